@@ -1,0 +1,44 @@
+using System.Numerics;
+
+namespace Town.Engine;
+
+/// <summary>How something is painted: the name of an effect and its settings. None means the plain way.</summary>
+public sealed class Material(string shader) : EngineObject
+{
+    readonly Dictionary<string, object> _values = [];
+
+    public string Shader { get; } = shader;
+
+    /// <summary>Counts changes, so that kept pictures know when they are old.</summary>
+    public int Version { get; private set; }
+
+    public Material Copy()
+    {
+        var copy = new Material(Shader) { Name = Name };
+        foreach (var (name, value) in _values) copy._values[name] = value;
+        return copy;
+    }
+
+    public float GetFloat(string name) => Get<float>(name);
+    public Color GetColor(string name) => Get<Color>(name);
+    public Vector4 GetVector(string name) => Get<Vector4>(name);
+    public Texture? GetTexture(string name) => _values.GetValueOrDefault(name) as Texture;
+    public T[] GetArray<T>(string name) => _values.GetValueOrDefault(name) as T[] ?? [];
+
+    public void SetFloat(string name, float value) => Set(name, value);
+    public void SetColor(string name, Color value) => Set(name, value);
+    public void SetVector(string name, Vector4 value) => Set(name, value);
+    public void SetTexture(string name, Texture? value) => Set(name, value!);
+    public void SetTextureOffset(string name, Vector2 value) => Set(name + "_offset", value);
+    public Vector2 GetTextureOffset(string name) => Get<Vector2>(name + "_offset");
+    public void SetArray<T>(string name, T[] value) => Set(name, value);
+
+    T Get<T>(string name) => _values.GetValueOrDefault(name) is T value ? value : default!;
+
+    void Set(string name, object value)
+    {
+        if (_values.TryGetValue(name, out var old) && old is not Array && Equals(old, value)) return;
+        _values[name] = value;
+        Version++;
+    }
+}

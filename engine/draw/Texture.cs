@@ -1,0 +1,41 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Town.Engine;
+
+/// <summary>A picture in memory. Destroying it makes it absent for all who show it.</summary>
+public class Texture(SKImage image) : EngineObject, IDisposable
+{
+    public SKImage Image { get; private set; } = image;
+
+    public int Width => Image.Width;
+    public int Height => Image.Height;
+
+    public void Dispose()
+    {
+        Image.Dispose();
+        GC.SuppressFinalize(this);
+    }
+}
+
+/// <summary>A piece of a texture as it is shown: how large, around which point, with which borders, and where it can be hit.</summary>
+public class Sprite(Texture texture) : EngineObject
+{
+    public Texture Texture { get; } = texture;
+
+    /// <summary>Its part of the texture in pixels, from the top left.</summary>
+    public SKRectI Area { get; init; } = new(0, 0, texture.Width, texture.Height);
+
+    /// <summary>The point that stands on the node: 0 to 1 from the lower left.</summary>
+    public Vector2 Pivot { get; init; } = new(0.5f);
+
+    public float PixelsPerUnit { get; init; } = 100;
+
+    /// <summary>Borders in pixels (left, bottom, right, top) that keep their size when an image is stretched.</summary>
+    public Vector4 Border { get; init; }
+
+    /// <summary>Outlines in world units around the pivot, for taps on the map.</summary>
+    public Vector2[][] Outlines { get; init; } = [];
+
+    public Vector2 Size => new(Area.Width / PixelsPerUnit, Area.Height / PixelsPerUnit);
+}

@@ -1,0 +1,68 @@
+namespace Town.Engine;
+
+/// <summary>
+/// All time of the game. Frame times come from the loop; real time comes from <see cref="Source"/>, which a test replaces
+/// to let days pass in a second.
+/// </summary>
+public static class Clock
+{
+    public const float FixedDelta = 0.02f;
+    public const float LongestFrame = 0.1f;
+
+    static readonly PriorityQueue<(TaskCompletionSource Done, CancellationToken Cancel), (double, long)> Delays = new();
+    static TimeProvider _source = TimeProvider.System;
+    static long _start = TimeProvider.System.GetTimestamp(), _delays;
+
+    public static TimeProvider Source
+    {
+        get => _source;
+        set => (_source, _start) = (value, value.GetTimestamp());
+    }
+
+    /// <summary>Seconds that this frame passes on: never more than <see cref="LongestFrame"/>, however long the last one took.</summary>
+    public static float Delta { get; private set; }
+
+    /// <summary>Game seconds at the beginning of this frame.</summary>
+    public static double Time { get; private set; }
+
+    /// <summary>Game seconds at the last fixed step.</summary>
+    public static double FixedTime { get; internal set; }
+
+    public static int Frame { get; private set; }
+
+    /// <summary>Real seconds since the start, right now.</summary>
+    public static double RealSeconds => Source.GetElapsedTime(_start).TotalSeconds;
+
+    /// <summary>Real milliseconds; wraps around after 49 days, so compare differences only.</summary>
+    public static int Ticks => unchecked((int)(long)Source.GetElapsedTime(_start).TotalMilliseconds);
+
+    public static DateTimeOffset UtcNow => Source.GetUtcNow();
+
+    /// <summary>Goes on after so many real milliseconds, in the middle of a frame. A cancelled delay throws.</summary>
+    public static Task Delay(int milliseconds, CancellationToken cancel = default)
+    {
+        if (cancel.IsCancellationRequested) return Task.FromCanceled(cancel);
+        if (milliseconds <= 0) return Task.CompletedTask;
+        var done = new TaskCompletionSource();
+        Delays.Enqueue((done, cancel), (RealSeconds + milliseconds / 1000.0, _delays++));
+        if (cancel.CanBeCanceled) cancel.Register(() => MainThread.Post(() => done.TrySetCanceled(cancel)));
+        return done.Task;
+    }
+
+    internal static void Advance(float seconds)
+    {
+        Delta = Math.Clamp(seconds, 0, LongestFrame);
+        Time += Delta;
+        Frame++;
+    }
+
+    internal static void EndDelays()
+    {
+        double now = RealSeconds;
+        while (Delays.TryPeek(out var delay, out var due) && due.Item1 <= now)
+        {
+            Delays.Dequeue();
+            delay.Done.TrySetResult();
+        }
+    }
+}

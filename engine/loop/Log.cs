@@ -1,0 +1,26 @@
+namespace Town.Engine;
+
+public enum LogKind { Info, Warning, Error }
+
+/// <summary>Where every line goes that somebody may have to read later. The game hangs its own reports on <see cref="Written"/>.</summary>
+public static class Log
+{
+    /// <summary>Text, stack (empty unless something failed), kind. Called on the thread that logs.</summary>
+    public static event Action<string, string, LogKind>? Written;
+
+    public static void Info(string text) => Write(text, "", LogKind.Info);
+
+    public static void Warning(string text) => Write(text, "", LogKind.Warning);
+
+    public static void Error(string text) => Write(text, Environment.StackTrace, LogKind.Error);
+
+    /// <summary>A failure that the game survives: one line that says where, with the stack for the report.</summary>
+    public static void Error(string where, Exception failure) =>
+        Write($"{where}: {failure.GetType().Name}: {failure.Message}", failure.ToString(), LogKind.Error);
+
+    static void Write(string text, string stack, LogKind kind)
+    {
+        if (Written is { } written) written(text, stack, kind);
+        else Console.WriteLine(kind == LogKind.Info ? text : $"{kind}: {text}{(stack == "" ? "" : "\n" + stack)}");
+    }
+}

@@ -1,0 +1,65 @@
+namespace Town.Engine;
+
+/// <summary>One frame of everything, in the order that the whole game relies on.</summary>
+public static class Loop
+{
+    const int MostFixedSteps = 5;
+
+    static double _fixedDue;
+
+    public static bool IsQuitting { get; private set; }
+
+    /// <summary>The window gained or lost the player's attention.</summary>
+    public static event Action<bool>? FocusChanged;
+
+    /// <summary>The window was hidden (true) or came back (false).</summary>
+    public static event Action<bool>? PauseChanged;
+
+    public static event Action? Quitting;
+
+    public static void Quit() => IsQuitting = true;
+
+    /// <summary>Runs one frame that passes on <paramref name="seconds"/>. <paramref name="draw"/> is left out where nobody looks.</summary>
+    public static void Frame(float seconds, Action? draw = null)
+    {
+        Clock.Advance(seconds);
+        Guard("input", Input.Step);
+        FixedSteps();
+        Hooks.Start();
+        Hooks.Updates.Run(static component => component.RunUpdate());
+        Clock.EndDelays();
+        Repeats.Run();
+        Routine.Run(endOfFrame: false);
+        MainThread.Run();
+        Animations.Run();
+        Tweens.Run(Clock.Delta);
+        Hooks.LateUpdates.Run(static component => component.RunLateUpdate());
+        Guard("layout", Layouts.Run);
+        if (draw is not null) Guard("drawing", draw);
+        Routine.Run(endOfFrame: true);
+        Scene.EndFrame();
+    }
+
+    internal static void Guard(string what, Action action)
+    {
+        try { action(); }
+        catch (Exception failure) { Log.Error(what, failure); }
+    }
+
+    internal static void RaiseFocus(bool focused) => FocusChanged?.Invoke(focused);
+
+    internal static void RaisePause(bool paused) => PauseChanged?.Invoke(paused);
+
+    internal static void RaiseQuit() => Quitting?.Invoke();
+
+    static void FixedSteps()
+    {
+        _fixedDue = Math.Min(_fixedDue + Clock.Delta, MostFixedSteps * Clock.FixedDelta);
+        for (; _fixedDue >= Clock.FixedDelta; _fixedDue -= Clock.FixedDelta)
+        {
+            Clock.FixedTime += Clock.FixedDelta;
+            Hooks.Start();
+            Hooks.FixedUpdates.Run(static component => component.RunFixedUpdate());
+        }
+    }
+}

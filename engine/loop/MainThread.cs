@@ -1,0 +1,50 @@
+using System.Collections.Concurrent;
+
+namespace Town.Engine;
+
+/// <summary>Brings awaited work back to the thread that runs the game, in order, once per frame.</summary>
+public sealed class MainThread : SynchronizationContext
+{
+    static readonly MainThread Context = new();
+
+    readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> _queue = new();
+    int _thread;
+
+    public static bool IsCurrent => Context._thread == Environment.CurrentManagedThreadId;
+
+    /// <summary>Makes the calling thread the game's. Everything awaited from here on comes back to it.</summary>
+    public static void Enter()
+    {
+        Context._thread = Environment.CurrentManagedThreadId;
+        SetSynchronizationContext(Context);
+    }
+
+    /// <summary>Runs something on the game's thread, in its next frame at the latest. May be called from anywhere.</summary>
+    public static void Post(Action call) => Context.Post(static state => ((Action)state!)(), call);
+
+    public override void Post(SendOrPostCallback d, object? state) => _queue.Enqueue((d, state));
+
+    public override void Send(SendOrPostCallback d, object? state)
+    {
+        if (IsCurrent) d(state);
+        else throw new NotSupportedException("Nobody may wait for the game's thread: use Post.");
+    }
+
+    internal static void Run()
+    {
+        for (int waiting = Context._queue.Count; waiting > 0 && Context._queue.TryDequeue(out var work); waiting--)
+            try { work.Call(work.State); }
+            catch (Exception failure) { Log.Error("awaited work", failure); }
+    }
+}
+
+public static class TaskExtensions
+{
+    /// <summary>Starts something that nobody waits for. Its failure is logged, never lost; a cancelled one just ends.</summary>
+    public static async void Forget(this Task task)
+    {
+        try { await task; }
+        catch (OperationCanceledException) { }
+        catch (Exception failure) { Log.Error("started work", failure); }
+    }
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+
+namespace Town.Engine;
+
+/// <summary>The motions that windows and map objects are made of. Each belongs to the node, component or material it is called on.</summary>
+public static class TweenMoves
+{
+    // ---- nodes
+
+    public static Tween Move(this Node node, Vector3 to, float duration) => Tweens.Value(node, duration, () => node.Position, value => node.Position = value, to);
+
+    public static Tween MoveX(this Node node, float to, float duration) => Tweens.Value(node, duration, () => node.Position.X, value => node.Position = node.Position with { X = value }, to);
+
+    public static Tween MoveY(this Node node, float to, float duration) => Tweens.Value(node, duration, () => node.Position.Y, value => node.Position = node.Position with { Y = value }, to);
+
+    public static Tween LocalMove(this Node node, Vector3 to, float duration) => Tweens.Value(node, duration, () => node.LocalPosition, value => node.LocalPosition = value, to);
+
+    public static Tween LocalMoveX(this Node node, float to, float duration) => Tweens.Value(node, duration, () => node.LocalPosition.X, value => node.LocalPosition = node.LocalPosition with { X = value }, to);
+
+    public static Tween LocalMoveY(this Node node, float to, float duration) => Tweens.Value(node, duration, () => node.LocalPosition.Y, value => node.LocalPosition = node.LocalPosition with { Y = value }, to);
+
+    public static Tween AnchorMove(this Node node, Vector2 to, float duration) => Tweens.Value(node, duration, () => node.Rect.AnchoredPosition, value => node.Rect.AnchoredPosition = value, to);
+
+    public static Tween AnchorMoveX(this Node node, float to, float duration) => Tweens.Value(node, duration, () => node.Rect.AnchoredPosition.X, value => node.Rect.AnchoredPosition = node.Rect.AnchoredPosition with { X = value }, to);
+
+    public static Tween AnchorMoveY(this Node node, float to, float duration) => Tweens.Value(node, duration, () => node.Rect.AnchoredPosition.Y, value => node.Rect.AnchoredPosition = node.Rect.AnchoredPosition with { Y = value }, to);
+
+    public static Tween Resize(this Node node, Vector2 to, float duration) => Tweens.Value(node, duration, () => node.Rect.SizeDelta, value => node.Rect.SizeDelta = value, to);
+
+    public static Tween Scale(this Node node, float to, float duration) => node.Scale(new Vector3(to), duration);
+
+    public static Tween Scale(this Node node, Vector3 to, float duration) => Tweens.Value(node, duration, () => node.LocalScale, value => node.LocalScale = value, to);
+
+    public static Tween ScaleX(this Node node, float to, float duration) => Tweens.Value(node, duration, () => node.LocalScale.X, value => node.LocalScale = node.LocalScale with { X = value }, to);
+
+    public static Tween ScaleY(this Node node, float to, float duration) => Tweens.Value(node, duration, () => node.LocalScale.Y, value => node.LocalScale = node.LocalScale with { Y = value }, to);
+
+    /// <summary>To angles relative to the parent, the shortest way round on each axis.</summary>
+    public static Tween LocalRotate(this Node node, Vector3 to, float duration)
+    {
+        Vector3 from = default, way = default;
+        return Tweens.Progress(node, duration, t => node.LocalAngles = from + way * t, () =>
+        {
+            from = node.LocalAngles;
+            way = new(Shortest(to.X - from.X), Shortest(to.Y - from.Y), Shortest(to.Z - from.Z));
+        });
+    }
+
+    /// <summary>By so many degrees, whole turns included.</summary>
+    public static Tween Spin(this Node node, Vector3 by, float duration)
+    {
+        Vector3 from = default;
+        return Tweens.Progress(node, duration, t => node.LocalAngles = from + by * t, () => from = node.LocalAngles);
+    }
+
+    /// <summary>A push that swings back. Vibrato 0 or 1 is one push and back; elasticity says how far it swings to the other side.</summary>
+    public static Tween PunchScale(this Node node, Vector3 push, float duration, int vibrato = 10, float elasticity = 1) =>
+        Punch(node, duration, push, vibrato, elasticity, () => node.LocalScale, value => node.LocalScale = value);
+
+    public static Tween PunchPosition(this Node node, Vector3 push, float duration, int vibrato = 10, float elasticity = 1) =>
+        Punch(node, duration, push, vibrato, elasticity, () => node.LocalPosition, value => node.LocalPosition = value);
+
+    public static Tween PunchRotation(this Node node, Vector3 push, float duration, int vibrato = 10, float elasticity = 1) =>
+        Punch(node, duration, push, vibrato, elasticity, () => node.LocalAngles, value => node.LocalAngles = value);
+
+    /// <summary>Trembles and calms down. Randomness: degrees by which the direction may differ from straight back.</summary>
+    public static Tween ShakePosition(this Node node, float duration, Vector3 strength, int vibrato = 10, float randomness = 90) =>
+        Shake(node, duration, strength, vibrato, randomness, () => node.LocalPosition, value => node.LocalPosition = value);
+
+    public static Tween ShakeRotation(this Node node, float duration, Vector3 strength, int vibrato = 10, float randomness = 90) =>
+        Shake(node, duration, strength, vibrato, randomness, () => node.LocalAngles, value => node.LocalAngles = value);
+
+    // ---- colours and values
+
+    public static Tween Tint(this IColored it, Color to, float duration) => Tweens.Value(it as EngineObject, duration, () => it.Color, value => it.Color = value, to);
+
+    public static Tween Fade(this IColored it, float to, float duration) => Tweens.Value(it as EngineObject, duration, () => it.Color.A, value => it.Color = it.Color with { A = value }, to);
+
+    public static Tween Fade(this AlphaGroup group, float to, float duration) => Tweens.Value(group, duration, () => group.Alpha, value => group.Alpha = value, to);
+
+    public static Tween Fill(this Image image, float to, float duration) => Tweens.Value(image, duration, () => image.FillAmount, value => image.FillAmount = value, to);
+
+    public static Tween MoveValue(this Slider slider, float to, float duration) => Tweens.Value(slider, duration, () => slider.Value, value => slider.Value = value, to);
+
+    public static Tween Float(this Material material, string property, float to, float duration) => Tweens.Value(material, duration, () => material.GetFloat(property), value => material.SetFloat(property, value), to);
+
+    static float Shortest(float degrees) => degrees - 360 * MathF.Round(degrees / 360);
+
+    static Tween Punch(Node node, float duration, Vector3 push, int vibrato, float elasticity, Func<Vector3> get, Action<Vector3> set)
+    {
+        Vector3 rest = default;
+        float swings = MathF.Max(1, vibrato * duration);
+        if (vibrato <= 1) (swings, elasticity) = (1, 0);
+        return Tweens.Progress(node, duration, t =>
+        {
+            float swing = MathF.Sin(t * swings * MathF.PI) * (1 - t);
+            set(rest + push * (t >= 1 ? 0 : swing < 0 ? swing * elasticity : swing));
+        }, () => rest = get()).SetEase(Ease.Linear);
+    }
+
+    static Tween Shake(Node node, float duration, Vector3 strength, int vibrato, float randomness, Func<Vector3> get, Action<Vector3> set)
+    {
+        Vector3 rest = default, from = default, to = default;
+        int steps = Math.Max(1, (int)(vibrato * duration)), step = -1;
+        float angle = Random.Shared.NextSingle() * 360;
+        return Tweens.Progress(node, duration, t =>
+        {
+            int now = Math.Min((int)(t * steps), steps - 1);
+            if (now != step)
+            {
+                (step, from) = (now, to);
+                angle += 180 + (Random.Shared.NextSingle() * 2 - 1) * randomness;
+                float left = 1 - (now + 1f) / steps, radians = angle * MathF.PI / 180;
+                to = strength * new Vector3(MathF.Cos(radians), MathF.Sin(radians), MathF.Sin(radians)) * left;
+            }
+            set(t >= 1 ? rest : rest + Vector3.Lerp(from, to, t * steps - now));
+        }, () => rest = get()).SetEase(Ease.Linear);
+    }
+}

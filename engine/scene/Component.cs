@@ -1,0 +1,95 @@
+using System.Collections;
+
+namespace Town.Engine;
+
+/// <summary>
+/// Behaviour of a node. Hooks run inside the call that causes them: <see cref="OnCreated"/> once, when the node is first active
+/// in the scene; <see cref="OnEnabled"/> and <see cref="OnDisabled"/> at every change; <see cref="OnStarted"/> before the first update.
+/// </summary>
+public abstract class Component : EngineObject
+{
+    [Authored] bool _enabled = true;
+    bool _created, _started, _running;
+
+    public Node Node { get; internal set; } = null!;
+
+    public override string Name { get => Node.Name; set => Node.Name = value; }
+
+    public bool Enabled
+    {
+        get => _enabled;
+        set
+        {
+            if (_enabled == value) return;
+            _enabled = value;
+            Refresh();
+        }
+    }
+
+    /// <summary>Switched on, on a node that is active in the scene.</summary>
+    public bool IsRunning => _running;
+
+    protected virtual void OnCreated() { }
+    protected virtual void OnEnabled() { }
+    protected virtual void OnStarted() { }
+    protected virtual void OnDisabled() { }
+    protected virtual void OnDestroyed() { }
+    protected virtual void FixedUpdate() { }
+    protected virtual void Update() { }
+    protected virtual void LateUpdate() { }
+
+    public T? Get<T>() where T : class => Node.Get<T>();
+
+    public Routine StartRoutine(IEnumerator steps) => Routine.Start(this, steps);
+
+    /// <summary>Stops the routines that the named method made.</summary>
+    public void StopRoutine(string method) => Routine.StopAll(this, method);
+
+    public void StopRoutine(Routine? routine) => routine?.Stop();
+
+    public void StopAllRoutines() => Routine.StopAll(this);
+
+    /// <summary>Calls after <paramref name="first"/> seconds (0: at once), then every so many seconds, until stopped.</summary>
+    public Repeat Repeat(Action call, float first, float every) => Repeats.Start(this, call, first, every);
+
+    internal void Refresh()
+    {
+        bool runs = _enabled && !IsDestroyed && Node.Active;
+        if (Node.Active && !_created && !IsDestroyed)
+        {
+            _created = true;
+            Guard(OnCreated);
+            runs = _enabled && !IsDestroyed && Node.Active;
+        }
+        if (runs == _running) return;
+        _running = runs;
+        if (runs) Hooks.Add(this, _started);
+        else Hooks.Remove(this);
+        Guard(runs ? OnEnabled : OnDisabled);
+    }
+
+    internal void End()
+    {
+        IsDestroyed = true;
+        Refresh();
+        Routine.StopAll(this);
+        if (_created) Guard(OnDestroyed);
+    }
+
+    internal void RunStart()
+    {
+        if (_started || !_running) return;
+        _started = true;
+        Guard(OnStarted);
+    }
+
+    internal void RunUpdate() => Update();
+    internal void RunLateUpdate() => LateUpdate();
+    internal void RunFixedUpdate() => FixedUpdate();
+
+    void Guard(Action hook)
+    {
+        try { hook(); }
+        catch (Exception failure) { Log.Error($"{GetType().Name}.{hook.Method.Name} of {Node.Path}", failure); }
+    }
+}

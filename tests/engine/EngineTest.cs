@@ -1,0 +1,33 @@
+namespace Town.Tests;
+
+/// <summary>An empty scene for each test; frames pass by hand, and an error line that nobody expected fails the test.</summary>
+public abstract class EngineTest : IDisposable
+{
+    protected List<string> Errors { get; } = [];
+
+    protected EngineTest()
+    {
+        MainThread.Enter();
+        Log.Written += Listen;
+    }
+
+    protected static void Step(int frames = 1)
+    {
+        for (int i = 0; i < frames; i++) Loop.Frame(1 / 60f);
+    }
+
+    public virtual void Dispose()
+    {
+        foreach (var node in Scene.Roots.ToArray()) node.DestroyNow();
+        Tweens.Clear();
+        Log.Written -= Listen;
+        SynchronizationContext.SetSynchronizationContext(null);
+        GC.SuppressFinalize(this);
+        Assert.Empty(Errors);
+    }
+
+    void Listen(string text, string stack, LogKind kind)
+    {
+        if (kind == LogKind.Error) Errors.Add(text);
+    }
+}
