@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>Clothes.</summary>
+public sealed partial class ModuleDressUp : ModuleBase
+{
+}

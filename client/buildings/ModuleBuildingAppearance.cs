@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>Other looks for buildings.</summary>
+public sealed partial class ModuleBuildingAppearance : ModuleBase
+{
+}

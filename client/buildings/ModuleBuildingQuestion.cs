@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>Questions that buildings ask.</summary>
+public sealed partial class ModuleBuildingQuestion : ModuleBase
+{
+}

@@ -1,0 +1,134 @@
+namespace Town;
+
+/// <summary>One feature of the game, alive from the start of the client to its end.</summary>
+public interface IModule
+{
+    void Init();
+
+    /// <summary>Forgets everything that belongs to the player of the last login.</summary>
+    void ClearUserCache();
+
+    /// <summary>Asks the server for what the feature needs. False keeps the player out of the game.</summary>
+    Task<bool> OnGameInit();
+
+    void OnUpdate();
+
+    void OnDestroy();
+}
+
+/// <summary>Gives a module its own named events and lets go of everything it listened to when it ends.</summary>
+public abstract class ModuleBase : IModule
+{
+    public delegate void Listener(string name, params object?[] param);
+
+    readonly Dictionary<string, Listener> _listeners = [];
+    readonly List<Node> _objects = [];
+    readonly List<(string Op, ModuleNet.ObjCallback Callback)> _netWatches = [];
+    readonly Dictionary<ModuleBase, List<(string Name, Listener Callback)>> _watches = [];
+
+    /// <summary>Long operations ask this after every wait.</summary>
+    protected bool _destroyed;
+
+    public virtual void Init() { }
+
+    public virtual void ClearUserCache() { }
+
+    public virtual Task<bool> OnGameInit() => Task.FromResult(true);
+
+    public virtual void OnUpdate() { }
+
+    public virtual void OnDestroy()
+    {
+        RemoveAllGameObjects();
+        RemoveAllListeners();
+        RemoveAllWatches();
+        RemoveAllProtocols();
+        ClearUserCache();
+        _destroyed = true;
+    }
+
+    // ---- own events: a dispatch works on the chain as it stood when it began
+
+    public void RegistListener(string name, Listener callback) => _listeners[name] = _listeners.GetValueOrDefault(name) + callback;
+
+    public void RegistListenerOnce(string name, Listener callback)
+    {
+        RegistListener(name, Once);
+
+        void Once(string given, object?[] param)
+        {
+            RemoveListener(name, Once);
+            callback(given, param);
+        }
+    }
+
+    /// <summary>Removes the last equal one.</summary>
+    public void RemoveListener(string name, Listener callback)
+    {
+        if (!_listeners.TryGetValue(name, out var chain)) return;
+        if (chain - callback is { } rest) _listeners[name] = rest;
+        else _listeners.Remove(name);
+    }
+
+    public void RemoveAllListeners() => _listeners.Clear();
+
+    public void DispatchEvent(string name, params object?[] param) => _listeners.GetValueOrDefault(name)?.Invoke(name, param);
+
+    /// <summary>The arguments of the next dispatch of that name.</summary>
+    public Task<object?[]> EventTask(string name)
+    {
+        var next = new TaskCompletionSource<object?[]>();
+        RegistListenerOnce(name, (_, param) => next.TrySetResult(param));
+        return next.Task;
+    }
+
+    // ---- what it listens to elsewhere
+
+    public void WatchEvent(ModuleBase module, string name, Listener callback)
+    {
+        module.RegistListener(name, callback);
+        if (!_watches.TryGetValue(module, out var list)) _watches[module] = list = [];
+        list.Add((name, callback));
+    }
+
+    public void RemoveAllWatches()
+    {
+        foreach (var (module, list) in _watches)
+            foreach (var (name, callback) in list) module.RemoveListener(name, callback);
+        _watches.Clear();
+    }
+
+    public void WatchProtocol(string op, ModuleNet.ObjCallback callback)
+    {
+        ZOZire.moduleNet.RegistHandler(op, callback);
+        _netWatches.Add((op, callback));
+    }
+
+    public void RemoveAllProtocols()
+    {
+        foreach (var (op, callback) in _netWatches) ZOZire.moduleNet.RemoveHandler(op, callback);
+        _netWatches.Clear();
+    }
+
+    // ---- scene objects that want to be told by method name
+
+    public void RegistGameObject(Node obj)
+    {
+        if (!_objects.Contains(obj)) _objects.Add(obj);
+    }
+
+    public void RegistGameObject(Component obj) => RegistGameObject(obj.Node);
+
+    public void RemoveGameObject(Node obj) => _objects.Remove(obj);
+
+    public void RemoveGameObject(Component obj) => RemoveGameObject(obj.Node);
+
+    public void RemoveAllGameObjects() => _objects.Clear();
+
+    /// <summary>Calls the method of that name on every component of the registered objects that has one.</summary>
+    public void TriggerFunction(string name, object? param)
+    {
+        foreach (var obj in _objects.ToArray())
+            if (obj.Exists()) Messages.Send(obj, name, param);
+    }
+}

@@ -1,0 +1,236 @@
+namespace Town;
+
+/// <summary>The 69 modules in their one order: created, initialised and updated from first to last, destroyed from last to first.</summary>
+public static class ZOZire
+{
+    public static ModuleSDK moduleSDK;
+    public static ModuleNet moduleNet;
+    public static ModuleLanguage moduleLang;
+    public static ModuleUpdate moduleUpdate;
+    public static ModuleTemplate moduleTpl;
+    public static ModuleUser moduleUser;
+    public static ModuleStory moduleStory;
+    public static ModuleItem moduleItem;
+    public static ModuleMap moduleMap;
+    public static ModuleGift moduleGift;
+    public static ModuleTask moduleTask;
+    public static ModuleView moduleView;
+    public static ModuleOrder moduleOrder;
+    public static ModuleProduct moduleProduct;
+    public static ModuleFavorability moduleFavorability;
+    public static ModuleAnalyze moduleAnalyze;
+    public static ModulePayment modulePayment;
+    public static ModuleRift moduleRift;
+    public static ModuleActivity moduleActivity;
+    public static ModuleTimeHunting moduleTimeHunting;
+    public static ModuleOtherUser moduleOtherUser;
+    public static ModuleMarathon moduleMarathon;
+    public static ModuleAchievement moduleAchievement;
+    public static ModuleStaminaPot moduleStaminaPot;
+    public static ModuleFriend moduleFriend;
+    public static ModuleFreighter moduleFreighter;
+    public static ModuleIndustry moduleIndustry;
+    public static ModuleResearchCenter moduleResearchCenter;
+    public static ModuleMaze moduleMaze;
+    public static ModuleTownMarket moduleTownMarket;
+    public static ModuleGuild moduleGuild;
+    public static ModuleSeasonPass moduleSeasonPass;
+    public static ModuleGreetingCard moduleGreetingCard;
+    public static ModuleWishingPool moduleWishingPool;
+    public static ModuleBuildingAppearance moduleBuildingAppearance;
+    public static ModuleMessageBoard moduleMsgBoard;
+    public static ModuleUnionBuild moduleUnionBuild;
+    public static ModuleGuildAct moduleGuildAct;
+    public static ModuleLimitStore moduleLimitStore;
+    public static ModuleAnniversaryStats moduleAnniversaryStats;
+    public static ModuleMail moduleMail;
+    public static ModuleBuildingQuestion moduleBuildingQuestion;
+    public static ModuleExchangeBoard moduleExchangeBoard;
+    public static ModuleMapBuilding moduleMapBuilding;
+    public static ModuleGarden moduleGarden;
+    public static ModuleDressUp moduleDressUp;
+    public static ModulePlantTrading modulePlantTrading;
+    public static ModuleReagent moduleReagent;
+    public static ModuleAd moduleAd;
+    public static ModuleCameraPicture moduleCameraPicture;
+    public static ModulePiggyBank modulePiggyBank;
+    public static ModuleLaser moduleLaser;
+    public static ModuleComeBack moduleComeBack;
+    public static ModuleQuestionnaire moduleQuestionnaire;
+    public static ModuleMinion moduleMinion;
+    public static ModuleHomeEvent moduleHomeEvent;
+    public static ModuleGuildMine moduleGuildMine;
+    public static ModuleWhirlPool moduleWhirlPool;
+    public static ModuleDreamStarPlate moduleDreamStarPlate;
+    public static ModuleMagnifier moduleMagnifier;
+    public static ModuleSlot moduleSlot;
+    public static ModuleStarStone moduleStarStone;
+    public static ModuleLotteryTurntable moduleLotteryTurntable;
+    public static ModuleDailyTask moduleDailyTask;
+    public static ModuleTurkeyDraw moduleTurkeyDraw;
+    public static ModuleActivityTurntable moduleActivityTurntable;
+    public static ModuleFlyingCake moduleFlyingCake;
+    public static ModuleWaterSort moduleWaterSort;
+    public static ModuleUserFlow moduleUserFlow;
+
+    public static bool isDebugVersion;
+
+    static readonly List<IModule> _modules = [];
+    static CancellationTokenSource? _cts;
+
+    public static IReadOnlyList<IModule> Modules => _modules;
+
+    /// <summary>What the content update needs before anything else can be loaded.</summary>
+    public static async Task InitForUpdate(IProgress<float>? progress)
+    {
+        _cts = new();
+        moduleSDK = Create<ModuleSDK>();
+        moduleNet = Create<ModuleNet>();
+        moduleLang = Create<ModuleLanguage>();
+        moduleUpdate = Create<ModuleUpdate>();
+        foreach (var module in _modules.ToArray()) module.Init();
+        ModuleUpdate.ReportStartupInfo("加载语言包");
+        await moduleLang.Load(progress);
+    }
+
+    public static async Task ModuleInit(IProgress<float>? progress)
+    {
+        var initialised = _modules.ToHashSet();
+        moduleTpl = Create<ModuleTemplate>();
+        moduleUser = Create<ModuleUser>();
+        moduleStory = Create<ModuleStory>();
+        moduleItem = Create<ModuleItem>();
+        moduleMap = Create<ModuleMap>();
+        moduleGift = Create<ModuleGift>();
+        moduleTask = Create<ModuleTask>();
+        moduleView = Create<ModuleView>();
+        moduleOrder = Create<ModuleOrder>();
+        moduleProduct = Create<ModuleProduct>();
+        moduleFavorability = Create<ModuleFavorability>();
+        moduleAnalyze = Create<ModuleAnalyze>();
+        modulePayment = Create<ModulePayment>();
+        moduleRift = Create<ModuleRift>();
+        moduleActivity = Create<ModuleActivity>();
+        moduleTimeHunting = Create<ModuleTimeHunting>();
+        moduleOtherUser = Create<ModuleOtherUser>();
+        moduleMarathon = Create<ModuleMarathon>();
+        moduleAchievement = Create<ModuleAchievement>();
+        moduleStaminaPot = Create<ModuleStaminaPot>();
+        moduleFriend = Create<ModuleFriend>();
+        moduleFreighter = Create<ModuleFreighter>();
+        moduleIndustry = Create<ModuleIndustry>();
+        moduleResearchCenter = Create<ModuleResearchCenter>();
+        moduleMaze = Create<ModuleMaze>();
+        moduleTownMarket = Create<ModuleTownMarket>();
+        moduleGuild = Create<ModuleGuild>();
+        moduleSeasonPass = Create<ModuleSeasonPass>();
+        moduleGreetingCard = Create<ModuleGreetingCard>();
+        moduleWishingPool = Create<ModuleWishingPool>();
+        moduleBuildingAppearance = Create<ModuleBuildingAppearance>();
+        moduleMsgBoard = Create<ModuleMessageBoard>();
+        moduleUnionBuild = Create<ModuleUnionBuild>();
+        moduleGuildAct = Create<ModuleGuildAct>();
+        moduleLimitStore = Create<ModuleLimitStore>();
+        moduleAnniversaryStats = Create<ModuleAnniversaryStats>();
+        moduleMail = Create<ModuleMail>();
+        moduleBuildingQuestion = Create<ModuleBuildingQuestion>();
+        moduleExchangeBoard = Create<ModuleExchangeBoard>();
+        moduleMapBuilding = Create<ModuleMapBuilding>();
+        moduleGarden = Create<ModuleGarden>();
+        moduleDressUp = Create<ModuleDressUp>();
+        modulePlantTrading = Create<ModulePlantTrading>();
+        moduleReagent = Create<ModuleReagent>();
+        moduleAd = Create<ModuleAd>();
+        moduleCameraPicture = Create<ModuleCameraPicture>();
+        modulePiggyBank = Create<ModulePiggyBank>();
+        moduleLaser = Create<ModuleLaser>();
+        moduleComeBack = Create<ModuleComeBack>();
+        moduleQuestionnaire = Create<ModuleQuestionnaire>();
+        moduleMinion = Create<ModuleMinion>();
+        moduleHomeEvent = Create<ModuleHomeEvent>();
+        moduleGuildMine = Create<ModuleGuildMine>();
+        moduleWhirlPool = Create<ModuleWhirlPool>();
+        moduleDreamStarPlate = Create<ModuleDreamStarPlate>();
+        moduleMagnifier = Create<ModuleMagnifier>();
+        moduleSlot = Create<ModuleSlot>();
+        moduleStarStone = Create<ModuleStarStone>();
+        moduleLotteryTurntable = Create<ModuleLotteryTurntable>();
+        moduleDailyTask = Create<ModuleDailyTask>();
+        moduleTurkeyDraw = Create<ModuleTurkeyDraw>();
+        moduleActivityTurntable = Create<ModuleActivityTurntable>();
+        moduleFlyingCake = Create<ModuleFlyingCake>();
+        moduleWaterSort = Create<ModuleWaterSort>();
+        moduleUserFlow = Create<ModuleUserFlow>();
+        foreach (var module in _modules.ToArray())
+            if (!initialised.Contains(module)) module.Init();
+        ModuleUpdate.ReportStartupInfo("加载模板数据");
+        await moduleTpl.Load(progress);
+    }
+
+    /// <summary>The start of the game after a login. All modules ask the server at once; one that reports false is named in the log.</summary>
+    public static async Task<bool> GameInit(IProgress<float>? progress)
+    {
+        ModuleUpdate.ReportStartupInfo("发送其他协议");
+        foreach (var module in _modules.ToArray()) module.ClearUserCache();
+        int finished = 0, all = _modules.Count;
+        bool[] results = await Task.WhenAll(_modules.ToArray().Select(Start));
+        if (!results.All(static ok => ok)) return false;
+        ModuleUpdate.ReportStartupInfo("游戏启动完成");
+        return true;
+
+        async Task<bool> Start(IModule module)
+        {
+            bool ok = await module.OnGameInit();
+            if (!ok) Log.Warning($"{module.GetType().Name} could not start the game");
+            progress?.Report(++finished / (float)all);
+            return ok;
+        }
+    }
+
+    /// <summary>A module that fails is logged and does not starve those after it.</summary>
+    public static void Update()
+    {
+        for (int i = 0; i < _modules.Count; i++)
+            try { _modules[i].OnUpdate(); }
+            catch (Exception failure) { Log.Error($"{_modules[i].GetType().Name}.OnUpdate", failure); }
+    }
+
+    public static void Destroy()
+    {
+        _cts?.Cancel();
+        _cts?.Dispose();
+        _cts = null;
+        for (int i = _modules.Count - 1; i >= 0; i--)
+            try { _modules[i].OnDestroy(); }
+            catch (Exception failure) { Log.Error($"{_modules[i].GetType().Name}.OnDestroy", failure); }
+        _modules.Clear();
+        isDebugVersion = false;
+    }
+
+    /// <summary>A delay that ends with the present start of the client.</summary>
+    public static Task Delay(int millisecondsDelay) => Clock.Delay(millisecondsDelay, _cts?.Token ?? default);
+
+    /// <summary>The module of this kind; made and put last when there is none.</summary>
+    public static T Create<T>() where T : class, IModule, new()
+    {
+        if (_modules.OfType<T>().FirstOrDefault() is { } present) return present;
+        var module = new T();
+        _modules.Add(module);
+        return module;
+    }
+
+    /// <summary>Puts a fresh, initialised module in the place of the old one.</summary>
+    public static T Replace<T>() where T : class, IModule, new()
+    {
+        int place = _modules.FindIndex(static module => module is T);
+        var module = new T();
+        if (place < 0) _modules.Add(module);
+        else
+        {
+            _modules[place].OnDestroy();
+            _modules[place] = module;
+        }
+        module.Init();
+        return module;
+    }
+}

@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>Achievements and adventure levels.</summary>
+public sealed partial class ModuleAchievement : ModuleBase
+{
+}

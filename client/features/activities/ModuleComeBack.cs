@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>Gifts for those who return.</summary>
+public sealed partial class ModuleComeBack : ModuleBase
+{
+}

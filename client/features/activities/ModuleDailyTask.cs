@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>Daily tasks.</summary>
+public sealed partial class ModuleDailyTask : ModuleBase
+{
+}

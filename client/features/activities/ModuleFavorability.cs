@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>How much the townspeople like the player.</summary>
+public sealed partial class ModuleFavorability : ModuleBase
+{
+}

@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>The marathon.</summary>
+public sealed partial class ModuleMarathon : ModuleBase
+{
+}

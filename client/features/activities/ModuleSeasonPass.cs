@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>The season pass.</summary>
+public sealed partial class ModuleSeasonPass : ModuleBase
+{
+}

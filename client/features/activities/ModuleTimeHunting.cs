@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>The timed hunt.</summary>
+public sealed partial class ModuleTimeHunting : ModuleBase
+{
+}

@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>The lottery wheel.</summary>
+public sealed partial class ModuleLotteryTurntable : ModuleBase
+{
+}

@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>Star stones.</summary>
+public sealed partial class ModuleStarStone : ModuleBase
+{
+}

@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>The garden map.</summary>
+public sealed partial class ModuleGarden : ModuleBase
+{
+}

@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>Trade with plants.</summary>
+public sealed partial class ModulePlantTrading : ModuleBase
+{
+}

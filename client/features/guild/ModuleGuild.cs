@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>The player's guild.</summary>
+public sealed partial class ModuleGuild : ModuleBase
+{
+}

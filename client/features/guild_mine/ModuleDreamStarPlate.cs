@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>The star plate.</summary>
+public sealed partial class ModuleDreamStarPlate : ModuleBase
+{
+}

@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>The guild's mine.</summary>
+public sealed partial class ModuleGuildMine : ModuleBase
+{
+}

@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>The whirlpool.</summary>
+public sealed partial class ModuleWhirlPool : ModuleBase
+{
+}

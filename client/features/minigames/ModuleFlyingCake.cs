@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>The cake tower.</summary>
+public sealed partial class ModuleFlyingCake : ModuleBase
+{
+}

@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>The light puzzle.</summary>
+public sealed partial class ModuleLaser : ModuleBase
+{
+}

@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>The maze.</summary>
+public sealed partial class ModuleMaze : ModuleBase
+{
+}

@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>The turkey draw.</summary>
+public sealed partial class ModuleTurkeyDraw : ModuleBase
+{
+}

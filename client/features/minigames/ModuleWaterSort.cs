@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>The sorting puzzle.</summary>
+public sealed partial class ModuleWaterSort : ModuleBase
+{
+}

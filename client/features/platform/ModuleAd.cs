@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>Rewarded adverts.</summary>
+public sealed partial class ModuleAd : ModuleBase
+{
+}

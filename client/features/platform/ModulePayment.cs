@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>Purchases.</summary>
+public sealed partial class ModulePayment : ModuleBase
+{
+}

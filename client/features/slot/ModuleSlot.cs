@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>The slot machine.</summary>
+public sealed partial class ModuleSlot : ModuleBase
+{
+}

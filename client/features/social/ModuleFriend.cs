@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>Friends.</summary>
+public sealed partial class ModuleFriend : ModuleBase
+{
+}

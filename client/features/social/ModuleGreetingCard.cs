@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>Greeting cards.</summary>
+public sealed partial class ModuleGreetingCard : ModuleBase
+{
+}

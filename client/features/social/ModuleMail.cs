@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>Letters.</summary>
+public sealed partial class ModuleMail : ModuleBase
+{
+}

@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>Messages between towns.</summary>
+public sealed partial class ModuleMessageBoard : ModuleBase
+{
+}

@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>Visits in another player's town.</summary>
+public sealed partial class ModuleOtherUser : ModuleBase
+{
+}

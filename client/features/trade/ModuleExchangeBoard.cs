@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>Swaps between players.</summary>
+public sealed partial class ModuleExchangeBoard : ModuleBase
+{
+}

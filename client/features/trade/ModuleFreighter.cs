@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>Freighters and their orders.</summary>
+public sealed partial class ModuleFreighter : ModuleBase
+{
+}

@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>Market stalls.</summary>
+public sealed partial class ModuleTownMarket : ModuleBase
+{
+}

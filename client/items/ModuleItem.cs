@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>What the player owns.</summary>
+public sealed partial class ModuleItem : ModuleBase
+{
+}

@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>Trades that make buildings better.</summary>
+public sealed partial class ModuleIndustry : ModuleBase
+{
+}

@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>The order board, the merchant ship and other orders.</summary>
+public sealed partial class ModuleOrder : ModuleBase
+{
+}

@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>Main, side and activity tasks.</summary>
+public sealed partial class ModuleTask : ModuleBase
+{
+}
