@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Town.Engine;
 
@@ -24,6 +25,31 @@ public sealed class Camera : Component
 
     /// <summary>Those that draw now, in their order.</summary>
     public static IEnumerable<Camera> All => Running.OrderBy(static camera => camera.DrawOrder);
+
+    /// <summary>Behind a window: it draws its next picture once, blurred by so many canvas points, and shows only that until this is null again.</summary>
+    public float? Frozen;
+
+    /// <summary>What it sees, in world units (Top is the lower y).</summary>
+    public SKRect View
+    {
+        get
+        {
+            var eye = Node.Position;
+            float width = Size * Screen.Width / Screen.Height;
+            return new(eye.X - width, eye.Y - Size, eye.X + width, eye.Y + Size);
+        }
+    }
+
+    /// <summary>From world units to pixels from the upper left, as canvases count.</summary>
+    internal SKMatrix ToCanvas
+    {
+        get
+        {
+            var eye = Node.Position;
+            float scale = 1 / UnitsPerPixel;
+            return new(scale, 0, Screen.Width / 2f - eye.X * scale, 0, -scale, Screen.Height / 2f + eye.Y * scale, 0, 0, 1);
+        }
+    }
 
     /// <summary>World units per pixel.</summary>
     public float UnitsPerPixel => 2 * Size / Screen.Height;

@@ -1,4 +1,4 @@
-using System.Numerics;
+using SkiaSharp;
 
 namespace Town.Engine;
 
@@ -11,58 +11,43 @@ public abstract class Renderer : Component
     [Authored] int _order, _sortingLayer;
     [Authored] Material? _material;
 
-    public int Order { get => _order; set { if (_order != value) { _order = value; Changed(); } } }
+    public int Order { get => _order; set { if (_order != value) { _order = value; Resort(); } } }
 
     /// <summary>Beats every order below it. Only fog clouds need it.</summary>
-    public int SortingLayer { get => _sortingLayer; set { if (_sortingLayer != value) { _sortingLayer = value; Changed(); } } }
+    public int SortingLayer { get => _sortingLayer; set { if (_sortingLayer != value) { _sortingLayer = value; Resort(); } } }
 
     public Material? Material { get => _material; set { if (_material != value) { _material = value; Changed(); } } }
 
-    /// <summary>Something that decides order or looks has changed.</summary>
+    /// <summary>Where it shows, in world units (Top is the lower y). What lies outside the camera's view is not drawn. Null: always drawn.</summary>
+    protected internal virtual SKRect? Bounds => null;
+
+    /// <summary>Draws it. One unit of the canvas is one world unit, its origin is the world's, y points up: pictures and letters need <see cref="Upright"/>.</summary>
+    protected internal virtual void Draw(SKCanvas canvas, Camera camera) { }
+
+    /// <summary>Turns the canvas to the points of a node, y still up. Restore it afterwards.</summary>
+    protected static void GoTo(SKCanvas canvas, Node node)
+    {
+        var place = node.World.ToFlat();
+        canvas.Concat(in place);
+    }
+
+    /// <summary>What was painted with y down stands upright again, from the top of <paramref name="top"/> down.</summary>
+    protected static void Upright(SKCanvas canvas, float top)
+    {
+        canvas.Translate(0, top);
+        canvas.Scale(1, -1);
+    }
+
+    /// <summary>What it shows is no longer true.</summary>
     protected void Changed() => Drawing.Version++;
-}
 
-public sealed class SpriteRenderer : Renderer, IColored
-{
-    [Authored] Sprite? _sprite;
-    [Authored] Color _color = Color.White;
-    [Authored] Vector2 _size;
+    void Resort()
+    {
+        Drawing.OrderVersion++;
+        Changed();
+    }
 
-    public Sprite? Sprite { get => _sprite; set { if (_sprite != value) { _sprite = value; Changed(); } } }
+    protected override void OnEnabled() => Drawing.Add(this);
 
-    public Color Color { get => _color; set { if (_color != value) { _color = value; Changed(); } } }
-
-    /// <summary>World units; 0 is the sprite's own size.</summary>
-    public Vector2 Size { get => _size; set { if (_size != value) { _size = value; Changed(); } } }
-}
-
-/// <summary>Triangles with colours: placement grids, water, light.</summary>
-public sealed class MeshRenderer : Renderer
-{
-    public Vector3[] Vertices = [];
-    public Color[] Colors = [];
-    public int[] Triangles = [];
-
-    /// <summary>Say so after the arrays changed.</summary>
-    public void Redraw() => Changed();
-}
-
-/// <summary>One line of text as a thing of the map.</summary>
-public sealed class TextMesh : Renderer, IColored
-{
-    [Authored] string _text = "";
-    [Authored] Color _color = Color.White;
-
-    /// <summary>Letter height in world units.</summary>
-    public float LetterSize = 0.3f;
-
-    public string Text { get => _text; set { if (_text != value) { _text = value; Changed(); } } }
-
-    public Color Color { get => _color; set { if (_color != value) { _color = value; Changed(); } } }
-}
-
-/// <summary>What draws the frame keeps here what it must know from others.</summary>
-public static class Drawing
-{
-    internal static int Version { get; set; }
+    protected override void OnDisabled() => Drawing.Remove(this);
 }
