@@ -3,4 +3,6 @@ namespace Town;
 /// <summary>The player's account: level, finances, stamina, settings.</summary>
 public sealed partial class ModuleUser : ModuleBase
 {
+    /// <summary>Empty before the login.</summary>
+    public string userId => "";
 }

@@ -6,6 +6,12 @@ public sealed partial class ModuleNet : ModuleBase
     /// <summary>Gets the body of a push.</summary>
     public delegate void ObjCallback(JObject body);
 
+    /// <summary>The server's clock in Unix seconds; 0 until its first reply.</summary>
+    public double sysTime;
+
+    /// <summary>The server's wall clock is this far behind Unix time.</summary>
+    public int timeZoneOffset, timeZoneOffsetSecond;
+
     public void RegistHandler(string op, ObjCallback callback) { }
 
     public void RemoveHandler(string op, ObjCallback callback) { }

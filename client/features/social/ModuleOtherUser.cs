@@ -3,4 +3,5 @@ namespace Town;
 /// <summary>Visits in another player's town.</summary>
 public sealed partial class ModuleOtherUser : ModuleBase
 {
+    public bool Viewing => false;
 }

@@ -1,0 +1,19 @@
+namespace Town;
+
+/// <summary>What the player has set on this machine: language, music, effects.</summary>
+public sealed class SettingManager
+{
+    const string LANGUAGE = "QZ_LANGUAGE_SETTING", EFFECTS = "SOUND_EFFECT_SETTING", MUSIC = "SOUND_BGM_SETTING";
+
+    public static SettingManager Instance { get; } = new();
+
+    public LanguageEnum CurLanguage
+    {
+        get => (LanguageEnum)Preferences.GetInt(LANGUAGE, (int)LanguageEnum.en) is var language && Enum.IsDefined(language) ? language : LanguageEnum.en;
+        set => Preferences.Set(LANGUAGE, (int)value);
+    }
+
+    public bool IsSoundEffectOn { get => Preferences.GetInt(EFFECTS, 1) == 1; set => Preferences.Set(EFFECTS, value ? 1 : 0); }
+
+    public bool IsSoundBGMOn { get => Preferences.GetInt(MUSIC, 1) == 1; set => Preferences.Set(MUSIC, value ? 1 : 0); }
+}

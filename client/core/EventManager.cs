@@ -1,0 +1,35 @@
+namespace Town;
+
+/// <summary>The client's public address system: anybody posts, anybody listens, nobody knows the other. Names stand in <see cref="EventConfig"/>.</summary>
+public sealed class EventManager
+{
+    public delegate void EventHandler(object?[] all_params);
+
+    readonly Dictionary<string, List<EventHandler>> event_handlers = [];
+
+    public static EventManager Instance { get; } = new();
+
+    /// <summary>A handler registered twice is called twice.</summary>
+    public void RegisterEvent(string event_name, EventHandler event_handler)
+    {
+        if (!event_handlers.TryGetValue(event_name, out var handlers)) event_handlers[event_name] = handlers = [];
+        handlers.Add(event_handler);
+    }
+
+    /// <summary>Removes the first handler with the same object and method.</summary>
+    public void UnRegisterEvent(string event_name, EventHandler event_hander)
+    {
+        if (event_handlers.TryGetValue(event_name, out var handlers)) handlers.Remove(event_hander);
+    }
+
+    /// <summary>
+    /// Walks the list as it is at each step: who registers meanwhile still hears this post; after one who leaves meanwhile, the next misses it.
+    /// </summary>
+    public void PostEvent(string event_name, params object?[] all_params)
+    {
+        if (!event_handlers.TryGetValue(event_name, out var handlers)) return;
+        for (int i = 0; i < handlers.Count; i++) handlers[i](all_params);
+    }
+
+    public void Destroy() => event_handlers.Clear();
+}

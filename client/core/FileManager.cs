@@ -1,0 +1,46 @@
+using System.Security.Cryptography;
+
+namespace Town;
+
+/// <summary>The two roots of all files: the packed content, which is only read, and the folder that holds whatever the game writes.</summary>
+public sealed class FileManager
+{
+    public static FileManager Instance { get; } = new();
+
+    // Each path ends in "/".
+
+    public string GetReadOnlyPath() => Folders.Content + "/";
+
+    public string GetWriteablePath() => Folders.Home + "/";
+
+    public string GetBundleReadOnlyPath() => GetReadOnlyPath() + BundleFolder;
+
+    public string GetBundleWriteablePath() => GetWriteablePath() + "Update/" + BundleFolder;
+
+    static string BundleFolder => $"assetbundles/{AssetBundles.Utility.GetPlatformName()}/assets/".ToLowerInvariant();
+
+    /// <summary>The writeable copy wins. Empty when there is no such file.</summary>
+    public string ReadAllText(string path) => ReadAllTextByFullPath(Find(path));
+
+    public byte[] ReadAllBytes(string path) => ReadAllBytesByFullPath(Find(path));
+
+    /// <summary>Takes a path or a file address. Empty when there is no such file.</summary>
+    public string ReadAllTextByFullPath(string path) => File.Exists(path = Local(path)) ? File.ReadAllText(path) : "";
+
+    public byte[] ReadAllBytesByFullPath(string path) => File.Exists(path = Local(path)) ? File.ReadAllBytes(path) : [];
+
+    public void WriteAllBytes(string path, byte[] bytes) => File.WriteAllBytes(path, bytes);
+
+    public bool IsFileExist(string path) => File.Exists(path.StartsWith(GetWriteablePath(), StringComparison.Ordinal) ? path : Find(path));
+
+    /// <summary>32 lower-case hexadecimal digits.</summary>
+    public static string GetFileMD5(string path) => GetBytesMD5(File.ReadAllBytes(path));
+
+#pragma warning disable CA5351 // only tells versions of files apart; nothing is trusted because of it
+    public static string GetBytesMD5(byte[] data) => Convert.ToHexStringLower(MD5.HashData(data));
+#pragma warning restore CA5351
+
+    string Find(string path) => File.Exists(GetWriteablePath() + path) ? GetWriteablePath() + path : GetReadOnlyPath() + path;
+
+    static string Local(string path) => path.StartsWith("file:", StringComparison.OrdinalIgnoreCase) ? new Uri(path).LocalPath : path;
+}

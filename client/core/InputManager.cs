@@ -1,0 +1,123 @@
+namespace Town;
+
+/// <summary>
+/// Turns touches into the gestures of the map: down, up with a fling, hold, drag, pinch. What belongs to a window never gets there.
+/// </summary>
+public sealed class InputManager
+{
+    public enum TouchType { Down, Up, Hold, Move, Scroll }
+
+    const float DRAG_FROM = 5, ZOOM_PER_PIXEL = 0.02f, PIXELS_PER_NOTCH = 25;
+
+    /// <summary>Two fingers came down; the one that stays behind means nothing until it is lifted too.</summary>
+    bool multiple_touch;
+    bool is_move;
+
+    public static InputManager Instance { get; } = new();
+
+    /// <summary>Where the first finger is, or the middle of the screen.</summary>
+    public static Vector2 CurTouchPosition => Input.Touches is [var first, ..] ? first.Position : CanvasScalerEx.screenSize / 2;
+
+    public void Tick(float delta_time)
+    {
+        var windows = GUIManager.Instance;
+        if (windows.gui_request_queue.Count > 0 || windows.IsHandlingRequest()) return;
+        switch (Input.Touches)
+        {
+            case []:
+                multiple_touch = false;
+                break;
+            case [var touch] when !multiple_touch:
+                HandleTouch(touch, delta_time);
+                break;
+            case [var a, var b]:
+                multiple_touch = true;
+                float before = Vector2.Distance(a.Position - a.Movement, b.Position - b.Movement);
+                HandleScrollChanged(a.Position, (Vector2.Distance(a.Position, b.Position) - before) * ZOOM_PER_PIXEL);
+                break;
+        }
+        if (Input.Wheel != 0) HandleScrollChanged(Input.Position, Input.Wheel * PIXELS_PER_NOTCH * ZOOM_PER_PIXEL);
+        if (Input.Escape) EventManager.Instance.PostEvent(EventConfig.EVENT_ESCAPE);
+    }
+
+    void HandleTouch(Touch touch, float delta_time)
+    {
+        switch (touch.Phase)
+        {
+            case TouchPhase.Began: HandleTouchBegan(touch.Position); break;
+            case TouchPhase.Moved: HandleTouchMove(touch.Position, touch.Movement); break;
+            case TouchPhase.Stationary: HandleTouchHold(touch.Position); break;
+            case TouchPhase.Ended: HandleTouchEnded(touch.Position, delta_time > 0 ? touch.Movement / delta_time : Vector2.Zero); break;
+        }
+    }
+
+    public void HandleTouchBegan(Vector2 position)
+    {
+        if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleMap?.CheckOrderBoardGuideArrow() != true) GuideArrow.Hide();
+        Post(TouchType.Down, EventConfig.EVENT_SCENE_TOUCH_DOWN, position);
+    }
+
+    public void HandleTouchMove(Vector2 position, Vector2 movement)
+    {
+        if (IsInputHandledByUI(position, TouchType.Move)) return;
+        is_move |= movement.LengthSquared() >= DRAG_FROM * DRAG_FROM;
+        HoldOrMove(position, movement);
+    }
+
+    public void HandleTouchHold(Vector2 position)
+    {
+        if (!IsInputHandledByUI(position, TouchType.Hold)) HoldOrMove(position, Vector2.Zero);
+    }
+
+    public void HandleTouchEnded(Vector2 position, Vector2 end_speed)
+    {
+        is_move = false;
+        Post(TouchType.Up, EventConfig.EVENT_SCENE_TOUCH_UP, position, end_speed);
+    }
+
+    public void HandleScrollChanged(Vector2 position, float value)
+    {
+        if (!IsInputHandledByUI(position, TouchType.Scroll) && !StoryDataManager.Instance.IsCurrentStoryPlaying())
+            EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_SCROLL_CHANGED, value);
+    }
+
+    void HoldOrMove(Vector2 position, Vector2 movement)
+    {
+        if (is_move) EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_MOVE, position, movement);
+        else EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_HOLD, position);
+    }
+
+    void Post(TouchType type, string name, Vector2 position, params object?[] more)
+    {
+        if (!IsInputHandledByUI(position, type)) EventManager.Instance.PostEvent(name, [position, .. more]);
+    }
+
+    /// <summary>Whether a touch belongs to the windows. The slot machine takes every touch.</summary>
+    public bool IsInputHandledByUI(Vector2 touch_position, TouchType type)
+    {
+        var hits = PointerEvents.HitAll(touch_position);
+        if (ZOZire.moduleOtherUser?.Viewing == true)
+            return hits.Exists(IsOfWindow) || ModuleSlot.IsInSlot;
+        if (type != TouchType.Up || hits.Count == 0) return hits.Count > 0 || ModuleSlot.IsInSlot;
+        if (SpriteOfWindow(touch_position) is { } sprite) ClickSprite(sprite, hits[0]);
+        return true;
+    }
+
+    static bool IsOfWindow(Node hit) =>
+        GUIManager.Instance.ugui_cache_root is { } root && hit.IsBelow(root) || GUIManager.Instance.m_3d_canvas is { } canvas && hit.IsBelow(canvas);
+
+    /// <summary>A sprite with an outline that stands inside a window and takes clicks of its own.</summary>
+    static Node? SpriteOfWindow(Vector2 touch_position) => null;
+
+    /// <summary>While a story points at something, a click elsewhere ends its step.</summary>
+    static void ClickSprite(Node sprite, Node front)
+    {
+        var story = StoryDataManager.Instance;
+        bool playing = story.IsCurrentStoryPlaying();
+        if (playing && (EventListener.CheckStoryDeter(sprite) && EventListener.CheckStoryDeter(front) || story.is_button_dragging_trigger)) return;
+        EventManager.Instance.PostEvent(EventConfig.EVENT_CLICKED_SPRITE_ON_UI, sprite, front);
+        if (!playing) return;
+        story.current_button_name = "";
+        story.CheckEndTrigger(false);
+    }
+}

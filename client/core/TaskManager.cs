@@ -1,0 +1,89 @@
+namespace Town;
+
+/// <summary>Takes actions from any thread and runs them on the game's, once per frame: the answers of the platform come in here.</summary>
+public sealed class TaskManager : Component
+{
+    /// <summary>There from the first frame after <see cref="InitManager"/>. Who finds it missing drops the action.</summary>
+    public static TaskManager? instance;
+
+    readonly Lock _tasksLock = new();
+    readonly List<Action> _mainThreadTasks = [];
+
+    public static void InitManager() => Host<TaskManager>.Create();
+
+    public static void DestroyTaskManager()
+    {
+        if (!instance.Exists()) return;
+        instance.ClearAllTasks();
+        instance.Node.Destroy();
+        instance = null;
+    }
+
+    public void AddMainThreadTasks(Action task)
+    {
+        lock (_tasksLock) _mainThreadTasks.Add(task);
+    }
+
+    public void ClearAllTasks()
+    {
+        lock (_tasksLock) _mainThreadTasks.Clear();
+        StopAllRoutines();
+    }
+
+    protected override void OnStarted() => instance = this;
+
+    /// <summary>Runs each action outside the lock, so that nobody who adds one waits for the game; what is added meanwhile runs too.</summary>
+    protected override void Update()
+    {
+        while (Next() is { } task)
+            try { task(); }
+            catch (Exception failure) { Log.Error("action for the game's thread", failure); }
+    }
+
+    Action? Next()
+    {
+        lock (_tasksLock)
+        {
+            if (_mainThreadTasks.Count == 0) return null;
+            var first = _mainThreadTasks[0];
+            _mainThreadTasks.RemoveAt(0);
+            return first;
+        }
+    }
+}
+
+/// <summary>Runs routines for whoever has no node of its own, and for work that must outlive a window.</summary>
+public sealed class CoroutineManager : Component
+{
+    /// <summary>There from the first frame after <see cref="InitCoroutineManager"/>; missing during a restart.</summary>
+    public static CoroutineManager? instance;
+
+    public static void InitCoroutineManager() => Host<CoroutineManager>.Create();
+
+    public static void DestroyCoroutineManager()
+    {
+        if (!instance.Exists()) return;
+        instance.StopAllRoutines();
+        instance.Node.Destroy();
+        instance = null;
+    }
+
+    protected override void OnStarted() => instance = this;
+}
+
+/// <summary>Starts asynchronous work from code that cannot wait for it.</summary>
+public static class TaskRunner
+{
+    /// <summary>Nobody waits for it; a failure is logged.</summary>
+    public static void Invoke(Func<Task>? asyncFunc) => asyncFunc?.Invoke().Forget();
+
+    public static Task<M>? Invoke<M>(Func<Task<M>>? asyncFunc) => asyncFunc?.Invoke();
+}
+
+/// <summary>Kept for its place in the start and the restart; there is nothing to do.</summary>
+public static class GDSManager
+{
+    public static void Init() { }
+
+    public static void Clear() { }
+}

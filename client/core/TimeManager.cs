@@ -1,0 +1,61 @@
+namespace Town;
+
+/// <summary>The server's clock as the game reads it, and the texts of durations that hang on it. The clock itself belongs to <see cref="ModuleNet"/>.</summary>
+public sealed class TimeManager
+{
+    public static TimeManager Instance { get; } = new();
+
+    /// <summary>Real seconds since the start, whatever happens to game time.</summary>
+    public static float time => (float)Clock.RealSeconds;
+
+    public int GetServerTime() => (int)ZOZire.moduleNet.sysTime;
+
+    public ulong GetServerTimeMS() => (ulong)(ZOZire.moduleNet.sysTime * 1000);
+
+    /// <summary>When the server's next day begins.</summary>
+    public static int GetServerNewDayTime()
+    {
+        int now = Instance.GetServerTime();
+        var wall = DateTime.UnixEpoch.AddSeconds(now - ZOZire.moduleNet.timeZoneOffsetSecond);
+        return now + (int)(wall.Date.AddDays(1) - wall).TotalSeconds;
+    }
+
+    /// <summary>How long ago something was sent.</summary>
+    public string FormatSendTime(int sendTime)
+    {
+        int minutes = (GetServerTime() - sendTime) / 60, hours = minutes / 60;
+        return (minutes, hours) switch
+        {
+            ( < 1, _) => Text("less1m"),
+            ( < 60, _) => Text("less1h", minutes),
+            (_, >= 24) => Text("more1d", hours / 24),
+            _ when minutes % 60 != 0 => Text("less1d", hours, minutes % 60),
+            _ => Text("equalh", hours)
+        };
+
+        static string Text(string key, params object[] numbers) => ZOZire.moduleLang.FormatText("ui.guild.time." + key, numbers);
+    }
+
+    /// <summary>Minutes, or hours and minutes. A minute that has begun counts whole.</summary>
+    public static string FormatCountdown(int seconds)
+    {
+        int minutes = (int)Math.Ceiling(seconds / 60.0), hours = minutes / 60;
+        if (minutes < 60) return Text("minutes", minutes);
+        return minutes % 60 != 0 ? Text("haddm", hours, minutes % 60) : Text("hours", hours);
+
+        static string Text(string key, params object[] numbers) => ZOZire.moduleLang.FormatText("ui.guild.countdown." + key, numbers);
+    }
+
+    /// <summary>The two biggest units, the second with two digits.</summary>
+    public static string FormatCountdown2(int seconds)
+    {
+        var left = TimeSpan.FromSeconds(seconds);
+        if (left.Days >= 1) return Two(left.Days, "day", left.Hours, "hour");
+        if (left.Hours >= 1) return Two(left.Hours, "hour", left.Minutes, "minute");
+        if (left.Minutes >= 1) return Two(left.Minutes, "minute", left.Seconds, "second");
+        return left.Seconds + Unit("second");
+
+        static string Two(int first, string firstUnit, int second, string secondUnit) => $"{first}{Unit(firstUnit)}{second:D2}{Unit(secondUnit)}";
+        static string Unit(string name) => ZOZire.moduleLang.GetText("timetask.deadline." + name);
+    }
+}

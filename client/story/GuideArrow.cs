@@ -1,0 +1,7 @@
+namespace Town;
+
+/// <summary>The finger that shows the player where to tap.</summary>
+public sealed class GuideArrow : Component
+{
+    public static void Hide() { }
+}
