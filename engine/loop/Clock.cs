@@ -12,15 +12,19 @@ public static class Clock
     static readonly PriorityQueue<(TaskCompletionSource Done, CancellationToken Cancel), (double, long)> Delays = new();
     static TimeProvider _source = TimeProvider.System;
     static long _start = TimeProvider.System.GetTimestamp(), _delays;
+    static double _lastReal;
 
     public static TimeProvider Source
     {
         get => _source;
-        set => (_source, _start) = (value, value.GetTimestamp());
+        set => (_source, _start, _lastReal) = (value, value.GetTimestamp(), 0);
     }
 
     /// <summary>Seconds that this frame passes on: never more than <see cref="LongestFrame"/>, however long the last one took.</summary>
     public static float Delta { get; private set; }
+
+    /// <summary>Real seconds since the last frame, however many.</summary>
+    public static float RealDelta { get; private set; }
 
     /// <summary>Game seconds at the beginning of this frame.</summary>
     public static double Time { get; private set; }
@@ -51,6 +55,8 @@ public static class Clock
 
     internal static void Advance(float seconds)
     {
+        double now = RealSeconds;
+        (RealDelta, _lastReal) = ((float)(now - _lastReal), now);
         Delta = Math.Clamp(seconds, 0, LongestFrame);
         Time += Delta;
         Frame++;

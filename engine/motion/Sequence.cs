@@ -1,81 +1,144 @@
 namespace Town.Engine;
 
-/// <summary>Tweens, pauses and calls on one time line. Each reads its start values when its turn comes.</summary>
+/// <summary>
+/// Tweens, pauses and calls on one time line. Each tween reads its start values when its turn comes first; every later pass and
+/// every restart begins with them again. A long frame passes through everything in the same order as short ones.
+/// </summary>
 public sealed class Sequence : Tween
 {
-    readonly List<(float At, Tween? Tween, Action? Call)> _items = [];
-    float _lastStart, _now = -1;
+    readonly List<Item> _items = []; // by time; what was added earlier comes first
+    float _last;
+    double _now;
     int _pass;
 
     internal Sequence(EngineObject? target) : base(target, 0, null, null) { }
 
     public Sequence Append(Tween tween) => Insert(Length, tween);
 
-    /// <summary>Together with the one added last.</summary>
-    public Sequence Join(Tween tween) => Insert(_lastStart, tween);
+    /// <summary>Together with what was added last.</summary>
+    public Sequence Join(Tween tween) => Insert(_last, tween);
 
     public Sequence Insert(float at, Tween tween)
     {
-        tween.IsInSequence = true;
-        _items.Add((_lastStart = at, tween, null));
-        Length = MathF.Max(Length, at + tween.Total);
-        return this;
+        tween.Owner = this;
+        return Add(new(at, tween, null));
     }
 
     public Sequence AppendPause(float seconds)
     {
-        _lastStart = Length;
+        _last = Length;
         Length += seconds;
         return this;
     }
 
     public Sequence AppendCall(Action call) => InsertCall(Length, call);
 
-    public Sequence InsertCall(float at, Action call)
+    /// <summary>Called on every pass that goes forwards.</summary>
+    public Sequence InsertCall(float at, Action call) => Add(new(at, null, call));
+
+    internal override void End(bool silently)
     {
-        _items.Add((at, null, call));
-        Length = MathF.Max(Length, at);
+        base.End(silently);
+        foreach (var item in _items) item.Tween?.End(silently || item.Tween.IsOrphan);
+    }
+
+    internal override void Wake()
+    {
+        base.Wake();
+        foreach (var item in _items) item.Tween?.Wake();
+    }
+
+    protected override void ShowStart()
+    {
+        _pass = 0;
+        Begin();
+    }
+
+    protected override void Show(int pass, double progress)
+    {
+        for (; _pass < pass && !IsStopped; _pass++)
+        {
+            Play(IsMirrored(_pass) ? 0 : Length);
+            if (Kind == LoopKind.Restart) Begin();
+        }
+        _pass = pass;
+        Play(Length * (IsMirrored(pass) ? 1 - progress : progress));
+    }
+
+    Sequence Add(Item item)
+    {
+        int place = _items.Count;
+        while (place > 0 && _items[place - 1].At > item.At) place--;
+        _items.Insert(place, item);
+        _last = item.At;
+        Length = MathF.Max(Length, (float)item.End);
         return this;
     }
 
-    protected override void Apply(int pass, float at)
+    void Begin()
     {
-        if (pass != _pass)
-        {
-            if (at >= _now || pass - _pass > 1) Play(Length); // a long frame must not skip what stood at the end
-            if (at < _now && pass % 2 == 0 || at >= _now) Start();
-            _pass = pass;
-        }
-        Play(at);
+        for (int i = _items.Count - 1; i >= 0; i--) _items[i].Rewind();
+        _now = 0;
     }
 
-    internal override void Rewind()
+    void Play(double to)
     {
-        base.Rewind();
-        _pass = 0;
-        Start();
-    }
-
-    void Start()
-    {
-        _now = -1;
-        foreach (var item in _items) item.Tween?.Rewind();
-    }
-
-    void Play(float to)
-    {
-        float from = _now;
-        _now = to;
-        if (to >= from)
-        {
-            foreach (var (at, tween, call) in _items.ToArray())
-                if (call is not null ? at > from && at <= to : at <= to && at + tween!.Total > from)
-                    if (tween is null) call!();
-                    else if (tween.Target is not { IsDestroyed: true }) tween.GoTo(MathF.Min(to - at, tween.Total));
-        }
+        if (to < _now) PlayBack(to);
         else
-            for (int i = _items.Count - 1; i >= 0; i--)
-                if (_items[i] is { Tween: { } tween, At: var at } && at <= from && at + tween.Total >= to && tween.Target is not { IsDestroyed: true })
-                    tween.GoTo(MathF.Max(to - at, 0));
+            do
+            {
+                _now = NextStop(to);
+                for (int i = 0; i < _items.Count && _items[i].At <= _now && !IsStopped; i++) Advance(_items[i]);
+            }
+            while (_now < to && !IsStopped);
+    }
+
+    /// <summary>The next moment at which something begins or ends.</summary>
+    double NextStop(double to)
+    {
+        foreach (var item in _items)
+        {
+            if (item.At > _now && item.At < to) to = item.At;
+            if (item.End > _now && item.End < to) to = item.End;
+        }
+        return to;
+    }
+
+    void Advance(Item item)
+    {
+        if (item.IsDone) return;
+        if (item.Tween is { } tween) tween.GoTo(_now >= item.End ? tween.Total : _now - item.At);
+        else
+        {
+            item.WasCalled = true;
+            Raise(item.Call);
+        }
+    }
+
+    void PlayBack(double to)
+    {
+        for (int i = _items.Count - 1; i >= 0; i--)
+        {
+            var item = _items[i];
+            if (item.At > _now) continue;
+            if (item.At >= to) item.Rewind();
+            else if (item.End > to) item.Tween?.GoTo(to - item.At);
+        }
+        _now = to;
+    }
+
+    sealed record Item(float At, Tween? Tween, Action? Call)
+    {
+        public bool WasCalled { get; set; }
+
+        public double End => At + (Tween?.Total ?? 0);
+
+        public bool IsDone => Tween is null ? WasCalled : Tween.IsCompleted || Tween.IsStopped;
+
+        public void Rewind()
+        {
+            WasCalled = false;
+            if (Tween is { IsStopped: false }) Tween.Rewind();
+        }
     }
 }

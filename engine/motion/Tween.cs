@@ -5,19 +5,23 @@ public enum LoopKind { Restart, BackAndForth }
 /// <summary>
 /// A change over time. It starts by itself, reads its start values when it begins to move, and always reports its end once:
 /// after a long frame, with duration 0 and on inactive nodes too. It ends silently when its target is destroyed.
+/// A motion or a callback that fails is logged and does not stop the rest, so whoever waits for the end still gets it.
 /// </summary>
 public class Tween
 {
+    // An endless loop of next to nothing must not hold up a frame.
+    const double ShortestEndlessPass = 0.001;
+
     readonly Action? _begin;
     readonly Action<float>? _apply;
-    float _delay, _time;
+    double _time; // on its own line: first the delay, then every pass
+    float _delay;
     int _loops = 1;
-    LoopKind _kind;
     Ease _ease;
     Curve? _curve;
     Action? _onStart, _onUpdate, _onComplete, _onEnd;
     TaskCompletionSource? _done;
-    bool _begun, _completed;
+    bool _begun, _started, _broken, _backwards, _completing;
 
     /// <param name="begin">Reads the start values.</param>
     /// <param name="apply">Gets the eased progress.</param>
@@ -31,7 +35,7 @@ public class Tween
     public float Length { get; protected set; }
 
     /// <summary>Seconds since it began to move.</summary>
-    public float Elapsed => MathF.Max(0, _time - _delay);
+    public float Elapsed => (float)Math.Max(0, _time - _delay);
 
     public bool IsPaused { get; private set; }
 
@@ -40,8 +44,18 @@ public class Tween
 
     public bool IsPlaying => IsAlive && !IsPaused;
 
-    internal bool IsInSequence { get; set; }
-    internal float Total => _loops < 0 ? float.PositiveInfinity : _delay + Length * _loops;
+    /// <summary>The sequence it is part of: only that can be stopped, paused and restarted.</summary>
+    internal Sequence? Owner { get; set; }
+
+    internal bool UsesRealTime { get; private set; }
+    internal bool IsCompleted { get; private set; }
+    internal double Total => _loops < 0 ? double.PositiveInfinity : _delay + (double)Length * _loops;
+    protected LoopKind Kind { get; private set; }
+
+    /// <summary>It may not go on: somebody stopped it, or its target is gone.</summary>
+    internal bool IsStopped => !IsAlive || IsOrphan || Owner is { IsStopped: true };
+
+    internal bool IsOrphan => Target is { IsDestroyed: true };
 
     public Tween SetTarget(EngineObject? target) { Target = target; return this; }
     public Tween SetDelay(float seconds) { _delay = seconds; return this; }
@@ -49,7 +63,10 @@ public class Tween
     public Tween SetEase(Curve curve) { _curve = curve; return this; }
 
     /// <summary>-1 is endless.</summary>
-    public Tween SetLoops(int count, LoopKind kind = LoopKind.Restart) { (_loops, _kind) = (count == 0 ? 1 : count, kind); return this; }
+    public Tween SetLoops(int count, LoopKind kind = LoopKind.Restart) { (_loops, Kind) = (count == 0 ? 1 : count, kind); return this; }
+
+    /// <summary>It counts real seconds, also those that a slow frame does not pass on.</summary>
+    public Tween InRealTime() { UsesRealTime = true; return this; }
 
     /// <summary>When it begins to move, after its delay.</summary>
     public Tween OnStart(Action call) { _onStart += call; return this; }
@@ -62,92 +79,143 @@ public class Tween
     public Tween OnEnd(Action call) { _onEnd += call; return this; }
 
     /// <summary>Done when the tween is over, however it ended.</summary>
-    public Task Task
-    {
-        get
-        {
-            if (!IsAlive) return Task.CompletedTask;
-            return (_done ??= new()).Task;
-        }
-    }
+    public Task Task => IsAlive ? (_done ??= new()).Task : Task.CompletedTask;
 
     public void Pause() => IsPaused = true;
 
-    public void Play() => IsPaused = false;
+    /// <summary>Goes on from where it is. One that has ended can be played back to its start, and from there again.</summary>
+    public void Play(bool backwards = false)
+    {
+        (_backwards, IsPaused) = (backwards, false);
+        if (backwards ? _time > 0 : _time < Total) Revive();
+    }
 
-    /// <summary>Again from the first start values.</summary>
+    /// <summary>Again from the first start values, also when it had ended.</summary>
     public void Restart()
     {
+        if (Target is { IsDestroyed: true }) return;
         Rewind();
-        IsPaused = false;
-        if (IsAlive) return;
-        IsAlive = true;
-        Tweens.Add(this);
+        (_backwards, IsPaused) = (false, false);
+        Revive();
     }
 
-    /// <summary>Stops it; with <paramref name="complete"/> it jumps to its end first, and its callbacks run.</summary>
+    /// <summary>Stops it. With <paramref name="complete"/> it jumps to its end first, and its callbacks run; an endless one has no end and just stops.</summary>
     public void Kill(bool complete = false)
     {
+        if (!IsAlive || complete && _completing) return;
+        if (complete && !double.IsInfinity(Total))
+        {
+            _completing = true;
+            GoTo(Total);
+            _completing = false;
+        }
+        End(IsOrphan);
+    }
+
+    /// <summary>Stops it where it is and yet reports completion: whoever waited for it goes on.</summary>
+    public void CutShort()
+    {
         if (!IsAlive) return;
-        if (complete) GoTo(_loops < 0 ? _delay + Length * (MathF.Floor(Elapsed / MathF.Max(Length, 1e-6f)) + 1) : Total);
-        if (complete && _loops < 0) Complete();
-        End(silently: false);
+        Complete();
+        End(IsOrphan);
     }
 
-    internal void Run(float seconds)
+    internal void Run(double seconds)
     {
-        if (Target is { IsDestroyed: true }) End(silently: true);
-        else if (!IsPaused)
+        if (IsStopped) End(silently: true);
+        if (!IsPlaying) return;
+        if (_backwards && _time <= seconds) Rewind();
+        else GoTo(_backwards ? _time - seconds : _time + seconds);
+        if (IsCompleted || _backwards && _time <= 0) End(IsOrphan);
+    }
+
+    /// <summary>Shows it at a time that counts from its creation, delay and loops included; backwards too.</summary>
+    internal void GoTo(double time)
+    {
+        _time = Math.Min(time, Total);
+        if (time < _delay)
         {
-            GoTo(_time + seconds);
-            if (_completed) End(silently: false);
+            ShowStart();
+            return;
         }
+        if (!_started) Start();
+        bool ends = time >= Total;
+        double passes = ends ? _loops : (time - _delay) / (_loops < 0 ? Math.Max(Length, ShortestEndlessPass) : Length);
+        int pass = _loops < 0 ? (int)passes : Math.Min((int)passes, _loops - 1);
+        Show(pass, passes - pass);
+        if (!IsStopped) Raise(_onUpdate);
+        if (!ends) IsCompleted = false;
+        else if (!IsStopped) Complete();
     }
 
-    /// <summary>Brings it to a time that counts from its creation, delay and loops included.</summary>
-    internal void GoTo(float time)
+    /// <summary>Back to its first start values, if it ever began, and ready to run again.</summary>
+    internal void Rewind()
     {
-        _time = time;
-        if (time < _delay && !_begun) return;
-        if (!_begun)
-        {
-            _begun = true;
-            Begin();
-            _onStart?.Invoke();
-        }
-        float moved = Math.Clamp(time - _delay, 0, _loops < 0 ? float.MaxValue : Length * _loops);
-        int pass = Length <= 0 ? _loops - 1 : (int)(moved / Length);
-        float at = Length <= 0 ? 0 : moved - pass * Length;
-        bool ends = _loops >= 0 && (pass >= _loops || Length <= 0);
-        if (ends) (pass, at) = (_loops - 1, Length);
-        Apply(pass, _kind == LoopKind.BackAndForth && pass % 2 == 1 ? Length - at : at);
-        _onUpdate?.Invoke();
-        if (ends && time >= Total) Complete();
-        else _completed = false;
+        (_time, _started, IsCompleted) = (0, false, false);
+        ShowStart();
     }
 
-    protected virtual void Begin() => _begin?.Invoke();
-
-    protected virtual void Apply(int pass, float at)
+    protected virtual void ShowStart()
     {
-        float t = Length <= 0 ? 1 : at / Length;
-        _apply?.Invoke(_curve?.At(t) ?? Eases.Of(_ease, t));
+        if (_begun) Show(0, 0);
     }
 
-    internal virtual void Rewind() => (_time, _completed) = (0, false);
-
-    void Complete()
+    /// <param name="pass">Counts from 0.</param>
+    /// <param name="progress">Of this pass, 0 to 1.</param>
+    protected virtual void Show(int pass, double progress)
     {
-        if (_completed) return;
-        _completed = true;
-        _onComplete?.Invoke();
+        if (_apply is null || _broken) return;
+        float t = (float)(IsMirrored(pass) ? 1 - progress : progress);
+        try { _apply(_curve?.At(t) ?? Eases.Of(_ease, t)); }
+        catch (Exception failure) { Break(failure); }
     }
 
-    internal void End(bool silently)
+    protected bool IsMirrored(int pass) => Kind == LoopKind.BackAndForth && pass % 2 == 1;
+
+    protected void Raise(Action? calls)
+    {
+        foreach (var call in Delegate.EnumerateInvocationList(calls))
+            try { call(); }
+            catch (Exception failure) { Log.Error($"callback of a tween of {Target}", failure); }
+    }
+
+    internal virtual void End(bool silently)
     {
         if (!IsAlive) return;
         IsAlive = false;
-        if (!silently) _onEnd?.Invoke();
+        if (!silently) Raise(_onEnd);
         _done?.TrySetResult();
+    }
+
+    internal virtual void Wake() => (IsAlive, _done) = (true, null);
+
+    void Start()
+    {
+        _started = true;
+        if (!_begun)
+            try { _begin?.Invoke(); }
+            catch (Exception failure) { Break(failure); }
+        _begun = true;
+        Raise(_onStart);
+    }
+
+    void Complete()
+    {
+        if (IsCompleted) return;
+        IsCompleted = true;
+        Raise(_onComplete);
+    }
+
+    void Revive()
+    {
+        if (IsAlive || Owner is not null) return;
+        Wake();
+        Tweens.Resume(this);
+    }
+
+    void Break(Exception failure)
+    {
+        _broken = true;
+        Log.Error($"tween of {Target}", failure);
     }
 }

@@ -46,6 +46,9 @@ public static class TweenMoves
         });
     }
 
+    /// <summary>To angles relative to the parent as they stand, the long way and whole turns included.</summary>
+    public static Tween LocalRotateFar(this Node node, Vector3 to, float duration) => Tweens.Value(node, duration, () => node.LocalAngles, value => node.LocalAngles = value, to);
+
     /// <summary>By so many degrees, whole turns included.</summary>
     public static Tween Spin(this Node node, Vector3 by, float duration)
     {
@@ -53,7 +56,7 @@ public static class TweenMoves
         return Tweens.Progress(node, duration, t => node.LocalAngles = from + by * t, () => from = node.LocalAngles);
     }
 
-    /// <summary>A push that swings back. Vibrato 0 or 1 is one push and back; elasticity says how far it swings to the other side.</summary>
+    /// <summary>A push that springs back, then weaker ones. Vibrato: pushes per second, 0 or 1 is a single one; elasticity: how far every second one goes to the other side.</summary>
     public static Tween PunchScale(this Node node, Vector3 push, float duration, int vibrato = 10, float elasticity = 1) =>
         Punch(node, duration, push, vibrato, elasticity, () => node.LocalScale, value => node.LocalScale = value);
 
@@ -63,7 +66,7 @@ public static class TweenMoves
     public static Tween PunchRotation(this Node node, Vector3 push, float duration, int vibrato = 10, float elasticity = 1) =>
         Punch(node, duration, push, vibrato, elasticity, () => node.LocalAngles, value => node.LocalAngles = value);
 
-    /// <summary>Trembles and calms down. Randomness: degrees by which the direction may differ from straight back.</summary>
+    /// <summary>Trembles and calms down. Vibrato: jerks per second; randomness: degrees by which each may miss the way straight back.</summary>
     public static Tween ShakePosition(this Node node, float duration, Vector3 strength, int vibrato = 10, float randomness = 90) =>
         Shake(node, duration, strength, vibrato, randomness, () => node.LocalPosition, value => node.LocalPosition = value);
 
@@ -89,31 +92,31 @@ public static class TweenMoves
     static Tween Punch(Node node, float duration, Vector3 push, int vibrato, float elasticity, Func<Vector3> get, Action<Vector3> set)
     {
         Vector3 rest = default;
-        float swings = MathF.Max(1, vibrato * duration);
-        if (vibrato <= 1) (swings, elasticity) = (1, 0);
+        int pushes = Math.Max(1, (int)MathF.Round(vibrato * duration));
         return Tweens.Progress(node, duration, t =>
         {
-            float swing = MathF.Sin(t * swings * MathF.PI) * (1 - t);
-            set(rest + push * (t >= 1 ? 0 : swing < 0 ? swing * elasticity : swing));
+            int now = (int)(t * pushes);
+            float strength = (1 - now / (float)pushes) * (now % 2 == 0 ? 1 : -elasticity);
+            set(t >= 1 ? rest : rest + push * (strength * MathF.Sin((t * pushes - now) * MathF.PI)));
         }, () => rest = get()).SetEase(Ease.Linear);
     }
 
     static Tween Shake(Node node, float duration, Vector3 strength, int vibrato, float randomness, Func<Vector3> get, Action<Vector3> set)
     {
         Vector3 rest = default, from = default, to = default;
-        int steps = Math.Max(1, (int)(vibrato * duration)), step = -1;
+        int jerks = Math.Max(1, (int)(vibrato * duration)), last = -1;
         float angle = Random.Shared.NextSingle() * 360;
         return Tweens.Progress(node, duration, t =>
         {
-            int now = Math.Min((int)(t * steps), steps - 1);
-            if (now != step)
+            int now = Math.Min((int)(t * jerks), jerks - 1);
+            if (now != last)
             {
-                (step, from) = (now, to);
+                (last, from) = (now, now == 0 ? Vector3.Zero : to);
                 angle += 180 + (Random.Shared.NextSingle() * 2 - 1) * randomness;
-                float left = 1 - (now + 1f) / steps, radians = angle * MathF.PI / 180;
-                to = strength * new Vector3(MathF.Cos(radians), MathF.Sin(radians), MathF.Sin(radians)) * left;
+                var (y, x) = MathF.SinCos(angle * MathF.PI / 180);
+                to = strength * new Vector3(x, y, now % 2 == 0 ? 1 : -1) * (1 - (now + 1f) / jerks);
             }
-            set(t >= 1 ? rest : rest + Vector3.Lerp(from, to, t * steps - now));
+            set(t >= 1 ? rest : rest + Vector3.Lerp(from, to, t * jerks - now));
         }, () => rest = get()).SetEase(Ease.Linear);
     }
 }

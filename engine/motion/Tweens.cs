@@ -23,32 +23,34 @@ public static class Tweens
     /// <summary>Any motion as a function of the eased progress.</summary>
     public static Tween Progress(EngineObject? target, float duration, Action<float> apply, Action? begin = null) => Add(new Tween(target, duration, begin, apply));
 
+    /// <summary>A time line to fill. It starts by itself; an empty one ends at once.</summary>
     public static Sequence Sequence(EngineObject? target = null) => Add(new Sequence(target));
 
     /// <summary>With 0 seconds it runs after the present work, still in this frame or in the next.</summary>
     public static Tween Call(EngineObject? target, float seconds, Action call) => Progress(target, 0, static _ => { }).SetDelay(seconds).OnComplete(call);
 
-    public static bool IsTweening(EngineObject target) => Running.Exists(tween => tween.IsPlaying && tween.Target == target && !tween.IsInSequence);
+    public static bool IsTweening(EngineObject target) => Running.Exists(tween => tween.IsPlaying && Belongs(tween, target));
 
-    public static List<Tween> Of(EngineObject target) => Running.FindAll(tween => tween.IsAlive && tween.Target == target);
+    /// <summary>What runs on exactly this target, not on its children or other components. Tweens in a sequence belong to that.</summary>
+    public static List<Tween> Of(EngineObject? target) => target is null ? [] : Running.FindAll(tween => tween.IsAlive && Belongs(tween, target));
 
-    /// <summary>Ends what runs on exactly this target, not on its children or other components.</summary>
     public static void Kill(EngineObject? target, bool complete = false)
     {
-        if (target is null) return;
         foreach (var tween in Of(target)) tween.Kill(complete);
     }
 
+    /// <summary>Everything that has an end jumps there, with its callbacks. Endless ones go on.</summary>
     public static void CompleteAll()
     {
-        foreach (var tween in Running.ToArray()) tween.Kill(complete: true);
+        foreach (var tween in Running.ToArray())
+            if (tween.Owner is null && !double.IsInfinity(tween.Total)) tween.Kill(complete: true);
     }
 
-    /// <summary>Ends everything without a word: the game starts anew.</summary>
-    public static void Clear()
+    /// <summary>Ends without a word what belongs to nobody, or everything: the game starts anew.</summary>
+    public static void Clear(bool ownedToo = true)
     {
-        foreach (var tween in Running.ToArray()) tween.End(silently: true);
-        Running.Clear();
+        foreach (var tween in Running.ToArray())
+            if (ownedToo || tween.Target is null) tween.End(silently: true);
     }
 
     internal static T Add<T>(T tween) where T : Tween
@@ -57,27 +59,19 @@ public static class Tweens
         return tween;
     }
 
-    internal static void Forget(EngineObject target)
+    internal static void Resume(Tween tween)
     {
-        for (int i = 0; i < Running.Count; i++)
-            if (Running[i].Target == target) Running[i].End(silently: true);
+        if (!Running.Contains(tween)) Running.Add(tween);
     }
 
     internal static void Run(float seconds)
     {
-        for (int i = 0, end = Running.Count; i < end && i < Running.Count; i++)
-        {
-            var tween = Running[i];
-            if (tween.IsInSequence || !tween.IsAlive) continue;
-            try { tween.Run(seconds); }
-            catch (Exception failure)
-            {
-                Log.Error($"tween of {tween.Target}", failure);
-                tween.End(silently: true);
-            }
-        }
-        Running.RemoveAll(static tween => !tween.IsAlive || tween.IsInSequence);
+        for (int i = 0, end = Running.Count; i < end; i++) // those that callbacks add begin in the next frame
+            if (Running[i] is { Owner: null } tween) tween.Run(tween.UsesRealTime ? Clock.RealDelta : seconds);
+        Running.RemoveAll(static tween => !tween.IsAlive || tween.Owner is not null);
     }
+
+    static bool Belongs(Tween tween, EngineObject target) => tween.Target == target && tween.Owner is null;
 
     static Tween Make<T>(EngineObject? target, float duration, Func<T> get, Action<T> set, T to, Func<T, T, float, T> between)
     {

@@ -62,11 +62,9 @@ public static class Scene
     internal static void Destroy(EngineObject? it, bool now)
     {
         if (!it.Exists()) return;
-        Tweens.Forget(it);
         switch (it)
         {
             case Node node:
-                foreach (var below in node.Tree()) Tweens.Forget(below);
                 node.End();
                 if (now) node.Leave();
                 else Leaving.Add(node);
@@ -89,6 +87,7 @@ public static class Scene
         _next = null;
         foreach (var node in Roots.ToArray()) node.DestroyNow();
         RemoveDestroyed();
+        Tweens.Clear(ownedToo: false);
         Loop.Guard("loading the scene", build);
     }
 
