@@ -107,7 +107,9 @@ public sealed class InputManager
         GUIManager.Instance.ugui_cache_root is { } root && hit.IsBelow(root) || GUIManager.Instance.m_3d_canvas is { } canvas && hit.IsBelow(canvas);
 
     /// <summary>A sprite with an outline that stands inside a window and takes clicks of its own.</summary>
-    static Node? SpriteOfWindow(Vector2 touch_position) => null;
+    static Node? SpriteOfWindow(Vector2 touch_position) => GUIManager.Instance.m_ui_camera.Exists()
+        ? Shapes.At(GUIManager.Instance.m_ui_camera.ToGround(touch_position).xy(), Layers.Mask("UI")).FirstOrDefault()?.Node
+        : null;
 
     /// <summary>While a story points at something, a click elsewhere ends its step.</summary>
     static void ClickSprite(Node sprite, Node front)

@@ -1,0 +1,84 @@
+using System.Collections;
+using System.Reflection;
+
+namespace Town;
+
+/// <summary>One coordinate at a time, and children.</summary>
+public static class TransformExtension
+{
+    public static void SetLocalX(this Node node, float value) => node.LocalPosition = node.LocalPosition with { X = value };
+    public static void SetLocalY(this Node node, float value) => node.LocalPosition = node.LocalPosition with { Y = value };
+    public static void SetLocalZ(this Node node, float value) => node.LocalPosition = node.LocalPosition with { Z = value };
+
+    public static float GetLocalX(this Node node) => node.LocalPosition.X;
+    public static float GetLocalY(this Node node) => node.LocalPosition.Y;
+    public static float GetLocalZ(this Node node) => node.LocalPosition.Z;
+
+    /// <summary>In the middle of its parent, not turned, in its own size.</summary>
+    public static void Reset(this Node node) => node.ResetPlace();
+
+    public static string GetPath(this Node node) => node.Path;
+
+    /// <summary>Nothing counts as a child any more when it returns.</summary>
+    public static void ClearChildren(this Node node)
+    {
+        foreach (var child in node.Children.ToArray()) child.DestroyNow();
+    }
+}
+
+public static class GameObjectExtension
+{
+    public static T GetOrAddComponent<T>(this Node obj) where T : Component, new() => obj.GetOrAdd<T>();
+    public static T GetOrAddComponent<T>(this Component component) where T : Component, new() => component.Node.GetOrAdd<T>();
+    public static Component GetOrAddComponent(this Node obj, Type type) => obj.Get(type) ?? obj.Add(type);
+    public static Component GetOrAddComponent(this Component component, Type type) => component.Node.GetOrAddComponent(type);
+
+    public static void SetLayerRec(this Node obj, int layer) => Layers.SetDeep(obj, layer);
+
+    public static void AddChild(this Node obj, Node child_obj)
+    {
+        child_obj.SetParent(obj);
+        child_obj.Reset();
+    }
+
+    /// <summary>They still count as children until the end of the frame.</summary>
+    public static void DestroyAllChild(this Node obj)
+    {
+        foreach (var child in obj.Children.ToArray()) child.Destroy();
+    }
+
+    /// <summary>Lets a button breathe, to draw the player's eye; or stops it.</summary>
+    public static void SetButtonEffect(this Node obj, bool is_play, bool is_fade)
+    {
+        var group = obj.GetOrAdd<AlphaGroup>();
+        Tweens.Kill(group);
+        Tweens.Kill(obj);
+        if (!is_play) return;
+        if (is_fade)
+        {
+            group.Alpha = 0.7f;
+            group.Fade(1, 1).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.BackAndForth);
+        }
+        obj.LocalScale = Vector3.One;
+        obj.Scale(new Vector3(1.1f, 1.1f, 1), 1).SetEase(Ease.InQuad).SetLoops(-1, LoopKind.BackAndForth);
+    }
+}
+
+/// <summary>Routines of components that may be gone or switched off: then nothing happens.</summary>
+public static class BehaviourExtension
+{
+    public static bool StartCoroutine(this Component behaviour, IEnumerator routine, out Routine? handle) => (handle = behaviour.SafeStartCoroutine(routine)) is not null;
+
+    public static Routine? SafeStartCoroutine(this Component? behaviour, IEnumerator routine) => behaviour.Exists() && behaviour.Node.Active ? behaviour.StartRoutine(routine) : null;
+
+    public static Routine? SafeStartCoroutine(this Component? behaviour, string methodName, params object?[] value) =>
+        behaviour.Exists() && behaviour.GetType().GetMethod(methodName, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)?.Invoke(behaviour, value) is IEnumerator routine
+            ? behaviour.SafeStartCoroutine(routine)
+            : null;
+
+    public static void SafeStopAllCoroutines(this Component? behaviour) => behaviour.OrNull()?.StopAllRoutines();
+
+    public static void SafeStopCoroutine(this Component? behaviour, Routine? handle) => behaviour.OrNull()?.StopRoutine(handle);
+
+    public static void SafeStopCoroutine(this Component? behaviour, string methodName) => behaviour.OrNull()?.StopRoutine(methodName);
+}

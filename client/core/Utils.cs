@@ -1,0 +1,36 @@
+namespace Town;
+
+public static class Utils
+{
+    /// <summary>Chance by weights, and a small generator whose numbers come out the same for the same seed, everywhere and for ever.</summary>
+    public static class Random
+    {
+        const uint gen1 = 1664525, gen2 = 1013904223, seed_max = uint.MaxValue;
+
+        static uint random_seed;
+
+        public static void Seed(uint seed) => random_seed = seed;
+
+        /// <summary>Both ends may come out.</summary>
+        public static uint Rand(uint min, uint max) => min + Below(max - min + 1);
+
+        /// <summary>From 1 to <paramref name="max"/>.</summary>
+        public static uint Rand(uint max) => 1 + Below(max);
+
+        /// <summary>From 0 to 1.</summary>
+        public static float Rand() => (float)Next() / seed_max;
+
+        /// <summary>An index, each as likely as its weight; -1 when there is nothing to choose from.</summary>
+        public static int RandomByWeight(IReadOnlyList<int> list)
+        {
+            int drawn = System.Random.Shared.Next(Math.Max(list.Sum(), 1)), sum = 0;
+            for (int i = 0; i < list.Count; i++)
+                if ((sum += list[i]) > drawn) return i;
+            return -1;
+        }
+
+        static uint Below(uint count) => count == 0 ? Next() : Next() % count;
+
+        static uint Next() => random_seed = (gen1 * random_seed + gen2) % seed_max;
+    }
+}

@@ -1,0 +1,50 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace Town;
+
+/// <summary>Members of records by a name that data gives.</summary>
+public static class ObjectExtension
+{
+    const BindingFlags Fields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+
+    static readonly ConcurrentDictionary<(Type, string), MemberInfo?> PropertiesByName = new(), FieldsByName = new();
+
+    public static string? GetProperty(this object obj, string key) => Property(obj, key)?.GetValue(obj)?.ToString();
+
+    /// <summary>False when there is no such property, unless nothing is what was asked for.</summary>
+    public static bool CheckProperty(this object obj, string key, object? val) => Equals(val, Property(obj, key)?.GetValue(obj));
+
+    /// <summary>Public fields only.</summary>
+    public static string? GetField(this object obj, string key) => Field(obj, key) is { IsPublic: true } field ? field.GetValue(obj)?.ToString() : null;
+
+    public static object? GetFieldEx(this object obj, string key) => Field(obj, key)?.GetValue(obj);
+
+    public static void SetField(this object obj, string key, object? value) =>
+        (Field(obj, key) ?? throw new MissingFieldException(obj.GetType().Name, key)).SetValue(obj, value);
+
+    static PropertyInfo? Property(object obj, string key) =>
+        (PropertyInfo?)PropertiesByName.GetOrAdd((obj.GetType(), key), static at => at.Item1.GetProperty(at.Item2));
+
+    static FieldInfo? Field(object obj, string key) =>
+        (FieldInfo?)FieldsByName.GetOrAdd((obj.GetType(), key), static at => at.Item1.GetField(at.Item2, Fields));
+}
+
+public static class DictionaryExtension
+{
+    public static TValue? ValueOrNull<TKey, TValue>(this IReadOnlyDictionary<TKey, TValue> map, TKey key) where TKey : notnull => map.GetValueOrDefault(key);
+}
+
+/// <summary>Works a value out on first use and keeps it as long as the object whose method it came from.</summary>
+public static class ValueWhenUse
+{
+    static readonly ConditionalWeakTable<object, Dictionary<MethodInfo, object?>> Values = [];
+
+    public static T Get<T>(Func<T> getter)
+    {
+        var ofOwner = Values.GetOrCreateValue(getter.Target ?? typeof(ValueWhenUse));
+        if (!ofOwner.TryGetValue(getter.Method, out object? value)) ofOwner[getter.Method] = value = getter();
+        return (T)value!;
+    }
+}
