@@ -1,13 +1,113 @@
+using System.Globalization;
+
 namespace Town;
 
-/// <summary>The texts of the chosen language.</summary>
+/// <summary>All texts that the player sees, by id, in the chosen language.</summary>
 public sealed partial class ModuleLanguage : ModuleBase
 {
+    public const string EVENT_LANG_CHANGE = "EVENT_CHANGE_LANG";
+
+    static readonly Dictionary<LanguageEnum, string> FILES = new()
+    {
+        [LanguageEnum.zh] = "Chinese",
+        [LanguageEnum.en] = "English",
+        [LanguageEnum.de] = "German",
+        [LanguageEnum.es] = "Spanish",
+        [LanguageEnum.fr] = "French",
+        [LanguageEnum.ja] = "Japanese",
+        [LanguageEnum.it] = "Italian",
+        [LanguageEnum.ko] = "Korean",
+        [LanguageEnum.pt] = "Portuguese",
+        [LanguageEnum.ru] = "Russian"
+    };
+
+    readonly Dictionary<LanguageEnum, Dictionary<string, string>> _languages = [];
+    bool _loaded;
+
     public LanguageEnum type { get; private set; } = LanguageEnum.en;
 
-    public Task Load(IProgress<float>? progress) => Task.CompletedTask;
+    /// <summary>Chooses the language. Its texts are read when the first is asked for.</summary>
+    public async Task Load(IProgress<float>? progress)
+    {
+        await ZOZire.Delay(10);
+        var settings = SettingManager.Instance;
+        Log.Info($"current language is {settings.CurLanguage}");
+        if (!FILES.ContainsKey(settings.CurLanguage)) settings.CurLanguage = LanguageEnum.en;
+        type = settings.CurLanguage;
+        _loaded = true;
+    }
 
-    public string GetText(object? id) => $"{id}";
+    /// <summary>The text of an id; the id itself when there is none.</summary>
+    public string GetText(object? id)
+    {
+        string key = Convert.ToString(id, CultureInfo.InvariantCulture) ?? "";
+        if (_loaded && Texts().TryGetValue(key, out string? text)) return text;
+        Log.Warning("text not found: " + key);
+        return key;
+    }
 
-    public string FormatText(object? id, params object?[] param) => GetText(id);
+    /// <summary>The text with its placeholders filled. One that asks for more than is given stays as it is.</summary>
+    public string FormatText(object? id, params object?[] param)
+    {
+        string text = GetText(id);
+        try { return string.Format(CultureInfo.InvariantCulture, text, param); }
+        catch (FormatException)
+        {
+            Log.Error($"text {id} does not go with {param.Length} values: {text}");
+            return text;
+        }
+    }
+
+    /// <summary>Switches at once. Whoever shows texts already must show them anew.</summary>
+    public void ChangeType(LanguageEnum type)
+    {
+        if (type == this.type || !_loaded || !FILES.ContainsKey(type)) return;
+        this.type = type;
+        SendLangToServer();
+        DispatchEvent(EVENT_LANG_CHANGE);
+    }
+
+    public void SendLangToServer() => Send().Forget();
+
+    /// <summary>How wide a text is for the limits of names: wide signs count twice.</summary>
+    public int GetCharLength(string str) => str.Sum(static c => c is >= '\u0800' and <= '\u9FA5' or >= '\uAC00' and <= '\uD7FF' ? 2 : 1);
+
+    static async Task Send()
+    {
+        await ZOZire.moduleNet.SendAsync(new { op = "setLang", lang = (int)SettingManager.Instance.CurLanguage });
+    }
+
+    Dictionary<string, string> Texts()
+    {
+        if (!_languages.TryGetValue(type, out var texts))
+            _languages[type] = texts = Read(ZOZire.moduleUpdate.ReadAllText($"Template/Language_{FILES[type]}.json"));
+        return texts;
+    }
+
+    /// <summary>
+    /// Goes through the lines without parsing them: each entry has one for its id and one for its text.
+    /// Of all escapes only quotes and line breaks are resolved, the rest is written as it is.
+    /// </summary>
+    static Dictionary<string, string> Read(string file)
+    {
+        var texts = new Dictionary<string, string>();
+        string? id = null;
+        foreach (var range in file.AsSpan().Split('\n'))
+        {
+            var line = file.AsSpan(range).TrimEnd('\r');
+            if (Between(line, "\"id\":\"", "\",") is { } key) id = key;
+            else if (id is not null && Between(line, "\"str\":\"", "\"") is { } text)
+            {
+                texts[id] = text.Replace("\\\"", "\"").Replace("\\n", "\n");
+                id = null;
+            }
+        }
+        return texts;
+    }
+
+    static string? Between(ReadOnlySpan<char> line, string start, string end)
+    {
+        int at = line.IndexOf(start);
+        return at >= 0 && line.EndsWith(end) && line.Length >= at + start.Length + end.Length ? line[(at + start.Length)..^end.Length].ToString() : null;
+    }
 }

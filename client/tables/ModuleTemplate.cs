@@ -1,7 +1,41 @@
 namespace Town;
 
-/// <summary>The tables of the game's rules.</summary>
-public partial class ModuleTemplate : ModuleBase
+/// <summary>The tables of the game's rules, as the account's tests change them. The other files hold what is looked up, by feature.</summary>
+public sealed partial class ModuleTemplate : ModuleBase
 {
-    public Task Load(IProgress<float>? progress) => Task.CompletedTask;
+    readonly Tables _tables;
+
+    public ModuleTemplate() => _tables = new(TextsOf, Log.Error);
+
+    /// <summary>Nothing to wait for: a table is read when somebody first asks for it.</summary>
+    public Task Load(IProgress<float>? progress)
+    {
+        progress?.Report(1);
+        return Task.CompletedTask;
+    }
+
+    /// <inheritdoc cref="Tables.Row"/>
+    public T? Row<T>(object? key) where T : class => _tables.Row<T>(key);
+
+    /// <inheritdoc cref="Tables.Rows"/>
+    public IReadOnlyDictionary<string, T> Rows<T>() where T : class => _tables.Rows<T>();
+
+    /// <inheritdoc cref="Tables.Sorted"/>
+    public T[] Sorted<T>() where T : class => _tables.Sorted<T>();
+
+    /// <inheritdoc cref="Tables.Group"/>
+    public RowGroups<T> Group<T>(Func<T, object?> keyOf, Func<T, IComparable>? orderBy = null) where T : class => _tables.Group(keyOf, orderBy);
+
+    public TplModuleConfig? GetModuleConfigTpl(object? key) => _tables.SettingRow(key);
+
+    /// <summary>A text, a number or an array of them, as the setting's type says. Null when there is none.</summary>
+    public object? GetConfigValue(object? key) => _tables.SettingRow(key)?.realVal;
+
+    /// <summary>The value of a setting; <paramref name="otherwise"/> when it is missing or of another type.</summary>
+    public static T GetConfigValue<T>(string key, T otherwise) => ZOZire.moduleTpl._tables.Setting(key, otherwise);
+
+    IEnumerable<string> TextsOf(string table)
+    {
+        yield return ZOZire.moduleUpdate.ReadAllText($"Template/{table}.json");
+    }
 }

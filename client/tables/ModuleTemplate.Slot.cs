@@ -1,0 +1,11 @@
+namespace Town;
+
+public partial class ModuleTemplate
+{
+    public TplSlotMachine? GetSlotMachineTpl(object? key) => Row<TplSlotMachine>(key);
+    public TplSlotMachineBuilding? GetSlotMachineBuildingTpl(object? key) => Row<TplSlotMachineBuilding>(key);
+    public TplSlotMachineStarReward? GetSlotMachineStarRewardTpl(object? key) => Row<TplSlotMachineStarReward>(key);
+    public TplSlotMachineShopItem? GetSlotMachineShopItemTpl(object? key) => Row<TplSlotMachineShopItem>(key);
+    public TplSlotMachineGiftBag? GetSlotMachineGiftBagTpl(object? key) => Row<TplSlotMachineGiftBag>(key);
+    public TplSlotMachineTask? GetSlotMachineTaskTpl(object? key) => Row<TplSlotMachineTask>(key);
+}

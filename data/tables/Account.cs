@@ -1,0 +1,110 @@
+namespace Town;
+
+/// <summary>A level of the account.</summary>
+[Table("AccountLevelDict")]
+public sealed class TplAccountLevel
+{
+    public int level, levelUpExp, orderBoardCount, maxStamina, showBadgeNum;
+    public string[] rewardIds = [];
+    public int[] rewardNums = [], rewardTypes = [];
+}
+
+/// <summary>A badge for the profile.</summary>
+[Table("AccountBadgeTemplate")]
+public sealed class TplAccountBadge
+{
+    public string id = "", nameId = "", logic = "", paramname1 = "", para1 = "", unlockDescId = "", actId = "";
+    public int index, hide;
+    public string[] icon = [];
+}
+
+/// <summary>A picture for the profile.</summary>
+[Table("AccountIconTemplate")]
+public sealed class TplAccountIcon
+{
+    public string id = "", nameId = "", logic = "", paramname1 = "", para1 = "", unlockDescId = "", actId = "";
+    public int index, isDefault, hide;
+    public string[] icon = [];
+}
+
+/// <summary>A figure that the profile shows.</summary>
+[Table("AccountShowAttrTemplate")]
+public sealed class TplAccountShowAttr
+{
+    public string
+        id = "", nameId = "", desc = "", calType = "", paramname1 = "", para1 = "", paramname2 = "", para2 = "", paramname3 = "",
+        para3 = "";
+    public int isPercent;
+    public string[] icon = [];
+}
+
+/// <summary>Clothes for one of the player's characters.</summary>
+[Table("AccountCostumeTemplate")]
+public sealed class TplAccountCostume
+{
+    public string
+        id = "", name = "", nameId = "", desc = "", activityId = "", roleId = "", resName = "", sourceLangId = "",
+        mineEffectId = "";
+    public string[] npcList = [], icon = [], iconRound = [], itemIcon = [], iconPos = [], roundPos = [];
+}
+
+/// <summary>Something that helps the player for a while.</summary>
+[Table("AccountBuffTemplate")]
+public sealed class TplAccountBuff : NamedParameters
+{
+    public string id = "", nameId = "", desc = "", logic = "";
+    public int group, strength;
+    public string[] icon = [], bg = [], mapTypes = [];
+    public string[] mapIds = []; // empty like mapTypes: works everywhere
+}
+
+/// <summary>A kind of notification that can be turned off.</summary>
+[Table("PushSwitchTemplate")]
+public sealed class TplPushSwitch
+{
+    public string id = "", nameId = "";
+    public int defaultStatus;
+}
+
+/// <summary>A chest for staying in the game.</summary>
+[Table("GiftOnlineTemplate")]
+public sealed class TplGiftOnline
+{
+    public string id = "";
+    public int duration; // seconds after the chest before it
+    public string[] rewardIds = [], chestIcon = [], chestOpenIcon = [];
+    public int[] rewardNums = [], rewardTypes = [];
+}
+
+/// <summary>How long an age group may play.</summary>
+[Table("RealNameConfirmTemplate")]
+public sealed class TplRealNameConfirm
+{
+    public string id = "", name = "";
+    public string logoutStartTime = ""; // time of day from which nobody of this age plays, for logoutTotalTime seconds
+    public int startAge, endAge, totalOnlineTime, todayOnlineTime, holidayOnlineTime, logoutTotalTime;
+}
+
+/// <summary>Days on which the young may play longer.</summary>
+[Table("RealNameConfirmHolidayTemplate")]
+public sealed class TplRealNameConfirmHoliday
+{
+    public string id = "", name = "", startTime = "", endTime = "";
+}
+
+/// <summary>A task of the makers' other game, shown here.</summary>
+[Table("InputUserTaskShowTemplate")]
+public sealed class TplInputUserTaskShow
+{
+    public string id = "", gameId = "", taskId = "", title = "", desc = "", descParam = "";
+    public string[] icon = [], rewardIds = [];
+    public int[] rewardNums = [], rewardTypes = [];
+}
+
+/// <summary>The token under which an event of the game is reported. Its key is <see cref="logic"/> with the value behind it, unless that is 0.</summary>
+[Table("AdjustCustomEventTemplate")]
+public sealed class TplAdjustCustomEvent
+{
+    public string id = "", logic = "", token = "";
+    public int value;
+}

@@ -1,0 +1,169 @@
+namespace Town;
+
+/// <summary>The reward of one day in the daily round.</summary>
+[Table("GiftSignTemplate")]
+public sealed class TplGiftSign
+{
+    public string id = "";
+    public int loopId, isSpecial;
+    public string[] rewardIds = [];
+    public int[] rewardNums = [], rewardTypes = [];
+}
+
+/// <summary>The reward of one day of an activity.</summary>
+[Table("ActivitySignUpRewardTemplate")]
+public sealed class TplActivityGiftSign
+{
+    public string id = "", groupId = "", itemId = "";
+    public int day, isSpecial;
+    public string[] rewardIds = [];
+    public int[] rewardTypes = [], rewardNums = [];
+}
+
+/// <summary>An event for players who return.</summary>
+[Table("ComeBackBaseTemplate")]
+public sealed class TplComeBackBase
+{
+    public string id = "", mailContent = "", sendName = "", buttenDesc = "", chestItemId = "";
+    public int level, lastLoginDay, durationDay;
+    public string[] rewardIds = [];
+    public int[] rewardScores = [], rewardNums = [], rewardTypes = [];
+}
+
+/// <summary>The reward of one day of such an event.</summary>
+[Table("ComeBackGiftSignTemplate")]
+public sealed class TplComeBackGiftSign
+{
+    public string id = "", comeBackId = "";
+    public int isSpecial;
+    public string[] rewardIds = [];
+    public int[] rewardNums = [], rewardTypes = [];
+}
+
+/// <summary>A gift that returning players can buy.</summary>
+[Table("ComeBackGiftTemplate")]
+public sealed class TplComeBackGift
+{
+    public string id = "", comeBackId = "", nameId = "";
+    public int times, price, discount, oldPrice;
+    public int buyTimes; // how often it can still be bought
+    public string[] chestIcon = [], rewardIds = [];
+    public int[] rewardNums = [], rewardTypes = [];
+}
+
+/// <summary>A task for returning players.</summary>
+[Table("ComeBackTaskTemplate")]
+public sealed class TplComeBackTask
+{
+    public string id = "", comeBackId = "", desc = "", goLogicId = "";
+    public int type, count, score;
+    public string[] icon = [], rewardIds = [];
+    public int[] rewardNums = [], rewardTypes = [];
+}
+
+/// <summary>Something that the game counts for the player.</summary>
+[Table("AchievementTemplate")]
+public sealed class TplAchievement
+{
+    public string id = "", goLogicId = "", logic = "";
+    public int hide, hideSchedule, sort;
+    public string[] icon = [], targetIds = [];
+}
+
+/// <summary>A stage of an achievement. Its key is the achievement x 100 + the stage, counted from 1.</summary>
+[Table("AchievementStageTemplate")]
+public sealed class TplAchievementStage
+{
+    public string id = "", nameId = "", achId = "", desc = "";
+    public int count;
+    public string[] rewardIds = [];
+    public int[] rewardNums = [], rewardTypes = [];
+}
+
+/// <summary>An album that fills during an activity.</summary>
+[Table("ActivityIllustrationTemplate")]
+public sealed class TplActivityIllustration
+{
+    public string id = "", nameId = "", desc = "";
+    public string[] icon = [], rewardIds = [];
+    public int[] rewardNums = [], rewardTypes = [];
+}
+
+/// <summary>One entry of an album.</summary>
+[Table("ActivityIllustrationLibTemplate")]
+public sealed class TplActivityIllustrationLib
+{
+    public string id = "", actId = "", nameId = "", desc = "", goLogicId = "";
+    public string[] icon = [], targetIds = [];
+}
+
+/// <summary>An adventurer.</summary>
+[Table("AdventurerTemplate")]
+public sealed class TplAdventurer
+{
+    public string id = "", logic = "";
+    public string[] targetIds = [];
+}
+
+/// <summary>A level of the adventurer track.</summary>
+[Table("AdventurerLevelTemplate")]
+public sealed class TplAdventurerLevel
+{
+    public string level = "", nameId = "";
+    public string[] icon = [], rewardList = [];
+}
+
+/// <summary>What a score on this track gives.</summary>
+[Table("AdventurerRewardTemplate")]
+public sealed class TplAdventurerReward
+{
+    public string id = "";
+    public int score;
+    public string[] rewardIds = [];
+    public int[] rewardNums = [], rewardTypes = [];
+}
+
+/// <summary>What gives such a score.</summary>
+[Table("AdventurerTargetTemplate")]
+public sealed class TplAdventurerTarget
+{
+    public string id = "", nameId = "", advId = "", desc = "";
+    public int count, score, order;
+    public string[] icon = [];
+}
+
+/// <summary>A season pass with its two tracks.</summary>
+[Table("SeasonPassTemplate")]
+public sealed class TplSeasonPass
+{
+    public string
+        id = "", nameId = "", dropListId = "", normalRewardGroupId = "", advanceRewardGroupId = "", advanceCycleRewardGroupId = "",
+        payGoodsId = "", extraPayGoodsId = "", upgradePayGoodsId = "", rewardItemId = "", passCommonNameId = "", advanceNameId = "",
+        extraNameId = "";
+    public int levelupExp, levelupCost, stamina;
+    public string[]
+        mapIds = [], extraRewardIds = [], normalShowRewardIcons = [], normalShowRewarDescIds = [], advanceShowRewardIcons = [],
+        advanceShowRewarDescIds = [], extraShowRewardIcons = [], extraShowRewardDescIds = [], passCommonIcon = [], advanceIcon = [],
+        extraIcon = [], levelBgIcon = [], payRewardIcons = [];
+    public int[] extraRewardNums = [], extraRewardTypes = [];
+}
+
+/// <summary>The reward of one level. Its key is the track x 1000 + the level.</summary>
+[Table("SeasonPassRewardTemplate")]
+public sealed class TplSeasonPassReward
+{
+    public string id = "", groupId = "";
+    public int level, isSpecial, isMilestone, sort;
+    public string[] rewardIds = [];
+    public int[] rewardNums = [], rewardTypes = [];
+}
+
+/// <summary>An order of the marathon, worth a score.</summary>
+[Table("MarathonOrderTemplate")]
+public sealed class TplMarathonOrder
+{
+    public string id = "", logic = "", targetId = "", desc = "", desc1 = "", desc2 = "", taskId = "", buildingId = "", goMapId = "";
+    public int weight, targetNum, score, minLevel, maxLevel, time, goInFog, goMultiTargets;
+    public string[] icon = [], goLogic = [];
+    public int[] itemNums = [], wayPoints = [];
+}

@@ -1,0 +1,147 @@
+namespace Town;
+
+/// <summary>Everything that can be placed on a map, except resources and chests.</summary>
+[Table("MapBuildingTemplate")]
+public sealed class TplMapBuilding : WithEnding
+{
+    public string
+        id = "", name = "", nameId = "", desc = "", resName = "", simpleResName = "", simpleMirrorResName = "", priceType = "",
+        gotoMapId = "", huntingDamageDictId = "", zeroCostDropId = "", chapterId = "", unlockLogic = "", unlockParam = "",
+        rewardShowUI = "";
+    public string logic = ""; // the word that says what the building does
+    public int
+        newFlag, canPass, isGround, styleCount, unlockFog, sizeX, sizeY, canEdit, rotatable, storable, createInTurn, salePrice,
+        workerNum, totalCost, meltPoint, meltCooldown, huntingCost, partitionBuildStyle, endType, sort, gemSpeedupOnly;
+    public int forHome; // 1: belongs to the home map
+    public int tag; // the shelf of the building shop
+    public float composeTimeRatio, composeOutputRatio, composeItemSpeedUpRatio, composeSuperMoneySpeedUpRatio;
+    public string[] icon = [], bigIcon = [], stageRewardItemIds = [], composeItemIds = [], meltFrom = [];
+    public int[]
+        price = [], maxNum = [], unlockLevel = [], stageRewards = [], stageRewardItemNums = [], stageCost1 = [], stageCost2 = [],
+        stageCost3 = [], composeItemNums = [], composeItemTypes = [], queueUnlockNeed = [];
+}
+
+/// <summary>Another look of a building.</summary>
+[Table("MapBuildingAppearanceTemplate")]
+public sealed class TplMapBuildingAppearance
+{
+    public string
+        id = "", buildingId = "", name = "", nameId = "", desc = "", resName = "", simpleResName = "", simpleMirrorResName = "",
+        unlockBtnNameId = "", unlockLogic = "";
+    public int order, styleCount, unlockParam;
+    public string[] icon = [], bigIcon = [];
+}
+
+/// <summary>A part of a big building that is built like a building of its own. Its key is the building x 100 + its position.</summary>
+[Table("MapBuildingPartitionTemplate")]
+public sealed class TplMapBuildingPartition
+{
+    public string
+        id = "", buildingId = "", nameId = "", desc = "", resName = "", simpleResName = "", simpleMirrorResName = "",
+        unlockLogic = "", unlockParam = "", logic = "";
+    public int
+        partitionId, sizeX, sizeY, workerNum, composeTimeRatio, composeOutputRatio, composeItemSpeedUpRatio,
+        composeSuperMoneySpeedUpRatio, meltPoint, meltCooldown;
+    public string[] icon = [], bigIcon = [], stageRewardItemIds = [], composeItemIds = [], meltFrom = [];
+    public int[]
+        unlockLevel = [], stageRewards = [], stageRewardItemNums = [], stageCost1 = [], stageCost2 = [], stageCost3 = [],
+        composeItemNums = [], composeItemTypes = [], queueUnlockNeed = [];
+}
+
+/// <summary>Stage rewards and costs that depend on how far the player has come. Its key is the building x 10 + the band.</summary>
+[Table("MapBuildingDynamicTemplate")]
+public sealed class TplMapBuildingDynamic
+{
+    public string id = "", buildingId = "", index = "";
+    public string[] stageRewardItemIds = [];
+    public int[] stageRewards = [], stageRewardItemNums = [], stageCost1 = [], stageCost2 = [], stageCost3 = [];
+}
+
+/// <summary>When a building can be had.</summary>
+[Table("MapBuildingLimitTemplate")]
+public sealed class TplMapBuildingLimit
+{
+    public string id = "", startTime = "1970-01-01 00:00:00", endTime = "1970-01-01 00:00:00";
+}
+
+/// <summary>A cost with its button.</summary>
+[Table("MapBuildingCostTemplate")]
+public sealed class TplMapBuildingCost
+{
+    public string id = "", desc = "", btnNameId = "";
+    public string[] costIds = [], goLogics = [];
+    public int[] costNums = [];
+}
+
+/// <summary>How a building turns into the next one.</summary>
+[Table("MapBuildingTurnTemplate")]
+public sealed class TplMapBuildingTurn
+{
+    public string
+        id = "", turnChestId = "", nextBuildingId = "", costId = "", typeDesc = "", btnName = "", turnStartTime = "", actId = "";
+    public int level, maxLevel;
+}
+
+/// <summary>What else must be known of a building.</summary>
+[Table("MapBuildingParamTemplate")]
+public sealed class TplMapBuildingParam : NamedParameters
+{
+    public string id = "";
+}
+
+/// <summary>A change that a building can undergo, paid in items.</summary>
+[Table("MapBuildingChangeTemplate")]
+public sealed class TplMapBuildingChange : WithEnding
+{
+    public string id = "", name = "", title = "", desc = "", changeBuildingId = "", costItemId = "", type = "", value = "";
+    public int groupId, isStart, costNum;
+}
+
+/// <summary>A decoration that the player chooses for one place of a building.</summary>
+[Table("MapBuildingPartTemplate")]
+public sealed class TplMapBuildingPart : NamedParameters
+{
+    public string id = "", nameId = "", buildingId = "", placeId = "", desc = "", type = "", resName = "";
+    public string unlockLogic = ""; // "Default": owned from the start
+    public int order, hideBuildRes;
+    public string[] icon = [];
+}
+
+/// <summary>What must stand before a decoration can be built.</summary>
+[Table("MapBuildingPartBuildTemplate")]
+public sealed class TplMapBuildingPartBuild
+{
+    public string id = "", nameId = "", stageDictId = "";
+    public string[] prePartIds = [], prePlaceIds = [];
+    public int[] prePlacePartNums = [];
+}
+
+/// <summary>The cost of one stage of a decoration.</summary>
+[Table("MapBuildingPartStageDict")]
+public sealed class TplMapBuildingPartStage
+{
+    public string id = "", dictId = "";
+    public int stage;
+    public string[] costItemIds = [], icon = [];
+    public int[] costNums = [];
+}
+
+/// <summary>Questions that a building asks, each with up to four answers and their scores.</summary>
+[Table("BuildingQuestionTemplate")]
+public sealed class TplBuildingQuestion
+{
+    public string id = "", name = "";
+    public string[] questions = [], answer1 = [], answer2 = [], answer3 = [], answer4 = [];
+    public int[] scores1 = [], scores2 = [], scores3 = [], scores4 = [];
+    public List<string[]> answers = new();
+}
+
+/// <summary>The spring that gives an item again and again.</summary>
+[Table("EternalSpringTemplate")]
+public sealed class TplEternalSpring
+{
+    public string id = "", itemId = "", itemId1 = "";
+    public int cooldown, cooldown1;
+    public string[] costItems = [];
+    public int[] costNums = [];
+}

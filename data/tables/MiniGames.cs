@@ -1,0 +1,159 @@
+namespace Town;
+
+/// <summary>A maze.</summary>
+[Table("MazeTemplate")]
+public sealed class TplMaze
+{
+    public string id = "", firstMapId = "", mapLibId = "", specialMapLibId = "", goodsLibId = "", taskId = "";
+}
+
+/// <summary>Something that a maze's shop may offer.</summary>
+[Table("MazeGoodsLibTemplate")]
+public sealed class TplMazeGoodsLib
+{
+    public string id = "", libId = "";
+    public int costNum, weight;
+    public string[] rewardIds = [];
+    public int[] rewardNums = [], rewardTypes = [];
+}
+
+/// <summary>An item that lives in mazes only and turns into something else.</summary>
+[Table("MazeExclusiveItemTemplate")]
+public sealed class TplMazeExclusiveItem
+{
+    public string itemId = "", rewardId = "";
+    public int rewardType;
+    public float rewardNum;
+}
+
+/// <summary>The task of a maze.</summary>
+[Table("TaskMazeTemplate")]
+public sealed class TplTaskMaze
+{
+    public string id = "", nameId = "", desc = "", rewardDesc = "";
+    public string[] subTaskList = [], rewardIds = [], icon = [];
+    public int[] rewardNums = [], rewardTypes = [];
+}
+
+/// <summary>One goal of such a task.</summary>
+[Table("TaskMazeSubTemplate")]
+public sealed class TplTaskMazeSub
+{
+    public string id = "", desc = "", goLogicId = "", logic = "";
+    public int count, targetType;
+    public string[] icon = [], targetIds = [], rewardIds = [];
+    public int[] rewardNums = [], rewardTypes = [];
+}
+
+/// <summary>A game of drawing figures in one stroke.</summary>
+[Table("OneStrokeTemplate")]
+public sealed class TplOneStroke
+{
+    public string id = "", rewardLibId = "", NPCId = "";
+    public string[] layouts = [];
+}
+
+/// <summary>A figure on its grid.</summary>
+[Table("OneStrokeLayoutTemplate")]
+public sealed class TplOneStrokeLayout
+{
+    public string id = "";
+    public int lines, rows;
+    public int[] grid = []; // above 0 a cell of the figure, 1 where it starts
+}
+
+/// <summary>What a number of figures gives.</summary>
+[Table("OneStrokeRewardTemplate")]
+public sealed class TplOneStrokeReward
+{
+    public string id = "", libId = "";
+    public int condition;
+    public string[] rewardIds = [];
+    public int[] rewardTypes = [], rewardNums = [];
+}
+
+/// <summary>A game of sorting liquids.</summary>
+[Table("WaterSortingTemplate")]
+public sealed class TplWaterSorting
+{
+    public string id = "";
+    public int minVials, maxVials, taskRewardId, taskRewardTriggerNum;
+    public string[] costIds = [];
+    public string[] levelLibId = []; // with levelNums: how many levels come from each library
+    public int[] levelNums = [], costNums = [];
+}
+
+/// <summary>A level of this game.</summary>
+[Table("WaterSortingLevelTemplate")]
+public sealed class TplWaterSortingLevel
+{
+    public string id = "", libId = "", rewardLibId = "";
+    public int maxVials, minColorNum, maxColorNum, minLiquidNum, maxLiquidNum, emptyVialNum, gameTime;
+}
+
+/// <summary>What a quick end gives.</summary>
+[Table("WaterSortingRewardTemplate")]
+public sealed class TplWaterSortingReward
+{
+    public string id = "", libId = "";
+    public int maxSpentTime;
+    public string[] rewardIds = [];
+    public int[] rewardNums = [], rewardTypes = [];
+}
+
+/// <summary>A game of stacking cakes.</summary>
+[Table("FlyingCakeTemplate")]
+public sealed class TplFlyingCake
+{
+    public string id = "", costItemId = "", rankItemId = "", loopId = "";
+    public int costItemNum;
+    public int loopPoint; // after the last target loopId comes every so many points
+    public float scoreRatio;
+    public float stackRatio; // how far off a cake may land, in percent of its width
+    public float stackPrefectRatio; // the same for a perfect landing
+    public string[] itemList = [], targetRewardIds = [];
+    public int[] targetPoints = [];
+}
+
+/// <summary>A tool for felling.</summary>
+[Table("LumberToolTemplate")]
+public sealed class TplLumberTool
+{
+    public string id = "", costId = "", stopBtnText = "";
+    public int staminaCost, mineType;
+    public int costNum; // 0: takes stamina instead
+    public int[] dmgSeg = [], colSeg = [];
+    public int[] barSeg = []; // upper ends of the bar's parts in percent, with their damage and colours
+}
+
+/// <summary>A picture to search.</summary>
+[Table("MagnifierTemplate")]
+public sealed class TplMagnifier
+{
+    public string id = "", title = "", prefab = "";
+    public string[] itemIds = [];
+}
+
+/// <summary>Something to find in it.</summary>
+[Table("MagnifierItemTemplate")]
+public sealed class TplMagnifierItem
+{
+    public string id = "", nameId = "", desc = "", finishSound = "";
+}
+
+/// <summary>A draw for a building.</summary>
+[Table("TurkeyDrawTemplate")]
+public sealed class TplTurkeyDraw
+{
+    public string id = "", nameId = "", resName = "", rewardId = "";
+}
+
+/// <summary>A game of hitting moles.</summary>
+[Table("WhackAMoleTemplate")]
+public sealed class TplWhackAMole
+{
+    public string id = "", mapId = "", scoreBoardId = "", placeholderId = "", defaultChestId = "";
+    public int gameBuildingId, upperLimit, timer;
+    public string[] scoreIcon = [], tutorialImage = [], chestRewardIds = [];
+    public int[] moleIds = [], scoreNums = [], count = [], duration = [], winScores = [];
+}

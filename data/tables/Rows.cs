@@ -1,0 +1,23 @@
+namespace Town;
+
+/// <summary>A row with parameters by name.</summary>
+public abstract class NamedParameters
+{
+    public string paraname1 = "", para1 = "", paraname2 = "", para2 = "", paraname3 = "", para3 = "", paraname4 = "", para4 = "", paraname5 = "", para5 = "";
+
+    /// <summary>The first parameter of that name.</summary>
+    public virtual string? GetParam(string? name) =>
+        name == paraname1 ? para1 :
+        name == paraname2 ? para2 :
+        name == paraname3 ? para3 :
+        name == paraname4 ? para4 :
+        name == paraname5 ? para5 : null;
+}
+
+/// <summary>A row that names what happens once it is finished, with parameters for that.</summary>
+public abstract class WithEnding
+{
+    public string
+        endLogic = "", endParaname1 = "", endPara1 = "", endParaname2 = "", endPara2 = "", endParaname3 = "", endPara3 = "",
+        endParaname4 = "", endPara4 = "";
+}
