@@ -10,7 +10,7 @@ public sealed class TplGuildBadge
     public string id = "", logic = "", desc = "";
     public int index, count;
     public string[] icon = [], levelIcon = [], mask = [];
-    [JsonConverter(typeof(ColorsConverter))] public Vector4[] colors = [];
+    [JsonConverter(typeof(ColorsConverter))] public List<Vector4> colors = [];
 }
 
 /// <summary>A picture for the guild's chat.</summary>

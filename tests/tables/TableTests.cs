@@ -1,0 +1,63 @@
+using Newtonsoft.Json;
+
+namespace Town.Tests;
+
+/// <summary>How tables are read, sorted, grouped and overridden.</summary>
+public sealed class TableTests : IDisposable
+{
+    readonly TestContent _content = new();
+
+    public void Dispose() => _content.Dispose();
+
+    [Fact]
+    public void Rows_are_found_by_text_and_number_and_read_once()
+    {
+        _content.Table("ItemTemplate", "{ 101: { id: '101', ICON: ['a'], sellingPrice: '12', name: 5, unknown: {} } }");
+        var item = ZOZire.moduleTpl.GetItemTpl(101)!;
+        Assert.Equal((12, "5", "a"), (item.sellingPrice, item.name, item.icon.Single()));
+        Assert.Equal(("", 0), (item.desc, item.bigIcon.Length));
+        _content.Table("ItemTemplate", "{}");
+        Assert.Same(item, ZOZire.moduleTpl.GetItemTpl("101"));
+        Assert.Null(ZOZire.moduleTpl.GetItemTpl(null));
+        Assert.Null(ZOZire.moduleTpl.GetItemTpl("x"));
+    }
+
+    [Fact]
+    public void Rows_are_sorted_by_number_where_their_keys_are_numbers()
+    {
+        _content.Table("ItemTemplate", "{ a9: {id:'a9'}, 100: {id:'100'}, a10: {id:'a10'}, 2: {id:'2'}, '-1': {id:'-1'}, 10: {id:'10'} }");
+        Assert.Equal(["-1", "2", "10", "100", "a10", "a9"], ZOZire.moduleTpl.items.Select(item => item.id));
+        Assert.Equal(["a9", "100", "a10", "2", "-1", "10"], ZOZire.moduleTpl.Rows<TplItem>().Keys);
+    }
+
+    [Fact]
+    public void A_broken_table_says_which_one_it_is_and_a_missing_one_is_empty()
+    {
+        _content.Table("ItemTemplate", "{ 1: { id: '1', canStack: 'many' } }");
+        Assert.Contains("ItemTemplate", Assert.Throws<JsonSerializationException>(() => ZOZire.moduleTpl.GetItemTpl(1)).Message);
+        _content.Table("ItemTemplate", "{ 1: { id: '1', canStack: 3, icon: null } }");
+        Assert.Empty(ZOZire.moduleTpl.GetItemTpl(1)!.icon);
+        Assert.Null(ZOZire.moduleTpl.GetMapTpl(1));
+        Assert.Empty(ZOZire.moduleTpl.maps);
+    }
+
+    [Fact]
+    public void Settings_have_the_type_that_their_row_says()
+    {
+        _content.Table("ModuleConfig", """
+            {
+                1: { module: 'account', key: 'MaxFriendNum', type: 'num', value: ' 50' }, 2: { module: 'build', key: 'ids', type: 'strs', value: 'a||b' },
+                3: { key: 'abc', type: 'nums', value: '1|2|3' }, 4: { module: 'story', type: 'str', value: 'x' }, 5: { key: 'odd', type: 'int', value: '1' },
+                6: { key: 'bad', type: 'nums', value: '1|' }, 7: { key: 'twice', type: 'num', value: '1' }, 8: { key: 'twice', type: 'num', value: '2' },
+                9: { type: 'num', value: '2' }
+            }
+            """);
+        Assert.Same(ZOZire.moduleTpl.GetConfigValue("build.ids"), ZOZire.moduleTpl.GetConfigValue("build.ids"));
+        Assert.Equal(["a", "", "b"], ModuleTemplate.GetConfigValue<string[]>("build.ids", []));
+        Assert.Equal([1, 2, 3], ModuleTemplate.GetConfigValue<int[]>("abc", []));
+        Assert.Equal((50, "x", 2, 7), (ModuleTemplate.GetConfigValue("account.MaxFriendNum", 1), ModuleTemplate.GetConfigValue("story", ""),
+            ModuleTemplate.GetConfigValue("twice", 0), ModuleTemplate.GetConfigValue("story", 7)));
+        foreach (string? key in new[] { "odd", "bad", "none", null }) Assert.Null(ZOZire.moduleTpl.GetConfigValue(key));
+        Assert.Equal(4, _content.Complaints.Count);
+    }
+}
