@@ -1,10 +1,19 @@
 namespace Town;
 
-/// <summary>The one connection to the game server.</summary>
+/// <summary>The one connection to the game server: requests and their replies, pushes, and the server's clock.</summary>
 public sealed partial class ModuleNet : ModuleBase
 {
-    /// <summary>Gets the body of a push.</summary>
-    public delegate void ObjCallback(JObject body);
+    /// <summary>Gets the body of a reply or push. For a request, null means that it failed.</summary>
+    public delegate void ObjCallback(JObject? body);
+
+    /// <summary>True when the first request begins to wait, false when nothing waits any more.</summary>
+    public const string EVENT_NET_WAITING = "EVENT_NET_WAITING";
+
+    /// <summary>The connection broke, or the server threw the player out: then with the argument "logout".</summary>
+    public const string EVENT_NET_FAILED = "EVENT_NET_FAILED";
+
+    /// <summary>The server refused a request. With the body of its reply.</summary>
+    public const string EVENT_PROTO_ERROR = "EVENT_PROTO_ERROR";
 
     /// <summary>The server's clock in Unix seconds; 0 until its first reply.</summary>
     public double sysTime;
@@ -12,11 +21,24 @@ public sealed partial class ModuleNet : ModuleBase
     /// <summary>The server's wall clock is this far behind Unix time.</summary>
     public int timeZoneOffset, timeZoneOffsetSecond;
 
-    public void RegistHandler(string op, ObjCallback callback) { }
+    double _lastUpdateTime;
 
-    public void RemoveHandler(string op, ObjCallback callback) { }
+    public override void OnDestroy()
+    {
+        Disconnect();
+        _objCbs.Clear();
+        base.OnDestroy();
+    }
 
-    /// <summary>Sends a request named by its field "op" and waits for its reply; null when it failed.</summary>
-    /// <param name="skipErr">The caller looks at "err" itself and gets such replies too.</param>
-    public Task<JObject?> SendAsync(object body, bool skipErr = false) => Task.FromResult<JObject?>(null);
+    public override void OnUpdate()
+    {
+        double now = Clock.RealSeconds;
+        if (sysTime > 0 && _lastUpdateTime > 0) sysTime += now - _lastUpdateTime;
+        _lastUpdateTime = now;
+
+        for (int i = 0; i < QMConfig.NET_PKG_PRE_FRAME && _TakeReceived() is { } ary; i++) _Dispatch(ary, now);
+
+        // While messages pile up, the one that somebody waits for may lie among them.
+        if ((!_HasReceived() && _TimedOut(now)) || _HaveException()) _HandleError();
+    }
 }

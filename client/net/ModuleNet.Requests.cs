@@ -1,0 +1,187 @@
+namespace Town;
+
+public sealed partial class ModuleNet
+{
+    const int GAMEINIT_TIMEOUT = 60;
+
+    /// <summary>Gets a whole received message; null when the request failed.</summary>
+    delegate void AryCallback(JArray? ary);
+
+    /// <summary>Requests carry no number: a reply belongs to the oldest request of its name.</summary>
+    Dictionary<string, Queue<(AryCallback Callback, double Sent)>> _aryCbs = [];
+    readonly Dictionary<string, ObjCallback> _objCbs = [];
+    readonly List<object> _waitProtos = [];
+
+    /// <summary>Some request has no reply yet.</summary>
+    public bool isWaiting => _aryCbs.Count > 0;
+
+    // ---- requests
+
+    /// <summary>Sends a request; its member "op" is its name. The callback runs exactly once.</summary>
+    /// <param name="skipErr">
+    /// True: an error reply is announced with <see cref="EVENT_PROTO_ERROR"/> and the callback gets null.
+    /// False: the callback gets it like any other and looks at "err" itself.
+    /// </param>
+    public void Send(object obj, ObjCallback? callback = null, bool skipErr = true)
+    {
+        var ary = _Encode(obj);
+        _Send(ary, callback is null ? null : Answer);
+
+        void Answer(JArray? reply)
+        {
+            var body = reply is null ? null : BodyOf(reply);
+            if (body is not null && skipErr && (int)body["err"]! != 0)
+            {
+                DispatchEvent(EVENT_PROTO_ERROR, body);
+                body = null;
+            }
+            callback(body);
+        }
+    }
+
+    /// <summary>Sends a request and waits for its reply; null when it failed or, with <paramref name="skipErr"/>, was refused.</summary>
+    public Task<JObject?> SendAsync(object obj, bool skipErr = true)
+    {
+        // Whoever awaits this goes on at once, before a push behind the reply changes anything.
+        var reply = new TaskCompletionSource<JObject?>();
+        _waitProtos.Add(obj);
+        Send(obj, body =>
+        {
+            _waitProtos.Remove(obj);
+            reply.SetResult(body);
+        }, skipErr);
+        return reply.Task;
+    }
+
+    /// <summary>Sends a request and reads its reply into a record.</summary>
+    public async Task<T?> SendAsync<T>(object obj) where T : class => Json.Read<T>(await SendAsync(obj));
+
+    /// <summary>Sends several requests at once, each a record or just a name, and waits for all replies. They come in the same order.</summary>
+    public async Task<JObject?[]> SendsAsync(IReadOnlyCollection<object> objs, IProgress<float>? progress = null)
+    {
+        object[] requests = [.. objs.Select(static obj => obj is string op ? new { op } : obj)];
+        string[] ops = progress is null ? [] : [.. requests.Select(NameOf).Distinct()];
+        int arrived = 0;
+        foreach (string op in ops) RegistHandler(op, Count);
+        var replies = await Task.WhenAll(requests.Select(request => SendAsync(request)));
+        foreach (string op in ops) RemoveHandler(op, Count);
+        return replies;
+
+        void Count(JObject? body) => progress!.Report(++arrived / (float)requests.Length);
+    }
+
+    /// <summary>Sends a request and hands every message of its name to the callback until that returns true.</summary>
+    public void SendUntil(object obj, Func<JObject?, bool>? callback)
+    {
+        string op = NameOf(obj);
+        if (callback is not null) RegistHandler(op, Take);
+        Send(obj);
+
+        void Take(JObject? body)
+        {
+            if (callback(body)) RemoveHandler(op, Take);
+        }
+    }
+
+    /// <summary>Whether a request like this one has no reply yet: of the same name, and with the same values where the question names any.</summary>
+    public bool IsWaitingProto(object obj) => GetWaitProtos(obj).Count > 0;
+
+    public List<object> GetWaitProtos(object obj)
+    {
+        var asked = (JObject)Json.Token(obj);
+        return _waitProtos.FindAll(waiting => Json.Token(waiting) is JObject request && asked.Properties().All(member => Same(member.Value, request[member.Name])));
+
+        static bool Same(JToken asked, JToken? given) =>
+            JToken.DeepEquals(asked, given ?? JValue.CreateNull())
+            || (asked.Type is JTokenType.Integer or JTokenType.Float && given?.Type is JTokenType.Integer or JTokenType.Float && (double)asked == (double)given);
+    }
+
+    // ---- pushes
+
+    /// <summary>Also sees the replies of that name, before whoever asked does. A callback that is there already moves to the end.</summary>
+    public void RegistHandler(string op, ObjCallback callback) => _objCbs[op] = _objCbs.GetValueOrDefault(op) - callback + callback;
+
+    public void RemoveHandler(string op, ObjCallback callback)
+    {
+        if (!_objCbs.TryGetValue(op, out var chain)) return;
+        if (chain - callback is { } rest) _objCbs[op] = rest;
+        else _objCbs.Remove(op);
+    }
+
+    // ---- inside
+
+    void _Send(JArray ary, AryCallback? callback)
+    {
+        if (!_Enqueue(ary))
+        {
+            callback?.Invoke(null);
+            return;
+        }
+        if (callback is null) return;
+        bool first = !isWaiting;
+        string op = (string)ary[0]!;
+        if (!_aryCbs.TryGetValue(op, out var waiting)) _aryCbs[op] = waiting = new();
+        waiting.Enqueue((callback, Clock.RealSeconds));
+        if (first) DispatchEvent(EVENT_NET_WAITING, true);
+    }
+
+    Task<JArray?> _SendAsync(JArray ary)
+    {
+        var reply = new TaskCompletionSource<JArray?>();
+        _Send(ary, reply.SetResult);
+        return reply.Task;
+    }
+
+    void _Dispatch(JArray ary, double now)
+    {
+        string op = (string?)ary[0] ?? "";
+        var body = BodyOf(ary);
+        if (body?["sysTime"] is { } time) sysTime = (int)time;
+
+        _aryCbs.TryGetValue(op, out var waiting);
+        if (ZOZire.moduleMap?.curMapId == "") Log.Info($"<color=red>proc</color> {op} after {now - (waiting is null ? 0 : waiting.Peek().Sent)}\n");
+
+        foreach (var handler in Delegate.EnumerateInvocationList(_objCbs.GetValueOrDefault(op)))
+            Guard(op, () => handler(body));
+
+        if (waiting is null || !waiting.TryDequeue(out var request)) return;
+        Guard(op, () => request.Callback(ary));
+        if (waiting.Count > 0 || _aryCbs.GetValueOrDefault(op) != waiting) return; // a callback may have sent or disconnected
+        _aryCbs.Remove(op);
+        if (!isWaiting) DispatchEvent(EVENT_NET_WAITING, false);
+    }
+
+    bool _TimedOut(double now)
+    {
+        foreach (var (op, waiting) in _aryCbs)
+        {
+            double waited = now - waiting.Peek().Sent;
+            if (waited <= (op == "gameInit" ? GAMEINIT_TIMEOUT : QMConfig.NET_RECEIVE_TIMEOUT)) continue;
+            Log.Error($"wait op {op} timed out: {waited}\n");
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>Everything pending fails. The callbacks may send or connect again at once, so the tables are new before the first one runs.</summary>
+    void _FailPending()
+    {
+        var failed = _aryCbs;
+        _aryCbs = [];
+        _waitProtos.Clear();
+        if (failed.Count > 0) DispatchEvent(EVENT_NET_WAITING, false);
+        foreach (var (op, waiting) in failed)
+            foreach (var request in waiting) Guard(op, () => request.Callback(null));
+    }
+
+    /// <summary>One callback that fails is logged and costs nobody else a message.</summary>
+    static void Guard(string op, Action action)
+    {
+        try { action(); }
+        catch (Exception failure) { Log.Error($"handling \"{op}\"", failure); }
+    }
+
+    static string NameOf(object obj) => (string?)Json.Token(obj)["op"] ?? "";
+
+    static JObject? BodyOf(JArray ary) => ary.Count > 6 ? ary[6] as JObject : null;
+}

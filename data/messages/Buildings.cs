@@ -1,0 +1,46 @@
+namespace Town;
+
+public partial class RespCommon
+{
+    [Answers("getBuildingPartData", In = In.List)]
+    public class RespBuildPart
+    {
+        public string partId = "";
+        public int status, unlockTime;
+    }
+
+    [Answers("getBuildingPlaceData", In = In.List)]
+    public class RespBuildPlace { public string buildingId = "", placeId = "", partId = ""; }
+
+    [Answers("getBuildingPartUnlockRewardData", In = In.List)]
+    public class RespBuildPartUnlockReward
+    {
+        public string buildingId = "";
+        public int rewardProcess;
+    }
+}
+
+[Answers("getBuildingAppearanceData")]
+public class RespBuildingAppearanceData { public BuildingAppearanceData[] list; }
+
+public class BuildingAppearanceData
+{
+    public string appearanceId = "";
+    public int isUse, unlockTime;
+}
+
+[Answers("unlockBuildingAppearance")]
+public class RespUnlockBuildingAppearance { public BuildingAppearanceData data; }
+
+[Pushed("unlockBuildingAppearance", "updateBuildingAppearance")]
+public class RespUpdateBuildingAppearance { public BuildingAppearanceData data; }
+
+[Answers("answerBuildingQuestion", "getBuildingQuestion")]
+public class RespBuildingQuestionData
+{
+    public int currQuestion = -1;
+    public string rewardId = "";
+}
+
+[Answers("getBuildingPartUnlockReward")]
+public class RespGetBuildingPartUnlockReward : RespGetCommonReward { public int rewardProcess; }

@@ -1,0 +1,252 @@
+namespace Town;
+
+public partial class RespCommon
+{
+    public class RespGuildMineRankData
+    {
+        public int rank;
+        public string guildId = "", name = "", badge = "";
+        public int guildLevel, score, isDismiss;
+    }
+}
+
+/// <summary>Only what changed: a number with its default was left out.</summary>
+[Answers("guildMineGetBaseData")]
+[Pushed("guildMineUpdateBaseData")]
+public class RespGuildMineBaseData
+{
+    public int awakeValue = int.MinValue, maxLayer = -1, buySpiritualTimes = -1;
+    public int recoverySign;
+    public int itemCount = -1, status = -1;
+    public bool awakeIncrease;
+}
+
+[Answers("guildMineGetMapInfo")]
+public class RespGuildMineMapInfo
+{
+    public int layer;
+    public string currStageId;
+    public string[] emptyStageIds, hideStageIds, questionStageIds, finishStageList;
+    public GuildMineMapList[] mapList;
+    public GuildMineBuffData[] buffList;
+    public string[] cellarQuestion;
+    public int compassTimes;
+}
+
+[Pushed("guildMineUpdateMapList")]
+public class RespUpdateMapList { public GuildMineMapList[] mapList; }
+
+public class GuildMineMapList { public string stageId, mapId; }
+
+[Answers("guildMineEnterMap", "guildMineEnterMapByCellar")]
+public class RespEnterMapData
+{
+    public string stageId, mapId;
+    public GuildMineBuffData[] buffList;
+    public int haveProfiteer, compassTimes, buffAddSpiritual;
+}
+
+public class RespGuildMineFinishMap { public int recoverySign; }
+
+[Answers("guildMineGetBuffData")]
+[Pushed("guildMineUpdateBuffData")]
+public class RespBuffListData
+{
+    public GuildMineBuffData[] list;
+    public string[] deleteList;
+}
+
+public class GuildMineBuffData
+{
+    public string tplId;
+    public int layer, preStage, stage, value;
+}
+
+[Answers("guildMineGetBuffForBuild")]
+public class RespBuildingBuffData { public BuildingBuffData[] list; }
+
+public class BuildingBuffData
+{
+    public string mapId, itemId;
+    public GuildMineBuffData[] buffList;
+}
+
+[Answers("huntingAttribute")]
+public class RespGuildMineBossHuntingData
+{
+    public int damage, damageByRatio, isDead, ratio;
+    public RespCommon.MapItemInfo[] itemList;
+}
+
+[Answers("guildMineRandomCellarQuestion")]
+public class RespCellarQuestionData { public string[] cellarQuestion; }
+
+[Answers("guildMineCompass")]
+public class RespCompassTimesData { public int compassTimes; }
+
+[Answers("guildMinePensieve")]
+public class RespPensieveData { public int awakeValue; }
+
+[Answers("guildMineGetProfiteerData")]
+public class RespProfiteerData { public ProfiteerData[] data; }
+
+public class ProfiteerData
+{
+    public string mapId, itemId, costBuffId;
+    public GuildMineBuffData[] buffList;
+    public string selectBuffId;
+}
+
+[Answers("guildGetMineRewardData", "guildMineUpgradeScoreBuilding")]
+public class RespGuildMineScoeData
+{
+    public int totalScore, score, rewardIdxs, rankStatus, globalStatus;
+    public bool needCalculate = true;
+
+    int[] status;
+
+    /// <summary>1 when the reward of that step was taken. Whoever changes the mask sets <see cref="needCalculate"/>.</summary>
+    public int GetStatusByIdx(int length, int idx)
+    {
+        if (needCalculate) (status, needCalculate) = (Claims.Decode(rewardIdxs, length), false);
+        return status[idx];
+    }
+}
+
+[Answers("guildMineGetAllScoreReward", "guildMineGetGlobalRankReward", "guildMineGetGroupRankReward", "guildMineGetScoreReward")]
+public class RespScoreRewardData
+{
+    public RespCommon.RewardsInfo? rewards;
+    public int rewardIdxs, rankStatus, globalStatus;
+}
+
+[Answers("guildMineBuyShopGoods", "guildMineGetShopData")]
+public class RespGuildMineShopData
+{
+    public string[] goodsList;
+    public int buyIdxs;
+    public bool needCalculate = true;
+
+    int[] status;
+
+    /// <summary>1 when that offer was bought. Whoever changes the mask sets <see cref="needCalculate"/>.</summary>
+    public int GetStatusByIdx(int idx)
+    {
+        if (needCalculate) (status, needCalculate) = (Claims.Decode(buyIdxs, goodsList.Length), false);
+        return idx < status.Length ? status[idx] : 0;
+    }
+}
+
+[Answers("guildMineGetMilepostData")]
+public class RespGuildMineMilepostData { public GuildMineMilepostData[] list; }
+
+public class GuildMineMilepostData
+{
+    public string tplId, playerId, name, icon;
+    public int level, status;
+}
+
+[Answers("guildMineGetPlayerScoreList")]
+public class RespGuildMinePlayerScoreList { public GuildMinePlayerScoreData[] list; }
+
+public class GuildMinePlayerScoreData
+{
+    public string accountId;
+    public int level;
+    public string name, icon;
+    public int score;
+}
+
+[Answers("guildMineGetStatisticsData")]
+public class RespGuildMineStatistics { public GuildMineStatisticsData[] list; }
+
+public class GuildMineStatisticsData
+{
+    public string tplId;
+    public int curr, type, isNew;
+}
+
+[Answers("guildMineGetTargetData")]
+public class RespGuildMineTarget { public GuildMineTargetData[] list; }
+
+public class GuildMineTargetData
+{
+    public string tplId;
+    public int curr, status;
+}
+
+[Answers("guildMineGetTargetReward")]
+public class RespGuildMineTargetReward
+{
+    public RespCommon.RewardsInfo? rewards;
+    public int status;
+}
+
+[Answers("guildMineGetToolsAttrData")]
+public class RespGuildMineToolsAttrData { public GuildMineToolsAttrData[] data; }
+
+public class GuildMineToolsAttrData
+{
+    public string attr;
+    public int level;
+}
+
+public class RespDreamStarPlate : RespBase
+{
+    public class Plate
+    {
+        public int level;
+        public string background = "";
+        public string[]? _gemIds;
+        public Gem[]? gems;
+
+        /// <summary>The three slots of the plate; an empty text where no gem lies.</summary>
+        public string[] gemIds
+        {
+            get
+            {
+                if (_gemIds is not null) return _gemIds;
+                _gemIds = ["", "", ""];
+                for (int i = 0; i < Math.Min(gems?.Length ?? 0, _gemIds.Length); i++) _gemIds[i] = gems![i].tplId;
+                return _gemIds;
+            }
+            set => _gemIds = value;
+        }
+    }
+
+    public class Gem
+    {
+        public string tplId = "";
+        public int level;
+    }
+
+    public class Background { public string tplId = ""; }
+}
+
+[Answers("getWhirlpoolData")]
+public class RespWhirlPoolData { public WhirlPoolData[] list; }
+
+public class WhirlPoolData
+{
+    public int mapType;
+    public string mapId, itemId;
+    public string[] deviledEggList;
+    public int eggTime;
+}
+
+[Answers("useWhirlpool")]
+public class RespUseWhirlPoolData
+{
+    public string changeItemId;
+    public int changeItemNum;
+    public string[] deviledEggList;
+    public int eggTime;
+}
+
+public class RespDeviledEggsData { public DeviledEggsData[] list; }
+
+public class DeviledEggsData
+{
+    public string gId;
+    public int startTime, endTime;
+}

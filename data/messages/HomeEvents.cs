@@ -1,0 +1,33 @@
+namespace Town;
+
+public class RespHomeEvent : RespBase
+{
+    [Answers("triggerHomeEvent", "waitHomeEvent")]
+    [Pushed("eventTriggerFail", "homeEventExpired", "homeEventFinished", "updateTriggerHomeEventEndTime")]
+    [Pushed("initHomeEvent", In = In.Data)]
+    public class Event
+    {
+        public string triggerId, eventId;
+        public int waitTime;
+        public string itemId;
+        public int status, endTime;
+    }
+
+    [Answers("getSharedChestData", In = In.Data)]
+    [Answers("getAllSharedChestData", "getSharedChestDataByGuild", "getSharedChestDataByOther", In = In.DataList)]
+    [Pushed("addSharedChest", "deleteSharedChest", "sharedChestStatusUpdate")]
+    public class SharedChest
+    {
+        public string gId, owner, itemId, tplId;
+        public int expireTime, status;
+        public SharedChestReward[] rewardList;
+        public List<SharedChestReward> rewardInfoList;
+    }
+
+    [Pushed("updateSharedChestReward")]
+    public class SharedChestReward
+    {
+        public int idx;
+        public string rewardId, playerId, icon, name;
+    }
+}

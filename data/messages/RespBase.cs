@@ -1,0 +1,23 @@
+namespace Town;
+
+/// <summary>What every reply says: whom it answers and whether that went well.</summary>
+public class RespBase
+{
+    public string op = "";
+    public int err;
+}
+
+/// <summary>A reply that is a list.</summary>
+public class RespCommonGetData<T> : RespBase
+{
+    public T[]? data;
+}
+
+/// <summary>A reply or push that brings one record.</summary>
+public class RespCommonUpdate<T> : RespBase
+{
+    public T? data;
+}
+
+/// <summary>Holds the records that several replies have in common.</summary>
+public partial class RespCommon;

@@ -1,0 +1,146 @@
+using Newtonsoft.Json;
+
+namespace Town;
+
+public partial class RespCommon
+{
+    /// <summary>What a player is given. It travels as a list of kinds, each with its own data.</summary>
+    [JsonConverter(typeof(RewardsConverter))]
+    public class RewardsInfo
+    {
+        public BuildData[]? builds;
+        public ItemData[]? items;
+        public FinanceData[]? finances;
+        public int stamina, exp;
+        public SeedData[]? seeds;
+        public PlantData[]? plants;
+
+        /// <summary>Adds to what is there already of the same kind and id. Experience, seeds and plants only come from the server.</summary>
+        public void AddReward(string rewardId, int rewardType, int rewardNum)
+        {
+            switch (rewardType)
+            {
+                case QMConfig.MAPITEM_TYPE_BUILD: RowOf(ref builds, row => row.id == rewardId, () => new() { id = rewardId }).amount += rewardNum; break;
+                case QMConfig.MAPITEM_TYPE_ITEM: RowOf(ref items, row => row.itemId == rewardId, () => new() { itemId = rewardId }).count += rewardNum; break;
+                case QMConfig.MAPITEM_TYPE_FINANCE: RowOf(ref finances, row => row.type == rewardId, () => new() { type = rewardId }).amount += rewardNum; break;
+                case QMConfig.MAPITEM_TYPE_STAMINA: stamina += rewardNum; break;
+            }
+        }
+
+        static T RowOf<T>(ref T[]? rows, Predicate<T> match, Func<T> create) where T : class
+        {
+            if (rows is not null && Array.Find(rows, match) is { } present) return present;
+            var row = create();
+            rows = [.. rows ?? [], row];
+            return row;
+        }
+
+        public class BuildData
+        {
+            public string id = "";
+            public int amount;
+        }
+
+        public class ItemData
+        {
+            public string gId = "", itemId = "";
+            public int count;
+            public string gMineBuffId = "";
+        }
+
+        public class FinanceData
+        {
+            public string type = "";
+            public int amount;
+        }
+
+        public class SeedData
+        {
+            public string seedKey = "";
+            public int amount;
+
+            /// <summary>The key holds the seed and, behind "_", what it was bred from.</summary>
+            public string seedId => seedKey.Split('_')[0];
+        }
+
+        public class PlantData
+        {
+            public string plantId = "";
+            public int amount;
+        }
+    }
+
+    /// <summary>Something that fell out of a map object or a box.</summary>
+    public class DropInfo
+    {
+        public string gId = "", itemId = "";
+        public int count;
+        public string gMineBuffId = "";
+    }
+
+    public class CollectionItemInfo
+    {
+        public string itemId = "";
+        public int count;
+    }
+
+    [Answers("getMazeExclusiveItemData", In = In.DataList)]
+    [Pushed("updateMazeExclusiveItemData", In = In.DataList)]
+    public class ItemInfo
+    {
+        public string itemId = "";
+        public int count;
+    }
+
+    public class FinanceInfo
+    {
+        public string type = "";
+        public float value;
+    }
+
+    public class RespReceiveStoryItem { public RewardsInfo? rewards; }
+}
+
+/// <summary>The reply of most requests that end in a reward.</summary>
+[Answers(
+    "acceptPrize", "buyPayTimeLimitSuperMoneyGift", "buyRiftGoods", "cancelExchangeBoard", "closeMapRift", "getAdChestReward",
+    "getDailyTaskReward", "getExchangeBoardReward", "getFreeGiftBag", "getGardenLevelUpReward", "getGiftOnline", "getGiftSign",
+    "getHuntingQueueReward", "getMailAttach", "getMapExclusiveItemReward", "getMapRiftFirstFinishReward",
+    "getMapRiftTopFinishReward", "getMazeExclusiveItemReward", "getOneStrokeReward", "getOperationActivityAfterScoreReward",
+    "getOperationActivityRankReward", "getOperationActivityScoreReward", "getOrderBusinessmanReward", "getOrderShipReward",
+    "getReproductionTaskReward", "getReproductionTaskSubReward", "getRewardTurntableTargetReward", "getRiftChapterReward",
+    "getRoleFavorabilityReward", "getSharedChestReward", "getTaskMapReward", "getTaskMapSubReward", "getTaskMazeReward",
+    "getTaskMazeSubReward", "getWhirlpoolReward", "guildGetActivityGlobalRankReward", "guildHelpResRequest",
+    "guildMineGetAllMilepostReward", "guildMineGetAllTargetReward", "guildMineGetMilepostReward", "guildMineRecoveryItem",
+    "lumber", "npcTaskSubmitItemStory", "riftShopAdReward", "shareSharedChest", "spinFriendLotteryTurntable",
+    "spinLotteryTurntable", "submitOrderBoard", "submitOrderBusinessman", "submitOrderMap", "submitTurkeyDrawData")]
+[Pushed("slotMachineStarReward")]
+public class RespGetCommonReward : RespBase { public RespCommon.RewardsInfo? rewards, rcRewards, idsRewards; }
+
+/// <summary>What a production building handed out.</summary>
+[Answers("getEggs", "getStorage", "harvestProduction")]
+public class RespCommonDropOut : RespBase
+{
+    public string itemId;
+    public RespCommon.RewardsInfo? dropOut;
+    public int adChestEndTime;
+}
+
+/// <summary>What an action on the map brought.</summary>
+[Answers(
+    "bomb", "getGoldBuilding", "getStoryReviewReward", "mine", "openBuildingBox", "receiveChest", "submitItemsToNpc",
+    "upgradePartition")]
+public class RespCommonItemDrop : RespBase
+{
+    public Dictionary<string, bool>? outOfCost;
+    public RespCommon.DropInfo[]? itemDrop, gMineDropItems;
+    public RespCommon.CollectionItemInfo[]? collectionItems;
+    public int adChestEndTime;
+}
+
+[Pushed("syncRewardsData")]
+public class RespSyncRewardsData : RespBase
+{
+    public string logEventId = "";
+    public RespCommon.RewardsInfo? rewards;
+}

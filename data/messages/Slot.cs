@@ -1,0 +1,86 @@
+namespace Town;
+
+public class RespSlot : RespBase
+{
+    /// <summary>Slot money outgrows 32 bits: this much of it is one big coin.</summary>
+    public const long BIGMONEY_MULTIPLIER = 2000000000;
+
+    [Pushed("slotMachineBaseDataUpdate", In = In.Data)]
+    public class Base
+    {
+        public int bigMoney, money, stamina, maxStamina, shields, stars, maxStars, spinMultiplier, unlocked;
+
+        public long actualMoney
+        {
+            get => bigMoney * BIGMONEY_MULTIPLIER + money;
+            set => (bigMoney, money) = ((int)(value / BIGMONEY_MULTIPLIER), (int)(value % BIGMONEY_MULTIPLIER));
+        }
+    }
+
+    [Pushed("slotMachineBuildingUpdate", In = In.Data)]
+    public class Building
+    {
+        public string owner = "", tplId = "";
+        public int stars, stage, damage;
+    }
+
+    [Pushed("slotMachineTaskUpdate", In = In.Data)]
+    public class Task
+    {
+        public string taskId = "";
+        public int current;
+    }
+
+    [Pushed("slotMachineGiftBagUpdate", In = In.Data)]
+    public class GiftBag
+    {
+        public string tplId = "";
+        public int expireTime;
+    }
+
+    [Answers("getSlotMachineTargetData", In = In.Data)]
+    [Pushed("slotMachineTargetUpdate", In = In.Data)]
+    public class Target
+    {
+        public int type;
+        public string playerId = "", name = "", icon = "";
+        public Building[] buildingData;
+        public int stars, money;
+        public int[] fields, selectedFields;
+    }
+
+    [Answers("spinSlotMachine", "spinSlotMachineStory", In = In.Data)]
+    public class SpinResult
+    {
+        public string[] results;
+        public SpinReward[] rewards;
+    }
+
+    public class SpinReward
+    {
+        public string logic = "";
+        public int amount;
+    }
+
+    [Answers("attackSlotMachineNPC", "attackSlotMachinePlayer")]
+    public class AttackResult { public int blocked, amount; }
+
+    [Answers("getSlotMachineLogData", In = In.DataList)]
+    [Pushed("slotMachineLogUpdate", In = In.Data)]
+    public class Log
+    {
+        public int idx, time, type;
+        public string playerId = "";
+        public int param;
+        public string name = "", icon = "";
+    }
+
+    [Answers("getSlotMachineRevengeData", In = In.DataList)]
+    [Pushed("slotMachineRevengeDataAdd", In = In.Data)]
+    public class Revenge
+    {
+        public string playerId = "", name = "", icon = "";
+        public int stars, type;
+        public bool isAvailable = true;
+    }
+}

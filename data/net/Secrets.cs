@@ -1,0 +1,17 @@
+using System.Text.RegularExpressions;
+
+namespace Town;
+
+/// <summary>Keeps log-in keys, tickets and passwords out of the log.</summary>
+public static partial class Secrets
+{
+    /// <summary>The text with the values of these members empty, also where the body is JSON text inside JSON.</summary>
+    public static string Hide(string json) => Quoted().Replace(Plain().Replace(json, "$1\"\""), "$1\\\"\\\"");
+
+    [GeneratedRegex("""("(?:key|ticket|password)"\s*:\s*)(?:"(?:[^"\\]|\\.)*"|[-\w.]+)""")]
+    private static partial Regex Plain();
+
+    // One level down every quote has a backslash, and every backslash has another.
+    [GeneratedRegex("""(\\"(?:key|ticket|password)\\"\s*:\s*)(?:\\"(?:[^"\\]|\\\\(?:\\.|[^\\]))*\\"|[-\w.]+)""")]
+    private static partial Regex Quoted();
+}

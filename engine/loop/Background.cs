@@ -1,0 +1,26 @@
+namespace Town.Engine;
+
+/// <summary>Work off the game's thread. It is counted: while some is under way, a test holds the clock instead of letting it run on.</summary>
+public static class Background
+{
+    static int _running;
+
+    public static int Running => Volatile.Read(ref _running);
+
+    public static Task<T> Run<T>(Func<T> work) => Count(Task.Run(work));
+
+    /// <summary>The same task, counted until whoever awaits it has been told.</summary>
+    public static Task<T> Count<T>(Task<T> task)
+    {
+        Interlocked.Increment(ref _running);
+        var counted = new TaskCompletionSource<T>();
+        task.ContinueWith(Finish, TaskScheduler.Default);
+        return counted.Task;
+
+        void Finish(Task<T> done)
+        {
+            counted.SetFromTask(done);
+            Interlocked.Decrement(ref _running);
+        }
+    }
+}
