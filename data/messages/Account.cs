@@ -48,6 +48,9 @@ public partial class RespCommon
     {
         public string tplId = "";
         public int endTime;
+
+        /// <summary>Filled in by the account.</summary>
+        [NonSerialized] public TplAccountBuff? tpl;
     }
 
     public class RespRealNameData

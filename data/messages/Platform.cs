@@ -74,5 +74,8 @@ public class RespPayTimeLimit : RespBase
         public int continuityIdx;
         public string? finishItemId, pictureSuffix;
         public int isGuildMine;
+
+        /// <summary>The rows of <see cref="tplIds"/>, filled in by the payments.</summary>
+        [NonSerialized] public TplPayTimeLimit[]? tpls;
     }
 }
