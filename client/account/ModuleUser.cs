@@ -5,4 +5,7 @@ public sealed partial class ModuleUser : ModuleBase
 {
     /// <summary>Empty before the login.</summary>
     public string userId => "";
+
+    /// <summary>Forgets everything that managers outside the modules keep of this player.</summary>
+    public void ClearAllManager() { }
 }

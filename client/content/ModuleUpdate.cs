@@ -3,6 +3,17 @@ namespace Town;
 /// <summary>Reads every content file: the copy in the update folder wins, otherwise the packaged one is taken.</summary>
 public sealed partial class ModuleUpdate : ModuleBase
 {
+    public enum Result { NONE, DOWNLOAD, REINSTALL, FAIL }
+
+    /// <summary>What the last check found: the installed version, bytes to download, whether to ask first, where a new client is to be had.</summary>
+    public string version = "", storeUrl = "";
+    public int totalSize;
+    public bool downloadConfirm;
+
+    public Task<Result> CheckUpdate() => Task.FromResult(Result.NONE);
+
+    public Task<bool> DoUpdate(IProgress<float>? progress) => Task.FromResult(true);
+
     /// <summary>Says which step of the start-up has begun.</summary>
     public static void ReportStartupInfo(string step) => Log.Info(step);
 }

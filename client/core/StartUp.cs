@@ -1,6 +1,189 @@
+using System.Collections;
+using System.Globalization;
+
 namespace Town;
 
 /// <summary>The first object of the client: starts everything else, drives it frame by frame, and starts it anew.</summary>
 public sealed class StartUp : Component
 {
+    /// <summary>Milliseconds in the background after which coming back means starting anew.</summary>
+    const int restart_time = 300_000;
+
+    /// <summary>Runs the scripts that replace parts of the client.</summary>
+    public static LuaEnv? luaenv;
+
+    public StartUpConfirmView startup_confirm_dialog;
+
+    int? last_on_pause_time;
+    bool b_restart;
+
+    protected override void OnCreated()
+    {
+        Loop.FocusChanged += App.OnApplicationFocus;
+        Loop.PauseChanged += OnApplicationPause;
+        Loop.Quitting += App.OnApplicationQuit;
+        luaenv = new LuaEnv(LuaEnv.ReadModule);
+        Log.Info("start require main");
+        luaenv.DoString("require 'main'");
+    }
+
+    protected override void OnStarted()
+    {
+        EventManager.Instance.RegisterEvent(EventConfig.EVENT_RESTART, OnRestart);
+        startup_confirm_dialog.Hide();
+        Scene.KeepAcrossLoads(Node);
+        Initialize().Forget();
+    }
+
+    protected override void Update()
+    {
+        App.Update();
+        ZOZire.Update();
+    }
+
+    protected override void LateUpdate()
+    {
+        if (b_restart) Restart();
+        else App.LateUpdate();
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_RESTART, OnRestart);
+        Loop.FocusChanged -= App.OnApplicationFocus;
+        Loop.PauseChanged -= OnApplicationPause;
+        Loop.Quitting -= App.OnApplicationQuit;
+    }
+
+    void OnApplicationPause(bool ispause)
+    {
+        App.OnApplicationPause(ispause);
+        if (ispause) last_on_pause_time = Clock.Ticks;
+        else if (last_on_pause_time is { } since && unchecked(Clock.Ticks - since) > restart_time) Restart();
+    }
+
+    void OnRestart(object?[] all_params) => b_restart = true;
+
+    /// <summary>Takes everything down and loads the first scene again; the old one goes at the end of the frame.</summary>
+    public void Restart()
+    {
+        if (!this.Exists()) return;
+        b_restart = false;
+        RestoreHotfix();
+        App.DoCleanUp();
+        ZOZire.moduleUser?.ClearAllManager();
+        GUIManager.Instance.UnRegisterLayoutData();
+        StoryMask.Close();
+        GDSManager.Clear();
+        UtilsFunc.ClearOnRestart();
+        Node.Destroy();
+        TimerManager.Instance.Destroy();
+        AssetBundleManager.UnloadAll();
+        GC.Collect();
+        Scene.Load(FirstScene.Build);
+    }
+
+    /// <summary>Gives every method back its own body.</summary>
+    public static void RestoreHotfix()
+    {
+        luaenv?.Dispose();
+        luaenv = null;
+    }
+
+    // ---- the way from the first frame to the login window
+
+    async Task Initialize()
+    {
+        try
+        {
+            if (!await UpdateContent()) return;
+            StartUpProgressInfo.Instance?.SetVersion(ZOZire.moduleUpdate.version);
+            await Step("初始化AssetBundle", InitAssetBundle());
+            await Step("初始化ShaderManager", ShaderManager.Instance.InitCo());
+            await Step("初始化MaterialManager", MaterialManager.Instance.InitCo());
+            await Step("初始化GUIManager", GUIManager.Instance.InitCo());
+            ModuleUpdate.ReportStartupInfo("创建游戏模块");
+            await Here(ZOZire.ModuleInit(null));
+            App.Init();
+        }
+        catch (OperationCanceledException) { Log.Warning("Initialize Canceled"); }
+    }
+
+    /// <summary>False when this start ends here: the client quits, starts anew or has to be installed again.</summary>
+    async Task<bool> UpdateContent()
+    {
+        await Here(ZOZire.InitForUpdate(null));
+        var update = ZOZire.moduleUpdate;
+        ModuleUpdate.ReportStartupInfo("检查更新");
+        var result = await Here(update.CheckUpdate());
+        while (result == ModuleUpdate.Result.FAIL)
+        {
+            if (!await Here(startup_confirm_dialog.Show("ui.attention", "100001"))) return Quit();
+            startup_confirm_dialog.Hide();
+            result = await Here(update.CheckUpdate());
+        }
+        switch (result)
+        {
+            case ModuleUpdate.Result.DOWNLOAD:
+                return await Download(update);
+            case ModuleUpdate.Result.REINSTALL:
+                startup_confirm_dialog.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.newversion"), () => Browser.Open(update.storeUrl), Loop.Quit);
+                return false;
+            default:
+                return true;
+        }
+    }
+
+    async Task<bool> Download(ModuleUpdate update)
+    {
+        float sizeMB = update.totalSize / 1_000_000f;
+        if (update.downloadConfirm && update.totalSize >= 1)
+        {
+            string size = string.Create(CultureInfo.InvariantCulture, $"{sizeMB:F2}MB");
+            if (!await Here(startup_confirm_dialog.Ask(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.download.prompt.update", size)))) return Quit();
+            startup_confirm_dialog.Hide();
+        }
+        ModuleUpdate.ReportStartupInfo("开始下载更新");
+        var progress = new Progress<float>(value =>
+        {
+            if (StartUpProgressInfo.Instance is not { } info) return;
+            info.SetProgressInfo(ZOZire.moduleLang.FormatText(100004, value * 100, sizeMB * value, sizeMB));
+            info.SetProgress(value);
+        });
+        if (!await Here(update.DoUpdate(progress)) && !await Here(startup_confirm_dialog.Show("ui.attention", "100001"))) return Quit();
+        Restart();
+        return false;
+    }
+
+    IEnumerator InitAssetBundle()
+    {
+        AssetBundleManager.SetSourceAssetBundleURL(FileManager.Instance.GetReadOnlyPath());
+        if (AssetBundleManager.Initialize() is { } manifest) yield return manifest;
+    }
+
+    Task Step(string name, IEnumerator steps)
+    {
+        ModuleUpdate.ReportStartupInfo(name);
+        return Here(StartRoutine(steps).Task);
+    }
+
+    static bool Quit()
+    {
+        Loop.Quit();
+        return false;
+    }
+
+    // A restart may come at any time: what the old start still waits for must not touch the new one.
+
+    async Task Here(Task step)
+    {
+        await step;
+        if (!this.Exists()) throw new OperationCanceledException();
+    }
+
+    async Task<T> Here<T>(Task<T> step)
+    {
+        await Here((Task)step);
+        return await step;
+    }
 }

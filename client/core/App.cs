@@ -1,0 +1,95 @@
+namespace Town;
+
+/// <summary>What the client does at fixed points of its life: the last steps of the start, each frame, and the way down.</summary>
+public static class App
+{
+    static readonly string[] StoragePermissions = ["android.permission.WRITE_EXTERNAL_STORAGE", "android.permission.READ_EXTERNAL_STORAGE"];
+
+    static bool inited;
+
+    /// <summary>Waits for the player's answer in a dialog of the system.</summary>
+    static Action<bool>? permissionCallback;
+
+    public static void Init()
+    {
+        if (inited) return;
+        ZOZire.isDebugVersion = QMDebugData.InitData();
+        Step("初始化CoroutineManager", CoroutineManager.InitCoroutineManager);
+        Step("初始化TaskManager", TaskManager.InitManager);
+        Step("初始化SoundManager", SoundManager.Instance.Init);
+        Log.Written += HandleLog;
+        Step("初始化GDSManager", GDSManager.Init);
+        Step("初始化PlatformSDK", PlatformManager.Instance.PlatformSDK.Init);
+        inited = true;
+
+        static void Step(string name, Action step)
+        {
+            ModuleUpdate.ReportStartupInfo(name);
+            step();
+        }
+    }
+
+    public static void Update()
+    {
+        InputManager.Instance.Tick(Clock.Delta);
+        TimerManager.Instance.Tick(Clock.Delta);
+    }
+
+    public static void LateUpdate() { }
+
+    public static void OnApplicationPause(bool ispause) { }
+
+    public static void OnApplicationFocus(bool focus)
+    {
+        if (!focus || permissionCallback is not { } callback) return;
+        permissionCallback = null;
+        callback(StoragePermissions.All(Permissions.Has));
+    }
+
+    public static void OnApplicationQuit() => DoCleanUp();
+
+    /// <summary>Takes everything down, users before what they use. A step that fails is logged and keeps none from its turn.</summary>
+    public static void DoCleanUp()
+    {
+        Action[] steps =
+        [
+            ZOZire.Destroy,
+            QMDebugData.Destroy,
+            () => MapManager.Instance?.ClearMap(),
+            ObjectPoolManager.Destory,
+            AssetBundleManager.DestroyAssetBundleManager,
+            MaterialManager.Instance.Destroy,
+            ShaderManager.Instance.Destroy,
+            GUIManager.Instance.Destroy,
+            CoroutineManager.DestroyCoroutineManager,
+            TaskManager.DestroyTaskManager,
+            () => SoundManager.Instance.Destroy(),
+            EventManager.Instance.Destroy
+        ];
+        foreach (var step in steps)
+            try { step(); }
+            catch (Exception failure) { Log.Error("taking the client down", failure); }
+        Log.Written -= HandleLog;
+        inited = false;
+    }
+
+    /// <summary>Gets every line of the log; here a script can send them on.</summary>
+    public static void HandleLog(string logString, string stackTrace, LogKind logType) { }
+
+    /// <summary>Answers at once when the client may read and write there, else after the player has decided.</summary>
+    public static void RequestCrossStoragePermission(string msg, Action<bool>? callback)
+    {
+        if (StoragePermissions.All(Permissions.Has))
+        {
+            callback?.Invoke(true);
+            return;
+        }
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), msg, tex: true, funcOK: Ask, funcCancel: () => callback?.Invoke(false));
+
+        void Ask()
+        {
+            permissionCallback = callback;
+            Permissions.Ask(StoragePermissions.First(static permission => !Permissions.Has(permission)));
+        }
+    }
+}

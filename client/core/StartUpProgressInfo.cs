@@ -1,0 +1,31 @@
+namespace Town;
+
+/// <summary>The progress bar of the start, and the version below it.</summary>
+public sealed class StartUpProgressInfo : Component
+{
+    static StartUpProgressInfo? instance;
+
+    public Text lbl_version, lbl_progress_info;
+    public MeshRendererSlider prg_loading;
+
+    public static StartUpProgressInfo? Instance => instance.OrNull();
+
+    protected override void OnStarted()
+    {
+        instance = this;
+        lbl_version.Value = lbl_progress_info.Value = "";
+        prg_loading.InitProgress();
+        prg_loading.Node.SetActive(false);
+    }
+
+    public void SetVersion(string version) => lbl_version.Value = "Version: " + version;
+
+    public void SetProgressInfo(string progress) => lbl_progress_info.Value = progress;
+
+    /// <summary>The first call only shows the bar: it does not move while it is hidden.</summary>
+    public void SetProgress(float progress)
+    {
+        prg_loading.ChangeProgress(progress, false);
+        prg_loading.Node.SetActive(true);
+    }
+}
