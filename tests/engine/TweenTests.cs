@@ -267,11 +267,4 @@ public class TweenTests : EngineTest
         CheckCalls("game");
         Clock.Source = TimeProvider.System;
     }
-
-    sealed class SteppedClock : TimeProvider
-    {
-        public TimeSpan Now;
-        public override long GetTimestamp() => Now.Ticks;
-        public override long TimestampFrequency => TimeSpan.TicksPerSecond;
-    }
 }
