@@ -82,7 +82,7 @@ public sealed class HelperTests
 
     sealed class Row
     {
-        public AudioParam? sound = new("old");
+        public AudioParam? sound;
         public AudioParam[] sounds = [];
 
         [Newtonsoft.Json.JsonConverter(typeof(ColorsConverter))]
