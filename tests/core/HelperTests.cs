@@ -82,7 +82,7 @@ public sealed class HelperTests
 
     sealed class Row
     {
-        public AudioParam? sound;
+        public AudioParam? sound = null;
         public AudioParam[] sounds = [];
 
         [Newtonsoft.Json.JsonConverter(typeof(ColorsConverter))]
