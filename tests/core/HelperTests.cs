@@ -82,8 +82,7 @@ public sealed class HelperTests
 
     sealed class Row
     {
-        public AudioParam? sound = null;
-        public AudioParam[] sounds = [];
+        public AudioParam?[] sounds = [];
 
         [Newtonsoft.Json.JsonConverter(typeof(ColorsConverter))]
         public List<Vector4> colors = [];
@@ -92,10 +91,9 @@ public sealed class HelperTests
     [Fact]
     public void Cells_of_tables_hold_sounds_and_colours()
     {
-        var row = Json.Read<Row>("""{"sound":"*5","sounds":["click","door*3","rain*0*60*9"],"colors":["FF0000","00FF0080","F","XX0000","12",120000]}""")!;
-        Assert.Null(row.sound);
-        Assert.Equal([new("click"), new("door", 3), new("rain", 0, 60)], row.sounds);
-        Assert.Equal("rain*0*60", $"{row.sounds[2]}");
+        var row = Json.Read<Row>("""{"sounds":["*5","click","door*3","rain*0*60*9"],"colors":["FF0000","00FF0080","F","XX0000","12",120000]}""")!;
+        Assert.Equal([null, new("click"), new("door", 3), new("rain", 0, 60)], row.sounds);
+        Assert.Equal("rain*0*60", $"{row.sounds[3]}");
         Assert.Equal([new(1, 0, 0, 1), new(0, 1, 0, 128 / 255f), Vector4.One, new(1, 0, 0, 1), new(18 / 255f, 1, 1, 1), new(18 / 255f, 0, 0, 1)], row.colors);
         Assert.ThrowsAny<Exception>(() => Json.Read<Row>("""{"sounds":["door*often"]}"""));
         Assert.ThrowsAny<Exception>(() => Json.Read<Row>("""{"colors":[["FF0000"]]}"""));
@@ -136,8 +134,9 @@ public sealed class HelperTests
         Assert.Null(body.GetProperty("nobody"));
 
         var row = new Row();
-        row.SetField("sound", new AudioParam("new", 2));
-        Assert.Equal("new*2*100", row.GetField("sound"));
+        row.SetField("sounds", new[] { new AudioParam("new", 2) });
+        Assert.Equal("new*2*100", $"{row.sounds[0]}");
+        Assert.Equal("Town.AudioParam[]", row.GetField("sounds"));
         Assert.Throws<MissingFieldException>(() => row.SetField("nobody", 1));
     }
 
