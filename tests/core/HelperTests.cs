@@ -92,8 +92,7 @@ public sealed class HelperTests
     public void Cells_of_tables_hold_sounds_and_colours()
     {
         var row = Json.Read<Row>("""{"sounds":["*5","click","door*3","rain*0*60*9"],"colors":["FF0000","00FF0080","F","XX0000","12",120000]}""")!;
-        Assert.Equal([null, new("click"), new("door", 3), new("rain", 0, 60)], row.sounds);
-        Assert.Equal("rain*0*60", $"{row.sounds[3]}");
+        Assert.Equal(["", "click*1*100", "door*3*100", "rain*0*60"], row.sounds.Select(static sound => $"{sound}"));
         Assert.Equal([new(1, 0, 0, 1), new(0, 1, 0, 128 / 255f), Vector4.One, new(1, 0, 0, 1), new(18 / 255f, 1, 1, 1), new(18 / 255f, 0, 0, 1)], row.colors);
         Assert.ThrowsAny<Exception>(() => Json.Read<Row>("""{"sounds":["door*often"]}"""));
         Assert.ThrowsAny<Exception>(() => Json.Read<Row>("""{"colors":[["FF0000"]]}"""));
