@@ -31,7 +31,7 @@ public static class Loop
         Repeats.Run();
         Routine.Run(endOfFrame: false);
         MainThread.Run();
-        Animations.Run();
+        Animated.Run();
         Tweens.Run(Clock.Delta);
         Hooks.LateUpdates.Run(static component => component.RunLateUpdate());
         Guard("layout", Layouts.Run);
