@@ -20,6 +20,7 @@ public abstract class EngineTest : IDisposable
     {
         foreach (var node in Scene.Roots.ToArray()) node.DestroyNow();
         Tweens.Clear();
+        Clock.Source = TimeProvider.System;
         Log.Written -= Listen;
         SynchronizationContext.SetSynchronizationContext(null);
         GC.SuppressFinalize(this);

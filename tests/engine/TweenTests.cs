@@ -265,6 +265,5 @@ public class TweenTests : EngineTest
         CheckCalls("real");
         Step(120);
         CheckCalls("game");
-        Clock.Source = TimeProvider.System;
     }
 }

@@ -1,0 +1,98 @@
+namespace Town.Engine;
+
+/// <summary>Adds up all voices. The speaker's thread asks for samples while the game starts and stops voices.</summary>
+sealed class Mixer
+{
+    const float Soft = 0.8f; // from here on loud moments are rounded off instead of cut
+
+    readonly Lock _lock = new();
+    readonly List<Voice> _voices = [];
+
+    /// <summary>False: nobody listens, and voices would only pile up.</summary>
+    public bool IsHeard { get; set; }
+
+    /// <summary>Voices that are still heard.</summary>
+    public int Count
+    {
+        get { lock (_lock) return _voices.Count; }
+    }
+
+    public void Add(Voice voice)
+    {
+        if (!IsHeard) return;
+        lock (_lock) _voices.Add(voice);
+    }
+
+    /// <summary>Fills the next samples: left, right, left, right …</summary>
+    public void Mix(Span<float> samples)
+    {
+        samples.Clear();
+        lock (_lock)
+            for (int i = _voices.Count - 1; i >= 0; i--)
+                if (!_voices[i].Add(samples)) _voices.RemoveAt(i);
+        foreach (ref float sample in samples)
+            if (MathF.Abs(sample) is > Soft and var loud) sample = MathF.CopySign(Soft + (1 - Soft) * MathF.Tanh((loud - Soft) / (1 - Soft)), sample);
+    }
+}
+
+/// <summary>One sound that is being played.</summary>
+sealed class Voice(SoundClip clip)
+{
+    // Eight thousandths of a second from full to silent: short enough to be exact, long enough not to click.
+    const float Slope = 1 / (0.008f * Speaker.Rate);
+
+    readonly short[] _samples = clip.Samples;
+    readonly int _channels = clip.Channels, _length = clip.Samples.Length / clip.Channels;
+    readonly double _step = clip.Rate / (double)Speaker.Rate;
+    double _at;
+    float _gain = -1;
+    volatile bool _stops;
+
+    public volatile float Volume;
+    public volatile bool Loops;
+
+    public void Stop() => _stops = true;
+
+    /// <summary>Adds its next samples; false when it is over.</summary>
+    public bool Add(Span<float> output)
+    {
+        float goal = _stops ? 0 : Volume;
+        if (_gain < 0) _gain = goal;
+        for (int i = 0; i < output.Length; )
+        {
+            if (_at >= _length)
+            {
+                if (!Loops || _length == 0) return false;
+                _at -= _length;
+            }
+            int count = Math.Min((output.Length - i) / 2, (int)Math.Ceiling((_length - _at) / _step));
+            var piece = output.Slice(i, 2 * count);
+            if (_gain == goal && _step == 1 && _channels == 2) AddPlain(piece);
+            else AddAny(piece, goal);
+            i += piece.Length;
+            if (_stops && _gain == 0) return false;
+        }
+        return true;
+    }
+
+    void AddPlain(Span<float> output)
+    {
+        var samples = _samples.AsSpan((int)_at * 2, output.Length);
+        float gain = _gain / short.MaxValue;
+        for (int i = 0; i < output.Length; i++) output[i] += samples[i] * gain;
+        _at += output.Length / 2;
+    }
+
+    void AddAny(Span<float> output, float goal)
+    {
+        for (int i = 0; i < output.Length; i += 2)
+        {
+            _gain = goal > _gain ? MathF.Min(goal, _gain + Slope) : MathF.Max(goal, _gain - Slope);
+            int at = Math.Min((int)_at, _length - 1), next = at + 1 < _length ? at + 1 : Loops ? 0 : at;
+            float between = (float)(_at - at), gain = _gain / short.MaxValue;
+            output[i] += float.Lerp(_samples[at * _channels], _samples[next * _channels], between) * gain;
+            output[i + 1] += float.Lerp(_samples[at * _channels + _channels - 1], _samples[next * _channels + _channels - 1], between) * gain;
+            _at += _step;
+        }
+    }
+}

@@ -1,0 +1,41 @@
+namespace Town.Engine;
+
+/// <summary>
+/// One voice. A node may have many; destroying one stops it, and so does switching it off. Whether it plays follows from the clock
+/// and the length of its clip, so a game without a sound card runs alike.
+/// </summary>
+public sealed class SoundSource : Component
+{
+    [Authored] float _volume = 1;
+    [Authored] bool _loops;
+
+    public SoundClip? Clip;
+
+    Voice? _voice;
+    double _end;
+
+    /// <summary>1 is as loud as the clip. May change while it plays.</summary>
+    public float Volume { get => _volume; set { _volume = value; _voice?.Volume = value; } }
+
+    public bool Loops { get => _loops; set { _loops = value; _voice?.Loops = value; } }
+
+    public bool IsPlaying => _voice is not null && (_loops || Clock.RealSeconds < _end);
+
+    /// <summary>From the start of its clip.</summary>
+    public void Play()
+    {
+        Stop();
+        if (!Clip.Exists() || !Enabled || !Node.Active) return;
+        _voice = new(Clip) { Volume = _volume, Loops = _loops };
+        _end = Clock.RealSeconds + Clip.Length;
+        Speaker.Mixer.Add(_voice);
+    }
+
+    public void Stop()
+    {
+        _voice?.Stop();
+        _voice = null;
+    }
+
+    protected override void OnDisabled() => Stop();
+}
