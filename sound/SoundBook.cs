@@ -1,0 +1,62 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+
+namespace Town.Sound;
+
+/// <summary>All recipes of a folder, and the finished sounds. What has "parts" is an effect and becomes WAV, what has "sections" is a tune and becomes Ogg Vorbis.</summary>
+public sealed class SoundBook
+{
+    const float TuneQuality = 0.4f;
+
+    static readonly Lazy<byte[]> Code = new(ReadCode);
+
+    public Dictionary<string, SoundPart> Effects { get; } = [];
+    public Dictionary<string, SoundPart> Tunes { get; } = [];
+
+    public SoundBook(string folder)
+    {
+        foreach (string file in Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal))
+            try
+            {
+                using var document = JsonDocument.Parse(File.ReadAllText(file), new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+                foreach (var recipe in document.RootElement.EnumerateObject())
+                    if (Effects.ContainsKey(recipe.Name) || !(recipe.Value.TryGetProperty("parts", out _) ? Effects : Tunes).TryAdd(recipe.Name, new(recipe.Value.Clone())))
+                        throw new FormatException($"{file}: there is a second {recipe.Name}");
+            }
+            catch (JsonException failure) { throw new FormatException($"{file}: {failure.Message}", failure); }
+    }
+
+    public IEnumerable<string> Names => Effects.Keys.Concat(Tunes.Keys);
+
+    public string FileName(string name) => name + (Tunes.ContainsKey(name) ? ".ogg" : ".wav");
+
+    /// <summary>Differs as soon as the sound may: it names the recipe and the code that plays it.</summary>
+    public string Mark(string name) =>
+        Convert.ToHexStringLower(SHA256.HashData([.. Code.Value, .. Encoding.UTF8.GetBytes($"{name} {(Effects.GetValueOrDefault(name) ?? Tunes[name]).Json.GetRawText()}")]));
+
+    /// <summary>The finished file. An effect takes some thousandths of a second, a tune some seconds.</summary>
+    public byte[] Render(string name)
+    {
+        try { return Effects.TryGetValue(name, out var effect) ? SoundFiles.ToWav(SoundEffect.Render(name, effect)) : SoundFiles.ToOgg(Tune.Render(Tunes[name]), TuneQuality); }
+        catch (Exception failure) when (failure is KeyNotFoundException or InvalidOperationException or JsonException or IndexOutOfRangeException or AggregateException)
+        {
+            throw new FormatException($"the recipe of the sound {name} is wrong: {failure.GetBaseException().Message}", failure);
+        }
+    }
+
+    /// <summary>The sources travel inside the program, so that every checkout with the same code finds the same kept files.</summary>
+    static byte[] ReadCode()
+    {
+        using var mark = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        var assembly = typeof(SoundBook).Assembly;
+        foreach (string name in assembly.GetManifestResourceNames().Order(StringComparer.Ordinal))
+        {
+            using var source = assembly.GetManifestResourceStream(name)!;
+            byte[] text = new byte[source.Length];
+            source.ReadExactly(text);
+            mark.AppendData(text);
+        }
+        return mark.GetHashAndReset();
+    }
+}

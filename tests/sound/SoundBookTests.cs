@@ -1,0 +1,55 @@
+using Town.Sound;
+
+namespace Town.Tests;
+
+public sealed class SoundBookTests : IDisposable
+{
+    const string Recipes = """
+        {
+          "ding": { "db": -4, "parts": [{ "bell": "d5 g5", "step": 0.1, "length": 0.2 }] },
+          "odd": { "parts": [{ "trombone": "d5" }] },
+          "song": { "key": "f major", "tempo": 120, "form": "A", "voices": { "kalimba": { "play": "kalimba", "melody": true } }, "sections": { "A": { "chords": "F | C7", "kalimba": "f5 - a g | e c . ." } } }
+        }
+        """;
+
+    readonly string _folder = Directory.CreateTempSubdirectory("sounds").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    SoundBook Open(string recipes)
+    {
+        File.WriteAllText(Path.Combine(_folder, "few.json"), recipes);
+        return new(_folder);
+    }
+
+    [Fact]
+    public void WhatRecipesSayCanBeHeardInTheGame()
+    {
+        var book = Open(Recipes);
+        Assert.Equal(["ding.wav", "odd.wav", "song.ogg"], book.Names.Select(book.FileName));
+        var ding = SoundClip.Decode(book.Render("ding"));
+        Assert.InRange(ding.Length, 0.2f, 1.5f);
+        Assert.InRange(ding.Samples.Max(), 2000, 32000);
+        Assert.Equal(book.Render("ding"), Open(Recipes).Render("ding")); // the same in every run
+        var song = SoundClip.Decode(book.Render("song"));
+        Assert.Equal(4, song.Length, 0.001f); // two bars, without a gap at the loop
+        Assert.InRange(song.Samples.Max(), 2000, 32000);
+    }
+
+    [Fact]
+    public void MarksChangeWithTheirRecipeOnly()
+    {
+        SoundBook book = Open(Recipes), louder = Open(Recipes.Replace("-4", "-2"));
+        Assert.NotEqual(book.Mark("ding"), louder.Mark("ding"));
+        Assert.Equal(book.Mark("song"), louder.Mark("song"));
+    }
+
+    [Fact]
+    public void BrokenRecipesAreNamed()
+    {
+        var book = Open(Recipes);
+        Assert.Contains("odd", Assert.Throws<FormatException>(() => book.Render("odd")).Message);
+        Assert.Contains("few.json", Assert.Throws<FormatException>(() => Open("{ \"a\": ")).Message);
+        Assert.Throws<InvalidDataException>(() => SoundClip.Decode([1, 2, 3]));
+    }
+}
