@@ -20,4 +20,20 @@ public partial class ModuleTemplate
     public TplGiftOnline? GetGiftOnlineTpl(object? key) => Row<TplGiftOnline>(key);
     public TplAccountBuff? GetAccountBuffTpl(object? key) => Row<TplAccountBuff>(key);
     public TplRealNameConfirm? GetRealNameConfirmTpl(object? key) => Row<TplRealNameConfirm>(key);
+
+    /// <summary>The level that opens a place for a badge; 0 when none does.</summary>
+    public int GetUnlockBadgeSlotLevel(int index) => accountlevels.FirstOrDefault(level => level.showBadgeNum == index + 1)?.level ?? 0;
+
+    public int GetMaxBadgeShowNum() => accountlevels.Select(static level => level.showBadgeNum).Append(0).Max();
+
+    public TplAccountCostume[]? GetCostumeListByRoleId(string roleId) =>
+        Group<TplAccountCostume>(static costume => costume.roleId, static costume => ById(costume.id))[roleId];
+
+    /// <summary>In the order in which they open: by their ids as text, so these should be of equal length.</summary>
+    public List<TplGiftOnline> GetAllGiftOnlineTpls() => [.. Rows<TplGiftOnline>().Values.OrderBy(static gift => gift.id, StringComparer.Ordinal)];
+
+    public TplInputUserTaskShow[]? GetInputUserTaskShowTplsByGameId(string gameId) =>
+        Group<TplInputUserTaskShow>(static task => task.gameId, static task => task.taskId)[gameId];
+
+    public TplAdjustCustomEvent? GetAdjustCustomEventTpl(string logic, int value) => Row<TplAdjustCustomEvent>(value == 0 ? logic : $"{logic}{value}");
 }

@@ -27,4 +27,54 @@ public partial class ModuleTemplate
     public TplSeasonPass? GetSeasonPassTpl(object? key) => Row<TplSeasonPass>(key);
     public TplComeBackBase? GetComeBackBaseTpl(object? key) => Row<TplComeBackBase>(key);
     public TplComeBackTask? GetComeBackTaskTpl(object? key) => Row<TplComeBackTask>(key);
+
+    public TplActivityGiftSign[] GetActGiftSignByActId(string groupId) =>
+        Group<TplActivityGiftSign>(static day => day.groupId, static day => ById(day.id))[groupId] ?? [];
+
+    public List<TplComeBackGiftSign> GetComeBackGiftSignTplList(string key) => [.. comeBackGiftSign.Where(day => day.comeBackId == key)];
+
+    /// <summary>All gifts of an event, as if nothing of them had been bought yet.</summary>
+    public List<TplComeBackGift> GetComeBackGiftTplList(string key)
+    {
+        List<TplComeBackGift> gifts = [.. comeBackGift.Where(gift => gift.comeBackId == key)];
+        gifts.ForEach(static gift => gift.InitBuyTimes());
+        return gifts;
+    }
+
+    public TplAchievement? GetAchievementTplByStageId(object? stageId) => GetAchievementTpl(GetAchievementStageTpl(stageId)?.achId);
+
+    /// <param name="stage">Counted from 0.</param>
+    public TplAchievementStage? GetAchievementStageTplById(object? tplId, int stage) => Part<TplAchievementStage>(tplId, stage + 1, per: 100);
+
+    public TplAchievementStage[] GetAchievementStageTplList(object? key) =>
+        Group<TplAchievementStage>(static stage => stage.achId, static stage => ById(stage.id))[key] ?? [];
+
+    /// <summary>The stage that the player is working on, counted from 1; one more than there are when all are done.</summary>
+    public int GetAchievementStageTplByCurr(int tplId, long curr)
+    {
+        var stages = GetAchievementStageTplList(tplId);
+        if (stages is []) return 1;
+        int Number(TplAchievementStage stage) => stage.id.ToInt() - tplId * 100;
+        return curr < stages[^1].count ? Number(stages.First(stage => curr < stage.count)) : Number(stages[^1]) + 1;
+    }
+
+    /// <summary>The entries of an album.</summary>
+    public TplActivityIllustrationLib[] GetActivityIllustrationStageList(object? key) =>
+        Group<TplActivityIllustrationLib>(static entry => entry.actId, static entry => ById(entry.id))[key] ?? [];
+
+    /// <summary>The album that shows a building.</summary>
+    public string? GetActIdByBuildingId(string build_id) => activityIllustrationLibTpls.FirstOrDefault(entry => entry.IsTargetId(build_id))?.actId;
+
+    public int GetCurrLevelMaxScore(object? level) => GetAdventurerRewardTpl(GetAdventurerLevelTpl(level)?.rewardList.LastOrDefault())?.score ?? 0;
+
+    public int GetSeasonPassGroupMaxLevelByGroupId(string groupId) =>
+        Group<TplSeasonPassReward>(static reward => reward.groupId, static reward => ById(reward.id))[groupId]?[^1].level ?? 0;
+
+    /// <summary>Levels without a reward get an empty one, except at the end of the advanced track.</summary>
+    public TplSeasonPassReward? GetSeasonPassRewardTplByLevel(string groupId, int level, bool isAdvance)
+    {
+        int max = GetSeasonPassGroupMaxLevelByGroupId(groupId);
+        if ((isAdvance || level <= max) && Part<TplSeasonPassReward>(groupId, level, per: 1000) is { } reward) return reward;
+        return isAdvance && level >= max ? null : new() { groupId = groupId, level = level, sort = level };
+    }
 }

@@ -18,4 +18,62 @@ public partial class ModuleTemplate
     public TplMapBuildingPartBuild? GetMapBuildingPartBuildTpl(object? key) => Row<TplMapBuildingPartBuild>(key);
     public TplMapBuildingChange? GetMapBuildingChangeTpl(object? key) => Row<TplMapBuildingChange>(key);
     public TplEternalSpring? GetEternalSpringTpl(object? key) => Row<TplEternalSpring>(key);
+
+    public TplBuildingQuestion? GetBuildingQuestionTpl(object? key) => Row<TplBuildingQuestion>(key);
+
+    /// <summary>A building, or a part of one as if it were one. Those with several looks wear the one that the player has chosen.</summary>
+    public TplMapBuilding? GetMapBuildingTpl(object? key)
+    {
+        if (Row<TplMapBuilding>(key) is not { } tpl) return GetMapBuildingPartitionTpl(key)?.AsTplMapBuilding();
+        if (tpl.logic is not (QMConfig.LOGIC_TYPE_LIKED or QMConfig.LOGIC_TYPE_GARDEN or QMConfig.LOGIC_TYPE_PLANT_CULTIVATION)) return tpl;
+        var looks = ZOZire.moduleBuildingAppearance;
+        if (looks.GetPreviewAppearanceIdByBuildingId(tpl.id) is not "" and var preview) ChangeTplMapBuilding(tpl, GetMapBuildingAppearanceTpl(preview));
+        else
+            foreach (var look in GetMapBuildingAppearanceListById(tpl.id))
+                if (looks.GetBuildAppearanceById(look.id) is { isUse: not 0 } used) ChangeTplMapBuilding(tpl, GetMapBuildingAppearanceTpl(used.appearanceId));
+        return tpl;
+    }
+
+    public void ChangeTplMapBuilding(TplMapBuilding tpl, TplMapBuildingAppearance? appearanceTpl)
+    {
+        if (appearanceTpl is not { } look) return;
+        (tpl.nameId, tpl.desc, tpl.resName, tpl.styleCount) = (look.nameId, look.desc, look.resName, look.styleCount);
+        (tpl.simpleResName, tpl.simpleMirrorResName, tpl.icon, tpl.bigIcon) = (look.simpleResName, look.simpleMirrorResName, look.icon, look.bigIcon);
+        (tpl.unlockLogic, tpl.unlockParam) = (look.unlockLogic, $"{look.unlockParam}");
+    }
+
+    public TplMapBuildingAppearance[] GetMapBuildingAppearanceListById(string buildingId) =>
+        Group<TplMapBuildingAppearance>(static look => look.buildingId, static look => ById(look.id))[buildingId] ?? [];
+
+    public bool GetMapBuildingInMarket(object? key) => GetMapBuildingTpl(key) is { tag: not (QMConfig.BUILD_TAG_NONE or QMConfig.BUILD_TAG_EVENT) };
+
+    public bool GetMapBuildingInHome(object? key) => GetMapBuildingTpl(key) is { forHome: QMConfig.BUILD_FORHOME_HOME };
+
+    /// <summary>The building itself if it can be given up, else null.</summary>
+    public string? GetGiveUpBuildId(string buildId) => GetConfigValue<string[]>("build.giveUpBuildId", []).Contains(buildId) ? buildId : null;
+
+    public TplMapBuildingPartition? GetMapBuildingPartition(int buildId, int partitionId) => Part<TplMapBuildingPartition>(buildId, partitionId, per: 100);
+
+    public TplMapBuildingPartition[]? GetMapBuildingPartitionTplsByBuildId(string buildId) =>
+        Group<TplMapBuildingPartition>(static part => part.buildingId, static part => part.partitionId)[buildId];
+
+    /// <summary>By place, then by their order there.</summary>
+    public TplMapBuildingPart[]? GetMapBuildingPartTplsByBuildingId(string buildingId) =>
+        Group<TplMapBuildingPart>(static part => part.buildingId, static part => (part.placeId, part.order))[buildingId];
+
+    public TplMapBuildingPartStage[]? GetMapBuildingPartStageTplsByDictId(string dictId) =>
+        Group<TplMapBuildingPartStage>(static stage => stage.dictId, static stage => stage.stage)[dictId];
+
+    public TplMapBuildingChange[]? GetSMapBuildingChangeTpls(object? key) => Group<TplMapBuildingChange>(static change => change.groupId)[key];
+
+    /// <summary>The row for how far the player had come on entering a map. Such rows have the id x 10 + the band of levels as their key.</summary>
+    public T? GetDynamicTpl<T>(object? id, object? mapId) where T : class
+    {
+        int enterLevel = ZOZire.moduleMap.GetMapInfo(mapId)?.enterLevel ?? 0;
+        if (enterLevel == 0) return null;
+        int[] levels = GetConfigValue<int[]>("account.DynamicLevels", []);
+        for (int band = 1 + Array.FindLastIndex(levels, level => level <= enterLevel); band > 0; band--)
+            if (Part<T>(id, band, per: 10) is { } row) return row;
+        return null;
+    }
 }

@@ -2,6 +2,8 @@ namespace Town;
 
 public partial class ModuleTemplate
 {
+    const string RANDOM_SEEDS = "z";
+
     public TplGardenSeed? GetGardenSeedTpl(object? key) => Row<TplGardenSeed>(key);
     public TplGardenPlant? GetGardenPlantTpl(object? key) => Row<TplGardenPlant>(key);
     public TplGardenHybridizationFormula? GetGardenHybridizationFormulaTpl(object? key) => Row<TplGardenHybridizationFormula>(key);
@@ -11,4 +13,37 @@ public partial class ModuleTemplate
     public TplReproductionConversion? GetReproductionConversionTpl(object? key) => Row<TplReproductionConversion>(key);
     public TplReproductionTask? GetReproductionTaskTpl(object? key) => Row<TplReproductionTask>(key);
     public TplReproductionTaskSub? GetReproductionTaskSubTpl(object? key) => Row<TplReproductionTaskSub>(key);
+
+    public TplGardenPrestigeLevel? GetGardenPrestigeLevelTpl(int level) => Row<TplGardenPrestigeLevel>(level);
+
+    public TplPlantingTradingBase? GetPlantingTradingTpl() => Row<TplPlantingTradingBase>(1);
+
+    /// <summary>What a seed may grow into; null stands for a plant that is missing.</summary>
+    public List<TplGardenPlant?>? GetGardenPlantLibByLibId(string libId) =>
+        Group<TplGardenPlantLib>(static row => row.libId)[libId]?.Select(row => GetGardenPlantTpl(row.plantId)).ToList();
+
+    /// <summary>The plant that gives this pollen.</summary>
+    public TplGardenPlant? GetPollenTpl(string id) => Group<TplGardenPlant>(static plant => plant.pollenId)[id]?[0];
+
+    /// <summary>The formula for two pollens, whichever comes first.</summary>
+    public TplGardenHybridizationFormula? GetGardenHybridizationFormulaIdByPollenIds(string pollenIdOne, string pollenIdTwo)
+    {
+        if (GetPollenTpl(pollenIdOne)?.id is not { } one || GetPollenTpl(pollenIdTwo)?.id is not { } two) return null;
+        return Rows<TplGardenHybridizationFormula>().Values.FirstOrDefault(formula =>
+            formula.parentPlantIds is [var first, var second, ..] && ((first, second) == (one, two) || (first, second) == (two, one)));
+    }
+
+    public int GetGardenPlantTypeCount() => Rows<TplGardenPlantType>().Keys.Count(static type => type != RANDOM_SEEDS);
+
+    public string GetGardenPlantTypeBySortId(int sort) => Rows<TplGardenPlantType>().FirstOrDefault(row => row.Value.sort == sort).Key ?? "";
+
+    public int GetGardenLevelByExp(int exp) =>
+        Rows<TplGardenPrestigeLevel>().Where(row => row.Value.levelUpExp <= exp).Select(static row => row.Key.ToInt()).Append(1).Max();
+
+    public List<string> GetPlantIdsByType(string type) => [.. Rows<TplGardenPlant>().Where(row => row.Value.type == type).Select(static row => row.Key)];
+
+    public bool IsReproductionCurrency(string itemId) => Rows<TplReproductionConversion>().Values.Any(conversion => conversion.currencyId == itemId);
+
+    /// <summary>The task that covers a reproduction map; the map itself when none does.</summary>
+    public string GetMainMapIdForReproduction(string mapId) => Owner<TplReproductionTask>(mapId, static task => task.relatedMapIds)?.id ?? mapId;
 }

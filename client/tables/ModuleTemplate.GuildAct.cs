@@ -6,4 +6,10 @@ public partial class ModuleTemplate
     public TplGuildActivityLevel? GetGuildActivityLevelTpl(object? key) => Row<TplGuildActivityLevel>(key);
     public TplGuildActivityTask? GetGuildActivityTaskTpl(object? key) => Row<TplGuildActivityTask>(key);
     public TplGuildGoods? GetGuildGoodsTpl(object? key) => Row<TplGuildGoods>(key);
+
+    public TplGuildActivityScoreReward[]? GetGuildActivityScoreRewardTpl(object? rewardId) => Group<TplGuildActivityScoreReward>(static reward => reward.rewardId)[rewardId];
+
+    public TplGuildActivityRankReward[]? GetGuildActivityRankRewardListByRewardId(object? key) => Group<TplGuildActivityRankReward>(static reward => reward.rewardId)[key];
+
+    public TplGuildGoods[]? GetGuildGoodsByLibId(object? libId) => Group<TplGuildGoods>(static goods => goods.libId)[libId];
 }

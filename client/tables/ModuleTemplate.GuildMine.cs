@@ -26,4 +26,23 @@ public partial class ModuleTemplate
     public TplHuntingAttribute? GetHuntingAttributeTpl(object? key) => Row<TplHuntingAttribute>(key);
     public TplDreamStarPlateGem? GetDreamStarPlateGemTpl(object? key) => Row<TplDreamStarPlateGem>(key);
     public TplDreamStarPlateBackground? GetDreamStarPlateBackgroundTpl(object? key) => Row<TplDreamStarPlateBackground>(key);
+
+    public TplGuildMineAltarStage[]? GetGuildMineAltarStageTpls(object? key) =>
+        Group<TplGuildMineAltarStage>(static stage => stage.buildId, static stage => stage.stage)[key];
+
+    /// <summary>All attributes that tools can have.</summary>
+    public List<string> GetGuildMineToolsAttrKeyList() => [.. ToolsByAttr.Keys];
+
+    public TplGuildMineToolsAttr[]? GetGuildMineToolsTplByAttr(object? key) => ToolsByAttr[key];
+
+    RowGroups<TplGuildMineToolsAttr> ToolsByAttr => Group<TplGuildMineToolsAttr>(static tool => tool.attr, static tool => ById(tool.id));
+
+    public TplDreamStarPlateGemLevel? GetDreamStarPlateGemLevelTpl(object? tplId, int level) => Part<TplDreamStarPlateGemLevel>(tplId, level, per: 100);
+
+    public List<string> GetDreamStarPlateGemTplIds() => [.. Rows<TplDreamStarPlateGem>().Keys];
+
+    public List<string> GetDreamStarPlateBackgroundTplIds() => [.. Rows<TplDreamStarPlateBackground>().Keys];
+
+    /// <summary>Everything that gems are improved with.</summary>
+    public List<string> GetDreamStarPlateGemLevelMaterials() => [.. Rows<TplDreamStarPlateGemLevel>().Values.SelectMany(static level => level.costIds).Distinct()];
 }

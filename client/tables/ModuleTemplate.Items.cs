@@ -19,4 +19,17 @@ public partial class ModuleTemplate
     public TplSpecialCollection? GetSpecialCollectionTpl(object? key) => Row<TplSpecialCollection>(key);
     public TplSpecialCollectionItem? GetSpecialItemTpl(object? key) => Row<TplSpecialCollectionItem>(key);
     public TplActivityMapLuckHunting? GetActivityMapLuckHuntingTpl(object? key) => Row<TplActivityMapLuckHunting>(key);
+
+    public int? GetNumberValue(object? key, object? id) => GetNumberTpl(key)?.GetValue($"{id}");
+    public int? GetNumberValueInRange(object? key, object? id) => GetNumberTpl(key)?.GetValueInRange($"{id}");
+
+    public TplDropList? GetDropListTpl(object? id, int order) => Part<TplDropList>(id, order, per: 1000);
+
+    /// <summary>All that a drop list may give, in its order.</summary>
+    public TplDropList[]? GetDropLists(object? id) => Group<TplDropList>(static drop => drop.dropListId, static drop => drop.order)[id];
+
+    /// <summary>The collection that an item belongs to.</summary>
+    public string? GetCollectionsTplByItemId(object? itemId) => Owner<TplCollection>(itemId, static collection => collection.castItemIds)?.id;
+
+    public string? GetSpecialCollectionTplIdByItemId(object? itemId) => Owner<TplSpecialCollection>(itemId, static collection => collection.castItemIds)?.id;
 }

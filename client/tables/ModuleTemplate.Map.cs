@@ -2,6 +2,8 @@ namespace Town;
 
 public partial class ModuleTemplate
 {
+    string? _homeMapId, _gardenMapId;
+
     public TplChapter[] chapters => Sorted<TplChapter>();
     public TplMap[] maps => Sorted<TplMap>();
     public TplMapChest[] mapChests => Sorted<TplMapChest>();
@@ -19,4 +21,66 @@ public partial class ModuleTemplate
     public TplSwitchSceneTips? GetSwitchSceneTipsTpl(object? key) => Row<TplSwitchSceneTips>(key);
     public TplMiniBomb? GetMiniBombTpl(object? key) => Row<TplMiniBomb>(key);
     public TplMapChestParam? GetMapChestParamTpl(object? key) => Row<TplMapChestParam>(key);
+
+    public TplHuntingArea? GetHuntingAreaTpl(object? key) => Row<TplHuntingArea>(key);
+
+    /// <summary>Some chests are made by the server; the gift module knows those.</summary>
+    public TplMapChest? GetMapChestTpl(object? key) => Row<TplMapChest>(key) ?? ZOZire.moduleGift.GetChestTpl(key);
+
+    /// <summary>The maps of all chapters, in order.</summary>
+    public string[] chapterMapIds => [.. chapters.SelectMany(static chapter => chapter.mapIds)];
+
+    public string GetHomeMapId() => (_homeMapId ??= maps.FirstOrDefault(static map => map.type == 1)?.id) ?? "";
+
+    public string GetGardenMapId() => (_gardenMapId ??= maps.FirstOrDefault(static map => map.type == 9)?.id) ?? "";
+
+    /// <summary>The map itself, unless it is a sub-map.</summary>
+    public string GetMainMapId(string mapId) => MainMapOf(mapId)?.id ?? mapId;
+
+    public bool IsSubMap(string mapId) => MainMapOf(mapId) is not null;
+
+    TplMap? MainMapOf(string mapId) => Owner<TplMap>(mapId, static map => map.subMapIdList);
+
+    /// <summary>The resources of one type and size.</summary>
+    public int[]? GetMapResList(int type, int sizeX, int sizeY) =>
+        Group<TplMapResource>(static resource => (resource.type, resource.sizeX, resource.sizeY), static resource => ById(resource.id))[(type, sizeX, sizeY)]?
+            .Select(static resource => resource.id.ToInt()).ToArray();
+
+    public string[]? GetMapResourceGroupIds(object? key) =>
+        Group<TplMapResource>(static resource => resource.group == 0 ? null : resource.group)[key]?.Select(static resource => resource.id).ToArray();
+
+    public TplMapExclusiveItem? GetMapExclusiveItemTpl(string mapId, object? itemId) => Part<TplMapExclusiveItem>(itemId, mapId.ToInt(), per: 1000);
+
+    public TplMapItemActive? GetMapItemActiveTpl(int resourceType, string resourceId) => Part<TplMapItemActive>(resourceId, resourceType, per: 100);
+
+    public bool IsMiniBomb(string itemId) => Rows<TplMiniBomb>().Values.Any(bomb => bomb.costId == itemId);
+
+    /// <summary>What these taps set off on a map. What holds for this map goes before what holds for all.</summary>
+    public TplInteractive? GetInteractionTpl(IEnumerable<TriggerItem> items, string mapId)
+    {
+        var interactions = Group<TplInteractive>(static row => Key(row.triggerParam, row.mapId));
+        return (interactions[Key(items, mapId)] ?? interactions[Key(items, "")])?[^1];
+
+        static string Key(IEnumerable<TriggerItem> taps, string map) => $"{string.Join('+', taps)}@{map}";
+    }
+
+    /// <summary>What the tables call something on a map or in a reward. For logs and reports, not for players.</summary>
+    public string GetNoteName(int resourceType, string resourceId) => resourceType switch
+    {
+        QMConfig.MAPITEM_TYPE_RESOURCE => GetMapResourceTpl(resourceId)?.name,
+        QMConfig.MAPITEM_TYPE_BUILD => GetMapBuildingTpl(resourceId)?.name,
+        QMConfig.MAPITEM_TYPE_FOG => "迷雾",
+        QMConfig.MAPITEM_TYPE_CHEST => GetMapChestAppearanceTpl(GetMapChestTpl(resourceId)?.appearanceId)?.name,
+        QMConfig.MAPITEM_TYPE_ROLE => GetNPCTpl(resourceId)?.name,
+        QMConfig.MAPITEM_TYPE_ITEM => GetItemTpl(resourceId)?.name,
+        QMConfig.MAPITEM_TYPE_FINANCE => resourceId switch
+        {
+            QMConfig.PRICE_TYPE_MONEY => "金币",
+            QMConfig.PRICE_TYPE_SUPERMONEY => "钻石",
+            _ => null
+        },
+        QMConfig.MAPITEM_TYPE_STAMINA => "体力",
+        QMConfig.MAPITEM_TYPE_EXP => "经验",
+        _ => null
+    } ?? "";
 }

@@ -18,4 +18,12 @@ public partial class ModuleTemplate
     public TplWaterSortingReward? GetWaterSortingRewardTpl(object? key) => Row<TplWaterSortingReward>(key);
     public TplFlyingCake? GetFlyingCakeTpl(object? key) => Row<TplFlyingCake>(key);
     public TplLumberTool? GetLumberToolTpl(object? key) => Row<TplLumberTool>(key);
+
+    public TplOneStrokeReward[]? GetOneStrokeRewardLib(object? key) => Group<TplOneStrokeReward>(static reward => reward.libId, static reward => reward.condition)[key];
+
+    public TplWaterSortingLevel[]? GetWaterSortingLevelTplsByLibId(string libId) => Group<TplWaterSortingLevel>(static level => level.libId, static level => level.id)[libId];
+
+    /// <summary>The slowest comes first.</summary>
+    public TplWaterSortingReward[]? GetWaterSortingRewardTplsByLibId(string libId) =>
+        Group<TplWaterSortingReward>(static reward => reward.libId, static reward => -reward.maxSpentTime)[libId];
 }

@@ -12,4 +12,22 @@ public partial class ModuleTemplate
     public TplSurvey? GetSurveyTpl(object? key) => Row<TplSurvey>(key);
     public TplSurveyQuestion? GetSurveyQuestionTpl(object? key) => Row<TplSurveyQuestion>(key);
     public TplAdFunction? GetAdFunctionTpl(object? key) => Row<TplAdFunction>(key);
+
+    /// <param name="key">The goods, the system and the store: "1001.android.google".</param>
+    public TplPayGoodsIdMap? GetPayGoodsIdMapTpl(object? key) => Group<TplPayGoodsIdMap>(static goods => $"{goods.payGoodsId}.{goods.os}.{goods.platform}")[key]?[0];
+
+    public TplPayPreferential? GetPayPreferentialTplByLibId(string libId, string payGoodsId) =>
+        PreferentialsOf(libId)?.FirstOrDefault(offer => offer.payGoodsId == payGoodsId);
+
+    /// <summary>One offer for each of the goods.</summary>
+    public List<TplPayPreferential>? GetPayPreferentialTplsByLibId(string libId) => PreferentialsOf(libId)?.DistinctBy(static offer => offer.payGoodsId).ToList();
+
+    /// <summary>Gifts without levels are for everybody.</summary>
+    public List<TplLevelPayGift> GetLevelPayGiftListByLevel(int level) =>
+        [.. levelPayGift.Where(gift => gift is { minLevel: 0, maxLevel: 0 } || (gift.minLevel <= level && level <= gift.maxLevel))];
+
+    /// <summary>Whether a gift begins at exactly this level.</summary>
+    public bool GetNewLevelPay(int level, int moneyType) => levelPayGift.Any(gift => gift.minLevel == level && gift.type == moneyType);
+
+    TplPayPreferential[]? PreferentialsOf(string libId) => Group<TplPayPreferential>(static offer => offer.libId, static offer => ById(offer.id))[libId];
 }

@@ -22,4 +22,34 @@ public partial class ModuleTemplate
     public TplOrderBoardActivity? GetOrderBoardActivityTpl(object? key) => Row<TplOrderBoardActivity>(key);
     public TplMapIndustry? GetMapIndustryTpl(object? key) => Row<TplMapIndustry>(key);
     public TplMapIndustryCompose? GetMapIndustryComposeTpl(object? key) => Row<TplMapIndustryCompose>(key);
+
+    /// <summary>The recipes that make this and nothing else.</summary>
+    public TplCompose[]? GetComposeTplsByOutput(object? key) =>
+        Group<TplCompose>(static recipe => recipe.outputId is [var only] ? only : null, static recipe => ById(recipe.id))[key];
+
+    public TplCompose? GetComposeTplByOutput(object? key) => GetComposeTplsByOutput(key)?[0];
+
+    /// <summary>The recipes that a building offers just now.</summary>
+    public TplLimitBuildingCompose? GetLimitComposeTplByBuildingId(string buildingId)
+    {
+        int now = TimeManager.Instance.GetServerTime();
+        return limitBuildingCompose.FirstOrDefault(row => row.buildingId == buildingId && row.GetStartTime() < now && now < row.GetEndTime());
+    }
+
+    /// <summary>The gems that finish an order now: a price for each hour, or the share of a price for the whole order if that is less.</summary>
+    public int GetOrderSpeedupCostGem(int remainTime, int totalTime)
+    {
+        long unit = GetConfigValue("account.orderUnitTimeCost", 0), cap = GetConfigValue("account.orderTotalCost", 0);
+        return (int)MathF.Ceiling(unit * totalTime > cap * 3600 ? (float)remainTime * cap / totalTime : remainTime * unit / 3600f);
+    }
+
+    public TplIndustryLevel? GetIndustryLevelTpl(string dictId, int level) => Part<TplIndustryLevel>(dictId, level, per: 1000);
+
+    public TplIndustry? GetIndustryTplByBuilding(string buildingId) => industrys.FirstOrDefault(industry => industry.buildingId == buildingId);
+
+    public TplIndustry? GetIndustryTplByFreighter(string freighterId) => IndustryOf("freighter", freighterId);
+
+    public TplIndustry? GetIndustryTplByHuntingArea(string areaId) => IndustryOf("huntingarea", areaId);
+
+    TplIndustry? IndustryOf(string logic, string id) => industrys.FirstOrDefault(industry => industry.unlockLogic == logic && industry.unlockParam == id);
 }

@@ -14,4 +14,47 @@ public partial class ModuleTemplate
     public TplRiftEventChapter? GetRiftEventChapterTpl(object? key) => Row<TplRiftEventChapter>(key);
     public TplRiftReport? GetRiftReportTpl(object? key) => Row<TplRiftReport>(key);
     public TplRiftGlobalReward? GetRiftGlobalRewardTpl(object? key) => Row<TplRiftGlobalReward>(key);
+
+    /// <summary>The resource that takes the place of those of a type on a map of the rift.</summary>
+    public string? GetRiftReplaceId(object? mapId, int type)
+    {
+        string series = $"{type}";
+        return Group<TplRiftResReplace>(static row => row.resReplaceId)[Row<TplRiftMap>(mapId)?.resReplaceId]?.LastOrDefault(row => row.series.Contains(series))?.id;
+    }
+
+    public TplRiftEventLib[]? GetRiftEventLibTpls(object? key) => Group<TplRiftEventLib>(static row => row.libId, static row => row.id)[key];
+
+    public TplRiftShopGoods[]? GetRiftShopGoodsByLib(string libId) => Group<TplRiftShopGoods>(static goods => goods.libId, static goods => goods.sort)[libId];
+
+    /// <param name="type">1 for single events, 2 for chains.</param>
+    public List<string> GetRiftEventTypeIdsByType(int type) => [.. Rows<TplRiftEventType>().Values.Where(row => row.type == type).Select(static row => row.id)];
+
+    public List<string> GetRiftEventIdsByTypeId(string typeId) =>
+        [.. (Group<TplRiftEvent>(static row => row.typeId, static row => row.sort)[typeId] ?? []).Select(static row => row.id)];
+
+    /// <summary>The chapters of a chain.</summary>
+    public List<string> GetRiftEventChaptersByTypeId(string typeId) =>
+        [.. (Group<TplRiftEventChapter>(static chapter => chapter.chainId, static chapter => chapter.sort)[typeId] ?? []).Select(static chapter => chapter.id)];
+
+    /// <summary>Whether the player has not looked at some event yet.</summary>
+    public bool HasNewRiftEventInType(string typeId) => GetRiftEventTypeTpl(typeId)?.type switch
+    {
+        1 => GetRiftEventIdsByTypeId(typeId).Exists(ZOZire.moduleRift.GetRiftEventNew),
+        2 => GetRiftEventChaptersByTypeId(typeId).SelectMany(id => GetRiftEventChapterTpl(id)?.eventIds ?? []).Any(ZOZire.moduleRift.GetRiftEventNew),
+        _ => false
+    };
+
+    public bool HasNewRiftEventInType(int type) => GetRiftEventTypeIdsByType(type).Exists(HasNewRiftEventInType);
+
+    public bool NeedNotifyAnyRiftEvent() => Rows<TplRiftEventType>().Values.Any(type => HasNewRiftEventInType(type.id)) || CanClaimAnyChainEventReward();
+
+    public bool CanClaimAnyChainEventReward() => GetRiftEventTypeIdsByType(2).Exists(static chain => ZOZire.moduleRift.GetChainEventRewardStatus(chain) == 1);
+
+    public List<TplRiftGlobalReward> GetRiftGlobalRewardTpls() => [.. Rows<TplRiftGlobalReward>().Values];
+
+    public int GetRiftGlobalRewardNum() => Rows<TplRiftGlobalReward>().Count;
+
+    /// <summary>Whether the player was among the first at some milestone and has not taken the reward.</summary>
+    public bool CanGetRiftMilestoneReward() => Rows<TplRiftGlobalReward>().Keys.Select(static id => id.ToInt()).Any(static chapter =>
+        ZOZire.moduleRift.GetRiftMilestoneTopPlayerData(chapter) is { Length: > 0 } && ZOZire.moduleRift.CanClaimRiftFirstFinishReward(chapter));
 }

@@ -8,4 +8,11 @@ public partial class ModuleTemplate
     public TplSlotMachineShopItem? GetSlotMachineShopItemTpl(object? key) => Row<TplSlotMachineShopItem>(key);
     public TplSlotMachineGiftBag? GetSlotMachineGiftBagTpl(object? key) => Row<TplSlotMachineGiftBag>(key);
     public TplSlotMachineTask? GetSlotMachineTaskTpl(object? key) => Row<TplSlotMachineTask>(key);
+
+    public TplSlotMachineStarReward[]? GetSlotMachineStarRewardTplByLibId(string libId) =>
+        Group<TplSlotMachineStarReward>(static reward => reward.libId, static reward => reward.stars)[libId];
+
+    public TplSlotMachineShopItem[]? GetSlotMachineShopItemTplByLibId(string libId) => Group<TplSlotMachineShopItem>(static item => item.libId)[libId];
+
+    public TplSlotMachineGiftBag[]? GetSlotMachineGiftBagTplByLibId(string libId) => Group<TplSlotMachineGiftBag>(static bag => bag.libId)[libId];
 }

@@ -11,4 +11,14 @@ public partial class ModuleTemplate
     public TplGreetingCard? GetGreetingCard(object? key) => Row<TplGreetingCard>(key);
     public TplMail? GetMailTpl(object? key) => Row<TplMail>(key);
     public TplCameraPicture? GetCameraPicturetTpl(object? key) => Row<TplCameraPicture>(key);
+
+    /// <summary>The reward after this one, or the first. The last one is followed by itself.</summary>
+    /// <param name="peakReward">Whether it is the last one that was asked about.</param>
+    public TplMsgBoardReward? GetMsgBoardNextRewardTpl(string key, out bool peakReward)
+    {
+        var rewards = msgBoardReward;
+        int next = Array.FindIndex(rewards, reward => reward.id == key) + 1;
+        peakReward = next > 0 && next == rewards.Length;
+        return peakReward ? rewards[^1] : rewards.ElementAtOrDefault(next);
+    }
 }

@@ -7,4 +7,7 @@ public partial class ModuleTemplate
     public TplSound? GetSoundTpl(object? key) => Row<TplSound>(key);
     public TplEffect? GetEffectTpl(object? key) => Row<TplEffect>(key);
     public TplHelpItem? GetHelpItemTpl(object? key) => Row<TplHelpItem>(key);
+
+    /// <summary>The pages of a help window.</summary>
+    public TplHelpItem[]? GetHelpItemList(object? key) => Group<TplHelpItem>(static page => page.viewId, static page => ById(page.id))[key];
 }

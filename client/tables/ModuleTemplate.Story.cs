@@ -17,4 +17,8 @@ public partial class ModuleTemplate
     public TplPicture? GetPictureTpl(object? key) => Row<TplPicture>(key);
     public TplMemoir? GetMemoirTpl(object? key) => Row<TplMemoir>(key);
     public TplMemoirContent? GetMemoirContentTpl(object? key) => Row<TplMemoirContent>(key);
+
+    public TplQuestion? GetQuestionTpl(object? key) => Row<TplQuestion>(key);
+
+    public TplMemoir[]? GetMemoirTplsByLibId(string libId) => Group<TplMemoir>(static page => page.libId)[libId];
 }

@@ -14,4 +14,28 @@ public partial class ModuleTemplate
     public TplGoLogic? GetGoLogicTpl(object? key) => Row<TplGoLogic>(key);
     public TplTaskManual? GetTaskManualTpl(object? key) => Row<TplTaskManual>(key);
     public TplDailyTask? GetDailyTaskTpl(object? key) => Row<TplDailyTask>(key);
+
+    /// <summary>A task with all that must be done before it.</summary>
+    public List<TplTaskMain> GetTaskChainByTaskId(object? taskId)
+    {
+        HashSet<TplTaskMain> chain = [], walked = [];
+        Walk(GetTaskMainTpl(taskId));
+        return [.. chain.OrderBy(static task => task.sort).ThenBy(static task => task.id, StringComparer.Ordinal)];
+
+        void Walk(TplTaskMain? task)
+        {
+            while (task is not null && walked.Add(task)) // tasks may wait for each other in a circle
+            {
+                chain.Add(task);
+                foreach (string other in task.condition.Skip(1)) Walk(GetTaskMainTpl(other));
+                if (GetTaskMainTpl(task.condition.FirstOrDefault()) is not { } before) return;
+                chain.Add(before);
+                task = before.logic is "finishTask" or "claimTaskReward" ? before : null;
+            }
+        }
+    }
+
+    public bool HasTaskForMap(object? key) => Owner<TplTaskMain>(key, static task => task.OwnerMapIds) is not null;
+
+    public TplTaskScore? GetTaskScoreTplByMapId(object? key) => Group<TplTaskScore>(static task => task.ownerMapId, static task => ById(task.id))[key]?[0];
 }

@@ -13,4 +13,15 @@ public partial class ModuleTemplate
     public TplExchangeBoard? GetExchangeBoardTpl(object? key) => Row<TplExchangeBoard>(key);
     public TplExchangeBoardLib? GetExchangeBoardLibTpl(object? key) => Row<TplExchangeBoardLib>(key);
     public TplExchangeBoardReward? GetExchangeBoardRewardTpl(object? key) => Row<TplExchangeBoardReward>(key);
+
+    /// <summary>Where a ship stands among all, from 0; -1 when there is none.</summary>
+    public int GetFreighterIndex(string tplId) => Array.FindIndex(freighterList, ship => ship.id == tplId);
+
+    public string? GetFreighterIdByIndex(int index) => freighterList.ElementAtOrDefault(index)?.id;
+
+    public string GetItemIdByMarketItemId(object? marketItemId) => GetMarketItemTpl(marketItemId)?.itemId ?? "";
+
+    public TplExchangeBoardLib[]? GetExchangeBoardLibByLibId(string libId) => Group<TplExchangeBoardLib>(static item => item.libId)[libId];
+
+    public TplExchangeBoardReward[]? GetExchangeBoardRewardByLibId(string libId) => Group<TplExchangeBoardReward>(static reward => reward.libId)[libId];
 }

@@ -26,6 +26,15 @@ public sealed partial class ModuleTemplate : ModuleBase
     /// <inheritdoc cref="Tables.Group"/>
     public RowGroups<T> Group<T>(Func<T, object?> keyOf, Func<T, IComparable>? orderBy = null) where T : class => _tables.Group(keyOf, orderBy);
 
+    /// <inheritdoc cref="Tables.Owner"/>
+    public T? Owner<T>(object? id, Func<T, string[]> idsOf) where T : class => _tables.Owner(id, idsOf);
+
+    /// <summary>The row whose key is made of two numbers: <paramref name="whole"/> x <paramref name="per"/> + <paramref name="part"/>.</summary>
+    T? Part<T>(object? whole, int part, int per) where T : class => long.TryParse($"{whole}", out long number) ? Row<T>(number * per + part) : null;
+
+    /// <summary>For groups that keep the order of <see cref="Sorted{T}"/>.</summary>
+    static IComparable ById(string id) => Tables.Order(id);
+
     public TplModuleConfig? GetModuleConfigTpl(object? key) => _tables.SettingRow(key);
 
     /// <summary>A text, a number or an array of them, as the setting's type says. Null when there is none.</summary>

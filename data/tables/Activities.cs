@@ -49,6 +49,8 @@ public sealed class TplComeBackGift
     public int buyTimes; // how often it can still be bought
     public string[] chestIcon = [], rewardIds = [];
     public int[] rewardNums = [], rewardTypes = [];
+
+    public void InitBuyTimes() => buyTimes = times;
 }
 
 /// <summary>A task for returning players.</summary>
@@ -95,6 +97,8 @@ public sealed class TplActivityIllustrationLib
 {
     public string id = "", actId = "", nameId = "", desc = "", goLogicId = "";
     public string[] icon = [], targetIds = [];
+
+    public bool IsTargetId(string id) => targetIds.Contains(id);
 }
 
 /// <summary>An adventurer.</summary>

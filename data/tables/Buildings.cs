@@ -46,6 +46,43 @@ public sealed class TplMapBuildingPartition
     public int[]
         unlockLevel = [], stageRewards = [], stageRewardItemNums = [], stageCost1 = [], stageCost2 = [], stageCost3 = [],
         composeItemNums = [], composeItemTypes = [], queueUnlockNeed = [];
+
+    /// <summary>A building of its own.</summary>
+    public TplMapBuilding AsTplMapBuilding() => new()
+    {
+        id = id,
+        nameId = nameId,
+        desc = desc,
+        resName = resName,
+        simpleResName = simpleResName,
+        simpleMirrorResName = simpleMirrorResName,
+        icon = icon,
+        bigIcon = bigIcon,
+        sizeX = sizeX,
+        sizeY = sizeY,
+        unlockLevel = unlockLevel,
+        unlockLogic = unlockLogic,
+        unlockParam = unlockParam,
+        stageRewards = stageRewards,
+        stageRewardItemIds = stageRewardItemIds,
+        stageRewardItemNums = stageRewardItemNums,
+        stageCost1 = stageCost1,
+        stageCost2 = stageCost2,
+        stageCost3 = stageCost3,
+        logic = logic,
+        workerNum = workerNum,
+        composeItemIds = composeItemIds,
+        composeItemNums = composeItemNums,
+        composeItemTypes = composeItemTypes,
+        composeTimeRatio = composeTimeRatio,
+        composeOutputRatio = composeOutputRatio,
+        composeItemSpeedUpRatio = composeItemSpeedUpRatio,
+        composeSuperMoneySpeedUpRatio = composeSuperMoneySpeedUpRatio,
+        queueUnlockNeed = queueUnlockNeed,
+        meltPoint = meltPoint,
+        meltCooldown = meltCooldown,
+        meltFrom = meltFrom
+    };
 }
 
 /// <summary>Stage rewards and costs that depend on how far the player has come. Its key is the building x 10 + the band.</summary>
@@ -105,6 +142,8 @@ public sealed class TplMapBuildingPart : NamedParameters
     public string unlockLogic = ""; // "Default": owned from the start
     public int order, hideBuildRes;
     public string[] icon = [];
+
+    public override string GetParam(string? name) => string.IsNullOrEmpty(name) ? "" : base.GetParam(name) ?? "";
 }
 
 /// <summary>What must stand before a decoration can be built.</summary>
@@ -133,7 +172,9 @@ public sealed class TplBuildingQuestion
     public string id = "", name = "";
     public string[] questions = [], answer1 = [], answer2 = [], answer3 = [], answer4 = [];
     public int[] scores1 = [], scores2 = [], scores3 = [], scores4 = [];
-    public List<string[]> answers = new();
+
+    /// <summary>By answer, then by question.</summary>
+    public string[][] answers => [answer1, answer2, answer3, answer4];
 }
 
 /// <summary>The spring that gives an item again and again.</summary>

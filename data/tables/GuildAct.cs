@@ -31,6 +31,12 @@ public sealed class TplGuildActivityTask
     public int targetNum, score, scoreMin, goodsItemNum, unlockLevel, weight, time;
     public int season; // 1: a task of the whole season
     public string[] icon = [];
+
+    public bool IsRandomTask() => logic == "random";
+
+    public bool IsSeasonTask() => season == 1;
+
+    public TplGuildActivityTask Clone() => (TplGuildActivityTask)MemberwiseClone();
 }
 
 /// <summary>What a guild's score gives.</summary>

@@ -35,10 +35,26 @@ public sealed class TplGuildMineMapStage
 [Table("GuildMineBuffTemplate")]
 public sealed class TplGuildMineBuff : NamedParameters
 {
+    // The value that a buff of the account shows is the first of these.
+    static readonly string[] ACCOUNT_VALUES =
+    [
+        "gMineBuffToolsShovel", "gMineBuffToolsAxe", "gMineBuffToolsHoe", "gMineShopDiscount", "gMineShopAddCount", "gMineShopReduction",
+        "gMineRecovery", "gMineBuildingCost", "gMineAwakeValueAddRatio", "gMineCampAddSpiritual", "gMineResDropCriticalVal", "gMineBuffToolsAll",
+        "gMineAwakeShield", "gMineStarPlateBuildingCost", "gMineStarPlateShopDiscount"
+    ];
+
     public string id = "", name = "", nameId = "", desc = "", diffDesc = "", profiteerType = "", logic = "", quality = "";
     public int isShow, strength;
     public int group; // of one group only the strongest works
     public string[] icon = [], mapTypes = [];
+
+    /// <summary>The value that the buff shows.</summary>
+    public string? GetBuffValue() => logic switch
+    {
+        "addAccountAttr" => ACCOUNT_VALUES.Select(GetParam).FirstOrDefault(static value => !string.IsNullOrEmpty(value)) ?? GetParam("gMineLighthouse"),
+        "resourceDropByItem" => GetParam("ratio"),
+        _ => ""
+    };
 }
 
 /// <summary>A riddle of the cellar.</summary>

@@ -13,6 +13,13 @@ public sealed class TplHomeEvent : NamedParameters
     public string[] beforeEventIds = [];
     public string[] triggerCoordinates = []; // where it may happen
     public int[] beforeEventTimes = [];
+
+    public string[] GetShuffledCoordinates()
+    {
+        string[] places = [.. triggerCoordinates];
+        Random.Shared.Shuffle(places);
+        return places;
+    }
 }
 
 /// <summary>When such events happen.</summary>

@@ -50,6 +50,19 @@ public sealed class TplNumber
     public string id = "";
     public string[] keyList = [];
     public int[] valList = [];
+
+    Dictionary<string, int>? _dict;
+
+    Dictionary<string, int> Values => _dict ??= keyList.Zip(valList).DistinctBy(static pair => pair.First).ToDictionary(static pair => pair.First, static pair => pair.Second);
+
+    public int? GetValue(string key) => Values.TryGetValue(key, out int value) ? value : null;
+
+    /// <summary>The value of the last step that is not above the key.</summary>
+    public int? GetValueInRange(string key)
+    {
+        int number = key.ToInt();
+        return GetValue($"{Values.Keys.Select(static step => step.ToInt()).Where(step => step <= number).Append(0).Max()}");
+    }
 }
 
 /// <summary>One thing that a drop list may give. Its key is the list's id x 1000 + <see cref="order"/>.</summary>

@@ -127,6 +127,11 @@ public sealed class TplHuntingArea
     public string[] icon = [], unlockItemIds = [], rewardItemIds = [], specialItems = [];
     public string[] specialItemAddRatios = []; // for each special item what it adds to the rewards' ratios, joined with ","
     public int[] unlockItemNums = [], rewardItemNums = [], rewardItemRatios = [];
+
+    Dictionary<string, int[]>? _specialAddRatios;
+
+    public Dictionary<string, int[]> specialAddRatios => _specialAddRatios ??= specialItems.Zip(specialItemAddRatios).DistinctBy(static pair => pair.First)
+        .ToDictionary(static pair => pair.First, static pair => pair.Second.Split(',').Select(static ratio => ratio.ToInt()).ToArray());
 }
 
 /// <summary>Something that drifts over a map.</summary>

@@ -60,6 +60,8 @@ public sealed class TplOneStrokeLayout
     public string id = "";
     public int lines, rows;
     public int[] grid = []; // above 0 a cell of the figure, 1 where it starts
+
+    public int steps => grid.Count(static cell => cell > 0);
 }
 
 /// <summary>What a number of figures gives.</summary>

@@ -8,6 +8,8 @@ public sealed class TplCompose
     public int outputType, costTime, speedUpItemNum, speedUpSuperMoneyNum, composeChangeNum, composeChangeId;
     public string[] costIds = [];
     public int[] outputId = [], costTypes = [], costNums = [];
+
+    public enum Type { Unknown, Livestock, Crops, Compose, Research }
 }
 
 /// <summary>Recipes that a building offers for a while.</summary>

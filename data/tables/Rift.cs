@@ -130,4 +130,6 @@ public sealed class TplRiftShopGoods
     public int notReset; // 1: gone for good once sold out
     public string[] rewardIds = [], icon = [];
     public int[] rewardNums = [], rewardTypes = [];
+
+    public bool isAdGoods => costNum < 0;
 }

@@ -73,7 +73,9 @@ public sealed class TplQuestion
     public string id = "";
     public string[] question = [], answer1 = [], answer2 = [], answer3 = [], answer4 = [];
     public int[] costs = [];
-    public List<string[]> answers = new();
+
+    /// <summary>By answer, then by question.</summary>
+    public string[][] answers => [answer1, answer2, answer3, answer4];
 }
 
 /// <summary>A picture that the player puts together.</summary>
@@ -100,4 +102,6 @@ public sealed class TplMemoirContent : NamedParameters
 {
     public string id = "", logic = "", title = "", desc = "";
     public string[] image = [];
+
+    public override string GetParam(string? name) => base.GetParam(name) ?? "";
 }

@@ -46,6 +46,21 @@ public sealed partial class Tables(Func<string, IEnumerable<string>> textsOf, Ac
         return groups;
     }
 
+    /// <summary>The row that lists this id among others; the last one in the order of keys. Its function must be static, too.</summary>
+    public T? Owner<T>(object? id, Func<T, string[]> idsOf) where T : class
+    {
+        if (id is null) return null;
+        if (!_groups.TryGetValue(idsOf, out object? known))
+        {
+            var owners = new Dictionary<string, T>();
+            foreach (var row in Sorted<T>())
+                foreach (string member in idsOf(row)) owners[member] = row;
+            if (owners.Count == 0) return null;
+            _groups[idsOf] = known = owners;
+        }
+        return ((Dictionary<string, T>)known).GetValueOrDefault(TextOf(id));
+    }
+
     /// <summary>Sorts ids as <see cref="Sorted{T}"/> does.</summary>
     public static (bool IsWord, int Number, string Word) Order(string id) =>
         int.TryParse(id, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number) ? (false, number, "") : (true, 0, id);

@@ -11,6 +11,11 @@ public sealed class TplTaskMain
     public string[] subTaskList = [], rewardIds = [], ownerMapIds = [];
     public string[] condition = []; // the task before it in its line, then others that must be done
     public int[] rewardNums = [], rewardTypes = [], goPos = [];
+
+    /// <summary>The maps that own the task.</summary>
+    public string[] OwnerMapIds => ownerMapIds.Length > 0 ? ownerMapIds : ownerMapId == "" ? [] : [ownerMapId];
+
+    public bool is_main_task => OwnerMapIds.Length == 0;
 }
 
 /// <summary>Rewards of a task that depend on how far the player has come. Its key is the task x 10 + the band.</summary>

@@ -1,0 +1,9 @@
+using System.Globalization;
+
+namespace Town;
+
+public static class TextExtension
+{
+    /// <summary>Ids are numbers written as text. What is no number is 0.</summary>
+    public static int ToInt(this string? text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
+}
