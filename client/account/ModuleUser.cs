@@ -8,4 +8,7 @@ public sealed partial class ModuleUser : ModuleBase
 
     /// <summary>Forgets everything that managers outside the modules keep of this player.</summary>
     public void ClearAllManager() { }
+
+    /// <summary>0 before the login.</summary>
+    public int GetLevel() => 0;
 }

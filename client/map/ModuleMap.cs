@@ -7,4 +7,10 @@ public sealed partial class ModuleMap : ModuleBase
     public string curMapId => "";
 
     public bool CheckOrderBoardGuideArrow() => false;
+
+    /// <summary>How far the player is on a map; null where the player never was.</summary>
+    public RespCommon.MapInfo? GetMapInfo(object? mapId) => null;
+
+    /// <summary>Whether a finished building of this kind stands on a map. None is always there.</summary>
+    public bool CheckBuildingByMapId(string mapId, string buildingId) => buildingId == "";
 }

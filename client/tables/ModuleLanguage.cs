@@ -53,7 +53,7 @@ public sealed partial class ModuleLanguage : ModuleBase
         try { return string.Format(CultureInfo.InvariantCulture, text, param); }
         catch (FormatException)
         {
-            Log.Error($"text {id} does not go with {param.Length} values: {text}");
+            Log.Warning($"text {id} does not go with {param.Length} values: {text}");
             return text;
         }
     }

@@ -27,13 +27,15 @@ public partial class ModuleTemplate
     public int GetMaxBadgeShowNum() => accountlevels.Select(static level => level.showBadgeNum).Append(0).Max();
 
     public TplAccountCostume[]? GetCostumeListByRoleId(string roleId) =>
-        Group<TplAccountCostume>(static costume => costume.roleId, static costume => ById(costume.id))[roleId];
+        Group<TplAccountCostume>(static row => row.roleId, static row => Tables.Order(row.id))[roleId];
 
     /// <summary>In the order in which they open: by their ids as text, so these should be of equal length.</summary>
-    public List<TplGiftOnline> GetAllGiftOnlineTpls() => [.. Rows<TplGiftOnline>().Values.OrderBy(static gift => gift.id, StringComparer.Ordinal)];
+    public List<TplGiftOnline> GetAllGiftOnlineTpls() =>
+        [.. Rows<TplGiftOnline>().Values.OrderBy(static gift => gift.id, StringComparer.Ordinal)];
 
     public TplInputUserTaskShow[]? GetInputUserTaskShowTplsByGameId(string gameId) =>
-        Group<TplInputUserTaskShow>(static task => task.gameId, static task => task.taskId)[gameId];
+        Group<TplInputUserTaskShow>(static row => row.gameId, static row => row.taskId)[gameId];
 
-    public TplAdjustCustomEvent? GetAdjustCustomEventTpl(string logic, int value) => Row<TplAdjustCustomEvent>(value == 0 ? logic : $"{logic}{value}");
+    public TplAdjustCustomEvent? GetAdjustCustomEventTpl(string logic, int value) =>
+        Row<TplAdjustCustomEvent>(value == 0 ? logic : $"{logic}{value}");
 }

@@ -29,7 +29,7 @@ public partial class ModuleTemplate
     public TplComeBackTask? GetComeBackTaskTpl(object? key) => Row<TplComeBackTask>(key);
 
     public TplActivityGiftSign[] GetActGiftSignByActId(string groupId) =>
-        Group<TplActivityGiftSign>(static day => day.groupId, static day => ById(day.id))[groupId] ?? [];
+        Group<TplActivityGiftSign>(static row => row.groupId, static row => Tables.Order(row.id))[groupId] ?? [];
 
     public List<TplComeBackGiftSign> GetComeBackGiftSignTplList(string key) => [.. comeBackGiftSign.Where(day => day.comeBackId == key)];
 
@@ -44,10 +44,11 @@ public partial class ModuleTemplate
     public TplAchievement? GetAchievementTplByStageId(object? stageId) => GetAchievementTpl(GetAchievementStageTpl(stageId)?.achId);
 
     /// <param name="stage">Counted from 0.</param>
-    public TplAchievementStage? GetAchievementStageTplById(object? tplId, int stage) => Part<TplAchievementStage>(tplId, stage + 1, per: 100);
+    public TplAchievementStage? GetAchievementStageTplById(object? tplId, int stage) =>
+        Part<TplAchievementStage>(tplId, stage + 1, per: 100);
 
     public TplAchievementStage[] GetAchievementStageTplList(object? key) =>
-        Group<TplAchievementStage>(static stage => stage.achId, static stage => ById(stage.id))[key] ?? [];
+        Group<TplAchievementStage>(static row => row.achId, static row => Tables.Order(row.id))[key] ?? [];
 
     /// <summary>The stage that the player is working on, counted from 1; one more than there are when all are done.</summary>
     public int GetAchievementStageTplByCurr(int tplId, long curr)
@@ -60,15 +61,17 @@ public partial class ModuleTemplate
 
     /// <summary>The entries of an album.</summary>
     public TplActivityIllustrationLib[] GetActivityIllustrationStageList(object? key) =>
-        Group<TplActivityIllustrationLib>(static entry => entry.actId, static entry => ById(entry.id))[key] ?? [];
+        Group<TplActivityIllustrationLib>(static row => row.actId, static row => Tables.Order(row.id))[key] ?? [];
 
     /// <summary>The album that shows a building.</summary>
-    public string? GetActIdByBuildingId(string build_id) => activityIllustrationLibTpls.FirstOrDefault(entry => entry.IsTargetId(build_id))?.actId;
+    public string? GetActIdByBuildingId(string build_id) =>
+        activityIllustrationLibTpls.FirstOrDefault(entry => entry.IsTargetId(build_id))?.actId;
 
-    public int GetCurrLevelMaxScore(object? level) => GetAdventurerRewardTpl(GetAdventurerLevelTpl(level)?.rewardList.LastOrDefault())?.score ?? 0;
+    public int GetCurrLevelMaxScore(object? level) =>
+        GetAdventurerRewardTpl(GetAdventurerLevelTpl(level)?.rewardList.LastOrDefault())?.score ?? 0;
 
     public int GetSeasonPassGroupMaxLevelByGroupId(string groupId) =>
-        Group<TplSeasonPassReward>(static reward => reward.groupId, static reward => ById(reward.id))[groupId]?[^1].level ?? 0;
+        Group<TplSeasonPassReward>(static row => row.groupId, static row => Tables.Order(row.id))[groupId]?[^1].level ?? 0;
 
     /// <summary>Levels without a reward get an empty one, except at the end of the advanced track.</summary>
     public TplSeasonPassReward? GetSeasonPassRewardTplByLevel(string groupId, int level, bool isAdvance)

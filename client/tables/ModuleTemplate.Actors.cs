@@ -9,11 +9,13 @@ public partial class ModuleTemplate
     public TplMinionGossip? GetMinionGossipTpl(object? key) => Row<TplMinionGossip>(key);
     public TplMinionInteractive? GetMinionInteractiveTpl(object? key) => Row<TplMinionInteractive>(key);
 
-    public TplMinionGossip[]? GetMinionGossipTplLib(object? key) => Group<TplMinionGossip>(static gossip => gossip.libId, static gossip => gossip.id)[key];
+    public TplMinionGossip[]? GetMinionGossipTplLib(object? key) =>
+        Group<TplMinionGossip>(static row => row.libId, static row => row.id)[key];
 
     public TplMinionInteractive[]? GetMinionInteractiveTplLib(object? key) =>
-        Group<TplMinionInteractive>(static interaction => interaction.libId, static interaction => interaction.id)[key];
+        Group<TplMinionInteractive>(static row => row.libId, static row => row.id)[key];
 
     /// <summary>What a companion may say in a situation.</summary>
-    public List<TplMinionGossip> GetMinionGossipTplListByType(object? key, int type) => [.. (GetMinionGossipTplLib(key) ?? []).Where(gossip => gossip.types.Contains(type))];
+    public List<TplMinionGossip> GetMinionGossipTplListByType(object? key, int type) =>
+        [.. (GetMinionGossipTplLib(key) ?? []).Where(gossip => gossip.types.Contains(type))];
 }

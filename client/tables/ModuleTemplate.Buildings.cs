@@ -43,28 +43,31 @@ public partial class ModuleTemplate
     }
 
     public TplMapBuildingAppearance[] GetMapBuildingAppearanceListById(string buildingId) =>
-        Group<TplMapBuildingAppearance>(static look => look.buildingId, static look => ById(look.id))[buildingId] ?? [];
+        Group<TplMapBuildingAppearance>(static row => row.buildingId, static row => Tables.Order(row.id))[buildingId] ?? [];
 
-    public bool GetMapBuildingInMarket(object? key) => GetMapBuildingTpl(key) is { tag: not (QMConfig.BUILD_TAG_NONE or QMConfig.BUILD_TAG_EVENT) };
+    public bool GetMapBuildingInMarket(object? key) =>
+        GetMapBuildingTpl(key) is { tag: not (QMConfig.BUILD_TAG_NONE or QMConfig.BUILD_TAG_EVENT) };
 
     public bool GetMapBuildingInHome(object? key) => GetMapBuildingTpl(key) is { forHome: QMConfig.BUILD_FORHOME_HOME };
 
     /// <summary>The building itself if it can be given up, else null.</summary>
-    public string? GetGiveUpBuildId(string buildId) => GetConfigValue<string[]>("build.giveUpBuildId", []).Contains(buildId) ? buildId : null;
+    public string? GetGiveUpBuildId(string buildId) =>
+        GetConfigValue<string[]>("build.giveUpBuildId", []).Contains(buildId) ? buildId : null;
 
-    public TplMapBuildingPartition? GetMapBuildingPartition(int buildId, int partitionId) => Part<TplMapBuildingPartition>(buildId, partitionId, per: 100);
+    public TplMapBuildingPartition? GetMapBuildingPartition(int buildId, int partitionId) =>
+        Part<TplMapBuildingPartition>(buildId, partitionId, per: 100);
 
     public TplMapBuildingPartition[]? GetMapBuildingPartitionTplsByBuildId(string buildId) =>
-        Group<TplMapBuildingPartition>(static part => part.buildingId, static part => part.partitionId)[buildId];
+        Group<TplMapBuildingPartition>(static row => row.buildingId, static row => row.partitionId)[buildId];
 
     /// <summary>By place, then by their order there.</summary>
     public TplMapBuildingPart[]? GetMapBuildingPartTplsByBuildingId(string buildingId) =>
-        Group<TplMapBuildingPart>(static part => part.buildingId, static part => (part.placeId, part.order))[buildingId];
+        Group<TplMapBuildingPart>(static row => row.buildingId, static row => (row.placeId, row.order))[buildingId];
 
     public TplMapBuildingPartStage[]? GetMapBuildingPartStageTplsByDictId(string dictId) =>
-        Group<TplMapBuildingPartStage>(static stage => stage.dictId, static stage => stage.stage)[dictId];
+        Group<TplMapBuildingPartStage>(static row => row.dictId, static row => row.stage)[dictId];
 
-    public TplMapBuildingChange[]? GetSMapBuildingChangeTpls(object? key) => Group<TplMapBuildingChange>(static change => change.groupId)[key];
+    public TplMapBuildingChange[]? GetSMapBuildingChangeTpls(object? key) => Group<TplMapBuildingChange>(static row => row.groupId)[key];
 
     /// <summary>The row for how far the player had come on entering a map. Such rows have the id x 10 + the band of levels as their key.</summary>
     public T? GetDynamicTpl<T>(object? id, object? mapId) where T : class

@@ -17,17 +17,22 @@ public partial class ModuleTemplate
     public TplGamblingTableTurntableLib? GetGamblingTableTurntableLibTpl(object? key) => Row<TplGamblingTableTurntableLib>(key);
     public TplPiggyBank? GetPiggyBankTpl(object? key) => Row<TplPiggyBank>(key);
 
-    public List<TplWishingPoolBonusReward> GetWishingPoolBonusRewardList(string bonusRewardId) => [.. wishingPoolBonusReward.Where(bonus => bonus.rewardId == bonusRewardId)];
+    public List<TplWishingPoolBonusReward> GetWishingPoolBonusRewardList(string bonusRewardId) =>
+        [.. wishingPoolBonusReward.Where(bonus => bonus.rewardId == bonusRewardId)];
 
-    public TplLimitStoreGoods[]? GetLimitStoreGoodsByLibId(string libId) => Group<TplLimitStoreGoods>(static goods => goods.libId)[libId];
+    public TplLimitStoreGoods[]? GetLimitStoreGoodsByLibId(string libId) => Group<TplLimitStoreGoods>(static row => row.libId)[libId];
 
     public int GetLotteryTurntableMaxLevel() => Rows<TplLotteryTurntable>().Values.Select(static row => row.level).Append(0).Max();
 
-    public TplLotteryTurntableReward[]? GetLotteryTurntableRewardTplByLibId(string libId) => Group<TplLotteryTurntableReward>(static field => field.libId)[libId];
+    public TplLotteryTurntableReward[]? GetLotteryTurntableRewardTplByLibId(string libId) =>
+        Group<TplLotteryTurntableReward>(static row => row.libId)[libId];
 
-    public TplRewardTurntableLib[]? GetRewardTurntableLibTplByLibId(string libId) => Group<TplRewardTurntableLib>(static field => field.libId)[libId];
+    public TplRewardTurntableLib[]? GetRewardTurntableLibTplByLibId(string libId) =>
+        Group<TplRewardTurntableLib>(static row => row.libId)[libId];
 
-    public TplRewardTurntableTargetLib[]? GetRewardTurntableLibTargetTplByLibId(string libId) => Group<TplRewardTurntableTargetLib>(static target => target.libId)[libId];
+    public TplRewardTurntableTargetLib[]? GetRewardTurntableLibTargetTplByLibId(string libId) =>
+        Group<TplRewardTurntableTargetLib>(static row => row.libId)[libId];
 
-    public TplGamblingTableTurntableLib[]? GetGamblingTableTurntableLibTplByLibId(string libId) => Group<TplGamblingTableTurntableLib>(static field => field.libId)[libId];
+    public TplGamblingTableTurntableLib[]? GetGamblingTableTurntableLibTplByLibId(string libId) =>
+        Group<TplGamblingTableTurntableLib>(static row => row.libId)[libId];
 }

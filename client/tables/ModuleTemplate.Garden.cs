@@ -23,7 +23,7 @@ public partial class ModuleTemplate
         Group<TplGardenPlantLib>(static row => row.libId)[libId]?.Select(row => GetGardenPlantTpl(row.plantId)).ToList();
 
     /// <summary>The plant that gives this pollen.</summary>
-    public TplGardenPlant? GetPollenTpl(string id) => Group<TplGardenPlant>(static plant => plant.pollenId)[id]?[0];
+    public TplGardenPlant? GetPollenTpl(string id) => Group<TplGardenPlant>(static row => row.pollenId)[id]?[0];
 
     /// <summary>The formula for two pollens, whichever comes first.</summary>
     public TplGardenHybridizationFormula? GetGardenHybridizationFormulaIdByPollenIds(string pollenIdOne, string pollenIdTwo)
@@ -35,15 +35,19 @@ public partial class ModuleTemplate
 
     public int GetGardenPlantTypeCount() => Rows<TplGardenPlantType>().Keys.Count(static type => type != RANDOM_SEEDS);
 
-    public string GetGardenPlantTypeBySortId(int sort) => Rows<TplGardenPlantType>().FirstOrDefault(row => row.Value.sort == sort).Key ?? "";
+    public string GetGardenPlantTypeBySortId(int sort) =>
+        Rows<TplGardenPlantType>().FirstOrDefault(row => row.Value.sort == sort).Key ?? "";
 
     public int GetGardenLevelByExp(int exp) =>
         Rows<TplGardenPrestigeLevel>().Where(row => row.Value.levelUpExp <= exp).Select(static row => row.Key.ToInt()).Append(1).Max();
 
-    public List<string> GetPlantIdsByType(string type) => [.. Rows<TplGardenPlant>().Where(row => row.Value.type == type).Select(static row => row.Key)];
+    public List<string> GetPlantIdsByType(string type) =>
+        [.. Rows<TplGardenPlant>().Where(row => row.Value.type == type).Select(static row => row.Key)];
 
-    public bool IsReproductionCurrency(string itemId) => Rows<TplReproductionConversion>().Values.Any(conversion => conversion.currencyId == itemId);
+    public bool IsReproductionCurrency(string itemId) =>
+        Rows<TplReproductionConversion>().Values.Any(conversion => conversion.currencyId == itemId);
 
     /// <summary>The task that covers a reproduction map; the map itself when none does.</summary>
-    public string GetMainMapIdForReproduction(string mapId) => Owner<TplReproductionTask>(mapId, static task => task.relatedMapIds)?.id ?? mapId;
+    public string GetMainMapIdForReproduction(string mapId) =>
+        Owner<TplReproductionTask>(mapId, static row => row.relatedMapIds)?.id ?? mapId;
 }

@@ -7,9 +7,11 @@ public partial class ModuleTemplate
     public TplGuildActivityTask? GetGuildActivityTaskTpl(object? key) => Row<TplGuildActivityTask>(key);
     public TplGuildGoods? GetGuildGoodsTpl(object? key) => Row<TplGuildGoods>(key);
 
-    public TplGuildActivityScoreReward[]? GetGuildActivityScoreRewardTpl(object? rewardId) => Group<TplGuildActivityScoreReward>(static reward => reward.rewardId)[rewardId];
+    public TplGuildActivityScoreReward[]? GetGuildActivityScoreRewardTpl(object? rewardId) =>
+        Group<TplGuildActivityScoreReward>(static row => row.rewardId)[rewardId];
 
-    public TplGuildActivityRankReward[]? GetGuildActivityRankRewardListByRewardId(object? key) => Group<TplGuildActivityRankReward>(static reward => reward.rewardId)[key];
+    public TplGuildActivityRankReward[]? GetGuildActivityRankRewardListByRewardId(object? key) =>
+        Group<TplGuildActivityRankReward>(static row => row.rewardId)[key];
 
-    public TplGuildGoods[]? GetGuildGoodsByLibId(object? libId) => Group<TplGuildGoods>(static goods => goods.libId)[libId];
+    public TplGuildGoods[]? GetGuildGoodsByLibId(object? libId) => Group<TplGuildGoods>(static row => row.libId)[libId];
 }

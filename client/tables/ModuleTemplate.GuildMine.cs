@@ -28,21 +28,23 @@ public partial class ModuleTemplate
     public TplDreamStarPlateBackground? GetDreamStarPlateBackgroundTpl(object? key) => Row<TplDreamStarPlateBackground>(key);
 
     public TplGuildMineAltarStage[]? GetGuildMineAltarStageTpls(object? key) =>
-        Group<TplGuildMineAltarStage>(static stage => stage.buildId, static stage => stage.stage)[key];
+        Group<TplGuildMineAltarStage>(static row => row.buildId, static row => row.stage)[key];
 
     /// <summary>All attributes that tools can have.</summary>
     public List<string> GetGuildMineToolsAttrKeyList() => [.. ToolsByAttr.Keys];
 
     public TplGuildMineToolsAttr[]? GetGuildMineToolsTplByAttr(object? key) => ToolsByAttr[key];
 
-    RowGroups<TplGuildMineToolsAttr> ToolsByAttr => Group<TplGuildMineToolsAttr>(static tool => tool.attr, static tool => ById(tool.id));
+    RowGroups<TplGuildMineToolsAttr> ToolsByAttr => Group<TplGuildMineToolsAttr>(static row => row.attr, static row => Tables.Order(row.id));
 
-    public TplDreamStarPlateGemLevel? GetDreamStarPlateGemLevelTpl(object? tplId, int level) => Part<TplDreamStarPlateGemLevel>(tplId, level, per: 100);
+    public TplDreamStarPlateGemLevel? GetDreamStarPlateGemLevelTpl(object? tplId, int level) =>
+        Part<TplDreamStarPlateGemLevel>(tplId, level, per: 100);
 
     public List<string> GetDreamStarPlateGemTplIds() => [.. Rows<TplDreamStarPlateGem>().Keys];
 
     public List<string> GetDreamStarPlateBackgroundTplIds() => [.. Rows<TplDreamStarPlateBackground>().Keys];
 
     /// <summary>Everything that gems are improved with.</summary>
-    public List<string> GetDreamStarPlateGemLevelMaterials() => [.. Rows<TplDreamStarPlateGemLevel>().Values.SelectMany(static level => level.costIds).Distinct()];
+    public List<string> GetDreamStarPlateGemLevelMaterials() =>
+        [.. Rows<TplDreamStarPlateGemLevel>().Values.SelectMany(static level => level.costIds).Distinct()];
 }

@@ -26,10 +26,11 @@ public partial class ModuleTemplate
     public TplDropList? GetDropListTpl(object? id, int order) => Part<TplDropList>(id, order, per: 1000);
 
     /// <summary>All that a drop list may give, in its order.</summary>
-    public TplDropList[]? GetDropLists(object? id) => Group<TplDropList>(static drop => drop.dropListId, static drop => drop.order)[id];
+    public TplDropList[]? GetDropLists(object? id) => Group<TplDropList>(static row => row.dropListId, static row => row.order)[id];
 
     /// <summary>The collection that an item belongs to.</summary>
-    public string? GetCollectionsTplByItemId(object? itemId) => Owner<TplCollection>(itemId, static collection => collection.castItemIds)?.id;
+    public string? GetCollectionsTplByItemId(object? itemId) => Owner<TplCollection>(itemId, static row => row.castItemIds)?.id;
 
-    public string? GetSpecialCollectionTplIdByItemId(object? itemId) => Owner<TplSpecialCollection>(itemId, static collection => collection.castItemIds)?.id;
+    public string? GetSpecialCollectionTplIdByItemId(object? itemId) =>
+        Owner<TplSpecialCollection>(itemId, static row => row.castItemIds)?.id;
 }

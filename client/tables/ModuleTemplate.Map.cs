@@ -39,19 +39,21 @@ public partial class ModuleTemplate
 
     public bool IsSubMap(string mapId) => MainMapOf(mapId) is not null;
 
-    TplMap? MainMapOf(string mapId) => Owner<TplMap>(mapId, static map => map.subMapIdList);
+    TplMap? MainMapOf(string mapId) => Owner<TplMap>(mapId, static row => row.subMapIdList);
 
     /// <summary>The resources of one type and size.</summary>
     public int[]? GetMapResList(int type, int sizeX, int sizeY) =>
-        Group<TplMapResource>(static resource => (resource.type, resource.sizeX, resource.sizeY), static resource => ById(resource.id))[(type, sizeX, sizeY)]?
+        Group<TplMapResource>(static row => (row.type, row.sizeX, row.sizeY), static row => Tables.Order(row.id))[(type, sizeX, sizeY)]?
             .Select(static resource => resource.id.ToInt()).ToArray();
 
     public string[]? GetMapResourceGroupIds(object? key) =>
-        Group<TplMapResource>(static resource => resource.group == 0 ? null : resource.group)[key]?.Select(static resource => resource.id).ToArray();
+        Group<TplMapResource>(static row => row.group == 0 ? null : row.group)[key]?.Select(static row => row.id).ToArray();
 
-    public TplMapExclusiveItem? GetMapExclusiveItemTpl(string mapId, object? itemId) => Part<TplMapExclusiveItem>(itemId, mapId.ToInt(), per: 1000);
+    public TplMapExclusiveItem? GetMapExclusiveItemTpl(string mapId, object? itemId) =>
+        Part<TplMapExclusiveItem>(itemId, mapId.ToInt(), per: 1000);
 
-    public TplMapItemActive? GetMapItemActiveTpl(int resourceType, string resourceId) => Part<TplMapItemActive>(resourceId, resourceType, per: 100);
+    public TplMapItemActive? GetMapItemActiveTpl(int resourceType, string resourceId) =>
+        Part<TplMapItemActive>(resourceId, resourceType, per: 100);
 
     public bool IsMiniBomb(string itemId) => Rows<TplMiniBomb>().Values.Any(bomb => bomb.costId == itemId);
 

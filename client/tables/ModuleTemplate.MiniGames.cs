@@ -19,11 +19,13 @@ public partial class ModuleTemplate
     public TplFlyingCake? GetFlyingCakeTpl(object? key) => Row<TplFlyingCake>(key);
     public TplLumberTool? GetLumberToolTpl(object? key) => Row<TplLumberTool>(key);
 
-    public TplOneStrokeReward[]? GetOneStrokeRewardLib(object? key) => Group<TplOneStrokeReward>(static reward => reward.libId, static reward => reward.condition)[key];
+    public TplOneStrokeReward[]? GetOneStrokeRewardLib(object? key) =>
+        Group<TplOneStrokeReward>(static row => row.libId, static row => row.condition)[key];
 
-    public TplWaterSortingLevel[]? GetWaterSortingLevelTplsByLibId(string libId) => Group<TplWaterSortingLevel>(static level => level.libId, static level => level.id)[libId];
+    public TplWaterSortingLevel[]? GetWaterSortingLevelTplsByLibId(string libId) =>
+        Group<TplWaterSortingLevel>(static row => row.libId, static row => row.id)[libId];
 
     /// <summary>The slowest comes first.</summary>
     public TplWaterSortingReward[]? GetWaterSortingRewardTplsByLibId(string libId) =>
-        Group<TplWaterSortingReward>(static reward => reward.libId, static reward => -reward.maxSpentTime)[libId];
+        Group<TplWaterSortingReward>(static row => row.libId, static row => -row.maxSpentTime)[libId];
 }

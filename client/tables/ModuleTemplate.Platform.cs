@@ -14,13 +14,15 @@ public partial class ModuleTemplate
     public TplAdFunction? GetAdFunctionTpl(object? key) => Row<TplAdFunction>(key);
 
     /// <param name="key">The goods, the system and the store: "1001.android.google".</param>
-    public TplPayGoodsIdMap? GetPayGoodsIdMapTpl(object? key) => Group<TplPayGoodsIdMap>(static goods => $"{goods.payGoodsId}.{goods.os}.{goods.platform}")[key]?[0];
+    public TplPayGoodsIdMap? GetPayGoodsIdMapTpl(object? key) =>
+        Group<TplPayGoodsIdMap>(static row => $"{row.payGoodsId}.{row.os}.{row.platform}")[key]?[0];
 
     public TplPayPreferential? GetPayPreferentialTplByLibId(string libId, string payGoodsId) =>
         PreferentialsOf(libId)?.FirstOrDefault(offer => offer.payGoodsId == payGoodsId);
 
     /// <summary>One offer for each of the goods.</summary>
-    public List<TplPayPreferential>? GetPayPreferentialTplsByLibId(string libId) => PreferentialsOf(libId)?.DistinctBy(static offer => offer.payGoodsId).ToList();
+    public List<TplPayPreferential>? GetPayPreferentialTplsByLibId(string libId) =>
+        PreferentialsOf(libId)?.DistinctBy(static offer => offer.payGoodsId).ToList();
 
     /// <summary>Gifts without levels are for everybody.</summary>
     public List<TplLevelPayGift> GetLevelPayGiftListByLevel(int level) =>
@@ -29,5 +31,5 @@ public partial class ModuleTemplate
     /// <summary>Whether a gift begins at exactly this level.</summary>
     public bool GetNewLevelPay(int level, int moneyType) => levelPayGift.Any(gift => gift.minLevel == level && gift.type == moneyType);
 
-    TplPayPreferential[]? PreferentialsOf(string libId) => Group<TplPayPreferential>(static offer => offer.libId, static offer => ById(offer.id))[libId];
+    TplPayPreferential[]? PreferentialsOf(string libId) => Group<TplPayPreferential>(static row => row.libId, static row => Tables.Order(row.id))[libId];
 }

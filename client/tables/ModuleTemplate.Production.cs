@@ -25,7 +25,7 @@ public partial class ModuleTemplate
 
     /// <summary>The recipes that make this and nothing else.</summary>
     public TplCompose[]? GetComposeTplsByOutput(object? key) =>
-        Group<TplCompose>(static recipe => recipe.outputId is [var only] ? only : null, static recipe => ById(recipe.id))[key];
+        Group<TplCompose>(static row => row.outputId is [var only] ? only : null, static row => Tables.Order(row.id))[key];
 
     public TplCompose? GetComposeTplByOutput(object? key) => GetComposeTplsByOutput(key)?[0];
 
@@ -45,7 +45,8 @@ public partial class ModuleTemplate
 
     public TplIndustryLevel? GetIndustryLevelTpl(string dictId, int level) => Part<TplIndustryLevel>(dictId, level, per: 1000);
 
-    public TplIndustry? GetIndustryTplByBuilding(string buildingId) => industrys.FirstOrDefault(industry => industry.buildingId == buildingId);
+    public TplIndustry? GetIndustryTplByBuilding(string buildingId) =>
+        industrys.FirstOrDefault(industry => industry.buildingId == buildingId);
 
     public TplIndustry? GetIndustryTplByFreighter(string freighterId) => IndustryOf("freighter", freighterId);
 

@@ -22,19 +22,22 @@ public partial class ModuleTemplate
         return Group<TplRiftResReplace>(static row => row.resReplaceId)[Row<TplRiftMap>(mapId)?.resReplaceId]?.LastOrDefault(row => row.series.Contains(series))?.id;
     }
 
-    public TplRiftEventLib[]? GetRiftEventLibTpls(object? key) => Group<TplRiftEventLib>(static row => row.libId, static row => row.id)[key];
+    public TplRiftEventLib[]? GetRiftEventLibTpls(object? key) =>
+        Group<TplRiftEventLib>(static row => row.libId, static row => row.id)[key];
 
-    public TplRiftShopGoods[]? GetRiftShopGoodsByLib(string libId) => Group<TplRiftShopGoods>(static goods => goods.libId, static goods => goods.sort)[libId];
+    public TplRiftShopGoods[]? GetRiftShopGoodsByLib(string libId) =>
+        Group<TplRiftShopGoods>(static row => row.libId, static row => row.sort)[libId];
 
     /// <param name="type">1 for single events, 2 for chains.</param>
-    public List<string> GetRiftEventTypeIdsByType(int type) => [.. Rows<TplRiftEventType>().Values.Where(row => row.type == type).Select(static row => row.id)];
+    public List<string> GetRiftEventTypeIdsByType(int type) =>
+        [.. Rows<TplRiftEventType>().Values.Where(row => row.type == type).Select(static row => row.id)];
 
     public List<string> GetRiftEventIdsByTypeId(string typeId) =>
         [.. (Group<TplRiftEvent>(static row => row.typeId, static row => row.sort)[typeId] ?? []).Select(static row => row.id)];
 
     /// <summary>The chapters of a chain.</summary>
     public List<string> GetRiftEventChaptersByTypeId(string typeId) =>
-        [.. (Group<TplRiftEventChapter>(static chapter => chapter.chainId, static chapter => chapter.sort)[typeId] ?? []).Select(static chapter => chapter.id)];
+        [.. (Group<TplRiftEventChapter>(static row => row.chainId, static row => row.sort)[typeId] ?? []).Select(static row => row.id)];
 
     /// <summary>Whether the player has not looked at some event yet.</summary>
     public bool HasNewRiftEventInType(string typeId) => GetRiftEventTypeTpl(typeId)?.type switch
@@ -46,9 +49,11 @@ public partial class ModuleTemplate
 
     public bool HasNewRiftEventInType(int type) => GetRiftEventTypeIdsByType(type).Exists(HasNewRiftEventInType);
 
-    public bool NeedNotifyAnyRiftEvent() => Rows<TplRiftEventType>().Values.Any(type => HasNewRiftEventInType(type.id)) || CanClaimAnyChainEventReward();
+    public bool NeedNotifyAnyRiftEvent() =>
+        Rows<TplRiftEventType>().Values.Any(type => HasNewRiftEventInType(type.id)) || CanClaimAnyChainEventReward();
 
-    public bool CanClaimAnyChainEventReward() => GetRiftEventTypeIdsByType(2).Exists(static chain => ZOZire.moduleRift.GetChainEventRewardStatus(chain) == 1);
+    public bool CanClaimAnyChainEventReward() =>
+        GetRiftEventTypeIdsByType(2).Exists(static chain => ZOZire.moduleRift.GetChainEventRewardStatus(chain) == 1);
 
     public List<TplRiftGlobalReward> GetRiftGlobalRewardTpls() => [.. Rows<TplRiftGlobalReward>().Values];
 

@@ -10,9 +10,11 @@ public partial class ModuleTemplate
     public TplSlotMachineTask? GetSlotMachineTaskTpl(object? key) => Row<TplSlotMachineTask>(key);
 
     public TplSlotMachineStarReward[]? GetSlotMachineStarRewardTplByLibId(string libId) =>
-        Group<TplSlotMachineStarReward>(static reward => reward.libId, static reward => reward.stars)[libId];
+        Group<TplSlotMachineStarReward>(static row => row.libId, static row => row.stars)[libId];
 
-    public TplSlotMachineShopItem[]? GetSlotMachineShopItemTplByLibId(string libId) => Group<TplSlotMachineShopItem>(static item => item.libId)[libId];
+    public TplSlotMachineShopItem[]? GetSlotMachineShopItemTplByLibId(string libId) =>
+        Group<TplSlotMachineShopItem>(static row => row.libId)[libId];
 
-    public TplSlotMachineGiftBag[]? GetSlotMachineGiftBagTplByLibId(string libId) => Group<TplSlotMachineGiftBag>(static bag => bag.libId)[libId];
+    public TplSlotMachineGiftBag[]? GetSlotMachineGiftBagTplByLibId(string libId) =>
+        Group<TplSlotMachineGiftBag>(static row => row.libId)[libId];
 }

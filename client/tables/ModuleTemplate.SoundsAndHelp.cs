@@ -9,5 +9,6 @@ public partial class ModuleTemplate
     public TplHelpItem? GetHelpItemTpl(object? key) => Row<TplHelpItem>(key);
 
     /// <summary>The pages of a help window.</summary>
-    public TplHelpItem[]? GetHelpItemList(object? key) => Group<TplHelpItem>(static page => page.viewId, static page => ById(page.id))[key];
+    public TplHelpItem[]? GetHelpItemList(object? key) =>
+        Group<TplHelpItem>(static row => row.viewId, static row => Tables.Order(row.id))[key];
 }

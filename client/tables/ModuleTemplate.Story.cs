@@ -20,5 +20,5 @@ public partial class ModuleTemplate
 
     public TplQuestion? GetQuestionTpl(object? key) => Row<TplQuestion>(key);
 
-    public TplMemoir[]? GetMemoirTplsByLibId(string libId) => Group<TplMemoir>(static page => page.libId)[libId];
+    public TplMemoir[]? GetMemoirTplsByLibId(string libId) => Group<TplMemoir>(static row => row.libId)[libId];
 }

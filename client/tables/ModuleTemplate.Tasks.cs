@@ -35,7 +35,8 @@ public partial class ModuleTemplate
         }
     }
 
-    public bool HasTaskForMap(object? key) => Owner<TplTaskMain>(key, static task => task.OwnerMapIds) is not null;
+    public bool HasTaskForMap(object? key) => Owner<TplTaskMain>(key, static row => row.OwnerMapIds) is not null;
 
-    public TplTaskScore? GetTaskScoreTplByMapId(object? key) => Group<TplTaskScore>(static task => task.ownerMapId, static task => ById(task.id))[key]?[0];
+    public TplTaskScore? GetTaskScoreTplByMapId(object? key) =>
+        Group<TplTaskScore>(static row => row.ownerMapId, static row => Tables.Order(row.id))[key]?[0];
 }

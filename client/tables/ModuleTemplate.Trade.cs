@@ -21,7 +21,8 @@ public partial class ModuleTemplate
 
     public string GetItemIdByMarketItemId(object? marketItemId) => GetMarketItemTpl(marketItemId)?.itemId ?? "";
 
-    public TplExchangeBoardLib[]? GetExchangeBoardLibByLibId(string libId) => Group<TplExchangeBoardLib>(static item => item.libId)[libId];
+    public TplExchangeBoardLib[]? GetExchangeBoardLibByLibId(string libId) => Group<TplExchangeBoardLib>(static row => row.libId)[libId];
 
-    public TplExchangeBoardReward[]? GetExchangeBoardRewardByLibId(string libId) => Group<TplExchangeBoardReward>(static reward => reward.libId)[libId];
+    public TplExchangeBoardReward[]? GetExchangeBoardRewardByLibId(string libId) =>
+        Group<TplExchangeBoardReward>(static row => row.libId)[libId];
 }

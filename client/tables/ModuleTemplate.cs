@@ -4,6 +4,7 @@ namespace Town;
 public sealed partial class ModuleTemplate : ModuleBase
 {
     readonly Tables _tables;
+    RespGameInit.ABTestData[]? _abTestList;
 
     public ModuleTemplate() => _tables = new(TextsOf, Log.Error);
 
@@ -32,9 +33,6 @@ public sealed partial class ModuleTemplate : ModuleBase
     /// <summary>The row whose key is made of two numbers: <paramref name="whole"/> x <paramref name="per"/> + <paramref name="part"/>.</summary>
     T? Part<T>(object? whole, int part, int per) where T : class => long.TryParse($"{whole}", out long number) ? Row<T>(number * per + part) : null;
 
-    /// <summary>For groups that keep the order of <see cref="Sorted{T}"/>.</summary>
-    static IComparable ById(string id) => Tables.Order(id);
-
     public TplModuleConfig? GetModuleConfigTpl(object? key) => _tables.SettingRow(key);
 
     /// <summary>A text, a number or an array of them, as the setting's type says. Null when there is none.</summary>
@@ -43,8 +41,39 @@ public sealed partial class ModuleTemplate : ModuleBase
     /// <summary>The value of a setting; <paramref name="otherwise"/> when it is missing or of another type.</summary>
     public static T GetConfigValue<T>(string key, T otherwise) => ZOZire.moduleTpl._tables.Setting(key, otherwise);
 
+    // ---- tests that give some accounts other rows
+
+    /// <summary>Whether the account now takes part in other tests. Both lists are sorted on the way.</summary>
+    public bool NeedReloadTpl(RespGameInit.ABTestData[]? abTestList)
+    {
+        return !Sort(abTestList).SequenceEqual(Sort(_abTestList));
+
+        static IEnumerable<(string, int)> Sort(RespGameInit.ABTestData[]? tests)
+        {
+            tests ??= [];
+            Array.Sort(tests, static (a, b) => string.CompareOrdinal(a.tplId, b.tplId) is not 0 and var order ? order : a.groupId.CompareTo(b.groupId));
+            return tests.Select(static test => (test.tplId, test.groupId));
+        }
+    }
+
+    /// <summary>Must be told before any table is read: what was read stays as it is.</summary>
+    public void SetABTestList(RespGameInit.ABTestData[]? abTestList) => _abTestList = abTestList;
+
+    /// <summary>Forgets what was made of the rows of an earlier instance.</summary>
+    public void ClearTplCaches()
+    {
+        MapBuildingConfig.config.Clear();
+        ItemConfig.config.Clear();
+    }
+
+    /// <summary>The table itself, then the rows of each test that has some for it. The last one wins.</summary>
     IEnumerable<string> TextsOf(string table)
     {
         yield return ZOZire.moduleUpdate.ReadAllText($"Template/{table}.json");
+        foreach (var test in _abTestList ?? [])
+        {
+            string changes = $"Template/{table}_{test.tplId}_{test.groupId}.json";
+            if (ZOZire.moduleUpdate.TemplateExist(changes)) yield return ZOZire.moduleUpdate.ReadAllText(changes);
+        }
     }
 }

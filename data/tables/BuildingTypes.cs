@@ -17,7 +17,8 @@ public static class BuildingTypes
         gMineMagicMirror gMinePensieve gMineShop gMineToolsAttr gMineSpiritual - huntingAttribute composeIncubator whirlpool gMineRecovery
         magnifier slotMachine deepWellEntrance deepWellExport lotteryTurntable oneStroke turkeyDraw turkeyDrawReward gamblingTable rewardTurntable
         eternalSpring flyingCake waterSorting lumber
-        """.Split([' ', '\n'], StringSplitOptions.RemoveEmptyEntries).Select(static (word, i) => (word, i)).ToDictionary(static pair => pair.word, static pair => pair.i + 1);
+        """
+        .Split([' ', '\n'], StringSplitOptions.RemoveEmptyEntries).Select(static (word, i) => (word, i + 1)).ToDictionary();
 
     /// <summary>0 for a word that means nothing.</summary>
     public static int Of(string logic) => logic switch

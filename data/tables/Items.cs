@@ -53,7 +53,7 @@ public sealed class TplNumber
 
     Dictionary<string, int>? _dict;
 
-    Dictionary<string, int> Values => _dict ??= keyList.Zip(valList).DistinctBy(static pair => pair.First).ToDictionary(static pair => pair.First, static pair => pair.Second);
+    Dictionary<string, int> Values => _dict ??= keyList.Zip(valList).DistinctBy(static pair => pair.First).ToDictionary();
 
     public int? GetValue(string key) => Values.TryGetValue(key, out int value) ? value : null;
 

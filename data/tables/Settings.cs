@@ -25,7 +25,7 @@ public sealed class TplModuleConfig
         "str" => value,
         "strs" => value.Split('|'),
         "num" => Number(value),
-        "nums" => value.Split('|').Select(Number).ToArray() is var numbers && numbers.All(static n => n is not null) ? numbers.Select(static n => n!.Value).ToArray() : null,
+        "nums" => value.Split('|').Select(Number).ToArray() is var numbers && !numbers.Contains(null) ? numbers.OfType<int>().ToArray() : null,
         _ => null
     };
 

@@ -71,7 +71,7 @@ public sealed partial class Tables(Func<string, IEnumerable<string>> textsOf, Ac
     Dictionary<string, T>? Load<T>() where T : class
     {
         if (_rows.TryGetValue(typeof(T), out object? known)) return (Dictionary<string, T>)known;
-        string name = typeof(T).GetCustomAttribute<TableAttribute>()?.Name ?? throw new InvalidOperationException($"{typeof(T).Name} names no table");
+        string name = typeof(T).GetCustomAttribute<TableAttribute>()!.Name;
         Dictionary<string, T>? rows = null;
         foreach (string text in textsOf(name))
         {
@@ -100,7 +100,8 @@ public sealed class RowGroups<T>
     readonly Dictionary<string, T[]> _groups;
 
     internal RowGroups(IEnumerable<T> rows, Func<T, object?> keyOf) =>
-        _groups = rows.Where(row => keyOf(row) is not null).GroupBy(row => Tables.TextOf(keyOf(row)!)).ToDictionary(static group => group.Key, static group => group.ToArray());
+        _groups = rows.Where(row => keyOf(row) is not null).GroupBy(row => Tables.TextOf(keyOf(row)!))
+            .ToDictionary(static group => group.Key, static group => group.ToArray());
 
     internal static RowGroups<T> None { get; } = new([], static _ => null);
 

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Newtonsoft.Json;
 
 namespace Town.Tests;
@@ -59,5 +60,50 @@ public sealed class TableTests : IDisposable
             ModuleTemplate.GetConfigValue("twice", 0), ModuleTemplate.GetConfigValue("story", 7)));
         foreach (string? key in new[] { "odd", "bad", "none", null }) Assert.Null(ZOZire.moduleTpl.GetConfigValue(key));
         Assert.Equal(4, _content.Complaints.Count);
+    }
+
+    [Fact]
+    public void Tests_of_the_account_change_rows_if_the_content_lists_them()
+    {
+        _content.Table("ItemTemplate", "{ 1: { id: '1', sellingPrice: 1 }, 2: { id: '2', sellingPrice: 2 } }")
+            .Table("ItemTemplate_shop_2", "{ 3: { id: '3' }, 1: { id: '1', sellingPrice: 10, desc: 'x' } }")
+            .Table("ItemTemplate_bag_1", "{ 1: { id: '1', sellingPrice: 100 } }")
+            .Table("ItemTemplate_shop_3", "{ 2: { id: '2', sellingPrice: 1000 } }")
+            .Table("MapTemplate_bag_1", "{ 7: { id: '7' } }")
+            .File("update_file_list", "ItemTemplate_shop_2.json Template/ItemTemplate_shop_2.json 0 9\nMapTemplate_bag_1.json x 0 9\n")
+            .File("extra_file_list", "ItemTemplate_bag_1.json x 0 9");
+        Assert.Equal((2, 0), (ZOZire.moduleTpl.items.Length, ZOZire.moduleTpl.maps.Length));
+
+        RespGameInit.ABTestData[] tests = [new() { tplId = "shop", groupId = 3 }, new() { tplId = "shop", groupId = 2 }, new() { tplId = "bag", groupId = 1 }];
+        Assert.True(ZOZire.moduleTpl.NeedReloadTpl(tests));
+        ZOZire.moduleTpl = new();
+        ZOZire.moduleTpl.SetABTestList([tests[1], tests[2], tests[0]]);
+        Assert.Equal(["1", "2", "3"], ZOZire.moduleTpl.Rows<TplItem>().Keys);
+        Assert.Equal((100, "", 2), (ZOZire.moduleTpl.GetItemTpl(1)!.sellingPrice, ZOZire.moduleTpl.GetItemTpl(1)!.desc, ZOZire.moduleTpl.GetItemTpl(2)!.sellingPrice));
+        Assert.Equal("7", ZOZire.moduleTpl.maps.Single().id);
+
+        Assert.False(ZOZire.moduleTpl.NeedReloadTpl([tests[1], tests[2], tests[0]]));
+        Assert.True(ZOZire.moduleTpl.NeedReloadTpl([tests[1], tests[2]]));
+        Assert.True(ZOZire.moduleTpl.NeedReloadTpl(null));
+        Assert.False(new ModuleTemplate().NeedReloadTpl([]));
+    }
+
+    [Fact]
+    public void Every_table_may_be_missing_and_every_row_may_be_empty()
+    {
+        Type[] records = [.. typeof(TplItem).Assembly.GetTypes().Where(static type => type.Name.StartsWith("Tpl", StringComparison.Ordinal))];
+        Assert.InRange(records.Length, 229, 400);
+        foreach (var record in records)
+        {
+            string table = record.GetCustomAttribute<TableAttribute>()!.Name;
+            Assert.Null(Call("Row", record, 1));
+            Assert.Empty((Array)Call("Sorted", record)!);
+            _content.Table(table, "{ 1: {} }");
+            object row = Call("Row", record, 1)!;
+            foreach (var field in record.GetFields().Where(static field => field.FieldType == typeof(string) || field.FieldType.IsArray)) Assert.NotNull(field.GetValue(row));
+        }
+
+        static object? Call(string method, Type record, params object[] arguments) =>
+            typeof(ModuleTemplate).GetMethod(method)!.MakeGenericMethod(record).Invoke(ZOZire.moduleTpl, arguments);
     }
 }

@@ -13,6 +13,13 @@ public sealed class TestContent : IDisposable
         ZOZire.moduleUpdate = new();
         ZOZire.moduleTpl = new();
         ZOZire.moduleLang = new();
+        ZOZire.moduleNet = new();
+        ZOZire.moduleUser = new();
+        ZOZire.moduleMap = new();
+        ZOZire.moduleItem = new();
+        ZOZire.moduleGift = new();
+        ZOZire.moduleRift = new();
+        ZOZire.moduleBuildingAppearance = new();
         Log.Written += Note;
     }
 

@@ -3,4 +3,17 @@ namespace Town;
 /// <summary>Maps that open for a while.</summary>
 public sealed partial class ModuleRift : ModuleBase
 {
+    /// <summary>What the player spent in the rift's shop since it was filled last.</summary>
+    public int shopCost => 0;
+
+    /// <summary>Whether the player has not looked at an event yet.</summary>
+    public bool GetRiftEventNew(string eventId) => false;
+
+    /// <summary>0 while the chain isn't complete, 1 while its reward waits, 2 when it was taken.</summary>
+    public int GetChainEventRewardStatus(string typeId) => 0;
+
+    /// <summary>The first players to reach a milestone.</summary>
+    public RespCommon.RespRiftTopFinishPlayerData[]? GetRiftMilestoneTopPlayerData(int chapter) => null;
+
+    public bool CanClaimRiftFirstFinishReward(int chapter) => false;
 }

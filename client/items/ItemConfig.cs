@@ -1,0 +1,52 @@
+namespace Town;
+
+/// <summary>An item as the bag, rewards and shops show it. The ids 1 to 6 stand for what isn't kept in the bag: gems, money, stamina and the like.</summary>
+public sealed class ItemConfig
+{
+    public static readonly Dictionary<int, ItemConfig?> config = [];
+
+    // In the order of their numbers, from 1 on.
+    static readonly string[] CATEGORIES = ["material", "crops", "tool", "other", "collection", "bomb", "reagent", "pollen", "miniBomb"];
+
+    public int id;
+    public string name = "", desc = "", buildLimit = "", logic = "";
+    public string[] icon = [];
+    public int type, unlock, seed_price, sell_price;
+    public float level; // the price of one in gems
+    public int energy_value, power_value, exp_value, spiritual_value, item_hunting_value;
+    public bool is_autouse_box;
+
+    public static ItemConfig? GetRow(int id)
+    {
+        if (!config.TryGetValue(id, out var row)) config[id] = row = id is >= 1 and <= 6 ? Finance(id) : ZOZire.moduleTpl.GetItemTpl(id)?.AsItemConfig();
+        return row;
+    }
+
+    static ItemConfig? Finance(int id) =>
+        ModuleTemplate.GetConfigValue<string[]>($"finance.item{id}", []) is [_, _, var name, ..] icon
+            ? new() { id = id, name = name, icon = icon, desc = icon.Length == 4 ? icon[3] : "" }
+            : null;
+
+    internal ItemConfig() { }
+
+    internal ItemConfig(TplItem tpl)
+    {
+        id = tpl.id.ToInt();
+        (name, icon, desc, unlock, buildLimit, sell_price, logic) = (tpl.nameId, tpl.icon, tpl.desc, tpl.levelLimit, tpl.buildLimit, tpl.sellingPrice, tpl.logic);
+        type = Array.IndexOf(CATEGORIES, tpl.category) + 1;
+        if (ZOZire.moduleItem.GetItemPriceByItemId(tpl.id) is { type: QMConfig.PRICE_TYPE_SUPERMONEY } price) level = price.value;
+        if (ZOZire.moduleTpl.GetComposeTplByOutput(tpl.id) is { type: TplCompose.Type.Crops, costNums: [var cost, ..] }) seed_price = cost;
+        energy_value = tpl.paraname1 == "energyValue" ? tpl.para1.ToInt() : 0;
+        item_hunting_value = tpl.paraname1 == "damageValue" ? tpl.para1.ToInt() : 0;
+        if (tpl.autoUse != 1) return;
+        power_value = logic == "AddStamina" ? tpl.para1.ToInt() : 0;
+        exp_value = logic == "AddAccountExp" ? tpl.para1.ToInt() : 0;
+        spiritual_value = logic == "AddFinance" && tpl.para1 == QMConfig.PRICE_TYPE_SPIRITUAL ? tpl.para2.ToInt() : 0;
+        is_autouse_box = logic == "OpenBox";
+    }
+}
+
+public static class TplItemExtension
+{
+    public static ItemConfig AsItemConfig(this TplItem tpl) => new(tpl);
+}

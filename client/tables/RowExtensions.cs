@@ -1,0 +1,132 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Town;
+
+/// <summary>What rows can tell only in the running client: with other tables, texts, the player's state or the time of day.</summary>
+[SuppressMessage("Naming", "CA1708", Justification = "extension blocks have no names that could differ")]
+public static class RowExtensions
+{
+    static int Offset => ZOZire.moduleNet.timeZoneOffsetSecond;
+
+    extension(TplCompose recipe)
+    {
+        public TplCompose.Type type => recipe.outputType switch
+        {
+            QMConfig.MAPITEM_TYPE_ITEM => ZOZire.moduleTpl.GetItemTpl(recipe.outputId.FirstOrDefault()) switch
+            {
+                null => TplCompose.Type.Unknown,
+                { category: "crops" } => recipe.costTypes.FirstOrDefault() switch
+                {
+                    QMConfig.MAPITEM_TYPE_BUILD => TplCompose.Type.Livestock,
+                    QMConfig.MAPITEM_TYPE_FINANCE => TplCompose.Type.Crops,
+                    _ => TplCompose.Type.Unknown
+                },
+                _ => recipe.costTypes is [not 0, ..] ? TplCompose.Type.Compose : TplCompose.Type.Livestock
+            },
+            QMConfig.MAPITEM_TYPE_BUILD => TplCompose.Type.Compose,
+            QMConfig.MAPITEM_TYPE_RESOURCE => TplCompose.Type.Research,
+            _ => TplCompose.Type.Unknown
+        };
+    }
+
+    // ---- orders
+
+    /// <summary>What is asked for, in one line: "Eggx3,Milkx1".</summary>
+    public static string GetItemDesc(this TplOrderBoard order) => ItemDesc(order.castItemId, order.castItemNum);
+
+    public static string GetItemDesc(this TplOrderShip order) => ItemDesc(order.castItemId, order.castItemNum);
+
+    static string ItemDesc(string[] ids, int[] nums) => string.Join(',', ids.Zip(nums, static (id, num) => $"{ZOZire.moduleTpl.GetItemTpl(id)?.name}x{num}"));
+
+    public static Player.OrderInfo AsPlayerOrderInfo(this TplOrderMap order) => new()
+    {
+        OrderId = order.id.ToInt(),
+        NpcId = order.npcId.ToInt(),
+        WithTools = order.rewardItemIds.Length > 0,
+        FirstToolId = order.rewardItemIds.FirstOrDefault() ?? "",
+        OrderLists = [.. order.castItemId.Zip(order.castItemNum, static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num })]
+    };
+
+    // ---- tasks: some give more, the further the player had come when the map was entered
+
+    public static string[] GetRewardIds(this TplTaskMain task) => DynamicOf(task)?.rewardIds ?? task.rewardIds;
+
+    public static int[] GetRewardNums(this TplTaskMain task) => DynamicOf(task)?.rewardNums ?? task.rewardNums;
+
+    public static int[] GetRewardTypes(this TplTaskMain task) => DynamicOf(task)?.rewardTypes ?? task.rewardTypes;
+
+    static TplTaskMainDynamic? DynamicOf(TplTaskMain task) =>
+        task.relatedMapId == "" ? null : ZOZire.moduleTpl.GetDynamicTpl<TplTaskMainDynamic>(task.id, task.relatedMapId);
+
+    // ---- times, written in the server's time zone
+
+    public static int GetStartTime(this TplMapBuildingLimit limit) => StartOf(limit.startTime);
+
+    /// <summary>A day without a time counts to its end.</summary>
+    public static int GetEndTime(this TplMapBuildingLimit limit) => EndOf(limit.endTime);
+
+    public static int GetStartTime(this TplLimitBuildingCompose limit) => StartOf(limit.startTime);
+
+    /// <inheritdoc cref="GetEndTime(TplMapBuildingLimit)"/>
+    public static int GetEndTime(this TplLimitBuildingCompose limit) => EndOf(limit.endTime);
+
+    public static bool ContainsNow(this TplRealNameConfirmHoliday holiday, int systime) => StartOf(holiday.startTime) < systime && systime <= EndOf(holiday.endTime);
+
+    /// <summary>Whether this age group must not play now. The window ends at midnight.</summary>
+    public static bool IsOverLogoutStartTime(this TplRealNameConfirm group)
+    {
+        if (group.logoutStartTime == "" || group.logoutTotalTime == 0) return false;
+        int now = TimeManager.Instance.GetServerTime();
+        int start = UtilsFunc.GetTimeStampWithSecond(UtilsFunc.GetDateStringWithYearInServer(now, Offset)[..11] + group.logoutStartTime, Offset);
+        return start <= now && now < start + group.logoutTotalTime;
+    }
+
+    static int StartOf(string time) => time.Length > 10 ? UtilsFunc.GetTimeStampWithSecond(time, Offset) : UtilsFunc.GetTimeStamp(time, Offset);
+
+    static int EndOf(string time) => UtilsFunc.GetTimeStampWithSecond(time.Length == 10 ? time + " 23:59:59" : time, Offset);
+
+    // ---- shops
+
+    extension(TplLimitStoreGoods goods)
+    {
+        /// <summary>Items may need a level and a building at home.</summary>
+        public bool IsUnlocked => goods.rewardType != QMConfig.MAPITEM_TYPE_ITEM ||
+            (ZOZire.moduleUser.GetLevel() >= goods.unlockLevel && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), goods.unlockBuilding));
+    }
+
+    extension(TplPayTimeLimit pack)
+    {
+        public List<RewardItemData> rewards => QMConvert.ConvertRewardTplData2RewardItemDataList(pack.rewardTypes, pack.rewardIds, pack.rewardNums);
+    }
+
+    extension(TplRiftShopGoods goods)
+    {
+        public RewardItemData rewardItem => new(goods.rewardIds[0], goods.rewardTypes[0], goods.rewardNums[0], useBigIcon: false);
+
+        public RewardItemData bigRewardItem => new(goods.rewardIds[0], goods.rewardTypes[0], goods.rewardNums[0], useBigIcon: true);
+    }
+
+    /// <summary>What an advert gives: the more was spent in the rift's shop, the better.</summary>
+    public static TplRiftShopGoods GetAdGoodsTpl(this TplRiftBase rift)
+    {
+        int spent = ZOZire.moduleRift.shopCost, tier = Math.Max(0, Array.FindLastIndex(rift.shopCosts, cost => cost <= spent));
+        return new()
+        {
+            id = "adGoods",
+            libId = "adLib",
+            costNum = -1,
+            rewardIds = [rift.riftShopAdItemIds[tier]],
+            rewardNums = [1],
+            rewardTypes = [QMConfig.MAPITEM_TYPE_ITEM],
+            times = 1
+        };
+    }
+
+    // ---- texts
+
+    public static string GetTaskDesc(this TplGuildActivityTask task) =>
+        ZOZire.moduleLang.FormatText(task.desc, ZOZire.moduleLang.GetText(task.desc1), ZOZire.moduleLang.GetText(task.desc2));
+
+    public static string GetProfiteerTypeLanguageId(this TplGuildMineBuff buff) =>
+        buff.profiteerType is "greedy" or "indifferent" or "inherent" or "normal" ? UtilsFunc.I18n("ui.guildmine.buff." + buff.profiteerType) : "";
+}

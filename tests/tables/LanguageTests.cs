@@ -1,0 +1,79 @@
+namespace Town.Tests;
+
+/// <summary>Texts by id, in the chosen language.</summary>
+public sealed class LanguageTests : EngineTest
+{
+    readonly TestContent _content = new();
+    readonly LanguageEnum _before = SettingManager.Instance.CurLanguage;
+
+    static ModuleLanguage Lang => ZOZire.moduleLang;
+
+    public override void Dispose()
+    {
+        SettingManager.Instance.CurLanguage = _before;
+        _content.Dispose();
+        base.Dispose();
+    }
+
+    LanguageTests With(string language, string lineEnd, params (string Id, string Text)[] texts)
+    {
+        var entries = texts.Select(entry => $"  {{\n    \"id\":\"{entry.Id}\",\n    \"str\":\"{entry.Text}\"\n  }}");
+        _content.Table("Language_" + language, $"[\n{string.Join(",\n", entries)}\n]".Replace("\n", lineEnd));
+        return this;
+    }
+
+    static void Load(LanguageEnum language)
+    {
+        SettingManager.Instance.CurLanguage = language;
+        var loading = Lang.Load(null);
+        while (!loading.IsCompleted) Step();
+        Assert.True(loading.IsCompletedSuccessfully);
+    }
+
+    [Theory]
+    [InlineData("\r\n")]
+    [InlineData("\n")]
+    public void Texts_are_found_whatever_ends_their_lines(string lineEnd)
+    {
+        With("English", lineEnd, ("ui.ok", "OK"), ("12345", """Say \"id\":\"x\",\nthen \t"""), ("last", "Straße, 好的"));
+        Assert.Equal("ui.ok", Lang.GetText("ui.ok"));
+        Load(LanguageEnum.en);
+        Assert.Equal(("OK", "Say \"id\":\"x\",\nthen \\t", "Straße, 好的", "none"), (Lang.GetText("ui.ok"), Lang.GetText(12345), Lang.GetText("last"), Lang.GetText("none")));
+        Assert.Equal(["text not found: ui.ok", "text not found: none"], _content.Complaints);
+    }
+
+    [Fact]
+    public void Placeholders_are_filled_and_one_too_many_breaks_nothing()
+    {
+        With("English", "\n", ("got", "{0} x {1:F2}"), ("item.egg", "Egg"), ("plain", "No {{braces}}"), ("a,b", "never"));
+        Load(LanguageEnum.en);
+        Assert.Equal(("Egg x 1234.50", "No {braces}", "{0} x {1:F2}"), (Lang.FormatText("got", "Egg", 1234.5f), Lang.FormatText("plain"), Lang.FormatText("got", "Egg")));
+        foreach (var (format, text) in new[]
+        {
+            ("", ""), (null, ""), ("got", "got"), ("{}", ""), ("You: {item.egg}!", "You: Egg!"), ("You: {item.egg", "You: Egg"),
+            ("{got,{item.egg},3}.", "Egg x 3."), ("a}b", "ab"), ("{{item.egg}}", "Egg")
+        })
+            Assert.Equal(text, Lang.FormatTextEx(format));
+    }
+
+    [Fact]
+    public void Another_language_counts_at_once()
+    {
+        With("English", "\n", ("ui.ok", "OK")).With("Chinese", "\n", ("ui.ok", "好"));
+        Load(LanguageEnum.zh_TW); // has no texts
+        Assert.Equal((LanguageEnum.en, LanguageEnum.en), (Lang.type, SettingManager.Instance.CurLanguage));
+        var events = new List<string>();
+        Lang.RegistListener(ModuleLanguage.EVENT_LANG_CHANGE, (name, _) => events.Add(name + Lang.GetText("ui.ok")));
+        Lang.ChangeType(LanguageEnum.en);
+        Lang.ChangeType(LanguageEnum.none);
+        Lang.ChangeType(LanguageEnum.zh);
+        Assert.Equal(["EVENT_CHANGE_LANG好"], events);
+        Assert.Equal(("简体中文", "zh-Hans", "de", ""), (Lang.type.GetName(), Lang.type.GetCultureCode(), LanguageEnum.de.GetCultureCode(), ((LanguageEnum)12).GetName()));
+    }
+
+    [Fact]
+    public void Wide_signs_count_twice()
+    {
+        Assert.Equal([7, 2, 2, 2, 0], new[] { "abc好的", "한", "😀", "ก", "" }.Select(Lang.GetCharLength));
+    }
+}

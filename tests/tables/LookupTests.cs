@@ -1,0 +1,331 @@
+namespace Town.Tests;
+
+/// <summary>What the game looks up in its tables, feature by feature, on a handful of rows.</summary>
+public sealed class LookupTests : IDisposable
+{
+    readonly TestContent _content = new();
+
+    static ModuleTemplate Tpl => ZOZire.moduleTpl;
+
+    public void Dispose() => _content.Dispose();
+
+    [Fact]
+    public void Items()
+    {
+        _content.Table("NumberDict", "{ a: { id: 'a', keyList: ['1', '5', '10', '20'], valList: [11, 55, 100] }, b: { keyList: ['0'], valList: [7] } }");
+        Assert.Equal((55, null, 55, null, 100), (Tpl.GetNumberValue("a", 5), Tpl.GetNumberValue("a", 7), Tpl.GetNumberValueInRange("a", 7), Tpl.GetNumberValueInRange("a", 0), Tpl.GetNumberValueInRange("a", "30")));
+        Assert.Equal((7, null), (Tpl.GetNumberValueInRange("b", 3), Tpl.GetNumberValue("none", 1)));
+
+        _content.Table("DropListTemplate", "{ 12003: { id: '12003', dropListId: 12, order: 3 }, 12001: { id: '12001', dropListId: 12, order: 1 }, 13001: { id: '13001', dropListId: 13 } }");
+        Assert.Equal("12003", Tpl.GetDropListTpl("12", 3)?.id);
+        Assert.Equal(["12001", "12003"], Tpl.GetDropLists(12)!.Select(row => row.id));
+        Assert.Null(Tpl.GetDropLists(14));
+
+        _content.Table("CollectionTemplate", "{ 10: { id: '10', castItemIds: ['x', 'y'] }, 9: { id: '9', castItemIds: ['x', 'z'] } }");
+        Assert.Equal(("10", "9", null), (Tpl.GetCollectionsTplByItemId("x"), Tpl.GetCollectionsTplByItemId("z"), Tpl.GetCollectionsTplByItemId("q")));
+    }
+
+    [Fact]
+    public void Items_as_the_bag_shows_them()
+    {
+        _content.Table("GoodsTemplate", "{ g: { id: 'g', itemNum: 4, financeNum: 10, financeType: 'superMoney' } }")
+            .Table("ComposeTemplate", "{ 1: { id: '1', outputId: [7], outputType: 6, costTypes: [7], costNums: [30] }, 2: { id: '2', outputId: [7, 8], outputType: 6 } }")
+            .Table("ModuleConfig", "{ 1: { module: 'finance', key: 'item2', type: 'strs', value: 'icons|gold|item.gold' } }")
+            .Table("ItemTemplate", """
+                {
+                    7: { id: '7', nameId: 'seed', category: 'crops', goodsId: 'g', paraname1: 'energyValue', para1: '3' },
+                    8: { id: '8', category: 'odd', autoUse: 1, logic: 'AddFinance', para1: 'spiritual', para2: '5' }
+                }
+                """);
+        var seed = ItemConfig.GetRow(7)!;
+        Assert.Equal(("seed", 2, 2.5f, 30, 3, 0), (seed.name, seed.type, seed.level, seed.seed_price, seed.energy_value, seed.spiritual_value));
+        var gift = ItemConfig.GetRow(8)!;
+        Assert.Equal((0, 0f, 5, false), (gift.type, gift.level, gift.spiritual_value, gift.is_autouse_box));
+        Assert.Equal("item.gold", ItemConfig.GetRow(2)!.name);
+        Assert.Null(ItemConfig.GetRow(9));
+        Assert.Same(seed, ItemConfig.GetRow(7));
+        Tpl.ClearTplCaches();
+        Assert.NotSame(seed, ItemConfig.GetRow(7));
+    }
+
+    [Theory]
+    [InlineData("crops", "[2]", TplCompose.Type.Livestock)]
+    [InlineData("crops", "[7]", TplCompose.Type.Crops)]
+    [InlineData("crops", "[6]", TplCompose.Type.Unknown)]
+    [InlineData("food", "[6]", TplCompose.Type.Compose)]
+    [InlineData("food", "[0, 6]", TplCompose.Type.Livestock)]
+    [InlineData("food", "null", TplCompose.Type.Livestock)]
+    public void Kinds_of_recipes(string category, string costTypes, TplCompose.Type type)
+    {
+        _content.Table("ItemTemplate", $"{{ 5: {{ id: '5', category: '{category}' }} }}")
+            .Table("ComposeTemplate", $"{{ 1: {{ outputId: [5], outputType: 6, costTypes: {costTypes} }}, 2: {{ outputId: [6], outputType: 6 }} }}");
+        Assert.Equal((type, TplCompose.Type.Unknown), (Tpl.GetComposeTpl(1)!.type, Tpl.GetComposeTpl(2)!.type));
+    }
+
+    [Fact]
+    public void Maps()
+    {
+        _content.Table("MapTemplate", "{ 1: { id: '1', type: 1, subMapIdList: ['5', '6'] }, 2: { id: '2', type: 9 }, 5: { id: '5' } }")
+            .Table("ChapterTemplate", "{ 2: { id: '2', mapIds: ['3', '1'] }, 1: { id: '1', mapIds: ['1'] } }")
+            .Table("MapResourceTemplate", "{ 20: { id: '20', type: 3, sizeX: 2, sizeY: 1, group: 4, name: 'tree' }, 9: { id: '9', type: 3, sizeX: 2, sizeY: 1 }, 8: { id: '8', type: 3, sizeX: 1, sizeY: 2, group: 4 } }")
+            .Table("MapExclusiveItemTemplate", "{ 2001005: { id: 'x' } }")
+            .Table("MapItemActiveTemplate", "{ 902: { id: '902' } }")
+            .Table("MiniBombTemplate", "{ 1: { costId: '7', buildingId: '8' } }")
+            .Table("MapChestTemplate", "{ 1: { appearanceId: 'a' } }").Table("MapChestAppearanceTemplate", "{ a: { name: 'crate' } }");
+        Assert.Equal(("1", "2", "1", "2"), (Tpl.GetHomeMapId(), Tpl.GetGardenMapId(), Tpl.GetMainMapId("6"), Tpl.GetMainMapId("2")));
+        Assert.Equal((true, false), (Tpl.IsSubMap("5"), Tpl.IsSubMap("1")));
+        Assert.Equal(["1", "3", "1"], Tpl.chapterMapIds);
+        Assert.Equal([9, 20], Tpl.GetMapResList(3, 2, 1)!);
+        Assert.Null(Tpl.GetMapResList(3, 3, 1));
+        Assert.Equal(["20", "8"], Tpl.GetMapResourceGroupIds(4)!);
+        Assert.Null(Tpl.GetMapResourceGroupIds("0"));
+        Assert.NotNull(Tpl.GetMapExclusiveItemTpl("5", "2001"));
+        Assert.NotNull(Tpl.GetMapItemActiveTpl(2, "9"));
+        Assert.Equal((true, false), (Tpl.IsMiniBomb("7"), Tpl.IsMiniBomb("8")));
+        Assert.Equal(["tree", "crate", "", "钻石", "", "体力"], new[] { (1, "20"), (4, "1"), (4, "2"), (7, "superMoney"), (7, "spiritual"), (8, "") }.Select(at => Tpl.GetNoteName(at.Item1, at.Item2)));
+    }
+
+    [Fact]
+    public void Taps_set_off_what_this_map_has_for_them_before_what_all_have()
+    {
+        _content.Table("InteractiveTemplate", """
+            {
+                1: { id: '1', triggerParam: ['a', 'b*2'], effectParam: 'jump*3*x', animParam: '*3', sfxParam: 'bell*2*40' },
+                2: { id: '2', mapId: '5', triggerParam: ['a*1', 'b*2'] }, 3: { id: '3', mapId: '5', triggerParam: ['a*1', 'b*2'] }
+            }
+            """);
+        TriggerItem a = new("a"), b = new("b", 2);
+        Assert.Equal(("3", "1", null), (Tpl.GetInteractionTpl([a, b], "5")?.id, Tpl.GetInteractionTpl([a, b], "6")?.id, Tpl.GetInteractionTpl([b, a], "5")?.id));
+        var row = Tpl.GetInteractiveTpl(1)!;
+        Assert.Equal((new("jump", 3), null, new("bell", 2, 40)), (row.effectParam, row.animParam, row.sfxParam));
+    }
+
+    [Fact]
+    public void Buildings()
+    {
+        _content.Table("MapBuildingTemplate", """
+            {
+                7: { id: '7', tag: 3, forHome: 1, logic: 'candyhouse', priceType: 'money', composeItemIds: ['superMoney', '12'], composeItemTypes: [7, 6] },
+                8: { id: '8', tag: 7, logic: 'riftExit' }, 9: { id: '9', logic: 'garden' }
+            }
+            """)
+            .Table("MapBuildingPartitionTemplate", "{ 703: { id: '703', buildingId: '7', partitionId: 3, logic: 'field', composeTimeRatio: 2 }, 701: { id: '701', buildingId: '7', partitionId: 1 } }")
+            .Table("MapBuildingPartTemplate", "{ 1: { id: '1', buildingId: '7', placeId: '2' }, 2: { id: '2', buildingId: '7', placeId: '10', order: 2 }, 3: { id: '3', buildingId: '7', placeId: '10', order: 1, para1: 'x' } }")
+            .Table("MapBuildingAppearanceTemplate", "{ 1: { id: '1', buildingId: '9', resName: 'spring', unlockParam: 4 } }")
+            .Table("ModuleConfig", "{ 1: { module: 'build', key: 'giveUpBuildId', type: 'strs', value: '7|8' } }");
+        var house = MapBuildingConfig.GetRow(7)!;
+        Assert.Equal((16, 2), (house.type, house.price_type));
+        Assert.Equal([1, 12], house.compose_item_id);
+        Assert.Equal((24, 62, 0), (BuildingTypes.Of("riftEntry"), MapBuildingConfig.GetRow(9)!.type, BuildingTypes.Of("Field")));
+        Assert.Equal((114, 95, 97), (BuildingTypes.Of("lumber"), BuildingTypes.Of("gMineSpiritual"), BuildingTypes.Of("huntingAttribute")));
+        Assert.Equal((true, false, false, true, false), (Tpl.GetMapBuildingInMarket(7), Tpl.GetMapBuildingInMarket(8), Tpl.GetMapBuildingInMarket(703), Tpl.GetMapBuildingInHome(7), Tpl.GetMapBuildingInHome(1)));
+        Assert.Equal(("field", 2f), (Tpl.GetMapBuildingTpl(703)!.logic, Tpl.GetMapBuildingTpl(703)!.composeTimeRatio));
+        Assert.Equal("703", Tpl.GetMapBuildingPartition(7, 3)?.id);
+        Assert.Equal(["701", "703"], Tpl.GetMapBuildingPartitionTplsByBuildId("7")!.Select(row => row.id));
+        Assert.Equal(["3", "2", "1"], Tpl.GetMapBuildingPartTplsByBuildingId("7")!.Select(row => row.id));
+        Assert.Equal(("", ""), (Tpl.GetMapBuildingPartTpl(3)!.GetParam(""), Tpl.GetMapBuildingPartTpl(3)!.GetParam("none")));
+        Assert.Equal(("8", null), (Tpl.GetGiveUpBuildId("8"), Tpl.GetGiveUpBuildId("9")));
+
+        var garden = Tpl.GetMapBuildingTpl(9)!;
+        Tpl.ChangeTplMapBuilding(garden, Tpl.GetMapBuildingAppearanceListById("9").Single());
+        Assert.Equal(("spring", "4"), (garden.resName, garden.unlockParam));
+    }
+
+    [Theory]
+    [InlineData(100, 3600, 1800, 30)]
+    [InlineData(100, 7200, 1, 1)]
+    [InlineData(100, 7200, 7200, 100)]
+    [InlineData(100, 3600, 0, 0)]
+    public void Gems_for_an_order(int cap, int total, int left, int gems)
+    {
+        _content.Table("ModuleConfig", $"{{ 1: {{ module: 'account', key: 'orderUnitTimeCost', type: 'num', value: 60 }}, 2: {{ module: 'account', key: 'orderTotalCost', type: 'num', value: {cap} }} }}");
+        Assert.Equal(gems, Tpl.GetOrderSpeedupCostGem(left, total));
+    }
+
+    [Fact]
+    public void Orders_and_industry()
+    {
+        _content.Table("ItemTemplate", "{ 1: { name: 'Egg' }, 2: { name: 'Milk' } }")
+            .Table("OrderBoardTemplate", "{ 1: { castItemId: ['1', '2'], castItemNum: [3, 1] } }")
+            .Table("OrderMapTemplate", "{ 4: { id: '4', npcId: '9', castItemId: ['2'], castItemNum: [5] } }")
+            .Table("IndustryLevelDict", "{ 30001012: { id: 'x' } }")
+            .Table("IndustryTemplate", "{ 1: { id: '1', unlockLogic: 'huntingarea', unlockParam: 'a' } }");
+        Assert.Equal("Eggx3,Milkx1", Tpl.GetOrderBoardTpl(1)!.GetItemDesc());
+        var order = Tpl.GetOrderMapTpl(4)!.AsPlayerOrderInfo();
+        Assert.Equal((4, 9, false, 2, 5), (order.OrderId, order.NpcId, order.WithTools, order.OrderLists.Single().ItemId, order.OrderLists.Single().ItemNum));
+        Assert.NotNull(Tpl.GetIndustryLevelTpl("30001", 12));
+        Assert.Equal(("1", null), (Tpl.GetIndustryTplByHuntingArea("a")?.id, Tpl.GetIndustryTplByFreighter("a")?.id));
+    }
+
+    [Fact]
+    public void Times_are_the_servers()
+    {
+        ZOZire.moduleNet.timeZoneOffsetSecond = -8 * 3600;
+        int day = (int)new DateTimeOffset(2024, 5, 1, 0, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
+        _content.Table("LimitBuildingComposeTemplate", """
+            { 2: { id: '2', buildingId: 'b', startTime: '2024-05-01', endTime: '2024-05-01' }, 1: { id: '1', buildingId: 'b', startTime: '2024-05-01 12:00:00', endTime: '2024-05-02 00:00:00' }, 3: { buildingId: 'c' } }
+            """)
+            .Table("RealNameConfirmTemplate", "{ 1: { logoutStartTime: '22:00:00', logoutTotalTime: 7200 }, 2: { logoutStartTime: '22:00:00' } }")
+            .Table("RealNameConfirmHolidayTemplate", "{ 1: { startTime: '2024-05-01', endTime: '2024-05-02' } }");
+        string? Recipe(int second)
+        {
+            ZOZire.moduleNet.sysTime = day + second;
+            return Tpl.GetLimitComposeTplByBuildingId("b")?.id;
+        }
+        Assert.Equal([null, "2", "1", null], new[] { 0, 1, 12 * 3600 + 1, 24 * 3600 }.Select(Recipe));
+        Assert.Null(Tpl.GetLimitComposeTplByBuildingId("c"));
+
+        bool MustStop(int hour, int second)
+        {
+            ZOZire.moduleNet.sysTime = day + hour * 3600 + second;
+            return Tpl.GetRealNameConfirmTpl(1)!.IsOverLogoutStartTime();
+        }
+        Assert.Equal([false, true, true, false], new[] { MustStop(21, 3599), MustStop(22, 0), MustStop(23, 3599), MustStop(24, 1800) });
+        Assert.False(Tpl.GetRealNameConfirmTpl(2)!.IsOverLogoutStartTime());
+        Assert.Equal([false, true, true, false], new[] { 0, 1, 2 * 86400 - 1, 2 * 86400 }.Select(at => Tpl.realNameConfirmHoliday[0].ContainsNow(day + at)));
+    }
+
+    [Fact]
+    public void Task_chains()
+    {
+        _content.Table("TaskMainTemplate", """
+            {
+                1: { id: '1', logic: 'start', condition: ['0'] }, 2: { id: '2', logic: 'finishTask', condition: ['1'], sort: 5 }, 3: { id: '3', condition: ['2', '6'], ownerMapId: '12' },
+                0: { id: '0' }, 6: { id: '6', logic: 'finishTask', condition: ['7'] }, 7: { id: '7', logic: 'finishTask', condition: ['6'] },
+                100: { id: '100', condition: ['99'] }, 99: { id: '99', ownerMapIds: ['4', '5'] }
+            }
+            """)
+            .Table("TaskScoreTemplate", "{ 2: { id: '2', ownerMapId: '4' }, 1: { id: '1', ownerMapId: '4' } }")
+            .Table("ReproductionTaskTemplate", "{ t: { id: 't', relatedMapIds: ['8'] } }");
+        Assert.Equal(["1", "3", "6", "7", "2"], Tpl.GetTaskChainByTaskId(3).Select(task => task.id));
+        Assert.Equal(["100", "99"], Tpl.GetTaskChainByTaskId("100").Select(task => task.id));
+        Assert.Empty(Tpl.GetTaskChainByTaskId("none"));
+        Assert.Equal((true, false, true), (Tpl.GetTaskMainTpl(1)!.is_main_task, Tpl.GetTaskMainTpl(3)!.is_main_task, Tpl.HasTaskForMap(5)));
+        Assert.Equal("1", Tpl.GetTaskScoreTplByMapId(4)?.id);
+        Assert.Equal(("t", "9"), (Tpl.GetMainMapIdForReproduction("8"), Tpl.GetMainMapIdForReproduction("9")));
+    }
+
+    [Fact]
+    public void Account()
+    {
+        _content.Table("AccountLevelDict", "{ 10: { level: 10, showBadgeNum: 2 }, 1: { level: 1, showBadgeNum: 1 }, 4: { level: 4, showBadgeNum: 2 }, 2: { level: 2, showBadgeNum: 1 } }")
+            .Table("GiftOnlineTemplate", "{ 1: { id: '1' }, 2: { id: '2' }, 10: { id: '10' } }")
+            .Table("AdjustCustomEventTemplate", "{ level5: { token: 'a' }, level: { token: 'b' } }");
+        Assert.Equal([1, 2, 4, 10], Tpl.accountlevels.Select(row => row.level));
+        Assert.Equal((1, 4, 0, 2), (Tpl.GetUnlockBadgeSlotLevel(0), Tpl.GetUnlockBadgeSlotLevel(1), Tpl.GetUnlockBadgeSlotLevel(2), Tpl.GetMaxBadgeShowNum()));
+        Assert.Equal(["1", "10", "2"], Tpl.GetAllGiftOnlineTpls().Select(row => row.id));
+        Assert.Equal(("a", "b"), (Tpl.GetAdjustCustomEventTpl("level", 5)?.token, Tpl.GetAdjustCustomEventTpl("level", 0)?.token));
+    }
+
+    [Fact]
+    public void Shops()
+    {
+        _content.Table("PayGoodsTemplate", "{ 1001: { base: 60 } }")
+            .Table("PayGoodsIdMapTemplate", "{ 1: { id: '1', payGoodsId: '1001', os: 'android', platform: 'google' } }")
+            .Table("PayPreferentialTemplate", "{ 10: { id: '10', libId: 'a', payGoodsId: 'x' }, 9: { id: '9', libId: 'a', payGoodsId: 'x' }, 11: { id: '11', libId: 'a', payGoodsId: 'y' } }")
+            .Table("PayLevelGiftTemplate", "{ 1: { id: '1' }, 2: { id: '2', minLevel: 5, maxLevel: 10, type: 2 } }")
+            .Table("LimitGoodsTemplate", "{ 1: { libId: 'a', rewardType: 2, unlockLevel: 30 }, 2: { libId: 'a', rewardType: 6, unlockLevel: 30 } }")
+            .Table("PayTimeLimitTemplate", "{ 1: { rewardIds: ['5'], rewardTypes: [6], rewardNums: [2] } }");
+        Assert.Equal((60, "1"), (Tpl.GetPayGoodsTpl(1001)!.baseReward, Tpl.GetPayGoodsIdMapTpl("1001.android.google")?.id));
+        Assert.Equal("9", Tpl.GetPayPreferentialTplByLibId("a", "x")?.id);
+        Assert.Equal(["9", "11"], Tpl.GetPayPreferentialTplsByLibId("a")!.Select(row => row.id));
+        Assert.Null(Tpl.GetPayPreferentialTplsByLibId("b"));
+        Assert.Equal([1, 2, 2, 1], new[] { 4, 5, 10, 11 }.Select(level => Tpl.GetLevelPayGiftListByLevel(level).Count));
+        Assert.Equal((true, false, false), (Tpl.GetNewLevelPay(5, 2), Tpl.GetNewLevelPay(5, 1), Tpl.GetNewLevelPay(6, 2)));
+        Assert.Equal([true, false], Tpl.GetLimitStoreGoodsByLibId("a")!.Select(goods => goods.IsUnlocked));
+        Assert.Equal(("5", 2), (Tpl.GetPayTimeLimitTpl(1)!.rewards.Single().rewardId, Tpl.GetPayTimeLimitTpl(1)!.rewards.Single().rewardCount));
+    }
+
+    [Fact]
+    public void Activities()
+    {
+        _content.Table("AchievementStageTemplate", "{ 100503: { id: '100503', achId: '1005', count: 100 }, 100501: { id: '100501', achId: '1005', count: 10 }, 100502: { id: '100502', achId: '1005', count: 50 } }")
+            .Table("AchievementTemplate", "{ 1005: { id: '1005' } }")
+            .Table("ComeBackGiftTemplate", "{ 1: { id: '1', comeBackId: 'a', times: 3 }, 2: { id: '2', comeBackId: 'b' } }")
+            .Table("SeasonPassRewardTemplate", "{ 3001: { id: '3001', groupId: '3', level: 1 }, 3010: { id: '3010', groupId: '3', level: 10 }, 3009: { id: '3009', groupId: '3', level: 9 } }")
+            .Table("ActivityIllustrationLibTemplate", "{ 2: { actId: 'late', targetIds: ['7'] }, 1: { actId: 'early', targetIds: ['6', '7'] } }")
+            .Table("AdventurerLevelTemplate", "{ 1: { level: '1', rewardList: ['a', 'b'] } }").Table("AdventurerRewardTemplate", "{ b: { score: 70 } }");
+        Assert.Equal([1, 2, 3, 4], new[] { 0, 10, 99, 100 }.Select(curr => Tpl.GetAchievementStageTplByCurr(1005, curr)));
+        Assert.Equal(("100501", "1005"), (Tpl.GetAchievementStageTplById(1005, 0)?.id, Tpl.GetAchievementTplByStageId(100502)?.id));
+        Assert.Empty(Tpl.GetAchievementStageTplList(1));
+
+        var gift = Tpl.GetComeBackGiftTplList("a").Single();
+        gift.buyTimes = 0;
+        Assert.Equal(3, Tpl.GetComeBackGiftTplList("a").Single().buyTimes);
+
+        Assert.Equal((10, 0), (Tpl.GetSeasonPassGroupMaxLevelByGroupId("3"), Tpl.GetSeasonPassGroupMaxLevelByGroupId("4")));
+        var rewards = new[] { (10, true), (11, true), (5, true), (11, false), (5, false), (9, false) }.Select(at => Tpl.GetSeasonPassRewardTplByLevel("3", at.Item1, at.Item2));
+        Assert.Equal(["3010", null, "", "", "", "3009"], rewards.Select(row => row?.id));
+        Assert.Equal(("early", null, 70), (Tpl.GetActIdByBuildingId("7"), Tpl.GetActIdByBuildingId("8"), Tpl.GetCurrLevelMaxScore(1)));
+    }
+
+    [Fact]
+    public void Garden()
+    {
+        _content.Table("GardenPlantTemplate", "{ p: { id: 'p', pollenId: '1', type: 'a' }, q: { id: 'q', pollenId: '2', type: 'a' }, r: { id: 'r', pollenId: '2' } }")
+            .Table("GardenHybridizationFormulaTemplate", "{ f: { id: 'f', parentPlantIds: ['p', 'q'] }, g: { parentPlantIds: ['p'] } }")
+            .Table("GardenPlantTypeTemplate", "{ a: { type: 'a', sort: 2 }, z: { type: 'z' }, b: { type: 'b', sort: 1 } }")
+            .Table("GardenPrestigeLevelDict", "{ 3: { levelUpExp: 300 }, 1: {}, 2: { levelUpExp: 100 } }")
+            .Table("GardenPlantLibraryTemplate", "{ 1: { libId: 'x', plantId: 'q' }, 2: { libId: 'x', plantId: 'gone' } }")
+            .Table("AccountCostumeTemplate", "{ 2: { id: '2', roleId: 'r' }, 1: { id: '1', roleId: 'r' } }");
+        Assert.Equal(("f", "f", null), (Tpl.GetGardenHybridizationFormulaIdByPollenIds("1", "2")?.id, Tpl.GetGardenHybridizationFormulaIdByPollenIds("2", "1")?.id, Tpl.GetGardenHybridizationFormulaIdByPollenIds("1", "3")?.id));
+        Assert.Equal((2, "b", ""), (Tpl.GetGardenPlantTypeCount(), Tpl.GetGardenPlantTypeBySortId(1), Tpl.GetGardenPlantTypeBySortId(5)));
+        Assert.Equal([1, 2, 3], new[] { 99, 299, 300 }.Select(Tpl.GetGardenLevelByExp));
+        Assert.Equal(["q", null], Tpl.GetGardenPlantLibByLibId("x")!.Select(plant => plant?.id));
+        Assert.Equal(["p", "q"], Tpl.GetPlantIdsByType("a"));
+        Assert.Equal(["1", "2"], Tpl.GetCostumeListByRoleId("r")!.Select(row => row.id));
+        Assert.Null(Tpl.GetCostumeListByRoleId("s"));
+    }
+
+    [Fact]
+    public void Rift()
+    {
+        _content.Table("RiftMapTemplate", "{ 801: { id: '801', resReplaceId: 'R2' } }")
+            .Table("RiftResourceReplaceTemplate", "{ 9001: { id: '9001', resReplaceId: 'R2', series: ['3', '4'] }, 9002: { id: '9002', resReplaceId: 'R1', series: ['5'] } }")
+            .Table("RiftEventTemplate", "{ 1: { id: '1', typeId: 't', sort: 2 }, 2: { id: '2', typeId: 't', sort: 1 } }")
+            .Table("RiftBaseTemplate", "{ 1: { shopCosts: [100, 500], riftShopAdItemIds: ['a', 'b'] } }")
+            .Table("RiftGlobalRewardTemplate", "{ 10: {}, 20: {} }");
+        Assert.Equal(("9001", null, null), (Tpl.GetRiftReplaceId(801, 4), Tpl.GetRiftReplaceId(801, 5), Tpl.GetRiftReplaceId(802, 4)));
+        Assert.Equal(["2", "1"], Tpl.GetRiftEventIdsByTypeId("t"));
+        var ad = Tpl.GetRiftBaseTpl(1)!.GetAdGoodsTpl();
+        Assert.Equal((true, "a", 6), (ad.isAdGoods, ad.rewardItem.rewardId, ad.rewardItem.rewardType));
+        Assert.Equal((2, false, false), (Tpl.GetRiftGlobalRewardNum(), Tpl.CanGetRiftMilestoneReward(), Tpl.NeedNotifyAnyRiftEvent()));
+    }
+
+    [Fact]
+    public void Guilds()
+    {
+        _content.Table("UnionBuildRankTemplate", "{ 4: { id: '4', buildId: '7', start: 11, end: -1 }, 1: { id: '1', buildId: '7', start: 1, end: 1 }, 2: { id: '2', buildId: '7', start: 2, end: 3 }, 5: { id: '5', buildId: '8', start: 1, end: -1 } }")
+            .Table("UnionBuildStageTemplate", "{ 1: { buildId: 'a', stage: 3 }, 2: { buildId: 'a', stage: 1 } }")
+            .Table("GuildBadgeTemplate", "{ 1: { colors: ['FF0000'] } }")
+            .Table("GuildMineBuffTemplate", "{ 1: { logic: 'addAccountAttr', paraname1: 'gMineRecovery', para1: '5', paraname2: 'gMineShopDiscount', para2: '10' }, 2: { logic: 'addAccountAttr' }, 3: {} }")
+            .Table("DreamStarPlateGemLevelTemplate", "{ 1203: { id: '1203', costIds: ['A', 'B'] }, 1204: { costIds: ['B', 'C'] } }");
+        Assert.Equal(["2", "4", null, "5"], new[] { (7, 3), (7, 500), (7, 0), (8, 3) }.Select(at => Tpl.GetUnionBuildRankTpl(at.Item1, at.Item2)?.id));
+        Assert.Equal([1, 3], Tpl.GetUnionBuildStageTpls("a")!.Select(row => row.stage));
+        Assert.Equal(new Vector4(1, 0, 0, 1), Tpl.guildBadges[0].colors.Single());
+        Assert.Equal(["10", null, ""], new[] { 1, 2, 3 }.Select(id => Tpl.GetGuildMineBuffTpl(id)!.GetBuffValue()));
+        Assert.Equal("1203", Tpl.GetDreamStarPlateGemLevelTpl("12", 3)?.id);
+        Assert.Equal(["A", "B", "C"], Tpl.GetDreamStarPlateGemLevelMaterials());
+    }
+
+    [Fact]
+    public void Games_and_draws()
+    {
+        _content.Table("MsgBoardRewardTemplate", "{ 3: { id: '3' }, 1: { id: '1' }, 2: { id: '2' } }")
+            .Table("SlotMachineStarRewardTemplate", "{ 1: { id: '1', libId: 'a', stars: 30 }, 2: { id: '2', libId: 'a', stars: 10 }, 3: { id: '3', libId: 'a', stars: 10 } }")
+            .Table("WaterSortingRewardTemplate", "{ 1: { libId: 'a', maxSpentTime: 30 }, 2: { libId: 'a', maxSpentTime: 90 } }")
+            .Table("OneStrokeLayoutTemplate", "{ 1: { grid: [1, 0, 2, 0, 3, -1] } }")
+            .Table("LotteryTurntableTemplate", "{ 1: { level: 1 }, 5: { level: 5 }, 3: { level: 3 } }")
+            .Table("FreighterTemplate", "{ 3: { id: '3' }, 1: { id: '1' }, 2: { id: '2' } }")
+            .Table("HuntingAreaTemplate", "{ 1: { specialItems: ['501'], specialItemAddRatios: ['5,10,15'] } }")
+            .Table("HomeEventTemplate", "{ 1: { triggerCoordinates: ['a', 'b', 'c'] } }")
+            .Table("MinionGossipTemplate", "{ 1: { id: '1', libId: 'a', types: [1, 3] } }");
+        Assert.Equal([("3", false), ("3", true), ("1", false)], new[] { "2", "3", "" }.Select(id => (Tpl.GetMsgBoardNextRewardTpl(id, out bool last)?.id, last)));
+        Assert.Equal(["2", "3", "1"], Tpl.GetSlotMachineStarRewardTplByLibId("a")!.Select(row => row.id));
+        Assert.Equal([90, 30], Tpl.GetWaterSortingRewardTplsByLibId("a")!.Select(row => row.maxSpentTime));
+        Assert.Equal((3, 5, 2, -1, "2"), (Tpl.GetOneStrokeLayoutTpl(1)!.steps, Tpl.GetLotteryTurntableMaxLevel(), Tpl.GetFreighterIndex("3"), Tpl.GetFreighterIndex("9"), Tpl.GetFreighterIdByIndex(1)));
+        Assert.Equal([5, 10, 15], Tpl.GetHuntingAreaTpl(1)!.specialAddRatios["501"]);
+        Assert.Equal(["a", "b", "c"], Tpl.GetHomeEventTpl(1)!.GetShuffledCoordinates().Order());
+        Assert.Equal((1, 0, 0), (Tpl.GetMinionGossipTplListByType("a", 3).Count, Tpl.GetMinionGossipTplListByType("a", 2).Count, Tpl.GetMinionGossipTplListByType("b", 3).Count));
+    }
+}
