@@ -13,6 +13,23 @@ public sealed class SettingManager
         set => Preferences.Set(LANGUAGE, (int)value);
     }
 
+    /// <summary>What the platform calls this language.</summary>
+    public string VexaLangType => CurLanguage switch
+    {
+        LanguageEnum.en => "en_us",
+        LanguageEnum.de => "deu",
+        LanguageEnum.es => "sp",
+        LanguageEnum.fr => "fr",
+        LanguageEnum.ja => "jp",
+        LanguageEnum.it => "it",
+        LanguageEnum.ko => "kr",
+        LanguageEnum.pt => "br",
+        LanguageEnum.ru => "by",
+        LanguageEnum.zh => "zh_cn",
+        LanguageEnum.zh_TW => "zh_hk",
+        _ => ""
+    };
+
     public bool IsSoundEffectOn { get => Preferences.GetInt(EFFECTS, 1) == 1; set => Preferences.Set(EFFECTS, value ? 1 : 0); }
 
     public bool IsSoundBGMOn { get => Preferences.GetInt(MUSIC, 1) == 1; set => Preferences.Set(MUSIC, value ? 1 : 0); }

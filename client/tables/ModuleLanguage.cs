@@ -34,6 +34,8 @@ public sealed partial class ModuleLanguage : ModuleBase
         Log.Info($"current language is {settings.CurLanguage}");
         if (!FILES.ContainsKey(settings.CurLanguage)) settings.CurLanguage = LanguageEnum.en;
         type = settings.CurLanguage;
+        Log.Info($"set language to {settings.VexaLangType}");
+        PlatformManager.Instance.PlatformSDK.SDKChangeLanguage(settings.VexaLangType);
         _loaded = true;
     }
 
@@ -67,15 +69,20 @@ public sealed partial class ModuleLanguage : ModuleBase
         DispatchEvent(EVENT_LANG_CHANGE);
     }
 
-    public void SendLangToServer() => Send().Forget();
+    /// <summary>Notices come in this language, too, whatever the server says to it.</summary>
+    public void SendLangToServer()
+    {
+        Send().Forget();
+
+        static async Task Send()
+        {
+            await ZOZire.moduleNet.SendAsync(new { op = "setLang", lang = (int)SettingManager.Instance.CurLanguage });
+            ZOZire.moduleSDK.SetPushTags();
+        }
+    }
 
     /// <summary>How wide a text is for the limits of names: wide signs count twice.</summary>
     public int GetCharLength(string str) => str.Sum(static c => c is >= '\u0800' and <= '\u9FA5' or >= '\uAC00' and <= '\uD7FF' ? 2 : 1);
-
-    static async Task Send()
-    {
-        await ZOZire.moduleNet.SendAsync(new { op = "setLang", lang = (int)SettingManager.Instance.CurLanguage });
-    }
 
     Dictionary<string, string> Texts()
     {

@@ -14,6 +14,7 @@ public sealed class TestContent : IDisposable
         ZOZire.moduleTpl = new();
         ZOZire.moduleLang = new();
         ZOZire.moduleNet = new();
+        ZOZire.moduleSDK = new();
         ZOZire.moduleUser = new();
         ZOZire.moduleMap = new();
         ZOZire.moduleItem = new();

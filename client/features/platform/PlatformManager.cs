@@ -12,4 +12,7 @@ public sealed class PlatformManager
 public class PlatformSDK
 {
     public virtual void Init() { }
+
+    /// <param name="language">As the platform calls it, see <see cref="SettingManager.VexaLangType"/>.</param>
+    public virtual void SDKChangeLanguage(string language) { }
 }
