@@ -12,7 +12,7 @@ public class AnimatorTests : EngineTest
           <State name="jump" clip="jump"><Way to="idle" at="end"/></State>
           <State name="walk" by="x y">
             <Pose at="1 -1" clip="walk_front"/>
-            <Pose at="-1 -1" clip="walk_front" mirrored="yes"/>
+            <Pose at="-1 -1" clip="walk_left"/>
             <Pose at="1 1" clip="walk_back"/>
             <Pose at="-1 1" clip="walk_left_back"/>
             <Way to="idle" when="!walk"/>
@@ -23,6 +23,7 @@ public class AnimatorTests : EngineTest
           <Clip name="yawn" length="0.5"><Track of="mouth" what="active" keys="0:1"/><Event call="OnYawned"/></Clip>
           <Clip name="jump" length="0.5"><Track what="y" keys="0:0 0.25:3 0.5:0"/><Event at="0.25" call="OnTop"/></Clip>
           <Clip name="walk_front" loops="yes" length="1"/>
+          <Clip name="walk_left" loops="yes" length="1"/>
           <Clip name="walk_back" loops="yes" length="2"/>
         </Machine>
         """;
@@ -80,10 +81,7 @@ public class AnimatorTests : EngineTest
         Assert.Equal("walk_back", _animator.ClipName);
         _animator.SetFloat("y", -1);
         Step();
-        Assert.Equal(("walk_front", -1), (_animator.ClipName, _node.LocalScale.X));
-        _animator.SetFloat("x", 0.2f);
-        Step();
-        Assert.Equal(1, _node.LocalScale.X);
+        Assert.Equal("walk_left", _animator.ClipName);
         _animator.SetBool("talk", true);
         _animator.SetBool("walk", false);
         Step();

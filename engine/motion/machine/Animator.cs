@@ -21,7 +21,6 @@ public sealed class Animator : Animated
     State? _state;
     (State State, float At)? _next;
     Clip? _clip;
-    Pose? _pose;
     double _time, _raised;
     bool _chosen;
 
@@ -112,7 +111,7 @@ public sealed class Animator : Animated
         if (KeepState || Node.Active) return; // only switched off itself: it stands still
         if (_clip is not null) _playback!.Restore(_clip);
         _values.Clear();
-        (_state, _next, _clip, _pose) = (null, null, null, null);
+        (_state, _next, _clip) = (null, null, null);
     }
 
     void Enter(State state, float at)
@@ -142,15 +141,14 @@ public sealed class Animator : Animated
     {
         if (_chosen) return;
         _chosen = true;
-        (Pose? Pose, Clip? Clip, float Way) best = (null, null, float.PositiveInfinity);
+        (Clip? Clip, float Way) best = (null, float.PositiveInfinity);
         foreach (var pose in _state!.Poses)
         {
             if ((Clips?.Find(pose.Clip) ?? Machine!.Clips?.Find(pose.Clip)) is not { } clip) continue;
             float way = 0;
             for (int i = 0; i < pose.At.Length; i++) way += MathF.Pow(pose.At[i] - GetFloat(_state.By[i]), 2);
-            if (way < best.Way) best = (pose, clip, way);
+            if (way < best.Way) best = (clip, way);
         }
-        _pose = best.Pose;
         if (best.Clip == _clip) return;
         _playback ??= new(Node);
         if (_clip is { } old)
@@ -164,10 +162,6 @@ public sealed class Animator : Animated
     void Show()
     {
         Choose();
-        if (_clip is not { } clip) return;
-        _playback!.Show(clip, _time);
-        if (!Array.Exists(_state!.Poses, static pose => pose.Mirrored)) return;
-        var scale = Node.LocalScale;
-        Node.LocalScale = scale with { X = _pose!.Mirrored ? -MathF.Abs(scale.X) : MathF.Abs(scale.X) };
+        if (_clip is not null) _playback!.Show(_clip, _time);
     }
 }

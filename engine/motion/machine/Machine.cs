@@ -33,8 +33,7 @@ public sealed record State(string Name, string[] By, Pose[] Poses)
 }
 
 /// <summary>A clip of a state, and the values it is meant for: the nearest one is played.</summary>
-/// <param name="Mirrored">The same clip, looking the other way.</param>
-public sealed record Pose(string Clip, float[] At, bool Mirrored = false);
+public sealed record Pose(string Clip, float[] At);
 
 /// <param name="AtEnd">Not before the clip has played once.</param>
 public sealed record Way(string To, Condition[] When, bool AtEnd = false);

@@ -12,7 +12,7 @@ namespace Town.Engine;
 ///   &lt;State name="yawn" clip="yawn">&lt;Way to="idle" at="end"/>&lt;/State>
 ///   &lt;State name="walk" by="f_x_axis f_y_axis">
 ///     &lt;Pose at="1 -1" clip="walk_front"/>
-///     &lt;Pose at="-1 -1" clip="walk_front" mirrored="yes"/>
+///     &lt;Pose at="-1 -1" clip="walk_left"/>
 ///     &lt;Way to="idle" when="!b_walk"/>
 ///   &lt;/State>
 ///   &lt;Way to="walk" when="b_walk !b_talk"/>
@@ -47,7 +47,7 @@ public static class MachineReader
             Ways = [.. state.Elements("Way").Select(ReadWay)],
         };
 
-    static Pose ReadPose(XElement pose) => new(Text(pose, "clip"), [.. Words(pose, "at").Select(Number)], Text(pose, "mirrored") == "yes");
+    static Pose ReadPose(XElement pose) => new(Text(pose, "clip"), [.. Words(pose, "at").Select(Number)]);
 
     static Way ReadWay(XElement way) => new(Text(way, "to"), [.. Words(way, "when").Select(ReadCondition)], Text(way, "at") == "end");
 

@@ -1,0 +1,84 @@
+using SkiaSharp;
+
+namespace Town.Tests;
+
+public class ParticleTests : EngineTest
+{
+    static Particles Make(Action<Particles> set)
+    {
+        var node = new Node("effect") { ActiveSelf = false };
+        var particles = node.Add<Particles>();
+        set(particles);
+        node.SetActive(true);
+        return particles;
+    }
+
+    [Fact]
+    public void ABurstRunsOutAndIsDone()
+    {
+        var effect = Make(it => (it.Burst, it.BurstAt, it.Lifetime) = (10, [0, 0.5f], [0.3f]));
+        Step();
+        Assert.Equal((10, false), (effect.Count, effect.IsStopped));
+        Step(20);
+        Assert.Equal(0, effect.Count);
+        Step(11);
+        Assert.Equal((10, true), (effect.Count, effect.IsPlaying));
+        effect.Stop(); // what lives runs out
+        Step();
+        Assert.Equal((10, false), (effect.Count, effect.IsStopped));
+        Step(20);
+        Assert.True(effect.IsStopped);
+
+        effect.Burst = 4;
+        effect.Play();
+        Step();
+        Assert.Equal(4, effect.Count);
+        effect.Node.SetActive(false); // hidden and shown within one call: it starts anew
+        effect.Node.SetActive(true);
+        Assert.Equal(0, effect.Count);
+        Step();
+        Assert.Equal(4, effect.Count);
+        effect.Rewind();
+        Assert.True(effect.IsStopped);
+    }
+
+    [Fact]
+    public void AStreamCanBeChangedWhileItRuns()
+    {
+        var effect = Make(it => (it.Rate, it.Loops, it.Lifetime) = (60, true, [1]));
+        Step(30);
+        Assert.InRange(effect.Count, 29, 31);
+        (effect.RateFactor, effect.Most) = (10, 50);
+        Step(30);
+        Assert.Equal(50, effect.Count);
+        effect.Emits = false;
+        Step(62);
+        Assert.Equal((0, false), (effect.Count, effect.IsStopped)); // one that loops never is
+        (effect.Emits, effect.RateFactor) = (true, 0);
+        Step(30);
+        Assert.Equal(0, effect.Count);
+        Assert.InRange(Make(it => (it.Rate, it.Loops, it.Duration, it.Prewarm, it.Lifetime) = (20, true, 2, true, [2])).Count, 36, 40);
+    }
+
+    [Fact]
+    public void TheyAreSeenWhereTheyAre()
+    {
+        Screen.Set(200, 100);
+        new Node("camera").Add<Camera>().Size = 1; // 100 points for 2 units
+        var effect = Make(it => (it.Burst, it.Lifetime, it.Speed, it.Direction, it.Spread, it.Size, it.StartColor) = (1, [10], [1], 0, 0, [0.4f], new(1, 0, 0)));
+        effect.Node.LocalPosition = new(-1, 0.5f, 0);
+        Step(60);
+        Assert.Equal((0, 255), (Red(50), Red(100))); // it has flown one unit to the right
+        effect.Material!.SetFloat("_Opaciy", 0); // as code fades a whole effect
+        Assert.Equal(0, Red(100));
+        Screen.Set(1920, 1080);
+
+        static int Red(int x)
+        {
+            using var surface = SKSurface.Create(new SKImageInfo(200, 100));
+            Drawing.Frame(surface.Canvas);
+            using var picture = SKBitmap.FromImage(surface.Snapshot());
+            return picture.GetPixel(x, 25).Red;
+        }
+    }
+}
