@@ -115,6 +115,8 @@ public sealed partial class ModuleLanguage : ModuleBase
     static string? Between(ReadOnlySpan<char> line, string start, string end)
     {
         int at = line.IndexOf(start);
-        return at >= 0 && line.EndsWith(end) && line.Length >= at + start.Length + end.Length ? line[(at + start.Length)..^end.Length].ToString() : null;
+        if (at < 0) return null;
+        line = line[(at + start.Length)..];
+        return line.EndsWith(end) ? line[..^end.Length].ToString() : null;
     }
 }

@@ -26,12 +26,12 @@ public partial class ModuleTemplate
     {
         if (Row<TplMapBuilding>(key) is not { } tpl) return GetMapBuildingPartitionTpl(key)?.AsTplMapBuilding();
         if (tpl.logic is not (QMConfig.LOGIC_TYPE_LIKED or QMConfig.LOGIC_TYPE_GARDEN or QMConfig.LOGIC_TYPE_PLANT_CULTIVATION)) return tpl;
-        var looks = ZOZire.moduleBuildingAppearance;
-        if (looks.GetPreviewAppearanceIdByBuildingId(tpl.id) is not "" and var preview) ChangeTplMapBuilding(tpl, GetMapBuildingAppearanceTpl(preview));
-        else
-            foreach (var look in GetMapBuildingAppearanceListById(tpl.id))
-                if (looks.GetBuildAppearanceById(look.id) is { isUse: not 0 } used) ChangeTplMapBuilding(tpl, GetMapBuildingAppearanceTpl(used.appearanceId));
+        string preview = ZOZire.moduleBuildingAppearance.GetPreviewAppearanceIdByBuildingId(tpl.id);
+        var look = preview != "" ? GetMapBuildingAppearanceTpl(preview) : GetMapBuildingAppearanceListById(tpl.id).LastOrDefault(IsUsed);
+        ChangeTplMapBuilding(tpl, look);
         return tpl;
+
+        static bool IsUsed(TplMapBuildingAppearance look) => ZOZire.moduleBuildingAppearance.GetBuildAppearanceById(look.id) is { isUse: not 0 };
     }
 
     public void ChangeTplMapBuilding(TplMapBuilding tpl, TplMapBuildingAppearance? appearanceTpl)

@@ -31,5 +31,6 @@ public partial class ModuleTemplate
     /// <summary>Whether a gift begins at exactly this level.</summary>
     public bool GetNewLevelPay(int level, int moneyType) => levelPayGift.Any(gift => gift.minLevel == level && gift.type == moneyType);
 
-    TplPayPreferential[]? PreferentialsOf(string libId) => Group<TplPayPreferential>(static row => row.libId, static row => Tables.Order(row.id))[libId];
+    TplPayPreferential[]? PreferentialsOf(string libId) =>
+        Group<TplPayPreferential>(static row => row.libId, static row => Tables.Order(row.id))[libId];
 }

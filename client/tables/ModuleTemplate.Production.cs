@@ -52,5 +52,6 @@ public partial class ModuleTemplate
 
     public TplIndustry? GetIndustryTplByHuntingArea(string areaId) => IndustryOf("huntingarea", areaId);
 
-    TplIndustry? IndustryOf(string logic, string id) => industrys.FirstOrDefault(industry => industry.unlockLogic == logic && industry.unlockParam == id);
+    TplIndustry? IndustryOf(string logic, string id) =>
+        industrys.FirstOrDefault(industry => industry.unlockLogic == logic && industry.unlockParam == id);
 }

@@ -19,7 +19,8 @@ public partial class ModuleTemplate
     public string? GetRiftReplaceId(object? mapId, int type)
     {
         string series = $"{type}";
-        return Group<TplRiftResReplace>(static row => row.resReplaceId)[Row<TplRiftMap>(mapId)?.resReplaceId]?.LastOrDefault(row => row.series.Contains(series))?.id;
+        var replacements = Group<TplRiftResReplace>(static row => row.resReplaceId)[Row<TplRiftMap>(mapId)?.resReplaceId];
+        return replacements?.LastOrDefault(row => row.series.Contains(series))?.id;
     }
 
     public TplRiftEventLib[]? GetRiftEventLibTpls(object? key) =>

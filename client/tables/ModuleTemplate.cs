@@ -30,8 +30,8 @@ public sealed partial class ModuleTemplate : ModuleBase
     /// <inheritdoc cref="Tables.Owner"/>
     public T? Owner<T>(object? id, Func<T, string[]> idsOf) where T : class => _tables.Owner(id, idsOf);
 
-    /// <summary>The row whose key is made of two numbers: <paramref name="whole"/> x <paramref name="per"/> + <paramref name="part"/>.</summary>
-    T? Part<T>(object? whole, int part, int per) where T : class => long.TryParse($"{whole}", out long number) ? Row<T>(number * per + part) : null;
+    /// <inheritdoc cref="Tables.Part"/>
+    public T? Part<T>(object? whole, int part, int per) where T : class => _tables.Part<T>(whole, part, per);
 
     public TplModuleConfig? GetModuleConfigTpl(object? key) => _tables.SettingRow(key);
 
@@ -43,18 +43,11 @@ public sealed partial class ModuleTemplate : ModuleBase
 
     // ---- tests that give some accounts other rows
 
-    /// <summary>Whether the account now takes part in other tests. Both lists are sorted on the way.</summary>
-    public bool NeedReloadTpl(RespGameInit.ABTestData[]? abTestList)
-    {
-        return !Sort(abTestList).SequenceEqual(Sort(_abTestList));
+    /// <summary>Whether the account now takes part in other tests than the tables were read for.</summary>
+    public bool NeedReloadTpl(RespGameInit.ABTestData[]? abTestList) => !Sorted(abTestList).SequenceEqual(Sorted(_abTestList));
 
-        static IEnumerable<(string, int)> Sort(RespGameInit.ABTestData[]? tests)
-        {
-            tests ??= [];
-            Array.Sort(tests, static (a, b) => string.CompareOrdinal(a.tplId, b.tplId) is not 0 and var order ? order : a.groupId.CompareTo(b.groupId));
-            return tests.Select(static test => (test.tplId, test.groupId));
-        }
-    }
+    static IEnumerable<(string, int)> Sorted(RespGameInit.ABTestData[]? tests) =>
+        (tests ?? []).Select(static test => (test.tplId, test.groupId)).Order();
 
     /// <summary>Must be told before any table is read: what was read stays as it is.</summary>
     public void SetABTestList(RespGameInit.ABTestData[]? abTestList) => _abTestList = abTestList;

@@ -1,9 +1,6 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Town;
 
 /// <summary>What rows can tell only in the running client: with other tables, texts, the player's state or the time of day.</summary>
-[SuppressMessage("Naming", "CA1708", Justification = "extension blocks have no names that could differ")]
 public static class RowExtensions
 {
     static int Offset => ZOZire.moduleNet.timeZoneOffsetSecond;
@@ -36,7 +33,8 @@ public static class RowExtensions
 
     public static string GetItemDesc(this TplOrderShip order) => ItemDesc(order.castItemId, order.castItemNum);
 
-    static string ItemDesc(string[] ids, int[] nums) => string.Join(',', ids.Zip(nums, static (id, num) => $"{ZOZire.moduleTpl.GetItemTpl(id)?.name}x{num}"));
+    static string ItemDesc(string[] ids, int[] nums) =>
+        string.Join(',', ids.Zip(nums, static (id, num) => $"{ZOZire.moduleTpl.GetItemTpl(id)?.name}x{num}"));
 
     public static Player.OrderInfo AsPlayerOrderInfo(this TplOrderMap order) => new()
     {
@@ -70,7 +68,8 @@ public static class RowExtensions
     /// <inheritdoc cref="GetEndTime(TplMapBuildingLimit)"/>
     public static int GetEndTime(this TplLimitBuildingCompose limit) => EndOf(limit.endTime);
 
-    public static bool ContainsNow(this TplRealNameConfirmHoliday holiday, int systime) => StartOf(holiday.startTime) < systime && systime <= EndOf(holiday.endTime);
+    public static bool ContainsNow(this TplRealNameConfirmHoliday holiday, int systime) =>
+        StartOf(holiday.startTime) < systime && systime <= EndOf(holiday.endTime);
 
     /// <summary>Whether this age group must not play now. The window ends at midnight.</summary>
     public static bool IsOverLogoutStartTime(this TplRealNameConfirm group)
@@ -91,7 +90,8 @@ public static class RowExtensions
     {
         /// <summary>Items may need a level and a building at home.</summary>
         public bool IsUnlocked => goods.rewardType != QMConfig.MAPITEM_TYPE_ITEM ||
-            (ZOZire.moduleUser.GetLevel() >= goods.unlockLevel && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), goods.unlockBuilding));
+            (ZOZire.moduleUser.GetLevel() >= goods.unlockLevel &&
+             ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), goods.unlockBuilding));
     }
 
     extension(TplPayTimeLimit pack)

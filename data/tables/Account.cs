@@ -101,7 +101,7 @@ public sealed class TplInputUserTaskShow
     public int[] rewardNums = [], rewardTypes = [];
 }
 
-/// <summary>The token under which an event of the game is reported. Its key is <see cref="logic"/> with the value behind it, unless that is 0.</summary>
+/// <summary>The token under which an event is reported. Its key is <see cref="logic"/> with the value behind it, unless that is 0.</summary>
 [Table("AdjustCustomEventTemplate")]
 public sealed class TplAdjustCustomEvent
 {

@@ -51,7 +51,7 @@ public sealed class TplGuildMineBuff : NamedParameters
     /// <summary>The value that the buff shows.</summary>
     public string? GetBuffValue() => logic switch
     {
-        "addAccountAttr" => ACCOUNT_VALUES.Select(GetParam).FirstOrDefault(static value => !string.IsNullOrEmpty(value)) ?? GetParam("gMineLighthouse"),
+        "addAccountAttr" => ACCOUNT_VALUES.Select(GetParam).FirstOrDefault(static text => !string.IsNullOrEmpty(text)) ?? GetParam("gMineLighthouse"),
         "resourceDropByItem" => GetParam("ratio"),
         _ => ""
     };

@@ -130,7 +130,9 @@ public sealed class TplHuntingArea
 
     Dictionary<string, int[]>? _specialAddRatios;
 
-    public Dictionary<string, int[]> specialAddRatios => _specialAddRatios ??= specialItems.Zip(specialItemAddRatios).DistinctBy(static pair => pair.First)
+    /// <summary>What each special item adds to the ratios of the rewards.</summary>
+    public Dictionary<string, int[]> specialAddRatios => _specialAddRatios ??= specialItems.Zip(specialItemAddRatios)
+        .DistinctBy(static pair => pair.First)
         .ToDictionary(static pair => pair.First, static pair => pair.Second.Split(',').Select(static ratio => ratio.ToInt()).ToArray());
 }
 

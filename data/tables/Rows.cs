@@ -3,7 +3,9 @@ namespace Town;
 /// <summary>A row with parameters by name.</summary>
 public abstract class NamedParameters
 {
-    public string paraname1 = "", para1 = "", paraname2 = "", para2 = "", paraname3 = "", para3 = "", paraname4 = "", para4 = "", paraname5 = "", para5 = "";
+    public string
+        paraname1 = "", para1 = "", paraname2 = "", para2 = "", paraname3 = "", para3 = "", paraname4 = "", para4 = "",
+        paraname5 = "", para5 = "";
 
     /// <summary>The first parameter of that name.</summary>
     public virtual string? GetParam(string? name) =>

@@ -22,6 +22,9 @@ public sealed partial class Tables(Func<string, IEnumerable<string>> textsOf, Ac
     /// <param name="key">A text or a number.</param>
     public T? Row<T>(object? key) where T : class => key is null ? null : Load<T>()?.GetValueOrDefault(TextOf(key));
 
+    /// <summary>The row whose key is made of two numbers: <paramref name="whole"/> x <paramref name="per"/> + <paramref name="part"/>.</summary>
+    public T? Part<T>(object? whole, int part, int per) where T : class => long.TryParse($"{whole}", out long number) ? Row<T>(number * per + part) : null;
+
     /// <summary>All rows by key, in the order of the file.</summary>
     public IReadOnlyDictionary<string, T> Rows<T>() where T : class => Load<T>() ?? [];
 
@@ -35,7 +38,10 @@ public sealed partial class Tables(Func<string, IEnumerable<string>> textsOf, Ac
         return sorted;
     }
 
-    /// <summary>The rows that share a key, in the order of the file unless told otherwise. Each call site is sorted once, so its functions must be static.</summary>
+    /// <summary>
+    /// The rows that share a key, in the order of the file unless told otherwise. They are grouped once for each place that calls this,
+    /// so the functions must be static.
+    /// </summary>
     /// <param name="keyOf">Null leaves the row out.</param>
     public RowGroups<T> Group<T>(Func<T, object?> keyOf, Func<T, IComparable>? orderBy = null) where T : class
     {
