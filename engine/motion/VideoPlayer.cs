@@ -1,0 +1,109 @@
+using SkiaSharp;
+
+namespace Town.Engine;
+
+/// <summary>
+/// Shows a short silent film: an animated WebP or GIF from a file or an address. One that cannot be had is never
+/// <see cref="Prepared"/>, and nobody waits for it.
+/// </summary>
+public sealed class VideoPlayer : Component
+{
+    static readonly HttpClient Web = new() { Timeout = TimeSpan.FromMinutes(1) };
+
+    /// <summary>Where its pictures appear.</summary>
+    public RawImage? Screen;
+
+    public event Action? Prepared;
+
+    /// <summary>A new picture is on the screen.</summary>
+    public event Action? FrameReady;
+
+    /// <summary>It stays on its last picture.</summary>
+    public event Action? Ended;
+
+    SKCodec? _film;
+    SKBitmap? _picture;
+    Texture? _shown;
+    double[] _ends = []; // of each picture
+    int _frame = -1;
+    double _time;
+
+    public bool IsPrepared => _film is not null;
+
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Seconds. Only the beginning can be jumped to.</summary>
+    public double Time
+    {
+        get => _time;
+        set
+        {
+            if (value != 0) throw new NotSupportedException("a film only runs forwards");
+            (_time, _frame) = (0, -1);
+        }
+    }
+
+    /// <summary>Fetches another film, in place of what played before.</summary>
+    public async Task Prepare(string address)
+    {
+        Close();
+        try
+        {
+            byte[] file = Uri.TryCreate(address, UriKind.Absolute, out var uri) && !uri.IsFile ? await Web.GetByteArrayAsync(uri) : await File.ReadAllBytesAsync(uri?.LocalPath ?? address);
+            if (!this.Exists()) return;
+            _film = SKCodec.Create(new MemoryStream(file)) ?? throw new InvalidDataException("it is no film");
+            _picture = new(new SKImageInfo(_film.Info.Width, _film.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+            double end = 0;
+            _ends = [.. _film.FrameInfo.Select(frame => end += frame.Duration / 1000.0)];
+            Prepared?.Invoke();
+        }
+        catch (Exception failure) when (failure is IOException or HttpRequestException or OperationCanceledException or InvalidDataException or UnauthorizedAccessException or UriFormatException)
+        {
+            Log.Warning($"the film {address} cannot be shown: {failure.Message}");
+        }
+    }
+
+    public void Play() => IsPlaying = IsPrepared;
+
+    public void Pause() => IsPlaying = false;
+
+    protected override void Update()
+    {
+        if (!IsPlaying || _film is not { } film) return;
+        int frame = _frame;
+        _time += Clock.Delta;
+        while (frame < 0 || frame < _ends.Length && _time >= _ends[frame]) frame++;
+        bool ends = frame >= _ends.Length;
+        if (ends) frame = Math.Max(0, _ends.Length - 1);
+        if (frame != _frame) Show(film, frame);
+        if (!ends) return;
+        IsPlaying = false;
+        Ended?.Invoke();
+    }
+
+    protected override void OnDestroyed() => Close();
+
+    /// <summary>Every picture is drawn over the one before it, so none may be left out.</summary>
+    void Show(SKCodec film, int frame)
+    {
+        while (_frame < frame)
+        {
+            _frame++;
+            film.GetPixels(_picture!.Info, _picture.GetPixels(), new SKCodecOptions(_frame, _frame - 1));
+        }
+        var old = _shown;
+        _shown = new(SKImage.FromBitmap(_picture)) { Name = "film" };
+        Screen?.Texture = _shown;
+        old.Destroy();
+        FrameReady?.Invoke();
+    }
+
+    void Close()
+    {
+        IsPlaying = false;
+        (_time, _frame) = (0, -1);
+        _film?.Dispose();
+        _picture?.Dispose();
+        (_film, _picture) = (null, null);
+    }
+}

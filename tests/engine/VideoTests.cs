@@ -1,0 +1,42 @@
+namespace Town.Tests;
+
+public class VideoTests : EngineTest
+{
+    /// <summary>Red, then blue, a tenth of a second each.</summary>
+    const string Film = "R0lGODlhBAAEAPAAAP8AAAAAACH5BAAKAAAAIf8LTkVUU0NBUEUyLjADAQAAACwAAAAABAAEAAACBISPCQUAIfkEAAoAAAAsAAAAAAQABACAAAD/AAAAAgSEjwkFADs=";
+
+    [Fact]
+    public void PlaysToItsEndAndAgain()
+    {
+        string file = Path.GetTempFileName();
+        File.WriteAllBytes(file, Convert.FromBase64String(Film));
+        var player = new Node("film").Add<VideoPlayer>();
+        player.Screen = new Node("screen").Add<RawImage>();
+        var calls = new List<string>();
+        player.Prepared += () => calls.Add("prepared");
+        player.FrameReady += () => calls.Add(player.Screen.Texture!.Image.PeekPixels().GetPixelColor(1, 1) == SkiaSharp.SKColors.Red ? "red" : "blue");
+        player.Ended += () => calls.Add("end");
+        player.Play();
+        Assert.False(player.IsPlaying);
+
+        Wait(player.Prepare(file));
+        player.Play();
+        Step(13);
+        Assert.Equal(["prepared", "red", "blue", "end"], calls);
+        player.Time = 0;
+        player.Play();
+        Step(3);
+        Assert.Equal("red", calls[^1]);
+
+        File.WriteAllText(file, "no film");
+        Wait(player.Prepare(file));
+        Assert.False(player.IsPrepared);
+        File.Delete(file);
+    }
+
+    static void Wait(Task work)
+    {
+        while (!work.IsCompleted) Step();
+        work.GetAwaiter().GetResult();
+    }
+}
