@@ -2,11 +2,9 @@ namespace Town;
 
 /// <summary>A level of the account.</summary>
 [Table("AccountLevelDict")]
-public sealed class TplAccountLevel
+public sealed class TplAccountLevel : WithRewards
 {
     public int level, levelUpExp, orderBoardCount, maxStamina, showBadgeNum;
-    public string[] rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
 }
 
 /// <summary>A badge for the profile.</summary>
@@ -68,12 +66,11 @@ public sealed class TplPushSwitch
 
 /// <summary>A chest for staying in the game.</summary>
 [Table("GiftOnlineTemplate")]
-public sealed class TplGiftOnline
+public sealed class TplGiftOnline : WithRewards
 {
     public string id = "";
     public int duration; // seconds after the chest before it
-    public string[] rewardIds = [], chestIcon = [], chestOpenIcon = [];
-    public int[] rewardNums = [], rewardTypes = [];
+    public string[] chestIcon = [], chestOpenIcon = [];
 }
 
 /// <summary>How long an age group may play.</summary>
@@ -94,11 +91,10 @@ public sealed class TplRealNameConfirmHoliday
 
 /// <summary>A task of the makers' other game, shown here.</summary>
 [Table("InputUserTaskShowTemplate")]
-public sealed class TplInputUserTaskShow
+public sealed class TplInputUserTaskShow : WithRewards
 {
     public string id = "", gameId = "", taskId = "", title = "", desc = "", descParam = "";
-    public string[] icon = [], rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
+    public string[] icon = [];
 }
 
 /// <summary>The token under which an event is reported. Its key is <see cref="logic"/> with the value behind it, unless that is 0.</summary>

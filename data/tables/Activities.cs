@@ -2,65 +2,56 @@ namespace Town;
 
 /// <summary>The reward of one day in the daily round.</summary>
 [Table("GiftSignTemplate")]
-public sealed class TplGiftSign
+public sealed class TplGiftSign : WithRewards
 {
     public string id = "";
     public int loopId, isSpecial;
-    public string[] rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
 }
 
 /// <summary>The reward of one day of an activity.</summary>
 [Table("ActivitySignUpRewardTemplate")]
-public sealed class TplActivityGiftSign
+public sealed class TplActivityGiftSign : WithRewards
 {
     public string id = "", groupId = "", itemId = "";
     public int day, isSpecial;
-    public string[] rewardIds = [];
-    public int[] rewardTypes = [], rewardNums = [];
 }
 
 /// <summary>An event for players who return.</summary>
 [Table("ComeBackBaseTemplate")]
-public sealed class TplComeBackBase
+public sealed class TplComeBackBase : WithRewards
 {
     public string id = "", mailContent = "", sendName = "", buttenDesc = "", chestItemId = "";
     public int level, lastLoginDay, durationDay;
-    public string[] rewardIds = [];
-    public int[] rewardScores = [], rewardNums = [], rewardTypes = [];
+    public int[] rewardScores = [];
 }
 
 /// <summary>The reward of one day of such an event.</summary>
 [Table("ComeBackGiftSignTemplate")]
-public sealed class TplComeBackGiftSign
+public sealed class TplComeBackGiftSign : WithRewards
 {
     public string id = "", comeBackId = "";
     public int isSpecial;
-    public string[] rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
 }
 
 /// <summary>A gift that returning players can buy.</summary>
 [Table("ComeBackGiftTemplate")]
-public sealed class TplComeBackGift
+public sealed class TplComeBackGift : WithRewards
 {
     public string id = "", comeBackId = "", nameId = "";
     public int times, price, discount, oldPrice;
     public int buyTimes; // how often it can still be bought
-    public string[] chestIcon = [], rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
+    public string[] chestIcon = [];
 
     public void InitBuyTimes() => buyTimes = times;
 }
 
 /// <summary>A task for returning players.</summary>
 [Table("ComeBackTaskTemplate")]
-public sealed class TplComeBackTask
+public sealed class TplComeBackTask : WithRewards
 {
     public string id = "", comeBackId = "", desc = "", goLogicId = "";
     public int type, count, score;
-    public string[] icon = [], rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
+    public string[] icon = [];
 }
 
 /// <summary>Something that the game counts for the player.</summary>
@@ -74,21 +65,18 @@ public sealed class TplAchievement
 
 /// <summary>A stage of an achievement. Its key is the achievement x 100 + the stage, counted from 1.</summary>
 [Table("AchievementStageTemplate")]
-public sealed class TplAchievementStage
+public sealed class TplAchievementStage : WithRewards
 {
     public string id = "", nameId = "", achId = "", desc = "";
     public int count;
-    public string[] rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
 }
 
 /// <summary>An album that fills during an activity.</summary>
 [Table("ActivityIllustrationTemplate")]
-public sealed class TplActivityIllustration
+public sealed class TplActivityIllustration : WithRewards
 {
     public string id = "", nameId = "", desc = "";
-    public string[] icon = [], rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
+    public string[] icon = [];
 }
 
 /// <summary>One entry of an album.</summary>
@@ -119,12 +107,10 @@ public sealed class TplAdventurerLevel
 
 /// <summary>What a score on this track gives.</summary>
 [Table("AdventurerRewardTemplate")]
-public sealed class TplAdventurerReward
+public sealed class TplAdventurerReward : WithRewards
 {
     public string id = "";
     public int score;
-    public string[] rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
 }
 
 /// <summary>What gives such a score.</summary>
@@ -154,12 +140,10 @@ public sealed class TplSeasonPass
 
 /// <summary>The reward of one level. Its key is the track x 1000 + the level.</summary>
 [Table("SeasonPassRewardTemplate")]
-public sealed class TplSeasonPassReward
+public sealed class TplSeasonPassReward : WithRewards
 {
     public string id = "", groupId = "";
     public int level, isSpecial, isMilestone, sort;
-    public string[] rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
 }
 
 /// <summary>An order of the marathon, worth a score.</summary>

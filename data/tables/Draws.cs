@@ -77,12 +77,11 @@ public sealed class TplRewardTurntableLib
 
 /// <summary>What a number of spins gives.</summary>
 [Table("RewardTurntableTargetLibTemplate")]
-public sealed class TplRewardTurntableTargetLib
+public sealed class TplRewardTurntableTargetLib : WithRewards
 {
     public string id = "", libId = "";
     public int times;
-    public string[] rewardIds = [], icon = [], openIcon = [];
-    public int[] rewardNums = [], rewardTypes = [];
+    public string[] icon = [], openIcon = [];
 }
 
 /// <summary>A wheel at the gambling table.</summary>

@@ -51,13 +51,13 @@ public sealed class TplGardenHybridizationFormula
 
 /// <summary>A level of the garden.</summary>
 [Table("GardenPrestigeLevelDict")]
-public sealed class TplGardenPrestigeLevel
+public sealed class TplGardenPrestigeLevel : WithRewards
 {
     public string id = "";
     public int level;
     public int levelUpExp; // where this level begins
-    public string[] chestIcon = [], chestOpenIcon = [], bg = [], rewardIds = [], weeklyRewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [], weeklyRewardNums = [], weeklyRewardTypes = [];
+    public string[] chestIcon = [], chestOpenIcon = [], bg = [], weeklyRewardIds = [];
+    public int[] weeklyRewardNums = [], weeklyRewardTypes = [];
 }
 
 /// <summary>A reagent that is made in the garden.</summary>

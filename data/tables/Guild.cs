@@ -44,10 +44,9 @@ public sealed class TplUnionBuildStage : NamedParameters
 
 /// <summary>What the places from <see cref="start"/> to <see cref="end"/> get; a negative end is open.</summary>
 [Table("UnionBuildRankTemplate")]
-public sealed class TplUnionBuildRank
+public sealed class TplUnionBuildRank : WithRewards
 {
     public string id = "", buildId = "", chestDesc = "";
     public int start, end;
-    public string[] rewardIds = [], icon = [];
-    public int[] rewardNums = [], rewardTypes = [];
+    public string[] icon = [];
 }

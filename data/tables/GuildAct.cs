@@ -51,12 +51,10 @@ public sealed class TplGuildActivityScoreReward
 
 /// <summary>What places in a ranking give.</summary>
 [Table("GuildActivityRankRewardTemplate")]
-public sealed class TplGuildActivityRankReward
+public sealed class TplGuildActivityRankReward : WithRewards
 {
     public string id = "", rewardId = "", rankDesc = "";
     public int level, start, end;
-    public string[] rewardIds = [];
-    public int[] rewardTypes = [], rewardNums = [];
 }
 
 /// <summary>Something in the guild's shop.</summary>

@@ -95,21 +95,19 @@ public sealed class TplGuildMineStatistics
 
 /// <summary>A milestone of the guild.</summary>
 [Table("GuildMineMilepostTemplate")]
-public sealed class TplGuildMineMilepost
+public sealed class TplGuildMineMilepost : WithRewards
 {
     public string id = "", name = "", nameId = "", desc = "", logic = "", mailId = "";
-    public string[] targetIds = [], rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
+    public string[] targetIds = [];
 }
 
 /// <summary>A goal of one player.</summary>
 [Table("GuildMineTargetTemplate")]
-public sealed class TplGuildMineTarget
+public sealed class TplGuildMineTarget : WithRewards
 {
     public string id = "", name = "", nameId = "", desc = "", logic = "";
     public int count;
-    public string[] icon = [], rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
+    public string[] icon = [];
 }
 
 /// <summary>A spiritual offering.</summary>

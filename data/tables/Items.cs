@@ -35,12 +35,10 @@ public sealed class TplGoods
 
 /// <summary>One possible reward of a library; the heavier, the likelier.</summary>
 [Table("RewardLibTemplate")]
-public sealed class TplRewardLib
+public sealed class TplRewardLib : WithRewards
 {
     public string id = "", libId = "", nameId = "";
     public int weight;
-    public string[] rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
 }
 
 /// <summary>A small table of numbers by text or by step.</summary>
@@ -75,20 +73,18 @@ public sealed class TplDropList
 
 /// <summary>Items that are traded in together, once the set is complete.</summary>
 [Table("CollectionTemplate")]
-public sealed class TplCollection
+public sealed class TplCollection : WithRewards
 {
     public string id = "", name = "", nameId = "";
-    public string[] icon = [], castItemIds = [], rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
+    public string[] icon = [], castItemIds = [];
 }
 
 /// <summary>A set of special items that is traded in together.</summary>
 [Table("SpecialCollectionTemplate")]
-public sealed class TplSpecialCollection
+public sealed class TplSpecialCollection : WithRewards
 {
     public string id = "", nameId = "";
-    public string[] icon = [], castItemIds = [], rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
+    public string[] icon = [], castItemIds = [];
 }
 
 /// <summary>One item of the special collections.</summary>

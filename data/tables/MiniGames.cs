@@ -9,12 +9,10 @@ public sealed class TplMaze
 
 /// <summary>Something that a maze's shop may offer.</summary>
 [Table("MazeGoodsLibTemplate")]
-public sealed class TplMazeGoodsLib
+public sealed class TplMazeGoodsLib : WithRewards
 {
     public string id = "", libId = "";
     public int costNum, weight;
-    public string[] rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
 }
 
 /// <summary>An item that lives in mazes only and turns into something else.</summary>
@@ -28,21 +26,19 @@ public sealed class TplMazeExclusiveItem
 
 /// <summary>The task of a maze.</summary>
 [Table("TaskMazeTemplate")]
-public sealed class TplTaskMaze
+public sealed class TplTaskMaze : WithRewards
 {
     public string id = "", nameId = "", desc = "", rewardDesc = "";
-    public string[] subTaskList = [], rewardIds = [], icon = [];
-    public int[] rewardNums = [], rewardTypes = [];
+    public string[] subTaskList = [], icon = [];
 }
 
 /// <summary>One goal of such a task.</summary>
 [Table("TaskMazeSubTemplate")]
-public sealed class TplTaskMazeSub
+public sealed class TplTaskMazeSub : WithRewards
 {
     public string id = "", desc = "", goLogicId = "", logic = "";
     public int count, targetType;
-    public string[] icon = [], targetIds = [], rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
+    public string[] icon = [], targetIds = [];
 }
 
 /// <summary>A game of drawing figures in one stroke.</summary>
@@ -66,12 +62,10 @@ public sealed class TplOneStrokeLayout
 
 /// <summary>What a number of figures gives.</summary>
 [Table("OneStrokeRewardTemplate")]
-public sealed class TplOneStrokeReward
+public sealed class TplOneStrokeReward : WithRewards
 {
     public string id = "", libId = "";
     public int condition;
-    public string[] rewardIds = [];
-    public int[] rewardTypes = [], rewardNums = [];
 }
 
 /// <summary>A game of sorting liquids.</summary>
@@ -95,12 +89,10 @@ public sealed class TplWaterSortingLevel
 
 /// <summary>What a quick end gives.</summary>
 [Table("WaterSortingRewardTemplate")]
-public sealed class TplWaterSortingReward
+public sealed class TplWaterSortingReward : WithRewards
 {
     public string id = "", libId = "";
     public int maxSpentTime;
-    public string[] rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
 }
 
 /// <summary>A game of stacking cakes.</summary>

@@ -34,22 +34,21 @@ public sealed class TplPayPreferential
 
 /// <summary>A pack that is offered for a while.</summary>
 [Table("PayTimeLimitTemplate")]
-public sealed class TplPayTimeLimit
+public sealed class TplPayTimeLimit : WithRewards
 {
     public string id = "", name = "", nameId = "", payGoodsId = "";
     public int superMoney, price, discount;
-    public string[] rewardIds = [], npcIcon = [], freeRewardIds = [], bgIcon = [], rewardIcon = [];
-    public int[] rewardNums = [], rewardTypes = [], freeRewardNums = [], freeRewardTypes = [];
+    public string[] npcIcon = [], freeRewardIds = [], bgIcon = [], rewardIcon = [];
+    public int[] freeRewardNums = [], freeRewardTypes = [];
 }
 
 /// <summary>A pack that is offered at some levels.</summary>
 [Table("PayLevelGiftTemplate")]
-public sealed class TplLevelPayGift
+public sealed class TplLevelPayGift : WithRewards
 {
     public string id = "", nameId = "", tag = "", payGoodsId = "";
     public int minLevel, maxLevel, limitCount, type;
-    public string[] rewardIds = [], icon = [];
-    public int[] rewardNums = [], rewardTypes = [];
+    public string[] icon = [];
 }
 
 /// <summary>Something that the player gets for watching an advert.</summary>

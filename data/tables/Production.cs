@@ -68,11 +68,9 @@ public sealed class TplOrderShip
 
 /// <summary>The extra reward of the ship.</summary>
 [Table("OrderShipRewardTemplate")]
-public sealed class TplOrderShipReward
+public sealed class TplOrderShipReward : WithRewards
 {
     public string id = "";
-    public string[] rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
 }
 
 /// <summary>What the travelling businessman wants and gives.</summary>

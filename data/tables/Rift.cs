@@ -20,12 +20,11 @@ public sealed class TplRiftBase
 
 /// <summary>A key that opens a series of rift maps.</summary>
 [Table("RiftKeyTemplate")]
-public sealed class TplRiftKey
+public sealed class TplRiftKey : WithRewards
 {
     public string id = "", nameId = "", startMapId = "", endMapId = "", goodsId = "";
     public int refreshTime, rewardTime;
-    public string[] mapList = [], resTypeList = [], rewardIds = [], bgImg = [], icon = [];
-    public int[] rewardNums = [], rewardTypes = [];
+    public string[] mapList = [], resTypeList = [], bgImg = [], icon = [];
 }
 
 /// <summary>A map of the rift.</summary>
@@ -73,13 +72,12 @@ public sealed class TplRiftEventLib
 
 /// <summary>A page of events: single ones or a chain of chapters.</summary>
 [Table("RiftEventTypeTemplate")]
-public sealed class TplRiftEventType
+public sealed class TplRiftEventType : WithRewards
 {
     public string id = "", nameId = "", desc = "";
     public int pattern;
     public int type; // 1 single events, 2 a chain
-    public string[] bgIcon = [], icon = [], rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
+    public string[] bgIcon = [], icon = [];
 }
 
 /// <summary>A chapter of a chain.</summary>
@@ -93,13 +91,13 @@ public sealed class TplRiftEventChapter
 
 /// <summary>A milestone that all players reach together. Its key is the chapter.</summary>
 [Table("RiftGlobalRewardTemplate")]
-public sealed class TplRiftGlobalReward
+public sealed class TplRiftGlobalReward : WithRewards
 {
     public string id = "";
     public int index; // its bit among the milestones claimed
     public int playerNum; // how many first finishers get the first reward
-    public string[] rewardIds = [], allRewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [], allRewardNums = [], allRewardTypes = [];
+    public string[] allRewardIds = [];
+    public int[] allRewardNums = [], allRewardTypes = [];
 }
 
 /// <summary>A line of the report at the end.</summary>
@@ -121,15 +119,14 @@ public sealed class TplRiftShopLib
 
 /// <summary>Something on such a shelf.</summary>
 [Table("RiftShopGoodsTemplate")]
-public sealed class TplRiftShopGoods
+public sealed class TplRiftShopGoods : WithRewards
 {
     public string id = "", libId = "", unlockBuilding = "";
     public int weight, sort, unlockLevel, unlockGardenMaxLevel;
     public int costNum; // below 0: paid with an advert
     public int times; // below 0: as often as wanted
     public int notReset; // 1: gone for good once sold out
-    public string[] rewardIds = [], icon = [];
-    public int[] rewardNums = [], rewardTypes = [];
+    public string[] icon = [];
 
     public bool isAdGoods => costNum < 0;
 }

@@ -31,40 +31,35 @@ public sealed class TplSlotMachineBuilding
 
 /// <summary>What a number of stars gives.</summary>
 [Table("SlotMachineStarRewardTemplate")]
-public sealed class TplSlotMachineStarReward
+public sealed class TplSlotMachineStarReward : WithRewards
 {
     public string id = "", libId = "", title = "", desc = "";
     public int stars;
-    public string[] icon = [], openIcon = [], rewardIds = [];
-    public int[] rewardTypes = [], rewardNums = [];
+    public string[] icon = [], openIcon = [];
 }
 
 /// <summary>Something in the slot shop.</summary>
 [Table("SlotMachineShopItemTemplate")]
-public sealed class TplSlotMachineShopItem
+public sealed class TplSlotMachineShopItem : WithRewards
 {
     public string id = "", nameId = "", desc = "", libId = "", payGoodsId = "";
     public int sort;
-    public string[] icon = [], rewardIds = [];
-    public int[] rewardTypes = [], rewardNums = [];
+    public string[] icon = [];
 }
 
 /// <summary>A pack that is offered in some situation.</summary>
 [Table("SlotMachineGiftBagTemplate")]
-public sealed class TplSlotMachineGiftBag
+public sealed class TplSlotMachineGiftBag : WithRewards
 {
     public string id = "", nameId = "", desc = "", libId = "", payGoodsId = "", offerDesc = "", buyLimit = "", triggerLogic = "";
     public int triggerChance, canReshow, duration;
-    public string[] trophyIcon = [], bg = [], icon = [], rewardIds = [];
-    public int[] rewardTypes = [], rewardNums = [];
+    public string[] trophyIcon = [], bg = [], icon = [];
 }
 
 /// <summary>A task; the next one follows it.</summary>
 [Table("SlotMachineTaskTemplate")]
-public sealed class TplSlotMachineTask
+public sealed class TplSlotMachineTask : WithRewards
 {
     public string id = "", nextTaskId = "";
     public int count;
-    public string[] rewardIds = [];
-    public int[] rewardTypes = [], rewardNums = [];
 }

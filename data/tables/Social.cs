@@ -2,14 +2,13 @@ namespace Town;
 
 /// <summary>A letter from the game.</summary>
 [Table("MailTemplate")]
-public sealed class TplMail
+public sealed class TplMail : WithRewards
 {
     public string
         id = "", name = "", title = "", outline = "", buttonText = "", goLogicId = "", goUrl = "", desc1 = "", descVideo = "",
         desc2 = "";
     public int time;
-    public string[] outlineIcon = [], titlePrefab = [], descImage = [], rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
+    public string[] outlineIcon = [], titlePrefab = [], descImage = [];
 }
 
 /// <summary>A card that players send each other.</summary>
@@ -37,12 +36,10 @@ public sealed class TplMsgBoardSystem
 
 /// <summary>What a number of likes gives.</summary>
 [Table("MsgBoardRewardTemplate")]
-public sealed class TplMsgBoardReward
+public sealed class TplMsgBoardReward : WithRewards
 {
     public string id = "";
     public int liked;
-    public string[] rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
 }
 
 /// <summary>A spot to take a picture.</summary>

@@ -48,22 +48,20 @@ public sealed class TplNPCRole
 
 /// <summary>A favour that a townsperson asks for.</summary>
 [Table("NPCTaskTemplate")]
-public sealed class TplNPCTask
+public sealed class TplNPCTask : WithRewards
 {
     public string id = "", npcId = "", logic = "", targetId = "", taskStoryId = "", rewardStoryId = "", desc = "", goLogic = "";
     public int favorabilityVal, time, targetNum, favorabilityReward;
-    public string[] rewardIds = [], icon = [];
-    public int[] rewardNums = [], rewardTypes = [];
+    public string[] icon = [];
 }
 
 /// <summary>A level of friendship.</summary>
 [Table("FavorabilityLevelDict")]
-public sealed class TplFavorabilityLevel
+public sealed class TplFavorabilityLevel : WithRewards
 {
     public string id = "", dictId = "", rewardStoryId = "", unlockDiary = "", unlockNpcLimitMap = "";
     public int level, lowerLimit, orderBoardRewardRatio;
-    public string[] rewardIds = [], bgIcon = [];
-    public int[] rewardNums = [], rewardTypes = [];
+    public string[] bgIcon = [];
 }
 
 /// <summary>Questions of a character, each with up to four answers.</summary>

@@ -2,15 +2,15 @@ namespace Town;
 
 /// <summary>A task of the main line or of a map.</summary>
 [Table("TaskMainTemplate")]
-public sealed class TplTaskMain
+public sealed class TplTaskMain : WithRewards
 {
     public string
         id = "", name = "", nameId = "", desc = "", ownerMapId = "", logic = "", unlockNewMapId = "", npcId = "", taskLockDesc = "";
     public string relatedMapId = ""; // the map whose entry level selects the reward
     public int mapType, isTaskLine, sort = -1;
-    public string[] subTaskList = [], rewardIds = [], ownerMapIds = [];
+    public string[] subTaskList = [], ownerMapIds = [];
     public string[] condition = []; // the task before it in its line, then others that must be done
-    public int[] rewardNums = [], rewardTypes = [], goPos = [];
+    public int[] goPos = [];
 
     /// <summary>The maps that own the task.</summary>
     public string[] OwnerMapIds => ownerMapIds.Length > 0 ? ownerMapIds : ownerMapId == "" ? [] : [ownerMapId];
@@ -20,11 +20,9 @@ public sealed class TplTaskMain
 
 /// <summary>Rewards of a task that depend on how far the player has come. Its key is the task x 10 + the band.</summary>
 [Table("TaskMainDynamicTemplate")]
-public sealed class TplTaskMainDynamic
+public sealed class TplTaskMainDynamic : WithRewards
 {
     public string id = "", taskId = "", index = "";
-    public string[] rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
 }
 
 /// <summary>One goal of a task.</summary>
@@ -39,30 +37,29 @@ public sealed class TplTaskSub
 
 /// <summary>Goals of a map that give points, and the chests these points open.</summary>
 [Table("TaskScoreTemplate")]
-public sealed class TplTaskScore
+public sealed class TplTaskScore : WithRewards
 {
     public string id = "", ownerMapId = "", nameId = "";
-    public string[] subTaskList = [], rewardIds = [], rightBgIcon = [], downBgIcon = [], boxIcon = [], boxOpenIcon = [];
-    public int[] finishAddPoints = [], rewardNums = [], rewardTypes = [], rewardPoints = [], rewardPointPageCount = [];
+    public string[] subTaskList = [], rightBgIcon = [], downBgIcon = [], boxIcon = [], boxOpenIcon = [];
+    public int[] finishAddPoints = [], rewardPoints = [], rewardPointPageCount = [];
 }
 
 /// <summary>The task of a map.</summary>
 [Table("TaskMapTemplate")]
-public sealed class TplTaskMap
+public sealed class TplTaskMap : WithRewards
 {
     public string id = "", nameId = "", desc = "";
-    public string[] subTaskList = [], rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
+    public string[] subTaskList = [];
 }
 
 /// <summary>One goal of a map's task.</summary>
 [Table("TaskMapSubTemplate")]
-public sealed class TplTaskMapSub
+public sealed class TplTaskMapSub : WithRewards
 {
     public string id = "", desc = "", logic = "", goMapId = "";
     public int count, targetType, showGo, goInFog, goFogFirst, goMultiTargets;
-    public string[] targetIds = [], targetMapIds = [], rewardIds = [], goLogic = [], icon = [];
-    public int[] rewardNums = [], rewardTypes = [], itemNums = [], wayPoints = [], wayPointStartIndexes = [];
+    public string[] targetIds = [], targetMapIds = [], goLogic = [], icon = [];
+    public int[] itemNums = [], wayPoints = [], wayPointStartIndexes = [];
 }
 
 /// <summary>Ties a map object to the task that explains it.</summary>

@@ -56,10 +56,8 @@ public sealed class TplExchangeBoardLib
 
 /// <summary>What a score on such a board gives.</summary>
 [Table("ExchangeBoardRewardTemplate")]
-public sealed class TplExchangeBoardReward
+public sealed class TplExchangeBoardReward : WithRewards
 {
     public string id = "", libId = "";
     public int score;
-    public string[] rewardIds = [];
-    public int[] rewardNums = [], rewardTypes = [];
 }

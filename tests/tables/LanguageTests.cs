@@ -38,7 +38,8 @@ public sealed class LanguageTests : EngineTest
         With("English", lineEnd, ("ui.ok", "OK"), ("12345", """Say \"id\":\"x\",\nthen \t"""), ("last", "Straße, 好的"));
         Assert.Equal("ui.ok", Lang.GetText("ui.ok"));
         Load(LanguageEnum.en);
-        Assert.Equal(("OK", "Say \"id\":\"x\",\nthen \\t", "Straße, 好的", "none"), (Lang.GetText("ui.ok"), Lang.GetText(12345), Lang.GetText("last"), Lang.GetText("none")));
+        var ids = new object[] { "ui.ok", 12345, "last", "none" };
+        Assert.Equal(["OK", "Say \"id\":\"x\",\nthen \\t", "Straße, 好的", "none"], ids.Select(Lang.GetText));
         Assert.Equal(["text not found: ui.ok", "text not found: none"], _content.Complaints);
     }
 

@@ -12,11 +12,21 @@ public sealed class LookupTests : IDisposable
     [Fact]
     public void Items()
     {
-        _content.Table("NumberDict", "{ a: { id: 'a', keyList: ['1', '5', '10', '20'], valList: [11, 55, 100] }, b: { keyList: ['0'], valList: [7] } }");
-        Assert.Equal((55, null, 55, null, 100), (Tpl.GetNumberValue("a", 5), Tpl.GetNumberValue("a", 7), Tpl.GetNumberValueInRange("a", 7), Tpl.GetNumberValueInRange("a", 0), Tpl.GetNumberValueInRange("a", "30")));
+        _content.Table("NumberDict", """
+                {
+                    a: { id: 'a', keyList: ['1', '5', '10', '20'], valList: [11, 55, 100] }, b: { keyList: ['0'], valList: [7] }
+                }
+                """);
+        Assert.Equal([55, null], new int?[] { Tpl.GetNumberValue("a", 5), Tpl.GetNumberValue("a", 7) });
+        Assert.Equal([55, null, 100], new object[] { 7, 0, "30" }.Select(step => Tpl.GetNumberValueInRange("a", step)));
         Assert.Equal((7, null), (Tpl.GetNumberValueInRange("b", 3), Tpl.GetNumberValue("none", 1)));
 
-        _content.Table("DropListTemplate", "{ 12003: { id: '12003', dropListId: 12, order: 3 }, 12001: { id: '12001', dropListId: 12, order: 1 }, 13001: { id: '13001', dropListId: 13 } }");
+        _content.Table("DropListTemplate", """
+                {
+                    12003: { id: '12003', dropListId: 12, order: 3 }, 12001: { id: '12001', dropListId: 12, order: 1 },
+                    13001: { id: '13001', dropListId: 13 }
+                }
+                """);
         Assert.Equal("12003", Tpl.GetDropListTpl("12", 3)?.id);
         Assert.Equal(["12001", "12003"], Tpl.GetDropLists(12)!.Select(row => row.id));
         Assert.Null(Tpl.GetDropLists(14));
@@ -29,7 +39,12 @@ public sealed class LookupTests : IDisposable
     public void Items_as_the_bag_shows_them()
     {
         _content.Table("GoodsTemplate", "{ g: { id: 'g', itemNum: 4, financeNum: 10, financeType: 'superMoney' } }")
-            .Table("ComposeTemplate", "{ 1: { id: '1', outputId: [7], outputType: 6, costTypes: [7], costNums: [30] }, 2: { id: '2', outputId: [7, 8], outputType: 6 } }")
+            .Table("ComposeTemplate", """
+                {
+                    1: { id: '1', outputId: [7], outputType: 6, costTypes: [7], costNums: [30] },
+                    2: { id: '2', outputId: [7, 8], outputType: 6 }
+                }
+                """)
             .Table("ModuleConfig", "{ 1: { module: 'finance', key: 'item2', type: 'strs', value: 'icons|gold|item.gold' } }")
             .Table("ItemTemplate", """
                 {
@@ -67,7 +82,12 @@ public sealed class LookupTests : IDisposable
     {
         _content.Table("MapTemplate", "{ 1: { id: '1', type: 1, subMapIdList: ['5', '6'] }, 2: { id: '2', type: 9 }, 5: { id: '5' } }")
             .Table("ChapterTemplate", "{ 2: { id: '2', mapIds: ['3', '1'] }, 1: { id: '1', mapIds: ['1'] } }")
-            .Table("MapResourceTemplate", "{ 20: { id: '20', type: 3, sizeX: 2, sizeY: 1, group: 4, name: 'tree' }, 9: { id: '9', type: 3, sizeX: 2, sizeY: 1 }, 8: { id: '8', type: 3, sizeX: 1, sizeY: 2, group: 4 } }")
+            .Table("MapResourceTemplate", """
+                {
+                    20: { id: '20', type: 3, sizeX: 2, sizeY: 1, group: 4, name: 'tree' }, 9: { id: '9', type: 3, sizeX: 2, sizeY: 1 },
+                    8: { id: '8', type: 3, sizeX: 1, sizeY: 2, group: 4 }
+                }
+                """)
             .Table("MapExclusiveItemTemplate", "{ 2001005: { id: 'x' } }")
             .Table("MapItemActiveTemplate", "{ 902: { id: '902' } }")
             .Table("MiniBombTemplate", "{ 1: { costId: '7', buildingId: '8' } }")
@@ -82,7 +102,8 @@ public sealed class LookupTests : IDisposable
         Assert.NotNull(Tpl.GetMapExclusiveItemTpl("5", "2001"));
         Assert.NotNull(Tpl.GetMapItemActiveTpl(2, "9"));
         Assert.Equal((true, false), (Tpl.IsMiniBomb("7"), Tpl.IsMiniBomb("8")));
-        Assert.Equal(["tree", "crate", "", "钻石", "", "体力"], new[] { (1, "20"), (4, "1"), (4, "2"), (7, "superMoney"), (7, "spiritual"), (8, "") }.Select(at => Tpl.GetNoteName(at.Item1, at.Item2)));
+        var things = new[] { (1, "20"), (4, "1"), (4, "2"), (7, "superMoney"), (7, "spiritual"), (8, "") };
+        Assert.Equal(["tree", "crate", "", "钻石", "", "体力"], things.Select(static thing => Tpl.GetNoteName(thing.Item1, thing.Item2)));
     }
 
     [Fact]
@@ -109,8 +130,18 @@ public sealed class LookupTests : IDisposable
                 8: { id: '8', tag: 7, logic: 'riftExit' }, 9: { id: '9', logic: 'garden' }
             }
             """)
-            .Table("MapBuildingPartitionTemplate", "{ 703: { id: '703', buildingId: '7', partitionId: 3, logic: 'field', composeTimeRatio: 2 }, 701: { id: '701', buildingId: '7', partitionId: 1 } }")
-            .Table("MapBuildingPartTemplate", "{ 1: { id: '1', buildingId: '7', placeId: '2' }, 2: { id: '2', buildingId: '7', placeId: '10', order: 2 }, 3: { id: '3', buildingId: '7', placeId: '10', order: 1, para1: 'x' } }")
+            .Table("MapBuildingPartitionTemplate", """
+                {
+                    703: { id: '703', buildingId: '7', partitionId: 3, logic: 'field', composeTimeRatio: 2 },
+                    701: { id: '701', buildingId: '7', partitionId: 1 }
+                }
+                """)
+            .Table("MapBuildingPartTemplate", """
+                {
+                    1: { id: '1', buildingId: '7', placeId: '2' }, 2: { id: '2', buildingId: '7', placeId: '10', order: 2 },
+                    3: { id: '3', buildingId: '7', placeId: '10', order: 1, para1: 'x' }
+                }
+                """)
             .Table("MapBuildingAppearanceTemplate", "{ 1: { id: '1', buildingId: '9', resName: 'spring', unlockParam: 4 } }")
             .Table("ModuleConfig", "{ 1: { module: 'build', key: 'giveUpBuildId', type: 'strs', value: '7|8' } }");
         var house = MapBuildingConfig.GetRow(7)!;
@@ -118,7 +149,8 @@ public sealed class LookupTests : IDisposable
         Assert.Equal([1, 12], house.compose_item_id);
         Assert.Equal((24, 62, 0), (BuildingTypes.Of("riftEntry"), MapBuildingConfig.GetRow(9)!.type, BuildingTypes.Of("Field")));
         Assert.Equal((114, 95, 97), (BuildingTypes.Of("lumber"), BuildingTypes.Of("gMineSpiritual"), BuildingTypes.Of("huntingAttribute")));
-        Assert.Equal((true, false, false, true, false), (Tpl.GetMapBuildingInMarket(7), Tpl.GetMapBuildingInMarket(8), Tpl.GetMapBuildingInMarket(703), Tpl.GetMapBuildingInHome(7), Tpl.GetMapBuildingInHome(1)));
+        Assert.Equal([true, false, false], new[] { 7, 8, 703 }.Select(id => Tpl.GetMapBuildingInMarket(id)));
+        Assert.Equal([true, false], new[] { 7, 1 }.Select(id => Tpl.GetMapBuildingInHome(id)));
         Assert.Equal(("field", 2f), (Tpl.GetMapBuildingTpl(703)!.logic, Tpl.GetMapBuildingTpl(703)!.composeTimeRatio));
         Assert.Equal("703", Tpl.GetMapBuildingPartition(7, 3)?.id);
         Assert.Equal(["701", "703"], Tpl.GetMapBuildingPartitionTplsByBuildId("7")!.Select(row => row.id));
@@ -138,7 +170,12 @@ public sealed class LookupTests : IDisposable
     [InlineData(100, 3600, 0, 0)]
     public void Gems_for_an_order(int cap, int total, int left, int gems)
     {
-        _content.Table("ModuleConfig", $"{{ 1: {{ module: 'account', key: 'orderUnitTimeCost', type: 'num', value: 60 }}, 2: {{ module: 'account', key: 'orderTotalCost', type: 'num', value: {cap} }} }}");
+        _content.Table("ModuleConfig", $$"""
+            {
+                1: { module: 'account', key: 'orderUnitTimeCost', type: 'num', value: 60 },
+                2: { module: 'account', key: 'orderTotalCost', type: 'num', value: {{cap}} }
+            }
+            """);
         Assert.Equal(gems, Tpl.GetOrderSpeedupCostGem(left, total));
     }
 
@@ -152,7 +189,8 @@ public sealed class LookupTests : IDisposable
             .Table("IndustryTemplate", "{ 1: { id: '1', unlockLogic: 'huntingarea', unlockParam: 'a' } }");
         Assert.Equal("Eggx3,Milkx1", Tpl.GetOrderBoardTpl(1)!.GetItemDesc());
         var order = Tpl.GetOrderMapTpl(4)!.AsPlayerOrderInfo();
-        Assert.Equal((4, 9, false, 2, 5), (order.OrderId, order.NpcId, order.WithTools, order.OrderLists.Single().ItemId, order.OrderLists.Single().ItemNum));
+        var asked = order.OrderLists.Single();
+        Assert.Equal((4, 9, false, 2, 5), (order.OrderId, order.NpcId, order.WithTools, asked.ItemId, asked.ItemNum));
         Assert.NotNull(Tpl.GetIndustryLevelTpl("30001", 12));
         Assert.Equal(("1", null), (Tpl.GetIndustryTplByHuntingArea("a")?.id, Tpl.GetIndustryTplByFreighter("a")?.id));
     }
@@ -163,7 +201,11 @@ public sealed class LookupTests : IDisposable
         ZOZire.moduleNet.timeZoneOffsetSecond = -8 * 3600;
         int day = (int)new DateTimeOffset(2024, 5, 1, 0, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
         _content.Table("LimitBuildingComposeTemplate", """
-            { 2: { id: '2', buildingId: 'b', startTime: '2024-05-01', endTime: '2024-05-01' }, 1: { id: '1', buildingId: 'b', startTime: '2024-05-01 12:00:00', endTime: '2024-05-02 00:00:00' }, 3: { buildingId: 'c' } }
+            {
+                2: { id: '2', buildingId: 'b', startTime: '2024-05-01', endTime: '2024-05-01' },
+                1: { id: '1', buildingId: 'b', startTime: '2024-05-01 12:00:00', endTime: '2024-05-02 00:00:00' },
+                3: { buildingId: 'c' }
+            }
             """)
             .Table("RealNameConfirmTemplate", "{ 1: { logoutStartTime: '22:00:00', logoutTotalTime: 7200 }, 2: { logoutStartTime: '22:00:00' } }")
             .Table("RealNameConfirmHolidayTemplate", "{ 1: { startTime: '2024-05-01', endTime: '2024-05-02' } }");
@@ -190,8 +232,9 @@ public sealed class LookupTests : IDisposable
     {
         _content.Table("TaskMainTemplate", """
             {
-                1: { id: '1', logic: 'start', condition: ['0'] }, 2: { id: '2', logic: 'finishTask', condition: ['1'], sort: 5 }, 3: { id: '3', condition: ['2', '6'], ownerMapId: '12' },
-                0: { id: '0' }, 6: { id: '6', logic: 'finishTask', condition: ['7'] }, 7: { id: '7', logic: 'finishTask', condition: ['6'] },
+                0: { id: '0' }, 1: { id: '1', logic: 'start', condition: ['0'] }, 2: { id: '2', logic: 'finishTask', condition: ['1'], sort: 5 },
+                3: { id: '3', condition: ['2', '6'], ownerMapId: '12' },
+                6: { id: '6', logic: 'finishTask', condition: ['7'] }, 7: { id: '7', logic: 'finishTask', condition: ['6'] },
                 100: { id: '100', condition: ['99'] }, 99: { id: '99', ownerMapIds: ['4', '5'] }
             }
             """)
@@ -208,11 +251,17 @@ public sealed class LookupTests : IDisposable
     [Fact]
     public void Account()
     {
-        _content.Table("AccountLevelDict", "{ 10: { level: 10, showBadgeNum: 2 }, 1: { level: 1, showBadgeNum: 1 }, 4: { level: 4, showBadgeNum: 2 }, 2: { level: 2, showBadgeNum: 1 } }")
+        _content.Table("AccountLevelDict", """
+                {
+                    10: { level: 10, showBadgeNum: 2 }, 1: { level: 1, showBadgeNum: 1 }, 4: { level: 4, showBadgeNum: 2 },
+                    2: { level: 2, showBadgeNum: 1 }
+                }
+                """)
             .Table("GiftOnlineTemplate", "{ 1: { id: '1' }, 2: { id: '2' }, 10: { id: '10' } }")
             .Table("AdjustCustomEventTemplate", "{ level5: { token: 'a' }, level: { token: 'b' } }");
         Assert.Equal([1, 2, 4, 10], Tpl.accountlevels.Select(row => row.level));
-        Assert.Equal((1, 4, 0, 2), (Tpl.GetUnlockBadgeSlotLevel(0), Tpl.GetUnlockBadgeSlotLevel(1), Tpl.GetUnlockBadgeSlotLevel(2), Tpl.GetMaxBadgeShowNum()));
+        Assert.Equal([1, 4, 0], new[] { 0, 1, 2 }.Select(Tpl.GetUnlockBadgeSlotLevel));
+        Assert.Equal(2, Tpl.GetMaxBadgeShowNum());
         Assert.Equal(["1", "10", "2"], Tpl.GetAllGiftOnlineTpls().Select(row => row.id));
         Assert.Equal(("a", "b"), (Tpl.GetAdjustCustomEventTpl("level", 5)?.token, Tpl.GetAdjustCustomEventTpl("level", 0)?.token));
     }
@@ -222,7 +271,12 @@ public sealed class LookupTests : IDisposable
     {
         _content.Table("PayGoodsTemplate", "{ 1001: { base: 60 } }")
             .Table("PayGoodsIdMapTemplate", "{ 1: { id: '1', payGoodsId: '1001', os: 'android', platform: 'google' } }")
-            .Table("PayPreferentialTemplate", "{ 10: { id: '10', libId: 'a', payGoodsId: 'x' }, 9: { id: '9', libId: 'a', payGoodsId: 'x' }, 11: { id: '11', libId: 'a', payGoodsId: 'y' } }")
+            .Table("PayPreferentialTemplate", """
+                {
+                    10: { id: '10', libId: 'a', payGoodsId: 'x' }, 9: { id: '9', libId: 'a', payGoodsId: 'x' },
+                    11: { id: '11', libId: 'a', payGoodsId: 'y' }
+                }
+                """)
             .Table("PayLevelGiftTemplate", "{ 1: { id: '1' }, 2: { id: '2', minLevel: 5, maxLevel: 10, type: 2 } }")
             .Table("LimitGoodsTemplate", "{ 1: { libId: 'a', rewardType: 2, unlockLevel: 30 }, 2: { libId: 'a', rewardType: 6, unlockLevel: 30 } }")
             .Table("PayTimeLimitTemplate", "{ 1: { rewardIds: ['5'], rewardTypes: [6], rewardNums: [2] } }");
@@ -239,10 +293,20 @@ public sealed class LookupTests : IDisposable
     [Fact]
     public void Activities()
     {
-        _content.Table("AchievementStageTemplate", "{ 100503: { id: '100503', achId: '1005', count: 100 }, 100501: { id: '100501', achId: '1005', count: 10 }, 100502: { id: '100502', achId: '1005', count: 50 } }")
+        _content.Table("AchievementStageTemplate", """
+                {
+                    100503: { id: '100503', achId: '1005', count: 100 }, 100501: { id: '100501', achId: '1005', count: 10 },
+                    100502: { id: '100502', achId: '1005', count: 50 }
+                }
+                """)
             .Table("AchievementTemplate", "{ 1005: { id: '1005' } }")
             .Table("ComeBackGiftTemplate", "{ 1: { id: '1', comeBackId: 'a', times: 3 }, 2: { id: '2', comeBackId: 'b' } }")
-            .Table("SeasonPassRewardTemplate", "{ 3001: { id: '3001', groupId: '3', level: 1 }, 3010: { id: '3010', groupId: '3', level: 10 }, 3009: { id: '3009', groupId: '3', level: 9 } }")
+            .Table("SeasonPassRewardTemplate", """
+                {
+                    3001: { id: '3001', groupId: '3', level: 1 }, 3010: { id: '3010', groupId: '3', level: 10 },
+                    3009: { id: '3009', groupId: '3', level: 9 }
+                }
+                """)
             .Table("ActivityIllustrationLibTemplate", "{ 2: { actId: 'late', targetIds: ['7'] }, 1: { actId: 'early', targetIds: ['6', '7'] } }")
             .Table("AdventurerLevelTemplate", "{ 1: { level: '1', rewardList: ['a', 'b'] } }").Table("AdventurerRewardTemplate", "{ b: { score: 70 } }");
         Assert.Equal([1, 2, 3, 4], new[] { 0, 10, 99, 100 }.Select(curr => Tpl.GetAchievementStageTplByCurr(1005, curr)));
@@ -254,21 +318,26 @@ public sealed class LookupTests : IDisposable
         Assert.Equal(3, Tpl.GetComeBackGiftTplList("a").Single().buyTimes);
 
         Assert.Equal((10, 0), (Tpl.GetSeasonPassGroupMaxLevelByGroupId("3"), Tpl.GetSeasonPassGroupMaxLevelByGroupId("4")));
-        var rewards = new[] { (10, true), (11, true), (5, true), (11, false), (5, false), (9, false) }.Select(at => Tpl.GetSeasonPassRewardTplByLevel("3", at.Item1, at.Item2));
-        Assert.Equal(["3010", null, "", "", "", "3009"], rewards.Select(row => row?.id));
+        Assert.Equal(["3010", null, ""], new[] { 10, 11, 5 }.Select(level => Tpl.GetSeasonPassRewardTplByLevel("3", level, isAdvance: true)?.id));
+        Assert.Equal(["3009", "", ""], new[] { 9, 11, 5 }.Select(level => Tpl.GetSeasonPassRewardTplByLevel("3", level, isAdvance: false)?.id));
         Assert.Equal(("early", null, 70), (Tpl.GetActIdByBuildingId("7"), Tpl.GetActIdByBuildingId("8"), Tpl.GetCurrLevelMaxScore(1)));
     }
 
     [Fact]
     public void Garden()
     {
-        _content.Table("GardenPlantTemplate", "{ p: { id: 'p', pollenId: '1', type: 'a' }, q: { id: 'q', pollenId: '2', type: 'a' }, r: { id: 'r', pollenId: '2' } }")
+        _content.Table("GardenPlantTemplate", """
+                {
+                    p: { id: 'p', pollenId: '1', type: 'a' }, q: { id: 'q', pollenId: '2', type: 'a' }, r: { id: 'r', pollenId: '2' }
+                }
+                """)
             .Table("GardenHybridizationFormulaTemplate", "{ f: { id: 'f', parentPlantIds: ['p', 'q'] }, g: { parentPlantIds: ['p'] } }")
             .Table("GardenPlantTypeTemplate", "{ a: { type: 'a', sort: 2 }, z: { type: 'z' }, b: { type: 'b', sort: 1 } }")
             .Table("GardenPrestigeLevelDict", "{ 3: { levelUpExp: 300 }, 1: {}, 2: { levelUpExp: 100 } }")
             .Table("GardenPlantLibraryTemplate", "{ 1: { libId: 'x', plantId: 'q' }, 2: { libId: 'x', plantId: 'gone' } }")
             .Table("AccountCostumeTemplate", "{ 2: { id: '2', roleId: 'r' }, 1: { id: '1', roleId: 'r' } }");
-        Assert.Equal(("f", "f", null), (Tpl.GetGardenHybridizationFormulaIdByPollenIds("1", "2")?.id, Tpl.GetGardenHybridizationFormulaIdByPollenIds("2", "1")?.id, Tpl.GetGardenHybridizationFormulaIdByPollenIds("1", "3")?.id));
+        var pollens = new[] { ("1", "2"), ("2", "1"), ("1", "3") };
+        Assert.Equal(["f", "f", null], pollens.Select(static pair => Tpl.GetGardenHybridizationFormulaIdByPollenIds(pair.Item1, pair.Item2)?.id));
         Assert.Equal((2, "b", ""), (Tpl.GetGardenPlantTypeCount(), Tpl.GetGardenPlantTypeBySortId(1), Tpl.GetGardenPlantTypeBySortId(5)));
         Assert.Equal([1, 2, 3], new[] { 99, 299, 300 }.Select(Tpl.GetGardenLevelByExp));
         Assert.Equal(["q", null], Tpl.GetGardenPlantLibByLibId("x")!.Select(plant => plant?.id));
@@ -281,7 +350,11 @@ public sealed class LookupTests : IDisposable
     public void Rift()
     {
         _content.Table("RiftMapTemplate", "{ 801: { id: '801', resReplaceId: 'R2' } }")
-            .Table("RiftResourceReplaceTemplate", "{ 9001: { id: '9001', resReplaceId: 'R2', series: ['3', '4'] }, 9002: { id: '9002', resReplaceId: 'R1', series: ['5'] } }")
+            .Table("RiftResourceReplaceTemplate", """
+                {
+                    9001: { id: '9001', resReplaceId: 'R2', series: ['3', '4'] }, 9002: { id: '9002', resReplaceId: 'R1', series: ['5'] }
+                }
+                """)
             .Table("RiftEventTemplate", "{ 1: { id: '1', typeId: 't', sort: 2 }, 2: { id: '2', typeId: 't', sort: 1 } }")
             .Table("RiftBaseTemplate", "{ 1: { shopCosts: [100, 500], riftShopAdItemIds: ['a', 'b'] } }")
             .Table("RiftGlobalRewardTemplate", "{ 10: {}, 20: {} }");
@@ -295,10 +368,20 @@ public sealed class LookupTests : IDisposable
     [Fact]
     public void Guilds()
     {
-        _content.Table("UnionBuildRankTemplate", "{ 4: { id: '4', buildId: '7', start: 11, end: -1 }, 1: { id: '1', buildId: '7', start: 1, end: 1 }, 2: { id: '2', buildId: '7', start: 2, end: 3 }, 5: { id: '5', buildId: '8', start: 1, end: -1 } }")
+        _content.Table("UnionBuildRankTemplate", """
+                {
+                    4: { id: '4', buildId: '7', start: 11, end: -1 }, 1: { id: '1', buildId: '7', start: 1, end: 1 },
+                    2: { id: '2', buildId: '7', start: 2, end: 3 }, 5: { id: '5', buildId: '8', start: 1, end: -1 }
+                }
+                """)
             .Table("UnionBuildStageTemplate", "{ 1: { buildId: 'a', stage: 3 }, 2: { buildId: 'a', stage: 1 } }")
             .Table("GuildBadgeTemplate", "{ 1: { colors: ['FF0000'] } }")
-            .Table("GuildMineBuffTemplate", "{ 1: { logic: 'addAccountAttr', paraname1: 'gMineRecovery', para1: '5', paraname2: 'gMineShopDiscount', para2: '10' }, 2: { logic: 'addAccountAttr' }, 3: {} }")
+            .Table("GuildMineBuffTemplate", """
+                {
+                    1: { logic: 'addAccountAttr', paraname1: 'gMineRecovery', para1: '5', paraname2: 'gMineShopDiscount', para2: '10' },
+                    2: { logic: 'addAccountAttr' }, 3: {}
+                }
+                """)
             .Table("DreamStarPlateGemLevelTemplate", "{ 1203: { id: '1203', costIds: ['A', 'B'] }, 1204: { costIds: ['B', 'C'] } }");
         Assert.Equal(["2", "4", null, "5"], new[] { (7, 3), (7, 500), (7, 0), (8, 3) }.Select(at => Tpl.GetUnionBuildRankTpl(at.Item1, at.Item2)?.id));
         Assert.Equal([1, 3], Tpl.GetUnionBuildStageTpls("a")!.Select(row => row.stage));
@@ -312,7 +395,11 @@ public sealed class LookupTests : IDisposable
     public void Games_and_draws()
     {
         _content.Table("MsgBoardRewardTemplate", "{ 3: { id: '3' }, 1: { id: '1' }, 2: { id: '2' } }")
-            .Table("SlotMachineStarRewardTemplate", "{ 1: { id: '1', libId: 'a', stars: 30 }, 2: { id: '2', libId: 'a', stars: 10 }, 3: { id: '3', libId: 'a', stars: 10 } }")
+            .Table("SlotMachineStarRewardTemplate", """
+                {
+                    1: { id: '1', libId: 'a', stars: 30 }, 2: { id: '2', libId: 'a', stars: 10 }, 3: { id: '3', libId: 'a', stars: 10 }
+                }
+                """)
             .Table("WaterSortingRewardTemplate", "{ 1: { libId: 'a', maxSpentTime: 30 }, 2: { libId: 'a', maxSpentTime: 90 } }")
             .Table("OneStrokeLayoutTemplate", "{ 1: { grid: [1, 0, 2, 0, 3, -1] } }")
             .Table("LotteryTurntableTemplate", "{ 1: { level: 1 }, 5: { level: 5 }, 3: { level: 3 } }")
@@ -323,9 +410,10 @@ public sealed class LookupTests : IDisposable
         Assert.Equal([("3", false), ("3", true), ("1", false)], new[] { "2", "3", "" }.Select(id => (Tpl.GetMsgBoardNextRewardTpl(id, out bool last)?.id, last)));
         Assert.Equal(["2", "3", "1"], Tpl.GetSlotMachineStarRewardTplByLibId("a")!.Select(row => row.id));
         Assert.Equal([90, 30], Tpl.GetWaterSortingRewardTplsByLibId("a")!.Select(row => row.maxSpentTime));
-        Assert.Equal((3, 5, 2, -1, "2"), (Tpl.GetOneStrokeLayoutTpl(1)!.steps, Tpl.GetLotteryTurntableMaxLevel(), Tpl.GetFreighterIndex("3"), Tpl.GetFreighterIndex("9"), Tpl.GetFreighterIdByIndex(1)));
+        Assert.Equal((3, 5), (Tpl.GetOneStrokeLayoutTpl(1)!.steps, Tpl.GetLotteryTurntableMaxLevel()));
+        Assert.Equal((2, -1, "2"), (Tpl.GetFreighterIndex("3"), Tpl.GetFreighterIndex("9"), Tpl.GetFreighterIdByIndex(1)));
         Assert.Equal([5, 10, 15], Tpl.GetHuntingAreaTpl(1)!.specialAddRatios["501"]);
         Assert.Equal(["a", "b", "c"], Tpl.GetHomeEventTpl(1)!.GetShuffledCoordinates().Order());
-        Assert.Equal((1, 0, 0), (Tpl.GetMinionGossipTplListByType("a", 3).Count, Tpl.GetMinionGossipTplListByType("a", 2).Count, Tpl.GetMinionGossipTplListByType("b", 3).Count));
+        Assert.Equal([1, 0, 0], new[] { ("a", 3), ("a", 2), ("b", 3) }.Select(static at => Tpl.GetMinionGossipTplListByType(at.Item1, at.Item2).Count));
     }
 }

@@ -74,12 +74,12 @@ public sealed class TableTests : IDisposable
             .File("extra_file_list", "ItemTemplate_bag_1.json x 0 9");
         Assert.Equal((2, 0), (ZOZire.moduleTpl.items.Length, ZOZire.moduleTpl.maps.Length));
 
-        RespGameInit.ABTestData[] tests = [new() { tplId = "shop", groupId = 3 }, new() { tplId = "shop", groupId = 2 }, new() { tplId = "bag", groupId = 1 }];
+        RespGameInit.ABTestData[] tests = [.. new[] { ("shop", 3), ("shop", 2), ("bag", 1) }.Select(static test => new RespGameInit.ABTestData { tplId = test.Item1, groupId = test.Item2 })];
         Assert.True(ZOZire.moduleTpl.NeedReloadTpl(tests));
         ZOZire.moduleTpl = new();
         ZOZire.moduleTpl.SetABTestList([tests[1], tests[2], tests[0]]);
         Assert.Equal(["1", "2", "3"], ZOZire.moduleTpl.Rows<TplItem>().Keys);
-        Assert.Equal((100, "", 2), (ZOZire.moduleTpl.GetItemTpl(1)!.sellingPrice, ZOZire.moduleTpl.GetItemTpl(1)!.desc, ZOZire.moduleTpl.GetItemTpl(2)!.sellingPrice));
+        Assert.Equal([(100, ""), (2, ""), (0, "")], ZOZire.moduleTpl.items.Select(static item => (item.sellingPrice, item.desc)));
         Assert.Equal("7", ZOZire.moduleTpl.maps.Single().id);
 
         Assert.False(ZOZire.moduleTpl.NeedReloadTpl([tests[1], tests[2], tests[0]]));
@@ -100,7 +100,8 @@ public sealed class TableTests : IDisposable
             Assert.Empty((Array)Call("Sorted", record)!);
             _content.Table(table, "{ 1: {} }");
             object row = Call("Row", record, 1)!;
-            foreach (var field in record.GetFields().Where(static field => field.FieldType == typeof(string) || field.FieldType.IsArray)) Assert.NotNull(field.GetValue(row));
+            foreach (var field in record.GetFields())
+                if (field.FieldType == typeof(string) || field.FieldType.IsArray) Assert.NotNull(field.GetValue(row));
         }
 
         static object? Call(string method, Type record, params object[] arguments) =>
