@@ -1,0 +1,23 @@
+namespace Town.Server;
+
+/// <summary>One player: the state that features keep, and the connection while the player is there.</summary>
+public sealed class Account
+{
+    internal Account(World world, Store store, string id) => (World, Id, State) = (world, id, new(store, id));
+
+    public World World { get; }
+    public string Id { get; }
+    public State State { get; }
+    public GameConnection? Connection { get; internal set; }
+
+    public Tables Tables => World.Tables;
+    public int Now => World.Now;
+
+    /// <summary>Level, stamina, name: what "gameInit" tells.</summary>
+    public RespGameInit.Account Record => Get<RespGameInit.Account>();
+
+    public T Get<T>() where T : class, new() => State.Get<T>();
+
+    /// <summary>Tells the client of a change. What a request changes is pushed before its reply goes out.</summary>
+    public void Push(string op, object? body = null) => Connection?.Send(op, 0, body);
+}

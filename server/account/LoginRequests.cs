@@ -1,0 +1,50 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Town.Server;
+
+/// <summary>The way into the game: the platform service hands out a key, "login" shows it, "gameInit" brings the account.</summary>
+static class LoginRequests
+{
+    [Request("login")]
+    static RespLogin Login(GameConnection connection, string passportId, int time, string key)
+    {
+        var world = connection.World;
+        if (!world.Keys.Check(passportId, time, key)) throw new RefusedException(ErrorCodes.WRONG_TICKET);
+        var account = world.Find(passportId) ?? throw new RefusedException(ErrorCodes.WRONG_TICKET);
+        connection.Enter(account);
+        return new() { passport = new() { gId = account.Id, lastLoginTime = account.Record.lastLoginTime } };
+    }
+
+    [Request("gameInit")]
+    static RespGameInit GameInit(Account account, string passportId)
+    {
+        if (passportId != account.Id) throw new RefusedException(ErrorCodes.WRONG_TICKET);
+        var reply = new RespGameInit { account = account.Record, timeZoneOffset = account.World.TimeZoneOffset };
+        account.Record.lastLoginTime = account.Now;
+        return reply;
+    }
+
+    /// <summary>The client measures how long this takes.</summary>
+    [Request("pingTest")]
+    static object PingTest(long tick) => new { tick };
+
+    [Request("setLang")]
+    static void SetLang(Account account, string lang) => account.Record.lang = lang;
+}
+
+/// <summary>The keys that the platform service gave out and that "login" must show. Each new one ends the last of its passport.</summary>
+public sealed class LoginKeys
+{
+    readonly Dictionary<string, (int Time, byte[] Key)> _keys = [];
+
+    public string Issue(string passportId, int time)
+    {
+        string key = RandomNumberGenerator.GetHexString(32);
+        _keys[passportId] = (time, Encoding.ASCII.GetBytes(key));
+        return key;
+    }
+
+    public bool Check(string passportId, int time, string key) =>
+        _keys.TryGetValue(passportId, out var issued) && issued.Time == time && CryptographicOperations.FixedTimeEquals(issued.Key, Encoding.ASCII.GetBytes(key));
+}

@@ -1,0 +1,18 @@
+namespace Town.Server;
+
+/// <summary>The accounts that testers can start with, by ticket. Features add what theirs need.</summary>
+static class PreparedAccounts
+{
+    [Prepared("new")]
+    static void New(Account account)
+    {
+        var record = account.Record;
+        (record.gId, record.passportId, record.svrId) = (account.Id, account.Id, 1);
+        (record.createTime, record.lastStaminaRecTime) = (account.Now, account.Now);
+        (record.name, record.icon, record.level, record.currentMapId) = ("Lamplighter", "1001", 1, "1");
+        (record.maxStamina, record.stamina, record.staminaRecInterval) = (50, 50, 20);
+    }
+
+    [Prepared("level8")]
+    static void Level8(Account account) => account.Record.level = 8;
+}

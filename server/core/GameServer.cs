@@ -1,0 +1,64 @@
+using System.Net;
+using Microsoft.AspNetCore.Connections;
+
+namespace Town.Server;
+
+/// <summary>Where a server keeps its state, on which ports it listens and whose clock it follows. Port 0 takes a free one.</summary>
+public sealed record ServerOptions(string Home, int Port = 0, int HttpPort = 0)
+{
+    /// <summary>The packed content, for the tables of the rules.</summary>
+    public string Content { get; init; } = "";
+
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+
+    public Action<string> Log { get; init; } = Console.WriteLine;
+}
+
+/// <summary>The whole service on this machine: the platform service over HTTP, the game over TCP, and the world behind both.</summary>
+public sealed class GameServer : IAsyncDisposable
+{
+    readonly WebApplication _app;
+
+    GameServer(WebApplication app, World world, Faults faults) => (_app, World, Faults) = (app, world, faults);
+
+    public World World { get; }
+
+    /// <summary>For tests: what the server does wrong on purpose.</summary>
+    public Faults Faults { get; }
+
+    public int Port { get; private set; }
+    public int HttpPort { get; private set; }
+
+    /// <summary>The latest connections last; closed ones stay for a test to look at.</summary>
+    public IReadOnlyList<GameConnection> Connections => World.Connections;
+
+    public static async Task<GameServer> Start(ServerOptions options)
+    {
+        var world = new World(options);
+        var faults = new Faults();
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            kestrel.Listen(IPAddress.Loopback, options.HttpPort);
+            kestrel.Listen(IPAddress.Loopback, options.Port, game => game.Run(transport => new GameConnection(world, faults, transport).Run()));
+        });
+        var app = builder.Build();
+        var server = new GameServer(app, world, faults);
+        app.Run(context => PlatformService.Answer(server, context));
+        await app.StartAsync();
+
+        int[] ports = [.. app.Urls.Select(static url => new Uri(url).Port)];
+        (server.HttpPort, server.Port) = (ports[0], ports[1]);
+        return server;
+    }
+
+    public Task WaitForEnd() => _app.WaitForShutdownAsync();
+
+    public async ValueTask DisposeAsync()
+    {
+        World.CloseAll();
+        await _app.StopAsync();
+        await _app.DisposeAsync();
+        World.Dispose();
+    }
+}

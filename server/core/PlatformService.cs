@@ -1,0 +1,89 @@
+using Newtonsoft.Json;
+
+namespace Town.Server;
+
+/// <summary>Marks a static method that answers a form post. It takes the server and the form, and returns a record or nothing.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class PostAttribute(string path) : Attribute
+{
+    public string Path => path;
+}
+
+/// <summary>The service that knows players before they reach a game server: who they are, what is new, what went wrong.</summary>
+static class PlatformService
+{
+    static readonly Dictionary<string, Func<GameServer, IFormCollection, object?>> Posts = Handlers.MethodsWith<PostAttribute>()
+        .ToDictionary(static found => found.Attribute.Path, static found => found.Method.CreateDelegate<Func<GameServer, IFormCollection, object?>>());
+
+    public static async Task Answer(GameServer server, HttpContext context)
+    {
+        string path = context.Request.Path;
+        if (server.Faults.TakeHttp(path) is { } fault)
+        {
+            await fault(context);
+            return;
+        }
+        if (!Posts.TryGetValue(path, out var answer))
+        {
+            server.World.Log($"NOBODY ANSWERS {context.Request.Method} {path}");
+            context.Response.StatusCode = StatusCodes.Status404NotFound;
+            return;
+        }
+        var form = context.Request.HasFormContentType ? await context.Request.ReadFormAsync() : FormCollection.Empty;
+        string reply;
+        lock (server.World.Lock) reply = Wire.Body(answer(server, form)).ToString(Formatting.None);
+        context.Response.ContentType = "application/json";
+        await context.Response.WriteAsync(reply);
+    }
+
+    [Post("/platform/auth.php")]
+    static object Auth(GameServer server, IFormCollection form)
+    {
+        string ticket = form["ticket"].ToString();
+        if (ticket == "" || ticket.StartsWith("refuse", StringComparison.Ordinal)) return new { err = ErrorCodes.WRONG_TICKET };
+        var world = server.World;
+        string passport = world.Open(ticket).Id;
+        return new
+        {
+            err = 0,
+            serverId = 1,
+            serverName = "Little Napping",
+            host = "127.0.0.1",
+            port = server.Port.ToString(),
+            passportId = passport,
+            time = world.Now,
+            key = world.Keys.Issue(passport, world.Now),
+            pingOpen = true,
+            pingInteval = 60,
+            addFriendOpen = true,
+            realNameConfirm = ticket.StartsWith("minor", StringComparison.Ordinal)
+        };
+    }
+
+    [Post("/platform/checkTpl.php")]
+    static object CheckTpl(GameServer server, IFormCollection form) => new { list = Array.Empty<object>() };
+
+    [Post("/platform/getNoticeBerforeLogin.php")]
+    static RespGetNoticeBerforeLogin Notices(GameServer server, IFormCollection form) => new() { noticeData = [] };
+
+    /// <summary>No version means that there is nothing to update.</summary>
+    [Post("/platform/version.php")]
+    static object? Version(GameServer server, IFormCollection form) => null;
+
+    [Post("/platform/ad.php")]
+    static object? Ad(GameServer server, IFormCollection form) => null;
+
+    [Post("/platform/uploadLog.php")]
+    static object? UploadLog(GameServer server, IFormCollection form) => null;
+
+    [Post("/collect/clientdebug.php")]
+    static object? ClientDebug(GameServer server, IFormCollection form) => null;
+
+    /// <summary>For testers: the server's clock runs so many more seconds ahead.</summary>
+    [Post("/debug/ahead")]
+    static object Ahead(GameServer server, IFormCollection form)
+    {
+        server.World.Ahead += TimeSpan.FromSeconds(int.Parse(form["seconds"].ToString()));
+        return new { time = server.World.Now };
+    }
+}

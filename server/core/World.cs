@@ -1,0 +1,125 @@
+namespace Town.Server;
+
+/// <summary>Everything that all players share: the accounts, the rules, the clock. Whoever touches it holds its lock.</summary>
+public sealed class World : IDisposable
+{
+    readonly ServerOptions _options;
+    readonly Store _store;
+    readonly Dictionary<string, Account> _accounts = [];
+    readonly List<GameConnection> _connections = [];
+    readonly ITimer _heartbeat;
+    DateOnly _today;
+
+    public World(ServerOptions options)
+    {
+        _options = options;
+        _store = new(Path.Combine(options.Home, "server.db"));
+        Shared = new(_store, "");
+        Tables = new(TextsOf, Log);
+        _today = Today;
+        _heartbeat = options.Clock.CreateTimer(_ => Beat(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
+    }
+
+    public Lock Lock { get; } = new();
+
+    /// <summary>The same rules that the client reads.</summary>
+    public Tables Tables { get; }
+
+    public LoginKeys Keys { get; } = new();
+
+    /// <summary>State that belongs to no single account.</summary>
+    public State Shared { get; }
+
+    public TimeProvider Clock => _options.Clock;
+
+    /// <summary>Added to the clock by testers who don't want to wait.</summary>
+    public TimeSpan Ahead { get; set; }
+
+    public DateTimeOffset Time => Clock.GetUtcNow() + Ahead;
+
+    public int Now => (int)Time.ToUnixTimeSeconds();
+
+    /// <summary>Minutes that this server's wall clock is behind Unix time: -480 in Beijing.</summary>
+    public int TimeZoneOffset => -(int)Clock.LocalTimeZone.GetUtcOffset(Time).TotalMinutes;
+
+    public IReadOnlyList<GameConnection> Connections => _connections;
+
+    DateOnly Today => DateOnly.FromDateTime(Time.AddMinutes(-TimeZoneOffset).DateTime);
+
+    public void Log(string text) => _options.Log(text);
+
+    public Account? Find(string id)
+    {
+        if (_accounts.TryGetValue(id, out var account)) return account;
+        return _store.Has(id) ? _accounts[id] = new(this, _store, id) : null;
+    }
+
+    /// <summary>The account behind a passport; made on the first visit, as the ticket asks for.</summary>
+    public Account Open(string ticket)
+    {
+        var passports = Shared.Get<Passports>();
+        if (passports.accounts.TryGetValue(ticket, out string? id)) return Find(id) ?? throw new InvalidDataException($"account {id} is gone");
+        id = $"GameAccount-1-{1000 + passports.accounts.Count}";
+        passports.accounts[ticket] = id;
+        var account = _accounts[id] = new(this, _store, id);
+        PreparedAttribute.Prepare(account, ticket.Split('#')[0]);
+        return account;
+    }
+
+    public void Save()
+    {
+        using var changes = _store.Begin();
+        Shared.Save();
+        foreach (var account in _accounts.Values) account.State.Save();
+        changes.Commit();
+    }
+
+    public void CloseAll()
+    {
+        lock (Lock)
+            foreach (var connection in _connections) connection.Close();
+    }
+
+    public void Dispose()
+    {
+        _heartbeat.Dispose();
+        lock (Lock)
+        {
+            Save();
+            _store.Dispose();
+        }
+    }
+
+    internal void Add(GameConnection connection)
+    {
+        lock (Lock) _connections.Add(connection);
+    }
+
+    /// <summary>Once a second: keeps what changed, asks silent clients whether they live, and begins the new day.</summary>
+    void Beat()
+    {
+        lock (Lock)
+        {
+            Save();
+            bool newDay = _today != Today;
+            _today = Today;
+            foreach (var connection in _connections)
+            {
+                connection.Beat();
+                if (newDay) connection.Account?.Push("resetAt0");
+            }
+        }
+    }
+
+    IEnumerable<string> TextsOf(string table)
+    {
+        string file = Path.Combine(_options.Content, "Template", table + ".json");
+        return File.Exists(file) ? [File.ReadAllText(file)] : [];
+    }
+
+    /// <summary>Which ticket opens which account.</summary>
+    sealed class Passports
+    {
+        public Dictionary<string, string> accounts = [];
+    }
+}

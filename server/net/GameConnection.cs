@@ -1,0 +1,191 @@
+using System.Threading.Channels;
+using Microsoft.AspNetCore.Connections;
+using Newtonsoft.Json;
+
+namespace Town.Server;
+
+/// <summary>One client at the game's port: reads its requests one after the other and sends what there is to say.</summary>
+public sealed class GameConnection(World world, Faults faults, ConnectionContext transport)
+{
+    const int PING_SECONDS = 30;
+
+    readonly Channel<string[]> _outgoing = Channel.CreateUnbounded<string[]>();
+    readonly string _session = Guid.NewGuid().ToString("N");
+    string? _swapped;
+    int _pings, _copies, _nextPing;
+    int _handled, _sent;
+
+    public World World => world;
+
+    public Account? Account { get; private set; }
+
+    /// <summary>Messages that were read and dealt with, and messages that went out: a test sees by them whether some are on their way.</summary>
+    public (int Handled, int Sent) Traffic => (Volatile.Read(ref _handled), Volatile.Read(ref _sent));
+
+    public bool IsClosed { get; private set; }
+
+    /// <summary>One message. The body is a record or JSON; it always brings the server's time.</summary>
+    public void Send(string op, int err = 0, object? body = null) => Send(Line(op, err, body));
+
+    /// <summary>Messages that travel in one frame, as they stand.</summary>
+    public void Send(params string[] lines) => _outgoing.Writer.TryWrite(lines);
+
+    public string Line(string op, int err = 0, object? body = null)
+    {
+        var json = body as JObject ?? Wire.Body(body);
+        json["sysTime"] = world.Now;
+        return new JArray(op, "", "", "", "", err, json.ToString(Formatting.None)).ToString(Formatting.None);
+    }
+
+    /// <summary>Ends the connection after what was said already.</summary>
+    public void Close() => _outgoing.Writer.TryComplete();
+
+    internal async Task Run()
+    {
+        world.Add(this);
+        var writing = Write();
+        try
+        {
+            var codec = new FrameCodec();
+            var stream = transport.Transport.Input.AsStream();
+            while (true)
+                foreach (string line in await codec.Read(stream, transport.ConnectionClosed))
+                {
+                    lock (world.Lock) Handle(Json.ParseList(line));
+                    Interlocked.Increment(ref _handled);
+                }
+        }
+        catch (Exception end) when (end is IOException or OperationCanceledException or ConnectionAbortedException) { }
+        catch (Exception failure)
+        {
+            world.Log($"connection lost: {failure}");
+        }
+        Close();
+        await writing;
+        lock (world.Lock)
+        {
+            IsClosed = true;
+            if (Account?.Connection == this) Leave(Account);
+        }
+    }
+
+    /// <summary>Called once a second. A client that sent no copy of the last ping is gone.</summary>
+    internal void Beat()
+    {
+        if (IsClosed || world.Now < _nextPing) return;
+        if (_copies < _pings) Close();
+        _nextPing = world.Now + PING_SECONDS;
+        Send(new JArray("ping", ++_pings).ToString(Formatting.None));
+    }
+
+    /// <summary>From now on this client plays that account; whoever played it elsewhere is thrown out.</summary>
+    internal void Enter(Account account)
+    {
+        if (account.Connection is { } other && other != this)
+        {
+            other.Send("logout");
+            other.Close();
+        }
+        (Account, account.Connection) = (account, this);
+    }
+
+    static void Leave(Account account)
+    {
+        account.Record.lastLogoutTime = account.Now;
+        account.Connection = null;
+    }
+
+    void Handle(JArray message)
+    {
+        string op = (string?)message[0] ?? "";
+        if (op == "ping")
+        {
+            _copies = (int)message[1];
+            return;
+        }
+        if (op == "connect")
+        {
+            Answer(op, new JArray(op, "", "", _session).ToString(Formatting.None));
+            return;
+        }
+        if ((string?)message[1] != _session)
+        {
+            world.Log($"\"{op}\" of an unknown session");
+            Close();
+            return;
+        }
+        try
+        {
+            var body = Json.Parse((string)message[6]!);
+            Answer(op, Line(op, 0, Handlers.Answer(this, op, body)));
+        }
+        catch (RefusedException refusal)
+        {
+            Answer(op, Line(op, refusal.Code));
+        }
+        catch (Exception failure)
+        {
+            world.Log($"\"{op}\" failed: {failure}");
+            Answer(op, Line(op, ErrorCodes.SERVER));
+        }
+    }
+
+    /// <summary>Sends a reply, or does to it what a test asked for.</summary>
+    void Answer(string op, string line)
+    {
+        var fault = faults.Take(op);
+        switch (fault?.What)
+        {
+            case Fault.Kind.Drop: break;
+            case Fault.Kind.Twice: Send(line, line); break;
+            case Fault.Kind.Late: Later(fault.Value.Value, () => Send(line)); break;
+            case Fault.Kind.Swap: _swapped = line; return;
+            case Fault.Kind.Refuse: Send(Line(op, (int)fault.Value.Value)); break;
+            case Fault.Kind.Garbage: Send("[\"" + op); break;
+            case Fault.Kind.Half: Send(line, HALF); break;
+            case Fault.Kind.Close: Close(); break;
+            default: Send(line); break;
+        }
+        if (_swapped is not { } before) return;
+        _swapped = null;
+        Send(before);
+    }
+
+    void Later(double seconds, Action action)
+    {
+        ITimer? timer = null;
+        timer = world.Clock.CreateTimer(_ =>
+        {
+            action();
+            timer?.Dispose();
+        }, null, TimeSpan.FromSeconds(seconds), Timeout.InfiniteTimeSpan);
+    }
+
+    /// <summary>In place of a line: the frame breaks off here.</summary>
+    const string HALF = "\0";
+
+    async Task Write()
+    {
+        try
+        {
+            var codec = new FrameCodec();
+            var output = transport.Transport.Output;
+            while (await _outgoing.Reader.WaitToReadAsync())
+            {
+                var lines = new List<string>();
+                while (_outgoing.Reader.TryRead(out string[]? more)) lines.AddRange(more);
+                bool half = lines.Remove(HALF);
+                var frame = codec.Encode(lines, faults.Compress);
+                await output.WriteAsync(half ? frame[..(frame.Length / 2)] : frame);
+                Interlocked.Add(ref _sent, lines.Count);
+                if (half) break;
+            }
+            await output.CompleteAsync();
+        }
+        catch (Exception end) when (end is IOException or OperationCanceledException or ConnectionAbortedException) { }
+        finally
+        {
+            transport.Abort();
+        }
+    }
+}

@@ -1,0 +1,74 @@
+using System.Reflection;
+
+namespace Town.Server;
+
+/// <summary>
+/// Marks a static method that answers a request of the client. It takes the account, and members of the request by their names;
+/// it returns the reply's record, or nothing.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+public sealed class RequestAttribute(string op) : Attribute
+{
+    public string Op => op;
+}
+
+/// <summary>The request cannot be granted: the client gets this error code instead of a reply.</summary>
+public sealed class RefusedException(int code) : Exception($"refused with {code}")
+{
+    public int Code => code;
+}
+
+/// <summary>Finds who answers a request. What nobody answers yet gets an empty reply and a loud line in the log.</summary>
+static class Handlers
+{
+    static readonly Dictionary<string, MethodInfo> Methods = MethodsWith<RequestAttribute>().ToDictionary(static found => found.Attribute.Op, static found => found.Method);
+
+    static readonly Dictionary<string, (Type Record, In In)> Records = typeof(RespBase).Assembly.GetTypes()
+        .SelectMany(static type => type.GetCustomAttributes<AnswersAttribute>().SelectMany(answers => answers.Ops.Select(op => (op, type, answers.In))))
+        .ToDictionary(static answer => answer.op, static answer => (answer.type, answer.In));
+
+    public static object? Answer(GameConnection connection, string op, JObject body)
+    {
+        if (!Methods.TryGetValue(op, out var method))
+        {
+            connection.World.Log($"NOBODY ANSWERS \"{op}\" {body.ToString(Newtonsoft.Json.Formatting.None)}");
+            return Empty(op);
+        }
+        try
+        {
+            return method.Invoke(null, [.. method.GetParameters().Select(parameter => Value(parameter, connection, body))]);
+        }
+        catch (TargetInvocationException failure)
+        {
+            System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(failure.InnerException!);
+            throw;
+        }
+    }
+
+    public static IEnumerable<(T Attribute, MethodInfo Method)> MethodsWith<T>() where T : Attribute =>
+        from type in typeof(Handlers).Assembly.GetTypes()
+        from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+        from attribute in method.GetCustomAttributes<T>()
+        select (attribute, method);
+
+    static object? Value(ParameterInfo parameter, GameConnection connection, JObject body)
+    {
+        if (parameter.ParameterType == typeof(Account)) return connection.Account ?? throw new RefusedException(ErrorCodes.NOT_LOGGED_IN);
+        if (parameter.ParameterType == typeof(GameConnection)) return connection;
+        if (parameter.ParameterType == typeof(JObject)) return body;
+        if (body[parameter.Name!] is { Type: not JTokenType.Null } given) return Json.Read(given, parameter.ParameterType);
+        return parameter.HasDefaultValue ? parameter.DefaultValue : Wire.Empty(parameter.ParameterType);
+    }
+
+    static object? Empty(string op)
+    {
+        if (!Records.TryGetValue(op, out var answer)) return null;
+        return answer.In switch
+        {
+            In.Data => new { data = Wire.Empty(answer.Record) },
+            In.DataList => new { data = Array.Empty<object>() },
+            In.List => new { list = Array.Empty<object>() },
+            _ => Wire.Empty(answer.Record)
+        };
+    }
+}

@@ -1,0 +1,48 @@
+using System.Reflection;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Serialization;
+
+namespace Town.Server;
+
+/// <summary>Writes records as the client expects them: a field that may not be missing never is, but empty; one that may ("?") is left out.</summary>
+static class Wire
+{
+    static readonly JsonSerializer Writer = JsonSerializer.Create(new() { ContractResolver = new NothingMissing(), NullValueHandling = NullValueHandling.Ignore });
+
+    public static JObject Body(object? record) => record is null ? [] : JObject.FromObject(record, Writer);
+
+    /// <summary>The least that a client can read as this type.</summary>
+    public static object? Empty(Type type)
+    {
+        if (type == typeof(string)) return "";
+        if (type.IsArray) return Array.CreateInstance(type.GetElementType()!, 0);
+        return type.IsAbstract || type.IsInterface ? null : Activator.CreateInstance(type);
+    }
+
+    sealed class NothingMissing : DefaultContractResolver
+    {
+        readonly NullabilityInfoContext _nullability = new();
+
+        protected override List<MemberInfo> GetSerializableMembers(Type type)
+        {
+            var fields = type.GetFields(BindingFlags.Public | BindingFlags.Instance);
+            if (fields.Length == 0) return base.GetSerializableMembers(type);
+            return [.. fields.Where(static field => field.DeclaringType != typeof(RespBase) && !field.IsDefined(typeof(NonSerializedAttribute)))];
+        }
+
+        protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
+        {
+            var property = base.CreateProperty(member, memberSerialization);
+            if (member is FieldInfo { FieldType.IsValueType: false } field && _nullability.Create(field).ReadState != NullabilityState.Nullable)
+                property.ValueProvider = new Filled(field);
+            return property;
+        }
+
+        sealed class Filled(FieldInfo field) : IValueProvider
+        {
+            public object? GetValue(object target) => field.GetValue(target) ?? Empty(field.FieldType);
+
+            public void SetValue(object target, object? value) => field.SetValue(target, value);
+        }
+    }
+}
