@@ -1,13 +1,76 @@
 namespace Town.Tests;
 
-/// <summary>Time that only passes when a test says so.</summary>
+/// <summary>Time that only passes when a test says so, for client and server alike.</summary>
 public sealed class SteppedClock : TimeProvider
 {
-    public DateTimeOffset Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
+    readonly Lock _lock = new();
+    readonly List<Timer> _timers = [];
+    long _now = new DateTimeOffset(2026, 3, 2, 9, 0, 0, TimeSpan.Zero).UtcTicks;
+
     public TimeZoneInfo Zone = TimeZoneInfo.Utc;
 
+    /// <summary>However far it jumps, each timer that is due rings once.</summary>
+    public DateTimeOffset Now
+    {
+        get => new(Volatile.Read(ref _now), TimeSpan.Zero);
+        set
+        {
+            Volatile.Write(ref _now, value.UtcTicks);
+            Timer[] due;
+            lock (_lock) due = [.. _timers.Where(timer => timer.Due <= value).OrderBy(static timer => timer.Due)];
+            foreach (var timer in due) timer.Ring();
+        }
+    }
+
     public override DateTimeOffset GetUtcNow() => Now;
-    public override long GetTimestamp() => Now.UtcTicks;
+    public override long GetTimestamp() => Volatile.Read(ref _now);
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
     public override TimeZoneInfo LocalTimeZone => Zone;
+
+    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
+    {
+        var timer = new Timer(this, () => callback(state));
+        timer.Change(dueTime, period);
+        return timer;
+    }
+
+    sealed class Timer(SteppedClock clock, Action callback) : ITimer
+    {
+        TimeSpan _period;
+
+        public DateTimeOffset Due { get; private set; }
+
+        public bool Change(TimeSpan dueTime, TimeSpan period)
+        {
+            lock (clock._lock)
+            {
+                clock._timers.Remove(this);
+                if (dueTime < TimeSpan.Zero) return true;
+                (Due, _period) = (clock.Now + dueTime, period);
+                clock._timers.Add(this);
+                return true;
+            }
+        }
+
+        public void Ring()
+        {
+            lock (clock._lock)
+            {
+                if (!clock._timers.Remove(this)) return;
+                if (_period > TimeSpan.Zero) Change(_period, _period);
+            }
+            callback();
+        }
+
+        public void Dispose()
+        {
+            lock (clock._lock) clock._timers.Remove(this);
+        }
+
+        public ValueTask DisposeAsync()
+        {
+            Dispose();
+            return default;
+        }
+    }
 }

@@ -21,10 +21,16 @@ public sealed partial class ModuleNet
     readonly Queue<JArray> _sendQueue = new(), _recvQueue = new();
     readonly Queue<Exception> _exceptions = new();
 
+    int _sent, _received;
+
     TcpClient? _tcp;
     ValidFlag? _tcpFlag;
     Task? _sendTask, _recvTask;
     bool _connecting;
+
+    /// <summary>Messages of this connection so far, and whether it ended; null without one. A test sees by it whether any is on its way.</summary>
+    public (int Sent, int Received, bool Ended)? Traffic =>
+        _recvTask is null ? null : (Volatile.Read(ref _sent), Volatile.Read(ref _received), _recvTask.IsCompleted);
 
     /// <summary>Opens the connection and introduces the client, several times if need be.</summary>
     public async Task<bool> Connect(string server, int port)
@@ -100,8 +106,9 @@ public sealed partial class ModuleNet
         try
         {
             using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(QMConfig.NET_CONNECT_TIMEOUT), Clock.Source);
-            var stream = await Background.Count(Open(tcp, server, address, port, limit.Token));
+            var stream = await Background.Run(() => Open(tcp, server, address, port, limit.Token));
             if (_tcp != tcp) return false; // somebody disconnected meanwhile
+            (_sent, _received) = (0, 0);
             var flag = _tcpFlag = new ValidFlag();
             _recvTask = Task.Run(() => _RecvTask(stream, flag));
             _sendTask = Task.Factory.StartNew(() => _SendTask(stream, flag), TaskCreationOptions.LongRunning);
@@ -139,10 +146,12 @@ public sealed partial class ModuleNet
             while (flag.valid)
                 try
                 {
-                    var messages = _Decodes(await codec.Read(stream));
+                    string[] lines = await codec.Read(stream);
+                    var messages = _Decodes(lines);
                     lock (_recvQueue)
                         if (flag.valid)
                             foreach (var ary in messages) _recvQueue.Enqueue(ary);
+                    Interlocked.Add(ref _received, lines.Length);
                 }
                 catch (InvalidDataException damage)
                 {
@@ -201,6 +210,7 @@ public sealed partial class ModuleNet
         if (_tcp is not { Connected: true }) return false;
         lock (_sendQueue)
         {
+            _sent++;
             _sendQueue.Enqueue(ary);
             Monitor.Pulse(_sendQueue);
         }

@@ -19,7 +19,7 @@ public sealed partial class ModuleNet
         try
         {
             using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(timeout < 1 ? QMConfig.NET_RECEIVE_TIMEOUT : timeout), Clock.Source);
-            var (status, text) = await Background.Count(Post(url, form, limit.Token));
+            var (status, text) = await Background.Run(() => Post(url, form, limit.Token));
             if (status >= 400)
             {
                 Log.Error($"{url}: HTTP {status}\n");
@@ -87,8 +87,8 @@ public sealed partial class ModuleNet
 
     static async Task<(int Status, string Text)> Post(string url, HttpContent form, CancellationToken cancel)
     {
-        using var response = await Http.PostAsync(url, form, cancel).ConfigureAwait(false);
-        return ((int)response.StatusCode, await response.Content.ReadAsStringAsync(cancel).ConfigureAwait(false));
+        using var response = await Http.PostAsync(url, form, cancel);
+        return ((int)response.StatusCode, await response.Content.ReadAsStringAsync(cancel));
     }
 
     /// <summary>A plain form, or one with file parts where a property holds bytes; and what the log may show of it.</summary>
@@ -123,7 +123,7 @@ public sealed partial class ModuleNet
         {
             _url = url;
             Log.Info("开始下载文件：" + url);
-            _task = Background.Count(Task.Run(Read));
+            _task = Background.Run(Read);
         }
 
         public bool IsDone => _task.IsCompleted;

@@ -9,6 +9,8 @@ public static class Background
 
     public static Task<T> Run<T>(Func<T> work) => Count(Task.Run(work));
 
+    public static Task<T> Run<T>(Func<Task<T>> work) => Count(Task.Run(work));
+
     /// <summary>The same task, counted until whoever awaits it has been told.</summary>
     public static Task<T> Count<T>(Task<T> task)
     {

@@ -29,7 +29,6 @@ public sealed class GameServer : IAsyncDisposable
     public int Port { get; private set; }
     public int HttpPort { get; private set; }
 
-    /// <summary>The latest connections last; closed ones stay for a test to look at.</summary>
     public IReadOnlyList<GameConnection> Connections => World.Connections;
 
     public static async Task<GameServer> Start(ServerOptions options)

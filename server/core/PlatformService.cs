@@ -18,11 +18,7 @@ static class PlatformService
     public static async Task Answer(GameServer server, HttpContext context)
     {
         string path = context.Request.Path;
-        if (server.Faults.TakeHttp(path) is { } fault)
-        {
-            await fault(context);
-            return;
-        }
+        if (server.Faults.TakeHttp(path) is { } fault && await fault(context)) return;
         if (!Posts.TryGetValue(path, out var answer))
         {
             server.World.Log($"NOBODY ANSWERS {context.Request.Method} {path}");

@@ -6,7 +6,6 @@ public sealed class World : IDisposable
     readonly ServerOptions _options;
     readonly Store _store;
     readonly Dictionary<string, Account> _accounts = [];
-    readonly List<GameConnection> _connections = [];
     readonly ITimer _heartbeat;
     DateOnly _today;
 
@@ -42,7 +41,8 @@ public sealed class World : IDisposable
     /// <summary>Minutes that this server's wall clock is behind Unix time: -480 in Beijing.</summary>
     public int TimeZoneOffset => -(int)Clock.LocalTimeZone.GetUtcOffset(Time).TotalMinutes;
 
-    public IReadOnlyList<GameConnection> Connections => _connections;
+    /// <summary>The latest last. A closed one stays until the next comes.</summary>
+    public IReadOnlyList<GameConnection> Connections { get; private set; } = [];
 
     DateOnly Today => DateOnly.FromDateTime(Time.AddMinutes(-TimeZoneOffset).DateTime);
 
@@ -77,7 +77,7 @@ public sealed class World : IDisposable
     public void CloseAll()
     {
         lock (Lock)
-            foreach (var connection in _connections) connection.Close();
+            foreach (var connection in Connections) connection.Close();
     }
 
     public void Dispose()
@@ -92,7 +92,7 @@ public sealed class World : IDisposable
 
     internal void Add(GameConnection connection)
     {
-        lock (Lock) _connections.Add(connection);
+        lock (Lock) Connections = [.. Connections.Where(static other => !other.IsClosed), connection];
     }
 
     /// <summary>Once a second: keeps what changed, asks silent clients whether they live, and begins the new day.</summary>
@@ -103,7 +103,7 @@ public sealed class World : IDisposable
             Save();
             bool newDay = _today != Today;
             _today = Today;
-            foreach (var connection in _connections)
+            foreach (var connection in Connections)
             {
                 connection.Beat();
                 if (newDay) connection.Account?.Push("resetAt0");

@@ -35,7 +35,8 @@ public sealed class Faults
 {
     readonly Lock _lock = new();
     readonly List<(string Op, Fault Fault)> _next = [];
-    readonly List<(string Path, Func<HttpContext, Task> Answer)> _http = [];
+    int _held;
+    readonly List<(string Path, Func<HttpContext, Task<bool>> Answer)> _http = [];
 
     /// <summary>All frames are compressed.</summary>
     public volatile bool Compress;
@@ -46,8 +47,8 @@ public sealed class Faults
         lock (_lock) _next.Add((op, fault));
     }
 
-    /// <summary>The next call of the platform service whose path ends like this gets this answer.</summary>
-    public void NextHttp(string path, Func<HttpContext, Task> answer)
+    /// <summary>The next call of the platform service whose path ends like this goes here first, and no further when the answer is true.</summary>
+    public void NextHttp(string path, Func<HttpContext, Task<bool>> answer)
     {
         lock (_lock) _http.Add((path, answer));
     }
@@ -56,15 +57,34 @@ public sealed class Faults
     public void NextHttp(string path, int status) => NextHttp(path, context =>
     {
         context.Response.StatusCode = status;
-        return Task.CompletedTask;
+        return Task.FromResult(true);
     });
+
+    /// <summary>The next call is answered with this text.</summary>
+    public void NextHttp(string path, string text) => NextHttp(path, async context =>
+    {
+        await context.Response.WriteAsync(text);
+        return true;
+    });
+
+    /// <summary>The next call is answered so many seconds later.</summary>
+    public void NextHttpLate(string path, double seconds, TimeProvider clock) => NextHttp(path, async context =>
+    {
+        Interlocked.Increment(ref _held);
+        try { await Task.Delay(TimeSpan.FromSeconds(seconds), clock, context.RequestAborted); }
+        finally { Interlocked.Decrement(ref _held); }
+        return false;
+    });
+
+    /// <summary>Calls of the platform service that wait for the clock just now.</summary>
+    public int Held => Volatile.Read(ref _held);
 
     internal Fault? Take(string op)
     {
         lock (_lock) return Take(_next, entry => entry.Op == "" || entry.Op == op) is { Op: not null } found ? found.Fault : null;
     }
 
-    internal Func<HttpContext, Task>? TakeHttp(string path)
+    internal Func<HttpContext, Task<bool>>? TakeHttp(string path)
     {
         lock (_lock) return Take(_http, entry => path.EndsWith(entry.Path, StringComparison.Ordinal)).Answer;
     }

@@ -19,16 +19,22 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
 
     public Account? Account { get; private set; }
 
-    /// <summary>Messages that were read and dealt with, and messages that went out: a test sees by them whether some are on their way.</summary>
+    /// <summary>Messages that were dealt with, and messages for the client: a test sees by them whether some are on their way.</summary>
     public (int Handled, int Sent) Traffic => (Volatile.Read(ref _handled), Volatile.Read(ref _sent));
+
+    /// <summary>Nothing more will be sent; the client hears of it now.</summary>
+    public bool IsOver { get; private set; }
 
     public bool IsClosed { get; private set; }
 
     /// <summary>One message. The body is a record or JSON; it always brings the server's time.</summary>
-    public void Send(string op, int err = 0, object? body = null) => Send(Line(op, err, body));
+    public void Send(string op, int err = 0, object? body = null) => SendLines(Line(op, err, body));
 
     /// <summary>Messages that travel in one frame, as they stand.</summary>
-    public void Send(params string[] lines) => _outgoing.Writer.TryWrite(lines);
+    public void SendLines(params string[] lines)
+    {
+        if (_outgoing.Writer.TryWrite(lines)) Interlocked.Add(ref _sent, lines.Length);
+    }
 
     public string Line(string op, int err = 0, object? body = null)
     {
@@ -38,7 +44,7 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
     }
 
     /// <summary>Ends the connection after what was said already.</summary>
-    public void Close() => _outgoing.Writer.TryComplete();
+    public void Close() => IsOver |= _outgoing.Writer.TryComplete();
 
     internal async Task Run()
     {
@@ -75,7 +81,7 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
         if (IsClosed || world.Now < _nextPing) return;
         if (_copies < _pings) Close();
         _nextPing = world.Now + PING_SECONDS;
-        Send(new JArray("ping", ++_pings).ToString(Formatting.None));
+        SendLines(new JArray("ping", ++_pings).ToString(Formatting.None));
     }
 
     /// <summary>From now on this client plays that account; whoever played it elsewhere is thrown out.</summary>
@@ -137,18 +143,18 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
         switch (fault?.What)
         {
             case Fault.Kind.Drop: break;
-            case Fault.Kind.Twice: Send(line, line); break;
-            case Fault.Kind.Late: Later(fault.Value.Value, () => Send(line)); break;
+            case Fault.Kind.Twice: SendLines(line, line); break;
+            case Fault.Kind.Late: Later(fault.Value.Value, () => SendLines(line)); break;
             case Fault.Kind.Swap: _swapped = line; return;
-            case Fault.Kind.Refuse: Send(Line(op, (int)fault.Value.Value)); break;
-            case Fault.Kind.Garbage: Send("[\"" + op); break;
-            case Fault.Kind.Half: Send(line, HALF); break;
+            case Fault.Kind.Refuse: SendLines(Line(op, (int)fault.Value.Value)); break;
+            case Fault.Kind.Garbage: SendLines("[\"" + op); break;
+            case Fault.Kind.Half: SendLines(line, HALF); break;
             case Fault.Kind.Close: Close(); break;
-            default: Send(line); break;
+            default: SendLines(line); break;
         }
         if (_swapped is not { } before) return;
         _swapped = null;
-        Send(before);
+        SendLines(before);
     }
 
     void Later(double seconds, Action action)
@@ -177,7 +183,6 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
                 bool half = lines.Remove(HALF);
                 var frame = codec.Encode(lines, faults.Compress);
                 await output.WriteAsync(half ? frame[..(frame.Length / 2)] : frame);
-                Interlocked.Add(ref _sent, lines.Count);
                 if (half) break;
             }
             await output.CompleteAsync();

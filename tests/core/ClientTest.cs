@@ -7,7 +7,16 @@ public abstract class ClientTest : EngineTest
 
     protected SteppedClock Time { get; } = new();
 
-    protected ClientTest() => Clock.Source = Time;
+    /// <summary>A test whose constructor fails is never disposed of; the next one does it.</summary>
+    static ClientTest? _open;
+
+    protected ClientTest()
+    {
+        try { _open?.Dispose(); }
+        catch (Exception) { }
+        _open = this;
+        Clock.Source = Time;
+    }
 
     protected static StartUp StartUp => Scene.Find("Startup")!.Get<StartUp>()!;
 
@@ -17,25 +26,30 @@ public abstract class ClientTest : EngineTest
         {
             Time.Now += TimeSpan.FromSeconds(1 / 60.0);
             EngineTest.Step();
+            Settle();
         }
     }
 
-    /// <summary>Goes on until something is so; it fails the test when a minute of the game does not bring it about.</summary>
-    protected void StepUntil(Func<bool> condition)
+    /// <summary>Goes on until something is so; it fails the test when that takes the game too long.</summary>
+    protected void Until(Func<bool> condition, float seconds = 60)
     {
-        for (int i = 0; i < 3600 && !condition(); i++) Step();
+        for (int i = 0; i < seconds * 60 && !condition(); i++) Step();
         Assert.True(condition());
     }
+
+    /// <summary>After every frame: waits for what must have happened before the clock goes on.</summary>
+    protected virtual void Settle() { }
 
     /// <summary>From the first scene to the point where the platform takes over.</summary>
     protected void Start()
     {
         FirstScene.Build();
-        StepUntil(() => CoroutineManager.instance.Exists());
+        Until(() => CoroutineManager.instance.Exists());
     }
 
     public override void Dispose()
     {
+        _open = null;
         App.DoCleanUp();
         TimerManager.Instance.Destroy();
         Scene.Find("Startup").DestroyNow();

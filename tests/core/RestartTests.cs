@@ -15,7 +15,7 @@ public sealed class RestartTests : ClientTest
             EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
             Step();
             Assert.False(old.Exists());
-            StepUntil(() => ZOZire.Modules.Count == 69 && CoroutineManager.instance.Exists());
+            Until(() => ZOZire.Modules.Count == 69 && CoroutineManager.instance.Exists());
             Assert.Empty(modules.Intersect(ZOZire.Modules));
             Assert.Equal((0, 1), (Count(TimerManager.Instance, "timerList"), Count(EventManager.Instance, "event_handlers")));
             if (round == 3) early = Memory();

@@ -1,0 +1,73 @@
+using System.Diagnostics;
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>
+/// The client without a window against the real server, both in this process and on one clock, which stands still while a message
+/// is on its way between the two. Every test has a server of its own with an empty state.
+/// </summary>
+public abstract class GameTest : ClientTest
+{
+    protected GameServer Server { get; }
+
+    protected GameTest()
+    {
+        var options = new ServerOptions(Folders.Home) { Content = Folders.Content, Clock = Time, Log = ServerLog.Add };
+        Server = Task.Run(() => GameServer.Start(options)).GetAwaiter().GetResult();
+        AppContext.SetData(QMConfig.PLATFORM_PORT, Server.HttpPort);
+    }
+
+    protected static ModuleNet Net => ZOZire.moduleNet;
+
+    /// <summary>Everything that the server complained about.</summary>
+    protected List<string> ServerLog { get; } = [];
+
+    /// <summary>The account that this client plays.</summary>
+    protected Account Account => Server.Connections[^1].Account!;
+
+    /// <summary>Steps until a task has ended and gives its result.</summary>
+    protected T Wait<T>(Task<T> task, float seconds = 60)
+    {
+        Until(() => task.IsCompleted, seconds);
+        return task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>Signs in with the ticket of a prepared account and connects to the game server.</summary>
+    protected void Login(string ticket = "new")
+    {
+        var auth = Json.Read<RespAuth>(Wait(Net.PostsAsync(QMConfig.URLS_AUTH, new { ticket })))!;
+        Net.serverId = auth.serverId;
+        Assert.True(Wait(Net.Connect(auth.host, auth.randport)));
+        var login = Wait(Net.SendAsync<RespLogin>(new { op = "login", auth.time, auth.key, auth.passportId }))!;
+        var game = Wait(Net.SendAsync<RespGameInit>(new { op = "gameInit", passportId = login.passport.gId }))!;
+        (Net.timeZoneOffset, Net.timeZoneOffsetSecond) = (game.timeZoneOffset, game.timeZoneOffset * 60);
+    }
+
+    protected override void Settle()
+    {
+        var spin = new SpinWait();
+        var patience = Stopwatch.StartNew();
+        while (!IsQuiet())
+        {
+            if (patience.Elapsed.TotalSeconds > 10) throw new TimeoutException($"a message between client and server got lost: client {Net?.Traffic}, server {string.Join(", ", Server.Connections.Select(static link => link.Traffic))}, background {Background.Running}, {string.Join("; ", ServerLog)}");
+            spin.SpinOnce();
+        }
+    }
+
+    bool IsQuiet()
+    {
+        if (Background.Running > Server.Faults.Held) return false;
+        var link = Server.Connections is [.., var latest] ? latest : null;
+        if (Net?.Traffic is not { } client) return true;
+        if (client.Ended) return true;
+        return link is { IsOver: false } && link.Traffic == (client.Sent, client.Received);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Task.Run(async () => await Server.DisposeAsync()).GetAwaiter().GetResult();
+        GC.SuppressFinalize(this);
+    }
+}

@@ -1,0 +1,202 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+public sealed class ConnectionTests : GameTest
+{
+    readonly List<(string Name, object? Param)> _events = [];
+
+    public ConnectionTests()
+    {
+        Start();
+        Login();
+        foreach (string name in (string[])[ModuleNet.EVENT_NET_WAITING, ModuleNet.EVENT_NET_FAILED, ModuleNet.EVENT_PROTO_ERROR])
+            Net.RegistListener(name, (given, param) => _events.Add((given, param.FirstOrDefault())));
+    }
+
+    GameConnection Link => Server.Connections[^1];
+
+    [Fact]
+    public void A_reply_belongs_to_the_oldest_request_of_its_name()
+    {
+        var first = Ping(1);
+        var second = Ping(2);
+        Assert.True(Net.IsWaitingProto(new { op = "pingTest" }));
+        Assert.True(Net.IsWaitingProto(new { op = "pingTest", tick = 2L }));
+        Assert.False(Net.IsWaitingProto(new { op = "pingTest", tick = 3 }));
+        Wait(Task.WhenAll(first, second));
+        Assert.Equal((1, 2), ((int)first.Result!["tick"]!, (int)second.Result!["tick"]!));
+        Assert.False(Net.IsWaitingProto(new { op = "pingTest" }));
+        Assert.Equal([(ModuleNet.EVENT_NET_WAITING, true), (ModuleNet.EVENT_NET_WAITING, (object?)false)], _events);
+    }
+
+    [Fact]
+    public void A_refusal_is_announced_or_left_to_the_caller()
+    {
+        var seen = new List<int>();
+        Net.RegistHandler("pingTest", body => seen.Add((int)body!["err"]!));
+        Server.Faults.Next("pingTest", Fault.Refuse(-5));
+        Server.Faults.Next("pingTest", Fault.Refuse(-6));
+        Assert.Null(Wait(Ping(1)));
+        Assert.Equal(-6, (int)Wait(Net.SendAsync(new { op = "pingTest" }, skipErr: false))!["err"]!);
+        Assert.Equal([-5, -6], seen);
+        Assert.Equal(-5, (int)((JObject)Assert.Single(_events, static it => it.Name == ModuleNet.EVENT_PROTO_ERROR).Param!)["err"]!);
+    }
+
+    [Fact]
+    public void Several_requests_come_back_in_the_order_asked_for_and_report_their_progress()
+    {
+        var progress = new Reports();
+        Server.Faults.Next("getItemData", Fault.Swap);
+        var replies = Wait(Net.SendsAsync(["getItemData", new { op = "pingTest", tick = 7 }, "getIconList"], progress));
+        Assert.Equal(["getItemData", "pingTest", "getIconList"], replies.Select(static reply => (string)reply!["op"]!));
+        Assert.Equal([1 / 3f, 2 / 3f, 1], progress.Values);
+    }
+
+    [Fact]
+    public void A_request_that_gets_no_answer_ends_the_connection_after_its_time()
+    {
+        // The first is answered at once, which must not excuse the second.
+        Server.Faults.Next("getItemData", Fault.Late(1));
+        Server.Faults.Next("getItemData", Fault.Drop);
+        var (answered, lost, other) = (Net.SendAsync(new { op = "getItemData" }), Net.SendAsync(new { op = "getItemData" }), Net.SendAsync(new { op = "gameInit" }));
+        Server.Faults.Next("gameInit", Fault.Drop);
+        Until(() => answered.IsCompleted, 1.2f);
+        Assert.NotNull(answered.Result);
+        Step(13 * 60);
+        Assert.False(lost.IsCompleted || other.IsCompleted);
+        Until(() => lost.IsCompleted, 1);
+        Assert.Null(lost.Result);
+        Assert.True(other.IsCompleted);
+        Assert.Single(_events, static it => it.Name == ModuleNet.EVENT_NET_FAILED);
+        Expect("wait op getItemData timed out");
+    }
+
+    [Theory]
+    [InlineData(Fault.Kind.Close)]
+    [InlineData(Fault.Kind.Half)]
+    public void When_the_server_hangs_up_everybody_hears_of_it_at_once(Fault.Kind how)
+    {
+        foreach (string op in (string[])["getItemData", "getItemData", "getItemData", "getMailList"]) Server.Faults.Next(op, Fault.Drop);
+        Server.Faults.Next("getIconList", new(how));
+        var pending = Net.SendsAsync(["getItemData", "getItemData", "getMailList", "getIconList"]);
+        var retried = Again();
+        Until(() => pending.IsCompleted, 0.1f);
+        Assert.All(pending.Result, Assert.Null);
+        Assert.True(retried.IsCompleted);
+        Step(10);
+        Assert.Single(_events, static it => it.Name == ModuleNet.EVENT_NET_FAILED);
+        Assert.Null(Wait(Ping(1)));
+        Login();
+        Assert.NotNull(Wait(Ping(1)));
+
+        // A caller that tries again as soon as it failed finds no connection and no end either.
+        async Task Again()
+        {
+            for (int i = 0; i < 3; i++)
+                if (await Net.SendAsync(new { op = "getItemData" }) is not null) throw new InvalidOperationException();
+        }
+    }
+
+    [Fact]
+    public void Five_messages_are_handled_in_a_frame_and_one_that_fails_costs_the_others_nothing()
+    {
+        var seen = new List<int>();
+        Net.RegistHandler("push", _ => throw new InvalidOperationException("on purpose"));
+        Net.RegistHandler("push", body => seen.Add((int)body!["n"]!));
+        Link.SendLines([.. Enumerable.Range(0, 8).Select(n => Link.Line("push", 0, new { n }))]);
+        Settle();
+        Step();
+        Assert.Equal(5, seen.Count);
+        Step();
+        Assert.Equal(Enumerable.Range(0, 8), seen);
+        Expect("on purpose");
+    }
+
+    [Fact]
+    public void A_reply_goes_on_before_the_pushes_behind_it()
+    {
+        var order = new List<string>();
+        Net.RegistHandler("push", _ => order.Add("push"));
+        var reply = Ask();
+        Server.Faults.Next("getItemData", Fault.Drop);
+        Step();
+        Link.SendLines(Link.Line("push"), Link.Line("getItemData"), Link.Line("push"));
+        Wait(reply);
+        Assert.Equal(["push", "reply", "push"], order);
+
+        async Task<bool> Ask()
+        {
+            await Net.SendAsync(new { op = "getItemData" });
+            order.Add("reply");
+            return true;
+        }
+    }
+
+    [Fact]
+    public void Bad_lines_and_compressed_or_long_frames_are_read()
+    {
+        Server.Faults.Next("getMailList", Fault.Garbage);
+        Net.Send(new { op = "getMailList" });
+        int pings = 0;
+        Net.RegistHandler("ping", _ => pings++);
+        string text = new('雾', 5 << 20);
+        Link.SendLines("{}", "[\"ping\",1]", "[3", "[\"ping\",2]", "[\"push\",\"\",\"\",\"\",\"\",0,\"[1,2]\"]", Link.Line("long", 0, new { text }));
+        var pushed = Next("push");
+        var lengthy = Next("long");
+        Assert.Equal("[1,2]", Wait(pushed)!["data"]!.ToString(Newtonsoft.Json.Formatting.None));
+        Assert.Equal(text, (string)Wait(lengthy)!["text"]!);
+        Assert.Equal(0, pings);
+
+        Server.Faults.Compress = true;
+        Assert.Equal(3, (int)Wait(Ping(3))!["tick"]!);
+    }
+
+    [Fact]
+    public void The_clock_follows_the_server()
+    {
+        Net.sysTime = 0;
+        Wait(Ping(1));
+        double now = Time.Now.ToUnixTimeSeconds();
+        Assert.InRange(Net.sysTime, now - 0.1, now + 0.1);
+        Step(30);
+        Assert.Equal(now + 0.5, Net.sysTime, 0.05);
+        Server.World.Ahead = TimeSpan.FromDays(3);
+        Wait(Ping(1));
+        Assert.Equal(now + 3 * 86400, Net.sysTime, 1.0);
+    }
+
+    [Fact]
+    public void Every_request_of_the_login_is_answered_when_all_are_sent_at_once()
+    {
+        string[] names = [.. File.ReadLines("net/requests-at-login.txt")];
+        var replies = Net.SendsAsync(names);
+        int frames = 0;
+        for (; !replies.IsCompleted; frames++) Step();
+        Assert.All(replies.Result, Assert.NotNull);
+        Assert.InRange(frames, names.Length / 5, names.Length);
+    }
+
+    Task<JObject?> Ping(long tick) => Net.SendAsync(new { op = "pingTest", tick });
+
+    static Task<JObject?> Next(string push)
+    {
+        var next = new TaskCompletionSource<JObject?>();
+        Net.RegistHandler(push, body => next.TrySetResult(body));
+        return next.Task;
+    }
+
+    /// <summary>Takes the error lines that had to come; any other fails the test.</summary>
+    void Expect(string part)
+    {
+        Assert.NotEmpty(Errors);
+        Errors.RemoveAll(line => line.Contains(part));
+    }
+
+    sealed class Reports : IProgress<float>
+    {
+        public List<float> Values { get; } = [];
+
+        public void Report(float value) => Values.Add(value);
+    }
+}
