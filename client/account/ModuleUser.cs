@@ -6,6 +6,12 @@ public sealed partial class ModuleUser : ModuleBase
     /// <summary>Empty before the login.</summary>
     public string userId => "";
 
+    /// <summary>Changes of money that the main menu has still to count up.</summary>
+    public static readonly Queue<object> money_change_queue = new(), gem_change_queue = new(), spritual_change_queue = new();
+
+    /// <summary>Whether this player may see adverts.</summary>
+    public bool IsAdOpen() => false;
+
     /// <summary>Forgets everything that managers outside the modules keep of this player.</summary>
     public void ClearAllManager() { }
 

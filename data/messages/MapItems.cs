@@ -59,6 +59,8 @@ public partial class RespCommon
     {
         public string mapId = "", itemId = "";
         public string[] magnifierItems;
+
+        [NonSerialized] public TplMagnifier? _tpl;
     }
 
     [Answers("getEternalSpringData")]

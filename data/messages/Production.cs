@@ -7,8 +7,10 @@ public partial class RespCommon
     {
         public string gId = "", mapId = "", itemId = "", partitionId = "", resourceId = "";
         public int resourceType, status, endTime, productCount, storageNum;
-        public void PreProcess() => itemId = Partition.GlobalId(itemId, partitionId);
 
+        [NonSerialized] public TplCompose.Type _type;
+
+        public void PreProcess() => itemId = Partition.GlobalId(itemId, partitionId);
     }
 
     public class MeltItemData : IPreProcess

@@ -3,7 +3,7 @@ namespace Town;
 public class RespSlot : RespBase
 {
     /// <summary>Slot money outgrows 32 bits: this much of it is one big coin.</summary>
-    public const long BIGMONEY_MULTIPLIER = 2000000000;
+    public const int BIGMONEY_MULTIPLIER = 2000000000;
 
     [Pushed("slotMachineBaseDataUpdate", In = In.Data)]
     public class Base
@@ -12,7 +12,7 @@ public class RespSlot : RespBase
 
         public long actualMoney
         {
-            get => bigMoney * BIGMONEY_MULTIPLIER + money;
+            get => (long)bigMoney * BIGMONEY_MULTIPLIER + money;
             set => (bigMoney, money) = ((int)(value / BIGMONEY_MULTIPLIER), (int)(value % BIGMONEY_MULTIPLIER));
         }
     }
@@ -22,6 +22,8 @@ public class RespSlot : RespBase
     {
         public string owner = "", tplId = "";
         public int stars, stage, damage;
+
+        [NonSerialized] public TplSlotMachineBuilding? _tpl;
     }
 
     [Pushed("slotMachineTaskUpdate", In = In.Data)]

@@ -5,7 +5,7 @@ using Newtonsoft.Json.Serialization;
 namespace Town.Server;
 
 /// <summary>Writes records as the client expects them: a field that may not be missing never is, but empty; one that may ("?") is left out.</summary>
-static class Wire
+public static class Wire
 {
     static readonly JsonSerializer Writer = JsonSerializer.Create(new() { ContractResolver = new NothingMissing(), NullValueHandling = NullValueHandling.Ignore });
 

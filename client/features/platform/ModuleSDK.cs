@@ -5,4 +5,6 @@ public sealed partial class ModuleSDK : ModuleBase
 {
     /// <summary>Says again which notices this machine wants: those of its language, and those of a guild at play.</summary>
     public void SetPushTags() { }
+
+    public bool IsAdRewardReady() => false;
 }

@@ -5,4 +5,18 @@ public sealed partial class ModuleSlot : ModuleBase
 {
     /// <summary>Its screen takes every touch.</summary>
     public static bool IsInSlot;
+
+    public const int BIGMONEY_MULTIPLIER = RespSlot.BIGMONEY_MULTIPLIER;
+
+    public bool IsSpecialBuilding(string id) => false;
+
+    /// <summary>How many stages so many stars make; never the one behind the last.</summary>
+    public int GetBuildStageByStar(string tplId, int stars)
+    {
+        int[] stages = ZOZire.moduleTpl.GetSlotMachineBuildingTpl(tplId)!.starStages;
+        int stage = 0;
+        foreach (int threshold in stages)
+            if (stars >= threshold) (stars, stage) = (stars - threshold, stage + 1);
+        return Math.Min(stage, stages.Length - 1);
+    }
 }

@@ -1,0 +1,9 @@
+namespace Town;
+
+/// <summary>The travelling traders of the map.</summary>
+public sealed partial class MapTraderDataManager
+{
+    public static MapTraderDataManager Instance { get; } = new();
+
+    public void UpdateFromServer(List<Player.BusinessmanInfo> data) { }
+}

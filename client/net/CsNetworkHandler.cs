@@ -1,0 +1,129 @@
+namespace Town;
+
+/// <summary>
+/// Hands the records that modules made of replies to the managers that keep them. While the player visits another town, what would
+/// overwrite the player's own is left out. A handler that gets anything but its record does nothing.
+/// </summary>
+public static class CsNetworkHandler
+{
+    /// <summary>Counters of the main menu wait that long, so that what flies there arrives first.</summary>
+    const float COUNTER_DELAY = 0.3f;
+
+    public sealed class EnengyChange
+    {
+        public int old_energy, old_max_energy, new_energy, new_max_energy;
+    }
+
+    /// <summary>Changes of stamina that the main menu has not taken yet, and those it is showing.</summary>
+    public static readonly Queue<EnengyChange> energy_change_queue = new(), energy_change_ani_queue = new();
+
+    static bool Visiting => ZOZire.moduleOtherUser.Viewing;
+
+    public static void RpPackage(object? record)
+    {
+        if (record is Player.Package package && !Visiting) BagDataManager.Instance.UpdateDatas(package.PackageItemLists);
+    }
+
+    public static void RpMapDatas(object? record)
+    {
+        if (record is not Player.MapData data) return;
+        if (MapManager.Instance is { is_enter_map: true } entering) entering.UpdateOnEnter(data);
+        else MapManager.Instance?.UpdateMapFromServerData(data.mapItems);
+        WorkerDataManager.Instance.UpdateUsingList();
+    }
+
+    public static void RpMapDelete(object? record)
+    {
+        if (record is not Player.MapDelete data) return;
+        List<int> ids = [.. data.ItemIdLists];
+        if (MapManager.Instance is { is_enter_map: true } entering) entering.UpdateOnEnter(ids);
+        else MapManager.Instance?.UpdateMapFromServerData(ids);
+        WorkerDataManager.Instance.UpdateUsingList();
+        ZOZire.moduleLaser.RpMapDelete(data);
+    }
+
+    public static void RpPlayerHandler(object? record)
+    {
+        if (record is not Player.Player player || Visiting) return;
+        var manager = PlayerDataManager.Instance;
+        int maxBefore = manager.GetCurPowerMax();
+        manager.Player = player;
+        if (player.ChangePower != 0)
+            energy_change_queue.Enqueue(new()
+            {
+                old_energy = manager.GetCurPower() - player.ChangePower,
+                old_max_energy = maxBefore,
+                new_energy = manager.GetCurPower(),
+                new_max_energy = manager.GetCurPowerMax()
+            });
+        EventManager.Instance.PostEvent(EventConfig.PLAYER_INFO_UPDATE);
+    }
+
+    public static void RpComposeHandler(object? record)
+    {
+        if (record is not Player.ComposeList list || Visiting) return;
+        ComposeDataManager.Instance.UpdateComposeList(list.ComposeItems);
+        WorkerDataManager.Instance.UpdateUsingList();
+    }
+
+    public static void RpMeltHandler(object? record)
+    {
+        if (record is Player.MeltList list && !Visiting) MeltDataManager.Instance.UpdateMeltList(list.MeltItems);
+    }
+
+    public static void RpTaskHandler(object? record)
+    {
+        if (record is Player.TaskList list && !Visiting) TaskDataManager.Instance.UpdateTaskDatas(list);
+    }
+
+    public static void RpPlayerSignleUseHandler(object? record)
+    {
+        if (record is Player.SingleUse used && !Visiting) PlayerDataManager.Instance.PlayerSingleUse = used;
+    }
+
+    public static void RpMapInfoListHandler(object? record)
+    {
+        if (record is Player.MapInfoList list && !Visiting) MapChapterDataManager.Instance.UpdateDatasFromServer(list);
+    }
+
+    public static void RpTraderInfoHandler(object? record)
+    {
+        if (record is Player.BusinessmanList list && !Visiting) MapTraderDataManager.Instance.UpdateFromServer(list.BusinessmanInfoes);
+    }
+
+    public static void RpMerchentShipHandler(object? record)
+    {
+        if (record is not Player.OrderShipInfo ship) return;
+        OrderMerchantShipDataManager.Instance.UpdateDataFromServer(ship);
+        EventManager.Instance.PostEvent(EventConfig.SHIP_INFO_UPDATE);
+    }
+
+    public static void RpResearchInfoHandler(object? record)
+    {
+        if (record is Player.GraduateInfo research && !Visiting) ResearchDataManager.Instance.UpdateResearchInfo(research);
+    }
+
+    public static void RpFeedbackInfoHandler(object? record)
+    {
+        if (record is Player.FeedbackList list && !Visiting) FeedbackManager.Instance.SetChatList(list);
+    }
+
+    public static void RpWorkerListHandler(object? record)
+    {
+        if (record is Player.UserWorkerList list && !Visiting) WorkerDataManager.Instance.UpdataTemporaryWorkerNum(list.UserWorkers);
+    }
+
+    /// <summary>Lets the counters of the main menu catch up: called when a window, a reward or a map object is done.</summary>
+    public static void CheckEnengyChange(bool isAll)
+    {
+        Announce(energy_change_queue.Count, EventConfig.PLAYER_POWER_CHANGE);
+        Announce(ModuleUser.money_change_queue.Count, EventConfig.PLAYER_MONEY_CHANGE);
+        Announce(ModuleUser.gem_change_queue.Count, EventConfig.PLAYER_GEM_CHANGE);
+        Announce(ModuleUser.spritual_change_queue.Count, EventConfig.PLAYER_SPIRITUAL_CHANGE);
+
+        void Announce(int changes, string name)
+        {
+            if (changes > 0) TimerManager.Instance.DelayCallFunc(_ => EventManager.Instance.PostEvent(name, isAll), COUNTER_DELAY);
+        }
+    }
+}

@@ -1,0 +1,83 @@
+namespace Town;
+
+/// <summary>What records of single features can tell only in the running client: with tables, texts, the clock or settings.</summary>
+public static class FeatureReplies
+{
+    // ---- guild
+
+    /// <summary>With what a member still wants help.</summary>
+    public static RespCommon.GuildChatDataOrderReq.ReqType GetReqType(this RespCommon.GuildChatDataOrderReq request)
+    {
+        double now = ZOZire.moduleNet.sysTime;
+        return (now < request.shipExpireTime, now < request.trainExpireTime) switch
+        {
+            (true, true) => RespCommon.GuildChatDataOrderReq.ReqType.Both,
+            (true, false) => RespCommon.GuildChatDataOrderReq.ReqType.Ship,
+            (false, true) => RespCommon.GuildChatDataOrderReq.ReqType.Train,
+            _ => RespCommon.GuildChatDataOrderReq.ReqType.None
+        };
+    }
+
+    public static TplGuildActivityTask? GetTaskTpl(this RespCommon.RespGuildActData task) => ZOZire.moduleGuildAct.GetTaskTpl(task.taskId, task.logicTaskId);
+    public static TplGuildActivityTask? GetTaskTpl(this RespCommon.RespGuildActTasking task) => ZOZire.moduleGuildAct.GetTaskTpl(task.taskId, task.logicTaskId);
+    public static TplGuildActivityTask? GetTaskTpl(this RespCommon.RespGuildActTaskLog task) => ZOZire.moduleGuildAct.GetTaskTpl(task.taskId, task.logicTaskId);
+
+    extension(RespDreamStarPlate.Background background)
+    {
+        /// <summary>Kept on this machine for each player.</summary>
+        public bool isNew
+        {
+            get => UtilsFunc.GetInt("dreamStarPlateBackgroundNew_" + background.tplId) == 1;
+            set => UtilsFunc.SetInt("dreamStarPlateBackgroundNew_" + background.tplId, value ? 1 : 0);
+        }
+    }
+
+    // ---- garden, activities, draws
+
+    extension(RespGarden.SeedData seed)
+    {
+        public int sort => ZOZire.moduleTpl.GetGardenHybridizationFormulaTpl(seed.parentTplId)?.sort ?? 0;
+    }
+
+    /// <summary>1 when the reward of that step was taken. Whoever changes the mask sets needCalculate.</summary>
+    public static int GetScoreRewardStatus(this RespComeBackData comeBack, string comebackId, int index)
+    {
+        if (comeBack.needCalculate)
+        {
+            int steps = ZOZire.moduleTpl.GetComeBackBaseTpl(comebackId)?.rewardScores.Length ?? 0;
+            (comeBack.status, comeBack.needCalculate) = (Claims.Decode(comeBack.scoreRewardsIdx, steps), false);
+        }
+        return comeBack.status[index];
+    }
+
+    public static string GetParam(this RespAnniversaryStats.StatsParam param) => param.type switch
+    {
+        "count" or "descId" => param.value,
+        "nameId" => UtilsFunc.I18n(param.value),
+        "percent" => param.value + "%",
+        _ => ""
+    };
+
+    public static void PrintObj(this RespLimitStore.LimitStoreData goods) => Log.Info($" scheduleId:{goods.scheduleId} goodsId:{goods.goodsId} buyTimes:{goods.buyTimes}");
+
+    public static void PrintObj(this RespLimitStore.LimitStoreGoods bought) => bought.goods.PrintObj();
+
+    // ---- slot machine: damage takes stars away, and a special building also falls back a stage
+
+    extension(RespSlot.Building building)
+    {
+        public TplSlotMachineBuilding? tpl => building._tpl ??= ZOZire.moduleTpl.GetSlotMachineBuildingTpl(building.tplId);
+
+        /// <summary>With those of the stages that are done.</summary>
+        public int totalStars => building.stars + (building.tpl?.starStages.Take(building.stage).Sum() ?? 0);
+
+        public int actualStage => !ZOZire.moduleSlot.IsSpecialBuilding(building.tplId) ? building.stage
+            : building.tpl is null ? 0 : ZOZire.moduleSlot.GetBuildStageByStar(building.tplId, building.totalStars - building.damage);
+
+        public int actualStars => !ZOZire.moduleSlot.IsSpecialBuilding(building.tplId) ? building.stars - building.damage
+            : building.tpl is not { } tpl ? 0 : building.totalStars - building.damage - tpl.starStages.Take(building.actualStage).Sum();
+
+        /// <summary>What the present stage takes; 0 behind the last.</summary>
+        public int stageStars => building.tpl?.starStages.ElementAtOrDefault(building.actualStage) ?? 0;
+    }
+}

@@ -1,0 +1,73 @@
+namespace Town;
+
+/// <summary>Turns what the server says of productions, workers and orders into the records that buildings and windows read.</summary>
+public static class ProductionReplies
+{
+    /// <summary>What kind of building makes this. It is found by what is made or, before that is known, by what the building can make first.</summary>
+    public static TplCompose.Type GetProductType(this RespCommon.ProductInfo product)
+    {
+        if (product._type != TplCompose.Type.Unknown) return product._type;
+        object? output = product.resourceId != "" ? product.resourceId : FirstOutputOf(product.itemId);
+        return product._type = ZOZire.moduleTpl.GetComposeTplByOutput(output)?.type ?? TplCompose.Type.Unknown;
+
+        static string? FirstOutputOf(string itemId) =>
+            ZOZire.moduleMap.GetMapItem(itemId)?.resourceType == QMConfig.MAPITEM_TYPE_BUILD ? BuildingAt(itemId)?.composeItemIds.FirstOrDefault() : null;
+    }
+
+    public static string GetNoteName(this RespCommon.ProductInfo product) => ZOZire.moduleTpl.GetNoteName(product.resourceType, product.resourceId);
+
+    public static Player.ComposeItem AsPlayerComposeItem(this RespCommon.ProductInfo product) => new()
+    {
+        Id = int.Parse(product.itemId),
+        ItemId = int.Parse(product.itemId),
+        ResourceId = int.Parse(product.resourceId),
+        EndTime = product.endTime,
+        ProductionStatus = product.status
+    };
+
+    public static CropsData AsCropsData(this RespCommon.ProductInfo product) => new()
+    {
+        item_id = int.Parse(product.itemId),
+        crop_id = int.Parse(product.resourceId),
+        end_time = product.endTime
+    };
+
+    public static Player.LivestockData AsPlayerLivestockData(this RespCommon.ProductInfo product)
+    {
+        var animals = new Player.LivestockData
+        {
+            ItemId = int.Parse(product.itemId),
+            ProductNum = product.storageNum,
+            TotalProductNum = product.productCount,
+            ResourceId = ZOZire.moduleMap.GetMapItem(product.itemId) is { } place ? int.Parse(place.resourceId) : 0,
+            GId = product.gId
+        };
+        if (product.status == QMConfig.PRODUCT_STATUS_IDLE || ZOZire.moduleTpl.GetComposeTplByOutput(product.resourceId) is not { } recipe) return animals;
+        bool isDone = product.status == QMConfig.PRODUCT_STATUS_DONE;
+        if (product.endTime == 0 && isDone) product.endTime = TimeManager.Instance.GetServerTime();
+        if (product.endTime > 0 && !(isDone && product.storageNum > 0))
+            animals.LastProductStartTime = product.endTime - (int)((BuildingAt(product.itemId)?.composeTimeRatio ?? 1f) * recipe.costTime);
+        return animals;
+    }
+
+    public static Player.MeltItem AsPlayerMeltItem(this RespCommon.MeltItemData melting) => new()
+    {
+        ItemId = int.Parse(melting.itemId),
+        CurrentQueue = melting.currQueue,
+        CurrentQueuePoint = melting.currQueuePoint,
+        EndTime1 = melting.endTime1,
+        EndTime2 = melting.endTime2,
+        EndTime3 = melting.endTime3
+    };
+
+    public static Player.GraduateInfo AsPlayerGraduateInfo(this RespCommon.GraduateInfo research) => new()
+    {
+        ResourceId = research.resourceId == "" ? 0 : int.Parse(research.resourceId),
+        EndTime = research.endTime,
+        LeftCost = research.leftCost
+    };
+
+    public static Player.UserWorker AsPlayerUserWorker(this RespCommon.WorkerInfo workers) => new() { WorkerNum = workers.workerNum, Timestamp = workers.expireTime };
+
+    static TplMapBuilding? BuildingAt(string itemId) => ZOZire.moduleTpl.GetMapBuildingTpl(ZOZire.moduleMap.GetMapItem(itemId)?.resourceId);
+}

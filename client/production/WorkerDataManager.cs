@@ -1,0 +1,11 @@
+namespace Town;
+
+/// <summary>How many workers there are, and how many are busy.</summary>
+public sealed partial class WorkerDataManager
+{
+    public static WorkerDataManager Instance { get; } = new();
+
+    public void UpdateUsingList() { }
+
+    public void UpdataTemporaryWorkerNum(List<Player.UserWorker> workerList) { }
+}

@@ -1,0 +1,9 @@
+namespace Town;
+
+/// <summary>The player's tasks by numbers.</summary>
+public sealed partial class TaskDataManager
+{
+    public static TaskDataManager Instance { get; } = new();
+
+    public void UpdateTaskDatas(Player.TaskList taskList) { }
+}

@@ -1,0 +1,140 @@
+using System.Collections;
+using System.Reflection;
+
+namespace Town.Tests;
+
+public sealed class RecordTests
+{
+    static readonly Assembly Data = typeof(RespBase).Assembly;
+
+    /// <summary>Every record of a message, with whatever lies in it.</summary>
+    static IEnumerable<Type> Records => Data.GetTypes()
+        .Where(static type => type.IsDefined(typeof(AnswersAttribute)) || type.IsDefined(typeof(PushedAttribute)) || type.DeclaringType == typeof(RespCommon))
+        .Where(static type => type is { IsAbstract: false, IsGenericType: false } && !typeof(Newtonsoft.Json.JsonConverter).IsAssignableFrom(type));
+
+    [Fact]
+    public void What_the_server_writes_the_client_reads()
+    {
+        Assert.InRange(Records.Count(), 400, 1000);
+        Assert.All(Records, static type =>
+        {
+            object sample = Fill(type, 1);
+            Assert.Equal(Json.Write(sample), Json.Write(Json.Read(Server.Wire.Body(new { data = sample })["data"]!, type)!));
+        });
+    }
+
+    [Fact]
+    public void What_is_missing_keeps_its_default() =>
+        Assert.All(Records.Except([typeof(RespCommon.RewardsInfo), typeof(RespCommon.GuildChatItem)]), static type => // lists and kinds of their own
+            Assert.Equal(Json.Write(Activator.CreateInstance(type)!), Json.Write(Json.Read(new JObject(), type)!)));
+
+    [Fact]
+    public void Each_request_and_each_push_has_one_record()
+    {
+        Unique(Data.GetTypes().SelectMany(static type => type.GetCustomAttributes<AnswersAttribute>()).SelectMany(static answers => answers.Ops));
+        Unique(Data.GetTypes().SelectMany(static type => type.GetCustomAttributes<PushedAttribute>()).SelectMany(static pushed => pushed.Ops));
+
+        static void Unique(IEnumerable<string> names) => Assert.Empty(names.GroupBy(static name => name).Where(static group => group.Count() > 1).Select(static group => group.Key));
+    }
+
+    [Fact]
+    public void What_the_server_leaves_out_is_empty_unless_it_may_be_missing()
+    {
+        var body = Server.Wire.Body(new RespProductUpdate { change = [] });
+        Assert.Equal("""{"change":[],"eventType":""}""", body.ToString(Newtonsoft.Json.Formatting.None));
+        Assert.Equal("""{"list":[],"buffs":{"buffs":{}}}""", Server.Wire.Body(new RespIndustry.RespGetIndustryList()).ToString(Newtonsoft.Json.Formatting.None));
+    }
+
+    [Theory]
+    [InlineData("[{type:6,data:[{itemId:'1001',count:3}]},{type:7,data:[{type:'money',amount:50}]},{type:8,data:5}]", "1001x3 money50 s5 e0")]
+    [InlineData("{type:9,data:20}", " s0 e20")]
+    [InlineData("[{type:6,data:[{itemId:'1',count:1}]},{type:3,data:'?'},{type:6,data:[{itemId:'2',count:2}]}]", "2x2 s0 e0")]
+    public void Rewards_travel_as_a_list_of_kinds(string json, string expected)
+    {
+        var rewards = Json.Read<RespCommon.RewardsInfo>(json)!;
+        string text = string.Join(' ', (rewards.items ?? []).Select(static row => $"{row.itemId}x{row.count}").Concat((rewards.finances ?? []).Select(static row => $"{row.type}{row.amount}")));
+        Assert.Equal(expected, $"{text} s{rewards.stamina} e{rewards.exp}");
+    }
+
+    [Fact]
+    public void Rewards_add_up_by_kind_and_id()
+    {
+        var rewards = new RespCommon.RewardsInfo();
+        rewards.AddReward("money", QMConfig.MAPITEM_TYPE_FINANCE, 10);
+        rewards.AddReward("money", QMConfig.MAPITEM_TYPE_FINANCE, 10);
+        rewards.AddReward("4", QMConfig.MAPITEM_TYPE_EXP, 10);
+        Assert.Equal(("money", 20), (Assert.Single(rewards.finances!).type, rewards.finances![0].amount));
+        Assert.Equal(0, rewards.exp);
+    }
+
+    [Fact]
+    public void Chat_items_know_their_kind()
+    {
+        var item = Json.Read<RespCommon.GuildChatItem>("{time:9,type:0,params:{playerId:'P',content:'hi'}}")!;
+        Assert.Equal(("9_0_P", "hi"), (item.GetItemHash(), item.text!.content));
+        Assert.Throws<InvalidCastException>(() => item.join);
+        var unknown = Json.Read<RespCommon.GuildChatItem>("{time:9,type:25}")!;
+        Assert.True(unknown is { data: null, join: null, IsText: false });
+        Assert.ThrowsAny<Newtonsoft.Json.JsonException>(() => Json.Read<RespCommon.GuildChatItem>("{time:9,type:0}"));
+    }
+
+    [Fact]
+    public void Numbers_of_parts_are_folded_into_the_item()
+    {
+        Assert.Equal("-302", Json.Read<RespCommon.ProductInfo>("{itemId:'15',partitionId:'2'}")!.itemId);
+        Assert.Equal("-302", Json.Read<RespCommon.MeltItemData>("{itemId:'-302',partitionId:'2'}")!.itemId);
+    }
+
+    [Fact]
+    public void Small_sums()
+    {
+        Assert.Equal([1, 0, 1, 0], Claims.Decode(5, 4));
+        Assert.Equal(33, Claims.Decode(-1, 33).Length);
+        Assert.Equal(0, new RespGuildMineShopData { goodsList = ["a", "b", "c"], buyIdxs = 7 }.GetStatusByIdx(7));
+        Assert.Equal([0, 1, 2], new[] { 0, 86400, 86401 }.Select(static away => new RespComeBackData { startTime = away, lastLogoutTime = 0 }.GetDays()));
+
+        var money = new RespSlot.Base { bigMoney = 1, money = 5 };
+        Assert.Equal(2000000005, money.actualMoney);
+        money.actualMoney = -3;
+        Assert.Equal((0, -3), (money.bigMoney, money.money));
+
+        // Running ones stand before waiting ones, although both sums wrap around.
+        var (running, waiting) = (new RespCommon.OperationScheduleData { status = 2, endTime = 1800000000 }, new RespCommon.OperationScheduleData { status = 1, startTime = 1700000000 });
+        Assert.True(running.ShowOrder < waiting.ShowOrder);
+
+        Assert.Equal([7001, 7002], new RespAuth { port = "7001|7002" }.ports!);
+        Assert.Equal((null, 0), (new RespAuth().ports, new RespAuth().randport));
+
+        int[] order = [.. from activity in (bool[])[true, false] from reward in (bool[])[true, false] from status in (int[])[0, 1, 2]
+                          select new RespMail.Summary { isActivity = activity, isReward = reward, status = status }.sortStatus];
+        Assert.Equal([0, 4, 6, 1, 6, 6, 2, 5, 7, 3, 7, 7], order);
+    }
+
+    /// <summary>A record with a value in every field, different ones where the type allows it.</summary>
+    static object Fill(Type type, int depth)
+    {
+        if (type == typeof(RespCommon.GuildChatData)) return new RespCommon.GuildChatDataText { playerId = "5" };
+        if (type == typeof(string)) return (++_value).ToString();
+        if (type == typeof(bool)) return true;
+        if (type.IsPrimitive) return Convert.ChangeType(++_value % 100, type);
+        if (type.IsArray)
+        {
+            var array = Array.CreateInstance(type.GetElementType()!, depth > 3 ? 0 : 2);
+            for (int i = 0; i < array.Length; i++) array.SetValue(Fill(type.GetElementType()!, depth + 1), i);
+            return array;
+        }
+        object record = Activator.CreateInstance(type)!;
+        if (record is IDictionary map) map["7"] = Fill(type.GetGenericArguments()[1], depth + 1);
+        else if (record is IList list) list.Add(Fill(type.GetGenericArguments()[0], depth + 1));
+        else
+            foreach (var field in Fields(type)) field.SetValue(record, Fill(field.FieldType, depth + 1));
+        if (record is RespCommon.GuildChatItem item) item.type = QMConfig.GUILD_CHAT_TYPE_TEXT;
+        (record as IPreProcess)?.PreProcess();
+        return record;
+    }
+
+    static int _value;
+
+    static IEnumerable<FieldInfo> Fields(Type type) =>
+        type.GetFields().Where(static field => !field.IsStatic && field.DeclaringType != typeof(RespBase) && !field.IsDefined(typeof(NonSerializedAttribute)));
+}
