@@ -44,6 +44,13 @@ public abstract class GameTest : ClientTest
         (Net.timeZoneOffset, Net.timeZoneOffsetSecond) = (game.timeZoneOffset, game.timeZoneOffset * 60);
     }
 
+    /// <summary>From the ticket into the game: all modules have their data.</summary>
+    protected void Enter(string ticket = "new")
+    {
+        Login(ticket);
+        Assert.True(Wait(ZOZire.GameInit(null)));
+    }
+
     protected override void Settle()
     {
         var spin = new SpinWait();

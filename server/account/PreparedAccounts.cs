@@ -1,5 +1,11 @@
 namespace Town.Server;
 
+/// <summary>How much later than others a player gets every reply.</summary>
+sealed class Slowness
+{
+    public float seconds;
+}
+
 /// <summary>The accounts that testers can start with, by ticket. Features add what theirs need.</summary>
 static class PreparedAccounts
 {
@@ -15,4 +21,7 @@ static class PreparedAccounts
 
     [Prepared("level8")]
     static void Level8(Account account) => account.Record.level = 8;
+
+    [Prepared("slow")]
+    static void Slow(Account account) => account.Get<Slowness>().seconds = 2;
 }

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Threading.Channels;
 using Microsoft.AspNetCore.Connections;
 using Newtonsoft.Json;
@@ -10,7 +11,7 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
     const int PING_SECONDS = 30;
 
     readonly Channel<string[]> _outgoing = Channel.CreateUnbounded<string[]>();
-    readonly string _session = Guid.NewGuid().ToString("N");
+    readonly string _session = RandomNumberGenerator.GetHexString(32);
     string? _swapped;
     int _pings, _copies, _nextPing;
     int _handled, _sent;
@@ -150,7 +151,10 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
             case Fault.Kind.Garbage: SendLines("[\"" + op); break;
             case Fault.Kind.Half: SendLines(line, HALF); break;
             case Fault.Kind.Close: Close(); break;
-            default: SendLines(line); break;
+            default:
+                if (Account?.Get<Slowness>().seconds is > 0 and var seconds) Later(seconds, () => SendLines(line));
+                else SendLines(line);
+                break;
         }
         if (_swapped is not { } before) return;
         _swapped = null;
@@ -190,7 +194,7 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
         catch (Exception end) when (end is IOException or OperationCanceledException or ConnectionAbortedException) { }
         finally
         {
-            transport.Abort();
+            transport.Transport.Input.CancelPendingRead(); // whoever waits for the client's next word need not any more
         }
     }
 }

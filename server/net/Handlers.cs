@@ -31,18 +31,12 @@ static class Handlers
     {
         if (!Methods.TryGetValue(op, out var method))
         {
-            connection.World.Log($"NOBODY ANSWERS \"{op}\" {body.ToString(Newtonsoft.Json.Formatting.None)}");
+            if (connection.Account is null) throw new RefusedException(ErrorCodes.NOT_LOGGED_IN);
+            connection.World.Log($"NOBODY ANSWERS \"{op}\" {Secrets.Hide(body.ToString(Newtonsoft.Json.Formatting.None))}");
             return Empty(op);
         }
-        try
-        {
-            return method.Invoke(null, [.. method.GetParameters().Select(parameter => Value(parameter, connection, body))]);
-        }
-        catch (TargetInvocationException failure)
-        {
-            System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(failure.InnerException!);
-            throw;
-        }
+        object?[] values = [.. method.GetParameters().Select(parameter => Value(parameter, connection, body))];
+        return method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, values, null);
     }
 
     public static IEnumerable<(T Attribute, MethodInfo Method)> MethodsWith<T>() where T : Attribute =>

@@ -1,0 +1,131 @@
+using System.Net;
+using System.Net.Sockets;
+using Town.Server;
+
+namespace Town.Tests;
+
+public sealed class LoginTests : GameTest
+{
+    public LoginTests() => Start();
+
+    [Fact]
+    public void All_modules_start_the_game()
+    {
+        Enter();
+        Assert.Equal(69, ZOZire.Modules.Count);
+        Assert.Equal("GameAccount-1-1000", Account.Id);
+    }
+
+    [Fact]
+    public void One_module_that_reports_false_is_named_when_all_have_finished()
+    {
+        Login();
+        var warnings = new List<string>();
+        Log.Written += Note;
+        var (refusing, slow) = (ZOZire.Create<Refusing>(), ZOZire.Create<Slow>());
+        var start = ZOZire.GameInit(null);
+        Step(10);
+        Assert.False(start.IsCompleted);
+        Assert.False(Wait(start));
+        Assert.True(slow.Finished);
+        Log.Written -= Note;
+        Assert.Single(warnings, static line => line.Contains(nameof(Refusing)));
+
+        void Note(string text, string stack, LogKind kind)
+        {
+            if (kind == LogKind.Warning) warnings.Add(text);
+        }
+    }
+
+    [Fact]
+    public void Only_the_key_of_the_platform_service_opens_an_account()
+    {
+        var auth = Json.Read<RespAuth>(Wait(Net.PostsAsync(QMConfig.URLS_AUTH, new { ticket = "new" })))!;
+        Assert.True(Wait(Net.Connect(auth.host, auth.randport)));
+        Assert.Equal(ErrorCodes.NOT_LOGGED_IN, ErrorOf(new { op = "getItemData" }));
+        Assert.Equal(ErrorCodes.WRONG_TICKET, ErrorOf(new { op = "login", auth.time, key = "", auth.passportId }));
+        Assert.Equal(0, ErrorOf(new { op = "login", auth.time, auth.key, auth.passportId }));
+        Assert.Equal(ErrorCodes.WRONG_TICKET, (int)Wait(Net.PostsAsync(QMConfig.URLS_AUTH, new { ticket = "refuse" }))!["err"]!);
+
+        int ErrorOf(object request) => (int)Wait(Net.SendAsync(request, skipErr: false))!["err"]!;
+    }
+
+    [Fact]
+    public void A_player_comes_back_to_the_same_account()
+    {
+        Enter("level8");
+        string id = Account.Id;
+        Account.Record.exp = 77;
+        Net.Disconnect();
+        Enter("level8");
+        Assert.Equal((id, 8, 77), (Account.Id, Account.Record.level, Account.Record.exp));
+        Net.Disconnect();
+        Enter("level8#2");
+        Assert.Equal((8, 0), (Account.Record.level, Account.Record.exp));
+    }
+
+    [Fact]
+    public void A_server_elsewhere_must_prove_who_it_is()
+    {
+        var address = Dns.GetHostAddresses(Dns.GetHostName()).FirstOrDefault(static found => found.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(found));
+        if (address is null) return; // a machine without a network has no elsewhere
+        using var listener = new TcpListener(address, 0);
+        listener.Start();
+        var firstBytes = Task.Run(async () =>
+        {
+            var bytes = new List<int>();
+            while (bytes.Count < QMConfig.NET_MAX_CONN_RETRY)
+            {
+                using var client = await listener.AcceptTcpClientAsync();
+                bytes.Add(client.GetStream().ReadByte());
+            }
+            return bytes;
+        });
+        Assert.False(Wait(Net.Connect(address.ToString(), ((IPEndPoint)listener.LocalEndpoint).Port)));
+        Assert.All(firstBytes.GetAwaiter().GetResult(), static first => Assert.Equal(0x16, first)); // a TLS greeting, not a frame
+        Errors.Clear();
+    }
+
+    [Fact]
+    public void Who_plays_an_account_elsewhere_throws_this_client_out()
+    {
+        Enter();
+        bool told = false;
+        Net.RegistHandler("logout", _ => told = true);
+        var auth = Json.Read<RespAuth>(Wait(Net.PostsAsync(QMConfig.URLS_AUTH, new { ticket = "new" })))!;
+        Task.Run(PlayElsewhere).GetAwaiter().GetResult();
+        Until(() => told, 0.1f);
+        Until(() => Net.Traffic is null, 0.1f);
+
+        async Task PlayElsewhere()
+        {
+            using var client = new TcpClient("127.0.0.1", Server.Port);
+            var codec = new FrameCodec();
+            string session = (string)(await Ask(new JArray("connect", 1, -1, "Client", "1.0.0")))[3]!;
+            var reply = await Ask(new JArray("login", session, "", "", "", 0, Json.Write(new { auth.time, auth.key, auth.passportId })));
+            Assert.Equal(0, (int)reply[5]);
+
+            async Task<JArray> Ask(JArray message)
+            {
+                await client.GetStream().WriteAsync(codec.Encode([message.ToString(Newtonsoft.Json.Formatting.None)]));
+                return Json.ParseList((await codec.Read(client.GetStream()))[0]);
+            }
+        }
+    }
+
+    sealed class Refusing : ModuleBase
+    {
+        public override Task<bool> OnGameInit() => Task.FromResult(false);
+    }
+
+    sealed class Slow : ModuleBase
+    {
+        public bool Finished { get; private set; }
+
+        public override async Task<bool> OnGameInit()
+        {
+            await Clock.Delay(2000);
+            return Finished = true;
+        }
+    }
+}
