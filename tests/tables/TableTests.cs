@@ -107,4 +107,17 @@ public sealed class TableTests : IDisposable
         static object? Call(string method, Type record, params object[] arguments) =>
             typeof(ModuleTemplate).GetMethod(method)!.MakeGenericMethod(record).Invoke(ZOZire.moduleTpl, arguments);
     }
+
+    [Theory]
+    [InlineData("ItemTemplate", "{ id: '1', icon: ['a', 'b'], canStack: '3' }", null)]
+    [InlineData("PayGoodsTemplate", "{ base: 60 }", null)]
+    [InlineData("ItemTemplate", "{ id: '1', Icon: [] }", "TplItem has no field Icon")]
+    [InlineData("ItemTemplates", "{}", "nobody reads a table ItemTemplates")]
+    [InlineData("ItemTemplate", "{ canStack: [1] }", "canStack")]
+    [InlineData("InteractiveTemplate", "{ animParam: 'jump*often' }", "often")]
+    public void Mistakes_in_content_are_named(string table, string row, string? problem)
+    {
+        if (problem is null) Assert.Null(RowCheck.Problem(table, row));
+        else Assert.Contains(problem, RowCheck.Problem(table, row));
+    }
 }

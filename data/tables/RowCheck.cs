@@ -1,0 +1,27 @@
+using System.Reflection;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Town;
+
+/// <summary>Finds what the game would pass over in silence: misspelt fields and values that don't fit.</summary>
+public static class RowCheck
+{
+    static readonly Dictionary<string, Type> Records = typeof(RowCheck).Assembly.GetTypes()
+        .Where(static type => type.IsDefined(typeof(TableAttribute), inherit: false))
+        .ToDictionary(static type => type.GetCustomAttribute<TableAttribute>()!.Name);
+
+    /// <summary>What is wrong with a row of a table; null when nothing is.</summary>
+    public static string? Problem(string table, string row)
+    {
+        if (!Records.TryGetValue(table, out var record)) return $"nobody reads a table {table}";
+        try
+        {
+            var fields = record.GetFields().Select(static field => field.GetCustomAttribute<JsonPropertyAttribute>()?.PropertyName ?? field.Name).Append("id");
+            var json = Json.Parse(row);
+            Json.Read(json, record);
+            return json.Properties().FirstOrDefault(field => !fields.Contains(field.Name)) is { } unknown ? $"{record.Name} has no field {unknown.Name}" : null;
+        }
+        catch (Exception failure) when (failure is JsonException or FormatException) { return failure.Message; }
+    }
+}
