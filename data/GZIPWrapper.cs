@@ -4,6 +4,7 @@ using System.IO.Compression;
 namespace Town;
 
 /// <summary>Deflated bytes in the zlib format, and ZIP archives of one file. Cut-off or damaged data always fails.</summary>
+[ClosedToScripts]
 public static class GZIPWrapper
 {
     const int HEADER = 2, TRAILER = 4;

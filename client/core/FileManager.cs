@@ -3,6 +3,7 @@ using System.Security.Cryptography;
 namespace Town;
 
 /// <summary>The two roots of all files: the packed content, which is only read, and the folder that holds whatever the game writes.</summary>
+[ClosedToScripts]
 public sealed class FileManager
 {
     public static FileManager Instance { get; } = new();

@@ -16,6 +16,7 @@ public abstract class ClientTest : EngineTest
         catch (Exception) { }
         _open = this;
         Clock.Source = Time;
+        Content.File("Lua/main.lua", "-- replaces nothing");
     }
 
     protected static StartUp StartUp => Scene.Find("Startup")!.Get<StartUp>()!;
@@ -43,6 +44,7 @@ public abstract class ClientTest : EngineTest
     /// <summary>From the first scene to the point where the platform takes over.</summary>
     protected void Start()
     {
+        Step();
         FirstScene.Build();
         Until(() => CoroutineManager.instance.Exists());
     }

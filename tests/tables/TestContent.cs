@@ -32,7 +32,9 @@ public sealed class TestContent : IDisposable
 
     public TestContent File(string name, string text)
     {
-        System.IO.File.WriteAllText(Path.Combine(Folders.Content, name), text);
+        string file = Path.Combine(Folders.Content, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        System.IO.File.WriteAllText(file, text);
         return this;
     }
 

@@ -1,12 +1,108 @@
+using System.Reflection;
+using System.Text;
+using KeraLua;
+
 namespace Town;
 
-/// <summary>Runs scripts that replace methods of the client, and takes them back.</summary>
-public sealed class LuaEnv(Func<string, byte[]> modules) : IDisposable
+/// <summary>A script has failed; the text says where.</summary>
+public sealed class LuaException(string message) : Exception(message);
+
+/// <summary>
+/// Runs scripts that replace methods of the client, and takes them back. Scripts get the harmless libraries of Lua only, and of the client
+/// what <see cref="ScriptTypes"/> opens to them. "prelude.lua" is their side of it.
+/// </summary>
+[ClosedToScripts]
+public sealed partial class LuaEnv : IDisposable
 {
-    public void DoString(string script) => _ = modules;
+    /// <summary>Methods may be called on any thread, Lua on one at a time.</summary>
+    readonly Lock _one = new();
+    readonly Func<string, byte[]> _modules;
+    readonly LuaFunction _host;
+    readonly int _objectTable, _knownObjects;
+    Lua _lua;
 
-    public void Dispose() { }
+    /// <param name="modules">The text of a module by its name; empty when there is none.</param>
+    public LuaEnv(Func<string, byte[]> modules)
+    {
+        (_modules, _host) = (modules, Host);
+        _lua = new(openLibs: false) { Encoding = Encoding.UTF8 };
+        _lua.OpenBasicLibrary();
+        _lua.OpenTableLibrary();
+        _lua.OpenStringLibrary();
+        _lua.OpenMathLibrary();
+        _lua.OpenCoroutineLibrary();
+        _lua.OpenUTF8Library();
+        _lua.SetTop(0);
 
-    /// <summary>The file of a module "a.b" is Lua/a/b.lua; the one in the update folder wins.</summary>
-    public static byte[] ReadModule(string name) => [];
+        _lua.NewTable();
+        _lua.NewTable();
+        _lua.PushString("v"); // weak: what no script holds may go
+        _lua.SetField(-2, "__mode");
+        _lua.SetMetaTable(-2);
+        _knownObjects = _lua.Ref(LuaRegistry.Index);
+
+        Load(Prelude(), "=prelude");
+        _lua.PushCFunction(_host);
+        _lua.NewTable();
+        _lua.PushCopy(-1);
+        _objectTable = _lua.Ref(LuaRegistry.Index);
+        Run(arguments: 2, results: 0);
+    }
+
+    bool IsClosed { get; set; }
+
+    public void DoString(string script, string name = "script")
+    {
+        lock (_one)
+        {
+            Load(Encoding.UTF8.GetBytes(script), "=" + name);
+            Run(arguments: 0, results: 0);
+        }
+    }
+
+    /// <summary>Gives every method back its own body. Functions that the client still holds do nothing from now on.</summary>
+    public void Dispose()
+    {
+        lock (_one)
+        {
+            if (IsClosed) return;
+            Restore();
+            IsClosed = true;
+            _lua.Close();
+        }
+    }
+
+    /// <summary>The module "a.b" is the file Lua/a/b.lua. The one in the update folder wins, if its publisher signed it.</summary>
+    public static byte[] ReadModule(string name)
+    {
+        if (name.Split('.').Any(static part => part == "" || !part.All(static c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-'))) return [];
+        string path = $"Lua/{name.Replace('.', '/')}.lua", updated = FileManager.Instance.GetWriteablePath() + "Update/" + path;
+        byte[] script = FileManager.Instance.ReadAllBytesByFullPath(updated);
+        return script.Length > 0 && ScriptSignature.Holds(script, updated) ? script : FileManager.Instance.ReadAllBytesByFullPath(FileManager.Instance.GetReadOnlyPath() + path);
+    }
+
+    /// <summary>Calls a function with what lies above it, and leaves its results there.</summary>
+    void Run(int arguments, int results)
+    {
+        if (_lua.PCall(arguments, results, 0) == LuaStatus.OK) return;
+        string problem = _lua.ToString(-1);
+        _lua.Pop(1);
+        throw new LuaException(problem);
+    }
+
+    void Load(byte[] script, string name)
+    {
+        if (_lua.LoadBuffer(script, name, "t") == LuaStatus.OK) return;
+        string problem = _lua.ToString(-1);
+        _lua.Pop(1);
+        throw new LuaException(problem);
+    }
+
+    static byte[] Prelude()
+    {
+        using var text = Assembly.GetExecutingAssembly().GetManifestResourceStream("prelude.lua")!;
+        byte[] bytes = new byte[text.Length];
+        text.ReadExactly(bytes);
+        return bytes;
+    }
 }

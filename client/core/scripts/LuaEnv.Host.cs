@@ -1,0 +1,90 @@
+using System.Reflection;
+using KeraLua;
+
+namespace Town;
+
+public sealed partial class LuaEnv
+{
+    readonly List<ScriptPatch> _patches = [];
+
+    /// <summary>
+    /// Where every request of a script arrives. Failures go back as a value and are raised by the prelude: an exception must never cross Lua.
+    /// </summary>
+    int Host(nint state)
+    {
+        var caller = _lua;
+        _lua = Lua.FromIntPtr(state); // a coroutine has a stack of its own
+        try
+        {
+            string operation = _lua.ToString(1, callMetamethod: false);
+            if (operation == "free")
+            {
+                Free(NumberOf(2));
+                _lua.PushBoolean(true);
+                return 1;
+            }
+            object?[] arguments = new object?[_lua.GetTop() - 1];
+            for (int i = 0; i < arguments.Length; i++) arguments[i] = Value(i + 2);
+            object?[] results = Do(operation, arguments);
+            _lua.SetTop(0);
+            _lua.CheckStack(results.Length + 4);
+            _lua.PushBoolean(true);
+            foreach (object? result in results) Push(result);
+            return results.Length + 1;
+        }
+        catch (Exception failure)
+        {
+            _lua.SetTop(0);
+            _lua.PushBoolean(false);
+            _lua.PushString((failure is TargetInvocationException { InnerException: { } inner } ? inner : failure).Message);
+            return 2;
+        }
+        finally { _lua = caller; }
+    }
+
+    object?[] Do(string operation, object?[] given) => operation switch
+    {
+        "module" => [_modules(Text(given[0])) is { Length: > 0 } script ? script : throw new FileNotFoundException($"there is no module '{given[0]}'")],
+        "patch" => [Install(ScriptTypes.Method(ScriptTypes.Named(Text(given[0])), Text(given[1])), (ScriptFunction)given[2]!)],
+        "original" => _patches[(int)(long)given[0]!].Original(given.AsSpan(1)),
+        "restore" => Restore(),
+        "new" => [ScriptTypes.Create(ScriptTypes.Named(Text(given[0])), given[1..])],
+        "static" => [new StaticSide(ScriptTypes.Named(Text(given[0])))],
+        "after" => [After((Task)given[0]!, (ScriptFunction)given[1]!)],
+        "get" => ScriptTypes.Get(given[0], Text(given[1])),
+        "set" => ScriptTypes.Set(given[0], Text(given[1]), given[2]),
+        "call" => ScriptTypes.Call(given[0], Text(given[1]), given.AsSpan(2)),
+        "print" => Print(given),
+        _ => throw new NotSupportedException(operation)
+    };
+
+    static string Text(object? value) => value as string ?? throw new ArgumentException("a name is missing");
+
+    object Install(MethodBase method, ScriptFunction replacement)
+    {
+        var patch = ScriptPatch.Of(method);
+        patch.Install(replacement);
+        _patches.Add(patch);
+        return _patches.Count - 1;
+    }
+
+    object?[] Restore()
+    {
+        foreach (var patch in _patches) patch.TakeOff();
+        return [];
+    }
+
+    static object?[] Print(object?[] values)
+    {
+        Log.Info(string.Join("\t", values));
+        return [];
+    }
+
+    /// <summary>A task whose result the script works out when the other one is done.</summary>
+    static async Task<object?> After(Task task, ScriptFunction then)
+    {
+        await task;
+        object? result = task.GetType().GetProperty(nameof(Task<object>.Result))?.GetValue(task);
+        return then.Call(result) is [var first, ..] ? first : null;
+    }
+}

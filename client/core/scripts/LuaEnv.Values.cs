@@ -1,0 +1,112 @@
+using System.Runtime.InteropServices;
+using KeraLua;
+
+namespace Town;
+
+public sealed partial class LuaEnv
+{
+    // An object goes to Lua as a number behind one userdata, the same as long as a script holds it: so == and table keys work.
+    readonly List<object?> _objects = [];
+    readonly Stack<int> _free = new();
+    readonly Dictionary<object, int> _numbers = new(ReferenceEqualityComparer.Instance);
+
+    // A function of Lua is one object as long as the client holds it: so what was added to an event can be removed.
+    readonly Dictionary<nint, WeakReference<ScriptFunction>> _functions = [];
+    readonly System.Collections.Concurrent.ConcurrentQueue<int> _unused = new();
+
+    internal object?[] Call(int function, ReadOnlySpan<object?> arguments)
+    {
+        lock (_one)
+        {
+            if (IsClosed) return [];
+            int top = _lua.GetTop();
+            _lua.CheckStack(arguments.Length + 4);
+            _lua.RawGetInteger(LuaRegistry.Index, function);
+            foreach (object? argument in arguments) Push(argument);
+            Run(arguments.Length, -1);
+            object?[] results = _lua.GetTop() == top ? [] : new object?[_lua.GetTop() - top];
+            for (int i = 0; i < results.Length; i++) results[i] = Value(top + 1 + i);
+            _lua.SetTop(top);
+            return results;
+        }
+    }
+
+    /// <summary>Called by the finalizer of a function, on its own thread.</summary>
+    internal void Forget(int function) => _unused.Enqueue(function);
+
+    void Push(object? value)
+    {
+        switch (value)
+        {
+            case null: _lua.PushNil(); break;
+            case bool flag: _lua.PushBoolean(flag); break;
+            case string text: _lua.PushString(text); break;
+            case byte[] bytes: _lua.PushBuffer(bytes); break;
+            case float or double or decimal: _lua.PushNumber(Convert.ToDouble(value)); break;
+            case ulong number: _lua.PushInteger(unchecked((long)number)); break;
+            case sbyte or byte or short or ushort or int or uint or long or Enum: _lua.PushInteger(Convert.ToInt64(value)); break;
+            case ScriptFunction function when function.Owner == this: _lua.RawGetInteger(LuaRegistry.Index, function.Reference); break;
+            default: PushObject(value); break;
+        }
+    }
+
+    void PushObject(object value)
+    {
+        _lua.RawGetInteger(LuaRegistry.Index, _knownObjects);
+        bool lasts = !value.GetType().IsValueType;
+        if (lasts && _numbers.TryGetValue(value, out int number))
+        {
+            if (_lua.RawGetInteger(-1, number) == LuaType.UserData)
+            {
+                _lua.Remove(-2);
+                return;
+            }
+            _lua.Pop(1);
+        }
+        if (!_free.TryPop(out number))
+        {
+            number = _objects.Count;
+            _objects.Add(null);
+        }
+        _objects[number] = value;
+        if (lasts) _numbers[value] = number;
+        Marshal.WriteInt32(_lua.NewUserData(sizeof(int)), number);
+        _lua.RawGetInteger(LuaRegistry.Index, _objectTable);
+        _lua.SetMetaTable(-2);
+        _lua.PushCopy(-1);
+        _lua.RawSetInteger(-3, number);
+        _lua.Remove(-2);
+    }
+
+    void Free(int number)
+    {
+        if (_objects[number] is not { } value) return;
+        _objects[number] = null;
+        _free.Push(number);
+        if (_numbers.TryGetValue(value, out int now) && now == number) _numbers.Remove(value);
+    }
+
+    object? Value(int index) => _lua.Type(index) switch
+    {
+        LuaType.Boolean => _lua.ToBoolean(index),
+        LuaType.String => _lua.ToString(index, callMetamethod: false),
+        LuaType.Number when _lua.IsInteger(index) => _lua.ToInteger(index),
+        LuaType.Number => _lua.ToNumber(index),
+        LuaType.Function => Function(index),
+        LuaType.UserData => _objects[NumberOf(index)],
+        _ => null
+    };
+
+    int NumberOf(int index) => Marshal.ReadInt32(_lua.ToUserData(index));
+
+    ScriptFunction Function(int index)
+    {
+        while (_unused.TryDequeue(out int unused)) _lua.Unref(LuaRegistry.Index, unused);
+        nint place = _lua.ToPointer(index);
+        if (_functions.TryGetValue(place, out var known) && known.TryGetTarget(out var function)) return function;
+        _lua.PushCopy(index);
+        function = new(this, _lua.Ref(LuaRegistry.Index));
+        _functions[place] = new(function);
+        return function;
+    }
+}

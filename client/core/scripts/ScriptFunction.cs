@@ -1,0 +1,41 @@
+using System.Collections;
+using System.Linq.Expressions;
+using System.Reflection;
+
+namespace Town;
+
+/// <summary>A function of Lua in the hands of the client.</summary>
+[ClosedToScripts]
+sealed class ScriptFunction(LuaEnv owner, int reference)
+{
+    readonly Dictionary<Type, Delegate> _delegates = [];
+
+    public LuaEnv Owner => owner;
+
+    public int Reference => reference;
+
+    ~ScriptFunction() => owner.Forget(reference);
+
+    public object?[] Call(params ReadOnlySpan<object?> arguments) => owner.Call(reference, arguments);
+
+    /// <summary>As a callback of the client; the same one each time, so that it can be taken back.</summary>
+    public Delegate As(Type type)
+    {
+        if (_delegates.TryGetValue(type, out var made)) return made;
+        var invoke = type.GetMethod("Invoke")!;
+        var parameters = invoke.GetParameters().Select(static parameter => Expression.Parameter(parameter.ParameterType)).ToArray();
+        var call = Expression.Call(Expression.Constant(this), Answer.MakeGenericMethod(invoke.ReturnType == typeof(void) ? typeof(object) : invoke.ReturnType),
+            Expression.NewArrayInit(typeof(object), parameters.Select(static parameter => Expression.Convert(parameter, typeof(object)))));
+        return _delegates[type] = Expression.Lambda(type, call, parameters).Compile();
+    }
+
+    /// <summary>Each call is the next element, until there is none.</summary>
+    public IEnumerator Steps()
+    {
+        while (Call() is [{ } next, ..]) yield return next;
+    }
+
+    static readonly MethodInfo Answer = typeof(ScriptFunction).GetMethod(nameof(AnswerAs), BindingFlags.Instance | BindingFlags.NonPublic)!;
+
+    T AnswerAs<T>(object?[] arguments) => ScriptValue.To<T>(Call(arguments) is [var first, ..] ? first : null);
+}

@@ -1,0 +1,120 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Town;
+
+/// <summary>The static members of a class, as an object for scripts.</summary>
+[ClosedToScripts]
+sealed record StaticSide(Type Type);
+
+/// <summary>
+/// What scripts reach: the classes of client, engine and data, private members too, with the collections and tasks they hand out. No
+/// reflection, no files, no other programs.
+/// </summary>
+[ClosedToScripts]
+static class ScriptTypes
+{
+    const BindingFlags Everything = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+
+    static readonly Assembly[] Open = [typeof(StartUp).Assembly, typeof(Json).Assembly, typeof(Node).Assembly];
+    static readonly Type[] Shut = [typeof(Folders), typeof(Preferences), typeof(Bundle)];
+    static readonly ConcurrentDictionary<(Type, string), MemberInfo[]> Members = new();
+
+    public static Type Named(string name) =>
+        Open.Select(assembly => assembly.GetType(name)).FirstOrDefault(static type => type is not null && IsOpen(type)) ?? throw new TypeLoadException($"there is no class '{name}'");
+
+    /// <summary>One method by name; "Name(Int32,String)" chooses among several.</summary>
+    public static MethodBase Method(Type type, string name)
+    {
+        var found = Find(type, name.Split('(')[0]).OfType<MethodBase>().Where(method => method.DeclaringType == type && (!name.Contains('(') || Signature(method) == name)).ToArray();
+        return found switch
+        {
+            [var one] => one,
+            [] => throw new MissingMethodException($"{type} has no method '{name}' of its own"),
+            _ => throw new AmbiguousMatchException($"choose one: {string.Join(" or ", found.Select(Signature))}")
+        };
+    }
+
+    public static object Create(Type type, object?[] given)
+    {
+        var constructor = type.GetConstructors(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).FirstOrDefault(one => one.GetParameters().Length == given.Length);
+        if (constructor is not null) return constructor.Invoke(Arguments(constructor, given));
+        return type.IsValueType && given.Length == 0 ? Activator.CreateInstance(type)! : throw new MissingMethodException($"{type} is not made of {given.Length} values");
+    }
+
+    /// <summary>Whether it is a method, and the value if not.</summary>
+    public static object?[] Get(object? target, string name)
+    {
+        var (self, type) = Side(target);
+        return Member(type, name) switch
+        {
+            FieldInfo field => [false, field.GetValue(self)],
+            PropertyInfo property => [false, property.GetValue(self)],
+            _ => [true]
+        };
+    }
+
+    public static object?[] Set(object? target, string name, object? value)
+    {
+        var (self, type) = Side(target);
+        if (Member(type, name) is FieldInfo field) field.SetValue(self, ScriptValue.To(value, field.FieldType));
+        else if (Member(type, name) is PropertyInfo property) property.SetValue(self, ScriptValue.To(value, property.PropertyType));
+        else throw new MissingFieldException($"{type.Name}.{name} cannot be set");
+        return [];
+    }
+
+    public static object?[] Call(object? target, string name, ReadOnlySpan<object?> given)
+    {
+        var (self, type) = Side(target);
+        int count = given.Length;
+        var method = Find(type, name).OfType<MethodInfo>().FirstOrDefault(one => one.GetParameters().Length == count) ?? throw new MissingMethodException($"{type.Name}.{name} does not take {count} values");
+        object?[] arguments = Arguments(method, given);
+        return Results(method, method.Invoke(self, arguments), arguments);
+    }
+
+    public static object?[] Arguments(MethodBase method, ReadOnlySpan<object?> given)
+    {
+        var parameters = method.GetParameters();
+        object?[] arguments = new object?[parameters.Length];
+        for (int i = 0; i < arguments.Length; i++)
+        {
+            var type = parameters[i].ParameterType;
+            arguments[i] = ScriptValue.To(i < given.Length ? given[i] : null, type.IsByRef ? type.GetElementType()! : type);
+        }
+        return arguments;
+    }
+
+    /// <summary>The result, if there is one, then what ref and out arguments became.</summary>
+    public static object?[] Results(MethodBase method, object? result, ReadOnlySpan<object?> arguments)
+    {
+        var results = new List<object?>();
+        if (method is MethodInfo { ReturnType: var type } && type != typeof(void)) results.Add(result);
+        foreach (var parameter in method.GetParameters())
+            if (IsChanged(parameter)) results.Add(arguments[parameter.Position]);
+        return [.. results];
+    }
+
+    public static bool IsChanged(ParameterInfo parameter) => parameter.ParameterType.IsByRef && !parameter.IsIn;
+
+    static bool IsOpen(Type type) =>
+        Open.Contains(type.Assembly) && !Shut.Contains(type) && !type.IsDefined(typeof(ClosedToScriptsAttribute)) && (type.DeclaringType is null || IsOpen(type.DeclaringType));
+
+    static (object? Self, Type Type) Side(object? target)
+    {
+        if (target is StaticSide side) return (null, side.Type);
+        var type = target?.GetType() ?? throw new ArgumentNullException(nameof(target), "there is no object");
+        return IsOpen(type) || target is Task || type.Namespace is "System.Collections.Generic" or "System.Numerics" ? (target, type) : throw new InvalidOperationException($"{type} is closed to scripts");
+    }
+
+    static MemberInfo Member(Type type, string name) => Find(type, name) is [var first, ..] ? first : throw new MissingMemberException($"{type.Name} has no '{name}'");
+
+    /// <summary>Those of the class itself come first, then those of its bases, private ones too.</summary>
+    static MemberInfo[] Find(Type type, string name) => Members.GetOrAdd((type, name), static key =>
+    {
+        var found = new List<MemberInfo>();
+        for (var at = key.Item1; at is not null; at = at.BaseType) found.AddRange(at.GetMember(key.Item2, Everything | BindingFlags.DeclaredOnly));
+        return [.. found];
+    });
+
+    static string Signature(MethodBase method) => $"{method.Name}({string.Join(",", method.GetParameters().Select(static parameter => parameter.ParameterType.Name))})";
+}

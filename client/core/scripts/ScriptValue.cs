@@ -1,0 +1,38 @@
+using System.Collections;
+using System.Collections.Concurrent;
+using System.Globalization;
+using System.Reflection;
+
+namespace Town;
+
+/// <summary>Turns what a script gives (texts, whole and broken numbers, functions) into what the client expects.</summary>
+[ClosedToScripts]
+static class ScriptValue
+{
+    static readonly ConcurrentDictionary<Type, Func<object?, Task>> Tasks = new();
+
+    public static T To<T>(object? value) => value is T fits ? fits : (T)To(value, typeof(T))!;
+
+    public static object? To(object? value, Type type)
+    {
+        if (type.IsInstanceOfType(value)) return value;
+        if (type == typeof(Task)) return Task.CompletedTask;
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Task<>)) return Tasks.GetOrAdd(type, MakeTask)(value);
+        if (value is null) return type.IsValueType && type != typeof(void) ? Activator.CreateInstance(type) : null;
+        if (value is ScriptFunction function) return typeof(Delegate).IsAssignableFrom(type) ? function.As(type)
+            : type == typeof(IEnumerator) ? function.Steps()
+            : throw new InvalidCastException($"a function is no {type.Name}");
+        return type.IsEnum ? Enum.ToObject(type, value) : Convert.ChangeType(value, Nullable.GetUnderlyingType(type) ?? type, CultureInfo.InvariantCulture);
+    }
+
+    static Func<object?, Task> MakeTask(Type type) => typeof(ScriptValue).GetMethod(nameof(TaskOf), BindingFlags.Static | BindingFlags.NonPublic)!
+        .MakeGenericMethod(type.GetGenericArguments()).CreateDelegate<Func<object?, Task>>();
+
+    /// <summary>A plain value stands for a task that is done.</summary>
+    static Task<T> TaskOf<T>(object? value)
+    {
+        return value is Task<object?> other ? Later(other) : Task.FromResult(To<T>(value));
+
+        static async Task<T> Later(Task<object?> other) => To<T>(await other);
+    }
+}

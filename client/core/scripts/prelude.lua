@@ -1,0 +1,50 @@
+-- What scripts can do with the client. Everything asks the host, which answers with true and its results, or false and what went wrong.
+--
+--   old = patch('Town.TimeManager', 'GetServerTime', function(self) return old(self) + 60 end)
+--   new('Town.Vector2i', 1, 2)     static('Town.ZOZire').moduleUser     after(task, function(result) ... end)
+--   An overloaded method is named with its types: 'PlayEffect(Object,Int32,Action)'. ref and out values follow the result.
+
+local host, object = ...
+
+local function checked(ok, ...)
+  if ok then return ... end
+  error((...), 3)
+end
+
+local function operation(name)
+  return function(...) return checked(host(name, ...)) end
+end
+
+new, static, after, restore, print = operation 'new', operation 'static', operation 'after', operation 'restore', operation 'print'
+
+function patch(class, method, replacement)
+  local id = checked(host('patch', class, method, replacement))
+  return function(...) return checked(host('original', id, ...)) end
+end
+
+-- Objects of the client: fields and properties by name, methods with a colon.
+local get, call = operation 'get', operation 'call'
+
+function object.__index(self, name)
+  local is_method, value = get(self, name)
+  if is_method then return function(it, ...) return call(it, name, ...) end end
+  return value
+end
+
+object.__newindex, object.__gc = operation 'set', operation 'free'
+object.__metatable, object.__name = false, 'object'
+
+-- Scripts are texts that the host has read: no bytecode, no files.
+local load_any = load
+function load(chunk, name, _, environment) return load_any(chunk, name, 't', environment or _G) end
+dofile, loadfile = nil, nil
+
+local loaded = {}
+function require(name)
+  if loaded[name] == nil then
+    local chunk, problem = load_any(checked(host('module', name)), '@' .. name .. '.lua', 't')
+    if not chunk then error(problem, 0) end
+    loaded[name] = chunk(name) or true
+  end
+  return loaded[name]
+end

@@ -1,0 +1,183 @@
+using System.Collections;
+using System.Security.Cryptography;
+
+namespace Town.Tests;
+
+/// <summary>Scripts that replace methods of the client, and everything they must not do.</summary>
+public sealed class ScriptTests : ClientTest
+{
+    LuaEnv? _lua;
+
+    LuaEnv Lua => _lua ??= new(name => name == "broken" ? "local x = = 1"u8.ToArray() : []);
+
+    public override void Dispose()
+    {
+        _lua?.Dispose();
+        StartUp.RestoreHotfix();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void A_patch_changes_a_text_and_is_gone_after_restore()
+    {
+        Lua.DoString("""
+            local old
+            old = patch('Town.UtilsFunc', 'GetNumText', function(count) return 'about ' .. old(count) end)
+            """);
+        Assert.Equal("about 1.5K", UtilsFunc.GetNumText(1500));
+        Lua.DoString("restore()");
+        Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
+        Lua.DoString("patch('Town.UtilsFunc', 'GetNumText', function(count) return 'many' end)");
+        Assert.Equal("many", UtilsFunc.GetNumText(1500));
+        Lua.Dispose();
+        Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
+    }
+
+    [Fact]
+    public async Task Every_kind_of_method_can_be_replaced_and_called_through()
+    {
+        Lua.DoString("""
+            local old = {}
+            local function replace(class, method, f) old[method] = patch(class, method, f) end
+
+            replace('Town.Timer', 'get_id', function(self) return old.get_id(self) + 100 end)
+            replace('Town.Timer', 'set_interval', function(self, value) old.set_interval(self, value * 2) end)
+            replace('Town.Timer', 'Begin', function(self) self.elapsedTime = 7 return false end)              -- private method and field
+            """);
+        var timer = new Timer { id = 1, interval = 3 };
+        Assert.Equal((101, 6f), (timer.id, timer.interval));
+        Assert.False(timer.Tick(0));
+
+        Lua.DoString("""
+            local load, add, remove
+            load = patch('Town.ModuleLanguage', 'Load', function(self, progress) return after(load(self, progress), function() self.type = 10 end) end)
+            patch('Town.ModuleBase', 'OnGameInit', function(self) return false end)                           -- a value for a task
+            patch('Town.AsyncExtensions', 'AsEnum', function(task)                                            -- an iterator
+              local i = 0
+              return function() i = i + 1 if i <= 3 then return 'step ' .. i end end
+            end)
+            add = patch('Town.ModuleUser', '.ctor', function(self) self._destroyed = true end)                -- a constructor
+            patch('Town.QMConvert', 'ConvertRewardStrToConfigItemId', function(kind, id) return { kind } end)
+            """);
+        var loading = ZOZire.moduleLang.Load(null);
+        StepUntil(() => loading.IsCompleted);
+        Assert.Equal(LanguageEnum.zh, ZOZire.moduleLang.type);
+        Assert.False(await new ModuleUser().OnGameInit());
+        Assert.True((bool)new ModuleUser().GetFieldEx("_destroyed")!);
+        var steps = new List<object?>();
+        for (IEnumerator each = Task.CompletedTask.AsEnum(); each.MoveNext();) steps.Add(each.Current);
+        Assert.Equal(["step 1", "step 2", "step 3"], steps);
+    }
+
+    sealed class Noisy : ModuleBase
+    {
+        public override void OnDestroy()
+        {
+            ClearUserCache();
+            base.OnDestroy();
+        }
+    }
+
+    [Fact]
+    public void Overridden_methods_generic_classes_and_out_arguments_are_called_through()
+    {
+        Lua.DoString("""
+            local destroy, read, start
+            destroy = patch('Town.ModuleBase', 'OnDestroy', function(self) destroy(self) print 'destroyed' end)
+            read = patch('Town.TextConverter`1', 'ReadJson', function(self, ...) return select('#', ...) == 5 and read(self, ...) end)
+            start = patch('Town.BehaviourExtension', 'StartCoroutine', function(owner, routine)
+              local runs, handle = start(owner, routine)
+              return not runs, handle
+            end)
+            """);
+        var printed = new List<string>();
+        Log.Written += Listen;
+        new Noisy().OnDestroy();
+        Log.Written -= Listen;
+        Assert.Equal(["destroyed"], printed);
+
+        Assert.Equal(3, Json.Read<AudioParam>("'door*3'")!.times);
+
+        var node = new Node("runner");
+        Assert.False(node.Add<SoundSource>().StartCoroutine(Task.Delay(-1).AsEnum(), out var handle));
+        Assert.False(handle!.IsOver);
+
+        void Listen(string text, string stack, LogKind kind) => printed.Add(text);
+    }
+
+    [Fact]
+    public void Scripts_use_the_client()
+    {
+        var heard = new List<object?>();
+        EventManager.Instance.RegisterEvent("from lua", all => heard.Add(all[0]));
+        Lua.DoString("""
+            local bus = static('Town.EventManager').Instance
+            local function answer(all) bus:PostEvent('from lua', all) end
+            bus:RegisterEvent('to lua', answer)
+            bus:UnRegisterEvent('to lua', answer)
+            bus:RegisterEvent('to lua', answer)
+            assert(bus == static('Town.EventManager').Instance)
+            local cell = new('Town.Vector2i', 3, 4)
+            cell.x = 6
+            local made = new('Town.AudioParam', cell:ToString(), 1, 60)
+            assert(made.name == '(6, 4)' and made.volume == 60)
+            """);
+        EventManager.Instance.PostEvent("to lua", 5);
+        Assert.Single(heard);
+    }
+
+    [Theory]
+    [InlineData("require 'nobody'", "there is no module 'nobody'")]
+    [InlineData("require 'broken'", "broken.lua:1:")]
+    [InlineData("patch('Town.UtilsFunc', 'Nothing', print)", "no method 'Nothing'")]
+    [InlineData("patch('Town.Utils+Random', 'Rand', print)", "choose one: Rand(UInt32,UInt32)")]
+    [InlineData("patch('Town.FileManager', 'WriteAllBytes', print)", "no class 'Town.FileManager'")]
+    [InlineData("new('System.Diagnostics.Process')", "no class 'System.Diagnostics.Process'")]
+    [InlineData("static('Town.FileManager')", "no class")]
+    [InlineData("static('Town.StartUp').luaenv:Dispose()", "closed to scripts")]
+    [InlineData("local t = new('Town.Timer'):GetType().Assembly", "closed to scripts")]
+    [InlineData("assert(os or io or package or debug or dofile, 'all shut')", "all shut")]
+    [InlineData("assert(load(string.dump(function() end)))", "attempt to load a binary chunk")]
+    public void What_goes_wrong_or_too_far_says_so(string script, string problem)
+    {
+        StartUp.luaenv = Lua;
+        Assert.Contains(problem, Assert.Throws<LuaException>(() => Lua.DoString(script, "test")).Message);
+    }
+
+    [Fact]
+    public void A_patch_that_fails_gives_the_method_back()
+    {
+        Lua.DoString("patch('Town.UtilsFunc', 'GetNumText', function(count) return count.nothing.at_all end)", "fix");
+        Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
+        Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
+        Assert.Contains("fix:1:", Assert.Single(Errors));
+        Errors.Clear();
+    }
+
+    [Fact]
+    public void The_main_script_runs_at_each_start_and_an_update_needs_the_publishers_name()
+    {
+        using var publisher = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        byte[] update = "require 'fixes.numbers'"u8.ToArray();
+        Content.File("Lua/publisher.pem", publisher.ExportSubjectPublicKeyInfoPem())
+            .File("Lua/fixes/numbers.lua", "patch('Town.UtilsFunc', 'GetNumText', function(count) return 'updated' end)");
+        string main = Folders.Home + "/Update/Lua/main.lua";
+        Directory.CreateDirectory(Path.GetDirectoryName(main)!);
+        File.WriteAllBytes(main, update);
+
+        Start();
+        Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
+        Assert.Contains("not signed", Assert.Single(Errors));
+        Errors.Clear();
+
+        File.WriteAllBytes(main + ".sig", publisher.SignData(update, HashAlgorithmName.SHA256, DSASignatureFormat.Rfc3279DerSequence));
+        EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
+        Step(2);
+        Assert.Equal("updated", UtilsFunc.GetNumText(1500));
+
+        File.Delete(main);
+        EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
+        Step(2);
+        Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
+    }
+}
