@@ -60,7 +60,7 @@ public sealed class ScriptTests : ClientTest
             patch('Town.QMConvert', 'ConvertRewardStrToConfigItemId', function(kind, id) return { kind } end)
             """);
         var loading = ZOZire.moduleLang.Load(null);
-        StepUntil(() => loading.IsCompleted);
+        Until(() => loading.IsCompleted);
         Assert.Equal(LanguageEnum.zh, ZOZire.moduleLang.type);
         Assert.False(await new ModuleUser().OnGameInit());
         Assert.True((bool)new ModuleUser().GetFieldEx("_destroyed")!);
