@@ -41,10 +41,15 @@ public sealed class MainThread : SynchronizationContext
 public static class TaskExtensions
 {
     /// <summary>Starts something that nobody waits for. Its failure is logged, never lost; a cancelled one just ends.</summary>
-    public static async void Forget(this Task task)
+    public static void Forget(this Task task)
     {
-        try { await task; }
-        catch (OperationCanceledException) { }
-        catch (Exception failure) { Log.Error("started work", failure); }
+        _ = Watch();
+
+        async Task Watch()
+        {
+            try { await task; }
+            catch (OperationCanceledException) { }
+            catch (Exception failure) { Log.Error("started work", failure); }
+        }
     }
 }

@@ -71,9 +71,20 @@ public sealed class Faults
     public void NextHttpLate(string path, double seconds, TimeProvider clock) => NextHttp(path, async context =>
     {
         Interlocked.Increment(ref _held);
-        try { await Task.Delay(TimeSpan.FromSeconds(seconds), clock, context.RequestAborted); }
-        finally { Interlocked.Decrement(ref _held); }
+        var due = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        int released = 0;
+        await using var timer = clock.CreateTimer(_ => Release(), null, TimeSpan.FromSeconds(seconds), Timeout.InfiniteTimeSpan);
+        await using var aborted = context.RequestAborted.Register(Release);
+        await due.Task;
         return false;
+
+        // Inside the clock's own step: nobody may take the answer for held when it is on its way.
+        void Release()
+        {
+            if (Interlocked.Exchange(ref released, 1) != 0) return;
+            Interlocked.Decrement(ref _held);
+            due.SetResult();
+        }
     });
 
     /// <summary>Calls of the platform service that wait for the clock just now.</summary>

@@ -44,7 +44,6 @@ public abstract class ClientTest : EngineTest
     /// <summary>From the first scene to the point where the platform takes over.</summary>
     protected void Start()
     {
-        Step();
         FirstScene.Build();
         Until(() => CoroutineManager.instance.Exists());
     }

@@ -11,10 +11,8 @@ public abstract class EngineTest : IDisposable
         Log.Written += Listen;
     }
 
-    /// <summary>Work awaited in the test itself comes back to the game's thread, not to the test runner, which would wait for all of it.</summary>
     protected static void Step(int frames = 1)
     {
-        MainThread.Enter();
         for (int i = 0; i < frames; i++) Loop.Frame(1 / 60f);
     }
 
