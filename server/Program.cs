@@ -10,7 +10,7 @@ if (home is null)
 }
 await using var server = await GameServer.Start(new(home, int.Parse(Argument("--port") ?? "7001"), int.Parse(Argument("--http-port") ?? "7000"))
 {
-    Content = Argument("--content") ?? ""
+    Content = Argument("--content") ?? ".packed"
 });
 Console.WriteLine($"port {server.Port}\nhttp-port {server.HttpPort}");
 await Task.WhenAny(server.WaitForEnd(), EndOfParent());

@@ -58,7 +58,7 @@ public abstract class GameTest : ClientTest
         while (!IsQuiet())
         {
             if (patience.Elapsed.TotalSeconds > 10) throw new TimeoutException($"a message between client and server got lost: client {Net?.Traffic}, server {string.Join(", ", Server.Connections.Select(static link => link.Traffic))}, background {Background.Running}, {string.Join("; ", ServerLog)}");
-            spin.SpinOnce();
+            spin.SpinOnce(sleep1Threshold: -1);
         }
     }
 
