@@ -29,8 +29,8 @@ public sealed partial class ModuleNet
     bool _connecting;
 
     /// <summary>Messages of this connection so far, and whether it ended; null without one. A test sees by it whether any is on its way.</summary>
-    public (int Sent, int Received, bool Ended)? Traffic =>
-        _recvTask is null ? null : (Volatile.Read(ref _sent), Volatile.Read(ref _received), _recvTask.IsCompleted);
+    public (int Received, int Sent, bool Ended)? Traffic =>
+        _recvTask is null ? null : (Volatile.Read(ref _received), Volatile.Read(ref _sent), _recvTask.IsCompleted);
 
     /// <summary>Opens the connection and introduces the client, several times if need be.</summary>
     public async Task<bool> Connect(string server, int port)

@@ -70,20 +70,17 @@ public sealed class Faults
     /// <summary>The next call is answered so many seconds later.</summary>
     public void NextHttpLate(string path, double seconds, TimeProvider clock) => NextHttp(path, async context =>
     {
-        Interlocked.Increment(ref _held);
-        var due = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        int released = 0;
-        await using var timer = clock.CreateTimer(_ => Release(), null, TimeSpan.FromSeconds(seconds), Timeout.InfiniteTimeSpan);
-        await using var aborted = context.RequestAborted.Register(Release);
-        await due.Task;
+        var over = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        using var timer = clock.CreateTimer(_ => End(), null, TimeSpan.FromSeconds(seconds), Timeout.InfiniteTimeSpan);
+        using var abort = context.RequestAborted.Register(End);
+        Interlocked.Increment(ref _held); // from here on the clock may run
+        await over.Task;
         return false;
 
-        // Inside the clock's own step: nobody may take the answer for held when it is on its way.
-        void Release()
+        // Counted down in the very moment that the clock gets there, not when somebody finds time to go on.
+        void End()
         {
-            if (Interlocked.Exchange(ref released, 1) != 0) return;
-            Interlocked.Decrement(ref _held);
-            due.SetResult();
+            if (over.TrySetResult()) Interlocked.Decrement(ref _held);
         }
     });
 

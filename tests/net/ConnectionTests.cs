@@ -59,8 +59,8 @@ public sealed class ConnectionTests : GameTest
         // The first is answered at once, which must not excuse the second.
         Server.Faults.Next("getItemData", Fault.Late(1));
         Server.Faults.Next("getItemData", Fault.Drop);
-        var (answered, lost, other) = (Net.SendAsync(new { op = "getItemData" }), Net.SendAsync(new { op = "getItemData" }), Net.SendAsync(new { op = "gameInit" }));
         Server.Faults.Next("gameInit", Fault.Drop);
+        var (answered, lost, other) = (Net.SendAsync(new { op = "getItemData" }), Net.SendAsync(new { op = "getItemData" }), Net.SendAsync(new { op = "gameInit" }));
         Until(() => answered.IsCompleted, 1.2f);
         Assert.NotNull(answered.Result);
         Step(13 * 60);
@@ -118,8 +118,8 @@ public sealed class ConnectionTests : GameTest
     {
         var order = new List<string>();
         Net.RegistHandler("push", _ => order.Add("push"));
-        var reply = Ask();
         Server.Faults.Next("getItemData", Fault.Drop);
+        var reply = Ask();
         Step();
         Link.SendLines(Link.Line("push"), Link.Line("getItemData"), Link.Line("push"));
         Wait(reply);
