@@ -5,13 +5,13 @@ namespace Town.Tests;
 
 /// <summary>
 /// The client without a window against the real server, both in this process and on one clock, which stands still while a message
-/// is on its way between the two. Every test has a server of its own with an empty state.
+/// is on its way between the two. Every test has a server of its own with an empty state. Tests of features play in the sample world.
 /// </summary>
 public abstract class GameTest : ClientTest
 {
     protected GameServer Server { get; }
 
-    protected GameTest()
+    protected GameTest(bool sampleWorld = false) : base(sampleWorld)
     {
         var options = new ServerOptions(Folders.Home) { Content = Folders.Content, Clock = Time, Log = ServerLog.Add };
         Server = Task.Run(() => GameServer.Start(options)).GetAwaiter().GetResult();

@@ -3,20 +3,21 @@ namespace Town.Tests;
 /// <summary>The client without a window and without a server, on content that the test writes. Real time passes with its frames.</summary>
 public abstract class ClientTest : EngineTest
 {
-    protected TestContent Content { get; } = new();
+    protected TestContent Content { get; }
 
     protected SteppedClock Time { get; } = new();
 
     /// <summary>A test whose constructor fails is never disposed of; the next one does it.</summary>
     static ClientTest? _open;
 
-    protected ClientTest()
+    protected ClientTest(bool sampleWorld = false)
     {
         try { _open?.Dispose(); }
         catch (Exception) { }
         _open = this;
         Clock.Source = Time;
-        Content.File("Lua/main.lua", "-- replaces nothing");
+        Content = new(sampleWorld);
+        if (!sampleWorld) Content.File("Lua/main.lua", "-- replaces nothing");
     }
 
     protected static StartUp StartUp => Scene.Find("Startup")!.Get<StartUp>()!;

@@ -1,15 +1,17 @@
 namespace Town.Tests;
 
-/// <summary>A folder with just the content files that a test needs, and the modules that read them.</summary>
+/// <summary>A folder with just the content files that a test needs, or with the sample world, and the modules that read them.</summary>
 public sealed class TestContent : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("town").FullName, _contentBefore = Folders.Content, _homeBefore = Folders.Home;
     readonly List<string> _log = [];
 
-    public TestContent()
+    /// <param name="sampleWorld">Everything that is packed lies there too; what the test writes replaces it for this test alone.</param>
+    public TestContent(bool sampleWorld = false)
     {
         Folders.Set(Path.Combine(_folder, "content"), Path.Combine(_folder, "home"));
         Directory.CreateDirectory(Path.Combine(Folders.Content, "Template"));
+        if (sampleWorld) LinkPacked();
         ZOZire.moduleUpdate = new();
         ZOZire.moduleTpl = new();
         ZOZire.moduleLang = new();
@@ -34,6 +36,7 @@ public sealed class TestContent : IDisposable
     {
         string file = Path.Combine(Folders.Content, name);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        System.IO.File.Delete(file); // it may be a link to the packed one
         System.IO.File.WriteAllText(file, text);
         return this;
     }
@@ -43,6 +46,19 @@ public sealed class TestContent : IDisposable
         Log.Written -= Note;
         Folders.Set(_contentBefore, _homeBefore);
         Directory.Delete(_folder, recursive: true);
+    }
+
+    static void LinkPacked()
+    {
+        string? root = AppContext.BaseDirectory;
+        while (root is not null && !System.IO.File.Exists(Path.Combine(root, "Town.slnx"))) root = Path.GetDirectoryName(root);
+        string packed = Path.Combine(root ?? "", ".packed");
+        foreach (string file in Directory.EnumerateFiles(packed, "*", SearchOption.AllDirectories))
+        {
+            string link = Path.Combine(Folders.Content, Path.GetRelativePath(packed, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(link)!);
+            System.IO.File.CreateSymbolicLink(link, file);
+        }
     }
 
     void Note(string text, string stack, LogKind kind)
