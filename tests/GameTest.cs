@@ -57,18 +57,20 @@ public abstract class GameTest : ClientTest
         var patience = Stopwatch.StartNew();
         while (!IsQuiet())
         {
-            if (patience.Elapsed.TotalSeconds > 10) throw new TimeoutException($"a message between client and server got lost: client {Net?.Traffic}, server {string.Join(", ", Server.Connections.Select(static link => link.Traffic))}, background {Background.Running}, {string.Join("; ", ServerLog)}");
             spin.SpinOnce(sleep1Threshold: -1);
+            if (patience.Elapsed.TotalSeconds < 10) continue;
+            throw new TimeoutException($"""
+                A message between client and server got lost: {Net?.Traffic}, server {string.Join(", ", Server.Connections.Select(static link => link.Traffic))}.
+                Other work under way: {Background.Running}. The server said: {string.Join("; ", ServerLog)}
+                """);
         }
     }
 
     bool IsQuiet()
     {
         if (Background.Running > Server.Faults.Held) return false;
-        var link = Server.Connections is [.., var latest] ? latest : null;
-        if (Net?.Traffic is not { } client) return true;
-        if (client.Ended) return true;
-        return link is { IsOver: false } && link.Traffic == (client.Sent, client.Received);
+        if (Net?.Traffic is not { } client || client.Ended) return true;
+        return Server.Connections is [.., { IsOver: false } link] && link.Traffic == (client.Sent, client.Received);
     }
 
     public override void Dispose()

@@ -17,7 +17,7 @@ public sealed class State
     {
         _touched.Add(typeof(T));
         if (_parts.TryGetValue(typeof(T), out var known)) return (T)known.Part;
-        string saved = _store.Read(_owner, typeof(T).Name);
+        string saved = _store.Read(_owner, typeof(T).FullName!);
         var part = saved == "" ? new T() : Json.Read<T>(saved) ?? new T();
         _parts[typeof(T)] = (part, saved);
         return part;
@@ -30,7 +30,7 @@ public sealed class State
             var (part, saved) = _parts[type];
             string text = Json.Write(part);
             if (text == saved) continue;
-            _store.Write(_owner, type.Name, text);
+            _store.Write(_owner, type.FullName!, text);
             _parts[type] = (part, text);
         }
         _touched.Clear();

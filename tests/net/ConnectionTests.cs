@@ -167,6 +167,22 @@ public sealed class ConnectionTests : GameTest
     }
 
     [Fact]
+    public void Days_may_pass_in_a_moment()
+    {
+        int days = 0;
+        Net.RegistHandler("resetAt0", _ => days++);
+        Step(120);
+        Assert.Equal(0, days);
+        for (int i = 0; i < 3; i++)
+        {
+            Time.Now += TimeSpan.FromDays(1);
+            Step(120);
+        }
+        Assert.Equal(3, days);
+        Assert.NotNull(Wait(Ping(1)));
+    }
+
+    [Fact]
     public void Every_request_of_the_login_is_answered_when_all_are_sent_at_once()
     {
         string[] names = [.. File.ReadLines("net/requests-at-login.txt")];
