@@ -1,0 +1,46 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+using System.Security.Cryptography;
+using System.Text;
+using SkiaSharp;
+
+namespace Town.Art;
+
+/// <summary>All finished pictures, each drawn when it is first asked for, unless somebody on this machine drew it before.</summary>
+public sealed class Gallery(Recipes recipes)
+{
+    static readonly string Camera = Cache.Code("clay");
+
+    readonly ConcurrentDictionary<string, Lazy<Sheet>> _sheets = [];
+
+    public Recipes Recipes => recipes;
+
+    public Sheet this[string name] => _sheets.GetOrAdd(name, _ => new(() => Draw(recipes[name]))).Value;
+
+    /// <summary>Draws many at once, on all processor cores.</summary>
+    public void Prepare(IEnumerable<string> names) =>
+        Parallel.ForEach(Partitioner.Create(names.Distinct().ToArray(), loadBalance: true), name => _ = this[name]);
+
+    Sheet Draw(Recipe recipe)
+    {
+        var takes = Takes(recipe);
+        using var mark = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        mark.AppendData(Encoding.UTF8.GetBytes(Camera));
+        foreach (var (name, model, shot) in takes)
+        {
+            mark.AppendData(Encoding.UTF8.GetBytes($"{name} {shot}"));
+            model.AddTo(mark);
+        }
+        return Sheet.Load(Cache.Get(Convert.ToHexStringLower(mark.GetHashAndReset()), () =>
+            Sheet.Join([.. takes.Select(take => (take.Name, Studio.Shoot(take.Model, take.Shot), recipe.Cells.Width > 0 && !take.Shot.Moving && take.Shot.Shade != Shade.Alone))]).Save()));
+    }
+
+    /// <summary>The photographs a recipe needs: "still", then the frames of what moves, "0" and up.</summary>
+    List<(string Name, Model Model, Shot Shot)> Takes(Recipe recipe)
+    {
+        var settings = recipe.Settings;
+        var shot = new Shot(settings.Number("icon", 0), recipe.Is(Kind.Icon) || settings.Text("shadow") == "none" ? Shade.None : Shade.Together, settings.Number("detail", 1), settings.Number("soften", 0));
+        int frames = settings.Count("frames", 1);
+        return [("still", recipes.Build(recipe), shot), .. Enumerable.Range(1, frames - 1).Select(i => ($"{i}", recipes.Build(recipe, new(i / (float)frames)), shot))];
+    }
+}

@@ -1,0 +1,98 @@
+using System.Numerics;
+using System.Security.Cryptography;
+using System.Text.Json;
+
+namespace Town.Art;
+
+/// <summary>
+/// Pictures as data. A part is one line: {"barrel": [x, y, z, turn], ...settings}. Its first name is a block
+/// or another recipe; "scale", "lean", "facing", "copies" and "moves" work for every part.
+/// </summary>
+public sealed class Recipes
+{
+    static readonly Dictionary<string, Action<Model, Part>> Blocks = new()
+    {
+        ["box"] = Shapes.Box, ["prism"] = Shapes.Prism, ["lathe"] = Shapes.Lathe, ["blob"] = Shapes.Blob, ["stone"] = Shapes.Stone, ["tube"] = Shapes.Tube, ["leaf"] = Shapes.Leaf,
+        ["house"] = Buildings.House, ["tower"] = Buildings.Tower, ["door"] = Buildings.Door, ["window"] = Buildings.Window, ["canopy"] = Buildings.Canopy,
+        ["chimney"] = Props.Chimney, ["awning"] = Props.Awning, ["sign"] = Props.Sign, ["fence"] = Props.Fence, ["crate"] = Props.Crate,
+        ["barrel"] = Props.Barrel, ["sack"] = Props.Sack, ["hay"] = Props.Hay, ["lamp"] = Props.Lamp, ["sails"] = Props.Sails, ["wheel"] = Props.Wheel,
+        ["scaffold"] = Props.Scaffold, ["floor"] = Props.Floor, ["boat"] = Props.Boat, ["flag"] = Props.Flag, ["logs"] = Props.Logs,
+        ["tree"] = Nature.Tree, ["pine"] = Nature.Pine, ["bush"] = Nature.Bush, ["rock"] = Nature.Rock, ["ore"] = Nature.Ore, ["flowers"] = Nature.Flowers,
+        ["tuft"] = Nature.Tuft, ["field"] = Nature.Field, ["cliff"] = Nature.Cliff, ["cloud"] = Nature.Cloud,
+        ["villager"] = Creatures.Villager, ["bust"] = Portraits.Bust, ["cow"] = Creatures.Cow, ["sheep"] = Creatures.Sheep, ["chicken"] = Creatures.Chicken,
+    };
+
+    readonly Dictionary<string, Recipe> _all = [];
+
+    public Recipes(string folder)
+    {
+        foreach (string file in Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal))
+        {
+            JsonDocument document;
+            try { document = JsonDocument.Parse(File.ReadAllText(file), new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true }); }
+            catch (JsonException failure) { throw new RecipeException($"{file}: {failure.Message}"); }
+            foreach (var entry in document.RootElement.EnumerateObject())
+                if (!_all.TryAdd(entry.Name, new(entry.Name, Path.GetFileNameWithoutExtension(file), file, entry.Value)))
+                    throw new RecipeException($"{file}: \"{entry.Name}\" stands in {_all[entry.Name].File} already");
+        }
+    }
+
+    /// <summary>Everything that becomes a picture; names that begin with "use-" are only pieces of others.</summary>
+    public IEnumerable<Recipe> All => _all.Values.Where(recipe => !recipe.Name.StartsWith("use-", StringComparison.Ordinal));
+
+    public Recipe this[string name] => _all.TryGetValue(name, out var recipe) ? recipe : throw new RecipeException($"no recipe is called \"{name}\"");
+
+    public bool Has(string name) => _all.ContainsKey(name);
+
+    /// <summary>The model of a recipe at a moment, its moving parts last.</summary>
+    public Model Build(Recipe recipe, Moment moment = default)
+    {
+        var model = new Model();
+        using (model.At(0, 0, recipe.Is(Kind.Icon) ? 0.2f : 0)) // icons float, so that warm light reaches them from below
+        {
+            Build(model, recipe, moment, moves: false);
+            model.StartMoving();
+            Build(model, recipe, moment, moves: true);
+        }
+        return model;
+    }
+
+    void Build(Model model, Recipe recipe, Moment moment, bool? moves)
+    {
+        foreach (var line in recipe.Json.GetProperty("parts").EnumerateArray())
+        {
+            string block = line.EnumerateObject().First().Name;
+            var part = new Part(line, moment);
+            if (moves is { } wanted && part.Has("moves") != wanted) continue;
+            try
+            {
+                float[] at = part.Numbers(block, 0, 0, 0, 0), copies = part.Numbers("copies", 1, 0, 0, 0), lean = part.Numbers("lean", 0, 0);
+                for (int i = 0; i < copies[0]; i++)
+                    using (model.At(at[0] + i * copies[1], at[1] + i * copies[2], at[2] + i * copies[3], at[3], part.Number("scale", 1)))
+                    using (model.Within(part.Has("facing") ? Studio.Facing : Matrix4x4.Identity))
+                    using (model.Lean(lean[0], lean[1]))
+                        if (Blocks.TryGetValue(block, out var build)) build(model, part);
+                        else Build(model, this[block], moment, null);
+            }
+            catch (Exception failure) when (failure is not RecipeException) { throw new RecipeException($"{recipe.File}: \"{recipe.Name}\", part \"{block}\": {failure.Message}", failure); }
+        }
+    }
+}
+
+public enum Kind { Thing, Icon, Skin }
+
+/// <summary>One entry of a recipe file. Its group is the file's name.</summary>
+public sealed record Recipe(string Name, string Group, string File, JsonElement Json)
+{
+    public Part Settings { get; } = new(Json);
+
+    public Kind Kind => Settings.Has("skin") ? Kind.Skin : Settings.Has("icon") ? Kind.Icon : Kind.Thing;
+
+    public bool Is(Kind kind) => Kind == kind;
+
+    /// <summary>The ground it covers, in units of two map cells.</summary>
+    public (int Width, int Depth) Cells => Settings.Numbers("cells", 0, 0) is [var width, var depth, ..] ? ((int)width, (int)depth) : default;
+}
+
+/// <summary>Something in a recipe cannot be drawn; the message says where.</summary>
+public sealed class RecipeException(string message, Exception? inner = null) : Exception(message, inner);

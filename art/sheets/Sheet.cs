@@ -1,0 +1,99 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Town.Art;
+
+/// <summary>One picture on a sheet: where it lies, and the point of it that stands on the map.</summary>
+/// <param name="Outlines">Around what can be tapped, in picture points from its upper left.</param>
+public sealed record Piece(string Name, SKRectI Area, Vector2 Anchor, Vector2[][] Outlines);
+
+/// <summary>All pictures of one recipe in one file: its poses, frames and layers.</summary>
+public sealed class Sheet(byte[] file, IReadOnlyList<Piece> pieces)
+{
+    const int Gap = 2; // neighbours must not shine through when pictures are drawn smaller
+
+    readonly Lazy<SKImage> _image = new(() => SKImage.FromEncodedData(file));
+
+    /// <summary>The picture file.</summary>
+    public byte[] File => file;
+
+    public IReadOnlyList<Piece> Pieces => pieces;
+
+    public SKImage Image => _image.Value;
+
+    public Piece this[string name] => pieces.First(piece => piece.Name == name);
+
+    /// <summary>Lays photographs side by side, the tallest first, on a sheet that is about square.</summary>
+    public static Sheet Join(IReadOnlyList<(string Name, Photo Photo, bool Outline)> photos)
+    {
+        int total = photos.Sum(p => (p.Photo.Image.Width + Gap) * (p.Photo.Image.Height + Gap));
+        int width = Math.Max(photos.Max(p => p.Photo.Image.Width), (int)MathF.Sqrt(total * 1.1f)), x = 0, y = 0, line = 0;
+        var places = new SKPointI[photos.Count];
+        foreach (int i in Enumerable.Range(0, photos.Count).OrderByDescending(i => photos[i].Photo.Image.Height).ThenBy(i => i))
+        {
+            var image = photos[i].Photo.Image;
+            if (x > 0 && x + image.Width > width) (x, y, line) = (0, y + line + Gap, 0);
+            places[i] = new(x, y);
+            x += image.Width + Gap;
+            line = Math.Max(line, image.Height);
+        }
+        width = photos.Select((p, i) => places[i].X + p.Photo.Image.Width).Max();
+        using var surface = SKSurface.Create(new SKImageInfo(width, y + line, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var pieces = new List<Piece>();
+        for (int i = 0; i < photos.Count; i++)
+        {
+            var (name, (image, anchor), outline) = photos[i];
+            surface.Canvas.DrawImage(image, places[i].X, places[i].Y, SKSamplingOptions.Default);
+            pieces.Add(new(name, SKRectI.Create(places[i].X, places[i].Y, image.Width, image.Height), new(anchor.X, anchor.Y), outline ? Outline.Trace(image) : []));
+        }
+        using var sheet = surface.Snapshot();
+        using var data = sheet.Encode(SKEncodedImageFormat.Png, 100);
+        return new(data.ToArray(), pieces);
+    }
+
+    public byte[] Save()
+    {
+        using var stream = new MemoryStream();
+        using var writer = new BinaryWriter(stream);
+        writer.Write(pieces.Count);
+        foreach (var piece in pieces)
+        {
+            writer.Write(piece.Name);
+            foreach (int side in (ReadOnlySpan<int>)[piece.Area.Left, piece.Area.Top, piece.Area.Right, piece.Area.Bottom]) writer.Write(side);
+            Write(piece.Anchor);
+            writer.Write(piece.Outlines.Length);
+            foreach (var outline in piece.Outlines)
+            {
+                writer.Write(outline.Length);
+                foreach (var point in outline) Write(point);
+            }
+        }
+        writer.Write(file.Length);
+        writer.Write(file);
+        return stream.ToArray();
+
+        void Write(Vector2 point)
+        {
+            writer.Write(point.X);
+            writer.Write(point.Y);
+        }
+    }
+
+    public static Sheet Load(byte[] saved)
+    {
+        using var reader = new BinaryReader(new MemoryStream(saved));
+        var pieces = new Piece[reader.ReadInt32()];
+        for (int i = 0; i < pieces.Length; i++)
+            pieces[i] = new(reader.ReadString(), new(reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32()), Point(), Many(() => Many(Point)));
+        return new(reader.ReadBytes(reader.ReadInt32()), pieces);
+
+        Vector2 Point() => new(reader.ReadSingle(), reader.ReadSingle());
+
+        T[] Many<T>(Func<T> read)
+        {
+            var all = new T[reader.ReadInt32()];
+            for (int i = 0; i < all.Length; i++) all[i] = read();
+            return all;
+        }
+    }
+}
