@@ -34,6 +34,8 @@ public static class Cache
     public static string Mark(params ReadOnlySpan<string> parts) =>
         Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', parts))));
 
+    public static string Mark(byte[] content) => Convert.ToHexStringLower(SHA256.HashData(content));
+
     /// <summary>A mark of the code in a folder of this project: it travels inside the program.</summary>
     public static string Code(string folder)
     {

@@ -9,7 +9,7 @@ namespace Town.Art;
 /// <summary>All finished pictures, each drawn when it is first asked for, unless somebody on this machine drew it before.</summary>
 public sealed class Gallery(Recipes recipes)
 {
-    static readonly string Camera = Cache.Code("clay");
+    static readonly string Camera = Cache.Code("clay") + Cache.Code("sheets"), Brushes = Cache.Code("skin") + Cache.Code("sheets");
 
     readonly ConcurrentDictionary<string, Lazy<Sheet>> _sheets = [];
 
@@ -23,6 +23,7 @@ public sealed class Gallery(Recipes recipes)
 
     Sheet Draw(Recipe recipe)
     {
+        if (recipe.Kind == Kind.Skin) return Sheet.Load(Cache.Get(Cache.Mark(Brushes, recipe.Json.GetRawText()), () => Sheet.Of(Skin.Draw(recipe.Settings)).Save()));
         var takes = Takes(recipe);
         using var mark = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         mark.AppendData(Encoding.UTF8.GetBytes(Camera));

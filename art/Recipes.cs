@@ -44,6 +44,15 @@ public sealed class Recipes
 
     public bool Has(string name) => _all.ContainsKey(name);
 
+    /// <summary>Changes with the recipe and with every recipe it uses.</summary>
+    public string Mark(Recipe recipe)
+    {
+        string text = recipe.Json.GetRawText();
+        return recipe.Json.TryGetProperty("parts", out var parts)
+            ? Cache.Mark([recipe.Name, text, .. parts.EnumerateArray().Select(line => line.EnumerateObject().First().Name).Where(block => !Blocks.ContainsKey(block)).Select(block => Mark(this[block]))])
+            : Cache.Mark(recipe.Name, text);
+    }
+
     /// <summary>The model of a recipe at a moment, its moving parts last.</summary>
     public Model Build(Recipe recipe, Moment moment = default)
     {
@@ -89,6 +98,9 @@ public sealed record Recipe(string Name, string Group, string File, JsonElement 
     public Kind Kind => Settings.Has("skin") ? Kind.Skin : Settings.Has("icon") ? Kind.Icon : Kind.Thing;
 
     public bool Is(Kind kind) => Kind == kind;
+
+    /// <summary>Which bundle holds it: things have their own, icons and window pieces share one that is called like their file.</summary>
+    public string Bundle => Kind == Kind.Thing ? Name : Group;
 
     /// <summary>The ground it covers, in units of two map cells.</summary>
     public (int Width, int Depth) Cells => Settings.Numbers("cells", 0, 0) is [var width, var depth, ..] ? ((int)width, (int)depth) : default;

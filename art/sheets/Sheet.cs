@@ -5,7 +5,8 @@ namespace Town.Art;
 
 /// <summary>One picture on a sheet: where it lies, and the point of it that stands on the map.</summary>
 /// <param name="Outlines">Around what can be tapped, in picture points from its upper left.</param>
-public sealed record Piece(string Name, SKRectI Area, Vector2 Anchor, Vector2[][] Outlines);
+/// <param name="Border">What keeps its size when the picture is stretched, in points.</param>
+public sealed record Piece(string Name, SKRectI Area, Vector2 Anchor, Vector2[][] Outlines, SKRectI Border = default);
 
 /// <summary>All pictures of one recipe in one file: its poses, frames and layers.</summary>
 public sealed class Sheet(byte[] file, IReadOnlyList<Piece> pieces)
@@ -51,6 +52,12 @@ public sealed class Sheet(byte[] file, IReadOnlyList<Piece> pieces)
         return new(data.ToArray(), pieces);
     }
 
+    public static Sheet Of(SkinPiece piece)
+    {
+        using var data = piece.Image.Encode(SKEncodedImageFormat.Png, 100);
+        return new(data.ToArray(), [new("still", new(0, 0, piece.Image.Width, piece.Image.Height), default, [], piece.Border)]);
+    }
+
     public byte[] Save()
     {
         using var stream = new MemoryStream();
@@ -59,7 +66,8 @@ public sealed class Sheet(byte[] file, IReadOnlyList<Piece> pieces)
         foreach (var piece in pieces)
         {
             writer.Write(piece.Name);
-            foreach (int side in (ReadOnlySpan<int>)[piece.Area.Left, piece.Area.Top, piece.Area.Right, piece.Area.Bottom]) writer.Write(side);
+            Write4(piece.Area);
+            Write4(piece.Border);
             Write(piece.Anchor);
             writer.Write(piece.Outlines.Length);
             foreach (var outline in piece.Outlines)
@@ -71,6 +79,11 @@ public sealed class Sheet(byte[] file, IReadOnlyList<Piece> pieces)
         writer.Write(file.Length);
         writer.Write(file);
         return stream.ToArray();
+
+        void Write4(SKRectI area)
+        {
+            foreach (int side in (ReadOnlySpan<int>)[area.Left, area.Top, area.Right, area.Bottom]) writer.Write(side);
+        }
 
         void Write(Vector2 point)
         {
@@ -84,8 +97,14 @@ public sealed class Sheet(byte[] file, IReadOnlyList<Piece> pieces)
         using var reader = new BinaryReader(new MemoryStream(saved));
         var pieces = new Piece[reader.ReadInt32()];
         for (int i = 0; i < pieces.Length; i++)
-            pieces[i] = new(reader.ReadString(), new(reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32()), Point(), Many(() => Many(Point)));
+        {
+            string name = reader.ReadString();
+            SKRectI area = Four(), border = Four();
+            pieces[i] = new(name, area, Point(), Many(() => Many(Point)), border);
+        }
         return new(reader.ReadBytes(reader.ReadInt32()), pieces);
+
+        SKRectI Four() => new(reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32());
 
         Vector2 Point() => new(reader.ReadSingle(), reader.ReadSingle());
 

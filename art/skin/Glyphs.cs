@@ -1,5 +1,5 @@
 using SkiaSharp;
-using static Town.Art.Brush;
+using static Town.Art.Strokes;
 
 namespace Town.Art;
 
@@ -16,7 +16,7 @@ public static class Glyphs
         ["play"] = "M8.5 6.5L17 12L8.5 17.5Z", ["chat"] = "M4.5 6H19.5V15.5H12L7.5 19.5V15.5H4.5Z", ["up-level"] = "M12 19V6.5M6.5 11.5L12 6L17.5 11.5",
     };
 
-    public static NineSlice Draw(Part part) => Paint(72, 72, 0, canvas => Stroke(canvas, part.Text("sign"), new(4, 4, 68, 68), part.Has("color") ? Dark(Color(part, "leaf"), 0.5f) : null));
+    public static SkinPiece Draw(Part part) => Paint(72, 72, 0, canvas => Stroke(canvas, part.Text("sign"), new(4, 4, 68, 68), part.Has("color") ? Dark(Color(part, "leaf"), 0.5f) : null));
 
     /// <summary>With an outline the sign is white, without it brown.</summary>
     public static void Stroke(SKCanvas canvas, string sign, SKRect area, SKColor? outline)

@@ -1,5 +1,5 @@
 using SkiaSharp;
-using static Town.Art.Brush;
+using static Town.Art.Strokes;
 
 namespace Town.Art;
 
@@ -7,14 +7,14 @@ namespace Town.Art;
 public static class Shine
 {
     /// <summary>Darkens the whole screen, most at its edges; stretched to any size.</summary>
-    public static NineSlice Veil(SKColor color) => Paint(320, 180, 0, canvas =>
+    public static SkinPiece Veil(SKColor color) => Paint(320, 180, 0, canvas =>
     {
         using var paint = new SKPaint { IsDither = true, Shader = SKShader.CreateRadialGradient(new(160, 90), 200, [color.WithAlpha(120), color.WithAlpha(150), color.WithAlpha(214)], [0, 0.45f, 1], SKShaderTileMode.Clamp) };
         canvas.DrawRect(0, 0, 320, 180, paint);
     });
 
     /// <summary>A burst of sunbeams; turn it slowly.</summary>
-    public static NineSlice Rays() => Paint(800, 800, 0, canvas =>
+    public static SkinPiece Rays() => Paint(800, 800, 0, canvas =>
     {
         const int beams = 14;
         using var paint = new SKPaint { IsAntialias = true, Shader = SKShader.CreateRadialGradient(new(400, 400), 400, [new(0xFFFFF3B8), new(0xC8FFDE7A), new(0x00FFC850)], [0, 0.35f, 1], SKShaderTileMode.Clamp), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3) };
@@ -26,14 +26,14 @@ public static class Shine
         }
     });
 
-    public static NineSlice Glow(SKColor color) => Paint(256, 256, 0, canvas =>
+    public static SkinPiece Glow(SKColor color) => Paint(256, 256, 0, canvas =>
     {
         var warm = Light(color, 0.3f);
         using var paint = new SKPaint { IsDither = true, Shader = SKShader.CreateRadialGradient(new(128, 128), 128, [warm.WithAlpha(240), warm.WithAlpha(150), warm.WithAlpha(48), warm.WithAlpha(0)], [0, 0.30f, 0.62f, 1], SKShaderTileMode.Clamp) };
         canvas.DrawRect(0, 0, 256, 256, paint);
     });
 
-    public static NineSlice Spark() => Paint(64, 64, 0, canvas =>
+    public static SkinPiece Spark() => Paint(64, 64, 0, canvas =>
     {
         using var builder = new SKPathBuilder();
         for (int i = 0; i < 4; i++)

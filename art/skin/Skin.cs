@@ -1,12 +1,12 @@
 using SkiaSharp;
-using static Town.Art.Brush;
+using static Town.Art.Strokes;
 
 namespace Town.Art;
 
 /// <summary>The window pieces. What can be touched is a Plate, what holds things is a Box with an Inset, what lies on paper is a card.</summary>
 public static class Skin
 {
-    static readonly Dictionary<string, Func<Part, NineSlice>> Pieces = new()
+    static readonly Dictionary<string, Func<Part, SkinPiece>> Pieces = new()
     {
         ["panel"] = _ => Panel(), ["board"] = _ => Board(), ["parchment"] = Parchment, ["row"] = Row, ["ribbon"] = part => Ribbon(Color(part, "red")), ["button"] = Button, ["round"] = Round,
         ["tab"] = Tab, ["side-tab"] = SideTab, ["bar"] = _ => Well(120, 36, 18, new(0xFF8A5A38)), ["fill"] = part => Liquid(Color(part, "lime")), ["slot"] = Slot,
@@ -16,10 +16,10 @@ public static class Skin
         ["veil"] = part => Shine.Veil(Color(part, "ink")), ["rays"] = _ => Shine.Rays(), ["glow"] = part => Shine.Glow(Color(part, "straw")), ["spark"] = _ => Shine.Spark(), ["glyph"] = Glyphs.Draw,
     };
 
-    public static NineSlice Draw(Part part) => Pieces[part.Text("skin")](part);
+    public static SkinPiece Draw(Part part) => Pieces[part.Text("skin")](part);
 
     /// <summary>A window: parchment inside a carved wooden frame with a peg in each corner.</summary>
-    static NineSlice Panel() => Paint(240, 240, 76, canvas =>
+    static SkinPiece Panel() => Paint(240, 240, 76, canvas =>
     {
         var area = Area(240, 240);
         Shadow(canvas, area, 44, 6, 6);
@@ -34,7 +34,7 @@ public static class Skin
     });
 
     /// <summary>A wooden board without paper: bars of tools, signs, the own row below a list.</summary>
-    static NineSlice Board() => Paint(140, 120, 46, canvas =>
+    static SkinPiece Board() => Paint(140, 120, 46, canvas =>
     {
         var area = Area(140, 120);
         Shadow(canvas, area, 30, 5, 5);
@@ -42,7 +42,7 @@ public static class Skin
         Grain(canvas, area, 30, 10, 18);
     });
 
-    static NineSlice Parchment(Part part) => Paint(120, 120, 36, canvas =>
+    static SkinPiece Parchment(Part part) => Paint(120, 120, 36, canvas =>
     {
         var area = Area(120, 120);
         Shadow(canvas, area, 20, 3);
@@ -60,7 +60,7 @@ public static class Skin
     });
 
     /// <summary>A flat strip of paper for lists; lighter than a card, so that thirty of them stay calm.</summary>
-    static NineSlice Row(Part part) => Paint(100, 80, 30, canvas =>
+    static SkinPiece Row(Part part) => Paint(100, 80, 30, canvas =>
     {
         var area = new SKRect(3, 3, 97, 76);
         bool own = part.Has("color");
@@ -70,7 +70,7 @@ public static class Skin
         Box(canvas, Grow(area, -2.5f), 17.5f, own ? Light(color, 0.76f) : new(0xFFFFFAEB), own ? Light(color, 0.46f) : new(0xFFFDF0D2));
     }, top: 30, bottom: 30);
 
-    static NineSlice Ribbon(SKColor color) => Paint(320, 100, 92, canvas =>
+    static SkinPiece Ribbon(SKColor color) => Paint(320, 100, 92, canvas =>
     {
         foreach (bool right in (ReadOnlySpan<bool>)[false, true])
         {
@@ -90,17 +90,17 @@ public static class Skin
         Plate(canvas, new(46, 10, 274, 80), 14, color, lip: 5);
     }, top: 48, bottom: 48);
 
-    static NineSlice Button(Part part) => Paint(120, 88, 40, canvas =>
+    static SkinPiece Button(Part part) => Paint(120, 88, 40, canvas =>
         Plate(canvas, Area(120, 88), 26, Color(part, "leaf"), lip: part.Has("pressed") ? 0 : 9, pressed: part.Has("pressed")), top: 40, bottom: 40);
 
-    static NineSlice Round(Part part) => Paint(112, 112, 55, canvas =>
+    static SkinPiece Round(Part part) => Paint(112, 112, 55, canvas =>
     {
         var color = Color(part, "honey");
         Plate(canvas, Area(112, 112), 48, color, lip: part.Has("pressed") ? 0 : 8, pressed: part.Has("pressed"));
         if (part.Has("mark")) Glyphs.Stroke(canvas, part.Text("mark"), new(20, 16, 92, 88), Dark(part.Text("mark") == "help" ? Palette.Color("navy") : color, 0.55f));
     });
 
-    static NineSlice Tab(Part part) => Paint(120, 84, 34, canvas =>
+    static SkinPiece Tab(Part part) => Paint(120, 84, 34, canvas =>
     {
         canvas.ClipRect(new(0, 0, 120, 78));
         bool open = part.Has("open");
@@ -108,7 +108,7 @@ public static class Skin
     }, top: 40, bottom: 10);
 
     /// <summary>A tab that sticks out to the right of a drawer.</summary>
-    static NineSlice SideTab(Part part) => Paint(100, 110, 34, canvas =>
+    static SkinPiece SideTab(Part part) => Paint(100, 110, 34, canvas =>
     {
         bool open = part.Has("open");
         canvas.ClipRect(new(open ? 0 : 14, 0, 100, 110));
@@ -123,7 +123,7 @@ public static class Skin
         Stroke(canvas, Grow(area, -5), 19, SKColors.White.WithAlpha(130), 3);
     }
 
-    static NineSlice Slot(Part part) => Paint(112, 112, 36, canvas =>
+    static SkinPiece Slot(Part part) => Paint(112, 112, 36, canvas =>
     {
         var area = Area(112, 112);
         if (!part.Has("color"))
@@ -142,7 +142,7 @@ public static class Skin
     });
 
     /// <summary>A sunken field of paper that holds a grid of cells.</summary>
-    static NineSlice Tray() => Paint(120, 120, 40, canvas =>
+    static SkinPiece Tray() => Paint(120, 120, 40, canvas =>
     {
         var area = new SKRect(3, 3, 117, 117);
         Box(canvas, area, 26, new(0xFFDDB981));
@@ -151,20 +151,20 @@ public static class Skin
     });
 
     /// <summary>Darkens the left of header art, so that white words can be read on it.</summary>
-    static NineSlice Shade() => Paint(200, 100, 0, canvas =>
+    static SkinPiece Shade() => Paint(200, 100, 0, canvas =>
     {
         using var paint = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 0), new(200, 0), [new(0xC0221C48), new(0x70221C48), new(0x00221C48)], [0, 0.4f, 0.72f], SKShaderTileMode.Clamp) };
         canvas.DrawRect(0, 0, 200, 100, paint);
     });
 
-    static NineSlice Liquid(SKColor color) => Paint(80, 36, 17, canvas =>
+    static SkinPiece Liquid(SKColor color) => Paint(80, 36, 17, canvas =>
     {
         var area = new SKRect(5, 5, 75, 31);
         Box(canvas, area, 13, Light(color, 0.30f), Dark(color, 0.90f));
         Box(canvas, new(14, 8, 66, 14), 3, SKColors.White.WithAlpha(120));
     });
 
-    static NineSlice Badge(SKColor color) => Paint(60, 60, 29, canvas =>
+    static SkinPiece Badge(SKColor color) => Paint(60, 60, 29, canvas =>
     {
         var area = new SKRect(6, 5, 54, 53);
         Shadow(canvas, area, 24, 2);
@@ -173,10 +173,10 @@ public static class Skin
     });
 
     /// <summary>A small label for a corner: new, sale, a step's number.</summary>
-    static NineSlice Tag(SKColor color) => Paint(80, 52, 24, canvas => Plate(canvas, new(5, 3, 75, 46), 14, color, lip: 4), top: 25, bottom: 25);
+    static SkinPiece Tag(SKColor color) => Paint(80, 52, 24, canvas => Plate(canvas, new(5, 3, 75, 46), 14, color, lip: 4), top: 25, bottom: 25);
 
     /// <summary>The little bubble above a building, tail included; it keeps its size.</summary>
-    static NineSlice Bubble() => Paint(140, 130, 44, canvas =>
+    static SkinPiece Bubble() => Paint(140, 130, 44, canvas =>
     {
         var area = new SKRect(8, 8, 132, 100);
         using var tail = Shape(52, 92, 88, 92, 70, 122);
@@ -184,10 +184,10 @@ public static class Skin
     }, bottom: 64);
 
     /// <summary>Speech of any size; its tail is a piece of its own.</summary>
-    static NineSlice Speech() => Paint(120, 110, 44, canvas => Talk(canvas, new(8, 6, 112, 100), 32));
+    static SkinPiece Speech() => Paint(120, 110, 44, canvas => Talk(canvas, new(8, 6, 112, 100), 32));
 
     /// <summary>Covers a speech's rim by 6 units. It points down; "left" and "up" turn it.</summary>
-    static NineSlice Tail(Part part) => Paint(64, 64, 0, canvas =>
+    static SkinPiece Tail(Part part) => Paint(64, 64, 0, canvas =>
     {
         canvas.RotateDegrees(part.Has("left") ? 90 : part.Has("up") ? 180 : 0, 32, 32);
         using var shape = Shape(8, 6, 56, 6, 40, 54);
@@ -216,7 +216,7 @@ public static class Skin
         canvas.DrawPath(outline, pen);
     }
 
-    static NineSlice Tooltip() => Paint(100, 80, 28, canvas =>
+    static SkinPiece Tooltip() => Paint(100, 80, 28, canvas =>
     {
         var area = Area(100, 80);
         Shadow(canvas, area, 18, 3);
@@ -224,7 +224,7 @@ public static class Skin
         Stroke(canvas, Grow(area, -3), 15, new SKColor(0xFFE8B878).WithAlpha(150), 2.5f);
     });
 
-    static NineSlice Toggle(Part part) => Paint(128, 72, 35, canvas =>
+    static SkinPiece Toggle(Part part) => Paint(128, 72, 35, canvas =>
     {
         bool on = part.Has("on");
         var area = new SKRect(6, 8, 122, 64);
@@ -234,7 +234,7 @@ public static class Skin
         Plate(canvas, on ? new(68, 6, 124, 64) : new(4, 6, 60, 64), 28, Paper, lip: 5);
     });
 
-    static NineSlice Check(Part part) => Paint(64, 64, 30, canvas =>
+    static SkinPiece Check(Part part) => Paint(64, 64, 30, canvas =>
     {
         var area = new SKRect(5, 5, 59, 59);
         Box(canvas, area, 16, Dark(Wood, 0.72f));
@@ -245,7 +245,7 @@ public static class Skin
         Glyphs.Stroke(canvas, "check", new(9, 9, 55, 55), Dark(Palette.Color("leaf"), 0.55f));
     });
 
-    static NineSlice Input() => Paint(100, 80, 30, canvas =>
+    static SkinPiece Input() => Paint(100, 80, 30, canvas =>
     {
         var area = new SKRect(3, 3, 97, 77);
         Box(canvas, area, 22, new(0xFFC4945C));
@@ -253,10 +253,10 @@ public static class Skin
         Inset(canvas, Grow(area, -3), 19, 6);
     });
 
-    static NineSlice Knob(SKColor color) => Paint(72, 72, 35, canvas => Plate(canvas, Area(72, 72), 28, color, lip: 6));
+    static SkinPiece Knob(SKColor color) => Paint(72, 72, 35, canvas => Plate(canvas, Area(72, 72), 28, color, lip: 6));
 
     /// <summary>A ring with a hole, laid over a face.</summary>
-    static NineSlice Frame(SKColor color) => Paint(120, 120, 40, canvas =>
+    static SkinPiece Frame(SKColor color) => Paint(120, 120, 40, canvas =>
     {
         var area = new SKRect(8, 6, 112, 110);
         canvas.Save();
@@ -270,7 +270,7 @@ public static class Skin
     });
 
     /// <summary>A dark band that fades out to both sides, for messages over the map.</summary>
-    static NineSlice Strip() => Paint(400, 60, 150, canvas =>
+    static SkinPiece Strip() => Paint(400, 60, 150, canvas =>
     {
         using var paint = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 0), new(400, 0), [new(0x004A2A1C), new(0xE04A2A1C), new(0xE04A2A1C), new(0x004A2A1C)], [0, 0.36f, 0.64f, 1], SKShaderTileMode.Clamp) };
         canvas.DrawRect(0, 3, 400, 54, paint);
@@ -280,7 +280,7 @@ public static class Skin
     }, top: 6, bottom: 6);
 
     /// <summary>A groove between two parts of a page.</summary>
-    static NineSlice Line() => Paint(200, 8, 80, canvas =>
+    static SkinPiece Line() => Paint(200, 8, 80, canvas =>
     {
         using var paint = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 0), new(200, 0), [new(0x00C79A62), new(0xFFD3A970), new(0xFFD3A970), new(0x00C79A62)], [0, 0.3f, 0.7f, 1], SKShaderTileMode.Clamp) };
         canvas.DrawRect(0, 2, 200, 2.5f, paint);
@@ -289,7 +289,7 @@ public static class Skin
     }, top: 3, bottom: 3);
 
     /// <summary>A shop's striped roof of cloth; "stripes" sets its length (each 56 wide).</summary>
-    static NineSlice Awning(Part part)
+    static SkinPiece Awning(Part part)
     {
         int stripes = part.Count("stripes", 9);
         const int step = 56;
@@ -331,7 +331,7 @@ public static class Skin
     }
 
     /// <summary>A string of little flags; "flags" sets its length (each 52 wide).</summary>
-    static NineSlice Garland(Part part)
+    static SkinPiece Garland(Part part)
     {
         int flags = part.Count("flags", 14);
         string[] colors = ["red", "honey", "teal", "cream", "blue"];
@@ -361,7 +361,7 @@ public static class Skin
     }
 
     /// <summary>A sunken groove for bars, sliders and counters.</summary>
-    static NineSlice Well(int width, int height, int radius, SKColor color) => Paint(width, height, radius, canvas =>
+    static SkinPiece Well(int width, int height, int radius, SKColor color) => Paint(width, height, radius, canvas =>
     {
         var area = new SKRect(1, 1, width - 1, height - 1);
         Box(canvas, area, radius - 1, Light(Wood, 0.35f));

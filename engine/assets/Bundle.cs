@@ -1,25 +1,134 @@
+using System.IO.Compression;
+using System.Xml;
+
 namespace Town.Engine;
 
 /// <summary>
-/// A packed file of assets: object templates, textures, sprites, materials, sounds. Names are lower case. Opening and loading
-/// work beside the game; the answers come on its thread.
+/// A packed file of assets: object templates, textures, sprites, materials, sounds, texts. Opening and decoding work beside the
+/// game; the answers come on its thread. An asset stays in memory while somebody holds it.
 /// </summary>
-public sealed class Bundle : EngineObject
+public sealed partial class Bundle : EngineObject
 {
-    /// <summary>Null, with a line in the log, where the file is missing or damaged.</summary>
-    public static Task<Bundle?> Open(string file) => Task.FromResult<Bundle?>(null);
+    /// <summary>Icons and window pieces of all open bundles: every template may name them.</summary>
+    static readonly Dictionary<string, Bundle> Shared = [];
 
-    /// <summary>An asset of that name and kind, or null.</summary>
-    public Task<T?> LoadAsync<T>(string name) where T : EngineObject => Task.FromResult<T?>(null);
+    readonly ZipArchive _archive;
+    readonly ILookup<string, AssetEntry> _entries;
+    readonly Dictionary<(Type, string), WeakReference<EngineObject>> _loaded = [];
+    readonly Dictionary<(Type, string), Task<EngineObject?>> _loading = [];
+
+    /// <summary>False: pictures are decoded when they are first drawn, and every answer comes in the next frame. For games that nobody watches.</summary>
+    public static bool WorksAhead { get; set; } = true;
+
+    Bundle(string file)
+    {
+        Name = Path.GetFileName(file);
+        _archive = new ZipArchive(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete));
+        using var index = new StreamReader((_archive.GetEntry(AssetEntry.Index) ?? throw new InvalidDataException("it has no table of contents")).Open());
+        _entries = index.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(AssetEntry.Parse).ToLookup(static entry => entry.Name);
+    }
+
+    /// <summary>Null, with a line in the log, where the file is missing or damaged.</summary>
+    public static async Task<Bundle?> Open(string file)
+    {
+        try
+        {
+            var bundle = await Work(() => new Bundle(file));
+            foreach (var entry in bundle._entries.SelectMany(static entries => entries))
+                if (entry.Kind == "picture") Shared[entry.Name] = bundle;
+            return bundle;
+        }
+        catch (Exception failure) when (IsDamage(failure))
+        {
+            Log.Warning($"The bundle {file} cannot be opened: {failure.Message}");
+            return null;
+        }
+    }
+
+    public bool Has<T>(string name) where T : EngineObject => Entry(typeof(T), name) is not null;
+
+    /// <summary>An asset of that name and kind, or null. Where it is in memory already, the task is done when you get it.</summary>
+    public async Task<T?> LoadAsync<T>(string name) where T : EngineObject
+    {
+        var key = (typeof(T), name);
+        if (Known(key) is T known) return known;
+        if (!_loading.TryGetValue(key, out var loading)) _loading[key] = loading = Load(key);
+        return await loading as T;
+    }
+
+    /// <summary>The same within this call. Shared pictures are found whatever bundle they lie in.</summary>
+    public T? Find<T>(string name) where T : EngineObject => Find(typeof(T), name) as T;
 
     /// <summary>With its assets they turn absent for everybody who holds them.</summary>
-    public void Close(bool withAssets) { }
-}
+    public void Close(bool withAssets)
+    {
+        if (IsDestroyed) return;
+        this.DestroyNow();
+        foreach (string name in Shared.Where(pair => pair.Value == this).Select(static pair => pair.Key).ToArray()) Shared.Remove(name);
+        if (withAssets)
+            foreach (var kept in _loaded.Values)
+                if (kept.TryGetTarget(out var asset)) asset.DestroyNow();
+        _loaded.Clear();
+        lock (_archive) _archive.Dispose();
+    }
 
-/// <summary>A tree of nodes to copy: a window, a model, an effect.</summary>
-public sealed class Template(Node blueprint) : EngineObject
-{
-    public Node Blueprint { get; } = blueprint;
+    internal EngineObject? Find(Type type, string name)
+    {
+        if (Known((type, name)) is { } known) return known;
+        if (Entry(type, name) is { } entry) return Keep((type, name), Read(type, entry));
+        return Shared.TryGetValue(name, out var other) && other != this ? other.Find(type, name) : null;
+    }
 
-    public Node Make(Node? parent = null) => Blueprint.Copy(parent);
+    async Task<EngineObject?> Load((Type Type, string Name) key)
+    {
+        try
+        {
+            if (Entry(key.Type, key.Name) is not { } entry)
+            {
+                await Task.Yield();
+                return null;
+            }
+            // The heavy part first, beside the game. Then everything is at hand, and the asset is put together here.
+            var held = await Task.WhenAll(entry["needs"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Need));
+            var picture = key.Type == typeof(Sprite) ? await LoadAsync<Texture>(entry.TextureName) : null;
+            var asset = Kinds[key.Type].Beside ? await Work(() => Read(key.Type, entry)) : null;
+            if (IsDestroyed) return null;
+            asset = Known(key) ?? Keep(key, asset ?? Read(key.Type, entry));
+            GC.KeepAlive((held, picture));
+            return asset;
+        }
+        finally { _loading.Remove(key); }
+    }
+
+    /// <summary>A sprite that a template shows, from here or from the shared pictures.</summary>
+    Task<Sprite?> Need(string name) => (Has<Sprite>(name) ? this : Shared.GetValueOrDefault(name, this)).LoadAsync<Sprite>(name);
+
+    EngineObject? Known((Type, string) key) => _loaded.TryGetValue(key, out var kept) && kept.TryGetTarget(out var asset) && asset.Exists() ? asset : null;
+
+    EngineObject? Keep((Type, string Name) key, EngineObject? asset)
+    {
+        if (asset is null) return null;
+        _loaded[key] = new(asset);
+        return asset;
+    }
+
+    byte[] Bytes(string file)
+    {
+        lock (_archive)
+        {
+            using var stream = (_archive.GetEntry(file) ?? throw new FileNotFoundException("the file is not there")).Open();
+            using var memory = new MemoryStream();
+            stream.CopyTo(memory);
+            return memory.ToArray();
+        }
+    }
+
+    static async Task<T> Work<T>(Func<T> work)
+    {
+        if (WorksAhead) return await Task.Run(work);
+        await Task.Yield();
+        return work();
+    }
+
+    static bool IsDamage(Exception failure) => failure is IOException or InvalidDataException or UnauthorizedAccessException or FormatException or ArgumentException or IndexOutOfRangeException or InvalidOperationException or XmlException;
 }

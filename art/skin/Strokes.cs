@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Town.Art;
 
 /// <summary>The few strokes every window piece is painted with.</summary>
-public static class Brush
+public static class Strokes
 {
     public const int Margin = 8; // room for the shadow
 
@@ -11,7 +11,7 @@ public static class Brush
 
     public static readonly SKColor Paper = new(0xFFFFF4DC), PaperEdge = new(0xFFF3DDB0), Wood = new(0xFFD6975A), Ink = new(0xFF6B4226);
 
-    public static NineSlice Paint(int width, int height, int border, Action<SKCanvas> draw, int? top = null, int? bottom = null)
+    public static SkinPiece Paint(int width, int height, int border, Action<SKCanvas> draw, int? top = null, int? bottom = null)
     {
         using var surface = SKSurface.Create(new SKImageInfo((int)(width * Fine), (int)(height * Fine), SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.Scale(Fine);

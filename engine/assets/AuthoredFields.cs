@@ -1,0 +1,60 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using System.Numerics;
+using System.Reflection;
+
+namespace Town.Engine;
+
+/// <summary>Finds components by their class's name and fills their fields from text, as templates write them.</summary>
+public static class AuthoredFields
+{
+    static readonly ConcurrentDictionary<string, Type?> Types = new();
+    static readonly ConcurrentDictionary<(Type, string), FieldInfo?> Fields = new();
+
+    /// <summary>A component class of the engine or the game, or null.</summary>
+    public static Type? TypeOf(string name) => Types.GetOrAdd(name, static name => AppDomain.CurrentDomain.GetAssemblies()
+        .Where(static assembly => assembly.GetName().Name?.StartsWith("Town.", StringComparison.Ordinal) == true)
+        .Select(assembly => assembly.GetType("Town.Engine." + name) ?? assembly.GetType("Town." + name))
+        .FirstOrDefault(static type => type is not null && typeof(Component).IsAssignableFrom(type)));
+
+    /// <summary>A public field, or a private one marked as authored: "order" finds <c>_order</c>.</summary>
+    public static FieldInfo? Field(Type type, string name) => Fields.GetOrAdd((type, name), static key =>
+    {
+        for (var level = key.Item1; level is not null && level != typeof(EngineObject); level = level.BaseType)
+            foreach (var field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+                if ((field.IsPublic || field.IsDefined(typeof(AuthoredAttribute))) && field.Name.AsSpan().TrimStart('_').Equals(key.Item2.AsSpan().TrimStart('_'), StringComparison.OrdinalIgnoreCase))
+                    return field;
+        return null;
+    });
+
+    /// <summary>Turns a text into what a field holds. Lists are separated by blanks, lists of texts by "|".</summary>
+    /// <param name="find">Answers for references: an asset, a node or a component of that name.</param>
+    public static object? Parse(Type type, string text, Func<Type, string, EngineObject?> find)
+    {
+        if (Nullable.GetUnderlyingType(type) is { } inner) return text == "" ? null : Parse(inner, text, find);
+        if (type == typeof(string)) return text;
+        if (type == typeof(bool)) return text is "yes" or "true" or "1" || (text is "no" or "false" or "0" ? false : throw new FormatException($"\"{text}\" is neither yes nor no"));
+        if (type.IsEnum) return Enum.TryParse(type, text, ignoreCase: true, out object? named) ? named : throw new FormatException($"{type.Name} has no \"{text}\"");
+        if (type == typeof(Color)) return Color.Parse(text);
+        if (type == typeof(Vector2)) return Numbers(text, 2) is var two ? new Vector2(two[0], two[1]) : default;
+        if (type == typeof(Vector3)) return Numbers(text, 3) is var three ? new Vector3(three[0], three[1], three[2]) : default;
+        if (type == typeof(Vector4)) return Numbers(text, 4) is var four ? new Vector4(four[0], four[1], four[2], four[3]) : default;
+        if (type.IsPrimitive) return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
+        if (typeof(EngineObject).IsAssignableFrom(type)) return text == "" ? null : find(type, text) ?? throw new FormatException($"there is no {type.Name} \"{text}\"");
+        if (type.IsArray)
+        {
+            var element = type.GetElementType()!;
+            string[] parts = text.Split(element == typeof(string) ? '|' : ' ', StringSplitOptions.RemoveEmptyEntries);
+            var array = Array.CreateInstance(element, parts.Length);
+            for (int i = 0; i < parts.Length; i++) array.SetValue(Parse(element, parts[i], find), i);
+            return array;
+        }
+        throw new FormatException($"a {type.Name} cannot be written as text");
+    }
+
+    static float[] Numbers(string text, int count)
+    {
+        float[] given = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static part => float.Parse(part, CultureInfo.InvariantCulture))];
+        return given.Length <= count ? [.. given, .. new float[count - given.Length]] : throw new FormatException($"\"{text}\" has more than {count} numbers");
+    }
+}

@@ -1,0 +1,67 @@
+using System.Text;
+using SkiaSharp;
+
+namespace Town.Engine;
+
+public sealed partial class Bundle
+{
+    /// <summary>How the assets of one class are read. Beside: also while the game goes on.</summary>
+    sealed record Reader(string[] Entries, bool Beside, Func<Bundle, AssetEntry, EngineObject> Read);
+
+    static readonly Dictionary<Type, Reader> Kinds = new()
+    {
+        [typeof(Texture)] = new(["picture", "sheet"], true, static (bundle, entry) => new Texture(Picture(bundle.Bytes(entry.File))) { Name = entry.Name }),
+        [typeof(Sprite)] = new(["picture", "sprite"], false, static (bundle, entry) => entry.ToSprite(bundle.Find<Texture>(entry.TextureName)!)),
+        [typeof(Template)] = new(["template"], false, static (bundle, entry) => new Template(NodeReader.Read(bundle.Text(entry), bundle, $"{bundle.Name}/{entry.File}")) { Name = entry.Name }),
+        [typeof(TextAsset)] = new(["text"], true, static (bundle, entry) => new TextAsset(bundle.Text(entry)) { Name = entry.Name }),
+        [typeof(BundleManifest)] = new(["manifest"], true, static (bundle, entry) => new BundleManifest(bundle.Text(entry)) { Name = entry.Name }),
+    };
+
+    static readonly Lazy<SKImage> Missing = new(DrawMissing);
+
+    AssetEntry? Entry(Type type, string name)
+    {
+        var kinds = Kinds.TryGetValue(type, out var reader) ? reader.Entries : throw new NotSupportedException($"bundles hold no {type.Name}");
+        foreach (var entry in _entries[name])
+            if (kinds.Contains(entry.Kind)) return entry;
+        return null;
+    }
+
+    /// <summary>Something damaged costs one line in the log. A picture is then replaced by one that nobody overlooks.</summary>
+    EngineObject? Read(Type type, AssetEntry entry)
+    {
+        try { return Kinds[type].Read(this, entry); }
+        catch (Exception failure) when (IsDamage(failure))
+        {
+            Log.Warning($"{Name}/{entry.File} is damaged: {failure.Message}");
+            if (type == typeof(Texture)) return new Texture(Missing.Value) { Name = entry.Name };
+            if (type != typeof(Template)) return null;
+            var node = Node.Blueprint(entry.Name);
+            node.Add<SpriteRenderer>().Sprite = new Sprite(new Texture(Missing.Value));
+            return new Template(node) { Name = entry.Name };
+        }
+    }
+
+    string Text(AssetEntry entry) => Encoding.UTF8.GetString(Bytes(entry.File));
+
+    static SKImage Picture(byte[] file)
+    {
+        if (!WorksAhead) return SKImage.FromEncodedData(file) ?? throw new InvalidDataException("it is no picture");
+        using var codec = SKCodec.Create(new MemoryStream(file)) ?? throw new InvalidDataException("it is no picture");
+        using var bitmap = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, codec.Info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
+        if (codec.GetPixels(bitmap.Info, bitmap.GetPixels()) != SKCodecResult.Success) throw new InvalidDataException("the picture is cut off");
+        bitmap.SetImmutable(); // the image takes the pixels over instead of copying them
+        return SKImage.FromBitmap(bitmap);
+    }
+
+    static SKImage DrawMissing()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(96, 96, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var paint = new SKPaint { IsAntialias = true, Color = new(0xFFE9573F) };
+        surface.Canvas.DrawRoundRect(4, 4, 88, 88, 16, 16, paint);
+        (paint.Color, paint.Style, paint.StrokeWidth, paint.StrokeCap) = (SKColors.White, SKPaintStyle.Stroke, 12, SKStrokeCap.Round);
+        surface.Canvas.DrawLine(30, 30, 66, 66, paint);
+        surface.Canvas.DrawLine(66, 30, 30, 66, paint);
+        return surface.Snapshot();
+    }
+}

@@ -1,0 +1,28 @@
+namespace Town.Engine;
+
+/// <summary>What there is in the way of bundles: the 128-bit hash of each, and what must be open before it is of use.</summary>
+public sealed class BundleManifest : EngineObject
+{
+    readonly Dictionary<string, (string Hash, string[] Dependencies)> _bundles = [];
+
+    /// <summary>A line for each bundle: name, hash, the bundles it depends on.</summary>
+    public BundleManifest(string text)
+    {
+        foreach (string line in text.Split('\n', StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[] parts = line.Split('\t');
+            _bundles[parts[0]] = (parts[1], parts[2].Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        }
+    }
+
+    public IEnumerable<string> All => _bundles.Keys;
+
+    /// <summary>Bundles of which there are several, named "name.variant".</summary>
+    public string[] WithVariant => [.. _bundles.Keys.Where(static name => name.Contains('.'))];
+
+    /// <summary>Empty for a bundle that is not listed.</summary>
+    public string HashOf(string bundle) => _bundles.TryGetValue(bundle, out var listed) ? listed.Hash : "";
+
+    /// <summary>Direct and indirect ones.</summary>
+    public string[] DependenciesOf(string bundle) => _bundles.TryGetValue(bundle, out var listed) ? listed.Dependencies : [];
+}

@@ -1,0 +1,71 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using System.Security.Cryptography;
+using System.Text;
+using Town.Art;
+
+namespace Town.Pack;
+
+/// <summary>Brings the packed folder up to date: makes what has changed, on all cores, and removes what nobody asks for any more.</summary>
+sealed class Packer(string root, string output)
+{
+    const string StampFile = ".stamps";
+
+    /// <summary>What a file was made from, and what came out.</summary>
+    sealed record Stamp(string Mark, string Hash);
+
+    static readonly string Code = Cache.Mark([.. new[] { typeof(Packer), typeof(Gallery), typeof(Engine.Bundle) }.Select(type => type.Module.ModuleVersionId.ToString())]);
+
+    /// <summary>How many files were made, or null after problems, which are on the error stream.</summary>
+    public int? Run()
+    {
+        var source = new Source(root);
+        var jobs = typeof(IStep).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IStep))).OrderBy(type => type.Name, StringComparer.Ordinal)
+            .SelectMany(type => ((IStep)Activator.CreateInstance(type)!).Plan(source)).ToList();
+        foreach (var twins in jobs.GroupBy(job => job.Output).Where(twins => twins.Count() > 1)) source.Problem(twins.Key, "two things want to become this file");
+        if (Report(source)) return null;
+
+        var known = ReadStamps();
+        var stamps = new ConcurrentDictionary<string, Stamp>();
+        var changed = new List<Job>();
+        foreach (var job in jobs)
+            if (known.TryGetValue(job.Output, out var stamp) && stamp.Mark == Cache.Mark(Code, job.Mark) && File.Exists(Path.Combine(output, job.Output))) stamps[job.Output] = stamp;
+            else changed.Add(job);
+        Parallel.ForEach(Partitioner.Create(changed, loadBalance: true), job =>
+        {
+            try { stamps[job.Output] = new(Cache.Mark(Code, job.Mark), Write(job.Output, job.Make())); }
+            catch (Exception failure) when (failure is RecipeException or IOException or FormatException) { lock (source) source.Problem(job.Output, failure.Message); }
+        });
+
+        var manifest = new BundleWriter();
+        manifest.Add(new("manifest", "AssetBundleManifest", "manifest"), string.Join('\n', jobs.Where(job => job.Output.StartsWith(Job.Bundles, StringComparison.Ordinal) && stamps.ContainsKey(job.Output))
+            .OrderBy(job => job.Output, StringComparer.Ordinal).Select(job => $"{job.Output[Job.Bundles.Length..]}\t{stamps[job.Output].Hash}\t{job.Needs}")));
+        Write(Job.Bundles + "assets", manifest.Finish());
+        foreach (string old in known.Keys.Where(old => !stamps.ContainsKey(old))) File.Delete(Path.Combine(output, old));
+        File.WriteAllLines(Path.Combine(output, StampFile), stamps.OrderBy(stamp => stamp.Key, StringComparer.Ordinal).Select(stamp => $"{stamp.Key}\t{stamp.Value.Mark}\t{stamp.Value.Hash}"));
+        return Report(source) ? null : changed.Count;
+    }
+
+    /// <summary>Writes a file whole or not at all, and only if it differs. Gives its 128-bit hash.</summary>
+    string Write(string name, byte[] content)
+    {
+        string file = Path.Combine(output, name), hash = Convert.ToHexStringLower(SHA256.HashData(content).AsSpan(0, 16));
+        if (File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(content)) return hash;
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file + ".new", content);
+        File.Move(file + ".new", file, overwrite: true);
+        return hash;
+    }
+
+    Dictionary<string, Stamp> ReadStamps()
+    {
+        string file = Path.Combine(output, StampFile);
+        return File.Exists(file) ? File.ReadLines(file).Select(line => line.Split('\t')).Where(parts => parts.Length == 3).ToDictionary(parts => parts[0], parts => new Stamp(parts[1], parts[2])) : [];
+    }
+
+    static bool Report(Source source)
+    {
+        foreach (string problem in source.Problems) Console.Error.WriteLine(problem);
+        return source.Problems.Count > 0;
+    }
+}

@@ -1,0 +1,40 @@
+using Town.Art;
+
+namespace Town.Pack;
+
+/// <summary>Everything there is to pack, read once. Problems are collected, so that one run shows them all.</summary>
+sealed class Source
+{
+    readonly Dictionary<string, string> _texts = [];
+
+    public Source(string root)
+    {
+        Root = root;
+        Recipes = new(Path.Combine(root, "art", "recipes"));
+        Gallery = new(Recipes);
+        Files = [.. Directory.GetFiles(Path.Combine(root, "content"), "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(root, file).Replace('\\', '/')).Order(StringComparer.Ordinal)];
+        Tables = new(this);
+    }
+
+    public string Root { get; }
+
+    /// <summary>All files of content/, as paths from the root.</summary>
+    public IReadOnlyList<string> Files { get; }
+
+    public Recipes Recipes { get; }
+
+    public Gallery Gallery { get; }
+
+    public Tables Tables { get; }
+
+    /// <summary>What is wrong, each with its file and place.</summary>
+    public List<string> Problems { get; } = [];
+
+    /// <summary>Those in a folder of that name, with that ending, whatever feature they belong to.</summary>
+    public IEnumerable<string> In(string folder, string ending) =>
+        Files.Where(file => file.EndsWith(ending, StringComparison.Ordinal) && file.Split('/') is [.., var parent, _] && parent == folder);
+
+    public string Text(string file) => _texts.TryGetValue(file, out string? text) ? text : _texts[file] = File.ReadAllText(Path.Combine(Root, file));
+
+    public void Problem(string place, string what) => Problems.Add($"{place}: {what}");
+}

@@ -1,0 +1,43 @@
+using System.Text;
+using Town.Art;
+
+namespace Town.Pack;
+
+/// <summary>Texts: the lines of every <c>text.tsv</c> (key, English, Chinese) become one file for each language.</summary>
+sealed class TextStep : IStep
+{
+    static readonly string[] Languages = ["English", "Chinese"];
+
+    public IEnumerable<Job> Plan(Source source)
+    {
+        var texts = new SortedDictionary<string, string[]>(StringComparer.Ordinal);
+        var places = new Dictionary<string, string>();
+        foreach (string file in source.Files.Where(file => file.EndsWith("/text.tsv", StringComparison.Ordinal)))
+        {
+            string[] lines = source.Text(file).Split('\n');
+            for (int i = 0; i < lines.Length; i++)
+            {
+                if (lines[i].Trim() is "" or ['#', ..]) continue;
+                string place = $"{file}:{i + 1}";
+                string[] parts = lines[i].TrimEnd('\r').Split('\t');
+                if (parts.Length != Languages.Length + 1 || parts.Contains("")) source.Problem(place, "a line is a key, the English and the Chinese text, separated by tabs");
+                else if (places.TryAdd(parts[0], place)) texts[parts[0]] = parts[1..];
+                else source.Problem(place, $"the key {parts[0]} is taken, see {places[parts[0]]}");
+            }
+        }
+        for (int i = 0; i < Languages.Length; i++)
+        {
+            byte[] content = Write(texts.Select(text => (text.Key, text.Value[i])));
+            yield return new($"Template/Language_{Languages[i]}.json", Cache.Mark(content), () => content);
+        }
+    }
+
+    /// <summary>The client scans these lines instead of parsing JSON, so they must look exactly like this.</summary>
+    static byte[] Write(IEnumerable<(string Key, string Text)> texts)
+    {
+        var file = new StringBuilder("[\r\n");
+        foreach (var (key, text) in texts) file.Append($"{{\r\n\"id\":\"{key}\",\r\n\"str\":\"{text.Replace("\"", "\\\"")}\"\r\n}},\r\n");
+        if (file.Length > 3) file.Remove(file.Length - 3, 1); // no comma after the last
+        return Encoding.UTF8.GetBytes(file.Append(']').ToString());
+    }
+}
