@@ -64,6 +64,16 @@ public static class Drawing
         canvas.RestoreToCount(start);
     }
 
+    /// <summary>Everything that can be drawn, from back to front.</summary>
+    internal static IReadOnlyList<Renderer> InOrder
+    {
+        get
+        {
+            Sort();
+            return Renderers;
+        }
+    }
+
     static void Sort()
     {
         if (_sorted == (OrderVersion, Scene.OrderVersion)) return;

@@ -22,6 +22,7 @@ public sealed partial class Node
         else parent._children.Add(copy);
         Scene.OrderVersion++;
         Layouts.Touch(parent);
+        if (copy._rect is { Stretches: true } rect && rect.Size != Rect.Size) copy.Resized(); // laid out for another screen
         copy.RefreshActive();
         return copy;
     }

@@ -126,7 +126,7 @@ public sealed partial class Node
     internal void Resized()
     {
         PlaceVersion++;
-        Layouts.Touch(this);
+        Layouts.Resized(this);
         MakeStale();
         foreach (var child in _children)
             if (child._rect is { Stretches: true }) child.Resized();

@@ -89,6 +89,7 @@ public sealed partial class Node : EngineObject
         Scene.OrderVersion++;
         if (keepPlace) World = place;
         Moved();
+        if (_rect is { Stretches: true }) Resized();
         Layouts.Touch(old);
         Layouts.Touch(parent);
         RefreshActive();

@@ -17,6 +17,7 @@ public sealed class PointerEvent
     /// <summary>The node that took the press, and the one under the pointer now.</summary>
     public Node? Pressed, Hovered;
 
+    /// <summary>The node that gets the drag.</summary>
     public Node? Dragged;
 
     public bool IsDragging;
@@ -26,6 +27,8 @@ public sealed class PointerEvent
 public interface IPress { void OnPress(PointerEvent it); }
 public interface IRelease { void OnRelease(PointerEvent it); }
 public interface IClick { void OnClick(PointerEvent it); }
+
+// Every node from the one under the pointer upwards is entered, and left when the pointer is no longer over any part of it.
 public interface IEnter { void OnEnter(PointerEvent it); }
 public interface IExit { void OnExit(PointerEvent it); }
 
@@ -36,29 +39,3 @@ public interface IDrag { void OnDrag(PointerEvent it); }
 public interface IEndDrag { void OnEndDrag(PointerEvent it); }
 public interface IDrop { void OnDrop(PointerEvent it); }
 public interface IWheel { void OnWheel(PointerEvent it, float notches); }
-
-/// <summary>Finds what lies under the pointer and tells it. At a release the order is: release, click, drop, end of drag.</summary>
-public static class PointerEvents
-{
-    /// <summary>Everything of the user interface under a pixel that takes hits, front to back.</summary>
-    public static List<Node> HitAll(Vector2 screen) => [];
-
-    public static Node? Hit(Vector2 screen) => HitAll(screen).FirstOrDefault();
-
-    /// <summary>Hands an event to the nearest node at or above this one that handles its kind; gives back which.</summary>
-    public static Node? Send<T>(Node? from, Action<T> tell) where T : class
-    {
-        for (var node = from; node is not null; node = node.Parent)
-        {
-            var handlers = node.Components.OfType<T>().Where(handler => handler is Component { IsRunning: true }).ToArray();
-            if (handlers.Length == 0) continue;
-            foreach (var handler in handlers)
-                try { tell(handler); }
-                catch (Exception failure) { Log.Error($"{typeof(T).Name} of {node.Path}", failure); }
-            return node;
-        }
-        return null;
-    }
-
-    internal static void Step() { }
-}

@@ -1,0 +1,95 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Town.Engine;
+
+/// <summary>What a window shows: a canvas to draw the next frame on, and the moment it is seen.</summary>
+abstract class Surface : IDisposable
+{
+    public abstract SKCanvas Begin(int width, int height);
+
+    public abstract void Present();
+
+    public abstract void Dispose();
+}
+
+/// <summary>Skia on the graphics card. It belongs to the thread that made it.</summary>
+sealed unsafe class GlSurface : Surface
+{
+    const uint Rgba8 = 0x8058;
+
+    readonly SDL_Window* _window;
+    readonly SDL_GLContextState* _context;
+    readonly GRContext _gpu;
+    SKSurface? _surface;
+    int _width, _height;
+
+    GlSurface(SDL_Window* window, SDL_GLContextState* context, GRContext gpu)
+    {
+        _window = window;
+        _context = context;
+        _gpu = gpu;
+    }
+
+    /// <summary>Null where the system cannot do it.</summary>
+    public static GlSurface? On(SDL_Window* window)
+    {
+        var context = SDL_GL_CreateContext(window);
+        if (context is null) return null;
+        SDL_GL_SetSwapInterval(0); // the loop keeps the pace
+        // The loader of X11 ends the process when it is asked for EGL's own functions.
+        using var functions = GRGlInterface.Create(static name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
+        if (functions is not null && GRContext.CreateGl(functions) is { } gpu)
+        {
+            Drawing.Gpu = gpu;
+            return new(window, context, gpu);
+        }
+        SDL_GL_DestroyContext(context);
+        return null;
+    }
+
+    public override SKCanvas Begin(int width, int height)
+    {
+        if (_surface is null || _width != width || _height != height)
+        {
+            _surface?.Dispose();
+            (_width, _height) = (width, height);
+            using var target = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
+            _surface = SKSurface.Create(_gpu, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        }
+        return _surface.Canvas;
+    }
+
+    public override void Present()
+    {
+        _gpu.Flush();
+        SDL_GL_SwapWindow(_window);
+    }
+
+    public override void Dispose()
+    {
+        _surface?.Dispose();
+        if (Drawing.Gpu == _gpu) Drawing.Gpu = null;
+        _gpu.Dispose();
+        SDL_GL_DestroyContext(_context);
+    }
+}
+
+/// <summary>The same drawing without a graphics card, straight into the window's memory.</summary>
+sealed unsafe class CpuSurface(SDL_Window* window) : Surface
+{
+    SKSurface? _surface;
+
+    public override SKCanvas Begin(int width, int height)
+    {
+        _surface?.Dispose();
+        var memory = SDL_GetWindowSurface(window); // a new one after every change of size
+        _surface = SKSurface.Create(new SKImageInfo(memory->w, memory->h, SKColorType.Bgra8888, SKAlphaType.Opaque), memory->pixels, memory->pitch);
+        return _surface.Canvas;
+    }
+
+    public override void Present() => SDL_UpdateWindowSurface(window);
+
+    public override void Dispose() => _surface?.Dispose();
+}

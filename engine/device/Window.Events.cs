@@ -1,0 +1,82 @@
+using System.Numerics;
+using SDL;
+using static SDL.SDL3;
+
+namespace Town.Engine;
+
+public sealed unsafe partial class Window
+{
+    void ReadEvents()
+    {
+        SDL_Event it;
+        while (SDL_PollEvent(&it))
+            switch (it.Type)
+            {
+                case SDL_EventType.SDL_EVENT_QUIT: Loop.Quit(); break;
+
+                case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: Measure(); break;
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: Loop.RaiseFocus(true); break;
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: Loop.RaiseFocus(false); break;
+                case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN: Hide(true); break;
+                case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN: Hide(false); break;
+
+                case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when it.button.button == 1: Input.Feed(TouchPhase.Began, At(it.button.x, it.button.y)); break;
+                case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when it.button.button == 1: Input.Feed(TouchPhase.Ended, At(it.button.x, it.button.y)); break;
+                case SDL_EventType.SDL_EVENT_MOUSE_MOTION: Input.Feed(TouchPhase.Moved, At(it.motion.x, it.motion.y)); break;
+                case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: Input.FeedWheel(it.wheel.y); break;
+
+                case SDL_EventType.SDL_EVENT_KEY_DOWN: Press(it.key); break;
+                case SDL_EventType.SDL_EVENT_TEXT_INPUT: Typing.Feed(it.text.GetText() ?? ""); break;
+                case SDL_EventType.SDL_EVENT_TEXT_EDITING: Typing.FeedComposition(it.edit.GetText() ?? ""); break;
+            }
+    }
+
+    /// <summary>The system counts in its own points from the upper left, the game in pixels from the lower left.</summary>
+    Vector2 At(float x, float y)
+    {
+        float density = SDL_GetWindowPixelDensity(_window);
+        return new(x * density, Screen.Height - y * density);
+    }
+
+    void Hide(bool hidden)
+    {
+        if (_hidden == hidden) return;
+        _hidden = hidden;
+        Loop.RaisePause(hidden);
+    }
+
+    static void Press(SDL_KeyboardEvent it)
+    {
+        bool control = (it.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
+        EditKey? key = it.key switch
+        {
+            SDL_Keycode.SDLK_BACKSPACE => EditKey.Backspace,
+            SDL_Keycode.SDLK_DELETE => EditKey.Delete,
+            SDL_Keycode.SDLK_LEFT => EditKey.Left,
+            SDL_Keycode.SDLK_RIGHT => EditKey.Right,
+            SDL_Keycode.SDLK_HOME => EditKey.Home,
+            SDL_Keycode.SDLK_END => EditKey.End,
+            SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => EditKey.Enter,
+            SDL_Keycode.SDLK_A when control => EditKey.SelectAll,
+            SDL_Keycode.SDLK_C when control => EditKey.Copy,
+            SDL_Keycode.SDLK_X when control => EditKey.Cut,
+            SDL_Keycode.SDLK_V when control => EditKey.Paste,
+            _ => null,
+        };
+        if (key is { } edit) Typing.Feed(edit);
+        else if (it.key is SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK && !it.repeat) Input.FeedEscape();
+    }
+
+    void FollowTyping()
+    {
+        if (Typing.Place is not { } place)
+        {
+            SDL_StopTextInput(_window);
+            return;
+        }
+        float density = SDL_GetWindowPixelDensity(_window);
+        var caret = new SDL_Rect { x = (int)(place.X / density), y = (int)((Screen.Height - place.Y) / density), w = 1, h = 1 };
+        SDL_SetTextInputArea(_window, &caret, 0);
+        if (!SDL_TextInputActive(_window)) SDL_StartTextInput(_window);
+    }
+}

@@ -1,0 +1,84 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Town.Engine;
+
+/// <summary>The game's window. It runs the frames, 60 a second and never more, and hands on what the player does in it.</summary>
+public sealed unsafe partial class Window : IDisposable
+{
+    const SDL_WindowFlags Flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+    const ulong FrameTime = 1_000_000_000 / 60;
+
+    readonly SDL_Window* _window;
+    readonly Surface _surface;
+    bool _hidden;
+
+    /// <param name="offscreen">Draws like any window, but nobody sees it: for pictures where there is no display.</param>
+    public Window(string title, int width, int height, bool offscreen = false)
+    {
+        if (offscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new InvalidOperationException($"there is no display to open a window on: {SDL_GetError()}");
+        SDL_DisableScreenSaver();
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        _window = SDL_CreateWindow(title, width, height, Flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        if (_window is not null && GlSurface.On(_window) is { } gl) _surface = gl;
+        else
+        {
+            Log.Warning($"no graphics card answers, the processor draws: {SDL_GetError()}");
+            if (_window is not null) SDL_DestroyWindow(_window);
+            _window = SDL_CreateWindow(title, width, height, Flags);
+            if (_window is null) throw new InvalidOperationException($"no window can be opened: {SDL_GetError()}");
+            _surface = new CpuSurface(_window);
+        }
+        SDL_SetWindowMinimumSize(_window, 640, 360);
+        SDL_StopTextInput(_window);
+        Typing.PlaceChanged += FollowTyping;
+        Measure();
+    }
+
+    /// <summary>Runs the game until somebody ends it.</summary>
+    public void Run()
+    {
+        ulong last = SDL_GetTicksNS(), due = last;
+        while (!Loop.IsQuitting)
+        {
+            due += FrameTime;
+            ReadEvents();
+            ulong now = SDL_GetTicksNS();
+            Loop.Frame((now - last) / 1e9f, _hidden ? null : Draw);
+            last = now;
+            now = SDL_GetTicksNS();
+            if (now < due) SDL_DelayPrecise(due - now);
+            else due = now; // a late frame is not caught up with
+        }
+        Loop.RaiseQuit();
+        Preferences.Save();
+    }
+
+    /// <summary>One frame of a given length at once, for pictures and measurements.</summary>
+    public void Step(float seconds)
+    {
+        ReadEvents();
+        Loop.Frame(seconds, Draw);
+    }
+
+    public void Dispose()
+    {
+        Typing.PlaceChanged -= FollowTyping;
+        _surface.Dispose();
+        SDL_DestroyWindow(_window);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    void Draw()
+    {
+        Drawing.Frame(_surface.Begin(Screen.Width, Screen.Height));
+        _surface.Present();
+    }
+
+    void Measure()
+    {
+        int width, height;
+        if (SDL_GetWindowSizeInPixels(_window, &width, &height) && width > 0 && height > 0) Screen.Set(width, height);
+    }
+}

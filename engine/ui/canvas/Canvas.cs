@@ -1,0 +1,174 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Town.Engine;
+
+/// <summary>
+/// The user interface below a node, drawn as one layer in the order of the tree. A canvas inside a canvas splits it and has an
+/// order of its own. What stands still is kept as a picture and painted anew only when something in it changes.
+/// </summary>
+public sealed class Canvas : Renderer
+{
+    /// <summary>Fewer pieces are painted as fast as a picture of them.</summary>
+    const int FewestKept = 4;
+
+    readonly List<Piece> _pieces = [];
+    readonly List<PlacedMask> _masks = [];
+    readonly List<PlacedAlpha> _groups = [];
+    readonly List<StillPicture> _stills = [];
+    Matrix3x2 _toCanvas, _shownAt;
+    bool _isStale = true;
+
+    /// <summary>Pixels of the screen for one unit.</summary>
+    public float ScaleFactor => MathF.Abs(Node.WorldScale.Y) / (Camera?.UnitsPerPixel ?? 0.01f);
+
+    /// <summary>The one that shows it.</summary>
+    public Camera? Camera => Camera.All.LastOrDefault(camera => (camera.Mask & 1 << Node.Layer) != 0);
+
+    /// <summary>The nearest one at or above a node.</summary>
+    public static Canvas? Of(Node? node)
+    {
+        for (; node is not null; node = node.Parent)
+            foreach (var component in node.Components)
+                if (component is Canvas canvas) return canvas;
+        return null;
+    }
+
+    /// <summary>The point of a node that lies under a pixel.</summary>
+    public static Vector2 ToLocal(Node node, Vector2 screen)
+    {
+        if (Of(node)?.Camera is not { } camera) return screen;
+        var at = node.ToLocal(camera.ToWorld(new(screen, 0)) with { Z = node.Position.Z });
+        return new(at.X, at.Y);
+    }
+
+    /// <summary>Something appeared, vanished or changed its place in the tree: its canvas lists its pieces anew.</summary>
+    internal static void Touch(Node? node)
+    {
+        if (Of(node) is { } canvas) canvas._isStale = true;
+    }
+
+    /// <summary>Everything under a pixel that takes hits, front to back.</summary>
+    internal void HitAll(Vector2 screen, List<Node> found)
+    {
+        if (Camera is not { } camera || !Follow()) return;
+        var (_, hits) = Above();
+        if (!hits) return;
+        var world = camera.ToWorld(new(screen, 0));
+        var point = Vector2.Transform(new(world.X, world.Y), _toCanvas * Flat.Turn);
+        for (int i = _pieces.Count - 1; i >= 0; i--)
+            if (_pieces[i].IsHit(point) && (found.Count == 0 || found[^1] != _pieces[i].Node)) found.Add(_pieces[i].Node);
+    }
+
+    protected internal override void Draw(SKCanvas canvas, Camera camera)
+    {
+        var (alpha, _) = Above();
+        if (alpha <= 0 || !Follow()) return;
+        GoTo(canvas, Node);
+        canvas.Concat(Flat.ToSkia(Flat.Turn));
+        if (alpha < 1)
+        {
+            using var veil = new SKPaint { ColorF = new(1, 1, 1, alpha) };
+            canvas.SaveLayer(veil);
+        }
+        Paint(canvas);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Touch(Node.Parent);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Touch(Node.Parent);
+        foreach (var still in _stills) still.Drop();
+        _stills.Clear();
+    }
+
+    void Paint(SKCanvas canvas)
+    {
+        var place = Flat.FromSkia(canvas.TotalMatrix);
+        bool isMoving = !Flat.IsSame(place, _shownAt), mayKeep = true; // one new picture a frame
+        _shownAt = place;
+        var pieces = CollectionsMarshal.AsSpan(_pieces);
+        for (int start = 0, end; start < pieces.Length; start = end)
+        {
+            bool isStill = pieces[start].IsStill(isMoving);
+            for (end = start + 1; end < pieces.Length && pieces[end].IsStill(isMoving) == isStill;) end++;
+            var run = pieces[start..end];
+            if (!isStill || run.Length < FewestKept || !TryShow(canvas, run, ref mayKeep)) new PiecePainter(canvas).Paint(run);
+        }
+        for (int i = _stills.Count - 1; i >= 0; i--)
+            if (_stills[i].ShownIn != Clock.Frame)
+            {
+                _stills[i].Drop();
+                _stills.RemoveAt(i);
+            }
+    }
+
+    bool TryShow(SKCanvas canvas, ReadOnlySpan<Piece> run, ref bool mayKeep)
+    {
+        if (run[0].Still is { } known && known.Shows(run) && known.TryShow(canvas)) return true;
+        if (!mayKeep || StillPicture.Make(canvas, run) is not { } made) return false;
+        mayKeep = false;
+        _stills.Add(made);
+        return made.TryShow(canvas);
+    }
+
+    /// <summary>Looks at every piece; false when the canvas has shrunk to nothing.</summary>
+    bool Follow()
+    {
+        if (_isStale)
+        {
+            _isStale = false;
+            _pieces.Clear();
+            _masks.Clear();
+            _groups.Clear();
+            Collect(Node, null, null);
+        }
+        if (!Matrix3x2.Invert(Node.World.ToPlane(), out _toCanvas)) return false;
+        foreach (var group in _groups) group.Update();
+        foreach (var mask in _masks) mask.Update(_toCanvas);
+        foreach (var piece in _pieces) piece.Update(_toCanvas);
+        return true;
+    }
+
+    void Collect(Node node, PlacedMask? mask, PlacedAlpha? group)
+    {
+        if (node != Node)
+        {
+            if (!node.ActiveSelf || node.IsDestroyed || node.Get<Canvas>() is not null) return;
+            if (node.Get<AlphaGroup>() is { Enabled: true } own)
+            {
+                if (own.Placed?.Outer != group || own.Placed is null) own.Placed = new(own, group);
+                _groups.Add(group = own.Placed);
+            }
+        }
+        var gradient = node.Get<Gradient>() is { Enabled: true } running ? running : null;
+        foreach (var component in node.Components)
+            if (component is Graphic { Enabled: true, IsDestroyed: false } graphic)
+            {
+                (graphic.Piece ??= new(graphic)).Attach(this, mask, group, gradient);
+                _pieces.Add(graphic.Piece);
+            }
+        if (node.Get<Mask>() is { Enabled: true } cut)
+        {
+            if (cut.Placed is null || cut.Placed.Outer != mask) cut.Placed = new(cut, mask);
+            _masks.Add(mask = cut.Placed);
+        }
+        foreach (var child in node.Children) Collect(child, mask, group);
+    }
+
+    /// <summary>What the groups on this node and above leave of its alpha, and whether they let hits through.</summary>
+    (float Alpha, bool Hits) Above()
+    {
+        var (alpha, hits) = (1f, true);
+        for (var node = Node; node is not null; node = node.Parent)
+            if (node.Get<AlphaGroup>() is { Enabled: true } group) (alpha, hits) = (alpha * Math.Clamp(group.Alpha, 0, 1), hits && group.Hits);
+        return (alpha, hits);
+    }
+}

@@ -1,0 +1,92 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Town.Engine;
+
+/// <summary>Neighbouring pieces of a canvas that stand still, painted once and kept in the screen's own pixels.</summary>
+sealed class StillPicture
+{
+    readonly Piece[] _pieces;
+    readonly Matrix3x2 _paintedAt;
+    readonly SKImage _image;
+    readonly SKRectI _area;
+    readonly List<SKRectI> _patches;
+    readonly bool _isCut;
+    Matrix3x2 _shownAt;
+
+    StillPicture(Piece[] pieces, Matrix3x2 place, SKImage image, SKRectI area, List<SKRectI> patches, bool isCut)
+    {
+        (_pieces, _paintedAt, _shownAt, _image, _area, _patches, _isCut) = (pieces, place, place, image, area, patches, isCut);
+        foreach (var piece in pieces) piece.Still = this;
+    }
+
+    public bool IsDropped { get; private set; }
+
+    /// <summary>The last frame that showed it.</summary>
+    public int ShownIn { get; private set; }
+
+    /// <summary>Null where nothing of the pieces is in sight.</summary>
+    public static StillPicture? Make(SKCanvas screen, ReadOnlySpan<Piece> pieces)
+    {
+        var place = Flat.FromSkia(screen.TotalMatrix);
+        var patches = new List<SKRectI>();
+        foreach (var piece in pieces)
+            if (piece.Visible is { IsEmpty: false } visible) Join(patches, SKRectI.Ceiling(Flat.Map(place, visible), outwards: true));
+        if (patches.Count == 0) return null;
+        var all = patches[0];
+        foreach (var patch in patches) all = SKRectI.Union(all, patch);
+        var area = SKRectI.Intersect(all, screen.DeviceClipBounds);
+        if (area.IsEmpty) return null;
+
+        using var surface = Drawing.MakeSurface(area.Width, area.Height);
+        surface.Canvas.Clear();
+        surface.Canvas.Translate(-area.Left, -area.Top);
+        surface.Canvas.Concat(Flat.ToSkia(place));
+        new PiecePainter(surface.Canvas).Paint(pieces);
+        return new([.. pieces], place, surface.Snapshot(), area, patches.ConvertAll(patch => SKRectI.Intersect(patch, area)), area != all);
+    }
+
+    public bool Shows(ReadOnlySpan<Piece> pieces) => !IsDropped && pieces.SequenceEqual(_pieces);
+
+    /// <summary>False when it is no longer good enough: it must be painted anew.</summary>
+    public bool TryShow(SKCanvas screen)
+    {
+        var place = Flat.FromSkia(screen.TotalMatrix);
+        bool isHome = Flat.IsSame(place, _paintedAt), isMoving = !Flat.IsSame(place, _shownAt);
+        if (!isHome && (_isCut || !isMoving)) return false;
+        (_shownAt, ShownIn) = (place, Clock.Frame);
+        int state = screen.Save();
+        if (isHome) screen.ResetMatrix();
+        else
+        {
+            Matrix3x2.Invert(_paintedAt, out var back);
+            screen.SetMatrix(Flat.ToSkia(back * place));
+        }
+        foreach (var patch in _patches)
+            screen.DrawImage(_image, SKRect.Create(patch.Left - _area.Left, patch.Top - _area.Top, patch.Width, patch.Height), patch, isHome ? SKSamplingOptions.Default : Drawing.Smooth);
+        screen.RestoreToCount(state);
+        return true;
+    }
+
+    public void Drop()
+    {
+        if (IsDropped) return;
+        IsDropped = true;
+        _image.Dispose();
+        foreach (var piece in _pieces)
+            if (piece.Still == this) piece.Still = null;
+    }
+
+    /// <summary>Keeps patches apart, so that the empty screen between the corners of a menu costs nothing.</summary>
+    static void Join(List<SKRectI> patches, SKRectI one)
+    {
+        for (int i = 0; i < patches.Count; i++)
+            if (patches[i].IntersectsWith(one))
+            {
+                one = SKRectI.Union(one, patches[i]);
+                patches.RemoveAt(i);
+                i = -1;
+            }
+        patches.Add(one);
+    }
+}

@@ -1,0 +1,67 @@
+using SkiaSharp;
+
+namespace Town.Engine;
+
+/// <summary>Something visible of the user interface, as large as its node's rectangle.</summary>
+public abstract class Graphic : Component, IColored
+{
+    [field: Authored] public Color Color { get; set => Set(ref field, value); } = Color.White;
+
+    /// <summary>None is the plain way to paint.</summary>
+    [field: Authored] public Material? Material { get; set => Set(ref field, value); }
+
+    /// <summary>Takes hits, however transparent or grey it is.</summary>
+    public bool Hits = true;
+
+    /// <summary>Counts changes of what it looks like.</summary>
+    internal int Version { get; private set; }
+
+    /// <summary>Its place on the canvas that shows it.</summary>
+    internal Piece? Piece { get; set; }
+
+    /// <summary>How far it paints beyond its rectangle.</summary>
+    protected internal virtual float Bleed => 0;
+
+    /// <summary>Adds light to what lies behind it, so it must be painted straight onto that.</summary>
+    protected internal virtual bool IsLight => false;
+
+    /// <summary>Paints it. The canvas has the pivot at 0 and y down, as pictures and letters want it.</summary>
+    protected internal abstract void Paint(SKCanvas canvas, SKRect area, float alpha);
+
+    /// <summary>Whether a hit on its rectangle counts; the point has its origin at the pivot and y down.</summary>
+    protected internal virtual bool IsHit(SKPoint point, SKRect area) => true;
+
+    /// <summary>What the canvas shows of it is no longer true.</summary>
+    protected virtual void Changed() => Version++;
+
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Changed();
+    }
+
+    internal void Repaint() => Changed();
+
+    protected override void OnCreated() => _ = Node.Rect; // from now on it is part of the user interface
+
+    protected override void OnEnabled() => Canvas.Touch(Node);
+
+    protected override void OnDisabled() => Canvas.Touch(Node);
+}
+
+/// <summary>Multiplies the alpha of everything below.</summary>
+public sealed class AlphaGroup : Component
+{
+    public float Alpha = 1;
+
+    /// <summary>False: nothing below takes hits.</summary>
+    public bool Hits = true;
+
+    /// <summary>How its canvas sees it.</summary>
+    internal PlacedAlpha? Placed { get; set; }
+
+    protected override void OnEnabled() => Canvas.Touch(Node);
+
+    protected override void OnDisabled() => Canvas.Touch(Node);
+}

@@ -1,0 +1,37 @@
+using SkiaSharp;
+
+namespace Town.Engine;
+
+/// <summary>
+/// Stretches a sprite while its borders keep their size. Round pieces have nothing to stretch and grow as a whole; where there
+/// is no room for both borders, they shrink together.
+/// </summary>
+static class NineSlice
+{
+    [ThreadStatic] static float[]? _places;
+
+    public static void Draw(SKCanvas canvas, Sprite sprite, SKRect area, float scale, SKPaint paint)
+    {
+        var (from, border) = (sprite.Area, sprite.Border); // left, bottom, right, top
+        float unit = 100 / sprite.PixelsPerUnit, grow = unit * scale;
+        if (border.X + border.Z + 4 >= from.Width) grow = area.Width / from.Width;
+        if (border.Y + border.W + 4 >= from.Height) grow = area.Height / from.Height;
+        grow = MathF.Min(grow, MathF.Min(area.Width / MathF.Max(1, border.X + border.Z), area.Height / MathF.Max(1, border.Y + border.W)));
+
+        float[] at = _places ??= new float[16];
+        (at[0], at[1], at[2], at[3]) = (from.Left, from.Left + border.X, from.Right - border.Z, from.Right);
+        (at[4], at[5], at[6], at[7]) = (area.Left, area.Left + border.X * grow, area.Right - border.Z * grow, area.Right);
+        (at[8], at[9], at[10], at[11]) = (from.Top, from.Top + border.W, from.Bottom - border.Y, from.Bottom);
+        (at[12], at[13], at[14], at[15]) = (area.Top, area.Top + border.W * grow, area.Bottom - border.Y * grow, area.Bottom);
+        paint.IsAntialias = false; // soft edges would leave seams between the pieces; the pictures bring their own
+        var matrix = canvas.TotalMatrix;
+        var sampling = new SKSamplingOptions(SKFilterMode.Linear, MathF.Abs(matrix.ScaleX) * grow < 0.4f ? SKMipmapMode.Linear : SKMipmapMode.None);
+        for (int row = 0; row < 3; row++)
+            for (int column = 0; column < 3; column++)
+            {
+                var source = new SKRect(at[column], at[8 + row], at[column + 1], at[9 + row]);
+                var target = new SKRect(at[4 + column], at[12 + row], at[5 + column], at[13 + row]);
+                if (source.Width > 0 && source.Height > 0 && target.Width > 0.01f && target.Height > 0.01f) canvas.DrawImage(sprite.Texture.Image, source, target, sampling, paint);
+            }
+    }
+}

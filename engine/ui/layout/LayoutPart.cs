@@ -1,0 +1,24 @@
+namespace Town.Engine;
+
+/// <summary>Something that layouts read. Showing and hiding its node changes nothing in it; switching it off and on does.</summary>
+public abstract class LayoutPart : Component
+{
+    [Authored] bool _isKnown;
+
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        if (Node is not null) Layouts.Resized(Node);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (!_isKnown) Layouts.Resized(Node);
+        _isKnown = true;
+    }
+
+    protected override void OnDisabled() => _isKnown = Enabled;
+
+    internal void Know() => _isKnown = true;
+}

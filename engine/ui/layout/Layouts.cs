@@ -1,0 +1,147 @@
+using System.Numerics;
+
+namespace Town.Engine;
+
+/// <summary>
+/// Groups place their children again when one appears, vanishes or changes size, or when code asks: only the touched group,
+/// never every frame. What code moves in between stays where it was put.
+/// </summary>
+public static class Layouts
+{
+    const int MostSteps = 20_000;
+
+    static readonly HashSet<Node> Touched = [];
+    static readonly PriorityQueue<Node, int> Waiting = new();
+    static bool _isSettling;
+
+    /// <summary>The children of this node are others now, or stand in another order.</summary>
+    internal static void Touch(Node? node)
+    {
+        Canvas.Touch(node);
+        if (node is not null) Changed(node);
+    }
+
+    /// <summary>The content of this node needs other room.</summary>
+    internal static void Changed(Node node)
+    {
+        if (!node.HasRect || node.Get<LayoutPart>() is null) return;
+        if (_isSettling) Wait(node);
+        else Touched.Add(node);
+    }
+
+    /// <summary>This node got another size, or wants one.</summary>
+    internal static void Resized(Node node)
+    {
+        Changed(node);
+        if (!_isSettling && node.Parent is { } parent && node.Get<LayoutSize>() is not { IsFree: true }) Changed(parent);
+    }
+
+    /// <summary>Lays out this node and all below it now.</summary>
+    public static void Now(Node node)
+    {
+        foreach (var one in node.Tree()) Changed(one);
+        Run();
+    }
+
+    internal static void Run()
+    {
+        if (Touched.Count == 0) return;
+        Climb();
+        _isSettling = true;
+        try
+        {
+            for (int steps = 0; Waiting.TryDequeue(out var node, out _); steps++)
+            {
+                if (steps == MostSteps) throw new InvalidOperationException($"the layout of {node.Path} finds no end");
+                if (node.IsDestroyed) continue;
+                Fit(node);
+                if (node.Get<LayoutGroup>() is { Enabled: true } group) group.Place();
+            }
+        }
+        finally
+        {
+            _isSettling = false;
+            Waiting.Clear();
+        }
+    }
+
+    /// <summary>What hugs something that grew grows too; then each, from the largest down, places what is in it.</summary>
+    static void Climb()
+    {
+        var up = new PriorityQueue<Node, int>();
+        foreach (var node in Touched) up.Enqueue(node, -Depth(node));
+        while (up.TryDequeue(out var node, out _))
+        {
+            if (node.IsDestroyed) continue;
+            Wait(node);
+            if (node.Parent is { HasRect: true } parent && node.Get<LayoutSize>() is { Hugs: true, IsFree: false } wish && Takes(parent) && Wanted(node, wish) != node.Rect.Size && Touched.Add(parent))
+                up.Enqueue(parent, -Depth(parent));
+        }
+        Touched.Clear();
+    }
+
+    /// <summary>What a node needs in so much room.</summary>
+    internal static Vector2 Measure(Node node, Vector2 room)
+    {
+        if (node.Get<LayoutSize>() is not { Enabled: true } wish) return node.Rect.Size;
+        float width = wish.Width.In(room.X, () => Content(node, wish, room).X);
+        return new(width, wish.Height.In(room.Y, () => Content(node, wish, room with { X = width }).Y));
+    }
+
+    static Vector2 Content(Node node, LayoutSize wish, Vector2 room)
+    {
+        if (node.Get<Text>() is { } text) return text.Measure(room.X);
+        var group = node.Get<LayoutGroup>();
+        var pad = group?.Padding ?? wish.Padding;
+        var around = new Vector2(pad.X + pad.Z, pad.Y + pad.W);
+        if (group is not null) return group.Content(room - around) + around;
+        var content = Vector2.Zero;
+        foreach (var child in node.Children)
+            if (child.ActiveSelf && !child.IsDestroyed && child.HasRect && child.Get<LayoutSize>() is not { IsFree: true }) content = Vector2.Max(content, Needs(child, room - around));
+        return content + around;
+    }
+
+    /// <summary>Something that hangs on both edges of its parent has no size of its own that way.</summary>
+    static Vector2 Needs(Node child, Vector2 room)
+    {
+        var (size, spans) = (Measure(child, room), child.Rect.AnchorMax - child.Rect.AnchorMin);
+        return new(spans.X == 0 ? size.X : 0, spans.Y == 0 ? size.Y : 0);
+    }
+
+    /// <summary>The size it has, but for what hugs its content.</summary>
+    static Vector2 Wanted(Node node, LayoutSize wish)
+    {
+        var size = node.Rect.Size;
+        var room = node.Parent is { HasRect: true } parent ? RoomOf(parent) : size;
+        if (wish.Width.Kind == ExtentKind.Hug) size.X = Content(node, wish, room).X;
+        if (wish.Height.Kind == ExtentKind.Hug) size.Y = Content(node, wish, room with { X = size.X }).Y;
+        return size;
+    }
+
+    /// <summary>Sizes a node that hugs its content and that no group places. The edge it keeps to stays.</summary>
+    static void Fit(Node node)
+    {
+        if (node.Get<LayoutSize>() is not { Hugs: true } wish || !wish.IsFree && node.Parent?.Get<LayoutGroup>() is { Enabled: true }) return;
+        var (old, size, rect) = (node.Rect.Size, Wanted(node, wish), node.Rect);
+        if (size == old) return;
+        rect.Size = size;
+        rect.AnchoredPosition += (size - old) * (rect.Pivot - (wish.Spot ?? rect.Pivot));
+    }
+
+    static bool Takes(Node parent) => parent.Get<LayoutGroup>() is { Enabled: true } || parent.Get<LayoutSize>() is { Hugs: true };
+
+    static Vector2 RoomOf(Node parent)
+    {
+        var pad = parent.Get<LayoutGroup>()?.Padding ?? parent.Get<LayoutSize>()?.Padding ?? default;
+        return parent.Rect.Size - new Vector2(pad.X + pad.Z, pad.Y + pad.W);
+    }
+
+    static void Wait(Node node) => Waiting.Enqueue(node, Depth(node));
+
+    static int Depth(Node node)
+    {
+        int depth = 0;
+        for (var at = node.Parent; at is not null; at = at.Parent) depth++;
+        return depth;
+    }
+}

@@ -1,0 +1,120 @@
+using System.Numerics;
+
+namespace Town.Engine;
+
+/// <summary>
+/// Finds what lies under the pointer and tells it. A drag stays with the node where the press began; enter, exit and drop go
+/// to whatever the pointer meets meanwhile. At a release the order is: release, click, drop, end of drag.
+/// </summary>
+public static class PointerEvents
+{
+    /// <summary>Pixels at 1080 lines that a press may tremble before it is a drag.</summary>
+    const float Threshold = 10;
+
+    static readonly PointerEvent Now = new();
+    static Node? _clickable;
+
+    /// <summary>Everything of the user interface under a pixel that takes hits, front to back.</summary>
+    public static List<Node> HitAll(Vector2 screen)
+    {
+        var found = new List<Node>();
+        var cameras = Camera.All.Reverse().ToArray();
+        var renderers = Drawing.InOrder.ToArray();
+        foreach (var camera in cameras)
+            for (int i = renderers.Length - 1; i >= 0; i--)
+                if (renderers[i] is Canvas canvas && canvas.Camera == camera) canvas.HitAll(screen, found);
+        return found;
+    }
+
+    public static Node? Hit(Vector2 screen) => HitAll(screen).FirstOrDefault();
+
+    /// <summary>Hands an event to the nearest node at or above this one that handles its kind; gives back which.</summary>
+    public static Node? Send<T>(Node? from, Action<T> tell) where T : class
+    {
+        var node = Handler<T>(from);
+        if (node is not null) Tell(node, tell);
+        return node;
+    }
+
+    /// <summary>The nearest node at or above this one that handles a kind of event.</summary>
+    public static Node? Handler<T>(Node? from) where T : class
+    {
+        for (var node = from; node is not null; node = node.Parent)
+            foreach (var component in node.Components)
+                if (component is T && component.IsRunning) return node;
+        return null;
+    }
+
+    internal static void Step()
+    {
+        bool isTouched = Input.Touches.Count > 0;
+        var touch = isTouched ? Input.Touches[0] : default;
+        Now.Movement = Input.Position - Now.Position;
+        Now.Position = Input.Position;
+        Hover(Hit(Input.Position));
+        if (Input.Wheel != 0) Send<IWheel>(Now.Hovered, handler => handler.OnWheel(Now, Input.Wheel));
+        if (!isTouched) return;
+        if (touch.Phase == TouchPhase.Began) Press();
+        Drag();
+        if (touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled) Release(touch.Phase == TouchPhase.Ended);
+    }
+
+    static void Press()
+    {
+        (Now.PressPosition, Now.IsDragging) = (Now.Position, false);
+        _clickable = Handler<IClick>(Now.Hovered);
+        Now.Pressed = Handler<IPress>(Now.Hovered) ?? _clickable;
+        Now.Dragged = Handler<IDrag>(Now.Hovered);
+        Tell<IPress>(Now.Pressed, static handler => handler.OnPress(Now));
+        Tell<IMayDrag>(Now.Dragged, static handler => handler.OnMayDrag(Now));
+    }
+
+    static void Drag()
+    {
+        if (Now.Dragged is not { } dragged) return;
+        if (!Now.IsDragging)
+        {
+            if (Vector2.Distance(Now.Position, Now.PressPosition) < Threshold * Screen.Height / 1080) return;
+            Now.IsDragging = true;
+            if (Now.Pressed is { } pressed && pressed != dragged)
+            {
+                // Somebody else takes the finger away: what was pressed is let go and will not be clicked.
+                Tell<IRelease>(pressed, static handler => handler.OnRelease(Now));
+                (Now.Pressed, _clickable) = (null, null);
+            }
+            Tell<IBeginDrag>(dragged, static handler => handler.OnBeginDrag(Now));
+        }
+        if (Now.Movement != Vector2.Zero) Tell<IDrag>(dragged, static handler => handler.OnDrag(Now));
+    }
+
+    static void Release(bool counts)
+    {
+        var (clickable, dragged, wasDragging) = (_clickable, Now.Dragged, Now.IsDragging);
+        Tell<IRelease>(Now.Pressed, static handler => handler.OnRelease(Now));
+        if (counts && clickable is not null && clickable == Handler<IClick>(Now.Hovered)) Tell<IClick>(clickable, static handler => handler.OnClick(Now));
+        if (counts && wasDragging) Send<IDrop>(Now.Hovered, static handler => handler.OnDrop(Now));
+        (Now.Pressed, _clickable) = (null, null);
+        if (wasDragging) Tell<IEndDrag>(dragged, static handler => handler.OnEndDrag(Now));
+        (Now.Dragged, Now.IsDragging) = (null, false);
+    }
+
+    static void Hover(Node? node)
+    {
+        if (node == Now.Hovered) return;
+        var old = Now.Hovered;
+        Now.Hovered = node;
+        for (var left = old; left is not null && !IsPartOf(node, left); left = left.Parent) Tell<IExit>(left, static handler => handler.OnExit(Now));
+        for (var entered = node; entered is not null && !IsPartOf(old, entered); entered = entered.Parent) Tell<IEnter>(entered, static handler => handler.OnEnter(Now));
+    }
+
+    static bool IsPartOf(Node? node, Node whole) => node is not null && (node == whole || node.IsBelow(whole));
+
+    static void Tell<T>(Node? node, Action<T> tell) where T : class
+    {
+        if (!node.Exists()) return;
+        foreach (var component in node.Components.ToArray())
+            if (component is T handler && component.IsRunning)
+                try { tell(handler); }
+                catch (Exception failure) { Log.Error($"{typeof(T).Name} of {node.Path}", failure); }
+    }
+}

@@ -1,0 +1,185 @@
+using System.Numerics;
+
+namespace Town.Engine;
+
+/// <summary>A window onto a larger content that follows the finger, glides on and gives a little at its ends. Its own rectangle is the window.</summary>
+public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWheel
+{
+    const float WheelStep = 160;
+
+    [field: Authored] public Node? Content { get; set; }
+
+    public bool Horizontal, Vertical = true;
+
+    /// <summary>Goes on after the finger has left it.</summary>
+    public bool Glides = true;
+
+    /// <summary>Can be pulled beyond its ends.</summary>
+    public bool IsElastic = true;
+
+    /// <summary>Seconds it takes to come back from there.</summary>
+    public float Elasticity = 0.1f;
+
+    /// <summary>What is left of the speed after a second of gliding.</summary>
+    public float Deceleration = 0.135f;
+
+    /// <summary>How willingly it follows beyond its ends.</summary>
+    public float RubberScale = 0.55f;
+
+    /// <summary>Where there is more to scroll to, the edge of its mask fades over so many units.</summary>
+    public float Fade;
+
+    Vector2 _velocity, _grabbed, _grabbedAt, _before;
+    (Vector2, Vector2, Vector2) _shown;
+
+    /// <summary>Content units per second.</summary>
+    public Vector2 Velocity { get => _velocity; set => _velocity = value; }
+
+    public bool IsDragging { get; private set; }
+
+    /// <summary>Every move of the content, also by code or because a size changed; says the new position, 0 to 1 from the start.</summary>
+    public event Action<Vector2>? Moved;
+
+    public void ForgetListeners() => Moved = null;
+
+    public virtual void StopMovement() => _velocity = Vector2.Zero;
+
+    /// <summary>How far it is scrolled: 0 is the start (left, top), 1 the end.</summary>
+    public virtual Vector2 Position
+    {
+        get
+        {
+            var (before, hidden) = Hidden();
+            return new(hidden.X > 0 ? before.X / hidden.X : 0, hidden.Y > 0 ? before.Y / hidden.Y : 0);
+        }
+        set
+        {
+            var (before, hidden) = Hidden();
+            var by = value * Vector2.Max(hidden, Vector2.Zero) - before;
+            if (Content is { } content) content.Rect.AnchoredPosition += new Vector2(-by.X, by.Y);
+        }
+    }
+
+    void IMayDrag.OnMayDrag(PointerEvent it) => StopMovement();
+
+    void IBeginDrag.OnBeginDrag(PointerEvent it)
+    {
+        if (Content is null) return;
+        IsDragging = true;
+        (_grabbed, _grabbedAt) = (Content.Rect.AnchoredPosition, Canvas.ToLocal(Node, it.Position));
+        OnGrabbed();
+    }
+
+    void IDrag.OnDrag(PointerEvent it)
+    {
+        if (!IsDragging || Content is null) return;
+        var at = _grabbed + (Canvas.ToLocal(Node, it.Position) - _grabbedAt) * Directions;
+        var over = Overshoot(at - Content.Rect.AnchoredPosition);
+        at += over;
+        if (IsElastic) at -= new Vector2(Rubber(over.X, Node.Rect.Width), Rubber(over.Y, Node.Rect.Height));
+        Content.Rect.AnchoredPosition = at;
+    }
+
+    void IEndDrag.OnEndDrag(PointerEvent it)
+    {
+        if (!IsDragging) return;
+        IsDragging = false;
+        OnLetGo();
+    }
+
+    void IWheel.OnWheel(PointerEvent it, float notches)
+    {
+        // A notch adds as much speed as glides one step further.
+        float speed = -notches * WheelStep * -MathF.Log(Deceleration);
+        _velocity += Vertical ? new Vector2(0, speed) : new(-speed, 0);
+    }
+
+    protected virtual void OnGrabbed() { }
+
+    protected virtual void OnLetGo() { }
+
+    /// <summary>While a finger holds it, what it holds has moved by so much in the content.</summary>
+    protected void ShiftGrip(Vector2 by) => (_grabbed, _before) = (_grabbed + by, _before + by);
+
+    protected override void OnDisabled()
+    {
+        IsDragging = false;
+        _velocity = Vector2.Zero;
+    }
+
+    protected override void LateUpdate()
+    {
+        if (!Content.Exists()) return;
+        var rect = Content.Rect;
+        if (IsDragging) _velocity = Vector2.Lerp(_velocity, (rect.AnchoredPosition - _before) / MathF.Max(Clock.Delta, 1e-4f), MathF.Min(1, Clock.Delta * 10));
+        else
+        {
+            var over = Overshoot(Vector2.Zero);
+            var at = rect.AnchoredPosition;
+            at.X = Glide(at.X, over.X, ref _velocity.X);
+            at.Y = Glide(at.Y, over.Y, ref _velocity.Y);
+            if (!IsElastic) at += Overshoot(at - rect.AnchoredPosition);
+            rect.AnchoredPosition = at;
+        }
+        _before = rect.AnchoredPosition;
+        Report();
+    }
+
+    /// <summary>Tells whoever listens, and fades the edges behind which something is hidden.</summary>
+    protected void Report()
+    {
+        var now = (Content!.Rect.AnchoredPosition, Content.Rect.Size, Node.Rect.Size);
+        if (now == _shown) return;
+        _shown = now;
+        if (Fade > 0 && Node.Get<Mask>() is { } mask)
+        {
+            var (before, hidden) = Hidden();
+            var after = hidden - before;
+            mask.Soft = new(Horizontal ? Soft(before.X) : 0, Vertical ? Soft(after.Y) : 0, Horizontal ? Soft(after.X) : 0, Vertical ? Soft(before.Y) : 0);
+        }
+        Moved?.Invoke(Position);
+
+        float Soft(float hidden) => Math.Clamp(hidden, 0, Fade);
+    }
+
+    /// <summary>What lies before the window's start, and before and behind it together.</summary>
+    protected virtual (Vector2 Before, Vector2 All) Hidden()
+    {
+        if (!Content.Exists()) return default;
+        var ((min, max), (low, high)) = (Node.Rect.Area, ContentArea(Vector2.Zero));
+        return (new(min.X - low.X, high.Y - max.Y), high - low - (max - min));
+    }
+
+    /// <summary>The way back from beyond an end, if the content moved by so much. A small content keeps to the start.</summary>
+    protected virtual Vector2 Overshoot(Vector2 moved)
+    {
+        var ((min, max), (low, high)) = (Node.Rect.Area, ContentArea(moved));
+        return new(
+            !Horizontal ? 0 : low.X > min.X || high.X - low.X <= max.X - min.X ? min.X - low.X : MathF.Max(0, max.X - high.X),
+            !Vertical ? 0 : high.Y < max.Y || high.Y - low.Y <= max.Y - min.Y ? max.Y - high.Y : MathF.Min(0, min.Y - low.Y));
+    }
+
+    protected (Vector2 Low, Vector2 High) ContentArea(Vector2 moved)
+    {
+        var (min, max) = Content!.Rect.Area;
+        var at = new Vector2(Content.LocalPosition.X, Content.LocalPosition.Y) + moved;
+        return (at + min, at + max);
+    }
+
+    protected Vector2 Directions => new(Horizontal ? 1 : 0, Vertical ? 1 : 0);
+
+    float Glide(float at, float over, ref float velocity)
+    {
+        if (over != 0 && IsElastic) at = Spring.Damp(at, at + over, ref velocity, Elasticity, Clock.Delta);
+        else if (Glides)
+        {
+            velocity *= MathF.Pow(Deceleration, Clock.Delta);
+            at += velocity * Clock.Delta;
+        }
+        else velocity = 0;
+        if (MathF.Abs(velocity) < 1) velocity = 0;
+        return velocity == 0 && over != 0 && MathF.Abs(over) < 0.5f ? at + over : at;
+    }
+
+    float Rubber(float over, float length) => length <= 0 ? 0 : MathF.Sign(over) * (1 - 1 / (MathF.Abs(over) * RubberScale / length + 1)) * length;
+}

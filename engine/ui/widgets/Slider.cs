@@ -1,0 +1,66 @@
+namespace Town.Engine;
+
+/// <summary>A bar filled up to its value. Reports only real changes, those made by code too.</summary>
+public sealed class Slider : Component, IPress, IBeginDrag, IDrag
+{
+    [Authored] float _value;
+
+    public float Min, Max = 1;
+
+    /// <summary>Takes whole numbers only.</summary>
+    public bool IsWhole;
+
+    /// <summary>The player may set it.</summary>
+    public bool Interactive;
+
+    /// <summary>Stretches from the start of its parent; round pieces never get narrower than they are high.</summary>
+    [field: Authored] public Node? Fill { get; set { field = value; Show(); } }
+
+    /// <summary>Stands where the value is.</summary>
+    [field: Authored] public Node? Knob { get; set { field = value; Show(); } }
+
+    public event Action<float>? Changed;
+
+    public float Value
+    {
+        get => _value;
+        set
+        {
+            value = Math.Clamp(IsWhole ? MathF.Round(value) : value, Min, MathF.Max(Min, Max));
+            if (_value == value) return;
+            _value = value;
+            Show();
+            Changed?.Invoke(value);
+        }
+    }
+
+    float Share => Max > Min ? (_value - Min) / (Max - Min) : 0;
+
+    protected override void OnEnabled() => Show();
+
+    /// <summary>Brings its parts in line with the value.</summary>
+    public void Show()
+    {
+        if (Fill.Exists())
+        {
+            var room = Fill.Parent is { HasRect: true } parent ? parent.Rect.Size : default;
+            float least = room.X > 0 ? (room.Y + Fill.Rect.SizeDelta.Y) / room.X : 0;
+            Fill.Rect.AnchorMax = Fill.Rect.AnchorMax with { X = Share > 0 ? Math.Clamp(Share, MathF.Min(1, least), 1) : 0 };
+            if (Fill.Get<Image>() is { } image) image.Enabled = Share > 0;
+        }
+        if (Knob.Exists()) Knob.Rect.AnchorMin = Knob.Rect.AnchorMax = new(Share, 0.5f);
+    }
+
+    void IPress.OnPress(PointerEvent it) => Follow(it);
+
+    void IBeginDrag.OnBeginDrag(PointerEvent it) => Follow(it);
+
+    void IDrag.OnDrag(PointerEvent it) => Follow(it);
+
+    void Follow(PointerEvent it)
+    {
+        if (!Interactive) return;
+        var (min, max) = Node.Rect.Area;
+        Value = Min + (Max - Min) * (Canvas.ToLocal(Node, it.Position).X - min.X) / MathF.Max(1, max.X - min.X);
+    }
+}

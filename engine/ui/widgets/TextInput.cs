@@ -1,0 +1,174 @@
+using System.Numerics;
+
+namespace Town.Engine;
+
+/// <summary>One line to write in: with a cursor, a selection, and the letters that an input method is still putting together.</summary>
+public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
+{
+    static TextInput? _writing;
+
+    [Authored] string _text = "";
+    string _composing = "";
+    int _cursor, _anchor;
+
+    /// <summary>Shows what was written. It moves inside its parent, so give it one that cuts.</summary>
+    public Text? Shown;
+
+    /// <summary>Seen while nothing is written.</summary>
+    public Text? Placeholder;
+
+    /// <summary>0: as many as you like.</summary>
+    public int MostLetters;
+
+    /// <summary>False: it only shows.</summary>
+    public bool Interactive = true;
+
+    /// <summary>Every change; the handler may set the text anew.</summary>
+    public event Action<string>? Changed;
+
+    /// <summary>The player is done: by the enter key, or because something else was touched.</summary>
+    public event Action<string>? Ended;
+
+    public bool IsWriting => _writing == this;
+
+    public string Text
+    {
+        get => _text;
+        set
+        {
+            value = Clean(value ?? "");
+            if (_text == value) return;
+            _text = value;
+            (_cursor, _anchor) = (Math.Min(_cursor, value.Length), Math.Min(_anchor, value.Length));
+            Show();
+            Changed?.Invoke(value);
+        }
+    }
+
+    public void StartWriting()
+    {
+        if (!Interactive || IsWriting || !IsRunning) return;
+        _writing?.StopWriting();
+        _writing = this;
+        Typing.Entered += Write;
+        Typing.Composing += Compose;
+        Typing.Edited += Edit;
+        _cursor = _anchor = _text.Length;
+        Show();
+    }
+
+    public void StopWriting()
+    {
+        if (!IsWriting) return;
+        _writing = null;
+        Typing.Entered -= Write;
+        Typing.Composing -= Compose;
+        Typing.Edited -= Edit;
+        Typing.End();
+        _composing = "";
+        _anchor = _cursor;
+        Show();
+        Ended?.Invoke(_text);
+    }
+
+    void IPress.OnPress(PointerEvent it)
+    {
+        StartWriting();
+        _cursor = _anchor = LetterAt(it.Position);
+        Show();
+    }
+
+    void IBeginDrag.OnBeginDrag(PointerEvent it) { }
+
+    void IDrag.OnDrag(PointerEvent it)
+    {
+        if (!IsWriting) return;
+        _cursor = LetterAt(it.Position);
+        Show();
+    }
+
+    protected override void OnEnabled() => Show();
+
+    protected override void OnDisabled() => StopWriting();
+
+    protected override void Update()
+    {
+        if (!IsWriting) return;
+        if (Input.Touches.Count > 0 && Input.Touches[0].Phase == TouchPhase.Began && PointerEvents.Handler<IPress>(PointerEvents.Hit(Input.Position)) != Node) StopWriting();
+        else Blink();
+    }
+
+    void Write(string text)
+    {
+        _composing = "";
+        Replace(text);
+    }
+
+    void Compose(string text)
+    {
+        _composing = text;
+        Show();
+    }
+
+    void Edit(EditKey key)
+    {
+        if (_composing != "") return; // the input method uses these keys itself
+        var (start, end) = Selection;
+        switch (key)
+        {
+            case EditKey.Backspace: Erase(start, end, start == end ? Step(start, -1) : start); break;
+            case EditKey.Delete: Erase(start, start == end ? Step(end, 1) : end, start); break;
+            case EditKey.Left: Go(start < end ? start : Step(_cursor, -1)); break;
+            case EditKey.Right: Go(start < end ? end : Step(_cursor, 1)); break;
+            case EditKey.Home: Go(0); break;
+            case EditKey.End: Go(_text.Length); break;
+            case EditKey.SelectAll: (_anchor, _cursor) = (0, _text.Length); Show(); break;
+            case EditKey.Copy or EditKey.Cut when start < end:
+                Clipboard.Text = _text[start..end];
+                if (key == EditKey.Cut) Replace("");
+                break;
+            case EditKey.Paste: Replace(Clipboard.Text); break;
+            case EditKey.Enter: StopWriting(); break;
+        }
+    }
+
+    (int Start, int End) Selection => (Math.Min(_anchor, _cursor), Math.Max(_anchor, _cursor));
+
+    void Go(int place)
+    {
+        _cursor = _anchor = place;
+        Show();
+    }
+
+    void Erase(int start, int end, int from)
+    {
+        (_anchor, _cursor) = (Math.Min(start, from), end);
+        Replace("");
+    }
+
+    /// <summary>Puts text in the place of the selection, as much as there is room for.</summary>
+    void Replace(string text)
+    {
+        var (start, end) = Selection;
+        text = text.Replace("\n", " ").Replace("\r", "");
+        int room = MostLetters > 0 ? Math.Max(0, MostLetters - (_text.Length - (end - start))) : text.Length;
+        if (text.Length > room) text = text[..(room > 0 && char.IsHighSurrogate(text[room - 1]) ? room - 1 : room)];
+        string now = _text[..start] + text + _text[end..];
+        _cursor = _anchor = start + text.Length;
+        if (now == _text) Show();
+        else Text = now;
+    }
+
+    string Clean(string text)
+    {
+        text = text.Replace("\n", " ").Replace("\r", "");
+        return MostLetters > 0 && text.Length > MostLetters ? text[..MostLetters] : text;
+    }
+
+    /// <summary>The next place for the cursor: never inside of a sign that takes two characters.</summary>
+    int Step(int place, int by)
+    {
+        int next = Math.Clamp(place + by, 0, _text.Length);
+        return next > 0 && next < _text.Length && char.IsLowSurrogate(_text[next]) ? Math.Clamp(next + by, 0, _text.Length) : next;
+    }
+}

@@ -1,0 +1,88 @@
+namespace Town.Engine;
+
+/// <summary>On or off. Reports only real changes, those made by code too.</summary>
+public sealed class Toggle : Component, IClick
+{
+    [Authored] bool _on;
+
+    /// <summary>False: a tap does not flip it, code still may.</summary>
+    public bool Interactive = true;
+
+    [field: Authored]
+    public ToggleGroup? Group
+    {
+        get;
+        set
+        {
+            if (IsRunning) field?.Leave(this);
+            field = value;
+            if (IsRunning) field?.Join(this);
+        }
+    }
+
+    /// <summary>Shown while it is on.</summary>
+    public Node? Mark;
+
+    public event Action<bool>? Changed;
+
+    public void ForgetListeners() => Changed = null;
+
+    public bool On
+    {
+        get => _on;
+        set
+        {
+            if (_on == value || !value && Group.Exists() && Group.Holds(this)) return;
+            _on = value;
+            Mark?.SetActive(value);
+            if (value && Group.Exists()) Group.Choose(this);
+            Changed?.Invoke(value);
+        }
+    }
+
+    void IClick.OnClick(PointerEvent it)
+    {
+        if (Interactive) On = !On;
+    }
+
+    protected override void OnEnabled()
+    {
+        Mark?.SetActive(_on);
+        if (Group.Exists()) Group.Join(this);
+    }
+
+    protected override void OnDisabled()
+    {
+        if (Group.Exists()) Group.Leave(this);
+    }
+}
+
+/// <summary>At most one of its toggles is on; only another one can switch it off.</summary>
+public sealed class ToggleGroup : Component
+{
+    readonly List<Toggle> _members = [];
+
+    /// <summary>All may be off.</summary>
+    public bool MayBeNone;
+
+    Toggle? _chosen;
+
+    internal void Join(Toggle toggle)
+    {
+        _members.Add(toggle);
+        if (!toggle.On) return;
+        if (_chosen.Exists() && _chosen != toggle) toggle.On = false;
+        else _chosen = toggle;
+    }
+
+    internal void Leave(Toggle toggle) => _members.Remove(toggle);
+
+    internal bool Holds(Toggle toggle) => !MayBeNone && _chosen == toggle;
+
+    internal void Choose(Toggle toggle)
+    {
+        _chosen = toggle;
+        foreach (var other in _members.ToArray())
+            if (other != toggle) other.On = false;
+    }
+}
