@@ -5,5 +5,8 @@ public sealed partial class BagDataManager
 {
     public static BagDataManager Instance { get; } = new();
 
+    /// <summary>What a bomb looks like while it waits on the map.</summary>
+    public static int BOMB_BUILD_ID => ModuleTemplate.GetConfigValue("build.bombBuildId", 0);
+
     public void UpdateDatas(List<Player.PackageItem> list) { }
 }

@@ -10,6 +10,9 @@ public sealed partial class GUIManager
     /// <summary>Windows stand below the first, those with models in them below the second.</summary>
     public Node? ugui_cache_root, m_3d_canvas;
 
+    /// <summary>Null before the windows exist.</summary>
+    public HUDController? HUDController;
+
     /// <summary>Sees the windows.</summary>
     public Camera? m_ui_camera;
 

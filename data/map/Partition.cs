@@ -10,4 +10,10 @@ public static class Partition
 
     public static string GlobalId(string itemId, string partitionId) =>
         string.IsNullOrEmpty(partitionId) ? itemId : GlobalId(int.Parse(itemId), partitionId).ToString();
+
+    /// <summary>The building to which a part belongs; anything else is itself.</summary>
+    public static int ItemId(int globalId) => globalId < 0 ? -globalId / MOST : globalId;
+
+    /// <summary>Empty for what is no part.</summary>
+    public static string PartitionId(int globalId) => globalId < 0 ? $"{-globalId % MOST}" : "";
 }

@@ -1,5 +1,22 @@
 namespace Town;
 
+/// <summary>What a building does, as the game's code names it.</summary>
+public enum BuildType
+{
+    Plant = 1, Compose, Poultry, Livestock, Melt, WorkerHouse, PoultryYard, OrderBoard, Bomb, MysteryShop,
+    Collection, MerchantShip, Research, AirshipBomb, Targeting, AutoOutput, PoultryFood, LivestockFood, BigBomb, Diary,
+    FreeBigBomb, Portal, ItemHunting, Rift, Activity, HuntingHouse, Turnable, MapEntry, Box, SpecialCollection,
+    Achievement, StaminaPot, Lottery, ComposeSingle, Freighter, Industry, ResearchCenter, Liked, Maze, TownMarket,
+    Picture, GreetingCard, ShowGreetingCard, Guild, WishingPool, MsgBoard, UnionBuild, GuildAct, GuildShop, GuildLevelShow,
+    LightSwitch, SysTime, AnnualReport, QuestionDrop, ExchangeBoard, Decorate, LimitStore, CardBack, MailEntry, PlantCultivation,
+    FairyNest, Garden, Costume, Fairy, PlantingTrading, Reagent, IceFloes, IceFloesEnter, IceFloesExit, RiftShop,
+    StonePillar, CameraPicture, Flipchess, FlipchessReset, MiniBomb, Mole, MoleStart, MoleScore, LaserLauncher, LaserReceiver,
+    LaserGear, LaserBarrierStone, SharedChest, GuildMineEnter, GuildMineAltar, GuildMineExit, GuildMineGod, GuildMineProfiteer, GuildMineAddBuff, GuildMineCellar,
+    GuildMineMirror, GuildMinePensieve, GuildMineShop, GuildMineToolsAttr, ComposeSpiritual, GuildMineBossHunting = 97, GuildMineIncubator, WhirlPool, GuildMineRecovery,
+    Magnifier, SlotMachine, DeepWellEntrance, DeepWellExport, LotteryTurntable, OneStrokeGame, TurkeyDraw, TurkeyDrawReward, GamblingTable, RewardTurntable,
+    EternalSpring, FlyingCake, WaterSorting, Lumber
+}
+
 /// <summary>The numbers by which the game tells kinds of buildings apart. Tables name them by words.</summary>
 public static class BuildingTypes
 {

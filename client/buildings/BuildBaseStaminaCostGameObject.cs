@@ -1,0 +1,4 @@
+namespace Town;
+
+/// <summary>A building whose second tap costs stamina.</summary>
+public abstract class BuildBaseStaminaCostGameObject : BuildGameObject;

@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>A chest on the map.</summary>
+public sealed class ChestGameObject : BaseGameObject
+{
+}

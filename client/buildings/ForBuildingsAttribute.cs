@@ -1,0 +1,24 @@
+using System.Reflection;
+
+namespace Town;
+
+/// <summary>Says which kinds of buildings a class shows on the map. Kinds that no class names yet are plain buildings.</summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class ForBuildingsAttribute(params BuildType[] types) : Attribute
+{
+    static readonly Dictionary<BuildType, Type> Classes = (
+        from kind in typeof(BuildGameObject).Assembly.GetTypes()
+        from type in kind.GetCustomAttribute<ForBuildingsAttribute>(inherit: false)?.Types ?? []
+        select (type, kind)).ToDictionary();
+
+    static readonly HashSet<BuildType> Missing = [];
+
+    public BuildType[] Types => types;
+
+    public static Type ClassOf(BuildType type)
+    {
+        if (Classes.TryGetValue(type, out var found)) return found;
+        if (Enum.IsDefined(type) && Missing.Add(type)) Log.Info($"buildings of the kind {type} have no class of their own yet");
+        return typeof(BuildGameObject);
+    }
+}

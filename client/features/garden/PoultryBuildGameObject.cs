@@ -1,0 +1,5 @@
+namespace Town;
+
+/// <summary>A bird that lays.</summary>
+[ForBuildings(BuildType.Poultry)]
+public class PoultryBuildGameObject : LivestockBuildGameObject;

@@ -1,0 +1,11 @@
+namespace Town;
+
+/// <summary>Where the eggs of all birds are gathered.</summary>
+[ForBuildings(BuildType.PoultryYard)]
+public class PoultryYardBuildGameObject : BuildGameObject
+{
+    /// <summary>There is one at most.</summary>
+    public static PoultryYardBuildGameObject? Instance { get; private set; }
+
+    public void UpdateEggsInfo() { }
+}

@@ -1,0 +1,5 @@
+namespace Town;
+
+/// <summary>A chest that friends open together.</summary>
+[ForBuildings(BuildType.SharedChest)]
+public class BuildSharedChestGameObject : BuildGameObject;
