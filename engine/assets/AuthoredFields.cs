@@ -36,6 +36,7 @@ public static class AuthoredFields
         if (type == typeof(bool)) return text is "yes" or "true" or "1" || (text is "no" or "false" or "0" ? false : throw new FormatException($"\"{text}\" is neither yes nor no"));
         if (type.IsEnum) return Enum.TryParse(type, text, ignoreCase: true, out object? named) ? named : throw new FormatException($"{type.Name} has no \"{text}\"");
         if (type == typeof(Color)) return Color.Parse(text);
+        if (type == typeof(Curve)) return Curve.Parse(text);
         if (type == typeof(Vector2)) return Numbers(text, 2) is var two ? new Vector2(two[0], two[1]) : default;
         if (type == typeof(Vector3)) return Numbers(text, 3) is var three ? new Vector3(three[0], three[1], three[2]) : default;
         if (type == typeof(Vector4)) return Numbers(text, 4) is var four ? new Vector4(four[0], four[1], four[2], four[3]) : default;

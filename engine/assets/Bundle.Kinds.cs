@@ -1,4 +1,5 @@
 using System.Text;
+using System.Xml.Linq;
 using SkiaSharp;
 
 namespace Town.Engine;
@@ -13,6 +14,9 @@ public sealed partial class Bundle
         [typeof(Texture)] = new(["picture", "sheet"], true, static (bundle, entry) => new Texture(Picture(bundle.Bytes(entry.File))) { Name = entry.Name }),
         [typeof(Sprite)] = new(["picture", "sprite"], false, static (bundle, entry) => entry.ToSprite(bundle.Find<Texture>(entry.TextureName)!)),
         [typeof(Template)] = new(["template"], false, static (bundle, entry) => new Template(NodeReader.Read(bundle.Text(entry), bundle, $"{bundle.Name}/{entry.File}")) { Name = entry.Name }),
+        [typeof(SoundClip)] = new(["sound"], true, static (bundle, entry) => Named(SoundClip.Decode(bundle.Bytes(entry.File)), entry)),
+        [typeof(Machine)] = new(["machine"], false, static (bundle, entry) => Named(MachineReader.Read(XElement.Parse(bundle.Text(entry)), bundle.Find<Sprite>), entry)),
+        [typeof(ClipSet)] = new(["clips"], false, static (bundle, entry) => Named(ClipReader.Read(XElement.Parse(bundle.Text(entry)), bundle.Find<Sprite>), entry)),
         [typeof(TextAsset)] = new(["text"], true, static (bundle, entry) => new TextAsset(bundle.Text(entry)) { Name = entry.Name }),
         [typeof(BundleManifest)] = new(["manifest"], true, static (bundle, entry) => new BundleManifest(bundle.Text(entry)) { Name = entry.Name }),
     };
@@ -40,6 +44,12 @@ public sealed partial class Bundle
             node.Add<SpriteRenderer>().Sprite = new Sprite(new Texture(Missing.Value));
             return new Template(node) { Name = entry.Name };
         }
+    }
+
+    static EngineObject Named(EngineObject asset, AssetEntry entry)
+    {
+        asset.Name = entry.Name;
+        return asset;
     }
 
     string Text(AssetEntry entry) => Encoding.UTF8.GetString(Bytes(entry.File));

@@ -9,8 +9,8 @@ namespace Town.Engine;
 /// </summary>
 public sealed partial class Bundle : EngineObject
 {
-    /// <summary>Icons and window pieces of all open bundles: every template may name them.</summary>
-    static readonly Dictionary<string, Bundle> Shared = [];
+    /// <summary>Icons, window pieces and state machines of all open bundles: every template may name them.</summary>
+    static readonly Dictionary<(string Kind, string Name), Bundle> Shared = [];
 
     readonly ZipArchive _archive;
     readonly ILookup<string, AssetEntry> _entries;
@@ -35,7 +35,7 @@ public sealed partial class Bundle : EngineObject
         {
             var bundle = await Work(() => new Bundle(file));
             foreach (var entry in bundle._entries.SelectMany(static entries => entries))
-                if (entry.Kind == "picture") Shared[entry.Name] = bundle;
+                if (entry.Kind is "picture" or "machine") Shared[(entry.Kind, entry.Name)] = bundle;
             return bundle;
         }
         catch (Exception failure) when (IsDamage(failure))
@@ -56,7 +56,7 @@ public sealed partial class Bundle : EngineObject
         return await loading as T;
     }
 
-    /// <summary>The same within this call. Shared pictures are found whatever bundle they lie in.</summary>
+    /// <summary>The same within this call. Shared things are found whatever bundle they lie in.</summary>
     public T? Find<T>(string name) where T : EngineObject => Find(typeof(T), name) as T;
 
     /// <summary>With its assets they turn absent for everybody who holds them.</summary>
@@ -64,7 +64,7 @@ public sealed partial class Bundle : EngineObject
     {
         if (IsDestroyed) return;
         this.DestroyNow();
-        foreach (string name in Shared.Where(pair => pair.Value == this).Select(static pair => pair.Key).ToArray()) Shared.Remove(name);
+        foreach (var key in Shared.Where(pair => pair.Value == this).Select(static pair => pair.Key).ToArray()) Shared.Remove(key);
         if (withAssets)
             foreach (var kept in _loaded.Values)
                 if (kept.TryGetTarget(out var asset)) asset.DestroyNow();
@@ -76,7 +76,9 @@ public sealed partial class Bundle : EngineObject
     {
         if (Known((type, name)) is { } known) return known;
         if (Entry(type, name) is { } entry) return Keep((type, name), Read(type, entry));
-        return Shared.TryGetValue(name, out var other) && other != this ? other.Find(type, name) : null;
+        foreach (string kind in Kinds[type].Entries)
+            if (Shared.TryGetValue((kind, name), out var other) && other != this) return other.Find(type, name);
+        return null;
     }
 
     async Task<EngineObject?> Load((Type Type, string Name) key)
@@ -101,7 +103,7 @@ public sealed partial class Bundle : EngineObject
     }
 
     /// <summary>A sprite that a template shows, from here or from the shared pictures.</summary>
-    Task<Sprite?> Need(string name) => (Has<Sprite>(name) ? this : Shared.GetValueOrDefault(name, this)).LoadAsync<Sprite>(name);
+    Task<Sprite?> Need(string name) => (Has<Sprite>(name) ? this : Shared.GetValueOrDefault(("picture", name), this)).LoadAsync<Sprite>(name);
 
     EngineObject? Known((Type, string) key) => _loaded.TryGetValue(key, out var kept) && kept.TryGetTarget(out var asset) && asset.Exists() ? asset : null;
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Town.Engine;
 
 /// <summary>One point of a curve: its tangents are slopes on the way in and out.</summary>
@@ -10,6 +12,15 @@ public sealed record Curve(params CurveKey[] Keys)
     public static readonly Curve Smooth = new(new CurveKey(0, 0), new CurveKey(1, 1));
 
     public static readonly Curve Linear = new(new CurveKey(0, 0, 1, 1), new CurveKey(1, 1, 1, 1));
+
+    /// <summary>Keys with commas between them: time, value and, unless it is flat there, the slopes on the way in and out.</summary>
+    public static Curve Parse(string text) => new([.. text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static key =>
+        key.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray() switch
+        {
+            [var time, var value] => new CurveKey(time, value),
+            [var time, var value, var slopeIn, var slopeOut] => new CurveKey(time, value, slopeIn, slopeOut),
+            _ => throw new FormatException($"\"{key}\" is no key of a curve"),
+        })]);
 
     public float EndTime => Keys.Length == 0 ? 0 : Keys[^1].Time;
 

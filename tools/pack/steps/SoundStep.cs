@@ -1,0 +1,29 @@
+using System.Collections.Concurrent;
+using Town.Art;
+using Town.Sound;
+
+namespace Town.Pack;
+
+/// <summary>All sounds and tunes, in the bundle "sound".</summary>
+sealed class SoundStep : IStep
+{
+    public IEnumerable<Job> Plan(Source source)
+    {
+        SoundBook book;
+        try { book = new(Path.Combine(source.Root, "sound", "recipes")); }
+        catch (FormatException failure)
+        {
+            source.Problem("sound/recipes", failure.Message);
+            yield break;
+        }
+        foreach (var (id, row) in source.Tables["SoundTemplate"])
+            if (!book.Names.Contains(row.Text("resName"))) source.Problem(row.Place, $"{id} wants the sound \"{row.Text("resName")}\", which has no recipe");
+        yield return Job.Bundle("sound", Cache.Mark([.. book.Names.Select(book.Mark)]), writer =>
+        {
+            var files = new ConcurrentDictionary<string, byte[]>();
+            Parallel.ForEach(Partitioner.Create(book.Names.OrderBy(name => !book.Tunes.ContainsKey(name)), EnumerablePartitionerOptions.NoBuffering), // tunes take longest
+                name => files[name] = Cache.Get(book.Mark(name), () => book.Render(name)));
+            foreach (var (name, file) in files) writer.Add(new("sound", name, book.FileName(name)), file);
+        });
+    }
+}
