@@ -39,6 +39,7 @@ public sealed unsafe partial class Window : IDisposable
     /// <summary>Runs the game until somebody ends it.</summary>
     public void Run()
     {
+        Speaker.Open();
         ulong last = SDL_GetTicksNS(), due = last;
         while (!Loop.IsQuitting)
         {
@@ -51,6 +52,7 @@ public sealed unsafe partial class Window : IDisposable
             if (now < due) SDL_DelayPrecise(due - now);
             else due = now; // a late frame is not caught up with
         }
+        Speaker.Close();
         Loop.RaiseQuit();
         Preferences.Save();
     }

@@ -81,6 +81,26 @@ public sealed class PackerTests : EngineTest
         Assert.Null(await Wait(Bundle.Open(file)));
     }
 
+    [Fact]
+    public async Task Holds_sounds_effects_and_state_machines()
+    {
+        Write("sound/recipes/few.json", """{ "ding": { "parts": [{ "bell": "d5", "length": 0.2 }] } }""");
+        Write("content/core/machines/door.xml", """<Machine bools="open"><State name="shut" clip="shut"/></Machine>""");
+        Write("content/effects/knock.xml", """<Node name="knock"><Particles burst="3" sprites="item-ball"/><Animator machine="door"/></Node>""");
+        Pack().Run();
+        Assert.Equal("ding", (await Wait((await Open("sound")).LoadAsync<SoundClip>("ding")))!.Name);
+
+        await Open("itemicon");
+        await Open("machines");
+        var knock = (await Wait((await Open("knock")).LoadAsync<Template>("knock")))!.Make();
+        Assert.Equal("item-ball", knock.Get<Particles>()!.Sprites[0].Name);
+        Assert.True(knock.Get<Animator>()!.IsState("shut"));
+        Step();
+        Assert.Equal(3, knock.Get<Particles>()!.Count);
+    }
+
+    async Task<Bundle> Open(string name) => (await Wait(Bundle.Open(Packed("assetbundles/android/assets/" + name))))!;
+
     Packer Pack() => new(_root, Path.Combine(_root, ".packed"));
 
     string Packed(string name) => Path.Combine(_root, ".packed", name);

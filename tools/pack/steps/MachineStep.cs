@@ -11,6 +11,7 @@ sealed class MachineStep : IStep
     public IEnumerable<Job> Plan(Source source)
     {
         string[] files = [.. source.In("machines", ".xml")];
+        if (files.Length == 0) yield break;
         foreach (string file in files)
             try { MachineReader.Read(XElement.Parse(source.Text(file)), static _ => null); }
             catch (Exception failure) when (failure is XmlException or FormatException) { source.Problem(file, failure.Message); }

@@ -9,8 +9,10 @@ sealed class SoundStep : IStep
 {
     public IEnumerable<Job> Plan(Source source)
     {
+        string folder = Path.Combine(source.Root, "sound", "recipes");
+        if (!Directory.Exists(folder)) yield break;
         SoundBook book;
-        try { book = new(Path.Combine(source.Root, "sound", "recipes")); }
+        try { book = new(folder); }
         catch (FormatException failure)
         {
             source.Problem("sound/recipes", failure.Message);
