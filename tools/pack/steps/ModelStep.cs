@@ -10,7 +10,7 @@ sealed class ModelStep : IStep
     public IEnumerable<Job> Plan(Source source) =>
         from recipe in source.Recipes.All
         where recipe.Kind == Kind.Thing
-        select Job.Bundle(recipe.Name, source.Recipes.Mark(recipe), writer => Model(writer, recipe.Name, source.Gallery[recipe.Name], recipe));
+        select Job.Bundle(recipe.Name, source.Recipes.Mark(recipe), writer => Model(writer, recipe.Name, source.Gallery[recipe.Name], recipe), IsBuilding(recipe) ? "machines" : "");
 
     static void Model(BundleWriter writer, string name, Sheet sheet, Recipe recipe)
     {
@@ -30,6 +30,18 @@ sealed class ModelStep : IStep
             });
         }
         var template = new XElement("Node", new XAttribute("name", name), new XAttribute("layer", "MapUnit"), new XElement("SpriteRenderer", new XAttribute("sprite", "still")));
-        writer.Add(new("template", name, name + ".xml") { ["needs"] = "still" }, template.ToString());
+        string[] frames = [.. sheet.Pieces.Select(piece => piece.Name)];
+        if (frames.Length > 1)
+        {
+            writer.Add(new("clips", name, name + ".clips.xml"), new XElement("Clips", Clip("work", frames), Clip("idle", IsBuilding(recipe) ? frames[..1] : frames)).ToString());
+            template.Add(IsBuilding(recipe) ? new XElement("Animator", new XAttribute("machine", "building"), new XAttribute("clips", name)) : new XElement("ClipPlayer", new XAttribute("clips", name), new XAttribute("clip", "idle")));
+        }
+        writer.Add(new("template", name, name + ".xml") { ["needs"] = string.Join(' ', frames) }, template.ToString());
     }
+
+    /// <summary>Stands on the ground and moves only while it works.</summary>
+    static bool IsBuilding(Recipe recipe) => recipe.Cells.Width > 0 && recipe.Settings.Has("frames");
+
+    static XElement Clip(string name, string[] frames) =>
+        new("Clip", new XAttribute("name", name), new XAttribute("loops", "yes"), new XElement("Frames", new XAttribute("show", string.Join(' ', frames)), new XAttribute("rate", 8)));
 }
