@@ -8,14 +8,17 @@ namespace Town.Engine;
 /// <summary>Finds components by their class's name and fills their fields from text, as templates write them.</summary>
 public static class AuthoredFields
 {
-    static readonly ConcurrentDictionary<string, Type?> Types = new();
+    static readonly ConcurrentDictionary<(Type, string), Type?> Types = new();
     static readonly ConcurrentDictionary<(Type, string), FieldInfo?> Fields = new();
 
     /// <summary>A component class of the engine or the game, or null.</summary>
-    public static Type? TypeOf(string name) => Types.GetOrAdd(name, static name => AppDomain.CurrentDomain.GetAssemblies()
-        .Where(static assembly => assembly.GetName().Name?.StartsWith("Town.", StringComparison.Ordinal) == true)
-        .Select(assembly => assembly.GetType("Town.Engine." + name) ?? assembly.GetType("Town." + name))
-        .FirstOrDefault(static type => type is not null && typeof(Component).IsAssignableFrom(type)));
+    public static Type? TypeOf(string name) => TypeOf<Component>(name);
+
+    /// <summary>A class of that kind.</summary>
+    public static Type? TypeOf<T>(string name) => Types.GetOrAdd((typeof(T), name), static key => AppDomain.CurrentDomain.GetAssemblies()
+        .Where(static assembly => assembly.GetName().Name is "Town" or ['T', 'o', 'w', 'n', '.', ..])
+        .Select(assembly => assembly.GetType("Town.Engine." + key.Item2) ?? assembly.GetType("Town." + key.Item2))
+        .FirstOrDefault(static type => typeof(T).IsAssignableFrom(type)));
 
     /// <summary>A public field, or a private one marked as authored: "order" finds <c>_order</c>.</summary>
     public static FieldInfo? Field(Type type, string name) => Fields.GetOrAdd((type, name), static key =>

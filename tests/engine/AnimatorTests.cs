@@ -157,6 +157,29 @@ public class AnimatorTests : EngineTest
         }
     }
 
+    sealed class Counter(List<string> calls) : StateScript
+    {
+        public override void OnEnter(Animator animator) => calls.Add("enter");
+        public override void OnStep(Animator animator) => calls.Add("step");
+        public override void OnExit(Animator animator) => calls.Add("exit");
+    }
+
+    [Fact]
+    public void CodeGoesWithAState()
+    {
+        var calls = new List<string>();
+        var rest = new State("rest", "rest") { Ways = [new("ring", [new("bell", 0, 0, Not: true)])] };
+        var ring = new State("ring", "ring") { Ways = [new("rest", [new("bell", 0, 0)])], Scripts = [new Counter(calls)] };
+        var animator = new Node("bell").Add<Animator>();
+        animator.Machine = new() { Parameters = new Dictionary<string, (ParameterKind, float)> { ["bell"] = (ParameterKind.Bool, 0) }, States = [rest, ring] };
+        Step();
+        animator.SetBool("bell", true);
+        Step(2);
+        animator.SetBool("bell", false);
+        Step(2);
+        Assert.Equal(["enter", "step", "step", "exit"], calls);
+    }
+
     [Fact]
     public void ModelsBringClipsOfTheirOwn()
     {
@@ -179,6 +202,7 @@ public class AnimatorTests : EngineTest
     [Theory]
     [InlineData("""<Machine><State name="a"/><Way to="b"/></Machine>""", "b")]
     [InlineData("""<Machine bools="x"><State name="a" clip="c"><Way to="a" when="y"/></State></Machine>""", "y")]
+    [InlineData("""<Machine><State name="a"><Confetti/></State></Machine>""", "Confetti")]
     [InlineData("""<Machine floats="x"><State name="a" by="x"><Pose at="1 2" clip="c"/></State></Machine>""", "1 numbers")]
     public void BrokenMachinesSayWhatIsMissing(string text, string missing) =>
         Assert.Contains(missing, Assert.Throws<FormatException>(() => MachineReader.Read(XElement.Parse(text), Sprites.GetValueOrDefault)).Message);

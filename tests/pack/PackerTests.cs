@@ -97,6 +97,7 @@ public sealed class PackerTests : EngineTest
         Assert.True(knock.Get<Animator>()!.IsState("shut"));
         Step();
         Assert.Equal(3, knock.Get<Particles>()!.Count);
+        Assert.Equal(typeof(SoundManager), AuthoredFields.TypeOf("SoundManager")); // templates name the game's components too
     }
 
     async Task<Bundle> Open(string name) => (await Wait(Bundle.Open(Packed("assetbundles/android/assets/" + name))))!;

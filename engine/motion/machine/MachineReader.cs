@@ -18,7 +18,8 @@ namespace Town.Engine;
 ///   &lt;Way to="walk" when="b_walk !b_talk"/>
 /// &lt;/Machine>
 /// </code>
-/// It may also hold <c>Clip</c> elements, for models that bring none of that name.
+/// It may also hold <c>Clip</c> elements, for models that bring none of that name. Any other element in a state is a
+/// <see cref="StateScript"/> with its fields.
 /// </summary>
 public static class MachineReader
 {
@@ -45,7 +46,20 @@ public static class MachineReader
         {
             Speed = state.Attribute("speed") is { } speed ? Number(speed.Value) : 1,
             Ways = [.. state.Elements("Way").Select(ReadWay)],
+            Scripts = [.. state.Elements().Where(static element => element.Name.LocalName is not ("Way" or "Pose")).Select(ReadScript)],
         };
+
+    static StateScript ReadScript(XElement element)
+    {
+        var type = AuthoredFields.TypeOf<StateScript>(element.Name.LocalName) ?? throw new FormatException($"there is no code for states called {element.Name}");
+        var script = (StateScript)Activator.CreateInstance(type)!;
+        foreach (var attribute in element.Attributes())
+        {
+            var field = AuthoredFields.Field(type, attribute.Name.LocalName) ?? throw new FormatException($"{element.Name} has no {attribute.Name}");
+            field.SetValue(script, AuthoredFields.Parse(field.FieldType, attribute.Value, static (_, _) => null));
+        }
+        return script;
+    }
 
     static Pose ReadPose(XElement pose) => new(Text(pose, "clip"), [.. Words(pose, "at").Select(Number)]);
 
