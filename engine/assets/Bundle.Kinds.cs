@@ -13,7 +13,7 @@ public sealed partial class Bundle
     {
         [typeof(Texture)] = new(["picture", "sheet"], true, static (bundle, entry) => new Texture(Picture(bundle.Bytes(entry.File))) { Name = entry.Name }),
         [typeof(Sprite)] = new(["picture", "sprite"], false, static (bundle, entry) => entry.ToSprite(bundle.Find<Texture>(entry.TextureName)!)),
-        [typeof(Template)] = new(["template"], false, static (bundle, entry) => new Template(NodeReader.Read(bundle.Text(entry), bundle, $"{bundle.Name}/{entry.File}")) { Name = entry.Name }),
+        [typeof(Template)] = new(["template", "window"], false, static (bundle, entry) => new Template(entry.Kind == "window" ? bundle.Window(entry) : NodeReader.Read(bundle.Text(entry), bundle, $"{bundle.Name}/{entry.File}")) { Name = entry.Name }),
         [typeof(SoundClip)] = new(["sound"], true, static (bundle, entry) => Named(SoundClip.Decode(bundle.Bytes(entry.File)), entry)),
         [typeof(Machine)] = new(["machine"], false, static (bundle, entry) => Named(MachineReader.Read(XElement.Parse(bundle.Text(entry)), bundle.Find<Sprite>), entry)),
         [typeof(ClipSet)] = new(["clips"], false, static (bundle, entry) => Named(ClipReader.Read(XElement.Parse(bundle.Text(entry)), bundle.Find<Sprite>), entry)),
@@ -22,6 +22,18 @@ public sealed partial class Bundle
     };
 
     static readonly Lazy<SKImage> Missing = new(DrawMissing);
+
+    WindowReader? _windows;
+
+    /// <summary>Windows lie beside the looks and cells they are made with.</summary>
+    Node Window(AssetEntry entry)
+    {
+        _windows ??= new(new(Find<TextAsset>("looks")!.Text), Find<TextAsset>("cells")!.Text, "cells.xml", name => Find<Sprite>(name));
+        var window = _windows.Read(Text(entry), entry.Name, entry.File);
+        foreach (string problem in _windows.Problems) Log.Warning(problem);
+        _windows.Problems.Clear();
+        return window;
+    }
 
     AssetEntry? Entry(Type type, string name)
     {

@@ -36,6 +36,9 @@ public sealed class Image : Picture
     /// <summary>Fills from the other end: from the right, from above, counter-clockwise.</summary>
     [field: Authored] public bool FillsBack { get; set => Set(ref field, value); }
 
+    /// <summary>Shows nothing while it has no sprite, instead of its plain colour.</summary>
+    public bool NeedsSprite;
+
     /// <summary>How much larger than drawn its borders are.</summary>
     [field: Authored] public float BorderScale { get; set => Set(ref field, value); } = 1;
 
@@ -47,7 +50,7 @@ public sealed class Image : Picture
 
     protected internal override void Paint(SKCanvas canvas, SKRect area, float alpha)
     {
-        if (Color.A * alpha <= 0 || Sprite is { IsDestroyed: true } || Sprite is { Texture.IsDestroyed: true }) return;
+        if (Color.A * alpha <= 0 || NeedsSprite && Sprite is null || Sprite is { IsDestroyed: true } || Sprite is { Texture.IsDestroyed: true }) return;
         int state = canvas.Save();
         if (FillKind > ImageFill.Sliced && !ClipToFill(canvas, area)) return;
         if (Sprite is not { } sprite)

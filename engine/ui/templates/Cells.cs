@@ -1,0 +1,112 @@
+using System.Text.RegularExpressions;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Town.Engine;
+
+/// <summary>
+/// Puts shared cells in the place of their uses. A hole like <c>{icon}</c> is filled by whoever uses the cell; an empty one takes
+/// its attribute away, and with <c>show</c> or <c>hide</c> its element. Cells that code fills (<c>fields="icon:item_icon"</c>)
+/// keep all their elements: the one with the hole gets the field's name.
+/// </summary>
+/// <param name="withSamples">For pictures of windows: lists show the cells they would have in the game.</param>
+sealed partial class Cells(string xml, string cellsFile, Looks looks, bool withSamples)
+{
+    /// <summary>What belongs to a cell as a whole; everything else that a use says fills holes.</summary>
+    static readonly string[] Whole = ["name", "id", "place", "size", "turn", "off", "class", "free"];
+
+    readonly Dictionary<string, XElement> _cells = XDocument.Parse(xml, LoadOptions.SetLineInfo).Root!.Elements().ToDictionary(static cell => (string)cell.Attribute("cell")!);
+
+    sealed record Holes(Dictionary<string, string> Given, Dictionary<string, string> Fields)
+    {
+        public static readonly Holes None = new([], []);
+
+        public bool AreFilledByCode => Fields.Count > 0;
+
+        public string Fill(string text) => Hole().Replace(text, hole => Given.GetValueOrDefault(hole.Groups[1].Value, ""));
+
+        /// <summary>The field through which code fills this attribute.</summary>
+        public string? FieldOf(string? text) => text is not null && Hole().Match(text) is { Success: true } hole ? Fields.GetValueOrDefault(hole.Groups[1].Value) : null;
+
+        public bool Says(XElement element, string question) => (string?)element.Attribute(question) is { } text && Fill(text) is not ("" or "no");
+    }
+
+    public Element Read(string window, string file) => Expand(XDocument.Parse(window, LoadOptions.SetLineInfo).Root!, Holes.None, null, file, [])!;
+
+    Element? Expand(XElement from, Holes holes, Element? parent, string file, Dictionary<string, string> whole)
+    {
+        bool isGone = from.Attribute("show") is not null && !holes.Says(from, "show") || holes.Says(from, "hide");
+        if (isGone && !holes.AreFilledByCode) return null;
+        if (from.Name == "Use") return Use(from, holes, parent, file, null);
+
+        var element = new Element(from.Name.LocalName, Place(from, file), parent);
+        foreach (var attribute in from.Attributes())
+            if (attribute.Name.LocalName is not ("show" or "hide") && (attribute.Name != "cell" || from.Name == "List") && holes.Fill(attribute.Value) is { Length: > 0 } value) element[attribute.Name.LocalName] = value;
+        if (holes.AreFilledByCode && !element.Has("name") && FieldOf(from, holes) is { } field) element["name"] = field;
+        if (isGone && from.Attribute("show") is not null) element["off"] = "yes";
+        foreach (var (name, value) in whole) element[name] = name == "look" ? $"{element["look"]} {value}" : value;
+        looks.Dress(element);
+
+        if (element.Kind == "Button" && (element.Has("icon") || element.Has("text"))) element.Children.Add(Label(element));
+        foreach (var child in from.Elements())
+            if ((child.Name != "Sample" ? Expand(child, holes, element, file, []) : withSamples ? Use(child, holes, element, file, from) : null) is { } made) element.Children.Add(made);
+        if (element.Kind == "List" && element.Has("cell") && !withSamples) element.Children.Add(Pattern(from, element, file));
+        return element;
+    }
+
+    /// <summary>Whatever shows it decides what it is called; otherwise the first hole that code fills.</summary>
+    static string? FieldOf(XElement element, Holes holes) =>
+        holes.FieldOf((string?)element.Attribute("show")) ?? element.Attributes().Select(attribute => holes.FieldOf(attribute.Value)).FirstOrDefault(static field => field is not null);
+
+    /// <summary>The hidden cell that a list copies for its rows.</summary>
+    Element Pattern(XElement list, Element parent, string file)
+    {
+        var use = new XElement("Use", list.Attributes("cell"), list.Attributes("fields"), new XAttribute("class", parent["cell-class"]), new XAttribute("id", "cell"), new XAttribute("off", "yes"));
+        return Use(use, Holes.None, parent, file, null)!;
+    }
+
+    /// <param name="list">Speaks for all its samples.</param>
+    Element? Use(XElement use, Holes holes, Element? parent, string file, XElement? list)
+    {
+        string cell = (string?)(use.Attribute("cell") ?? list?.Attribute("cell")) ?? "";
+        if (!_cells.TryGetValue(cell, out var pattern)) throw new FormatException($"{Place(use, file)}: there is no cell \"{cell}\"");
+        var (given, whole) = (new Dictionary<string, string>(), new Dictionary<string, string>());
+        foreach (var attribute in list?.Attributes() ?? [])
+            if (!Whole.Contains(attribute.Name.LocalName) && attribute.Name != "look") given[attribute.Name.LocalName] = holes.Fill(attribute.Value);
+        foreach (var attribute in use.Attributes())
+        {
+            string name = attribute.Name.LocalName, value = holes.Fill(attribute.Value);
+            given[name] = value;
+            if (value != "" && (name == "look" || Whole.Contains(name)) && (name != "free" || value == "yes")) whole[name] = value; // some cells have a hole of that name
+        }
+        var fields = given.GetValueOrDefault("fields", "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static pair => pair.Split(':')).ToDictionary(static pair => pair[0], static pair => pair[^1]);
+        foreach (var attribute in use.Attributes()) // a cell inside a filled one is filled through it
+            if (holes.FieldOf(attribute.Value) is { } field) fields.TryAdd(attribute.Name.LocalName, field);
+        return Expand(pattern, new(given, fields), parent, cellsFile, whole);
+    }
+
+    /// <summary>The short form of a button: a picture and a text side by side.</summary>
+    Element Label(Element button)
+    {
+        var label = Make("Row", button, "look", button["look"].Split(' ').Contains("tab") ? "label tab" : "label");
+        foreach (string part in (string[])["icon", "text"])
+            if (button.Has(part))
+            {
+                label.Children.Add(Make(part == "icon" ? "Image" : "Text", label, part, button[part]));
+                button[part] = "";
+            }
+        return label;
+    }
+
+    Element Make(string kind, Element parent, string name, string value)
+    {
+        var element = new Element(kind, parent.Place, parent) { [name] = value };
+        looks.Dress(element);
+        return element;
+    }
+
+    static string Place(XElement element, string file) => $"{file}:{((IXmlLineInfo)element).LineNumber}";
+
+    [GeneratedRegex(@"\{([\w-]+)\}")]
+    private static partial Regex Hole();
+}

@@ -1,0 +1,68 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Town.Engine;
+
+/// <summary>One element of a window template after all cells are in their places: its kind, what it and its looks say, and where it was written.</summary>
+sealed class Element(string kind, string place, Element? parent)
+{
+    static readonly string[] HandedDown = ["font", "color", "outline"];
+
+    readonly Dictionary<string, string> _values = [];
+
+    public string Kind => kind;
+
+    /// <summary>File and line, for messages.</summary>
+    public string Place => place;
+
+    public List<Element> Children { get; } = [];
+
+    public IReadOnlyDictionary<string, string> Own => _values;
+
+    /// <summary>Letters look the same in everything inside, until somebody says otherwise.</summary>
+    public string this[string name]
+    {
+        get => _values.GetValueOrDefault(name) ?? (parent is not null && HandedDown.Contains(name) ? parent[name] : "");
+        set => _values[name] = value;
+    }
+
+    public bool Has(string name) => this[name] != "";
+
+    public float Number(string name, float otherwise = 0) => Has(name) ? Parse(this[name]) : otherwise;
+
+    public float[] Numbers(string name) => [.. this[name].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Parse)];
+
+    /// <summary>Written as all, as sides and ends, or as left, top, right, bottom; given as left, bottom, right, top.</summary>
+    public Vector4 Padding => Numbers("pad") switch
+    {
+        [var all] => new(all),
+        [var sides, var ends] => new(sides, ends, sides, ends),
+        [var left, var top, var right, var bottom] => new(left, bottom, right, top),
+        _ => default,
+    };
+
+    public (Extent Width, Extent Height) Size
+    {
+        get
+        {
+            string[] words = this["size"].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            return words.Length == 0 ? (Extent.Hug, Extent.Hug) : (Extent.Parse(words[0]), Extent.Parse(words[^1]));
+        }
+    }
+
+    /// <summary>"top-right 12 8": the point of the parent it keeps to (0 to 1 from the lower left), and how far inwards.</summary>
+    public (Vector2 Spot, Vector2 Offset)? Spot
+    {
+        get
+        {
+            string[] words = this["place"].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            return words.Length == 0 ? null : (SpotOf(words[0]), new(words.Length > 1 ? Parse(words[1]) : 0, words.Length > 2 ? Parse(words[2]) : 0));
+        }
+    }
+
+    public static Vector2 SpotOf(string words) => new(
+        words.Contains("left", StringComparison.Ordinal) ? 0 : words.Contains("right", StringComparison.Ordinal) ? 1 : 0.5f,
+        words.Contains("bottom", StringComparison.Ordinal) ? 0 : words.Contains("top", StringComparison.Ordinal) ? 1 : 0.5f);
+
+    static float Parse(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,32 @@
+using System.Xml.Linq;
+
+namespace Town.Engine;
+
+/// <summary>How everything looks: every look whose words all stand in an element's kind and <c>look</c> speaks for it, the more exact one last.</summary>
+public sealed class Looks
+{
+    readonly List<(HashSet<string> Words, Dictionary<string, string> Values)> _looks = [];
+    readonly Dictionary<string, Color> _colors = [];
+
+    public Looks(string xml)
+    {
+        var root = XDocument.Parse(xml).Root!;
+        foreach (var color in root.Elements("Color")) _colors[(string)color.Attribute("name")!] = Engine.Color.Parse((string)color.Attribute("value")!);
+        foreach (var look in root.Elements("Look"))
+            _looks.Add(([.. ((string)look.Attribute("name")!).Split(' ')], look.Attributes().Where(static attribute => attribute.Name != "name").ToDictionary(static attribute => attribute.Name.LocalName, static attribute => attribute.Value)));
+        _looks = [.. _looks.OrderBy(static look => look.Words.Count)];
+    }
+
+    /// <summary>The colour of a role such as "good", or a plain #RRGGBB.</summary>
+    public Color Color(string role) => _colors.TryGetValue(role, out var color) ? color : Engine.Color.Parse(role);
+
+    /// <summary>Gives an element what its looks say, below what it says itself.</summary>
+    internal void Dress(Element element)
+    {
+        HashSet<string> words = [element.Kind.ToLowerInvariant(), .. element["look"].Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+        var own = element.Own.ToArray();
+        foreach (var (_, values) in _looks.Where(look => look.Words.IsSubsetOf(words)))
+            foreach (var (name, value) in values) element[name] = value;
+        foreach (var (name, value) in own) element[name] = value;
+    }
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+
+namespace Town.Engine;
+
+public sealed partial class WindowReader
+{
+    /// <summary>What an element can do beyond being seen.</summary>
+    void Equip(Node node, Element element)
+    {
+        switch (element.Kind)
+        {
+            case "Window": node.Add<Canvas>().Order = (int)element.Number("order"); Veil(node, element); break;
+            case "Canvas": node.Add<Canvas>().Order = (int)element.Number("order"); break;
+            case "Row" or "Column" or "Grid": Group(node, element); break;
+            case "List": List(node, element); break;
+            case "Button": Press(node.Add<Button>(), element); break;
+            case "Slider": Bar(node, element); break;
+            case "Toggle": Check(node, element); break;
+            case "Input": Writing(node, element); break;
+            case "Panel" or "Text" or "Image" or "Badge" or "Node": break;
+            default:
+                if (AuthoredFields.TypeOf(element.Kind) is { } type) node.Add(type);
+                else Problems.Add($"{element.Place}: there is no element {element.Kind}");
+                break;
+        }
+    }
+
+    /// <summary>Behind a window the town goes to sleep. The veil is larger than the screen, because it grows and shrinks with the window.</summary>
+    void Veil(Node node, Element element)
+    {
+        if (element["behind"] != "veil") return;
+        var veil = Node.Blueprint("veil");
+        veil.Layer = Layers.UI;
+        (veil.Rect.AnchorMin, veil.Rect.AnchorMax, veil.Rect.SizeDelta) = (new(-0.125f), new(1.125f), default);
+        var image = veil.Add<Image>();
+        image.Sprite = Find(element, "veil");
+        veil.SetParent(node, keepPlace: false);
+    }
+
+    void Group(Node node, Element element)
+    {
+        var group = node.Add<LayoutGroup>();
+        group.Kind = element.Kind == "Row" || element["flow"] == "across" ? LayoutKind.Row : element.Has("columns") ? LayoutKind.Grid : LayoutKind.Column;
+        group.Columns = Math.Max(1, (int)element.Number("columns", 1));
+        group.Gap = element.Numbers("gap") switch { [var all] => new(all), [var across, var up] => new(across, up), _ => default };
+        group.Padding = element.Padding;
+        group.Pack = element["pack"] switch { "center" => Pack.Center, "end" => Pack.End, "spread" => Pack.Spread, _ => Pack.Start };
+        if (element["align"] is { Length: > 0 } align) group.Spot = Element.SpotOf(align);
+    }
+
+    /// <summary>With samples it is a plain group; in the game it scrolls and copies its cell.</summary>
+    void List(Node node, Element element)
+    {
+        bool isAcross = element["flow"] == "across";
+        var mask = node.Add<Mask>();
+        mask.Inset = new(-14, 0, -14, -14); // badges may look out
+        if (withSamples)
+        {
+            Group(node, element);
+            return;
+        }
+        if (element.Has("class") || element.Has("plain")) return; // the class brings its own way to scroll
+        var list = node.Add<LoopList>();
+        (list.Horizontal, list.Vertical, list.Gap, list.Fade) = (isAcross, !isAcross, element.Numbers("gap").FirstOrDefault(), 44);
+    }
+
+    static void Press(Button button, Element element)
+    {
+        button.PressedScale = element.Number("press", 1);
+        if (element["sound"] is { Length: > 0 } and not "no") button.Sound = element["sound"];
+    }
+
+    void Bar(Node node, Element element)
+    {
+        var (_, height) = element.Size;
+        float high = height.Kind == ExtentKind.Fixed ? height.Value : 28, rim = MathF.Max(2, high * 0.09f);
+        var (room, fill) = (Node.Blueprint("room"), Node.Blueprint("fill"));
+        room.Layer = fill.Layer = Layers.UI;
+        room.Rect.Fill(rim);
+        (fill.Rect.AnchorMin, fill.Rect.AnchorMax, fill.Rect.SizeDelta) = (Vector2.Zero, Vector2.One, default);
+        var image = fill.Add<Image>();
+        (image.Sprite, image.BorderScale, image.Hits) = (Find(element, element["fill"]), high / 27, false);
+        fill.SetParent(room, keepPlace: false);
+        room.SetParent(node, keepPlace: false);
+        var slider = node.Add<Slider>();
+        slider.Fill = fill;
+        slider.Value = element.Number("value");
+    }
+
+    void Check(Node node, Element element)
+    {
+        var toggle = node.Add<Toggle>();
+        if (element["look"].Split(' ').Contains("on")) toggle.On = true;
+        var mark = Node.Blueprint("mark");
+        mark.Layer = Layers.UI;
+        mark.Rect.Fill();
+        var image = mark.Add<Image>();
+        (image.Sprite, image.Fits, image.Hits) = (Find(element, element.Has("mark") ? element["mark"] : "check-on"), true, false);
+        mark.SetParent(node, keepPlace: false);
+        mark.SetActive(toggle.On);
+        toggle.Mark = mark;
+    }
+
+    /// <summary>A line to write in: the letters move inside a frame that cuts them.</summary>
+    void Writing(Node node, Element element)
+    {
+        var input = node.Add<TextInput>();
+        input.MostLetters = (int)element.Number("most");
+        var frame = Node.Blueprint("frame");
+        frame.Layer = Layers.UI;
+        frame.Rect.Fill(14);
+        frame.Add<Mask>();
+        (input.Placeholder, input.Shown) = (Line("placeholder", "soft", element["hint"]), Line("shown", "ink", ""));
+        frame.SetParent(node, keepPlace: false);
+
+        Text Line(string name, string color, string words)
+        {
+            var line = Node.Blueprint(name);
+            line.Layer = Layers.UI;
+            line.Rect.Fill();
+            var text = line.Add<Text>();
+            (text.FontSize, text.Color, text.Align, text.Hits) = (element.Number("font", 28), looks.Color(color), Align.Left, false);
+            if (Key().IsMatch(words)) text.Key = words;
+            else text.Value = words;
+            line.SetParent(frame, keepPlace: false);
+            return text;
+        }
+    }
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+using System.Text.RegularExpressions;
+
+namespace Town.Engine;
+
+/// <summary>
+/// Turns a window template into a blueprint: places, looks, widgets, and the fields of its classes wired to nodes by name.
+/// Problems are collected with file and line; what can be shown is shown.
+/// </summary>
+public sealed partial class WindowReader(Looks looks, string cells, string cellsFile, Func<string, Sprite?> picture, bool withSamples = false)
+{
+    readonly Cells _cells = new(cells, cellsFile, looks, withSamples);
+
+    public List<string> Problems { get; } = [];
+
+    public Node Read(string xml, string name, string file)
+    {
+        var wiring = new Wiring(Problems);
+        var root = Make(_cells.Read(xml, file), null, wiring);
+        root.Name = name;
+        wiring.Finish();
+        return root;
+    }
+
+    Node Make(Element element, Element? parent, Wiring wiring)
+    {
+        var node = Node.Blueprint(element.Has("name") ? element["name"] : element["id"]);
+        node.Layer = Layers.UI;
+        if (parent is null) node.Rect.Fill();
+        else Place(node.Rect, node, element, parent);
+        if (element.Has("turn")) node.LocalAngles = new(0, 0, -element.Number("turn"));
+        if (element.Has("flip")) node.LocalScale = new(-1, 1, 1);
+        if (element.Has("alpha") || element.Has("fade")) node.Add<AlphaGroup>().Alpha = element.Number("alpha", 1);
+        Paint(node, element);
+        Equip(node, element);
+        foreach (var child in element.Children) Make(child, element, wiring).SetParent(node, keepPlace: false);
+        if (element.Has("off")) node.SetActive(false);
+        wiring.Add(node, element);
+        return node;
+    }
+
+    /// <summary>The pictures and letters of an element: first the ground, then the picture, then the text on it.</summary>
+    void Paint(Node node, Element element)
+    {
+        bool isNamed = element.Has("name") || element.Has("id");
+        if (element.Has("skin"))
+        {
+            var ground = node.Add<Image>();
+            (ground.Sprite, ground.BorderScale) = (Find(element, element["skin"]), element.Number("scale", 1));
+            if (element.Kind == "Toggle") ground.Fits = true;
+        }
+        if (element.Kind == "Image" || element.Has("icon") || element.Has("scene"))
+        {
+            var image = node.Add<Image>();
+            string name = element.Has("icon") ? element["icon"] : element.Has("scene") ? $"scene-{element["scene"]}" : "";
+            image.Sprite = name == "" ? null : Find(element, name);
+            (image.Fits, image.Shade, image.Round, image.Light, image.Hits) = (true, element.Number("shade"), element.Number("round"), element.Has("light"), isNamed);
+            if (element.Numbers("focus") is [var x, var y, var zoom]) image.Focus = new(x, y, zoom);
+            if (element.Has("grey")) image.Material = new("mat_ui_grey");
+            if (element.Own.ContainsKey("color")) image.Color = looks.Color(element["color"]);
+            else image.NeedsSprite = true;
+        }
+        if (element.Kind == "Text") Write(node.Add<Text>(), node, element, isNamed);
+        // Whatever is to be tapped needs something that takes the hit, if only a clear one.
+        if (element.Kind is "Button" or "Input" && !element.Has("skin") || element.Kind == "Panel" && isNamed && element.Children.Count == 0 && !element.Has("skin")) node.Add<Image>().Color = Color.Clear;
+        if (element.Has("cut")) node.Add<Mask>().Inset = new(-9999, element.Number("cut"), -9999, -9999); // who stands in a panel may look out of its top and sides
+    }
+
+    void Write(Text text, Node node, Element element, bool isNamed)
+    {
+        string words = element["text"];
+        if (Key().IsMatch(words)) text.Key = words;
+        else text.Value = words;
+        int lines = (int)element.Number("lines", 1);
+        (text.FontSize, text.Color, text.Hits, text.Padding) = (element.Number("font", 28), looks.Color(element.Has("color") ? element["color"] : "ink"), isNamed, element.Padding);
+        (text.Wraps, text.MostLines) = (lines > 1, lines > 1 ? lines : int.MaxValue);
+        text.Align = element["align"] switch { "left" => Align.Left, "right" => Align.Right, _ => Align.Center };
+        if (element["valign"] is { Length: > 0 } vertical) text.VerticalAlign = Enum.Parse<VerticalAlign>(vertical, ignoreCase: true);
+        if (element["outline"] is { Length: > 0 } and not "none") node.Add<Outline>().Color = looks.Color(element["outline"]);
+    }
+
+    Sprite? Find(Element element, string name)
+    {
+        if (picture(name) is { } sprite) return sprite;
+        Problems.Add($"{element.Place}: there is no picture \"{name}\"");
+        return null;
+    }
+
+    [GeneratedRegex(@"^[a-zA-Z][\w]*(\.[\w]+)+$")]
+    private static partial Regex Key();
+}

@@ -1,0 +1,23 @@
+namespace Town;
+
+public sealed class ProbeWindow : Component
+{
+    public Node mask;
+    public Text txt_name;
+    public Button? btn_help;
+    public ProbeCell[] rewards;
+    public ProbeTab tab;
+    public int most;
+}
+
+public sealed class ProbeCell : Component
+{
+    public Image item_icon;
+    public Text item_num;
+}
+
+[Serializable]
+public sealed class ProbeTab
+{
+    public Node select, unselect;
+}

@@ -1,0 +1,74 @@
+namespace Town.Tests;
+
+public class WindowReaderTests : EngineTest
+{
+    const string Looks = """<Looks><Color name="ink" value="#102030"/><Color name="white" value="#FFFFFF"/><Look name="panel card" pad="20"/><Look name="button" size="240 80"/><Look name="text title" font="44"/></Looks>""";
+    const string CellBook = """<Cells><Panel cell="item" size="120"><Image icon="{icon}" size="80"/><Text show="{count}" text="{count}"/></Panel></Cells>""";
+
+    static (Node Window, List<string> Problems) Read(string xml)
+    {
+        var reader = new WindowReader(new(Looks), CellBook, "cells.xml", static _ => new Sprite(new Texture(SkiaSharp.SKImage.Create(new(4, 4)))));
+        return (reader.Read(xml, "probe", "probe.xml"), reader.Problems);
+    }
+
+    [Fact]
+    public void FieldsTakeTheNodesOfTheirNames()
+    {
+        var (window, problems) = Read("""
+            <Window class="ProbeWindow" ProbeWindow.most="7">
+              <Panel name="mask" size="fill"/>
+              <Panel look="card" size="400 300">
+                <Text name="txt_name" look="title" text="ui.probe.name"/>
+                <Use cell="item" name="rewards0" class="ProbeCell" fields="icon:item_icon count:item_num"/>
+                <Use cell="item" name="rewards1" class="ProbeCell" fields="icon:item_icon count:item_num"/>
+                <Panel name="tab"><Panel name="select"/><Panel name="unselect" off="yes"/></Panel>
+              </Panel>
+            </Window>
+            """);
+        Assert.Empty(problems);
+        var probe = window.Copy().Get<ProbeWindow>()!;
+        Assert.Equal((7, 44f, "ui.probe.name"), (probe.most, probe.txt_name.FontSize, probe.txt_name.Key));
+        Assert.Equal(2, probe.rewards.Length);
+        Assert.NotSame(probe.rewards[0].item_num, probe.rewards[1].item_num);
+        Assert.False(probe.tab.unselect.ActiveSelf);
+        Assert.Null(probe.btn_help);
+    }
+
+    [Fact]
+    public void MistakesAreSaidWithFileAndLine()
+    {
+        var (_, problems) = Read("""
+            <Window class="ProbeWindow">
+              <Panel name="mask" size="fill"/>
+              <Image name="txt_name"/>
+              <Text name="txt_nmae"/>
+              <Panel name="tab"><Panel name="select"/><Panel name="unselect"/></Panel>
+              <Pannel/>
+            </Window>
+            """);
+        Assert.Equal(
+        [
+            "probe.xml:1: ProbeWindow.rewards has no node of that name",
+            "probe.xml:1: ProbeWindow.txt_name has no node of that name",
+            "probe.xml:3: ProbeWindow.txt_name is no Text",
+            "probe.xml:4: no field takes the name \"txt_nmae\" (what code looks up by name has an id instead)",
+            "probe.xml:6: there is no element Pannel",
+        ], problems.Order());
+    }
+
+    [Theory]
+    [InlineData("""size="100 50" place="top-right 12 8" """, 400, 300, 318, 247)]
+    [InlineData("""size="100 50" place="center 10 20" """, 400, 300, 210, 170)]
+    [InlineData("""size="fill 50" place="bottom" """, 400, 300, 200, 45)]
+    [InlineData("""size="50%" place="left" """, 400, 300, 110, 150)]
+    [InlineData("""size="100 50" place="top-left" rim="yes" """, 400, 300, 50, 275)]
+    public void PlacesCountInwardsFromTheEdge(string place, float width, float height, float x, float y)
+    {
+        var (window, _) = Read($"""<Window><Panel look="card" size="{width} {height}" place="bottom-left"><Panel id="it" {place}/></Panel></Window>""");
+        var root = new Node("root");
+        root.Rect.Size = new(1920, 1080);
+        root.Rect.Pivot = Vector2.Zero;
+        var it = window.Copy(root).FindDeep("it")!;
+        Assert.Equal(new Vector2(x, y), new Vector2(it.Position.X, it.Position.Y));
+    }
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+using SkiaSharp;
+using Town.Engine;
+
+// Draws window templates with their samples, without the game:
+// dotnet run --project tools/preview -- FILE.xml... [1920x1080] [zh] [--out FOLDER] [--behind PICTURE]
+string root = Environment.CurrentDirectory;
+while (!File.Exists(Path.Combine(root, "Town.slnx"))) root = Path.GetDirectoryName(root) ?? throw new InvalidOperationException("Run it inside a checkout of Town.");
+string Option(string name, string otherwise) => Array.IndexOf(args, name) is >= 0 and var at ? args[at + 1] : otherwise;
+string output = Option("--out", Path.Combine(Path.GetTempPath(), "town-preview"));
+int[] size = [.. (args.FirstOrDefault(static arg => char.IsDigit(arg[0]) && arg.Contains('x')) ?? "1920x1080").Split('x').Select(int.Parse)];
+int language = args.Contains("zh") ? 2 : 1;
+Directory.CreateDirectory(output);
+
+var texts = Directory.GetFiles(Path.Combine(root, "content"), "text.tsv", SearchOption.AllDirectories).Concat(args.Where(static arg => arg.EndsWith(".tsv", StringComparison.Ordinal)))
+    .SelectMany(File.ReadLines).Select(static line => line.Split('\t')).Where(static parts => parts.Length > 2).GroupBy(static parts => parts[0]).ToDictionary(static same => same.Key, same => same.First()[language].Replace("\\n", "\n"));
+Texts.Find = key => texts.GetValueOrDefault(key, key);
+
+MainThread.Enter();
+Screen.Set(size[0], size[1]);
+var bundles = Directory.GetFiles(Path.Combine(root, ".packed", "assetbundles", "android", "assets")).Select(Bundle.Open).ToArray();
+while (!bundles.All(static bundle => bundle.IsCompleted)) Loop.Frame(0);
+
+Sprite? Picture(string name) => bundles.Select(bundle => bundle.Result?.Find<Sprite>(name)).FirstOrDefault(static sprite => sprite is not null);
+
+var camera = new Node("Camera").Add<Camera>();
+(camera.Mask, camera.Background) = (1 << Layers.UI, Color.Parse("#7FB24A"));
+string windows = Path.Combine(root, "content", "ui", "windows");
+var reader = new WindowReader(new(File.ReadAllText(Path.Combine(windows, "looks.xml"))), File.ReadAllText(Path.Combine(windows, "cells.xml")), "cells.xml", Picture, withSamples: true);
+foreach (string file in args.Where(static arg => arg.EndsWith(".xml", StringComparison.Ordinal)))
+{
+    string name = Path.GetFileNameWithoutExtension(file);
+    var canvas = new Node("canvas") { Layer = Layers.UI };
+    canvas.Add<Canvas>();
+    canvas.Add<CanvasScaler>();
+    reader.Read(File.ReadAllText(file), name, file).Copy(canvas);
+    Loop.Frame(1 / 60f);
+    using var surface = SKSurface.Create(new SKImageInfo(size[0], size[1]));
+    Loop.Frame(1 / 60f, () => Drawing.Frame(surface.Canvas));
+    using var image = surface.Snapshot();
+    using var png = File.Create(Path.Combine(output, name + ".png"));
+    image.Encode(SKEncodedImageFormat.Png, 90).SaveTo(png);
+    if (args.Contains("--tree")) foreach (var node in canvas.Tree()) Console.WriteLine($"{new string(' ', 2 * node.Path.Count(static sign => sign == '/'))}{node.Name} {node.Rect.Size} at {node.Rect.AnchoredPosition} from {node.Rect.AnchorMin} {string.Join(' ', node.Components.Select(static component => component.GetType().Name))}");
+    canvas.DestroyNow();
+}
+foreach (string problem in reader.Problems.Distinct()) Console.WriteLine(problem);
+Console.WriteLine($"drawn into {output}");
