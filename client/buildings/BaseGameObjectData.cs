@@ -1,12 +1,18 @@
 namespace Town;
 
 /// <summary>One object of the map on the screen: what it is, where it stands, in which state, and the live object that shows it.</summary>
-public sealed class BaseGameObjectData : MapObject
+public sealed partial class BaseGameObjectData : MapObject
 {
-    [NonSerialized] public int defaultStyle, active_time;
+    /// <summary>As it stood in the layout.</summary>
+    [NonSerialized] public int defaultStyle;
+
+    /// <summary>The server's time from which it can be used.</summary>
+    [NonSerialized] public int active_time;
 
     int sorting_order;
     bool is_simple;
+    (OBJECT_TYPE, int) _sizedFor;
+    Vector2i cache_size;
     BaseGameObject? _base_game_object;
     readonly HashSet<BaseGameObjectData> register_objs = [];
 
@@ -15,13 +21,13 @@ public sealed class BaseGameObjectData : MapObject
     public BaseGameObjectData(Player.MapItem server_data)
     {
         id = server_data.ItemId;
-        UpdateDatasFromServer(server_data);
+        Take(server_data);
     }
 
     /// <summary>What is left of the cost of clearing it, or of its strength.</summary>
     public int LeftCost { get; set; }
 
-    /// <summary>The live object; not owned, and absent under a destroyed one.</summary>
+    /// <summary>The live object, while there is one. It isn't owned.</summary>
     public BaseGameObject? mBaseGameObject { get => _base_game_object.OrNull(); set => _base_game_object = value; }
 
     public bool isPartition => MapManager.IsPartition(id);
@@ -31,65 +37,53 @@ public sealed class BaseGameObjectData : MapObject
 
     public string partitionId => MapManager.GetPartitionId(id);
 
+    /// <summary>Main tasks that must be taken or finished before it answers to taps; null when there are none.</summary>
     public int[]? check_lock_task_ids => Numbers(lock_task_id);
 
+    /// <summary>Main tasks that must be finished before it answers to taps.</summary>
     public int[]? check_close_task_ids => Numbers(need_close_task_id);
 
-    public void UpdateDatasFromServer(Player.MapItem server_data)
+    static int[]? Numbers(string list) => list == "" ? null : [.. list.Split(',').Select(static id => id.ToInt())];
+
+    public bool CheckMineSubTaskId(int sub_task_id) => mine_sub_task_id.Split(',').Contains($"{sub_task_id}");
+
+    // ---- its place
+
+    /// <summary>Its footprint as it is turned now.</summary>
+    public Vector2i GetSize()
     {
-        (resource_id, type, status, style) = (server_data.ResourceId, (OBJECT_TYPE)server_data.ResourceType, server_data.Status, server_data.Style);
-        logic_pos = MapManager.Instance.Index2Pos(server_data.PosId);
+        if (_sizedFor != (type, resource_id)) (_sizedFor, cache_size) = ((type, resource_id), SizeInTables());
+        return style == 1 ? cache_size.perp : cache_size;
     }
 
-    public void UpdateDataFromOtherObjectData(BaseGameObjectData other) { }
+    Vector2i SizeInTables() => type switch
+    {
+        OBJECT_TYPE.RESOURCE when ZOZire.moduleTpl.GetMapResourceTpl(resource_id) is { } row => new(row.sizeX, row.sizeY),
+        OBJECT_TYPE.BUILD when MapBuildingConfig.GetRow(resource_id) is { } row => new(row.size_x, row.size_y),
+        OBJECT_TYPE.CHEST when Appearance is { } look => new(look.sizeX, look.sizeY),
+        OBJECT_TYPE.ACTOR => Vector2i.one,
+        _ => Vector2i.zero
+    };
 
-    /// <param name="isCreate">A new object, not one of the layout.</param>
-    public void FillStaticDataFromTpl(bool isCreate) { }
+    TplMapChestAppearance? Appearance => ZOZire.moduleTpl.GetMapChestAppearanceTpl(ZOZire.moduleTpl.GetMapChestTpl(resource_id)?.appearanceId);
 
-    public Vector2i GetSize() => Vector2i.one;
+    /// <summary>Where labels hang when the model has no place for them. It is not the middle.</summary>
+    public Vector2 GetCenterPos()
+    {
+        const int FERRY_DOCK = 2000301;
+        var size = GetSize();
+        if (isPartition && mBaseGameObject is { } part) return MapManager.World2LogicPos(part.GetCenterWorldPos()).vector2;
+        if (resource_id == FERRY_DOCK) return new Vector2i(logic_pos.x + size.x / 2, logic_pos.y + size.y / 2).vector2;
+        return logic_pos + new Vector2(size.x + 0.5f, 0);
+    }
 
-    /// <summary>Where labels hang when the model has no place for them. Not the middle.</summary>
-    public Vector2 GetCenterPos() => logic_pos + new Vector2(GetSize().x + 0.5f, 0);
-
+    /// <summary>Only asks for its first cell.</summary>
     public bool IsInRegion(Vector2i pos, Vector2i size) =>
         pos.x <= logic_pos.x && logic_pos.x < pos.x + size.x && pos.y <= logic_pos.y && logic_pos.y < pos.y + size.y;
 
     public bool IsInFog() => FogManager.Instance.IsFog(logic_pos.x / Fog.BLOCK, logic_pos.y / Fog.BLOCK);
 
     public FogGridType GetFogGridType() => (FogGridType)FogManager.Instance.GetFogGridType(logic_pos.x / Fog.BLOCK, logic_pos.y / Fog.BLOCK);
-
-    public bool IsActive() => active_time - TimeManager.Instance.GetServerTime() < 1;
-
-    public int GetActiveTime() => active_time;
-
-    public void SetActiveTime(int time) => active_time = time;
-
-    public bool CheckMineSubTaskId(int sub_task_id) => mine_sub_task_id.Split(',').Contains($"{sub_task_id}");
-
-    public void SetSortingOrder(int order)
-    {
-        if (order == sorting_order) return;
-        sorting_order = order;
-        mBaseGameObject?.SetRenderSortingOrder(order);
-    }
-
-    public int GetSortingOrder() => sorting_order;
-
-    public bool IsWalkable() => type == OBJECT_TYPE.BUILD && MapBuildingConfig.GetRow(resource_id) is { walkable: not 0 };
-
-    public bool CanRotate() => type == OBJECT_TYPE.BUILD && status == 0 && MapBuildingConfig.GetRow(resource_id) is { style_count: > 1 };
-
-    public void SetStyle(int style) => this.style = style;
-
-    public void SetSimpleShow(bool simple) => is_simple = simple;
-
-    public bool IsSimpleShow() => is_simple;
-
-    /// <summary>The name of the model that shows it now.</summary>
-    public string GetResName() => "";
-
-    /// <param name="now">False: it leaves in its own way.</param>
-    public void DestoryGameObject(bool now) { }
 
     // Objects that stand on cells of this one.
 
@@ -101,5 +95,37 @@ public sealed class BaseGameObjectData : MapObject
 
     public HashSet<BaseGameObjectData> GetAllRegister() => register_objs;
 
-    static int[]? Numbers(string list) => list == "" ? null : [.. list.Split(',').Select(static id => id.ToInt())];
+    // ---- what can be done with it
+
+    public bool IsActive() => active_time - TimeManager.Instance.GetServerTime() < 1;
+
+    public int GetActiveTime() => active_time;
+
+    public void SetActiveTime(int time) => active_time = time;
+
+    public bool IsWalkable() => type == OBJECT_TYPE.BUILD && MapBuildingConfig.GetRow(resource_id) is { walkable: not 0 };
+
+    public bool CanRotate() => type == OBJECT_TYPE.BUILD && status == 0 && MapBuildingConfig.GetRow(resource_id) is { style_count: > 1 };
+
+    /// <summary>Only notes it; the live object has its own way to turn.</summary>
+    public void SetStyle(int style) => this.style = style;
+
+    public void SetSortingOrder(int order)
+    {
+        if (order == sorting_order) return;
+        sorting_order = order;
+        mBaseGameObject?.SetRenderSortingOrder(order);
+    }
+
+    public int GetSortingOrder() => sorting_order;
+
+    /// <summary>Takes its live object off the map; the record stays.</summary>
+    /// <param name="now">False: it leaves in its own way.</param>
+    public void DestoryGameObject(bool now)
+    {
+        if (mBaseGameObject is not { } live) return;
+        if (!now && live.SafeStartCoroutine(live.DestoryGameObjectCo()) is not null) return;
+        live.Clear();
+        live.Node.Destroy();
+    }
 }

@@ -1,0 +1,69 @@
+namespace Town;
+
+// Where a record gets its values from: the server, its table, another record.
+public partial class BaseGameObjectData
+{
+    void Take(Player.MapItem item)
+    {
+        (resource_id, type) = (item.ResourceId, (OBJECT_TYPE)item.ResourceType);
+        (style, status, queue_num, can_edit, LeftCost, left_count) = (item.Style, item.Status, item.QueueNum, item.CanEdit, item.LeftCost, item.LeftCount);
+        (target_item_ids, build_lock_item_ids, mine_sub_task_id) = (item.TargetItemIds, item.BuildLockItemIds, item.MineSubTaskId);
+        (trader_id, light_name, question_id, current_question, cd_time) = (item.TraderId, item.LightName, item.QuestionId, item.CurrQuestion, item.CDTime);
+        out_put = [.. item.Outputs ?? []];
+        logic_pos = MapManager.Instance.Index2Pos(item.PosId);
+        if (item.ActiveTime > 0) active_time = item.ActiveTime;
+    }
+
+    /// <summary>For a record that is off its cells; whoever calls puts it back on them.</summary>
+    public void UpdateDatasFromServer(Player.MapItem server_data)
+    {
+        var (before, locks) = ((type, resource_id), (target_item_ids, build_lock_item_ids));
+        Take(server_data);
+        if (mBaseGameObject is not { } live) return;
+        if (before != (type, resource_id))
+        {
+            DestoryGameObject(now: true);
+            MapManager.Instance.CreateGameObject(this, Replaced);
+            return;
+        }
+        live.SetModelName(GetResName(), null, needForceRefresh: locks != (target_item_ids, build_lock_item_ids));
+        if (live is not BuildGameObject building || !building.IsPoultry() && !building.IsLiveStock()) live.SetLogicPosition(logic_pos);
+        (live.ServerLogicPos, live.ServerLogicStyle) = (logic_pos, style);
+        live.ChangeLight(light_name);
+        (live as BuildGameObject)?.RefreshTaskHud();
+    }
+
+    void Replaced(BaseGameObject? live)
+    {
+        if (live is null) return;
+        live.SetLogicPosition(logic_pos);
+        (live.ServerLogicPos, live.ServerLogicStyle) = (logic_pos, style);
+        sorting_order--; // whatever order comes next is a new one
+        MapManager.Instance.UpdateAllUnitSortingOrder();
+    }
+
+    public void UpdateDataFromOtherObjectData(BaseGameObjectData other)
+    {
+        (id, resource_id, type, style, status) = (other.id, other.resource_id, other.type, other.style, other.status);
+        (LeftCost, queue_num, can_edit, out_put, logic_pos) = (other.LeftCost, other.queue_num, other.can_edit, [.. other.out_put], other.logic_pos);
+        (task_id, trader_id, story_id, lock_task_id) = (other.task_id, other.trader_id, other.story_id, other.lock_task_id);
+        (target_item_ids, build_lock_item_ids, mine_sub_task_id) = (other.target_item_ids, other.build_lock_item_ids, other.mine_sub_task_id);
+        (light_name, question_id, current_question) = (other.light_name, other.question_id, other.current_question);
+    }
+
+    /// <summary>Completes a record that no server item stands behind.</summary>
+    /// <param name="isCreate">A new object, not one of the layout.</param>
+    public void FillStaticDataFromTpl(bool isCreate)
+    {
+        if (type == OBJECT_TYPE.RESOURCE && ZOZire.moduleTpl.GetMapResourceTpl(resource_id) is { } resource)
+        {
+            LeftCost = resource.cost;
+            if (isCreate) left_count = resource.totalCount;
+        }
+        if (type != OBJECT_TYPE.BUILD || ZOZire.moduleTpl.GetMapBuildingTpl(resource_id) is not { } building) return;
+        if (isCreate) queue_num = building.queueUnlockNeed.Count(static need => need == 0);
+        if (building.logic is QMConfig.LOGIC_TYPE_ANIMAL or QMConfig.LOGIC_TYPE_ITEMHUNTING or QMConfig.LOGIC_TYPE_HUNTINGATTRIBUTE or QMConfig.LOGIC_TYPE_LUMBER)
+            LeftCost = building.totalCost;
+        else if (isCreate && building.logic == QMConfig.LOGIC_TYPE_BOX) status = -1;
+    }
+}
