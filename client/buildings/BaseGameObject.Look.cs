@@ -1,38 +1,135 @@
+using System.Collections;
+
 namespace Town;
 
 public enum OBJ_RENDER_STYLE { NORMAL = 1, HIGHLIGHTED, TRANSPARENT, FADE_IN_FADE_OUT }
 
-// How the model is drawn, and the points from which labels hang.
+// How the model is drawn. A new model takes over what the last one had.
 public partial class BaseGameObject
 {
-    protected int render_order;
+    static readonly Color Locked = new(0.5f, 0.5f, 0.5f), Flash = new(178 / 255f, 178 / 255f, 178 / 255f);
 
-    /// <summary>0 until it is set first.</summary>
-    protected OBJ_RENDER_STYLE render_style;
-    protected bool hide_model;
+    const int MOST_LAYERS = 29;
 
-    public int RenderOrder => render_order;
+    /// <summary>0 until it is set for the first time.</summary>
+    OBJ_RENDER_STYLE render_style;
+    bool hide_model, _needBreakFade;
+    protected bool _isFading;
+
+    public int render_order { get; private set; }
 
     /// <summary>How many orders above its own its pieces take.</summary>
     public int render_order_offset { get; set; }
 
-    public void SetHideModel(bool setting) => hide_model = setting;
+    List<T> Pieces<T>(bool inactiveToo = true) where T : class => current_child_obj.OrNull()?.All<T>(inactiveToo) ?? [];
+
+    public virtual void SetRenderStyle(OBJ_RENDER_STYLE style, bool forceUpdate = false, bool needFade = false)
+    {
+        if (style == OBJ_RENDER_STYLE.TRANSPARENT && m_data.no_transparent || !this.Exists() || style == render_style && !forceUpdate) return;
+        var before = render_style;
+        render_style = style;
+
+        var glowing = style == OBJ_RENDER_STYLE.HIGHLIGHTED ? MaterialManager.Instance.model_highlight.Copy() : null;
+        var color = style == OBJ_RENDER_STYLE.NORMAL && m_data.target_item_ids != "" ? Locked : Color.White;
+        if (style == OBJ_RENDER_STYLE.TRANSPARENT) color = color with { A = 0.2f };
+        foreach (var sprite in Pieces<SpriteRenderer>())
+        {
+            sprite.Material = MaterialOf(sprite.Material, style, glowing);
+            sprite.Color = color;
+        }
+        foreach (var outline in Pieces<Shape>()) outline.Enabled = style != OBJ_RENDER_STYLE.TRANSPARENT;
+
+        if (!needFade) _needBreakFade = _isFading;
+        else if (!_isFading)
+            this.SafeStartCoroutine(style switch
+            {
+                OBJ_RENDER_STYLE.TRANSPARENT => SetRenderersFadeAnimation(0, 0.5f, 1),
+                OBJ_RENDER_STYLE.NORMAL => SetRenderersFadeAnimation(before == OBJ_RENDER_STYLE.TRANSPARENT ? 0.5f : 0, 1, 2),
+                _ => SetRenderersFadeAnimation(0, 0, 2)
+            });
+    }
+
+    /// <summary>Water and light keep what they are painted with.</summary>
+    static Material? MaterialOf(Material? now, OBJ_RENDER_STYLE style, Material? glowing)
+    {
+        var materials = MaterialManager.Instance;
+        if (now is { Name: "mat_model_add" } && style == OBJ_RENDER_STYLE.NORMAL) return materials.model_add;
+        if (now is not null && (now.Name.Contains("water") || now.Name.Contains("add"))) return now;
+        return style switch
+        {
+            OBJ_RENDER_STYLE.HIGHLIGHTED => glowing,
+            OBJ_RENDER_STYLE.FADE_IN_FADE_OUT => materials.model_fade,
+            _ => materials.model_normal
+        };
+    }
+
+    public IEnumerator SetRenderersFadeAnimation(float startAlpha, float endAlpha, float duration)
+    {
+        if (!this.Exists()) yield break;
+        _isFading = true;
+        var sprites = Pieces<SpriteRenderer>(inactiveToo: false);
+        for (float elapsed = 0; elapsed < duration && !_needBreakFade; elapsed += Clock.Delta)
+        {
+            foreach (var sprite in sprites) _SetRenderderAlpha(sprite, float.Lerp(startAlpha, endAlpha, elapsed / duration));
+            yield return Wait.EndOfFrame;
+        }
+        if (!_needBreakFade)
+            foreach (var sprite in sprites) _SetRenderderAlpha(sprite, endAlpha);
+        _isFading = _needBreakFade = false;
+    }
+
+    public void ClearFadeAnimation()
+    {
+        _isFading = _needBreakFade = false;
+        foreach (var sprite in Pieces<SpriteRenderer>(inactiveToo: false)) _SetRenderderAlpha(sprite, render_style == OBJ_RENDER_STYLE.TRANSPARENT ? 0.5f : 1);
+    }
+
+    protected void _SetRenderderAlpha(SpriteRenderer? render, float alpha)
+    {
+        if (render.Exists()) render.Color = render.Color with { A = alpha };
+    }
+
+    /// <summary>Fades away, then leaves.</summary>
+    public IEnumerator FadeoutDestroyCo(float duration)
+    {
+        yield return SetRenderersFadeAnimation(1, 0, duration);
+        yield return DestoryGameObjectCo();
+    }
+
+    public virtual void SetRenderSortingOrder(int order)
+    {
+        if (!this.Exists()) return;
+        render_order = order;
+        foreach (var piece in Pieces<Renderer>())
+            if (piece is not SpriteRenderer || piece.Node.Active) piece.Order = order + (piece.Get<RenderOrderOffset>()?.Offset ?? 0);
+        if (order == 0) MapManager.Instance.UpdateAllUnitSortingOrder();
+    }
+
+    public void RefreshRenderOffset()
+    {
+        foreach (var marker in Pieces<RenderOrderOffset>()) render_order_offset = Math.Max(render_order_offset, marker.Offset);
+        render_order_offset = Math.Clamp(render_order_offset, 0, MOST_LAYERS);
+    }
+
+    public void SetHideModel(bool setting)
+    {
+        hide_model = setting;
+        foreach (var piece in Pieces<Renderer>()) piece.Enabled = !setting;
+        if (this.Exists()) OnModelHideChange(setting);
+    }
 
     public bool IsHideModel() => hide_model;
 
-    public void SetHighlightColor(Color color) { }
+    public void SetHighlightColor(Color color)
+    {
+        if (render_style != OBJ_RENDER_STYLE.HIGHLIGHTED) return;
+        foreach (var sprite in Pieces<SpriteRenderer>()) sprite.Material?.SetColor("_GlowColor", color);
+    }
 
-    /// <summary>Where labels hang, or where an arrow points.</summary>
-    public Vector3 GetHUDWorldPosition(bool is_arrow) => new(MapManager.Logic2WorldPos(m_data.GetCenterPos()), 0);
-
-    /// <summary>Where tips rise.</summary>
-    public Vector3 GetBaseWorldPos() => new(MapManager.Logic2WorldPos(m_data.GetCenterPos()), 0);
-
-    public Vector3 GetCenterWorldPos() => new(MapManager.Logic2WorldPos(m_data.logic_pos + GetSize().vector2 * 0.5f), 0);
-
-    /// <summary>The same points on the canvas.</summary>
-    public Vector3 GetUIPosition(bool adjust, bool is_base, int adjust_pixel, bool is_arrow) => Vector3.Zero;
-
-    /// <summary>Counts down until the object becomes active; the next call takes the countdown away.</summary>
-    public void RefreshActiveTimeHud() { }
+    /// <summary>The answer to a tap: it darkens and comes back, whatever the server does.</summary>
+    public virtual void setSpriteRenderColor()
+    {
+        foreach (var sprite in Pieces<SpriteRenderer>(inactiveToo: false))
+            Tweens.Sequence(sprite).Append(sprite.Tint(Flash, 0.5f)).Append(sprite.Tint(Color.White, 0.5f));
+    }
 }

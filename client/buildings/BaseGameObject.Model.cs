@@ -1,23 +1,111 @@
 namespace Town;
 
-// Its model, and its place on the map.
+// The model: it comes from the pool when it is asked for, sometimes within the call, sometimes frames later, sometimes never.
 public partial class BaseGameObject
 {
-    /// <summary>Shows the model of that name. It comes when it is there; under full fog none comes, and the callback is called at once.</summary>
-    public void SetModelName(string name, Action<BaseGameObject?>? call_back, bool force_load = false, bool needForceRefresh = false) => call_back?.Invoke(this);
+    /// <summary>What is shown, or on its way; empty when there is neither.</summary>
+    string current_prefab_name = "";
+    readonly List<string> loading_objs = [];
 
-    public bool SetLogicPosition(Vector2i logic_pos) => true;
+    /// <summary>The model; null while it is on its way, and under full fog.</summary>
+    public Node? current_child_obj { get; private set; }
 
-    /// <summary>Moves it there and lets the player confirm exactly when it fits.</summary>
-    public void PreviewLogicPos(Vector2i logic_pos) => SetLogicPosition(logic_pos);
+    Node? _currentLight;
 
-    public bool SetStyle(int style, Action<BaseGameObject?>? call_back = null) => true;
+    /// <summary>The pool still owes the model that it shall show.</summary>
+    public bool IsModelLoading => loading_objs.Contains(current_prefab_name);
 
-    public void SetBlockGridVisible(bool show, bool isShowAni) { }
+    /// <summary>
+    /// Shows the model of that name. The callback comes with it; at once where it stands already, and under full fog, where none is
+    /// loaded. It never comes for a model that doesn't exist, or that another one has replaced before it was there.
+    /// </summary>
+    public void SetModelName(string name, Action<BaseGameObject>? call_back = null, bool force_load = false, bool needForceRefresh = false)
+    {
+        if (!force_load && m_data.type != OBJECT_TYPE.ACTOR && m_data.GetFogGridType() == FogGridType.Full)
+        {
+            call_back?.Invoke(this);
+            return;
+        }
+        if (name == current_prefab_name)
+        {
+            if (loading_objs.Count == 0 && needForceRefresh) SetRenderStyle(render_style, forceUpdate: true);
+            call_back?.Invoke(this);
+        }
+        else
+        {
+            if (current_child_obj.Exists()) OnModelRecycle();
+            ReturnModel();
+            current_prefab_name = name;
+            if (loading_objs.Contains(name)) return;
+            loading_objs.Add(name);
+            ObjectPoolManager.Instance.GetObject(name, name, model => OnModelArrived(name, model, call_back));
+        }
+        ShowTargets();
+        InitAfter(m_data);
+    }
 
-    public void EnableUpdatePerSecond(bool enabled) { }
+    void OnModelArrived(string name, Node? model, Action<BaseGameObject>? call_back)
+    {
+        bool isWanted = this.Exists() && name == current_prefab_name;
+        if (model is null) Log.Error($"资源不存在 ： {name}");
+        if (model is null || !isWanted)
+        {
+            loading_objs.Remove(name);
+            if (model is not null) ObjectPoolManager.Instance.ReturnObject(name, name, model);
+            else if (isWanted) current_prefab_name = "";
+            return;
+        }
 
-    public void ChangeLight(string lightName) { }
+        current_child_obj = model;
+        Layers.SetDeep(model, Layers.MapUnit);
+        AddOutlines(model);
+        model.SetParent(Node, keepPlace: false);
+        model.LocalPosition = Vector3.Zero;
+        SetRenderStyle(OBJ_RENDER_STYLE.NORMAL, forceUpdate: true);
+        SetRenderSortingOrder(render_order);
+        SetHideModel(hide_model);
+        ChangeLight(m_data.light_name);
 
-    public void ClearLight() { }
+        call_back?.Invoke(this);
+        RefreshRenderOffset();
+        OnModelChanged();
+        loading_objs.Remove(name);
+        MapManager.Instance.UpdateAllUnitSortingOrder();
+    }
+
+    /// <summary>Fingers find a model by the outlines of its pictures; only shadows have none.</summary>
+    static void AddOutlines(Node model)
+    {
+        foreach (var sprite in model.All<SpriteRenderer>(inactiveToo: true))
+            if (sprite.Node.Name is not ("shadow" or "roundshadow") && sprite.Get<Shape>() is null) sprite.Node.Add<Shape>();
+    }
+
+    void ReturnModel()
+    {
+        if (current_child_obj.Exists()) ObjectPoolManager.Instance.ReturnObject(current_prefab_name, current_prefab_name, current_child_obj);
+        ClearLight();
+        current_child_obj = null;
+        current_prefab_name = "";
+    }
+
+    // ---- the lights of a model
+
+    public void ChangeLight(string lightName)
+    {
+        if (_currentLight.Exists() && _currentLight.Name == lightName)
+        {
+            _currentLight.SetActive(true);
+            return;
+        }
+        ClearLight();
+        if (lightName == "" || !current_child_obj.Exists()) return;
+        _currentLight = current_child_obj.Children.FirstOrDefault(child => child.Name == lightName);
+        _currentLight?.SetActive(true);
+    }
+
+    public void ClearLight()
+    {
+        _currentLight.OrNull()?.SetActive(false);
+        _currentLight = null;
+    }
 }

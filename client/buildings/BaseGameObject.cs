@@ -3,20 +3,18 @@ using System.Collections;
 namespace Town;
 
 /// <summary>The live face of one map object: its model, its cell, taps on it, and where labels hang.</summary>
-public abstract partial class BaseGameObject : Component
+public partial class BaseGameObject : Component
 {
     public BaseGameObjectData m_data;
 
-    Vector2i m_server_logic_pos;
-    int m_server_logic_style;
+    Repeat? _everySecond;
 
     /// <summary>Set by a label that is attached to this object.</summary>
     public Action? OnClear;
 
-    protected string current_prefab_name = "";
-
-    /// <summary>The model that came from the pool; null while it is on its way, and under full fog.</summary>
-    public Node? current_child_obj;
+    /// <summary>Where the server has it, and how turned. A move that is called off ends here.</summary>
+    public Vector2i ServerLogicPos { get; set; }
+    public int ServerLogicStyle { get; set; }
 
     public int GetID() => m_data.id;
 
@@ -30,22 +28,28 @@ public abstract partial class BaseGameObject : Component
 
     public int GetStyle() => m_data.style;
 
+    /// <summary>Only asks for its first cell.</summary>
     public bool IsInRegion(Vector2i pos, Vector2i size) => m_data.IsInRegion(pos, size);
 
-    public bool IsContains(Vector2i pos) =>
-        m_data.logic_pos.x <= pos.x && pos.x < m_data.logic_pos.x + GetSize().x && m_data.logic_pos.y <= pos.y && pos.y < m_data.logic_pos.y + GetSize().y;
+    /// <summary>Whether a cell belongs to its footprint.</summary>
+    public bool IsContains(Vector2i pos) => GetLogicPosition() is var from && GetSize() is var size &&
+        from.x <= pos.x && pos.x < from.x + size.x && from.y <= pos.y && pos.y < from.y + size.y;
 
-    /// <summary>Where the server has it. A move that is called off ends here.</summary>
-    public Vector2i ServerLogicPos { get => m_server_logic_pos; set => m_server_logic_pos = value; }
+    public void EnableUpdatePerSecond(bool enabled)
+    {
+        const float IN_A_LATER_STEP = 0.001f; // whoever made the object asks for its model first
+        _everySecond?.Stop();
+        _everySecond = enabled ? Repeat(UpdatePerSecond, first: IN_A_LATER_STEP, every: 1) : null;
+    }
 
-    public int ServerLogicStyle { get => m_server_logic_style; set => m_server_logic_style = value; }
-
-    // ---- what kinds of objects do in their own way; whoever overrides Init or Clear calls this one first
+    // ---- what each kind of object does in its own way. Whoever overrides Init or Clear calls this one first.
 
     public virtual void Init(BaseGameObjectData data)
     {
         m_data = data;
         (ServerLogicPos, ServerLogicStyle) = (data.logic_pos, data.style);
+        EnableUpdatePerSecond(true);
+        if (ZOZire.moduleTpl.GetMapItemActiveTpl((int)data.type, $"{data.resource_id}") is { defaultShow: 1 }) RefreshActiveTimeHud();
     }
 
     /// <summary>After each request for a model.</summary>
@@ -54,7 +58,17 @@ public abstract partial class BaseGameObject : Component
     public virtual void UpdatePerSecond() { }
 
     /// <summary>Gives everything back that the object holds.</summary>
-    public virtual void Clear() => OnClear?.Invoke();
+    public virtual void Clear()
+    {
+        OnClear?.Invoke();
+        SetBlockGridVisible(false, false);
+        StopAllRoutines();
+        _isFading = _needBreakFade = false;
+        ReturnModel();
+        EnableUpdatePerSecond(false);
+        ReturnTargets();
+        _HideActiveTimeHud(force: true);
+    }
 
     /// <summary>The way in which it leaves.</summary>
     public virtual IEnumerator DestoryGameObjectCo()
@@ -65,23 +79,30 @@ public abstract partial class BaseGameObject : Component
         yield break;
     }
 
+    /// <summary>It stands on another cell.</summary>
     public virtual void OnPositionChanged() { }
-
-    public virtual void SetRenderSortingOrder(int order) => render_order = order;
-
-    public virtual void SetRenderStyle(OBJ_RENDER_STYLE style, bool forceUpdate = false, bool needFade = false) => render_style = style;
 
     public virtual void OnModelHideChange(bool setting) { }
 
-    /// <summary>Whether it may stand where it is; while it is edited the ground under it shows that.</summary>
-    public virtual bool UpdateBlockGridRender() => true;
-
+    /// <summary>A new model hangs under it.</summary>
     public virtual void OnModelChanged() { }
 
     /// <summary>Just before a model is swapped for another.</summary>
     public virtual void OnModelRecycle() { }
 
-    public virtual void CheckClick() => OnClick();
+    public virtual void CheckClick()
+    {
+        switch (MapCameraController.instance.InputStatus)
+        {
+            case MapInputStatus.Normal:
+                OnClick();
+                InteractiveManager.OnSceneObjectClick(this);
+                break;
+            case MapInputStatus.Editing:
+                OnEdit();
+                break;
+        }
+    }
 
     public virtual void OnClick() { }
 
@@ -92,9 +113,6 @@ public abstract partial class BaseGameObject : Component
     public virtual void OnEditEnd(bool cancel) { }
 
     public virtual bool IsBomb() => false;
-
-    /// <summary>Flashes after a tap.</summary>
-    public virtual void setSpriteRenderColor() { }
 
     /// <summary>What a tap here selects.</summary>
     public virtual BaseGameObject? GetSelectableObj() => this;

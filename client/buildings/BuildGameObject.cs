@@ -1,28 +1,28 @@
 namespace Town;
 
-public enum BuildingAIState { Idle, Work }
-
 /// <summary>A building on the map, and the base of all that do something of their own.</summary>
 [ForBuildings(BuildType.PoultryFood, BuildType.LivestockFood)]
 public partial class BuildGameObject : BaseGameObject
 {
+    /// <summary>Shared with all buildings of this template; never changed.</summary>
     public MapBuildingConfig build_config;
 
     /// <summary>Something waits to be collected.</summary>
     protected bool hasOutput;
-    protected BuildingAIState ai_state;
 
     public int GetBuildType() => build_config.type;
 
-    public bool IsCanPlant() => GetBuildType() == (int)BuildType.Plant;
+    bool Is(BuildType type) => GetBuildType() == (int)type;
 
-    public bool IsPoultry() => GetBuildType() == (int)BuildType.Poultry;
+    public bool IsCanPlant() => Is(BuildType.Plant);
 
-    public bool IsLiveStock() => GetBuildType() == (int)BuildType.Livestock;
+    public bool IsPoultry() => Is(BuildType.Poultry);
 
-    public bool IsAutoOutput() => GetBuildType() == (int)BuildType.AutoOutput;
+    public bool IsLiveStock() => Is(BuildType.Livestock);
 
-    public bool IsStarStoneEntrance() => GetBuildType() == (int)BuildType.DeepWellEntrance;
+    public bool IsAutoOutput() => Is(BuildType.AutoOutput);
+
+    public bool IsStarStoneEntrance() => Is(BuildType.DeepWellEntrance);
 
     public int[] GetOutPutID() => build_config.compose_item_id;
 
@@ -36,30 +36,92 @@ public partial class BuildGameObject : BaseGameObject
     /// <summary>The level that the player needs for it.</summary>
     public int GetLevelLimited() => build_config.unlock.FirstOrDefault();
 
-    public bool IsLevelLimited() => ZOZire.moduleUser.GetLevel() < GetLevelLimited();
+    public bool IsLevelLimited() => PlayerDataManager.Instance.Player is not { } player || build_config.unlock is [var level, ..] && player.Level < level;
 
     /// <summary>For tips, which hide meanwhile.</summary>
+    /// <param name="editEnd">It is over in this moment.</param>
     public bool IsEditing(bool editEnd) => !editEnd && MapCameraController.instance.CurEditingObj == this;
 
     public override void Init(BaseGameObjectData data)
     {
+        build_config = MapBuildingConfig.GetRow(data.resource_id)!; // nobody makes a building without a row
         base.Init(data);
-        build_config = MapBuildingConfig.GetRow(data.resource_id)!;
+        RefreshTaskHud();
     }
 
-    // ---- what kinds of buildings do in their own way
+    public override void InitAfter(BaseGameObjectData data)
+    {
+        base.InitAfter(data);
+        ShowChangeTips();
+    }
 
-    /// <param name="editEnd">It was being edited until now.</param>
-    public virtual void RefreshTips(bool editEnd, params object?[] objs) { }
+    public override void UpdatePerSecond()
+    {
+        SetAIState(IsWorking() ? BuildingAIState.Work : BuildingAIState.Idle);
+        CorrectPartition();
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        ClearOutputHud();
+        ClearPartitions();
+        HideTaskHud();
+        HideChangeTips();
+        _restore = null;
+    }
+
+    // ---- taps
+
+    public override void CheckClick()
+    {
+        base.CheckClick();
+        if (MapCameraController.instance.InputStatus == MapInputStatus.Normal) setSpriteRenderColor();
+    }
+
+    /// <summary>Says what it is.</summary>
+    public override void OnClick()
+    {
+        if (ZOZire.moduleTpl.GetMapBuildingTpl(m_data.resource_id) is not { } row) return;
+        bool isFeed = row.logic is QMConfig.LOGIC_TYPE_LIVESTOCKFOOD or QMConfig.LOGIC_TYPE_POULTRYFOOD;
+        Tell(GetBaseWorldPos(), UtilsFunc.I18n(isFeed ? row.nameId : row.desc), "build_click_tips_" + GetID());
+    }
+
+    public override void OnHold() => OnEdit();
+
+    /// <summary>Picks it up, or says why not.</summary>
+    public override void OnEdit()
+    {
+        if (m_data.isPartition) GetMainBuildObj()?.OnEdit();
+        else if (MapCameraController.instance.InputStatus is MapInputStatus.Creating or MapInputStatus.Bomb) { }
+        else if (IsLevelLimited()) Tell(GetBaseWorldPos(), UtilsFunc.I18n("tips.levellimited", GetLevelLimited()), "tips.levellimited");
+        else if (!m_data.can_edit) Tell(GetBaseWorldPos(), UtilsFunc.I18n("ui.unmovable"), "ui.unmovable");
+        else if (IsPartitionComposing()) Tell(GetHUDWorldPosition(false), UtilsFunc.I18n("item.composite.move"), "building" + GetID());
+        else
+        {
+            MapCameraController.instance.EditorBuilding(m_data);
+            RefreshTips(false);
+        }
+    }
+
+    public override void OnEditEnd(bool cancel)
+    {
+        base.OnEditEnd(cancel);
+        RefreshTips(true);
+    }
+
+    static void Tell(Vector3 place, string text, string key) => GUIManager.Instance.HUDController.OrNull()?.AddTips(place, text, key);
+
+    // ---- what each kind of building does in its own way
 
     public virtual bool IsWorking() => false;
 
-    public virtual bool CanSell => false;
+    public virtual bool CanSell =>
+        build_config.sale_price != 0 && ZOZire.moduleUser.GetLevel() >= ModuleTemplate.GetConfigValue("account.sellBuildingMinLevel", 0) && !HasCrops;
 
-    public virtual bool CanStore => false;
+    public virtual bool CanStore => IsAllPartitionFinish() && build_config.storable != 0 && !HasCrops;
 
-    public virtual bool CanRotate => false;
+    public virtual bool CanRotate => IsAllPartitionFinish() && build_config.rotatable != 0 && m_data.CanRotate();
 
-    /// <summary>After each update of the bubbles above it.</summary>
-    public virtual void OnUpdateCurrentOutputHudsEnd() { }
+    bool HasCrops => IsCanPlant() && CropsDataManager.Instance.GetCropsData(GetID()) is not null;
 }

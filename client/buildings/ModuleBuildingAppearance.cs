@@ -8,4 +8,7 @@ public sealed partial class ModuleBuildingAppearance : ModuleBase
 
     /// <summary>Null when the player doesn't own this look.</summary>
     public BuildingAppearanceData? GetBuildAppearanceById(string appearanceId) => null;
+
+    /// <summary>The player is trying on a look.</summary>
+    public bool isPreview => false;
 }

@@ -17,6 +17,10 @@ public sealed class MaterialManager
 {
     public static MaterialManager Instance { get; } = new();
 
+    /// <summary>How map objects are painted.</summary>
+    public Material model_normal = new("") { Name = "mat_model_normal" }, model_highlight = new("") { Name = "mat_model_highlight" };
+    public Material model_fade = new("") { Name = "mat_model_fade" }, model_add = new("") { Name = "mat_model_add" };
+
     public IEnumerator InitCo() { yield break; }
 
     public void Destroy() { }

@@ -18,4 +18,7 @@ public sealed partial class HUDController : Component
     public void RemoveCostHud(BaseGameObjectData data) { }
 
     public void SetResHoldInfo(BaseGameObjectData data) { }
+
+    /// <summary>Labels lie as their objects do.</summary>
+    public void SetHudTarget(Node hud, BaseGameObject target) { }
 }

@@ -8,4 +8,6 @@ public sealed partial class ModuleItem : ModuleBase
         ZOZire.moduleTpl.GetGoodsTpl(ZOZire.moduleTpl.GetItemTpl(itemId)?.goodsId) is { itemNum: > 0 } goods
             ? new() { type = goods.financeType, value = goods.financeNum / goods.itemNum }
             : null;
+
+    public int GetItemCount(object? id, int bagType = 0) => 0;
 }

@@ -97,4 +97,6 @@ public sealed partial class ModuleMap : ModuleBase
 
     /// <summary>Whether a finished building of this kind stands on a map. None is always there.</summary>
     public bool CheckBuildingByMapId(string mapId, string buildingId) => buildingId == "";
+
+    public RespEnterMap.TurnOverCard? GetTurnOverCardByItemId(string itemId) => _dictTurnOverCards.GetValueOrDefault(itemId);
 }

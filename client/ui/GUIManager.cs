@@ -16,6 +16,12 @@ public sealed partial class GUIManager
     /// <summary>Sees the windows.</summary>
     public Camera? m_ui_camera;
 
+    /// <summary>The canvas is always as high as this, however large the window.</summary>
+    public const float CanvasHeight = 1080;
+
+    /// <summary>From pixels to points of the canvas, whose origin is its middle.</summary>
+    public Vector3 ScreenPosToUIPos(Vector3 screen_pos) => (screen_pos - new Vector3(Screen.Width, Screen.Height, 0) / 2) * (CanvasHeight / Screen.Height);
+
     public bool IsHandlingRequest() => false;
 
     public System.Collections.IEnumerator InitCo() { yield break; }

@@ -3,4 +3,6 @@ namespace Town;
 /// <summary>The player's guild.</summary>
 public sealed partial class ModuleGuild : ModuleBase
 {
+    /// <summary>0 without a guild.</summary>
+    public int GetGuildLevel() => 0;
 }

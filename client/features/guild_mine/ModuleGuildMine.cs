@@ -3,4 +3,5 @@ namespace Town;
 /// <summary>The guild's mine.</summary>
 public sealed partial class ModuleGuildMine : ModuleBase
 {
+    public int GetGuildMineAltarStage(string buildingId) => 0;
 }

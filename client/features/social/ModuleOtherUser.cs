@@ -4,4 +4,7 @@ namespace Town;
 public sealed partial class ModuleOtherUser : ModuleBase
 {
     public bool Viewing => false;
+
+    /// <summary>Who is being visited.</summary>
+    public RespCommon.OtherAccount? account => null;
 }

@@ -1,0 +1,63 @@
+namespace Town;
+
+// The points from which labels, tips and arrows hang, and the countdown of what isn't active yet.
+public partial class BaseGameObject
+{
+    HudActiveTimeInfo? _activeTimeHud;
+    bool _loadingActiveTimeHud;
+
+    Vector3 Beside => new(MapManager.Logic2WorldPos(m_data.GetCenterPos()), 0);
+
+    Vector3? PlaceOf<T>() where T : Component => current_child_obj.OrNull()?.GetBelow<T>(inactiveToo: true)?.Node.Position;
+
+    /// <summary>Where labels hang, or where an arrow points.</summary>
+    public Vector3 GetHUDWorldPosition(bool is_arrow) => (is_arrow ? PlaceOf<ObjArrowNode>() : null) ?? PlaceOf<ObjHudNode>() ?? Beside;
+
+    /// <summary>Where tips rise.</summary>
+    public Vector3 GetBaseWorldPos() => PlaceOf<ObjTipsNode>() ?? Beside;
+
+    public Vector3 GetCenterWorldPos()
+    {
+        var half = MapManager.Logic2WorldPos(GetSize() * 0.5f);
+        return (m_data.isPartition ? Node.Position : new(MapManager.Logic2WorldPos(m_data.logic_pos), 0)) + new Vector3(half, 0);
+    }
+
+    public Vector3 GetPlantHarvestNodePosition() => ToCanvas(PlaceOf<PlantHarvestNode>() ?? Node.Position);
+
+    /// <summary>An anchor on the canvas.</summary>
+    /// <param name="adjust">Keeps it so far below the upper edge, unless the object itself stands higher.</param>
+    public Vector3 GetUIPosition(bool adjust, bool is_base, int adjust_pixel, bool is_arrow)
+    {
+        if (!this.Exists() || !Camera.Main.Exists()) return Vector3.Zero;
+        var place = ToCanvas(is_base ? GetBaseWorldPos() : GetHUDWorldPosition(is_arrow));
+        float highest = GUIManager.CanvasHeight / 2 - adjust_pixel;
+        return adjust && place.Y > highest ? place with { Y = MathF.Max(highest, ToCanvas(GetBaseWorldPos()).Y) } : place;
+    }
+
+    static Vector3 ToCanvas(Vector3 world) => Camera.Main.OrNull() is { } camera ? GUIManager.Instance.ScreenPosToUIPos(camera.ToScreen(world)) : Vector3.Zero;
+
+    /// <summary>Counts down until the object becomes active. The next call takes the countdown away, so taps toggle it.</summary>
+    public void RefreshActiveTimeHud()
+    {
+        if (m_data.IsActive() || m_data.IsInFog() || _activeTimeHud is not null) _HideActiveTimeHud();
+        else if (!_loadingActiveTimeHud)
+        {
+            _loadingActiveTimeHud = true;
+            HudActiveTimeInfo.Load(m_data, _SetActiveTimeHud);
+        }
+    }
+
+    void _SetActiveTimeHud(HudActiveTimeInfo? hud)
+    {
+        _loadingActiveTimeHud = false;
+        if (this.Exists()) _activeTimeHud = hud;
+        else hud?.Hide();
+    }
+
+    void _HideActiveTimeHud(bool force = false)
+    {
+        if (_activeTimeHud is not { } hud || !force && !hud.Node.Active) return;
+        hud.Hide();
+        _activeTimeHud = null;
+    }
+}

@@ -1,0 +1,81 @@
+namespace Town;
+
+// Its place on the map, and the coloured ground while the player looks for a new one.
+public partial class BaseGameObject
+{
+    const int ON_TOP = 30001;
+    const float GRID_DELAY = 0.3f;
+
+    static readonly Color Fits = new(0, 0.9f, 0, 0.8f), Blocked = new(0.9f, 0, 0, 0.8f);
+    static readonly BlockType[] InTheWay = [BlockType.BuildingOrRes, BlockType.HardBlock, BlockType.SoftBlock, BlockType.LockWalk, BlockType.Fog];
+
+    /// <summary>Fills while the finger rests, before the ground shows its colours.</summary>
+    readonly PooledHud build_ui = new("MoveBuild");
+
+    /// <summary>Moves it to a cell. True when it may stand there; parts of a building stay where they are mounted.</summary>
+    public bool SetLogicPosition(Vector2i logic_pos)
+    {
+        if (!this.Exists() || m_data is null || m_data.isPartition || !MapManager.Instance.Exists()) return true;
+        MapManager.Instance.UnRegisterObject(m_data);
+        m_data.logic_pos = logic_pos;
+        MapManager.Instance.RegisterObject(m_data);
+        Node.Position = new(MapManager.Logic2WorldPos(logic_pos), 0);
+        OnPositionChanged();
+        return UpdateBlockGridRender();
+    }
+
+    /// <summary>Moves it there and lets the player confirm exactly when it fits.</summary>
+    public void PreviewLogicPos(Vector2i logic_pos) => csConsoleLayout.Instance?.SetOkEnable(SetLogicPosition(logic_pos));
+
+    /// <summary>Turns it. Its footprint may have turned, too.</summary>
+    public bool SetStyle(int style, Action<BaseGameObject>? call_back = null)
+    {
+        MapManager.Instance.UnRegisterObject(m_data);
+        m_data.style = style;
+        MapManager.Instance.RegisterObject(m_data);
+        SetModelName(m_data.GetResName(), call_back);
+        return UpdateBlockGridRender();
+    }
+
+    /// <summary>Whether it may stand where it is. While it is edited, the ground and its glow say so.</summary>
+    public virtual bool UpdateBlockGridRender()
+    {
+        if (MapManager.Instance.GetSelectObjGridRenderer() is not { } grid) return false;
+        bool fits = grid.UpdateGrid(GetLogicPosition(), GetSize(), InTheWay, result_only: MapCameraController.instance.CurEditingObj != this);
+        SetHighlightColor(fits ? Fits : Blocked);
+        return fits;
+    }
+
+    /// <summary>Shows or hides the coloured ground.</summary>
+    /// <param name="isShowAni">A bar fills first.</param>
+    public void SetBlockGridVisible(bool show, bool isShowAni)
+    {
+        var camera = MapCameraController.instance;
+        if (MapManager.Instance.GetSelectObjGridRenderer() is { } grid)
+        {
+            build_ui.Hide();
+            if (!show)
+            {
+                if (camera.CurEditingObj == this) grid.Node.SetActive(false);
+            }
+            else if (!grid.Node.Active && isShowAni && !camera.isPackUp && !ZOZire.moduleBuildingAppearance.isPreview) build_ui.Show(this, _ => ShowGridSoon(grid));
+            else grid.Node.SetActive(true);
+        }
+        if (!show) SetRenderSortingOrder(m_data.GetSortingOrder());
+        else
+        {
+            SetRenderSortingOrder(ON_TOP);
+            UpdateBlockGridRender();
+        }
+    }
+
+    void ShowGridSoon(SelectObjGridRenderer grid)
+    {
+        build_ui.Piece?.Get<MoveBuild>()?.SetProgressBar();
+        TimerManager.Instance.DelayCallFunc(_ =>
+        {
+            build_ui.Hide();
+            if (grid.Exists() && MapCameraController.instance.CurEditingObj == this) grid.Node.SetActive(true);
+        }, GRID_DELAY);
+    }
+}

@@ -1,0 +1,69 @@
+namespace Town;
+
+// What an object turns into one day already stands there, hidden, so that the change is seen at once.
+public partial class BaseGameObject
+{
+    /// <summary>Names of models by kind and template; they never change.</summary>
+    static readonly Dictionary<int, string[]> _dictChangeToList = [];
+
+    /// <summary>Hidden models by name; null while they are on their way.</summary>
+    readonly Dictionary<string, Node?> extra_objs = [];
+
+    void ShowTargets()
+    {
+        int key = (int)m_data.type + m_data.resource_id * 10;
+        if (!_dictChangeToList.TryGetValue(key, out string[]? names)) _dictChangeToList[key] = names = [.. TargetNames().Where(static name => name != "").Distinct()];
+        if (names.Length == 0 || m_data.GetFogGridType() == FogGridType.Full || extra_objs.Keys.ToHashSet().SetEquals(names)) return;
+        ReturnTargets();
+        foreach (string name in names) extra_objs[name] = null;
+        foreach (string name in names) ObjectPoolManager.Instance.GetObject(name, name, model => OnTargetArrived(name, model));
+    }
+
+    void OnTargetArrived(string name, Node? model)
+    {
+        if (model is null) return;
+        if (!this.Exists() || !extra_objs.TryGetValue(name, out var present) || present is not null)
+        {
+            ObjectPoolManager.Instance.ReturnObject(name, name, model);
+            return;
+        }
+        extra_objs[name] = model;
+        model.SetActive(false);
+        model.SetParent(Node, keepPlace: false);
+        model.LocalPosition = Vector3.Zero;
+    }
+
+    void ReturnTargets()
+    {
+        foreach (var (name, model) in extra_objs)
+            if (model.Exists()) ObjectPoolManager.Instance.ReturnObject(name, name, model);
+        extra_objs.Clear();
+    }
+
+    /// <summary>A row names its targets as "kind|template;kind|template" in a parameter called "to".</summary>
+    IEnumerable<string> TargetNames()
+    {
+        var tables = ZOZire.moduleTpl;
+        WithEnding? row = m_data.type switch
+        {
+            OBJECT_TYPE.CHEST => tables.GetMapChestTpl(m_data.resource_id),
+            OBJECT_TYPE.BUILD => tables.GetMapBuildingTpl(m_data.resource_id),
+            OBJECT_TYPE.RESOURCE => tables.GetMapResourceTpl(m_data.resource_id),
+            _ => null
+        };
+        if (row is not { endLogic: "ChangeTo" }) return [];
+        return
+            from parameter in new[] { (row.endParaname1, row.endPara1), (row.endParaname2, row.endPara2), (row.endParaname3, row.endPara3), (row.endParaname4, row.endPara4) }
+            where parameter.Item1 == "to"
+            from entry in parameter.Item2.Split(';', StringSplitOptions.RemoveEmptyEntries)
+            let target = entry.Split('|')
+            where target.Length == 2
+            select (OBJECT_TYPE)target[0].ToInt() switch
+            {
+                OBJECT_TYPE.CHEST => tables.GetMapChestAppearanceTpl(tables.GetMapChestTpl(target[1])?.appearanceId)?.resName ?? "",
+                OBJECT_TYPE.BUILD => tables.GetMapBuildingTpl(target[1])?.resName ?? "",
+                OBJECT_TYPE.RESOURCE => tables.GetMapResourceTpl(target[1])?.resName ?? "",
+                _ => ""
+            };
+    }
+}
