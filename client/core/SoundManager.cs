@@ -1,40 +1,151 @@
 namespace Town;
 
-/// <summary>Music and effects, named by their rows in the sound table. It lives on through restarts.</summary>
-public sealed class SoundManager : Component
+/// <summary>Music and effects, named by their rows in the sound table. It lives on through restarts; the map's music comes back whenever nothing else plays.</summary>
+public sealed partial class SoundManager : Component
 {
-    static SoundManager? _instance;
+    const string BUNDLE = "sound";
+    const int MUSIC = QMConfig.SOUND_TYPE_MUSIC;
 
-    public static SoundManager Instance => _instance.Exists() ? _instance : _instance = Host<SoundManager>.Create();
+    /// <summary>A loaded clip and how many sources hold it.</summary>
+    sealed class AudioAsset(string name, SoundClip? clip)
+    {
+        public readonly string name = name;
+        public readonly SoundClip? clip = clip;
+        public int ref_count = 1;
+    }
 
-    public static bool hasInstance => _instance.Exists();
+    sealed class PlayingAudioSource(SoundSource source, string asset_name)
+    {
+        public readonly SoundSource source = source;
+        public string asset_name = asset_name;
+        public int base_volume;
+        public AudioAsset? asset;
+    }
 
-    public void Init() { }
+    static SoundManager? instance;
 
-    public void Destroy() { }
+    readonly List<string> currentEffects = [];
+    readonly HashSet<PlayingAudioSource> effect_sources = [];
+    readonly Dictionary<string, AudioAsset> audio_asset_cache = [];
+    readonly HashSet<string> loading_set = [];
+
+    float audio_effect_vol, audio_bg_vol;
+    PlayingAudioSource? bg_source;
+    Routine? _bgEnd;
+    bool need_stop;
+    string _silentBgm = "";
+
+    public static SoundManager Instance => instance.Exists() ? instance : instance = Host<SoundManager>.Create();
+
+    public static bool hasInstance => instance.Exists();
+
+    public void Init()
+    {
+        audio_effect_vol = SettingManager.Instance.IsSoundEffectOn ? 1 : 0;
+        audio_bg_vol = SettingManager.Instance.IsSoundBGMOn ? 0.8f : 0;
+    }
+
+    /// <summary>Only what was on its way is forgotten: its bundle is gone.</summary>
+    public void Destroy()
+    {
+        loading_set.Clear();
+        _silentBgm = "";
+    }
 
     /// <param name="volume">Percent; below 0 what the table says.</param>
-    public void PlayEffect(object sound_id, int volume = -1, Action? onEnd = null) { }
+    public void PlayEffect(object sound_id, int volume = -1, Action? onEnd = null) => Play(sound_id, loops: false, volume, onEnd);
 
-    public void PlayBGM(object sound_id, int volume = -1) { }
+    // ---- music
 
-    public void StopBGM() { }
+    public void PlayBGM(object sound_id, int volume = -1)
+    {
+        need_stop = false;
+        Play(sound_id, loops: true, volume, null);
+    }
 
-    public void ResetBGM() { }
+    /// <summary>Silence until the next <see cref="PlayBGM"/>.</summary>
+    public void StopBGM()
+    {
+        if (bg_source is null) return;
+        need_stop = true;
+        bg_source.source.Stop();
+    }
 
-    public string GetCurrentBGM() => "";
+    /// <summary>The map's own music comes back with the next frame.</summary>
+    public void ResetBGM()
+    {
+        if (bg_source is null) return;
+        bg_source.source.Stop();
+        bg_source.source.Clip = null;
+        Release(bg_source);
+    }
 
-    public void SetBGMVolume(float volume) { }
+    public string GetCurrentBGM() => bg_source?.asset_name ?? "";
 
-    public void SetAllEffectVolume(float volume) { }
+    public void SetBGMVolume(float volume)
+    {
+        audio_bg_vol = volume;
+        bg_source?.source.Volume = volume;
+    }
 
-    public void StopAllEffects() { }
+    protected override void Update()
+    {
+        if (bg_source is null || need_stop || bg_source.source.Clip.Exists()) return;
+        string bgm = MapBgm();
+        if (bgm != "" && bgm != _silentBgm) PlayBGM(bgm);
+    }
 
-    public void StopEffect(string name) { }
+    static string MapBgm() => ZOZire.moduleTpl?.GetMapTpl(ZOZire.moduleMap?.curMapId)?.bgm ?? "";
 
-    public List<string> GetCurrentEffects() => [];
+    // ---- effects
 
-    public void PlayRapidEffect(string asset_name, int volume = -1, bool isLoop = false) { }
+    public void SetAllEffectVolume(float volume)
+    {
+        audio_effect_vol = volume;
+        foreach (var effect in effect_sources) effect.source.Volume = volume;
+    }
 
-    public void RemoveRapidEffect(string asset_name) { }
+    /// <summary>Their end callbacks still come when the sounds would have ended.</summary>
+    public void StopAllEffects()
+    {
+        foreach (var effect in effect_sources) StartRoutine(End(effect, 0, null));
+    }
+
+    public void StopEffect(string name)
+    {
+        foreach (var effect in Sources(name)) StartRoutine(End(effect, 0, null));
+    }
+
+    public List<string> GetCurrentEffects() => currentEffects;
+
+    /// <summary>For sounds that come again and again: a source that is free is taken once more. A loop that runs already just goes on.</summary>
+    public void PlayRapidEffect(string asset_name, int volume = -1, bool isLoop = false)
+    {
+        if (Row(asset_name) is not { } row) return;
+        foreach (var effect in Sources(asset_name))
+        {
+            if (!effect.source.IsPlaying) effect.source.Play();
+            else if (!isLoop) continue;
+            return;
+        }
+        StartRoutine(Load(row.resName, asset =>
+        {
+            if (asset is not null) Begin(AddEffect(asset_name), asset, row, volume, audio_effect_vol, isLoop);
+        }));
+    }
+
+    public void RemoveRapidEffect(string asset_name)
+    {
+        foreach (var effect in Sources(asset_name).ToArray()) Remove(effect);
+    }
+
+    // ---- a phone would tremble here
+
+    public void VibrateOnceLight() { }
+    public void VibrateOnceMedium() { }
+    public void VibrateOnceHeavy() { }
+    public void VibrateOnceError() { }
+    public void VibrateOnceSuccess() { }
+    public void VibrateOnceWarning() { }
+    public void VibrateOnceSelection() { }
 }
