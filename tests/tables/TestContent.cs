@@ -32,6 +32,10 @@ public sealed class TestContent : IDisposable
     /// <param name="rows">Relaxed JSON: 'single quotes' and bare names will do.</param>
     public TestContent Table(string name, string rows) => File($"Template/{name}.json", rows);
 
+    /// <param name="texts">English ones, each as "id = text".</param>
+    public TestContent Texts(params string[] texts) =>
+        Table("Language_English", $"[\n{string.Join(",\n", texts.Select(static text => text.Split(" = ")).Select(static text => $"{{\n\"id\":\"{text[0]}\",\n\"str\":\"{text[1]}\"\n}}"))}\n]");
+
     public TestContent File(string name, string text)
     {
         string file = Path.Combine(Folders.Content, name);
