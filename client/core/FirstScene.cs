@@ -1,13 +1,44 @@
 namespace Town;
 
-/// <summary>What stands there before anything is loaded. A restart builds it anew.</summary>
+/// <summary>What stands there before anything is loaded: the start-up object and its two pieces of screen. A restart builds it anew.</summary>
 public static class FirstScene
 {
-    public static void Build()
+    /// <summary>The templates, last, and the pictures they are made with.</summary>
+    static readonly string[] Bundles = ["skin", "logo", "startup"];
+
+    /// <summary>Above every window.</summary>
+    const int DIALOG_ORDER = 30000;
+
+    static readonly Color Fog = Color.Parse("#AFC0F2");
+
+    public static void Build() => Load().Forget();
+
+    static async Task Load()
     {
-        MapScene.Build();
+        var bundles = await Task.WhenAll(Bundles.Select(static name => Bundle.Open(FileOf(name))));
+
+        var screen = new Node("StartUpScreen");
+        var camera = screen.Add<Camera>();
+        (camera.Mask, camera.Background) = (1 << Layers.UI, Fog);
+        await Window<StartUpProgressInfo>(screen, 0);
+
         var startup = new Node("Startup");
-        var dialog = new Node("StartUpConfirmView", startup).Add<StartUpConfirmView>();
-        startup.Add<StartUp>().startup_confirm_dialog = dialog;
+        var dialog = await Window<StartUpConfirmView>(startup, DIALOG_ORDER);
+        startup.Add<StartUp>().startup_confirm_dialog = dialog ?? new Node("without content", startup).Add<StartUpConfirmView>();
+
+        async Task<T?> Window<T>(Node parent, int order) where T : Component
+        {
+            var canvas = new Node("Canvas", parent) { Layer = Layers.UI };
+            canvas.Add<Canvas>().Order = order;
+            canvas.Add<CanvasScaler>();
+            var template = bundles[^1] is { } templates ? await templates.LoadAsync<Template>(typeof(T).Name) : null;
+            return template?.Make(canvas).Get<T>();
+        }
+    }
+
+    static string FileOf(string bundle)
+    {
+        string updated = FileManager.Instance.GetBundleWriteablePath() + bundle;
+        return File.Exists(updated) ? updated : FileManager.Instance.GetBundleReadOnlyPath() + bundle;
     }
 }

@@ -22,6 +22,7 @@ public sealed class StartUp : Component
         Loop.FocusChanged += App.OnApplicationFocus;
         Loop.PauseChanged += OnApplicationPause;
         Loop.Quitting += App.OnApplicationQuit;
+        RestoreHotfix();
         luaenv = new(LuaEnv.ReadModule);
         Log.Info("start require main");
         luaenv.DoString("require 'main'");

@@ -1,12 +1,14 @@
 namespace Town;
 
-/// <summary>The progress bar of the start, and the version below it.</summary>
+/// <summary>The progress bar of the start, and the version below it. It leaves, with the whole first picture, when a window covers it.</summary>
 public sealed class StartUpProgressInfo : Component
 {
     static StartUpProgressInfo? instance;
 
     public Text lbl_version, lbl_progress_info;
     public MeshRendererSlider prg_loading;
+
+    bool _isCovered;
 
     public static StartUpProgressInfo? Instance => instance.OrNull();
 
@@ -16,7 +18,17 @@ public sealed class StartUpProgressInfo : Component
         lbl_version.Value = lbl_progress_info.Value = "";
         prg_loading.InitProgress();
         prg_loading.Node.SetActive(false);
+        EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_SHOW, OnWindow);
     }
+
+    protected override void Update()
+    {
+        if (_isCovered) Scene.Find("StartUpScreen").Destroy();
+    }
+
+    protected override void OnDestroyed() => EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_SHOW, OnWindow);
+
+    void OnWindow(object?[] all_params) => _isCovered = true;
 
     public void SetVersion(string version) => lbl_version.Value = "Version: " + version;
 

@@ -16,11 +16,12 @@ public abstract class ClientTest : EngineTest
         catch (Exception) { }
         _open = this;
         Clock.Source = Time;
+        Bundle.WorksAhead = false;
         Content = new(sampleWorld);
         if (!sampleWorld) Content.File("Lua/main.lua", "-- replaces nothing");
     }
 
-    protected static StartUp StartUp => Scene.Find("Startup")!.Get<StartUp>()!;
+    protected static StartUp StartObject => Scene.Find("Startup")!.Get<StartUp>()!;
 
     protected new void Step(int frames = 1)
     {
@@ -49,9 +50,18 @@ public abstract class ClientTest : EngineTest
         Until(() => CoroutineManager.instance.Exists());
     }
 
+    /// <summary>As when the player changes the language.</summary>
+    protected void Restart()
+    {
+        EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
+        Step();
+        Until(() => CoroutineManager.instance.Exists());
+    }
+
     public override void Dispose()
     {
         _open = null;
+        StartUp.RestoreHotfix();
         App.DoCleanUp();
         TimerManager.Instance.Destroy();
         Scene.Find("Startup").DestroyNow();

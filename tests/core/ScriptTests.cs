@@ -171,13 +171,11 @@ public sealed class ScriptTests : ClientTest
         Errors.Clear();
 
         File.WriteAllBytes(main + ".sig", publisher.SignData(update, HashAlgorithmName.SHA256, DSASignatureFormat.Rfc3279DerSequence));
-        EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
-        Step(2);
+        Restart();
         Assert.Equal("updated", UtilsFunc.GetNumText(1500));
 
         File.Delete(main);
-        EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
-        Step(2);
+        Restart();
         Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
     }
 }
