@@ -52,14 +52,21 @@ public sealed class TestContent : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    static void LinkPacked()
+    /// <summary>The sample world as the game gets it.</summary>
+    public static string Packed { get; } = Path.Combine(Checkout(), ".packed");
+
+    static string Checkout()
     {
         string? root = AppContext.BaseDirectory;
         while (root is not null && !System.IO.File.Exists(Path.Combine(root, "Town.slnx"))) root = Path.GetDirectoryName(root);
-        string packed = Path.Combine(root ?? "", ".packed");
-        foreach (string file in Directory.EnumerateFiles(packed, "*", SearchOption.AllDirectories))
+        return root ?? throw new DirectoryNotFoundException("tests run inside a checkout");
+    }
+
+    static void LinkPacked()
+    {
+        foreach (string file in Directory.EnumerateFiles(Packed, "*", SearchOption.AllDirectories))
         {
-            string link = Path.Combine(Folders.Content, Path.GetRelativePath(packed, file));
+            string link = Path.Combine(Folders.Content, Path.GetRelativePath(Packed, file));
             Directory.CreateDirectory(Path.GetDirectoryName(link)!);
             System.IO.File.CreateSymbolicLink(link, file);
         }

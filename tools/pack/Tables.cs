@@ -80,7 +80,7 @@ sealed class Tables
     {
         if (!_source.Recipes.Has(name)) _source.Problem(place, $"there is no picture \"{name}\"");
         writer.WriteStartArray();
-        writer.WriteStringValue(_source.Recipes.Has(name) ? _source.Recipes[name].Bundle : "");
+        writer.WriteStringValue(_source.Recipes.Has(name) ? PictureStep.BundleOf(_source.Recipes[name]) : "");
         writer.WriteStringValue(name);
         writer.WriteEndArray();
     }

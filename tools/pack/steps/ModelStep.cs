@@ -7,7 +7,21 @@ namespace Town.Pack;
 /// <summary>Things of the map: a bundle for each, with its pictures and the template that puts them together.</summary>
 sealed class ModelStep : IStep
 {
-    public IEnumerable<Job> Plan(Source source) =>
+    public IEnumerable<Job> Plan(Source source) => Drawn(source).Concat(Sites(source));
+
+    /// <summary>While a building is raised it looks like its name with the stage behind it. Those without a recipe of their own are plain building sites.</summary>
+    static IEnumerable<Job> Sites(Source source) =>
+        from row in source.Tables["MapBuildingTemplate"].Values
+        from stage in (int[])[1, 2, 3]
+        where row.Json.TryGetProperty($"stageCost{stage}", out _)
+        let name = $"{row.Text("resName")}_{stage}"
+        where !source.Recipes.Has(name)
+        group row by name into same
+        let size = (same.First().Number("sizeX"), same.First().Number("sizeY"))
+        let site = source.Recipes[size switch { (2, 2) => "site-small", (6, 4) => "site-long", (6, 6) => "site-large", _ => "site" }]
+        select Job.Bundle(same.Key, source.Recipes.Mark(site), writer => Model(writer, same.Key, source.Gallery[site.Name], site));
+
+    static IEnumerable<Job> Drawn(Source source) =>
         from recipe in source.Recipes.All
         where recipe.Kind == Kind.Thing
         select Job.Bundle(recipe.Name, source.Recipes.Mark(recipe), writer => Model(writer, recipe.Name, source.Gallery[recipe.Name], recipe), IsBuilding(recipe) ? "machines" : "");

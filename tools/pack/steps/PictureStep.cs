@@ -1,11 +1,40 @@
+using SkiaSharp;
 using Town.Art;
 
 namespace Town.Pack;
 
-/// <summary>Icons and the pieces of windows: a bundle for each recipe file, called like it.</summary>
+/// <summary>Icons and the pieces of windows: a bundle for each recipe file, called like it, and one with small pictures of everything on the map.</summary>
 sealed class PictureStep : IStep
 {
-    public IEnumerable<Job> Plan(Source source) =>
+    const string Things = "thingicon";
+    const int LargestThing = 256;
+
+    public static string BundleOf(Recipe recipe) => recipe.Kind == Kind.Thing ? Things : recipe.Bundle;
+
+    public IEnumerable<Job> Plan(Source source) => Drawn(source).Append(SmallThings(source));
+
+    static Job SmallThings(Source source)
+    {
+        var things = source.Recipes.All.Where(static recipe => recipe.Kind == Kind.Thing).ToList();
+        return Job.Bundle(Things, Cache.Mark([.. things.Select(source.Recipes.Mark)]), writer =>
+        {
+            foreach (var thing in things) writer.Add(new("picture", thing.Name, thing.Name + ".png"), Small(source.Gallery[thing.Name]));
+        });
+    }
+
+    static byte[] Small(Sheet sheet)
+    {
+        var area = sheet["still"].Area;
+        float scale = MathF.Min(1, LargestThing / (float)Math.Max(area.Width, area.Height));
+        var size = new SKImageInfo((int)MathF.Ceiling(area.Width * scale), (int)MathF.Ceiling(area.Height * scale), SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var surface = SKSurface.Create(size);
+        surface.Canvas.DrawImage(sheet.Image, area, new SKRect(0, 0, size.Width, size.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        using var image = surface.Snapshot();
+        using var png = image.Encode(SKEncodedImageFormat.Png, 100);
+        return png.ToArray();
+    }
+
+    static IEnumerable<Job> Drawn(Source source) =>
         from recipe in source.Recipes.All
         where recipe.Kind != Kind.Thing
         group recipe by recipe.Bundle into bundle

@@ -1,0 +1,28 @@
+using Town.Pack;
+
+namespace Town.Tests;
+
+public class MapTests
+{
+    static readonly string Packed = TestContent.Packed;
+
+    /// <summary>Every lamp must clear its own district and the edge of the next, and nothing beyond.</summary>
+    [Fact]
+    public void EachLampClearsItsDistrict()
+    {
+        var layout = Json.Read<MapLayout<MapObject>>(File.ReadAllText(Path.Combine(Packed, "SavedMap", "scene_map_1")))!;
+        byte[] fog = File.ReadAllBytes(Path.Combine(Packed, "SavedMap", "fog_data_1")), ground = File.ReadAllBytes(Path.Combine(Packed, "SavedMap", "block_data_1"));
+        int columns = layout.width / Fog.BLOCK, rows = layout.height / Fog.BLOCK;
+        var overgrown = layout.obj_json_data.Where(static one => one.type == OBJECT_TYPE.RESOURCE).Select(static one => new Vector2i(one.logic_pos.x / Fog.BLOCK, one.logic_pos.y / Fog.BLOCK)).ToHashSet();
+        for (int lamp = 2010101; lamp <= 2010110; lamp++)
+        {
+            var at = layout.obj_json_data.Single(one => one.resource_id == lamp).logic_pos;
+            Assert.True(fog[at.x / Fog.BLOCK + at.y / Fog.BLOCK * columns] == 0, $"lamp {lamp} is not in sight when its turn comes");
+            int before = fog.Count(static block => block != 0);
+            Fog.Open(fog, columns, rows, new(at.x / Fog.BLOCK, at.y / Fog.BLOCK), block => !overgrown.Contains(block) && !HasBorder(block), out _);
+            Assert.InRange(before - fog.Count(static block => block != 0), 8, 140);
+        }
+
+        bool HasBorder(Vector2i block) => Enumerable.Range(0, 16).Any(i => ground[block.x * Fog.BLOCK + i % 4 + (block.y * Fog.BLOCK + i / 4) * layout.width] == 5);
+    }
+}
