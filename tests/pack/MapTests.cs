@@ -14,15 +14,18 @@ public class MapTests
         byte[] fog = File.ReadAllBytes(Path.Combine(Packed, "SavedMap", "fog_data_1")), ground = File.ReadAllBytes(Path.Combine(Packed, "SavedMap", "block_data_1"));
         int columns = layout.width / Fog.BLOCK, rows = layout.height / Fog.BLOCK;
         var overgrown = layout.obj_json_data.Where(static one => one.type == OBJECT_TYPE.RESOURCE).Select(static one => new Vector2i(one.logic_pos.x / Fog.BLOCK, one.logic_pos.y / Fog.BLOCK)).ToHashSet();
+        Vector2i BlockOf(int building) => layout.obj_json_data.Single(one => one.resource_id == building).logic_pos is var cell ? new(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK) : default;
+        for (int lamp = 2010102; lamp <= 2010110; lamp++) overgrown.Add(BlockOf(lamp)); // unfinished ones keep the fog shut too
         for (int lamp = 2010101; lamp <= 2010110; lamp++)
         {
-            var at = layout.obj_json_data.Single(one => one.resource_id == lamp).logic_pos;
-            Assert.True(fog[at.x / Fog.BLOCK + at.y / Fog.BLOCK * columns] == 0, $"lamp {lamp} is not in sight when its turn comes");
+            var at = BlockOf(lamp);
+            overgrown.Remove(at);
+            Assert.True(fog[at.x + at.y * columns] == 0, $"lamp {lamp} is not in sight when its turn comes");
             int before = fog.Count(static block => block != 0);
-            Fog.Open(fog, columns, rows, new(at.x / Fog.BLOCK, at.y / Fog.BLOCK), block => !overgrown.Contains(block) && !HasBorder(block), out _);
+            Fog.Open(fog, columns, rows, at, block => !overgrown.Contains(block) && !HasBorder(block), out _);
             Assert.InRange(before - fog.Count(static block => block != 0), 8, 140);
         }
 
-        bool HasBorder(Vector2i block) => Enumerable.Range(0, 16).Any(i => ground[block.x * Fog.BLOCK + i % 4 + (block.y * Fog.BLOCK + i / 4) * layout.width] == 5);
+        bool HasBorder(Vector2i block) => Enumerable.Range(0, 16).Any(i => ground[block.x * Fog.BLOCK + i % 4 + (block.y * Fog.BLOCK + i / 4) * layout.width]  is var code && Ground.Blocks(code, exceptSoftBlock: true, includeLockFog: true, exceptLockWalk: true));
     }
 }

@@ -18,7 +18,7 @@ public sealed class PackerTests : EngineTest
     [Fact]
     public void Packs_what_changed_and_always_the_same_bytes()
     {
-        Assert.Equal(5, Pack().Run());
+        Assert.Equal(6, Pack().Run());
         Assert.Equal("""{"7":{"id":"7","icon":["itemicon","item-ball"]}}""", File.ReadAllText(Packed("Template/ItemTemplate.json")));
         Assert.Equal("[\r\n{\r\n\"id\":\"item.name.7\",\r\n\"str\":\"A \\\"ball\\\"\"\r\n}\r\n]", File.ReadAllText(Packed("Template/Language_English.json")));
         byte[] before = File.ReadAllBytes(Packed("assetbundles/android/assets/ball"));
@@ -28,7 +28,7 @@ public sealed class PackerTests : EngineTest
         Assert.Equal(1, Pack().Run());
 
         Directory.Delete(Path.Combine(_root, ".packed"), recursive: true);
-        Assert.Equal(5, Pack().Run());
+        Assert.Equal(6, Pack().Run());
         Assert.Equal(before, File.ReadAllBytes(Packed("assetbundles/android/assets/ball")));
 
         File.Delete(Path.Combine(_root, "art/recipes/things.json"));

@@ -76,7 +76,7 @@ sealed class MapGrower
         foreach (var block in blocks.OrderBy(static block => Noise.Hash(block.X, block.Y, 3)))
         {
             if (wanted == 0) return;
-            if (_lamps.Contains(block) || !_thickets.Add(block)) continue;
+            if (_lamps.Contains(block) || Beside(block.X, block.Y).Any(_lamps.Contains) || !_thickets.Add(block)) continue; // lamps must come into sight
             if (!FogFindsItsWay(district, blocks) || !Plant(district, block.X, block.Y, names, resourceOf)) _thickets.Remove(block);
             else wanted--;
         }
