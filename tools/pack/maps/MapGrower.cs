@@ -61,7 +61,7 @@ sealed class MapGrower
         for (int y = 0; y < _plan.Rows; y++)
             for (int x = 0; x < _plan.Columns; x++)
             {
-                if (!_plan.IsDistrict(x, y) || _lamps.Contains((x, y)) || !Around(x, y).Any(next => _plan.IsDistrict(next.X, next.Y) && _plan.Block(next.X, next.Y) < _plan.Block(x, y))) continue;
+                if (!_plan.IsDistrict(x, y) || _lamps.Contains((x, y)) || !Beside(x, y).Any(next => _plan.IsDistrict(next.X, next.Y) && _plan.Block(next.X, next.Y) < _plan.Block(x, y))) continue;
                 _borders.Add((x, y));
                 var cells = from cy in Enumerable.Range(y * Fog.BLOCK, Fog.BLOCK) from cx in Enumerable.Range(x * Fog.BLOCK, Fog.BLOCK) orderby Cells[cx + cy * _plan.Width], Noise.Hash(cx, cy, 7) select cx + cy * _plan.Width;
                 Cells[cells.First()] = 5;
