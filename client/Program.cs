@@ -1,1 +1,18 @@
-return 0;
+using System.Globalization;
+using Town;
+
+// Started by ./play, which explains the options and has everything ready.
+string? Option(string name) => Array.IndexOf(args, "--" + name) is >= 0 and int at && at + 1 < args.Length ? args[at + 1] : null;
+
+Folders.Set(Option("content"), Option("home"));
+AppContext.SetData(QMConfig.PLATFORM_PORT, Option("http-port"));
+AppContext.SetData(QMConfig.ACCOUNT, Option("account"));
+Preferences.Open(Path.Combine(Folders.Home, $"settings{Option("account")}.json"));
+int[] size = [.. (Option("size") ?? "1280x720").Split('x').Select(static side => int.Parse(side, CultureInfo.InvariantCulture))];
+
+MainThread.Enter();
+using var window = new Window("Town", size[0], size[1]);
+FirstScene.Build();
+if (Option("tour") is { } tour) Tour.Start(tour, Option("pictures"));
+window.Run();
+return Tour.HasFailed ? 1 : 0;

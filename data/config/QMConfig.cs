@@ -19,6 +19,9 @@ public static partial class QMConfig
     /// <summary>The application setting that holds the port of the platform service on this machine.</summary>
     public const string PLATFORM_PORT = "Town.PlatformPort";
 
+    /// <summary>The application setting that names the account to sign in with; unset it is the player's own.</summary>
+    public const string ACCOUNT = "Town.Account";
+
     const int USUAL_PLATFORM_PORT = 7000;
 
     static string[] Platform(string path)

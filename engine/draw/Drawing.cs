@@ -41,12 +41,12 @@ public static class Drawing
     /// <summary>Draws all cameras on a canvas as large as the <see cref="Screen"/>.</summary>
     public static void Frame(SKCanvas canvas)
     {
-        Sort();
         foreach (var camera in Camera.All.ToArray()) Draw(canvas, camera);
     }
 
-    static void Draw(SKCanvas canvas, Camera camera)
+    internal static void Draw(SKCanvas canvas, Camera camera)
     {
+        Sort();
         if (camera.Background.A > 0) canvas.DrawColor(camera.Background.ToSkia());
         if (camera.Mask == Layers.Nothing) return;
         var view = camera.View;

@@ -11,6 +11,13 @@ public class Texture(SKImage image) : EngineObject, IDisposable
     public int Width => Image.Width;
     public int Height => Image.Height;
 
+    /// <summary>The bytes of a picture file.</summary>
+    public byte[] Encode(SKEncodedImageFormat format, int quality = 90)
+    {
+        using var data = Image.Encode(format, quality);
+        return data.ToArray();
+    }
+
     public void Dispose()
     {
         Image.Dispose();

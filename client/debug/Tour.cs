@@ -1,0 +1,155 @@
+using System.Collections;
+using System.Globalization;
+using SkiaSharp;
+
+namespace Town;
+
+/// <summary>
+/// A scripted player: it reads a list of steps, taps and drags like a hand, and saves pictures that a person can judge.
+/// The first step that finds nothing to do within a minute ends the game as failed.
+/// </summary>
+public sealed class Tour : Component
+{
+    const float Patience = 60;
+
+    string[] _steps = [];
+    string? _pictures;
+
+    public static bool HasFailed { get; private set; }
+
+    /// <param name="file">One step a line, "#" begins a remark. <see cref="Play"/> knows the words.</param>
+    public static void Start(string file, string? pictures)
+    {
+        var node = new Node("Tour");
+        Scene.KeepAcrossLoads(node);
+        var tour = node.Add<Tour>();
+        (tour._steps, tour._pictures) = (File.ReadAllLines(file), pictures);
+        tour.StartRoutine(tour.Run());
+    }
+
+    IEnumerator Run()
+    {
+        for (int i = 0; i < _steps.Length && !HasFailed; i++)
+        {
+            string step = _steps[i].Split('#')[0].Trim();
+            if (step == "") continue;
+            Log.Info($"tour: {step}");
+            yield return Play(step.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+            if (HasFailed) Log.Warning($"The tour ended in line {i + 1}: {step}");
+        }
+        Loop.Quit();
+    }
+
+    IEnumerator Play(string[] words) => words switch
+    {
+        ["wait", var node] => Seek(node, static _ => { }),
+        ["gone", var node] => Until(() => Scene.Find(node) is null),
+        ["tap", var node] => Tap(node),
+        ["drag", var node, var right, var up] => Drag(node, new(Number(right), Number(up))),
+        ["wheel", var notches] => Do(() => Input.FeedWheel(Number(notches))),
+        ["back"] => Do(Input.FeedEscape),
+        ["type", .. var text] => Do(() => Typing.Feed(string.Join(' ', text))),
+        ["pause", var seconds] => Pause(Number(seconds)),
+        ["picture", var name] => Picture(name),
+        _ => Fail(),
+    };
+
+    /// <summary>Waits until the node is there and nothing lies over it.</summary>
+    IEnumerator Tap(string path)
+    {
+        var at = Vector2.Zero;
+        yield return Seek(path, point => at = point, mustBeFree: true);
+        if (HasFailed) yield break;
+        yield return Press(at, at);
+    }
+
+    IEnumerator Drag(string path, Vector2 way)
+    {
+        var at = Vector2.Zero;
+        yield return Seek(path, point => at = point);
+        if (HasFailed) yield break;
+        yield return Press(at, at + way * (Screen.Height / 1080f));
+    }
+
+    static IEnumerator Press(Vector2 from, Vector2 to)
+    {
+        const int steps = 20;
+        Input.Feed(TouchPhase.Moved, from);
+        yield return null;
+        Input.Feed(TouchPhase.Began, from);
+        yield return null;
+        for (int i = 1; i <= steps && from != to; i++)
+        {
+            Input.Feed(TouchPhase.Moved, Vector2.Lerp(from, to, i / (float)steps));
+            yield return null;
+        }
+        yield return null;
+        Input.Feed(TouchPhase.Ended, to);
+        yield return null;
+        yield return null;
+    }
+
+    IEnumerator Seek(string path, Action<Vector2> found, bool mustBeFree = false) => Until(() =>
+    {
+        if (Scene.Find(path) is not { } node || PlaceOf(node) is not { } at) return false;
+        if (mustBeFree && node.HasRect && PointerEvents.Hit(at) is { } hit && hit != node && !hit.IsBelow(node)) return false;
+        found(at);
+        return true;
+    });
+
+    /// <summary>The pixel of its middle, while a camera shows it.</summary>
+    static Vector2? PlaceOf(Node node)
+    {
+        if (Camera.All.LastOrDefault(camera => (camera.Mask & 1 << node.Layer) != 0) is not { } camera) return null;
+        var middle = node.Position;
+        if (node.HasRect)
+        {
+            var (min, max) = node.Rect.Area;
+            middle = node.ToWorld(new((min + max) / 2, 0));
+        }
+        var at = camera.ToScreen(middle);
+        return new(at.X, at.Y);
+    }
+
+    IEnumerator Picture(string name)
+    {
+        yield return Wait.EndOfFrame;
+        if (_pictures is null) yield break;
+        Directory.CreateDirectory(_pictures);
+        using var picture = Capture.Frame();
+        File.WriteAllBytes(Path.Combine(_pictures, name + ".png"), picture.Encode(SKEncodedImageFormat.Png));
+    }
+
+    IEnumerator Until(Func<bool> condition)
+    {
+        double end = Clock.RealSeconds + Patience;
+        while (!condition())
+        {
+            if (Clock.RealSeconds > end)
+            {
+                HasFailed = true;
+                yield break;
+            }
+            yield return null;
+        }
+    }
+
+    static IEnumerator Do(Action action)
+    {
+        action();
+        yield return null;
+    }
+
+    static IEnumerator Pause(float seconds)
+    {
+        yield return Wait.Seconds(seconds);
+    }
+
+    static IEnumerator Fail()
+    {
+        HasFailed = true;
+        yield break;
+    }
+
+    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Town.Engine;
+
+/// <summary>A picture that is drawn aside, at once: by cameras, from textures, in any order. Points count from the lower left.</summary>
+public sealed class Capture : IDisposable
+{
+    readonly SKSurface _surface;
+    readonly int _height;
+
+    /// <summary>As large as the screen unless said otherwise.</summary>
+    public Capture(int width = 0, int height = 0)
+    {
+        (width, _height) = (width == 0 ? Screen.Width : width, height == 0 ? Screen.Height : height);
+        _surface = Drawing.MakeSurface(width, _height);
+        _surface.Canvas.Scale((float)width / Screen.Width, (float)_height / Screen.Height);
+    }
+
+    /// <summary>What all cameras show now.</summary>
+    public static Texture Frame()
+    {
+        using var capture = new Capture();
+        Drawing.Frame(capture._surface.Canvas);
+        return capture.Read();
+    }
+
+    /// <summary>Cameras that are switched off draw here too.</summary>
+    public Capture Draw(params ReadOnlySpan<Camera> cameras)
+    {
+        foreach (var camera in cameras) Drawing.Draw(_surface.Canvas, camera);
+        return this;
+    }
+
+    /// <summary>A texture over a rectangle of the screen.</summary>
+    public Capture Draw(Texture texture, Vector2 at, Vector2 size)
+    {
+        _surface.Canvas.DrawImage(texture.Image, SKRect.Create(at.X, Screen.Height - at.Y - size.Y, size.X, size.Y), Drawing.Smooth);
+        return this;
+    }
+
+    /// <summary>The whole picture, or a rectangle of it.</summary>
+    public Texture Read(int x = 0, int y = 0, int width = 0, int height = 0)
+    {
+        var whole = _surface.Canvas.DeviceClipBounds;
+        var part = SKRectI.Create(x, _height - y - (height == 0 ? _height - y : height), width == 0 ? whole.Width - x : width, height == 0 ? _height - y : height);
+        part.Intersect(whole);
+        using var picture = _surface.Snapshot(part);
+        return new(picture.ToRasterImage(ensurePixelData: true));
+    }
+
+    public void Dispose() => _surface.Dispose();
+}
