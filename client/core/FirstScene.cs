@@ -23,8 +23,9 @@ public static class FirstScene
         await Window<StartUpProgressInfo>(screen, 0);
 
         var startup = new Node("Startup");
-        var dialog = await Window<StartUpConfirmView>(startup, DIALOG_ORDER);
-        startup.Add<StartUp>().startup_confirm_dialog = dialog ?? new Node("without content", startup).Add<StartUpConfirmView>();
+        var dialog = await Window<StartUpConfirmView>(startup, DIALOG_ORDER) ?? new Node("without content", startup).Add<StartUpConfirmView>();
+        dialog.Hide();
+        startup.Add<StartUp>().startup_confirm_dialog = dialog;
 
         async Task<T?> Window<T>(Node parent, int order) where T : Component
         {

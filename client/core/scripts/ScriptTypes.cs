@@ -8,7 +8,7 @@ namespace Town;
 sealed record StaticSide(Type Type);
 
 /// <summary>
-/// What scripts reach: the classes of client, engine and data, private members too, with the collections and tasks they hand out. No
+/// What scripts reach: the classes of client, engine and data, private members too, with the collections, tasks and progress reports they hand out. No
 /// reflection, no files, no other programs.
 /// </summary>
 [ClosedToScripts]
@@ -103,7 +103,7 @@ static class ScriptTypes
     {
         if (target is StaticSide side) return (null, side.Type);
         var type = target?.GetType() ?? throw new ArgumentNullException(nameof(target), "there is no object");
-        return IsOpen(type) || target is Task || type.Namespace is "System.Collections.Generic" or "System.Numerics" ? (target, type) : throw new InvalidOperationException($"{type} is closed to scripts");
+        return IsOpen(type) || target is Task or IProgress<float> || type.Namespace is "System.Collections.Generic" or "System.Numerics" ? (target, type) : throw new InvalidOperationException($"{type} is closed to scripts");
     }
 
     static MemberInfo Member(Type type, string name) => Find(type, name) is [var first, ..] ? first : throw new MissingMemberException($"{type.Name} has no '{name}'");
@@ -113,6 +113,7 @@ static class ScriptTypes
     {
         var found = new List<MemberInfo>();
         for (var at = key.Item1; at is not null; at = at.BaseType) found.AddRange(at.GetMember(key.Item2, Everything | BindingFlags.DeclaredOnly));
+        if (found.Count == 0) found.AddRange(key.Item1.GetInterfaces().SelectMany(type => type.GetMember(key.Item2))); // made for the interface only
         return [.. found];
     });
 

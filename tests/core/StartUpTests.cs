@@ -1,0 +1,131 @@
+namespace Town.Tests;
+
+/// <summary>The way from the first frame to the platform's turn, with everything that can come between.</summary>
+public sealed class StartUpTests : ClientTest
+{
+    readonly LuaEnv _checks = new(static _ => []);
+    readonly List<string> _steps = [];
+    readonly List<Uri> _pages = [];
+    readonly Action<Uri> _opener = Browser.Opener;
+
+    public StartUpTests() : base(sampleWorld: true)
+    {
+        Log.Written += Note;
+        Browser.Opener = _pages.Add;
+    }
+
+    public override void Dispose()
+    {
+        Log.Written -= Note;
+        Browser.Opener = _opener;
+        _checks.Dispose();
+        base.Dispose();
+    }
+
+    void Note(string text, string stack, LogKind kind) => _steps.Add(text);
+
+    static StartUpConfirmView Dialog => StartObject.startup_confirm_dialog;
+
+    static bool IsAsking => Scene.Find("Startup") is not null && Dialog.Node.Active;
+
+    /// <summary>What each check of the content finds, one after the other; then nothing more.</summary>
+    void Checks(params ModuleUpdate.Result[] found) => _checks.DoString($$"""
+        local found, i = { {{string.Join(", ", found.Select(static result => (int)result))}} }, 0
+        patch('Town.ModuleUpdate', 'CheckUpdate', function() i = i + 1 return found[i] or 0 end)
+        """);
+
+    void Answer(bool ok)
+    {
+        Until(() => IsAsking);
+        EventListener.Get(ok ? Dialog.btn_ok : Dialog.btn_cancel).onClick!(Dialog.btn_ok);
+        Step();
+    }
+
+    [Fact]
+    public void Steps_follow_each_other()
+    {
+        Start();
+        string[] all = ["加载语言包", "检查更新", "初始化AssetBundle", "初始化ShaderManager", "初始化MaterialManager", "初始化GUIManager", "创建游戏模块", "加载模板数据", "初始化CoroutineManager", "初始化TaskManager", "初始化SoundManager", "初始化GDSManager", "初始化PlatformSDK"];
+        Assert.Equal(all, _steps.Select(static step => step[(step.IndexOf('_') + 1)..]).Where(all.Contains));
+        Assert.False(IsAsking);
+    }
+
+    [Fact]
+    public void A_failed_check_is_offered_again()
+    {
+        Checks(ModuleUpdate.Result.FAIL, ModuleUpdate.Result.FAIL, ModuleUpdate.Result.FAIL);
+        FirstScene.Build();
+        for (int i = 0; i < 3; i++) Answer(ok: true);
+        Until(() => CoroutineManager.instance.Exists());
+        Assert.False(IsAsking);
+    }
+
+    [Theory]
+    [InlineData(1_500_000, "true", "There is news from town: 1.50MB to carry. Shall we fetch it?")]
+    [InlineData(1_500_000, "false", null)]
+    [InlineData(0, "true", null)]
+    public void A_download_may_ask_first_and_starts_the_client_anew(int size, string confirm, string? question)
+    {
+        _checks.DoString($$"""
+            local checked = false
+            patch('Town.ModuleUpdate', 'CheckUpdate', function(self)
+              self.totalSize, self.downloadConfirm = {{size}}, {{confirm}}
+              local result = checked and 0 or 1
+              checked = true
+              return result
+            end)
+            """);
+        FirstScene.Build();
+        if (question is not null)
+        {
+            Until(() => IsAsking);
+            Assert.Equal(question, Dialog.uiTips.Value);
+            Answer(ok: true);
+        }
+        Until(() => CoroutineManager.instance.Exists());
+        Assert.Equal(2, _steps.Count(static step => step.EndsWith("检查更新", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void A_download_shows_how_far_it_is_and_may_fail()
+    {
+        _checks.DoString("""
+            patch('Town.ModuleUpdate', 'CheckUpdate', function(self) self.totalSize = 12345678 return 1 end)
+            patch('Town.ModuleUpdate', 'DoUpdate', function(self, progress) progress:Report(0.5) return false end)
+            """);
+        FirstScene.Build();
+        Until(() => IsAsking);
+        Assert.Equal("50 %   6.2 of 12.3 MB", StartUpProgressInfo.Instance!.lbl_progress_info.Value);
+        Answer(ok: false);
+        Assert.True(Loop.IsQuitting);
+    }
+
+    [Fact]
+    public void An_outdated_client_only_leads_to_the_store()
+    {
+        _checks.DoString("patch('Town.ModuleUpdate', 'CheckUpdate', function(self) self.storeUrl = 'https://town.example/get' return 2 end)");
+        FirstScene.Build();
+        Answer(ok: true);
+        Answer(ok: true);
+        Assert.Equal(["https://town.example/get", "https://town.example/get"], _pages.Select(static page => page.AbsoluteUri));
+        Step(100);
+        Assert.False(CoroutineManager.instance.Exists());
+        Assert.DoesNotContain(_steps, static step => step.Contains("AssetBundle", StringComparison.Ordinal));
+    }
+
+    [Theory]
+    [InlineData(300_000, false)]
+    [InlineData(300_001, true)]
+    public void A_long_sleep_starts_the_client_anew(int milliseconds, bool restarts)
+    {
+        Start();
+        var before = StartObject;
+        Sleep(false); // a system may say at first that the game is there
+        Sleep(true);
+        Time.Now += TimeSpan.FromMilliseconds(milliseconds);
+        Sleep(false);
+        Assert.Equal(restarts, !before.Exists());
+
+        static void Sleep(bool paused) => typeof(Loop).GetMethod("RaisePause", System.Reflection.BindingFlags.Static | System.Reflection.BindingFlags.NonPublic)!.Invoke(null, [paused]);
+    }
+}
