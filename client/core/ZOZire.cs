@@ -190,9 +190,7 @@ public static class ZOZire
     /// <summary>A module that fails is logged and does not starve those after it.</summary>
     public static void Update()
     {
-        for (int i = 0; i < _modules.Count; i++)
-            try { _modules[i].OnUpdate(); }
-            catch (Exception failure) { Log.Error($"{_modules[i].GetType().Name}.OnUpdate", failure); }
+        for (int i = 0; i < _modules.Count; i++) Guard(_modules[i], static module => module.OnUpdate());
     }
 
     public static void Destroy()
@@ -200,11 +198,15 @@ public static class ZOZire
         _cts?.Cancel();
         _cts?.Dispose();
         _cts = null;
-        for (int i = _modules.Count - 1; i >= 0; i--)
-            try { _modules[i].OnDestroy(); }
-            catch (Exception failure) { Log.Error($"{_modules[i].GetType().Name}.OnDestroy", failure); }
+        for (int i = _modules.Count - 1; i >= 0; i--) Guard(_modules[i], static module => module.OnDestroy());
         _modules.Clear();
         isDebugVersion = false;
+    }
+
+    static void Guard(IModule module, Action<IModule> call)
+    {
+        try { call(module); }
+        catch (Exception failure) { Log.Error(module.GetType().Name, failure); }
     }
 
     /// <summary>A delay that ends with the present start of the client.</summary>

@@ -6,6 +6,8 @@ namespace Town.Engine;
 
 public sealed unsafe partial class Window
 {
+    readonly List<SDL_FingerID> _fingers = [];
+
     void ReadEvents()
     {
         SDL_Event it;
@@ -23,6 +25,9 @@ public sealed unsafe partial class Window
                 case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when it.button.button == 1: Input.Feed(TouchPhase.Began, At(it.button.x, it.button.y)); break;
                 case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when it.button.button == 1: Input.Feed(TouchPhase.Ended, At(it.button.x, it.button.y)); break;
                 case SDL_EventType.SDL_EVENT_MOUSE_MOTION: Input.Feed(TouchPhase.Moved, At(it.motion.x, it.motion.y)); break;
+                case SDL_EventType.SDL_EVENT_FINGER_DOWN: Finger(TouchPhase.Began, it.tfinger); break;
+                case SDL_EventType.SDL_EVENT_FINGER_MOTION: Finger(TouchPhase.Moved, it.tfinger); break;
+                case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED: Finger(TouchPhase.Ended, it.tfinger); break;
                 case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: Input.FeedWheel(it.wheel.y); break;
 
                 case SDL_EventType.SDL_EVENT_KEY_DOWN: Press(it.key); break;
@@ -36,6 +41,14 @@ public sealed unsafe partial class Window
     {
         float density = SDL_GetWindowPixelDensity(_window);
         return new(x * density, Screen.Height - y * density);
+    }
+
+    /// <summary>The first finger comes as the mouse already. One more makes a pinch; who has more hands keeps them still.</summary>
+    void Finger(TouchPhase phase, SDL_TouchFingerEvent it)
+    {
+        if (phase == TouchPhase.Began && !_fingers.Contains(it.fingerID)) _fingers.Add(it.fingerID);
+        if (_fingers.IndexOf(it.fingerID) == 1) Input.Feed(phase, new(it.x * Screen.Width, (1 - it.y) * Screen.Height), finger: 1);
+        if (phase == TouchPhase.Ended) _fingers.Remove(it.fingerID);
     }
 
     void Hide(bool hidden)

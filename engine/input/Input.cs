@@ -10,16 +10,23 @@ public readonly record struct Touch(int Id, TouchPhase Phase, Vector2 Position, 
 /// <summary>What the player's hands did since the last frame. The window feeds it, and so does a scripted player.</summary>
 public static class Input
 {
-    static readonly Queue<(TouchPhase Phase, Vector2 At)> Events = new();
+    /// <summary>A finger, the mouse among them, with what is still to be told of it.</summary>
+    sealed class Hand
+    {
+        public readonly Queue<(TouchPhase Phase, Vector2 At)> Events = new();
+        public Vector2 Position;
+        public Touch? Last;
+    }
+
+    static readonly Hand[] Hands = [new(), new()];
     static readonly List<Touch> Now = [];
     static bool _escape;
     static float _wheel;
-    static Touch? _last;
 
     public static IReadOnlyList<Touch> Touches => Now;
 
     /// <summary>Where the pointer is, pressed or not.</summary>
-    public static Vector2 Position { get; private set; }
+    public static Vector2 Position => Hands[0].Position;
 
     /// <summary>The key that goes back was pressed in this frame.</summary>
     public static bool Escape { get; private set; }
@@ -27,28 +34,34 @@ public static class Input
     /// <summary>Notches of the wheel in this frame; up is positive.</summary>
     public static float Wheel { get; private set; }
 
-    public static void Feed(TouchPhase phase, Vector2 at) => Events.Enqueue((phase, at));
+    /// <param name="finger">0 is the mouse or the first finger, 1 the second one.</param>
+    public static void Feed(TouchPhase phase, Vector2 at, int finger = 0) => Hands[finger].Events.Enqueue((phase, at));
 
     public static void FeedEscape() => _escape = true;
 
     public static void FeedWheel(float notches) => _wheel += notches;
 
-    /// <summary>One press or release a frame at most: a quick tap between two frames must still be seen as both.</summary>
     internal static void Step()
     {
         (Escape, _escape, Wheel, _wheel) = (_escape, false, _wheel, 0);
         Now.Clear();
-        var before = _last?.Position ?? Position;
+        for (int i = 0; i < Hands.Length; i++)
+            if (Step(Hands[i], i) is { } touch) Now.Add(touch);
+        PointerEvents.Step();
+    }
+
+    /// <summary>One press or release a frame at most: a quick tap between two frames must still be seen as both.</summary>
+    static Touch? Step(Hand hand, int id)
+    {
+        var before = hand.Position;
         TouchPhase? phase = null;
-        while (Events.TryPeek(out var next) && phase is null or TouchPhase.Moved && (phase is null || next.Phase == TouchPhase.Moved))
+        while (hand.Events.TryPeek(out var next) && phase is null or TouchPhase.Moved && (phase is null || next.Phase == TouchPhase.Moved))
         {
-            Events.Dequeue();
-            Position = next.At;
+            hand.Events.Dequeue();
+            hand.Position = next.At;
             phase = next.Phase;
         }
-        bool pressed = phase is TouchPhase.Began || _last is { Phase: not (TouchPhase.Ended or TouchPhase.Cancelled) };
-        _last = pressed ? new Touch(0, phase ?? TouchPhase.Stationary, Position, phase is TouchPhase.Began ? Vector2.Zero : Position - before) : null;
-        if (_last is { } touch) Now.Add(touch);
-        PointerEvents.Step();
+        bool pressed = phase is TouchPhase.Began || hand.Last is { Phase: not (TouchPhase.Ended or TouchPhase.Cancelled) };
+        return hand.Last = pressed ? new Touch(id, phase ?? TouchPhase.Stationary, hand.Position, phase is TouchPhase.Began ? Vector2.Zero : hand.Position - before) : null;
     }
 }
