@@ -42,7 +42,7 @@ public sealed class Tour : Component
 
     IEnumerator Play(string[] words) => words switch
     {
-        ["wait", var node] => Seek(node, static _ => { }),
+        ["wait", var node] => Until(() => Scene.Find(node) is not null),
         ["gone", var node] => Until(() => Scene.Find(node) is null),
         ["tap", var node] => Tap(node),
         ["drag", var node, var right, var up] => Drag(node, new(Number(right), Number(up))),

@@ -2,7 +2,7 @@ namespace Town.Engine;
 
 public enum LogKind { Info, Warning, Error }
 
-/// <summary>Where every line goes that somebody may have to read later. The game hangs its own reports on <see cref="Written"/>.</summary>
+/// <summary>Where every line goes that somebody may have to read later: to the console, and to whoever listens to <see cref="Written"/>.</summary>
 public static class Log
 {
     /// <summary>Text, stack (empty unless something failed), kind. Called on the thread that logs.</summary>
@@ -20,7 +20,7 @@ public static class Log
 
     static void Write(string text, string stack, LogKind kind)
     {
-        if (Written is { } written) written(text, stack, kind);
-        else Console.WriteLine(kind == LogKind.Info ? text : $"{kind}: {text}{(stack == "" ? "" : "\n" + stack)}");
+        Console.WriteLine(kind == LogKind.Info ? text : $"{kind}: {text}{(stack == "" ? "" : "\n" + stack)}");
+        Written?.Invoke(text, stack, kind);
     }
 }
