@@ -18,6 +18,14 @@ public static class AsyncExtensions
         task.GetAwaiter().GetResult();
     }
 
+    /// <summary>Ends when the list has arrived at the cell.</summary>
+    public static Task<bool> ScrollAsync(this LoopList scrollCtrl, int index, float speed)
+    {
+        var done = new TaskCompletionSource<bool>();
+        scrollCtrl.ScrollTo(index, speed, () => done.TrySetResult(true));
+        return done.Task;
+    }
+
     /// <summary>Routines of a host that is destroyed stop, and whoever waits for them never goes on.</summary>
     static Task<T> Finish<T>(IEnumerator steps, T result)
     {

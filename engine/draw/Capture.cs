@@ -45,8 +45,10 @@ public sealed class Capture : IDisposable
         var whole = _surface.Canvas.DeviceClipBounds;
         var part = SKRectI.Create(x, _height - y - (height == 0 ? _height - y : height), width == 0 ? whole.Width - x : width, height == 0 ? _height - y : height);
         part.Intersect(whole);
-        using var picture = _surface.Snapshot(part);
-        return new(picture.ToRasterImage(ensurePixelData: true));
+        var picture = _surface.Snapshot(part);
+        var raster = picture.ToRasterImage(ensurePixelData: true); // the same one where the processor draws
+        if (raster != picture) picture.Dispose();
+        return new(raster);
     }
 
     public void Dispose() => _surface.Dispose();

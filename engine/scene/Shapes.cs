@@ -45,6 +45,12 @@ public class Shape : Component
         return false;
     }
 
+    internal Vector2[] Box()
+    {
+        Follow();
+        return [_min, _min with { Y = _max.Y }, _max, _max with { Y = _min.Y }];
+    }
+
     protected override void OnEnabled()
     {
         Turn = ++_turns;
@@ -124,6 +130,13 @@ public static class Shapes
         Vector2 half = size / 2, side = half with { X = -half.X };
         Vector2[] box = [.. new[] { center - half, center + side, center + half, center - side }.Select(corner => Vector2.Transform(corner, turn))];
         return Find(layers, shape => shape.Touches(box)).FirstOrDefault();
+    }
+
+    /// <summary>All others that reach into the space that a shape takes up.</summary>
+    public static List<Shape> Near(Shape shape, int layers = Layers.Everything)
+    {
+        Vector2[] box = shape.Box();
+        return Find(layers, other => other != shape && other.Touches(box));
     }
 
     static List<Shape> Find(int layers, Func<Shape, bool> hits)
