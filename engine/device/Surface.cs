@@ -70,7 +70,9 @@ sealed unsafe class GlSurface : Surface
     public override void Dispose()
     {
         _surface?.Dispose();
+        Pages.Drop();
         if (Drawing.Gpu == _gpu) Drawing.Gpu = null;
+        _gpu.AbandonContext(releaseResources: true); // pictures that somebody still holds are let go of later, without it
         _gpu.Dispose();
         SDL_GL_DestroyContext(_context);
     }
@@ -85,6 +87,7 @@ sealed unsafe class CpuSurface(SDL_Window* window) : Surface
     {
         _surface?.Dispose();
         var memory = SDL_GetWindowSurface(window); // a new one after every change of size
+        if (memory is null) throw new InvalidOperationException($"the window has no memory to draw in: {SDL_GetError()}");
         _surface = SKSurface.Create(new SKImageInfo(memory->w, memory->h, SKColorType.Bgra8888, SKAlphaType.Opaque), memory->pixels, memory->pitch);
         return _surface.Canvas;
     }

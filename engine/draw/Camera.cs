@@ -24,9 +24,21 @@ public sealed class Camera : Component
     public static Camera? Main { get; set; }
 
     /// <summary>Those that draw now, in their order.</summary>
-    public static IEnumerable<Camera> All => Running.OrderBy(static camera => camera.DrawOrder);
+    public static IEnumerable<Camera> All => InOrder;
 
-    /// <summary>Behind a window: it draws its next picture once, blurred by so many canvas points, and shows only that until this is null again.</summary>
+    internal static IReadOnlyList<Camera> InOrder
+    {
+        get
+        {
+            for (int i = 1; i < Running.Count; i++)
+                for (int at = i; at > 0 && Running[at].DrawOrder < Running[at - 1].DrawOrder; at--) (Running[at], Running[at - 1]) = (Running[at - 1], Running[at]);
+            return Running;
+        }
+    }
+
+    internal FrozenView Still => field ??= new();
+
+    /// <summary>Behind a window: this camera and all before it draw their next picture once, blurred by so many points of a screen 1080 high, and show only that until this is null again.</summary>
     public float? Frozen;
 
     /// <summary>What it sees, in world units (Top is the lower y).</summary>
@@ -72,7 +84,11 @@ public sealed class Camera : Component
 
     protected override void OnEnabled() => Running.Add(this);
 
-    protected override void OnDisabled() => Running.Remove(this);
+    protected override void OnDisabled()
+    {
+        Running.Remove(this);
+        Still.Drop();
+    }
 
     protected override void OnDestroyed()
     {

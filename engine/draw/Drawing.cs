@@ -6,29 +6,25 @@ namespace Town.Engine;
 /// <summary>Draws the frame: every camera in its order, and for each the renderers it sees, in theirs.</summary>
 public static class Drawing
 {
-    static readonly List<Renderer> Renderers = [];
-    static (int, int) _sorted;
+    /// <summary>Much smaller pictures are drawn from smaller copies of themselves: nothing glitters when the map moves.</summary>
+    public static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
-    public static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.None);
+    internal static readonly RenderQueue Queue = new();
 
-    /// <summary>Counts every change of what is shown, and every change of the order it is shown in.</summary>
+    /// <summary>Counts every change of what is shown.</summary>
     internal static int Version { get; set; }
-
-    internal static int OrderVersion { get; set; }
 
     /// <summary>The graphics card, once a window has found one.</summary>
     public static GRContext? Gpu { get; internal set; }
 
-    internal static void Add(Renderer renderer)
+    /// <summary>Everything that can be drawn, from back to front.</summary>
+    internal static IReadOnlyList<Renderer> InOrder
     {
-        Renderers.Add(renderer);
-        OrderVersion++;
-    }
-
-    internal static void Remove(Renderer renderer)
-    {
-        Renderers.Remove(renderer);
-        OrderVersion++;
+        get
+        {
+            Queue.Sort();
+            return Queue.Items;
+        }
     }
 
     /// <summary>A place to draw pictures that are kept, on the graphics card where there is one. Dispose the old snapshot before you draw on it again.</summary>
@@ -41,49 +37,34 @@ public static class Drawing
     /// <summary>Draws all cameras on a canvas as large as the <see cref="Screen"/>.</summary>
     public static void Frame(SKCanvas canvas)
     {
-        foreach (var camera in Camera.All.ToArray()) Draw(canvas, camera);
+        canvas.Clear(SKColors.Black);
+        var cameras = Camera.InOrder;
+        int first = cameras.Count - 1;
+        while (first > 0 && cameras[first].Frozen is null) first--; // what lies behind a frozen picture is in it
+        for (int i = Math.Max(first, 0); i < cameras.Count; i++)
+            if (cameras[i].Frozen is { } blur) cameras[i].Still.Draw(canvas, blur, cameras, i);
+            else Draw(canvas, cameras[i]);
+        Pages.Finish();
     }
 
     internal static void Draw(SKCanvas canvas, Camera camera)
     {
-        Sort();
         if (camera.Background.A > 0) canvas.DrawColor(camera.Background.ToSkia());
         if (camera.Mask == Layers.Nothing) return;
+        Queue.Sort();
         var view = camera.View;
-        int start = canvas.Save();
+        int mask = camera.Mask, start = canvas.Save();
         var toScreen = camera.ToCanvas;
         canvas.Concat(in toScreen);
-        foreach (var renderer in Renderers)
+        foreach (var renderer in Queue.Items)
         {
-            if ((camera.Mask & 1 << renderer.Node.Layer) == 0 || renderer.Bounds is { } bounds && !view.IntersectsWithInclusive(bounds)) continue;
+            if ((mask & 1 << renderer.Node.Layer) == 0 || !renderer.IsRunning || renderer.Bounds is { } bounds && !view.IntersectsWithInclusive(bounds)) continue;
             int state = canvas.Save();
             try { renderer.Draw(canvas, camera); }
             catch (Exception failure) { Log.Error($"drawing {renderer.Node.Path}", failure); }
             canvas.RestoreToCount(state);
         }
         canvas.RestoreToCount(start);
-    }
-
-    /// <summary>Everything that can be drawn, from back to front.</summary>
-    internal static IReadOnlyList<Renderer> InOrder
-    {
-        get
-        {
-            Sort();
-            return Renderers;
-        }
-    }
-
-    static void Sort()
-    {
-        if (_sorted == (OrderVersion, Scene.OrderVersion)) return;
-        _sorted = (OrderVersion, Scene.OrderVersion);
-        Renderers.Sort(static (a, b) =>
-            a == b ? 0 :
-            a.SortingLayer != b.SortingLayer ? a.SortingLayer.CompareTo(b.SortingLayer) :
-            a.Order != b.Order ? a.Order.CompareTo(b.Order) :
-            a.Node.Position.Z != b.Node.Position.Z ? b.Node.Position.Z.CompareTo(a.Node.Position.Z) :
-            Scene.ComesBefore(a.Node, b.Node) ? -1 : 1);
     }
 }
 

@@ -43,11 +43,35 @@ public abstract class Renderer : Component
 
     void Resort()
     {
-        Drawing.OrderVersion++;
+        Drawing.Queue.Touch();
         Changed();
     }
 
-    protected override void OnEnabled() => Drawing.Add(this);
+    protected override void OnEnabled() => Drawing.Queue.Add(this);
 
-    protected override void OnDisabled() => Drawing.Remove(this);
+    protected override void OnDisabled() => Drawing.Queue.Remove();
+
+    // ---- what the queue keeps here
+
+    int _depthVersion = -1;
+
+    internal bool IsQueued { get; set; }
+
+    internal Rank Rank { get; private set; }
+
+    internal void TakeRank()
+    {
+        _depthVersion = Node.PlaceVersion;
+        Rank = new(_sortingLayer, _order, Node.Position.Z, Node.TreePlace);
+    }
+
+    internal bool HasNewDepth()
+    {
+        if (_depthVersion == Node.PlaceVersion) return false;
+        _depthVersion = Node.PlaceVersion;
+        float depth = Node.Position.Z;
+        if (depth == Rank.Depth) return false;
+        Rank = Rank with { Depth = depth };
+        return true;
+    }
 }

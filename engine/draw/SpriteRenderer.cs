@@ -6,28 +6,69 @@ namespace Town.Engine;
 /// <summary>A picture that stands in the world.</summary>
 public sealed class SpriteRenderer : Renderer, IColored
 {
+    static readonly SKPaint Plain = new();
+
     [Authored] Sprite? _sprite;
     [Authored] Color _color = Color.White;
     [Authored] Vector2 _size;
 
-    public Sprite? Sprite { get => _sprite; set { if (_sprite != value) { _sprite = value; Changed(); } } }
+    int _version = -1;
+    SKMatrix _place;
+    SKRect _bounds;
+
+    public Sprite? Sprite { get => _sprite; set { if (_sprite != value) { _sprite = value; Reshape(); } } }
 
     public Color Color { get => _color; set { if (_color != value) { _color = value; Changed(); } } }
 
     /// <summary>World units; 0 is the sprite's own size.</summary>
-    public Vector2 Size { get => _size; set { if (_size != value) { _size = value; Changed(); } } }
+    public Vector2 Size { get => _size; set { if (_size != value) { _size = value; Reshape(); } } }
+
+    protected internal override SKRect? Bounds
+    {
+        get
+        {
+            Follow();
+            return _bounds;
+        }
+    }
 
     protected internal override void Draw(SKCanvas canvas, Camera camera)
     {
-        if (!_sprite.Exists() || !_sprite.Texture.Exists() || _color.A <= 0) return;
+        if (_color.A <= 0 || !_sprite.Exists() || !_sprite.Texture.Exists()) return;
+        Follow();
+        canvas.Concat(in _place);
+        var area = new SKRect(0, 0, _sprite.Area.Width, _sprite.Area.Height);
+        if (!Material.Exists() && _color is { R: 1, G: 1, B: 1 })
+        {
+            Plain.ColorF = new(1, 1, 1, _color.A);
+            Pages.Draw(canvas, _sprite.Texture, _sprite.Area, area, Plain);
+            return;
+        }
+        using var brush = Effects.Begin(canvas, Material, _color, area);
+        Pages.Draw(brush.Canvas, _sprite.Texture, _sprite.Area, area, brush.Paint);
+    }
+
+    void Reshape()
+    {
+        _version = -1;
+        Changed();
+    }
+
+    /// <summary>Where the picture's points, counted down from its upper left, lie in the world: known until it moves.</summary>
+    void Follow()
+    {
+        if (_version == Node.PlaceVersion) return;
+        _version = Node.PlaceVersion;
+        if (_sprite is null)
+        {
+            _bounds = default;
+            return;
+        }
         var size = _size == Vector2.Zero ? _sprite.Size : _size;
-        canvas.Save();
-        GoTo(canvas, Node);
-        canvas.Translate(-size.X * _sprite.Pivot.X, 0);
-        Upright(canvas, size.Y * (1 - _sprite.Pivot.Y));
-        var area = new SKRect(0, 0, size.X, size.Y);
-        using (var brush = Effects.Begin(canvas, Material, _color, area))
-            brush.Canvas.DrawImage(_sprite.Texture.Image, _sprite.Area, area, Drawing.Smooth, brush.Paint);
-        canvas.Restore();
+        float width = _sprite.Area.Width, height = _sprite.Area.Height;
+        var node = Node.World.ToFlat();
+        var upright = new SKMatrix(size.X / width, 0, -size.X * _sprite.Pivot.X, 0, -size.Y / height, size.Y * (1 - _sprite.Pivot.Y), 0, 0, 1);
+        _place = node.PreConcat(upright);
+        _bounds = _place.MapRect(new(0, 0, width, height));
     }
 }

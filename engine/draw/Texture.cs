@@ -18,8 +18,13 @@ public class Texture(SKImage image) : EngineObject, IDisposable
         return data.ToArray();
     }
 
+    /// <summary>Where the graphics card has it.</summary>
+    internal Place? Place { get; set; }
+
     public void Dispose()
     {
+        Place?.Free();
+        Place = null;
         Image.Dispose();
         GC.SuppressFinalize(this);
     }

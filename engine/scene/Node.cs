@@ -95,6 +95,16 @@ public sealed partial class Node : EngineObject
         RefreshActive();
     }
 
+    /// <summary>Its number in the order of the tree, as of the last time that the frame was sorted.</summary>
+    internal int TreePlace { get; private set; }
+
+    internal void Number(ref int place)
+    {
+        if (!Active) return;
+        TreePlace = place++;
+        foreach (var child in _children) child.Number(ref place);
+    }
+
     public bool IsBelow(Node other)
     {
         for (var node = Parent; node is not null; node = node.Parent)

@@ -109,6 +109,13 @@ public static class Scene
         }
     }
 
+    /// <summary>Gives every active node its place in the tree's order, parents before children.</summary>
+    internal static void NumberNodes()
+    {
+        int place = 0;
+        foreach (var top in Tops) top.Number(ref place);
+    }
+
     /// <summary>Whether a node comes earlier in the tree, parents before children.</summary>
     internal static bool ComesBefore(Node a, Node b)
     {

@@ -1,0 +1,85 @@
+namespace Town.Engine;
+
+/// <summary>
+/// Everything that can be drawn, from back to front. Each frame it only looks at what moved; it sorts when an order, a depth or
+/// the tree has changed, and then mostly finds all but a few in their places.
+/// </summary>
+sealed class RenderQueue
+{
+    readonly List<Renderer> _items = [], _new = [];
+    (int, int) _sorted = (-1, -1);
+    int _version;
+
+    public IReadOnlyList<Renderer> Items => _items;
+
+    public void Add(Renderer renderer)
+    {
+        _version++;
+        if (renderer.IsQueued) return;
+        renderer.IsQueued = true;
+        _new.Add(renderer);
+    }
+
+    /// <summary>It leaves with the next sorting; until then it is no longer running.</summary>
+    public void Remove() => _version++;
+
+    /// <summary>An order was set.</summary>
+    public void Touch() => _version++;
+
+    public void Sort()
+    {
+        if (_sorted == (_version, Scene.OrderVersion))
+        {
+            if (!HasNewDepth()) return;
+        }
+        else
+        {
+            _items.AddRange(_new);
+            _new.Clear();
+            _items.RemoveAll(static renderer =>
+            {
+                if (renderer.IsRunning) return false;
+                renderer.IsQueued = false;
+                return true;
+            });
+            Scene.NumberNodes();
+            foreach (var renderer in _items) renderer.TakeRank();
+            _sorted = (_version, Scene.OrderVersion);
+        }
+        Arrange();
+    }
+
+    bool HasNewDepth()
+    {
+        bool changed = false;
+        foreach (var renderer in _items) changed |= renderer.HasNewDepth();
+        return changed;
+    }
+
+    /// <summary>Moves each one down to its place, which is near; when many are far from theirs, sorts them all.</summary>
+    void Arrange()
+    {
+        int moves = 0;
+        for (int i = 1; i < _items.Count; i++)
+        {
+            var renderer = _items[i];
+            int at = i;
+            for (; at > 0 && renderer.Rank.CompareTo(_items[at - 1].Rank) < 0; at--) _items[at] = _items[at - 1];
+            _items[at] = renderer;
+            moves += i - at;
+            if (moves <= _items.Count * 8) continue;
+            _items.Sort(static (a, b) => a.Rank.CompareTo(b.Rank));
+            return;
+        }
+    }
+}
+
+/// <summary>What decides who covers whom: layer, order, depth (nearer on top), place in the tree, place on its node.</summary>
+readonly record struct Rank(int Layer, int Order, float Depth, int Place) : IComparable<Rank>
+{
+    public int CompareTo(Rank other) =>
+        Layer != other.Layer ? Layer.CompareTo(other.Layer) :
+        Order != other.Order ? Order.CompareTo(other.Order) :
+        Depth != other.Depth ? other.Depth.CompareTo(Depth) :
+        Place.CompareTo(other.Place);
+}

@@ -1,0 +1,69 @@
+using SkiaSharp;
+
+namespace Town.Engine;
+
+/// <summary>Where a texture lies on the graphics card: a part of a page, or a picture of its own.</summary>
+sealed class Place(GRContext gpu, SKImage image, SKPointI at, AtlasPage? page, SKSizeI size)
+{
+    public GRContext Gpu => gpu;
+    public SKImage Image => image;
+    public SKPointI At => at;
+
+    public void Free()
+    {
+        if (page is null) image.Dispose();
+        else page.Remove(SKRectI.Create(at, size));
+    }
+}
+
+/// <summary>
+/// Brings pictures to the graphics card when they are first drawn. Those of the map share few large pages, so that any run of
+/// them is one draw call; only huge ones, like baked ground, stay on their own.
+/// </summary>
+static class Pages
+{
+    const int PageSize = 4096, LargestOnPage = 1024;
+
+    static readonly List<AtlasPage> All = [];
+
+    /// <summary>Draws a part of a texture into a rectangle of the canvas.</summary>
+    public static void Draw(SKCanvas canvas, Texture texture, SKRect area, SKRect to, SKPaint paint)
+    {
+        var image = texture.Image;
+        if (Drawing.Gpu is { } gpu)
+        {
+            var place = texture.Place is { } known && known.Gpu == gpu ? known : texture.Place = Bring(gpu, image);
+            image = place.Image;
+            area.Offset(place.At.X, place.At.Y);
+        }
+        canvas.DrawImage(image, area, to, Drawing.Smooth, paint);
+    }
+
+    /// <summary>After drawing: what came in this frame gets its small copies.</summary>
+    public static void Finish()
+    {
+        foreach (var page in All) page.Finish();
+    }
+
+    /// <summary>The graphics card goes, and all pages with it.</summary>
+    public static void Drop()
+    {
+        foreach (var page in All) page.Dispose();
+        All.Clear();
+    }
+
+    static Place Bring(GRContext gpu, SKImage image)
+    {
+        if (image.IsTextureBacked || image.Width > LargestOnPage || image.Height > LargestOnPage) return Alone(gpu, image);
+        using var copy = image.PeekPixels() is { ColorType: SKColorType.Rgba8888 } ? null : new SKBitmap(new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        if (copy is not null && !image.ReadPixels(copy.Info, copy.GetPixels())) return Alone(gpu, image);
+        using var pixels = copy?.PeekPixels() ?? image.PeekPixels();
+        foreach (var page in All)
+            if (page.Add(pixels) is { } found) return new(gpu, page.Image, found.Location, page, found.Size);
+        var fresh = new AtlasPage(gpu, PageSize);
+        All.Add(fresh);
+        return fresh.Add(pixels) is { } at ? new(gpu, fresh.Image, at.Location, fresh, at.Size) : Alone(gpu, image);
+    }
+
+    static Place Alone(GRContext gpu, SKImage image) => new(gpu, image.ToTextureImage(gpu, mipmapped: true) ?? image, SKPointI.Empty, null, image.Info.Size);
+}

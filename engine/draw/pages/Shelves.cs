@@ -1,0 +1,74 @@
+using SkiaSharp;
+
+namespace Town.Engine;
+
+/// <summary>Gives out room on a square: shelves one below the other, things side by side on each. Room that is given back is used again.</summary>
+sealed class Shelves(int size)
+{
+    sealed record Shelf(int Top, int Height)
+    {
+        /// <summary>Free stretches from left to right, none touching the next.</summary>
+        public List<(int From, int To)> Free { get; } = [];
+    }
+
+    readonly List<Shelf> _shelves = [];
+
+    public SKPointI? Take(int width, int height)
+    {
+        if (width > size || height > size) return null;
+        Shelf? best = null;
+        foreach (var shelf in _shelves)
+            if (shelf.Height >= height && (best is null || shelf.Height < best.Height) && shelf.Free.Exists(free => free.To - free.From >= width)) best = shelf;
+        // A much higher shelf would waste its room while there is some left below.
+        if (best is null || best.Height > height * 5 / 4) best = AddShelf(height) ?? best;
+        if (best is null) return null;
+        int place = best.Free.FindIndex(free => free.To - free.From >= width);
+        var (from, to) = best.Free[place];
+        if (from + width == to) best.Free.RemoveAt(place);
+        else best.Free[place] = (from + width, to);
+        return new(from, best.Top);
+    }
+
+    public void Give(SKPointI at, int width)
+    {
+        int index = _shelves.FindIndex(shelf => shelf.Top == at.Y);
+        var free = _shelves[index].Free;
+        int place = free.FindIndex(stretch => stretch.From > at.X);
+        if (place < 0) place = free.Count;
+        free.Insert(place, (at.X, at.X + width));
+        if (place + 1 < free.Count && free[place + 1].From == free[place].To)
+        {
+            free[place] = (free[place].From, free[place + 1].To);
+            free.RemoveAt(place + 1);
+        }
+        if (place > 0 && free[place - 1].To == free[place].From)
+        {
+            free[place - 1] = (free[place - 1].From, free[place].To);
+            free.RemoveAt(place);
+        }
+        while (_shelves.Count > 0 && IsEmpty(_shelves[^1])) _shelves.RemoveAt(_shelves.Count - 1);
+        // Empty neighbours become one, so that higher things fit in again.
+        for (int i = _shelves.Count - 1; i > 0; i--)
+        {
+            if (!IsEmpty(_shelves[i]) || !IsEmpty(_shelves[i - 1])) continue;
+            var both = new Shelf(_shelves[i - 1].Top, _shelves[i - 1].Height + _shelves[i].Height);
+            both.Free.Add((0, size));
+            _shelves[i - 1] = both;
+            _shelves.RemoveAt(i);
+        }
+    }
+
+    bool IsEmpty(Shelf shelf) => shelf.Free is [var (from, to)] && from == 0 && to == size;
+
+    /// <summary>In steps of 16, so that things of nearly one height share a shelf.</summary>
+    Shelf? AddShelf(int height)
+    {
+        int top = _shelves.Count == 0 ? 0 : _shelves[^1].Top + _shelves[^1].Height;
+        int room = Math.Min((height + 15) / 16 * 16, size - top);
+        if (room < height) return null;
+        var shelf = new Shelf(top, room);
+        shelf.Free.Add((0, size));
+        _shelves.Add(shelf);
+        return shelf;
+    }
+}

@@ -1,0 +1,156 @@
+using SkiaSharp;
+
+namespace Town.Tests;
+
+/// <summary>Pictures are drawn as in a window, on GL where this machine has it, and looked at pixel by pixel.</summary>
+public sealed class DrawingTests : EngineTest
+{
+    static readonly Color Red = new(1, 0, 0), Green = new(0, 1, 0), Blue = new(0, 0, 1);
+
+    readonly Window _window = new("test", 640, 360, offscreen: true);
+    readonly Camera _camera;
+
+    public DrawingTests()
+    {
+        _camera = new Node("camera") { Position = new(0, 0, -10) }.Add<Camera>();
+        (_camera.Size, _camera.Background) = (1.8f, Color.Black); // a world unit is 100 pixels
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _window.Dispose();
+    }
+
+    static Texture Paint(int width, int height, params ReadOnlySpan<Color> columns)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var paint = new SKPaint();
+        for (int i = 0; i < columns.Length; i++)
+        {
+            paint.ColorF = columns[i].ToSkia();
+            surface.Canvas.DrawRect(width * i / columns.Length, 0, width / columns.Length, height, paint);
+        }
+        return new(surface.Snapshot());
+    }
+
+    static SpriteRenderer Show(Texture texture, float x = 0, float y = 0, int order = 0, float z = 0)
+    {
+        var renderer = new Node("sprite") { Position = new(x, y, z) }.Add<SpriteRenderer>();
+        (renderer.Sprite, renderer.Order) = (new Sprite(texture), order);
+        return renderer;
+    }
+
+    /// <summary>What the cameras show at a place of the world, as "RRGGBB".</summary>
+    string At(float x, float y) => Look([(x, y)])[0];
+
+    string[] Look(params (float X, float Y)[] points)
+    {
+        _window.Step(1 / 60f);
+        using var picture = Capture.Frame();
+        using var pixels = SKBitmap.FromImage(picture.Image);
+        return [.. points.Select(point =>
+        {
+            var at = _camera.ToScreen(new(point.X, point.Y, 0));
+            var color = pixels.GetPixel((int)at.X, Screen.Height - 1 - (int)at.Y);
+            return $"{color.Red:X2}{color.Green:X2}{color.Blue:X2}";
+        })];
+    }
+
+    [Fact]
+    public void Sprites_stand_upright_turned_mirrored_and_stretched()
+    {
+        var plain = Show(Paint(100, 100, Red, Blue));
+        Assert.Equal(["FF0000", "0000FF", "000000"], Look((-0.25f, 0), (0.25f, 0), (0.75f, 0)));
+        plain.Node.LocalScale = new(-1, 1, 1);
+        Assert.Equal(["0000FF", "FF0000"], Look((-0.25f, 0), (0.25f, 0)));
+        plain.Node.LocalScale = Vector3.One;
+        plain.Node.LocalAngles = new(0, 0, 90);
+        Assert.Equal(["FF0000", "0000FF"], Look((0, -0.25f), (0, 0.25f)));
+        plain.Node.LocalAngles = new(0, 180, 0); // its back
+        Assert.Equal(["0000FF", "FF0000"], Look((-0.25f, 0), (0.25f, 0)));
+        plain.Node.LocalAngles = default;
+        plain.Size = new(4, 1);
+        Assert.Equal(["FF0000", "0000FF"], Look((-1.5f, 0), (1.5f, 0)));
+        plain.Color = new(0.5f, 1, 1, 0.5f);
+        Assert.Equal(["400000", "000080"], Look((-1.5f, 0), (1.5f, 0)));
+    }
+
+    [Fact]
+    public void Layer_order_depth_and_tree_decide_who_covers_whom()
+    {
+        var (red, green, blue) = (Show(Paint(50, 50, Red)), Show(Paint(50, 50, Green)), Show(Paint(50, 50, Blue)));
+        Assert.Equal("0000FF", At(0, 0)); // the later one in the tree
+        red.Node.Position = new(0, 0, -1);
+        Assert.Equal("FF0000", At(0, 0)); // the nearer one
+        green.Order = 1;
+        Assert.Equal("00FF00", At(0, 0));
+        blue.SortingLayer = 1;
+        Assert.Equal("0000FF", At(0, 0));
+        (blue.SortingLayer, green.Order, red.Node.Position) = (0, 0, default);
+        blue.Node.SetParent(new Node("parent"));
+        green.Node.SetParent(blue.Node.Parent);
+        Assert.Equal("00FF00", At(0, 0));
+        green.Node.SetAsFirst();
+        Assert.Equal("0000FF", At(0, 0));
+        blue.Node.SetActive(false);
+        Assert.Equal("00FF00", At(0, 0));
+        green.Node.Layer = Layers.MapUnit;
+        _camera.Mask = Layers.Mask("Default");
+        Assert.Equal("FF0000", At(0, 0));
+    }
+
+    [Fact]
+    public void Pictures_come_and_go_on_a_page_and_huge_ones_stand_alone()
+    {
+        var huge = Show(Paint(3000, 1200, Blue), order: -1);
+        for (int round = 0; round < 3; round++)
+        {
+            Color[] colors = [Red, Green, new(1, 1, 0), new(1, 0, 1), new(0, 1, 1)];
+            var shown = colors.Select((color, i) => Show(Paint(900, 700 + 20 * i, color), i - 2)).ToList();
+            for (int i = 0; i < shown.Count; i++) shown[i].Size = new(0.5f);
+            string[] expected = ["FF0000", "00FF00", "FFFF00", "FF00FF", "00FFFF"];
+            Assert.Equal(expected, Look((-2, 0), (-1, 0), (0, 0), (1, 0), (2, 0)));
+            for (int i = round; i < 5; i += 2) // the others stay beside what comes next
+            {
+                shown[i].Sprite!.Texture.Destroy();
+                expected[i] = "0000FF";
+            }
+            Assert.Equal(expected, Look((-2, 0), (-1, 0), (0, 0), (1, 0), (2, 0)));
+            foreach (var one in shown) one.Node.DestroyNow();
+        }
+        Assert.True(huge.IsRunning);
+    }
+
+    [Fact]
+    public void Behind_a_window_the_world_stands_still_until_it_wakes()
+    {
+        var sprite = Show(Paint(200, 200, Red));
+        var front = new Node("front") { Position = new(0, 0, -10) }.Add<Camera>();
+        (front.DrawOrder, front.Size, front.Mask, _camera.Mask) = (1, _camera.Size, Layers.Mask("UI"), ~Layers.Mask("UI"));
+        var window = Show(Paint(50, 50, Green), 2);
+        window.Node.Layer = Layers.UI;
+        _camera.Frozen = 5;
+        Assert.Equal(["FF0000", "00FF00"], Look((0, 0), (2, 0)));
+        sprite.Color = Blue;
+        window.Node.Position = new(-2, 0, 0);
+        Assert.Equal(["FF0000", "000000", "00FF00"], Look((0, 0), (2, 0), (-2, 0)));
+        _camera.Frozen = null;
+        Assert.Equal("000000", At(0, 0)); // red seen in blue light
+    }
+
+    [Fact]
+    public void Captures_take_cameras_and_textures_and_give_parts()
+    {
+        Show(Paint(100, 100, Red));
+        _camera.Enabled = false;
+        using var capture = new Capture().Draw(_camera).Draw(Paint(10, 10, Green), new(0, 0), new(100, 100));
+        using var corner = capture.Read(0, 0, 120, 90);
+        using var pixels = SKBitmap.FromImage(corner.Image);
+        Assert.Equal((120, 90), (corner.Width, corner.Height));
+        Assert.Equal((SKColors.Lime, SKColors.Black), (pixels.GetPixel(50, 45), pixels.GetPixel(110, 45)));
+        using var middle = capture.Read(300, 160, 40, 40);
+        using var read = SKBitmap.Decode(middle.Encode(SKEncodedImageFormat.Png));
+        Assert.Equal(SKColors.Red, read.GetPixel(20, 20));
+    }
+}
