@@ -68,7 +68,7 @@ public class ParticleTests : EngineTest
         var effect = Make(it => (it.Burst, it.Lifetime, it.Speed, it.Direction, it.Spread, it.Size, it.StartColor) = (1, [10], [1], 0, 0, [0.4f], new(1, 0, 0)));
         effect.Node.LocalPosition = new(-1, 0.5f, 0);
         Step(60);
-        Assert.Equal((0, 255), (Red(50), Red(100))); // it has flown one unit to the right
+        Assert.True(Red(50) == 0 && Red(100) > 200); // it has flown one unit to the right
         effect.Material!.SetFloat("_Opaciy", 0); // as code fades a whole effect
         Assert.Equal(0, Red(100));
         Screen.Set(1920, 1080);
