@@ -6,7 +6,7 @@ namespace Town.Bench;
 /// <summary>What it costs that every method can be replaced by a script: a frame of the woven client beside one built without weaving.</summary>
 public sealed class Patches : Measure
 {
-    const int Rounds = 5, FramesPerRound = 3000;
+    const int Rounds = 5, FramesPerRound = 1500;
 
     public override string Name => "patches";
     protected override string Unit => "ms a frame";
