@@ -30,7 +30,11 @@ public sealed class FileManager
 
     public byte[] ReadAllBytesByFullPath(string path) => File.Exists(path = Local(path)) ? File.ReadAllBytes(path) : [];
 
-    public void WriteAllBytes(string path, byte[] bytes) => File.WriteAllBytes(path, bytes);
+    public void WriteAllBytes(string path, byte[] bytes)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path, bytes);
+    }
 
     public bool IsFileExist(string path) => File.Exists(path.StartsWith(GetWriteablePath(), StringComparison.Ordinal) ? path : Find(path));
 
@@ -41,7 +45,12 @@ public sealed class FileManager
     public static string GetBytesMD5(byte[] data) => Convert.ToHexStringLower(MD5.HashData(data));
 #pragma warning restore CA5351
 
-    string Find(string path) => File.Exists(GetWriteablePath() + path) ? GetWriteablePath() + path : GetReadOnlyPath() + path;
+    /// <summary>Names may come from the server: one that leads out of the roots finds nothing.</summary>
+    string Find(string path)
+    {
+        if (Path.IsPathRooted(path) || path.Split('/', '\\').Contains("..")) return "";
+        return File.Exists(GetWriteablePath() + path) ? GetWriteablePath() + path : GetReadOnlyPath() + path;
+    }
 
     static string Local(string path) => path.StartsWith("file:", StringComparison.OrdinalIgnoreCase) ? new Uri(path).LocalPath : path;
 }

@@ -40,6 +40,11 @@ public static partial class QMConfig
 
     public const string OFFERWALL_STAMINA = "Energe", OFFERWALL_DIAMONDS = "Diamonds";
 
+    // ---- pages in the player's browser
+
+    public const string URL_STORE = "https://town.example/get", URL_OTHER_GAME = "https://town.example/other-towns";
+    public const string URL_INSTANT_GAME = "https://town.example/play", URL_FANS = "https://town.example/friends";
+
     // ---- features
 
     public const int COMMON_FUNC_STATUS_LOCKED = 0, COMMON_FUNC_STATUS_UNLOCK = 1;

@@ -60,6 +60,23 @@ public sealed class HelperTests
     }
 
     [Fact]
+    public void Files_are_read_from_the_writeable_root_first_and_never_outside()
+    {
+        using var content = new TestContent();
+        var files = FileManager.Instance;
+        content.File("a/letter.txt", "packed");
+        Assert.Equal("packed", files.ReadAllText("a/letter.txt"));
+        Assert.Equal("packed", files.ReadAllTextByFullPath(new Uri(files.GetReadOnlyPath() + "a/letter.txt").AbsoluteUri));
+        files.WriteAllBytes(files.GetWriteablePath() + "a/letter.txt", "own"u8.ToArray());
+        Assert.Equal("own", files.ReadAllText("a/letter.txt"));
+        Assert.True(files.IsFileExist("a/letter.txt") && files.IsFileExist(files.GetWriteablePath() + "a/letter.txt"));
+        Assert.False(files.IsFileExist("a/none.txt"));
+        Assert.Empty(files.ReadAllBytes("a/none.txt"));
+        Assert.Equal("", files.ReadAllText("../content/a/letter.txt"));
+        Assert.Equal("22af645d1859cb5ca6da0c484f1f37ea", FileManager.GetBytesMD5("new"u8.ToArray()));
+    }
+
+    [Fact]
     public void Seeds_give_the_same_numbers_for_ever()
     {
         Utils.Random.Seed(0);

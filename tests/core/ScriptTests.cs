@@ -145,6 +145,15 @@ public sealed class ScriptTests : ClientTest
     }
 
     [Fact]
+    public void A_script_may_end_its_own_world()
+    {
+        StartUp.luaenv = Lua;
+        Lua.DoString("patch('Town.UtilsFunc', 'GetNumText', function(count) static('Town.StartUp').RestoreHotfix() return 'last words' end)");
+        Assert.Equal("last words", UtilsFunc.GetNumText(1500));
+        Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
+    }
+
+    [Fact]
     public void A_patch_that_fails_gives_the_method_back()
     {
         Lua.DoString("patch('Town.UtilsFunc', 'GetNumText', function(count) return count.nothing.at_all end)", "fix");

@@ -18,7 +18,7 @@ public sealed partial class LuaEnv
     {
         lock (_one)
         {
-            if (IsClosed) return [];
+            if (_isClosed) return [];
             int top = _lua.GetTop();
             _lua.CheckStack(arguments.Length + 4);
             _lua.RawGetInteger(LuaRegistry.Index, function);
@@ -27,6 +27,7 @@ public sealed partial class LuaEnv
             object?[] results = _lua.GetTop() == top ? [] : new object?[_lua.GetTop() - top];
             for (int i = 0; i < results.Length; i++) results[i] = Value(top + 1 + i);
             _lua.SetTop(top);
+            CloseIfOver();
             return results;
         }
     }

@@ -20,6 +20,8 @@ public sealed partial class LuaEnv : IDisposable
     readonly LuaFunction _host;
     readonly int _objectTable, _knownObjects;
     Lua _lua;
+    int _running;
+    bool _isClosed;
 
     /// <param name="modules">The text of a module by its name; empty when there is none.</param>
     public LuaEnv(Func<string, byte[]> modules)
@@ -49,14 +51,13 @@ public sealed partial class LuaEnv : IDisposable
         Run(arguments: 2, results: 0);
     }
 
-    bool IsClosed { get; set; }
-
     public void DoString(string script, string name = "script")
     {
         lock (_one)
         {
             Load(Encoding.UTF8.GetBytes(script), "=" + name);
             Run(arguments: 0, results: 0);
+            CloseIfOver();
         }
     }
 
@@ -65,10 +66,10 @@ public sealed partial class LuaEnv : IDisposable
     {
         lock (_one)
         {
-            if (IsClosed) return;
+            if (_isClosed) return;
             Restore();
-            IsClosed = true;
-            _lua.Close();
+            _isClosed = true;
+            CloseIfOver();
         }
     }
 
@@ -81,10 +82,19 @@ public sealed partial class LuaEnv : IDisposable
         return script.Length > 0 && ScriptSignature.Holds(script, updated) ? script : FileManager.Instance.ReadAllBytesByFullPath(FileManager.Instance.GetReadOnlyPath() + path);
     }
 
+    /// <summary>A script may start the client anew; then it still runs to its end.</summary>
+    void CloseIfOver()
+    {
+        if (_isClosed && _running == 0) _lua.Close();
+    }
+
     /// <summary>Calls a function with what lies above it, and leaves its results there.</summary>
     void Run(int arguments, int results)
     {
-        if (_lua.PCall(arguments, results, 0) == LuaStatus.OK) return;
+        _running++;
+        var status = _lua.PCall(arguments, results, 0);
+        _running--;
+        if (status == LuaStatus.OK) return;
         string problem = _lua.ToString(-1);
         _lua.Pop(1);
         throw new LuaException(problem);

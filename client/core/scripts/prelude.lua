@@ -22,13 +22,17 @@ function patch(class, method, replacement)
   return function(...) return checked(host('original', id, ...)) end
 end
 
--- Objects of the client: fields and properties by name, methods with a colon.
+-- Objects of the client: fields and properties by name, methods with a colon, those of a class with a dot as well.
 local get, call = operation 'get', operation 'call'
 
 function object.__index(self, name)
   local is_method, value = get(self, name)
-  if is_method then return function(it, ...) return call(it, name, ...) end end
-  return value
+  if not is_method then return value end
+  return function(first, ...)
+    if rawequal(first, self) then return call(self, name, ...) end
+    if first == nil and select('#', ...) == 0 then return call(self, name) end
+    return call(self, name, first, ...)
+  end
 end
 
 object.__newindex, object.__gc = operation 'set', operation 'free'
