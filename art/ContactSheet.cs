@@ -30,7 +30,7 @@ public sealed class ContactSheet(Gallery gallery)
             (_x, _y, _line) = (Gap, _y + _line + Gap, 0);
             Write(canvas, group.Key, Gap, _y + 30, 32, SKTextAlign.Left);
             _y += 44;
-            foreach (var recipe in group)
+            foreach (var recipe in group.OrderBy(recipe => recipe.Kind))
                 foreach (var piece in gallery[recipe.Name].Pieces.Take(FramesShown))
                     Put(canvas, gallery[recipe.Name].Image, piece, piece.Name == "still" ? recipe.Name : piece.Name, scale);
         }

@@ -11,6 +11,9 @@ public sealed class Gallery(Recipes recipes)
 {
     static readonly string Camera = Cache.Code("clay") + Cache.Code("sheets"), Brushes = Cache.Code("skin") + Cache.Code("sheets");
 
+    /// <summary>Shadows that lie apart are soft: they need fewer points.</summary>
+    public const float ShadowDetail = 0.5f;
+
     readonly ConcurrentDictionary<string, Lazy<Sheet>> _sheets = [];
 
     public Recipes Recipes => recipes;
@@ -33,15 +36,30 @@ public sealed class Gallery(Recipes recipes)
             model.AddTo(mark);
         }
         return Sheet.Load(Cache.Get(Convert.ToHexStringLower(mark.GetHashAndReset()), () =>
-            Sheet.Join([.. takes.Select(take => (take.Name, Studio.Shoot(take.Model, take.Shot), recipe.Cells.Width > 0 && !take.Shot.Moving && take.Shot.Shade != Shade.Alone))]).Save()));
+            Sheet.Join([.. takes.Select(take => (take.Name, Studio.Shoot(take.Model, take.Shot), recipe.Kind == Kind.Thing && !take.Shot.Moving && take.Shot.Shade != Shade.Alone))]).Save()));
     }
 
-    /// <summary>The photographs a recipe needs: "still", then the frames of what moves, "0" and up.</summary>
+    /// <summary>
+    /// The photographs a recipe needs: "still", then "0" and up for the frames of what moves. Figures have a picture for each frame of
+    /// each clip. Whatever walks about has its shadow apart.
+    /// </summary>
     List<(string Name, Model Model, Shot Shot)> Takes(Recipe recipe)
     {
         var settings = recipe.Settings;
         var shot = new Shot(settings.Number("icon", 0), recipe.Is(Kind.Icon) || settings.Text("shadow") == "none" ? Shade.None : Shade.Together, settings.Number("detail", 1), settings.Number("soften", 0));
-        int frames = settings.Count("frames", 1);
-        return [("still", recipes.Build(recipe), shot), .. Enumerable.Range(1, frames - 1).Select(i => ($"{i}", recipes.Build(recipe, new(i / (float)frames)), shot))];
+        if (settings.Has("figure"))
+            return
+            [
+                ("shadow", recipes.Build(recipe, new(Turn: 45)), shot with { Shade = Shade.Alone, Detail = shot.Detail * ShadowDetail }),
+                .. from strip in Figures.Of(settings.Text("figure"))
+                   from i in Enumerable.Range(0, strip.Frames)
+                   select ($"{strip.Name}_{i}", recipes.Build(recipe, new(i / (float)strip.Frames, strip.Pose, strip.Turn)), shot with { Shade = Shade.None }),
+            ];
+        int frames = settings.Count("frames", 0);
+        return
+        [
+            ("still", recipes.Build(recipe, moving: frames == 0), shot),
+            .. Enumerable.Range(0, frames).Select(i => ($"{i}", recipes.Build(recipe, new(i / (float)frames)), shot with { Shade = Shade.None, Moving = true })),
+        ];
     }
 }

@@ -3,31 +3,35 @@ using System.Text.Json;
 namespace Town.Art;
 
 /// <summary>What an animation shows right now. Frame runs from 0 to 1; Turn is where a figure looks, in degrees.</summary>
-public readonly record struct Moment(float Frame = 0, string Pose = "", float Turn = 0);
+public readonly record struct Moment(float Frame = 0, string? Pose = null, float Turn = 0);
 
-/// <summary>One line of a recipe: the name of a block and its settings.</summary>
-public sealed class Part(JsonElement settings, Moment moment = default)
+/// <summary>One line of a recipe: the name of a block and its settings. What it doesn't say is taken from the line it is "as".</summary>
+public sealed class Part(JsonElement settings, Moment moment = default, JsonElement? like = null)
 {
     public float Frame => moment.Frame;
 
-    public string Pose => moment.Pose != "" ? moment.Pose : Text("pose", "idle");
+    public string Pose => moment.Pose ?? Text("pose", "await");
 
-    public bool Has(string name) => settings.TryGetProperty(name, out _);
+    public bool Has(string name) => Find(name, out _);
 
     public string Text(string name, string otherwise = "") =>
-        settings.TryGetProperty(name, out var value) ? value.GetString()! : otherwise;
+        Find(name, out var value) ? value.GetString()! : otherwise;
 
     public float Number(string name, float otherwise) =>
-        settings.TryGetProperty(name, out var value) ? value.GetSingle() : otherwise;
+        Find(name, out var value) ? value.GetSingle() : otherwise;
 
     public int Count(string name, int otherwise) => (int)Number(name, otherwise);
 
     public float[] Numbers(string name, params float[] otherwise)
     {
-        if (!settings.TryGetProperty(name, out var value)) return otherwise;
+        if (!Find(name, out var value)) return otherwise;
         var given = value.EnumerateArray().Select(item => item.GetSingle());
         return [.. given, .. otherwise.Skip(value.GetArrayLength())];
     }
+
+    /// <summary>"nothing" takes away what the other line has.</summary>
+    bool Find(string name, out JsonElement value) =>
+        (settings.TryGetProperty(name, out value) || like?.TryGetProperty(name, out value) == true) && !(value.ValueKind == JsonValueKind.String && value.ValueEquals("nothing"));
 
     public Surface Surface(string name, string otherwise) => Palette.Surface(Text(name, otherwise));
 }

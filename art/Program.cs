@@ -13,6 +13,7 @@ if (root is null) throw new DirectoryNotFoundException("Run it inside a checkout
 
 float scale = 0.62f;
 string[] words = [.. args.Where(word => !float.TryParse(word, CultureInfo.InvariantCulture, out float number) || (scale = number) < 0)];
+
 var gallery = new Gallery(new Recipes(Path.Combine(root, "art", "recipes")));
 using var sheet = new ContactSheet(gallery).Draw([.. gallery.Recipes.All.Where(recipe => words.Length == 0 || words.Any(word => recipe.Name.Contains(word) || recipe.Group == word))], scale);
 string output = Path.Combine(root, "artifacts", "art", "sheet.png");

@@ -18,8 +18,8 @@ public sealed class Recipes
         ["barrel"] = Props.Barrel, ["sack"] = Props.Sack, ["hay"] = Props.Hay, ["lamp"] = Props.Lamp, ["sails"] = Props.Sails, ["wheel"] = Props.Wheel,
         ["scaffold"] = Props.Scaffold, ["floor"] = Props.Floor, ["boat"] = Props.Boat, ["flag"] = Props.Flag, ["logs"] = Props.Logs,
         ["tree"] = Nature.Tree, ["pine"] = Nature.Pine, ["bush"] = Nature.Bush, ["rock"] = Nature.Rock, ["ore"] = Nature.Ore, ["flowers"] = Nature.Flowers,
-        ["tuft"] = Nature.Tuft, ["field"] = Nature.Field, ["cliff"] = Nature.Cliff, ["cloud"] = Nature.Cloud,
-        ["villager"] = Creatures.Villager, ["bust"] = Portraits.Bust, ["cow"] = Creatures.Cow, ["sheep"] = Creatures.Sheep, ["chicken"] = Creatures.Chicken,
+        ["tuft"] = Nature.Tuft, ["field"] = Nature.Field, ["cliff"] = Nature.Cliff, ["cloud"] = Nature.Cloud, ["fog"] = Nature.Fog,
+        ["person"] = People.Person, ["bust"] = Portraits.Bust, ["cow"] = Creatures.Cow, ["sheep"] = Creatures.Sheep, ["chicken"] = Creatures.Chicken, ["moth"] = Creatures.Moth,
     };
 
     readonly Dictionary<string, Recipe> _all = [];
@@ -53,15 +53,16 @@ public sealed class Recipes
             : Cache.Mark(recipe.Name, text);
     }
 
-    /// <summary>The model of a recipe at a moment, its moving parts last.</summary>
-    public Model Build(Recipe recipe, Moment moment = default)
+    /// <summary>The model of a recipe at a moment, its moving parts last or not at all.</summary>
+    public Model Build(Recipe recipe, Moment moment = default, bool moving = true)
     {
         var model = new Model();
-        using (model.At(0, 0, recipe.Is(Kind.Icon) ? 0.2f : 0)) // icons float, so that warm light reaches them from below
+        float middle = recipe.Settings.Has("figure") ? Figures.Middle(recipe.Settings.Text("figure")) : 0, lift = recipe.Is(Kind.Icon) ? 0.2f : 0; // icons float, so that warm light reaches them from below
+        using (model.At(middle, middle, lift, moment.Turn))
         {
             Build(model, recipe, moment, moves: false);
             model.StartMoving();
-            Build(model, recipe, moment, moves: true);
+            if (moving) Build(model, recipe, moment, moves: true);
         }
         return model;
     }
@@ -71,7 +72,7 @@ public sealed class Recipes
         foreach (var line in recipe.Json.GetProperty("parts").EnumerateArray())
         {
             string block = line.EnumerateObject().First().Name;
-            var part = new Part(line, moment);
+            var part = new Part(line, moment, line.TryGetProperty("as", out var other) ? this[other.GetString()!].Json.GetProperty("parts")[0] : null);
             if (moves is { } wanted && part.Has("moves") != wanted) continue;
             try
             {

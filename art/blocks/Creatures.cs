@@ -7,58 +7,19 @@ public static class Creatures
 {
     static readonly Surface Eye = new(new(0.20f, 0.14f, 0.17f), Shine: 0.5f);
 
-    /// <summary>pose idle, walk or work; skin, hair, shirt, pants, hat, skirt, tool choose the looks.</summary>
-    public static void Villager(Model model, Part part)
-    {
-        Surface skin = part.Surface("skin", "skin"), shirt = part.Surface("shirt", "blue"), pants = part.Surface("pants", "walnut"), hair = part.Surface("hair", "walnut");
-        string pose = part.Text("pose", "idle");
-        float beat = MathF.Sin(part.Frame * MathF.Tau), step = pose == "walk" ? beat * 32 : 0;
-        float bob = pose == "walk" ? MathF.Abs(beat) * 0.012f : beat * 0.004f;
-
-        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-            Limb(model, new(side * 0.045f, 0, 0.20f), step * side, () =>
-            {
-                model.Tube([new(0, 0, 0, 0.040f), new(0, 0, -0.14f, 0.034f)], pants);
-                model.Blob(new(0, 0.02f, -0.165f), new(0.042f, 0.062f, 0.034f), Palette.Surface("walnut").Tint(0.8f));
-            });
-
-        using (model.At(0, 0, bob))
-        {
-            Vector2[] body = part.Has("skirt")
-                ? [new(0.125f, 0.12f), new(0.085f, 0.28f), new(0.075f, 0.34f), new(0.035f, 0.39f)]
-                : [new(0.04f, 0.16f), new(0.088f, 0.18f), new(0.092f, 0.26f), new(0.075f, 0.345f), new(0.035f, 0.39f)];
-            model.Lathe(body, shirt, 16);
-            model.Lathe([new(0.088f, 0.225f), new(0.097f, 0.235f), new(0.092f, 0.255f)], Palette.Surface("walnut"), 16);
-            if (part.Has("apron"))
-                using (model.At(0, 0.100f, 0.155f))
-                using (model.Lean(96))
-                    model.Prism([new(-0.062f, 0), new(0.062f, 0), new(0.055f, 0.10f), new(0.034f, 0.17f), new(-0.034f, 0.17f), new(-0.055f, 0.10f)], 0.03f, part.Surface("apron", "white"), 0.01f);
-            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-            {
-                bool busy = pose == "work" && side > 0;
-                Limb(model, new(side * 0.088f, 0, 0.335f), busy ? 70 + beat * 45 : -step * side * 0.8f, () =>
-                {
-                    model.Tube([new(0, 0, 0, 0.034f), new(side * 0.022f, 0, -0.08f, 0.030f)], shirt.Tint(0.95f));
-                    model.Tube([new(side * 0.022f, 0, -0.09f, 0.024f), new(side * 0.026f, 0.01f, -0.135f, 0.026f)], skin);
-                    if (busy) Tool(model, new(0.026f, 0.01f, -0.14f));
-                });
-            }
-            Head(model, part, skin, hair);
-        }
-    }
-
     public static void Cow(Model model, Part part)
     {
         Surface hide = part.Surface("color", "white"), spot = part.Surface("spots", "cocoa"), pink = Palette.Surface("rose");
         float beat = MathF.Sin(part.Frame * MathF.Tau);
-        Legs(model, 0.085f, 0.15f, 0.17f, 0.036f, hide, Palette.Surface("ink"), beat * (part.Text("pose") == "walk" ? 22 : 0));
+        Legs(model, 0.085f, 0.15f, 0.17f, 0.036f, hide, Palette.Surface("ink"), beat * (part.Pose == "walk" ? 22 : 0));
         model.Blob(new(0, -0.01f, 0.265f), new(0.145f, 0.245f, 0.135f), hide, 0.04f, detail: 3);
         model.Blob(new(0.085f, 0.06f, 0.32f), new(0.075f, 0.10f, 0.075f), spot);
         model.Blob(new(-0.095f, -0.08f, 0.31f), new(0.065f, 0.09f, 0.075f), spot);
         model.Blob(new(0.06f, -0.17f, 0.29f), new(0.07f, 0.07f, 0.07f), spot);
         model.Blob(new(0, -0.10f, 0.155f), new(0.06f, 0.06f, 0.045f), pink);
         model.Tube([new(0, -0.24f, 0.33f, 0.014f), new(0.03f * beat, -0.285f, 0.24f, 0.011f), new(0.05f * beat, -0.28f, 0.17f, 0.022f)], spot);
-        using (model.At(0, 0.25f, 0.36f + beat * 0.006f))
+        if (part.Pose == "eat") model.Tube([new(0, 0.17f, 0.27f, 0.075f), new(0, 0.27f, 0.19f, 0.062f)], hide);
+        using (Neck(model, part, new(0, 0.25f, 0.36f), new(0, 0.31f, 0.15f), beat * 0.006f))
         {
             model.Blob(new(0, 0, 0.02f), new(0.092f, 0.088f, 0.098f), hide);
             model.Blob(new(0, 0.075f, -0.028f), new(0.080f, 0.055f, 0.055f), pink.Mix(Vector3.One, 0.35f));
@@ -76,7 +37,7 @@ public static class Creatures
     {
         Surface wool = part.Surface("color", "white") with { Soft = 0.25f }, face = part.Surface("face", "cocoa");
         float beat = MathF.Sin(part.Frame * MathF.Tau);
-        Legs(model, 0.065f, 0.09f, 0.13f, 0.026f, face, face.Tint(0.7f), beat * (part.Text("pose") == "walk" ? 22 : 0));
+        Legs(model, 0.065f, 0.09f, 0.13f, 0.026f, face, face.Tint(0.7f), beat * (part.Pose == "walk" ? 22 : 0));
         model.Blob(new(0, 0, 0.21f), new(0.125f, 0.165f, 0.11f), wool, detail: 2);
         for (int i = 0; i < 46; i++)
         {
@@ -84,7 +45,7 @@ public static class Creatures
             var (sin, cos) = MathF.SinCos(i * 2.399963f);
             model.Blob(new(flat * cos * 0.125f, flat * sin * 0.165f, 0.21f + up * 0.105f), new(0.040f), wool.Tint(0.97f + 0.05f * (i % 3)), detail: 1);
         }
-        using (model.At(0, 0.18f, 0.27f + beat * 0.005f))
+        using (Neck(model, part, new(0, 0.18f, 0.27f), new(0, 0.20f, 0.12f), beat * 0.005f))
         {
             model.Blob(new(0, 0.015f, -0.005f), new(0.055f, 0.070f, 0.062f), face);
             for (int i = 0; i < 6; i++) model.Blob(new(0.040f * MathF.Cos(i * 1.05f), -0.015f + 0.03f * MathF.Sin(i * 1.05f), 0.055f), new(0.032f), wool, detail: 1);
@@ -102,12 +63,16 @@ public static class Creatures
         Surface feather = part.Surface("color", "white"), comb = Palette.Surface("red"), beak = Palette.Surface("honey");
         float beat = MathF.Sin(part.Frame * MathF.Tau);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-            model.Tube([new(side * 0.028f, 0, 0.07f, 0.009f), new(side * 0.03f, 0.005f, 0.008f, 0.009f), new(side * 0.03f, 0.035f, 0.006f, 0.009f)], beak, 6);
+            Limb(model, new(side * 0.028f, 0, 0.07f), part.Pose == "walk" ? beat * side * 34 : 0, () =>
+                model.Tube([new(0, 0, 0, 0.009f), new(0, 0.005f, -0.062f, 0.009f), new(0, 0.035f, -0.064f, 0.009f)], beak, 6));
         model.Blob(new(0, 0, 0.115f), new(0.070f, 0.092f, 0.068f), feather);
         model.Blob(new(0, -0.085f, 0.165f), new(0.028f, 0.042f, 0.058f), feather.Tint(0.94f));
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             model.Blob(new(side * 0.062f, -0.012f, 0.118f), new(0.020f, 0.058f, 0.040f), feather.Tint(0.9f));
-        using (model.At(0, 0.065f + MathF.Max(0, beat) * 0.02f, 0.19f - MathF.Max(0, beat) * 0.03f))
+        float peck = part.Pose == "eat" ? 0.5f + 0.5f * beat : 0;
+        if (peck > 0) model.Tube([new(0, 0.05f, 0.14f, 0.042f), new(0, 0.075f + peck * 0.04f, 0.17f - peck * 0.08f, 0.036f)], feather);
+        using (model.At(0, 0.065f + peck * 0.055f + (part.Pose == "walk" ? MathF.Abs(beat) * 0.018f : 0), 0.19f - peck * 0.125f))
+        using (model.Lean(-38 * peck))
         {
             model.Blob(new(0, 0, 0), new(0.044f, 0.044f, 0.054f), feather);
             model.Tube([new(0, 0.035f, -0.004f, 0.014f), new(0, 0.062f, -0.010f, 0.005f)], beak, 6);
@@ -117,35 +82,35 @@ public static class Creatures
         }
     }
 
-    static void Head(Model model, Part part, Surface skin, Surface hair)
+    /// <summary>A head up in the air, or down in the grass where it tears and chews.</summary>
+    static Model.Scope Neck(Model model, Part part, Vector3 up, Vector3 down, float nod)
     {
-        using var neck = model.At(0, 0, 0.485f);
-        model.Blob(Vector3.Zero, new(0.118f, 0.110f, 0.114f), skin, detail: 3);
-        model.Blob(new(0, 0.112f, -0.016f), new(0.018f), skin.Tint(0.95f));
-        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            model.Blob(new(side * 0.044f, 0.098f, 0.010f), new(0.014f, 0.012f, 0.020f), Eye);
-            model.Blob(new(side * 0.072f, 0.078f, -0.028f), new(0.022f, 0.016f, 0.014f), skin.Mix(Palette.Paint("rose"), 0.6f));
-            model.Blob(new(side * 0.116f, 0, -0.005f), new(0.018f, 0.022f, 0.026f), skin);
-        }
-        model.Blob(new(0, -0.022f, 0.026f), new(0.128f, 0.116f, 0.112f), hair, 0.05f, detail: 3);
-        if (part.Has("bun")) model.Blob(new(0, -0.085f, 0.105f), new(0.055f), hair);
-        if (part.Has("beard")) model.Blob(new(0, 0.062f, -0.072f), new(0.075f, 0.050f, 0.052f), hair);
-        if (!part.Has("hat")) return;
-        var hat = part.Surface("hat", "straw");
-        using (model.At(0, -0.012f, 0.060f))
-        using (model.Lean(8))
-        {
-            model.Lathe([new(0.10f, -0.008f), new(0.185f, -0.015f), new(0.19f, 0.002f), new(0.112f, 0.014f), new(0.104f, 0.075f), new(0.07f, 0.098f), new(0, 0.102f)], hat, 20);
-            model.Lathe([new(0.108f, 0.012f), new(0.118f, 0.018f), new(0.112f, 0.036f)], Palette.Surface("red"), 20);
-        }
+        var place = part.Pose == "eat" ? down : up;
+        var turned = Matrix4x4.CreateRotationX(part.Pose == "eat" ? -0.75f + nod * 12 : 0);
+        return model.Within(turned * Matrix4x4.CreateTranslation(place.X, place.Y, place.Z + nod));
     }
 
-    static void Tool(Model model, Vector3 hand)
+    /// <summary>A lamp moth: round and furry, with wings that glow.</summary>
+    public static void Moth(Model model, Part part)
     {
-        using var grip = model.At(hand.X, hand.Y, hand.Z);
-        model.Tube([new(0, -0.05f, 0, 0.012f), new(0, 0.19f, 0, 0.012f)], Palette.Surface("oak"), 6);
-        model.Box(-0.025f, 0.15f, -0.055f, 0.05f, 0.05f, 0.11f, Palette.Surface("slate") with { Shine = 0.4f }, 0.01f);
+        Surface fur = part.Surface("color", "honey") with { Glow = 0.25f }, wing = part.Surface("wings", "cream") with { Glow = 0.55f };
+        float flap = MathF.Sin(part.Frame * MathF.Tau), rise = 0.46f + 0.02f * MathF.Cos(part.Frame * MathF.Tau);
+        using var air = model.At(0, 0, rise);
+        model.Blob(new(0, -0.02f, -0.02f), new(0.052f, 0.080f, 0.056f), fur, 0.06f);
+        model.Blob(new(0, 0.065f, 0.02f), new(0.056f, 0.052f, 0.052f), fur.Tint(1.06f));
+        model.Blob(new(0, 0.035f, -0.012f), new(0.060f, 0.030f, 0.045f), wing);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            model.Blob(new(side * 0.026f, 0.108f, 0.028f), new(0.014f, 0.010f, 0.018f), Eye);
+            model.Tube([new(side * 0.018f, 0.085f, 0.065f, 0.006f), new(side * 0.045f, 0.11f, 0.115f, 0.006f), new(side * 0.062f, 0.115f, 0.12f, 0.012f)], fur.Tint(0.8f), 5);
+            using (model.At(side * 0.03f, 0.01f, 0.02f))
+            using (model.Lean(0, -side * (24 + 40 * flap)))
+            {
+                model.Blob(new(side * 0.10f, 0.02f, 0), new(0.105f, 0.078f, 0.012f), wing);
+                model.Blob(new(side * 0.075f, -0.075f, -0.004f), new(0.072f, 0.055f, 0.011f), wing.Tint(0.95f));
+                model.Blob(new(side * 0.125f, 0.025f, 0.006f), new(0.026f, 0.024f, 0.011f), Palette.Surface("honey") with { Glow = 0.7f });
+            }
+        }
     }
 
     static void Legs(Model model, float x, float y, float height, float radius, Surface coat, Surface hoof, float step)

@@ -182,6 +182,21 @@ public static class Nature
         }
     }
 
+    /// <summary>A bank of fog as wide as 4 x 4 cells and a little more, so that many of them close: size, seed.</summary>
+    public static void Fog(Model model, Part part)
+    {
+        float size = part.Number("size", 1);
+        var dice = new Dice(part.Count("seed", 1));
+        var mist = new Surface(new(0.86f, 0.89f, 0.95f), Soft: 1, Glow: 0.34f);
+        const int count = 20;
+        for (int i = 0; i < count; i++)
+        {
+            float turn = i * 2.399963f + dice.Next(), away = MathF.Sqrt((i + 0.5f) / count), radius = dice.Between(0.48f, 0.80f) * (1.15f - 0.42f * away);
+            var place = new Vector3(away * MathF.Cos(turn) * 1.08f, away * MathF.Sin(turn) * 1.08f, radius * 0.15f + 0.30f * (1 - away * away));
+            model.Blob(place * size, new Vector3(radius, radius, radius * 0.50f) * size, mist.Mix(new(0.66f, 0.75f, 0.93f), 0.60f * away), 0.14f, detail: 3, seed: i + part.Count("seed", 1));
+        }
+    }
+
     static void Plant(Model model, string crop, float grown, Dice dice)
     {
         Surface leaf = Palette.Surface("leaf") with { Soft = 0.5f }, lime = Palette.Surface("lime") with { Soft = 0.5f };

@@ -19,16 +19,20 @@ public static class Portraits
         Body(model, part, skin, shirt);
         using (model.At(0, 0.03f, 0.02f, part.Number("turn", 0)))
         using (model.Lean(part.Number("nod", 4), part.Number("tilt", 0)))
-        {
-            model.Blob(Vector3.Zero, Skull, skin, detail: 3);
-            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) model.Blob(new(side * 0.51f, -0.02f, -0.07f), new(0.07f, 0.09f, 0.12f), skin.Mix(Palette.Paint("rose"), 0.15f));
-            Face(model, part, skin, hair);
-            Hair(model, part, hair);
-            Hat(model, part);
-        }
+            Head(model, part, skin, hair, 1);
     }
 
-    static void Face(Model model, Part part, Surface skin, Surface hair)
+    /// <summary>A head around the origin that looks along y. Small figures need larger eyes.</summary>
+    public static void Head(Model model, Part part, Surface skin, Surface hair, float eyes)
+    {
+        model.Blob(Vector3.Zero, Skull, skin, detail: 3);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) model.Blob(new(side * 0.51f, -0.02f, -0.07f), new(0.07f, 0.09f, 0.12f), skin.Mix(Palette.Paint("rose"), 0.15f));
+        Face(model, part, skin, hair, eyes);
+        Hair(model, part, hair);
+        Hat(model, part);
+    }
+
+    static void Face(Model model, Part part, Surface skin, Surface hair, float eyes)
     {
         float look = part.Number("look", 0);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
@@ -37,7 +41,7 @@ public static class Portraits
             else
             {
                 var eye = On(side * 0.195f, -0.02f, 0.008f, 0);
-                model.Blob(new(eye.X, eye.Y, eye.Z), new(0.062f, 0.040f, 0.088f), Eye, detail: 3);
+                model.Blob(new(eye.X, eye.Y, eye.Z), new(0.062f * eyes, 0.040f, 0.088f * eyes), Eye, detail: 3);
                 model.Blob(new(eye.X - 0.022f + look * 0.02f, eye.Y + 0.036f, eye.Z + 0.036f), new(0.022f, 0.012f, 0.026f), Light);
                 model.Blob(new(eye.X + 0.020f, eye.Y + 0.036f, eye.Z - 0.036f), new(0.010f, 0.008f, 0.012f), Light);
             }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Security.Cryptography;
 using SkiaSharp;
 
 namespace Town.Art;
@@ -22,11 +23,20 @@ public sealed class Sheet(byte[] file, IReadOnlyList<Piece> pieces)
 
     public SKImage Image => _image.Value;
 
+    /// <summary>What shows the thing to somebody who sees only one picture.</summary>
+    public Piece Still => pieces.First(static piece => piece.Name != "shadow");
+
     public Piece this[string name] => pieces.First(piece => piece.Name == name);
 
     /// <summary>Lays photographs side by side, the tallest first, on a sheet that is about square.</summary>
     public static Sheet Join(IReadOnlyList<(string Name, Photo Photo, bool Outline)> photos)
     {
+        var twins = photos.GroupBy(static p => Look(p.Photo)).SelectMany(static same => same.Skip(1).Select(twin => (twin.Name, same.First().Name))).ToDictionary();
+        if (twins.Count > 0)
+        {
+            var sheet = Join([.. photos.Where(p => !twins.ContainsKey(p.Name))]);
+            return new(sheet.File, [.. photos.Select(p => sheet[twins.GetValueOrDefault(p.Name, p.Name)] with { Name = p.Name })]);
+        }
         int total = photos.Sum(p => (p.Photo.Image.Width + Gap) * (p.Photo.Image.Height + Gap));
         int width = Math.Max(photos.Max(p => p.Photo.Image.Width), (int)MathF.Sqrt(total * 1.1f)), x = 0, y = 0, line = 0;
         var places = new SKPointI[photos.Count];
@@ -47,10 +57,13 @@ public sealed class Sheet(byte[] file, IReadOnlyList<Piece> pieces)
             surface.Canvas.DrawImage(image, places[i].X, places[i].Y, SKSamplingOptions.Default);
             pieces.Add(new(name, SKRectI.Create(places[i].X, places[i].Y, image.Width, image.Height), new(anchor.X, anchor.Y), outline ? Outline.Trace(image) : []));
         }
-        using var sheet = surface.Snapshot();
-        using var data = sheet.Encode(SKEncodedImageFormat.Png, 100);
+        using var picture = surface.Snapshot();
+        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
         return new(data.ToArray(), pieces);
     }
+
+    /// <summary>The same for photographs that nobody could tell apart.</summary>
+    static string Look(Photo photo) => $"{photo.Anchor} {photo.Image.Width} {Convert.ToHexString(SHA256.HashData(photo.Image.PeekPixels().GetPixelSpan()))}";
 
     public static Sheet Of(SkinPiece piece)
     {

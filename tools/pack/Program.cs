@@ -1,7 +1,8 @@
 using System.Diagnostics;
 using Town.Pack;
 
-// Packs content/ and art/ of the checkout it runs in: pack [OUTPUT], by default .packed/
+// pack [OUTPUT]                          packs content/ and art/ of the checkout it runs in, by default into .packed/
+// pack --map ID [CELL] [UNIT] [fog]      draws a piece of a map into artifacts/art/map.png: pack --map 1 84,86 18 fog
 var watch = Stopwatch.StartNew();
 string? root = Environment.CurrentDirectory;
 while (root is not null && !File.Exists(Path.Combine(root, "Town.slnx"))) root = Path.GetDirectoryName(root);
@@ -9,6 +10,11 @@ if (root is null)
 {
     Console.Error.WriteLine("Run it inside a checkout of Town.");
     return 2;
+}
+if (args is ["--map", var map, .. var options])
+{
+    MapView.Save(new Source(root), map, options, Path.Combine(root, "artifacts", "art", "map.png"));
+    return 0;
 }
 if (new Packer(root, Path.GetFullPath(args.FirstOrDefault() ?? Path.Combine(root, ".packed"))).Run() is not { } made) return 1;
 if (made > 0) Console.WriteLine($"Packed {made} files in {watch.Elapsed.TotalSeconds:0.0} s.");

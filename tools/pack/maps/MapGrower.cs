@@ -11,24 +11,25 @@ sealed class MapGrower
     const int Size = 2; // whatever grows takes 2 x 2 cells
 
     readonly MapPlan _plan;
-    readonly Func<MapPlan.Placed, (int X, int Y)> _sizeOf;
     readonly bool[,] _taken;
     readonly HashSet<(int, int)> _thickets = [], _borders = [], _lamps;
 
-    public MapGrower(MapPlan plan, Func<MapPlan.Placed, (int X, int Y)> sizeOf, Func<MapPlan.Placed, bool> opensFog, Func<string, int> resourceOf)
+    public MapGrower(MapPlan plan, MapRows rows)
     {
-        (_plan, _sizeOf) = (plan, sizeOf);
+        _plan = plan;
         _taken = new bool[plan.Width, plan.Height];
-        _lamps = [.. plan.Objects.Where(opensFog).Select(static lamp => (lamp.Cell.x / Fog.BLOCK, lamp.Cell.y / Fog.BLOCK))];
+        _lamps = [.. plan.Objects.Where(rows.OpensFog).Select(static lamp => (lamp.Cell.x / Fog.BLOCK, lamp.Cell.y / Fog.BLOCK))];
         Objects = [.. plan.Objects];
-        foreach (var placed in plan.Objects) Take(placed.Cell, _sizeOf(placed));
+        foreach (var placed in plan.Objects) Take(placed.Cell, rows.SizeOf(placed));
         Take(plan.Start - Vector2i.one, (3, 3));
         Cells = new byte[plan.Width * plan.Height];
         for (int y = 0; y < plan.Height; y++)
             for (int x = 0; x < plan.Width; x++) Cells[x + y * plan.Width] = (byte)KindOf(x, y);
         DrawBorders();
-        foreach (char district in plan.Growth.Keys) Grow(district, resourceOf);
+        foreach (char district in plan.Growth.Keys) Grow(district, rows.ResourceOf);
     }
+
+    public MapPlan Plan => _plan;
 
     public List<MapPlan.Placed> Objects { get; }
 

@@ -19,6 +19,8 @@ static class LandStep
         return Pack.Job.Bundle(name, Cache.Mark([name, Cache.Code("land"), Cache.Code("clay"), .. letters]), writer => Paint(source, plan, name, letters, writer));
     }
 
+    public static Landscape Land(Source source, MapPlan plan) => new(Letters(plan), source.Gallery);
+
     /// <summary>Two cells are one letter of the ground.</summary>
     static string[] Letters(MapPlan plan) =>
         [.. Enumerable.Range(0, plan.Height / 2).Select(y => string.Concat(Enumerable.Range(0, plan.Width / 2).Select(x => Letter(plan, 2 * x, 2 * y))))];

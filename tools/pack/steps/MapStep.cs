@@ -10,43 +10,28 @@ sealed class MapStep : IStep
 {
     public IEnumerable<Job> Plan(Source source)
     {
-        var resources = source.Tables["MapResourceTemplate"].GroupBy(static row => row.Value.Text("resName")).ToDictionary(static same => same.Key, static same => int.Parse(same.First().Key, CultureInfo.InvariantCulture));
         foreach (string file in source.In("maps", ".txt"))
         {
-            MapPlan plan;
             MapGrower grown;
-            try
-            {
-                plan = new(file, source.Text(file), ResourceOf);
-                grown = new(plan, SizeOf, lamp => lamp.Type == OBJECT_TYPE.BUILD && Row(lamp).Number("unlockFog") > 0, ResourceOf);
-            }
+            try { grown = Grow(source, file); }
             catch (Exception failure) when (failure is FormatException or KeyNotFoundException)
             {
                 source.Problem(file, failure.Message);
                 continue;
             }
             string id = Path.GetFileNameWithoutExtension(file);
-            byte[] layout = Layout(plan, grown, id), fog = grown.FirstFog();
+            byte[] layout = Layout(grown.Plan, grown, id), fog = grown.FirstFog();
             yield return new($"SavedMap/scene_map_{id}", Cache.Mark(layout), () => layout);
             yield return new($"SavedMap/block_data_{id}", Cache.Mark(grown.Cells), () => grown.Cells);
             yield return new($"SavedMap/fog_data_{id}", Cache.Mark(fog), () => fog);
-            yield return LandStep.Job(source, plan, id);
+            yield return LandStep.Job(source, grown.Plan, id);
         }
+    }
 
-        int ResourceOf(string name) => resources.TryGetValue(name, out int id) ? id : throw new FormatException($"no resource looks like \"{name}\"");
-
-        Tables.Row Row(MapPlan.Placed placed)
-        {
-            string table = placed.Type switch { OBJECT_TYPE.BUILD => "MapBuildingTemplate", OBJECT_TYPE.CHEST => "MapChestTemplate", OBJECT_TYPE.ACTOR => "NPCTemplate", _ => "MapResourceTemplate" };
-            return source.Tables[table].TryGetValue($"{placed.Template}", out var row) ? row : throw new FormatException($"{table} has no row {placed.Template}");
-        }
-
-        (int, int) SizeOf(MapPlan.Placed placed) => placed.Type switch
-        {
-            OBJECT_TYPE.BUILD => (Row(placed).Number("sizeX"), Row(placed).Number("sizeY")),
-            OBJECT_TYPE.ACTOR => (1, 1),
-            _ => (2, 2),
-        };
+    public static MapGrower Grow(Source source, string file)
+    {
+        var rows = new MapRows(source);
+        return new(new(file, source.Text(file), rows.ResourceOf), rows);
     }
 
     static byte[] Layout(MapPlan plan, MapGrower grown, string id)

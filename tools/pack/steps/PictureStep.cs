@@ -24,7 +24,7 @@ sealed class PictureStep : IStep
 
     static byte[] Small(Sheet sheet)
     {
-        var area = sheet["still"].Area;
+        var area = sheet.Still.Area;
         float scale = MathF.Min(1, LargestThing / (float)Math.Max(area.Width, area.Height));
         var size = new SKImageInfo((int)MathF.Ceiling(area.Width * scale), (int)MathF.Ceiling(area.Height * scale), SKColorType.Rgba8888, SKAlphaType.Premul);
         using var surface = SKSurface.Create(size);

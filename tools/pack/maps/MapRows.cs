@@ -1,0 +1,38 @@
+using System.Globalization;
+
+namespace Town.Pack;
+
+/// <summary>What the tables say of the things that stand on a map.</summary>
+sealed class MapRows(Source source)
+{
+    readonly Dictionary<string, int> _resources = source.Tables["MapResourceTemplate"].GroupBy(static row => row.Value.Text("resName")).ToDictionary(static same => same.Key, static same => int.Parse(same.First().Key, CultureInfo.InvariantCulture));
+
+    /// <summary>The template of the resource that looks like this model.</summary>
+    public int ResourceOf(string model) => _resources.TryGetValue(model, out int id) ? id : throw new FormatException($"no resource looks like \"{model}\"");
+
+    public Tables.Row Row(MapPlan.Placed placed)
+    {
+        string table = placed.Type switch { OBJECT_TYPE.BUILD => "MapBuildingTemplate", OBJECT_TYPE.CHEST => "MapChestTemplate", OBJECT_TYPE.ACTOR => "NPCTemplate", _ => "MapResourceTemplate" };
+        return source.Tables[table].TryGetValue($"{placed.Template}", out var row) ? row : throw new FormatException($"{table} has no row {placed.Template}");
+    }
+
+    public (int X, int Y) SizeOf(MapPlan.Placed placed) => placed.Type switch
+    {
+        OBJECT_TYPE.ACTOR => (1, 1),
+        OBJECT_TYPE.CHEST => Size(Appearance(placed)),
+        _ => Size(Row(placed)),
+    };
+
+    /// <summary>Its model, as the game names it.</summary>
+    public string LookOf(MapPlan.Placed placed)
+    {
+        string name = (placed.Type == OBJECT_TYPE.CHEST ? Appearance(placed) : Row(placed)).Text("resName");
+        return placed is { Type: OBJECT_TYPE.BUILD, Status: > 0 } ? $"{name}_{placed.Status}" : name;
+    }
+
+    public bool OpensFog(MapPlan.Placed placed) => placed.Type == OBJECT_TYPE.BUILD && Row(placed).Number("unlockFog") > 0;
+
+    Tables.Row Appearance(MapPlan.Placed placed) => source.Tables["MapChestAppearanceTemplate"][Row(placed).Text("appearanceId")];
+
+    static (int, int) Size(Tables.Row row) => (row.Number("sizeX"), row.Number("sizeY"));
+}
