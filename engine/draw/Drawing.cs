@@ -47,8 +47,12 @@ public static class Drawing
         Pages.Finish();
     }
 
+    /// <summary>The one that draws just now.</summary>
+    internal static Camera? Camera { get; private set; }
+
     internal static void Draw(SKCanvas canvas, Camera camera)
     {
+        Camera = camera;
         if (camera.Background.A > 0) canvas.DrawColor(camera.Background.ToSkia());
         if (camera.Mask == Layers.Nothing) return;
         Queue.Sort();
@@ -65,6 +69,7 @@ public static class Drawing
             canvas.RestoreToCount(state);
         }
         canvas.RestoreToCount(start);
+        Camera = null;
     }
 }
 

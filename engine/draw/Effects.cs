@@ -5,30 +5,91 @@ namespace Town.Engine;
 /// <summary>
 /// Turns materials into paint, for sprites and for graphics of the user interface alike:
 /// <c>using var brush = Effects.Begin(canvas, material, tint, area);</c>, then draw on <c>brush.Canvas</c> with <c>brush.Paint</c>.
+/// The effects themselves are the small programs in "effects".
 /// </summary>
 public static class Effects
 {
+    const int MostTints = 512;
+
+    static readonly Dictionary<string, Effect?> Known = Effect.ReadAll();
+    static readonly Dictionary<Color, SKColorFilter> Tints = [];
     static readonly SKPaint Paint = new();
+
+    /// <summary>Settings that hold for every material which does not set them itself.</summary>
+    public static Material Shared { get; } = new("");
 
     /// <param name="tint">Multiplied into whatever is drawn with the paint. Text has colours of its own: give white, then set the paint's colour.</param>
     /// <param name="area">Where the thing stands on the canvas; effects that know left from right measure in it.</param>
     public static Brush Begin(SKCanvas canvas, Material? material, Color tint, SKRect area)
     {
+        var effect = Of(material);
         Paint.Reset();
         Paint.IsAntialias = true;
         Paint.ColorF = new(1, 1, 1, tint.A);
-        if (tint with { A = 1 } != Color.White) Paint.ColorFilter = SKColorFilter.CreateBlendMode((tint with { A = 1 }).ToSkiaBytes(), SKBlendMode.Modulate);
-        return new(canvas, Paint);
+        var filter = effect?.Filter(material!);
+        if (tint is not { R: 1, G: 1, B: 1 }) filter = filter is null ? Tint(tint) : SKColorFilter.CreateCompose(filter, Tint(tint));
+        Paint.ColorFilter = filter;
+        if (effect is { Adds: true }) Paint.BlendMode = SKBlendMode.Plus;
+        return effect is { IsFilter: false } ? new(canvas, Paint, effect, material!, tint, area) : new(canvas, Paint);
+    }
+
+    /// <summary>Nothing but the picture: what nearly everything on the map is painted with.</summary>
+    internal static bool IsPlain(Material? material) => Of(material) is not { } effect || effect.IsPlain(material!);
+
+    /// <summary>It looks different in every frame, whether or not anybody changes it.</summary>
+    internal static bool Moves(Material? material) => Of(material) is { Moves: true };
+
+    static Effect? Of(Material? material)
+    {
+        if (!material.Exists() || material.Shader == "") return null;
+        if (Known.TryGetValue(material.Shader, out var effect)) return effect;
+        Known[material.Shader] = null;
+        Log.Warning($"There is no effect \"{material.Shader}\": things with the material {material.Name} are painted plainly.");
+        return null;
+    }
+
+    static SKColorFilter Tint(Color color)
+    {
+        color = color with { A = 1 };
+        if (Tints.TryGetValue(color, out var filter)) return filter;
+        if (Tints.Count == MostTints) Tints.Clear(); // something runs through all colours
+        return Tints[color] = SKColorFilter.CreateBlendMode(color.ToSkiaBytes(), SKBlendMode.Modulate);
     }
 }
 
 /// <summary>What one thing is painted with. Its paint is good until it is disposed, which ends the effect.</summary>
 public readonly ref struct Brush
 {
+    readonly SKCanvas _target;
+    readonly SKPictureRecorder? _recorder;
+    readonly Effect? _effect;
+    readonly Material? _material;
+    readonly Color _tint;
+    readonly SKRect _area, _room;
+
     public SKCanvas Canvas { get; }
     public SKPaint Paint { get; }
 
-    internal Brush(SKCanvas canvas, SKPaint paint) => (Canvas, Paint) = (canvas, paint);
+    internal Brush(SKCanvas canvas, SKPaint paint) => (_target, Canvas, Paint) = (canvas, canvas, paint);
 
-    public void Dispose() { }
+    /// <summary>Effects that look around in the picture get it as a whole.</summary>
+    internal Brush(SKCanvas canvas, SKPaint paint, Effect effect, Material material, Color tint, SKRect area)
+    {
+        (_target, Paint, _effect, _material, _tint, _area) = (canvas, paint, effect, material, tint, area);
+        _room = effect.RoomOf(material, area);
+        _recorder = new();
+        Canvas = _recorder.BeginRecording(_room);
+    }
+
+    public void Dispose()
+    {
+        if (_recorder is null) return;
+        using var picture = _recorder.EndRecording();
+        _recorder.Dispose();
+        using var whole = picture.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, SKFilterMode.Linear, _room);
+        using var shader = _effect!.Shader(_material!, whole, _target, _area, _tint);
+        using var paint = new SKPaint { Shader = shader, BlendMode = Paint.BlendMode };
+        if (shader is not null) _target.DrawRect(_room, paint);
+        else _target.DrawPicture(picture);
+    }
 }

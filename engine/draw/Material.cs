@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Town.Engine;
 
@@ -19,6 +20,8 @@ public sealed class Material(string shader) : EngineObject
         return copy;
     }
 
+    public bool Has(string name) => _values.ContainsKey(name);
+
     public float GetFloat(string name) => Get<float>(name);
     public Color GetColor(string name) => Get<Color>(name);
     public Vector4 GetVector(string name) => Get<Vector4>(name);
@@ -32,6 +35,11 @@ public sealed class Material(string shader) : EngineObject
     public void SetTextureOffset(string name, Vector2 value) => Set(name + "_offset", value);
     public Vector2 GetTextureOffset(string name) => Get<Vector2>(name + "_offset");
     public void SetArray<T>(string name, T[] value) => Set(name, value);
+
+    internal object? Find(string name) => _values.GetValueOrDefault(name);
+
+    /// <summary>What its effect has made of these settings.</summary>
+    internal (int Version, SKColorFilter Filter)? Filter { get; set; }
 
     T Get<T>(string name) => _values.GetValueOrDefault(name) is T value ? value : default!;
 

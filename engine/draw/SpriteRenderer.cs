@@ -38,7 +38,7 @@ public sealed class SpriteRenderer : Renderer, IColored
         Follow();
         canvas.Concat(in _place);
         var area = new SKRect(0, 0, _sprite.Area.Width, _sprite.Area.Height);
-        if (!Material.Exists() && _color is { R: 1, G: 1, B: 1 })
+        if (Effects.IsPlain(Material) && _color is { R: 1, G: 1, B: 1 })
         {
             Plain.ColorF = new(1, 1, 1, _color.A);
             Pages.Draw(canvas, _sprite.Texture, _sprite.Area, area, Plain);

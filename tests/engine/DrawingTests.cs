@@ -18,8 +18,8 @@ public sealed class DrawingTests : EngineTest
 
     public override void Dispose()
     {
-        base.Dispose();
-        _window.Dispose();
+        try { base.Dispose(); }
+        finally { _window.Dispose(); }
     }
 
     static Texture Paint(int width, int height, params ReadOnlySpan<Color> columns)
@@ -152,5 +152,49 @@ public sealed class DrawingTests : EngineTest
         using var middle = capture.Read(300, 160, 40, 40);
         using var read = SKBitmap.Decode(middle.Encode(SKEncodedImageFormat.Png));
         Assert.Equal(SKColors.Red, read.GetPixel(20, 20));
+    }
+
+    [Fact]
+    public void Effects_paint_what_their_names_say()
+    {
+        var orange = new Color(1, 0.5f, 0);
+        string[] Painted(string effect, Action<Material>? set = null, params (float, float)[] points)
+        {
+            var material = new Material(effect) { Name = effect };
+            set?.Invoke(material);
+            var shown = Show(Paint(200, 200, orange));
+            shown.Material = material;
+            string[] seen = Look(points.Length == 0 ? [(0, 0)] : points);
+            shown.Node.DestroyNow();
+            return seen;
+        }
+        Assert.Equal(["989898"], Painted("mat_ui_grey"));
+        Assert.Equal(["FF8000"], Painted("mat_model_normal"));
+        Assert.Equal(["008000"], Painted("mat_model_normal", static it => it.SetColor("_Multiplier", Color.Parse("00FF00"))));
+        Assert.Equal(["804000"], Painted("Brightness", static it => it.SetVector("_Multiplier", new(0.5f))));
+_camera.Background = Color.White;
+        Assert.Equal(["FFFFFF", "000000"], Painted("StoryMask", static it =>
+        {
+            it.SetFloat("_Alpha", 1);
+            it.SetFloat("_Radius", 0.2f);
+        }, (0, 0), (0.9f, 0.9f)));
+        _camera.Background = Color.Black;
+        Assert.Equal(["FF8000", "000000"], Painted("Progress", static it => it.SetFloat("_move", 0.5f), (-0.5f, 0), (0.5f, 0)));
+        Assert.Equal(["FF8000", "000000"], Painted("TowerLight", static _ => Effects.Shared.SetVector("_WorldRect", new(-1, -1, 1, 2)), (-0.5f, 0), (0.5f, 0)));
+        Assert.Equal(["FFF", "00F", "000"], Painted("HueTriangle", static it => it.SetFloat("_Hue", 240), (-0.97f, 0.99f), (0.97f, 0.99f), (0, -0.97f)).Select(static color => $"{color[0]}{color[2]}{color[4]}"));
+        Assert.Equal(["FF8000"], Painted("an effect that nobody wrote"));
+    }
+
+    [Fact]
+    public void Every_effect_is_a_program_without_mistakes()
+    {
+        var shown = Show(Paint(100, 100, Red));
+        var effects = Effect.ReadAll().Keys.ToArray();
+        Assert.True(effects.Length > 25);
+        foreach (string name in effects)
+        {
+            shown.Material = new(name) { Name = name };
+            At(0, 0);
+        }
     }
 }

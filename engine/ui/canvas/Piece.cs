@@ -109,7 +109,7 @@ sealed class Piece(Graphic graphic) : PlacedNode(graphic.Node)
     public SKRect Visible => _mask is null ? Bounds : SKRect.Intersect(Bounds, _mask.Visible);
 
     /// <summary>Has not changed for so long that a kept picture pays. What broke one before has to wait longer.</summary>
-    public bool IsStill(bool isCanvasMoving) => Clock.Frame - ChangedAt >= (isCanvasMoving ? 1 : _patience) && !graphic.IsLight;
+    public bool IsStill(bool isCanvasMoving) => Clock.Frame - ChangedAt >= (isCanvasMoving ? 1 : _patience) && !graphic.IsLight && !Effects.Moves(graphic.Material);
 
     public void Attach(Canvas canvas, PlacedMask? mask, PlacedAlpha? group, Gradient? gradient)
     {

@@ -1,0 +1,150 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.RegularExpressions;
+using SkiaSharp;
+
+namespace Town.Engine;
+
+/// <summary>One way to paint: a small program whose inputs are the material's settings of the same names.</summary>
+sealed partial class Effect
+{
+    sealed record Input(string Type, string Name, int Count, float[]? Usual)
+    {
+        public bool IsShader => Type == "shader";
+
+        /// <summary>All its numbers.</summary>
+        public int Size => Count * (char.IsDigit(Type[^1]) ? Type[^1] - '0' : 1);
+    }
+
+    static readonly string[] Families = ["tints", "masks", "lights", "liquids", "lenses"];
+    static readonly string Common = Resource("common");
+
+    readonly string _name, _source;
+    readonly Input[] _inputs;
+    readonly Lazy<SKRuntimeEffect?> _program;
+
+    Effect(string name, bool isFilter, bool adds, string source)
+    {
+        (_name, IsFilter, Adds) = (name, isFilter, adds);
+        Moves = source.Contains("time", StringComparison.Ordinal);
+        _source = isFilter ? source : Common + source;
+        _inputs = [.. InputLine.Matches(_source).Select(static line => new Input(line.Groups[1].Value, line.Groups[2].Value, line.Groups[3].Success ? int.Parse(line.Groups[3].Value, CultureInfo.InvariantCulture) : 1,
+            line.Groups[4].Success ? [.. line.Groups[4].Value.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static number => float.Parse(number, CultureInfo.InvariantCulture))] : null))];
+        _program = new(Compile);
+    }
+
+    /// <summary>It only changes colours, so letters can have it too.</summary>
+    public bool IsFilter { get; }
+
+    /// <summary>Its light is added to what lies behind.</summary>
+    public bool Adds { get; }
+
+    public bool Moves { get; }
+
+    public static Dictionary<string, Effect?> ReadAll()
+    {
+        var all = new Dictionary<string, Effect?>();
+        foreach (string family in Families)
+            foreach (string part in ('\n' + Resource(family)).Split("\n#")[1..])
+            {
+                string[] words = part[..part.IndexOf('\n')].Split(' ');
+                var effect = new Effect(words[1], words[0] == "filter", words[^1] == "adds", part[part.IndexOf('\n')..]);
+                foreach (string name in words[1..]) all[name] = effect;
+            }
+        return all;
+    }
+
+    /// <summary>Multiplying by white changes nothing.</summary>
+    public bool IsPlain(Material material) => _name == "mat_model_normal" && (!material.Has("_Multiplier") || material.GetColor("_Multiplier") == Color.White);
+
+    public SKColorFilter? Filter(Material material)
+    {
+        if (!IsFilter || IsPlain(material) || _program.Value is not { } program) return null;
+        int version = Moves ? Clock.Frame : material.Version;
+        if (material.Filter is { } kept && kept.Version == version) return kept.Filter;
+        using var uniforms = new SKRuntimeEffectUniforms(program);
+        foreach (var input in _inputs) uniforms[input.Name] = input.Name == "time" ? (float)Clock.Time : ValueOf(input, material);
+        var filter = program.ToColorFilter(uniforms);
+        material.Filter = (version, filter);
+        return filter;
+    }
+
+    /// <param name="picture">What the thing would look like without it.</param>
+    public SKShader? Shader(Material material, SKShader picture, SKCanvas canvas, SKRect area, Color tint)
+    {
+        if (_program.Value is not { } program) return null;
+        using var uniforms = new SKRuntimeEffectUniforms(program);
+        using var children = new SKRuntimeEffectChildren(program);
+        foreach (var input in _inputs)
+            if (input.IsShader) children[input.Name] = input.Name == "picture" ? picture : TextureOf(material, input.Name);
+            else uniforms[input.Name] = input.Name switch
+            {
+                "time" => (float)Clock.Time,
+                "area" => new[] { area.Left, area.Top, area.Width, area.Height },
+                "tint" => new[] { tint.R, tint.G, tint.B, tint.A },
+                "screen" => new float[] { Screen.Width, Screen.Height },
+                "worldX" => ToWorld(canvas)[..3],
+                "worldY" => ToWorld(canvas)[3..],
+                _ => ValueOf(input, material),
+            };
+        return program.ToShader(uniforms, children);
+    }
+
+    /// <summary>An outline needs room around the thing.</summary>
+    public SKRect RoomOf(Material material, SKRect area)
+    {
+        float around = _name == "UI/UIOutline" ? MathF.Max(0, material.GetFloat("_Radius")) : 0;
+        return SKRect.Inflate(area, around, around);
+    }
+
+    SKRuntimeEffect? Compile()
+    {
+        var program = IsFilter ? SKRuntimeEffect.CreateColorFilter(_source, out string problems) : SKRuntimeEffect.CreateShader(_source, out problems);
+        if (program is null) Log.Error($"the effect {_name} has mistakes: {problems}");
+        return program;
+    }
+
+    static SKRuntimeEffectUniform ValueOf(Input input, Material material) => input.Size == 1 ? Numbers(input, material)[0] : Numbers(input, material);
+
+    static float[] Numbers(Input input, Material material)
+    {
+        object? value = material.Find(input.Name) ?? Effects.Shared.Find(input.Name);
+        float[] numbers = value switch
+        {
+            null => input.Usual ?? [],
+            float one => [one],
+            Vector2 two => [two.X, two.Y],
+            Color color => [color.R, color.G, color.B, color.A],
+            Vector4 four => [four.X, four.Y, four.Z, four.W],
+            float[] list => list,
+            Vector4[] list => [.. list.SelectMany(static four => new[] { four.X, four.Y, four.Z, four.W })],
+            Color[] list => [.. list.SelectMany(static color => new[] { color.R, color.G, color.B, color.A })],
+            _ => [],
+        };
+        if (numbers.Length == input.Size) return numbers;
+        Array.Resize(ref numbers, input.Size); // lists may be shorter than the program's
+        return numbers;
+    }
+
+    /// <summary>Textures are asked with 0 to 1 from their upper left.</summary>
+    static SKShader TextureOf(Material material, string name) => material.GetTexture(name).OrNull() is { } texture
+        ? texture.Image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, Drawing.Smooth, SKMatrix.CreateScale(1f / texture.Width, 1f / texture.Height))
+        : SKShader.CreateColor(SKColors.Transparent);
+
+    /// <summary>The two rows that turn a point of the canvas into one of the world.</summary>
+    static float[] ToWorld(SKCanvas canvas)
+    {
+        var camera = Drawing.Camera is { } now ? now.ToCanvas : SKMatrix.Identity;
+        var m = camera.Invert().PreConcat(canvas.TotalMatrix);
+        return [m.ScaleX, m.SkewX, m.TransX, m.SkewY, m.ScaleY, m.TransY];
+    }
+
+    static string Resource(string name)
+    {
+        using var reader = new StreamReader(typeof(Effect).Assembly.GetManifestResourceStream(name + ".sksl")!);
+        return reader.ReadToEnd();
+    }
+
+    [GeneratedRegex(@"^uniform (\w+) (\w+)(?:\[(\d+)\])?;(?: *// = ([-\d. ]+))?", RegexOptions.Multiline)]
+    private static partial Regex InputLine { get; }
+}
