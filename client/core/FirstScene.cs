@@ -9,7 +9,7 @@ public static class FirstScene
     /// <summary>Above every window.</summary>
     const int DIALOG_ORDER = 30000;
 
-    static readonly Color Fog = Color.Parse("#AFC0F2");
+    static readonly Color Dusk = Color.Parse("#5F7AD6");
 
     public static void Build() => Load().Forget();
 
@@ -19,7 +19,7 @@ public static class FirstScene
 
         var screen = new Node("StartUpScreen");
         var camera = screen.Add<Camera>();
-        (camera.Mask, camera.Background) = (1 << Layers.UI, Fog);
+        (camera.Mask, camera.Background) = (1 << Layers.UI, Dusk);
         await Window<StartUpProgressInfo>(screen, 0);
 
         var startup = new Node("Startup");

@@ -1,27 +1,32 @@
+using System.Collections;
+
 namespace Town.Tests;
 
-public sealed class RestartTests : ClientTest
+public sealed class RestartTests() : ClientTest(sampleWorld: true)
 {
+    static int Timers => ((ICollection)TimerManager.Instance.GetFieldEx("timerList")!).Count;
+
+    static int Handlers => ((Dictionary<string, List<EventManager.EventHandler>>)EventManager.Instance.GetFieldEx("event_handlers")!).Values.Sum(static list => list.Count);
+
     [Fact]
     public void Twenty_restarts_leave_nothing_behind()
     {
         Start();
-        long early = 0;
+        var (timers, handlers, early) = (Timers, Handlers, 0L);
         for (int round = 1; round <= 20; round++)
         {
             var (old, modules) = (StartObject, ZOZire.Modules.ToArray());
             TimerManager.Instance.RepeatCallFunc(_ => { }, 1);
+            EventManager.Instance.RegisterEvent(EventConfig.BAG_INFO_UPDATE, _ => { });
             EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART); // a second wish in one frame changes nothing
             Restart();
             Assert.False(old.Exists());
             Assert.Equal(69, ZOZire.Modules.Count);
             Assert.Empty(modules.Intersect(ZOZire.Modules));
-            Assert.Equal((0, 1), (Count(TimerManager.Instance, "timerList"), Count(EventManager.Instance, "event_handlers")));
+            Assert.Equal((timers, handlers), (Timers, Handlers));
             if (round == 3) early = Memory();
         }
         Assert.InRange(Memory(), 0, early * 1.1);
-
-        static int Count(object owner, string list) => ((System.Collections.ICollection)owner.GetFieldEx(list)!).Count;
 
         long Memory()
         {
