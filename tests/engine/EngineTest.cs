@@ -21,6 +21,7 @@ public abstract class EngineTest : IDisposable
         foreach (var node in Scene.Roots.ToArray()) node.DestroyNow();
         Tweens.Clear();
         Clock.Source = TimeProvider.System;
+        Screen.Set(1920, 1080);
         Log.Written -= Listen;
         SynchronizationContext.SetSynchronizationContext(null);
         GC.SuppressFinalize(this);
