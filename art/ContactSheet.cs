@@ -3,46 +3,51 @@ using SkiaSharp;
 namespace Town.Art;
 
 /// <summary>Many pictures on one, file by file, on grass as bright as the map's: for critical eyes.</summary>
-public sealed class ContactSheet(Gallery gallery)
+public sealed class ContactSheet(Gallery gallery, bool withFrames)
 {
-    const int Width = 2400, Gap = 14, Largest = 420, FramesShown = 12;
+    const int Width = 2400, Gap = 14, Largest = 420;
 
     static readonly SKTypeface Face = SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", "Quicksand-Bold.ttf"));
 
     float _x, _y, _line;
 
-    public SKImage Draw(IReadOnlyList<Recipe> recipes, float scale = 0.62f)
+    public SKImage Draw(IReadOnlyList<string> names, float scale = 0.62f)
     {
-        gallery.Prepare(recipes.Select(recipe => recipe.Name));
-        float height = Fill(null, recipes, scale);
+        gallery.Prepare(names);
+        float height = Fill(null, names, scale);
         using var surface = SKSurface.Create(new SKImageInfo(Width, (int)height));
         surface.Canvas.Clear(new(0xFFA9D468));
-        Fill(surface.Canvas, recipes, scale);
+        Fill(surface.Canvas, names, scale);
         return surface.Snapshot();
     }
 
     /// <summary>Lays everything out; without a canvas it only measures.</summary>
-    float Fill(SKCanvas? canvas, IReadOnlyList<Recipe> recipes, float scale)
+    float Fill(SKCanvas? canvas, IReadOnlyList<string> names, float scale)
     {
         (_x, _y, _line) = (Gap, 0, 0);
-        foreach (var group in recipes.GroupBy(recipe => recipe.Group))
+        foreach (var group in names.GroupBy(name => gallery.Recipes.LookOf(name).Recipe.Group))
         {
             (_x, _y, _line) = (Gap, _y + _line + Gap, 0);
             Write(canvas, group.Key, Gap, _y + 30, 32, SKTextAlign.Left);
             _y += 44;
-            foreach (var recipe in group.OrderBy(recipe => recipe.Kind))
-                foreach (var piece in gallery[recipe.Name].Pieces.Take(FramesShown))
-                    Put(canvas, gallery[recipe.Name].Image, piece, piece.Name == "still" ? recipe.Name : piece.Name, scale);
+            foreach (string name in group)
+            {
+                var sheet = gallery[name];
+                using var whole = sheet.Whole().Image;
+                Put(canvas, whole, new(0, 0, whole.Width, whole.Height), name, scale);
+                if (withFrames)
+                    foreach (var piece in sheet.Pieces.Where(piece => piece != sheet.Still)) Put(canvas, sheet.Image, piece.Area, piece.Name, scale);
+            }
         }
         return _y + _line + Gap;
     }
 
-    void Put(SKCanvas? canvas, SKImage sheet, Piece piece, string name, float scale)
+    void Put(SKCanvas? canvas, SKImage sheet, SKRectI area, string name, float scale)
     {
-        scale = MathF.Min(scale, Largest / (float)Math.Max(piece.Area.Width, piece.Area.Height));
-        float width = piece.Area.Width * scale, height = piece.Area.Height * scale;
+        scale = MathF.Min(scale, Largest / (float)Math.Max(area.Width, area.Height));
+        float width = area.Width * scale, height = area.Height * scale;
         if (_x + width > Width - Gap) (_x, _y, _line) = (Gap, _y + _line + Gap, 0);
-        canvas?.DrawImage(sheet, piece.Area, SKRect.Create(_x, _y, width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        canvas?.DrawImage(sheet, area, SKRect.Create(_x, _y, width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         Write(canvas, name, _x + width / 2, _y + height + 12, 15, SKTextAlign.Center);
         _x += MathF.Max(width, name.Length * 7.5f) + Gap;
         _line = MathF.Max(_line, height + 16);

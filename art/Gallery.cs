@@ -18,16 +18,17 @@ public sealed class Gallery(Recipes recipes)
 
     public Recipes Recipes => recipes;
 
-    public Sheet this[string name] => _sheets.GetOrAdd(name, _ => new(() => Draw(recipes[name]))).Value;
+    public Sheet this[string name] => _sheets.GetOrAdd(name, _ => new(() => Draw(recipes.LookOf(name)))).Value;
 
     /// <summary>Draws many at once, on all processor cores.</summary>
     public void Prepare(IEnumerable<string> names) =>
         Parallel.ForEach(Partitioner.Create(names.Distinct().ToArray(), loadBalance: true), name => _ = this[name]);
 
-    Sheet Draw(Recipe recipe)
+    Sheet Draw(Look look)
     {
+        var recipe = look.Recipe;
         if (recipe.Kind == Kind.Skin) return Sheet.Load(Cache.Get(Cache.Mark(Brushes, recipe.Json.GetRawText()), () => Sheet.Of(Skin.Draw(recipe.Settings)).Save()));
-        var takes = Takes(recipe);
+        var takes = Takes(look);
         using var mark = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         mark.AppendData(Encoding.UTF8.GetBytes(Camera));
         foreach (var (name, model, shot) in takes)
@@ -43,23 +44,23 @@ public sealed class Gallery(Recipes recipes)
     /// The photographs a recipe needs: "still", then "0" and up for the frames of what moves. Figures have a picture for each frame of
     /// each clip. Whatever walks about has its shadow apart.
     /// </summary>
-    List<(string Name, Model Model, Shot Shot)> Takes(Recipe recipe)
+    List<(string Name, Model Model, Shot Shot)> Takes(Look look)
     {
-        var settings = recipe.Settings;
+        var (recipe, settings) = (look.Recipe, look.Recipe.Settings);
         var shot = new Shot(settings.Number("icon", 0), recipe.Is(Kind.Icon) || settings.Text("shadow") == "none" ? Shade.None : Shade.Together, settings.Number("detail", 1), settings.Number("soften", 0));
         if (settings.Has("figure"))
             return
             [
-                ("shadow", recipes.Build(recipe, new(Turn: 45)), shot with { Shade = Shade.Alone, Detail = shot.Detail * ShadowDetail }),
+                ("shadow", recipes.Build(look, new(Turn: 45)), shot with { Shade = Shade.Alone, Detail = shot.Detail * ShadowDetail }),
                 .. from strip in Figures.Of(settings.Text("figure"))
                    from i in Enumerable.Range(0, strip.Frames)
-                   select ($"{strip.Name}_{i}", recipes.Build(recipe, new(i / (float)strip.Frames, strip.Pose, strip.Turn)), shot with { Shade = Shade.None }),
+                   select ($"{strip.Name}_{i}", recipes.Build(look, new(i / (float)strip.Frames, strip.Pose, strip.Turn)), shot with { Shade = Shade.None }),
             ];
-        int frames = settings.Count("frames", 0);
+        int frames = look.Ruined ? 0 : settings.Count("frames", 0);
         return
         [
-            ("still", recipes.Build(recipe, moving: frames == 0), shot),
-            .. Enumerable.Range(0, frames).Select(i => ($"{i}", recipes.Build(recipe, new(i / (float)frames)), shot with { Shade = Shade.None, Moving = true })),
+            ("still", recipes.Build(look, moving: frames == 0), shot),
+            .. Enumerable.Range(0, frames).Select(i => ($"{i}", recipes.Build(look, new(i / (float)frames)), shot with { Shade = Shade.None, Moving = true })),
         ];
     }
 }

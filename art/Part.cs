@@ -20,6 +20,8 @@ public sealed class Part(JsonElement settings, Moment moment = default, JsonElem
     public float Number(string name, float otherwise) =>
         Find(name, out var value) ? value.GetSingle() : otherwise;
 
+    public JsonElement? Json(string name) => Find(name, out var value) ? value : null;
+
     public int Count(string name, int otherwise) => (int)Number(name, otherwise);
 
     public float[] Numbers(string name, params float[] otherwise)

@@ -4,6 +4,8 @@ using SkiaSharp;
 using Town.Art;
 
 // dotnet run --project art -c Release -- WORD...    draws all recipes whose name or file contains one of the words (none: all)
+// A name with an ending shows that look: bakery_1 is a ruin, bakery_style1 is turned.
+// "frames" among the words shows every picture of things that move.
 // A number among the words is the scale: 1 shows every point.
 // The contact sheet is saved as artifacts/art/sheet.png.
 var watch = Stopwatch.StartNew();
@@ -12,10 +14,11 @@ while (root is not null && !File.Exists(Path.Combine(root, "Town.slnx"))) root =
 if (root is null) throw new DirectoryNotFoundException("Run it inside a checkout of Town.");
 
 float scale = 0.62f;
-string[] words = [.. args.Where(word => !float.TryParse(word, CultureInfo.InvariantCulture, out float number) || (scale = number) < 0)];
+string[] words = [.. args.Where(word => !float.TryParse(word, CultureInfo.InvariantCulture, out float number) || (scale = number) < 0).Except(["frames"])];
 
 var gallery = new Gallery(new Recipes(Path.Combine(root, "art", "recipes")));
-using var sheet = new ContactSheet(gallery).Draw([.. gallery.Recipes.All.Where(recipe => words.Length == 0 || words.Any(word => recipe.Name.Contains(word) || recipe.Group == word))], scale);
+string[] names = [.. gallery.Recipes.All.Select(recipe => (recipe.Name, recipe.Group)).Where(recipe => words.Length == 0 || words.Any(word => recipe.Name.Contains(word) || recipe.Group == word)).Select(recipe => recipe.Name)];
+using var sheet = new ContactSheet(gallery, args.Contains("frames")).Draw([.. names, .. words.Where(word => word.Contains('_')).Except(names)], scale);
 string output = Path.Combine(root, "artifacts", "art", "sheet.png");
 Directory.CreateDirectory(Path.GetDirectoryName(output)!);
 using (var data = sheet.Encode(SKEncodedImageFormat.Png, 100)) File.WriteAllBytes(output, data.ToArray());

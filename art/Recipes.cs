@@ -15,12 +15,15 @@ public sealed class Recipes
         ["box"] = Shapes.Box, ["prism"] = Shapes.Prism, ["lathe"] = Shapes.Lathe, ["blob"] = Shapes.Blob, ["stone"] = Shapes.Stone, ["tube"] = Shapes.Tube, ["leaf"] = Shapes.Leaf,
         ["house"] = Buildings.House, ["tower"] = Buildings.Tower, ["door"] = Buildings.Door, ["window"] = Buildings.Window, ["canopy"] = Buildings.Canopy,
         ["chimney"] = Props.Chimney, ["awning"] = Props.Awning, ["sign"] = Props.Sign, ["fence"] = Props.Fence, ["crate"] = Props.Crate,
-        ["barrel"] = Props.Barrel, ["sack"] = Props.Sack, ["hay"] = Props.Hay, ["lamp"] = Props.Lamp, ["sails"] = Props.Sails, ["wheel"] = Props.Wheel,
+        ["barrel"] = Props.Barrel, ["sack"] = Props.Sack, ["hay"] = Props.Hay, ["lamp"] = Props.Lamp, ["sails"] = Props.Sails, ["wheel"] = Props.Wheel, ["fire"] = Props.Fire, ["flame"] = Props.Flame, ["spray"] = Props.Spray,
         ["scaffold"] = Props.Scaffold, ["floor"] = Props.Floor, ["boat"] = Props.Boat, ["flag"] = Props.Flag, ["logs"] = Props.Logs,
-        ["tree"] = Nature.Tree, ["pine"] = Nature.Pine, ["bush"] = Nature.Bush, ["rock"] = Nature.Rock, ["ore"] = Nature.Ore, ["flowers"] = Nature.Flowers,
+        ["tree"] = Nature.Tree, ["pine"] = Nature.Pine, ["bush"] = Nature.Bush, ["hedge"] = Nature.Hedge, ["rock"] = Nature.Rock, ["ore"] = Nature.Ore, ["flowers"] = Nature.Flowers,
         ["tuft"] = Nature.Tuft, ["field"] = Nature.Field, ["cliff"] = Nature.Cliff, ["cloud"] = Nature.Cloud, ["fog"] = Nature.Fog,
         ["person"] = People.Person, ["bust"] = Portraits.Bust, ["cow"] = Creatures.Cow, ["sheep"] = Creatures.Sheep, ["chicken"] = Creatures.Chicken, ["moth"] = Creatures.Moth,
     };
+
+    /// <summary>What people took with them, or what withers when nobody is there.</summary>
+    static readonly string[] Belongings = ["crate", "sack", "flag", "hay", "flowers", "chicken", "use-can", "use-anvil"];
 
     readonly Dictionary<string, Recipe> _all = [];
 
@@ -44,6 +47,24 @@ public sealed class Recipes
 
     public bool Has(string name) => _all.ContainsKey(name);
 
+    /// <summary>
+    /// How the game names its models: "bakery" as the recipe says, "bakery_1" while it is a ruin, unless a recipe of that name says more,
+    /// "bakery_style1" turned by a quarter.
+    /// </summary>
+    public Look LookOf(string name)
+    {
+        int end = name.LastIndexOf('_');
+        if (_all.TryGetValue(name, out var recipe) || end < 0) return new(recipe ?? this[name]);
+        return name[(end + 1)..] switch
+        {
+            "style1" => LookOf(name[..end]) with { Turned = true },
+            [>= '0' and <= '9'] => LookOf(name[..end]) with { Ruined = true },
+            _ => new(this[name]),
+        };
+    }
+
+    public string Mark(Look look) => Cache.Mark(Mark(look.Recipe), $"{look.Turned} {look.Ruined}");
+
     /// <summary>Changes with the recipe and with every recipe it uses.</summary>
     public string Mark(Recipe recipe)
     {
@@ -54,9 +75,10 @@ public sealed class Recipes
     }
 
     /// <summary>The model of a recipe at a moment, its moving parts last or not at all.</summary>
-    public Model Build(Recipe recipe, Moment moment = default, bool moving = true)
+    public Model Build(Look look, Moment moment = default, bool moving = true)
     {
-        var model = new Model();
+        var recipe = look.Recipe;
+        var model = new Model { Ruined = look.Ruined };
         float middle = recipe.Settings.Has("figure") ? Figures.Middle(recipe.Settings.Text("figure")) : 0, lift = recipe.Is(Kind.Icon) ? 0.2f : 0; // icons float, so that warm light reaches them from below
         using (model.At(middle, middle, lift, moment.Turn))
         {
@@ -64,6 +86,7 @@ public sealed class Recipes
             model.StartMoving();
             if (moving) Build(model, recipe, moment, moves: true);
         }
+        if (look.Turned) model.Mirror(recipe.Cells.Width, recipe.Cells.Depth);
         return model;
     }
 
@@ -73,7 +96,7 @@ public sealed class Recipes
         {
             string block = line.EnumerateObject().First().Name;
             var part = new Part(line, moment, line.TryGetProperty("as", out var other) ? this[other.GetString()!].Json.GetProperty("parts")[0] : null);
-            if (moves is { } wanted && part.Has("moves") != wanted) continue;
+            if (moves is { } wanted && part.Has("moves") != wanted || model.Ruined && Belongings.Contains(block)) continue;
             try
             {
                 float[] at = part.Numbers(block, 0, 0, 0, 0), copies = part.Numbers("copies", 1, 0, 0, 0), lean = part.Numbers("lean", 0, 0);
@@ -106,6 +129,9 @@ public sealed record Recipe(string Name, string Group, string File, JsonElement 
     /// <summary>The ground it covers, in units of two map cells.</summary>
     public (int Width, int Depth) Cells => Settings.Numbers("cells", 0, 0) is [var width, var depth, ..] ? ((int)width, (int)depth) : default;
 }
+
+/// <summary>A recipe as it stands on the map: turned by a quarter, or long abandoned.</summary>
+public sealed record Look(Recipe Recipe, bool Turned = false, bool Ruined = false);
 
 /// <summary>Something in a recipe cannot be drawn; the message says where.</summary>
 public sealed class RecipeException(string message, Exception? inner = null) : Exception(message, inner);

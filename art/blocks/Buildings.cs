@@ -20,8 +20,10 @@ public static class Buildings
         var (style, color) = RoofOf(part);
         float rise = part.Number("rise", 0.62f), eave = part.Number("eave", 0.14f);
         string shape = part.Text("shape", "gable");
+        if (model.Ruined) (wall, trim) = (Aged(wall), Aged(trim));
 
         model.Box(0, 0, 0, width, depth, height, wall);
+        if (model.Ruined) Decay(model, width, depth, height, rise, shape, part.Text("ridge", "x") == "x", trim);
         if (part.Text("base", "stones") == "stones") Plinth(model, width, depth);
         foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(0, 0), (0, depth), (width, depth)])
             model.Box(x - 0.045f, y - 0.045f, 0, 0.09f, 0.09f, height, trim, 0.015f);
@@ -51,12 +53,53 @@ public static class Buildings
         }
     }
 
+    static Surface Aged(Surface surface) => surface.Mix(Palette.Paint("moss"), 0.16f).Tint(0.90f);
+
+    /// <summary>What shows through the holes of a roof, and what has climbed the walls meanwhile.</summary>
+    static void Decay(Model model, float width, float depth, float height, float rise, string shape, bool alongX, Surface wood)
+    {
+        model.Box(0.04f, 0.04f, height, width - 0.08f, depth - 0.08f, 0.006f, Palette.Surface("planks walnut").Tint(0.45f), 0);
+        if (shape != "hip")
+            using (alongX ? model.At(0, 0) : model.At(width, 0, 0, 90))
+                Rafters(model, alongX ? width : depth, alongX ? depth : width, height - 0.03f, rise - 0.03f, wood);
+        Ivy(model, width, depth, height);
+    }
+
+    static void Ivy(Model model, float width, float depth, float height)
+    {
+        var dice = new Dice((int)(width * 70 + depth * 130 + height * 10));
+        var leaf = Palette.Surface("pine") with { Soft = 0.5f };
+        for (int stem = 0; stem < 5; stem++)
+        {
+            bool right = stem % 2 == 0;
+            float along = dice.Between(0.06f, 0.94f) * (right ? width : depth), reach = dice.Between(0.35f, 1.0f) * height;
+            for (float z = 0.02f; z < reach; z += 0.045f)
+            {
+                float drift = along + 0.10f * MathF.Sin(z * 9 + stem) + dice.Between(-0.05f, 0.05f);
+                var place = right ? new Vector3(drift, depth + 0.02f, z) : new Vector3(-0.02f, drift, z);
+                var outward = right ? Vector3.UnitY : -Vector3.UnitX;
+                model.Leaf(place + new Vector3(0, 0, 0.05f), place + outward * 0.035f - new Vector3(0, 0, 0.045f), 0.075f, Vector3.Normalize(outward + dice.Direction() * 0.4f + new Vector3(0, 0, 0.4f)), leaf.Tint(dice.Between(0.85f, 1.3f)));
+            }
+        }
+    }
+
+    /// <summary>Two planks across what nobody opens any more.</summary>
+    static void Boarded(Model model, float width, float height)
+    {
+        var plank = Palette.Surface("bark oak").Tint(0.92f);
+        foreach (int way in (ReadOnlySpan<int>)[-1, 1])
+            using (model.At(0, 0.075f, height / 2))
+            using (model.Lean(0, way * 24))
+                model.Box(-width * 0.66f, -0.012f, -0.035f, width * 1.32f, 0.024f, 0.07f, plank, 0.008f);
+    }
+
     /// <summary>A round tower around the origin: radius, height, wall, roof.</summary>
     public static void Tower(Model model, Part part)
     {
         float radius = part.Number("radius", 0.5f), height = part.Number("height", 1.4f);
         var (style, color) = RoofOf(part);
         var wall = part.Surface("wall", "bricks stone");
+        if (model.Ruined) wall = Aged(wall);
         float top = radius * part.Number("taper", 0.9f);
         model.Lathe([new(radius * 1.08f, 0), new(radius * 1.08f, 0.1f), new(radius, 0.13f), new(top, height), new(top * 1.12f, height + 0.05f), new(top * 1.12f, height + 0.12f), new(0, height + 0.12f)], wall, 22);
         if (part.Has("roof")) Roofs.Cone(model, top * 1.42f, height + 0.06f, part.Number("rise", 0.8f), style, color);
@@ -116,16 +159,18 @@ public static class Buildings
         model.Box(-width / 2 - 0.08f, -0.02f, height + 0.02f, width + 0.16f, 0.11f, 0.055f, frame.Tint(1.1f));
         model.Blob(width * 0.30f, 0.08f, height * 0.48f, 0.025f, Palette.Surface("gold") with { Shine = 0.6f });
         model.Box(-width / 2 - 0.06f, 0, 0, width + 0.12f, 0.17f, 0.05f, step);
+        if (model.Ruined) Boarded(model, width, height);
     }
 
     static void Window(Model model, Surface frame, float width, float height, bool lit, bool flowers)
     {
         model.Box(-width / 2 - 0.035f, -0.02f, -0.035f, width + 0.07f, 0.055f, height + 0.07f, frame, 0.012f);
-        model.Box(-width / 2, 0, 0, width, 0.045f, height, lit ? WarmGlass : Glass, 0);
+        model.Box(-width / 2, 0, 0, width, 0.045f, height, model.Ruined ? Glass.Tint(0.4f) with { Glow = 0 } : lit ? WarmGlass : Glass, 0);
         model.Box(-0.014f, 0, 0, 0.028f, 0.06f, height, frame, 0.005f);
         model.Box(-width / 2, 0, height * 0.5f - 0.012f, width, 0.058f, 0.024f, frame, 0.005f);
         model.Box(-width / 2 - 0.06f, 0, -0.06f, width + 0.12f, 0.09f, 0.04f, frame.Tint(0.95f), 0.01f);
-        if (!flowers) return;
+        if (model.Ruined) Boarded(model, width, height);
+        if (!flowers || model.Ruined) return;
         model.Box(-width / 2 - 0.03f, 0.02f, -0.09f, width + 0.06f, 0.11f, 0.09f, Palette.Surface("bark oak"), 0.015f);
         string[] colors = ["rose", "white", "berry", "honey"];
         for (int i = 0; i < 6; i++)
@@ -160,7 +205,15 @@ public static class Buildings
     static void GableWall(Model model, float length, float span, float z, float rise, Surface wall, Surface trim)
     {
         var upright = new Matrix4x4(0, 1, 0, 0, 0, 0, 1, 0, 1, 0, 0, 0, 0, 0, z, 1);
-        using (model.Within(upright)) model.Prism([new(0, 0), new(span, 0), new(span / 2, rise)], length, wall, 0);
+        Vector2[] triangle = [new(0, 0), new(span, 0), new(span / 2, rise)];
+        using (model.Within(upright))
+            if (!model.Ruined) model.Prism(triangle, length, wall, 0);
+            else // holes in the roof show the dark inside, not the wall
+            {
+                model.Prism(triangle, 0.05f, wall, 0);
+                using (model.At(0, 0, length - 0.05f)) model.Prism(triangle, 0.05f, wall, 0);
+                using (model.At(0, 0, 0.05f)) model.Prism([new(0.03f, 0), new(span - 0.03f, 0), new(span / 2, rise - 0.04f)], length - 0.1f, Palette.Surface("planks walnut").Tint(0.42f), 0);
+            }
         foreach (float x in (ReadOnlySpan<float>)[-0.012f, length + 0.012f])
         {
             Roofs.Beam(model, new(x, span / 2, z), new(x, span / 2, z + rise - 0.04f), 0.032f, trim);

@@ -7,7 +7,7 @@ public static class Nature
 {
     static readonly Surface Bark = Palette.Surface("bark walnut");
 
-    /// <summary>A leafy tree around the origin: size, color, fruit, seed.</summary>
+    /// <summary>A leafy tree around the origin: size, color, fruit, seed; "tall" makes it a poplar.</summary>
     public static void Tree(Model model, Part part)
     {
         float size = part.Number("size", 1);
@@ -19,15 +19,17 @@ public static class Nature
             model.Tube([new(0, 0, 0, 0.10f), new(0.01f, 0, 0.12f, 0.070f), new(dice.Between(-0.03f, 0.03f), 0, 0.45f, 0.055f), new(0, 0, 0.75f, 0.04f)], Bark);
             foreach (int way in (ReadOnlySpan<int>)[0, 1, 2])
                 model.Tube([new(0, 0, 0.02f, 0.05f), new(0.13f * MathF.Cos(way * 2.1f + 2), 0.13f * MathF.Sin(way * 2.1f + 2), 0, 0.025f)], Bark);
-            List<(Vector3 Center, float Radius)> crowns = [(new(0, 0, 0.98f), 0.36f)];
-            for (int i = 0; i < 5; i++)
+            List<(Vector3 Center, float Radius)> crowns = part.Has("tall")
+                ? [.. Enumerable.Range(0, 6).Select(i => (new Vector3(dice.Between(-0.04f, 0.04f), dice.Between(-0.04f, 0.04f), 0.42f + i * 0.21f), 0.25f - 0.022f * i - (i == 0 ? 0.05f : 0)))]
+                : [(new(0, 0, 0.98f), 0.36f)];
+            for (int i = 0; i < 5 && !part.Has("tall"); i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5 + dice.Next());
                 crowns.Add((new(cos * 0.25f, sin * 0.25f, dice.Between(0.70f, 0.92f)), dice.Between(0.23f, 0.29f)));
             }
-            crowns.Add((new(dice.Between(-0.08f, 0.08f), 0.02f, 1.22f), 0.22f));
+            if (!part.Has("tall")) crowns.Add((new(dice.Between(-0.08f, 0.08f), 0.02f, 1.22f), 0.22f));
             foreach (var (center, radius) in crowns) Foliage(model, center, radius, leaf, dice, 0.125f);
-            if (!part.Has("fruit")) return;
+            if (!part.Has("fruit") || model.Ruined) return; // picked
             var fruit = part.Surface("fruit", "red") with { Shine = 0.35f };
             for (int i = 0; i < 16; i++)
             {
@@ -73,12 +75,30 @@ public static class Nature
         Foliage(model, new(0, 0, size * 0.70f), size, leaf, dice, 0.10f);
         Foliage(model, new(-size * 0.6f, size * 0.6f, size * 0.42f), size * 0.66f, leaf, dice, 0.09f);
         Foliage(model, new(size * 0.7f, size * 0.35f, size * 0.45f), size * 0.62f, leaf, dice, 0.09f);
-        if (!part.Has("flower")) return;
+        if (!part.Has("flower") || model.Ruined) return; // picked
         var flower = part.Surface("flower", "rose");
         for (int i = 0; i < 14; i++)
         {
             var way = Vector3.Normalize(new Vector3(-0.5f, 0.5f, 0.6f) + dice.Direction());
             model.Blob(new Vector3(0, 0, size * 0.68f) + way * size * 1.05f, new(0.032f), flower.Tint(dice.Between(0.92f, 1.08f)));
+        }
+    }
+
+    /// <summary>A clipped hedge from the corner: size [x, y, height], flower.</summary>
+    public static void Hedge(Model model, Part part)
+    {
+        var size = part.Numbers("size", 1, 0.3f, 0.35f);
+        var dice = new Dice(part.Count("seed", 1));
+        var leaf = part.Surface("color", "leaf") with { Soft = 0.5f };
+        model.Box(0.03f, 0.03f, 0, size[0] - 0.06f, size[1] - 0.06f, size[2] - 0.03f, leaf.Tint(0.72f), 0.05f);
+        int count = (int)((size[0] * size[1] + 2 * (size[0] + size[1]) * size[2]) * 330);
+        for (int i = 0; i < count; i++)
+        {
+            var outward = dice.Next() switch { < 0.4f => Vector3.UnitZ, < 0.75f => Vector3.UnitY, _ => -Vector3.UnitX };
+            var place = new Vector3(dice.Next() * size[0], dice.Next() * size[1], dice.Next() * size[2]);
+            place = outward.Z > 0 ? place with { Z = size[2] - 0.03f } : outward.Y > 0 ? place with { Y = size[1] - 0.03f } : place with { X = 0.03f };
+            var droop = Vector3.Normalize(new Vector3(0, 0, -1) + dice.Direction() * 0.8f - outward * 0.2f);
+            model.Leaf(place, place + (droop + outward * 0.35f) * 0.07f, 0.055f, Vector3.Normalize(outward + dice.Direction() * 0.3f), leaf.Tint(dice.Between(0.9f, 1.15f) + 0.08f * outward.Z));
         }
     }
 
@@ -142,14 +162,15 @@ public static class Nature
         string crop = part.Text("crop", "wheat");
         var soil = Palette.Surface("soil soil");
         var dice = new Dice(part.Count("seed", 3));
-        model.Box(0.03f, 0.03f, -0.02f, size[0] - 0.06f, size[1] - 0.06f, 0.055f, soil.Tint(0.86f), 0.03f);
+        bool bare = part.Has("bare");
+        if (!bare) model.Box(0.03f, 0.03f, -0.02f, size[0] - 0.06f, size[1] - 0.06f, 0.055f, soil.Tint(0.86f), 0.03f);
         int rows = (int)MathF.Round(size[1] / 0.25f);
         for (int row = 0; row < rows; row++)
         {
             float y = 0.07f + (row + 0.5f) * (size[1] - 0.14f) / rows;
-            model.Tube([new(0.10f, y, 0.02f, 0.062f), new(size[0] / 2, y + 0.01f, 0.026f, 0.066f), new(size[0] - 0.10f, y, 0.02f, 0.062f)], soil);
+            if (!bare) model.Tube([new(0.10f, y, 0.02f, 0.062f), new(size[0] / 2, y + 0.01f, 0.026f, 0.066f), new(size[0] - 0.10f, y, 0.02f, 0.062f)], soil);
             if (grown <= 0) continue;
-            for (float x = 0.12f; x < size[0] - 0.06f; x += crop is "wheat" ? 0.068f : crop is "corn" ? 0.11f : 0.20f)
+            for (float x = 0.12f; x < size[0] - 0.06f; x += crop is "wheat" or "flax" ? 0.068f : crop is "corn" or "sunflower" ? 0.13f : 0.20f)
                 using (model.At(x + dice.Between(-0.015f, 0.015f), y + dice.Between(-0.015f, 0.015f), 0.07f, dice.Between(0, 360), 0.35f + 0.65f * grown))
                     Plant(model, crop, grown, dice);
         }
@@ -209,6 +230,30 @@ public static class Nature
                     Vector3 root = new(dice.Between(-0.03f, 0.03f), dice.Between(-0.03f, 0.03f), 0), top = root + new Vector3(dice.Between(-0.04f, 0.04f), dice.Between(-0.04f, 0.04f), dice.Between(0.24f, 0.30f));
                     model.Tube([new(root, 0.009f), new(top, 0.008f)], straw.Tint(0.9f), 4);
                     model.Blob(top, new(0.029f, 0.029f, 0.062f), straw.Tint(dice.Between(0.95f, 1.15f)), detail: 1);
+                }
+                break;
+            case "sunflower":
+                model.Tube([new(0, 0, 0, 0.014f), new(0.01f, 0, 0.36f, 0.012f)], leaf, 5);
+                for (int i = 0; i < 5; i++) Blade(model, new(0, 0, 0.06f + i * 0.055f), i * 2.4f, 0.11f, 0.065f, leaf.Tint(dice.Between(0.9f, 1.15f)), 0.02f);
+                if (grown < 0.6f) break;
+                float open = grown > 0.9f ? 1 : 0.6f;
+                using (model.At(0, 0, 0.38f))
+                using (model.Within(Matrix4x4.CreateRotationX(0.9f) * Matrix4x4.CreateRotationZ(dice.Between(0.3f, 1.1f))))
+                {
+                    for (int i = 0; i < 11; i++)
+                    {
+                        var (sin, cos) = MathF.SinCos(i * MathF.Tau / 11);
+                        model.Leaf(new(cos * 0.03f, sin * 0.03f, 0), new(cos * 0.105f * open, sin * 0.105f * open, 0.01f), 0.05f, Vector3.UnitZ, Palette.Surface("gold") with { Soft = 0.4f });
+                    }
+                    model.Blob(new(0, 0, 0.006f), new(0.048f, 0.048f, 0.022f), Palette.Surface("walnut"), detail: 1);
+                }
+                break;
+            case "flax":
+                for (int i = 0; i < 3; i++)
+                {
+                    Vector3 root = new(dice.Between(-0.03f, 0.03f), dice.Between(-0.03f, 0.03f), 0), top = root + new Vector3(dice.Between(-0.05f, 0.05f), dice.Between(-0.05f, 0.05f), dice.Between(0.24f, 0.32f));
+                    model.Tube([new(root, 0.007f), new(top, 0.006f)], leaf.Tint(dice.Between(0.95f, 1.2f)), 4);
+                    if (grown > 0.6f) model.Blob(top, new(0.026f, 0.026f, 0.018f), Palette.Surface(grown > 0.9f ? "blue" : "mint").Tint(dice.Between(0.95f, 1.2f)), detail: 1);
                 }
                 break;
             case "corn":

@@ -25,6 +25,7 @@ public static class Props
         float step = width / stripes;
         for (int i = 0; i < stripes; i++)
         {
+            if (model.Ruined && Noise.Hash(i, stripes) < 0.5f) continue;
             var cloth = i % 2 == 0 ? color : white;
             float x = -width / 2 + i * step;
             Roofs.Beam(model, new(x + step / 2, 0, 0.16f), new(x + step / 2, depth, 0), step / 2, cloth);
@@ -103,7 +104,7 @@ public static class Props
     public static void Lamp(Model model, Part part)
     {
         model.Lathe([new(0.06f, 0), new(0.05f, 0.05f), new(0.022f, 0.07f), new(0.018f, 0.62f), new(0.05f, 0.64f), new(0, 0.64f)], Iron, 10);
-        model.Lathe([new(0.04f, 0.64f), new(0.065f, 0.78f), new(0, 0.78f)], Palette.Surface("honey") with { Glow = 0.9f }, 6);
+        model.Lathe([new(0.04f, 0.64f), new(0.065f, 0.78f), new(0, 0.78f)], model.Ruined ? Palette.Surface("slate") : Palette.Surface("honey") with { Glow = 0.9f }, 6);
         model.Lathe([new(0.09f, 0.78f), new(0.03f, 0.84f), new(0, 0.88f)], Iron, 6);
     }
 
@@ -115,33 +116,80 @@ public static class Props
         model.Blob(new(-0.03f, 0, 0), new(0.09f), Walnut);
         for (int i = 0; i < 4; i++)
         {
+            if (model.Ruined && i == 2) continue;
             var turned = Matrix4x4.CreateRotationX((i / 4f + part.Frame / 4 + 0.07f) * MathF.Tau);
             using (model.Within(turned))
             {
                 model.Box(-0.05f, -0.02f, 0, 0.04f, 0.04f, length, Walnut, 0.008f);
-                model.Box(-0.035f, 0.02f, length * 0.24f, 0.02f, 0.20f, length * 0.74f, cloth, 0.008f);
+                if (!model.Ruined) model.Box(-0.035f, 0.02f, length * 0.24f, 0.02f, 0.20f, length * 0.74f, cloth, 0.008f);
                 for (int bar = 0; bar < 5; bar++)
                     model.Box(-0.055f, -0.01f, length * (0.24f + 0.18f * bar), 0.025f, 0.24f, 0.022f, Oak, 0.005f);
             }
         }
     }
 
-    /// <summary>A wheel that faces the lower right; paddles make it a water wheel.</summary>
+    /// <summary>A wheel that faces the lower right and turns: paddles make it a water wheel, a blade a saw, cups measure the wind.</summary>
     public static void Wheel(Model model, Part part)
     {
         float radius = part.Number("radius", 0.2f), thick = part.Number("thick", 0.06f);
+        bool blade = part.Has("blade"), cups = part.Has("cups");
         using (model.At(0, 0, radius))
-        using (model.Lean(90))
+        using (cups ? model.Lean(0) : model.Lean(90))
         {
-            model.Lathe([new(radius * 0.80f, -thick / 2), new(radius, -thick / 2), new(radius, thick / 2), new(radius * 0.80f, thick / 2), new(radius * 0.80f, -thick / 2)], Oak, 20);
+            if (blade) model.Lathe([new(0, -thick / 2), new(radius, -thick / 2), new(radius, thick / 2), new(0, thick / 2)], Palette.Surface("slate") with { Shine = 0.5f }, 24);
+            else if (!cups) model.Lathe([new(radius * 0.80f, -thick / 2), new(radius, -thick / 2), new(radius, thick / 2), new(radius * 0.80f, thick / 2), new(radius * 0.80f, -thick / 2)], Oak, 20);
             model.Lathe([new(radius * 0.2f, -thick * 0.7f), new(radius * 0.2f, thick * 0.7f), new(0, thick * 0.7f)], Walnut, 12);
-            for (int i = 0; i < 8; i++)
-                using (model.At(0, 0, 0, i * 45 + part.Frame * 45))
-                {
-                    model.Box(0, -radius * 0.05f, -thick * 0.3f, radius * 0.9f, radius * 0.1f, thick * 0.6f, Walnut, 0.005f);
-                    if (part.Has("paddles")) model.Box(radius * 0.9f, -0.015f, -thick, radius * 0.28f, 0.03f, thick * 2, Oak, 0.005f);
-                }
+            int spokes = cups ? 4 : 8;
+            for (int i = 0; i < spokes; i++)
+                using (model.At(0, 0, 0, (i + part.Frame) * 360 / spokes))
+                    if (blade) model.Leaf(new(radius * 0.95f, -0.02f, 0), new(radius * 1.10f, 0.03f, 0), 0.05f, Vector3.UnitZ, Palette.Surface("slate"));
+                    else
+                    {
+                        model.Box(0, -radius * 0.05f, -thick * 0.3f, radius * 0.9f, radius * 0.1f, thick * 0.6f, Walnut, 0.005f);
+                        if (part.Has("paddles")) model.Box(radius * 0.9f, -0.015f, -thick, radius * 0.28f, 0.03f, thick * 2, Oak, 0.005f);
+                        if (cups) model.Blob(new(radius, 0, 0), new(0.05f, 0.04f, 0.05f), Palette.Surface("red") with { Shine = 0.3f });
+                    }
         }
+    }
+
+    /// <summary>A small fire that flickers: size.</summary>
+    public static void Fire(Model model, Part part)
+    {
+        float size = part.Number("size", 1);
+        for (int i = 0; i < 7; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            float leap = 0.75f + 0.35f * MathF.Sin((part.Frame + i * 0.37f) * MathF.Tau), away = i == 0 ? 0 : 0.085f;
+            var glow = Palette.Surface(i == 0 ? "gold" : i % 2 == 0 ? "orange" : "honey") with { Glow = 0.95f };
+            model.Lathe([new(0.05f * size, 0), new(0.062f * size, 0.06f * size * leap), new(0.03f * size, 0.17f * size * leap), new(0, (i == 0 ? 0.30f : 0.22f) * size * leap)], glow, 8, new(cos * away * size, sin * away * size));
+        }
+    }
+
+    /// <summary>A lamp's glass with a light that breathes.</summary>
+    public static void Flame(Model model, Part part)
+    {
+        float breath = 0.5f + 0.5f * MathF.Sin(part.Frame * MathF.Tau);
+        model.Lathe([new(0.17f, 0), new(0.205f, 0.10f), new(0.205f, 0.24f), new(0.15f, 0.36f)], new Surface(Vector3.Lerp(new(1, 0.80f, 0.36f), new(1, 0.90f, 0.58f), breath), Shine: 0.4f, Glow: 0.92f), 8);
+        for (int i = 0; i < 8; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 8);
+            model.Tube([new(cos * 0.19f, sin * 0.19f, 0, 0.013f), new(cos * 0.215f, sin * 0.215f, 0.17f, 0.013f), new(cos * 0.17f, sin * 0.17f, 0.36f, 0.013f)], Palette.Surface("gold") with { Shine = 0.5f }, 5);
+        }
+    }
+
+    /// <summary>Water that leaps from a middle and falls in drops: jets, reach, drop.</summary>
+    public static void Spray(Model model, Part part)
+    {
+        float reach = part.Number("reach", 0.3f), drop = part.Number("drop", 0.3f);
+        int jets = part.Count("jets", 7);
+        var water = new Surface(new(0.80f, 0.94f, 1), Shine: 0.5f, Glow: 0.45f);
+        for (int jet = 0; jet < jets; jet++)
+            for (int i = 0; i < 5; i++)
+            {
+                float t = (i + part.Frame + Noise.Hash(jet)) / 5 % 1;
+                var (sin, cos) = MathF.SinCos(jet * MathF.Tau / jets + 0.3f);
+                model.Blob(new(cos * reach * t, sin * reach * t, 0.30f * t - (0.30f + drop) * t * t), new Vector3(0.017f, 0.017f, 0.022f) * (0.7f + 0.5f * t), water, detail: 1);
+            }
     }
 
     /// <summary>Poles and planks around a building under construction: size [x, y, height].</summary>

@@ -30,6 +30,7 @@ public static class Roofs
             for (int i = 0; i < count; i++)
             {
                 Vector3 corner = Vector3.Lerp(left, right, i / (float)count), across = (right - left) / count;
+                if (model.Ruined && IsHole(corner)) continue;
                 var up = Vector3.Lerp(nextLeft, nextRight, (i + 0.5f) / count) - Vector3.Lerp(left, right, (i + 0.5f) / count);
                 var normal = Vector3.Normalize(Vector3.Cross(across, up));
                 up = up * (row + 1 < rows ? 1.12f : 1) - normal * thick * 0.9f; // the next row lies on top of this one
@@ -59,6 +60,9 @@ public static class Roofs
         }
         Ridge(model, new(-side - 0.03f, middle, z + height + 0.03f), new(width + side + 0.03f, middle, z + height + 0.03f), style, surface);
     }
+
+    /// <summary>Old roofs lose their tiles in patches.</summary>
+    static bool IsHole(Vector3 place) => Noise.Value(place.X * 2.6f + 7, place.Y * 2.6f + 3, place.Z * 2.6f) + 0.16f * Noise.Hash((int)(place.X * 31), (int)(place.Y * 31), (int)(place.Z * 31)) > 0.66f;
 
     /// <summary>A hip roof; a square plan gives a pyramid.</summary>
     public static void Hip(Model model, float width, float depth, float z, float height, float eave, string style, Surface surface)
@@ -111,6 +115,7 @@ public static class Roofs
         int count = Math.Max(2, (int)(Vector3.Distance(from, to) / 0.17f));
         for (int i = 0; i < count; i++)
         {
+            if (model.Ruined && Noise.Hash(i, count, 5) < 0.45f) continue;
             Vector3 a = Vector3.Lerp(from, to, i / (float)count), b = Vector3.Lerp(from, to, (i + 0.86f) / count);
             model.Tube([new(a, radius), new(b, radius * 0.9f)], surface.Tint(0.98f + 0.10f * Noise.Hash(i, count)));
         }

@@ -22,6 +22,9 @@ public sealed class Model
     public List<Face> Faces { get; } = [];
     public List<Surface> Surfaces { get; } = [];
 
+    /// <summary>Blocks build what years of fog and nobody at home have left.</summary>
+    public bool Ruined { get; init; }
+
     /// <summary>What was built before these counts stands still; what came later moves and gets pictures of its own.</summary>
     public int StillCorners { get; private set; }
     public int StillFaces { get; private set; }
@@ -130,9 +133,10 @@ public sealed class Model
         }
     }
 
-    /// <summary>Turns a profile of (radius, height) points, bottom to top, around the z axis.</summary>
-    public void Lathe(ReadOnlySpan<Vector2> profile, Surface surface, int sides = 14)
+    /// <summary>Turns a profile of (radius, height) points, bottom to top, around the z axis or around a place beside it.</summary>
+    public void Lathe(ReadOnlySpan<Vector2> profile, Surface surface, int sides = 14, Vector2 place = default)
     {
+        using var moved = At(place.X, place.Y);
         int material = Add(surface);
         float along = 0;
         for (int i = 0; i + 1 < profile.Length; i++)

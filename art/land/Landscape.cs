@@ -1,65 +1,114 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Town.Art;
 
-/// <summary>Ground with everything on it that never changes: woods around the map, and small things that make a meadow a meadow. The letter f is forest, the others are the <see cref="Ground"/>'s.</summary>
-public sealed class Landscape(string[] letters, Gallery gallery)
+/// <summary>
+/// Ground with everything on it that never changes: woods around the map, and small things that make a meadow a meadow. Two letters
+/// more than the <see cref="Terrain"/> knows: F is a wood of pines. Far from where anybody walks, all of it fades into fog.
+/// </summary>
+public sealed class Landscape
 {
-    const float Reach = 3; // how far a tree looks out of its place, in studio units
+    const float Reach = 3;                 // how far a tree looks out of its place, in studio units
+    const float Clear = 7, Gone = 30;      // cells from the last path to where the fog begins, and to where it hides everything
 
-    static readonly string[] Trees = ["pine", "pines", "pine", "oak", "birch", "pine", "oak"], Edge = ["bush", "berry-bush", "bush", "stump", "bush"], Small = ["tuft", "flowers", "tuft", "daisies", "tuft", "bluebells", "tuft", "tuft"];
+    static readonly Vector3 Fog = new(0.80f, 0.86f, 0.96f), Bright = new(0.97f, 0.98f, 1);
+    static readonly string[] Broad = ["oak", "oak_style2", "birch", "oak_style3", "oak", "pine", "birch_style2", "oak_style2", "pine_style2", "birch"];
+    static readonly string[] Pines = ["pine", "pine_style2", "pines", "pine", "pine_style3", "pine", "birch", "pine_style2"];
+    static readonly string[] Edge = ["bush", "fern", "bush", "fern", "mushrooms", "grass", "berry-bush_1"], Small = ["tuft", "flowers", "tuft", "daisies", "tuft", "bluebells", "tuft", "tuft"];
+    static readonly string[] Shore = ["shells", "driftwood", "shells", "reeds"], Sea = ["sea-rock", "water-lilies", "reeds"];
 
-    readonly Ground _ground = new([.. letters.Select(static row => row.Replace('f', 'g'))]);
+    readonly string[] _letters;
+    readonly Gallery _gallery;
+    readonly Terrain _ground;
+    readonly Distance _walked, _woods;
+
+    /// <param name="letters">One for each cell.</param>
+    public Landscape(string[] letters, Gallery gallery, params Vector2[] squares)
+    {
+        (_letters, _gallery) = (letters, gallery);
+        _ground = new([.. letters.Select(static row => row.Replace('F', 'f'))], squares);
+        _walked = new(letters, static letter => letter is not ('f' or 'F' or 'w'));
+        _woods = new(letters, static letter => letter is not ('f' or 'F'));
+    }
 
     /// <param name="corner">Upper left, in studio units with y down.</param>
     /// <param name="unit">Points for one of them.</param>
-    public SKImage Paint(Vector2 corner, int size, float unit)
+    public SKImage Paint(Vector2 corner, int width, int height, float unit)
     {
-        using var ground = _ground.Paint(corner, size, size, unit);
-        using var surface = SKSurface.Create(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Opaque));
-        surface.Canvas.DrawImage(ground, 0, 0, SKSamplingOptions.Default);
-        float span = size / unit;
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        using (var ground = Develop(width, height, corner, unit, (x, y) => new(_ground.At(x, y), 1))) surface.Canvas.DrawImage(ground, 0, 0, SKSamplingOptions.Default);
         // Rows from back to front: what stands further down the screen covers what stands above it.
-        int first = (int)MathF.Floor((corner.Y - 0.5f) / Studio.CellY) * 2, last = (int)MathF.Ceiling((corner.Y + span + Reach) / Studio.CellY) * 2;
+        int first = (int)MathF.Floor((corner.Y - 0.5f) / Studio.CellY) * 2, last = (int)MathF.Ceiling((corner.Y + height / unit + Reach) / Studio.CellY) * 2;
+        int from = (int)MathF.Floor((corner.X - 1) / Studio.CellX) * 2, to = (int)MathF.Ceiling((corner.X + width / unit + 1) / Studio.CellX) * 2;
         for (int depth = first; depth <= last; depth++)
-        {
-            int from = (int)MathF.Floor((corner.X - 1) / Studio.CellX) * 2, to = (int)MathF.Ceiling((corner.X + span + 1) / Studio.CellX) * 2;
             for (int across = from; across <= to; across++)
                 if ((across + depth & 1) == 0) Stand(surface.Canvas, (across - depth) / 2, (across + depth) / 2, corner, unit);
-        }
+        using (var fog = Develop(width, height, corner, unit, FogAt)) surface.Canvas.DrawImage(fog, 0, 0, SKSamplingOptions.Default);
         return surface.Snapshot();
     }
 
-    /// <param name="halfX">Half letters: two things fit into each direction.</param>
-    void Stand(SKCanvas canvas, int halfX, int halfY, Vector2 corner, float unit)
+    static SKImage Develop(int width, int height, Vector2 corner, float unit, Func<float, float, Vector4> at)
     {
-        float x = halfX / 2f + 0.25f + 0.3f * (Noise.Hash(halfX, halfY, 21) - 0.5f), y = halfY / 2f + 0.25f + 0.3f * (Noise.Hash(halfX, halfY, 22) - 0.5f), dice = Noise.Hash(halfX, halfY, 23);
-        if (Choose((int)MathF.Floor(x), (int)MathF.Floor(y), dice) is not { } name) return;
-        var sheet = gallery[name];
-        var still = sheet["still"];
-        // The recipe's origin is the left corner of its cell; its middle belongs here.
-        var at = new Vector2(Studio.CellX * (x + y - 1), Studio.CellY * (y - x)) - corner;
-        float scale = unit / Studio.Unit * (0.92f + 0.2f * Noise.Hash(halfX, halfY, 24));
+        uint[] pixels = new uint[width * height];
+        Parallel.For(0, height, row =>
+        {
+            for (int column = 0; column < width; column++)
+            {
+                float sum = (corner.X + column / unit) / Studio.CellX, difference = (corner.Y + row / unit) / Studio.CellY;
+                var color = Vector4.Clamp(at((sum - difference) / 2, (sum + difference) / 2), Vector4.Zero, Vector4.One);
+                color = new Vector4(color.X * color.W, color.Y * color.W, color.Z * color.W, color.W) * 255 + new Vector4(0.5f);
+                pixels[row * width + column] = (uint)color.X | (uint)color.Y << 8 | (uint)color.Z << 16 | (uint)color.W << 24;
+            }
+        });
+        return SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), MemoryMarshal.AsBytes<uint>(pixels));
+    }
+
+    Vector4 FogAt(float x, float y)
+    {
+        float away = _walked.At(x * 2, y * 2);
+        if (away < Clear - 4) return default;
+        float swirl = Noise.Cloudy(x * 0.35f + 8, y * 0.35f), thick = Terrain.Soft(Clear, Gone, away + 14 * (swirl - 0.5f));
+        float drift = Noise.Cloudy(x * 0.3f + 2.4f * swirl, y * 0.3f + 2.4f * swirl + 20), billow = Terrain.Soft(0.30f, 0.68f, drift + 0.10f * (Noise.Cloudy(x * 1.1f, y * 1.1f) - 0.5f));
+        return new(Vector3.Lerp(Fog, Bright, billow), thick);
+    }
+
+    void Stand(SKCanvas canvas, int cellX, int cellY, Vector2 corner, float unit)
+    {
+        float x = cellX / 2f + 0.25f + 0.34f * (Noise.Hash(cellX, cellY, 21) - 0.5f), y = cellY / 2f + 0.25f + 0.34f * (Noise.Hash(cellX, cellY, 22) - 0.5f);
+        if (Choose(cellX, cellY, Noise.Hash(cellX, cellY, 23)) is not { } name) return;
+        var sheet = _gallery[name];
+        var still = sheet.Still;
+        // The recipe's origin is the left corner of its cells; its middle belongs here.
+        var at = Studio.Project(new(x - 0.5f, y - 0.5f, 0)) - corner;
+        float scale = unit / Studio.Unit * (0.90f + 0.24f * Noise.Hash(cellX, cellY, 24));
         var target = SKRect.Create(at.X * unit - still.Anchor.X * scale, at.Y * unit - still.Anchor.Y * scale, still.Area.Width * scale, still.Area.Height * scale);
-        lock (sheet) canvas.DrawImage(sheet.Image, still.Area, target, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        if (!target.IntersectsWith(canvas.LocalClipBounds)) return;
+        canvas.DrawImage(sheet.Image, still.Area, target, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
     }
 
-    /// <summary>Deep in the woods trees, at their edge bushes, on the meadow now and then a flower.</summary>
-    string? Choose(int x, int y, float dice) => Letter(x, y) switch
+    /// <summary>Deep in the woods trees, at their edge bushes and ferns, on the meadow now and then a flower.</summary>
+    string? Choose(int x, int y, float dice)
     {
-        'f' when IsEdge(x, y) => dice < 0.5f ? Edge[(int)(dice * 2 * Edge.Length)] : null,
-        'f' => dice < 0.62f ? Trees[(int)(dice / 0.62f * Trees.Length)] : null,
-        'g' when dice < 0.045f => Small[(int)(dice / 0.045f * Small.Length)],
-        _ => null,
-    };
+        char letter = Letter(x, y);
+        switch (letter)
+        {
+            case 'f' or 'F':
+                float deep = _woods.At(x + 0.5f, y + 0.5f);
+                if (_walked.At(x, y) > Gone + 6) return null; // nobody can see them
+                if (deep < 2.2f) return dice < 0.26f ? Pick(Edge, dice / 0.26f) : null;
+                var trees = letter == 'F' || Noise.Value(x * 0.09f, y * 0.09f, 4) > 0.66f ? Pines : Broad;
+                return dice < 0.36f ? Pick(trees, dice / 0.36f) : null;
+            case 'g' when dice < 0.020f: return Pick(Small, dice / 0.020f);
+            case 'm' when dice < 0.12f: return Pick(Small, dice / 0.12f);
+            case 'a' when dice < 0.030f: return Pick(Shore, dice / 0.030f);
+            case 'w' when dice < 0.020f && _walked.At(x, y) is > 1.5f and < 5: return Pick(Sea, dice / 0.020f);
+            default: return null;
+        }
 
-    bool IsEdge(int x, int y)
-    {
-        for (int i = 0; i < 9; i++)
-            if (Letter(x + i % 3 - 1, y + i / 3 - 1) != 'f') return true;
-        return false;
+        static string Pick(string[] names, float dice) => names[Math.Min((int)(dice * names.Length), names.Length - 1)];
     }
 
-    char Letter(int x, int y) => letters[Math.Clamp(y, 0, letters.Length - 1)][Math.Clamp(x, 0, letters[0].Length - 1)];
+    char Letter(int x, int y) => _letters[Math.Clamp(y, 0, _letters.Length - 1)][Math.Clamp(x, 0, _letters[0].Length - 1)];
 }

@@ -14,7 +14,11 @@ public sealed class Sheet(byte[] file, IReadOnlyList<Piece> pieces)
 {
     const int Gap = 2; // neighbours must not shine through when pictures are drawn smaller
 
-    readonly Lazy<SKImage> _image = new(() => SKImage.FromEncodedData(file));
+    readonly Lazy<SKImage> _image = new(() =>
+    {
+        using var encoded = SKImage.FromEncodedData(file);
+        return encoded.ToRasterImage(true); // otherwise it is decoded again for every drawing
+    });
 
     /// <summary>The picture file.</summary>
     public byte[] File => file;
@@ -25,6 +29,17 @@ public sealed class Sheet(byte[] file, IReadOnlyList<Piece> pieces)
 
     /// <summary>What shows the thing to somebody who sees only one picture.</summary>
     public Piece Still => pieces.First(static piece => piece.Name != "shadow");
+
+    /// <summary>The thing with its moving parts at rest, as one picture.</summary>
+    public Photo Whole()
+    {
+        Piece[] layers = pieces.Any(static piece => piece.Name == "0") ? [Still, this["0"]] : [Still];
+        var area = layers.Select(static layer => SKRect.Create(-layer.Anchor.X, -layer.Anchor.Y, layer.Area.Width, layer.Area.Height)).Aggregate(SKRect.Union);
+        using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(area.Width), (int)MathF.Ceiling(area.Height), SKColorType.Rgba8888, SKAlphaType.Premul));
+        foreach (var layer in layers)
+            surface.Canvas.DrawImage(Image, layer.Area, SKRect.Create(-layer.Anchor.X - area.Left, -layer.Anchor.Y - area.Top, layer.Area.Width, layer.Area.Height), SKSamplingOptions.Default);
+        return new(surface.Snapshot(), new(-area.Left, -area.Top));
+    }
 
     public Piece this[string name] => pieces.First(piece => piece.Name == name);
 

@@ -1,48 +1,49 @@
 using System.Globalization;
-using Town.Art;
+using System.Numerics;
 
 namespace Town.Pack;
 
 /// <summary>
-/// A map as its author writes it (<c>content/*/maps/ID.txt</c>): a sketch of fog blocks, streets, what stands there, and what grows
-/// by itself. The rest of the map follows from that by rules, always in the same way.
+/// A map as its author writes it, see <c>content/map/maps/README.md</c>: a sketch of fog blocks, ground, what stands there, and what
+/// grows in which places. The rest of the map follows from that by rules, always in the same way.
 /// </summary>
 sealed class MapPlan
 {
     public const char Forest = '^', Sea = '~', Bay = 'b';
 
     readonly string[] _sketch;
-    readonly List<Vector2i[]> _streets = [];
-    readonly Func<string, int> _resourceOf;
+    readonly MapRows _rows;
+    readonly string _file;
 
-    /// <param name="resourceOf">The template of what is called like this model.</param>
-    public MapPlan(string file, string text, Func<string, int> resourceOf)
+    public MapPlan(MapRows rows, string file, string text)
     {
-        _resourceOf = resourceOf;
+        (_rows, _file) = (rows, file);
         var sketch = new List<string>();
         bool sketching = false;
-        string[] lines = text.Split('\n');
-        for (int i = 0; i < lines.Length; i++)
+        Read(file, text, line =>
         {
-            string line = lines[i].TrimEnd();
-            if (line is "" or ['#', ..]) sketching = false;
-            else if (sketching) sketch.Add(line);
-            else
-                try { sketching = Read(line.Split(' ', StringSplitOptions.RemoveEmptyEntries)); }
-                catch (Exception failure) when (failure is FormatException or IndexOutOfRangeException or KeyNotFoundException) { throw new FormatException($"{file}:{i + 1}: {failure.Message}"); }
-        }
+            if (sketching && !line.Contains(' ')) sketch.Add(line);
+            else sketching = ReadLine(line.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        });
         _sketch = [.. sketch];
         if (_sketch.Length * Fog.BLOCK != Height || _sketch.Any(row => row.Length * Fog.BLOCK != Width)) throw new FormatException($"{file}: the sketch is not as large as the map");
     }
+
+    /// <summary>What another feature brings to this map.</summary>
+    public void Add(string file, string text) => Read(file, text, line => ReadLine(line.Split(' ', StringSplitOptions.RemoveEmptyEntries)));
 
     public int Width { get; private set; }
     public int Height { get; private set; }
     public Vector2i Start { get; private set; }
     public float Brightness { get; private set; }
 
+    /// <summary>What stands there from the start.</summary>
     public List<Placed> Objects { get; } = [];
 
-    public Dictionary<char, (float Share, string[] Names)> Growth { get; } = [];
+    /// <summary>What may grow where, if the fog finds its way around it.</summary>
+    public List<Growth> Growths { get; } = [];
+
+    public List<Strip> Strips { get; } = [];
 
     public int Columns => Width / Fog.BLOCK;
     public int Rows => Height / Fog.BLOCK;
@@ -52,44 +53,95 @@ sealed class MapPlan
 
     public bool IsDistrict(int x, int y) => x >= 0 && y >= 0 && x < Columns && y < Rows && char.IsLetterOrDigit(_sketch[y][x]) && _sketch[y][x] != Bay;
 
-    /// <summary>Something that somebody placed by hand.</summary>
-    public sealed record Placed(char District, OBJECT_TYPE Type, int Template, Vector2i Cell, int Status);
+    /// <summary>Something that stands in a district. Without an id of its own it gets the district's next one.</summary>
+    /// <param name="Edit">The player may move it.</param>
+    public sealed record Placed(char District, OBJECT_TYPE Type, int Template, Vector2i Cell, int Status = 0, int Style = 0, int Id = 0, bool Edit = false);
 
-    public bool IsStreet(int x, int y) => _streets.Exists(street =>
+    /// <summary>Resources in a circle, by chance or in rows.</summary>
+    public sealed record Growth(char District, string[] Names, Vector2i Middle, float Radius, int Step);
+
+    /// <summary>Ground of a kind along a line of cells, or around a single one.</summary>
+    public sealed record Strip(char Letter, Vector2i[] Cells, float Reach)
     {
-        for (int i = 1; i < street.Length; i++)
-            if (Distance(x + 0.5f, y + 0.5f, street[i - 1], street[i]) <= 1.6f) return true;
-        return false;
-    });
+        public bool Covers(float x, float y)
+        {
+            if (Cells.Length == 1) return Vector2.Distance(new(x, y), new(Cells[0].x, Cells[0].y)) <= Reach;
+            for (int i = 1; i < Cells.Length; i++)
+                if (Distance(new(x, y), new(Cells[i - 1].x, Cells[i - 1].y), new(Cells[i].x, Cells[i].y)) <= Reach) return true;
+            return false;
+        }
+    }
+
+    static void Read(string file, string text, Action<string> read)
+    {
+        string[] lines = text.Split('\n');
+        for (int i = 0; i < lines.Length; i++)
+        {
+            if (lines[i].Trim() is "" or ['#', ..]) continue;
+            try { read(lines[i].TrimEnd()); }
+            catch (Exception failure) when (failure is FormatException or IndexOutOfRangeException or KeyNotFoundException) { throw new FormatException($"{file}:{i + 1}: {failure.Message}"); }
+        }
+    }
 
     /// <summary>True where a sketch follows.</summary>
-    bool Read(string[] words)
+    bool ReadLine(string[] words)
     {
         switch (words)
         {
             case ["sketch"]: return true;
-            case ["size", var width, var height]: (Width, Height) = (int.Parse(width, CultureInfo.InvariantCulture), int.Parse(height, CultureInfo.InvariantCulture)); break;
+            case ["size", var width, var height]: (Width, Height) = (Whole(width), Whole(height)); break;
             case ["start", var cell]: Start = Cell(cell); break;
-            case ["dark", var brightness]: Brightness = float.Parse(brightness, CultureInfo.InvariantCulture); break;
-            case ["street", .. var cells]: _streets.Add([.. cells.Where(static word => word != ">").Select(Cell)]); break;
-            case [[var district], "grow", var share, .. var names]:
-                Growth[district] = (float.Parse(share, CultureInfo.InvariantCulture), [.. names.SelectMany(static name => name.Split('*') is [var one, var times] ? Enumerable.Repeat(one, int.Parse(times, CultureInfo.InvariantCulture)) : [name])]);
-                foreach (string name in Growth[district].Names) _resourceOf(name);
-                break;
-            case [[var district], var kind, var template, var cell, .. var settings]:
-                var type = kind switch { "build" => OBJECT_TYPE.BUILD, "chest" => OBJECT_TYPE.CHEST, "actor" => OBJECT_TYPE.ACTOR, "res" => OBJECT_TYPE.RESOURCE, _ => throw new FormatException($"nothing is a \"{kind}\"") };
-                Objects.Add(new(district, type, int.Parse(template, CultureInfo.InvariantCulture), Cell(cell), settings is ["status", var status] ? int.Parse(status, CultureInfo.InvariantCulture) : 0));
-                break;
+            case ["dark", var brightness]: Brightness = Number(brightness); break;
+            case ["cobbles" or "dirt" or "sand" or "soil" or "meadow" or "square", ..]: ReadGround(words); break;
+            case [[var district], "grow", var middle, var radius, .. var names]: Growths.Add(new(district, Names(names), Cell(middle), Number(radius), 0)); break;
+            case [[var district], "rows", var middle, var radius, var step, .. var names]: Growths.Add(new(district, Names(names), Cell(middle), Number(radius), Whole(step))); break;
+            case [[var district], var kind, var template, .. var rest]: ReadThing(district, kind, template, rest); break;
             default: throw new FormatException("nobody understands this line");
         }
         return false;
     }
 
-    static Vector2i Cell(string text) => text.Split(',') is [var x, var y] ? new(int.Parse(x, CultureInfo.InvariantCulture), int.Parse(y, CultureInfo.InvariantCulture)) : throw new FormatException($"\"{text}\" is no cell");
-
-    static float Distance(float x, float y, Vector2i from, Vector2i to)
+    /// <summary>"cobbles 84,86 > 84,76 wide 3": a kind, its cells, how wide it is.</summary>
+    void ReadGround(string[] words)
     {
-        float dx = to.x - from.x, dy = to.y - from.y, along = Math.Clamp(((x - from.x) * dx + (y - from.y) * dy) / (dx * dx + dy * dy), 0, 1);
-        return MathF.Sqrt(MathF.Pow(x - from.x - along * dx, 2) + MathF.Pow(y - from.y - along * dy, 2));
+        int end = Array.IndexOf(words, "wide");
+        float wide = end < 0 ? 3 : Number(words[end + 1]);
+        char letter = words[0] switch { "cobbles" => 'p', "dirt" => 'd', "sand" => 'a', "soil" => 's', "square" => 'o', _ => 'm' };
+        Strips.Add(new(letter, [.. words[1..(end < 0 ? words.Length : end)].Where(static word => word != ">").Select(Cell)], wide / 2));
+    }
+
+    /// <summary>"0 build 2020001 70,86 > 78,86 style 1": a thing, or the same one again and again between two cells.</summary>
+    void ReadThing(char district, string kind, string template, string[] rest)
+    {
+        var type = kind switch { "build" => OBJECT_TYPE.BUILD, "chest" => OBJECT_TYPE.CHEST, "actor" => OBJECT_TYPE.ACTOR, "res" => OBJECT_TYPE.RESOURCE, _ => throw new FormatException($"nothing is a \"{kind}\"") };
+        var thing = new Placed(district, type, int.TryParse(template, out int id) ? id : _rows.ResourceOf(template), Cell(rest[0]), Setting("status"), Setting("style"), Setting("id"), Setting("edit") > 0);
+        var size = _rows.SizeOf(thing);
+        Objects.Add(thing);
+        if (rest is not [_, ">", var last, ..]) return;
+        var (from, to) = (thing.Cell, Cell(last));
+        var step = from.y == to.y ? new Vector2i(Math.Sign(to.x - from.x) * size.X, 0) : from.x == to.x ? new Vector2i(0, Math.Sign(to.y - from.y) * size.Y) : throw new FormatException("a row runs along x or along y");
+        for (var cell = from + step; (to.x - cell.x) * step.x + (to.y - cell.y) * step.y >= 0; cell += step) Objects.Add(thing with { Cell = cell });
+
+        int Setting(string name) => Array.IndexOf(rest, name) is var at and >= 0 ? Whole(rest[at + 1]) : 0;
+    }
+
+    string[] Names(string[] words)
+    {
+        string[] names = [.. words.SelectMany(static word => word.Split('*') is [var one, var times] ? Enumerable.Repeat(one, Whole(times)) : [word])];
+        foreach (string name in names) _rows.ResourceOf(name);
+        return names;
+    }
+
+    static Vector2i Cell(string text) => text.Split(',') is [var x, var y] ? new(Whole(x), Whole(y)) : throw new FormatException($"\"{text}\" is no cell");
+
+    static int Whole(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+
+    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+    static float Distance(Vector2 point, Vector2 from, Vector2 to)
+    {
+        var way = to - from;
+        float along = Math.Clamp(Vector2.Dot(point - from, way) / way.LengthSquared(), 0, 1);
+        return Vector2.Distance(point, from + way * along);
     }
 }

@@ -5,6 +5,9 @@ namespace Town.Pack;
 /// <summary>What the tables say of the things that stand on a map.</summary>
 sealed class MapRows(Source source)
 {
+    /// <summary>Every resource has these looks; the second is the first in a mirror.</summary>
+    public const int ResourceStyles = 2;
+
     readonly Dictionary<string, int> _resources = source.Tables["MapResourceTemplate"].GroupBy(static row => row.Value.Text("resName")).ToDictionary(static same => same.Key, static same => int.Parse(same.First().Key, CultureInfo.InvariantCulture));
 
     /// <summary>The template of the resource that looks like this model.</summary>
@@ -27,7 +30,8 @@ sealed class MapRows(Source source)
     public string LookOf(MapPlan.Placed placed)
     {
         string name = (placed.Type == OBJECT_TYPE.CHEST ? Appearance(placed) : Row(placed)).Text("resName");
-        return placed is { Type: OBJECT_TYPE.BUILD, Status: > 0 } ? $"{name}_{placed.Status}" : name;
+        if (placed is { Type: OBJECT_TYPE.BUILD, Status: > 0 }) name += $"_{placed.Status}";
+        return placed.Style > 0 && placed.Type != OBJECT_TYPE.ACTOR ? $"{name}_style{placed.Style}" : name;
     }
 
     public bool OpensFog(MapPlan.Placed placed) => placed.Type == OBJECT_TYPE.BUILD && Row(placed).Number("unlockFog") > 0;

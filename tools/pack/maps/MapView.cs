@@ -13,16 +13,17 @@ static class MapView
     /// <param name="options">The cell in the middle, points per world unit, and "fog" for the first day's fog.</param>
     public static void Save(Source source, string id, string[] options, string file)
     {
-        var grown = MapStep.Grow(source, source.In("maps", ".txt").Single(path => Path.GetFileNameWithoutExtension(path) == id));
+        var grown = MapStep.Grow(source, id);
         var rows = new MapRows(source);
         float[] center = options is [var cell, ..] ? [.. cell.Split(',').Select(Number)] : [grown.Plan.Width / 2f, grown.Plan.Height / 2f];
         float letter = 2 * (options is [_, var unit, ..] ? Number(unit) : 36); // a letter of the land is two cells
         var corner = Studio.Project(new(center[0] / 2, center[1] / 2, 0)) - new Vector2(Width, Height) / letter / 2;
         using var surface = SKSurface.Create(new SKImageInfo(Width, Height));
-        using (var land = LandStep.Land(source, grown.Plan).Paint(corner, Math.Max(Width, Height), letter)) surface.Canvas.DrawImage(land, 0, 0, SKSamplingOptions.Default);
+        using (var land = LandStep.Land(source, grown.Plan).Paint(corner, Width, Height, letter)) surface.Canvas.DrawImage(land, 0, 0, SKSamplingOptions.Default);
 
-        var things = grown.Objects.Select(placed => (Name: Look(placed), placed.Cell, Size: rows.SizeOf(placed))).OrderBy(Depth).ToList();
+        var things = grown.Objects.Select(placed => (Name: rows.LookOf(placed), placed.Cell, Size: rows.SizeOf(placed))).OrderBy(Depth).ToList();
         if (options.Contains("fog")) things.AddRange(Clouds(grown).OrderBy(Depth));
+        var photos = new Dictionary<string, Photo>();
         source.Gallery.Prepare(things.Select(static thing => thing.Name));
         foreach (var (name, at, _) in things) Stand(name, at);
 
@@ -31,15 +32,12 @@ static class MapView
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllBytes(file, data.ToArray());
 
-        string Look(MapPlan.Placed placed) => rows.LookOf(placed) is var name && source.Recipes.Has(name) ? name : name[..name.LastIndexOf('_')];
-
         void Stand(string name, Vector2i cell)
         {
-            var sheet = source.Gallery[name];
-            var (area, anchor) = (sheet.Still.Area, sheet.Still.Anchor);
-            float scale = letter / Studio.Unit / source.Recipes[name].Settings.Number("detail", 1);
-            var at = (Studio.Project(new(cell.x / 2f, cell.y / 2f, 0)) - corner) * letter - anchor * scale;
-            surface.Canvas.DrawImage(sheet.Image, area, SKRect.Create(at.X, at.Y, area.Width * scale, area.Height * scale), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            if (!photos.TryGetValue(name, out var photo)) photos[name] = photo = source.Gallery[name].Whole();
+            float scale = letter / Studio.Unit / source.Recipes.LookOf(name).Recipe.Settings.Number("detail", 1);
+            var at = (Studio.Project(new(cell.x / 2f, cell.y / 2f, 0)) - corner) * letter;
+            surface.Canvas.DrawImage(photo.Image, SKRect.Create(at.X - photo.Anchor.X * scale, at.Y - photo.Anchor.Y * scale, photo.Image.Width * scale, photo.Image.Height * scale), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         }
     }
 

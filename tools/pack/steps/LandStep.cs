@@ -14,36 +14,46 @@ static class LandStep
 
     public static Job Job(Source source, MapPlan plan, string id)
     {
-        string name = "bg_scene" + id;
-        string[] letters = Letters(plan);
-        return Pack.Job.Bundle(name, Cache.Mark([name, Cache.Code("land"), Cache.Code("clay"), .. letters]), writer => Paint(source, plan, name, letters, writer));
+        string name = "bg_scene" + id, mark = Cache.Mark([name, Cache.Code("land"), Cache.Code("clay"), .. Letters(plan)]);
+        return Pack.Job.Bundle(name, mark, writer => Paint(source, plan, name, mark, writer));
     }
 
-    public static Landscape Land(Source source, MapPlan plan) => new(Letters(plan), source.Gallery);
+    public static Landscape Land(Source source, MapPlan plan) =>
+        new(Letters(plan), source.Gallery, [.. plan.Strips.Where(static strip => strip.Letter == 'o').Select(static square => new Vector2(square.Cells[0].x, square.Cells[0].y))]);
 
-    /// <summary>Two cells are one letter of the ground.</summary>
-    static string[] Letters(MapPlan plan) =>
-        [.. Enumerable.Range(0, plan.Height / 2).Select(y => string.Concat(Enumerable.Range(0, plan.Width / 2).Select(x => Letter(plan, 2 * x, 2 * y))))];
-
-    static char Letter(MapPlan plan, int x, int y) => plan.Block(x / Fog.BLOCK, y / Fog.BLOCK) switch
+    /// <summary>The ground of every cell. Woods and sea don't end as straight as their blocks: they leave a strip of meadow or beach.</summary>
+    static string[] Letters(MapPlan plan)
     {
-        MapPlan.Sea or MapPlan.Bay => 'w',
-        _ when Enumerable.Range(0, 4).Count(i => plan.IsStreet(x + i % 2, y + i / 2)) >= 2 => 'p',
-        MapPlan.Forest => 'f',
-        _ => 'g',
-    };
+        string[] blocks = [.. Enumerable.Range(0, plan.Height).Select(y => string.Concat(Enumerable.Range(0, plan.Width).Select(x => plan.Block(x / Fog.BLOCK, y / Fog.BLOCK))))];
+        Distance land = new(blocks, static letter => letter is not (MapPlan.Forest or MapPlan.Sea or MapPlan.Bay)), sea = new(blocks, static letter => letter is MapPlan.Sea or MapPlan.Bay);
+        return [.. Enumerable.Range(0, plan.Height).Select(y => string.Concat(Enumerable.Range(0, plan.Width).Select(x => Letter(x, y))))];
 
-    static void Paint(Source source, MapPlan plan, string name, string[] letters, BundleWriter writer)
+        char Letter(int x, int y)
+        {
+            char block = blocks[y][x];
+            float wander = Noise.Cloudy(x * 0.23f, y * 0.23f, 6), fromLand = land.At(x + 0.5f, y + 0.5f);
+            if (block is MapPlan.Sea or MapPlan.Bay) return fromLand < 0.4f + 2.4f * wander ? 'a' : 'w';
+            if (block == MapPlan.Forest && sea.At(x + 0.5f, y + 0.5f) < 0.6f + 2 * wander) return 'a';
+            if (block == MapPlan.Forest) return fromLand > 0.4f + 3.2f * wander ? IsHigh(x, y) ? 'F' : 'f' : 'g';
+            foreach (char letter in "opdsam")
+                if (plan.Strips.Exists(strip => strip.Letter == letter && strip.Covers(x + 0.5f, y + 0.5f))) return letter;
+            return sea.At(x + 0.5f, y + 0.5f) < 0.8f + 2.2f * wander ? 'a' : 'g';
+        }
+
+        // Pines stand behind the districts where pines grow.
+        bool IsHigh(int x, int y) => plan.Growths.Where(static growth => growth.Names.Length > 0).MinBy(growth => Math.Abs(growth.Middle.x - x) + Math.Abs(growth.Middle.y - y))?.Names.Contains("pine") == true;
+    }
+
+    static void Paint(Source source, MapPlan plan, string name, string mark, BundleWriter writer)
     {
         float width = (plan.Width + plan.Height) * CellX, up = plan.Width * CellY, down = plan.Height * CellY;
-        var land = new Landscape(letters, source.Gallery);
+        var land = Land(source, plan);
         var template = new XElement("Node", new XAttribute("name", name), new XAttribute("layer", "MapBackground"));
         var places = from row in Enumerable.Range(0, (int)MathF.Ceiling((up + down) * Unit / Piece)) from column in Enumerable.Range(0, (int)MathF.Ceiling(width * Unit / Piece)) select (Column: column, Row: row);
         var pieces = places.AsParallel().AsOrdered().Select(place =>
         {
             var corner = new Vector2(place.Column * Piece / Unit, up - place.Row * Piece / Unit); // world units, y up
-            string key = Cache.Mark([name, Cache.Code("land"), Cache.Code("clay"), $"{place}", .. letters]);
-            return (place, corner, File: Cache.Get(key, () => Encode(land, corner)));
+            return (place, corner, File: Cache.Get(Cache.Mark(mark, $"{place}"), () => Encode(land, corner)));
         });
         foreach (var (place, corner, file) in pieces)
         {
@@ -58,7 +68,7 @@ static class LandStep
     static byte[] Encode(Landscape land, Vector2 corner)
     {
         // The ground is photographed by the same camera as the models, whose unit is two cells and whose y points down.
-        using var image = land.Paint(new(corner.X / 2, -corner.Y / 2), Piece, 2 * Unit);
+        using var image = land.Paint(new(corner.X / 2, -corner.Y / 2), Piece, Piece, 2 * Unit);
         using var data = image.Encode(SKEncodedImageFormat.Webp, 84);
         return data.ToArray();
     }

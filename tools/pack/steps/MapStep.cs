@@ -10,17 +10,16 @@ sealed class MapStep : IStep
 {
     public IEnumerable<Job> Plan(Source source)
     {
-        foreach (string file in source.In("maps", ".txt"))
+        foreach (string id in source.In("maps", ".txt").Select(static file => Path.GetFileNameWithoutExtension(file)).Distinct())
         {
             MapGrower grown;
-            try { grown = Grow(source, file); }
-            catch (Exception failure) when (failure is FormatException or KeyNotFoundException)
+            try { grown = Grow(source, id); }
+            catch (FormatException failure)
             {
-                source.Problem(file, failure.Message);
+                source.Problems.Add(failure.Message);
                 continue;
             }
-            string id = Path.GetFileNameWithoutExtension(file);
-            byte[] layout = Layout(grown.Plan, grown, id), fog = grown.FirstFog();
+            byte[] layout = Layout(grown, id), fog = grown.FirstFog();
             yield return new($"SavedMap/scene_map_{id}", Cache.Mark(layout), () => layout);
             yield return new($"SavedMap/block_data_{id}", Cache.Mark(grown.Cells), () => grown.Cells);
             yield return new($"SavedMap/fog_data_{id}", Cache.Mark(fog), () => fog);
@@ -28,22 +27,29 @@ sealed class MapStep : IStep
         }
     }
 
-    public static MapGrower Grow(Source source, string file)
+    /// <summary>The file with the sketch is the map; files of the same name in other features add to it.</summary>
+    public static MapGrower Grow(Source source, string id)
     {
         var rows = new MapRows(source);
-        return new(new(file, source.Text(file), rows.ResourceOf), rows);
+        string[] files = [.. source.In("maps", $"/{id}.txt").OrderBy(file => !source.Text(file).Contains("\nsketch"))];
+        var plan = new MapPlan(rows, files[0], source.Text(files[0]));
+        foreach (string file in files.Skip(1)) plan.Add(file, source.Text(file));
+        return new(plan, rows);
     }
 
-    static byte[] Layout(MapPlan plan, MapGrower grown, string id)
+    static byte[] Layout(MapGrower grown, string id)
     {
+        var plan = grown.Plan;
         var counts = new Dictionary<char, int>();
         var objects = grown.Objects.Select(placed => new MapObject
         {
-            id = (Convert.ToInt32($"{placed.District}", 16) + 1) * 1000 + (counts[placed.District] = counts.GetValueOrDefault(placed.District) + 1),
+            id = placed.Id > 0 ? placed.Id : (Convert.ToInt32($"{placed.District}", 16) + 1) * 1000 + (counts[placed.District] = counts.GetValueOrDefault(placed.District) + 1),
             logic_pos = placed.Cell,
             type = placed.Type,
             resource_id = placed.Template,
             status = placed.Status,
+            style = placed.Style,
+            can_edit = placed.Edit,
         }).ToArray();
         var layout = new MapLayout<MapObject> { width = plan.Width, height = plan.Height, scene_id = int.Parse(id, CultureInfo.InvariantCulture), obj_json_data = objects, bg_brightness = plan.Brightness, maxId = objects.Max(static one => one.id) };
         // What is as always isn't written: thousands of objects would repeat it.

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json;
 using System.Xml.Linq;
 using Town.Art;
 
@@ -9,28 +10,52 @@ sealed class ModelStep : IStep
 {
     const float WorldUnits = 2; // an art unit is two cells, so its pictures shrink to half in world units
 
-    public IEnumerable<Job> Plan(Source source) => Drawn(source).Concat(Sites(source));
+    public IEnumerable<Job> Plan(Source source) =>
+        from model in Wanted(source).DistinctBy(static model => model.Name)
+        let look = source.Recipes.LookOf(model.Drawing)
+        select Job.Bundle(model.Name, source.Recipes.Mark(look), writer => new Model(writer, model.Name, source.Gallery[model.Drawing], look).Write(), look.Recipe.Settings.Has("figure") || look.Recipe.Settings.Has("frames") ? "machines" : "");
 
-    /// <summary>While a building is raised it looks like its name with the stage behind it. Those without a recipe of their own are plain building sites.</summary>
-    static IEnumerable<Job> Sites(Source source) =>
-        from row in source.Tables["MapBuildingTemplate"].Values
-        from stage in (int[])[1, 2, 3]
-        where row.Json.TryGetProperty($"stageCost{stage}", out _)
-        let name = $"{row.Text("resName")}_{stage}"
-        where !source.Recipes.Has(name)
-        group row by name into same
-        let size = (same.First().Number("sizeX"), same.First().Number("sizeY"))
-        let site = source.Recipes[size switch { (2, 2) => "site-small", (6, 4) => "site-long", (6, 6) => "site-large", _ => "site" }]
-        select Job.Bundle(same.Key, source.Recipes.Mark(site), writer => new Model(writer, same.Key, source.Gallery[site.Name], site).Write());
+    /// <summary>Every recipe, and what the game makes of its name: buildings have stages and can be turned.</summary>
+    static IEnumerable<(string Name, string Drawing)> Wanted(Source source)
+    {
+        foreach (var recipe in source.Recipes.All)
+            if (recipe.Kind == Kind.Thing) yield return (recipe.Name, recipe.Name);
+        foreach (var resource in Resources(source)) yield return resource;
+        foreach (var row in source.Tables["MapBuildingTemplate"].Values)
+        {
+            string name = row.Text("resName");
+            if (!source.Recipes.Has(name)) source.Problem(row.Place, $"there is no picture \"{name}\"");
+            else
+                foreach (var (stage, drawing) in Stages(source, row, name).Prepend(("", name)))
+                    for (int style = 0; style < Math.Max(1, row.Number("styleCount")); style++)
+                        yield return style == 0 ? (name + stage, drawing) : ($"{name}{stage}_style{style}", $"{drawing}_style{style}");
+        }
+    }
 
-    static IEnumerable<Job> Drawn(Source source) =>
-        from recipe in source.Recipes.All
-        where recipe.Kind == Kind.Thing
-        select Job.Bundle(recipe.Name, source.Recipes.Mark(recipe), writer => new Model(writer, recipe.Name, source.Gallery[recipe.Name], recipe).Write(), recipe.Settings.Has("figure") || recipe.Settings.Has("frames") ? "machines" : "");
+    /// <summary>What can be gathered is drawn in a mirror too, and as it looks until it has come back.</summary>
+    static IEnumerable<(string, string)> Resources(Source source)
+    {
+        foreach (var row in source.Tables["MapResourceTemplate"].Values)
+            for (int style = 0; style < MapRows.ResourceStyles; style++)
+            {
+                string name = style == 0 ? row.Text("resName") : $"{row.Text("resName")}_style{style}";
+                yield return (name, name);
+                if (row.Number("cdTime") > 0) yield return (name + "_1", style == 0 ? name + "_1" : $"{row.Text("resName")}_1_style{style}");
+            }
+    }
+
+    /// <summary>What has a price is built on empty ground; everything else was there before the fog, and looks like it.</summary>
+    static IEnumerable<(string, string)> Stages(Source source, Tables.Row row, string name)
+    {
+        string site = (row.Number("sizeX"), row.Number("sizeY")) switch { (2, 2) => "site-small", (6, 4) => "site-long", (6, 6) => "site-large", _ => "site" };
+        for (int stage = 1; row.Json.TryGetProperty($"stageCost{stage}", out _); stage++)
+            yield return ($"_{stage}", source.Recipes.Has($"{name}_{stage}") || row.Text("priceType") == "" ? $"{name}_{stage}" : site);
+    }
 
     /// <summary>One model on its way into a bundle.</summary>
-    sealed class Model(BundleWriter writer, string name, Sheet sheet, Recipe recipe)
+    sealed class Model(BundleWriter writer, string name, Sheet sheet, Look look)
     {
+        readonly Part _settings = look.Recipe.Settings;
         readonly string _file = name + ".png";
         readonly XElement _root = new("Node", new XAttribute("name", name), new XAttribute("layer", "MapUnit"));
 
@@ -38,8 +63,8 @@ sealed class ModelStep : IStep
         {
             writer.Add(new("sheet", _file, _file), sheet.File);
             foreach (var piece in sheet.Pieces) WriteSprite(piece);
-            if (recipe.Settings.Has("figure")) Figure(recipe.Settings.Text("figure"));
-            else Thing(recipe.Settings.Count("frames", 0));
+            if (_settings.Has("figure")) Figure(_settings.Text("figure"));
+            else Thing(look.Ruined ? 0 : _settings.Count("frames", 0));
             writer.Add(new("template", name, name + ".xml") { ["needs"] = string.Join(' ', sheet.Pieces.Select(static piece => piece.Name)) }, _root.ToString());
         }
 
@@ -59,21 +84,22 @@ sealed class ModelStep : IStep
         void Thing(int frames)
         {
             _root.Add(Shown("still"), new XElement("Shape"));
-            if (recipe.Settings.Has("layer")) _root.Element("SpriteRenderer")!.Add(new XAttribute("sortingLayer", recipe.Settings.Count("layer", 0)));
+            if (_settings.Has("layer")) _root.Element("SpriteRenderer")!.Add(new XAttribute("sortingLayer", _settings.Count("layer", 0)));
             if (frames > 0)
             {
                 string[] pictures = [.. Enumerable.Range(0, frames).Select(static i => $"{i}")];
-                bool always = recipe.Settings.Has("always");
+                bool always = _settings.Has("always");
                 _root.Add(new XElement("Node", new XAttribute("name", "moving"), new XAttribute("layer", "MapUnit"), Shown("0"), new XElement("Shape")));
-                float rate = recipe.Settings.Number("rate", 10);
+                float rate = _settings.Number("rate", 10);
                 Clips(Clip("idle", always ? pictures : pictures[..1], rate, "moving"), Clip("work", pictures, rate, "moving"));
                 _root.Add(always ? new XElement("ClipPlayer", new XAttribute("clips", name)) : Animator("building"));
             }
             var still = sheet["still"];
-            if (recipe.Cells.Width == 0 || still.Outlines.Length == 0) return;
+            if (_settings.Json("marks") is { } marks) Marks(marks);
+            if (look.Recipe.Cells.Width == 0 || still.Outlines.Length == 0) return;
             // Labels hang over the middle of what can be seen.
             var seen = still.Outlines.SelectMany(static outline => outline).ToList();
-            Anchors(new((recipe.Cells.Width + recipe.Cells.Depth) * Studio.CellX / 2 * WorldUnits, (still.Anchor.Y - seen.Min(static point => point.Y)) / UnitOf(still)));
+            Anchors(new((look.Recipe.Cells.Width + look.Recipe.Cells.Depth) * Studio.CellX / 2 * WorldUnits, (still.Anchor.Y - seen.Min(static point => point.Y)) / UnitOf(still)));
         }
 
         /// <summary>Somebody who walks about: his shadow below him, his clips, and a machine that chooses among them.</summary>
@@ -93,6 +119,17 @@ sealed class ModelStep : IStep
             new XElement("Node", new XAttribute("name", "hud"), new XAttribute("place", BundleWriter.Text(top.X, top.Y)), new XElement("ObjHudNode"), new XElement("ObjArrowNode")),
             new XElement("Node", new XAttribute("name", "tips"), new XAttribute("place", BundleWriter.Text(top.X, top.Y * 0.7f)), new XElement("ObjTipsNode")));
 
+        /// <summary>Places that the game looks for, each a component with its place in art units.</summary>
+        void Marks(JsonElement marks)
+        {
+            foreach (var mark in marks.EnumerateObject())
+            {
+                float[] at = [.. mark.Value.EnumerateArray().Select(static number => number.GetSingle())];
+                var place = Studio.Project(new(at[0], at[1], at[2])) * WorldUnits;
+                _root.Add(new XElement("Node", new XAttribute("name", mark.Name), new XAttribute("place", BundleWriter.Text(place.X, -place.Y)), new XElement(mark.Name)));
+            }
+        }
+
         void Clips(params XElement[] clips) => writer.Add(new("clips", name, name + ".clips.xml"), new XElement("Clips", clips).ToString());
 
         static XElement Clip(string clip, string[] pictures, float rate, string node, string call = "") => new("Clip", new XAttribute("name", clip), new XAttribute("loops", "yes"),
@@ -103,6 +140,6 @@ sealed class ModelStep : IStep
         XElement Animator(string machine) => new("Animator", new XAttribute("machine", machine), new XAttribute("clips", name));
 
         /// <summary>Points per world unit.</summary>
-        float UnitOf(Piece piece) => Studio.Unit / WorldUnits * recipe.Settings.Number("detail", 1) * (piece.Name == "shadow" ? Gallery.ShadowDetail : 1);
+        float UnitOf(Piece piece) => Studio.Unit / WorldUnits * _settings.Number("detail", 1) * (piece.Name == "shadow" ? Gallery.ShadowDetail : 1);
     }
 }

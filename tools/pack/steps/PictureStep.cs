@@ -24,11 +24,10 @@ sealed class PictureStep : IStep
 
     static byte[] Small(Sheet sheet)
     {
-        var area = sheet.Still.Area;
-        float scale = MathF.Min(1, LargestThing / (float)Math.Max(area.Width, area.Height));
-        var size = new SKImageInfo((int)MathF.Ceiling(area.Width * scale), (int)MathF.Ceiling(area.Height * scale), SKColorType.Rgba8888, SKAlphaType.Premul);
-        using var surface = SKSurface.Create(size);
-        surface.Canvas.DrawImage(sheet.Image, area, new SKRect(0, 0, size.Width, size.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        using var whole = sheet.Whole().Image;
+        float scale = MathF.Min(1, LargestThing / (float)Math.Max(whole.Width, whole.Height));
+        using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(whole.Width * scale), (int)MathF.Ceiling(whole.Height * scale), SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface.Canvas.DrawImage(whole, surface.Canvas.LocalClipBounds, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         using var image = surface.Snapshot();
         using var png = image.Encode(SKEncodedImageFormat.Png, 100);
         return png.ToArray();
