@@ -17,4 +17,15 @@ public sealed partial class ModuleUser : ModuleBase
 
     /// <summary>0 before the login.</summary>
     public int GetLevel() => 0;
+
+    /// <summary>The player must say who he is before anything else greets him.</summary>
+    public bool IsOpenRealName => false;
+    public bool realNameInit, needCheckTrigger;
+
+    public bool CheckRealName() => false;
+
+    /// <summary>What the server keeps for this client; empty when unset.</summary>
+    public string GetConfig(string key) => "";
+
+    public void SetConfig(string key, string value) { }
 }

@@ -23,4 +23,9 @@ public sealed class PlayerDataManager
     public int GetCurPower() => Player?.PowerNum ?? 0;
 
     public int GetCurPowerMax() => Player is null ? 1 : ZOZire.moduleTpl.GetAccountLevelTpl(Player.Level)?.maxStamina ?? 0;
+
+    /// <summary>When the balloon comes by next, in the server's time; 0: not yet known.</summary>
+    public int NextAirShipTime { get; set; }
+
+    public int CurrentAirshipBombTimes { get; set; }
 }

@@ -15,6 +15,22 @@ public partial class BaseGameObject
     /// <summary>The pool still owes the model that it shall show.</summary>
     public bool IsModelLoading => loading_objs.Contains(current_prefab_name);
 
+    Action? _whenSettled;
+
+    /// <summary>Calls once, as soon as no model is on its way any more: it is there, there is none, or the object has gone.</summary>
+    public void WhenSettled(Action call)
+    {
+        if (IsModelLoading) _whenSettled += call;
+        else call();
+    }
+
+    void CheckSettled()
+    {
+        if (IsModelLoading || _whenSettled is not { } calls) return;
+        _whenSettled = null;
+        calls();
+    }
+
     /// <summary>
     /// Shows the model of that name. The callback comes with it; at once where it stands already, and under full fog, where none is
     /// loaded. It never comes for a model that doesn't exist, or that another one has replaced before it was there.
@@ -53,6 +69,7 @@ public partial class BaseGameObject
             loading_objs.Remove(name);
             if (model is not null) ObjectPoolManager.Instance.ReturnObject(name, name, model);
             else if (isWanted) current_prefab_name = "";
+            CheckSettled();
             return;
         }
 
@@ -70,6 +87,7 @@ public partial class BaseGameObject
         RefreshRenderOffset();
         OnModelChanged();
         loading_objs.Remove(name);
+        CheckSettled();
         MapManager.Instance.UpdateAllUnitSortingOrder();
     }
 

@@ -65,6 +65,7 @@ public partial class BaseGameObject : Component
         StopAllRoutines();
         _isFading = _needBreakFade = false;
         ReturnModel();
+        CheckSettled();
         EnableUpdatePerSecond(false);
         ReturnTargets();
         _HideActiveTimeHud(force: true);

@@ -62,8 +62,7 @@ public partial class BaseGameObjectData
         }
         if (type != OBJECT_TYPE.BUILD || ZOZire.moduleTpl.GetMapBuildingTpl(resource_id) is not { } building) return;
         if (isCreate) queue_num = building.queueUnlockNeed.Count(static need => need == 0);
-        if (building.logic is QMConfig.LOGIC_TYPE_ANIMAL or QMConfig.LOGIC_TYPE_ITEMHUNTING or QMConfig.LOGIC_TYPE_HUNTINGATTRIBUTE or QMConfig.LOGIC_TYPE_LUMBER)
-            LeftCost = building.totalCost;
+        if (building.HasStrength) LeftCost = building.totalCost;
         else if (isCreate && building.logic == QMConfig.LOGIC_TYPE_BOX) status = -1;
     }
 }

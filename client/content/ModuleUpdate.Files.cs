@@ -17,4 +17,13 @@ public partial class ModuleUpdate
         _listed ??= [.. new[] { "update_file_list", "extra_file_list" }.SelectMany(list => ReadAllText(list).Split('\n')).Select(static row => row.Split(' ')[0])];
         return _listed.Contains(name.StartsWith("Template/", StringComparison.Ordinal) ? name["Template/".Length..] : name);
     }
+
+    /// <summary>Empty when there is no such file. Each call reads it anew.</summary>
+    public byte[] ReadZipBytes(string name)
+    {
+        string updated = Path.Combine(Folders.Home, "Update", name), packed = Path.Combine(Folders.Content, name);
+        return File.Exists(updated) ? File.ReadAllBytes(updated) : File.Exists(packed) ? File.ReadAllBytes(packed) : [];
+    }
+
+    public string ReadZipText(string name) => ReadAllText(name);
 }

@@ -16,4 +16,17 @@ public sealed partial class ModuleUpdate : ModuleBase
 
     /// <summary>Says which step of the start-up has begun.</summary>
     public static void ReportStartupInfo(string step) => Log.Info(step);
+
+    /// <summary>Nothing has to be fetched on the way.</summary>
+    public bool isFullPackage => true;
+
+    public bool AssetExist(string name) => true;
+
+    /// <summary>Says how far the very first map has come: that is where players are lost.</summary>
+    public static void ReportLoadMapInfo(int mapId, string step)
+    {
+        if ($"{mapId}" != ZOZire.moduleTpl.GetHomeMapId() || ZOZire.moduleUser.GetLevel() != 1) return;
+        Log.Info($"地图加载上报:{step}");
+        ReportStartupInfo(step);
+    }
 }

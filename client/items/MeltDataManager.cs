@@ -6,4 +6,6 @@ public sealed partial class MeltDataManager
     public static MeltDataManager Instance { get; } = new();
 
     public void UpdateMeltList(List<Player.MeltItem> list) { }
+
+    public void ClearListOnSwitchScene() { }
 }

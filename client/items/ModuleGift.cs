@@ -5,4 +5,6 @@ public sealed partial class ModuleGift : ModuleBase
 {
     /// <summary>The chests that the server makes up.</summary>
     public TplMapChest? GetChestTpl(object? id) => null;
+
+    public bool CheckActivityGiftSign() => false;
 }

@@ -1,7 +1,6 @@
-#pragma warning disable CS0169, CS0414 // until the last topic of this class is written
 namespace Town;
 
-/// <summary>The fog over the map: where it lies, and what comes to light when it opens.</summary>
+/// <summary>The fog over the map: where it lies, and how it opens. Places are blocks of 4 x 4 cells unless said otherwise.</summary>
 public sealed partial class FogManager
 {
     int width_, height_;
@@ -13,39 +12,84 @@ public sealed partial class FogManager
 
     public static FogManager Instance { get; } = new();
 
-    public void Init(int width, int height, byte[] data) => (width_, height_, fog_grid_data) = (width, height, data);
+    public void Init(int width, int height, byte[] data)
+    {
+        (width_, height_, fog_grid_data) = (width, height, data);
+        for (int x = 0; x < width; x++)
+            for (int y = 0; y < height; y++)
+            {
+                var block = new FogGridData(x, y, data[XY2Index(x, y)]);
+                block.Init();
+                all_fog_data[XY2Index(x, y)] = block;
+            }
+        int order = all_fog_data.Count + 1; // what lies further up the screen is drawn first
+        foreach (var block in all_fog_data.Values.OrderBy(static block => block.GetGridX() - block.GetGridY()).ThenBy(static block => block.GetGridX())) block.SetSortingOrder(order--);
+    }
 
-    public void Clear() => fog_grid_data = null;
+    public void Clear()
+    {
+        foreach (var block in all_fog_data.Values) block.Clear();
+        all_fog_data.Clear();
+        fog_grid_data = null;
+        ClearBigClouds();
+    }
 
     public int XY2Index(int x, int y) => x + y * width_;
 
     public Vector2i Index2XY(int index) => new(index % width_, index / width_);
 
+    // ---- questions. Only the index is bounded: beside a row lies the next one.
+
+    bool IsInside(int index) => index >= 0 && fog_grid_data is not null && index < fog_grid_data.Length;
+
     /// <summary>A <see cref="FogGridType"/> as a number.</summary>
     public int GetFogGridType(int x, int y) => fog_grid_data is null ? (int)FogGridType.Full : IsInside(XY2Index(x, y)) ? fog_grid_data[XY2Index(x, y)] : 0;
 
-    /// <summary>Where there is no map there is fog. Only the index is bounded: beside a row lies the next row.</summary>
+    /// <summary>Where there is no map there is fog.</summary>
     public bool IsFog(int x, int y) => !IsInside(XY2Index(x, y)) || fog_grid_data![XY2Index(x, y)] != 0;
 
     /// <summary>The block over a cell of the map.</summary>
     public FogGridData? GetFogGridData(int x, int y) => all_fog_data.GetValueOrDefault(XY2Index(x / Fog.BLOCK, y / Fog.BLOCK));
 
+    /// <summary>For a cell of the map: whether nothing there keeps its block shut.</summary>
     public bool IsGridEmpty(int x, int y) => GetFogGridData(x, y)?.IsGridEmpty() ?? false;
 
-    public void SetFog(int x, int y, bool setting, bool needFade) { }
+    public byte[]? GetFogData() => fog_grid_data;
+
+    /// <summary>A clear block whose first cell is free; null when there is none.</summary>
+    public Vector2i? GetRandomNotFogPoint()
+    {
+        FogGridData[] free = [.. all_fog_data.Values.Where(block => !IsFog(block.GetGridX(), block.GetGridY()) &&
+            !BlockManager.Instance.IsBlock(block.GetGridX() * Fog.BLOCK, block.GetGridY() * Fog.BLOCK, false, false, false))];
+        return free.Length == 0 ? null : Random.Shared.GetItems(free, 1)[0] is var block ? new(block.GetGridX(), block.GetGridY()) : null;
+    }
+
+    // ---- changes
+
+    public void SetFog(int x, int y, bool setting, bool needFade)
+    {
+        int index = XY2Index(x, y);
+        if (!IsInside(index)) return;
+        fog_grid_data![index] = (byte)(setting ? FogGridType.Full : FogGridType.None);
+        all_fog_data.GetValueOrDefault(index)?.UpdateData(fog_grid_data[index], needFade);
+        if (!setting) ZOZire.moduleLaser.SetUpdateLaserStatus();
+    }
+
+    /// <summary>Nothing is seen of it before the next edge pass.</summary>
+    public void UpdateFogFromServer(byte[] fog_data)
+    {
+        if (fog_grid_data is { } mine) fog_data.AsSpan(0, Math.Min(fog_data.Length, mine.Length)).CopyTo(mine);
+    }
 
     /// <summary>Edges and clouds are looked over once, late in this frame.</summary>
     public void UpdateFogEdgeEffect() => _needUpdateFog = true;
 
-    /// <summary>Opens the fog from where something was removed, or from a cell. True when it came further than the first block.</summary>
-    public bool CheckUnlockFog(BaseGameObjectData? delete_obj, MapManager.TriggerParams trigger_params, int pos_x = -1, int pos_y = -1) => false;
-
-    public byte[]? GetFogData() => fog_grid_data;
-
-    public void UpdateFogFromServer(byte[] fog_data) { }
-
-    /// <summary>A clear block whose first cell is free; null when there is none.</summary>
-    public Vector2i? GetRandomNotFogPoint() => null;
-
-    bool IsInside(int index) => index >= 0 && fog_grid_data is not null && index < fog_grid_data.Length;
+    public void LateUpdate()
+    {
+        if (!_needUpdateFog) return;
+        _needUpdateFog = false;
+        if (fog_grid_data is not { } fog) return;
+        Fog.MarkEdges(fog, width_, height_);
+        foreach (var (index, block) in all_fog_data) block.UpdateData(fog[index], needFadeItem: false);
+    }
 }

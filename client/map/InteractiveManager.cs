@@ -1,14 +1,83 @@
 namespace Town;
 
 /// <summary>What a building answers to a series of taps: sounds, music, effects, movements, a story. It goes when all of that is over.</summary>
-public sealed class InteractiveManager : Component
+public sealed partial class InteractiveManager : Component
 {
+    const float CLICK_INTERVAL = 0.2f;
+
+    // One series for all buildings.
+    static float _lastClickTime;
+    static readonly List<TriggerItem> _clickItems = [];
+
+    TplInteractive _tpl = new();
     string _sceneEffName = "";
 
     /// <summary>The effect that this building laid over the whole map; empty when there is none.</summary>
     public string sceneEffName => _sceneEffName;
 
-    public static void OnSceneObjectClick(BaseGameObject obj) { }
+    /// <summary>A double tap plays the answer to one tap first, then that to two.</summary>
+    public static void OnSceneObjectClick(BaseGameObject obj)
+    {
+        if (obj.m_data is not { type: OBJECT_TYPE.BUILD, status: 0 }) return;
+        float now = TimeManager.time;
+        if (now - _lastClickTime > CLICK_INTERVAL) _clickItems.Clear();
+        _lastClickTime = now;
+        string building = $"{obj.GetConfigID()}";
+        if (_clickItems is [.., var last] && last.id == building) _clickItems[^1] = last with { times = last.times + 1 };
+        else _clickItems.Add(new(building));
 
-    public void ResetAnim() { }
+        if (ZOZire.moduleTpl.GetInteractionTpl(_clickItems, ZOZire.moduleMap.curMapId) is { } row && (row.sfxType | row.bgmType | row.effectType | row.animType | row.storyType) != 0)
+            obj.Node.GetOrAdd<InteractiveManager>()._Trigger(row);
+    }
+
+    void _Trigger(TplInteractive row)
+    {
+        _tpl = row;
+        if (row.animType == SWITCH && !(Model is { } model && (model.IsState("idle") || model.IsState("work")))) return;
+        if (row.effectType == SWITCH && MapManager.Instance.IsSwitchingEff) return;
+        _syncIndex = ChooseTogether();
+        if (row.sfxType != OFF) PlaySfx();
+        if (row.bgmType != OFF) PlayMusic();
+        if (row.effectType != OFF) ShowEffect();
+        if (row.animType != OFF) Animate();
+        if (StoryOf(row) is { Length: > 0 } story) StoryDataManager.Instance.TriggerStoryById(story);
+    }
+
+    string? StoryOf(TplInteractive row) => row.storyType switch
+    {
+        OFF => null,
+        FIXED => row.storyParam,
+        TOGETHER => row.randomStoryParam.ElementAtOrDefault(_syncIndex),
+        _ => row.randomStoryParam.Length == 0 ? null : Random.Shared.GetItems(row.randomStoryParam, 1)[0]
+    };
+
+    // ---- its life
+
+    protected override void OnEnabled() => EventManager.Instance.RegisterEvent(EventConfig.EVENT_BGM_CHANGE, OnMusicChanged);
+
+    protected override void OnDisabled() => EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_BGM_CHANGE, OnMusicChanged);
+
+    /// <summary>Whoever dances to music stops when other music begins.</summary>
+    void OnMusicChanged(object?[] all_params)
+    {
+        if (all_params is not [{ } sound, ..] || $"{sound}" is not { Length: > 0 } music || _tpl.bgmType == OFF || _tpl.animType == OFF || IsMine(music)) return;
+        _bgm.Stop();
+        ResetAnim();
+        _forceReset = true;
+        this.Destroy();
+    }
+
+    bool IsMine(string music) => _tpl.bgmType == FIXED ? music == _tpl.bgmParam?.name : _tpl.randomBGMParam.Any(param => param.name == music);
+
+    protected override void OnDestroyed()
+    {
+        if (!_forceReset && _tpl.bgmType != OFF)
+        {
+            _bgm.Stop();
+            if (SoundManager.Instance.GetCurrentBGM() != MapMusic) SoundManager.Instance.ResetBGM();
+        }
+        if (_sceneEffName != "") MapManager.Instance.DisableMapParticle(null);
+    }
+
+    static string MapMusic => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId)?.bgm ?? "";
 }

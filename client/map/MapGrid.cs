@@ -1,36 +1,61 @@
 namespace Town;
 
-/// <summary>Where people can walk: a node for every cell, every edge between cells and every corner. It finds their way.</summary>
-public sealed class MapGrid
+/// <summary>
+/// Where people can walk. There is a node for the middle of every cell (both numbers odd), for every edge between two cells and for
+/// every corner (both even), so that one can squeeze through between two neighbours.
+/// </summary>
+public sealed partial class MapGrid
 {
     int _width, _height;
 
-    public void Init(int width, int height) => (_width, _height) = (width, height);
+    /// <summary>True where nobody gets through: by the ground alone, and with everything that stands there.</summary>
+    bool[,] _block_array = new bool[0, 0], _grid_array = new bool[0, 0];
+
+    /// <param name="width">Nodes: two for each cell and one more.</param>
+    public void Init(int width, int height)
+    {
+        (_width, _height) = (width, height);
+        _block_array = new bool[width, height];
+        _grid_array = new bool[width, height];
+        for (int x = 0; x < width; x++)
+            for (int y = 0; y < height; y++)
+                _block_array[x, y] = !IsCorner(x, y) && (IsGroundBlocked(Before(x), Before(y)) || IsGroundBlocked(x / 2, y / 2));
+        Refresh();
+    }
 
     /// <summary>Looks anew at what stands on the cells.</summary>
-    public void Refresh() { }
-
-    public void SetBlock(int x, int y) { }
-
-    public void SetBlock(int x, int y, bool value) { }
-
-    public bool IsBlock(int x, int y) => x < 0 || y < 0 || x >= _width || y >= _height;
-
-    /// <summary>From node to node; null when there is no way, or none was found soon enough.</summary>
-    public List<AStarNode>? FindPath(int x_start, int y_start, int x_end, int y_end, bool force) => null;
-
-    /// <summary>Slanting first, then straight, whatever stands there.</summary>
-    public static List<Vector2> FindPathSimple(Vector2 start_map_pos, Vector2 end_map_pos)
+    public void Refresh()
     {
-        var way = end_map_pos - start_map_pos;
-        float slant = MathF.Min(MathF.Abs(way.X), MathF.Abs(way.Y));
-        return [start_map_pos + new Vector2(MathF.Sign(way.X), MathF.Sign(way.Y)) * slant, end_map_pos];
-    }
-}
+        int[,] objects = new int[_width / 2 + 2, _height / 2 + 2]; // a rim of nothing around the map
+        for (int x = 0; x < objects.GetLength(0); x++)
+            for (int y = 0; y < objects.GetLength(1); y++) objects[x, y] = ObjectAt(x - 1, y - 1);
 
-/// <summary>One step of a search.</summary>
-public sealed class AStarNode
-{
-    public int _x, _y, _g, _h, _f;
-    public AStarNode? _parent;
+        for (int x = 0; x < _width; x++)
+            for (int y = 0; y < _height; y++)
+                if (!IsCorner(x, y)) _grid_array[x, y] = _block_array[x, y] || IsInside(objects[Before(x) + 1, Before(y) + 1], objects[x / 2 + 1, y / 2 + 1]);
+        for (int x = 0; x < _width; x += 2)
+            for (int y = 0; y < _height; y += 2) _grid_array[x, y] = IsBlock(x - 1, y) && IsBlock(x + 1, y) && IsBlock(x, y - 1) && IsBlock(x, y + 1);
+    }
+
+    // A node that is no corner lies between two cells; a middle lies "between" its own cell twice.
+
+    static bool IsCorner(int x, int y) => x % 2 == 0 && y % 2 == 0;
+
+    static int Before(int node) => (node + 1) / 2 - 1;
+
+    /// <summary>Along the seam of two objects there is a way, through one object there is none.</summary>
+    static bool IsInside(int objectBefore, int objectAfter) => objectBefore >= 0 && objectBefore == objectAfter;
+
+    static bool IsGroundBlocked(int x, int y) => BlockManager.Instance.IsBlock(x, y, exceptSoftBlock: true, includeLockFog: false, exceptLockWalk: false);
+
+    static int ObjectAt(int x, int y) => MapManager.Instance.IsPosInGrid(x, y) ? MapManager.Instance.GetRegistObjNotPlayer(x, y) : -1;
+
+    /// <summary>Looks anew at one node.</summary>
+    public void SetBlock(int x, int y) => SetBlock(x, y, IsCorner(x, y)
+        ? IsBlock(x - 1, y) && IsBlock(x + 1, y) && IsBlock(x, y - 1) && IsBlock(x, y + 1)
+        : _block_array[x, y] || IsInside(ObjectAt(Before(x), Before(y)), ObjectAt(x / 2, y / 2)));
+
+    public void SetBlock(int x, int y, bool value) => _grid_array[x, y] = value;
+
+    public bool IsBlock(int x, int y) => x < 0 || y < 0 || x >= _width || y >= _height || _grid_array[x, y];
 }

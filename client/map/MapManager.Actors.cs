@@ -3,24 +3,135 @@ namespace Town;
 // The characters whom the player commands, and those who follow them.
 public partial class MapManager
 {
+    const float WALKING_SPEED = 7;
+    const int NEXT_FOLLOWER = 200; // milliseconds
+
     /// <summary>Who carries out the next order. With several main characters they take turns.</summary>
-    public ActorGameObject? CurPlayerGameobject => cur_player_data?.mBaseGameObject.OrNull() as ActorGameObject;
+    public ActorGameObject? CurPlayerGameobject => cur_player_data?.mBaseGameObject as ActorGameObject;
 
     /// <summary>Null when nobody follows.</summary>
-    public List<BaseGameObject>? CurFollowGameobjects =>
-        cur_follow_players_data.Count == 0 ? null : [.. cur_follow_players_data.Select(static data => data.mBaseGameObject).OfType<BaseGameObject>().Where(static actor => actor.Exists())];
+    public List<BaseGameObject>? CurFollowGameobjects => cur_follow_players_data.Count == 0 ? null : [.. cur_follow_players_data.Select(static data => data.mBaseGameObject).OfType<BaseGameObject>()];
 
     public void SetCurrentPlayer(BaseGameObjectData data)
     {
-        if (cur_player_data is null || !cur_player_data.mBaseGameObject.Exists()) cur_player_data = data;
+        if (cur_player_data?.mBaseGameObject is null) cur_player_data = data;
     }
 
-    /// <summary>Brings all characters onto the map and chooses the next main one. At (0, 0) nobody is moved.</summary>
-    public void UpdateCurrentMainActor(Vector2i position, Action? callback) => callback?.Invoke();
+    static Player.MapInfo? MapRecord => MapChapterDataManager.Instance.GetMapInfo(CurMapId);
 
-    public void SetMainActorMove(Vector2i pos) { }
+    static int[] Ids(string? list) => string.IsNullOrEmpty(list) ? [] : [.. list.Split('|').Select(static id => id.ToInt())];
 
-    public void SetFollowActorsMove(Vector2i pos) { }
+    /// <summary>Brings all characters onto the map, in a row from a cell, and chooses the next main one.</summary>
+    /// <param name="position">(0, 0) moves nobody.</param>
+    /// <param name="callback">Called once when those who are new stand there.</param>
+    public void UpdateCurrentMainActor(Vector2i position, Action? callback)
+    {
+        if (ZOZire.moduleOtherUser.Viewing || !ZOZire.moduleMap.hasEntered || ZOZire.moduleTpl.GetMapTpl(CurMapId) is not { playerIdList.Length: > 0 } row)
+        {
+            callback?.Invoke();
+            return;
+        }
+        int[] leaders = Ids(MapRecord?.MainActors);
+        var arrival = new Arrival(callback);
+        if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) BringFollowers(position, leaders.Length, arrival);
 
-    public void SetMainActorColor() { }
+        int chosen = row.playerIdList[0].ToInt();
+        if (leaders.Length > 0)
+        {
+            if (current_main_actor_index >= leaders.Length) current_main_actor_index = 0;
+            chosen = leaders[current_main_actor_index];
+            for (int i = 0; i < leaders.Length; i++)
+                if (i != current_main_actor_index) Bring(leaders[i], position, i, arrival);
+            current_main_actor_index++;
+        }
+        cur_player_data = Bring(chosen, position, 0, arrival, row.lightNameList.ElementAtOrDefault(Array.IndexOf(row.playerIdList, $"{chosen}")) ?? "");
+        arrival.Leave();
+        if (cur_player_data.logic_pos != Vector2i.zero) RememberCell(cur_player_data.logic_pos);
+    }
+
+    void BringFollowers(Vector2i position, int leaders, Arrival arrival)
+    {
+        var former = cur_follow_players_data;
+        int[] followers = Ids(MapRecord?.FollowActors);
+        cur_follow_players_data = [.. followers.Select((id, i) => Bring(id, position, leaders + i, arrival, onStage: static actor => actor.InitAI()))];
+        foreach (var data in former.Except(cur_follow_players_data))
+            if (data.mBaseGameObject is ActorGameObject { MinionBehaviorTree: { } tree } actor)
+            {
+                tree.Enabled = false;
+                actor.MinionBehaviorTree = null;
+            }
+    }
+
+    /// <summary>Somebody who is on the map already moves at once; anybody else is made and comes when the model is there.</summary>
+    /// <param name="place">How many cells further along.</param>
+    BaseGameObjectData Bring(int id, Vector2i position, int place, Arrival arrival, string lightName = "", Action<ActorGameObject>? onStage = null)
+    {
+        if (GetActorObjectData(id) is { } present)
+        {
+            if (present.mBaseGameObject is { } live) Place(live);
+            return present;
+        }
+        var data = new BaseGameObjectData { id = GetUniqueID(), type = OBJECT_TYPE.ACTOR, resource_id = id, light_name = lightName };
+        CreateGameObject(data, Place);
+        arrival.Enter();
+        if (data.mBaseGameObject is { } made) made.WhenSettled(arrival.Leave);
+        else arrival.Leave();
+        return data;
+
+        void Place(BaseGameObject live)
+        {
+            if (position != Vector2i.zero) live.SetLogicPosition(position + place);
+            UpdateAllUnitSortingOrder();
+            if (live is ActorGameObject actor) onStage?.Invoke(actor);
+        }
+    }
+
+    /// <summary>Counts who is still on the way. It begins with one for whoever sends them, so that nobody ends it too early.</summary>
+    sealed class Arrival(Action? done)
+    {
+        int _missing = 1;
+
+        public void Enter() => _missing++;
+
+        public void Leave()
+        {
+            if (--_missing == 0) done?.Invoke();
+        }
+    }
+
+    public void SetMainActorMove(Vector2i pos)
+    {
+        if (CurPlayerGameobject is not { } actor) return;
+        actor.Move(pos, WALKING_SPEED);
+        UpdateCurrentMainActor(Vector2i.zero, null);
+        Follow().Forget();
+
+        async Task Follow()
+        {
+            await ZOZire.Delay(NEXT_FOLLOWER);
+            SetFollowActorsMove(pos);
+        }
+    }
+
+    /// <summary>One after the other; those who have a will of their own stay where they are.</summary>
+    public void SetFollowActorsMove(Vector2i pos)
+    {
+        if (CurFollowGameobjects is { } followers) Follow().Forget();
+
+        async Task Follow()
+        {
+            foreach (var follower in followers)
+            {
+                if (follower.Exists() && follower is ActorGameObject { MinionBehaviorTree: null } actor) actor.FollowToPosition(pos, WALKING_SPEED);
+                await ZOZire.Delay(NEXT_FOLLOWER);
+            }
+        }
+    }
+
+    /// <summary>Gives all main characters their own colours back.</summary>
+    public void SetMainActorColor()
+    {
+        foreach (int id in Ids(MapRecord?.MainActors))
+            foreach (var sprite in GetActorObjectData(id)?.mBaseGameObject?.Node.All<SpriteRenderer>(inactiveToo: true) ?? []) sprite.Color = Color.White;
+    }
 }

@@ -1,16 +1,86 @@
-using System.Collections;
-
 namespace Town;
 
-// The last part of a load: live objects, camera, characters, and the one thing that may greet the player.
+// When everything stands: the loading screen goes, and the features that have waited for the map have their turn.
 public partial class MapManager
 {
-    public IEnumerator OnMapDataInitFinish() { yield break; }
+    public void DoAfterInitFinish(bool is_have_air_bomb)
+    {
+        bool isVisit = ZOZire.moduleOtherUser.Viewing;
+        Guard(() => CheckTriggerExclusionEvents(checkDeepLink: true));
+        Report(CurMapId, "互斥事件检查完成");
+        Guard(isVisit ? ShowVisitorMenu : ShowOwnMenu);
+        Log.Info("~~~~~~~~ LoadMap: Hide SwitchSceneView");
+        GUIManager.Instance.HideLayout(LayoutType.SwitchSceneView);
+        GUIManager.Instance.HideLayout(LayoutType.ReconnectView);
+        isCreateObjs = false;
+        Report(CurMapId, "地图载入-隐藏切图界面完成");
 
-    public void DoAfterInitFinish(bool is_have_air_bomb) { }
+        foreach (var building in m_dict_scene_obj_datas.Values.Select(static data => data.mBaseGameObject).OfType<BuildGameObject>().Where(static building => building.hasMountPoint).ToArray())
+            Guard(building.HandlePartitions);
+        Guard(() => MapAssetsDownload.DoAfterEnterMap($"{CurMapId}"));
+        foreach (var step in isVisit ? [LookAtTransport] : OwnMapSteps(is_have_air_bomb)) Guard(step);
+    }
 
-    /// <summary>Asks the features one by one whether they have something to show; the first that does ends it.</summary>
-    public void CheckTriggerExclusionEvents(bool checkDeepLink) { }
+    /// <summary>A feature that fails must not keep the player out of the game.</summary>
+    static void Guard(Action step)
+    {
+        try { step(); }
+        catch (Exception failure) { Log.Error("a step after the load of the map", failure); }
+    }
 
-    public void RemoveAllExpiredSharedChest() { }
+    static void ShowOwnMenu()
+    {
+        GUIManager.Instance.HideAllOtherMainMenu();
+        GUIManager.Instance.ShowMainMenu();
+    }
+
+    static void ShowVisitorMenu()
+    {
+        if (ZOZire.moduleView.GetLayout(GUIManager.Instance.MainMenuType) is MainMenuBase own)
+        {
+            own.before_hide_func = null;
+            own.Hide();
+        }
+        GUIManager.Instance.ShowLayout(LayoutType.OtherMainMenuView);
+    }
+
+    static void LookAtTransport()
+    {
+        var host = ZOZire.moduleOtherUser;
+        if (!host.GetOtherTrainIsOpen() && !host.GetOtherFreighterIsOpen()) return;
+        if (host.GetFreighterNeedHelp()) host.GoOtherFreighter();
+        else host.GoOtherTrain();
+    }
+
+    Action[] OwnMapSteps(bool hasAirship) =>
+    [
+        () => { if (ZOZire.moduleMap.IsHomeMap()) ZOZire.moduleFriend.CreateGift(); },
+        ZOZire.moduleFreighter.CheckFreigherDone,
+        () => PlayerDataManager.Instance.CurrentAirshipBombTimes = 0,
+        () => { if (!hasAirship && IsAirshipDue()) TimerManager.Instance.DelayCallFunc(_ => InviteAirship(), 0.01f); },
+        () => TimerManager.Instance.DelayCallFunc(_ => GoWherePointed(), 0.3f),
+        FollowTaskGuide,
+        ZOZire.moduleMap.SetLastClickTime,
+        () => ZOZire.moduleMap.GetForceUnlockFog(ZOZire.moduleMap.curMapId).Forget(),
+        ZOZire.moduleMap.CheckIceFloesPassStatus,
+        () => gardenFields = null,
+        () => { if (ZOZire.moduleMap.curMapId == ModuleTemplate.GetConfigValue("garden.GardenMapId", "")) ZOZire.modulePlantTrading.GetPlantingTradingDataBySelf(); },
+        ZOZire.moduleLaser.GetSceneLaserObject,
+        ZOZire.moduleLaser.HandleUpdateLaserCor,
+        RemoveAllExpiredSharedChest,
+        () => ZOZire.moduleGuildMine.GetGuildMineDataAsync().Forget()
+    ];
+
+    /// <summary>Takes away what friends no longer open together, one after the other.</summary>
+    public void RemoveAllExpiredSharedChest()
+    {
+        if (ZOZire.moduleOtherUser.Viewing || !ZOZire.moduleMap.IsHomeMap()) return;
+        string[] expired = [.. m_dict_scene_obj_datas.Values.Where(static data => data.mBaseGameObject is BuildSharedChestGameObject).Select(static data => $"{data.id}").Where(static id => !ZOZire.moduleHomeEvent.HasSharedChestData(id))];
+        Remove().Forget();
+
+        async Task Remove()
+        {
+            foreach (string id in expired) await ZOZire.moduleHomeEvent.DeleteSharedChestManual(id);
+        }
+    }
 }

@@ -3,23 +3,34 @@ namespace Town;
 // Objects of one kind that a single feature asks for, and free places.
 public partial class MapManager
 {
-    public List<BuildPlantCultivationGameObject> FindCultivationData() => gardenFields ??= [];
+    IEnumerable<BaseGameObjectData> OfType(BuildType type) => Buildings.Where(data => MapBuildingConfig.GetRow(data.resource_id) is { } row && row.type == (int)type);
 
-    public List<BaseGameObjectData> FindEmptyCultivationData() => [];
+    // ---- the garden
 
-    public List<BaseGameObjectData> FindCultivationDataWithPlant(string plantId) => [];
+    /// <summary>The beds of the garden; found once for each map.</summary>
+    public List<BuildPlantCultivationGameObject> FindCultivationData() =>
+        gardenFields ??= [.. OfType(BuildType.PlantCultivation).Select(static data => data.mBaseGameObject).OfType<BuildPlantCultivationGameObject>()];
 
-    public List<FairyBuildGameObject> FindFairyData() => fairies;
+    /// <summary>Finished ones without a plant, and without brambles.</summary>
+    public List<BaseGameObjectData> FindEmptyCultivationData() =>
+        [.. FindCultivationData().Where(static bed => bed.m_data.status == 0 && !bed.hasPlant && bed.field_data is not { hasBramble: 1 }).Select(static bed => bed.m_data)];
 
-    public BaseGameObjectData? FindWishingpoolData() => null;
+    /// <summary>Beds on which a plant thrives. Those that still need time count only while none is there that doesn't.</summary>
+    public List<BaseGameObjectData> FindCultivationDataWithPlant(string plantId)
+    {
+        var planted = ZOZire.moduleGarden.GetPlantDatas().Where(plant => plant.plantId == plantId && plant.status == 0 && !ZOZire.moduleGarden.InStorage(plant.gId));
+        bool allTimed = planted.All(static plant => plant.endTime != 0);
+        return [.. FindCultivationData()
+            .Where(bed => bed.field_data is not { hasBramble: 1 } && !(bed.field_data is not null && bed.hasPollen()) &&
+                bed.plant_data is { status: 0 } plant && plant.plantId == plantId && (allTimed || plant.endTime == 0))
+            .Select(static bed => bed.m_data)];
+    }
 
-    public void SetWishingpoolInfo() { }
-
-    public string GetWishingpoolInfo() => "";
-
-    public List<BuildMoleGameObject> FindMoleData() => [];
-
-    public string FindMoleRewardChest(TplWhackAMole tpl) => "";
+    public List<FairyBuildGameObject> FindFairyData()
+    {
+        int fairy = ModuleTemplate.GetConfigValue("garden.FairyBuildingId", "").ToInt();
+        return fairies = [.. OfKind(fairy).Select(static data => data.mBaseGameObject).OfType<FairyBuildGameObject>()];
+    }
 
     public RespGarden.CultivationFieldData[] GetFieldDataFromMapData() => map_data.field_json_data;
 
@@ -29,11 +40,66 @@ public partial class MapManager
 
     public RespGarden.PlantData? GetPlantData(string gId) => map_data.plant_json_data.FirstOrDefault(plant => plant.gId == gId);
 
+    // ---- the wishing pool, remembered for other maps
+
+    const string WISHING_POOL = "wishingpool";
+
+    public BaseGameObjectData? FindWishingpoolData() => OfType(BuildType.WishingPool).FirstOrDefault();
+
+    public void SetWishingpoolInfo()
+    {
+        if (FindWishingpoolData() is { } pool) ZOZire.moduleUser.SetConfig(WISHING_POOL, $"{CurMapId}_{pool.id}_{pool.resource_id}");
+    }
+
+    /// <summary>Map, object and kind, joined with "_".</summary>
+    public string GetWishingpoolInfo() => ZOZire.moduleUser.GetConfig(WISHING_POOL);
+
+    // ---- moles
+
+    public List<BuildMoleGameObject> FindMoleData() => [.. m_dict_scene_obj_datas.Values.Select(static data => data.mBaseGameObject).OfType<BuildMoleGameObject>()];
+
+    /// <summary>The number of the chest that holds the prize; empty when there is none.</summary>
+    public string FindMoleRewardChest(TplWhackAMole tpl) =>
+        m_dict_scene_obj_datas.Values.FirstOrDefault(data => $"{data.resource_id}" is var chest && (chest == tpl.defaultChestId || tpl.chestRewardIds.Contains(chest)))?.id.ToString() ?? "";
+
+    // ---- free places
+
     /// <summary>A free place in growing squares around a cell, as an index; -1 when there is none.</summary>
     /// <param name="max_radius">-1: as far as the map goes.</param>
-    public int GetCanPutPosition(Vector2i start_pos, int start_radius, Vector2i size, Vector2i offset, int max_radius = -1) => -1;
+    public int GetCanPutPosition(Vector2i start_pos, int start_radius, Vector2i size, Vector2i offset, int max_radius = -1)
+    {
+        int limit = new[] { start_pos.x, map_data.width - start_pos.x, start_pos.y, map_data.height - start_pos.y }.Max();
+        if (max_radius != -1) limit = Math.Min(max_radius, limit);
+        var room = new Vector2i(Math.Max(size.x, offset.x + 1), Math.Max(size.y, offset.y + 1));
+        for (int radius = start_radius; radius < limit; radius++)
+            foreach (var cell in Ring(start_pos, radius))
+                if (IsFree(cell, room)) return Pos2Index(cell + offset);
+        return -1;
+    }
 
-    public void EnableUpdatePerSecond(bool enabled) { }
+    /// <summary>Right, upper, left and lower side of a square.</summary>
+    static IEnumerable<Vector2i> Ring(Vector2i middle, int radius)
+    {
+        for (int y = -radius; y <= radius; y++) yield return middle + new Vector2i(radius, y);
+        for (int x = -radius; x <= radius; x++) yield return middle + new Vector2i(x, radius);
+        for (int y = -radius; y <= radius; y++) yield return middle + new Vector2i(-radius, y);
+        for (int x = -radius; x <= radius; x++) yield return middle + new Vector2i(x, -radius);
+    }
+
+    bool IsFree(Vector2i from, Vector2i size)
+    {
+        for (int x = 0; x < size.x; x++)
+            for (int y = 0; y < size.y; y++)
+                if (!IsWalkable(from + new Vector2i(x, y), building_walkable: false)) return false;
+        return true;
+    }
+
+    // ---- all objects at once
+
+    public void EnableUpdatePerSecond(bool enabled)
+    {
+        foreach (var data in m_dict_scene_obj_datas.Values) data.mBaseGameObject?.EnableUpdatePerSecond(enabled);
+    }
 
     /// <summary>For scripts.</summary>
     public void SetCameraBoundShow(bool show) { }

@@ -3,28 +3,135 @@ namespace Town;
 // From the files of a map to a scene that waits for the server, and back to nothing.
 public partial class MapManager
 {
+    /// <summary>The number of the latest load. Older ones stop at their next step.</summary>
+    int _load;
+
+    /// <summary>Makes the live objects, once the server has answered.</summary>
+    Routine? _creating;
+
     public static string GetMapFilePath(int scene_id) => $"SavedMap/scene_map_{scene_id}";
 
     /// <summary>0 before the first map.</summary>
     public static int CurMapId => ZOZire.moduleMap.curMapId.ToInt();
 
-    /// <summary>Starts the way to a map and returns at once.</summary>
-    public void LoadMap(int scene_id, bool force) { }
+    /// <summary>Starts the way to a map and returns at once. To the one that is there already it leads only by force.</summary>
+    public void LoadMap(int scene_id, bool force)
+    {
+        MapAssetsDownload.StopDownload();
+        Report(scene_id, "加载地图开始");
+        if (CurMapId == scene_id && !force) GUIManager.Instance.HideLayout(LayoutType.SwitchSceneView);
+        else Load(scene_id, ++_load).Forget();
+    }
 
-    public void InitMap(MapSaveData data) => map_data = data;
+    async Task Load(int scene_id, int load)
+    {
+        await ZOZire.moduleMap.PreloadConfig(scene_id);
+        if (IsOver(load)) return;
+        Report(scene_id, "预加载地图配置文件完成");
+        string text = ZOZire.moduleUpdate.ReadZipText(ZOZire.moduleMap.GetMapFilePath(scene_id));
+        Report(scene_id, "读取地图文件zip完成");
+        InitMap(Json.Read<MapSaveData>(text) ?? throw new InvalidDataException($"the layout of map {scene_id} is missing or damaged"));
+        Report(scene_id, "初始化地图完成");
+        foreach (var data in map_data.obj_json_data)
+        {
+            data.FillStaticDataFromTpl(isCreate: false);
+            data.defaultStyle = data.style;
+            m_dict_scene_obj_datas[data.id] = data;
+        }
+        EventManager.Instance.PostEvent(EventConfig.EVENT_MAIN_MENU_HIDE);
+        GuideArrow.Hide();
+        Report(scene_id, "开始进入地图");
+        await RequestUpdateDatas(scene_id, load);
+    }
 
-    public void InitFog() { }
+    /// <summary>Asks the server for the state of the map. Without an answer the load ends here; the connection brings the player back.</summary>
+    async Task RequestUpdateDatas(int map_id, int load)
+    {
+        ComposeDataManager.Instance.ClearListOnSwitchScene();
+        MeltDataManager.Instance.ClearListOnSwitchScene();
+        ComposeDataManager.Instance.ClearComposeList();
+        MapTraderDataManager.Instance.ClearTraderInfo();
+        PlayerDataManager.Instance.NextAirShipTime = 0;
+        Report(map_id, "进地图前的清理完成");
+        if (!await ZOZire.moduleMap.MapEnter($"{map_id}") || IsOver(load)) return;
+        Report(map_id, "进入地图协议处理成功");
+        _creating = StartRoutine(OnMapDataInitFinish());
+    }
 
-    public void InitBlock() { }
+    bool IsOver(int load) => load != _load || !this.Exists();
 
-    public void InitMapBg() { }
+    static void Report(int scene_id, string phase) => ModuleUpdate.ReportLoadMapInfo(scene_id, phase);
 
-    public void InitGridMesh() { }
+    // ---- the scene of a map
 
-    public void ClearMap() { }
+    public void InitMap(MapSaveData data)
+    {
+        Report(data.scene_id, "初始化地图开始");
+        ClearMap();
+        Report(data.scene_id, "清理旧地图完成");
+        SetLight(data);
+        data.maxId = data.obj_json_data.Select(static one => one.id).Append(data.maxId).Max();
+        obj_register = new BaseGameObjectData?[data.width * data.height];
+        map_data = data;
+        m_block_data = new BlockType[data.width, data.height];
 
-    /// <summary>Ends mining and bombing; the map stays.</summary>
-    public void Clear() { }
+        m_map_root_obj.DestroyNow();
+        m_map_root_obj = new Node("MapRootObj");
+        InitMapBg();
+        Report(data.scene_id, "初始化地图BG完成");
+        InitFog();
+        Report(data.scene_id, "初始化地图迷雾完成");
+        InitBlock();
+        Report(data.scene_id, "初始化地图阻挡完成");
+        AStar_Grid = new();
+        AStar_Grid.Init(2 * data.width + 1, 2 * data.height + 1);
+        InitGridMesh();
+        Report(data.scene_id, "初始化网格完成");
+        MapCameraController.instance.RefreshZDistance();
+    }
+
+    /// <summary>What the server says of a map's brightness beats its file.</summary>
+    void SetLight(MapSaveData data)
+    {
+        if (data.bg_brightness == 0) data.bg_brightness = 1;
+        if (ZOZire.moduleMap.GetMapInfo(data.scene_id) is { bgBrightness: > 0 and var brightness }) data.bg_brightness = brightness;
+        data.max_brightness = Math.Clamp(data.max_brightness, 1, 2);
+        LightMask.instance?.SetBgBrightness(data.bg_brightness);
+        LightMask.instance?.SetMaxBrightness(data.max_brightness);
+        SetBgCameraColor(UtilsFunc.ParseColor(data.bg_camera_color, DefaultBgColor) with { A = 1 }); // a cleared picture without alpha would be black
+    }
+
+    public void InitMapBg()
+    {
+        map_bg_com = new Node("MapBgObject", m_map_root_obj).Add<MapBgObj>();
+        (map_bg_com.width, map_bg_com.height, map_bg_com.scene_id) = (map_data.width, map_data.height, map_data.scene_id);
+        map_bg_com.Init();
+    }
+
+    public void InitFog()
+    {
+        FogManager.Instance.Init(map_data.width / Fog.BLOCK, map_data.height / Fog.BLOCK, ReadGround("fog_data", map_data.width / Fog.BLOCK * (map_data.height / Fog.BLOCK)));
+        _temp_fog_data = null;
+    }
+
+    public void InitBlock() => BlockManager.Instance.Init(map_data.width, map_data.height, ReadGround("block_data", map_data.width * map_data.height));
+
+    /// <summary>The running map changes these bytes, so each visit gets its own. What is missing is open and free.</summary>
+    byte[] ReadGround(string kind, int length)
+    {
+        byte[] bytes = ZOZire.moduleUpdate.ReadZipBytes($"SavedMap/{kind}_{map_data.scene_id}");
+        if (bytes.Length >= length) return bytes;
+        Log.Warning($"SavedMap/{kind}_{map_data.scene_id} has {bytes.Length} bytes, {length} are needed");
+        Array.Resize(ref bytes, length);
+        return bytes;
+    }
+
+    public void InitGridMesh()
+    {
+        map_grid_object = new Node("MapGridRendererObject", m_map_root_obj);
+        select_obj_grid = new Node("SelectObjGridRenderer", map_grid_object).Add<SelectObjGridRenderer>();
+        select_obj_grid.Init();
+    }
 
     public Node? GetMapGridObject() => map_grid_object.OrNull();
 
@@ -37,9 +144,52 @@ public partial class MapManager
     /// <summary>Below it stands everything of the map.</summary>
     public Node? MapRoot => m_map_root_obj.OrNull();
 
-    // For developers: keeps a copy of the fog and puts it back.
+    // ---- the end of a map
 
-    public void SaveTempFogDataForTest() { }
+    public void ClearMap()
+    {
+        _creating?.Stop();
+        ZOZire.moduleTask?.ClearNpcTaskActorData();
+        cached_delete_ids = [];
+        foreach (int id in m_dict_scene_obj_datas.Keys.Reverse().ToArray()) DestroyGameObject(id, now: true);
+        map_bg_com.OrNull()?.Clear();
+        select_obj_grid.OrNull()?.Clear();
+        (map_bg_com, select_obj_grid) = (null, null);
+        _mine_wait_queue.Clear();
+        _cur_mine_ing_gameobject.Clear();
+        wait_server_gameobject_list.Clear();
+        gardenFields = null; // the next map has fields of its own
+        FogManager.Instance.Clear();
+        BlockManager.Instance.Clear();
+        if (GUIManager.Instance.HUDController.OrNull() is { } hud)
+        {
+            hud.Node.SetActive(true);
+            hud.HideAllHUD();
+        }
+        ComposeDataManager.Instance.compose_index_cache.Clear();
+        is_simple_show_model = false;
+        ObjectPoolManager.Instance.RecycleNoUsedObjects();
+    }
 
-    public void LoadTempFogDataForTest() { }
+    /// <summary>Ends mining and bombing; the map stays.</summary>
+    public void Clear()
+    {
+        _bombingResultList.Clear();
+        _mine_wait_queue.Clear();
+        wait_server_gameobject_list.Clear();
+        dict_mine_progress.Clear();
+        isBombing = false;
+        gardenFields = null;
+    }
+
+    // ---- for developers: keeps a copy of the fog and puts it back
+
+    public void SaveTempFogDataForTest() => _temp_fog_data = (byte[]?)FogManager.Instance.GetFogData()?.Clone();
+
+    public void LoadTempFogDataForTest()
+    {
+        FogManager.Instance.Clear();
+        if (_temp_fog_data is { } copy) FogManager.Instance.Init(map_data.width / Fog.BLOCK, map_data.height / Fog.BLOCK, (byte[])copy.Clone());
+        else InitFog();
+    }
 }

@@ -1,22 +1,77 @@
 namespace Town;
 
-// What is drawn in front of what, and which cells are free. Changes only mark both as stale; one late step a frame works them out.
+// What is drawn in front of what. Changes only mark it as stale; the late step of a frame works it out.
 public partial class MapManager
 {
+    const int FIRST_ORDER = 7500, FIRST_GROUND_ORDER = 6500, ABOVE_ALL = 10000;
+    const int SHIP_LAYERS = 30;
+    const float ORDER_INTERVAL = 0.3f;
+
     public void UpdateAllUnitSortingOrder() => _sortingOrderDirty = true;
 
-    public void UpdateAllVisibleObject(List<int>? select_ids = null) => _needUpdateVisibleObject = true;
-
-    public void UpdateAllVisibleObjectNow() => _needUpdateVisibleObject = false;
-
-    public BlockType GetBlockType(Vector2i pos) => BlockType.HardBlock;
-
-    public bool IsBlock(Vector2i pos) => GetBlockType(pos) is not (BlockType.None or BlockType.LockFog);
-
-    public bool IsWalkable(Vector2i pos, bool building_walkable) => GetBlockType(pos) switch
+    /// <summary>After all other work of the frame.</summary>
+    protected override void LateUpdate()
     {
-        BlockType.None or BlockType.SoftBlock or BlockType.LockFog => true,
-        BlockType.BuildingOrRes => building_walkable,
-        _ => false
-    };
+        if (_sortingOrderDirty && TimeManager.time - _lastUpdateOrderTime > ORDER_INTERVAL)
+        {
+            _sortingOrderDirty = false;
+            UpdateSortingOrder();
+            _lastUpdateOrderTime = TimeManager.time;
+        }
+        if (_needUpdateVisibleObject) UpdateAllVisibleObjectNow();
+        FogManager.Instance.LateUpdate();
+    }
+
+    /// <summary>Everybody gets as many orders as the pieces of his model take. Finished ground lies below all that stands on it.</summary>
+    void UpdateSortingOrder()
+    {
+        int skipped = MapCameraController.instance.CurEditingObj?.GetID() ?? 0;
+        int order = FIRST_ORDER, groundOrder = FIRST_GROUND_ORDER;
+        var pens = new List<LivestockBuildGameObject>();
+        foreach (var data in new BackToFront(m_dict_scene_obj_datas.Values, GetRegistObj, skipped).Sort())
+        {
+            int layers = 1;
+            if (data.mBaseGameObject is { } live)
+            {
+                int offset = _GetRenderOrderOffset(data);
+                if (live is FairyBuildGameObject)
+                {
+                    data.SetSortingOrder(order + ABOVE_ALL + offset);
+                    continue;
+                }
+                data.SetSortingOrder((IsFinishedGround(data) ? groundOrder++ : order) + offset);
+                layers = live is BuildMerchantShipGameObject ? SHIP_LAYERS : live.render_order_offset + offset + 1;
+                if (live is BuildMerchantShipGameObject) map_bg_com.OrNull()?.SetHoleSortingOrder(order + SHIP_LAYERS - 1);
+                if (live is LivestockBuildGameObject pen) pens.Add(pen);
+            }
+            foreach (var other in data.GetAllRegister())
+            {
+                if (other.id == skipped) continue;
+                int offset = _GetRenderOrderOffset(other);
+                bool isFairy = other.mBaseGameObject is FairyBuildGameObject;
+                other.SetSortingOrder(order + offset + (isFairy ? ABOVE_ALL : 0));
+                if (!isFairy) layers = Math.Max(layers, (other.mBaseGameObject?.render_order_offset ?? 0) + offset + 1);
+                if (other.mBaseGameObject is LivestockBuildGameObject pen) pens.Add(pen);
+            }
+            order += layers;
+        }
+        for (int i = 0; i < pens.Count; i++) pens[i].UpdateHudOrder(i - pens.Count);
+        ZOZire.moduleLaser.UpdateEffectRenderOffset();
+    }
+
+    static bool IsFinishedGround(BaseGameObjectData data) => data is { type: OBJECT_TYPE.BUILD, status: 0 } && MapBuildingConfig.GetRow(data.resource_id) is { isGround: not 0 };
+
+    /// <summary>Who may stand on what: floors and fields lie lowest, then people, then other things, bombs on top.</summary>
+    static int _GetRenderOrderOffset(BaseGameObjectData data)
+    {
+        if (data.type == OBJECT_TYPE.ACTOR) return 1;
+        if (data.type != OBJECT_TYPE.BUILD || MapBuildingConfig.GetRow(data.resource_id) is not { } row) return 2;
+        if (row.walkable != 0 && data.status == 0) return 0;
+        return (BuildType)row.type switch
+        {
+            BuildType.Plant => 0,
+            BuildType.Bomb or BuildType.MiniBomb => 3,
+            _ => 2
+        };
+    }
 }

@@ -1,68 +1,158 @@
 namespace Town;
 
-// The nearest of a kind, all of a kind, what lies under a finger. All walk the table in its order and share one idea of "near".
+// The nearest of a kind, all of a kind, what lies under a finger. All walk the table in its order; the first of equals wins.
 public partial class MapManager
 {
-    public BaseGameObjectData? GetGameObjectDataByPos(int x, int y) => null;
+    static int SquaredDistance(Vector2i a, Vector2i b) => (a - b).sqrMagnitude;
 
-    public BaseGameObjectData? GetObjectDataByGotoMapId(int map_id, bool find_in_fog) => null;
-
-    public BaseGameObjectData? GetObjectDataByResourceID(int resource_id, bool find_in_fog = false, bool find_fog_first = false, int sub_task_id = -1, bool need_no_cd = false) => null;
-
-    public List<BaseGameObjectData> GetObjectDataListByResourceID(int resource_id, bool find_in_fog, bool find_fog_first, out BaseGameObjectData? nearestObj, int sub_task_id = -1, bool need_no_cd = false)
+    /// <summary>The nearest to the main character.</summary>
+    public BaseGameObjectData? Nearest(IEnumerable<BaseGameObjectData> candidates)
     {
-        nearestObj = null;
-        return [];
+        var from = CurPlayerGameobject?.GetLogicPosition() ?? Vector2i.zero;
+        return candidates.MinBy(data => SquaredDistance(data.logic_pos, from));
     }
 
-    public List<BaseGameObjectData> GetObjectDataListByResourceIDs(IEnumerable<int> resource_ids, bool find_in_fog, bool find_fog_first, out BaseGameObjectData? nearestObj, int sub_task_id = -1, bool need_no_cd = false)
+    /// <param name="find_fog_first">Only what lies in fog.</param>
+    /// <param name="need_no_cd">Nothing that still has to grow back.</param>
+    static bool IsWanted(BaseGameObjectData data, bool find_in_fog, bool find_fog_first = false, int sub_task_id = -1, bool need_no_cd = false) =>
+        (data.IsInFog() ? find_in_fog : !find_fog_first) &&
+        (!need_no_cd || data.cd_time < ZOZire.moduleNet.sysTime) &&
+        (sub_task_id <= 0 || data.CheckMineSubTaskId(sub_task_id));
+
+    static string LogicOf(BaseGameObjectData data) => data.type == OBJECT_TYPE.BUILD ? ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic ?? "" : "";
+
+    IEnumerable<BaseGameObjectData> OfKind(int resource_id) => m_dict_scene_obj_datas.Values.Where(data => data.resource_id == resource_id);
+
+    IEnumerable<BaseGameObjectData> Buildings => m_dict_scene_obj_datas.Values.Where(static data => data.type == OBJECT_TYPE.BUILD);
+
+    public BaseGameObjectData? GetGameObjectDataByPos(int x, int y) => m_dict_scene_obj_datas.Values.FirstOrDefault(data => data.logic_pos == new Vector2i(x, y));
+
+    public BaseGameObjectData? GetObjectDataByGotoMapId(int map_id, bool find_in_fog) =>
+        Nearest(Buildings.Where(data => IsWanted(data, find_in_fog) &&
+            ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is { logic: QMConfig.LOGIC_TYPE_MAPENTRY } row && row.gotoMapId == $"{map_id}"));
+
+    /// <summary>A finished building beats an unfinished one, an idle or ripe field a growing one, an open object a locked one; then the nearest wins.</summary>
+    public BaseGameObjectData? GetObjectDataByResourceID(int resource_id, bool find_in_fog = false, bool find_fog_first = false, int sub_task_id = -1, bool need_no_cd = false)
     {
-        nearestObj = null;
-        return [];
+        BaseGameObjectData[] all = [.. OfKind(resource_id)];
+        bool anyFinished = all.Any(static data => data is { type: OBJECT_TYPE.BUILD, status: 0 });
+        bool anyIdle = all.Any(static data => IsField(data) && !IsGrowing(data));
+        bool anyOpen = all.Any(static data => data.build_lock_item_ids == "");
+        return Nearest(all.Where(data =>
+            IsWanted(data, find_in_fog, find_fog_first, sub_task_id, need_no_cd) &&
+            !(anyFinished && data is { type: OBJECT_TYPE.BUILD, status: not 0 }) &&
+            !(anyIdle && IsField(data) && IsGrowing(data)) &&
+            !(anyOpen && data.build_lock_item_ids != "")));
+
+        static bool IsField(BaseGameObjectData data) => LogicOf(data) == QMConfig.LOGIC_TYPE_FIELD;
+        static bool IsGrowing(BaseGameObjectData data) => CropsDataManager.Instance.GetCropsData(data.id) is { } crop && crop.GetRemainTime() != 0;
     }
 
-    public BaseGameObjectData? GetObjectDataByOutputItem(string output_id, bool find_in_fog, bool find_fog_first, bool need_no_cd = false) => null;
+    public List<BaseGameObjectData> GetObjectDataListByResourceID(int resource_id, bool find_in_fog, bool find_fog_first, out BaseGameObjectData? nearestObj, int sub_task_id = -1, bool need_no_cd = false) =>
+        List(OfKind(resource_id).Where(data => IsWanted(data, find_in_fog, find_fog_first, sub_task_id, need_no_cd)), out nearestObj);
 
-    public List<BaseGameObjectData> GetObjectDataListByOutputItem(string output_id, bool find_in_fog, bool find_fog_first, out BaseGameObjectData? nearestObj, bool need_no_cd = false)
+    /// <summary>Kind after kind.</summary>
+    public List<BaseGameObjectData> GetObjectDataListByResourceIDs(IEnumerable<int> resource_ids, bool find_in_fog, bool find_fog_first, out BaseGameObjectData? nearestObj, int sub_task_id = -1, bool need_no_cd = false) =>
+        List(resource_ids.SelectMany(id => GetObjectDataListByResourceID(id, find_in_fog, find_fog_first, out _, sub_task_id, need_no_cd)), out nearestObj);
+
+    List<BaseGameObjectData> List(IEnumerable<BaseGameObjectData> candidates, out BaseGameObjectData? nearestObj)
     {
-        nearestObj = null;
-        return [];
+        List<BaseGameObjectData> list = [.. candidates];
+        nearestObj = Nearest(list);
+        return list;
     }
 
-    public BaseGameObjectData? GetChestObjDataByChestID(int chest_id, bool find_in_fog, bool find_fog_first) => null;
+    // ---- by what they yield
 
-    public List<BaseGameObjectData> GetChestObjDataListByChestID(int chest_id, bool find_in_fog, bool find_fog_first, out BaseGameObjectData? nearestObj)
+    public BaseGameObjectData? GetObjectDataByOutputItem(string output_id, bool find_in_fog, bool find_fog_first, bool need_no_cd = false) =>
+        Nearest(ThatYield(output_id, find_in_fog, find_fog_first, need_no_cd));
+
+    public List<BaseGameObjectData> GetObjectDataListByOutputItem(string output_id, bool find_in_fog, bool find_fog_first, out BaseGameObjectData? nearestObj, bool need_no_cd = false) =>
+        List(ThatYield(output_id, find_in_fog, find_fog_first, need_no_cd).Where(static data => ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is not null), out nearestObj);
+
+    IEnumerable<BaseGameObjectData> ThatYield(string output_id, bool find_in_fog, bool find_fog_first, bool need_no_cd) => m_dict_scene_obj_datas.Values.Where(data =>
+        data.type == OBJECT_TYPE.RESOURCE && IsWanted(data, find_in_fog, find_fog_first, need_no_cd: need_no_cd) && CanGoOutputIdByResource(data.id, output_id));
+
+    /// <summary>Whether an object can still yield an item: what the server says of it counts, else its table.</summary>
+    public bool CanGoOutputIdByResource(int item_id, string output_id)
     {
-        nearestObj = null;
-        return [];
+        if (GetGameObjectData(item_id) is not { } data) return false;
+        var item = ZOZire.moduleMap.GetMapItem($"{item_id}");
+        if (item is { totalOutput.Count: > 0 } or { endOutput.Count: > 0 })
+        {
+            if (item.endOutput?.ContainsKey(output_id) == true) return true;
+            return item.totalOutput?.TryGetValue(output_id, out int total) == true && (item.output?.TryGetValue(output_id, out int given) != true || given < total);
+        }
+        return ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { } row && (row.endOutputIds.Contains(output_id) || row.outputIds.Contains(output_id));
     }
 
-    public BaseGameObjectData? GetUnfinishBuildObjDataByBuildingID(int build_id, bool find_in_fog, bool find_fog_first) => null;
+    // ---- chests, building sites, people
 
-    public BaseGameObjectData? GetActorObjDataByNpcID(int npc_id, bool find_in_fog) => null;
+    public BaseGameObjectData? GetChestObjDataByChestID(int chest_id, bool find_in_fog, bool find_fog_first) =>
+        Nearest(OfKind(chest_id).Where(data => IsWanted(data, find_in_fog, find_fog_first)));
 
-    public BaseGameObjectData? GetActorObjectData(int resource_id) => null;
+    public List<BaseGameObjectData> GetChestObjDataListByChestID(int chest_id, bool find_in_fog, bool find_fog_first, out BaseGameObjectData? nearestObj) =>
+        List(OfKind(chest_id).Where(data => IsWanted(data, find_in_fog, find_fog_first)), out nearestObj);
 
-    public BaseGameObjectData? GetSubmitNPCObjDataByBuildingID(int actorId, bool find_in_fog) => null;
+    public BaseGameObjectData? GetUnfinishBuildObjDataByBuildingID(int build_id, bool find_in_fog, bool find_fog_first) =>
+        Nearest(OfKind(build_id).Where(data => data is { type: OBJECT_TYPE.BUILD, status: >= 1 } && IsWanted(data, find_in_fog, find_fog_first)));
 
-    /// <summary>Moves the camera there.</summary>
-    public BaseGameObjectData? GotoBuildingById(int build_id, bool find_in_fog) => null;
+    public BaseGameObjectData? GetActorObjDataByNpcID(int npc_id, bool find_in_fog) =>
+        OfKind(npc_id).FirstOrDefault(data => data.type == OBJECT_TYPE.ACTOR && IsWanted(data, find_in_fog));
 
-    public int GetBuildingCountByResourceId(int building_id) => 0;
+    public BaseGameObjectData? GetActorObjectData(int resource_id) => OfKind(resource_id).FirstOrDefault(static data => data.type == OBJECT_TYPE.ACTOR);
 
-    public int GetBuildingFinishCountByResourceId(int building_id) => 0;
+    /// <summary>Somebody who waits for something to be handed in: the last one.</summary>
+    public BaseGameObjectData? GetSubmitNPCObjDataByBuildingID(int actorId, bool find_in_fog) =>
+        OfKind(actorId).LastOrDefault(data => data is { type: OBJECT_TYPE.ACTOR, status: >= 1 } && IsWanted(data, find_in_fog));
 
-    /// <param name="threshold">A squared distance in cells; nothing that lies further away counts.</param>
-    public BaseGameObjectData? GetNearestObj(IEnumerable<BaseGameObjectData> list, Vector2i logic_pos, int threshold) => null;
+    /// <summary>The last one of this kind, with the camera over it.</summary>
+    public BaseGameObjectData? GotoBuildingById(int build_id, bool find_in_fog)
+    {
+        var found = OfKind(build_id).LastOrDefault(data => data.type == OBJECT_TYPE.BUILD && IsWanted(data, find_in_fog));
+        if (found?.mBaseGameObject is { } live)
+            MapCameraController.instance.TweenCameraPos(MapCameraController.instance.GetCameraPositionByWorldPos(live.GetBaseWorldPos()), null, ZoomType.Stay);
+        return found;
+    }
 
-    public Vector2i GetGroupCenterPos(IReadOnlyList<BaseGameObjectData> objs) => Vector2i.zero;
+    public int GetBuildingCountByResourceId(int building_id) => OfKind(building_id).Count();
 
-    /// <summary>Whether an object can still yield an item.</summary>
-    public bool CanGoOutputIdByResource(int item_id, string output_id) => false;
+    public int GetBuildingFinishCountByResourceId(int building_id) => OfKind(building_id).Count(static data => data.status == 0);
 
-    /// <summary>The object under a pixel that a tap there means.</summary>
-    public BaseGameObject? GetObjectByScreenPos(Vector3 screen_pos) => null;
+    // ---- among given ones
 
-    /// <summary>The front-most piece of the background under a pixel.</summary>
-    public Shape? GetMapBgObjByScreenPos(Vector3 screen_pos) => null;
+    /// <summary>Of equally near ones the one with the lower cell.</summary>
+    /// <param name="threshold">A squared distance in cells: what lies further away doesn't count.</param>
+    public BaseGameObjectData? GetNearestObj(IEnumerable<BaseGameObjectData> list, Vector2i logic_pos, int threshold) =>
+        list.Where(data => SquaredDistance(data.logic_pos, logic_pos) <= threshold)
+            .MinBy(data => (SquaredDistance(data.logic_pos, logic_pos), Pos2Index(data.logic_pos)));
+
+    /// <summary>(0, 0) for a group that doesn't leave the map's first row or column.</summary>
+    public Vector2i GetGroupCenterPos(IReadOnlyList<BaseGameObjectData> objs)
+    {
+        if (objs.Count == 0) return Vector2i.zero;
+        var (left, right) = (objs.Min(static data => data.logic_pos.x), objs.Max(static data => data.logic_pos.x));
+        var (low, high) = (objs.Min(static data => data.logic_pos.y), objs.Max(static data => data.logic_pos.y));
+        return right > 0 && high > 0 ? new((left + right) / 2, (low + high) / 2) : Vector2i.zero;
+    }
+
+    // ---- under a pixel
+
+    /// <summary>What a tap there means: the front-most object whose model has something there.</summary>
+    public BaseGameObject? GetObjectByScreenPos(Vector3 screen_pos)
+    {
+        BaseGameObject? top = null;
+        int highest = 0;
+        foreach (var shape in ShapesUnder(screen_pos, 1 << Layers.MapUnit))
+        {
+            if (shape.Node.GetAbove<BaseGameObject>() is not { } owner || owner.IsHideModel() || owner.render_order < highest) continue;
+            (top, highest) = (owner.GetSelectableObj(), owner.render_order);
+        }
+        return top;
+    }
+
+    /// <summary>The front-most thing of any kind.</summary>
+    public Shape? GetMapBgObjByScreenPos(Vector3 screen_pos) => ShapesUnder(screen_pos, Layers.Everything).MaxBy(static shape => shape.Get<Renderer>()?.Order ?? 0);
+
+    static List<Shape> ShapesUnder(Vector3 screen_pos, int layers) => Camera.Main.OrNull() is { } camera ? Shapes.At(camera.ToGround(screen_pos.xy()).xy(), layers) : [];
 }

@@ -6,4 +6,10 @@ public sealed partial class ComposeDataManager
     public static ComposeDataManager Instance { get; } = new();
 
     public void UpdateComposeList(List<Player.ComposeItem> list) { }
+
+    public readonly Dictionary<int, int> compose_index_cache = [];
+
+    public void ClearListOnSwitchScene() { }
+
+    public void ClearComposeList() { }
 }

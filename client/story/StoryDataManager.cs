@@ -11,4 +11,27 @@ public sealed class StoryDataManager
     public bool IsCurrentStoryPlaying() => false;
 
     public void CheckEndTrigger(bool isCancel) { }
+
+    public bool skip_all_story;
+
+    /// <summary>The story that is being told; null when there is none.</summary>
+    public TplStory? GetCurrentStoryConfig() => null;
+
+    public bool IsStoryFinish(int story_id) => false;
+
+    public bool IsAnyMapStoryTriggered(string mapId) => false;
+
+    public void TriggerStoryById(string storyId) { }
+
+    // True when a story began.
+
+    public bool CheckTiggeredWhenRelogin() => false;
+
+    public bool CheckEnterMapTriggered(int mapId) => false;
+
+    public bool CheckEnterMapFinishStoryStory() => false;
+
+    public bool CheckEnterMapFinishTaskStory() => false;
+
+    public bool CheckAllFteTriggered() => false;
 }

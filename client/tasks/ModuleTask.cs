@@ -3,4 +3,21 @@ namespace Town;
 /// <summary>Main, side and activity tasks.</summary>
 public sealed partial class ModuleTask : ModuleBase
 {
+    /// <summary>What the player was pointed at before the map changed.</summary>
+    public TplGoLogic? tplGoLogic;
+    public bool isNeedChapterAni;
+    public int fingerAniItemId, fingerAniBuildingId, fingerAniBuildingItemId, fingerAniMapId;
+    public Vector2i fingerAniPos;
+
+    public void SetHasNeedChapterAni(bool isNeed) => isNeedChapterAni = isNeed;
+
+    public bool HasNeedFingerAni() => false;
+
+    public void ClearNeedFingerAni() { }
+
+    public void ClearNpcTaskActorData() { }
+
+    public bool CheckTriggerByTaskSub() => false;
+
+    public bool CheckTaskMapViewOpen() => false;
 }

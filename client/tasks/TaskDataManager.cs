@@ -6,4 +6,24 @@ public sealed partial class TaskDataManager
     public static TaskDataManager Instance { get; } = new();
 
     public void UpdateTaskDatas(Player.TaskList taskList) { }
+
+    public readonly List<TaskGuide> task_guide_list = [];
+
+    // Each moves the camera to its goal and points at it. False when there is none.
+
+    public bool GotoUnfinishBuilding(int building_id, bool goto_in_fog, bool go_fog_first, bool noTips) => false;
+
+    public bool GotoBuilding(int building_id, bool goto_in_fog, bool go_fog_first, int compose_id = 0, bool noTips = false, ZoomType zoomType = ZoomType.Stay) => false;
+
+    public bool GotoResourceByOutput(int output_id, bool goto_in_fog, bool go_fog_first, bool goMultiTargets) => false;
+
+    public bool GotoResource(int[] resource_ids, bool goto_in_fog, bool go_fog_first, bool goMultiTargets, int sub_task_id, bool isShowTip) => false;
+
+    public void GotoSubMapEntry(int map_id) { }
+
+    public void GotoBuildByItemId(int item_id, string map_id) { }
+
+    public void GotoTargetPos(int mapId, int x, int y) { }
+
+    public void GotoWithLogicParams(string goLogic, int[] itemNums, bool goInFog, bool goFogFirst, bool goMultiTargets, string goMapId, int composeId, int subTaskId, int[] wayPoints, int[] wayPointStartIndexes) { }
 }

@@ -29,4 +29,16 @@ public sealed partial class GUIManager
     public void Destroy() { }
 
     public void UnRegisterLayoutData() { }
+
+    /// <summary>The menu that belongs to the present map.</summary>
+    public LayoutType MainMenuType => LayoutType.MainMenuView;
+
+    public void ShowMainMenu() { }
+
+    public void HideAllOtherMainMenu() { }
+
+    public void ShowLayout(LayoutType type, Action<LayoutBase>? call_back = null) { }
+
+    /// <summary>Nothing happens when it isn't open.</summary>
+    public void HideLayout(LayoutType type) { }
 }

@@ -41,4 +41,22 @@ public static class Fog
         }
         return opened;
     }
+
+    /// <summary>Fog beside a clear block is thin, all other fog is thick.</summary>
+    public static void MarkEdges(byte[] fog, int width, int height)
+    {
+        for (int x = 0; x < width; x++)
+            for (int y = 0; y < height; y++)
+                if (fog[x + y * width] != 0) fog[x + y * width] = (byte)(IsEdge(new(x, y)) ? FogGridType.Half : FogGridType.Full);
+
+        bool IsEdge(Vector2i block)
+        {
+            foreach (var step in Around)
+            {
+                var next = block + step;
+                if (next.x >= 0 && next.y >= 0 && next.x < width && next.y < height && fog[next.x + next.y * width] == 0) return true;
+            }
+            return false;
+        }
+    }
 }

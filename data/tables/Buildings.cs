@@ -19,6 +19,9 @@ public sealed class TplMapBuilding : WithEnding
     public int[]
         price = [], maxNum = [], unlockLevel = [], stageRewards = [], stageRewardItemNums = [], stageCost1 = [], stageCost2 = [],
         stageCost3 = [], composeItemNums = [], composeItemTypes = [], queueUnlockNeed = [];
+
+    /// <summary>It is hit until its total cost is used up.</summary>
+    public bool HasStrength => logic is QMConfig.LOGIC_TYPE_ANIMAL or QMConfig.LOGIC_TYPE_ITEMHUNTING or QMConfig.LOGIC_TYPE_HUNTINGATTRIBUTE or QMConfig.LOGIC_TYPE_LUMBER;
 }
 
 /// <summary>Another look of a building.</summary>

@@ -15,6 +15,7 @@ public sealed class World : IDisposable
         _store = new(Path.Combine(options.Home, "server.db"));
         Shared = new(_store, "");
         Tables = new(TextsOf, Log);
+        Maps = new(options.Content);
         _today = Today;
         _heartbeat = options.Clock.CreateTimer(_ => Beat(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
     }
@@ -23,6 +24,8 @@ public sealed class World : IDisposable
 
     /// <summary>The same rules that the client reads.</summary>
     public Tables Tables { get; }
+
+    public MapFiles Maps { get; }
 
     public LoginKeys Keys { get; } = new();
 

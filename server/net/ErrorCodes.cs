@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Why a request is refused. The client shows the text whose key is the number without its sign.</summary>
 public static class ErrorCodes
 {
-    public const int SERVER = -1001, NOT_LOGGED_IN = -1002;
+    public const int SERVER = -1001, NOT_LOGGED_IN = -1002, NO_SUCH_MAP = -1003, WRONG_FOG = -1004, NO_SUCH_ACTOR = -1005;
 
     /// <summary>The client forgets its ticket too.</summary>
     public const int WRONG_TICKET = -10010;

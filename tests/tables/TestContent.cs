@@ -36,14 +36,18 @@ public sealed class TestContent : IDisposable
     public TestContent Texts(params string[] texts) =>
         Table("Language_English", $"[\n{string.Join(",\n", texts.Select(static text => text.Split(" = ")).Select(static text => $"{{\n\"id\":\"{text[0]}\",\n\"str\":\"{text[1]}\"\n}}"))}\n]");
 
-    public TestContent File(string name, string text)
+    public TestContent File(string name, string text) => File(name, System.Text.Encoding.UTF8.GetBytes(text));
+
+    public TestContent File(string name, byte[] content)
     {
         string file = Path.Combine(Folders.Content, name);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         System.IO.File.Delete(file); // it may be a link to the packed one
-        System.IO.File.WriteAllText(file, text);
+        System.IO.File.WriteAllBytes(file, content);
         return this;
     }
+
+    public void Remove(string name) => System.IO.File.Delete(Path.Combine(Folders.Content, name));
 
     public void Dispose()
     {

@@ -5,4 +5,6 @@ public sealed partial class ModuleGuild : ModuleBase
 {
     /// <summary>0 without a guild.</summary>
     public int GetGuildLevel() => 0;
+
+    public bool CheckOfflineHelps() => false;
 }

@@ -4,4 +4,9 @@ namespace Town;
 public sealed partial class ModuleUnionBuild : ModuleBase
 {
     public int GetUnionBuildStage(string buildingId) => 0;
+
+    /// <summary>A building with something to collect; below 1 when there is none.</summary>
+    public int GetRewardableBuildGid() => 0;
+
+    public bool CheckStoryOnEnter() => false;
 }

@@ -4,4 +4,8 @@ namespace Town;
 public sealed partial class ModuleGuildMine : ModuleBase
 {
     public int GetGuildMineAltarStage(string buildingId) => 0;
+
+    public bool GetGuildMineMap() => false;
+
+    public Task GetGuildMineDataAsync() => Task.CompletedTask;
 }

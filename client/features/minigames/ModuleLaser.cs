@@ -5,4 +5,15 @@ public sealed partial class ModuleLaser : ModuleBase
 {
     /// <summary>Things that vanish from the map may have been part of the puzzle.</summary>
     public void RpMapDelete(object data) { }
+
+    public void OnMapInfoUpdate(List<Player.MapItem> newItems) { }
+
+    public void GetSceneLaserObject() { }
+
+    public void HandleUpdateLaserCor() { }
+
+    public void SetUpdateLaserStatus() { }
+
+    /// <summary>The order in which things are drawn has changed.</summary>
+    public void UpdateEffectRenderOffset() { }
 }

@@ -3,4 +3,5 @@ namespace Town;
 /// <summary>The maze.</summary>
 public sealed partial class ModuleMaze : ModuleBase
 {
+    public bool CheckMazeEntryGuide() => false;
 }

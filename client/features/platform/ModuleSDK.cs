@@ -7,4 +7,6 @@ public sealed partial class ModuleSDK : ModuleBase
     public void SetPushTags() { }
 
     public bool IsAdRewardReady() => false;
+
+    public bool CheckOpenViewByDeepLink(bool checkTrigger) => false;
 }

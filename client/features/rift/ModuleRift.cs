@@ -16,4 +16,12 @@ public sealed partial class ModuleRift : ModuleBase
     public RespCommon.RespRiftTopFinishPlayerData[]? GetRiftMilestoneTopPlayerData(int chapter) => null;
 
     public bool CanClaimRiftFirstFinishReward(int chapter) => false;
+
+    public bool IsRiftMap(object? mapId) => false;
+
+    public bool HasEventId(int itemId) => false;
+
+    public bool CheckRiftExclusive() => false;
+
+    public bool TriggerNextStory() => false;
 }

@@ -19,4 +19,11 @@ public sealed partial class ModuleSlot : ModuleBase
             if (stars >= threshold) (stars, stage) = (stars - threshold, stage + 1);
         return Math.Min(stage, stages.Length - 1);
     }
+
+    /// <summary>Its window may come by itself.</summary>
+    public void SetWindowPopStatus(bool allowed) { }
+
+    public void CheckDisplayWindow() { }
+
+    public bool CheckGuideStory(bool isEnter) => false;
 }

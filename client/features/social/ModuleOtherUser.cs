@@ -7,4 +7,14 @@ public sealed partial class ModuleOtherUser : ModuleBase
 
     /// <summary>Who is being visited.</summary>
     public RespCommon.OtherAccount? account => null;
+
+    public bool GetOtherTrainIsOpen() => false;
+
+    public bool GetOtherFreighterIsOpen() => false;
+
+    public bool GetFreighterNeedHelp() => false;
+
+    public void GoOtherFreighter() { }
+
+    public void GoOtherTrain() { }
 }

@@ -6,4 +6,6 @@ public sealed partial class MapTraderDataManager
     public static MapTraderDataManager Instance { get; } = new();
 
     public void UpdateFromServer(List<Player.BusinessmanInfo> data) { }
+
+    public void ClearTraderInfo() { }
 }

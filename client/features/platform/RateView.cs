@@ -1,0 +1,7 @@
+namespace Town;
+
+/// <summary>Asks how the player likes the game.</summary>
+public sealed class RateView : LayoutBase
+{
+    public static bool CheckOnEnterMap() => false;
+}

@@ -1,0 +1,70 @@
+namespace Town;
+
+// What comes to light when the fog opens.
+public partial class FogManager
+{
+    /// <summary>
+    /// Opens the fog from where something was removed, or from a cell of the map. True when it came further than the first block;
+    /// <see cref="MapManager.TriggerParams.fog_changed"/> says whether anything opened at all, and the server must hear of that.
+    /// </summary>
+    public bool CheckUnlockFog(BaseGameObjectData? delete_obj, MapManager.TriggerParams trigger_params, int pos_x = -1, int pos_y = -1)
+    {
+        if (delete_obj is { isPartition: true }) return false;
+        var from = delete_obj?.logic_pos ?? new(pos_x, pos_y);
+        if (fog_grid_data is not { } fog || GetFogGridData(from.x, from.y) is not { } start) return false;
+        if (delete_obj is not null) start.UnRegisterObject(delete_obj);
+
+        var opened = Fog.Open(fog, width_, height_, new(start.GetGridX(), start.GetGridY()), LetsThrough, out bool spread);
+        foreach (var place in opened)
+        {
+            SetFog(place.x, place.y, setting: false, needFade: true);
+            foreach (var data in all_fog_data[XY2Index(place.x, place.y)].GetObjsInFog().ToArray()) Reveal(data, trigger_params);
+        }
+        trigger_params.fog_changed |= opened.Count > 0;
+        return spread;
+    }
+
+    bool LetsThrough(Vector2i place) => all_fog_data[XY2Index(place.x, place.y)] is var block &&
+        block.IsGridEmpty() && !block.IsHaveBlock(exceptSoftBlock: true, includeLockFog: true, exceptLockWalk: true);
+
+    static void Reveal(BaseGameObjectData data, MapManager.TriggerParams found)
+    {
+        if (data.task_id > 0)
+        {
+            Note("创建任务");
+            found.triggered_task_id = data.task_id;
+            if (!found.triggered_task_item_data.Contains(Unlocked(data))) found.triggered_task_item_data.Add(Unlocked(data));
+        }
+        if (data.is_for_interactive)
+        {
+            Note("NPC交互");
+            if (!found.triggered_interactive_target_ids.Contains(data.id))
+            {
+                found.triggered_interactive_target_ids.Add(data.id);
+                ZOZire.moduleMinion.FindInteractiveTarget(ZOZire.moduleMap.curMapId, data.id);
+            }
+        }
+        if (data is { trader_id: > 0, status: 0 })
+        {
+            Note("神秘商人");
+            found.triggered_trader_id_list.Add(data.id);
+        }
+        if (data.story_id > 0 && !StoryDataManager.Instance.IsStoryFinish(data.story_id))
+        {
+            Note("剧情");
+            found.triggered_story_id = data.story_id;
+        }
+        if (ZOZire.moduleRift.IsRiftMap(ZOZire.moduleMap.curMapId) && ZOZire.moduleRift.HasEventId(data.id))
+        {
+            found.triggered_rift_event_list.Add(data.id);
+            found.triggered_task_item_data.Add(Unlocked(data));
+        }
+        if (!data.IsActive() && ZOZire.moduleTpl.GetMapItemActiveTpl((int)data.type, $"{data.resource_id}") is { defaultShow: 1 }) data.mBaseGameObject?.RefreshActiveTimeHud();
+        EventManager.Instance.PostEvent(EventConfig.EVENT_FOG_UNLOCK, data.id);
+
+        void Note(string what) => Log.Info($"<color=magenta> 迷雾触发{what}， 物体id： </color>{data.id}");
+    }
+
+    static ReqCommon.UnlockItemData Unlocked(BaseGameObjectData data) =>
+        new() { mapId = ZOZire.moduleMap.curMapId, itemId = $"{data.id}", resourceType = (int)data.type, resourceId = $"{data.resource_id}" };
+}

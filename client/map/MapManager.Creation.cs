@@ -1,0 +1,93 @@
+using System.Collections;
+
+namespace Town;
+
+// From records to living objects, a camera over them and people between them. The loading screen stays until all of it stands.
+public partial class MapManager
+{
+    public IEnumerator OnMapDataInitFinish()
+    {
+        isCreateObjs = true;
+        Report(CurMapId, "地图数据初始化完成");
+        yield return ZOZire.moduleMap.MapPreload([.. m_dict_scene_obj_datas.Values]);
+        Report(CurMapId, "地图资源下载完成");
+        Log.Info("~~~~~~~~ LoadMap: Load Map Asset Files");
+        bool hasAirship = m_dict_scene_obj_datas.Values.Any(static data => data.resource_id == AirShipBuildingID);
+        yield return CreateAll();
+        Report(CurMapId, "地图场景内对象加载完成");
+        UpdateAllRegisterObject();
+
+        var start = StartCell();
+        var eye = Logic2WorldPos(start);
+        MapCameraController.instance.SetCameraXYPosition(eye.X, eye.Y);
+        Log.Info("~~~~~~~~ LoadMap: Wait Scene Background Done");
+        Report(CurMapId, "等待地图背景载入");
+        bool hasGround = false, hasPeople = false;
+        map_bg_com!.WhenBgLoaded(() => hasGround = true, 0.01f);
+        SetWishingpoolInfo();
+        yield return Wait.Until(() => hasGround);
+
+        Log.Info("~~~~~~~~ LoadMap: UdpateCurrentMainActor");
+        Report(CurMapId, "开始设置地图主角");
+        current_main_actor_index = 0;
+        UpdateCurrentMainActor(start, () => hasPeople = true);
+        yield return Wait.Until(() => hasPeople);
+
+        UpdateAllVisibleObject();
+        UpdateAllUnitSortingOrder();
+        FogManager.Instance.UpdateFogEdgeEffect();
+        DoAfterInitFinish(hasAirship);
+        Report(CurMapId, "地图载入完成");
+        ZOZire.moduleMap.DispatchEvent(ModuleMap.EVENT_MAP_INIT_FINISH, ZOZire.moduleMap.curMapId);
+    }
+
+    /// <summary>Makes a live object for every record and waits until no model is on its way any more.</summary>
+    IEnumerator CreateAll()
+    {
+        BaseGameObjectData[] all = [.. m_dict_scene_obj_datas.Values];
+        int left = all.Length; // known before the first is made: some answer within the call
+        foreach (var data in all)
+        {
+            CreateGameObject(data, Welcome);
+            if (data.mBaseGameObject is { } live) live.WhenSettled(Count);
+            else Count();
+        }
+        while (left > 0) yield return null;
+
+        void Count()
+        {
+            if (--left <= 2) Log.Info($"total count left {left}");
+        }
+
+        static void Welcome(BaseGameObject live)
+        {
+            live.SetLogicPosition(live.m_data.logic_pos);
+            live.SetStyle(live.m_data.style);
+            (live as LivestockBuildGameObject)?.ForceMoveAI();
+        }
+    }
+
+    /// <summary>Where the player stood last, else where the map begins.</summary>
+    Vector2i StartCell()
+    {
+        if (ZOZire.moduleOtherUser.Viewing) return ModuleTemplate.GetConfigValue<int[]>("map.posWhenViewOtherHome", []) is [var x, var y, ..] ? new(x, y) : Vector2i.zero;
+        var row = ZOZire.moduleTpl.GetMapTpl(CurMapId);
+        if (row is { type: QMConfig.MAP_TYPE_EVENT } && !StoryDataManager.Instance.IsAnyMapStoryTriggered(row.id)) ForgetCell();
+        return new(Preferences.GetInt(CellKey("X"), row?.posX ?? 0), Preferences.GetInt(CellKey("Y"), row?.posY ?? 0));
+    }
+
+    static string CellKey(string axis) => $"NPC_POS_{axis}_{ZOZire.moduleUser.userId}_{CurMapId}";
+
+    /// <summary>The next visit of this map begins where the map does.</summary>
+    public static void ForgetCell()
+    {
+        Preferences.Delete(CellKey("X"));
+        Preferences.Delete(CellKey("Y"));
+    }
+
+    static void RememberCell(Vector2i cell)
+    {
+        Preferences.Set(CellKey("X"), cell.x);
+        Preferences.Set(CellKey("Y"), cell.y);
+    }
+}

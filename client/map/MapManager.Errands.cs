@@ -1,0 +1,78 @@
+namespace Town;
+
+// Why the player came to this map: somebody pointed at something here before the switch.
+public partial class MapManager
+{
+    /// <summary>A guide that moves up into the place of one just followed is left out.</summary>
+    void FollowTaskGuide()
+    {
+        var tasks = TaskDataManager.Instance;
+        var guides = tasks.task_guide_list;
+        for (int i = 0; i < guides.Count; i++)
+        {
+            var guide = guides[i];
+            if (guide.target_map_id != CurMapId || guide.compose_id <= 0 && guide.building_id <= 0) continue;
+            guides.RemoveAt(i);
+            if (guide.compose_id > 0) tasks.GotoResourceByOutput(guide.compose_id, goto_in_fog: true, go_fog_first: false, goMultiTargets: true);
+            else if (!tasks.GotoUnfinishBuilding(guide.building_id, goto_in_fog: true, go_fog_first: false, noTips: false)) tasks.GotoBuilding(guide.building_id, goto_in_fog: true, go_fog_first: false);
+        }
+        guides.Clear();
+    }
+
+    void GoWherePointed()
+    {
+        var (tasks, pointed) = (TaskDataManager.Instance, ZOZire.moduleTask);
+        if (pointed.tplGoLogic is { } go)
+        {
+            tasks.GotoWithLogicParams(go.goLogic, go.itemNums, go.goInFog != 0, go.goFogFirst != 0, go.goMultiTargets != 0, go.goMapId, 0, -1, go.wayPoints, go.wayPointStartIndexes);
+            pointed.tplGoLogic = null;
+        }
+
+        if (pointed.isNeedChapterAni && ZOZire.moduleTpl.GetMapTpl(CurMapId) is { type: QMConfig.MAP_TYPE_HOME })
+        {
+            if (pointed.fingerAniItemId > 0) tasks.GotoResourceByOutput(pointed.fingerAniItemId, goto_in_fog: true, go_fog_first: false, goMultiTargets: true);
+            else if (pointed.fingerAniItemId == 0 && pointed.fingerAniBuildingId > 0) tasks.GotoBuilding(pointed.fingerAniBuildingId, goto_in_fog: true, go_fog_first: false);
+            pointed.SetHasNeedChapterAni(false);
+        }
+        else if (pointed.fingerAniMapId >= 1)
+        {
+            if (pointed.fingerAniItemId < 1) tasks.GotoSubMapEntry(pointed.fingerAniMapId);
+            else tasks.GotoResource([pointed.fingerAniItemId], goto_in_fog: true, go_fog_first: false, goMultiTargets: true, sub_task_id: -1, isShowTip: false);
+            (pointed.fingerAniItemId, pointed.fingerAniMapId) = (0, 0);
+        }
+        else if (ZOZire.moduleMap.buildData is { } building)
+        {
+            pointed.SetHasNeedChapterAni(false);
+            tasks.GotoBuildByItemId(building.itemId.ToInt(), "");
+            ZOZire.moduleMap.buildData = null;
+        }
+        else if (pointed.fingerAniBuildingItemId >= 1) tasks.GotoBuildByItemId(pointed.fingerAniBuildingItemId, "");
+        else if (pointed.fingerAniPos != Vector2i.zero)
+        {
+            tasks.GotoTargetPos(CurMapId, pointed.fingerAniPos.x, pointed.fingerAniPos.y);
+            pointed.fingerAniPos = Vector2i.zero;
+        }
+        else if (ZOZire.moduleUnionBuild.GetRewardableBuildGid() is >= 1 and var gift) tasks.GotoBuildByItemId(gift, "");
+    }
+
+    // ---- the balloon that comes by from time to time
+
+    bool IsAirshipDue()
+    {
+        int due = PlayerDataManager.Instance.NextAirShipTime;
+        string scene = $"{GetSceneID()}";
+        return due > 0 && TimeManager.Instance.GetServerTime() >= due
+            && scene != ZOZire.moduleTpl.GetHomeMapId() && scene != ZOZire.moduleTpl.GetGardenMapId() && !ZOZire.moduleGuildMine.GetGuildMineMap();
+    }
+
+    /// <summary>Where there is room for it near the player, and something to hit.</summary>
+    void InviteAirship()
+    {
+        PlayerDataManager.Instance.NextAirShipTime = 0;
+        int place = GetCanPutPosition(CurPlayerGameobject?.GetLogicPosition() ?? Vector2i.zero, start_radius: 4, size: new(4, 4), offset: Vector2i.one);
+        if (place < 0) Log.Info("没有找到飞艇的可放置位置");
+        else if (ModuleTemplate.GetConfigValue<string[]>("account.airshipBombIdList", []) is not [var bomb, ..]
+            || ZOZire.moduleTpl.GetBombTpl(bomb) is not { } row || GetBombIds(Index2Pos(place), row.power).Count == 0) Log.Info("<color=red>没有可炸的地方了</color>");
+        else ZOZire.moduleMap.MapAirShipInit(place).Forget();
+    }
+}

@@ -1,0 +1,81 @@
+namespace Town;
+
+// Many features want to greet a player who comes to a map. One may.
+public partial class MapManager
+{
+    /// <summary>Asks the features one by one whether they have something to show; the first that does ends it.</summary>
+    public void CheckTriggerExclusionEvents(bool checkDeepLink)
+    {
+        if (ZOZire.moduleOtherUser.Viewing) return;
+        var stories = StoryDataManager.Instance;
+        stories.skip_all_story = false;
+        if (IsStageTaken(checkDeepLink) && ZOZire.moduleTask.HasNeedFingerAni()) ZOZire.moduleTask.ClearNeedFingerAni();
+        if (stories.IsCurrentStoryPlaying()) return;
+        ZOZire.moduleAchievement.SetWindowPopStatus(true);
+        ZOZire.moduleAchievement.CheckAchievementDone();
+        ZOZire.moduleSlot.SetWindowPopStatus(true);
+        ZOZire.moduleSlot.CheckDisplayWindow();
+    }
+
+    bool IsStageTaken(bool checkDeepLink)
+    {
+        var user = ZOZire.moduleUser;
+        if (user.IsOpenRealName && !user.realNameInit && user.CheckRealName())
+        {
+            user.needCheckTrigger = true; // the window for the real name comes back here when it closes
+            return true;
+        }
+        return StoryDataManager.Instance.IsCurrentStoryPlaying()
+            || checkDeepLink && Shows(() => ZOZire.moduleSDK.CheckOpenViewByDeepLink(checkTrigger: true))
+            || Greetings().Any(Shows);
+    }
+
+    static bool Shows(Func<bool> greeting)
+    {
+        try { return greeting(); }
+        catch (Exception failure)
+        {
+            Log.Error("a greeting after the load of the map", failure);
+            return false;
+        }
+    }
+
+    /// <summary>In the order of their importance.</summary>
+    Func<bool>[] Greetings()
+    {
+        var stories = StoryDataManager.Instance;
+        return
+        [
+            ZOZire.moduleComeBack.CheckComeBack,
+            ZOZire.moduleHomeEvent.CheckHomeEventEndTrigger,
+            stories.CheckTiggeredWhenRelogin,
+            () => stories.CheckEnterMapTriggered(GetSceneID()),
+            stories.CheckEnterMapFinishStoryStory,
+            stories.CheckEnterMapFinishTaskStory,
+            ZOZire.moduleFavorability.CheckTriggerRewardStory,
+            ZOZire.moduleRift.CheckRiftExclusive,
+            ZOZire.moduleHomeEvent.CheckHomeEventTrigger,
+            stories.CheckAllFteTriggered,
+            ZOZire.moduleTask.CheckTriggerByTaskSub,
+            ZOZire.moduleTask.CheckTaskMapViewOpen,
+            ZOZire.moduleMap.checkNeedExclusiveItem,
+            () => ZOZire.moduleMap.CheckMapEvaluatePop(""),
+            ZOZire.moduleMaze.CheckMazeEntryGuide,
+            ZOZire.moduleRift.TriggerNextStory,
+            ZOZire.moduleGift.CheckActivityGiftSign,
+            LoginRewardDataManager.Instance.CheckPopupLoginReward,
+            () => ZOZire.moduleActivity.CheckScoreActivityReward(isClick: false, isUpdate: false),
+            ZOZire.moduleActivity.CheckScoreActivityStart,
+            ZOZire.moduleActivity.CheckActivityOpenStory,
+            () => ZOZire.moduleSlot.CheckGuideStory(isEnter: false),
+            ZOZire.moduleActivity.CheckShowPayPreferential,
+            ZOZire.moduleActivity.CheckActivityRewardShow,
+            ZOZire.moduleGuild.CheckOfflineHelps,
+            ZOZire.moduleUnionBuild.CheckStoryOnEnter,
+            ZOZire.moduleSeasonPass.CheckSeasonPassShowStatusReward,
+            ZOZire.moduleSeasonPass.CheckSeasonPassCountDown,
+            ZOZire.moduleUserFlow.CheckUserFlowGuideStory,
+            RateView.CheckOnEnterMap
+        ];
+    }
+}

@@ -1,0 +1,7 @@
+namespace Town;
+
+public partial class TaskDataManager
+{
+    /// <summary>Where a task leads once another map is there.</summary>
+    public sealed class TaskGuide { public int target_map_id, building_id, compose_id; }
+}

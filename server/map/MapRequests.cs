@@ -1,0 +1,37 @@
+namespace Town.Server;
+
+/// <summary>Coming to a map, the fog that was opened there, and who leads.</summary>
+static class MapRequests
+{
+    [Request("enterMap")]
+    static RespEnterMap EnterMap(Account account, string mapId)
+    {
+        var map = PlayerMap.Of(account, mapId);
+        if (map.Info.isEnter == 0) (map.Info.isEnter, map.Info.enterTime, map.Info.enterLevel) = (1, account.Now, account.Record.level);
+        map.Info.lastEntry = account.Now;
+        account.Record.currentMapId = mapId;
+        return new()
+        {
+            mapData = new() { mapItems = [.. map.Changed], fogData = map.Fog },
+            mapDelete = new() { itemIds = [.. map.Removed] },
+            mapInfoList = [map.Info]
+        };
+    }
+
+    [Request("getPartitions")]
+    static object GetPartitions(Account account, string mapId) => new { data = PlayerMap.Of(account, mapId).Partitions };
+
+    [Request("setFogData")]
+    static void SetFogData(Account account, string mapId, string fogData) => PlayerMap.Of(account, mapId).TakeFog(fogData);
+
+    [Request("setMainActor")]
+    static void SetMainActor(Account account, string[] mapIds, string[] mainActors, string[] followActors)
+    {
+        if (!mainActors.Concat(followActors).All(id => account.Tables.Row<TplNPC>(id) is not null)) throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);
+        foreach (string mapId in mapIds)
+        {
+            var info = PlayerMap.Of(account, mapId).Info;
+            (info.mainActors, info.followActors) = (mainActors, followActors);
+        }
+    }
+}

@@ -1,0 +1,138 @@
+namespace Town.Server;
+
+/// <summary>What a player has made of his maps: of each only what differs from its layout.</summary>
+sealed class PlayerMaps
+{
+    public Dictionary<string, State> maps = [];
+
+    public sealed class State
+    {
+        public RespCommon.MapInfo info = new();
+        public Dictionary<string, RespCommon.MapItemInfo> items = [];
+        public List<string> removed = [];
+        public List<RespCommon.MapPartition> partitions = [];
+
+        /// <summary>Base64; empty while it lies as in the beginning.</summary>
+        public string fog = "";
+        public int lastId;
+    }
+}
+
+/// <summary>A map of one player, as it is now. Whatever changes on it goes through here, and the client hears of it at once.</summary>
+public sealed class PlayerMap
+{
+    const int FIRST_ID = 100_000; // below stand the objects of the layouts, from 900,000 on those of the client alone
+
+    readonly Account _account;
+    readonly string _id;
+    readonly MapFile _file;
+    readonly PlayerMaps.State _state;
+
+    PlayerMap(Account account, string id, MapFile file, PlayerMaps.State state) => (_account, _id, _file, _state) = (account, id, file, state);
+
+    /// <summary>Refuses where there is no such map.</summary>
+    public static PlayerMap Of(Account account, string mapId)
+    {
+        if (account.World.Maps.Find(mapId) is not { } file) throw new RefusedException(ErrorCodes.NO_SUCH_MAP);
+        var maps = account.Get<PlayerMaps>().maps;
+        if (!maps.TryGetValue(mapId, out var state)) maps[mapId] = state = new() { info = FirstInfo(account, mapId) };
+        return new(account, mapId, file, state);
+    }
+
+    static RespCommon.MapInfo FirstInfo(Account account, string mapId) => new()
+    {
+        mapId = mapId,
+        status = QMConfig.MAP_STATUS_UNLOCK,
+        bgBrightness = 0, // the layout knows better
+        mainActors = [],
+        followActors = account.Tables.Row<TplMap>(mapId)?.followNpcIdList ?? []
+    };
+
+    public MapFile File => _file;
+
+    public RespCommon.MapInfo Info => _state.info;
+
+    public List<RespCommon.MapPartition> Partitions => _state.partitions;
+
+    // ---- fog
+
+    /// <summary>Base64; empty while it lies as in the beginning.</summary>
+    public string Fog => _state.fog;
+
+    /// <summary>Keeps the fog as the client has opened it.</summary>
+    public void TakeFog(string fogData)
+    {
+        byte[] fog = new byte[fogData.Length];
+        if (!Convert.TryFromBase64String(fogData, fog, out int length) || length != _file.FogLength) throw new RefusedException(ErrorCodes.WRONG_FOG);
+        _state.fog = fogData;
+    }
+
+    // ---- objects
+
+    /// <summary>An object in its present state. Null when it isn't there, or not any more. To change it, change a copy of it or what this gives, then say so.</summary>
+    public RespCommon.MapItemInfo? Find(string itemId) =>
+        _state.items.GetValueOrDefault(itemId) ?? (!_state.removed.Contains(itemId) && _file.Objects.TryGetValue(itemId, out var laidOut) ? Describe(laidOut) : null);
+
+    /// <summary>Everything that differs from the layout.</summary>
+    public IReadOnlyCollection<RespCommon.MapItemInfo> Changed => _state.items.Values;
+
+    public IReadOnlyCollection<string> Removed => _state.removed;
+
+    /// <summary>A number for a new object.</summary>
+    public string NewId()
+    {
+        _state.lastId = Math.Max(_state.lastId, Math.Max(_file.Layout.maxId, FIRST_ID - 1)) + 1;
+        return $"{_state.lastId}";
+    }
+
+    /// <summary>Keeps new states of objects and tells the client.</summary>
+    public void Change(params RespCommon.MapItemInfo[] items)
+    {
+        foreach (var item in items) _state.items[item.itemId] = item;
+        _account.Push("mapDataUpdate", new RespMapDataUpdate { change = items });
+    }
+
+    public void Remove(params string[] itemIds)
+    {
+        foreach (string id in itemIds)
+        {
+            _state.items.Remove(id);
+            if (_file.Objects.ContainsKey(id) && !_state.removed.Contains(id)) _state.removed.Add(id);
+        }
+        _account.Push("mapDataUpdate", new RespMapDataUpdate { remove = [.. itemIds.Select(id => new RespMapDataUpdate.RemoveInfo { mapId = _id, itemId = id })] });
+    }
+
+    RespCommon.MapItemInfo Describe(MapObject laidOut)
+    {
+        int cost = laidOut.type switch
+        {
+            OBJECT_TYPE.RESOURCE => _account.Tables.Row<TplMapResource>(laidOut.resource_id)?.cost ?? 0,
+            OBJECT_TYPE.BUILD => _account.Tables.Row<TplMapBuilding>(laidOut.resource_id) is { HasStrength: true } building ? building.totalCost : 0,
+            _ => 0
+        };
+        return new()
+        {
+            mapId = _id,
+            itemId = $"{laidOut.id}",
+            posId = laidOut.logic_pos.x + laidOut.logic_pos.y * _file.Layout.width,
+            resourceId = $"{laidOut.resource_id}",
+            resourceType = (int)laidOut.type,
+            style = laidOut.style,
+            status = laidOut.status,
+            leftCost = cost,
+            totalCost = cost,
+            queueNum = laidOut.queue_num,
+            canEdit = laidOut.can_edit ? 1 : 0,
+            output = laidOut.out_put.CountBy(static item => $"{item}").ToDictionary(),
+            targetItemIds = laidOut.target_item_ids,
+            buildLockItemIds = laidOut.build_lock_item_ids,
+            mineSubTaskId = laidOut.mine_sub_task_id,
+            businessmanId = $"{laidOut.trader_id}",
+            lightName = laidOut.light_name,
+            questionId = laidOut.question_id,
+            currQuestion = laidOut.current_question,
+            cdTime = laidOut.cd_time,
+            leftCount = laidOut.left_count
+        };
+    }
+}
