@@ -11,7 +11,11 @@ public static class FirstScene
 
     static readonly Color Dusk = Color.Parse("#5F7AD6");
 
-    public static void Build() => Load().Forget();
+    public static void Build()
+    {
+        MapScene.Build();
+        Load().Forget();
+    }
 
     static async Task Load()
     {

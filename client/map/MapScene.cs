@@ -7,9 +7,9 @@ public static class MapScene
     {
         var eye = new Node("Main Camera") { Position = new(0, 0, -10) };
         var camera = eye.Add<Camera>();
-        (camera.DrawOrder, Camera.Main) = (1, camera);
+        (camera.DrawOrder, Camera.Main) = (-1, camera); // windows are drawn over it
         var background = new Node("MapBgCamera", eye).Add<Camera>();
-        (background.Mask, background.Background) = (Layers.Mask("MapBackground"), Color.Parse("7FC4D9"));
+        (background.Mask, background.Background, background.DrawOrder) = (Layers.Mask("MapBackground"), Color.Parse("7FC4D9"), -2);
         camera.Mask = ~background.Mask & ~Layers.Mask("UI");
 
         var controller = eye.Add<MapCameraController>();
