@@ -19,6 +19,9 @@ sealed unsafe class GlSurface : Surface
 {
     const uint Rgba8 = 0x8058;
 
+    /// <summary>For measurements: they may stand between Skia and a function of the graphics card, given its name and address.</summary>
+    internal static Func<string, nint, nint> Function { get; set; } = static (_, address) => address;
+
     readonly SDL_Window* _window;
     readonly SDL_GLContextState* _context;
     readonly GRContext _gpu;
@@ -39,7 +42,7 @@ sealed unsafe class GlSurface : Surface
         if (context is null) return null;
         SDL_GL_SetSwapInterval(0); // the loop keeps the pace
         // The loader of X11 ends the process when it is asked for EGL's own functions.
-        using var functions = GRGlInterface.Create(static name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
+        using var functions = GRGlInterface.Create(static name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : Function(name, SDL_GL_GetProcAddress(name)));
         if (functions is not null && GRContext.CreateGl(functions) is { } gpu)
         {
             Drawing.Gpu = gpu;

@@ -62,9 +62,14 @@ public static class Drawing
         canvas.Concat(in toScreen);
         foreach (var renderer in Queue.Items)
         {
-            if ((mask & 1 << renderer.Node.Layer) == 0 || !renderer.IsRunning || renderer.Bounds is { } bounds && !view.IntersectsWithInclusive(bounds)) continue;
-            int state = canvas.Save();
-            try { renderer.Draw(canvas, camera); }
+            if ((mask & 1 << renderer.Node.Layer) == 0 || !renderer.IsRunning) continue;
+            int state = canvas.SaveCount;
+            try
+            {
+                if (renderer.Bounds is { } bounds && !view.IntersectsWithInclusive(bounds)) continue;
+                canvas.Save();
+                renderer.Draw(canvas, camera);
+            }
             catch (Exception failure) { Log.Error($"drawing {renderer.Node.Path}", failure); }
             canvas.RestoreToCount(state);
         }

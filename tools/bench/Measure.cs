@@ -16,7 +16,7 @@ public abstract class Measure
     {
         var (ours, baseline) = Take();
         double ratio = ours / baseline;
-        Console.WriteLine($"{Name,-10} {ours:0.###} {Unit}   baseline {baseline:0.###} {Unit}   ratio {ratio:0.00}{(ratio > Most ? $"   MORE THAN {Most:0.00}" : "")}");
+        Console.WriteLine($"{Name,-18} {ours:0.###} {Unit}   baseline {baseline:0.###} {Unit}   ratio {ratio:0.00}{(ratio > Most ? $"   MORE THAN {Most:0.00}" : "")}");
         return ratio <= Most;
     }
 

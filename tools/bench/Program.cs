@@ -1,13 +1,14 @@
 using Town.Bench;
 
-if (args is ["frames", var count])
+switch (args)
 {
-    Frames.Run(int.Parse(count));
-    return 0;
+    case ["frames", var count]: Frames.Run(int.Parse(count)); return 0;
+    case ["raylib", var folder]: RaylibFrames.Run(folder); return 0;
+    case ["picture", var file]: TownScene.Instance.Save(file); return 0; // what the frames are measured with
 }
 
-var measures = typeof(Measure).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Measure))).Select(static type => (Measure)Activator.CreateInstance(type)!).OrderBy(static measure => measure.Name);
-var chosen = measures.Where(measure => args is [] || args.Contains(measure.Name)).ToArray();
+var measures = typeof(Measure).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Measure)) && !type.IsAbstract).Select(static type => (Measure)Activator.CreateInstance(type)!).OrderBy(static measure => measure.Name);
+var chosen = measures.Where(measure => args is [] || args.Any(name => measure.Name == name || measure.Name.StartsWith(name + ' ', StringComparison.Ordinal))).ToArray();
 if (chosen.Length == 0)
 {
     Console.WriteLine($"There is no such measure. There are: {string.Join(", ", measures.Select(static measure => measure.Name))}");

@@ -22,7 +22,7 @@ sealed class Place(GRContext gpu, SKImage image, SKPointI at, AtlasPage? page, S
 /// </summary>
 static class Pages
 {
-    const int PageSize = 4096, LargestOnPage = 1024;
+    const int PageSize = 4096, LongestOnPage = 1024, LargestOnPage = 640 * 1024;
 
     static readonly List<AtlasPage> All = [];
 
@@ -54,7 +54,7 @@ static class Pages
 
     static Place Bring(GRContext gpu, SKImage image)
     {
-        if (image.IsTextureBacked || image.Width > LargestOnPage || image.Height > LargestOnPage) return Alone(gpu, image);
+        if (image.IsTextureBacked || image.Width > LongestOnPage || image.Height > LongestOnPage || image.Width * image.Height > LargestOnPage) return Alone(gpu, image);
         using var copy = image.PeekPixels() is { ColorType: SKColorType.Rgba8888 } ? null : new SKBitmap(new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         if (copy is not null && !image.ReadPixels(copy.Info, copy.GetPixels())) return Alone(gpu, image);
         using var pixels = copy?.PeekPixels() ?? image.PeekPixels();

@@ -1,0 +1,172 @@
+using System.Diagnostics;
+using System.Globalization;
+using SkiaSharp;
+using Town.Engine;
+
+namespace Town.Bench;
+
+/// <summary>Measures that look at the same town while the camera pans.</summary>
+public abstract class FrameMeasure : Measure
+{
+    protected const int Steps = 120;
+
+    private protected static TownScene Town => TownScene.Instance;
+
+    protected override string Unit => "ms";
+
+    /// <summary>The median of a pan, after one to warm up.</summary>
+    private protected static (double Recorded, double Drawn) Pan(bool pans = true)
+    {
+        var frames = new List<(double Recorded, double Drawn)>();
+        for (int round = 0; round < 2; round++)
+        {
+            frames.Clear();
+            Town.Restart();
+            for (int i = 0; i < Steps; i++) frames.Add(Town.Frame(pans));
+        }
+        return (Median(frames.Select(static frame => frame.Recorded)), Median(frames.Select(static frame => frame.Drawn)));
+    }
+
+    private protected static BareLoop Record()
+    {
+        var loop = new BareLoop();
+        Town.Restart();
+        for (int i = 0; i < Steps; i++)
+        {
+            Town.Frame();
+            loop.Add(Town.Map);
+        }
+        return loop;
+    }
+}
+
+/// <summary>A whole frame, beside a bare loop of Skia that draws the same visible pictures of the map from one page.</summary>
+public sealed class Frame : FrameMeasure
+{
+    public override string Name => "frame";
+    protected override double Most => 1.5;
+
+    protected override (double Ours, double Baseline) Take()
+    {
+        var loop = Record();
+        using var surface = Drawing.MakeSurface(1920, 1080);
+        var images = loop.Images.Select(static image => image.ToTextureImage(Drawing.Gpu, true)).ToArray();
+        using var paint = new SKPaint();
+        var (ours, bare) = (new List<double>(), new List<double>());
+        for (int round = 0; round < 3; round++)
+        {
+            Town.Restart();
+            foreach (var frame in loop.Frames)
+            {
+                // In turns, so that whatever else the machine does meets both alike.
+                ours.Add(Town.Frame().Drawn);
+                bare.Add(Draw(frame));
+            }
+            if (round > 0) continue;
+            ours.Clear(); // to warm up
+            bare.Clear();
+        }
+        return (Median(ours), Median(bare));
+
+        double Draw(BareLoop.Item[] frame)
+        {
+            long start = Stopwatch.GetTimestamp();
+            surface.Canvas.Clear();
+            foreach (var item in frame)
+            {
+                var place = item.Place;
+                surface.Canvas.SetMatrix(in place);
+                surface.Canvas.DrawImage(images[item.Image], item.From, new SKRect(0, 0, item.From.Width, item.From.Height), Drawing.Smooth, paint);
+            }
+            surface.Canvas.ResetMatrix();
+            Drawing.Gpu!.Flush(true, true);
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+    }
+}
+
+/// <summary>Updating and recording alone, beside what they may take at most.</summary>
+public sealed class FrameRecorded : FrameMeasure
+{
+    public override string Name => "frame recorded";
+    protected override double Most => 1;
+    protected override (double Ours, double Baseline) Take() => (Pan().Recorded, 4);
+}
+
+/// <summary>Draw calls of the map, beside the most that it may need.</summary>
+public sealed class FrameDrawCalls : FrameMeasure
+{
+    public override string Name => "frame draw calls";
+    protected override string Unit => "calls";
+    protected override double Most => 1;
+
+    protected override (double Ours, double Baseline) Take()
+    {
+        Town.Front.Enabled = false;
+        Pan();
+        int most = 0;
+        for (int i = 0; i < Steps; i++) most = Math.Max(most, Town.CountDrawCalls(() => Town.Frame()));
+        Town.Front.Enabled = true;
+        return (most, 60);
+    }
+}
+
+/// <summary>Behind a veiled window that stands still, beside the panning town.</summary>
+public sealed class FrameVeiled : FrameMeasure
+{
+    public override string Name => "frame veiled";
+    protected override double Most => 1 / 3.0;
+
+    protected override (double Ours, double Baseline) Take()
+    {
+        double full = Pan().Drawn;
+        Town.Map.Frozen = 5;
+        double veiled = Pan(pans: false).Drawn;
+        Town.Map.Frozen = null;
+        return (veiled, full);
+    }
+}
+
+/// <summary>Full garbage collections in a minute of panning, beside the first one too many.</summary>
+public sealed class FrameCollections : FrameMeasure
+{
+    public override string Name => "frame collections";
+    protected override string Unit => "a minute";
+    protected override double Most => 0;
+
+    protected override (double Ours, double Baseline) Take()
+    {
+        Pan();
+        GC.Collect();
+        int before = GC.CollectionCount(2);
+        using var canvas = new SKNoDrawCanvas(1920, 1080);
+        for (int i = 0; i < 3600; i++) Town.FrameWithoutPicture(canvas);
+        return (GC.CollectionCount(2) - before, 1);
+    }
+}
+
+/// <summary>A whole frame, beside the same pictures of the map drawn by Raylib. For comparison only.</summary>
+public sealed class FrameRaylib : FrameMeasure
+{
+    public override string Name => "frame raylib";
+    protected override double Most => double.PositiveInfinity;
+
+    protected override (double Ours, double Baseline) Take()
+    {
+        double ours = Pan().Drawn;
+        string folder = Directory.CreateTempSubdirectory("town-bench").FullName;
+        RaylibFrames.Save(Record(), folder);
+        using var display = Process.Start(new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1920x1080x24 -nolisten tcp") { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        try
+        {
+            var start = new ProcessStartInfo(Environment.ProcessPath!, ["raylib", folder]) { RedirectStandardOutput = true, Environment = { ["DISPLAY"] = ":" + display.StandardOutput.ReadLine() } };
+            using var raylib = Process.Start(start)!;
+            return (ours, double.Parse(raylib.StandardOutput.ReadToEnd(), CultureInfo.InvariantCulture));
+        }
+        finally
+        {
+            display.Kill();
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+}
