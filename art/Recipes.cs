@@ -17,7 +17,7 @@ public sealed class Recipes
         ["chimney"] = Props.Chimney, ["awning"] = Props.Awning, ["sign"] = Props.Sign, ["fence"] = Props.Fence, ["crate"] = Props.Crate,
         ["barrel"] = Props.Barrel, ["sack"] = Props.Sack, ["hay"] = Props.Hay, ["lamp"] = Props.Lamp, ["sails"] = Props.Sails, ["wheel"] = Props.Wheel, ["fire"] = Props.Fire, ["flame"] = Props.Flame, ["spray"] = Props.Spray,
         ["scaffold"] = Props.Scaffold, ["floor"] = Props.Floor, ["boat"] = Props.Boat, ["flag"] = Props.Flag, ["logs"] = Props.Logs,
-        ["tree"] = Nature.Tree, ["pine"] = Nature.Pine, ["bush"] = Nature.Bush, ["hedge"] = Nature.Hedge, ["rock"] = Nature.Rock, ["ore"] = Nature.Ore, ["flowers"] = Nature.Flowers,
+        ["tree"] = Nature.Tree, ["pine"] = Nature.Pine, ["bush"] = Nature.Bush, ["hedge"] = Nature.Hedge, ["crown"] = Nature.Palm, ["rock"] = Nature.Rock, ["ore"] = Nature.Ore, ["flowers"] = Nature.Flowers,
         ["tuft"] = Nature.Tuft, ["field"] = Nature.Field, ["cliff"] = Nature.Cliff, ["cloud"] = Nature.Cloud, ["fog"] = Nature.Fog,
         ["person"] = People.Person, ["bust"] = Portraits.Bust, ["cow"] = Creatures.Cow, ["sheep"] = Creatures.Sheep, ["chicken"] = Creatures.Chicken, ["moth"] = Creatures.Moth,
     };

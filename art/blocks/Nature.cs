@@ -66,6 +66,23 @@ public static class Nature
         }
     }
 
+    /// <summary>The crown of a palm.</summary>
+    public static void Palm(Model model, Part part)
+    {
+        var dice = new Dice(part.Count("seed", 1));
+        var frond = part.Surface("color", "leaf") with { Soft = 0.5f };
+        for (int i = 0; i < 9; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 9 + dice.Between(-0.15f, 0.15f));
+            for (int step = 0; step < 6; step++)
+            {
+                float from = step / 6f, to = (step + 1.25f) / 6f;
+                Vector3 start = new(cos * 0.52f * from, sin * 0.52f * from, 0.16f * MathF.Sin(from * 2.4f) - 0.20f * from * from), end = new(cos * 0.52f * to, sin * 0.52f * to, 0.16f * MathF.Sin(to * 2.4f) - 0.20f * to * to);
+                model.Leaf(start, end, 0.20f - 0.018f * step, Vector3.Normalize(new(cos * 0.3f, sin * 0.3f, 0.9f)), frond.Tint(dice.Between(0.92f, 1.15f)));
+            }
+        }
+    }
+
     /// <summary>A round bush: size, color, flower.</summary>
     public static void Bush(Model model, Part part)
     {

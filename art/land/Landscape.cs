@@ -5,17 +5,18 @@ using SkiaSharp;
 namespace Town.Art;
 
 /// <summary>
-/// Ground with everything on it that never changes: woods around the map, and small things that make a meadow a meadow. Two letters
-/// more than the <see cref="Terrain"/> knows: F is a wood of pines. Far from where anybody walks, all of it fades into fog.
+/// Ground with everything on it that never changes: woods around the map, and small things that make a meadow a meadow. Three letters
+/// more than the <see cref="Terrain"/> knows: F is a wood of pines, R a wall of rock. Far from where anybody walks, all of it fades into fog.
 /// </summary>
 public sealed class Landscape
 {
     const float Reach = 3;                 // how far a tree looks out of its place, in studio units
     const float Clear = 7, Gone = 30;      // cells from the last path to where the fog begins, and to where it hides everything
 
-    static readonly Vector3 Fog = new(0.80f, 0.86f, 0.96f), Bright = new(0.97f, 0.98f, 1);
+    static readonly Vector3 Fog = new(0.80f, 0.86f, 0.96f), Bright = new(0.96f, 0.975f, 1), Dark = new(0.13f, 0.12f, 0.20f);
     static readonly string[] Broad = ["oak", "oak_style2", "birch", "oak_style3", "oak", "pine", "birch_style2", "oak_style2", "pine_style2", "birch"];
     static readonly string[] Pines = ["pine", "pine_style2", "pines", "pine", "pine_style3", "pine", "birch", "pine_style2"];
+    static readonly string[] Rocks = ["rocks", "rock", "rocks_style1", "stalagmite", "sea-rock", "rock_style1", "rocks", "crystal"], Rubble = ["pebbles", "glow-caps", "pebbles_1", "sea-rock"];
     static readonly string[] Edge = ["bush", "fern", "bush", "fern", "mushrooms", "grass", "berry-bush_1"], Small = ["tuft", "flowers", "tuft", "daisies", "tuft", "bluebells", "tuft", "tuft"];
     static readonly string[] Shore = ["shells", "driftwood", "shells", "reeds"], Sea = ["sea-rock", "water-lilies", "reeds"];
 
@@ -23,14 +24,16 @@ public sealed class Landscape
     readonly Gallery _gallery;
     readonly Terrain _ground;
     readonly Distance _walked, _woods;
+    readonly bool _isCave;
 
     /// <param name="letters">One for each cell.</param>
     public Landscape(string[] letters, Gallery gallery, params Vector2[] squares)
     {
         (_letters, _gallery) = (letters, gallery);
-        _ground = new([.. letters.Select(static row => row.Replace('F', 'f'))], squares);
-        _walked = new(letters, static letter => letter is not ('f' or 'F' or 'w'));
-        _woods = new(letters, static letter => letter is not ('f' or 'F'));
+        _ground = new([.. letters.Select(static row => row.Replace('F', 'f').Replace('R', 'c'))], squares);
+        _isCave = letters.Any(static row => row.Contains('R'));
+        _walked = new(letters, static letter => letter is not ('f' or 'F' or 'R' or 'w'));
+        _woods = new(letters, static letter => letter is not ('f' or 'F' or 'R'));
     }
 
     /// <param name="corner">Upper left, in studio units with y down.</param>
@@ -70,8 +73,10 @@ public sealed class Landscape
         float away = _walked.At(x * 2, y * 2);
         if (away < Clear - 4) return default;
         float swirl = Noise.Cloudy(x * 0.35f + 8, y * 0.35f), thick = Terrain.Soft(Clear, Gone, away + 14 * (swirl - 0.5f));
-        float drift = Noise.Cloudy(x * 0.3f + 2.4f * swirl, y * 0.3f + 2.4f * swirl + 20), billow = Terrain.Soft(0.30f, 0.68f, drift + 0.10f * (Noise.Cloudy(x * 1.1f, y * 1.1f) - 0.5f));
-        return new(Vector3.Lerp(Fog, Bright, billow), thick);
+        if (_isCave) return new(Dark, thick);
+        // Banks that catch the light above and lie in blue shade below.
+        float here = Noise.Cloudy(x * 0.42f, y * 0.42f + 20), below = Noise.Cloudy((x - 0.35f) * 0.42f, (y + 0.35f) * 0.42f + 20);
+        return new(Vector3.Lerp(Fog, Bright, Math.Clamp(0.55f + 5.5f * (here - below) + 0.5f * (here - 0.5f), 0, 1)), thick);
     }
 
     void Stand(SKCanvas canvas, int cellX, int cellY, Vector2 corner, float unit)
@@ -100,6 +105,10 @@ public sealed class Landscape
                 if (deep < 2.2f) return dice < 0.26f ? Pick(Edge, dice / 0.26f) : null;
                 var trees = letter == 'F' || Noise.Value(x * 0.09f, y * 0.09f, 4) > 0.66f ? Pines : Broad;
                 return dice < 0.36f ? Pick(trees, dice / 0.36f) : null;
+            case 'R':
+                if (_walked.At(x, y) > Gone + 6) return null;
+                return _woods.At(x + 0.5f, y + 0.5f) < 1.6f ? dice < 0.3f ? Pick(Rubble, dice / 0.3f) : null : dice < 0.55f ? Pick(Rocks, dice / 0.55f) : null;
+            case 'c' when dice < 0.012f: return Pick(Rubble, dice / 0.012f);
             case 'g' when dice < 0.020f: return Pick(Small, dice / 0.020f);
             case 'm' when dice < 0.12f: return Pick(Small, dice / 0.12f);
             case 'a' when dice < 0.030f: return Pick(Shore, dice / 0.030f);

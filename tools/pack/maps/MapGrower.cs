@@ -71,7 +71,7 @@ sealed class MapGrower
         for (int y = 0; y < Plan.Rows; y++)
             for (int x = 0; x < Plan.Columns; x++)
             {
-                if (!Plan.IsDistrict(x, y) || _lamps.Contains((x, y)) || !Beside(x, y).Any(next => Plan.IsDistrict(next.X, next.Y) && Plan.Block(next.X, next.Y) < Plan.Block(x, y))) continue;
+                if (!Plan.IsDistrict(x, y) || _lamps.Count == 0 || _lamps.Contains((x, y)) || !Beside(x, y).Any(next => Plan.IsDistrict(next.X, next.Y) && Plan.Block(next.X, next.Y) < Plan.Block(x, y))) continue;
                 _borders.Add((x, y));
                 var cells = from cy in Enumerable.Range(y * Fog.BLOCK, Fog.BLOCK) from cx in Enumerable.Range(x * Fog.BLOCK, Fog.BLOCK) orderby Cells[cx + cy * Plan.Width], Noise.Hash(cx, cy, 7) select cx + cy * Plan.Width;
                 Cells[cells.First()] = 5;

@@ -25,8 +25,8 @@ sealed class MapPlan
             if (sketching && !line.Contains(' ')) sketch.Add(line);
             else sketching = ReadLine(line.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         });
-        _sketch = [.. sketch];
-        if (_sketch.Length * Fog.BLOCK != Height || _sketch.Any(row => row.Length * Fog.BLOCK != Width)) throw new FormatException($"{file}: the sketch is not as large as the map");
+        _sketch = [.. sketch.Select(row => row.PadRight(Columns, row[^1]))]; // rows may stop where nothing new comes
+        if (_sketch.Length != Rows || _sketch.Any(row => row.Length != Columns)) throw new FormatException($"{file}: the sketch is not as large as the map");
     }
 
     /// <summary>What another feature brings to this map.</summary>
@@ -36,6 +36,9 @@ sealed class MapPlan
     public int Height { get; private set; }
     public Vector2i Start { get; private set; }
     public float Brightness { get; private set; }
+
+    /// <summary>Under the earth: floors of stone between walls of rock.</summary>
+    public bool IsCave { get; private set; }
 
     /// <summary>What stands there from the start.</summary>
     public List<Placed> Objects { get; } = [];
@@ -55,7 +58,7 @@ sealed class MapPlan
 
     /// <summary>Something that stands in a district. Without an id of its own it gets the district's next one.</summary>
     /// <param name="Edit">The player may move it.</param>
-    public sealed record Placed(char District, OBJECT_TYPE Type, int Template, Vector2i Cell, int Status = 0, int Style = 0, int Id = 0, bool Edit = false);
+    public sealed record Placed(char District, OBJECT_TYPE Type, int Template, Vector2i Cell, int Status = 0, int Style = 0, int Id = 0, bool Edit = false, string Light = "");
 
     /// <summary>Resources in a circle, by chance or in rows.</summary>
     public sealed record Growth(char District, string[] Names, Vector2i Middle, float Radius, int Step);
@@ -91,9 +94,11 @@ sealed class MapPlan
             case ["sketch"]: return true;
             case ["size", var width, var height]: (Width, Height) = (Whole(width), Whole(height)); break;
             case ["start", var cell]: Start = Cell(cell); break;
+            case ["cave"]: IsCave = true; break;
             case ["dark", var brightness]: Brightness = Number(brightness); break;
             case ["cobbles" or "dirt" or "sand" or "soil" or "meadow" or "square", ..]: ReadGround(words); break;
             case [[var district], "grow", var middle, var radius, .. var names]: Growths.Add(new(district, Names(names), Cell(middle), Number(radius), 0)); break;
+            case [[var district], "along", var step, .. var way]: ReadAlong(district, Number(step), way); break;
             case [[var district], "rows", var middle, var radius, var step, .. var names]: Growths.Add(new(district, Names(names), Cell(middle), Number(radius), Whole(step))); break;
             case [[var district], var kind, var template, .. var rest]: ReadThing(district, kind, template, rest); break;
             default: throw new FormatException("nobody understands this line");
@@ -114,7 +119,7 @@ sealed class MapPlan
     void ReadThing(char district, string kind, string template, string[] rest)
     {
         var type = kind switch { "build" => OBJECT_TYPE.BUILD, "chest" => OBJECT_TYPE.CHEST, "actor" => OBJECT_TYPE.ACTOR, "res" => OBJECT_TYPE.RESOURCE, _ => throw new FormatException($"nothing is a \"{kind}\"") };
-        var thing = new Placed(district, type, int.TryParse(template, out int id) ? id : _rows.ResourceOf(template), Cell(rest[0]), Setting("status"), Setting("style"), Setting("id"), Setting("edit") > 0);
+        var thing = new Placed(district, type, int.TryParse(template, out int id) ? id : _rows.ResourceOf(template), Cell(rest[0]), Setting("status"), Setting("style"), Setting("id"), Setting("edit") > 0, Array.IndexOf(rest, "light") is var lit and >= 0 ? rest[lit + 1] : "");
         var size = _rows.SizeOf(thing);
         Objects.Add(thing);
         if (rest is not [_, ">", var last, ..]) return;
@@ -123,6 +128,26 @@ sealed class MapPlan
         for (var cell = from + step; (to.x - cell.x) * step.x + (to.y - cell.y) * step.y >= 0; cell += step) Objects.Add(thing with { Cell = cell });
 
         int Setting(string name) => Array.IndexOf(rest, name) is var at and >= 0 ? Whole(rest[at + 1]) : 0;
+    }
+
+    /// <summary>"1 along 3 10,20 > 20,12 > 34,12 birch*2 pine": a thing every 3 cells, from cell to cell.</summary>
+    void ReadAlong(char district, float step, string[] words)
+    {
+        Vector2i[] way = [.. words.Where(static word => word.Contains(',')).Select(Cell)];
+        string[] names = Names([.. words.Where(static word => word != ">" && !word.Contains(','))]);
+        float next = 0;
+        for (int i = 1; i < way.Length; i++)
+        {
+            Vector2 from = new(way[i - 1].x, way[i - 1].y), to = new(way[i].x, way[i].y);
+            float length = Vector2.Distance(from, to);
+            for (; next <= length; next += step)
+            {
+                var at = Vector2.Lerp(from, to, next / length);
+                var cell = new Vector2i((int)MathF.Round(at.X), (int)MathF.Round(at.Y));
+                Objects.Add(new(district, OBJECT_TYPE.RESOURCE, _rows.ResourceOf(names[(cell.x * 7 + cell.y * 13) % names.Length]), cell, Style: (cell.x + cell.y) / 2 % MapRows.ResourceStyles));
+            }
+            next -= length;
+        }
     }
 
     string[] Names(string[] words)

@@ -9,7 +9,8 @@ namespace Town.Pack;
 static class LandStep
 {
     const int Piece = 1024;
-    const float Unit = 36; // points for one world unit, as the closest view shows them
+    const float Unit = 36;         // points for one world unit, as the closest view shows them
+    const float Largest = 34e6f;   // points of a whole map: beyond that it is painted coarser
     const float CellX = Studio.CellX, CellY = Studio.CellY;
 
     public static Job Job(Source source, MapPlan plan, string id)
@@ -25,19 +26,21 @@ static class LandStep
     static string[] Letters(MapPlan plan)
     {
         string[] blocks = [.. Enumerable.Range(0, plan.Height).Select(y => string.Concat(Enumerable.Range(0, plan.Width).Select(x => plan.Block(x / Fog.BLOCK, y / Fog.BLOCK))))];
+        char open = plan.IsCave ? 'c' : 'g';
         Distance land = new(blocks, static letter => letter is not (MapPlan.Forest or MapPlan.Sea or MapPlan.Bay)), sea = new(blocks, static letter => letter is MapPlan.Sea or MapPlan.Bay);
         return [.. Enumerable.Range(0, plan.Height).Select(y => string.Concat(Enumerable.Range(0, plan.Width).Select(x => Letter(x, y))))];
 
         char Letter(int x, int y)
         {
             char block = blocks[y][x];
+            if (block is not (MapPlan.Sea or MapPlan.Bay) && (x == 0 || y == 0 || x == plan.Width - 1 || y == plan.Height - 1)) return plan.IsCave ? 'R' : 'f'; // it goes on like this outside
             float wander = Noise.Cloudy(x * 0.23f, y * 0.23f, 6), fromLand = land.At(x + 0.5f, y + 0.5f);
             if (block is MapPlan.Sea or MapPlan.Bay) return fromLand < 0.4f + 2.4f * wander ? 'a' : 'w';
             if (block == MapPlan.Forest && sea.At(x + 0.5f, y + 0.5f) < 0.6f + 2 * wander) return 'a';
-            if (block == MapPlan.Forest) return fromLand > 0.4f + 3.2f * wander ? IsHigh(x, y) ? 'F' : 'f' : 'g';
+            if (block == MapPlan.Forest) return fromLand > 0.4f + 3.2f * wander ? plan.IsCave ? 'R' : IsHigh(x, y) ? 'F' : 'f' : open;
             foreach (char letter in "opdsam")
                 if (plan.Strips.Exists(strip => strip.Letter == letter && strip.Covers(x + 0.5f, y + 0.5f))) return letter;
-            return sea.At(x + 0.5f, y + 0.5f) < 0.8f + 2.2f * wander ? 'a' : 'g';
+            return sea.At(x + 0.5f, y + 0.5f) < 0.8f + 2.2f * wander ? 'a' : open;
         }
 
         // Pines stand behind the districts where pines grow.
@@ -46,29 +49,29 @@ static class LandStep
 
     static void Paint(Source source, MapPlan plan, string name, string mark, BundleWriter writer)
     {
-        float width = (plan.Width + plan.Height) * CellX, up = plan.Width * CellY, down = plan.Height * CellY;
+        float width = (plan.Width + plan.Height) * CellX, up = plan.Width * CellY, down = plan.Height * CellY, unit = MathF.Min(Unit, MathF.Sqrt(Largest / (width * (up + down))));
         var land = Land(source, plan);
         var template = new XElement("Node", new XAttribute("name", name), new XAttribute("layer", "MapBackground"));
-        var places = from row in Enumerable.Range(0, (int)MathF.Ceiling((up + down) * Unit / Piece)) from column in Enumerable.Range(0, (int)MathF.Ceiling(width * Unit / Piece)) select (Column: column, Row: row);
+        var places = from row in Enumerable.Range(0, (int)MathF.Ceiling((up + down) * unit / Piece)) from column in Enumerable.Range(0, (int)MathF.Ceiling(width * unit / Piece)) select (Column: column, Row: row);
         var pieces = places.AsParallel().AsOrdered().Select(place =>
         {
-            var corner = new Vector2(place.Column * Piece / Unit, up - place.Row * Piece / Unit); // world units, y up
-            return (place, corner, File: Cache.Get(Cache.Mark(mark, $"{place}"), () => Encode(land, corner)));
+            var corner = new Vector2(place.Column * Piece / unit, up - place.Row * Piece / unit); // world units, y up
+            return (place, corner, File: Cache.Get(Cache.Mark(mark, $"{place}"), () => Encode(land, corner, unit)));
         });
         foreach (var (place, corner, file) in pieces)
         {
             string piece = $"{place.Column}_{place.Row}";
             writer.Add(new("sheet", piece + ".webp", piece + ".webp"), file);
-            writer.Add(new("sprite", piece, piece + ".webp") { ["pivot"] = "0 1", ["unit"] = BundleWriter.Text(Unit) });
+            writer.Add(new("sprite", piece, piece + ".webp") { ["pivot"] = "0 1", ["unit"] = BundleWriter.Text(unit) });
             template.Add(new XElement("Node", new XAttribute("name", piece), new XAttribute("layer", "MapBackground"), new XAttribute("place", BundleWriter.Text(corner.X, corner.Y)), new XElement("SpriteRenderer", new XAttribute("sprite", piece))));
         }
         writer.Add(new("template", name, name + ".xml") { ["needs"] = string.Join(' ', places.Select(static place => $"{place.Column}_{place.Row}")) }, template.ToString());
     }
 
-    static byte[] Encode(Landscape land, Vector2 corner)
+    static byte[] Encode(Landscape land, Vector2 corner, float unit)
     {
         // The ground is photographed by the same camera as the models, whose unit is two cells and whose y points down.
-        using var image = land.Paint(new(corner.X / 2, -corner.Y / 2), Piece, Piece, 2 * Unit);
+        using var image = land.Paint(new(corner.X / 2, -corner.Y / 2), Piece, Piece, 2 * unit);
         using var data = image.Encode(SKEncodedImageFormat.Webp, 84);
         return data.ToArray();
     }

@@ -50,6 +50,7 @@ sealed class MapStep : IStep
             status = placed.Status,
             style = placed.Style,
             can_edit = placed.Edit,
+            light_name = placed.Light,
         }).ToArray();
         var layout = new MapLayout<MapObject> { width = plan.Width, height = plan.Height, scene_id = int.Parse(id, CultureInfo.InvariantCulture), obj_json_data = objects, bg_brightness = plan.Brightness, maxId = objects.Max(static one => one.id) };
         // What is as always isn't written: thousands of objects would repeat it.

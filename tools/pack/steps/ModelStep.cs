@@ -25,6 +25,8 @@ sealed class ModelStep : IStep
         {
             string name = row.Text("resName");
             if (!source.Recipes.Has(name)) source.Problem(row.Place, $"there is no picture \"{name}\"");
+            else if (source.Recipes[name].Cells is var (width, depth) && !source.Recipes[name].Settings.Has("figure") && (row.Number("sizeX"), row.Number("sizeY")) != (2 * width, 2 * depth))
+                source.Problem(row.Place, $"it covers {row.Number("sizeX")} x {row.Number("sizeY")} cells, but its picture \"{name}\" {2 * width} x {2 * depth}");
             else
                 foreach (var (stage, drawing) in Stages(source, row, name).Prepend(("", name)))
                     for (int style = 0; style < Math.Max(1, row.Number("styleCount")); style++)
@@ -96,6 +98,7 @@ sealed class ModelStep : IStep
             }
             var still = sheet["still"];
             if (_settings.Json("marks") is { } marks) Marks(marks);
+            Light();
             if (look.Recipe.Cells.Width == 0 || still.Outlines.Length == 0) return;
             // Labels hang over the middle of what can be seen.
             var seen = still.Outlines.SelectMany(static outline => outline).ToList();
@@ -111,6 +114,7 @@ sealed class ModelStep : IStep
             _root.Add(
                 new XElement("Node", new XAttribute("name", "shadow"), new XAttribute("layer", "MapUnit"), Shown("shadow")),
                 new XElement("Node", new XAttribute("name", "spr_anim"), new XAttribute("layer", "MapUnit"), Shown(first), new XElement("Shape"), Animator(kind == "animal" ? "animal" : "actor"), kind == "animal" ? null : new XElement("ActorAnimationEventListener")));
+            Light();
             var piece = sheet.Still;
             Anchors(new(Figures.Middle(kind) * 2 * Studio.CellX * WorldUnits, piece.Anchor.Y / UnitOf(piece)));
         }
@@ -128,6 +132,15 @@ sealed class ModelStep : IStep
                 var place = Studio.Project(new(at[0], at[1], at[2])) * WorldUnits;
                 _root.Add(new XElement("Node", new XAttribute("name", mark.Name), new XAttribute("place", BundleWriter.Text(place.X, -place.Y)), new XElement(mark.Name)));
             }
+        }
+
+        /// <summary>A lantern that the map switches on by its name: its place, how far it reaches, its colour.</summary>
+        void Light()
+        {
+            if (_settings.Numbers("light") is not [var x, var y, var z, var radius, ..] || look.Ruined) return;
+            var place = Studio.Project(new(x, y, z)) * WorldUnits;
+            _root.Add(new XElement("Node", new XAttribute("name", "lantern"), new XAttribute("off", "yes"), new XAttribute("place", BundleWriter.Text(place.X, -place.Y)),
+                new XElement("PointLight", new XAttribute("radius", radius), new XAttribute("color", _settings.Text("glow", "FFD890") + "C0"))));
         }
 
         void Clips(params XElement[] clips) => writer.Add(new("clips", name, name + ".clips.xml"), new XElement("Clips", clips).ToString());
