@@ -8,6 +8,10 @@ public sealed class StoryDataManager
     public bool is_button_dragging_trigger;
     public string current_button_name = "";
 
+    /// <summary>The same for a node over which the finger has to pass.</summary>
+    public bool is_obj_slip_trigger;
+    public string current_slip_obj_name = "";
+
     public bool IsCurrentStoryPlaying() => false;
 
     public void CheckEndTrigger(bool isCancel) { }

@@ -1,16 +1,83 @@
+using System.Collections;
+
 namespace Town;
 
-/// <summary>Gives a node's taps to whoever sets its callbacks.</summary>
-public sealed class EventListener : Component, IClick
+/// <summary>
+/// Gives a node's touches to whoever sets its callbacks, and is the gate for all of them: a tap does nothing while windows come
+/// and go, while something spins, and, during a story, anywhere but where the story points.
+/// </summary>
+public sealed partial class EventListener : Component
 {
     public delegate void VoidDelegate(Node go);
+    public delegate void BoolDelegate(Node go, bool state);
+    public delegate void VectorDelegate(Node go, Vector2 delta);
 
-    public VoidDelegate? onClick;
+    const float LONG_PRESS_TIME = 0.3f;
+
+    public VoidDelegate? onClick, onBeginDrag, onEndDrag, onEnter, onExit;
+
+    /// <summary>True when it is pressed, false when it is let go.</summary>
+    public BoolDelegate? onPress;
+
+    /// <summary>True once it has been held for a while, false when it is let go, however early.</summary>
+    public BoolDelegate? onLongPress;
+
+    /// <summary>Pixels of every step. Whoever listens keeps the drag from the list around it.</summary>
+    public VectorDelegate? onDrag;
+
+    public Action<bool>? OnToggleValueChanged;
+
+    /// <summary>From the beginning of a drag to its end. Whoever moves the node elsewhere meanwhile clears it.</summary>
+    [NonSerialized] public bool is_drag;
+
+    /// <summary>Seconds after a tap in which the next one does nothing.</summary>
+    public float clickCDTime = 0.25f;
+
+    /// <summary>A tap has passed the gate and flips a toggle: so do the changes that follow from it.</summary>
+    static bool _isFlipping;
+
+    double _clickableFrom;
+    bool _isPressed;
+    Routine? _hold;
 
     public static EventListener Get(Node go) => go.GetOrAdd<EventListener>();
 
-    /// <summary>Whether a running story lets a tap on this node pass it by.</summary>
-    public static bool CheckStoryDeter(Node obj) => true;
+    /// <summary>Taps on the toggle pass the gate like those on buttons.</summary>
+    public void AddToggleListener(Action<bool>? valueChanged)
+    {
+        if (Get<Toggle>() is not { } toggle) return;
+        toggle.Interactive = false;
+        onClick = _ => Flip(toggle);
+        OnToggleValueChanged = valueChanged;
+        toggle.Changed -= OnToggleValueChangedCall;
+        toggle.Changed += OnToggleValueChangedCall;
+    }
 
-    public void OnClick(PointerEvent it) => onClick?.Invoke(Node);
+    static void Flip(Toggle toggle)
+    {
+        _isFlipping = true;
+        try { toggle.On = !toggle.On; }
+        finally { _isFlipping = false; }
+    }
+
+    void OnToggleValueChangedCall(bool valueChange)
+    {
+        if (_isFlipping || PassesStory()) OnToggleValueChanged?.Invoke(valueChange);
+    }
+
+    protected override void OnEnabled() => _clickableFrom = 0;
+
+    IEnumerator HoldLong()
+    {
+        yield return Wait.Seconds(LONG_PRESS_TIME);
+        onLongPress?.Invoke(Node, true);
+    }
+}
+
+public static class TapExtension
+{
+    /// <summary>What a tap on this node does; null: nothing any more.</summary>
+    public static void OnTap(this Node node, Action? action) => EventListener.Get(node).onClick = action is null ? null : _ => action();
+
+    public static void OnTap(this Component component, Action? action) => component.Node.OnTap(action);
 }

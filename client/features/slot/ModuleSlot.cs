@@ -6,6 +6,9 @@ public sealed partial class ModuleSlot : ModuleBase
     /// <summary>Its screen takes every touch.</summary>
     public static bool IsInSlot;
 
+    /// <summary>While its reels turn, no tap counts.</summary>
+    public static bool IsBlockingInput;
+
     public const int BIGMONEY_MULTIPLIER = RespSlot.BIGMONEY_MULTIPLIER;
 
     public bool IsSpecialBuilding(string id) => false;

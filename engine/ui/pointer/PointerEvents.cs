@@ -112,8 +112,10 @@ public static class PointerEvents
     static void Tell<T>(Node? node, Action<T> tell) where T : class
     {
         if (!node.Exists()) return;
+        // What has begun must end, also for those that were switched off in between.
+        bool isEnd = typeof(T) == typeof(IRelease) || typeof(T) == typeof(IEndDrag);
         foreach (var component in node.Components.ToArray())
-            if (component is T handler && component.IsRunning)
+            if (component is T handler && (component.IsRunning || isEnd && component.Exists()))
                 try { tell(handler); }
                 catch (Exception failure) { Log.Error($"{typeof(T).Name} of {node.Path}", failure); }
     }

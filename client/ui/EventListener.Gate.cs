@@ -1,0 +1,101 @@
+namespace Town;
+
+public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IExit, IMayDrag, IBeginDrag, IDrag, IEndDrag, IDrop
+{
+    static StoryDataManager Story => StoryDataManager.Instance;
+
+    static bool IsBlocked => ModuleSlot.IsBlockingInput || ModuleActivityTurntable.IsSpinning;
+
+    static bool IsBusy => GUIManager.Instance.gui_request_queue.Count > 0 || GUIManager.Instance.IsHandlingRequest();
+
+    public static bool CheckIsStory() => Story.IsCurrentStoryPlaying();
+
+    /// <summary>Whether a running story keeps taps from this node because it points elsewhere.</summary>
+    public static bool CheckStoryDeter(Node obj) => !IsCalled(obj, Story.current_button_name);
+
+    /// <summary>The same for the node over which a story waits for the finger to pass.</summary>
+    public static bool CheckStorySlip(Node obj) => !IsCalled(obj, Story.current_slip_obj_name);
+
+    static bool IsCalled(Node obj, string name) => name != "" && Scene.Find(name) == obj;
+
+    /// <summary>Whether a story, if there is one, waits for this node; then its step ends.</summary>
+    bool PassesStory()
+    {
+        if (!CheckIsStory()) return true;
+        if (CheckStoryDeter(Node)) return false;
+        if (Story.is_button_dragging_trigger) return true;
+        Story.current_button_name = "";
+        Story.CheckEndTrigger(false);
+        return true;
+    }
+
+    public void OnClick(PointerEvent it)
+    {
+        if (IsBlocked || IsBusy || is_drag || Clock.Time < _clickableFrom || !PassesStory() || onClick is null) return;
+        _clickableFrom = Clock.Time + clickCDTime;
+        onClick(Node);
+    }
+
+    public void OnPress(PointerEvent it)
+    {
+        if (IsBlocked || CheckIsStory() && CheckStoryDeter(Node)) return;
+        _isPressed = true;
+        EventManager.Instance.PostEvent(EventConfig.EVENT_UI_DOWN, it);
+        onPress?.Invoke(Node, true);
+        if (onLongPress is not null && IsRunning) _hold = StartRoutine(HoldLong());
+    }
+
+    /// <summary>Whoever was told of a press also hears of its end, even if something has begun to spin meanwhile.</summary>
+    public void OnRelease(PointerEvent it)
+    {
+        if (IsBlocked && !_isPressed) return;
+        _isPressed = false;
+        onPress?.Invoke(Node, false);
+        _hold?.Stop();
+        onLongPress?.Invoke(Node, false);
+    }
+
+    public void OnEnter(PointerEvent it)
+    {
+        if (IsBlocked) return;
+        if (CheckIsStory())
+        {
+            if (CheckStorySlip(Node)) return;
+            if (!Story.is_obj_slip_trigger)
+            {
+                Story.current_slip_obj_name = "";
+                Story.CheckEndTrigger(false);
+            }
+        }
+        onEnter?.Invoke(Node);
+    }
+
+    public void OnExit(PointerEvent it) => onExit?.Invoke(Node);
+
+    // ---- a button inside a list still scrolls the list
+
+    public void OnMayDrag(PointerEvent it) => PointerEvents.Send<IMayDrag>(Node.Parent, above => above.OnMayDrag(it));
+
+    public void OnBeginDrag(PointerEvent it)
+    {
+        is_drag = true;
+        onBeginDrag?.Invoke(Node);
+        OnRelease(it);
+        PointerEvents.Send<IBeginDrag>(Node.Parent, above => above.OnBeginDrag(it));
+    }
+
+    public void OnDrag(PointerEvent it)
+    {
+        if (onDrag is null) PointerEvents.Send<IDrag>(Node.Parent, above => above.OnDrag(it));
+        else onDrag(Node, it.Movement);
+    }
+
+    public void OnEndDrag(PointerEvent it)
+    {
+        onEndDrag?.Invoke(Node);
+        is_drag = false;
+        PointerEvents.Send<IEndDrag>(Node.Parent, above => above.OnEndDrag(it));
+    }
+
+    public void OnDrop(PointerEvent it) => PointerEvents.Send<IDrop>(Node.Parent, above => above.OnDrop(it));
+}

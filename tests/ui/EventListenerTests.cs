@@ -1,0 +1,150 @@
+namespace Town.Tests;
+
+/// <summary>Which touches of a button reach the window, and which the gate keeps from it.</summary>
+public sealed class EventListenerTests : ClientTest
+{
+    static readonly Vector2 Middle = new(960, 540);
+
+    readonly List<string> _heard = [];
+    readonly Node _button;
+    readonly LuaEnv _lua = new(static _ => []);
+
+    public EventListenerTests()
+    {
+        Start();
+        new Node("camera").Add<Camera>();
+        var canvas = new Node("canvas") { Layer = Layers.UI };
+        canvas.Add<Canvas>();
+        canvas.Add<CanvasScaler>();
+        _button = Square("btn_plant", canvas, 100);
+        var listener = EventListener.Get(_button);
+        listener.onClick = _ => _heard.Add("click");
+        listener.onPress = (_, down) => _heard.Add(down ? "press" : "release");
+        listener.onLongPress = (_, down) => _heard.Add(down ? "hold" : "let go");
+        listener.onBeginDrag = _ => _heard.Add("begin drag");
+        listener.onEndDrag = _ => _heard.Add("end drag");
+        Step(2);
+    }
+
+    public override void Dispose()
+    {
+        Input.Feed(TouchPhase.Moved, default);
+        Step();
+        (ModuleSlot.IsBlockingInput, ModuleActivityTurntable.IsSpinning) = (false, false);
+        (StoryDataManager.Instance.current_button_name, StoryDataManager.Instance.is_button_dragging_trigger) = ("", false);
+        _lua.Dispose();
+        base.Dispose();
+    }
+
+    static Node Square(string name, Node parent, float size)
+    {
+        var node = new Node(name, parent) { Layer = Layers.UI };
+        node.Add<Image>().Color = Color.White;
+        node.Rect.Size = new(size, size);
+        return node;
+    }
+
+    /// <summary>What the window hears of a finger that goes down, waits, perhaps moves away, and leaves.</summary>
+    string Touch(int frames = 2, Vector2 way = default)
+    {
+        _heard.Clear();
+        Input.Feed(TouchPhase.Began, Middle);
+        Step(frames);
+        if (way != default)
+        {
+            Input.Feed(TouchPhase.Moved, Middle + way);
+            Step();
+        }
+        Input.Feed(TouchPhase.Ended, Middle + way);
+        Step();
+        return string.Join(", ", _heard);
+    }
+
+    void PlayStory() => _lua.DoString("patch('Town.StoryDataManager', 'IsCurrentStoryPlaying', function() return true end)");
+
+    [Fact]
+    public void Taps_holds_and_drags_are_told_apart()
+    {
+        Assert.Equal("press, release, let go, click", Touch());
+        Assert.Equal("press, release, let go", Touch()); // too soon after the first
+        Step(15);
+        Assert.Equal("press, hold, release, let go, click", Touch(frames: 20));
+        Step(15);
+        Assert.Equal("press, begin drag, release, let go, release, let go, end drag", Touch(way: new(30, 0)));
+    }
+
+    [Theory]
+    [InlineData("slot", "")]
+    [InlineData("turntable", "")]
+    [InlineData("window", "press, release, let go")]
+    [InlineData("story", "release, let go")]
+    [InlineData("story elsewhere", "release, let go")]
+    [InlineData("story here", "press, release, let go, click")]
+    public void The_gate_drops_what_comes_at_the_wrong_time(string state, string heard)
+    {
+        if (state == "window") GUIManager.Instance.gui_request_queue.Enqueue(new());
+        (ModuleSlot.IsBlockingInput, ModuleActivityTurntable.IsSpinning) = (state == "slot", state == "turntable");
+        if (state.StartsWith("story", StringComparison.Ordinal)) PlayStory();
+        StoryDataManager.Instance.current_button_name = state switch { "story elsewhere" => "camera", "story here" => "btn_plant", _ => "" };
+        Assert.Equal(heard, Touch());
+        Assert.Equal(state == "story elsewhere" ? "camera" : "", StoryDataManager.Instance.current_button_name);
+        GUIManager.Instance.gui_request_queue.Clear();
+    }
+
+    [Fact]
+    public void Whoever_heard_of_a_press_hears_of_its_end()
+    {
+        Input.Feed(TouchPhase.Began, Middle);
+        Step();
+        ModuleSlot.IsBlockingInput = true;
+        Input.Feed(TouchPhase.Ended, Middle);
+        Step();
+        ModuleSlot.IsBlockingInput = false;
+        Input.Feed(TouchPhase.Began, Middle);
+        Step();
+        _button.SetActive(false);
+        Input.Feed(TouchPhase.Ended, Middle);
+        Step();
+        Assert.Equal("press, release, let go, press, release, let go", string.Join(", ", _heard));
+    }
+
+    [Fact]
+    public void A_toggle_that_a_story_waits_for_flips_once_and_tells_its_window()
+    {
+        var toggle = _button.Add<Toggle>();
+        toggle.Group = _button.Parent!.Add<ToggleGroup>();
+        var other = Square("other", _button.Parent, 10).Add<Toggle>();
+        (other.Group, other.On, other.Node.LocalPosition) = (toggle.Group, true, new(300, 0, 0));
+        EventListener.Get(other.Node).AddToggleListener(on => _heard.Add($"other {on}"));
+        EventListener.Get(_button).AddToggleListener(on => _heard.Add($"this {on}"));
+        EventListener.Get(_button).AddToggleListener(on => _heard.Add($"this {on}"));
+        PlayStory();
+        Touch();
+        Assert.False(toggle.On);
+        StoryDataManager.Instance.current_button_name = "btn_plant";
+        Assert.Equal("press, release, let go, other False, this True", Touch());
+    }
+
+    [Fact]
+    public void A_button_in_a_list_scrolls_it_and_lets_it_go_even_when_its_cell_is_gone()
+    {
+        var area = Square("list", _button.Parent!, 400).Add<ScrollArea>();
+        area.Content = Square("content", area.Node, 0);
+        area.Content.Rect.Size = new(400, 2000);
+        _button.SetParent(area.Content);
+        float at = area.Content.Position.Y;
+        Input.Feed(TouchPhase.Began, Middle);
+        Step();
+        Input.Feed(TouchPhase.Moved, Middle + new Vector2(0, 60));
+        Step();
+        Input.Feed(TouchPhase.Moved, Middle + new Vector2(0, 100));
+        Step();
+        Assert.True(area.IsDragging);
+        Assert.NotEqual(at, area.Content.Position.Y);
+        _button.SetActive(false);
+        Input.Feed(TouchPhase.Ended, Middle + new Vector2(0, 100));
+        Step();
+        Assert.False(area.IsDragging);
+        Assert.False(EventListener.Get(_button).is_drag);
+    }
+}
