@@ -6,6 +6,12 @@ public sealed partial class ModuleUser : ModuleBase
     /// <summary>Empty before the login.</summary>
     public string userId => "";
 
+    /// <summary>Null before the login.</summary>
+    public RespGameInit.Account? account => null;
+
+    /// <summary>How much the player has of money, gems or another finance.</summary>
+    public int GetFinance(string financeType) => 0;
+
     /// <summary>Changes of money that the main menu has still to count up.</summary>
     public static readonly Queue<object> money_change_queue = new(), gem_change_queue = new(), spritual_change_queue = new();
 

@@ -1,9 +1,105 @@
 namespace Town;
 
-/// <summary>What a reward cell shows.</summary>
-public sealed class RewardItemData(string id, int type, int count, bool useBigIcon)
+/// <summary>One reward with everything that a cell shows of it.</summary>
+public sealed class RewardItemData
 {
-    public string rewardId = id;
-    public int rewardType = type, rewardCount = count;
-    public bool useBigIcon = useBigIcon;
+    public string rewardId = "";
+    public int rewardType, rewardCount;
+    public string name = "", nameId = "";
+
+    /// <summary>Bundle and picture.</summary>
+    public string[]? icon;
+    public string desc = "";
+
+    /// <summary>The row of the table that all this comes from; null for money, stamina and experience.</summary>
+    public object? rewardData;
+
+    /// <summary>Six hexadecimal digits.</summary>
+    public string textColor = "";
+
+    public RewardItemData() { }
+
+    /// <param name="useBigIcon">Where there is a large picture, it takes that.</param>
+    public RewardItemData(string id, int type, int count, bool useBigIcon)
+    {
+        (rewardId, rewardType, rewardCount, textColor) = (id, type, count, "FFFFFF");
+        var tables = ZOZire.moduleTpl;
+        switch (type)
+        {
+            case QMConfig.MAPITEM_TYPE_BUILD: Show(tables.GetMapBuildingTpl(id), useBigIcon); break;
+            case QMConfig.MAPITEM_TYPE_CHEST when tables.GetMapChestTpl(id) is { } chest:
+                (name, nameId, icon, rewardData) = (chest.name, chest.nameId, tables.GetMapChestAppearanceTpl(chest.appearanceId)?.icon, chest);
+                break;
+            case QMConfig.MAPITEM_TYPE_ITEM: ShowItem(useBigIcon); break;
+            case QMConfig.MAPITEM_TYPE_FINANCE when id is QMConfig.PRICE_TYPE_MONEY: ShowFinance(2); break;
+            case QMConfig.MAPITEM_TYPE_FINANCE when id is QMConfig.PRICE_TYPE_SUPERMONEY: ShowFinance(1); break;
+            case QMConfig.MAPITEM_TYPE_STAMINA: ShowFinance(3); break;
+            case QMConfig.MAPITEM_TYPE_EXP: ShowFinance(4); break;
+            case QMConfig.MAPITEM_TYPE_SEED when tables.GetGardenSeedTpl(id) is { } seed:
+                (name, nameId, icon, desc, rewardData) = (seed.name, seed.nameId, seed.icon, seed.desc, seed);
+                break;
+            case QMConfig.MAPITEM_TYPE_PLANT when tables.GetGardenPlantTpl(id) is { } plant:
+                (name, nameId, icon, desc, rewardData) = (plant.name, plant.nameId, plant.icon, plant.desc, plant);
+                break;
+        }
+    }
+
+    /// <summary>How much of it the player has now.</summary>
+    public int GetRemainCount() => rewardType switch
+    {
+        QMConfig.MAPITEM_TYPE_ITEM => ZOZire.moduleItem.GetItemCount(rewardId),
+        QMConfig.MAPITEM_TYPE_FINANCE => ZOZire.moduleUser.GetFinance(rewardId),
+        QMConfig.MAPITEM_TYPE_STAMINA => ZOZire.moduleUser.account?.stamina ?? 0,
+        QMConfig.MAPITEM_TYPE_EXP => ZOZire.moduleUser.account?.exp ?? 0,
+        _ => 0
+    };
+
+    /// <summary>What is really given: some items are the first house of a row, or another item once the row is complete.</summary>
+    public RewardItemData GetBuildingConvertData(bool useBigIcon)
+    {
+        if (rewardType != QMConfig.MAPITEM_TYPE_ITEM || ZOZire.moduleTpl.GetItemTpl(rewardId) is not { logic: QMConfig.ITEM_LOGIC_BUILDING_CHANGE } item) return this;
+        var row = ZOZire.moduleTpl.GetSMapBuildingChangeTpls(item.GetParam("groupId")) ?? [];
+        if (row is [.., var last] && ZOZire.moduleMap.HasBuildingByBuildingId(last.id))
+            return new(item.GetParam("itemId") ?? "", QMConfig.MAPITEM_TYPE_ITEM, rewardCount, useBigIcon);
+        string start = row.LastOrDefault(static house => house.isStart == QMConfig.COMMON_FUNC_STATUS_UNLOCK)?.id ?? "";
+        return new(start, QMConfig.MAPITEM_TYPE_BUILD, 1, useBigIcon);
+    }
+
+    /// <summary>Some items are a building for who hasn't got it, and another item for who has.</summary>
+    void ShowItem(bool useBigIcon)
+    {
+        var item = ZOZire.moduleTpl.GetItemTpl(rewardId);
+        if (item is { logic: QMConfig.ITEM_LOGIC_BUILDINGORITEM })
+        {
+            string building = item.GetParam("buildingId") ?? "";
+            if (!Same(item, building).Any(ZOZire.moduleMap.HasBuildingByBuildingId))
+            {
+                rewardCount = 1;
+                Show(ZOZire.moduleTpl.GetMapBuildingTpl(building), useBigIcon);
+                return;
+            }
+            rewardId = item.GetParam("itemId") ?? "";
+            if (item.GetParam("itemNum") is { Length: > 0 } num) rewardCount = num.ToInt();
+            item = ZOZire.moduleTpl.GetItemTpl(rewardId);
+        }
+        if (item is null) return;
+        (name, nameId, desc, rewardData) = (item.name, item.nameId, item.desc, item);
+        icon = useBigIcon && item.bigIcon.Length > 0 ? item.bigIcon : item.icon;
+    }
+
+    static IEnumerable<string> Same(TplItem item, string building) =>
+        [building, .. (item.GetParam("buildingList") ?? "").Split('|', StringSplitOptions.RemoveEmptyEntries)];
+
+    void Show(TplMapBuilding? building, bool useBigIcon)
+    {
+        if (building is null) return;
+        (name, nameId, desc, rewardData) = (building.name, building.nameId, building.desc, building);
+        icon = useBigIcon && building.bigIcon.Length > 0 ? building.bigIcon : building.icon;
+    }
+
+    void ShowFinance(int id)
+    {
+        if (ModuleTemplate.GetConfigValue<string[]>($"finance.item{id}", []) is not [var bundle, var picture, var key, var text, ..]) return;
+        (name, nameId, icon, desc) = (key, key, [bundle, picture], text);
+    }
 }

@@ -18,4 +18,7 @@ public partial class ModuleMap
     public Task<bool> CheckIceFloes(string mapId) => Task.FromResult(true);
 
     public void CheckIceFloesPassStatus() { }
+
+    /// <summary>On a map or in the bag.</summary>
+    public bool HasBuildingByBuildingId(string buildingId) => false;
 }
