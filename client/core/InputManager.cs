@@ -7,11 +7,17 @@ public sealed class InputManager
 {
     public enum TouchType { Down, Up, Hold, Move, Scroll }
 
-    const float DRAG_FROM = 5, ZOOM_PER_PIXEL = 0.02f, PIXELS_PER_NOTCH = 25;
+    const float DRAG_FROM = 5, SLOW_DRAG_FROM = 12, ZOOM_PER_PIXEL = 0.02f, PIXELS_PER_NOTCH = 50;
+    const int NOTCH_FRAMES = 6;
 
     /// <summary>Two fingers came down; the one that stays behind means nothing until it is lifted too.</summary>
     bool multiple_touch;
     bool is_move;
+    Vector2 _pressedAt;
+
+    /// <summary>What the wheel has turned and the map has not heard of: a notch is no jump.</summary>
+    float _notchesLeft;
+    int _notchFramesLeft;
 
     public static InputManager Instance { get; } = new();
 
@@ -21,7 +27,11 @@ public sealed class InputManager
     public void Tick(float delta_time)
     {
         var windows = GUIManager.Instance;
-        if (windows.gui_request_queue.Count > 0 || windows.IsHandlingRequest()) return;
+        if (windows.gui_request_queue.Count > 0 || windows.IsHandlingRequest())
+        {
+            if (Input.Touches is [{ Phase: TouchPhase.Began }, ..]) MapCameraController.instance.OrNull()?.IgnoreTouch();
+            return;
+        }
         switch (Input.Touches)
         {
             case []:
@@ -36,8 +46,17 @@ public sealed class InputManager
                 HandleScrollChanged(a.Position, (Vector2.Distance(a.Position, b.Position) - before) * ZOOM_PER_PIXEL);
                 break;
         }
-        if (Input.Wheel != 0) HandleScrollChanged(Input.Position, Input.Wheel * PIXELS_PER_NOTCH * ZOOM_PER_PIXEL);
+        TurnWheel();
         if (Input.Escape) EventManager.Instance.PostEvent(EventConfig.EVENT_ESCAPE);
+    }
+
+    void TurnWheel()
+    {
+        if (Input.Wheel != 0) (_notchesLeft, _notchFramesLeft) = (_notchesLeft + Input.Wheel, NOTCH_FRAMES);
+        if (_notchFramesLeft == 0) return;
+        float now = _notchesLeft / _notchFramesLeft--;
+        _notchesLeft -= now;
+        HandleScrollChanged(Input.Position, now * PIXELS_PER_NOTCH * ZOOM_PER_PIXEL);
     }
 
     void HandleTouch(Touch touch, float delta_time)
@@ -54,13 +73,15 @@ public sealed class InputManager
     public void HandleTouchBegan(Vector2 position)
     {
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleMap?.CheckOrderBoardGuideArrow() != true) GuideArrow.Hide();
-        Post(TouchType.Down, EventConfig.EVENT_SCENE_TOUCH_DOWN, position);
+        (is_move, _pressedAt) = (false, position); // the last drag may have ended over a window
+        if (IsInputHandledByUI(position, TouchType.Down)) MapCameraController.instance.OrNull()?.IgnoreTouch();
+        else EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, position);
     }
 
     public void HandleTouchMove(Vector2 position, Vector2 movement)
     {
         if (IsInputHandledByUI(position, TouchType.Move)) return;
-        is_move |= movement.LengthSquared() >= DRAG_FROM * DRAG_FROM;
+        is_move |= movement.Length() >= DRAG_FROM * PixelSize || Vector2.Distance(position, _pressedAt) >= SLOW_DRAG_FROM * PixelSize;
         HoldOrMove(position, movement);
     }
 
@@ -72,7 +93,7 @@ public sealed class InputManager
     public void HandleTouchEnded(Vector2 position, Vector2 end_speed)
     {
         is_move = false;
-        Post(TouchType.Up, EventConfig.EVENT_SCENE_TOUCH_UP, position, end_speed);
+        if (!IsInputHandledByUI(position, TouchType.Up)) EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_UP, position, end_speed);
     }
 
     public void HandleScrollChanged(Vector2 position, float value)
@@ -81,15 +102,13 @@ public sealed class InputManager
             EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_SCROLL_CHANGED, value);
     }
 
+    /// <summary>In a small window the hand moves the same way over fewer pixels.</summary>
+    static float PixelSize => MathF.Min(1, Screen.Height / 1080f);
+
     void HoldOrMove(Vector2 position, Vector2 movement)
     {
         if (is_move) EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_MOVE, position, movement);
         else EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_HOLD, position);
-    }
-
-    void Post(TouchType type, string name, Vector2 position, params object?[] more)
-    {
-        if (!IsInputHandledByUI(position, type)) EventManager.Instance.PostEvent(name, [position, .. more]);
     }
 
     /// <summary>Whether a touch belongs to the windows. The slot machine takes every touch.</summary>

@@ -19,6 +19,8 @@ public sealed partial class HUDController : Component
 
     public void SetResHoldInfo(BaseGameObjectData data) { }
 
+    public void HideResHoldInfo() { }
+
     /// <summary>Labels lie as their objects do.</summary>
     public void SetHudTarget(Node hud, BaseGameObject target) { }
 }

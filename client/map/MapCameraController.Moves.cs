@@ -5,47 +5,181 @@ namespace Town;
 // Where the camera stands, how close it looks, and how it gets elsewhere. Its view never leaves the map.
 public partial class MapCameraController
 {
-    public float ZDistance { get => z_distance; set => z_distance = value; }
+    const string ZOOM_KEY = "CAMERA_Z_POS"; // of this device, not of the player
+    const float TWEEN_TIME = 0.3f;
+    const int ABOVE_WINDOW = 4; // world units: what a window explains lies in the lower half of the screen
+
+    public float ZDistance
+    {
+        get => z_distance;
+        set => main_camera.Size = bg_camera.Size = z_distance = Math.Clamp(value, min_z_distance, max_z_distance);
+    }
 
     /// <summary>World units per pixel.</summary>
     public Vector2 MoveSpeed => new(main_camera.UnitsPerPixel);
 
     /// <summary>Finds out anew how close and how far this map can be seen on this screen.</summary>
-    public void RefreshZDistance() { }
+    public void RefreshZDistance()
+    {
+        var bounds = MapManager.Instance.GetMapMaxAndMixPos();
+        int widest = (int)MathF.Floor(MathF.Min((bounds.W - bounds.Z) * 0.5f, (bounds.Y - bounds.X) * 0.5f / Aspect));
+        min_z_distance = Math.Max(Math.Min(default_min_z_distance, widest), 1);
+        max_z_distance = Math.Max(Math.Min(default_max_z_distance, widest), min_z_distance);
+        ZDistance = z_distance;
+    }
 
-    public void SetCameraZPosition(float delta) { }
+    public void SetCameraZPosition(float delta)
+    {
+        ZDistance -= delta;
+        Preferences.Set(ZOOM_KEY, z_distance);
+        MoveCameraXY(0, 0, true);
+    }
 
-    public void SetCameraXYPosition(float x_pos, float y_pos) => main_camera.Node.Position = main_camera.Node.Position with { X = x_pos, Y = y_pos };
+    public void SetCameraXYPosition(float x_pos, float y_pos)
+    {
+        if (MapManager.Instance.Exists()) Stand(Inside(new(x_pos, y_pos)));
+    }
 
-    public void MoveCameraXY(float x_delta, float y_delta, bool forceUpdate = false) { }
+    public void MoveCameraXY(float x_delta, float y_delta, bool forceUpdate = false) => SetCameraXYPosition(Eye.X + x_delta, Eye.Y + y_delta);
 
-    public void SetCameraPosition(Vector3 oldPos, Vector3 newPos) { }
+    /// <summary>Also where the view leaves the map.</summary>
+    public void SetCameraPosition(Vector3 oldPos, Vector3 newPos) => Stand(newPos.xy());
 
-    public Vector3 GetCameraPositionByWorldPos(Vector3 world_pos, bool ignoreLimit = false) => world_pos;
+    /// <summary>Where the camera must stand to have a point in the middle.</summary>
+    public Vector3 GetCameraPositionByWorldPos(Vector3 world_pos, bool ignoreLimit = false) => new(ignoreLimit ? world_pos.xy() : Inside(world_pos.xy()), Eye.Z);
 
     public Vector3 GetCameraPositionByLogicPos(float logic_x, float logic_y) => GetCameraPositionByWorldPos(new(MapManager.Logic2WorldPos(logic_x, logic_y), 0));
 
-    public void TweenCameraPos(Vector3 target_pos, Action? on_finish_callback, ZoomType zoom_type) => on_finish_callback?.Invoke();
+    Vector3 Eye => main_camera.Node.Position;
 
-    public void KillCameraTween(bool invokeOnComplete) { }
+    static float Aspect => (float)Screen.Width / Screen.Height;
 
-    public void MoveToPosLerp(Vector2i pos, int y_offset, ZoomType type) { }
+    void Stand(Vector2 place)
+    {
+        main_camera.Node.Position = Eye with { X = place.X, Y = place.Y };
+        GUIManager.Instance.HUDController.OrNull()?.UpdateAllHUD();
+    }
 
-    public void MoveToScreenPosLerp(Vector2 pos, bool open_building) { }
+    Vector2 Inside(Vector2 place) => Inside(place, MapManager.Instance.GetMapMaxAndMixPos(), z_distance);
 
-    public void MoveToTarget(BaseGameObjectData target_data, ZoomType type) { }
+    /// <summary>On a map that is smaller than the view the lower edges win.</summary>
+    static Vector2 Inside(Vector2 place, Vector4 bounds, float height)
+    {
+        float width = height * Aspect;
+        return new(Clamp(place.X, bounds.X + width, bounds.Y - width), Clamp(place.Y, bounds.Z + height, bounds.W - height));
 
-    public void Zoom(ZoomType type, bool revert) { }
+        static float Clamp(float value, float low, float high) => value < low ? low : value > high ? high : value;
+    }
 
-    public void MoveZPosRevert() { }
+    // ---- to a place that somebody points at
+
+    public void TweenCameraPos(Vector3 target_pos, Action? on_finish_callback, ZoomType zoom_type)
+    {
+        Zoom(zoom_type, revert: false);
+        main_camera.Node.Move(GetCameraPositionByWorldPos(target_pos), TWEEN_TIME)
+            .OnUpdate(static () => GUIManager.Instance.HUDController.OrNull()?.UpdateAllHUD())
+            .OnComplete(() => on_finish_callback?.Invoke());
+    }
+
+    /// <param name="invokeOnComplete">Whoever waits for the camera goes on all the same.</param>
+    public void KillCameraTween(bool invokeOnComplete)
+    {
+        if (!main_camera.Exists()) return;
+        foreach (var tween in Tweens.Of(main_camera.Node))
+            if (invokeOnComplete) tween.CutShort();
+            else tween.Kill();
+    }
+
+    public void MoveToPosLerp(Vector2i pos, int y_offset, ZoomType type)
+    {
+        StopAllRoutines();
+        StartRoutine(CameraMoveCoroutine(MapManager.Logic2WorldPos(pos) + new Vector2(0, y_offset)));
+        Zoom(type, revert: true);
+    }
+
+    /// <param name="pos">A point of the world.</param>
+    public void MoveToScreenPosLerp(Vector2 pos, bool open_building)
+    {
+        StopAllRoutines();
+        StartRoutine(CameraMoveCoroutine(pos));
+        if (open_building) Zoom(ZoomType.In, revert: true);
+    }
+
+    public void MoveToTarget(BaseGameObjectData target_data, ZoomType type)
+    {
+        if (target_data is { isPartition: true, mBaseGameObject: { } part })
+            MoveToScreenPosLerp(GetCameraPositionByWorldPos(part.GetCenterWorldPos()).xy() + new Vector2(0, ABOVE_WINDOW), open_building: true);
+        else if (MapBuildingConfig.GetRow(target_data.resource_id) is { } row)
+            MoveToPosLerp(target_data.logic_pos + new Vector2i(row.size_x / 2, row.size_y / 2), ABOVE_WINDOW, type);
+    }
+
+    /// <param name="revert">Remembers the present zoom for <see cref="MoveZPosRevert"/>.</param>
+    public void Zoom(ZoomType type, bool revert)
+    {
+        if (revert) z_set_pos = z_distance;
+        if (type != ZoomType.Stay) StartRoutine(CameraMoveZCoroutine(type == ZoomType.In ? min_z_distance : max_z_distance, null));
+    }
+
+    public void MoveZPosRevert()
+    {
+        StopAllRoutines();
+        StartRoutine(CameraMoveZCoroutine(z_set_pos, null));
+    }
 
     public IEnumerator CameraMoveZCoroutine(float z_pos, Action? callback)
     {
+        float from = z_distance;
+        for (float time = 0; time <= z_curve.EndTime; time += Clock.Delta)
+        {
+            ZDistance = float.Lerp(from, z_pos, z_curve.At(time));
+            MoveCameraXY(0, 0);
+            yield return null;
+        }
         callback?.Invoke();
-        yield break;
     }
 
-    public IEnumerator CameraFreeMove(Vector3 cur_speed) { yield break; }
+    /// <summary>The room that a zoom on the way would give or take doesn't count.</summary>
+    IEnumerator CameraMoveCoroutine(Vector2 to)
+    {
+        var (from, bounds, height) = (Eye.xy(), MapManager.Instance.GetMapMaxAndMixPos(), z_distance);
+        for (float time = 0; time <= xy_curve.EndTime; time += Clock.Delta)
+        {
+            Stand(Inside(Vector2.Lerp(from, to, xy_curve.At(time)), bounds, height));
+            yield return null;
+        }
+    }
 
-    public void PlayShakeAnimation(float amplitude_x, float amplitude_y, int frequency, float duration, Curve? x_curve = null, Curve? y_curve = null) { }
+    // ---- on its own
+
+    /// <summary>Goes on for a moment after a flick.</summary>
+    /// <param name="cur_speed">Pixels a second.</param>
+    public IEnumerator CameraFreeMove(Vector3 cur_speed)
+    {
+        var speed = cur_speed.xy() * MoveSpeed;
+        for (float time = 0; time <= camera_free_time; time += Clock.Delta)
+        {
+            var way = speed * free_curve.At(time / camera_free_time) * Clock.Delta;
+            MoveCameraXY(-way.X, -way.Y);
+            yield return null;
+        }
+    }
+
+    public void PlayShakeAnimation(float amplitude_x, float amplitude_y, int frequency, float duration, Curve? x_curve = null, Curve? y_curve = null)
+    {
+        StopAllRoutines();
+        StartRoutine(Shake(new(amplitude_x, amplitude_y), (int)MathF.Ceiling(100f / frequency), duration, x_curve ?? shake_curve_x, y_curve ?? shake_curve_y));
+    }
+
+    /// <param name="period">Hundredths of a second until the curves begin again.</param>
+    IEnumerator Shake(Vector2 amplitude, int period, float duration, Curve x_curve, Curve y_curve)
+    {
+        var from = Eye;
+        for (float time = 0; time <= duration; time += Clock.Delta)
+        {
+            float phase = (int)MathF.Ceiling(time * 100) % period / 100f;
+            main_camera.Node.Position = from + new Vector3(x_curve.At(phase) * amplitude.X, y_curve.At(phase) * amplitude.Y, 0);
+            yield return null;
+        }
+        main_camera.Node.Position = from;
+    }
 }

@@ -3,20 +3,146 @@ namespace Town;
 // What the finger does, as the input layer tells it on the bus.
 public partial class MapCameraController
 {
-    void OnMouseSceneDown(object?[] all_params) { }
+    const float HOLD_AFTER = 0.3f;
+    const int EFFECT_ORDER = 30000;
 
-    void OnMouseSceneMove(object?[] all_params) { }
+    void Listen()
+    {
+        var bus = EventManager.Instance;
+        bus.RegisterEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, OnMouseSceneDown);
+        bus.RegisterEvent(EventConfig.EVENT_SCENE_MOVE, OnMouseSceneMove);
+        bus.RegisterEvent(EventConfig.EVENT_SCENE_HOLD, OnMouseSceneHold);
+        bus.RegisterEvent(EventConfig.EVENT_SCENE_TOUCH_UP, OnMouseSceneUp);
+        bus.RegisterEvent(EventConfig.EVENT_SCENE_SCROLL_CHANGED, OnScrollChanged);
+        bus.RegisterEvent(EventConfig.EVENT_UI_DOWN, OnMouseUIDown);
+    }
 
-    void OnMouseSceneHold(object?[] all_params) { }
+    /// <summary>The pressed object is the one in the player's hand: drags move it, not the view.</summary>
+    bool IsHoldingEdited => cur_click_down_obj.OrNull() is { } pressed && (pressed == CurEditingObj || pressed == TempPlantNode);
 
-    void OnMouseSceneUp(object?[] all_params) { }
+    void OnMouseSceneDown(object?[] all_params)
+    {
+        var position = (Vector2)all_params[0]!;
+        (isSceneDown, is_moving, is_holding, last_down_time) = (true, false, false, TimeManager.time); // the last touch may have ended where nobody heard of it
+        cur_click_down_obj = null;
+        if (ZOZire.moduleOtherUser.Viewing) return;
 
-    void OnScrollChanged(object?[] all_params) { }
+        cur_click_down_obj = MapManager.Instance.GetObjectByScreenPos(new(position, 0));
+        if (input_status is MapInputStatus.Creating or MapInputStatus.Editing) TakeWholeBuilding();
+        if (cur_click_down_obj is null) ShowClickEffect(new(position, 0));
+        else KeepOffset(position);
+    }
 
-    void OnMouseUIDown(object?[] all_params) { }
+    /// <summary>Who presses a part of a building drags all of it.</summary>
+    bool TakeWholeBuilding()
+    {
+        if (cur_click_down_obj is not BuildGameObject { m_data.isPartition: true } part) return false;
+        cur_click_down_obj = part.GetMainBuildObj();
+        return true;
+    }
+
+    void KeepOffset(Vector2 position)
+    {
+        if (cur_click_down_obj is { } pressed) pivot_offset = MapManager.World2LogicPos(pressed.Node.Position) - MapManager.GetLogicPosByScreenPos(position);
+    }
+
+    void OnMouseSceneMove(object?[] all_params)
+    {
+        var (position, movement) = ((Vector2)all_params[0]!, (Vector2)all_params[1]!);
+        if (!isSceneDown) // something is dragged out of a window onto the map
+        {
+            if (input_status is MapInputStatus.Creating or MapInputStatus.Bomb && CurEditingObj is { } created) DragTo(created, position);
+            return;
+        }
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+        is_moving = true;
+        if (input_status != MapInputStatus.Normal && IsHoldingEdited)
+        {
+            var cell = MapManager.GetLogicPosByScreenPos(position);
+            if (CurEditingObj is { } edited) DragTo(edited, main_camera.ToScreen(new(MapManager.Logic2WorldPos(cell + pivot_offset), 0)).xy());
+            if (input_status == MapInputStatus.MovingPlant && cur_click_down_obj == TempPlantNode) MoveTempPlantToClickPos(cell);
+            return;
+        }
+        var way = movement * MoveSpeed;
+        MoveCameraXY(-way.X, -way.Y);
+    }
+
+    /// <summary>What is placed never leaves the screen; at the edge the map moves along.</summary>
+    void DragTo(BaseGameObject thing, Vector2 position)
+    {
+        GetObjSize();
+        float width = MathF.Abs(objSize.X), height = MathF.Abs(objSize.Y) / 2;
+        position = new(Math.Clamp(position.X, 0, MathF.Max(0, Screen.Width - width)), Math.Clamp(position.Y, height, MathF.Max(height, Screen.Height - height)));
+        MoveCameraXYByCurEditingObj(new(position, 0));
+        thing.PreviewLogicPos(MapManager.GetLogicPosByScreenPos(position));
+    }
+
+    void OnMouseSceneHold(object?[] all_params)
+    {
+        if (ZOZire.moduleOtherUser.Viewing || !isSceneDown || is_holding || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+        if (TimeManager.time - last_down_time <= HOLD_AFTER) return;
+        is_holding = true;
+        if (MapManager.Instance.GetObjectByScreenPos(new((Vector2)all_params[0]!, 0)) is { } held && held != CurEditingObj) held.OnHold();
+    }
+
+    void OnMouseSceneUp(object?[] all_params)
+    {
+        var (position, speed) = ((Vector2)all_params[0]!, (Vector2)all_params[1]!);
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying() && input_status == MapInputStatus.Creating && CurEditingObj is { } created) MoveToFreePlace(created);
+        if (!isSceneDown) return;
+
+        if (is_moving)
+        {
+            if (input_status == MapInputStatus.Normal || !IsHoldingEdited) StartRoutine(CameraFreeMove(new(speed, 0)));
+        }
+        else if (!is_holding)
+        {
+            var tapped = MapManager.Instance.GetObjectByScreenPos(new(position, 0));
+            if (tapped is not null && tapped == CurEditingObj) return;
+            MapManager.Instance.OnClickScene(tapped, MapManager.GetLogicPosByScreenPos(position), show_nearby: true, ignore_story: false);
+        }
+        is_moving = is_holding = false;
+        GUIManager.Instance.HUDController.OrNull()?.HideResHoldInfo();
+    }
+
+    /// <summary>A guided story goes on only from a place where the building may stand.</summary>
+    static void MoveToFreePlace(BaseGameObject created)
+    {
+        var cell = created.GetLogicPosition();
+        if (created.SetLogicPosition(cell)) return;
+        int free = MapManager.Instance.GetCanPutPosition(cell, start_radius: 1, created.GetSize(), Vector2i.zero);
+        if (free >= 0) created.PreviewLogicPos(MapManager.Instance.Index2Pos(free));
+    }
+
+    void OnScrollChanged(object?[] all_params) => SetCameraZPosition((float)all_params[0]!);
+
+    void OnMouseUIDown(object?[] all_params) => IgnoreTouch();
+
+    /// <summary>The present touch began on a window: it neither moves the map nor taps it.</summary>
+    public void IgnoreTouch() => isSceneDown = false;
 
     /// <summary>The little answer of the ground to a finger.</summary>
-    public void ShowClickEffect(Vector3 screenPos) { }
+    public void ShowClickEffect(Vector3 screenPos)
+    {
+        var map = MapManager.Instance;
+        if (map.MapRoot is not { } root) return;
+        var place = main_camera.ToGround(screenPos.xy()).xy();
+        var cell = MapManager.World2LogicPos(place);
+        string effect = map.IsPosInGrid(cell) && FogManager.Instance.IsFog(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK) ? "20032" : map.GetMapBgObjByScreenPos(screenPos) switch
+        {
+            TileShape => "20033",
+            not null => "20032",
+            _ => "20031"
+        };
+        ZOZire.moduleView.PlayParticleEffect(effect, root, place, EFFECT_ORDER);
+    }
 
-    public void SetMapCameraDisplay(bool isShow) { }
+    /// <summary>Hidden, the map costs next to nothing.</summary>
+    public void SetMapCameraDisplay(bool isShow)
+    {
+        (main_camera.Mask, bg_camera.Mask) = isShow ? (defaultMapCameraCulling, defaultMapBgCameraCulling) : (0, 0);
+        MapManager.Instance.EnableUpdatePerSecond(isShow);
+        if (isShow) LightMask.instance?.CheckActive();
+        else LightMask.instance?.Node.SetActive(false);
+    }
 }

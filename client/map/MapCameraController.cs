@@ -63,9 +63,38 @@ public sealed partial class MapCameraController : Component
     /// <summary>The one of the present scene.</summary>
     public static MapCameraController instance { get; private set; }
 
-    public MapInputStatus InputStatus { get => input_status; set => input_status = value; }
+    public MapInputStatus InputStatus
+    {
+        get => input_status;
+        set
+        {
+            if (value == MapInputStatus.Normal) (CurEditingObj, CurEditingField) = (null, null);
+            else if (TakeWholeBuilding()) KeepOffset(InputManager.CurTouchPosition);
+            GUIManager.Instance.HUDController.OrNull()?.Node.SetActive(value == MapInputStatus.Normal && !MapManager.Instance.IsSimpleShowModel());
+            input_status = value;
+        }
+    }
 
-    public BaseGameObject? CurEditingObj { get => cur_editing_obj.OrNull(); set => cur_editing_obj = value; }
+    /// <summary>What is placed or moved. To let go of something that was moved commits the move.</summary>
+    public BaseGameObject? CurEditingObj
+    {
+        get => cur_editing_obj.OrNull();
+        set
+        {
+            if (value == cur_editing_obj) return;
+            if (CurEditingObj is { } before)
+            {
+                before.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL);
+                before.SetRenderSortingOrder(before.m_data.GetSortingOrder());
+                if (value is null) before.SetBlockGridVisible(false, false);
+                if (input_status == MapInputStatus.Editing) RequestMoveBuilding().Forget();
+            }
+            cur_editing_obj = value;
+            MapManager.Instance.UpdateAllVisibleObjectNow();
+            value?.SetRenderStyle(OBJ_RENDER_STYLE.HIGHLIGHTED);
+            value?.SetBlockGridVisible(true, isShowAni: !isCreate);
+        }
+    }
 
     public BuildPlantCultivationGameObject? CurEditingField { get => cur_field.OrNull(); set => cur_field = value; }
 
@@ -75,5 +104,29 @@ public sealed partial class MapCameraController : Component
 
     protected override void OnCreated() => instance = this;
 
-    public void Clear() { }
+    protected override void OnStarted()
+    {
+        (defaultMapCameraCulling, defaultMapBgCameraCulling) = (main_camera.Mask, bg_camera.Mask);
+        ZDistance = Preferences.GetFloat(ZOOM_KEY, min_z_distance);
+        Listen();
+    }
+
+    protected override void Update()
+    {
+        if (resolution == new Vector2(Screen.Width, Screen.Height) || ZOZire.moduleMap?.hasEntered != true) return;
+        resolution = new(Screen.Width, Screen.Height);
+        RefreshZDistance();
+        MoveCameraXY(0, 0);
+    }
+
+    /// <summary>Another player sits down: nothing is in hand any more.</summary>
+    public void Clear()
+    {
+        _ResetTempPlantModel();
+        (temp_plant_node, temp_plant_grid) = (null, null);
+        CurEditingField = null;
+        (cur_editing_plant, cur_editing_plant_seedId, new_field) = ("", "", null);
+        InputStatus = MapInputStatus.Normal;
+        SetMapCameraDisplay(true);
+    }
 }

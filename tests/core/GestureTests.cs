@@ -52,6 +52,8 @@ public sealed class GestureTests : ClientTest
         Assert.Equal("SCENE_TOUCH_UP 109,101 0,60", Do(TouchPhase.Ended, 109, 101));
         Do(TouchPhase.Began, 0, 0);
         Assert.Equal("SCENE_HOLD 0,0", Do());
+        for (int x = 2; x <= 10; x += 2) Assert.Equal($"SCENE_HOLD {x},0", Do(TouchPhase.Moved, x));
+        Assert.Equal("SCENE_MOVE 12,0 2,0", Do(TouchPhase.Moved, 12)); // slowly, but on its way
     }
 
     [Fact]
@@ -72,7 +74,9 @@ public sealed class GestureTests : ClientTest
     {
         Input.FeedWheel(-2);
         Input.FeedEscape();
-        Assert.Equal("SCENE_SCROLL_CHANGED -1; ESCAPE", Do());
+        Assert.Equal("SCENE_SCROLL_CHANGED -0.33; ESCAPE", Do());
+        for (int i = 0; i < 5; i++) Assert.Equal("SCENE_SCROLL_CHANGED -0.33", Do());
+        Assert.Equal("", Do());
         GUIManager.Instance.gui_request_queue.Enqueue(new());
         Input.FeedEscape();
         Assert.Equal("", Do(TouchPhase.Began, 10, 10));

@@ -16,7 +16,8 @@ static class TestMaps
             new { id = $"{300 + 10 * size.x + size.y}", resName = $"tree{size.x}{size.y}", sizeX = size.x, sizeY = size.y, cost = 3, mineType = 1, unlockFog = 1 })));
         foreach (var (x, y) in sizes)
             foreach (string name in new[] { $"house{x}{y}", $"tree{x}{y}" }) Model(content, name);
-        foreach (string name in new[] { "hero", "friend", "bg_scene1", "bg_scene2" }) Model(content, name);
+        foreach (string name in new[] { "hero", "friend", "bg_scene1", "bg_scene2", "effect" }) Model(content, name);
+        content.Table("EffectTemplate", Json.Write(new[] { "20031", "20032", "20033" }.ToDictionary(static id => id, static id => new { id, resName = "effect" })));
         content.Table("NPCTemplate", $"{{'{HERO}': {{id: '{HERO}', resName: 'hero'}}, '{FRIEND}': {{id: '{FRIEND}', resName: 'friend'}}}}");
         content.Table("MapTemplate", $"{{'1': {{id: '1', type: 1, posX: 5, posY: 6, playerIdList: ['{HERO}'], lightNameList: [''], followNpcIdList: ['{FRIEND}']}}, '2': {{id: '2', type: 2, playerIdList: ['{HERO}']}}}}");
     }

@@ -1,0 +1,34 @@
+namespace Town;
+
+// Effects that play once and go back to their pools.
+public partial class ModuleView
+{
+    const float IN_FRONT = -3;
+
+    /// <param name="tplId">Its row in the table of effects.</param>
+    /// <param name="layer">The order of everything in it.</param>
+    public void PlayParticleEffect(string tplId, Node? parent, Vector2 pos, int layer)
+    {
+        if (ZOZire.moduleTpl.GetEffectTpl(tplId) is not { resName: var name })
+        {
+            Log.Error($"EffectTemplate 找不到特效 {tplId}");
+            return;
+        }
+        ObjectPoolManager.Instance.GetObject(name, name, effect =>
+        {
+            if (effect is null) return;
+            if (!parent.Exists())
+            {
+                ObjectPoolManager.Instance.ReturnObject(name, name, effect);
+                return;
+            }
+            effect.SetParent(parent, keepPlace: false);
+            effect.Position = new(pos, IN_FRONT);
+            effect.SetActive(false);
+            var recycle = effect.GetOrAdd<ParticleAutoRecycle>();
+            (recycle.bundle_name, recycle.asset_name) = (name, name);
+            foreach (var renderer in effect.All<Renderer>(inactiveToo: true)) renderer.Order = layer;
+            effect.SetActive(true); // its particles begin anew
+        });
+    }
+}

@@ -1,0 +1,116 @@
+using static Town.Tests.TestMaps;
+
+namespace Town.Tests;
+
+/// <summary>The player's way over the map: drags, flicks, pinches, and what others do with the camera.</summary>
+public sealed class CameraTests : ClientTest
+{
+    static MapCameraController Eye => MapCameraController.instance;
+
+    int _taps;
+
+    public CameraTests()
+    {
+        WriteTables(Content);
+        Start();
+        Build(120, 120);
+        EventManager.Instance.RegisterEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI, _ => _taps++);
+    }
+
+    void Build(int width, int height)
+    {
+        Write(Content, 1, Layout(width, height));
+        MapManager.Instance.InitMap(Json.Read<MapSaveData>(Json.Write(Layout(width, height)))!);
+        Step(5);
+        Look(MapManager.Logic2WorldPos(width / 2, height / 2));
+    }
+
+    static void Look(Vector2 place) => Eye.SetCameraXYPosition(place.X, place.Y);
+
+    static Vector2 Place => Eye.main_camera.Node.Position.xy();
+
+    void Touch(TouchPhase phase, Vector2 at, int finger = 0)
+    {
+        Input.Feed(phase, at, finger);
+        Step();
+    }
+
+    void Tap(Vector2 at)
+    {
+        Touch(TouchPhase.Began, at);
+        Touch(TouchPhase.Ended, at);
+    }
+
+    static void AssertInside()
+    {
+        var (bounds, view) = (MapManager.Instance.GetMapMaxAndMixPos(), Eye.main_camera.View);
+        const float some = 0.001f;
+        Assert.True(view.Left >= bounds.X - some && view.Right <= bounds.Y + some && view.Top >= bounds.Z - some && view.Bottom <= bounds.W + some, $"{view} leaves {bounds}");
+    }
+
+    [Fact]
+    public void The_ground_stays_under_the_finger_and_glides_on_after_a_flick()
+    {
+        var from = new Vector2(400, 300);
+        var under = Eye.main_camera.ToGround(from);
+        Touch(TouchPhase.Began, from);
+        Touch(TouchPhase.Moved, from + new Vector2(20, 8));
+        Touch(TouchPhase.Moved, from + new Vector2(40, 16));
+        Assert.Equal(0, Vector3.Distance(under, Eye.main_camera.ToGround(from + new Vector2(40, 16))), 1e-3f);
+        var before = Place;
+        Touch(TouchPhase.Ended, from + new Vector2(60, 24));
+        Assert.True(Place.X < before.X);
+        Step(35);
+        var rest = Place;
+        Assert.InRange(before.X - rest.X, 1, 20);
+        Step(10);
+        Assert.Equal(rest, Place);
+        Assert.Equal(0, _taps);
+    }
+
+    [Theory]
+    [InlineData(120, 15, 25)]
+    [InlineData(24, 11, 11)] // smaller than the widest view
+    [InlineData(3, 1, 1)]
+    public void A_map_is_seen_as_far_as_it_goes(int size, int closest, int widest)
+    {
+        Build(size, size);
+        Assert.Equal((closest, widest), (Eye.min_z_distance, Eye.max_z_distance));
+        Eye.SetCameraZPosition(-100);
+        Assert.Equal((widest, widest), (Eye.ZDistance, Preferences.GetFloat("CAMERA_Z_POS")));
+        Assert.Equal(widest, Eye.bg_camera.Size);
+        Look(new(-1000, 1000));
+        if (size > 3) AssertInside();
+    }
+
+    [Fact]
+    public void Others_show_places_and_give_the_view_back()
+    {
+        Look(MapManager.Logic2WorldPos(60, 60));
+        Eye.ZDistance = 20;
+        Eye.MoveToPosLerp(new(50, 70), 4, ZoomType.In);
+        Step(40);
+        Assert.Equal(0, Vector2.Distance(MapManager.Logic2WorldPos(50, 70) + new Vector2(0, 4), Place), 0.01f);
+        Assert.Equal(15, Eye.ZDistance, 0.01f);
+        Eye.MoveZPosRevert();
+        Step(40);
+        Assert.Equal(20, Eye.ZDistance, 0.01f);
+
+        int arrived = 0;
+        Eye.TweenCameraPos(new(-1000, 0, 0), () => arrived++, ZoomType.Stay);
+        Step(5);
+        Eye.KillCameraTween(invokeOnComplete: true);
+        Assert.Equal(1, arrived);
+        Eye.TweenCameraPos(new(-1000, 0, 0), () => arrived++, ZoomType.Stay);
+        Step(30);
+        Assert.Equal(2, arrived);
+        AssertInside();
+
+        var before = Place;
+        Eye.PlayShakeAnimation(1, 1, 10, 0.3f);
+        Step(2);
+        Assert.NotEqual(before, Place);
+        Step(30);
+        Assert.Equal(before, Place);
+    }
+}
