@@ -21,3 +21,8 @@ public sealed class ProbeTab
 {
     public Node select, unselect;
 }
+
+public sealed class PersonCell : Component
+{
+    public Text who;
+}

@@ -59,6 +59,7 @@ public sealed partial class WindowReader
             Group(node, element);
             return;
         }
+        if (!element.Has("skin")) node.Add<Image>().Color = Color.Clear; // fingers may pull between the cells too
         if (element.Has("class") || element.Has("plain")) return; // the class brings its own way to scroll
         var list = node.Add<LoopList>();
         (list.Horizontal, list.Vertical, list.Gap, list.Fade) = (isAcross, !isAcross, element.Numbers("gap").FirstOrDefault(), 44);

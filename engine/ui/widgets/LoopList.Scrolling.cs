@@ -57,6 +57,7 @@ public sealed partial class LoopList
     {
         base.OnDisabled();
         EndGoal();
+        _wasLeft = !Node.Active;
     }
 
     protected override void OnGrabbed() => _isCentred = false;

@@ -14,6 +14,7 @@ public sealed partial class LoopList : ScrollArea
     readonly List<Node> _cells = [];
     readonly Stack<Node> _spare = [];
     int _first, _count;
+    bool _wasLeft;
 
     /// <summary>The cell that is copied. Windows hide it.</summary>
     public Node? Template;
@@ -21,7 +22,7 @@ public sealed partial class LoopList : ScrollArea
     /// <summary>Between two cells.</summary>
     public float Gap;
 
-    /// <summary>Sets everything in a cell, its size too. It may be asked for a row beyond the data.</summary>
+    /// <summary>Sets everything in a cell, its size too.</summary>
     public Action<Node, int>? Fill { get; set; }
 
     /// <summary>How many rows there are. Nothing is drawn before the next <see cref="Refill"/>.</summary>
@@ -37,6 +38,7 @@ public sealed partial class LoopList : ScrollArea
     /// <summary>Builds everything anew, with this row as the first in sight if there are enough behind it.</summary>
     public void Refill(int from = 0)
     {
+        _wasLeft = false;
         Clear();
         if (_count == 0 || !Prepare()) return;
         _first = Math.Clamp(from, 0, _count - 1);
@@ -52,11 +54,17 @@ public sealed partial class LoopList : ScrollArea
         Settle();
     }
 
-    /// <summary>Fills the living cells again where they are.</summary>
+    /// <summary>Fills the living cells again where they are, and brings them in line with <see cref="Count"/>. After its window was closed it begins anew.</summary>
     public void Redraw()
     {
+        while (_cells.Count > 0 && Next > _count) Retire(_cells.Count - 1);
+        if (_cells.Count == 0 || _wasLeft)
+        {
+            Refill(_wasLeft ? 0 : _first);
+            return;
+        }
         for (int i = 0; i < _cells.Count; i++) FillCell(_cells[i], _first + i);
-        if (_cells.Count > 0) Settle();
+        Settle();
     }
 
     public void Clear()
