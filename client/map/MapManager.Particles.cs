@@ -34,7 +34,9 @@ public partial class MapManager
         effect.ResetPlace();
         effect.SetActive(true);
         foreach (var renderer in effect.All<Renderer>(inactiveToo: true)) renderer.Order = EFFECT_ORDER;
-        effect.GetOrAdd<ParticleParentHelper>().DOFade(0, 1, EFFECT_FADE, () => switching_eff = false);
+        var particles = effect.GetOrAdd<ParticleParentHelper>();
+        particles.Restart();
+        particles.DOFade(0, 1, EFFECT_FADE, () => switching_eff = false);
     }
 
     /// <param name="onStart">Runs at once; the effect still fades then.</param>

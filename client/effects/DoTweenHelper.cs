@@ -1,0 +1,53 @@
+namespace Town;
+
+/// <summary>Curved ways through the air, and moves of things that hang on their parent by anchors.</summary>
+public static class DoTweenHelper
+{
+    const float DURATION = 0.6f;
+
+    /// <summary>Thrown forwards: it falls faster and faster.</summary>
+    /// <param name="snapping">It only stands on whole units.</param>
+    public static void DOMoveParabola(this Node transform, Vector3 end, float duration = DURATION, bool snapping = false) =>
+        transform.DOMoveWithEase(end, duration, snapping, Ease.Linear, Ease.InQuad);
+
+    public static void DOLocalMoveParabola(this Node transform, Vector3 end, float duration = DURATION, bool snapping = false)
+    {
+        Tweens.Value(transform, duration, transform.GetLocalX, x => transform.SetLocalX(Snap(x, snapping)), end.X).SetEase(Ease.Linear);
+        Tweens.Value(transform, duration, transform.GetLocalY, y => transform.SetLocalY(Snap(y, snapping)), end.Y).SetEase(Ease.InQuad);
+    }
+
+    /// <summary>Where the two ways pass differently, the whole way is bent.</summary>
+    public static void DOMoveWithEase(this Node transform, Vector3 end, float duration = DURATION, bool snapping = false, Ease easeX = Ease.InSine, Ease easeY = Ease.InSine)
+    {
+        Tweens.Value(transform, duration, () => transform.Position.X, x => transform.Position = transform.Position with { X = Snap(x, snapping) }, end.X).SetEase(easeX);
+        Tweens.Value(transform, duration, () => transform.Position.Y, y => transform.Position = transform.Position with { Y = Snap(y, snapping) }, end.Y).SetEase(easeY);
+    }
+
+    static float Snap(float value, bool snapping) => snapping ? MathF.Round(value) : value;
+}
+
+public static class RectTransformExtension
+{
+    public static Tween DoRectMove(this Node rect, Vector2 to, float duration) => rect.AnchorMove(to, duration);
+
+    /// <summary>It keeps the height that it has now, whatever else moves it on the way.</summary>
+    public static Tween DoRectMoveX(this Node rect, float x, float duration) => rect.AnchorMove(rect.Rect.AnchoredPosition with { X = x }, duration);
+
+    public static Tween DoRectMoveY(this Node rect, float y, float duration) => rect.AnchorMove(rect.Rect.AnchoredPosition with { Y = y }, duration);
+
+    /// <summary>An arc whose top lies so high above the higher of its two ends. What flies ends in the plane of depth 0.</summary>
+    public static Tween DOMoveParabolaEx(this Node transform, Vector2 target, float height, float duration)
+    {
+        Vector2 from = new(transform.Position.X, transform.Position.Y);
+        float top = MathF.Max(from.Y, target.Y) + height;
+        // What is thrown rises and falls in times that go with the roots of the heights.
+        float lower = MathF.Sqrt(height), higher = MathF.Sqrt(MathF.Abs(from.Y - target.Y) + height);
+        float rise = (from.Y < target.Y ? higher : lower) / (lower + higher);
+        return Tweens.Progress(transform, duration, t =>
+        {
+            float x = float.Lerp(from.X, target.X, t), up = t / rise, down = (t - rise) / (1 - rise);
+            float y = t < rise ? from.Y + (top - from.Y) * up * (2 - up) : top + (target.Y - top) * down * down;
+            transform.Position = new(x, y, 0);
+        });
+    }
+}
