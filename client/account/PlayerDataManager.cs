@@ -27,5 +27,7 @@ public sealed class PlayerDataManager
     /// <summary>When the balloon comes by next, in the server's time; 0: not yet known.</summary>
     public int NextAirShipTime { get; set; }
 
+    public void OnRpAirshipTime(Player.AirshipInfo info) => NextAirShipTime = info.AppearTime;
+
     public int CurrentAirshipBombTimes { get; set; }
 }

@@ -6,5 +6,7 @@ public sealed partial class ModuleGift : ModuleBase
     /// <summary>The chests that the server makes up.</summary>
     public TplMapChest? GetChestTpl(object? id) => null;
 
+    public List<RespCommon.PrizeData> GetPrizeDataList() => [];
+
     public bool CheckActivityGiftSign() => false;
 }

@@ -10,4 +10,7 @@ public sealed partial class ModuleItem : ModuleBase
             : null;
 
     public int GetItemCount(object? id, int bagType = 0) => 0;
+
+    /// <summary>How many of a building wait to be placed.</summary>
+    public int GetStockCount(object? tplId) => 0;
 }

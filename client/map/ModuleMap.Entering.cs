@@ -1,43 +1,120 @@
 namespace Town;
 
-// The way onto a map.
+// The exchange with the server that lets the player onto a map.
 public partial class ModuleMap
 {
-    public string GetMapFilePath(int sceneId) => MapManager.GetMapFilePath(sceneId);
-
-    /// <summary>Makes sure that the files of a map are there.</summary>
-    public Task<bool> PreloadConfig(int sceneId) => Task.FromResult(true);
-
-    /// <summary>Makes sure that the models of these objects are there.</summary>
-    public Task<bool> MapPreload(BaseGameObjectData[] datas) => Task.FromResult(true);
-
-    /// <summary>Asks the server onto a map and takes over what stands there now. False when there was no answer.</summary>
-    public async Task<bool> MapEnter(string mapId)
+    /// <summary>What is only true of the map on the screen.</summary>
+    void ClearMapCache()
     {
         _dictMapItem.Clear();
-        (_curMapId, _hasEntered) = (mapId, false);
-        MapManager.Instance.is_enter_map = true;
-        try
-        {
-            if (await ZOZire.moduleNet.SendAsync<RespEnterMap>(new { op = "enterMap", mapId }) is not { } reply || _curMapId != mapId) return false;
-            _HandleEnterMap(reply);
-        }
-        finally { MapManager.Instance.is_enter_map = false; }
+        _dictMeltItem.Clear();
+        _dictMeltItemRes.Clear();
+        _dictItemHunting.Clear();
+        _dictPackUpOrSellBuilding.Clear();
+        _dictTurnOverCards.Clear();
+        _partitionQueue.Clear();
+        _iceFloesEnters.Clear();
+        _isOperatingBuilding.Clear();
+        ClearWhackMoleData();
+        (_fogData, _turnOverTypeId, _whackMoleChestGId) = ("", "", "");
+        (_hasEntered, _isRotatingIceFloes, _isRotatingPillar) = (false, false, false);
+        (_turningCardCount, _startRotatingTime, _whackMoleScore, huntingBuildingId) = (0, 0, 0, 0);
+        _moles = null;
+    }
+
+    /// <summary>Asks the server onto a map and takes over what stands there now. False when the load ends here.</summary>
+    public async Task<bool> MapEnter(string mapId)
+    {
+        if (ZOZire.moduleOtherUser.Viewing) return await ZOZire.moduleOtherUser.OtherMapEnter(mapId);
+        Log.Info($"~~~~~~~~ LoadMap: Send enterMap Protocol for {mapId}");
+        ModuleUpdate.ReportLoadMapInfo(mapId.ToInt(), "进地图前清理缓存数据");
+        ClearMapCache();
+        _curMapId = mapId;
+        if (ZOZire.moduleTpl.GetWhackAMoleTpl(mapId) is { } hunt) _whackMoleChestGId = MapManager.Instance.FindMoleRewardChest(hunt);
+
+        if (!await Exchange(mapId)) return false;
         _hasEntered = true;
+        if (!await ZOZire.moduleOrder.HandleOrderMapData()) return await GiveUp();
+        ModuleUpdate.ReportLoadMapInfo(mapId.ToInt(), "进地图后地图订单数据处理完成");
+        if (IsGardenMap(mapId) && ZOZire.moduleGarden.GetCultivationFieldDatas() is null) await ZOZire.moduleGarden.GetGardenData();
         DispatchEvent(EVENT_MAP_ENTER, mapId);
         return true;
     }
 
-    void _HandleEnterMap(RespEnterMap resp)
+    async Task<bool> Exchange(string mapId)
     {
-        foreach (var map in resp.mapInfoList ?? []) _dictMapInfo[map.mapId] = map;
-        if (resp.mapData is { } data)
+        MapManager.Instance.is_enter_map = true;
+        try
         {
-            foreach (var item in data.mapItems ?? []) _dictMapItem[item.itemId] = item;
-            CsNetworkHandler.RpMapDatas(data.AsPlayerMapData());
+            ModuleUpdate.ReportLoadMapInfo(mapId.ToInt(), "发送进地图协议");
+            var replies = await ZOZire.moduleNet.SendsAsync([new { op = "enterMap", mapId }, new { op = "getPartitions", mapId }]);
+            if (_curMapId != mapId) return false; // a later load has taken over
+            if (replies is not [{ } entered, { } parts]) return replies[0] is not null && await GiveUp();
+            var reply = await Background.Run(() => Json.Read<RespEnterMap>(entered)!); // thousands of objects
+            if (_curMapId != mapId) return false;
+            _HandleEnterMap(reply, Json.Read<RespCommon.MapPartition[]>(parts["data"]) ?? []);
+            ModuleUpdate.ReportLoadMapInfo(mapId.ToInt(), "进地图协议处理完成");
+            return true;
         }
-        if (resp.mapDelete is { } gone) CsNetworkHandler.RpMapDelete(gone.AsPlayerMapDelete());
+        finally { MapManager.Instance.is_enter_map = false; }
     }
 
-    public bool IsHomeMap() => curMapId == ZOZire.moduleTpl.GetHomeMapId();
+    /// <summary>A refusal would leave the player on the loading screen. A lost connection finds its own way back.</summary>
+    static async Task<bool> GiveUp()
+    {
+        if (ZOZire.moduleNet.isConnected) await Task.CompletedTask;
+        return false;
+    }
+
+    void _HandleEnterMap(RespEnterMap resp, RespCommon.MapPartition[] partitions)
+    {
+        if (resp.mapData is { } data) TakeMapData(data, partitions);
+        if (resp.mapDelete is { } gone)
+        {
+            foreach (string id in gone.itemIds ?? []) _dictMapItem.Remove(id);
+            CsNetworkHandler.RpMapDelete(gone.AsPlayerMapDelete());
+        }
+        if (resp.businessmanList is { } traders) ZOZire.moduleOrder.OrderBusinessmanInfoUpdateAll(traders);
+        if (resp.meltList is { } melting)
+        {
+            foreach (var melt in melting) _dictMeltItem[melt.itemId] = melt;
+            _UpdateMeltList();
+        }
+        if (resp.airshipInfo is { } airship) PlayerDataManager.Instance.OnRpAirshipTime(new() { AppearTime = airship.appearTime });
+        if (resp.turnOverCardData is { } cards) TakeCards(cards);
+        if (resp.huntingAttributeData is { } bosses) _dictBoosRatioData = bosses.GroupBy(static boss => boss.itemId).ToDictionary(static boss => boss.Key, static boss => boss.Last().ratio);
+        ZOZire.moduleWaterSort.HandleWaterSortingDatas(resp.waterSortingData);
+        _HandleMapInfoList(resp.mapInfoList);
+    }
+
+    void TakeMapData(RespEnterMap.MapData data, RespCommon.MapPartition[] partitions)
+    {
+        foreach (var item in data.mapItems ?? []) _dictMapItem[item.itemId] = item;
+        _fogData = data.fogData;
+        var record = data.AsPlayerMapData();
+        foreach (var part in partitions)
+        {
+            if (GetMapItem(part.itemId) is null) continue;
+            var item = part.AsMapItem(GetMapItem);
+            _dictMapItem[item.itemId] = item;
+            record.mapItems.Add(item.AsPlayerMapItem());
+        }
+        CsNetworkHandler.RpMapDatas(record);
+    }
+
+    // ---- who plays here
+
+    /// <param name="mapIds">Where else they shall play; empty: only here.</param>
+    public void MapSetMainActor(string[] actors, string[] followActors, string[] mapIds, bool delOtherActor)
+    {
+        if (curMapId != "") SetMainActor().Forget();
+
+        async Task SetMainActor()
+        {
+            if (await ZOZire.moduleNet.SendAsync(new { op = "setMainActor", mapId = curMapId, mapIds = mapIds is [] ? [curMapId] : mapIds, mainActors = actors, followActors, delOtherActor }) is null) return;
+            if (GetMapInfo(curMapId) is not { } map) return;
+            (map.mainActors, map.followActors) = (actors, followActors);
+            MapManager.Instance.UpdateCurrentMainActor(Vector2i.zero, null);
+        }
+    }
 }

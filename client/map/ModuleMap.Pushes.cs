@@ -3,27 +3,130 @@ namespace Town;
 // What the server tells of the maps without being asked.
 public partial class ModuleMap
 {
-    public override void Init()
-    {
-        WatchProtocol("mapDataUpdate", _OnMapDataUpdate);
-        WatchProtocol("updateMapFog", _OnFogDataUpdate);
-    }
+    // Animals, feed and fields have tables of their own.
+    static readonly string[] KEPT_ELSEWHERE = [QMConfig.LOGIC_TYPE_POULTRY, QMConfig.LOGIC_TYPE_POULTRYFOOD, QMConfig.LOGIC_TYPE_LIVESTOCK, QMConfig.LOGIC_TYPE_LIVESTOCKFOOD, QMConfig.LOGIC_TYPE_FIELD];
+
+    const string TAG_HUNTING = "hunting";
 
     void _OnMapDataUpdate(JObject? data)
     {
         if (Json.Read<RespMapDataUpdate>(data) is not { } push) return;
-        foreach (var item in push.change ?? [])
-            if (item.mapId == curMapId) _dictMapItem[item.itemId] = item;
-        foreach (var gone in push.remove ?? [])
-            if (gone.mapId == curMapId) _dictMapItem.Remove(gone.itemId);
-        CsNetworkHandler.RpMapDatas(push.AsPlayerMapData());
-        CsNetworkHandler.RpMapDelete(push.AsPlayerMapDelete());
+        _ProcessMapDataUpdate(push);
+        _ProcessPartitionQueue();
     }
 
-    void _OnFogDataUpdate(JObject? data)
+    void _ProcessMapDataUpdate(RespMapDataUpdate resp)
     {
-        if (Json.Read<RespMapFogUpdate>(data) is not { } push || push.mapId != curMapId) return;
-        MapManager.Instance.TakeFog(push.fogData);
-        FogManager.Instance.UpdateFogEdgeEffect();
+        _dictTag.Clear();
+        foreach (var tag in resp.tag ?? []) TableOf(_dictTag, tag.mapId)[tag.itemId] = tag;
+
+        if (resp.remove is { } removed) TakeRemoved(resp, removed);
+        if (resp.change is { } changed) TakeChanged(resp, changed);
+        if (resp.mapRemove is { } lost)
+        {
+            foreach (string id in lost) _dictMapInfo.Remove(id);
+            _HandleMapInfoList([.. _dictMapInfo.Values]);
+        }
+        _HandleMapInfoList(resp.mapInfo);
+        if (resp.change is null) return;
+
+        foreach (var item in resp.change.Where(item => item.mapId == curMapId && item.resourceType == QMConfig.MAPITEM_TYPE_BUILD))
+        {
+            AddBuildingData(new()
+            {
+                mapId = item.mapId, itemId = item.itemId, resourceId = item.resourceId, status = item.status,
+                finishNum = MapManager.Instance.GetBuildingFinishCountByResourceId(item.resourceId.ToInt())
+            });
+            AddGroundBuilding(item.mapId, MapManager.Instance.GetGameObjectData(item.itemId.ToInt()));
+        }
+        ZOZire.moduleLaser.RpMapChange(resp.change);
     }
+
+    /// <summary>What a hunter hits falls only when his shot has been seen.</summary>
+    bool IsHunted(string mapId, string itemId) => _dictTag.GetValueOrDefault(mapId)?.GetValueOrDefault(itemId)?.tag == TAG_HUNTING;
+
+    void TakeRemoved(RespMapDataUpdate resp, RespMapDataUpdate.RemoveInfo[] removed)
+    {
+        foreach (var gone in removed)
+        {
+            if (!IsHunted(gone.mapId, gone.itemId)) Forget(gone.mapId, gone.itemId);
+            RemoveGroundBuilding(gone.mapId, gone.itemId);
+        }
+        CsNetworkHandler.RpMapDelete(resp.AsPlayerMapDelete());
+    }
+
+    void Forget(string mapId, string itemId)
+    {
+        _dictBuildingByMapId.GetValueOrDefault(mapId)?.Remove(itemId);
+        if (mapId != curMapId) return;
+        DeleteBuildBuildingData(itemId, mapId);
+        _dictMapItem.Remove(itemId);
+    }
+
+    void TakeChanged(RespMapDataUpdate resp, RespCommon.MapItemInfo[] changed)
+    {
+        foreach (var item in changed.Where(item => !IsHunted(item.mapId, item.itemId))) Take(item);
+        CsNetworkHandler.RpMapDatas(resp.AsPlayerMapData());
+    }
+
+    void Take(RespCommon.MapItemInfo item)
+    {
+        if (item.mapId == curMapId)
+        {
+            DeleteBuildBuildingData(item.itemId, item.mapId);
+            _dictMapItem[item.itemId] = item;
+            if (MapManager.Instance.GetGameObjectData(item.itemId.ToInt())?.mBaseGameObject is { } live)
+                foreach (var sprite in live.Node.All<SpriteRenderer>(inactiveToo: true)) sprite.Color = sprite.Color with { A = 1 };
+        }
+        if (item.resourceType != QMConfig.MAPITEM_TYPE_BUILD || KEPT_ELSEWHERE.Contains(ZOZire.moduleTpl.GetMapBuildingTpl(item.resourceId)?.logic)) return;
+        var table = TableOf(_dictBuildingByMapId, item.mapId);
+        if (!table.TryGetValue(item.itemId, out var building)) table[item.itemId] = building = new();
+        (building.mapId, building.resourceId, building.itemId, building.status) = (item.mapId, item.resourceId, item.itemId, item.status);
+    }
+
+    static Dictionary<string, T> TableOf<T>(Dictionary<string, Dictionary<string, T>> tables, string mapId)
+    {
+        if (!tables.TryGetValue(mapId, out var table)) tables[mapId] = table = [];
+        return table;
+    }
+
+    // ---- parts of buildings wait until their building is there
+
+    void _OnInitPartitions(JObject? data)
+    {
+        _partitionQueue.AddRange(Json.Read<RespCommon.MapPartition[]>(data?["data"]) ?? []);
+        _ProcessPartitionQueue();
+    }
+
+    void _OnPartitionUpdate(JObject? data)
+    {
+        if (Json.Read<RespCommon.MapPartition>(data?["data"]) is { } part) _partitionQueue.Add(part);
+        _ProcessPartitionQueue();
+    }
+
+    void _ProcessPartitionQueue()
+    {
+        RespCommon.MapPartition[] ready = [.. _partitionQueue.Where(part => part.mapId == curMapId && GetMapItem(part.itemId) is not null)];
+        if (ready.Length == 0) return;
+        _partitionQueue.RemoveAll(ready.Contains);
+        _ProcessMapDataUpdate(new() { change = [.. ready.Select(part => part.AsMapItem(GetMapItem))] });
+    }
+
+    void _OnAirshipInfoUpdate(JObject? data)
+    {
+        if (Json.Read<RespUpdateAirshipInfo>(data) is { err: 0 } push) PlayerDataManager.Instance.OnRpAirshipTime(new() { AppearTime = push.appearTime });
+    }
+
+    // ---- single objects
+
+    /// <summary>What the server said of an object last; of one that it never spoke of, what the map knows.</summary>
+    public RespCommon.MapItemInfo? GetMapItem(string itemId) =>
+        _dictMapItem.GetValueOrDefault(itemId)
+        ?? (MapManager.Instance?.GetGameObjectData(itemId.ToInt()) is { } data ? RespCommon.MapItemInfo.FromBaseGameObjectData(data, curMapId) : null);
+
+    public List<string> GetItemIdsByRerouceId(string resourceId, int resourceType) =>
+        [.. _dictMapItem.Values.Where(item => item.resourceId == resourceId && item.resourceType == resourceType).Select(static item => item.itemId)];
+
+    /// <summary>The item that throws a small bomb on this map; -1 when there is none.</summary>
+    public int GetMiniBombItemId() => ZOZire.moduleTpl.GetMiniBombTpl(curMapId) is { costId: not "" and var item } ? item.ToInt() : -1;
 }

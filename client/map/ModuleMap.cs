@@ -87,16 +87,4 @@ public sealed partial class ModuleMap : ModuleBase
 
     /// <summary>The server has let the player onto the current map.</summary>
     public bool hasEntered => _hasEntered;
-
-    public RespCommon.MapItemInfo? GetMapItem(string itemId) => _dictMapItem.GetValueOrDefault(itemId);
-
-    public bool CheckOrderBoardGuideArrow() => false;
-
-    /// <summary>How far the player is on a map; null where the player never was.</summary>
-    public RespCommon.MapInfo? GetMapInfo(object? mapId) => _dictMapInfo.GetValueOrDefault($"{mapId}");
-
-    /// <summary>Whether a finished building of this kind stands on a map. None is always there.</summary>
-    public bool CheckBuildingByMapId(string mapId, string buildingId) => buildingId == "";
-
-    public RespEnterMap.TurnOverCard? GetTurnOverCardByItemId(string itemId) => _dictTurnOverCards.GetValueOrDefault(itemId);
 }

@@ -5,4 +5,10 @@ public sealed partial class ModuleOrder : ModuleBase
 {
     /// <summary>Seconds that the merchant ship stays.</summary>
     public int orderShipOpenTotalTime => ModuleTemplate.GetConfigValue("account.orderShipOpenTime", 0);
+
+    /// <summary>The orders of the map that was just entered. False when the server doesn't answer.</summary>
+    public Task<bool> HandleOrderMapData() => Task.FromResult(true);
+
+    public void OrderBusinessmanInfoUpdateAll(RespCommon.OrderBusinessmanInfo[] list) { }
+
 }

@@ -4,4 +4,6 @@ namespace Town;
 public sealed class GuideArrow : Component
 {
     public static void Hide() { }
+
+    public static void Show(BaseGameObject target, bool needOffset, bool needMove, bool needHide) { }
 }

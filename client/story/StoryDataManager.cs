@@ -14,6 +14,22 @@ public sealed class StoryDataManager
 
     public bool IsCurrentStoryPlaying() => false;
 
+    public Task ForceEndCurrentStory() => Task.CompletedTask;
+
+    public void InitStory(int storyId) { }
+
+    public void CheckOpenFogTriggered(int storyId) { }
+
+    // After something was cleared or opened, by its number on the map or by its kind.
+
+    public bool CheckMineStoryById(string mapId, string itemId) => false;
+
+    public bool CheckMineStory(string resourceId) => false;
+
+    public bool CheckOpenChestStoryById(string mapId, string itemId) => false;
+
+    public bool CheckOpenChestStory(string resourceId) => false;
+
     public void CheckEndTrigger(bool isCancel) { }
 
     public bool skip_all_story;

@@ -11,6 +11,10 @@ public sealed partial class ModuleTask : ModuleBase
 
     public void SetHasNeedChapterAni(bool isNeed) => isNeedChapterAni = isNeed;
 
+    public void SetHasNeedFingerAni(bool isNeed) { }
+
+    public void UpdateSubTaskParamByBuilding(RespCommon.BuildData buildingData) { }
+
     public bool HasNeedFingerAni() => false;
 
     public void ClearNeedFingerAni() { }

@@ -73,6 +73,9 @@ public sealed class TplMapExclusiveItem
     public string id = "", mapId = "", itemId = "", rewardId = "";
     public int rewardType;
     public float rewardNum;
+
+    /// <summary>What so many of the item turn into: never nothing.</summary>
+    public int Yields(int count) => Math.Max((int)(rewardNum * count), 1);
 }
 
 /// <summary>What a map object says while it is active. Its key is the object's template x 100 + its kind.</summary>

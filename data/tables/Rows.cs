@@ -29,4 +29,15 @@ public abstract class WithEnding
     public string
         endLogic = "", endParaname1 = "", endPara1 = "", endParaname2 = "", endPara2 = "", endParaname3 = "", endPara3 = "",
         endParaname4 = "", endPara4 = "";
+
+    /// <summary>What may take the place of the finished object. Empty when nothing does.</summary>
+    public (OBJECT_TYPE Type, string Id)[] SuccessorIds() => endLogic != QMConfig.END_LOGIC_TYPE_CHANGETO ? [] :
+    [
+        .. from pair in new[] { (endParaname1, endPara1), (endParaname2, endPara2), (endParaname3, endPara3), (endParaname4, endPara4) }
+           where pair.Item1 == "to"
+           from entry in pair.Item2.Split(';', StringSplitOptions.RemoveEmptyEntries)
+           let parts = entry.Split('|')
+           where parts.Length == 2
+           select ((OBJECT_TYPE)parts[0].ToInt(), parts[1])
+    ];
 }

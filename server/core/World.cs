@@ -109,7 +109,9 @@ public sealed class World : IDisposable
             foreach (var connection in Connections)
             {
                 connection.Beat();
-                if (newDay) connection.Account?.Push("resetAt0");
+                if (connection is not { IsClosed: false, Account: { } account }) continue;
+                if (newDay) account.Push("resetAt0");
+                EverySecondAttribute.Run(account);
             }
         }
     }

@@ -14,6 +14,7 @@ sealed class PlayerMaps
 
         /// <summary>Base64; empty while it lies as in the beginning.</summary>
         public string fog = "";
+        public List<ForceFogUnLockData> forcedOpen = [];
         public int lastId;
     }
 }
@@ -42,13 +43,26 @@ public sealed class PlayerMap
     static RespCommon.MapInfo FirstInfo(Account account, string mapId) => new()
     {
         mapId = mapId,
-        status = QMConfig.MAP_STATUS_UNLOCK,
+        status = IsDue(account, mapId) ? QMConfig.MAP_STATUS_UNLOCK : QMConfig.MAP_STATUS_LOCKED,
         bgBrightness = 0, // the layout knows better
         mainActors = [],
         followActors = account.Tables.Row<TplMap>(mapId)?.followNpcIdList ?? []
     };
 
+    /// <summary>A map opens for good when the player is old enough for it.</summary>
+    static bool IsDue(Account account, string mapId) => account.Tables.Row<TplMap>(mapId) is not { } row || account.Record.level >= row.unlockLevel;
+
+    public void OpenWhenDue()
+    {
+        if (Info.status == QMConfig.MAP_STATUS_LOCKED && IsDue(_account, _id)) Info.status = QMConfig.MAP_STATUS_UNLOCK;
+    }
+
+    public string Id => _id;
+
     public MapFile File => _file;
+
+    /// <summary>Cells whose fog the client has still to open.</summary>
+    public List<ForceFogUnLockData> ForcedOpen => _state.forcedOpen;
 
     public RespCommon.MapInfo Info => _state.info;
 
@@ -58,6 +72,9 @@ public sealed class PlayerMap
 
     /// <summary>Base64; empty while it lies as in the beginning.</summary>
     public string Fog => _state.fog;
+
+    /// <summary>One byte for each block. Not to be changed.</summary>
+    public byte[] FogBytes => _state.fog == "" ? _file.Fog : Convert.FromBase64String(_state.fog);
 
     /// <summary>Keeps the fog as the client has opened it.</summary>
     public void TakeFog(string fogData)
@@ -73,6 +90,13 @@ public sealed class PlayerMap
     public RespCommon.MapItemInfo? Find(string itemId) =>
         _state.items.GetValueOrDefault(itemId) ?? (!_state.removed.Contains(itemId) && _file.Objects.TryGetValue(itemId, out var laidOut) ? Describe(laidOut) : null);
 
+    /// <summary>The same, but what isn't there is refused.</summary>
+    public RespCommon.MapItemInfo Get(string itemId) => Find(itemId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    /// <summary>Everything that stands here now.</summary>
+    public IEnumerable<RespCommon.MapItemInfo> Objects =>
+        [.. _file.Objects.Keys.Where(id => !_state.items.ContainsKey(id)).Select(Find).OfType<RespCommon.MapItemInfo>(), .. _state.items.Values];
+
     /// <summary>Everything that differs from the layout.</summary>
     public IReadOnlyCollection<RespCommon.MapItemInfo> Changed => _state.items.Values;
 
@@ -83,6 +107,33 @@ public sealed class PlayerMap
     {
         _state.lastId = Math.Max(_state.lastId, Math.Max(_file.Layout.maxId, FIRST_ID - 1)) + 1;
         return $"{_state.lastId}";
+    }
+
+    /// <summary>A new building, not yet on the map.</summary>
+    public RespCommon.MapItemInfo New(string buildingId, int posId, int style = 0)
+    {
+        var row = _account.Tables.Row<TplMapBuilding>(buildingId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        int strength = row.HasStrength ? row.totalCost : 0;
+        return new()
+        {
+            mapId = _id, itemId = NewId(), posId = posId, resourceId = buildingId, resourceType = QMConfig.MAPITEM_TYPE_BUILD, style = style,
+            canEdit = row.canEdit, leftCost = strength, totalCost = strength, queueNum = row.queueUnlockNeed.Count(static need => need == 0),
+            status = Construction.Stages(row.stageCost1, row.stageCost2, row.stageCost3) > 0 ? 1 : Construction.FINISHED
+        };
+    }
+
+    /// <summary>An object has come to its end: what its row says takes its place, or nothing.</summary>
+    public void Replace(RespCommon.MapItemInfo item, WithEnding row)
+    {
+        if (row.SuccessorIds() is not { Length: > 0 } successors)
+        {
+            Remove(item.itemId);
+            return;
+        }
+        var (type, id) = successors[Random.Shared.Next(successors.Length)];
+        (item.resourceType, item.resourceId, item.status, item.style, item.cdTime, item.leftCount, item.questionId, item.currQuestion) = ((int)type, id, 0, 0, 0, 0, "", 0);
+        item.leftCost = item.totalCost = CostOf(type, id);
+        Change(item);
     }
 
     /// <summary>Keeps new states of objects and tells the client.</summary>
@@ -97,19 +148,22 @@ public sealed class PlayerMap
         foreach (string id in itemIds)
         {
             _state.items.Remove(id);
+            _state.partitions.RemoveAll(part => part.itemId == id);
             if (_file.Objects.ContainsKey(id) && !_state.removed.Contains(id)) _state.removed.Add(id);
         }
         _account.Push("mapDataUpdate", new RespMapDataUpdate { remove = [.. itemIds.Select(id => new RespMapDataUpdate.RemoveInfo { mapId = _id, itemId = id })] });
     }
 
+    int CostOf(OBJECT_TYPE type, object id) => type switch
+    {
+        OBJECT_TYPE.RESOURCE => _account.Tables.Row<TplMapResource>(id)?.cost ?? 0,
+        OBJECT_TYPE.BUILD => _account.Tables.Row<TplMapBuilding>(id) is { HasStrength: true } building ? building.totalCost : 0,
+        _ => 0
+    };
+
     RespCommon.MapItemInfo Describe(MapObject laidOut)
     {
-        int cost = laidOut.type switch
-        {
-            OBJECT_TYPE.RESOURCE => _account.Tables.Row<TplMapResource>(laidOut.resource_id)?.cost ?? 0,
-            OBJECT_TYPE.BUILD => _account.Tables.Row<TplMapBuilding>(laidOut.resource_id) is { HasStrength: true } building ? building.totalCost : 0,
-            _ => 0
-        };
+        int cost = CostOf(laidOut.type, laidOut.resource_id);
         return new()
         {
             mapId = _id,

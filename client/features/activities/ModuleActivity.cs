@@ -3,6 +3,11 @@ namespace Town;
 /// <summary>When which event runs.</summary>
 public sealed partial class ModuleActivity : ModuleBase
 {
+    /// <summary>The first event that takes place on a map.</summary>
+    public RespCommon.OperationScheduleData? GetOperationSchedeleDataByMapID(int mapId) => null;
+
+    public RespCommon.OperationScheduleData? GetActivityGuildMineData(bool getMap) => null;
+
     public bool CheckScoreActivityReward(bool isClick, bool isUpdate) => false;
 
     public bool CheckScoreActivityStart() => false;

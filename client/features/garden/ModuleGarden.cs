@@ -5,5 +5,9 @@ public sealed partial class ModuleGarden : ModuleBase
 {
     public IEnumerable<RespGarden.PlantData> GetPlantDatas() => [];
 
+    public List<RespGarden.CultivationFieldData>? GetCultivationFieldDatas() => null;
+
+    public Task<bool> GetGardenData() => Task.FromResult(true);
+
     public bool InStorage(string gId) => false;
 }

@@ -3,4 +3,6 @@ namespace Town;
 /// <summary>Purchases.</summary>
 public sealed partial class ModulePayment : ModuleBase
 {
+    /// <summary>Puts off the next offer: the player is busy.</summary>
+    public void RefreshCheckCountDown() { }
 }

@@ -19,6 +19,8 @@ public sealed partial class ModuleRift : ModuleBase
 
     public bool IsRiftMap(object? mapId) => false;
 
+    public string GetMapFilePath() => "";
+
     public bool HasEventId(int itemId) => false;
 
     public bool CheckRiftExclusive() => false;

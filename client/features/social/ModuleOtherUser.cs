@@ -8,6 +8,13 @@ public sealed partial class ModuleOtherUser : ModuleBase
     /// <summary>Who is being visited.</summary>
     public RespCommon.OtherAccount? account => null;
 
+    /// <summary>The map that is being visited.</summary>
+    public string viewMapId => "";
+
+    public string npcHomeMapId => "";
+
+    public Task<bool> OtherMapEnter(string mapId) => Task.FromResult(true);
+
     public bool GetOtherTrainIsOpen() => false;
 
     public bool GetOtherFreighterIsOpen() => false;

@@ -1,0 +1,57 @@
+namespace Town;
+
+// Where a finger points: at the site that can be built now, at the order board after a quiet minute.
+public partial class ModuleMap
+{
+    const int BEGINNER_LEVEL = 8, QUIET_SECONDS = 60, GROWN_UP_LEVEL = 10;
+
+    /// <summary>For an item that just arrived.</summary>
+    public void CheckBuildingData(string tplId)
+    {
+        if (ZOZire.moduleOtherUser.Viewing || PlayerDataManager.Instance.Player is not { } player || player.Level >= GROWN_UP_LEVEL && isShowArrowTask) return;
+        CheckBuildingGuideArrow(tplId);
+    }
+
+    /// <summary>Whether the bag holds all that a stage costs.</summary>
+    public bool IsMeetBuildingCreate(object costId) =>
+        ZOZire.moduleTpl.GetMapBuildingCostTpl(costId) is { } cost && cost.costIds.Zip(cost.costNums).All(static need => BagDataManager.Instance.GetItemCountById(need.First.ToInt(), 0) >= need.Second);
+
+    public void CheckBuildingGuideArrow(string tplId)
+    {
+        if (buildData is not null || !_dictBuildingData.TryGetValue(tplId, out var sites) || ChooseSite(sites) is not { } chosen) return;
+        EventManager.Instance.PostEvent(EventConfig.CLEAR_FINGER);
+        EventManager.Instance.PostEvent(EventConfig.HIDE_ARROW_TASK);
+        buildData = chosen;
+        if (chosen.mapId != curMapId)
+        {
+            ZOZire.moduleTask.SetHasNeedFingerAni(true);
+            EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
+        }
+        else if (MapManager.Instance.GetGameObjectData(chosen.itemId.ToInt()) is { mBaseGameObject: { } live } data && !data.IsInFog()) GuideArrow.Show(live, false, false, true);
+        sites.Remove(chosen);
+    }
+
+    /// <summary>From home the way to a chapter comes first, then a site at home. Elsewhere a site on this map.</summary>
+    RespCommon.BuildData? ChooseSite(List<RespCommon.BuildData> sites)
+    {
+        RespCommon.BuildData[] affordable = [.. sites.Where(site =>
+            site.status > 0 && !IsPicture(site.resourceId) && StageCosts(site) is var costs && site.finishNum < costs.Length && IsMeetBuildingCreate(costs[site.finishNum]))];
+        return IsHomeMap()
+            ? Array.Find(affordable, static site => TypeOf(site) == QMConfig.MAP_TYPE_NORMAL) ?? Array.Find(affordable, static site => TypeOf(site) is null or QMConfig.MAP_TYPE_HOME) ?? affordable.LastOrDefault()
+            : Array.Find(affordable, site => site.mapId == curMapId) ?? affordable.FirstOrDefault();
+
+        static int? TypeOf(RespCommon.BuildData site) => ZOZire.moduleTpl.GetMapTpl(site.mapId)?.type;
+    }
+
+    // ---- the order board
+
+    bool IsBeginnerAtHome => PlayerDataManager.Instance.Player is { Level: <= BEGINNER_LEVEL } && ZOZire.moduleTpl.GetMapTpl(curMapId) is { type: QMConfig.MAP_TYPE_HOME };
+
+    public bool CheckOrderBoardGuideArrow() =>
+        IsBeginnerAtHome && !isShowOrderBoard && !isClickHide && TimeManager.Instance.GetServerTime() - LastClickTime >= QUIET_SECONDS;
+
+    public void SetLastClickTime()
+    {
+        if (IsBeginnerAtHome) LastClickTime = TimeManager.Instance.GetServerTime();
+    }
+}

@@ -1,0 +1,104 @@
+namespace Town;
+
+// The buildings of all maps: what stands where, which site waits for which goods.
+public partial class ModuleMap
+{
+    void _HandleMapHomeBuildingList(RespCommon.BuildingData[] list)
+    {
+        foreach (var building in list) TableOf(_dictBuildingByMapId, building.mapId)[building.itemId] = building;
+    }
+
+    void _HandleMapBuildingList(RespCommon.BuildData[] list)
+    {
+        foreach (var building in list) AddBuildingData(building);
+    }
+
+    void _HandUpgradeBuilding(RespCommon.UpgradeBuildingList[] list)
+    {
+        foreach (var building in list) _dictUpgradeBuilding[$"{building.mapId}_{building.itemId}"] = building;
+    }
+
+    /// <summary>Whether a finished building of this kind stands on a map. None is always there.</summary>
+    public bool CheckBuildingByMapId(string mapId, string buildingId) =>
+        buildingId == "" || _dictBuildingByMapId.GetValueOrDefault(mapId)?.Values.Any(building => building.status == 0 && building.resourceId.ToInt() == buildingId.ToInt()) == true;
+
+    // ---- sites and what they ask for
+
+    static int[] StageCosts(RespCommon.BuildData site) => MapBuildingConfig.GetRow(site.resourceId.ToInt()) is not { } row ? [] : site.status switch
+    {
+        1 => row.GetStage1Cost(site.mapId.ToInt()),
+        2 => row.GetStage2Cost(site.mapId.ToInt()),
+        3 => row.GetStage3Cost(site.mapId.ToInt()),
+        _ => []
+    };
+
+    static bool IsPicture(string resourceId) => ZOZire.moduleTpl.GetMapBuildingTpl(resourceId) is { logic: QMConfig.LOGIC_TYPE_PICTURE };
+
+    public void AddBuildingData(RespCommon.BuildData bd)
+    {
+        if (ZOZire.moduleTpl.GetGiveUpBuildId(bd.resourceId) is null)
+        {
+            if (bd.status is >= 1 and <= 3 && !IsPicture(bd.resourceId))
+            {
+                int[] costs = StageCosts(bd);
+                if (bd.finishNum < costs.Length) SetBuildingData($"{costs[bd.finishNum]}", bd);
+                else Log.Error($"建筑{bd.resourceId}的stageCost{bd.status}消耗数据配置错误，当前已建完数量{bd.finishNum}");
+            }
+            ZOZire.moduleTask.UpdateSubTaskParamByBuilding(bd);
+        }
+        TableOf(_dictUnfinishBuildingDataByMapId, bd.mapId)[bd.itemId] = bd;
+    }
+
+    public void SetBuildingData(string costId, RespCommon.BuildData bd)
+    {
+        foreach (string id in ZOZire.moduleTpl.GetMapBuildingCostTpl(costId)?.costIds ?? [])
+        {
+            if (!_dictBuildingData.TryGetValue(id, out var sites)) _dictBuildingData[id] = sites = [];
+            sites.Add(bd);
+        }
+    }
+
+    public void DeleteBuildingData(string costId, string mapId, string itemId)
+    {
+        foreach (string id in ZOZire.moduleTpl.GetMapBuildingCostTpl(costId)?.costIds ?? []) _dictBuildingData.GetValueOrDefault(id)?.RemoveAll(site => site.mapId == mapId && site.itemId == itemId);
+    }
+
+    /// <summary>A site waits for nothing any more. Its price may have changed since it was entered, so every list is searched.</summary>
+    public void DeleteBuildBuildingData(string itemId, string mapId)
+    {
+        foreach (var sites in _dictBuildingData.Values) sites.RemoveAll(site => site.mapId == mapId && site.itemId == itemId);
+    }
+
+    public void AddUnfinishBuildingData(BaseGameObjectData data)
+    {
+        if (data.type != OBJECT_TYPE.BUILD || data.status <= 0) return;
+        TableOf(_dictUnfinishBuildingDataByMapId, curMapId).TryAdd($"{data.id}", new() { mapId = curMapId, itemId = $"{data.id}", resourceId = $"{data.resource_id}", status = data.status });
+    }
+
+    public void SetBuildingDataStutas(string mapId, string itemId, int status)
+    {
+        if (_dictUnfinishBuildingDataByMapId.GetValueOrDefault(mapId)?.GetValueOrDefault(itemId) is not { } site) return;
+        site.status = status;
+        if (status == 0) site.finishNum++;
+    }
+
+    public Dictionary<string, RespCommon.BuildData> GetBuildDataByMapId(string mapId) => _dictUnfinishBuildingDataByMapId.GetValueOrDefault(mapId) ?? [];
+
+    // ---- what stands on any map, for those who ask whether the player has it
+
+    public void AddGroundBuilding(string mapId, BaseGameObjectData? data)
+    {
+        if (data is null) return;
+        _dictUpgradeBuilding.TryAdd($"{mapId}_{data.id}", new() { mapId = mapId, itemId = $"{data.id}", tplId = $"{data.resource_id}", status = data.status });
+    }
+
+    public void RemoveGroundBuilding(string mapId, string itemId) => _dictUpgradeBuilding.Remove($"{mapId}_{itemId}");
+
+    public bool GetHasBuildingByResId(string resourceId) => _dictUpgradeBuilding.Values.Any(building => building.tplId == resourceId);
+
+    /// <summary>On a map, in the bag, or among the prizes that wait.</summary>
+    public bool HasBuildingByBuildingId(string buildingId) =>
+        GetHasBuildingByResId(buildingId)
+        || ZOZire.moduleGift.GetPrizeDataList().Any(prize => prize.tplId == buildingId)
+        || BagDataManager.Instance.GetBuildingIDsInBag().Contains(buildingId.ToInt());
+}

@@ -1,0 +1,108 @@
+namespace Town;
+
+// What the player does with buildings: placing, moving, raising, storing, selling, changing.
+public partial class ModuleMap
+{
+    /// <summary>Places a building from the stock; without one there, a building for gems is bought on the way.</summary>
+    public async Task<bool> BuildCreate(int posId, object resourceId, int style)
+    {
+        bool autoBuy = ZOZire.moduleItem.GetStockCount(resourceId) == 0 && ZOZire.moduleTpl.GetMapBuildingTpl(resourceId) is { priceType: QMConfig.PRICE_TYPE_SUPERMONEY };
+        if (await ZOZire.moduleNet.SendAsync(new { op = "build", mapId = curMapId, posId, resourceId = $"{resourceId}", style, autoBuy }) is null) return false;
+        AnnounceLater(EventConfig.PLAYER_MONEY_CHANGE);
+        return true;
+    }
+
+    public async Task<bool> BuildMove(int posId, object itemId, int style) =>
+        await ZOZire.moduleNet.SendAsync(new { op = "move", mapId = curMapId, posId, itemId = $"{itemId}", style }) is not null;
+
+    public async Task<bool> BuildPackup(object itemId)
+    {
+        if (!await GiveAway("packUp", $"{itemId}")) return false;
+        MapManager.Instance.DeleteMapGameObject($"{itemId}".ToInt(), now: true);
+        return true;
+    }
+
+    public async Task<bool> BuildSell(object itemId)
+    {
+        if (!await GiveAway("sellBuilding", $"{itemId}")) return false;
+        EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
+        return true;
+    }
+
+    /// <summary>After a failure the building stays locked until the map is entered again: nobody knows whether it is still the player's.</summary>
+    async Task<bool> GiveAway(string op, string itemId)
+    {
+        if (!_dictPackUpOrSellBuilding.TryAdd(itemId, itemId) || !await Ask(op, itemId)) return false;
+        _dictPackUpOrSellBuilding.Remove(itemId);
+        return true;
+    }
+
+    /// <summary>Whether a building is neither being stored nor sold.</summary>
+    public bool CheckPackUpOrSellBuild(string itemId) => !_dictPackUpOrSellBuilding.ContainsKey(itemId);
+
+    /// <summary>Finishes the present stage of a building, or a part of one.</summary>
+    /// <param name="status">The stage.</param>
+    /// <param name="callback">Runs when the reward has been shown; never for a part.</param>
+    public async Task<bool> BuildUpgrade(object itemId, int resourceId, int status, MapManager.TriggerParams triggerParams, string? fogData, Action? callback)
+    {
+        int globalId = $"{itemId}".ToInt();
+        if (MapManager.IsPartition(globalId))
+            return await ZOZire.moduleNet.SendAsync(new { op = "upgradePartition", mapId = curMapId, itemId = $"{MapManager.GetItemId(globalId)}", partitionId = MapManager.GetPartitionId(globalId) }) is not null;
+
+        var record = GetMapItem($"{itemId}");
+        var request = Body(new { op = "upgrade", mapId = curMapId, itemId = $"{itemId}", status }, triggerParams);
+        if (fogData is not null) request["fogData"] = fogData;
+        if (await ZOZire.moduleNet.SendAsync<RespCommonItemDrop>(request) is not { } reply) return false;
+
+        if (record is not null && reply.itemDrop is { } drops && StageRewards(drops, resourceId, status) is { Count: > 0 } rewards)
+            ClaimRewardsView.Show(rewards, 1, callback, QMConfig.MAPITEM_TYPE_ITEM);
+        else callback?.Invoke();
+        DispatchEvent(EVENT_BUILDING_UPGRADE, $"{itemId}");
+        return true;
+    }
+
+    /// <summary>A stage that gives no things gives experience.</summary>
+    static List<Player.StructIDNum> StageRewards(RespCommon.DropInfo[] drops, int resourceId, int status)
+    {
+        if (drops.Length > 0) return [.. drops.Select(RewardReplies.AsPlayerStructIDNum)];
+        int exp = MapBuildingConfig.GetRow(resourceId)?.GetRewards(MapManager.CurMapId).ElementAtOrDefault(status - 1) ?? 0;
+        return exp > 0 ? [new() { ItemId = QMConvert.ConvertRewardStrToConfigItemId(QMConfig.MAPITEM_TYPE_EXP, ""), ItemNum = exp }] : [];
+    }
+
+    // ---- buildings that turn into others
+
+    public Task<bool> UpgradeTurnableBuilding(object itemId) => Ask("upgradeTurnableBuilding", itemId);
+
+    public Task<bool> TurnBuilding(object itemId) => Ask("turnBuilding", itemId);
+
+    public async Task<bool> MapBuildingChange(BaseGameObjectData data, bool autoBuy) =>
+        await ZOZire.moduleNet.SendAsync(new { op = "mapBuildingChange", mapId = curMapId, itemId = data.id, posX = data.logic_pos.x, posY = data.logic_pos.y, autoBuy }) is not null;
+
+    // ---- what stands at home
+
+    public async Task<bool> CheckPlayerOwnsBuilding(string[] buildingIds)
+    {
+        var request = new { op = "checkPlayerOwnsBuilding", buildingIds };
+        if (ZOZire.moduleNet.IsWaitingProto(request) || await ZOZire.moduleNet.SendAsync(request) is not { } reply) return false;
+        foreach (string id in buildingIds) _dictHomeMapBuildingExists[id] = (bool?)reply["data"]?[id] ?? false;
+        return true;
+    }
+
+    public bool HasBuildingInHomeMap(string buildId) => _dictHomeMapBuildingExists.GetValueOrDefault(buildId);
+
+    public bool HasHomeMapBuildingData(string buildId) => _dictHomeMapBuildingExists.ContainsKey(buildId);
+
+    // ---- what takes several steps, such as a turn of the chess stones
+
+    public bool IsOperatingBuilding(BuildType type) => _isOperatingBuilding.GetValueOrDefault((int)type);
+
+    public void StartOperatingBuilding(BuildType type) => _isOperatingBuilding[(int)type] = true;
+
+    public void EndOperatingBuilding(BuildType type) => _isOperatingBuilding[(int)type] = false;
+
+    /// <summary>What can be made in a building of one product at a time.</summary>
+    public List<TplCompose> GetComposeListByBuildingId(object buildingId) =>
+        ZOZire.moduleTpl.GetMapBuildingTpl($"{buildingId}") is { logic: QMConfig.LOGIC_TYPE_COMPOSESINGLE or QMConfig.LOGIC_TYPE_INCUBATOR } row
+            ? [.. row.composeItemIds.Select(ZOZire.moduleTpl.GetComposeTplByOutput).OfType<TplCompose>()]
+            : [];
+}

@@ -1,0 +1,93 @@
+namespace Town;
+
+// The fog of a map, as client and server tell each other of it.
+public partial class ModuleMap
+{
+    static string FogText => Convert.ToBase64String(FogManager.Instance.GetFogData() ?? []);
+
+    /// <summary>Tells the server how the fog lies now. The story that came to light begins when it has answered.</summary>
+    public void SetFogData(string mapId, string fogData, MapManager.TriggerParams triggerParams)
+    {
+        int story = triggerParams.triggered_story_id;
+        ZOZire.moduleNet.Send(new
+        {
+            op = "setFogData", mapId, fogData,
+            traderIdList = triggerParams.triggered_trader_id_list,
+            interactiveTargetIdList = triggerParams.triggered_interactive_target_ids,
+            findItemData = triggerParams.triggered_task_item_data,
+            Found(triggerParams).storyId
+        }, reply =>
+        {
+            if (reply is null) return;
+            if (story > 0)
+            {
+                StoryDataManager.Instance.InitStory(story);
+                TimerManager.Instance.DelayCallFunc(_ => StoryDataManager.Instance.CheckOpenFogTriggered(story), 1);
+            }
+            MapManager.Instance.UpdateAllVisibleObject();
+            FogManager.Instance.UpdateFogEdgeEffect();
+        });
+    }
+
+    void _OnFogDataUpdate(JObject? data)
+    {
+        if (Json.Read<RespMapFogUpdate>(data) is not { } push || push.mapId != curMapId) return;
+        MapManager.Instance.TakeFog(push.fogData);
+        CsNetworkHandler.RpMapDatas(push.AsPlayerMapData());
+    }
+
+    // ---- places that the server wants to be open
+
+    public async Task<bool> GetForceUnlockFog(string mapId)
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespForceFogUnLock>(new { op = "getForceUnlockFog", mapId }) is not { } reply) return false;
+        CheckForceFog(mapId, reply.posList);
+        return true;
+    }
+
+    void _OnForceUnlockFog(JObject? data)
+    {
+        if (Json.Read<RespForceFogUnLock>(data) is { } push) CheckForceFog(push.mapId, push.posList);
+    }
+
+    /// <summary>Opens the fog there. Those of another map wait on the server until the player comes.</summary>
+    public void CheckForceFog(string mapId, ForceFogUnLockData[] posList)
+    {
+        if (posList.Length == 0 || mapId != curMapId || !hasEntered) return;
+        foreach (var place in posList)
+        {
+            if (!FogManager.Instance.IsGridEmpty(place.x, place.y)) continue;
+            var found = new MapManager.TriggerParams();
+            FogManager.Instance.CheckUnlockFog(null, found, place.x, place.y);
+            if (found.fog_changed) SetFogData(mapId, FogText, found);
+        }
+        DeleteForceUnlockFog(mapId);
+    }
+
+    public void DeleteForceUnlockFog(string mapId) => ZOZire.moduleNet.Send(new { op = "deleteForceUnlockFog", mapId });
+
+    // ---- repair
+
+    /// <summary>Opens what should be open already. As long as something on the map can still be cleared to open fog, nothing is wrong.</summary>
+    public void CheckUnlockFog()
+    {
+        if (MapManager.Instance.GetGameObjectDict().Values.Any(static data => data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog()
+            && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0, cost: > 0 })) return;
+
+        var found = new MapManager.TriggerParams();
+        foreach (var block in OpenBlocksBesideFog()) FogManager.Instance.CheckUnlockFog(null, found, block.x * Fog.BLOCK, block.y * Fog.BLOCK);
+        if (found.fog_changed) SetFogData(curMapId, FogText, found);
+    }
+
+    /// <summary>All of them as they are now: what opens on the way must not become a start.</summary>
+    static List<Vector2i> OpenBlocksBesideFog()
+    {
+        int width = MapManager.Instance.GetMapWidth() / Fog.BLOCK, height = MapManager.Instance.GetMapHeight() / Fog.BLOCK;
+        return [.. from x in Enumerable.Range(0, width) from y in Enumerable.Range(0, height) where Borders(x, y) select new Vector2i(x, y)];
+
+        bool Borders(int x, int y) =>
+            !FogManager.Instance.IsFog(x, y)
+            && FogManager.Instance.GetFogGridData(x * Fog.BLOCK, y * Fog.BLOCK) is { } block && !block.IsHaveBlock(true, true, true) && block.IsGridEmpty()
+            && Fog.Around.Any(step => x + step.x >= 0 && x + step.x < width && y + step.y >= 0 && y + step.y < height && FogManager.Instance.IsFog(x + step.x, y + step.y));
+    }
+}

@@ -1,0 +1,102 @@
+namespace Town;
+
+// What the player takes from the map: obstacles, chests, and whatever a bomb leaves.
+public partial class ModuleMap
+{
+    const int DROP_CHEST = 1, DROP_MINE = 2, DROP_REWARD = 3;
+
+    public async Task<bool> MapMine(object mapId, object itemId, int cost, MapManager.TriggerParams triggerParams, int checkCost, string? fogData)
+    {
+        if (cost < 1) return false;
+        var record = GetMapItem($"{itemId}"); // a push removes it before the reply is there
+        var request = Body(new { op = "mine", mapId = $"{mapId}", itemId = $"{itemId}", cost }, triggerParams);
+        if (fogData is not null) request["fogData"] = fogData;
+        request["checkCost"] = checkCost;
+        request["step"] = triggerParams.triggered_step;
+        if (await ZOZire.moduleNet.SendAsync<RespCommonItemDrop>(request) is not { } drop) return false;
+
+        BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(DROP_MINE), QMConfig.MAPITEM_TYPE_ITEM, null);
+        if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) AnnounceLater(EventConfig.PLAYER_POWER_CHANGE);
+        if (drop.outOfCost?.GetValueOrDefault($"{itemId}") == true) TellStories($"{mapId}", $"{itemId}", record?.resourceId);
+        ZOZire.modulePayment.RefreshCheckCountDown();
+        return true;
+    }
+
+    static void TellStories(string mapId, string itemId, string? resourceId)
+    {
+        StoryDataManager.Instance.CheckMineStoryById(mapId, itemId);
+        if (resourceId is not null) StoryDataManager.Instance.CheckMineStory(resourceId);
+    }
+
+    /// <param name="costItemId">The key that it takes; null when it takes none.</param>
+    public async Task<bool> MapChest(object mapId, object itemId, object resource_id, string? costItemId)
+    {
+        if (IsAsked("receiveChest", itemId)) return false;
+        var request = new JObject { ["op"] = "receiveChest", ["mapId"] = $"{mapId}", ["itemId"] = $"{itemId}", ["costItemId"] = costItemId };
+        if (await ZOZire.moduleNet.SendAsync<RespCommonItemDrop>(request) is not { } drop) return false;
+
+        BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(DROP_CHEST), QMConfig.MAPITEM_TYPE_ITEM, null);
+        BagDataManager.Instance.OnMineOutput(drop.AsPlayerSpecialDropOut(DROP_CHEST), QMConfig.MAPITEM_TYPE_SPECIAL_ITEM, null);
+        EventManager.Instance.PostEvent(EventConfig.EVENT_CHECK_COLLECTION_CLAIM);
+        EventManager.Instance.PostEvent(EventConfig.EVENT_CHECK_SPECIAL_CLAIM);
+        StoryDataManager.Instance.CheckOpenChestStoryById($"{mapId}", $"{itemId}");
+        StoryDataManager.Instance.CheckOpenChestStory($"{resource_id}");
+        return true;
+    }
+
+    public async Task<bool> OpenBuildingBox(object itemId)
+    {
+        if (IsAsked("openBuildingBox", itemId)) return false;
+        if (await Ask<RespCommonItemDrop>("openBuildingBox", itemId) is not { } drop) return false;
+        BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(DROP_CHEST), QMConfig.MAPITEM_TYPE_ITEM, null);
+        return true;
+    }
+
+    /// <param name="tplId">The bomb's row, with <paramref name="isMini"/> that of a small one.</param>
+    /// <param name="bombId">The bomb on the map, where one stands there.</param>
+    /// <param name="isAd">An advert paid for it.</param>
+    public async Task<bool> MapBomb(object tplId, string[]? itemIds, int[] costs, MapManager.TriggerParams triggerParams, int[] checkCosts, string? fogData, string? bombId, bool isAd, bool isMini)
+    {
+        if (itemIds is not { Length: > 0 }) return false;
+        string mapId = curMapId;
+        string?[] resources = [.. itemIds.Select(id => GetMapItem(id)?.resourceId)];
+        int bombType = IsGuildMineMap() ? QMConfig.BOMB_TYPE_GUILDMINE : isMini ? QMConfig.BOMB_TYPE_MINI : ZOZire.moduleTpl.GetBombTpl(tplId)?.type ?? 0;
+        var found = Found(triggerParams);
+        var drop = await ZOZire.moduleNet.SendAsync<RespCommonItemDrop>(new
+        {
+            op = "bomb", mapId, bombType, itemIds, costs,
+            found.traderIdList, found.interactiveTargetIdList, found.findItemData,
+            fogData = fogData ?? "", bombId = bombId ?? "", isAd, found.storyId,
+            msgSendTime = TimeManager.Instance.GetServerTime(), checkCosts, step = triggerParams.triggered_step
+        });
+        if (drop is null) return false;
+
+        BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(DROP_MINE), QMConfig.MAPITEM_TYPE_ITEM, null);
+        foreach (var (id, resource) in itemIds.Zip(resources))
+            if (drop.outOfCost?.GetValueOrDefault(id) == true) TellStories(mapId, id, resource);
+        return true;
+    }
+
+    /// <summary>Lets the balloon come down on a cell.</summary>
+    public async Task<bool> MapAirShipInit(int posId)
+    {
+        if (airShipLock) return false;
+        airShipLock = true;
+        try { return await ZOZire.moduleNet.SendAsync(new { op = "airShipInit", mapId = curMapId, posId }) is not null; }
+        finally { airShipLock = false; }
+    }
+
+    // ---- resources that grow back
+
+    /// <param name="type">"item" for speed-up items, empty for gems.</param>
+    public async Task<bool> SpeedUpResource(object itemId, string type, int itemNum)
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "speedUpResource", mapId = curMapId, itemId = $"{itemId}", type, itemNum }) is null) return false;
+        DispatchEvent(EVENT_REFRESH_HUD_COST);
+        return true;
+    }
+
+    /// <summary>The gems for a resource that is back in so many seconds.</summary>
+    public int GetResourceGrowSpeedUpNeed(int remainTime, string tplId) =>
+        ZOZire.moduleTpl.GetMapResourceTpl(tplId) is { } row ? Regrowth.GemsFor(row, remainTime, ModuleTemplate.GetConfigValue("account.resGrowSpeedUpRatio", 0)) : 9999;
+}

@@ -1,0 +1,142 @@
+namespace Town;
+
+// Which maps the player has, and which of them is the current one of its kind.
+public partial class ModuleMap
+{
+    public override void Init()
+    {
+        WatchProtocol("mapDataUpdate", _OnMapDataUpdate);
+        WatchProtocol("updateMapFog", _OnFogDataUpdate);
+        WatchProtocol("updateAirshipInfo", _OnAirshipInfoUpdate);
+        WatchProtocol("updateMapExclusiveItemData", _OnMapExclusiveItemDataUpdate);
+        WatchProtocol("leaveMap", _OnLeaveMap);
+        WatchProtocol("updateForceUnlockFog", _OnForceUnlockFog);
+        WatchProtocol("initPartitions", _OnInitPartitions);
+        WatchProtocol("partitionUpdate", _OnPartitionUpdate);
+        WatchProtocol("meltUpdate", _OnMeltUpdate);
+        WatchProtocol("updateEternalSpringData", _OnEternalSpringDataUpdate);
+    }
+
+    public override void ClearUserCache()
+    {
+        _mapNormalIdList.Clear();
+        _dictMapInfo.Clear();
+        _curEventMapId.Clear();
+        _dictBuildingByMapId.Clear();
+        _dictBuildingData.Clear();
+        _dictMapExclusiveItemData.Clear();
+        _dictUnfinishBuildingDataByMapId.Clear();
+        _dictHomeMapBuildingExists.Clear();
+        _dictUpgradeBuilding.Clear();
+        (_curMapId, _curLimitMapId, _curNormalMapId, _maxUnlockNormalMapId) = ("", "", "", "");
+        ClearMapCache();
+    }
+
+    public override async Task<bool> OnGameInit()
+    {
+        _InitMapNormalIdList();
+        var replies = await ZOZire.moduleNet.SendsAsync(["getMapInfoList", "getHomeBaseData", "getAllMapBuildingBaseData", "getMapExclusiveItemData", "getMapSpecialBuildingList", "getEternalSpringData"]);
+        if (replies.Contains(null)) return false;
+        _HandleMapInfoList(Json.Read<RespGetMapInfoList>(replies[0])!.list);
+        _HandleMapHomeBuildingList(Json.Read<RespGetHomeBaseData>(replies[1])!.mapBuildings);
+        _HandleMapBuildingList(Json.Read<RespGetAllMapBuildingBaseData>(replies[2])!.mapBuildings);
+        _HandleMapExclusiveItemDataList(Json.Read<RespGetMapExclusiveItemData>(replies[3])!.data);
+        _HandUpgradeBuilding(Json.Read<RespCommon.UpgradeBuildingData>(replies[4])!.list);
+        _HandEternalSpring(Json.Read<RespCommon.RespEternalSpringData>(replies[5])!);
+        return true;
+    }
+
+    void _InitMapNormalIdList()
+    {
+        _mapNormalIdList.Clear();
+        _mapNormalIdList.AddRange(ZOZire.moduleTpl.maps.Where(static map => map.type == QMConfig.MAP_TYPE_NORMAL).Select(static map => map.id.ToInt()).Order());
+    }
+
+    /// <summary>Takes over the records given, and finds the current map of each kind among all that are known.</summary>
+    void _HandleMapInfoList(RespCommon.MapInfo[]? list)
+    {
+        if (list is null) return;
+        foreach (var map in list)
+        {
+            if (_dictMapInfo.TryGetValue(map.mapId, out var held) && held.openSpecialChestNum != map.openSpecialChestNum) DispatchEvent(EVENT_RECEIVE_SPECIAL_CHEST, true);
+            _dictMapInfo[map.mapId] = map;
+        }
+
+        (_curNormalMapId, _curLimitMapId, _curNPCLimitMapId, _maxUnlockNormalMapId) = ("", "", "", "");
+        _curEventMapId.Clear();
+        foreach (var map in _dictMapInfo.Values.Where(static map => map.status == QMConfig.MAP_STATUS_UNLOCK && !ZOZire.moduleTpl.IsSubMap(map.mapId)).OrderBy(static map => map.mapId.ToInt()))
+            switch (ZOZire.moduleTpl.GetMapTpl(map.mapId)?.type)
+            {
+                case QMConfig.MAP_TYPE_NORMAL:
+                    _maxUnlockNormalMapId = map.mapId;
+                    if (_curNormalMapId == "" || map.isEnter == 1) _curNormalMapId = map.mapId;
+                    break;
+                case QMConfig.MAP_TYPE_LIMIT: _curLimitMapId = map.mapId; break;
+                case QMConfig.MAP_TYPE_EVENT or QMConfig.MAP_TYPE_GUILDMINE_ENTER: _curEventMapId.Add(map.mapId); break;
+                case QMConfig.MAP_TYPE_NPC_LIMIT: _curNPCLimitMapId = map.mapId; break;
+            }
+    }
+
+    // ---- single maps
+
+    /// <summary>How far the player is on a map; null where the player never was.</summary>
+    public RespCommon.MapInfo? GetMapInfo(object? mapId) => _dictMapInfo.GetValueOrDefault($"{mapId}");
+
+    public void SetCanGuide(string mapId, int canGuide)
+    {
+        if (GetMapInfo(mapId) is { } map) map.canGuide = canGuide;
+    }
+
+    public async Task<bool> SetMapBgBrightness(object mapId, float bgBrightness) =>
+        await ZOZire.moduleNet.SendAsync(new { op = "setMapBgBrightness", mapId = $"{mapId}", bgBrightness }) is not null;
+
+    /// <summary>101 where the tables know no chapter map.</summary>
+    public int GetFirstNormalMap() => _mapNormalIdList.FirstOrDefault(101);
+
+    /// <summary>The chapter map before this one; -1 when there is none.</summary>
+    public int GetLastMapId(int mapId) => _mapNormalIdList.IndexOf(mapId) is > 0 and var place ? _mapNormalIdList[place - 1] : -1;
+
+    /// <summary>Whether a map has opened that the player has not entered yet.</summary>
+    public bool CheckMapUnlockAnimate(int mapId)
+    {
+        if (GetMapInfo(mapId) is not { } map) return false;
+        if (map.isEnter != 0) return false;
+        var row = ZOZire.moduleTpl.GetMapTpl(mapId);
+        bool isOldEnough = PlayerDataManager.Instance.Player?.Level >= row?.unlockLevel;
+        return row?.type switch
+        {
+            QMConfig.MAP_TYPE_LIMIT => isOldEnough,
+            QMConfig.MAP_TYPE_EVENT or QMConfig.MAP_TYPE_GUILDMINE_ENTER => isOldEnough && ScheduleOf(row) is { } schedule && schedule.startTime <= TimeManager.Instance.GetServerTime(),
+            _ => map.status == QMConfig.MAP_STATUS_UNLOCK
+        };
+    }
+
+    /// <summary>The event to which a map belongs.</summary>
+    internal static RespCommon.OperationScheduleData? ScheduleOf(TplMap map) =>
+        map.type == QMConfig.MAP_TYPE_GUILDMINE_ENTER ? ZOZire.moduleActivity.GetActivityGuildMineData(true) : ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(map.id.ToInt());
+
+    // ---- what kind of map is on the screen
+
+    string ShownMapId => ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.viewMapId : curMapId;
+
+    public bool IsHomeMap() =>
+        ShownMapId == (ZOZire.moduleOtherUser is { Viewing: true, account.gId: "npc" } host ? host.npcHomeMapId : ZOZire.moduleTpl.GetHomeMapId());
+
+    public bool IsGardenMap() => IsGardenMap(ShownMapId);
+
+    public static bool IsGardenMap(string mapId) => mapId == ZOZire.moduleTpl.GetGardenMapId();
+
+    public bool IsNPCGardenMap() => IsNPCGardenMap(ShownMapId);
+
+    public static bool IsNPCGardenMap(string mapId) =>
+        ModuleTemplate.GetConfigValue<string[]>("account.npcFriendInfo", []) is [_, _, _, _, _, var garden, ..] && mapId == garden;
+
+    /// <summary>Asks for the own map, also during a visit.</summary>
+    public bool IsGuildMineMap() => ZOZire.moduleTpl.GetMapTpl(curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE };
+
+    public bool GuildMineEntryMapIsEnter() =>
+        _dictMapInfo.Values.FirstOrDefault(static map => ZOZire.moduleTpl.GetMapTpl(map.mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER }) is { isEnter: 1 };
+
+    /// <summary>The server's data are there and every object stands: what depends on the whole map may begin.</summary>
+    public bool IsMapSettled() => hasEntered && !MapManager.Instance.isCreateObjs;
+}

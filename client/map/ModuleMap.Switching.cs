@@ -1,0 +1,53 @@
+namespace Town;
+
+// From one map to another.
+public partial class ModuleMap
+{
+    /// <summary>Covers the screen and loads a map. The one that is there already is only loaded again by force.</summary>
+    public void SwitchMap(string mapId, bool force)
+    {
+        if (!force && hasEntered && mapId == curMapId) return;
+        if (!force && IsWhackingMole()) AskToLeaveMoles(() => Switch(mapId, force).Forget()).Forget();
+        else Switch(mapId, force).Forget();
+    }
+
+    static async Task AskToLeaveMoles(Action leave)
+    {
+        await Clock.Delay(100);
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.whackamole.leave.desc"), funcOK: leave);
+    }
+
+    static async Task Switch(string mapId, bool force)
+    {
+        Log.Info("~~~~~~~~ LoadMap: Show SwitchSceneView");
+        ZOZire.moduleAchievement.SetWindowPopStatus(false);
+        ZOZire.moduleSlot.SetWindowPopStatus(false);
+        await Task.CompletedTask;
+        MapManager.Instance.LoadMap(mapId.ToInt(), force);
+    }
+
+    // ---- its files
+
+    public string GetMapFilePath(int sceneId) =>
+        ZOZire.moduleRift.IsRiftMap(sceneId) ? ZOZire.moduleRift.GetMapFilePath()
+        : ZOZire.moduleMaze.IsMazeMap(sceneId, false) ? ZOZire.moduleMaze.GetMapFilePath(sceneId)
+        : MapManager.GetMapFilePath(sceneId);
+
+    // ---- the server sends the player elsewhere
+
+    void _OnLeaveMap(JObject? data)
+    {
+        string from = (string?)data?["from"] ?? "", to = (string?)data?["to"] ?? "";
+        if (ZOZire.moduleMaze.IsMazeMap(from, false)) ZOZire.moduleMaze.LeaveMap();
+        if (curMapId != from || curMapId == to) return;
+        if (ZOZire.moduleOtherUser.Viewing) _curMapId = to;
+        else if (ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView).Exists()) RegistListenerOnce(EVENT_MAP_INIT_FINISH, (_, _) => Leave(to).Forget());
+        else Leave(to).Forget();
+    }
+
+    async Task Leave(string to)
+    {
+        await StoryDataManager.Instance.ForceEndCurrentStory();
+        SwitchMap(to, force: true);
+    }
+}

@@ -1,0 +1,6 @@
+namespace Town;
+
+public static class MapEvaluateView
+{
+    public static void Show(string mapId) { }
+}

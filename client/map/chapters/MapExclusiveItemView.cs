@@ -1,0 +1,6 @@
+namespace Town;
+
+public static class MapExclusiveItemView
+{
+    public static void Show(string mapId) { }
+}

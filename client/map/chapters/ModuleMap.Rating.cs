@@ -1,0 +1,53 @@
+namespace Town;
+
+// How the player liked a map that has closed.
+public partial class ModuleMap
+{
+    const int RATING_CATEGORIES = 4;
+
+    /// <param name="type">One of QMConfig.MAP_EVALUATE_TYPE_…</param>
+    /// <param name="score">1 to 5.</param>
+    public void SetMapEvaluate(string mapId, int type, int score)
+    {
+        _dictMapEvaluate ??= [];
+        if (!_dictMapEvaluate.TryGetValue(mapId, out var scores)) _dictMapEvaluate[mapId] = scores = [];
+        scores[type] = score;
+    }
+
+    /// <summary>Whether every category has its stars.</summary>
+    public bool GetSubmitStatus(string mapId) => _dictMapEvaluate?.GetValueOrDefault(mapId)?.Count >= RATING_CATEGORIES;
+
+    /// <summary>Gives what all players think of the map; null when skipped or unanswered.</summary>
+    public async Task<RespMapEvaluateData?> SubmitMapEvaluate(string mapId, bool skip, string? desc)
+    {
+        if (ZOZire.moduleNet.IsWaitingProto(new { op = "setMapScore", mapId })) return null;
+        if (skip)
+        {
+            await ZOZire.moduleNet.SendAsync(new { op = "setMapScore", mapId, skip });
+            return null;
+        }
+        var scores = _dictMapEvaluate![mapId];
+        return await ZOZire.moduleNet.SendAsync<RespMapEvaluateData>(new
+        {
+            op = "setMapScore", mapId,
+            rewardScore = scores[QMConfig.MAP_EVALUATE_TYPE_PRIZE],
+            imageScore = scores[QMConfig.MAP_EVALUATE_TYPE_IMAGE],
+            storyScore = scores[QMConfig.MAP_EVALUATE_TYPE_STORY],
+            difficultyScore = scores[QMConfig.MAP_EVALUATE_TYPE_DIFFICULTY],
+            desc = desc ?? "", skip
+        });
+    }
+
+    /// <summary>Asks for a rating when one is due, at home only.</summary>
+    /// <param name="mapId">Empty: the first map that is due.</param>
+    public bool CheckMapEvaluatePop(string mapId) =>
+        IsHomeMap() && (mapId == "" ? _dictMapInfo.Values.Any(OnCheckMapEvaluatePop) : GetMapInfo(mapId) is { } map && OnCheckMapEvaluatePop(map));
+
+    public bool OnCheckMapEvaluatePop(RespCommon.MapInfo map)
+    {
+        if (ZOZire.moduleTpl.GetMapTpl(map.mapId) is not { evaluation: not 0 } || map is not { isScore: 0, status: QMConfig.MAP_STATUS_DONE, isEnter: not 0 }) return false;
+        if (TimeManager.Instance.GetServerTime() >= map.endTime + ModuleTemplate.GetConfigValue("account.MapScoreTime", 0)) return false;
+        MapEvaluateView.Show(map.mapId);
+        return true;
+    }
+}

@@ -1,0 +1,56 @@
+namespace Town;
+
+// The memory game: cards that lie on the map, two at a time are turned.
+public partial class ModuleMap
+{
+    const int CARD_MATCHED = 2, EFFECT_ORDER = 30000;
+
+    void TakeCards(RespEnterMap.TurnOverCardInfo data)
+    {
+        _turnOverTypeId = data.typeId;
+        string[] faces = ZOZire.moduleTpl.GetTurnOverCardTypeTpl(data.typeId)?.resNames ?? [];
+        var matched = new List<int>();
+        foreach (var card in data.list ?? [])
+        {
+            if (card.resNameIdx >= 0 && card.resNameIdx < faces.Length) card.resName = faces[card.resNameIdx];
+            if (card.status == CARD_MATCHED) matched.Add(card.itemId.ToInt());
+            else _dictTurnOverCards[card.itemId] = card;
+        }
+        CsNetworkHandler.RpMapDelete(new Player.MapDelete { ItemIdLists = [.. matched] });
+    }
+
+    public RespEnterMap.TurnOverCard? GetTurnOverCardByItemId(string itemId) => _dictTurnOverCards.GetValueOrDefault(itemId);
+
+    public void StartTurnCard() => _turningCardCount++;
+
+    /// <summary>A single card stays up until the next one.</summary>
+    public void EndTurnCard()
+    {
+        if (IsTurningCard()) _turningCardCount = 0;
+    }
+
+    /// <summary>Two are up and wait for their judgement.</summary>
+    public bool IsTurningCard() => _turningCardCount > 1;
+
+    public async Task<bool> OpenCard(string mapId, string itemId)
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespOpenCard>(new { op = "openCard", mapId, itemId }) is not { } reply || !IsMapSettled() || mapId != curMapId) return false;
+        var matched = new List<int>();
+        foreach (var change in reply.changeItems)
+        {
+            if (!_dictTurnOverCards.TryGetValue(change.itemId, out var card)) continue;
+            card.status = change.status;
+            var data = MapManager.Instance.GetGameObjectData(card.itemId.ToInt());
+            if (card.status != CARD_MATCHED)
+            {
+                data?.mBaseGameObject?.SetModelName(data.GetResName());
+                continue;
+            }
+            matched.Add(card.itemId.ToInt());
+            if (data?.mBaseGameObject is { } live)
+                ZOZire.moduleView.PlayParticleEffect(ModuleTemplate.GetConfigValue("map.turnCardDisappearEffectId", ""), MapManager.Instance.MapRoot, live.GetBaseWorldPos().xy(), EFFECT_ORDER);
+        }
+        CsNetworkHandler.RpMapDelete(new Player.MapDelete { ItemIdLists = [.. matched] });
+        return true;
+    }
+}

@@ -1,0 +1,37 @@
+namespace Town;
+
+// Springs that give something again and again.
+public partial class ModuleMap
+{
+    public RespCommon.EternalSpringData? GetEternalSpringData(object itemId) => _dictEternalSpringData.GetValueOrDefault($"{curMapId}_{itemId}");
+
+    void _HandEternalSpring(RespCommon.RespEternalSpringData respEternal)
+    {
+        _dictEternalSpringData.Clear(); // those of another account
+        foreach (var spring in respEternal.data) _dictEternalSpringData[$"{spring.mapId}_{spring.itemId}"] = spring;
+    }
+
+    public Task<bool> UpgradeEternalSpring(string itemId) => AskSpring("upgradeEternalSpring", itemId);
+
+    public Task<bool> GetEternalSpringReward(string itemId) => AskSpring("getEternalSpringReward", itemId);
+
+    async Task<bool> AskSpring(string op, string itemId)
+    {
+        string mapId = curMapId;
+        if (IsAsked(op, itemId) || await Ask<RespCommon.EternalSpringData>(op, itemId) is not { } spring) return false;
+        (spring.mapId, spring.itemId) = (mapId, itemId);
+        TakeSpring(spring);
+        return true;
+    }
+
+    void _OnEternalSpringDataUpdate(JObject? data)
+    {
+        if (Json.Read<RespCommon.EternalSpringData>(data) is { } spring) TakeSpring(spring);
+    }
+
+    void TakeSpring(RespCommon.EternalSpringData spring)
+    {
+        _dictEternalSpringData[$"{spring.mapId}_{spring.itemId}"] = spring;
+        DispatchEvent(EVENT_ETERNAL_SPRING_UPDATE);
+    }
+}

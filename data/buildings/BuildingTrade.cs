@@ -1,0 +1,40 @@
+namespace Town;
+
+/// <summary>How many copies of a building a player may have, and what the next one costs. Client and server work it out alike.</summary>
+public static class BuildingTrade
+{
+    /// <summary>The highest step that a level has reached; -1 before the first.</summary>
+    public static int Step(int[] unlock, int level) => Array.FindLastIndex(unlock, needed => needed <= level);
+
+    /// <summary>0 before the first step. Asks for buildings with a limit only: the others have no steps.</summary>
+    public static int Limit(int[] unlock, int[] maxNum, int level) => Step(unlock, level) is >= 0 and var step && step < maxNum.Length ? maxNum[step] : 0;
+
+    /// <summary>The price of one more. Without a limit every copy costs the same.</summary>
+    /// <param name="standing">Copies on the map, and those that are ordered.</param>
+    public static int Price(int[] price, int[] maxNum, int limit, int standing)
+    {
+        if (price.Length == 0) return 0;
+        return maxNum.Length == 0 ? price[0] : price[Math.Clamp(Math.Min(standing, limit - 1), 0, price.Length - 1)];
+    }
+}
+
+/// <summary>The stages in which a building is raised. Its status is the stage under way; 0 when it is finished.</summary>
+public static class Construction
+{
+    public const int FINISHED = 0;
+
+    /// <summary>How many stages there are, given the costs of each.</summary>
+    public static int Stages(int[] stage1, int[] stage2, int[] stage3) => stage3.Length > 0 ? 3 : stage2.Length > 0 ? 2 : stage1.Length > 0 ? 1 : 0;
+
+    /// <summary>What follows a stage.</summary>
+    public static int After(int status, int stages) => status >= stages ? FINISHED : status + 1;
+
+    /// <summary>The cost row of the next copy; null when the list knows none for it.</summary>
+    /// <param name="finished">Copies that stand finished on the same map.</param>
+    public static int? Cost(int[] costs, int finished) => finished < costs.Length ? costs[finished] : null;
+
+    /// <summary>What is left of a needed number after two discounts, in percent. At least one piece.</summary>
+    public static int Reduced(int needed, int discount, int starPlateDiscount) => discount == 0 && starPlateDiscount == 0
+        ? needed
+        : Math.Max(1, (int)MathF.Ceiling((100 - starPlateDiscount) * (100 - discount) / 100f / 100f * needed - 0.0000001f));
+}

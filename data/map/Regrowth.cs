@@ -1,0 +1,8 @@
+namespace Town;
+
+/// <summary>What it costs not to wait until a resource has grown back.</summary>
+public static class Regrowth
+{
+    /// <param name="ratio">The setting "account.resGrowSpeedUpRatio".</param>
+    public static int GemsFor(TplMapResource row, int remainTime, int ratio) => (int)MathF.Ceiling(row.superMoneySpeedUpCost * (remainTime / 3600f * ratio));
+}

@@ -1,0 +1,35 @@
+namespace Town.Server;
+
+/// <summary>What the client asks for when the player comes, and the pep that comes back by itself.</summary>
+static class BagRequests
+{
+    [Request("getItemData")]
+    static RespGetItemData GetItems(Account account) => new() { data = account.Stacks };
+
+    [Request("getBuildingStockList")]
+    static RespGetBuildingStockList GetStock(Account account) =>
+        new() { list = [.. account.Get<Belongings>().stock.Select(static line => new RespCommon.StockItem { buildingId = line.Key, amount = line.Value })] };
+
+    [Request("getFinanceData")]
+    static RespGetFinanceData GetFinances(Account account) =>
+        new() { data = [.. account.Get<Belongings>().finances.Select(static line => new RespGetFinanceData.FinanceInfo { financeId = line.Key, amount = line.Value })] };
+
+    [Prepared("new")]
+    static void FirstCoins(Account account)
+    {
+        account.Give("1", 30);
+        account.Give("2", 30);
+    }
+
+    [EverySecond]
+    static void Recover(Account account)
+    {
+        var record = account.Record;
+        if (record.stamina >= record.maxStamina || record.staminaRecInterval <= 0) return;
+        int points = Math.Min((account.Now - record.lastStaminaRecTime) / record.staminaRecInterval, record.maxStamina - record.stamina);
+        if (points <= 0) return;
+        record.lastStaminaRecTime += points * record.staminaRecInterval;
+        record.stamina += points;
+        account.Push("accountUpdate", new { record.stamina, record.lastStaminaRecTime });
+    }
+}

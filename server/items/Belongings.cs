@@ -1,0 +1,127 @@
+namespace Town.Server;
+
+/// <summary>What a player owns besides what stands on his maps.</summary>
+sealed class Belongings
+{
+    /// <summary>By item, building and currency.</summary>
+    public Dictionary<string, int> items = [], stock = [], finances = [];
+}
+
+/// <summary>Gives things to a player and takes them away. Whatever changes, the client hears of it at once.</summary>
+public static class Owning
+{
+    const string GEMS = "1", GOLD = "2", PEP = "3", EXPERIENCE = "4", HUSH = "6";
+
+    extension(Account account)
+    {
+        /// <summary>How many of an item, or of what counts as one, the player has.</summary>
+        public int Count(string itemId) => itemId switch
+        {
+            PEP => account.Record.stamina,
+            EXPERIENCE => account.Record.exp,
+            _ => FinanceOf(itemId) is { } finance ? account.Finance(finance) : account.Get<Belongings>().items.GetValueOrDefault(itemId)
+        };
+
+        public int Finance(string financeId) => account.Get<Belongings>().finances.GetValueOrDefault(financeId);
+
+        public int Stock(string buildingId) => account.Get<Belongings>().stock.GetValueOrDefault(buildingId);
+
+        /// <summary>What is used as soon as it is received turns into what it gives.</summary>
+        public void Give(string itemId, int count, string cause = "")
+        {
+            if (count == 0) return;
+            if (itemId == PEP) account.ChangeStamina(count);
+            else if (itemId == EXPERIENCE) account.GiveExperience(count);
+            else if (FinanceOf(itemId) is { } finance) account.ChangeFinance(finance, count, cause);
+            else if (count > 0 && account.Tables.Row<TplItem>(itemId) is { autoUse: 1 } item && account.UseAtOnce(item, count, cause)) { }
+            else account.ChangeItem(itemId, count, cause);
+        }
+
+        /// <summary>Takes all of it or refuses.</summary>
+        public void Pay(string itemId, int count, string cause = "")
+        {
+            if (count < 0 || account.Count(itemId) < count) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+            account.Give(itemId, -count, cause);
+        }
+
+        public void PayFinance(string financeId, int amount, string cause = "")
+        {
+            if (amount < 0 || account.Finance(financeId) < amount) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+            account.ChangeFinance(financeId, -amount, cause);
+        }
+
+        public void ChangeFinance(string financeId, int change, string cause = "")
+        {
+            if (change == 0) return;
+            int amount = account.Get<Belongings>().finances[financeId] = account.Finance(financeId) + change;
+            account.Push("financeUpdate", new RespFinanceUpdate { finances = [new() { financeId = financeId, amount = amount, change = change }], eventType = cause });
+        }
+
+        public void ChangeStock(string buildingId, int change, string cause = "")
+        {
+            int amount = account.Get<Belongings>().stock[buildingId] = account.Stock(buildingId) + change;
+            account.Push("buildingStockUpdate", new RespBuildingStockUpdate { change = [new() { buildingId = buildingId, amount = amount }], eventType = cause });
+        }
+
+        /// <summary>More than the most is allowed for what is won; only recovery stops there.</summary>
+        public void ChangeStamina(int change)
+        {
+            var record = account.Record;
+            if (record.stamina >= record.maxStamina) record.lastStaminaRecTime = account.Now;
+            record.stamina += change;
+            account.Push("accountUpdate", new { record.stamina, record.lastStaminaRecTime });
+        }
+
+        public void GiveExperience(int change)
+        {
+            var record = account.Record;
+            record.exp += change;
+            int before = record.level;
+            while (account.Tables.Row<TplAccountLevel>(record.level + 1) is { levelUpExp: > 0 } next && record.exp >= next.levelUpExp)
+            {
+                record.exp -= next.levelUpExp;
+                record.level++;
+                record.maxStamina = next.maxStamina;
+            }
+            account.Push("accountUpdate", new { record.maxStamina, record.level, record.exp });
+            for (int level = before + 1; level <= record.level; level++)
+                if (account.Tables.Row<TplAccountLevel>(level) is { } reached)
+                    foreach (var (id, num) in reached.rewardIds.Zip(reached.rewardNums)) account.Give(id, num, "LevelUp");
+        }
+
+        void ChangeItem(string itemId, int change, string cause)
+        {
+            var items = account.Get<Belongings>().items;
+            int amount = items.GetValueOrDefault(itemId) + change;
+            if (amount > 0) items[itemId] = amount;
+            else items.Remove(itemId);
+            account.Push("itemUpdate", new RespItemUpdate { change = amount > 0 ? [StackOf(itemId, amount)] : [], remove = amount > 0 ? [] : [StackOf(itemId, 0).gId], eventType = cause });
+        }
+
+        bool UseAtOnce(TplItem item, int count, string cause)
+        {
+            int Times(string number) => number.ToInt() * count;
+            switch (item.logic)
+            {
+                case "AddStamina": account.ChangeStamina(Times(item.para1)); return true;
+                case "AddAccountExp": account.GiveExperience(Times(item.para1)); return true;
+                case QMConfig.ITEM_LOGIC_ADDFINANCE: account.ChangeFinance(item.para1, Times(item.para2), cause); return true;
+                case "ChangeItem": account.Give(item.para1, count, cause); return true;
+                default: return false;
+            }
+        }
+
+        /// <summary>Everything in the bag, stack by stack.</summary>
+        public RespCommon.BagItemInfo[] Stacks => [.. account.Get<Belongings>().items.Select(static item => StackOf(item.Key, item.Value))];
+    }
+
+    static string? FinanceOf(string itemId) => itemId switch
+    {
+        GEMS => QMConfig.PRICE_TYPE_SUPERMONEY,
+        GOLD => QMConfig.PRICE_TYPE_MONEY,
+        HUSH => QMConfig.PRICE_TYPE_SPIRITUAL,
+        _ => null
+    };
+
+    static RespCommon.BagItemInfo StackOf(string itemId, int amount) => new() { gId = $"Item-{itemId}", tplId = itemId, stack = amount };
+}

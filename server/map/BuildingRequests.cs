@@ -1,0 +1,151 @@
+namespace Town.Server;
+
+/// <summary>Placing, moving, raising, storing, selling and changing buildings.</summary>
+static class BuildingRequests
+{
+    [Request("build")]
+    static void Build(Account account, string mapId, int posId, string resourceId, int style, bool autoBuy)
+    {
+        var map = PlayerMap.Of(account, mapId);
+        map.CheckRoom(account.Tables, resourceId, posId, style);
+        if (account.Stock(resourceId) > 0) account.ChangeStock(resourceId, -1);
+        else Buy(account, map, account.Tables.Row<TplMapBuilding>(resourceId)!, autoBuy);
+        map.Change(map.New(resourceId, posId, style));
+    }
+
+    static void Buy(Account account, PlayerMap map, TplMapBuilding row, bool autoBuy)
+    {
+        int standing = map.Objects.Count(item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && item.resourceId == row.id);
+        int limit = BuildingTrade.Limit(row.unlockLevel, row.maxNum, account.Record.level);
+        if (row.price.Length == 0 || row.maxNum.Length > 0 && standing >= limit) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (row.priceType == QMConfig.PRICE_TYPE_SUPERMONEY && !autoBuy) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        account.PayFinance(row.priceType, BuildingTrade.Price(row.price, row.maxNum, limit, standing), "BuildBuilding");
+    }
+
+    [Request("move")]
+    static void Move(Account account, string mapId, int posId, string itemId, int style)
+    {
+        var (map, item, row) = Find(account, mapId, itemId);
+        if (item.canEdit == 0 || style < 0 || style >= Math.Max(row.styleCount, 1)) throw new RefusedException(ErrorCodes.NO_ROOM);
+        map.CheckRoom(account.Tables, item.resourceId, posId, style, itemId);
+        (item.posId, item.style) = (posId, style);
+        map.Change(item);
+    }
+
+    [Request("packUp")]
+    static void PackUp(Account account, string mapId, string itemId)
+    {
+        var (map, item, row) = Find(account, mapId, itemId);
+        if (item.canEdit == 0 || row.storable == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        map.Remove(itemId);
+        account.ChangeStock(item.resourceId, 1);
+    }
+
+    [Request("sellBuilding")]
+    static void Sell(Account account, string mapId, string itemId)
+    {
+        var (map, item, row) = Find(account, mapId, itemId);
+        if (item.canEdit == 0 || row.salePrice <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        map.Remove(itemId);
+        account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, row.salePrice, "SellBuilding");
+    }
+
+    static (PlayerMap Map, RespCommon.MapItemInfo Item, TplMapBuilding Row) Find(Account account, string mapId, string itemId)
+    {
+        var map = PlayerMap.Of(account, mapId);
+        var item = map.Get(itemId);
+        var row = item.resourceType == QMConfig.MAPITEM_TYPE_BUILD ? account.Tables.Row<TplMapBuilding>(item.resourceId) : null;
+        return (map, item, row ?? throw new RefusedException(ErrorCodes.NOT_THERE));
+    }
+
+    // ---- stage by stage
+
+    /// <param name="status">The stage that the client saw: a second request for the same one is refused.</param>
+    [Request("upgrade")]
+    static RespCommonItemDrop Upgrade(Account account, string mapId, string itemId, int status, string fogData = "")
+    {
+        var (map, item, row) = Find(account, mapId, itemId);
+        if (item.status < 1 || item.status != status) throw new RefusedException(ErrorCodes.NOT_THERE);
+        int finished = map.Objects.Count(other => other.resourceId == item.resourceId && other.resourceType == item.resourceType && other.status == 0);
+        PayStage(account, status switch { 1 => row.stageCost1, 2 => row.stageCost2, _ => row.stageCost3 }, finished);
+        item.status = Construction.After(status, Construction.Stages(row.stageCost1, row.stageCost2, row.stageCost3));
+        map.Change(item);
+        if (fogData != "") map.TakeFog(fogData);
+
+        if (row.stageRewards.ElementAtOrDefault(status - 1) is > 0 and var experience) account.GiveExperience(experience);
+        if (row.stageRewardItemIds.ElementAtOrDefault(status - 1) is not { Length: > 0 } gift) return new() { itemDrop = [] };
+        int count = row.stageRewardItemNums.ElementAtOrDefault(status - 1);
+        account.Give(gift, count, "Upgrade");
+        return new() { itemDrop = [new() { itemId = gift, count = count }] };
+    }
+
+    static void PayStage(Account account, int[] costs, int finished)
+    {
+        if (Construction.Cost(costs, finished) is not { } id || account.Tables.Row<TplMapBuildingCost>(id) is not { } cost) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (cost.costIds.Zip(cost.costNums).Any(need => account.Count(need.First) < need.Second)) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        foreach (var (goods, count) in cost.costIds.Zip(cost.costNums)) account.Pay(goods, count, "Upgrade");
+    }
+
+    [Request("upgradePartition")]
+    static RespCommonItemDrop UpgradePartition(Account account, string mapId, string itemId, string partitionId)
+    {
+        var (map, item, _) = Find(account, mapId, itemId);
+        if (account.Tables.Part<TplMapBuildingPartition>(item.resourceId, partitionId.ToInt(), per: 100) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var part = map.Partitions.Find(part => part.itemId == itemId && part.partitionId == partitionId);
+        if (part is not { status: > 0 }) throw new RefusedException(ErrorCodes.NOT_THERE);
+        PayStage(account, part.status switch { 1 => row.stageCost1, 2 => row.stageCost2, _ => row.stageCost3 }, 0);
+        part.status = Construction.After(part.status, Construction.Stages(row.stageCost1, row.stageCost2, row.stageCost3));
+        account.Push("partitionUpdate", new { data = part });
+        return new() { itemDrop = [] };
+    }
+
+    // ---- into another building
+
+    [Request("upgradeTurnableBuilding")]
+    static void UpgradeTurnable(Account account, string mapId, string itemId)
+    {
+        var (map, item, _) = Find(account, mapId, itemId);
+        if (account.Tables.Row<TplMapBuildingTurn>(item.resourceId) is not { nextBuildingId: not "" } turn) throw new RefusedException(ErrorCodes.NO_MORE);
+        PayStage(account, [turn.costId.ToInt()], 0);
+        item.resourceId = turn.nextBuildingId;
+        map.Change(item);
+    }
+
+    [Request("turnBuilding")]
+    static void Turn(Account account, string mapId, string itemId)
+    {
+        var (map, item, _) = Find(account, mapId, itemId);
+        if (account.Tables.Row<TplMapBuildingTurn>(item.resourceId) is not { turnChestId: not "" } turn) throw new RefusedException(ErrorCodes.NO_MORE);
+        (item.resourceId, item.resourceType, item.canEdit, item.style) = (turn.turnChestId, QMConfig.MAPITEM_TYPE_CHEST, 0, 0);
+        map.Change(item);
+    }
+
+    [Request("mapBuildingChange")]
+    static void Change(Account account, string mapId, string itemId, int posX, int posY, bool autoBuy)
+    {
+        var (map, item, _) = Find(account, mapId, itemId);
+        if (account.Tables.Row<TplMapBuildingChange>(item.resourceId) is not { } change || item.status != 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        int missing = Math.Max(change.costNum - account.Count(change.costItemId), 0);
+        if (missing > 0 && !autoBuy) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        if (missing > 0) account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, missing * Gems(account, change.costItemId), "MapBuildingChange");
+        account.Pay(change.costItemId, change.costNum - missing, "MapBuildingChange");
+        item.resourceId = change.changeBuildingId;
+        int posId = map.IndexOf(new(posX, posY));
+        if (posId != item.posId) map.CheckRoom(account.Tables, item.resourceId, posId, item.style, itemId);
+        item.posId = posId;
+        map.Change(item);
+    }
+
+    static int Gems(Account account, string itemId) =>
+        account.Tables.Row<TplGoods>(account.Tables.Row<TplItem>(itemId)?.goodsId) is { itemNum: > 0, financeType: QMConfig.PRICE_TYPE_SUPERMONEY } goods
+            ? (int)Math.Ceiling(goods.financeNum / goods.itemNum)
+            : throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+
+    [Request("checkPlayerOwnsBuilding")]
+    static object Owns(Account account, string[] buildingIds)
+    {
+        var home = PlayerMap.Of(account, account.Tables.Sorted<TplMap>().First(static map => map.type == QMConfig.MAP_TYPE_HOME).id);
+        HashSet<string> standing = [.. home.Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD).Select(static item => item.resourceId)];
+        return new { data = buildingIds.Distinct().ToDictionary(static id => id, standing.Contains) };
+    }
+}

@@ -1,0 +1,20 @@
+namespace Town.Server;
+
+/// <summary>Places that must be open whatever stands before them. They wait here until the client has opened them.</summary>
+public static class FogRequests
+{
+    [Request("getForceUnlockFog")]
+    static RespForceFogUnLock GetPlaces(Account account, string mapId) => new() { mapId = mapId, posList = [.. PlayerMap.Of(account, mapId).ForcedOpen] };
+
+    [Request("deleteForceUnlockFog")]
+    static void DeletePlaces(Account account, string mapId) => PlayerMap.Of(account, mapId).ForcedOpen.Clear();
+
+    extension(PlayerMap map)
+    {
+        public void ForceOpen(Account account, Vector2i cell)
+        {
+            map.ForcedOpen.Add(new() { x = cell.x, y = cell.y });
+            if (account.Record.currentMapId == map.Id) account.Push("updateForceUnlockFog", new RespForceFogUnLock { mapId = map.Id, posList = [.. map.ForcedOpen] });
+        }
+    }
+}

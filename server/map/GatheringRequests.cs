@@ -1,0 +1,150 @@
+namespace Town.Server;
+
+/// <summary>Clearing, opening and blasting what stands on a map, and what comes out of it.</summary>
+static class GatheringRequests
+{
+    [Request("mine")]
+    static RespCommonItemDrop Mine(Account account, string mapId, string itemId, int cost, string fogData = "")
+    {
+        var map = PlayerMap.Of(account, mapId);
+        var item = map.Get(itemId);
+        var row = account.Tables.Row<TplMapResource>(item.resourceId);
+        if (row is null || item.resourceType != QMConfig.MAPITEM_TYPE_RESOURCE || cost <= 0 || cost > item.leftCost) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (item.cdTime > account.Now) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        Pay(account, row, cost);
+        List<RespCommon.DropInfo> drops = [];
+        bool isGone = Clear(account, map, item, row, cost, drops);
+        if (fogData != "") map.TakeFog(fogData);
+        return Reply(drops, [(itemId, isGone)]);
+    }
+
+    static void Pay(Account account, TplMapResource row, int cost)
+    {
+        if (row.costType == QMConfig.MAPITEM_TYPE_ITEM) account.Pay(row.costId, cost);
+        else if (row.costType == QMConfig.MAPITEM_TYPE_FINANCE) account.PayFinance(row.costId, cost);
+        else account.Pay("3", cost);
+    }
+
+    /// <summary>Takes so much off a resource. When nothing is left it gives what it has, and goes, turns into something else or begins to grow again.</summary>
+    /// <returns>Whether nothing is left.</returns>
+    static bool Clear(Account account, PlayerMap map, RespCommon.MapItemInfo item, TplMapResource row, int cost, List<RespCommon.DropInfo> drops)
+    {
+        item.leftCost -= cost;
+        if (item.leftCost > 0)
+        {
+            map.Change(item);
+            return false;
+        }
+        for (int i = 0; i < row.endOutputIds.Length; i++) Give(row.endOutputIds[i], Random.Shared.Next(row.endOutputMin[i], row.endOutputMax[i] + 1));
+        Give("4", row.cost); // as much experience as it took
+
+        int times = item.leftCount == 0 ? row.totalCount : item.leftCount;
+        if (row.cdTime > 0 && times > 1)
+        {
+            (item.leftCount, item.leftCost, item.cdTime) = (times - 1, row.cost, account.Now + row.cdTime);
+            map.Change(item);
+        }
+        else map.Replace(item, row);
+        return true;
+
+        void Give(string itemId, int count)
+        {
+            drops.Add(new() { itemId = itemId, count = count });
+            account.Give(itemId, count, "Mine");
+        }
+    }
+
+    [Request("receiveChest")]
+    static RespCommonItemDrop OpenChest(Account account, string mapId, string itemId, string costItemId = "")
+    {
+        var map = PlayerMap.Of(account, mapId);
+        var item = map.Get(itemId);
+        if (item.resourceType != QMConfig.MAPITEM_TYPE_CHEST || account.Tables.Row<TplMapChest>(item.resourceId) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (costItemId != "") account.Pay(costItemId, 1, "ReceiveChest");
+        var drops = account.Drop(row.dropListId, "ReceiveChest");
+        if (map.Info.openSpecialChestNum < (account.Tables.Row<TplMap>(mapId)?.specialChestNum ?? 0) && row.type != 0) map.Info.openSpecialChestNum++;
+        map.Replace(item, row);
+        return Reply(drops, [(itemId, true)]);
+    }
+
+    [Request("openBuildingBox")]
+    static RespCommonItemDrop OpenBox(Account account, string mapId, string itemId)
+    {
+        var map = PlayerMap.Of(account, mapId);
+        var item = map.Get(itemId);
+        var row = account.Tables.Row<TplMapBuilding>(item.resourceId);
+        if (row is not { logic: QMConfig.LOGIC_TYPE_BOX }) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var drops = account.Drop(account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.GetParam("dropListId") ?? "", "OpenBox");
+        map.Replace(item, row);
+        return Reply(drops, [(itemId, true)]);
+    }
+
+    // ---- bombs
+
+    [Request("bomb")]
+    static RespCommonItemDrop Bomb(Account account, string mapId, int bombType, string[] itemIds, int[] costs, string fogData = "", string bombId = "")
+    {
+        var map = PlayerMap.Of(account, mapId);
+        PayBomb(account, map, mapId, bombType, bombId);
+        List<RespCommon.DropInfo> drops = [];
+        List<(string, bool)> results = [];
+        foreach (var (id, cost) in itemIds.Zip(costs))
+        {
+            if (map.Find(id) is not { leftCost: > 0 } item || account.Tables.Row<TplMapResource>(item.resourceId) is not { } row) continue;
+            results.Add((id, Clear(account, map, item, row, Math.Clamp(cost, 1, item.leftCost), drops)));
+        }
+        if (fogData != "") map.TakeFog(fogData);
+        return Reply(drops, results);
+    }
+
+    /// <summary>A bomb that stands on the map is used up; any other comes out of the bag.</summary>
+    static void PayBomb(Account account, PlayerMap map, string mapId, int bombType, string bombId)
+    {
+        if (map.Find(bombId) is { } bomb) map.Remove(bomb.itemId);
+        else if (bombType == QMConfig.BOMB_TYPE_MINI) account.Pay(account.Tables.Row<TplMiniBomb>(mapId)?.costId ?? throw new RefusedException(ErrorCodes.NOT_THERE), 1, "Bomb");
+        else
+        {
+            var row = account.Tables.Sorted<TplBomb>().FirstOrDefault(row => row.type == bombType) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+            if (row.costType == QMConfig.MAPITEM_TYPE_FINANCE) account.PayFinance(row.costId, row.costNum, "Bomb");
+            else if (row.costNum > 0) account.Pay(row.costId, row.costNum, "Bomb");
+        }
+    }
+
+    [Request("airShipInit")]
+    static void LandAirship(Account account, string mapId, int posId)
+    {
+        var map = PlayerMap.Of(account, mapId);
+        if (account.Tables.Sorted<TplMapBuilding>().FirstOrDefault(static row => row.logic == QMConfig.LOGIC_TYPE_AIRSHIPBOMb) is not { } balloon) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (map.Objects.Any(item => item.resourceId == balloon.id)) throw new RefusedException(ErrorCodes.NO_MORE);
+        map.CheckRoom(account.Tables, balloon.id, posId, style: 0);
+        map.Change(map.New(balloon.id, posId));
+    }
+
+    // ---- what grows back
+
+    [Request("speedUpResource")]
+    static void SpeedUp(Account account, string mapId, string itemId, string type, int itemNum)
+    {
+        var map = PlayerMap.Of(account, mapId);
+        var item = map.Get(itemId);
+        int left = item.cdTime - account.Now;
+        if (left <= 0 || account.Tables.Row<TplMapResource>(item.resourceId) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (type == "item")
+        {
+            account.Pay(row.itemSpeedUpId, itemNum, "SpeedUp");
+            item.cdTime -= itemNum * (account.Tables.Row<TplItem>(row.itemSpeedUpId)?.GetParam("speedTime").ToInt() ?? 0);
+        }
+        else
+        {
+            account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Regrowth.GemsFor(row, left, account.Tables.Setting("account.resGrowSpeedUpRatio", 0)), "SpeedUp");
+            item.cdTime = 0;
+        }
+        map.Change(item);
+    }
+
+    static RespCommonItemDrop Reply(List<RespCommon.DropInfo> drops, IEnumerable<(string Id, bool IsGone)> results) => new()
+    {
+        itemDrop = [.. drops.GroupBy(static drop => drop.itemId).Select(static same => new RespCommon.DropInfo { itemId = same.Key, count = same.Sum(static drop => drop.count) })],
+        outOfCost = results.ToDictionary(static result => result.Id, static result => result.IsGone)
+    };
+}

@@ -1,0 +1,51 @@
+namespace Town.Server;
+
+/// <summary>Which maps a player has, and what stands on all of them.</summary>
+static class MapListRequests
+{
+    [Request("getMapInfoList")]
+    static RespGetMapInfoList GetMaps(Account account)
+    {
+        foreach (var row in account.Tables.Sorted<TplMap>())
+            if (account.World.Maps.Find(row.id) is not null) PlayerMap.Of(account, row.id).OpenWhenDue();
+        return new() { list = [.. account.Get<PlayerMaps>().maps.Values.Select(static map => map.info)] };
+    }
+
+    [Request("setMapBgBrightness")]
+    static void SetBrightness(Account account, string mapId, float bgBrightness) => PlayerMap.Of(account, mapId).Info.bgBrightness = Math.Clamp(bgBrightness, 0, 2);
+
+    /// <summary>All buildings of all maps that the player has been to.</summary>
+    static IEnumerable<RespCommon.MapItemInfo> Buildings(Account account) =>
+        from map in account.Get<PlayerMaps>().maps
+        where map.Value.info.isEnter == 1
+        from item in PlayerMap.Of(account, map.Key).Objects
+        where item.resourceType == QMConfig.MAPITEM_TYPE_BUILD
+        select item;
+
+    [Request("getHomeBaseData")]
+    static RespGetHomeBaseData GetBuildings(Account account) => new()
+    {
+        mapBuildings = [.. Buildings(account).Select(static item => new RespCommon.BuildingData { mapId = item.mapId, itemId = item.itemId, resourceId = item.resourceId, status = item.status })]
+    };
+
+    [Request("getAllMapBuildingBaseData")]
+    static RespGetAllMapBuildingBaseData GetSites(Account account)
+    {
+        var all = Buildings(account).ToList();
+        var finished = all.Where(static item => item.status == 0).CountBy(static item => (item.mapId, item.resourceId)).ToDictionary();
+        return new()
+        {
+            mapBuildings = [.. all.Where(static item => item.status > 0).Select(item => new RespCommon.BuildData
+            {
+                mapId = item.mapId, itemId = item.itemId, resourceId = item.resourceId, status = item.status,
+                finishNum = finished.GetValueOrDefault((item.mapId, item.resourceId))
+            })]
+        };
+    }
+
+    [Request("getMapSpecialBuildingList")]
+    static RespCommon.UpgradeBuildingData GetGroundBuildings(Account account) => new()
+    {
+        list = [.. Buildings(account).Select(static item => new RespCommon.UpgradeBuildingList { mapId = item.mapId, itemId = item.itemId, tplId = item.resourceId, status = item.status })]
+    };
+}

@@ -1,0 +1,43 @@
+namespace Town.Server;
+
+/// <summary>Which cells of a player's map are taken.</summary>
+public static class MapSpace
+{
+    extension(PlayerMap map)
+    {
+        public Vector2i CellOf(int posId) => new(posId % map.File.Layout.width, posId / map.File.Layout.width);
+
+        public int IndexOf(Vector2i cell) => cell.x + cell.y * map.File.Layout.width;
+
+        /// <summary>Refuses unless a building of this kind can stand there.</summary>
+        public void CheckRoom(Tables tables, string resourceId, int posId, int style, string exceptId = "")
+        {
+            if (tables.Row<TplMapBuilding>(resourceId) is not { } row || !map.IsFree(tables, map.CellOf(posId), Size(row.sizeX, row.sizeY, style), exceptId)) throw new RefusedException(ErrorCodes.NO_ROOM);
+        }
+
+        public bool IsFree(Tables tables, Vector2i from, Vector2i size, string exceptId = "")
+        {
+            var layout = map.File.Layout;
+            if (from.x < 0 || from.y < 0 || from.x + size.x > layout.width || from.y + size.y > layout.height) return false;
+            byte[] fog = map.FogBytes;
+            for (int x = from.x; x < from.x + size.x; x++)
+                for (int y = from.y; y < from.y + size.y; y++)
+                    if (map.File.Ground[x + y * layout.width] is not ((byte)BlockType.None or (byte)BlockType.LockFog) || fog[x / Fog.BLOCK + y / Fog.BLOCK * (layout.width / Fog.BLOCK)] != 0) return false;
+            return !map.Objects.Any(other => other.itemId != exceptId && Overlaps(from, size, map.CellOf(other.posId), SizeOf(tables, other)));
+        }
+    }
+
+    static bool Overlaps(Vector2i a, Vector2i sizeA, Vector2i b, Vector2i sizeB) =>
+        a.x < b.x + sizeB.x && b.x < a.x + sizeA.x && a.y < b.y + sizeB.y && b.y < a.y + sizeA.y;
+
+    static Vector2i Size(int x, int y, int style) => style == 1 ? new(y, x) : new(x, y);
+
+    /// <summary>People step aside.</summary>
+    static Vector2i SizeOf(Tables tables, RespCommon.MapItemInfo item) => (OBJECT_TYPE)item.resourceType switch
+    {
+        OBJECT_TYPE.RESOURCE when tables.Row<TplMapResource>(item.resourceId) is { } row => Size(row.sizeX, row.sizeY, item.style),
+        OBJECT_TYPE.BUILD when tables.Row<TplMapBuilding>(item.resourceId) is { } row => Size(row.sizeX, row.sizeY, item.style),
+        OBJECT_TYPE.CHEST when tables.Row<TplMapChestAppearance>(tables.Row<TplMapChest>(item.resourceId)?.appearanceId) is { } look => Size(look.sizeX, look.sizeY, item.style),
+        _ => Vector2i.zero
+    };
+}

@@ -1,0 +1,107 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>What a player does with single objects of the sample world's town, from the request to the map after its answer.</summary>
+public sealed class ActionTests : GameTest
+{
+    static ModuleMap Module => ZOZire.moduleMap;
+
+    public ActionTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter();
+        Load("1");
+    }
+
+    void Load(string map)
+    {
+        var loaded = Module.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        MapManager.Instance.LoadMap(map.ToInt(), force: true);
+        Until(() => loaded.IsCompleted);
+    }
+
+    static BaseGameObjectData Of(int resource) => MapManager.Instance.GetGameObjectDict().Values.First(data => data.resource_id == resource && !data.IsInFog());
+
+    void Give(string item, int count)
+    {
+        lock (Server.World.Lock) Account.Give(item, count);
+        Step(2);
+    }
+
+    [Fact]
+    public void Clearing_costs_pep_gives_goods_and_what_grows_back_stays()
+    {
+        const int LOG_PILE = 31001;
+        var pile = Of(LOG_PILE);
+        int pep = Account.Record.stamina;
+        Assert.False(Wait(Module.MapMine("1", pile.id, 0, new(), 0, null)));
+        Assert.True(Wait(Module.MapMine("1", pile.id, 1, new(), 1, null)));
+        Assert.Equal((pep - 1, 2, 1), (Account.Record.stamina, Account.Count("1001"), Account.Record.exp));
+        Assert.True(pile.cd_time > TimeManager.Instance.GetServerTime());
+        Assert.False(Wait(Module.MapMine("1", pile.id, 1, new(), 1, null))); // it has to grow first
+        Assert.Equal(pep - 1, Account.Record.stamina);
+    }
+
+    [Fact]
+    public void A_chest_opens_once_however_often_it_is_tapped()
+    {
+        var trunk = Of(51000);
+        bool[] results = Wait(Task.WhenAll(Enumerable.Range(0, 20).Select(_ => Module.MapChest("1", trunk.id, trunk.resource_id, null))));
+        Assert.Equal((1, 4, 5), (results.Count(static opened => opened), Account.Count("1007"), Account.Record.exp));
+        Assert.Null(MapManager.Instance.GetGameObjectData(trunk.id));
+    }
+
+    [Fact]
+    public void A_building_is_placed_moved_raised_stored_placed_again_and_sold()
+    {
+        const int SAWBENCH = 2030001;
+        Give("2", 100);
+        var near = MapManager.Instance.CurPlayerGameobject!.GetLogicPosition();
+        int[] places = [.. Enumerable.Range(0, 112 * 112).Where(place => CanStand(place)).OrderBy(place => (MapManager.Instance.Index2Pos(place) - near).sqrMagnitude)];
+        int gold = Account.Count("2"), first = places[0], second = places.First(place => Math.Abs(MapManager.Instance.Index2Pos(place).x - MapManager.Instance.Index2Pos(first).x) > 6);
+
+        Assert.True(Wait(Module.BuildCreate(first, SAWBENCH, 0)));
+        Assert.Equal(gold - 30, Account.Count("2"));
+        Assert.False(Wait(Module.BuildCreate(second, SAWBENCH, 0))); // one is allowed
+        var bench = Of(SAWBENCH);
+        Assert.False(Wait(Module.BuildMove(0, bench.id, 0))); // into the sea
+        Assert.True(Wait(Module.BuildMove(second, bench.id, 0)));
+        Assert.Equal(MapManager.Instance.Index2Pos(second), bench.logic_pos);
+
+        Assert.False(Wait(Module.BuildUpgrade(bench.id, SAWBENCH, 1, new(), null, null)));
+        Give("1001", 4);
+        Give("1002", 2);
+        bool shown = false;
+        Assert.True(Wait(Module.BuildUpgrade(bench.id, SAWBENCH, 1, new(), null, () => shown = true)));
+        Until(() => shown);
+        Assert.Equal((0, 0), (bench.status, Account.Count("1001")));
+        Assert.True(Module.CheckBuildingByMapId("1", $"{SAWBENCH}"));
+
+        Assert.True(Wait(Module.BuildPackup(bench.id)));
+        Assert.Equal(1, Account.Stock($"{SAWBENCH}"));
+        Assert.Null(MapManager.Instance.GetGameObjectData(bench.id));
+        Assert.True(Wait(Module.BuildCreate(first, SAWBENCH, 0)));
+        Assert.True(Wait(Module.BuildSell(Of(SAWBENCH).id)));
+        Assert.Equal((0, gold - 30 + 7), (Account.Stock($"{SAWBENCH}"), Account.Count("2")));
+
+        bool CanStand(int place)
+        {
+            lock (Server.World.Lock) return PlayerMap.Of(Account, "1").IsFree(Account.Tables, MapManager.Instance.Index2Pos(place), new(6, 4));
+        }
+    }
+
+    [Fact]
+    public void Fog_that_the_server_wants_open_opens_and_lies_the_same_later()
+    {
+        var fog = FogManager.Instance;
+        var place = (from x in Enumerable.Range(0, 28) from y in Enumerable.Range(0, 28)
+                     where fog.IsFog(x, y) && fog.GetFogGridData(x * 4, y * 4) is { } block && block.IsGridEmpty() && !block.IsHaveBlock(true, true, true)
+                     select new Vector2i(x, y)).First();
+        lock (Server.World.Lock) PlayerMap.Of(Account, "1").ForceOpen(Account, place * 4);
+        Step(10);
+        Assert.False(fog.IsFog(place.x, place.y));
+        Assert.Equal(fog.GetFogData()!.Select(static thickness => thickness > 0), PlayerMap.Of(Account, "1").FogBytes.Select(static thickness => thickness > 0));
+        Assert.Empty(PlayerMap.Of(Account, "1").ForcedOpen);
+    }
+}
