@@ -1,10 +1,10 @@
 namespace Town.Tests;
 
-/// <summary>Lists made from a template, as windows fill them.</summary>
+/// <summary>Lists and grids made from a template, as windows fill them.</summary>
 public sealed class ListTests : ClientTest
 {
     const string Looks = """<Looks><Color name="ink" value="#102030"/></Looks>""";
-    const string CellBook = """<Cells><Panel cell="person" size="fill 100"><Text text="{who}"/></Panel></Cells>""";
+    const string CellBook = """<Cells><Panel cell="person" size="fill 100"><Text text="{who}"/></Panel><Panel cell="thing" size="100"><Text text="{who}"/></Panel></Cells>""";
 
     readonly Node _screen = new("screen") { Layer = Layers.UI };
 
@@ -15,37 +15,165 @@ public sealed class ListTests : ClientTest
         _screen.Add<CanvasScaler>();
     }
 
-    /// <summary>A window with one element in it, 400 units wide and 350 high.</summary>
-    Node Read(string list)
+    public override void Dispose()
     {
-        var reader = new WindowReader(new(Looks), CellBook, "cells.xml", static _ => new Sprite(new Texture(SkiaSharp.SKImage.Create(new(4, 4)))));
-        var window = reader.Read($"""<Window><Panel size="400 350">{list}</Panel></Window>""", "probe", "probe.xml").Copy(_screen);
-        Assert.Empty(reader.Problems);
+        Input.Feed(TouchPhase.Moved, default);
         Step();
-        return window;
+        base.Dispose();
     }
 
-    static string[] Rows(Node list) => [.. list.Find("Content")!.Children.Where(static cell => cell.ActiveSelf).Select(static cell => cell.Get<PersonCell>()!.who.Value)];
+    /// <summary>A window 400 units wide and 350 high that shows one list.</summary>
+    T Read<T>(string attributes, string cell = "person") where T : Component
+    {
+        var reader = new WindowReader(new(Looks), CellBook, "cells.xml", static _ => new Sprite(new Texture(SkiaSharp.SKImage.Create(new(4, 4)))));
+        string list = $"""<List id="people" size="fill" cell="{cell}" cell-class="PersonCell" fields="who:who" {attributes}/>""";
+        var window = reader.Read($"""<Window><Panel size="400 350">{list}</Panel></Window>""", "probe", "probe.xml").Copy(_screen);
+        Assert.Empty(reader.Problems);
+        return window.FindDeep("people")!.Get<T>()!;
+    }
+
+    static void Fill(PersonCell cell, int row) => cell.who.Value = $"{row}";
+
+    static IEnumerable<Node> Cells(Component list) => list.Node.Find("Content")!.Children.Where(static cell => cell.ActiveSelf).OrderByDescending(static cell => cell.LocalPosition.Y).ThenBy(static cell => cell.LocalPosition.X);
+
+    static string Rows(Component list) => string.Join(' ', Cells(list).Select(static cell => cell.Get<PersonCell>()!.who.Value));
+
+    /// <summary>Upper left corner of a cell in the view, y down.</summary>
+    static Vector2 Corner(Component list, int index)
+    {
+        var (cell, view) = (list.Node.Find("Content")!.Find($"people_{index}")!, list.Node);
+        var corner = view.ToLocal(cell.ToWorld(new(cell.Rect.Area.Min.X, cell.Rect.Area.Max.Y, 0))) - new Vector3(view.Rect.Area.Min.X, view.Rect.Area.Max.Y, 0);
+        return new(MathF.Round(corner.X), MathF.Round(-corner.Y));
+    }
+
+    /// <summary>A finger pulls from the middle and stays there a moment, so that nothing glides on.</summary>
+    void Pull(Vector2 way)
+    {
+        var middle = new Vector2(960, 540);
+        Input.Feed(TouchPhase.Began, middle);
+        Step();
+        for (int i = 1; i <= 10; i++)
+        {
+            Input.Feed(TouchPhase.Moved, middle + way * i / 10);
+            Step();
+        }
+        Step(60);
+        Input.Feed(TouchPhase.Ended, middle + way);
+        Step();
+    }
 
     [Fact]
     public void A_list_keeps_its_place_while_it_is_seen_and_begins_anew_when_its_window_opens_again()
     {
-        var window = Read("""<List id="people" size="fill" cell="person" cell-class="PersonCell" fields="who:who"/>""");
-        var list = window.FindDeep("people")!.Get<LoopList>()!;
-        Show(100);
-        Assert.Equal(["0", "1", "2", "3", "4"], Rows(list.Node));
+        var list = Read<LoopList>("");
+        list.Show<PersonCell>(100, Fill);
+        Assert.Equal("0 1 2 3 4", Rows(list));
         list.Position = new(0, 1);
         Step();
-        Assert.Equal("99", Rows(list.Node)[^1]);
-        Show(98);
-        Assert.Equal("97", Rows(list.Node)[^1]);
-        window.SetActive(false);
-        window.SetActive(true);
-        Show(98);
-        Assert.Equal("0", Rows(list.Node)[0]);
-        Show(0);
-        Assert.Empty(Rows(list.Node));
+        Assert.EndsWith(" 99", Rows(list));
+        list.Show<PersonCell>(98, Fill);
+        Assert.EndsWith(" 97", Rows(list));
+        list.Node.SetActive(false);
+        list.Node.SetActive(true);
+        list.Show<PersonCell>(98, Fill);
+        Assert.StartsWith("0 ", Rows(list));
+        list.Show<PersonCell>(0, Fill);
+        Assert.Equal("", Rows(list));
+    }
 
-        void Show(int count) => list.Show<PersonCell>(count, static (cell, row) => cell.who.Value = $"{row}");
+    [Fact]
+    public void A_list_view_keeps_cells_only_for_what_is_in_sight()
+    {
+        var list = Read<ListView>("""class="ListView" gap="10" pad="5" """);
+        bool? isAtStart = null, isAtEnd = null;
+        (list.SlideToTopmHandler, list.SlideToBottomHandler) = (near => isAtStart = near, near => isAtEnd = near);
+        list.Show<PersonCell>(10, Fill);
+        Step();
+        Assert.Equal("0 1 2 3 4", Rows(list));
+        Assert.Equal((new Vector2(5, 5), new Vector2(5, 225)), (Corner(list, 0), Corner(list, 2)));
+        Assert.Equal(390, Cells(list).First().Rect.Width);
+        Assert.Equal((true, false), (isAtStart, isAtEnd));
+        Pull(new(0, 240));
+        Assert.Equal("1 2 3 4 5 6", Rows(list));
+        Assert.Equal((false, false), (isAtStart, isAtEnd));
+        list.MoveToItemPos(9, tween: false);
+        Assert.Equal(new Vector2(5, 245), Corner(list, 9)); // not beyond the end
+        Assert.Equal((false, true), (isAtStart, isAtEnd));
+        list.MoveNextPage(is_next: false, tween: true);
+        Step(60);
+        Assert.Equal(new Vector2(5, 5), Corner(list, 3));
+        list.ResetPosition();
+        Assert.Equal(new Vector2(5, 5), Corner(list, 0));
+    }
+
+    [Fact]
+    public void Few_items_can_stand_in_the_middle()
+    {
+        var list = Read<ListView>("""class="ListView" gap="10" ListView.centerPivot="yes" """);
+        list.Show<PersonCell>(2, Fill);
+        Assert.Equal((new Vector2(0, 70), new Vector2(0, 180)), (Corner(list, 0), Corner(list, 1)));
+        list.Show<PersonCell>(20, Fill);
+        Assert.Equal(new Vector2(0, 0), Corner(list, 0));
+    }
+
+    [Fact]
+    public void Rows_close_the_gap_that_a_removed_one_leaves()
+    {
+        var list = Read<ListView>("""class="ListView" """);
+        List<string> names = ["a", "b", "c", "d", "e", "f", "g", "h"];
+        List<int>? gone = null;
+        list.RefreshRemoveIndex = () => gone;
+        Show();
+        names.RemoveAt(1);
+        gone = [1];
+        Show();
+        gone = null;
+        Step(6);
+        Assert.Equal("a b c d e", Rows(list));
+        Step(12);
+        Assert.Equal("a c d e", Rows(list));
+        Assert.False(list.MoveToItemPos(5, tween: false));
+        Until(() => Rows(list) == "a c d e f", seconds: 2);
+        Step(60);
+        Assert.Equal("a c d e f", Rows(list));
+        Assert.Equal([0, 100, 200, 300, 400], Cells(list).Select((_, i) => (int)Corner(list, i).Y));
+
+        void Show() => list.Show<PersonCell>(names.Count, (cell, row) => cell.who.Value = names[row]);
+    }
+
+    [Fact]
+    public void A_grid_fills_rows_and_columns()
+    {
+        var grid = Read<GridView>("""class="GridView" columns="3" gap="10 20" """, "thing");
+        grid.Show<PersonCell>(100, Fill);
+        Assert.Equal("0 1 2 3 4 5 6 7 8 9", Rows(grid));
+        Assert.Equal((new Vector2(40, 0), new Vector2(260, 120)), (Corner(grid, 0), Corner(grid, 5))); // all columns together in the middle
+        Assert.Equal(7, grid.RowColToIndex(2, 1));
+        grid.MoveToItemPos(50, tween: false);
+        Assert.Equal(new Vector2(260, 0), Corner(grid, 50));
+        Assert.Equal("48 49 50 51 52 53 54 55 56 57", Rows(grid));
+
+        var across = Read<GridView>("""class="GridView" columns="2" flow="across" gap="10" """);
+        across.Show<PersonCell>(100, Fill);
+        Assert.Equal(7, across.RowColToIndex(1, 3));
+        across.IndexToRowCol(7, out int row, out int col);
+        Assert.Equal((1, 3), (row, col));
+        Assert.Equal(new Vector2(0, 180), Corner(across, 1)); // each fills half of the height
+    }
+
+    [Fact]
+    public void A_grid_can_keep_one_item_in_the_middle()
+    {
+        var grid = Read<GridView>("""class="GridView" flow="across" GridView.CenterChildMode="yes" """, "thing");
+        var heard = new List<string>();
+        grid.onDragCenter = (cell, isIn) => heard.Add($"{cell!.Name} {isIn}");
+        grid.onEndDragCenter = (_, index) => heard.Add($"rests at {index}");
+        grid.Show<PersonCell>(10, Fill);
+        Assert.Equal(new Vector2(150, 125), Corner(grid, 0));
+        heard.Clear();
+        Pull(new(-170, 0));
+        Step(60);
+        Assert.Equal(new Vector2(150, 125), Corner(grid, 2));
+        Assert.Equal(["people_0 False", "people_1 True", "people_1 False", "people_2 True", "rests at 2"], heard);
     }
 }

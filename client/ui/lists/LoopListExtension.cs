@@ -1,17 +1,35 @@
 namespace Town;
 
-/// <summary>The short way to fill a list.</summary>
+/// <summary>
+/// The short way to fill a list of any kind: <c>fill</c> sets everything in the cell of an item, again at every call. A list in
+/// sight stays where it is, one whose window was closed begins anew.
+/// </summary>
 public static class LoopListExtension
 {
-    /// <summary>
-    /// Shows so many rows; <paramref name="fill"/> sets everything in the cell of a row, again at every call. A list in sight stays
-    /// where it is, one that was closed begins anew.
-    /// </summary>
-    public static void Show<TCell>(this LoopList list, int count, Action<TCell, int> fill) where TCell : Component, new()
+    public static void Show<TCell>(this LoopList list, int count, Action<TCell, int> fill) where TCell : Component
     {
         list.Template ??= list.Node.Find("cell");
         list.Count = count;
-        list.Fill = (cell, row) => fill(cell.GetOrAdd<TCell>(), row);
+        list.Fill = (cell, row) =>
+        {
+            cell.Name = $"{list.Name}_{row}";
+            fill(CellOf<TCell>(cell), row);
+        };
         list.Redraw();
     }
+
+    public static void Show<TCell>(this ListView list, int count, Action<TCell, int> fill) where TCell : Component
+    {
+        list.updateItemHandler = (cell, index) => fill(CellOf<TCell>(cell), index);
+        list.Show(count);
+    }
+
+    public static void Show<TCell>(this GridView grid, int count, Action<TCell, int> fill) where TCell : Component
+    {
+        grid.updateItemHandler = (cell, row, col) => fill(CellOf<TCell>(cell), grid.RowColToIndex(row, col));
+        grid.Show(count);
+    }
+
+    static TCell CellOf<TCell>(Node cell) where TCell : Component =>
+        cell.Get<TCell>() ?? throw new InvalidOperationException($"{cell.Path} is no {typeof(TCell).Name}");
 }

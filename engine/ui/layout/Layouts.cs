@@ -43,7 +43,8 @@ public static class Layouts
         Run();
     }
 
-    internal static void Run()
+    /// <summary>Lays out everything that was touched: for code that needs sizes before the frame ends.</summary>
+    public static void Run()
     {
         if (Touched.Count == 0) return;
         Climb();

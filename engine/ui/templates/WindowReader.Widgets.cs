@@ -37,12 +37,36 @@ public sealed partial class WindowReader
         veil.SetParent(node, keepPlace: false);
     }
 
+    /// <summary>The looks that code can switch an element to.</summary>
+    void Vary(Node node, Element element, Element? parent)
+    {
+        var styles = node.Add<Styles>();
+        (styles.When, styles.HasGround) = (element["when"].Split(' ', StringSplitOptions.RemoveEmptyEntries), element.Has("skin"));
+        foreach (string entry in element["styles"].Split('|', StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[] parts = entry.Split(':', 2);
+            string[] words = parts[^1].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            var varied = new Element(element.Kind, element.Place, parent) { ["look"] = string.Join(' ', words.Where(static word => !word.Contains('=')).Prepend(element["look"])) };
+            foreach (string[] value in words.Where(static word => word.Contains('=')).Select(static word => word.Split('=', 2))) varied[value[0]] = value[1];
+            looks.Dress(varied);
+            styles.Known.Add(new()
+            {
+                Key = parts[0].Trim(),
+                Ground = varied.Has("skin") ? Find(varied, varied["skin"]) : null,
+                Icon = varied.Has("icon") ? Find(varied, varied["icon"]) : null,
+                Color = varied.Has("color") ? looks.Color(varied["color"]) : null,
+                Outline = varied["outline"] switch { "" => null, "none" => Color.Clear, var edge => looks.Color(edge) },
+            });
+        }
+        if (element.Kind == "Text" && node.Get<Outline>() is null && styles.Known.Exists(static style => style.Outline is { A: > 0 })) node.Add<Outline>().Color = Color.Clear;
+    }
+
     void Group(Node node, Element element)
     {
         var group = node.Add<LayoutGroup>();
         group.Kind = element.Kind == "Row" || element["flow"] == "across" ? LayoutKind.Row : element.Has("columns") ? LayoutKind.Grid : LayoutKind.Column;
         group.Columns = Math.Max(1, (int)element.Number("columns", 1));
-        group.Gap = element.Numbers("gap") switch { [var all] => new(all), [var across, var up] => new(across, up), _ => default };
+        group.Gap = GapOf(element);
         group.Padding = element.Padding;
         group.Pack = element["pack"] switch { "center" => Pack.Center, "end" => Pack.End, "spread" => Pack.Spread, _ => Pack.Start };
         if (element["align"] is { Length: > 0 } align) group.Spot = Element.SpotOf(align);
@@ -60,10 +84,20 @@ public sealed partial class WindowReader
             return;
         }
         if (!element.Has("skin")) node.Add<Image>().Color = Color.Clear; // fingers may pull between the cells too
-        if (element.Has("class") || element.Has("plain")) return; // the class brings its own way to scroll
-        var list = node.Add<LoopList>();
-        (list.Horizontal, list.Vertical, list.Gap, list.Fade) = (isAcross, !isAcross, element.Numbers("gap").FirstOrDefault(), 44);
+        if (element.Has("plain")) return;
+        var scroll = element.Has("class") ? node.Add<ScrollArea>() : node.Add<LoopList>();
+        (scroll.Horizontal, scroll.Vertical, scroll.Fade) = (isAcross, !isAcross, 44);
+        if (scroll is LoopList list) list.Gap = element.Numbers("gap").FirstOrDefault();
     }
+
+    /// <summary>A list whose class brings its own way to place cells.</summary>
+    static void Arrange(Node node, Element element)
+    {
+        if (element.Kind != "List" || node.Get<IArrangesCells>() is not { } own || node.Find("cell") is not { } cell) return;
+        own.Arrange(cell, element["flow"] == "across", GapOf(element), element.Padding, (int)element.Number("columns"));
+    }
+
+    static Vector2 GapOf(Element element) => element.Numbers("gap") switch { [var all] => new(all), [var across, var up] => new(across, up), _ => default };
 
     static void Press(Button button, Element element)
     {

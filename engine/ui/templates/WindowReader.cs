@@ -34,8 +34,10 @@ public sealed partial class WindowReader(Looks looks, string cells, string cells
         Paint(node, element);
         Equip(node, element);
         foreach (var child in element.Children) Make(child, element, wiring).SetParent(node, keepPlace: false);
+        if (element.Has("styles") || element.Has("when")) Vary(node, element, parent);
         if (element.Has("off")) node.SetActive(false);
         wiring.Add(node, element);
+        Arrange(node, element);
         return node;
     }
 

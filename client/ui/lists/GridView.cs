@@ -1,0 +1,170 @@
+namespace Town;
+
+/// <summary>Items in rows that scroll up and down, or in columns that scroll sideways. It can keep one of them in the middle.</summary>
+public sealed class GridView : CellView, IBeginDrag
+{
+    /// <summary>Fills the cell in a row and column; <see cref="RowColToIndex"/> says which item that is.</summary>
+    public Action<Node, int, int>? updateItemHandler;
+
+    /// <summary>How large the item in a row and column is; without them all are alike.</summary>
+    public Func<int, int, int>? getItemWidthHandler, getItemHeightHandler;
+
+    /// <summary>Another cell has come to the middle: false for the old one, true for the new one.</summary>
+    public Action<Node?, bool>? onDragCenter;
+
+    /// <summary>After a drag: the cell that comes to rest in the middle, and its index.</summary>
+    public Action<Node?, int>? onEndDragCenter;
+
+    /// <summary>0: as large as the template. What fills its row there shares the view.</summary>
+    public int cellWidth, cellHeight;
+    public int horizontalInterval, verticalInterval;
+
+    /// <summary>Room around all items.</summary>
+    public int horizontalOffset, verticalOffset;
+
+    /// <summary>Items in a row of a grid that scrolls up and down.</summary>
+    public int colLimit = 3;
+
+    /// <summary>Items in a column of a grid that scrolls sideways.</summary>
+    public int rowLimit = 1;
+
+    /// <summary>One item is always in the middle, and after every drag the nearest comes to rest there.</summary>
+    public bool CenterChildMode;
+
+    /// <summary>Upper left corner of every item, y down.</summary>
+    Vector2[] _places = [];
+    Vector2 _cell;
+    Node? lastDragCenterObj;
+    bool _isNew;
+
+    int Lanes => Math.Max(1, IsVertical ? colLimit : rowLimit);
+
+    Vector2 Interval => new(horizontalInterval, verticalInterval);
+
+    Vector2 Offset => new(horizontalOffset, verticalOffset);
+
+    /// <summary>A finger may take hold of what is just coming to rest.</summary>
+    protected override bool IsLockedWhileMoving => !CenterChildMode;
+
+    public override void Arrange(Node cell, bool isAcross, Vector2 gap, Vector4 padding, int columns)
+    {
+        base.Arrange(cell, isAcross, gap, padding, columns);
+        (horizontalInterval, verticalInterval, horizontalOffset, verticalOffset) = ((int)gap.X, (int)gap.Y, (int)padding.X, (int)padding.W);
+        if (columns > 0 && isAcross) rowLimit = columns;
+        else if (columns > 0) colLimit = columns;
+    }
+
+    public int RowColToIndex(int row, int col) => IsVertical ? col + row * Lanes : row + col * Lanes;
+
+    public void IndexToRowCol(int index, out int row, out int col) => (row, col) = IsVertical ? (index / Lanes, index % Lanes) : (index % Lanes, index / Lanes);
+
+    /// <summary>Brings the row or column of an item to the start of the view, or the item into its middle.</summary>
+    public void MoveToItemPos(int index, bool tween, Action? action = null, float speed = SPEED)
+    {
+        float way = WayTo(index);
+        ScrollTo(way, tween, MathF.Abs(way - Scrolled) / MathF.Max(1, CenterOnStrength * speed), action);
+        Refresh(true);
+    }
+
+    public void SetEnabled(bool enabled) => MayScroll = enabled;
+
+    /// <param name="include_tween">Also while only a move of its own holds the player off.</param>
+    public bool GetEnabled(bool include_tween) => scrollRect.Enabled || include_tween && IsMoving;
+
+    void IBeginDrag.OnBeginDrag(PointerEvent it)
+    {
+        if (CenterChildMode) Tweens.Kill(Content);
+    }
+
+    public override void OnEndDrag(PointerEvent it)
+    {
+        if (!CenterChildMode) return;
+        var cell = GetCenteredObject(out int index, stop: true);
+        MoveToItemPos(index, tween: true);
+        onEndDragCenter?.Invoke(cell, index);
+    }
+
+    protected override void OnEnabled() => ZOZire.moduleStory?.RegistListener(ModuleStory.EVENT_BTNTRIGGER_SLIDE, _UpdateScroll);
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        ZOZire.moduleStory?.RemoveListener(ModuleStory.EVENT_BTNTRIGGER_SLIDE, _UpdateScroll);
+    }
+
+    /// <summary>A story holds it still while it points at a cell.</summary>
+    void _UpdateScroll(string name, params object?[] param) => MayScroll = param is [true, ..];
+
+    protected override Range[] Measure(int count)
+    {
+        int lanes = Lanes;
+        (_isNew, _cell) = (true, CellSize());
+        _places = new Vector2[count];
+        if (count == 0) return [];
+        // Across the way of scrolling all items together stand in the middle of the view, however wide it is.
+        var (view, all, first) = (Node.Rect.Size, lanes * (_cell + Interval) - Interval, SizeOf(0));
+        var (along, across) = IsVertical ? (Vector2.UnitY, Vector2.UnitX) : (Vector2.UnitX, Vector2.UnitY);
+        _places[0] = (view - all) / 2 * across + (CenterChildMode ? (view - first) / 2 : Offset) * along;
+        for (int i = 1; i < count; i++)
+        {
+            var beside = i % lanes == 0 ? _places[0] : _places[i - 1] + SizeOf(i - 1) + Interval;
+            var above = i < lanes ? _places[0] : _places[i - lanes] + SizeOf(i - lanes) + Interval;
+            _places[i] = beside * across + above * along;
+        }
+        return [.. _places.Select((place, i) => new Range(Along(place), Along(SizeOf(i))))];
+    }
+
+    protected override void ShowItems(bool forceRefresh)
+    {
+        var (from, to) = CalcVisibleItemRange();
+        KeepOnly(from, to);
+        for (int i = from; i < to; i++)
+        {
+            var cell = GetItemByIndex(i);
+            if (cell is not null && !forceRefresh) continue;
+            cell ??= TakeItem(i);
+            IndexToRowCol(i, out int row, out int col);
+            updateItemHandler?.Invoke(cell, row, col);
+            PositionItem(cell, i);
+        }
+        if (CenterChildMode && onDragCenter is not null) ReportCenter();
+    }
+
+    void ReportCenter()
+    {
+        var cell = GetCenteredObject(out _, stop: false);
+        if (cell == lastDragCenterObj && !_isNew) return;
+        _isNew = false;
+        if (lastDragCenterObj.Exists()) onDragCenter!(lastDragCenterObj, false);
+        lastDragCenterObj = cell;
+        onDragCenter!(cell, true);
+    }
+
+    /// <summary>What fills its template's place takes all of its own; other cells keep their size.</summary>
+    void PositionItem(Node cell, int index)
+    {
+        var (rect, slot, place, (fillsX, fillsY)) = (cell.Rect, SizeOf(index), _places[index], Fills);
+        var size = new Vector2(fillsX ? slot.X : rect.Width, fillsY ? slot.Y : rect.Height);
+        rect.AnchorMin = rect.AnchorMax = Vector2.UnitY;
+        rect.SizeDelta = size;
+        rect.AnchoredPosition = new(place.X + slot.X * rect.Pivot.X, -place.Y - slot.Y * (1 - rect.Pivot.Y));
+    }
+
+    Vector2 SizeOf(int index)
+    {
+        if (getItemWidthHandler is null && getItemHeightHandler is null) return _cell;
+        IndexToRowCol(index, out int row, out int col);
+        return new(getItemWidthHandler?.Invoke(row, col) ?? _cell.X, getItemHeightHandler?.Invoke(row, col) ?? _cell.Y);
+    }
+
+    (bool X, bool Y) Fills => item_temp is { Rect: var rect } ? (rect.AnchorMin.X != rect.AnchorMax.X, rect.AnchorMin.Y != rect.AnchorMax.Y) : default;
+
+    Vector2 CellSize()
+    {
+        var (template, (fillsX, fillsY)) = (TemplateSize, Fills);
+        var share = (Node.Rect.Size - 2 * Offset + Interval) / Lanes - Interval;
+        return new(
+            cellWidth > 0 ? cellWidth : fillsX && IsVertical ? share.X : template.X,
+            cellHeight > 0 ? cellHeight : fillsY && !IsVertical ? share.Y : template.Y);
+    }
+}

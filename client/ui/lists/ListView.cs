@@ -1,0 +1,137 @@
+namespace Town;
+
+/// <summary>Items in one line, as long as each says.</summary>
+public sealed partial class ListView : CellView, IBeginDrag
+{
+    /// <summary>Fills the cell of an item.</summary>
+    public Action<Node, int>? updateItemHandler;
+
+    /// <summary>How long an item is; without it all are as long as <see cref="cellSize"/>.</summary>
+    public Func<int, int>? GetItemSizeHandler;
+
+    /// <summary>At every move: whether the end is near, or the start.</summary>
+    public Action<bool>? SlideToBottomHandler, SlideToTopmHandler;
+
+    /// <summary>After a drag: the item nearest to the middle.</summary>
+    public Action<int>? CurMoveIndex;
+
+    public Action? OnBeginDragEvent;
+
+    /// <summary>0: as long as the template.</summary>
+    public int cellSize;
+    public int cellInterval;
+
+    /// <summary>Room before the first and behind the last item.</summary>
+    public int cellOffset;
+
+    /// <summary>Every item has a cell, however many there are.</summary>
+    public bool noRecycle;
+
+    /// <summary>Few items stand in the middle instead of at the start.</summary>
+    public bool centerPivot;
+
+    public override void Arrange(Node cell, bool isAcross, Vector2 gap, Vector4 padding, int columns)
+    {
+        base.Arrange(cell, isAcross, gap, padding, columns);
+        (cellInterval, cellOffset) = isAcross ? ((int)gap.X, (int)padding.X) : ((int)gap.Y, (int)padding.W);
+    }
+
+    /// <summary>Brings an item to the start of the view. False: not while a gap closes.</summary>
+    /// <param name="time">Without it, it moves at the usual speed.</param>
+    public bool MoveToItemPos(int index, bool tween, float? time = null)
+    {
+        if (_isRemoving) return false;
+        ScrollTo(WayTo(index), tween, time);
+        Refresh(true);
+        return true;
+    }
+
+    /// <summary>One view on or back, to the start of the item that lies there.</summary>
+    public void MoveNextPage(bool is_next, bool tween, float? time = null) =>
+        ScrollTo(WayTo(ItemAt(Scrolled + (is_next ? ViewLength : -ViewLength))), tween, time);
+
+    public override void ResetPosition()
+    {
+        base.ResetPosition();
+        ReloadData();
+    }
+
+    void IBeginDrag.OnBeginDrag(PointerEvent it) => OnBeginDragEvent?.Invoke();
+
+    public override void OnEndDrag(PointerEvent it)
+    {
+        if (CurMoveIndex is null) return;
+        GetCenteredObject(out int index, stop: true);
+        CurMoveIndex(index);
+    }
+
+    /// <summary>While a story runs, what it points at must not move away.</summary>
+    protected override void Update()
+    {
+        bool mayScroll = !EventListener.CheckIsStory();
+        if (mayScroll != MayScroll) MayScroll = mayScroll;
+    }
+
+    protected override Range[] Measure(int count)
+    {
+        int usual = cellSize > 0 ? cellSize : (int)Along(TemplateSize);
+        var ranges = new Range[count];
+        float at = cellOffset;
+        for (int i = 0; i < count; i++)
+        {
+            ranges[i] = new(at, GetItemSizeHandler?.Invoke(i) ?? usual);
+            at = ranges[i].End + cellInterval;
+        }
+        if (!centerPivot || count == 0) return ranges;
+        float spare = (ViewLength - ranges[^1].End - cellOffset) / 2;
+        return spare > 0 ? [.. ranges.Select(range => range with { offset = range.offset + spare })] : ranges;
+    }
+
+    protected override void ShowItems(bool forceRefresh)
+    {
+        if (_isRemoving) return;
+        var (from, to) = noRecycle ? (0, Count) : CalcVisibleItemRange();
+        if (from > 0) from--;
+        if (!TryRemove(forceRefresh))
+        {
+            KeepOnly(from, to);
+            for (int i = from; i < to; i++)
+                if (GetItemByIndex(i) is not { } cell) ShowItem(i).SiblingIndex = i - from;
+                else if (forceRefresh) UpdateItem(cell, i);
+        }
+        if (to > 0) ReportEnds(RangeOf(0).length / 2);
+    }
+
+    Node ShowItem(int index)
+    {
+        var cell = TakeItem(index);
+        UpdateItem(cell, index);
+        return cell;
+    }
+
+    void UpdateItem(Node cell, int index, bool is_move = false)
+    {
+        updateItemHandler?.Invoke(cell, index);
+        PositionItem(cell, index, is_move);
+    }
+
+    /// <summary>Across the list a cell stands as its template does.</summary>
+    void PositionItem(Node cell, int index, bool is_move)
+    {
+        var (rect, size, range) = (cell.Rect, cell.Rect.Size, RangeOf(index));
+        (rect.AnchorMin, rect.AnchorMax) = IsVertical ? (rect.AnchorMin with { Y = 1 }, rect.AnchorMax with { Y = 1 }) : (rect.AnchorMin with { X = 0 }, rect.AnchorMax with { X = 0 });
+        rect.Size = size;
+        var place = IsVertical
+            ? rect.AnchoredPosition with { Y = -range.offset - (1 - rect.Pivot.Y) * range.length }
+            : rect.AnchoredPosition with { X = range.offset + rect.Pivot.X * range.length };
+        if (is_move) cell.AnchorMove(place, STEP_TIME);
+        else rect.AnchoredPosition = place;
+    }
+
+    void ReportEnds(float near)
+    {
+        if (Scrolled > Hidden + 0.01f) return; // pulled beyond the end
+        SlideToBottomHandler?.Invoke(Hidden - Scrolled < near);
+        SlideToTopmHandler?.Invoke(Scrolled < near);
+    }
+}

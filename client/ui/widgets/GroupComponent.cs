@@ -1,0 +1,24 @@
+namespace Town;
+
+/// <summary>Everything below it changes its look together: a row becomes "self" or "other". What each style looks like stands in the template, see <see cref="Styles"/>.</summary>
+public sealed class GroupComponent : Component
+{
+    public void SetStyle(string key)
+    {
+        foreach (var styles in Node.All<Styles>(inactiveToo: true)) styles.Apply(key);
+    }
+}
+
+/// <summary>The same for single elements. Those without styles stay as they are.</summary>
+public static class GroupExtension
+{
+    public static void SetColorTo(this Graphic graphic, string key) => graphic.Get<Styles>()?.Apply(key);
+
+    public static void SetSpriteTo(this Picture image, string key) => image.Get<Styles>()?.Apply(key);
+
+    /// <summary>Shows those of its children that belong to the style.</summary>
+    public static void SetChildTo(this Node gameObj, string key)
+    {
+        foreach (var child in gameObj.Children) child.Get<Styles>()?.Apply(key);
+    }
+}

@@ -1,0 +1,44 @@
+namespace Town.Engine;
+
+/// <summary>
+/// Looks of one element that code switches between by name. Templates write them as words that its look gets in addition, or as
+/// values: <c>styles="selected: open | done: icon=check-on | plain:"</c>. An element with <c>when="selected done"</c> only shows in those.
+/// </summary>
+public sealed class Styles : Component
+{
+    [Serializable]
+    public sealed class Style
+    {
+        public string Key = "";
+
+        /// <summary>Null: it stays as it is.</summary>
+        public Sprite? Ground, Icon;
+        public Color? Color, Outline;
+    }
+
+    public List<Style> Known = [];
+
+    /// <summary>Its first picture is what the second one lies on.</summary>
+    public bool HasGround;
+
+    /// <summary>The styles in which it shows at all; none: always.</summary>
+    public string[] When = [];
+
+    /// <summary>Nothing happens when it doesn't know the style.</summary>
+    public void Apply(string key)
+    {
+        if (When.Length > 0) Node.SetActive(When.Contains(key));
+        if (Known.FindLast(style => style.Key == key) is not { } style) return;
+        bool isGround = HasGround;
+        foreach (var component in Node.Components)
+            switch (component)
+            {
+                case Image image:
+                    image.Sprite = (isGround ? style.Ground : style.Icon) ?? image.Sprite;
+                    isGround = false;
+                    break;
+                case Text text when style.Color is { } color: text.Color = color; break;
+                case Outline outline when style.Outline is { } edge: outline.Color = edge; break;
+            }
+    }
+}
