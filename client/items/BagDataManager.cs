@@ -1,20 +1,126 @@
 namespace Town;
 
-/// <summary>The bag by numbers, and what flies into it.</summary>
-public sealed partial class BagDataManager
+/// <summary>Counts whatever has a number, and lets what was won fly to where it belongs.</summary>
+public sealed class BagDataManager
 {
+    const int GOLD = 2, STAMINA = 3, EXP = 4;
+    const int MOST_PICTURES = 25;
+
+    /// <summary>How a drop is shown.</summary>
+    const int BOUNCING = 1, MINED = 2, IN_A_WINDOW = 3;
+
+    /// <summary>Cells ask for counts again and again, so the texts of their ids are made once.</summary>
+    readonly Dictionary<int, string> _idTexts = [];
+
+    readonly Dictionary<int, int> bag_dict = [];
+
     public static BagDataManager Instance { get; } = new();
 
     /// <summary>What a bomb looks like while it waits on the map.</summary>
     public static int BOMB_BUILD_ID => ModuleTemplate.GetConfigValue("build.bombBuildId", 0);
 
-    public void UpdateDatas(List<Player.PackageItem> list) { }
+    /// <summary>Of items, and of buildings that wait in the bag.</summary>
+    /// <param name="bagType">As in <see cref="ModuleItem.GetItemCount"/>.</param>
+    public int GetItemCountById(int id, int bagType = 0)
+    {
+        if (!_idTexts.TryGetValue(id, out string? key)) _idTexts[id] = key = $"{id}";
+        if (ZOZire.moduleTpl.GetMapBuildingTpl(key) is { logic: "bomb" }) return GetBombCount();
+        var items = ZOZire.moduleItem;
+        key = ModuleItem.Held(key);
+        return items.GetGidsByTpl(key) is { } gids ? items.Sum(gids, bagType) : items.GetStockCount(key);
+    }
 
-    public int GetItemCountById(int id, int bagType) => 0;
+    public int GetBombCount() => ZOZire.moduleItem.GetItemCount(ModuleItem.ConfigText("item.bombItemId"), QMConfig.BAG_TYPE_FORCE_NORMAL);
 
-    /// <summary>The buildings in stock.</summary>
-    public List<int> GetBuildingIDsInBag() => [];
+    public int GetGuildMineBombCount() => ZOZire.moduleItem.GetItemCount(ModuleItem.ConfigText("account.GuildMineBombItemId"), QMConfig.BAG_TYPE_FORCE_GUILDMINE);
 
-    /// <summary>Shows what was won; only a <see cref="Player.DropOut"/> is something to show.</summary>
-    public void OnMineOutput(object? data, int rewardType, Action? callback) { }
+    public List<int> GetBuildingIDsInBag() => [.. ZOZire.moduleItem.GetStockIds().Select(static id => id.ToInt())];
+
+    /// <summary>With so many pictures a large number flies.</summary>
+    public int GetDropCount(int amount) => amount switch
+    {
+        <= 10 => Math.Max(amount, 0),
+        <= 100 => 11,
+        <= 300 => 15,
+        <= 1000 => 20,
+        _ => MOST_PICTURES
+    };
+
+    /// <summary>Shows what was won. The bag itself has changed already.</summary>
+    /// <param name="type">The kind of all that is in it: items or special things.</param>
+    /// <param name="callback">Runs when the window of a drop closes that has one.</param>
+    public void OnMineOutput(object? data, int type, Action? callback)
+    {
+        if (data is not Player.DropOut { ItemDrops: { Count: > 0 } drops } drop) return;
+        var flights = UIItemAnimationManager.Instance;
+        switch (drop.Type)
+        {
+            case IN_A_WINDOW:
+                ClaimRewardsView.Show(drops, true, callback, type);
+                break;
+            case MINED:
+                flights.PlayMineItemAnim(PicturesOf(drops), flights.cache_world_position, Check, type);
+                break;
+            case BOUNCING:
+                int awaited = StoryDataManager.Instance.map_chest_trigger_id;
+                flights.PlayBounceItemAnim(PicturesOf(drops), flights.cache_world_position, awaited > 0 && awaited == flights.cache_chest_id ? GoOnWithStory : Check, type);
+                break;
+        }
+
+        void Check()
+        {
+            foreach (var entry in drops)
+                if (type == QMConfig.MAPITEM_TYPE_ITEM) ZOZire.moduleItem.CheckCollections($"{entry.ItemId}", canPop: true);
+                else ZOZire.moduleItem.CheckSpecialCollection($"{entry.ItemId}");
+        }
+    }
+
+    static void GoOnWithStory()
+    {
+        StoryDataManager.Instance.map_chest_trigger_id = -1;
+        StoryDataManager.Instance.CheckEndTrigger(false);
+    }
+
+    /// <summary>All but the last of an entry carry the same share, rounded up; the last makes the sum right.</summary>
+    public List<ItemCountAnimData> PicturesOf(List<Player.StructIDNum> drops)
+    {
+        var pictures = new List<ItemCountAnimData>();
+        foreach (var entry in drops)
+        {
+            int count = IsMany(entry) ? GetDropCount(entry.ItemNum) : entry.ItemNum, left = entry.ItemNum;
+            for (int i = 1; i <= count; i++)
+            {
+                int value = i == count ? left : (entry.ItemNum + count - 1) / count;
+                left -= value;
+                pictures.Add(new() { item_id = entry.ItemId, value_anim = value, gmine_buff_id = entry.GMineBuffId, gmine_buff_drop = entry.GMineBuffDrop });
+            }
+        }
+        return pictures;
+    }
+
+    /// <summary>Comes in amounts, not in pieces. Even of pieces nobody wants to watch hundreds.</summary>
+    static bool IsMany(Player.StructIDNum entry)
+    {
+        string id = $"{entry.ItemId}";
+        return entry.ItemNum > MOST_PICTURES
+            || entry.ItemId is GOLD or STAMINA or EXP
+            || id == ModuleItem.ConfigText("item.goldItemId") || id == ModuleItem.ConfigText("item.powerItemId") || id == ModuleItem.ConfigText("item.expItemId")
+            || ModuleTemplate.GetConfigValue<string[]>("item.NeedChangeAnimCountItemIdList", []).Contains(id)
+            || ModuleTemplate.GetConfigValue<string[]>("item.NeedChangeAnimCountItemLogicList", []).Contains(ZOZire.moduleTpl.GetItemTpl(id)?.logic);
+    }
+
+    // ---- the package of the older protocol, which counts nothing any more
+
+    public void UpdateDatas(List<Player.PackageItem> list)
+    {
+        foreach (var item in list) bag_dict[item.ItemId] = item.Count;
+        EventManager.Instance.PostEvent(EventConfig.BAG_INFO_UPDATE);
+    }
+
+    public void UpdateBagCache(int id, int delta)
+    {
+        if (bag_dict.TryGetValue(id, out int count)) bag_dict[id] = count + delta;
+    }
+
+    public void Clear() => bag_dict.Clear();
 }

@@ -1,16 +1,143 @@
 namespace Town;
 
-/// <summary>What the player owns.</summary>
+/// <summary>What the player owns: the stacks of the bag as the server reports them, and buildings that wait in it.</summary>
 public sealed partial class ModuleItem : ModuleBase
 {
-    /// <summary>What one of an item costs; null when it isn't sold.</summary>
-    public RespCommon.FinanceInfo? GetItemPriceByItemId(object? itemId) =>
-        ZOZire.moduleTpl.GetGoodsTpl(ZOZire.moduleTpl.GetItemTpl(itemId)?.goodsId) is { itemNum: > 0 } goods
-            ? new() { type = goods.financeType, value = goods.financeNum / goods.itemNum }
-            : null;
+    public const string EVENT_CLAIM_SPECIAL_COLLECTION = "EVENT_CLAIM_SPECIAL_COLLECTION", EVENT_ADCHEST_UPDATE = "EVENT_ADCHEST_UPDATE";
 
-    public int GetItemCount(object? id, int bagType = 0) => 0;
+    const int MAIN_BAG = 0;
 
-    /// <summary>How many of a building wait to be placed.</summary>
-    public int GetStockCount(object? tplId) => 0;
+    /// <summary>Set while the collections are open, so that no hint covers them.</summary>
+    public bool isShowItemCollectionView;
+
+    readonly Dictionary<string, RespCommon.BagItemInfo> _dictByGid = [];
+
+    // Lists of stacks by their template, by category (main bag only) and by type (the other bag only); templates by bag.
+    readonly Dictionary<string, List<string>> _dictGidByTplId = [], _dictGidByCategory = [], _dictItemByType = [];
+    readonly Dictionary<int, List<string>> _dictItemByPosition = [];
+
+    readonly Dictionary<string, int> _dictStock = [];
+
+    /// <summary>Pushes that came before all replies of the login: they are newer than those.</summary>
+    List<Action>? _early;
+
+    public override void Init()
+    {
+        Watch("itemUpdate", OnItemUpdate);
+        Watch("buildingStockUpdate", OnStockUpdate);
+        Watch("updateSpecialCollectionItemData", OnSpecialItemUpdate);
+        Watch("updateAdChestData", data => _adChestData = Json.Read<RespCommon.AdChestData>(data) ?? _adChestData);
+        WatchProtocol("syncRewardsData", OnRewardsSync);
+        WatchProtocol("receiveEndLogicItem", OnStoryItems);
+    }
+
+    void Watch(string op, ModuleNet.ObjCallback apply) => WatchProtocol(op, data =>
+    {
+        if (_early is null) apply(data);
+        else _early.Add(() => apply(data));
+    });
+
+    public override void ClearUserCache()
+    {
+        _dictByGid.Clear();
+        _dictGidByTplId.Clear();
+        _dictGidByCategory.Clear();
+        _dictItemByType.Clear();
+        _dictItemByPosition.Clear();
+        _dictStock.Clear();
+        ClearCollections();
+        _adChestData = null;
+    }
+
+    public override async Task<bool> OnGameInit()
+    {
+        var early = _early = [];
+        initCollections();
+        var replies = await ZOZire.moduleNet.SendsAsync(["getItemData", "getBuildingStockList", "getSpecialCollectionData", "getAdChestData"]);
+        if (_early != early) return false; // another login has begun
+        _early = null;
+        if (replies.Contains(null)) return false;
+
+        var stacks = Json.Read<RespGetItemData>(replies[0])?.data ?? [];
+        foreach (var stack in stacks) Store(stack, isUpdate: false);
+        foreach (var stack in stacks) CheckCollections(stack.tplId, canPop: false);
+        foreach (var line in Json.Read<RespGetBuildingStockList>(replies[1])?.list ?? []) _dictStock[line.buildingId] = line.amount;
+        foreach (var set in Json.Read<RespSpecialCollectionData>(replies[2])?.data ?? []) Load(set);
+        _adChestData = Json.Read<RespCommon.AdChestData>(replies[3]);
+        foreach (var push in early) push();
+        return true;
+    }
+
+    // ---- the lists are the live ones: read them before the next push, and don't change them
+
+    public RespCommon.BagItemInfo? GetItemByGid(object gid) => _dictByGid.GetValueOrDefault($"{gid}");
+
+    /// <summary>Null for what never lay in the bag.</summary>
+    public List<string>? GetGidsByTpl(object id) => _dictGidByTplId.GetValueOrDefault(id as string ?? $"{id}");
+
+    public List<string>? GetItemIdListByPosition(int position) => _dictItemByPosition.GetValueOrDefault(position);
+
+    public List<string>? GetGidsByCategory(string category) => _dictGidByCategory.GetValueOrDefault(category);
+
+    /// <param name="sort">The most valuable stack first.</param>
+    public List<string>? GetGuildMineItemList(string type, bool sort)
+    {
+        var list = _dictItemByType.GetValueOrDefault(type);
+        if (sort) list?.Sort((one, other) => Score(other).CompareTo(Score(one)));
+        return list;
+
+        int Score(string gid) => _dictByGid[gid] is var stack ? (ZOZire.moduleTpl.GetItemTpl(stack.tplId)?.GetParam("score") ?? "").ToInt() * stack.stack : 0;
+    }
+
+    /// <param name="bagType">1 the main bag, 2 that of the guild mine, else the one that belongs to the present map.</param>
+    public int GetItemCount(object? id, int bagType = 0)
+    {
+        if (id is null) return 0;
+        string key = Held(id as string ?? $"{id}");
+        return _dictGidByTplId.TryGetValue(key, out var gids) ? Sum(gids, bagType) : 0;
+    }
+
+    /// <summary>Some items turn into others as soon as they are received.</summary>
+    internal static string Held(string id) =>
+        ZOZire.moduleTpl.GetItemTpl(id) is { autoUse: 1, logic: QMConfig.ITEM_LOGIC_CHANGE_ITEM } changing ? changing.para1 : id;
+
+    internal int Sum(List<string> gids, int bagType)
+    {
+        int position = bagType switch
+        {
+            QMConfig.BAG_TYPE_FORCE_NORMAL => MAIN_BAG,
+            QMConfig.BAG_TYPE_FORCE_GUILDMINE => 1,
+            _ => ZOZire.moduleMap.IsGuildMineMap() ? 1 : MAIN_BAG
+        }, sum = 0;
+        foreach (string gid in gids)
+            if (_dictByGid[gid] is var stack && stack.position == position) sum += stack.stack;
+        return sum;
+    }
+
+    /// <summary>How many of a building wait in the bag.</summary>
+    public int GetStockCount(object id) => _dictStock.GetValueOrDefault(id as string ?? $"{id}");
+
+    public List<string> GetStockIds() => [.. _dictStock.Where(static line => line.Value > 0).Select(static line => line.Key)];
+
+    /// <summary>The one that brings luck on this map, if the player has some.</summary>
+    public string GetLuckyBulletItemId()
+    {
+        string map = ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId);
+        return ZOZire.moduleTpl.GetActivityMapLuckHuntingTpl(map) is { } luck && BagDataManager.Instance.GetItemCountById(luck.itemId.ToInt(), 0) > 0
+            ? luck.itemId
+            : ModuleTemplate.GetConfigValue("account.HuntingLuckItemId", "");
+    }
+
+    /// <summary>Whether a reward of this item flies to the counter of bombs.</summary>
+    public bool IsBombItemAnimation(object id)
+    {
+        string item = $"{id}", bomb = ConfigText("item.bombItemId");
+        bool inMine = ZOZire.moduleMap.IsGuildMineMap();
+        return item == (inMine ? ConfigText("account.GuildMineBombItemId") : bomb)
+            || (ZOZire.moduleTpl.GetItemTpl(item) is { logic: QMConfig.ITEM_LOGIC_CHANGE_ITEM } changing && changing.para1 == bomb)
+            || ZOZire.moduleTpl.IsMiniBomb(item);
+    }
+
+    /// <summary>A setting that names an item, whether it is written as a number or as a text.</summary>
+    internal static string ConfigText(string key) => $"{ZOZire.moduleTpl.GetConfigValue(key)}";
 }

@@ -34,6 +34,12 @@ public sealed class StoryDataManager
 
     public bool skip_all_story;
 
+    /// <summary>The chest that the present step waits for; below 1 when it waits for none.</summary>
+    public int map_chest_trigger_id;
+
+    /// <summary>Some items have a story to tell when they are received.</summary>
+    public void CheckReceiveItemStory(string itemId) { }
+
     /// <summary>The story that is being told; null when there is none.</summary>
     public TplStory? GetCurrentStoryConfig() => null;
 

@@ -10,4 +10,7 @@ public sealed partial class ModuleGarden : ModuleBase
     public Task<bool> GetGardenData() => Task.FromResult(true);
 
     public bool InStorage(string gId) => false;
+
+    /// <summary>Marks something in the storage as new, or as seen.</summary>
+    public void SetNotice(string id, int type, bool seen) { }
 }

@@ -1,0 +1,31 @@
+namespace Town;
+
+// The chest on the main menu that an advert or an item of its own opens.
+public partial class ModuleItem
+{
+    RespCommon.AdChestData? _adChestData;
+    bool _adChestAnimEnd = true;
+
+    public int GetAdChestEndTime() => _adChestData?.endTime ?? 0;
+
+    public int GetAdChestStatus() => _adChestData?.status ?? 0;
+
+    // Its picture is on the way to the main menu.
+
+    public void AdChestAnimStart() => _adChestAnimEnd = false;
+
+    public void AdChestAnimEnd() => _adChestAnimEnd = true;
+
+    public bool IsAdChestAnimEnd() => _adChestAnimEnd;
+
+    public Task<bool> StartWatchAd() => Ask(new { op = "startWatchAd", msgSendTime = TimeManager.Instance.GetServerTime() });
+
+    public async Task<bool> GetAdChestReward(bool useItem, bool autoBuy)
+    {
+        var reply = await ZOZire.moduleNet.SendAsync<RespGetCommonReward>(new { op = "getAdChestReward", useItem, autoBuy, msgSendTime = TimeManager.Instance.GetServerTime() });
+        if (reply is null) return false;
+        CommonChestRewardAnimView.ShowRewards([.. reply.rewards?.AsPlayerRewardList() ?? []], ZOZire.moduleTpl.GetItemTpl(ConfigText("item.adChestItemId"))?.icon,
+            onHide: GUIManager.Instance.ShowMainMenu);
+        return true;
+    }
+}

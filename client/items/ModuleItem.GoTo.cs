@@ -1,0 +1,22 @@
+namespace Town;
+
+// Leads the player to where something is found or done.
+public partial class ModuleItem
+{
+    public void ItemGoLogic(object itemId, object goLogicId) => GotoWithLogicParams(ZOZire.moduleTpl.GetGoLogicTpl(goLogicId));
+
+    /// <summary>On another map the way goes on once the player has arrived.</summary>
+    public void GotoWithLogicParams(TplGoLogic? row)
+    {
+        if (row is null) return;
+        var tasks = TaskDataManager.Instance;
+        if (int.TryParse(row.goMapId, out int map) && MapManager.Instance?.GetSceneID() is { } scene && map != scene)
+        {
+            if (row.goLogic != "goMap") ZOZire.moduleTask.tplGoLogic = row;
+            if (ZOZire.moduleTpl.GetMainMapId(row.goMapId) == $"{scene}") tasks.GotoSubMapEntry(map);
+            else tasks.GotoMapID(map);
+            return;
+        }
+        tasks.GotoWithLogicParams(row.goLogic, row.itemNums, row.goInFog != 0, row.goFogFirst != 0, row.goMultiTargets != 0, row.goMapId, 0, -1, row.wayPoints, row.wayPointStartIndexes);
+    }
+}

@@ -1,0 +1,93 @@
+using System.Globalization;
+
+namespace Town;
+
+// What the server reports of the bag.
+public partial class ModuleItem
+{
+    void Store(RespCommon.BagItemInfo stack, bool isUpdate)
+    {
+        int before = _dictByGid.GetValueOrDefault(stack.gId)?.stack ?? 0;
+        _dictByGid[stack.gId] = stack;
+        Add(_dictGidByTplId, stack.tplId, stack.gId, static (one, other) => NumberOf(one).CompareTo(NumberOf(other)));
+        Add(_dictItemByPosition, stack.position, stack.tplId, null);
+        if (ZOZire.moduleTpl.GetItemTpl(stack.tplId) is { } item)
+        {
+            if (stack.position == MAIN_BAG) Add(_dictGidByCategory, item.category, stack.gId, string.CompareOrdinal);
+            else Add(_dictItemByType, item.type, stack.gId, string.CompareOrdinal);
+        }
+        ZOZire.moduleView?.CheckItemSpecialLogicPopView(stack.tplId, stack.stack - before, isUpdate);
+    }
+
+    static void Add<TKey>(Dictionary<TKey, List<string>> lists, TKey key, string id, Comparison<string>? order) where TKey : notnull
+    {
+        if (!lists.TryGetValue(key, out var list)) lists[key] = list = [];
+        if (list.Contains(id)) return;
+        list.Add(id);
+        if (order is not null) list.Sort(order);
+    }
+
+    /// <summary>Stacks are as old as the number at the end of their id.</summary>
+    public static long NumberOf(string gid) => long.TryParse(gid.AsSpan(gid.LastIndexOf('-') + 1), CultureInfo.InvariantCulture, out long number) ? number : 0;
+
+    void Remove(RespCommon.BagItemInfo stack)
+    {
+        _dictByGid.Remove(stack.gId);
+        foreach (var list in _dictGidByTplId.Values.Concat(_dictGidByCategory.Values).Concat(_dictItemByType.Values)) list.Remove(stack.gId);
+    }
+
+    void OnItemUpdate(JObject? data)
+    {
+        if (Json.Read<RespItemUpdate>(data) is not { } push) return;
+        bool riftGold = false;
+        foreach (var stack in push.change ?? [])
+        {
+            riftGold |= stack.tplId == ModulePlantTrading.RiftGoldItemId;
+            int before = _dictByGid.GetValueOrDefault(stack.gId)?.stack ?? 0;
+            Store(stack, isUpdate: true);
+            if (push.eventType == "Robot") CheckCollections(stack.tplId, canPop: true);
+            if (stack.stack > before) Welcome(stack.tplId, push.eventType);
+        }
+        foreach (string gid in push.remove ?? [])
+        {
+            if (!_dictByGid.TryGetValue(gid, out var stack)) continue;
+            Remove(stack);
+            CheckCollections(stack.tplId, canPop: true);
+            riftGold |= stack.tplId == ModulePlantTrading.RiftGoldItemId;
+        }
+        EventManager.Instance.PostEvent(EventConfig.BAG_INFO_UPDATE);
+        if (riftGold) DispatchEvent(ModulePlantTrading.PlANTING_TRADING_GOLD_UPDATE);
+    }
+
+    /// <summary>Some of what the player gets has something to say at once.</summary>
+    static void Welcome(string id, string cause)
+    {
+        var item = ZOZire.moduleTpl.GetItemTpl(id);
+        if (item?.category is QMConfig.ITEM_CATEGORY_POLLEN or QMConfig.ITEM_CATEGORY_REAGENT) ZOZire.moduleGarden.SetNotice(id, 1, false);
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+        if (GUIManager.Instance.HasViewOpenExceptMainMenu()) ZOZire.moduleMap.awaitBuildIds.Add(id);
+        else ZOZire.moduleMap.CheckBuildingData(id);
+        if (item?.logic == QMConfig.ITEM_LOGIC_MEMOIR && cause == "GM") MemoirView.Show(item.GetParam("memoirId") ?? "");
+    }
+
+    void OnStockUpdate(JObject? data)
+    {
+        foreach (var line in Json.Read<RespBuildingStockUpdate>(data)?.change ?? []) _dictStock[line.buildingId] = line.amount;
+    }
+
+    static void OnRewardsSync(JObject? data)
+    {
+        if (Json.Read<RespSyncRewardsData>(data) is { logEventId: QMConfig.CHANGE_TYPE_CHEST } push)
+            BagDataManager.Instance.OnMineOutput(push.AsPlayerDropOut(1), QMConfig.MAPITEM_TYPE_ITEM, null);
+    }
+
+    static void OnStoryItems(JObject? data)
+    {
+        if (Json.Read<RespCommon.RespReceiveStoryItem>(data)?.AsPlayerDropOut() is not { } drop) return;
+        BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, () =>
+        {
+            foreach (var entry in drop.ItemDrops)
+                if (ZOZire.moduleTpl.GetItemTpl(entry.ItemId) is { isTriggerStory: not 0 } item) StoryDataManager.Instance.CheckReceiveItemStory(item.id);
+        });
+    }
+}

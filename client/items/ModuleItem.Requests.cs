@@ -1,0 +1,57 @@
+namespace Town;
+
+// Using, selling and buying. The bag itself changes by what the server pushes.
+public partial class ModuleItem
+{
+    /// <summary>What one of an item costs; null when it isn't sold.</summary>
+    public RespCommon.FinanceInfo? GetItemPriceByItemId(object? itemId) =>
+        ZOZire.moduleTpl.GetGoodsTpl(ZOZire.moduleTpl.GetItemTpl(itemId)?.goodsId) is { itemNum: > 0 } goods
+            ? new() { type = goods.financeType, value = goods.financeNum / goods.itemNum }
+            : null;
+
+    public int GetItemPrice(int count, float unitPrice) => Prices.Total(count, unitPrice);
+
+    /// <summary>Whether gems can buy it by now: at home some of it needs a building.</summary>
+    public bool CheckBuyGoods(object itemId) =>
+        ItemConfig.GetRow($"{itemId}".ToInt()) is { level: not 0 } item
+        && PlayerDataManager.Instance.Player is { } player && player.Level >= item.unlock
+        && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), item.buildLimit);
+
+    public Task<bool> ItemUse(string gid, int amount, string param = "") =>
+        amount < 1 ? Task.FromResult(false) : Ask(param == "" ? new { op = "useItem", itemGid = gid, amount } : new { op = "useItem", itemGid = gid, amount, @params = param });
+
+    public Task<bool> ItemSell(string gid, int amount) =>
+        amount < 1 || GetItemByGid(gid)?.stack < amount ? Task.FromResult(false) : Ask(new { op = "sellItem", itemGid = gid, amount });
+
+    /// <summary>Gems for what a recipe or a building still lacks. By the time of the tap nothing may be lacking any more.</summary>
+    public Task<bool> BuyMissing(IReadOnlyList<int> ids, IReadOnlyList<int> counts)
+    {
+        var items = ids.Zip(counts).Where(static item => item.Second > 0).Select(static item => new { itemId = $"{item.First}", count = item.Second }).ToArray();
+        return items.Length == 0 ? Task.FromResult(false) : Ask(new { op = "buyMissingIngredients", items });
+    }
+
+    public async Task<bool> BuyGoods(object goodsId, int count)
+    {
+        if (count < 1 || ZOZire.moduleTpl.GetGoodsTpl(goodsId) is null) return false;
+        if (await ZOZire.moduleNet.SendAsync<RespBuyGoods>(new { op = "buyGoods", goodsId = $"{goodsId}", goodsNum = count }) is not { } reply) return false;
+        if (reply.worker is not null) ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.buyworkersuccess"), oneBtn: true);
+        if (reply.dropOut is not null) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(3), QMConfig.MAPITEM_TYPE_ITEM, null);
+        return true;
+    }
+
+    static async Task<bool> Ask(object request) => await ZOZire.moduleNet.SendAsync(request) is not null;
+
+    // ---- the item that makes workshops hurry
+
+    public TplItem? GetSpeedupComposeItemTpl() => ZOZire.moduleTpl.GetItemTpl(ConfigText("build.ProductionSpeedTimeItemId"));
+
+    public int GetSpeedupComposeItemCount() => GetItemCount(ConfigText("build.ProductionSpeedTimeItemId"));
+
+    /// <summary>-1 when there is no such item.</summary>
+    public int GetNeedSpeedupComposeItemCount(int remainTime) => SpeedTime is > 0 and var each ? (remainTime + each - 1) / each : -1;
+
+    /// <inheritdoc cref="GetNeedSpeedupComposeItemCount"/>
+    public int GetSpeedupComposeItemTime(int count) => SpeedTime is > 0 and var each ? count * each : -1;
+
+    int SpeedTime => (GetSpeedupComposeItemTpl()?.GetParam("speedTime") ?? "").ToInt();
+}
