@@ -32,10 +32,10 @@ public sealed class Capture : IDisposable
         return this;
     }
 
-    /// <summary>A texture over a rectangle of the screen.</summary>
-    public Capture Draw(Texture texture, Vector2 at, Vector2 size)
+    /// <summary>A picture over a rectangle of the screen.</summary>
+    public Capture Draw(Sprite sprite, Vector2 at, Vector2 size)
     {
-        _surface.Canvas.DrawImage(texture.Image, SKRect.Create(at.X, Screen.Height - at.Y - size.Y, size.X, size.Y), Drawing.Smooth);
+        _surface.Canvas.DrawImage(sprite.Texture.Image, sprite.Area, SKRect.Create(at.X, Screen.Height - at.Y - size.Y, size.X, size.Y), Drawing.Smooth);
         return this;
     }
 

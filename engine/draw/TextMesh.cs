@@ -49,7 +49,7 @@ public sealed class TextMesh : Renderer, IColored
         canvas.Scale(LetterSize / SetAt);
         canvas.Translate(0, -Layout.Height / 2);
         using var brush = Effects.Begin(canvas, Material, Color.White, new(-Layout.Width / 2, 0, Layout.Width / 2, Layout.Height));
-        foreach (var run in Layout.Runs)
+        foreach (var run in Layout.Runs())
         {
             brush.Paint.ColorF = (run.Color ?? _color).ToSkia();
             brush.Canvas.DrawText(run.Blob, 0, 0, brush.Paint);

@@ -144,7 +144,7 @@ public sealed class DrawingTests : EngineTest
     {
         Show(Paint(100, 100, Red));
         _camera.Enabled = false;
-        using var capture = new Capture().Draw(_camera).Draw(Paint(10, 10, Green), new(0, 0), new(100, 100));
+        using var capture = new Capture().Draw(_camera).Draw(new Sprite(Paint(10, 10, Green)), new(0, 0), new(100, 100));
         using var corner = capture.Read(0, 0, 120, 90);
         using var pixels = SKBitmap.FromImage(corner.Image);
         Assert.Equal((120, 90), (corner.Width, corner.Height));

@@ -119,6 +119,7 @@ public sealed partial class WindowReader
         room.SetParent(node, keepPlace: false);
         var slider = node.Add<Slider>();
         slider.Fill = fill;
+        slider.Fills = [.. element["fills"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => Find(element, name))];
         slider.Value = element.Number("value");
     }
 

@@ -38,6 +38,19 @@ public sealed partial class Text : Graphic
     /// <summary>Marks for colour and size count; false: they are shown as they stand.</summary>
     [field: Authored] public bool HasMarks { get; set => Set(ref field, value); } = true;
 
+    /// <summary>Only so many of its letters are there yet; the others keep their places.</summary>
+    [field: Authored]
+    public int ShownLetters
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            base.Changed(); // the layout stays
+        }
+    } = int.MaxValue;
+
     /// <summary>Free room inside the rectangle: left, bottom, right, top.</summary>
     [field: Authored] public Vector4 Padding { get; set => Set(ref field, value); }
 
@@ -138,7 +151,7 @@ public sealed partial class Text : Graphic
 
         void Pass(in Brush brush, Color? all, float thick, float lower)
         {
-            foreach (var run in layout.Runs)
+            foreach (var run in layout.Runs(ShownLetters))
             {
                 var color = all ?? (run.Color is { } own ? own with { A = own.A * Color.A } : Color);
                 brush.Paint.ColorF = new(color.R, color.G, color.B, color.A * alpha);

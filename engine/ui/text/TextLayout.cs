@@ -26,6 +26,7 @@ public sealed class TextLayout
     readonly Vector2[] _letters;
     readonly float _anchor;
     List<TextRun>? _runs;
+    int _shown;
 
     /// <param name="width">Where lines break; infinite: only where the text says so.</param>
     /// <param name="most">What does not fit into so many lines is cut, with an ellipsis.</param>
@@ -51,8 +52,16 @@ public sealed class TextLayout
     /// <summary>Left edge and top of every letter; one more for the end of the text.</summary>
     public IReadOnlyList<Vector2> Letters => _letters;
 
-    /// <summary>Ready to draw: one for each colour and size.</summary>
-    internal List<TextRun> Runs => _runs ??= Shape();
+    /// <summary>All letters, without marks.</summary>
+    public int Count => _signs.Count;
+
+    /// <summary>The first letters ready to draw: one run for each colour and size.</summary>
+    internal List<TextRun> Runs(int shown = int.MaxValue)
+    {
+        shown = Math.Min(shown, _signs.Count);
+        if (_runs is null || _shown != shown) (_runs, _shown) = (Shape(shown), shown);
+        return _runs;
+    }
 
     void Read(string text, bool hasMarks)
     {
@@ -157,10 +166,10 @@ public sealed class TextLayout
         return end;
     }
 
-    List<TextRun> Shape()
+    List<TextRun> Shape(int shown)
     {
         var runs = new List<TextRun>();
-        foreach (var group in _ranges.SelectMany(static (range, line) => Enumerable.Range(range.Start, range.End - range.Start).Select(sign => (sign, line))).GroupBy(it => (_signs[it.sign].Color, _signs[it.sign].Size)))
+        foreach (var group in _ranges.SelectMany((range, line) => Enumerable.Range(range.Start, Math.Max(0, Math.Min(range.End, shown) - range.Start)).Select(sign => (sign, line))).GroupBy(it => (_signs[it.sign].Color, _signs[it.sign].Size)))
         {
             using var builder = new SKTextBlobBuilder();
             foreach (var part in group.GroupBy(it => (it.line, _signs[it.sign].Face)))

@@ -16,6 +16,9 @@ public sealed class Slider : Component, IPress, IBeginDrag, IDrag
     /// <summary>Stretches from the start of its parent; round pieces never get narrower than they are high.</summary>
     [field: Authored] public Node? Fill { get; set { field = value; Show(); } }
 
+    /// <summary>Pictures that its fill may change to.</summary>
+    public Sprite?[] Fills = [];
+
     /// <summary>Stands where the value is.</summary>
     [field: Authored] public Node? Knob { get; set { field = value; Show(); } }
 

@@ -1,0 +1,42 @@
+namespace Town;
+
+/// <summary>Fades everything below a node together.</summary>
+public sealed class AlphaControl : Component
+{
+    const float TIME = 0.5f;
+
+    AlphaGroup Group => Node.GetOrAdd<AlphaGroup>();
+
+    public static AlphaControl Get(Node node) => node.GetOrAdd<AlphaControl>();
+
+    public static AlphaControl Get(Component component) => Get(component.Node);
+
+    /// <summary>At once. A fade on its way stops without a word.</summary>
+    public AlphaControl SetAlpha(float alpha)
+    {
+        Tweens.Kill(this);
+        Apply(alpha);
+        return this;
+    }
+
+    public void FadeIn(float time = TIME, Action? callback = null, float delay = 0) => Fade(0, 1, time, delay).OnComplete(() => callback?.Invoke());
+
+    public void FadeOut(float time = TIME, Action? callback = null, float delay = 0) => Fade(1, 0, time, delay).OnComplete(() => callback?.Invoke());
+
+    /// <summary>Ends also when something stops the fade.</summary>
+    public Task FadeInAsync(float time = TIME) => Fade(0, 1, time, 0).Task;
+
+    public Task FadeOutAsync(float time = TIME) => Fade(1, 0, time, 0).Task;
+
+    Tween Fade(float from, float to, float time, float delay)
+    {
+        SetAlpha(from);
+        return Tweens.Value(this, time, () => from, Apply, to).SetDelay(delay);
+    }
+
+    void Apply(float alpha)
+    {
+        Group.Alpha = alpha;
+        foreach (var sprite in Node.All<SpriteRenderer>(inactiveToo: true)) sprite.Color = sprite.Color with { A = alpha };
+    }
+}

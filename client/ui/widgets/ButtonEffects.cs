@@ -1,0 +1,107 @@
+namespace Town;
+
+/// <summary>A button that gives a little when it is touched.</summary>
+public sealed class ButtonEffect : Component, IPress
+{
+    bool _active = true;
+
+    public void SetActive(bool active) => _active = active;
+
+    protected override void OnCreated()
+    {
+        if (Get<Button>() is { } button) button.PressedScale = 1; // one motion is enough
+    }
+
+    void IPress.OnPress(PointerEvent it)
+    {
+        if (!_active) return;
+        Tweens.Kill(Node, complete: true);
+        Node.LocalScale = Vector3.One;
+        Node.PunchScale(new(0.1f), 0.2f, vibrato: 1, elasticity: 0);
+    }
+}
+
+/// <summary>A button that looks solid: touched, it jolts, and others with it; switched off, it rests in another pose.</summary>
+public abstract class Button3DEffect : Component, IPress
+{
+    public float animTime = 0.3f;
+
+    /// <summary>Its sound; none when empty.</summary>
+    public string sfx = "";
+
+    /// <summary>They jolt with it, without a sound of their own.</summary>
+    public Button3DEffect[]? syncObjs;
+
+    /// <summary>Every press, also while it is switched off.</summary>
+    public Action? customFunc;
+
+    bool _active = true;
+
+    void IPress.OnPress(PointerEvent it)
+    {
+        if (_active) OnUse(true);
+        customFunc?.Invoke();
+    }
+
+    /// <summary>It answers again only when it is back in its pose.</summary>
+    public void SetActive(bool active)
+    {
+        Tweens.Kill(Node, complete: true);
+        var move = Move(active, animTime * 1.5f);
+        if (active) move.OnComplete(() => _active = true);
+        else _active = false;
+    }
+
+    void OnUse(bool isSync)
+    {
+        if (isSync)
+        {
+            if (sfx != "") SoundManager.Instance.PlayEffect(sfx);
+            foreach (var other in syncObjs ?? []) other.OnUse(false);
+        }
+        Tweens.Kill(Node, complete: true);
+        Punch();
+    }
+
+    protected abstract void Punch();
+
+    protected abstract Tween Move(bool active, float time);
+}
+
+public sealed class ButtonPositionEffect : Button3DEffect
+{
+    public Vector3 punchPosition, orginalPosition, disabledPosition;
+
+    protected override void Punch() => Node.PunchPosition(punchPosition, animTime, vibrato: 0);
+
+    protected override Tween Move(bool active, float time) => Node.AnchorMove((active ? orginalPosition : disabledPosition).xy(), time);
+}
+
+public sealed class ButtonRotationEffect : Button3DEffect
+{
+    public Vector3 punchRotation, orginalRotation, disabledRotation;
+
+    protected override void Punch() => Node.PunchRotation(punchRotation, animTime, vibrato: 0);
+
+    protected override Tween Move(bool active, float time) => Node.LocalRotate(active ? orginalRotation : disabledRotation, time);
+}
+
+/// <summary>Plays a clip that begins whenever its node appears. An event at the end of the clip calls <see cref="EndCallback"/>.</summary>
+public sealed class AnimationHelper : Component
+{
+    Action? m_end_callback;
+
+    public void Play(Action? callback = null)
+    {
+        m_end_callback = callback;
+        Node.SetActive(false);
+        Node.SetActive(true);
+    }
+
+    public void EndCallback() => m_end_callback?.Invoke();
+
+    public void Stop()
+    {
+        if (this.Exists()) Node.SetActive(false);
+    }
+}

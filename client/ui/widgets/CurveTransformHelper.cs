@@ -1,0 +1,40 @@
+namespace Town;
+
+/// <summary>Bends a row of items: the nearer to an end, the further aside, the smaller and the paler, as its curves say.</summary>
+public sealed class CurveTransformHelper : Component
+{
+    public enum Arrangement { Horizontal, Vertical }
+
+    public Arrangement arrangement;
+
+    /// <summary>The ends of the row.</summary>
+    public Node? transStart, transEnd;
+
+    /// <summary>How far aside items stand at 0 and at 1 of the curve.</summary>
+    public float baseOffset, maxOffset;
+    public Curve? PosCurve, ScaleCurve, AlphaCurve;
+
+    public void SetTransform(Node child)
+    {
+        if (!transStart.Exists() || !transEnd.Exists()) return;
+        bool isVertical = arrangement == Arrangement.Vertical;
+        float from = Along(transStart), way = Along(transEnd) - from, t = way == 0 ? 0 : (Along(child) - from) / way;
+        if (PosCurve is { } aside)
+        {
+            float offset = aside.At(t) * (maxOffset) + baseOffset;
+            child.LocalPosition = isVertical ? child.LocalPosition with { X = offset } : child.LocalPosition with { Y = offset };
+        }
+        if (ScaleCurve is { } size) child.LocalScale = new(size.At(t), size.At(t), 1);
+        if (AlphaCurve is { } alpha) child.GetOrAdd<AlphaGroup>().Alpha = alpha.At(t);
+
+        float Along(Node node) => isVertical ? node.Position.Y : node.Position.X;
+    }
+}
+
+/// <summary>An item of such a row.</summary>
+public sealed class CurveTransformItem : Component
+{
+    public CurveTransformHelper? curveSetting;
+
+    protected override void LateUpdate() => curveSetting.OrNull()?.SetTransform(Node);
+}

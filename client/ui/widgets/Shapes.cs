@@ -1,0 +1,17 @@
+namespace Town;
+
+/// <summary>A picture drawn as a leaning quadrangle.</summary>
+public sealed class SkewedImage : RawImage
+{
+    /// <summary>How far the upper edge moves to the right and the right edge up; the opposite ones move the other way.</summary>
+    public Vector2 SkewVector;
+
+    protected override Vector2[] Corners
+    {
+        get
+        {
+            var ((min, max), (x, y)) = (Node.Rect.Area, (SkewVector.X, SkewVector.Y));
+            return [new(min.X - x, min.Y - y), new(min.X + x, max.Y - y), new(max.X + x, max.Y + y), new(max.X - x, min.Y + y)];
+        }
+    }
+}

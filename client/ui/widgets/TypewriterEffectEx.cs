@@ -1,0 +1,44 @@
+namespace Town;
+
+/// <summary>
+/// Says a line letter by letter. The whole line is laid out at the beginning, so no word jumps to the next row while it appears.
+/// </summary>
+public sealed class TypewriterEffectEx : Component
+{
+    public int charsPerSecond = 50;
+
+    /// <summary>Whenever a line ends.</summary>
+    public Action? onFinished;
+
+    Text mLabel => field ??= Get<Text>() ?? throw new InvalidOperationException($"{Node.Path} has no text to write");
+    double _begin;
+
+    /// <summary>Letters are still to come.</summary>
+    public bool isActive { get; private set; }
+
+    /// <summary>Says another line; one that is being said ends first.</summary>
+    /// <param name="listener">Hears of the end of this and of every later line.</param>
+    public void WordByWord(string content, Action? listener = null)
+    {
+        Finish();
+        (mLabel.Value, mLabel.ShownLetters, _begin, isActive) = (content, 0, Clock.RealSeconds, true);
+        onFinished -= listener;
+        onFinished += listener;
+    }
+
+    /// <summary>Shows the whole line at once.</summary>
+    public void Finish()
+    {
+        if (!isActive) return;
+        mLabel.ShownLetters = int.MaxValue;
+        isActive = false; // whoever hears of the end may begin the next line
+        onFinished?.Invoke();
+    }
+
+    protected override void Update()
+    {
+        if (!isActive) return;
+        mLabel.ShownLetters = 1 + (int)((Clock.RealSeconds - _begin) * Math.Max(1, charsPerSecond));
+        if (mLabel.ShownLetters >= mLabel.Layout.Count) Finish();
+    }
+}
