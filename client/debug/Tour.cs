@@ -51,6 +51,7 @@ public sealed class Tour : Component
         ["type", .. var text] => Do(() => Typing.Feed(string.Join(' ', text))),
         ["pause", var seconds] => Pause(Number(seconds)),
         ["picture", var name] => Picture(name),
+        ["show", var name] => Show(name).AsEnum(),
         _ => Fail(),
     };
 
@@ -132,6 +133,16 @@ public sealed class Tour : Component
             }
             yield return null;
         }
+    }
+
+    /// <summary>Puts a template of the bundle "debug" on the screen, with whatever pictures there are.</summary>
+    static async Task Show(string name)
+    {
+        var bundles = await Task.WhenAll(((string[])["skin", "uiicon", "itemicon", "npcicon", "debug"]).Select(static bundle => Bundle.Open(FileManager.Instance.GetBundleReadOnlyPath() + bundle)));
+        var canvas = new Node("Shown") { Layer = Layers.UI };
+        canvas.Add<Canvas>().Order = 20000;
+        canvas.Add<CanvasScaler>();
+        (await bundles[^1]!.LoadAsync<Template>(name))!.Make(canvas);
     }
 
     static IEnumerator Do(Action action)

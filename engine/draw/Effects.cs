@@ -86,7 +86,7 @@ public readonly ref struct Brush
         if (_recorder is null) return;
         using var picture = _recorder.EndRecording();
         _recorder.Dispose();
-        using var whole = picture.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, SKFilterMode.Linear, _room);
+        using var whole = picture.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, SKFilterMode.Linear, SKMatrix.CreateTranslation(_room.Left, _room.Top), _room);
         using var shader = _effect!.Shader(_material!, whole, _target, _area, _tint);
         using var paint = new SKPaint { Shader = shader, BlendMode = Paint.BlendMode };
         if (shader is not null) _target.DrawRect(_room, paint);

@@ -61,8 +61,8 @@ sealed partial class Cells(string xml, string cellsFile, Looks looks, bool withS
     /// <summary>The hidden cell that a list copies for its rows.</summary>
     Element Pattern(XElement list, Element parent, string file)
     {
-        var use = new XElement("Use", list.Attributes("cell"), list.Attributes("fields"), new XAttribute("class", parent["cell-class"]), new XAttribute("id", "cell"), new XAttribute("off", "yes"));
-        return Use(use, Holes.None, parent, file, null)!;
+        var use = new XElement("Use", new XAttribute("class", parent["cell-class"]), new XAttribute("id", "cell"), new XAttribute("off", "yes"));
+        return Use(use, Holes.None, parent, file, list)!;
     }
 
     /// <param name="list">Speaks for all its samples.</param>

@@ -54,11 +54,11 @@ public sealed partial class WindowReader
                 Key = parts[0].Trim(),
                 Ground = varied.Has("skin") ? Find(varied, varied["skin"]) : null,
                 Icon = varied.Has("icon") ? Find(varied, varied["icon"]) : null,
-                Color = varied.Has("color") ? looks.Color(varied["color"]) : null,
-                Outline = varied["outline"] switch { "" => null, "none" => Color.Clear, var edge => looks.Color(edge) },
+                Color = ColorOf(varied),
+                Outline = varied["outline"] is "" or "none" ? Color.Clear : looks.Color(varied["outline"]),
             });
         }
-        if (element.Kind == "Text" && node.Get<Outline>() is null && styles.Known.Exists(static style => style.Outline is { A: > 0 })) node.Add<Outline>().Color = Color.Clear;
+        if (element.Kind == "Text" && node.Get<Outline>() is null && styles.Known.Exists(static style => style.Outline.A > 0)) node.Add<Outline>().Color = Color.Clear;
     }
 
     void Group(Node node, Element element)

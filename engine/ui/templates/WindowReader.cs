@@ -51,7 +51,7 @@ public sealed partial class WindowReader(Looks looks, string cells, string cells
             (ground.Sprite, ground.BorderScale) = (Find(element, element["skin"]), element.Number("scale", 1));
             if (element.Kind == "Toggle") ground.Fits = true;
         }
-        if (element.Kind == "Image" || element.Has("icon") || element.Has("scene"))
+        if (element.Kind == "Image" || element.Kind != "List" && (element.Has("icon") || element.Has("scene"))) // a list speaks for its cells
         {
             var image = node.Add<Image>();
             string name = element.Has("icon") ? element["icon"] : element.Has("scene") ? $"scene-{element["scene"]}" : "";
@@ -74,12 +74,14 @@ public sealed partial class WindowReader(Looks looks, string cells, string cells
         if (Key().IsMatch(words)) text.Key = words;
         else text.Value = words;
         int lines = (int)element.Number("lines", 1);
-        (text.FontSize, text.Color, text.Hits, text.Padding) = (element.Number("font", 28), looks.Color(element.Has("color") ? element["color"] : "ink"), isNamed, element.Padding);
+        (text.FontSize, text.Color, text.Hits, text.Padding) = (element.Number("font", 28), ColorOf(element), isNamed, element.Padding);
         (text.Wraps, text.MostLines) = (lines > 1, lines > 1 ? lines : int.MaxValue);
         text.Align = element["align"] switch { "left" => Align.Left, "right" => Align.Right, _ => Align.Center };
         if (element["valign"] is { Length: > 0 } vertical) text.VerticalAlign = Enum.Parse<VerticalAlign>(vertical, ignoreCase: true);
         if (element["outline"] is { Length: > 0 } and not "none") node.Add<Outline>().Color = looks.Color(element["outline"]);
     }
+
+    Color ColorOf(Element text) => looks.Color(text.Has("color") ? text["color"] : "ink");
 
     Sprite? Find(Element element, string name)
     {

@@ -1,9 +1,12 @@
+using System.Numerics;
+
 namespace Town.Engine;
 
 /// <summary>A bar filled up to its value. Reports only real changes, those made by code too.</summary>
 public sealed class Slider : Component, IPress, IBeginDrag, IDrag
 {
     [Authored] float _value;
+    Vector2 _shownIn;
 
     public float Min, Max = 1;
 
@@ -37,16 +40,23 @@ public sealed class Slider : Component, IPress, IBeginDrag, IDrag
         }
     }
 
+    Vector2 Room => Fill is { Parent: { HasRect: true } parent } ? parent.Rect.Size : default;
+
     float Share => Max > Min ? (_value - Min) / (Max - Min) : 0;
 
     protected override void OnEnabled() => Show();
+
+    protected override void LateUpdate()
+    {
+        if (_shownIn != Room) Show();
+    }
 
     /// <summary>Brings its parts in line with the value.</summary>
     public void Show()
     {
         if (Fill.Exists())
         {
-            var room = Fill.Parent is { HasRect: true } parent ? parent.Rect.Size : default;
+            var room = _shownIn = Room;
             float least = room.X > 0 ? (room.Y + Fill.Rect.SizeDelta.Y) / room.X : 0;
             Fill.Rect.AnchorMax = Fill.Rect.AnchorMax with { X = Share > 0 ? Math.Clamp(Share, MathF.Min(1, least), 1) : 0 };
             if (Fill.Get<Image>() is { } image) image.Enabled = Share > 0;

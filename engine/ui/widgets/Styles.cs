@@ -13,7 +13,9 @@ public sealed class Styles : Component
 
         /// <summary>Null: it stays as it is.</summary>
         public Sprite? Ground, Icon;
-        public Color? Color, Outline;
+
+        /// <summary>Of letters.</summary>
+        public Color Color, Outline;
     }
 
     public List<Style> Known = [];
@@ -37,8 +39,8 @@ public sealed class Styles : Component
                     image.Sprite = (isGround ? style.Ground : style.Icon) ?? image.Sprite;
                     isGround = false;
                     break;
-                case Text text when style.Color is { } color: text.Color = color; break;
-                case Outline outline when style.Outline is { } edge: outline.Color = edge; break;
+                case Text text: text.Color = style.Color; break;
+                case Outline outline: outline.Color = style.Outline; break;
             }
     }
 }

@@ -1,0 +1,138 @@
+namespace Town.Tests;
+
+/// <summary>Texts that appear letter by letter, bars, switched looks and pages that turn.</summary>
+public sealed class WidgetTests : ClientTest
+{
+    const string Looks = """
+        <Looks><Color name="ink" value="#102030"/><Color name="good" value="#00FF00"/>
+        <Look name="panel row" skin="row"/><Look name="panel row own" skin="row-gold"/><Look name="text good" color="good"/></Looks>
+        """;
+
+    readonly Node _screen = new("screen") { Layer = Layers.UI };
+
+    public WidgetTests()
+    {
+        new Node("camera").Add<Camera>();
+        _screen.Add<Canvas>();
+        _screen.Add<CanvasScaler>();
+    }
+
+    Node Read(string xml)
+    {
+        var pictures = new Dictionary<string, Sprite>();
+        var reader = new WindowReader(new(Looks), "<Cells/>", "cells.xml", name => pictures.TryGetValue(name, out var known) ? known : pictures[name] = new(new(SkiaSharp.SKImage.Create(new(4, 4)))) { Name = name });
+        var window = reader.Read($"<Window>{xml}</Window>", "probe", "probe.xml").Copy(_screen);
+        Assert.Empty(reader.Problems);
+        Step();
+        return window;
+    }
+
+    [Fact]
+    public void A_line_appears_letter_by_letter_and_the_next_may_begin_when_it_ends()
+    {
+        var label = Read("""<Text id="talk" size="400 100"/>""").FindDeep("talk")!.Get<Text>()!;
+        var writer = label.Node.Add<TypewriterEffectEx>();
+        writer.charsPerSecond = 10;
+        int ends = 0;
+        writer.WordByWord("Hi <color=#FF0000>red</color>!", () => ends++);
+        Step();
+        Assert.Equal((true, 1), (writer.isActive, label.ShownLetters));
+        Step(12);
+        Assert.Equal(3, label.ShownLetters);
+        Step(60);
+        Assert.Equal((false, 1), (writer.isActive, ends));
+
+        writer.onFinished = () =>
+        {
+            if (ends++ == 1) writer.WordByWord("next");
+        };
+        writer.WordByWord("first");
+        writer.Finish();
+        Assert.Equal((true, "next"), (writer.isActive, label.Value));
+        Step(60);
+        Assert.Equal((false, 3, int.MaxValue), (writer.isActive, ends, label.ShownLetters));
+    }
+
+    [Fact]
+    public void Only_a_tap_on_the_underlined_word_counts()
+    {
+        var label = Read("""<Text id="terms" text="read the terms first" font="40" size="800 100"/>""").FindDeep("terms")!;
+        int taps = 0;
+        var link = label.Add<KeywordUnderline>();
+        (link.keyword, link.onClick) = ("terms", () => taps++);
+        Step(2);
+        var line = label.Find("Underline")!;
+        Tap(line.Position + new Vector3(0, 0.2f, 0));
+        Assert.Equal(1, taps);
+        Step(30);
+        Tap(line.Position + new Vector3(-2, 0.2f, 0));
+        Assert.Equal(1, taps);
+
+        void Tap(Vector3 at)
+        {
+            var pixel = Camera.All.First().ToScreen(at);
+            Input.Feed(TouchPhase.Began, new(pixel.X, pixel.Y));
+            Step(2);
+            Input.Feed(TouchPhase.Ended, new(pixel.X, pixel.Y));
+            Step(2);
+        }
+    }
+
+    [Fact]
+    public void Looks_change_together_and_an_unknown_style_changes_nothing()
+    {
+        var window = Read("""
+            <Panel id="row" look="row" styles="self: own | other:"><Text id="name" text="Tilda" styles="self: good | other:"/><Image id="medal" icon="medal" when="self"/></Panel>
+            """);
+        var (ground, label, medal) = (window.FindDeep("row")!.Get<Image>()!, window.FindDeep("name")!.Get<Text>()!, window.FindDeep("medal")!);
+        var group = window.Add<GroupComponent>();
+        foreach (var (style, expected) in ((string, string)[])[("self", "row-gold good True"), ("else", "row-gold good False"), ("other", "row ink False")])
+        {
+            group.SetStyle(style);
+            Assert.Equal(expected, $"{ground.Sprite!.Name} {(label.Color == Color.Parse("#00FF00") ? "good" : "ink")} {medal.ActiveSelf}");
+        }
+    }
+
+    [Fact]
+    public void A_bar_runs_up_and_hears_nothing_while_it_is_hidden()
+    {
+        var slider = Read("""<Slider id="bar" size="400 40"/>""").FindDeep("bar")!.Get<Slider>()!;
+        var bar = slider.Node.Add<MeshRendererSlider>();
+        bar.ChangeProgress(0.5f);
+        Step(5);
+        Assert.InRange(slider.Value, 0.01f, 0.49f);
+        Step(60);
+        Assert.Equal(0.5f, slider.Value);
+        bar.ChangeProgress(0.2f);
+        Step(60);
+        Assert.Equal(0.5f, slider.Value);
+        bar.ChangeProgress(0.2f, false);
+        slider.Node.SetActive(false);
+        bar.ChangeProgress(0.9f, false);
+        Assert.Equal(0.2f, slider.Value);
+    }
+
+    [Fact]
+    public void A_leaf_turns_once_at_a_time_and_leaves_the_pages_where_they_were()
+    {
+        const string pages = """<Panel name="LeftNext" size="400 600" place="left"/><Panel name="RightNext" size="400 600" place="right"/><Mask name="NextPageClip"/><Mask name="ClippingPlane"/>""";
+        const string leaf = """<Panel name="Left" size="400 600"><Panel/></Panel><Panel name="Right" size="400 600"><Panel/></Panel><Panel name="ShadowLeft"/><Panel name="ShadowRight"/>""";
+        var book = Read($"""<Panel id="book" class="PageContainer"><Panel name="BookPanel" size="800 600">{pages}{leaf}</Panel></Panel>""").FindDeep("book")!.Get<PageContainer>()!;
+        var home = book.RightNext.Position;
+        int ends = 0;
+        book.OnFlipEnd = () => ends++;
+        book.FlipRightPage(); // there are no pages yet
+        Assert.False(book.Right.Active);
+        book.getPageCountHandler = static () => 4;
+        book.FlipRightPage();
+        Step(15);
+        Assert.True(book.Right.Active);
+        book.FlipLeftPage();
+        Step(40);
+        Assert.Equal((1, false, book.BookPanel), (ends, book.Right.Active, book.RightNext.Parent));
+        Assert.Equal(0, Vector3.Distance(home, book.RightNext.Position), 0.001f);
+        book.FlipLeftPage();
+        Step(60);
+        Assert.Equal(2, ends);
+    }
+}
