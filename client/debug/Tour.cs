@@ -46,6 +46,8 @@ public sealed class Tour : Component
         ["gone", var node] => Until(() => Scene.Find(node) is null),
         ["tap", var node] => Tap(node),
         ["drag", var node, var right, var up] => Drag(node, new(Number(right), Number(up))),
+        ["press", var x, var y] => Press(OnScreen(x, y), OnScreen(x, y)),
+        ["map", var id] => Shortcut.ToMap(id.ToInt()),
         ["wheel", var notches] => Do(() => Input.FeedWheel(Number(notches))),
         ["back"] => Do(Input.FeedEscape),
         ["type", .. var text] => Do(() => Typing.Feed(string.Join(' ', text))),
@@ -71,6 +73,9 @@ public sealed class Tour : Component
         if (HasFailed) yield break;
         yield return Press(at, at + way * (Screen.Height / 1080f));
     }
+
+    /// <summary>From points of a screen 1080 high, counted from the lower left.</summary>
+    static Vector2 OnScreen(string x, string y) => new Vector2(Number(x), Number(y)) * (Screen.Height / 1080f);
 
     static IEnumerator Press(Vector2 from, Vector2 to)
     {
