@@ -3,20 +3,108 @@ namespace Town;
 // What a bomb of some power takes with it, and the bang.
 public partial class MapManager
 {
-    public bool IsGameObjectCanBomb(BaseGameObjectData? data) => false;
+    /// <summary>In fog, locked, at rest or already being cleared, nothing is hit. A dream takes only what is paid in hush.</summary>
+    public bool IsGameObjectCanBomb(BaseGameObjectData? data)
+    {
+        var tasks = TaskDataManager.Instance;
+        return data is { type: OBJECT_TYPE.RESOURCE, LeftCost: not 0, target_item_ids: "", build_lock_item_ids: "" } && !data.IsInFog()
+            && (data.check_lock_task_ids ?? []).All(id => id < 1 || tasks.IsHaveMainTask(id) || tasks.IsFinishMainTask(id))
+            && (data.check_close_task_ids ?? []).All(id => id < 1 || tasks.IsFinishMainTask(id) && !tasks.IsHaveMainTask(id))
+            && !IsTargetMining(data) && data.cd_time <= TimeManager.Instance.GetServerTime() && data.IsActive()
+            && (!ZOZire.moduleMap.IsGuildMineMap() || ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { costType: QMConfig.MAPITEM_TYPE_FINANCE });
+    }
 
-    public int CalGuildMineRealCost(BaseGameObjectData data) => data.LeftCost;
+    /// <summary>All that is hit at exactly this distance, in the order in which the fire finds it.</summary>
+    public Dictionary<int, int> GetBombIdsByDistance(Vector2i pos, int distance, Dictionary<int, int>? taken)
+    {
+        var ring = new Dictionary<int, int>();
+        for (int y = pos.y - distance; y <= pos.y + distance; y++)
+        {
+            Take(pos.x - distance, y);
+            Take(pos.x + distance, y);
+        }
+        for (int x = pos.x - distance + 1; x < pos.x + distance; x++)
+        {
+            Take(x, pos.y - distance);
+            Take(x, pos.y + distance);
+        }
+        return ring;
 
-    public Dictionary<int, int> GetBombIdsByDistance(Vector2i pos, int distance, Dictionary<int, int>? taken) => [];
+        void Take(int x, int y)
+        {
+            if (IsPosInGrid(x, y) && GetGameObjectByPos(x, y) is { } data && taken?.ContainsKey(data.id) != true && IsGameObjectCanBomb(data)) ring.TryAdd(data.id, CalGuildMineRealCost(data));
+        }
+    }
 
     public int GetDictValuesSum(Dictionary<int, int> dict) => dict.Values.Sum();
 
-    /// <summary>What is hit, with how much of each one's cost, from the middle outwards.</summary>
-    public Dictionary<int, int> GetBombIds(Vector2i pos, int total_destroy) => [];
+    /// <summary>What is hit, with how much of each one's cost, from the middle outwards. The last one may be hit in part.</summary>
+    public Dictionary<int, int> GetBombIds(Vector2i pos, int total_destroy)
+    {
+        var hit = new Dictionary<int, int>();
+        var ring = GetBombIdsByDistance(pos, 0, null);
+        for (int distance = 1; GetDictValuesSum(hit) + GetDictValuesSum(ring) < total_destroy; distance++)
+        {
+            foreach (var (id, cost) in ring) hit[id] = cost;
+            if (distance > Math.Max(map_data.width, map_data.height)) return hit;
+            ring = GetBombIdsByDistance(pos, distance, hit);
+        }
+        int left = total_destroy - GetDictValuesSum(hit);
+        foreach (var (id, cost) in ring)
+        {
+            if (left < 1) break;
+            hit[id] = Math.Min(cost, left);
+            left -= cost;
+        }
+        return hit;
+    }
 
-    public void GetBombResult(Vector2i pos, int total_destroy, out string sz_ids, out string sz_powers, out string check_powers) => sz_ids = sz_powers = check_powers = "";
+    /// <summary>The same as three lists in JSON: who is hit, for how much of his cost, and how much is paid.</summary>
+    public void GetBombResult(Vector2i pos, int total_destroy, out string sz_ids, out string sz_powers, out string check_powers)
+    {
+        var hit = GetBombIds(pos, total_destroy);
+        sz_ids = List(hit.Keys);
+        sz_powers = List(hit.Select(UndiscountedCost));
+        check_powers = List(hit.Values);
 
-    public Task RequestBomb(int bomb_id, Vector2i pos, int map_item_id, int map_resource_id, Action? callback, bool is_ad, bool is_mini) => Task.CompletedTask;
+        static string List(IEnumerable<int> numbers) => Json.Write(new { Items = numbers });
+    }
+
+    int UndiscountedCost(KeyValuePair<int, int> hit) => (int)MathF.Ceiling(hit.Value / ZOZire.moduleGuildMine.GetResRealCost(m_dict_scene_obj_datas[hit.Key]));
+
+    /// <param name="bomb_id">Its row.</param>
+    /// <param name="map_item_id">The bomb that stands on the map; 0: it comes out of the bag.</param>
+    /// <param name="callback">Called whatever the server says; not when there is no map to bomb.</param>
+    public async Task RequestBomb(int bomb_id, Vector2i pos, int map_item_id, int map_resource_id, Action? callback, bool is_ad, bool is_mini)
+    {
+        if (ZOZire.moduleView.isReconnect || !ZOZire.moduleMap.hasEntered || isCreateObjs) return;
+        int power = is_mini ? ZOZire.moduleTpl.GetMiniBombTpl(bomb_id)?.power ?? 0 : ZOZire.moduleTpl.GetBombTpl(bomb_id)?.power ?? 0;
+        var hit = GetBombIds(pos, power);
+        int[] costs = [.. hit.Select(UndiscountedCost)];
+        var found = new TriggerParams();
+        SetBombingResultList([.. hit.Keys]);
+        foreach (var (id, cost) in hit.Keys.Zip(costs)) found.triggered_step += $"{Burn(m_dict_scene_obj_datas[id], cost, found)}_{id}|";
+        string? fog = found.fog_changed ? Convert.ToBase64String(FogManager.Instance.GetFogData()!) : null;
+
+        UIItemAnimationManager.Instance.cache_world_position = new(Logic2WorldPos(pos), 0);
+        EndMineStory(map_resource_id);
+        if (await ZOZire.moduleMap.MapBomb(bomb_id, [.. hit.Keys.Select(static id => $"{id}")], costs, found, [.. hit.Values], fog, map_item_id == 0 ? null : $"{map_item_id}", is_ad, is_mini))
+        {
+            _bombingResultList.Clear();
+            FogManager.Instance.UpdateFogEdgeEffect();
+            TellFound(found);
+        }
+        callback?.Invoke();
+    }
+
+    /// <summary>Only what is gone for good opens fog.</summary>
+    static string Burn(BaseGameObjectData data, int cost, TriggerParams found)
+    {
+        if (cost < data.LeftCost) return "checkCost";
+        if (ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is not { unlockFog: >= 1 }) return "checkRes";
+        FogManager.Instance.CheckUnlockFog(data, found);
+        return "checkedUnlock";
+    }
 
     public void SetBombingResultList(List<int>? ids)
     {
@@ -24,9 +112,14 @@ public partial class MapManager
         if (ids is not null) _bombingResultList.AddRange(ids);
     }
 
-    public BuildAirShipBomb? GetAirShipBomb() => null;
+    // ---- the balloon
 
-    public Vector2i GetAirshipBombPosition() => Vector2i.zero;
+    public BuildAirShipBomb? GetAirShipBomb() =>
+        m_dict_scene_obj_datas.Values.FirstOrDefault(static data => data.resource_id == AirShipBuildingID && data.mBaseGameObject is not null)?.mBaseGameObject as BuildAirShipBomb;
+
+    /// <summary>Where it aims: at the nearest thing that can be cleared.</summary>
+    public Vector2i GetAirshipBombPosition() => Nearest(m_dict_scene_obj_datas.Values.Where(static data =>
+        data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog() && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { mineType: not 0 }))?.logic_pos ?? Vector2i.zero;
 
     public BaseGameObjectData? GetResLeftCostByBlockDict(Dictionary<int, BaseGameObjectData>? dict) => dict?.Values.FirstOrDefault(static data => data.resource_id > RES_BEGIN);
 }

@@ -3,20 +3,152 @@ namespace Town;
 // From the order to clear something to the server's answer.
 public partial class MapManager
 {
+    const float HALF_GONE = 0.5f;
+
     /// <summary>Whether the player can pay all that is left of an object's cost.</summary>
     /// <param name="value">What is owned, or how much of the cost that pays.</param>
+    /// <param name="checkCost">What is paid: discounts count here.</param>
     public bool GetEnoughObjLeftCost(BaseGameObjectData data, out int value, out int checkCost)
     {
-        (value, checkCost) = (0, 0);
+        var row = ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id);
+        if (row is { costType: QMConfig.MAPITEM_TYPE_ITEM })
+        {
+            value = checkCost = ZOZire.moduleItem.GetItemCount(row.costId);
+            return value >= data.LeftCost;
+        }
+        bool isFinance = row is { costType: QMConfig.MAPITEM_TYPE_FINANCE };
+        int owned = isFinance ? ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL) : ZOZire.moduleUser.GetStamina();
+        checkCost = CalGuildMineRealCost(data);
+        if (checkCost <= owned)
+        {
+            value = owned;
+            return true;
+        }
+        float factor = ZOZire.moduleGuildMine.GetResRealCost(data);
+        value = (int)MathF.Ceiling(owned / factor);
+        checkCost = owned;
+        if (!isFinance) return false;
+        checkCost = Discounted(value, factor);
+        while (owned >= 1 && checkCost > owned) checkCost = Discounted(value -= (int)MathF.Ceiling(1 / factor), factor);
         return false;
     }
 
-    public void NoticeActorMine(BaseGameObjectData target_data) { }
+    /// <summary>What clearing it costs today.</summary>
+    public int CalGuildMineRealCost(BaseGameObjectData data) => Discounted(data.LeftCost, ZOZire.moduleGuildMine.GetResRealCost(data));
 
-    public void NoticeActorCancelMine() { }
+    static int Discounted(int cost, float factor) => factor == 1 ? cost : Math.Max((int)Math.Floor(factor * cost + 1e-7), 1);
+
+    /// <summary>Sends the main character to clear something; one after the other.</summary>
+    public void NoticeActorMine(BaseGameObjectData target_data)
+    {
+        GetEnoughObjLeftCost(target_data, out int value, out _);
+        if (value <= 0)
+        {
+            NoticeActorCancelMine();
+            OfferMore(ZOZire.moduleTpl.GetMapResourceTpl(target_data.resource_id));
+            return;
+        }
+        SetOpacity(target_data, HALF_GONE);
+        if (CurPlayerGameobject is not ActorGameObject actor) return;
+        if (!actor.IsMining)
+        {
+            _cur_mine_ing_gameobject.Add(target_data);
+            actor.Mine(target_data);
+            UpdateCurrentMainActor(Vector2i.zero, null); // the next order goes to the next one
+        }
+        else if (!IsTargetMining(target_data)) _mine_wait_queue.Enqueue(target_data);
+    }
+
+    static void OfferMore(TplMapResource? row)
+    {
+        if (row is { costType: QMConfig.MAPITEM_TYPE_ITEM }) ZOZire.moduleView.ShowStaticTipsWithId("1025", "default", "FFFFFF");
+        else if (row is not { costType: QMConfig.MAPITEM_TYPE_FINANCE }) GemChargeView.Show(GemCostType.power);
+        else if (row.costId == QMConfig.PRICE_TYPE_SPIRITUAL) GuildMineEndView.Show(1);
+    }
+
+    static void SetOpacity(BaseGameObjectData data, float alpha)
+    {
+        foreach (var sprite in data.mBaseGameObject?.Node.All<SpriteRenderer>() ?? []) sprite.Color = sprite.Color with { A = alpha };
+    }
+
+    public void NoticeActorCancelMine()
+    {
+        foreach (var data in _cur_mine_ing_gameobject) SetOpacity(data, 1);
+        foreach (var data in _mine_wait_queue)
+        {
+            SetOpacity(data, 1);
+            if (data.mBaseGameObject is null) Log.Info("item in _mine_wait_queue is destroied");
+        }
+        _cur_mine_ing_gameobject.Clear();
+        _mine_wait_queue.Clear();
+        int[] others = [.. Ids(MapRecord?.MainActors), .. Ids(MapRecord?.FollowActors)];
+        foreach (var somebody in others.Select(id => GetActorObjectData(id)?.mBaseGameObject).Append(CurPlayerGameobject).Distinct()) (somebody as ActorGameObject)?.CancelMineHandler();
+        EventManager.Instance.PostEvent(EventConfig.PLAYER_MINE_WALKING_SETTING, false);
+    }
 
     public bool IsTargetMining(BaseGameObjectData targetdata) =>
         _cur_mine_ing_gameobject.Contains(targetdata) || _mine_wait_queue.Contains(targetdata) || wait_server_gameobject_list.Contains(targetdata.id);
 
-    public Task RequestMine(int map_id, int id) => Task.CompletedTask;
+    /// <summary>The work is done: the server gets to know what it cost and which fog has opened.</summary>
+    /// <param name="map_id">Where the work began.</param>
+    public async Task RequestMine(int map_id, int id)
+    {
+        if (ZOZire.moduleView.isReconnect || !ZOZire.moduleMap.hasEntered || isCreateObjs || GetGameObjectData(id) is not { LeftCost: > 0 } target) return;
+        var found = new TriggerParams();
+        int cost = target.LeftCost;
+        string? fog = null;
+        if (!GetEnoughObjLeftCost(target, out int value, out int checkCost)) (cost, found.triggered_step) = (value, "costLack");
+        else if (ZOZire.moduleTpl.GetMapResourceTpl(target.resource_id) is { unlockFog: >= 1 })
+        {
+            found.triggered_step = "checkedUnlock";
+            FogManager.Instance.CheckUnlockFog(target, found);
+            if (found.fog_changed) fog = Convert.ToBase64String(FogManager.Instance.GetFogData()!);
+        }
+        else found.triggered_step = "checkRes";
+
+        UIItemAnimationManager.Instance.cache_world_position = new(Logic2WorldPos(target.logic_pos), 0);
+        bool isHere = map_id > 0 && map_id == CurMapId;
+        if (isHere) wait_server_gameobject_list.Add(id);
+        if (_mine_wait_queue.Count > 0)
+        {
+            if (value <= 0) NoticeActorCancelMine();
+            else NoticeActorMine(_mine_wait_queue.Dequeue());
+        }
+        _cur_mine_ing_gameobject.Remove(target);
+        if (!isHere) return;
+        if (await ZOZire.moduleMap.MapMine(map_id, id, cost, found, checkCost, fog)) AfterMining(target, found);
+        else
+        {
+            ResWaitListClear(id);
+            SetOpacity(target, 1);
+        }
+        ZOZire.moduleMap.DispatchEvent(ModuleMap.EVENT_REFRESH_HUD_COST);
+    }
+
+    static void AfterMining(BaseGameObjectData target, TriggerParams found)
+    {
+        SoundManager.Instance.PlayEffect("mine_item_out");
+        FogManager.Instance.UpdateFogEdgeEffect();
+        EndMineStory(target.resource_id);
+        TellFound(found);
+    }
+
+    static void EndMineStory(int resource_id)
+    {
+        var story = StoryDataManager.Instance;
+        if (story.mine_trigger_id != resource_id) return;
+        story.current_button_name = "";
+        Satisfy(ref story.mine_trigger_id);
+    }
+
+    /// <summary>Begins what has come to light.</summary>
+    static void TellFound(TriggerParams found)
+    {
+        if (found.triggered_story_id > 0)
+        {
+            StoryDataManager.Instance.InitStory(found.triggered_story_id);
+            StoryDataManager.Instance.CheckOpenFogTriggered(found.triggered_story_id);
+        }
+        if (found.triggered_rift_event_list.Count > 0) ZOZire.moduleRift.TriggerStory(found.triggered_rift_event_list);
+    }
 }

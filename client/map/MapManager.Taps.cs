@@ -3,17 +3,262 @@ namespace Town;
 // What a tap on the map means.
 public partial class MapManager
 {
-    public void OnClickScene(BaseGameObject? cur_down_obj, Vector2i cur_down_pos, bool show_nearby, bool ignore_story) { }
+    static readonly LayoutType[] ClosedByTaps =
+    [
+        LayoutType.GuildChatView, LayoutType.MarketView, LayoutType.CropsPlantView, LayoutType.CropsHarvestView, LayoutType.CropsInfoView, LayoutType.AnimalInfoView,
+        LayoutType.PoultryyardFullView, LayoutType.PoultryyardInfoView, LayoutType.ProductInfoView, LayoutType.ResearchInfoView
+    ];
+
+    static HUDController? Hud => GUIManager.Instance.HUDController.OrNull();
+
+    public void OnClickScene(BaseGameObject? cur_down_obj, Vector2i cur_down_pos, bool show_nearby, bool ignore_story)
+    {
+        if (ZOZire.moduleOtherUser.Viewing)
+        {
+            ClickAsVisitor(cur_down_obj);
+            return;
+        }
+        if (cur_down_obj is BuildGameObject && ZOZire.moduleBuildingAppearance.isPreview) return;
+        ZOZire.moduleTask.SetHasNeedFingerAni(false);
+        ZOZire.moduleTask.ClearNeedFingerAni();
+        ZOZire.moduleMap.buildData = null;
+        EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
+        if (!ignore_story && StoryDataManager.Instance.IsCurrentStoryPlaying() && !IsStoryWaiting() || !GUIManager.Instance.IsInit) return;
+
+        foreach (var window in ClosedByTaps) GUIManager.Instance.HideLayout(window);
+        if (cur_down_obj is { m_data: var data } && !data.IsActive())
+        {
+            cur_down_obj.RefreshActiveTimeHud();
+            return;
+        }
+        if (cur_down_obj is not BuildBaseStaminaCostGameObject) GUIManager.Instance.HideLayout(LayoutType.BuildCostInfoView);
+        Hud?.HideWorkerInfo();
+        CheckClickSimpleModel(cur_down_obj);
+        if (MapCameraController.instance.InputStatus == MapInputStatus.Normal) Click(cur_down_obj, cur_down_pos, show_nearby);
+        else ClickWhileEditing(cur_down_obj, cur_down_pos);
+    }
 
     /// <summary>A tap that comes from somewhere else: a label above the object, a task, a guide.</summary>
     public void OnClickSceneObj(BaseGameObject? obj, bool show_nearby = true, bool ignore_story = false) => OnClickScene(obj, Vector2i.zero, show_nearby, ignore_story);
 
+    /// <summary>In somebody else's town only some buildings answer. Each tap counts once, whoever notes it.</summary>
+    static void ClickAsVisitor(BaseGameObject? tapped)
+    {
+        if (tapped is not BuildGameObject building) return;
+        if ((BuildType)building.GetBuildType() is BuildType.MerchantShip or BuildType.Freighter or BuildType.ShowGreetingCard or BuildType.LightSwitch or BuildType.PlantCultivation
+            or BuildType.Garden or BuildType.IceFloes or BuildType.SharedChest or BuildType.LotteryTurntable or BuildType.TurkeyDrawReward) building.CheckClick();
+        else InteractiveManager.OnSceneObjectClick(building);
+    }
+
+    void ClickWhileEditing(BaseGameObject? tapped, Vector2i cell)
+    {
+        var camera = MapCameraController.instance;
+        bool isGround = tapped is null || tapped.m_data.IsInFog();
+        switch (camera.InputStatus)
+        {
+            case MapInputStatus.Editing when !isGround: tapped!.OnEdit(); break;
+            case MapInputStatus.Creating when tapped is not null: break;
+            case MapInputStatus.Editing or MapInputStatus.Creating or MapInputStatus.Bomb: camera.CurEditingObj?.PreviewLogicPos(cell); break;
+            case MapInputStatus.MovingPlant when isGround || tapped is BuildPlantCultivationGameObject { hasPlant: false }: camera.MoveTempPlantToClickPos(cell); break;
+            case MapInputStatus.MovingPlant:
+                if (tapped is BuildPlantCultivationGameObject field) field.isFirst = false;
+                tapped!.OnEdit();
+                break;
+        }
+    }
+
+    void Click(BaseGameObject? tapped, Vector2i cell, bool show_nearby)
+    {
+        var story = StoryDataManager.Instance;
+        if (search_gameObject.OrNull() is { } search && search != tapped) search.IsSelectObj = false;
+        if (story.mine_trigger_id < 1 && (!bomb_static_gameObject.Exists() || bomb_static_gameObject != tapped))
+        {
+            if (bomb_static_gameObject.OrNull() is { } bomb) bomb.IsSelectObj = false;
+            else Hud?.SetBombCostInfo(null);
+        }
+        if (tapped is null) ClickGround(cell);
+        else if (!IsAwaited(tapped.m_data)) { }
+        else if (tapped.m_data.IsInFog()) SelectResObject(null, true);
+        else if (IsLocked(tapped.m_data)) { }
+        else if (ClickObject(tapped, show_nearby) && tapped.m_data.IsWalkable() && cell != Vector2i.zero && IsClear(cell) && IsWalkable(cell, building_walkable: true)) SetMainActorMove(cell);
+    }
+
+    void ClickGround(Vector2i cell)
+    {
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+        SelectResObject(null, true);
+        if (IsClear(cell) && IsWalkable(cell, building_walkable: false)) SetMainActorMove(cell);
+    }
+
+    static bool IsClear(Vector2i cell) => !FogManager.Instance.IsFog(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK);
+
+    /// <summary>Says what would unlock it.</summary>
+    bool IsLocked(BaseGameObjectData data)
+    {
+        var tasks = TaskDataManager.Instance;
+        foreach (int id in data.check_lock_task_ids ?? [])
+            if (id >= 1 && !tasks.IsFinishMainTask(id) && !tasks.IsHaveMainTask(id)) return Explain(() => CheckTaskChain(id));
+        foreach (int id in data.check_close_task_ids ?? [])
+            if (id >= 1 && (!tasks.IsFinishMainTask(id) || tasks.IsHaveMainTask(id))) return Explain(() => CheckTaskChain(id));
+        return (IsSet(data.target_item_ids) || IsSet(data.build_lock_item_ids)) &&
+            Explain(() => Hud?.AddStaticTips(UtilsFunc.I18n(data.lock_desc == "" ? "Module.desc.10001" : data.lock_desc), "target_item_exist", "FFFFFF"));
+
+        static bool IsSet(string ids) => ids is not ("" or "0");
+
+        bool Explain(Action how)
+        {
+            SelectResObject(null, true);
+            how();
+            return true;
+        }
+    }
+
+    /// <summary>False when the tap ends here.</summary>
+    bool ClickObject(BaseGameObject tapped, bool show_nearby)
+    {
+        var data = tapped.m_data;
+        if (tapped is BuildGameObject building)
+        {
+            HideArrow();
+            SelectResObject(null, true);
+            return ClickBuilding(building);
+        }
+        if (data.type == OBJECT_TYPE.RESOURCE)
+        {
+            if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { cost: 0, mineType: 0 } row)
+            {
+                tapped.setSpriteRenderColor();
+                Hud?.AddTips(tapped.GetBaseWorldPos(), UtilsFunc.I18n(row.nameId), row.nameId);
+                return false;
+            }
+            HideArrow();
+            SelectResObject(tapped, show_nearby);
+            return true;
+        }
+        SelectResObject(null, true);
+        if (data is { type: OBJECT_TYPE.ACTOR, status: QMConfig.NPC_STATUS_MANUAL_TASK }) TaskManualView.Show(data);
+        else tapped.CheckClick();
+        HideArrow();
+        return true;
+    }
+
+    static void HideArrow()
+    {
+        if (!ZOZire.moduleMap.CheckOrderBoardGuideArrow()) GuideArrow.Hide();
+    }
+
+    static bool ClickBuilding(BuildGameObject building)
+    {
+        var data = building.m_data;
+        if (ZOZire.moduleTpl.GetMapBuildingChangeTpl(data.resource_id) is { } change)
+        {
+            if (building.GetBuildType() == (int)BuildType.Compose && ComposeDataManager.Instance.GetComposeListByBuilding(data.id).Count > 0)
+            {
+                Hud?.AddTips(building.GetHUDWorldPosition(false), UtilsFunc.I18n("item.composite.move"), $"building{data.id}");
+                return false;
+            }
+            if (ZOZire.moduleItem.GetItemCount(change.costItemId) >= change.costNum)
+            {
+                MapBuildingChangeView.Show(data);
+                return false;
+            }
+        }
+        if (building.IsLevelLimited())
+        {
+            SoundManager.Instance.PlayEffect("cant_use");
+            Hud?.AddTips(building.GetBaseWorldPos(), UtilsFunc.I18n("tips.levellimited", building.GetLevelLimited()), "tips.levellimited");
+            return false;
+        }
+        if (data.status == QMConfig.NPC_STATUS_MANUAL_TASK) TaskManualView.Show(data);
+        else if (data.status < 1 || building.GetBuildType() == (int)BuildType.Picture) building.CheckClick();
+        else if (building.build_config.GetStage1Cost(CurMapId).Length > 0) BuildBuildingsView.Show(data);
+        else Log.Error($"建筑{data.resource_id}的建造消耗数据配置错误! 建筑status为{data.status}, 但没配消耗数据");
+
+        var story = StoryDataManager.Instance;
+        if (story.map_obj_crops_id == data.resource_id) Satisfy(ref story.map_obj_crops_id);
+        if (story.click_building_id == data.resource_id) Satisfy(ref story.click_building_id);
+        return true;
+    }
+
+    // ---- stories that wait for a tap
+
+    static bool IsStoryWaiting() => StoryDataManager.Instance is var story &&
+        (story.map_obj_trigger_id >= 0 || story.mine_trigger_id >= 1 || story.map_chest_trigger_id >= 1 || story.map_obj_crops_id >= 1 || story.click_building_id >= 1);
+
+    /// <summary>Whether the tap is one that a story waits for; true when none waits.</summary>
+    static bool IsAwaited(BaseGameObjectData data)
+    {
+        var story = StoryDataManager.Instance;
+        if (!Fits(story.map_obj_trigger_id)) return false;
+        if (story.map_obj_trigger_id >= 1) Satisfy(ref story.map_obj_trigger_id);
+        if (!Fits(story.mine_trigger_id) || !Fits(story.map_chest_trigger_id) || !Fits(story.click_building_id) || !Fits(story.map_obj_crops_id)) return false;
+        if (story.map_obj_crops_id < 1) return true;
+        var crop = CropsDataManager.Instance.GetCropsData(data.id);
+        return story.is_crops_plant ? crop is null : crop?.GetRemainTime() == 0;
+
+        bool Fits(int awaited) => awaited < 1 || awaited == data.resource_id;
+    }
+
+    static void Satisfy(ref int awaited)
+    {
+        awaited = -1;
+        StoryDataManager.Instance.CheckEndTrigger(false);
+    }
+
+    // ---- what shall be mined
+
     /// <summary>Selects what shall be mined; the second time it is mined.</summary>
-    public void SelectResObject(BaseGameObject? obj, bool show_nearby) { }
+    public void SelectResObject(BaseGameObject? obj, bool show_nearby)
+    {
+        selected_res.OrNull()?.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL);
+        if (obj is not null && (CurPlayerGameobject is not null && IsTargetMining(obj.m_data) || obj.m_data.IsInFog() || ZOZire.moduleTpl.GetMapResourceTpl(obj.GetConfigID()) is not { mineType: not 0 } || obj.GetObjectType() != OBJECT_TYPE.RESOURCE)) obj = null;
+        if (obj is null)
+        {
+            selected_res = null;
+            Hud?.HideResCDInfo();
+            Hud?.HideResCostInfo(false);
+            return;
+        }
 
-    public void CheckTaskChain(int taskId) { }
+        bool isReady = ZOZire.moduleNet.sysTime > obj.m_data.cd_time;
+        if (isReady && (obj == selected_res || obj.m_data.map_guide_index >= 1))
+        {
+            NoticeActorMine(obj.m_data);
+            Hud?.RemoveCostHud(obj.m_data);
+            selected_res = Hud?.ShowNextCostInfo()?.mBaseGameObject;
+            selected_res?.SetRenderStyle(OBJ_RENDER_STYLE.FADE_IN_FADE_OUT);
+            ZOZire.moduleMap.DispatchEvent(ModuleMap.EVENT_REFRESH_HUD_COST);
+            return;
+        }
+        obj.SetRenderStyle(OBJ_RENDER_STYLE.FADE_IN_FADE_OUT);
+        if (isReady) Hud?.SetResCostInfo(obj.m_data, show_nearby);
+        else Hud?.SetResCDInfo(obj.m_data);
+        selected_res = obj;
+    }
 
-    public void CheckClickSimpleModel(BaseGameObject? obj) { }
+    public void OnShowResInfo(BaseGameObjectData data) => Hud?.SetResHoldInfo(data);
 
-    public void OnShowResInfo(BaseGameObjectData data) { }
+    /// <summary>On a map that is drawn plainly the tapped object shows itself in full.</summary>
+    public void CheckClickSimpleModel(BaseGameObject? obj)
+    {
+        if (last_click_obj.OrNull() is { } before && before != obj) before.m_data.SetSimpleShow(is_simple_show_model);
+        obj?.m_data.SetSimpleShow(false);
+        last_click_obj = obj;
+    }
+
+    // ---- what a task keeps locked
+
+    /// <summary>Shows the way to the task of the chain at which the player is now.</summary>
+    public void CheckTaskChain(int taskId)
+    {
+        var chain = ZOZire.moduleTpl.GetTaskChainByTaskId($"{taskId}");
+        if (chain.FindLast(static task => TaskDataManager.Instance.IsHaveMainTask(task.id.ToInt())) is { } current)
+            Tell(UtilsFunc.I18n("ui.unavailable.2"), "button.goto", () => TaskView.Show($"{taskId}", ZOZire.moduleTask.GetOwnerMapId(current.id)));
+        else if (chain is [.., { goPos: [var map, var x, var y, ..] }])
+            Tell(UtilsFunc.I18n("ui.unavailable.2"), "button.goto", () => TaskDataManager.Instance.GotoTargetPos(map, x, y));
+        else if (chain is [.., var last])
+            Tell(last.taskLockDesc == "" ? UtilsFunc.I18n("ui.unavailable.2") : UtilsFunc.I18n(last.taskLockDesc, last.condition.FirstOrDefault() ?? ""), "100025", null);
+
+        static void Tell(string text, string button, Action? go) => ConfirmView.Show("", text, funcOK: go, oneBtn: true, btnOK: UtilsFunc.I18n(button));
+    }
 }

@@ -34,8 +34,11 @@ public sealed class StoryDataManager
 
     public bool skip_all_story;
 
-    /// <summary>The chest that the present step waits for; below 1 when it waits for none.</summary>
-    public int map_chest_trigger_id;
+    /// <summary>The kind of object for whose tap the present step waits; below 1 when it waits for none.</summary>
+    public int map_obj_trigger_id = -1, mine_trigger_id, map_chest_trigger_id, click_building_id, map_obj_crops_id;
+
+    /// <summary>The field shall be sown, not harvested.</summary>
+    public bool is_crops_plant;
 
     /// <summary>Some items have a story to tell when they are received.</summary>
     public void CheckReceiveItemStory(string itemId) { }

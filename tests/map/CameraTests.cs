@@ -68,6 +68,45 @@ public sealed class CameraTests : ClientTest
         Assert.Equal(0, _taps);
     }
 
+    /// <summary>Wherever a gesture ends, the next tap is a tap.</summary>
+    [Fact]
+    public void A_thousand_gestures_neither_leave_the_map_nor_swallow_a_tap()
+    {
+        var random = new Random(7);
+        var window = new Node("Canvas") { Layer = Layers.UI };
+        window.Add<Canvas>();
+        window.Add<CanvasScaler>();
+        var panel = new Node("Panel", window) { Layer = Layers.UI };
+        panel.Add<Image>().Color = Color.White;
+        panel.Rect.Size = new(600, 600); // in the middle of the screen
+        Step(2);
+        for (int i = 0; i < 1000; i++)
+        {
+            var at = Somewhere();
+            Touch(TouchPhase.Began, at);
+            for (int moves = random.Next(4); moves > 0; moves--) Touch(TouchPhase.Moved, at = Somewhere());
+            bool opens = random.Next(5) == 0, pinches = random.Next(4) == 0;
+            if (opens) GUIManager.Instance.gui_request_queue.Enqueue(new());
+            if (pinches)
+            {
+                Touch(TouchPhase.Began, Somewhere(), finger: 1);
+                Touch(TouchPhase.Moved, Somewhere(), finger: 1);
+                Touch(TouchPhase.Ended, Somewhere(), finger: 1);
+            }
+            Touch(TouchPhase.Ended, at);
+            GUIManager.Instance.gui_request_queue.Clear();
+            AssertInside();
+            Step();
+            _taps = 0;
+            Tap(new(1300, 400));
+            if (_taps != 1) Assert.Fail($"gesture {i}: the next tap came {_taps} times");
+            Tap(new(960, 540));
+            if (_taps != 1) Assert.Fail($"gesture {i}: a tap on the window went through");
+        }
+
+        Vector2 Somewhere() => new(random.Next(Screen.Width), random.Next(Screen.Height));
+    }
+
     [Theory]
     [InlineData(120, 15, 25)]
     [InlineData(24, 11, 11)] // smaller than the widest view
