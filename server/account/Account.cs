@@ -16,6 +16,9 @@ public sealed class Account
     /// <summary>Level, stamina, name: what "gameInit" tells.</summary>
     public RespGameInit.Account Record => Get<RespGameInit.Account>();
 
+    /// <summary>What the player has done so far. Whoever knows of it counts on.</summary>
+    public RespCommon.AccountStatisticsData Figures => Get<RespCommon.AccountStatisticsData>();
+
     public T Get<T>() where T : class, new() => State.Get<T>();
 
     /// <summary>Tells the client of a change. What a request changes is pushed before its reply goes out.</summary>

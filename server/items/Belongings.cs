@@ -53,6 +53,7 @@ public static class Owning
         public void ChangeFinance(string financeId, int change, string cause = "")
         {
             if (change == 0) return;
+            if (change > 0 && financeId == QMConfig.PRICE_TYPE_MONEY) account.Figures.totalAddMoney += change;
             int amount = account.Get<Belongings>().finances[financeId] = account.Finance(financeId) + change;
             account.Push("financeUpdate", new RespFinanceUpdate { finances = [new() { financeId = financeId, amount = amount, change = change }], eventType = cause });
         }
@@ -69,6 +70,7 @@ public static class Owning
             var record = account.Record;
             if (record.stamina >= record.maxStamina) record.lastStaminaRecTime = account.Now;
             record.stamina += change;
+            if (change < 0) account.Figures.totalConsumeStamina -= change;
             account.Push("accountUpdate", new { record.stamina, record.lastStaminaRecTime });
         }
 

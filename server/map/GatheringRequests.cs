@@ -35,6 +35,7 @@ static class GatheringRequests
             map.Change(item);
             return false;
         }
+        account.Figures.hunting++;
         for (int i = 0; i < row.endOutputIds.Length; i++) Give(row.endOutputIds[i], Random.Shared.Next(row.endOutputMin[i], row.endOutputMax[i] + 1));
         Give("4", row.cost); // as much experience as it took
 
@@ -86,6 +87,7 @@ static class GatheringRequests
     {
         var map = PlayerMap.Of(account, mapId);
         PayBomb(account, map, mapId, bombType, bombId);
+        account.Figures.bomb++;
         List<RespCommon.DropInfo> drops = [];
         List<(string, bool)> results = [];
         foreach (var (id, cost) in itemIds.Zip(costs))

@@ -1,0 +1,69 @@
+namespace Town.Server;
+
+/// <summary>What others see of a player: name, picture, badges and figures. Pictures and badges are earned by figures and kept for good.</summary>
+static class CardRequests
+{
+    /// <summary>What was earned, by the number of its row.</summary>
+    sealed class Earned
+    {
+        public Dictionary<string, RespCommon.AccountIcon> icons = [];
+        public Dictionary<string, RespCommon.AccountBadge> badges = [];
+    }
+
+    [Request("getIconList")]
+    static RespAccountIcon.RespGetIconList GetIconList(Account account) => new() { data = [.. account.Get<Earned>().icons.Values] };
+
+    [Request("setIcon")]
+    static RespAccountIcon.RespSetIcon SetIcon(Account account, string icon)
+    {
+        if (account.Tables.Row<TplAccountIcon>(icon) is not { } row || row.logic != "" && !account.Get<Earned>().icons.ContainsKey(icon)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        return new() { icon = account.Record.icon = icon };
+    }
+
+    [Request("getBadgeList")]
+    static RespAccountBadge.RespGetBadgeList GetBadgeList(Account account) => new() { data = [.. account.Get<Earned>().badges.Values] };
+
+    [Request("setBadgeShow")]
+    static RespAccountBadge.RespSetBadgeShow SetBadgeShow(Account account, string badge, bool show)
+    {
+        var badges = account.Get<Earned>().badges;
+        if (!badges.TryGetValue(badge, out var own)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        int room = account.Tables.Row<TplAccountLevel>(account.Record.level)?.showBadgeNum ?? 0;
+        if (show && own.isShow == 0 && badges.Values.Count(static other => other.isShow == 1) >= room) throw new RefusedException(ErrorCodes.NO_MORE);
+        own.isShow = show ? 1 : 0;
+        return new() { badge = badge, isShow = own.isShow };
+    }
+
+    [Request("changeName")]
+    static object ChangeName(Account account, string name)
+    {
+        name = name.Trim();
+        if (name == "" || name.Any(char.IsControl)) throw new RefusedException(ErrorCodes.BAD_NAME);
+        account.Record.name = name;
+        return new { name };
+    }
+
+    [Request("getStatisticsData")]
+    static RespGetStatisticsData GetStatisticsData(Account account) => new() { data = account.Figures };
+
+    /// <summary>Looks whether another picture or badge has been earned.</summary>
+    [EverySecond]
+    static void Reward(Account account)
+    {
+        var earned = account.Get<Earned>();
+        foreach (var row in account.Tables.Sorted<TplAccountIcon>())
+            if (!earned.icons.ContainsKey(row.id) && IsEarned(account, row.logic, row.para1))
+                account.Push("unlockAccountIcon", new RespAccountIcon.RespUnlockAccountIcon { data = earned.icons[row.id] = new() { iconId = row.id, unlockTime = account.Now } });
+        foreach (var row in account.Tables.Sorted<TplAccountBadge>())
+            if (!earned.badges.ContainsKey(row.id) && IsEarned(account, row.logic, row.para1))
+                account.Push("unlockAccountBadge", new RespAccountBadge.RespUnlockAccountBadge { data = earned.badges[row.id] = new() { badgeId = row.id, unlockTime = account.Now } });
+    }
+
+    /// <param name="logic">The figure that counts; none: everybody has it from the beginning.</param>
+    static bool IsEarned(Account account, string logic, string least) => logic switch
+    {
+        "" => false,
+        "level" => account.Record.level >= least.ToInt(),
+        _ => typeof(RespCommon.AccountStatisticsData).GetField(logic)?.GetValue(account.Figures) is { } figure && Convert.ToInt64(figure) >= least.ToInt()
+    };
+}

@@ -1,0 +1,45 @@
+namespace Town.Tests;
+
+/// <summary>Name, face and badges of a player, as the server keeps them.</summary>
+public sealed class CardTests : GameTest
+{
+    public CardTests()
+    {
+        Content.Table("AccountIconTemplate", "{'1': {id: '1'}, '2': {id: '2', logic: 'level', para1: '2'}}");
+        Content.Table("AccountBadgeTemplate", "{'7': {id: '7', logic: 'bomb', para1: '3'}, '8': {id: '8', logic: 'bomb', para1: '1'}, '9': {id: '9', logic: 'level', para1: '50'}}");
+        Content.Table("AccountLevelDict", "{'1': {level: 1, showBadgeNum: 1}, '2': {level: 2, showBadgeNum: 1}}");
+        Start();
+        Login();
+    }
+
+    JObject? Ask(object request) => Wait(Net.SendAsync(request));
+
+    [Fact]
+    public void What_is_earned_can_be_worn_as_far_as_there_is_room()
+    {
+        Assert.Null(Ask(new { op = "setIcon", icon = "2" }));
+        var told = new List<string>();
+        Net.RegistHandler("unlockAccountIcon", body => told.Add($"icon {body!["data"]!["iconId"]}"));
+        Net.RegistHandler("unlockAccountBadge", body => told.Add($"badge {body!["data"]!["badgeId"]}"));
+        (Account.Record.level, Account.Figures.bomb) = (2, 3);
+        Step(150);
+        Assert.Equal(["icon 2", "badge 7", "badge 8"], told);
+        Assert.Equal("2", (string?)Ask(new { op = "setIcon", icon = "2" })!["icon"]);
+
+        Assert.Equal(1, (int?)Ask(new { op = "setBadgeShow", badge = "7", show = true })!["isShow"]);
+        Assert.Null(Ask(new { op = "setBadgeShow", badge = "8", show = true }));
+        Assert.Null(Ask(new { op = "setBadgeShow", badge = "9", show = true }));
+        Assert.Equal(0, (int?)Ask(new { op = "setBadgeShow", badge = "7", show = false })!["isShow"]);
+        Assert.Equal(1, (int?)Ask(new { op = "setBadgeShow", badge = "8", show = true })!["isShow"]);
+        Assert.Equal(3, (int?)Ask(new { op = "getStatisticsData" })!["data"]!["bomb"]);
+    }
+
+    [Fact]
+    public void A_name_has_letters()
+    {
+        Assert.Equal("Mo", (string?)Ask(new { op = "changeName", name = " Mo " })!["name"]);
+        Assert.Null(Ask(new { op = "changeName", name = "  " }));
+        Assert.Null(Ask(new { op = "changeName", name = "a\nb" }));
+        Assert.Equal("Mo", Account.Record.name);
+    }
+}
