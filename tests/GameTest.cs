@@ -57,7 +57,7 @@ public abstract class GameTest : ClientTest
         var patience = Stopwatch.StartNew();
         while (!IsQuiet())
         {
-            spin.SpinOnce(sleep1Threshold: -1);
+            spin.SpinOnce(sleep1Threshold: 100); // others need the processor, too
             if (patience.Elapsed.TotalSeconds < 10) continue;
             throw new TimeoutException($"""
                 A message between client and server got lost: {Net?.Traffic}, server {string.Join(", ", Server.Connections.Select(static link => link.Traffic))}.
