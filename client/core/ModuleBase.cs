@@ -26,6 +26,9 @@ public abstract class ModuleBase : IModule
     readonly List<(string Op, ModuleNet.ObjCallback Callback)> _netWatches = [];
     readonly Dictionary<ModuleBase, List<(string Name, Listener Callback)>> _watches = [];
 
+    /// <summary>Pushes that came while the state was on its way.</summary>
+    List<Action>? _early;
+
     /// <summary>Long operations ask this after every wait.</summary>
     protected bool _destroyed;
 
@@ -102,6 +105,26 @@ public abstract class ModuleBase : IModule
     {
         ZOZire.moduleNet.RegistHandler(op, callback);
         _netWatches.Add((op, callback));
+    }
+
+    /// <summary>Watches a push that changes what <see cref="Load"/> brings: one that comes too early waits, for it is newer.</summary>
+    protected void WatchState(string op, ModuleNet.ObjCallback callback) => WatchProtocol(op, data =>
+    {
+        if (_early is null) callback(data);
+        else _early.Add(() => callback(data));
+    });
+
+    /// <summary>Asks for the module's whole state at once. False, and nothing is applied, when one of the replies is missing.</summary>
+    protected async Task<bool> Load(string[] ops, Action<JObject[]> apply)
+    {
+        var early = _early = [];
+        var replies = await ZOZire.moduleNet.SendsAsync(ops);
+        if (_early != early) return false; // another login has begun
+        _early = null;
+        if (replies.Contains(null)) return false;
+        apply(replies!);
+        foreach (var push in early) push();
+        return true;
     }
 
     public void RemoveAllProtocols()

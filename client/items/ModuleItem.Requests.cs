@@ -4,10 +4,7 @@ namespace Town;
 public partial class ModuleItem
 {
     /// <summary>What one of an item costs; null when it isn't sold.</summary>
-    public RespCommon.FinanceInfo? GetItemPriceByItemId(object? itemId) =>
-        ZOZire.moduleTpl.GetGoodsTpl(ZOZire.moduleTpl.GetItemTpl(itemId)?.goodsId) is { itemNum: > 0 } goods
-            ? new() { type = goods.financeType, value = goods.financeNum / goods.itemNum }
-            : null;
+    public RespCommon.FinanceInfo? GetItemPriceByItemId(object? itemId) => Prices.Each(ZOZire.moduleTpl.GetGoodsTpl(ZOZire.moduleTpl.GetItemTpl(itemId)?.goodsId));
 
     public int GetItemPrice(int count, float unitPrice) => Prices.Total(count, unitPrice);
 

@@ -18,24 +18,15 @@ public sealed partial class ModuleItem : ModuleBase
 
     readonly Dictionary<string, int> _dictStock = [];
 
-    /// <summary>Pushes that came before all replies of the login: they are newer than those.</summary>
-    List<Action>? _early;
-
     public override void Init()
     {
-        Watch("itemUpdate", OnItemUpdate);
-        Watch("buildingStockUpdate", OnStockUpdate);
-        Watch("updateSpecialCollectionItemData", OnSpecialItemUpdate);
-        Watch("updateAdChestData", data => _adChestData = Json.Read<RespCommon.AdChestData>(data) ?? _adChestData);
+        WatchState("itemUpdate", OnItemUpdate);
+        WatchState("buildingStockUpdate", OnStockUpdate);
+        WatchState("updateSpecialCollectionItemData", OnSpecialItemUpdate);
+        WatchState("updateAdChestData", data => _adChestData = Json.Read<RespCommon.AdChestData>(data) ?? _adChestData);
         WatchProtocol("syncRewardsData", OnRewardsSync);
         WatchProtocol("receiveEndLogicItem", OnStoryItems);
     }
-
-    void Watch(string op, ModuleNet.ObjCallback apply) => WatchProtocol(op, data =>
-    {
-        if (_early is null) apply(data);
-        else _early.Add(() => apply(data));
-    });
 
     public override void ClearUserCache()
     {
@@ -49,23 +40,18 @@ public sealed partial class ModuleItem : ModuleBase
         _adChestData = null;
     }
 
-    public override async Task<bool> OnGameInit()
+    public override Task<bool> OnGameInit()
     {
-        var early = _early = [];
         initCollections();
-        var replies = await ZOZire.moduleNet.SendsAsync(["getItemData", "getBuildingStockList", "getSpecialCollectionData", "getAdChestData"]);
-        if (_early != early) return false; // another login has begun
-        _early = null;
-        if (replies.Contains(null)) return false;
-
-        var stacks = Json.Read<RespGetItemData>(replies[0])?.data ?? [];
-        foreach (var stack in stacks) Store(stack, isUpdate: false);
-        foreach (var stack in stacks) CheckCollections(stack.tplId, canPop: false);
-        foreach (var line in Json.Read<RespGetBuildingStockList>(replies[1])?.list ?? []) _dictStock[line.buildingId] = line.amount;
-        foreach (var set in Json.Read<RespSpecialCollectionData>(replies[2])?.data ?? []) Load(set);
-        _adChestData = Json.Read<RespCommon.AdChestData>(replies[3]);
-        foreach (var push in early) push();
-        return true;
+        return Load(["getItemData", "getBuildingStockList", "getSpecialCollectionData", "getAdChestData"], replies =>
+        {
+            var stacks = Json.Read<RespGetItemData>(replies[0])?.data ?? [];
+            foreach (var stack in stacks) Store(stack, isUpdate: false);
+            foreach (var stack in stacks) CheckCollections(stack.tplId, canPop: false);
+            foreach (var line in Json.Read<RespGetBuildingStockList>(replies[1])?.list ?? []) _dictStock[line.buildingId] = line.amount;
+            foreach (var set in Json.Read<RespSpecialCollectionData>(replies[2])?.data ?? []) Load(set);
+            _adChestData = Json.Read<RespCommon.AdChestData>(replies[3]);
+        });
     }
 
     // ---- the lists are the live ones: read them before the next push, and don't change them

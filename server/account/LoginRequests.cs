@@ -20,6 +20,7 @@ static class LoginRequests
     static RespGameInit GameInit(Account account, string passportId)
     {
         if (passportId != account.Id) throw new RefusedException(ErrorCodes.WRONG_TICKET);
+        OnlineGiftRequests.Enter(account);
         var reply = new RespGameInit { account = account.Record, timeZoneOffset = account.World.TimeZoneOffset };
         account.Record.lastLoginTime = account.Now;
         return reply;

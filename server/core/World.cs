@@ -47,6 +47,9 @@ public sealed class World : IDisposable
     /// <summary>The latest last. A closed one stays until the next comes.</summary>
     public IReadOnlyList<GameConnection> Connections { get; private set; } = [];
 
+    /// <summary>When the next day of this server begins.</summary>
+    public int NextMidnight => Now + 86400 - (int)Time.AddMinutes(-TimeZoneOffset).TimeOfDay.TotalSeconds;
+
     DateOnly Today => DateOnly.FromDateTime(Time.AddMinutes(-TimeZoneOffset).DateTime);
 
     public void Log(string text) => _options.Log(text);

@@ -33,6 +33,7 @@ public static class Owning
             if (itemId == PEP) account.ChangeStamina(count);
             else if (itemId == EXPERIENCE) account.GiveExperience(count);
             else if (FinanceOf(itemId) is { } finance) account.ChangeFinance(finance, count, cause);
+            else if (account.FindSpecial(itemId, count)) { }
             else if (count > 0 && account.Tables.Row<TplItem>(itemId) is { autoUse: 1 } item && account.UseAtOnce(item, count, cause)) { }
             else account.ChangeItem(itemId, count, cause);
         }
@@ -100,7 +101,8 @@ public static class Owning
             account.Push("itemUpdate", new RespItemUpdate { change = amount > 0 ? [StackOf(itemId, amount)] : [], remove = amount > 0 ? [] : [StackOf(itemId, 0).gId], eventType = cause });
         }
 
-        bool UseAtOnce(TplItem item, int count, string cause)
+        /// <summary>False when nothing happens with such an item by itself.</summary>
+        internal bool UseAtOnce(TplItem item, int count, string cause)
         {
             int Times(string number) => number.ToInt() * count;
             switch (item.logic)
@@ -108,6 +110,7 @@ public static class Owning
                 case "AddStamina": account.ChangeStamina(Times(item.para1)); return true;
                 case "AddAccountExp": account.GiveExperience(Times(item.para1)); return true;
                 case QMConfig.ITEM_LOGIC_ADDFINANCE: account.ChangeFinance(item.para1, Times(item.para2), cause); return true;
+                case QMConfig.ITEM_LOGIC_OPENBOX: for (int i = 0; i < count; i++) account.Drop(item.para1, cause); return true;
                 case "ChangeItem": account.Give(item.para1, count, cause); return true;
                 default: return false;
             }

@@ -1,0 +1,61 @@
+namespace Town.Server;
+
+/// <summary>Special things that a player found, and how often each shelf was rewarded.</summary>
+sealed class Cabinet
+{
+    public Dictionary<string, RespCommon.SpecialItemData> items = [];
+    public Dictionary<string, int> claims = [];
+}
+
+/// <summary>Sets that are handed in, and the cabinet of special things.</summary>
+public static class CollectionRequests
+{
+    extension(Account account)
+    {
+        /// <summary>Puts a special thing into the cabinet. False for everything else.</summary>
+        public bool FindSpecial(string itemId, int count)
+        {
+            if (account.Tables.Owner<TplSpecialCollection>(itemId, static set => set.castItemIds) is not { } set) return false;
+            var items = account.Get<Cabinet>().items;
+            if (!items.TryGetValue(itemId, out var item)) items[itemId] = item = new() { itemId = itemId, firstTime = account.Now };
+            item.amount += count;
+            account.Push("updateSpecialCollectionItemData", new RespSpecialCollectionUpdate { data = new() { itemId = itemId, tplId = set.id, firstTime = item.firstTime, amount = item.amount } });
+            return true;
+        }
+    }
+
+    [Request("collectionItem")]
+    static RespCollectionItem HandIn(Account account, string id)
+    {
+        if (account.Tables.Row<TplCollection>(id) is not { castItemIds.Length: > 0 } set) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (set.castItemIds.Any(item => account.Count(item) < 1)) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        foreach (string item in set.castItemIds) account.Pay(item, 1, "CollectionItem");
+        return new() { rewards = account.Give(set, "CollectionItem") };
+    }
+
+    [Request("getSpecialCollectionData")]
+    static RespSpecialCollectionData GetCabinet(Account account)
+    {
+        var cabinet = account.Get<Cabinet>();
+        return new()
+        {
+            data = [.. account.Tables.Sorted<TplSpecialCollection>().Where(set => set.castItemIds.Any(cabinet.items.ContainsKey)).Select(set => new RespCommon.SpecialCollectionData
+            {
+                tplId = set.id,
+                rewardTimes = cabinet.claims.GetValueOrDefault(set.id),
+                items = [.. set.castItemIds.Select(cabinet.items.GetValueOrDefault).OfType<RespCommon.SpecialItemData>()]
+            })]
+        };
+    }
+
+    [Request("getSpecialCollectionReward")]
+    static RespSpecialCollectionReward Claim(Account account, string tplId)
+    {
+        var cabinet = account.Get<Cabinet>();
+        int claims = cabinet.claims.GetValueOrDefault(tplId);
+        if (account.Tables.Row<TplSpecialCollection>(tplId) is not { } set || claims >= account.Tables.Setting("map.specialCollectionItemNum", 0)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (set.castItemIds.Any(item => (cabinet.items.GetValueOrDefault(item)?.amount ?? 0) <= claims)) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        cabinet.claims[tplId] = claims + 1;
+        return new() { rewardTimes = claims + 1, rewards = account.Give(set, QMConfig.CHANGE_TYPE_SPECIALCOLLECTION_REWARD) };
+    }
+}

@@ -1,0 +1,28 @@
+namespace Town.Server;
+
+/// <summary>People on the map who ask for things.</summary>
+static class DeliveryRequests
+{
+    [Request("submitItemsToNpc")]
+    static RespCommonItemDrop Submit(Account account, string mapId, string itemId, string costId)
+    {
+        var map = PlayerMap.Of(account, mapId);
+        var person = map.Get(itemId);
+        if (person.status == 0 || account.Tables.Row<TplNPC>(person.resourceId) is not { } npc) throw new RefusedException(ErrorCodes.NOT_THERE);
+        int chosen = Array.IndexOf(npc.itemIds, costId);
+        if (npc.type != 0 && chosen < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (npc.type != 0) account.Pay(costId, npc.itemNums[chosen], "SubmitItems");
+        else
+        {
+            if (npc.financeNums.Sum() > account.Finance(QMConfig.PRICE_TYPE_MONEY)) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+            account.PayAll(npc.itemIds, npc.itemNums, autoBuy: false, "SubmitItems");
+            account.PayFinance(QMConfig.PRICE_TYPE_MONEY, npc.financeNums.Sum(), "SubmitItems");
+        }
+        person.status = 0;
+        map.Change(person);
+        if (npc.exp > 0) account.GiveExperience(npc.exp);
+        if (npc.rewardItemId == "") return new();
+        account.Give(npc.rewardItemId, npc.rewardItemNum, "SubmitItems");
+        return new() { itemDrop = [new() { itemId = npc.rewardItemId, count = npc.rewardItemNum }] };
+    }
+}

@@ -1,0 +1,102 @@
+namespace Town.Server;
+
+/// <summary>What waits for a player: the gift of the day and prizes.</summary>
+sealed class Gifts
+{
+    public int signDay = 1, status = GiftRequests.WAITING, nextRewardTime;
+    public List<RespCommon.PrizeData> prizes = [];
+    public int lastPrize;
+}
+
+/// <summary>The gift of the day, and prizes that wait to be taken or placed.</summary>
+public static class GiftRequests
+{
+    internal const int WAITING = 1, CLAIMED = 2;
+
+    static readonly int[] PLACED = [QMConfig.MAPITEM_TYPE_RESOURCE, QMConfig.MAPITEM_TYPE_BUILD, QMConfig.MAPITEM_TYPE_CHEST];
+
+    extension(Account account)
+    {
+        /// <summary>Something that the player takes when it suits him.</summary>
+        /// <param name="cause">Who gives it: some announce it themselves.</param>
+        public void AddPrize(int type, string id, int num, string cause = "", int prizeType = QMConfig.PRIZE_TYPE_PRIZE)
+        {
+            var gifts = account.Get<Gifts>();
+            var prize = new RespCommon.PrizeData { gId = $"Prize-{++gifts.lastPrize}", prizeType = prizeType, tplId = id, num = num, type = type };
+            gifts.prizes.Add(prize);
+            account.Push("addPrize", new RespAddPrize { data = prize, eventType = cause });
+        }
+    }
+
+    // ---- the gift of the day
+
+    [Request("getSignData")]
+    static RespGiftSignData GetSignData(Account account)
+    {
+        BeginDay(account);
+        return SignDataOf(account);
+    }
+
+    static RespGiftSignData SignDataOf(Account account)
+    {
+        var gifts = account.Get<Gifts>();
+        return new() { data = new() { signDay = gifts.signDay, status = gifts.status, nextRewardTime = gifts.nextRewardTime } };
+    }
+
+    [EverySecond]
+    static void PassMidnight(Account account)
+    {
+        if (BeginDay(account)) account.Push("giftSignUpdate", SignDataOf(account));
+    }
+
+    /// <summary>The number of the day moves when its gift can be taken, not when the one before was. After the last it begins anew.</summary>
+    static bool BeginDay(Account account)
+    {
+        var gifts = account.Get<Gifts>();
+        if (gifts.status != CLAIMED || account.Now < gifts.nextRewardTime) return false;
+        gifts.signDay = account.Tables.Row<TplGiftSign>(gifts.signDay + 1) is null ? 1 : gifts.signDay + 1;
+        gifts.status = WAITING;
+        return true;
+    }
+
+    [Request("getGiftSign")]
+    static RespGetCommonReward GetGiftSign(Account account, bool isViewAds)
+    {
+        var gifts = account.Get<Gifts>();
+        if (gifts.status != WAITING || account.Tables.Row<TplGiftSign>(gifts.signDay) is not { } day) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        (gifts.status, gifts.nextRewardTime) = (CLAIMED, account.World.NextMidnight);
+        account.Push("giftSignUpdate", SignDataOf(account));
+        int times = isViewAds ? 2 : 1;
+        // Buildings wait until there is a place for them.
+        int[] given = [.. Enumerable.Range(0, day.rewardIds.Length).Where(i => !PLACED.Contains(day.rewardTypes[i]))];
+        foreach (int i in Enumerable.Range(0, day.rewardIds.Length).Except(given)) account.AddPrize(day.rewardTypes[i], day.rewardIds[i], day.rewardNums[i], "GiftSign");
+        return new() { rewards = account.Give([.. given.Select(i => day.rewardIds[i])], [.. given.Select(i => day.rewardNums[i])], [.. given.Select(i => day.rewardTypes[i])], "GiftSign", times) };
+    }
+
+    // ---- prizes
+
+    [Request("getPrizeData")]
+    static RespGetPrizeData GetPrizes(Account account) => new() { data = [.. account.Get<Gifts>().prizes] };
+
+    static RespCommon.PrizeData Find(Account account, string prizeId, bool isPlaced) =>
+        account.Get<Gifts>().prizes.Find(prize => prize.gId == prizeId && PLACED.Contains(prize.type) == isPlaced) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    [Request("acceptPrize")]
+    static RespGetCommonReward Accept(Account account, string prizeId)
+    {
+        var prize = Find(account, prizeId, isPlaced: false);
+        account.Get<Gifts>().prizes.Remove(prize);
+        return new() { rewards = account.Give([prize.tplId], [prize.num], [prize.type], QMConfig.CHANGE_TYPE_ACCEPTPRIZE) };
+    }
+
+    [Request("placingPrize")]
+    static RespPlacingPrize Place(Account account, string prizeId, int posId, int style)
+    {
+        var prize = Find(account, prizeId, isPlaced: true);
+        var map = PlayerMap.Of(account, account.Tables.Sorted<TplMap>().First(static map => map.type == QMConfig.MAP_TYPE_HOME).id);
+        map.CheckRoom(account.Tables, prize.tplId, posId, style);
+        map.Change(map.New(prize.tplId, posId, style));
+        if (--prize.num == 0) account.Get<Gifts>().prizes.Remove(prize);
+        return new() { data = prize };
+    }
+}

@@ -1,0 +1,54 @@
+namespace Town.Server;
+
+/// <summary>Using, selling and buying items.</summary>
+static class ItemRequests
+{
+    [Request("useItem")]
+    static void Use(Account account, string itemGid, int amount)
+    {
+        var item = Owned(account, itemGid, amount);
+        if (account.Count(item.id) < amount) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        if (!account.UseAtOnce(item, amount, QMConfig.CHANGE_TYPE_USE_ITEM)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Pay(item.id, amount, QMConfig.CHANGE_TYPE_USE_ITEM);
+    }
+
+    [Request("sellItem")]
+    static void Sell(Account account, string itemGid, int amount)
+    {
+        var item = Owned(account, itemGid, amount);
+        if (item.sellingPrice <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Pay(item.id, amount, "SellItem");
+        account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, amount * item.sellingPrice, "SellItem");
+    }
+
+    static TplItem Owned(Account account, string gid, int amount)
+    {
+        string? id = account.Stacks.FirstOrDefault(stack => stack.gId == gid)?.tplId;
+        if (amount < 1 || account.Tables.Row<TplItem>(id) is not { } item) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        return item;
+    }
+
+    [Request("buyMissingIngredients")]
+    static void BuyMissing(Account account, RespCommon.ItemInfo[] items)
+    {
+        if (items.Length == 0 || items.Any(static item => item.count < 1)) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, items.Sum(item => account.GemPrice(item.itemId, item.count)), QMConfig.CHANGE_TYPE_BUY_ITEMS);
+        foreach (var item in items) account.Give(item.itemId, item.count, QMConfig.CHANGE_TYPE_BUY_ITEMS);
+    }
+
+    [Request("buyGoods")]
+    static RespBuyGoods BuyGoods(Account account, string goodsId, int goodsNum)
+    {
+        if (goodsNum < 1 || account.Tables.Row<TplGoods>(goodsId) is not { itemNum: > 0 } goods) throw new RefusedException(ErrorCodes.NOT_THERE);
+        int amount = goods.itemNum * goodsNum;
+        account.PayFinance(goods.financeType, Prices.Total(goodsNum, goods.financeNum), QMConfig.CHANGE_TYPE_GOODS_BUY);
+        var bought = new RespBuyGoods { itemId = goods.itemId };
+        switch (goods.type)
+        {
+            case QMConfig.GOODS_TYPE_ITEM: bought.dropOut = account.Give([goods.itemId], [amount], [QMConfig.MAPITEM_TYPE_ITEM], QMConfig.CHANGE_TYPE_GOODS_BUY); break;
+            case QMConfig.GOODS_TYPE_STAMINA: bought.dropOut = account.Give([""], [amount], [QMConfig.MAPITEM_TYPE_STAMINA], QMConfig.CHANGE_TYPE_GOODS_BUY); break;
+            default: throw new RefusedException(ErrorCodes.NOT_THERE);
+        }
+        return bought;
+    }
+}

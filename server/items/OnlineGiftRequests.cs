@@ -1,0 +1,38 @@
+namespace Town.Server;
+
+/// <summary>Up to when the time of this player was counted.</summary>
+sealed class OnlineTime
+{
+    public int until, day;
+}
+
+/// <summary>A chest for every while that a player stays, anew each day.</summary>
+static class OnlineGiftRequests
+{
+    /// <summary>The client counts from the login on.</summary>
+    internal static void Enter(Account account) => Count(account, isThere: false);
+
+    [EverySecond]
+    static void Stay(Account account) => Count(account, isThere: true);
+
+    static void Count(Account account, bool isThere)
+    {
+        var (time, record) = (account.Get<OnlineTime>(), account.Record);
+        int today = account.World.NextMidnight / 86400;
+        if (time.day != today) (time.day, record.onlineGiftId, record.onlineGiftTime) = (today, 0, 0);
+        else if (isThere) record.onlineGiftTime += account.Now - time.until;
+        time.until = account.Now;
+    }
+
+    [Request("getGiftOnline")]
+    static object Claim(Account account, string giftId, int extraReward)
+    {
+        Count(account, isThere: true);
+        var (stages, record) = (account.Tables.Sorted<TplGiftOnline>(), account.Record);
+        int stage = Array.FindIndex(stages, row => row.id == giftId);
+        if (stage < 0 || (record.onlineGiftId & 1 << giftId.ToInt()) != 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (stages.Take(stage + 1).Sum(static row => row.duration) > record.onlineGiftTime + 1) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        record.onlineGiftId |= 1 << giftId.ToInt();
+        return new { record.onlineGiftId, rewards = account.Give(stages[stage], "GiftOnline", extraReward == 1 ? 2 : 1) };
+    }
+}

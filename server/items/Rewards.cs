@@ -1,0 +1,49 @@
+namespace Town.Server;
+
+/// <summary>Gives what tables promise, and says what it was.</summary>
+public static class Rewarding
+{
+    extension(Account account)
+    {
+        public RespCommon.RewardsInfo Give(WithRewards row, string cause = "", int times = 1) => account.Give(row.rewardIds, row.rewardNums, row.rewardTypes, cause, times);
+
+        /// <param name="times">So much of everything.</param>
+        public RespCommon.RewardsInfo Give(string[] ids, int[] nums, int[] types, string cause = "", int times = 1)
+        {
+            var rewards = new RespCommon.RewardsInfo();
+            for (int i = 0; i < ids.Length; i++)
+            {
+                var (id, type, num) = (ids[i], types[i], nums[i] * times);
+                switch (type)
+                {
+                    case QMConfig.MAPITEM_TYPE_BUILD: account.ChangeStock(id, num, cause); break;
+                    case QMConfig.MAPITEM_TYPE_ITEM: account.Give(id, num, cause); break;
+                    case QMConfig.MAPITEM_TYPE_FINANCE: account.ChangeFinance(id, num, cause); break;
+                    case QMConfig.MAPITEM_TYPE_STAMINA: account.ChangeStamina(num); break;
+                    case QMConfig.MAPITEM_TYPE_EXP: account.GiveExperience(num); break;
+                    default: throw new InvalidDataException($"nobody can give {num} of \"{id}\", kind {type}");
+                }
+                if (type == QMConfig.MAPITEM_TYPE_EXP) rewards.exp += num;
+                else rewards.AddReward(id, type, num);
+            }
+            return rewards;
+        }
+
+        /// <summary>Takes all of it or refuses.</summary>
+        /// <param name="autoBuy">Gems for what is missing.</param>
+        public void PayAll(string[] ids, int[] nums, bool autoBuy, string cause = "")
+        {
+            var missing = ids.Zip(nums, (id, num) => (Id: id, Num: num - account.Count(id))).Where(static item => item.Num > 0).ToList();
+            if (missing.Count > 0 && !autoBuy) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+            account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, missing.Sum(item => account.GemPrice(item.Id, item.Num)), cause);
+            foreach (var (id, num) in missing) account.Give(id, num, cause);
+            foreach (var (id, num) in ids.Zip(nums)) account.Pay(id, num, cause);
+        }
+
+        /// <summary>For so many of an item. Refuses what nobody sells for gems.</summary>
+        public int GemPrice(string itemId, int count) =>
+            Prices.Each(account.Tables.Row<TplGoods>(account.Tables.Row<TplItem>(itemId)?.goodsId)) is { type: QMConfig.PRICE_TYPE_SUPERMONEY } price
+                ? Prices.Total(count, price.value)
+                : throw new RefusedException(ErrorCodes.NOT_THERE);
+    }
+}

@@ -1,0 +1,71 @@
+namespace Town.Server;
+
+/// <summary>The pot of one player, and since when it saves.</summary>
+sealed class StaminaPot
+{
+    public int level = 1, stage, since;
+
+    /// <summary>Less than a point.</summary>
+    public float rest;
+}
+
+/// <summary>Who is full of stamina gets no more of it; the pot saves a part of what would be lost.</summary>
+static class StaminaPotRequests
+{
+    static TplStaminaPot? RowOf(Account account) => account.Tables.Row<TplStaminaPot>(account.Get<StaminaPot>().level);
+
+    [Request("getStaminaPotData")]
+    static RespCommon.StaminaPotData Get(Account account)
+    {
+        var pot = account.Get<StaminaPot>();
+        return new() { level = pot.level, stage = pot.stage };
+    }
+
+    [Prepared("new")]
+    static void Begin(Account account) => account.Record.staminaPotMax = RowOf(account)?.attrVals.FirstOrDefault() ?? 0;
+
+    [EverySecond]
+    static void Save(Account account)
+    {
+        var (pot, record) = (account.Get<StaminaPot>(), account.Record);
+        int passed = account.Now - pot.since;
+        if (pot.since == 0 || record.stamina < record.maxStamina || record.staminaRecInterval <= 0 || RowOf(account) is not { attrVals: [_, var rate, ..] })
+        {
+            pot.since = account.Now;
+            return;
+        }
+        if (passed < record.staminaRecInterval || record.staminaPotVal >= record.staminaPotMax) return;
+        int points = passed / record.staminaRecInterval;
+        pot.since += points * record.staminaRecInterval;
+        pot.rest += points * rate / 100f;
+        if (pot.rest < 1) return;
+        record.staminaPotVal = Math.Min(record.staminaPotVal + (int)pot.rest, record.staminaPotMax);
+        pot.rest %= 1;
+        account.Push("accountUpdate", new { record.staminaPotVal });
+    }
+
+    [Request("staminaPotGetReward")]
+    static void Pour(Account account)
+    {
+        var record = account.Record;
+        if (record.staminaPotVal <= 0 || record.stamina >= record.maxStamina) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        int held = record.staminaPotVal;
+        record.staminaPotVal = 0;
+        account.Push("accountUpdate", new { record.staminaPotVal });
+        account.ChangeStamina(held);
+    }
+
+    [Request("staminaPotLevelup")]
+    static RespCommon.StaminaPotData LevelUp(Account account, bool autoBuy)
+    {
+        var pot = account.Get<StaminaPot>();
+        if (RowOf(account) is not { } row || pot.stage >= row.stageCosts.Length || account.Tables.Row<TplMapBuildingCost>(row.stageCosts[pot.stage]) is not { } cost) throw new RefusedException(ErrorCodes.NO_MORE);
+        account.PayAll(cost.costIds, cost.costNums, autoBuy, "StaminaPot");
+        if (++pot.stage >= row.stageCosts.Length && account.Tables.Row<TplStaminaPot>(pot.level + 1) is { } next)
+        {
+            (pot.level, pot.stage, account.Record.staminaPotMax) = (next.level, 0, next.attrVals[0]);
+            account.Push("accountUpdate", new { account.Record.staminaPotMax });
+        }
+        return Get(account);
+    }
+}

@@ -1,0 +1,108 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>What the server gives and takes, as a client hears of it.</summary>
+public sealed class GiftTests : GameTest
+{
+    public GiftTests() : base(sampleWorld: true)
+    {
+        Start();
+        Login();
+    }
+
+    T? Ask<T>(object request) where T : class => Wait(Net.SendAsync<T>(request));
+
+    bool Ask(object request) => Wait(Net.SendAsync(request)) is not null;
+
+    [Fact]
+    public void Fourteen_days_in_two_rounds()
+    {
+        for (int day = 1; day <= 15; day++)
+        {
+            var sign = Ask<RespGiftSignData>(new { op = "getSignData" })!.data;
+            Assert.Equal((day == 15 ? 1 : day, 1), (sign.signDay, sign.status));
+            Assert.True(Ask(new { op = "getGiftSign", isViewAds = false }));
+            Assert.False(Ask(new { op = "getGiftSign", isViewAds = false }));
+            Server.World.Ahead += TimeSpan.FromDays(1);
+        }
+        // The last gift of each round is a building, which waits to be placed.
+        Assert.Equal(["2020014", "2020019"], Ask<RespGetPrizeData>(new { op = "getPrizeData" })!.data.Select(static prize => prize.tplId));
+    }
+
+    [Fact]
+    public void An_advert_doubles_the_gift()
+    {
+        int gold = Account.Finance("money");
+        Ask(new { op = "getGiftSign", isViewAds = true });
+        Assert.Equal(gold + 60, Account.Finance("money"));
+    }
+
+    [Fact]
+    public void Selling_and_buying()
+    {
+        Account.Give("1402", 3);
+        int gold = Account.Finance("money"), gems = Account.Finance("superMoney");
+        foreach (int amount in new[] { 0, -1, 4 }) Assert.False(Ask(new { op = "sellItem", itemGid = "Item-1402", amount }));
+        Assert.True(Ask(new { op = "sellItem", itemGid = "Item-1402", amount = 2 }));
+        Assert.Equal((1, gold + 10), (Account.Count("1402"), Account.Finance("money")));
+
+        Assert.False(Ask(new { op = "buyMissingIngredients", items = new[] { new { itemId = "1402", count = -5 } } }));
+        Assert.True(Ask(new { op = "buyMissingIngredients", items = new[] { new { itemId = "1402", count = 5 }, new { itemId = "1101", count = 4 } } }));
+        Assert.Equal((6, 4, gems - 7), (Account.Count("1402"), Account.Count("1101"), Account.Finance("superMoney"))); // 5.5 and 0.8 gems, each rounded up
+        Assert.False(Ask(new { op = "buyMissingIngredients", items = new[] { new { itemId = "1406", count = 99 } } }));
+    }
+
+    [Fact]
+    public void Tea_for_who_stays_and_new_tea_every_day()
+    {
+        Assert.False(Ask(new { op = "getGiftOnline", giftId = "1", extraReward = 0 }));
+        Server.World.Ahead += TimeSpan.FromSeconds(125);
+        Step(120);
+        Assert.True(Ask(new { op = "getGiftOnline", giftId = "1", extraReward = 0 }));
+        Assert.False(Ask(new { op = "getGiftOnline", giftId = "1", extraReward = 0 }));
+        Assert.False(Ask(new { op = "getGiftOnline", giftId = "2", extraReward = 0 }));
+        Server.World.Ahead += TimeSpan.FromDays(1);
+        Step(120);
+        Assert.Equal(0, Account.Record.onlineGiftId);
+    }
+
+    [Fact]
+    public void The_urn_saves_what_would_be_lost()
+    {
+        var record = Account.Record;
+        record.stamina = record.maxStamina;
+        Step(70);
+        Server.World.Ahead += TimeSpan.FromSeconds(record.staminaRecInterval * 55);
+        Step(120);
+        Assert.Equal(5, record.staminaPotVal); // a tenth
+        Assert.False(Ask(new { op = "staminaPotGetReward" }));
+        record.stamina -= 10;
+        Assert.True(Ask(new { op = "staminaPotGetReward" }));
+        Assert.Equal((0, record.maxStamina - 5), (record.staminaPotVal, record.stamina));
+
+        Assert.False(Ask(new { op = "staminaPotLevelup", autoBuy = false }));
+        (string Id, int Num)[] materials = [("1301", 4), ("1303", 2), ("1302", 4)];
+        foreach (var (id, num) in materials) Account.Give(id, num);
+        Assert.Equal((1, 1), Pot());
+        Assert.Equal((2, 0), Pot());
+        Assert.Equal((35, 0), (record.staminaPotMax, materials.Sum(item => Account.Count(item.Id))));
+
+        (int, int) Pot() => Ask<RespCommon.StaminaPotData>(new { op = "staminaPotLevelup", autoBuy = false }) is { } pot ? (pot.level, pot.stage) : default;
+    }
+
+    [Fact]
+    public void Shelves_of_wonders_and_lost_property()
+    {
+        string[] shelf = Account.Tables.Row<TplSpecialCollection>("1811")!.castItemIds, lost = Account.Tables.Row<TplCollection>("1801")!.castItemIds;
+        foreach (string id in shelf) Account.Give(id, 2);
+        Assert.Equal([1, 2], Enumerable.Range(0, 2).Select(_ => Ask<RespSpecialCollectionReward>(new { op = "getSpecialCollectionReward", tplId = "1811" })!.rewardTimes));
+        Assert.False(Ask(new { op = "getSpecialCollectionReward", tplId = "1811" }));
+
+        foreach (string id in lost.Skip(1)) Account.Give(id, 1);
+        Assert.False(Ask(new { op = "collectionItem", id = "1801" }));
+        Account.Give(lost[0], 2);
+        Assert.True(Ask(new { op = "collectionItem", id = "1801" }));
+        Assert.Equal((1, 0), (Account.Count(lost[0]), Account.Count(lost[1])));
+    }
+}
