@@ -36,12 +36,12 @@ public abstract class GameTest : ClientTest
     /// <summary>Signs in with the ticket of a prepared account and connects to the game server.</summary>
     protected void Login(string ticket = "new")
     {
-        var auth = Json.Read<RespAuth>(Wait(Net.PostsAsync(QMConfig.URLS_AUTH, new { ticket })))!;
-        Net.serverId = auth.serverId;
-        Assert.True(Wait(Net.Connect(auth.host, auth.randport)));
-        var login = Wait(Net.SendAsync<RespLogin>(new { op = "login", auth.time, auth.key, auth.passportId }))!;
-        var game = Wait(Net.SendAsync<RespGameInit>(new { op = "gameInit", passportId = login.passport.gId }))!;
-        (Net.timeZoneOffset, Net.timeZoneOffsetSecond) = (game.timeZoneOffset, game.timeZoneOffset * 60);
+        var user = ZOZire.moduleUser;
+        var servers = user.GetAuthPlatformUrlList();
+        Until(() => servers.IsCompleted);
+        Assert.Equal(0, Wait(user.Auth(ticket, 0)));
+        Assert.Equal(0, Wait(user.Login()));
+        Step(5); // what the client tells the server on the side
     }
 
     /// <summary>From the ticket into the game: all modules have their data.</summary>

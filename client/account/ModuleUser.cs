@@ -1,37 +1,157 @@
+using System.Globalization;
+using System.IO.Compression;
+using System.Text;
+
 namespace Town;
 
-/// <summary>The player's account: level, finances, stamina, settings.</summary>
+/// <summary>The player's account: the way into the game, the record with level, money and stamina, and everything the server keeps for this player. Each topic has a file.</summary>
 public sealed partial class ModuleUser : ModuleBase
 {
-    /// <summary>Empty before the login.</summary>
-    public string userId => "";
+    public const string
+        EVENT_USER_LEVEL_UP = nameof(EVENT_USER_LEVEL_UP),
+        EVENT_ACCOUNT_BADGE_UPDATE = nameof(EVENT_ACCOUNT_BADGE_UPDATE), // badge id
+        EVENT_ACCOUNT_BADGE_UNLOCK = nameof(EVENT_ACCOUNT_BADGE_UNLOCK), // badge id
+        EVENT_ACCOUNT_ICON_UPDATE = nameof(EVENT_ACCOUNT_ICON_UPDATE), // icon text
+        EVENT_ACCOUNT_ICON_UNLOCK = nameof(EVENT_ACCOUNT_ICON_UNLOCK), // icon id
+        EVENT_ACCOUNT_STATISTICS_UPDATE = nameof(EVENT_ACCOUNT_STATISTICS_UPDATE),
+        EVENT_ACCOUNT_NAME_UPDATE = nameof(EVENT_ACCOUNT_NAME_UPDATE),
+        EVENT_ACCOUNT_GET_LIKED = nameof(EVENT_ACCOUNT_GET_LIKED),
+        EVENT_PICTURE_UPDATE = nameof(EVENT_PICTURE_UPDATE), // picture id
+        EVENT_PUSH_CONFIG_UPDATE = nameof(EVENT_PUSH_CONFIG_UPDATE), // switch id
+        EVENT_NEW_DAY = nameof(EVENT_NEW_DAY),
+        EVENT_REALNAME_UPDATE = nameof(EVENT_REALNAME_UPDATE),
+        EVENT_ONESTROKE_STAGECLEAR = nameof(EVENT_ONESTROKE_STAGECLEAR), // map item id
+        EVENT_GIFTONLINE_UPDATE = nameof(EVENT_GIFTONLINE_UPDATE),
+        EVENT_BUFF_UPDATE = nameof(EVENT_BUFF_UPDATE), // buff id
+        EVENT_PAY_CLOSED_UPDATE = nameof(EVENT_PAY_CLOSED_UPDATE),
+        EVENT_STAMINAPOT_VAL_UPDATE = nameof(EVENT_STAMINAPOT_VAL_UPDATE),
+        EVENT_STAMINAPOT_MAX_UPDATE = nameof(EVENT_STAMINAPOT_MAX_UPDATE);
 
-    /// <summary>Null before the login.</summary>
-    public RespGameInit.Account? account => null;
+    /// <summary>What every player's client asks for at the start of the game.</summary>
+    static readonly string[] StartRequests =
+    [
+        "getFinanceData", "getCommunicateSign", "getIconList", "getBadgeList", "getClientCfgData", "getPictureData", "getPushConfig", "getOneStrokeData", "getAccountBuffs"
+    ];
 
-    /// <summary>How much the player has of money, gems or another finance.</summary>
-    public int GetFinance(string financeType) => 0;
+    public override void Init()
+    {
+        WatchProtocol("accountUpdate", _OnAccountUpdate);
+        WatchProtocol("financeUpdate", _OnFinanceUpdate);
+        WatchProtocol("gmReplyCommunicate", _GmReplyCommunicate);
+        WatchProtocol("unlockAccountIcon", _OnUnlockAccountIcon);
+        WatchProtocol("unlockAccountBadge", _OnUnlockAccountBadge);
+        WatchProtocol("logout", _OnServerLogout);
+        WatchProtocol("pingTest", _OnPingTest);
+        WatchProtocol("otherSetLiked", _OnOtherSetLiked);
+        WatchProtocol("pictureUpdate", _OnPictureUpdate);
+        WatchProtocol("updatePushConfig", _OnPushConfigUpdate);
+        WatchProtocol("resetAt0", _OnNewDay);
+        WatchProtocol("adjustCustomEvent", _OnAdjustCustomEvent);
+        WatchProtocol("accountBuffUpdate", _AccountBuffUpdate);
+        WatchProtocol("updatePayClosed", _PayClosedUpdate);
+    }
 
-    /// <summary>Changes of money that the main menu has still to count up.</summary>
-    public static readonly Queue<object> money_change_queue = new(), gem_change_queue = new(), spritual_change_queue = new();
+    /// <summary>The login itself stays: a reconnect needs the ticket again.</summary>
+    public override void ClearUserCache()
+    {
+        _finances.Clear();
+        _icons.Clear();
+        _badges.Clear();
+        _newIcons.new_icon_list.Clear();
+        _clientConfig.Clear();
+        _pictures.Clear();
+        _pushSwitches.Clear();
+        _oneStrokes.Clear();
+        _buffGroups.Clear();
+        (hasCommunicateSign, hasOpenCommunicate, _hasFetchedCommunicate) = (false, false, false);
+        (_realNameData, _ageGrade, _realNmaeHoliday, _showViewByFiveMin) = (null, 0, false, false);
+        (_giftOnlineTpls, giftOnlineTimes, giftOnlineCurStage, _giftBaseTime) = (null, [], 0, 0);
+    }
 
-    /// <summary>Whether this player may see adverts.</summary>
-    public bool IsAdOpen() => false;
+    /// <summary>False when one of the replies is missing; then none is taken over.</summary>
+    public override async Task<bool> OnGameInit()
+    {
+        if (IsOpenRealName()) await GetRealNameConfirm();
+        await GetStatisticsData();
+        var replies = await ZOZire.moduleNet.SendsAsync(StartRequests);
+        if (replies.Contains(null)) return false;
+        Apply(replies!);
+        TaskDataManager.Instance.LoadNewTasks();
+        InitOnlineTimeReward(account!.lastLoginTime);
+        return true;
+    }
+
+    void Apply(JObject[] replies)
+    {
+        foreach (var finance in Json.Read<RespGetFinanceData>(replies[0])!.data) _finances[finance.financeId] = finance.amount;
+        hasCommunicateSign = Json.Read<RespCommunicateSign>(replies[1])!.communicateSign;
+        LoadNewIcons();
+        foreach (var icon in Json.Read<RespAccountIcon.RespGetIconList>(replies[2])!.data)
+        {
+            icon.isNew = _newIcons.new_icon_list.Contains(icon.iconId);
+            _icons[icon.iconId] = icon;
+        }
+        foreach (var badge in Json.Read<RespAccountBadge.RespGetBadgeList>(replies[3])!.data) _badges[badge.badgeId] = badge;
+        foreach (var setting in replies[4]["data"] ?? new JArray()) _clientConfig[(string)setting["key"]!] = (string?)setting["val"] ?? "";
+        foreach (var picture in replies[5]["list"] ?? new JArray()) Keep(Json.Read<RespCommon.PictureData>(picture)!);
+        foreach (var push in replies[6]["data"] ?? new JArray()) _pushSwitches[(string)push["type"]!] = (int)push["status"]!;
+        foreach (var puzzle in replies[7]["data"] ?? new JArray()) Keep(Json.Read<RespCommon.OneStrokeData>(puzzle)!);
+        foreach (var buff in replies[8]["data"] ?? new JArray()) Keep(Json.Read<RespCommon.Buff>(buff)!);
+    }
+
+    public override void OnUpdate()
+    {
+        if (_nextCheckTime > 0 && Clock.RealSeconds > _nextCheckTime) _SendPingTest();
+        if (IsOpenRealName() && !realNameResult && realNameInit && _realNameData is not null) RealNameUpdate();
+        UpdateOnlineGifts();
+    }
+
+    public override void OnDestroy()
+    {
+        (auth, _respLogin, _respGameInit) = (null, null, null);
+        (ticket, urlIndex, gameInited) = ("", 0, false);
+        base.OnDestroy();
+    }
 
     /// <summary>Forgets everything that managers outside the modules keep of this player.</summary>
-    public void ClearAllManager() { }
+    public void ClearAllManager()
+    {
+        StoryDataManager.Instance.Clear();
+        MapManager.Instance.OrNull()?.Clear();
+        PlayerDataManager.Instance.Clear();
+        BagDataManager.Instance.Clear();
+        AnimalDataManager.Instance.Clear();
+        ComposeDataManager.Instance.Clear();
+        CropsDataManager.Instance.Clear();
+        TaskDataManager.Instance.ClearData();
+        MapCameraController.instance.OrNull()?.Clear();
+    }
 
-    /// <summary>0 before the login.</summary>
-    public int GetLevel() => 0;
+    /// <summary>Sends the log of this session to those who can read it. Null when nobody answered.</summary>
+    public Task<JObject?> UploadDebugLog()
+    {
+        using var packed = new MemoryStream();
+        using (var archive = new ZipArchive(packed, ZipArchiveMode.Create, leaveOpen: true, Encoding.UTF8))
+        using (var file = archive.CreateEntry($"{userId}@{Clock.UtcNow.ToString("yyyyMMdd-HHmmss.fff", CultureInfo.InvariantCulture)}.log").Open())
+            file.Write(Encoding.UTF8.GetBytes(LogHistory.Text));
+        return ZOZire.moduleNet.PostsAsync(QMConfig.URLS_LOG_UPLOAD, new { log = packed.ToArray(), accountId = userId });
+    }
 
-    /// <summary>The player must say who he is before anything else greets him.</summary>
-    public bool IsOpenRealName => false;
-    public bool realNameInit, needCheckTrigger;
-
-    public bool CheckRealName() => false;
-
-    /// <summary>What the server keeps for this client; empty when unset.</summary>
-    public string GetConfig(string key) => "";
-
-    public void SetConfig(string key, string value) { }
+    /// <summary>For developers: says which tables and maps differ from the server's. Always 0.</summary>
+    public async Task<int> CheckServerTpl(int index)
+    {
+        foreach (string url in AuthUrlDataList[index].UrlList)
+        {
+            if (await ZOZire.moduleNet.PostAsync(url.Replace("auth.php", "checkTpl.php"), new { }) is not { } reply) continue;
+            if (reply["err"] is not null) break;
+            var different = from entry in reply["list"] ?? new JArray()
+                            let name = (string)entry["name"]!
+                            let file = Path.Combine(Folders.Content, name.Contains(".json") ? "Template" : "SavedMap", Path.GetFileName(name))
+                            where File.Exists(file) && FileManager.GetFileMD5(file) != (string?)entry["md5"]
+                            select name;
+            if (different.ToArray() is { Length: > 0 } names) Log.Error($"客户端与服务器模板表不一致, 建议同步客户端数据后再登录；{string.Join(',', names)}");
+            break;
+        }
+        return 0;
+    }
 }

@@ -1,16 +1,17 @@
 namespace Town;
 
-/// <summary>The player's own record by numbers.</summary>
+/// <summary>The account as older parts of the game read it, and what the balloon is up to.</summary>
 public sealed class PlayerDataManager
 {
     Player.Player? _player;
+    Player.SingleUse? _singleUse;
 
     public static PlayerDataManager Instance { get; } = new();
 
-    /// <summary>A new record without a name keeps the old one.</summary>
+    /// <summary>Made anew of the account each time; null before the game has begun. What is written only keeps the name.</summary>
     public Player.Player? Player
     {
-        get => _player;
+        get => ZOZire.moduleUser?.AsPlayer(0);
         set
         {
             if (value is { UserName: "" } && _player is not null) value.UserName = _player.UserName;
@@ -18,11 +19,23 @@ public sealed class PlayerDataManager
         }
     }
 
-    public Player.SingleUse PlayerSingleUse { get => field ??= new(); set; }
+    public Player.SingleUse PlayerSingleUse { get => _singleUse ??= new(); set => _singleUse = value; }
 
-    public int GetCurPower() => Player?.PowerNum ?? 0;
+    public int GetPowerNumByPlayer(Player.Player? player) => player?.PowerNum ?? 0;
 
-    public int GetCurPowerMax() => Player is null ? 1 : ZOZire.moduleTpl.GetAccountLevelTpl(Player.Level)?.maxStamina ?? 0;
+    public int GetCurPower() => GetPowerNumByPlayer(Player);
+
+    public int GetCurPowerMax() => Player is { } player ? ZOZire.moduleTpl.GetAccountLevelTpl(player.Level)?.maxStamina ?? 1 : 1;
+
+    public int GetNextLevelExp() => Player is { } player ? ZOZire.moduleTpl.GetAccountLevelTpl(player.Level + 1)?.levelUpExp ?? 0 : 0;
+
+    /// <summary>Seconds until the next point of stamina.</summary>
+    public int GetNextPowerAddTime()
+    {
+        if (ZOZire.moduleUser?.account is not { staminaRecInterval: > 0 and var interval } account) return 0;
+        int since = ((int)ZOZire.moduleNet.sysTime - account.lastStaminaRecTime) % interval;
+        return since == 0 ? 0 : interval - since;
+    }
 
     /// <summary>When the balloon comes by next, in the server's time; 0: not yet known.</summary>
     public int NextAirShipTime { get; set; }
@@ -30,4 +43,6 @@ public sealed class PlayerDataManager
     public void OnRpAirshipTime(Player.AirshipInfo info) => NextAirShipTime = info.AppearTime;
 
     public int CurrentAirshipBombTimes { get; set; }
+
+    public void Clear() => (_player, _singleUse) = (null, null);
 }

@@ -1,15 +1,18 @@
+using System.Globalization;
+
 namespace Town;
 
-/// <summary>What the player has set on this machine: language, music, effects.</summary>
+/// <summary>What the player has set on this machine.</summary>
 public sealed class SettingManager
 {
-    const string LANGUAGE = "QZ_LANGUAGE_SETTING", EFFECTS = "SOUND_EFFECT_SETTING", MUSIC = "SOUND_BGM_SETTING";
+    const string LANGUAGE = "QZ_LANGUAGE_SETTING", GEMS = "GEM_TIPS_SETTING", EFFECTS = "SOUND_EFFECT_SETTING", MUSIC = "SOUND_BGM_SETTING", SPEED = "DEVICE_SPEED_MODE";
 
     public static SettingManager Instance { get; } = new();
 
+    /// <summary>Until the player chooses, the language of the system.</summary>
     public LanguageEnum CurLanguage
     {
-        get => (LanguageEnum)Preferences.GetInt(LANGUAGE, (int)LanguageEnum.en) is var language && Enum.IsDefined(language) ? language : LanguageEnum.en;
+        get => (LanguageEnum)Preferences.GetInt(LANGUAGE, (int)OfSystem) is var language && Enum.IsDefined(language) && language != LanguageEnum.none ? language : LanguageEnum.en;
         set => Preferences.Set(LANGUAGE, (int)value);
     }
 
@@ -30,7 +33,40 @@ public sealed class SettingManager
         _ => ""
     };
 
-    public bool IsSoundEffectOn { get => Preferences.GetInt(EFFECTS, 1) == 1; set => Preferences.Set(EFFECTS, value ? 1 : 0); }
+    /// <summary>Ask before every gem that is spent.</summary>
+    public bool CurGemCostTips { get => IsOn(GEMS, false); set => Set(GEMS, value); }
 
-    public bool IsSoundBGMOn { get => Preferences.GetInt(MUSIC, 1) == 1; set => Preferences.Set(MUSIC, value ? 1 : 0); }
+    public bool IsSoundEffectOn { get => IsOn(EFFECTS, true); set => Set(EFFECTS, value); }
+
+    public bool IsSoundBGMOn { get => IsOn(MUSIC, true); set => Set(MUSIC, value); }
+
+    /// <summary>For slow machines: no darkness over the map.</summary>
+    public bool IsSpeedModeOn
+    {
+        get => IsOn(SPEED, false);
+        set
+        {
+            Set(SPEED, value);
+            LightMask.instance.OrNull()?.CheckActive();
+        }
+    }
+
+    static LanguageEnum OfSystem { get; } = (Environment.GetEnvironmentVariable("LANG") ?? CultureInfo.CurrentUICulture.Name).Replace('_', '-').Split('.')[0] switch
+    {
+        "zh-TW" or "zh-HK" or "zh-Hant" => LanguageEnum.zh_TW,
+        ['z', 'h', ..] => LanguageEnum.zh,
+        ['f', 'r', ..] => LanguageEnum.fr,
+        ['d', 'e', ..] => LanguageEnum.de,
+        ['i', 't', ..] => LanguageEnum.it,
+        ['j', 'a', ..] => LanguageEnum.ja,
+        ['k', 'o', ..] => LanguageEnum.ko,
+        ['p', 't', ..] => LanguageEnum.pt,
+        ['r', 'u', ..] => LanguageEnum.ru,
+        ['e', 's', ..] => LanguageEnum.es,
+        _ => LanguageEnum.en
+    };
+
+    static bool IsOn(string key, bool otherwise) => Preferences.GetInt(key, otherwise ? 1 : 0) == 1;
+
+    static void Set(string key, bool value) => Preferences.Set(key, value ? 1 : 0);
 }

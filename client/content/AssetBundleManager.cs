@@ -13,6 +13,17 @@ public static class AssetBundleManager
     /// <summary>Wait for it as a routine, then ask for the asset.</summary>
     public static AssetBundleLoadAssetOperation LoadAssetAsync(string assetBundleName, string assetName, Type type) => new();
 
+    /// <summary>An asset, or null.</summary>
+    public static async Task<T?> Load<T>(string assetBundleName, string assetName) where T : EngineObject =>
+        await Bundle.Open(FileManager.Instance.GetBundleReadOnlyPath() + assetBundleName) is { } bundle ? await bundle.LoadAsync<T>(assetName) : null;
+
+    /// <summary>Makes a copy of a template; null where there is none.</summary>
+    public static async Task InstantiateGameObjectAsync(string assetBundleName, string assetName, Action<Node?>? callback = null)
+    {
+        var template = await Load<Template>(assetBundleName, assetName);
+        callback?.Invoke(template?.Make());
+    }
+
     public static void DestroyAssetBundleManager() { }
 
     /// <summary>With everything that was loaded from them.</summary>

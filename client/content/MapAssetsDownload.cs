@@ -5,5 +5,7 @@ public static class MapAssetsDownload
 {
     public static void StopDownload() { }
 
+    public static void DoAfterShowLogin() { }
+
     public static void DoAfterEnterMap(string mapId) { }
 }

@@ -29,4 +29,21 @@ public sealed partial class ModuleUpdate : ModuleBase
         Log.Info($"地图加载上报:{step}");
         ReportStartupInfo(step);
     }
+
+    /// <summary>Of the package, and of the content in use.</summary>
+    public ContentVersion verOrigin { get; } = new(1, 0, 0, 0);
+    public ContentVersion verUpdate { get; } = new(1, 0, 0, 0);
+
+    public void ReportPingTime(int time) { }
+
+    /// <summary>Forgets everything that was downloaded.</summary>
+    public void CleanCache(bool restart)
+    {
+        if (restart) EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
+    }
+}
+
+public sealed record ContentVersion(int major, int minor, int patch, int hotfix)
+{
+    public override string ToString() => $"{major}.{minor}.{patch}.{hotfix}";
 }

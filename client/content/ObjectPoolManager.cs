@@ -10,6 +10,8 @@ public sealed class ObjectPoolManager
 
     public static ObjectPoolManager Instance => instance_ is { } known && known.root_.Exists() ? known : instance_ = new();
 
+    public Node GetRoot(bool is_ui) => is_ui ? ui_root_ : root_;
+
     /// <summary>Answers within the call where the asset is at hand, else frames later; with null where there is none.</summary>
     public void GetObject(string bundle_name, string asset_name, Action<Node?> callback, bool is_ui = false)
     {

@@ -5,5 +5,8 @@ public static class QMDebugData
 {
     public static bool InitData() => FileManager.Instance.IsFileExist("debug.json");
 
+    /// <summary>Where developers choose among several services; none: there is only one.</summary>
+    public static string getPlatformListUrl { get; private set; } = "";
+
     public static void Destroy() { }
 }

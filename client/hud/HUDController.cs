@@ -23,4 +23,10 @@ public sealed partial class HUDController : Component
 
     /// <summary>Labels lie as their objects do.</summary>
     public void SetHudTarget(Node hud, BaseGameObject target) { }
+
+    public void Init() { }
+
+    public void Hide3DTips() { }
+
+    public void HideUITips() { }
 }

@@ -2,11 +2,6 @@ namespace Town;
 
 // What the bag asks of features that are still being written. Whoever writes the real one deletes its line here.
 
-public partial class GUIManager
-{
-    public bool HasViewOpenExceptMainMenu(bool excludeHiding = false) => false;
-}
-
 public partial class ModuleView
 {
     public void CheckItemSpecialLogicPopView(string id, int num, bool isUpdate) { }

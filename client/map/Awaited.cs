@@ -17,23 +17,6 @@ public partial class HUDController
     public BaseGameObjectData? ShowNextCostInfo() => null;
 }
 
-public partial class GUIManager
-{
-    public bool IsInit => true;
-}
-
-public partial class ModuleView
-{
-    public bool isReconnect => false;
-
-    public void ShowStaticTipsWithId(string id, string key, string color) { }
-}
-
-public partial class ModuleUser
-{
-    public int GetStamina() => account?.stamina ?? 0;
-}
-
 public partial class ModuleGuildMine
 {
     /// <summary>The share of a resource's cost that the player really pays.</summary>

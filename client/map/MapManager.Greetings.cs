@@ -20,7 +20,7 @@ public partial class MapManager
     bool IsStageTaken(bool checkDeepLink)
     {
         var user = ZOZire.moduleUser;
-        if (user.IsOpenRealName && !user.realNameInit && user.CheckRealName())
+        if (user.IsOpenRealName() && !user.realNameInit && user.CheckRealName())
         {
             user.needCheckTrigger = true; // the window for the real name comes back here when it closes
             return true;

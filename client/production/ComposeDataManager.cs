@@ -12,4 +12,6 @@ public sealed partial class ComposeDataManager
     public void ClearListOnSwitchScene() { }
 
     public void ClearComposeList() { }
+
+    public void Clear() { }
 }

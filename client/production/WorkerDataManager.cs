@@ -8,4 +8,6 @@ public sealed partial class WorkerDataManager
     public void UpdateUsingList() { }
 
     public void UpdataTemporaryWorkerNum(List<Player.UserWorker> workerList) { }
+
+    public int GetUsableWorksCount() => 0;
 }

@@ -63,4 +63,9 @@ public sealed class StoryDataManager
     public bool CheckEnterMapFinishTaskStory() => false;
 
     public bool CheckAllFteTriggered() => false;
+
+    /// <summary>Testers may leave out the first stories.</summary>
+    public bool is_skip_fte;
+
+    public void Clear() { }
 }

@@ -4,4 +4,7 @@ namespace Town;
 public sealed class StoryMask : Component
 {
     public static void Close() { }
+
+    /// <summary>A moment of darkness. In the middle of it something changes that nobody shall see.</summary>
+    public static void Black(float speed, Action? midAction, bool canOverride = false, float forceMidTime = 0) => midAction?.Invoke();
 }

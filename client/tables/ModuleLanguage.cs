@@ -37,13 +37,15 @@ public sealed partial class ModuleLanguage : ModuleBase
         Log.Info($"set language to {settings.VexaLangType}");
         PlatformManager.Instance.PlatformSDK.SDKChangeLanguage(settings.VexaLangType);
         _loaded = true;
+        Texts.Find = GetText; // labels of windows ask by their keys
+        Texts.Refresh();
     }
 
     /// <summary>The text of an id; the id itself when there is none.</summary>
     public string GetText(object? id)
     {
         string key = Convert.ToString(id, CultureInfo.InvariantCulture) ?? "";
-        if (_loaded && Texts().TryGetValue(key, out string? text)) return text;
+        if (_loaded && Words().TryGetValue(key, out string? text)) return text;
         Log.Warning("text not found: " + key);
         return key;
     }
@@ -65,6 +67,7 @@ public sealed partial class ModuleLanguage : ModuleBase
     {
         if (type == this.type || !_loaded || !FILES.ContainsKey(type)) return;
         this.type = type;
+        Texts.Refresh();
         SendLangToServer();
         DispatchEvent(EVENT_LANG_CHANGE);
     }
@@ -84,7 +87,7 @@ public sealed partial class ModuleLanguage : ModuleBase
     /// <summary>How wide a text is for the limits of names: wide signs count twice.</summary>
     public int GetCharLength(string str) => str.Sum(static c => c is >= '\u0800' and <= '\u9FA5' or >= '\uAC00' and <= '\uD7FF' ? 2 : 1);
 
-    Dictionary<string, string> Texts()
+    Dictionary<string, string> Words()
     {
         if (!_languages.TryGetValue(type, out var texts))
             _languages[type] = texts = Read(ZOZire.moduleUpdate.ReadAllText($"Template/Language_{FILES[type]}.json"));

@@ -28,4 +28,8 @@ public sealed partial class TaskDataManager
     public void GotoTargetPos(int mapId, int x, int y) { }
 
     public void GotoWithLogicParams(string goLogic, int[] itemNums, bool goInFog, bool goFogFirst, bool goMultiTargets, string goMapId, int composeId, int subTaskId, int[] wayPoints, int[] wayPointStartIndexes) { }
+
+    public void ClearData() { }
+
+    public void LoadNewTasks() { }
 }

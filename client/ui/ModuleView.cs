@@ -3,6 +3,88 @@ namespace Town;
 /// <summary>The way to windows, boxes and tips for everybody else.</summary>
 public sealed partial class ModuleView : ModuleBase
 {
+    const int AFTER_CALLBACK_MS = 10, POLL_MS = 100;
+
+    /// <summary>The loading window closes at the end of the frame.</summary>
+    public bool isHideLoading;
+
+    public override void Init()
+    {
+        WatchEvent(ZOZire.moduleNet, ModuleNet.EVENT_NET_FAILED, _OnNetFailed);
+        WatchEvent(ZOZire.moduleNet, ModuleNet.EVENT_NET_WAITING, _OnNetWaiting);
+        WatchEvent(ZOZire.moduleNet, ModuleNet.EVENT_PROTO_ERROR, _OnProtoError);
+        WatchProtocol("serverTimeChange", _OnServerTimeChange);
+    }
+
+    // ---- windows
+
+    /// <summary>Ends when the window is open; with null where there is none.</summary>
+    public Task<LayoutBase?> ShowLayout(LayoutType type, Action? callback = null)
+    {
+        var shown = new TaskCompletionSource<LayoutBase?>();
+        GUIManager.Instance.ShowLayout(type, window =>
+        {
+            callback?.Invoke();
+            Finish(window).Forget();
+        }, null, false, failed: () => shown.TrySetResult(null));
+        return shown.Task;
+
+        async Task Finish(LayoutBase? window)
+        {
+            await ZOZire.Delay(AFTER_CALLBACK_MS);
+            shown.TrySetResult(window);
+        }
+    }
+
+    /// <summary>Ends when the window has closed. Nobody may wait for one that isn't open.</summary>
+    public Task<LayoutBase?> HideLayout(LayoutType type)
+    {
+        var hidden = new TaskCompletionSource<LayoutBase?>();
+        GUIManager.Instance.HideLayout(type, hidden.SetResult);
+        return hidden.Task;
+    }
+
     /// <summary>The open window of a type.</summary>
-    public LayoutBase? GetLayout(LayoutType type) => null;
+    public LayoutBase? GetLayout(LayoutType type) => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance;
+
+    /// <summary>True before asking for data, false when they are there.</summary>
+    public void ShowLoadingView(bool isShow)
+    {
+        isHideLoading = !isShow;
+        if (isShow) GUIManager.Instance.ShowLayout(LayoutType.LoadingView);
+    }
+
+    // ---- boxes; they take finished texts
+
+    /// <summary>Ends when the player has read it.</summary>
+    public async Task MessageBox(string title, string tips, bool top)
+    {
+        var answer = new TaskCompletionSource();
+        ConfirmView.Show(title, tips, funcOK: answer.SetResult, oneBtn: true, btnOK: UtilsFunc.I18n("ui.ok"), funcCancel: answer.SetResult);
+        if (top) _BringConfirmViewTop().Forget();
+        await answer.Task;
+        await ZOZire.Delay(AFTER_CALLBACK_MS); // the box has closed
+    }
+
+    public async Task<bool> ConfirmBox(string title, string tips, bool top)
+    {
+        var answer = new TaskCompletionSource<bool>();
+        ConfirmView.Show(title, tips, funcOK: () => answer.SetResult(true), btnOK: UtilsFunc.I18n("ui.yes"), btnCancel: UtilsFunc.I18n("ui.no"), funcCancel: () => answer.SetResult(false));
+        if (top) _BringConfirmViewTop().Forget();
+        return await answer.Task;
+    }
+
+    async Task _BringConfirmViewTop()
+    {
+        ConfirmView? box;
+        while ((box = GetLayout(LayoutType.ConfirmView) as ConfirmView) is null) await ZOZire.Delay(POLL_MS);
+        box.BringTop();
+    }
+
+    // ---- short texts over everything
+
+    /// <summary>While one with the same key is there, no other comes.</summary>
+    public void ShowStaticTips(string text, string key = "default", string color = "FFFFFF") => GUIManager.Instance.HUDController?.AddStaticTips(text, key, color);
+
+    public void ShowStaticTipsWithId(string textId, string key = "default", string color = "FFFFFF") => ShowStaticTips(ZOZire.moduleLang.GetText(textId), key, color);
 }

@@ -17,6 +17,7 @@ public abstract class ClientTest : EngineTest
         _open = this;
         Clock.Source = Time;
         Bundle.WorksAhead = false;
+        PlatformManager.Instance.PlatformSDK = new QuietPlatform();
         Content = new(sampleWorld);
         if (!sampleWorld) Content.File("Lua/main.lua", "-- replaces nothing");
     }
@@ -67,7 +68,14 @@ public abstract class ClientTest : EngineTest
         Scene.Find("Startup").DestroyNow();
         Content.Dispose();
         Clock.Source = TimeProvider.System;
+        PlatformManager.Instance.PlatformSDK = new();
         GC.SuppressFinalize(this);
         base.Dispose();
     }
+}
+
+/// <summary>Leaves it to the test when, and whether, somebody signs in.</summary>
+sealed class QuietPlatform : PlatformSDK
+{
+    public override void Init() { }
 }

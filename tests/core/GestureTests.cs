@@ -77,7 +77,7 @@ public sealed class GestureTests : ClientTest
         Assert.Equal("SCENE_SCROLL_CHANGED -0.33; ESCAPE", Do());
         for (int i = 0; i < 5; i++) Assert.Equal("SCENE_SCROLL_CHANGED -0.33", Do());
         Assert.Equal("", Do());
-        GUIManager.Instance.gui_request_queue.Enqueue(new());
+        GUIManager.Instance.gui_request_queue.Enqueue(new(LayoutType.BagView));
         Input.FeedEscape();
         Assert.Equal("", Do(TouchPhase.Began, 10, 10));
         GUIManager.Instance.gui_request_queue.Clear();

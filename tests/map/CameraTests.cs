@@ -86,7 +86,7 @@ public sealed class CameraTests : ClientTest
             Touch(TouchPhase.Began, at);
             for (int moves = random.Next(4); moves > 0; moves--) Touch(TouchPhase.Moved, at = Somewhere());
             bool opens = random.Next(5) == 0, pinches = random.Next(4) == 0;
-            if (opens) GUIManager.Instance.gui_request_queue.Enqueue(new());
+            if (opens) GUIManager.Instance.gui_request_queue.Enqueue(new(LayoutType.BagView));
             if (pinches)
             {
                 Touch(TouchPhase.Began, Somewhere(), finger: 1);

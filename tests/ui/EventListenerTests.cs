@@ -82,7 +82,7 @@ public sealed class EventListenerTests : ClientTest
     [InlineData("story here", "press, release, let go, click")]
     public void The_gate_drops_what_comes_at_the_wrong_time(string state, string heard)
     {
-        if (state == "window") GUIManager.Instance.gui_request_queue.Enqueue(new());
+        if (state == "window") GUIManager.Instance.gui_request_queue.Enqueue(new(LayoutType.BagView));
         (ModuleSlot.IsBlockingInput, ModuleActivityTurntable.IsSpinning) = (state == "slot", state == "turntable");
         if (state.StartsWith("story", StringComparison.Ordinal)) PlayStory();
         StoryDataManager.Instance.current_button_name = state switch { "story elsewhere" => "camera", "story here" => "btn_plant", _ => "" };

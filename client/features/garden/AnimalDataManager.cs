@@ -11,6 +11,8 @@ public sealed partial class AnimalDataManager
 
     /// <summary>Animals stand still while the player moves things about.</summary>
     public void SetAIStop(bool stop) { }
+
+    public void Clear() { }
 }
 
 public sealed class AnimalData

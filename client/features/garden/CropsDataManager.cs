@@ -7,4 +7,6 @@ public sealed partial class CropsDataManager
 
     /// <summary>Null for an empty field.</summary>
     public CropsData? GetCropsData(int id) => null;
+
+    public void Clear() { }
 }

@@ -5,4 +5,7 @@ public sealed partial class ModulePayment : ModuleBase
 {
     /// <summary>Puts off the next offer: the player is busy.</summary>
     public void RefreshCheckCountDown() { }
+
+    /// <summary>Some offers come with a level.</summary>
+    public void SetPayLevelNew() { }
 }

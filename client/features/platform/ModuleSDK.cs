@@ -9,4 +9,16 @@ public sealed partial class ModuleSDK : ModuleBase
     public bool IsAdRewardReady() => false;
 
     public bool CheckOpenViewByDeepLink(bool checkTrigger) => false;
+
+    /// <summary>What advertisers know this machine by: nothing.</summary>
+    public static string AdId => "";
+
+    /// <summary>Tells the makers of an error that somebody should look into.</summary>
+    public static void BuglyReport(string name, string reason) => Log.Info($"report {name}: {reason}");
+
+    public void SetUserId(string userId) { }
+    public void InitAdSDK() { }
+    public void FirebaseLogRegist(string method) { }
+    public void FirebaseLogLogin() { }
+    public void FirebaseLogLevelup(int level) { }
 }

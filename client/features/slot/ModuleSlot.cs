@@ -4,6 +4,7 @@ namespace Town;
 public sealed partial class ModuleSlot : ModuleBase
 {
     /// <summary>Its screen takes every touch.</summary>
+    public static bool AutoPlay;
     public static bool IsInSlot;
 
     /// <summary>While its reels turn, no tap counts.</summary>
@@ -29,4 +30,6 @@ public sealed partial class ModuleSlot : ModuleBase
     public void CheckDisplayWindow() { }
 
     public bool CheckGuideStory(bool isEnter) => false;
+
+    public void SlotMachineExit() { }
 }

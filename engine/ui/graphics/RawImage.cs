@@ -11,6 +11,16 @@ public class RawImage : Picture
     /// <summary>Which part of the texture: x, y, width, height from 0 to 1, from the lower left. Beyond its edges it repeats.</summary>
     [field: Authored] public Vector4 Part { get; set => Set(ref field, value); } = new(0, 0, 1, 1);
 
+    /// <summary>Takes the place of an image in a template: it looks the same and may show any texture. Without one it shows nothing.</summary>
+    internal static RawImage Of(Image image)
+    {
+        var raw = image.Node.Add<RawImage>();
+        (raw.Texture, raw.Color) = (image.Sprite?.Texture, image.Sprite is null ? image.Color with { A = 0 } : image.Color);
+        (raw.Fits, raw.Focus, raw.Round, raw.Shade, raw.Light, raw.Hits, raw.Material) = (image.Fits, image.Focus, image.Round, image.Shade, image.Light, image.Hits, image.Material);
+        image.DestroyNow();
+        return raw;
+    }
+
     public void SetNativeSize()
     {
         if (Texture.Exists()) Node.Rect.Size = new(Texture.Width, Texture.Height);

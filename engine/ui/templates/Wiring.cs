@@ -58,6 +58,7 @@ sealed class Wiring(List<string> problems)
             if (typeof(Component).IsAssignableFrom(type))
             {
                 if (node.Get(type) is { } component) return component;
+                if (type == typeof(RawImage) && node.Get<Image>() is { } image) return RawImage.Of(image);
                 // What is seen must stand in the template; what only acts comes with the field.
                 if (!type.IsAbstract && !typeof(Graphic).IsAssignableFrom(type) && !typeof(Renderer).IsAssignableFrom(type)) return node.Add(type);
                 problems.Add($"{(named ?? element).Place}: {path}.{name} is no {type.Name}");

@@ -1,0 +1,169 @@
+namespace Town;
+
+/// <summary>A service that a player can sign in at, by the addresses that are tried in their order.</summary>
+public sealed record LoginAuthUrlData(string Name, string[] UrlList);
+
+// From the platform's ticket to the game server's account. Each step answers null for no reply, 0 for success, or the server's code.
+public partial class ModuleUser
+{
+    const int AUTH_TIMEOUT = 30;
+    const string DEFAULT_SERVER = "defaultAuthUrl";
+
+    RespLogin? _respLogin;
+    RespGameInit? _respGameInit;
+
+    /// <summary>Real seconds; 0 while no test is due.</summary>
+    double _nextCheckTime;
+
+    public List<LoginAuthUrlData> AuthUrlDataList { get; } = [];
+
+    // ---- kept for a reconnect
+
+    public string ticket { get; private set; } = "";
+    public int urlIndex { get; private set; }
+
+    /// <summary>Null before somebody has signed in.</summary>
+    public RespAuth? auth { get; private set; }
+
+    public RespLogin.Passport? passport => _respLogin?.passport;
+
+    /// <summary>Null before the game has begun.</summary>
+    public RespGameInit.Account? account => _respGameInit?.account;
+
+    public bool gameInited { get; private set; }
+
+    /// <summary>When the game began, on the server's clock.</summary>
+    public int loginTime { get; private set; }
+
+    /// <summary>Developers may choose among several services, everybody else has one.</summary>
+    public async Task GetAuthPlatformUrlList()
+    {
+        _SetAuthUrlList(null);
+        if (ZOZire.isDebugVersion && QMDebugData.getPlatformListUrl is { Length: > 0 } url && await ZOZire.moduleNet.PostAsync(url, new { }) is { } reply)
+            _SetAuthUrlList(Json.Read<RespAuthUrlList>(reply));
+    }
+
+    void _SetAuthUrlList(RespAuthUrlList? reply)
+    {
+        AuthUrlDataList.Clear();
+        if (reply?.list is { Length: > 0 } list) AuthUrlDataList.AddRange(list.Select(static entry => new LoginAuthUrlData(entry.name, [entry.url])));
+        else AuthUrlDataList.Add(new(DEFAULT_SERVER, QMConfig.URLS_AUTH));
+    }
+
+    /// <summary>Shows the ticket to the platform service, which says where to play.</summary>
+    public async Task<int?> Auth(string ticket, int index)
+    {
+        (this.ticket, urlIndex, gameInited) = (ticket, index, false);
+        (auth, _respLogin, _respGameInit) = (null, null, null);
+        var server = AuthUrlDataList[index < AuthUrlDataList.Count ? index : 0];
+        ModuleUpdate.ReportStartupInfo("请求auth.php");
+        var (update, origin) = (ZOZire.moduleUpdate.verUpdate, ZOZire.moduleUpdate.verOrigin);
+        var form = new
+        {
+            auth = QMConfig.CHANNEL_ID,
+            clientID = QMConfig.VEXA_CLIENT_ID,
+            os = QMConfig.VEXA_CLIENT_OS,
+            ticket,
+            password = "",
+            update.major, update.minor, update.patch, update.hotfix,
+            device = Environment.MachineName,
+            majorOrigin = origin.major, minorOrigin = origin.minor, patchOrigin = origin.patch, hotfixOrigin = origin.hotfix,
+            GAID = ModuleSDK.AdId
+        };
+        if (await ZOZire.moduleNet.PostsAsync(server.UrlList, form, AUTH_TIMEOUT) is not { } reply) return null;
+        if ((int?)reply["err"] is not (null or 0) and var err) return err;
+        auth = Json.Read<RespAuth>(reply)!;
+        ZOZire.moduleNet.serverId = auth.serverId;
+        Preferences.Set("last_login_server_name", server.Name);
+        Preferences.Set("clientdebug", auth.clientdebug ? 1 : 0);
+        return 0;
+    }
+
+    /// <summary>Connects to the game server and takes the player's place there.</summary>
+    public async Task<int?> Login()
+    {
+        (gameInited, _respLogin, _respGameInit) = (false, null, null);
+        if (auth is not { } service) return null;
+        var net = ZOZire.moduleNet;
+        ModuleUpdate.ReportStartupInfo("连接游戏服务器");
+        if (!await net.Connect(service.host, service.randport)) return null;
+        _SendPingTest();
+
+        ModuleUpdate.ReportStartupInfo("发送login协议");
+        var reply = await net.SendAsync(new { op = "login", service.time, service.key, service.passportId }, skipErr: false);
+        if (Code(reply) is not 0 and var refused) return refused;
+        _respLogin = Json.Read<RespLogin>(reply)!;
+
+        ModuleUpdate.ReportStartupInfo("发送gameInit协议");
+        reply = await net.SendAsync(new
+        {
+            op = "gameInit",
+            passportId = _respLogin.passport.gId,
+            sFrom = QMConfig.GAME_SFROM,
+            platform = QMConfig.GAME_PLATFORM,
+            device = Environment.MachineName,
+            adId = ModuleSDK.AdId,
+            verOrigin = $"{ZOZire.moduleUpdate.verOrigin}",
+            verUpdate = $"{ZOZire.moduleUpdate.verUpdate}",
+            source = ""
+        }, skipErr: false);
+        if (Code(reply) is not 0 and var failed) return failed;
+        _respGameInit = Json.Read<RespGameInit>(reply)!;
+
+        await TakeTests(_respGameInit.abTestList);
+        (net.timeZoneOffset, net.timeZoneOffsetSecond) = (_respGameInit.timeZoneOffset, _respGameInit.timeZoneOffset * 60);
+        (gameInited, loginTime) = (true, TimeManager.Instance.GetServerTime());
+        TellPlatform(_respGameInit.account);
+        ZOZire.moduleLang.SendLangToServer();
+        return 0;
+
+        static int? Code(JObject? reply) => reply is null ? null : (int?)reply["err"] ?? 0;
+    }
+
+    /// <summary>An account in a test plays by other tables.</summary>
+    static async Task TakeTests(RespGameInit.ABTestData[]? tests)
+    {
+        if (!ZOZire.moduleTpl.NeedReloadTpl(tests)) return;
+        ZOZire.moduleTpl = ZOZire.Replace<ModuleTemplate>();
+        ZOZire.moduleTpl.SetABTestList(tests);
+        ZOZire.moduleTpl.ClearTplCaches();
+        await ZOZire.moduleTpl.Load(null);
+    }
+
+    void TellPlatform(RespGameInit.Account player)
+    {
+        var (platform, sdk) = (PlatformManager.Instance.PlatformSDK, ZOZire.moduleSDK);
+        sdk.SetUserId(userId);
+        platform.TapJoySetUserId(player.passportId);
+        if (IsAdSDKEnabled()) sdk.InitAdSDK();
+        if (player.lastLogoutTime == 0)
+        {
+            platform.SDKReportRoleCreate();
+            sdk.FirebaseLogRegist(QMConfig.CHANNEL_ID);
+        }
+        platform.SDKReportRoleLogin();
+        sdk.FirebaseLogLogin();
+        ZOZire.moduleAnalyze.AccountInit(player);
+    }
+
+    /// <summary>Somebody plays this account elsewhere, or the server closes: nobody may come back by himself.</summary>
+    void _OnServerLogout(JObject? body)
+    {
+        ZOZire.moduleNet.Disconnect();
+        ZOZire.moduleNet.DispatchEvent(ModuleNet.EVENT_NET_FAILED, "logout");
+    }
+
+    // ---- how long a message takes: the server sends the test back, the receiving side adds the time
+
+    void _SendPingTest()
+    {
+        if (auth is not { pingOpen: true, pingInteval: var interval }) return;
+        ZOZire.moduleNet.Send(new { op = "pingTest", tick = Clock.UtcNow.Ticks });
+        _nextCheckTime = Clock.RealSeconds + interval;
+    }
+
+    void _OnPingTest(JObject? body)
+    {
+        if (auth is { pingOpen: true } && (long?)body?["delay"] is { } delay && delay >= auth.pingreportMinTime) ZOZire.moduleUpdate.ReportPingTime((int)Math.Min(delay, int.MaxValue));
+    }
+}

@@ -1,0 +1,91 @@
+namespace Town;
+
+// A chest for every while that the player stays in the game, one after the other, anew each day.
+public partial class ModuleUser
+{
+    List<TplGiftOnline>? _giftOnlineTpls;
+
+    /// <summary>From when the time counts; 0 while there are no gifts.</summary>
+    int _giftBaseTime;
+    float elapsed;
+
+    public static int GIFT_ONLINE_LEVEL => ModuleTemplate.GetConfigValue("account.GiftOnlineLevel", 9);
+
+    public List<TplGiftOnline> giftOnlineTpls => _giftOnlineTpls ??= ZOZire.moduleTpl.GetAllGiftOnlineTpls();
+
+    /// <summary>When each stage is reached.</summary>
+    public List<int> giftOnlineTimes { get; private set; } = [];
+
+    public int giftOnlineCurStage { get; private set; }
+
+    public bool IsGiftOnlineOpen() => account is not null && account.level >= GIFT_ONLINE_LEVEL;
+
+    public void InitOnlineTimeReward(int baseTime)
+    {
+        if (!IsGiftOnlineOpen()) return;
+        _giftBaseTime = baseTime;
+        int end = baseTime - account!.onlineGiftTime;
+        giftOnlineTimes = [.. giftOnlineTpls.Select(stage => end += stage.duration)];
+        UpdateOnlineTimeRewardCurStage();
+        DispatchEvent(EVENT_GIFTONLINE_UPDATE);
+    }
+
+    /// <summary>The first stage that lies ahead, or the last of all.</summary>
+    void UpdateOnlineTimeRewardCurStage()
+    {
+        int now = TimeManager.Instance.GetServerTime(), next = giftOnlineTimes.FindIndex(end => end > now);
+        if (giftOnlineTimes.Count > 0) giftOnlineCurStage = next < 0 ? giftOnlineTimes.Count - 1 : next;
+    }
+
+    /// <summary>Once a second.</summary>
+    void UpdateOnlineGifts()
+    {
+        if (_giftBaseTime == 0 || (elapsed += Clock.Delta) < 1) return;
+        elapsed %= 1;
+        if (giftOnlineCurStage + 1 >= giftOnlineTpls.Count || TimeManager.Instance.GetServerTime() < GetOnlineTimeRewardRefreshTime(giftOnlineCurStage)) return;
+        UpdateOnlineTimeRewardCurStage();
+        DispatchEvent(EVENT_GIFTONLINE_UPDATE);
+    }
+
+    /// <summary>0: not yet, 1: to be had, 2: taken.</summary>
+    public int GetOnlineTimeRewardStatus(int index)
+    {
+        if (index < 0 || index >= giftOnlineTimes.Count || TimeManager.Instance.GetServerTime() < giftOnlineTimes[index]) return 0;
+        return IsOnlineTimeRewardClaimed(giftOnlineTpls[index].id.ToInt()) ? 2 : 1;
+    }
+
+    public bool CanClaimAnyOnlineTimeReward() => Enumerable.Range(0, giftOnlineTpls.Count).Any(index => GetOnlineTimeRewardStatus(index) == 1);
+
+    public bool IsOnlineTimeRewardClaimed(int id) => account is not null && (account.onlineGiftId & 1 << id) != 0;
+
+    public bool AllOnlineTimeRewardClaimed() => giftOnlineTpls.TrueForAll(gift => IsOnlineTimeRewardClaimed(gift.id.ToInt()));
+
+    public int GetOnlineTimeRewardRefreshTime(int index) => index >= 0 && index < giftOnlineTimes.Count ? giftOnlineTimes[index] : 0;
+
+    public string[]? GetCurStageChestIcon() => giftOnlineCurStage < giftOnlineTpls.Count ? giftOnlineTpls[giftOnlineCurStage].chestIcon : null;
+
+    /// <summary>How much of a stage is over, 0 to 1.</summary>
+    public float GetSliderValueForStage(int stage)
+    {
+        float duration = Math.Max(1, giftOnlineTpls[stage].duration);
+        return 1 - Math.Clamp(GetOnlineTimeRewardRefreshTime(stage) - TimeManager.Instance.GetServerTime(), 0, duration) / duration;
+    }
+
+    /// <summary>Of all stages; -1 when there is nothing to wait for.</summary>
+    public float GetSliderValueForTotalProgress()
+    {
+        float mean = giftOnlineTpls.Count == 0 ? 1 : Enumerable.Range(0, giftOnlineTpls.Count).Average(GetSliderValueForStage);
+        return mean >= 1 ? -1 : mean;
+    }
+
+    /// <summary>Takes a chest. A second tap does nothing while the first one waits.</summary>
+    public async Task<bool> GetGiftOnline(string giftId, int extraReward)
+    {
+        var net = ZOZire.moduleNet;
+        if (IsOnlineTimeRewardClaimed(giftId.ToInt()) || net.IsWaitingProto(new { op = "getGiftOnline", giftId })) return false;
+        if (await net.SendAsync(new { op = "getGiftOnline", giftId, extraReward }) is not { } reply) return false;
+        account?.onlineGiftId = (int?)reply["onlineGiftId"] ?? account.onlineGiftId;
+        DispatchEvent(EVENT_GIFTONLINE_UPDATE);
+        return true;
+    }
+}

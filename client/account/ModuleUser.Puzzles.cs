@@ -1,0 +1,93 @@
+namespace Town;
+
+// Puzzles that the player solves over many visits: lines drawn in one stroke, and torn pictures.
+public partial class ModuleUser
+{
+    /// <summary>By map, then by the object that holds the puzzle.</summary>
+    readonly Dictionary<string, Dictionary<string, RespCommon.OneStrokeData>> _oneStrokes = [];
+    readonly Dictionary<string, RespCommon.PictureData> _pictures = [];
+
+    // ---- one stroke, always on the present map
+
+    RespCommon.OneStrokeData? OneStroke(string itemId) => _oneStrokes.GetValueOrDefault(ZOZire.moduleMap.curMapId)?.GetValueOrDefault(itemId);
+
+    /// <summary>Below 0 when it is solved.</summary>
+    public int GetOneStrokeLevel(string itemId) => OneStroke(itemId)?.idx ?? 0;
+
+    public Dictionary<string, int> GetOneStrokeRewardStatus(string itemId) => OneStroke(itemId)?.rewardStatus ?? [];
+
+    public bool HasGotOneStrokeReward(string itemId, string rewardId) => GetOneStrokeRewardStatus(itemId).GetValueOrDefault(rewardId) == 1;
+
+    /// <summary>Solved, and every reward taken.</summary>
+    public bool HasFinishOneStroke(string itemId, TplOneStroke? tplOneStroke = null)
+    {
+        if (GetOneStrokeLevel(itemId) >= 0) return false;
+        var tables = ZOZire.moduleTpl;
+        tplOneStroke ??= tables.GetOneStrokeTpl(tables.GetMapBuildingParamTpl(ZOZire.moduleMap.GetMapItem(itemId)?.resourceId)?.GetParam("strokeId"));
+        return tables.GetOneStrokeRewardLib(tplOneStroke?.rewardLibId ?? "")?.All(reward => HasGotOneStrokeReward(itemId, reward.id)) ?? true;
+    }
+
+    public async Task<bool> SubmitOneStrokeData(string itemId)
+    {
+        var (mapId, rewardStatus) = (ZOZire.moduleMap.curMapId, GetOneStrokeRewardStatus(itemId));
+        if (await ZOZire.moduleNet.SendAsync<RespSubmitOneStrokeData>(new { op = "submitOneStrokeData", mapId, itemId }) is not { } reply) return false;
+        Keep(new RespCommon.OneStrokeData { mapId = mapId, itemId = itemId, idx = reply.idx, rewardStatus = rewardStatus });
+        return true;
+    }
+
+    /// <param name="list">What the player wants in the place of goods that he has too many of.</param>
+    public async Task<RespGetCommonReward?> GetOneStrokeReward(string itemId, string rewardId, IEnumerable<TplReproductionConversion>? list)
+    {
+        var convertRewards = new Dictionary<string, int>();
+        foreach (var row in list ?? []) convertRewards[row.resourceId] = row.resourceType;
+        var (mapId, idx, rewardStatus) = (ZOZire.moduleMap.curMapId, GetOneStrokeLevel(itemId), GetOneStrokeRewardStatus(itemId));
+        if (await ZOZire.moduleNet.SendAsync<RespGetCommonReward>(new { op = "getOneStrokeReward", mapId, itemId, rewardId, convertRewards }) is not { } reply) return null;
+        rewardStatus[rewardId] = 1;
+        Keep(new RespCommon.OneStrokeData { mapId = mapId, itemId = itemId, idx = idx, rewardStatus = rewardStatus });
+        if (HasFinishOneStroke(itemId)) DispatchEvent(EVENT_ONESTROKE_STAGECLEAR, itemId);
+        return reply;
+    }
+
+    void Keep(RespCommon.OneStrokeData puzzle)
+    {
+        if (!_oneStrokes.TryGetValue(puzzle.mapId, out var map)) _oneStrokes[puzzle.mapId] = map = [];
+        map[puzzle.itemId] = puzzle;
+    }
+
+    // ---- pictures
+
+    public RespCommon.PictureData? GetPictureData(string pictureId) => _pictures.GetValueOrDefault(pictureId);
+
+    public async Task<bool> InitPicture(string pictureId)
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "initPicture", pictureId }) is not { } reply) return false;
+        _OnPictureUpdate(reply);
+        return true;
+    }
+
+    public async Task<RespPutFragmentIn?> PutFragment(string pictureId, int fragmentIndex, int positionIndex)
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespPutFragmentIn>(new { op = "putFragmentIn", pictureId, fragmentIndex, index = positionIndex }) is not { } reply) return null;
+        if (GetPictureData(pictureId) is not { } picture) return reply;
+        (picture.process, picture.fragments) = (reply.process, reply.fragments);
+        Keep(picture);
+        bool isWhole = picture.process.Index().All(static slot => slot.Item == slot.Index + 1);
+        picture.status = isWhole ? QMConfig.COMMON_FUNC_STATUS_UNLOCK : QMConfig.COMMON_FUNC_STATUS_LOCKED;
+        DispatchEvent(EVENT_PICTURE_UPDATE, pictureId);
+        return reply;
+    }
+
+    void _OnPictureUpdate(JObject? body)
+    {
+        if (Json.Read<RespCommon.PictureData>(body?["data"]) is not { } picture) return;
+        Keep(picture);
+        DispatchEvent(EVENT_PICTURE_UPDATE, picture.pictureId);
+    }
+
+    /// <summary>A fragment that has its place is no longer in the player's hand.</summary>
+    void Keep(RespCommon.PictureData picture)
+    {
+        picture.fragments = [.. picture.fragments.Except(picture.process)];
+        _pictures[picture.pictureId] = picture;
+    }
+}

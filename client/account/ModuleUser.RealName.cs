@@ -1,0 +1,120 @@
+namespace Town;
+
+// Where the law asks how old a player is, and how long somebody of that age may play.
+public partial class ModuleUser
+{
+    const int WARNING_SECONDS = 300;
+
+    RespCommon.RespRealNameData? _realNameData;
+    int _ageGrade;
+    bool _realNmaeHoliday, _showViewByFiveMin;
+    float tempTime;
+
+    /// <summary>A window of this kind is open, or the player is grown up.</summary>
+    public bool realNameResult { get; set; }
+
+    /// <summary>The first check after the map has loaded is done.</summary>
+    public bool realNameInit { get; set; }
+
+    /// <summary>A story ended early because of it.</summary>
+    public bool realNameStopStory { get; set; }
+
+    public int GetAgeStage() => _ageGrade;
+
+    public async Task<bool> GetRealNameConfirm()
+    {
+        if (!IsOpenRealName()) return true;
+        if (await ZOZire.moduleNet.SendAsync(new { op = "getRealNameConfirm" }) is not { } reply) return false;
+        Take(reply);
+        return true;
+    }
+
+    public async Task<bool> SetRealNameConfirm(string name, string idnumber)
+    {
+        if (!IsOpenRealName()) return true;
+        if (await ZOZire.moduleNet.SendAsync(new { op = "realNameConfirm", name, idnumber }) is not { } reply) return false;
+        if (!Take(reply)) return true;
+        if (_ageGrade != QMConfig.REALNAME_AGEGRADE_CHILD && realNameStopStory) ZOZire.moduleView._Reconnect().Forget();
+        if (_ageGrade is QMConfig.REALNAME_AGEGRADE_ADOLESCENT or QMConfig.REALNAME_AGEGRADE_TEENAGER) RealNameView.Show(QMConfig.REALNAME_VIEWTYPE_DONE);
+        else GUIManager.Instance.HideLayout(LayoutType.RealNameView);
+        DispatchEvent(EVENT_REALNAME_UPDATE);
+        return true;
+    }
+
+    bool Take(JObject reply)
+    {
+        if (Json.Read<RespCommon.RespRealNameData>(reply) is not { } data) return false;
+        _realNameData = data;
+        SetRealNameAgeGrades();
+        return true;
+    }
+
+    public void SetRealNameAgeGrades()
+    {
+        if (_realNameData is null || ZOZire.moduleTpl.GetRealNameConfirmTpl(_realNameData.tplId) is not { } rule) return;
+        _ageGrade = (rule.startAge, rule.endAge) switch
+        {
+            ( < 0, _) => QMConfig.REALNAME_AGEGRADE_NONE,
+            (0, 7) => QMConfig.REALNAME_AGEGRADE_CHILD,
+            (8, 15) => QMConfig.REALNAME_AGEGRADE_ADOLESCENT,
+            (16, 17) => QMConfig.REALNAME_AGEGRADE_TEENAGER,
+            _ => QMConfig.REALNAME_AGEGRADE_ADULT
+        };
+        int now = TimeManager.Instance.GetServerTime();
+        _realNmaeHoliday |= ZOZire.moduleTpl.realNameConfirmHoliday.Any(holiday => holiday.ContainsNow(now));
+    }
+
+    /// <summary>Once after the map has loaded. True when something had to be said.</summary>
+    public bool CheckRealName()
+    {
+        bool shows = ShowRealNameView();
+        realNameInit = true;
+        return shows;
+    }
+
+    void RealNameUpdate()
+    {
+        tempTime += Clock.Delta;
+        if (tempTime >= 1)
+        {
+            _realNameData!.totalOnlineTime += (int)tempTime;
+            _realNameData.todayOnlineTime += (int)tempTime;
+            tempTime = 0;
+        }
+        ShowRealNameView();
+    }
+
+    /// <summary>Asks for the window that the rule wants now.</summary>
+    public bool ShowRealNameView()
+    {
+        if (_realNameData is not { } played || ZOZire.moduleTpl.GetRealNameConfirmTpl(played.tplId) is not { } rule) return false;
+        switch (_ageGrade)
+        {
+            case QMConfig.REALNAME_AGEGRADE_NONE when played.totalOnlineTime >= rule.totalOnlineTime:
+                return Say(QMConfig.REALNAME_VIEWTYPE_SGS);
+            case QMConfig.REALNAME_AGEGRADE_NONE:
+                return !realNameInit && Say(QMConfig.REALNAME_VIEWTYPE_FRISTLOGIN);
+            case QMConfig.REALNAME_AGEGRADE_CHILD:
+                return Say(QMConfig.REALNAME_VIEWTYPE_NOTIME);
+            case QMConfig.REALNAME_AGEGRADE_ADOLESCENT or QMConfig.REALNAME_AGEGRADE_TEENAGER:
+                if (rule.IsOverLogoutStartTime()) return Say(QMConfig.REALNAME_VIEWTYPE_NIGHT);
+                int left = (_realNmaeHoliday ? rule.holidayOnlineTime : rule.todayOnlineTime) - played.todayOnlineTime;
+                if (left <= 0) return Say(QMConfig.REALNAME_VIEWTYPE_NOTIME);
+                if (left > WARNING_SECONDS || _showViewByFiveMin || StoryDataManager.Instance.IsCurrentStoryPlaying()) return false;
+                _showViewByFiveMin = true;
+                return Say(QMConfig.REALNAME_VIEWTYPE_FIVEMIN);
+            case QMConfig.REALNAME_AGEGRADE_ADULT:
+                realNameResult = true;
+                return false;
+            default:
+                return false;
+        }
+
+        bool Say(int type)
+        {
+            realNameResult = true; // from now on, not only when the window has opened: or it would be asked for every frame
+            RealNameView.Show(type);
+            return true;
+        }
+    }
+}

@@ -1,0 +1,125 @@
+using System.Globalization;
+
+namespace Town;
+
+// What the server keeps for this player's client: settings, notices, buffs and figures.
+public partial class ModuleUser
+{
+    readonly Dictionary<string, string> _clientConfig = [];
+    readonly Dictionary<string, int> _pushSwitches = [];
+
+    /// <summary>By group, then by id: of each group only the strongest counts.</summary>
+    readonly Dictionary<int, Dictionary<string, RespCommon.Buff>> _buffGroups = [];
+    RespCommon.AccountStatisticsData? _statistics;
+
+    // ---- settings
+
+    public string GetConfig(string key, string def = "") => _clientConfig.GetValueOrDefault(key, def);
+
+    public int GetConfig(string key, int def) => int.TryParse(_clientConfig.GetValueOrDefault(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : def;
+
+    /// <summary>It counts here at once, whatever becomes of it at the server.</summary>
+    public void SetConfig(string key, object val)
+    {
+        string text = Convert.ToString(val, CultureInfo.InvariantCulture) ?? "";
+        _clientConfig[key] = text;
+        ZOZire.moduleNet.Send(new { op = "clientCfg", key, val = text });
+    }
+
+    // ---- notices that the player wants
+
+    public bool IsPushSwitchOn(string switchId) =>
+        ZOZire.moduleTpl.GetPushSwitchTpl(switchId) is { } tpl && _pushSwitches.GetValueOrDefault(switchId, tpl.defaultStatus) == QMConfig.SWITCH_ON;
+
+    public async Task<bool> SetPushSwitch(string switchId, bool status)
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "setPushConfig", type = switchId, status }) is null) return false;
+        _pushSwitches[switchId] = status ? QMConfig.SWITCH_ON : QMConfig.SWITCH_OFF;
+        return true;
+    }
+
+    public bool IsPushFeatureOpen(string switchId) => _pushSwitches.ContainsKey(switchId);
+
+    public bool IsNewPushFeature(string switchId) => UtilsFunc.GetInt($"pushConfig_{switchId}") != 1;
+
+    public bool HasNewPushFeature() => _pushSwitches.Keys.Any(IsNewPushFeature);
+
+    public void SetPushFeatureChecked()
+    {
+        foreach (string id in _pushSwitches.Keys) UtilsFunc.SetInt($"pushConfig_{id}", 1);
+    }
+
+    void _OnPushConfigUpdate(JObject? body)
+    {
+        if (body is null) return;
+        string type = (string?)body["type"] ?? "";
+        _pushSwitches[type] = (int?)body["status"] ?? 0;
+        DispatchEvent(EVENT_PUSH_CONFIG_UPDATE, type);
+    }
+
+    // ---- buffs
+
+    public RespCommon.Buff? GetBuffData(string tplId) => _buffGroups.Values.Select(group => group.GetValueOrDefault(tplId)).FirstOrDefault(static buff => buff is not null);
+
+    /// <summary>In force now and on this map.</summary>
+    public bool IsBuffActive(string tplId) => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { } map && GetBuffData(tplId) is { } buff && IsActive(buff, map);
+
+    static bool IsActive(RespCommon.Buff buff, TplMap map) =>
+        TimeManager.Instance.GetServerTime() < buff.endTime
+        && (buff.tpl!.mapIds.Length == 0 || buff.tpl.mapIds.Contains(map.id))
+        && (buff.tpl.mapTypes.Length == 0 || buff.tpl.mapTypes.Contains($"{map.type}"));
+
+    /// <summary>The strongest of each group.</summary>
+    public List<RespCommon.Buff> GetActiveBuffs() => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { } map
+        ? [.. _buffGroups.Values.Select(group => group.Values.Where(buff => IsActive(buff, map)).MaxBy(static buff => buff.tpl!.strength)).OfType<RespCommon.Buff>()]
+        : [];
+
+    public List<RespCommon.Buff> GetActiveBuffsByLogic(string logic, string param = "") =>
+        GetActiveBuffs().FindAll(buff => buff.tpl!.logic == logic && (param == "" || buff.tpl.GetParam(param) is not null));
+
+    /// <summary>Mining may cost less or more now: the costs on the map show it.</summary>
+    public void ReportBuffChanges(string tplId)
+    {
+        if (ZOZire.moduleTpl.GetAccountBuffTpl(tplId) is { logic: QMConfig.BUFF_LOGIC_ADDACCOUNTATTR } tpl && tpl.GetParam(QMConfig.ACCOUNT_ATTR_MINESTAMINADISCOUNT) is not null
+            && !StoryDataManager.Instance.IsCurrentStoryPlaying() && !ZOZire.moduleGuildMine.GetGuildMineMap())
+            MapManager.Instance.OrNull()?.SelectResObject(null, true);
+    }
+
+    void _AccountBuffUpdate(JObject? body)
+    {
+        if (Json.Read<RespCommon.Buff>(body?["data"]) is not { } buff) return;
+        Keep(buff);
+        ReportBuffChanges(buff.tplId);
+        DispatchEvent(EVENT_BUFF_UPDATE, buff.tplId);
+    }
+
+    void Keep(RespCommon.Buff buff)
+    {
+        if ((buff.tpl = ZOZire.moduleTpl.GetAccountBuffTpl(buff.tplId)) is not { group: var number }) return;
+        if (!_buffGroups.TryGetValue(number, out var group)) _buffGroups[number] = group = [];
+        group[buff.tplId] = buff;
+    }
+
+    // ---- figures for the card
+
+    public async Task<bool> GetStatisticsData()
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespGetStatisticsData>(new { op = "getStatisticsData" }) is not { } reply) return false;
+        _statistics = reply.data;
+        DispatchEvent(EVENT_ACCOUNT_STATISTICS_UPDATE);
+        return true;
+    }
+
+    /// <param name="data">Another player's; none: the own.</param>
+    public long GetStatisticsDataByName(string key, RespCommon.AccountStatisticsData? data = null) =>
+        long.TryParse($"{(data ?? _statistics)?.GetFieldEx(key)}", out long value) ? value : 0;
+
+    public int GetLikedCount() => _statistics?.getLikeTimes ?? 0;
+
+    void _OnOtherSetLiked(JObject? body)
+    {
+        if (_statistics is null || Json.Read<RespLikedData>(body) is not { } push) return;
+        _statistics.getLikeTimes = push.liked;
+        DispatchEvent(EVENT_ACCOUNT_GET_LIKED);
+    }
+}

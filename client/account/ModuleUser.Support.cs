@@ -1,0 +1,60 @@
+namespace Town;
+
+// The talk with the support.
+public partial class ModuleUser
+{
+    bool _hasFetchedCommunicate;
+
+    /// <summary>The support has answered since the player last looked.</summary>
+    public bool hasCommunicateSign { get; private set; }
+
+    /// <summary>The player is reading the talk.</summary>
+    public bool hasOpenCommunicate { get; private set; }
+
+    /// <summary>Opens the talk. True when it had to be fetched.</summary>
+    public async Task<bool> GetCommunicateData()
+    {
+        (hasCommunicateSign, hasOpenCommunicate) = (false, true);
+        if (_hasFetchedCommunicate)
+        {
+            EventManager.Instance.PostEvent(EventConfig.FEEDBACK_INFO_UPDATE);
+            return false;
+        }
+        if (await ZOZire.moduleNet.SendAsync<RespCommunicateData>(new { op = "getCommunicateData" }) is not { } reply) return false;
+        _hasFetchedCommunicate = true;
+        FeedbackManager.Instance.SetChatList(reply.AsPlayerFeedbackList());
+        return true;
+    }
+
+    public async Task<bool> SendCommunicateContent(string content)
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespCommunicate>(new { op = "communicate", content }) is not { } reply) return false;
+        Append(reply.AsPlayerFeedbackMessage());
+        return true;
+    }
+
+    public async Task<bool> FinishCommunicate()
+    {
+        hasOpenCommunicate = false;
+        return await ZOZire.moduleNet.SendAsync(new { op = "finishCommunicate" }) is not null;
+    }
+
+    public void SetCommunicateSign(bool flag)
+    {
+        hasCommunicateSign = flag;
+        EventManager.Instance.PostEvent(EventConfig.FEEDBACK_INFO_UPDATE);
+    }
+
+    void _GmReplyCommunicate(JObject? body)
+    {
+        if (Json.Read<RespGmReplyCommunicate>(body) is not { } push) return;
+        hasCommunicateSign = !hasOpenCommunicate;
+        Append(push.AsPlayerFeedbackMessage());
+    }
+
+    static void Append(Player.FeedbackMessage message)
+    {
+        FeedbackManager.Instance.GetChatList().Add(message);
+        EventManager.Instance.PostEvent(EventConfig.FEEDBACK_INFO_UPDATE);
+    }
+}

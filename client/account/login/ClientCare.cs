@@ -1,0 +1,15 @@
+namespace Town;
+
+/// <summary>What a player can do when the game itself is in trouble. The title, the loading screen and the settings offer it.</summary>
+public static class ClientCare
+{
+    public static void OfferCleanup() => MessageView.Show("ui.title.cleanup", "100032", "ui.button.cleanup", static () => ZOZire.moduleUpdate.CleanCache(true), top: true);
+
+    public static void OfferLogUpload() => MessageView.Show("100037", "100038", "100037", static () => Upload().Forget(), top: true);
+
+    static async Task Upload()
+    {
+        await ZOZire.moduleUser.UploadDebugLog();
+        MessageView.Show("100000", "100036", "100025", center: true);
+    }
+}

@@ -1,0 +1,183 @@
+namespace Town;
+
+/// <summary>The title: one way into the game, and how far it has come.</summary>
+public sealed class LoginView : LayoutBase
+{
+    const string LAST_NAME = "lq_last_login_name", SKIP_FTE = "skip_fte", AGREEMENT = "QZ_CHECK_USER_AGREEMENT";
+    const int TIPS = 8;
+
+    /// <summary>The server wants the player to sign in at the platform anew.</summary>
+    const int WRONG_TICKET = -10010;
+
+    public Node objSDK, btnSDKLogin, btnUserAgreement, objCheckMarkAgreement, btnCleanup, btnUploadLog, btnHelp;
+    public Text lbl_tips;
+    public Slider progressLoading;
+    public Node? objDebug;
+    public Toggle? btn_skip_fte;
+    public TextInput? accountInput;
+    public DropDown? _grLoginDropDown;
+
+    int _curLoginServerIndex;
+
+    // ---- what the platform calls
+
+    /// <summary>Opens the window if need be and shows or hides its controls.</summary>
+    public static void s_SetBtnsActive(bool show, Action? call_back = null) => Open<LoginView>(view =>
+    {
+        view.SetBtnsActive(show);
+        call_back?.Invoke();
+    });
+
+    public static void s_SDKLogin(string ticket, string socialToken, string socialName) =>
+        (ZOZire.moduleView.GetLayout(LayoutType.LoginView) as LoginView)?.RequestSDKLogin(ticket, socialToken, socialName);
+
+    public void RequestSDKLogin(string ticket, string socialToken, string socialName) => RequestQMLogin(ticket, 0).Forget();
+
+    // ---- the window
+
+    protected override void OnCreated()
+    {
+        NoticeBeforeLoginView.Fetch().Forget();
+        FillServers().Forget();
+        btnSDKLogin.OnTap(PlatformManager.Instance.PlatformSDK.SDKLogin);
+        btnUserAgreement.OnTap(static () => GUIManager.Instance.ShowLayout(LayoutType.UserAgreementView));
+        btnCleanup.OnTap(ClientCare.OfferCleanup);
+        btnUploadLog.OnTap(ClientCare.OfferLogUpload);
+        btnHelp.OnTap(static () => PlatformManager.Instance.PlatformSDK.ShowFAQs(true));
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        MapAssetsDownload.DoAfterShowLogin();
+        SoundManager.Instance.StopBGM();
+        EventManager.Instance.RegisterEvent(EventConfig.USERAGREEMENT_UPDATE, UserAgreementUpdate);
+        accountInput?.Text = Preferences.GetText(LAST_NAME);
+        ShowSkipping();
+        Restore();
+        btnHelp.SetActive(true);
+    }
+
+    public override void OnHide()
+    {
+        MapAssetsDownload.StopDownload();
+        EventManager.Instance.UnRegisterEvent(EventConfig.USERAGREEMENT_UPDATE, UserAgreementUpdate);
+        if (accountInput is not null) Preferences.Set(LAST_NAME, accountInput.Text);
+        base.OnHide();
+    }
+
+    public void SetBtnsActive(bool show)
+    {
+        objDebug?.SetActive(false);
+        objSDK.SetActive(show);
+        btnUserAgreement.SetActive(show);
+        if (show) UserAgreementUpdate([]);
+    }
+
+    /// <summary>As if it had just opened: something went wrong on the way into the game.</summary>
+    public void Restore()
+    {
+        SetBtnsActive(true);
+        ShowUpload();
+        progressLoading.Value = 0;
+        progressLoading.Node.SetActive(false);
+        UpdateLoadingTips();
+    }
+
+    public void UserAgreementUpdate(object?[] all_params) => objCheckMarkAgreement.SetActive(Preferences.GetInt(AGREEMENT) == 1);
+
+    public void UpdateLoadingTips() => lbl_tips.Value = UtilsFunc.I18n($"loading.tips.{Random.Shared.Next(1, TIPS + 1)}");
+
+    public void UpdateProgress(float value)
+    {
+        progressLoading.Node.SetActive(true);
+        progressLoading.Value = value;
+    }
+
+    void ShowUpload() => btnUploadLog.SetActive(ZOZire.moduleUser.auth is { uploadLog: true });
+
+    /// <summary>Testers may leave out the first stories.</summary>
+    void ShowSkipping()
+    {
+        Skip(Preferences.GetInt(SKIP_FTE) == 1);
+        StoryDataManager.Instance.skip_all_story = false;
+        if (btn_skip_fte is null) return;
+        btn_skip_fte.On = StoryDataManager.Instance.is_skip_fte;
+        btn_skip_fte.Node.OnTap(() =>
+        {
+            Preferences.Set(SKIP_FTE, btn_skip_fte.On ? 1 : 0);
+            Skip(btn_skip_fte.On);
+        });
+
+        static void Skip(bool skips) => StoryDataManager.Instance.is_skip_fte = skips;
+    }
+
+    async Task FillServers()
+    {
+        await ZOZire.moduleUser.GetAuthPlatformUrlList();
+        var servers = ZOZire.moduleUser.AuthUrlDataList;
+        _curLoginServerIndex = Math.Max(0, servers.FindIndex(static server => server.Name == Preferences.GetText("last_login_server_name")));
+        if (!_grLoginDropDown.Exists()) return;
+        _grLoginDropDown.Options = [.. servers.Select(static server => server.Name)];
+        _grLoginDropDown.Value = _curLoginServerIndex;
+    }
+
+    // ---- into the game
+
+    /// <summary>From the ticket to the loading screen of the player's map. Whatever fails brings the controls back.</summary>
+    public async Task RequestQMLogin(string ticket, int index)
+    {
+        try
+        {
+            if (!await Enter(ticket, index) && this.Exists() && isShow) Restore();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Error("signing in", failure);
+            if (this.Exists() && isShow) Restore();
+            await ZOZire.moduleView.ShowNetError(null);
+        }
+    }
+
+    async Task<bool> Enter(string ticket, int index)
+    {
+        var user = ZOZire.moduleUser;
+        SetBtnsActive(false);
+        UpdateProgress(0.3f);
+        if (!await CheckResp(await user.Auth(ticket, index))) return false;
+        ShowUpload();
+        UpdateProgress(0.4f);
+        if (!await CheckResp(await user.Login())) return false;
+        UpdateProgress(0.5f);
+        if (!await ZOZire.GameInit(new Progress<float>(share => { if (this.Exists() && !objSDK.Active) UpdateProgress(0.5f + 0.5f * share); }))) return false;
+        Log.Info("~~~~~~~~ LoadMap: Show SwitchSceneView");
+        await SwitchSceneView.Show(user.GetMapId());
+        await ZOZire.moduleView.HideLayout(LayoutType.LoginView);
+        MapManager.Instance.LoadMap(user.GetMapId().ToInt(), false);
+        return true;
+    }
+
+    static async Task<bool> CheckResp(int? err)
+    {
+        if (err == 0) return true;
+        await ZOZire.moduleView.ShowNetError(err);
+        if (err == WRONG_TICKET) PlatformManager.Instance.PlatformSDK.SDKLogout();
+        return false;
+    }
+
+    // ---- for developers
+
+    public void RequestQMDebugLogin(int index)
+    {
+        if (accountInput is not { Text: { Length: > 0 } name }) ConfirmView.Show("提示", "请输入用户名", oneBtn: true);
+        else RequestQMLogin(name, index).Forget();
+    }
+
+    public void RequestDebugLogin(ServerConfig server)
+    {
+        if (Preferences.GetInt(AGREEMENT) == 1) RequestQMLogin(accountInput?.Text ?? "", 0).Forget();
+        else GUIManager.Instance.ShowLayout(LayoutType.UserAgreementView);
+    }
+
+    public void CheckServerTpl(int index) => ZOZire.moduleUser.CheckServerTpl(index).Forget();
+}

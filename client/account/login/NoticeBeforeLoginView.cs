@@ -1,0 +1,44 @@
+namespace Town;
+
+/// <summary>News from the makers, one after the other, before anybody plays.</summary>
+public sealed class NoticeBeforeLoginView : LayoutBase
+{
+    static readonly Queue<RespCommon.NoticeBerforeLogin> Notices = new();
+
+    public Node btnClose, btnAgree;
+    public LoopList listView;
+
+    /// <summary>Asks for the news and shows them, if there are any.</summary>
+    public static async Task Fetch()
+    {
+        var reply = await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_NOTICEBERFORELOGIN, new { lang = (int)SettingManager.Instance.CurLanguage });
+        if (Json.Read<RespGetNoticeBerforeLogin>(reply)?.noticeData is not { Length: > 0 } notices) return;
+        Notices.Clear();
+        foreach (var notice in notices) Notices.Enqueue(notice);
+        ShowNext();
+    }
+
+    static void ShowNext()
+    {
+        if (Notices.TryDequeue(out var notice)) Open<NoticeBeforeLoginView>(view => view.SetData(notice));
+    }
+
+    public void SetData(RespCommon.NoticeBerforeLogin notice) => listView.Show<UserAgreementItem>(1, (cell, _) => cell.SetData(notice.content ?? "", isTitle: false));
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        foreach (var way in new[] { btnClose, btnAgree })
+            way.OnTap(() =>
+            {
+                Hide();
+                ShowNext();
+            });
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        EventManager.Instance.PostEvent(EventConfig.USERAGREEMENT_UPDATE);
+    }
+}

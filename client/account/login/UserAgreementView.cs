@@ -1,0 +1,49 @@
+namespace Town;
+
+/// <summary>What a player agrees to before the first game.</summary>
+public sealed class UserAgreementView : LayoutBase
+{
+    public Node btnClose, btnAgree;
+    public LoopList listView;
+
+    (bool IsTitle, string Id)[] list_texts = [];
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        btnAgree.OnTap(() => Decide(1));
+        btnClose.OnTap(() => Decide(0));
+        list_texts =
+        [
+            .. from section in ModuleTemplate.GetConfigValue("account.PolicyNameId", "").Split('|', StringSplitOptions.RemoveEmptyEntries)
+               from line in section.Split(',').Index()
+               select (line.Index == 0, line.Item)
+        ];
+        listView.Show<UserAgreementItem>(list_texts.Length, (cell, row) => cell.SetData(ZOZire.moduleLang.GetText(list_texts[row].Id), list_texts[row].IsTitle));
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        EventManager.Instance.PostEvent(EventConfig.USERAGREEMENT_UPDATE);
+    }
+
+    void Decide(int answer)
+    {
+        Preferences.Set("QZ_CHECK_USER_AGREEMENT", answer);
+        Hide();
+    }
+}
+
+/// <summary>A line of the agreement or of a notice. It grows with its text.</summary>
+public sealed class UserAgreementItem : Component
+{
+    public Text lblTitle, lblValue;
+
+    public void SetData(string text, bool isTitle)
+    {
+        lblTitle.Node.SetActive(isTitle);
+        lblValue.Node.SetActive(!isTitle);
+        (isTitle ? lblTitle : lblValue).Value = text;
+    }
+}

@@ -1,0 +1,99 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>Covers the way from one map to the next, with something to read.</summary>
+public sealed class SwitchSceneView : LayoutBase
+{
+    const int GUILD_MINE = 10, TIPS = 8;
+    const float TIP_SECONDS = 3, MB = 1_000_000;
+
+    public Text lblTips, lbl_accountId;
+    public Node gmine_bg, btnCleanup, btnUploadLog, btnHelp;
+
+    string[] tips = [];
+    int curIndex;
+    Routine? _reading;
+
+    /// <summary>False while a download says how far it is.</summary>
+    bool _showTips = true;
+    float _sizeMB;
+
+    public override bool IsStaticDepth => true;
+
+    /// <summary>Ends when it covers everything.</summary>
+    public static async Task<bool> Show(string nextMapId, Action? ShowDelegate = null)
+    {
+        if (await ZOZire.moduleView.ShowLayout(LayoutType.SwitchSceneView) is SwitchSceneView view)
+        {
+            view.gmine_bg.SetActive(ZOZire.moduleTpl.GetMapTpl(nextMapId) is { type: GUILD_MINE });
+            view.SetData(nextMapId);
+        }
+        ShowDelegate?.Invoke();
+        return true;
+    }
+
+    public void SetData(string mapId)
+    {
+        tips = [.. (GetTipsByMapId(mapId) ?? [.. Enumerable.Range(1, TIPS).Select(static tip => $"loading.tips.{tip}")]).Select(static tip => UtilsFunc.I18n(tip))];
+        curIndex = Random.Shared.Next(tips.Length);
+        _reading?.Stop();
+        _reading = StartRoutine(Read());
+    }
+
+    /// <summary>Maps of some kinds have tips of their own.</summary>
+    public string[]? GetTipsByMapId(string mapId) => ZOZire.moduleTpl.GetMapTpl(mapId) is { } map ? ZOZire.moduleTpl.GetSwitchSceneTipsTpl(map.type)?.tipsIds : null;
+
+    protected override void OnCreated()
+    {
+        btnCleanup.OnTap(ClientCare.OfferCleanup);
+        btnUploadLog.OnTap(ClientCare.OfferLogUpload);
+        btnHelp.OnTap(static () => PlatformManager.Instance.PlatformSDK.ShowFAQs(true));
+    }
+
+    public override void OnShow()
+    {
+        MapAssetsDownload.StopDownload();
+        SoundManager.Instance.StopBGM();
+        string id = ZOZire.moduleUser.userId;
+        lbl_accountId.Value = UtilsFunc.I18n("100016") + id[(id.IndexOf('-') + 1)..];
+        btnUploadLog.SetActive(ZOZire.moduleUser.auth is { uploadLog: true });
+        btnHelp.SetActive(true);
+        _showTips = true;
+        foreach (string name in PreloadEvents) ZOZire.moduleMap.RegistListener(name, _OnPreload);
+    }
+
+    public override void OnHide()
+    {
+        if (ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId)?.bgm is { Length: > 0 } bgm) SoundManager.Instance.PlayBGM(bgm);
+        gmine_bg.SetActive(false);
+        _reading?.Stop();
+        foreach (string name in PreloadEvents) ZOZire.moduleMap.RemoveListener(name, _OnPreload);
+    }
+
+    static readonly string[] PreloadEvents = [ModuleMap.EVENT_PRELOAD_START, ModuleMap.EVENT_PRELOAD_LOADING, ModuleMap.EVENT_PRELOAD_FINISH];
+
+    void _OnPreload(string name, object?[] args)
+    {
+        _showTips = name == ModuleMap.EVENT_PRELOAD_FINISH;
+        if (_showTips) return;
+        float size = Convert.ToSingle(args[0], null) / MB;
+        if (name == ModuleMap.EVENT_PRELOAD_START) _sizeMB = size;
+        else lblTips.Value = ZOZire.moduleLang.FormatText("100004", size * 100 / _sizeMB, size, _sizeMB);
+    }
+
+    IEnumerator Read()
+    {
+        while (true)
+        {
+            if (!_showTips)
+            {
+                yield return null;
+                continue;
+            }
+            lblTips.Value = tips[curIndex];
+            yield return Wait.Seconds(TIP_SECONDS);
+            curIndex = (curIndex + 1) % tips.Length;
+        }
+    }
+}

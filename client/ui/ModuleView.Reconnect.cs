@@ -1,0 +1,138 @@
+namespace Town;
+
+// What happens when the connection breaks or the server refuses something.
+public partial class ModuleView
+{
+    public const string EVENT_AUTO_RECONNECT = nameof(EVENT_AUTO_RECONNECT);
+
+    const string NO_REPLY_TITLE = "100000", NO_REPLY = "100001", UNKNOWN_ERROR = "100003";
+
+    /// <summary>The server wants the player to sign in at the platform anew.</summary>
+    const int WRONG_TICKET = -10010;
+
+    /// <summary>Results of what the player did before count no more.</summary>
+    public bool isReconnect { get; private set; }
+
+    /// <summary>Tells the player what went wrong. Without a code nobody answered, and the player has to read that.</summary>
+    public async Task ShowNetError(int? err)
+    {
+        if (err == 0) return;
+        if (err is not { } code)
+        {
+            await MessageBox(UtilsFunc.I18n(NO_REPLY_TITLE), UtilsFunc.I18n(NO_REPLY), top: true);
+            return;
+        }
+        string id = $"{Math.Abs((long)code)}";
+        if (ZOZire.moduleUser?.auth?.ignoreErrors?.Contains(Math.Abs(code)) != true) ModuleSDK.BuglyReport("Receive_Error_Code", $"{code}");
+        string text = ZOZire.moduleLang.GetText(id);
+        if (text == id || text == "") return;
+        ShowStaticTips(code > 0 ? ZOZire.moduleLang.FormatText(UNKNOWN_ERROR, code) : $"{text}({code})", "NetError");
+    }
+
+    /// <summary>Back to the login window, from wherever the player is.</summary>
+    public async Task ShowLoginView()
+    {
+        ZOZire.moduleNet.Disconnect();
+        if (GetLayout(LayoutType.LoginView) is LoginView open)
+        {
+            open.Restore();
+            return;
+        }
+        await ShowLayout(LayoutType.LoginView);
+        await StoryDataManager.Instance.ForceEndCurrentStory();
+        CloseConsole();
+        GUIManager.Instance.HideLayouts([LayoutType.LoginView]);
+    }
+
+    /// <summary>Signs in again behind a calm picture and brings the player back to his map. Only one at a time.</summary>
+    public async Task _Reconnect()
+    {
+        if (isReconnect) return;
+        isReconnect = true;
+        try { await Reconnect(); }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Error("reconnecting", failure);
+            await ShowLoginView();
+        }
+        finally { isReconnect = false; }
+    }
+
+    async Task Reconnect()
+    {
+        Log.Info("reconnect to game server...\n");
+        DispatchEvent(EVENT_AUTO_RECONNECT);
+        await ShowLayout(LayoutType.ReconnectView);
+        await StoryDataManager.Instance.ForceEndCurrentStory();
+        CloseConsole();
+        if (GetLayout(LayoutType.ReconnectView) is null) await ShowLayout(LayoutType.ReconnectView);
+        GUIManager.Instance.HideLayouts([LayoutType.ReconnectView]);
+        while (GUIManager.Instance.IsBusy) await ZOZire.Delay(AFTER_CALLBACK_MS); // closing windows still read what is about to go
+        MapManager.Instance.OrNull()?.NoticeActorCancelMine();
+        MapManager.Instance.OrNull()?.SelectResObject(null, true);
+
+        var user = ZOZire.moduleUser;
+        user.ClearAllManager();
+        if (!await Check(await user.Auth(user.ticket, user.urlIndex)) || !await Check(await user.Login())) return;
+        if (!await ZOZire.GameInit(null))
+        {
+            await ShowLoginView();
+            return;
+        }
+        Log.Info("~~~~~~~~ LoadMap: Show SwitchSceneView");
+        MapManager.Instance.LoadMap(user.GetMapId().ToInt(), false);
+    }
+
+    async Task<bool> Check(int? err)
+    {
+        if (err == 0) return true;
+        await ShowNetError(err);
+        await ShowLoginView();
+        if (err == WRONG_TICKET) PlatformManager.Instance.PlatformSDK.SDKLogout();
+        return false;
+    }
+
+    static void CloseConsole()
+    {
+        if (csConsoleLayout.Instance is not { Node.Active: true } console) return;
+        console.HideConsole();
+        MapCameraController.instance.OrNull()?.CancelBuilding(null);
+    }
+
+    // ---- what the connection says
+
+    void _OnNetFailed(string name, object?[] param) => OnNetFailed(param is [string reason, ..] ? reason : "").Forget();
+
+    async Task OnNetFailed(string reason)
+    {
+        if (ZOZire.moduleUser is not { gameInited: true }) return;
+        if (ZOZire.moduleMap.hasEntered && reason != "logout")
+        {
+            await _Reconnect();
+            return;
+        }
+        GUIManager.Instance.HideAll3DView();
+        ModuleSlot.IsBlockingInput = false;
+        await ShowNetError(null);
+        await ShowLoginView();
+    }
+
+    void _OnProtoError(string name, object?[] param) => OnProtoError(Json.Read<RespBase>(param[0] as JObject)).Forget();
+
+    async Task OnProtoError(RespBase? reply)
+    {
+        if (reply is null || ZOZire.moduleUser is not { gameInited: true }) return;
+        await ShowNetError(reply.err);
+        if (reply.op == "enterMap") await ShowLoginView();
+        else if (!GUIManager.Instance.hasViewOpen()) GUIManager.Instance.ShowMainMenu();
+    }
+
+    void _OnNetWaiting(string name, object?[] param) { }
+
+    /// <summary>Every countdown would be wrong: the game begins anew on the new clock.</summary>
+    void _OnServerTimeChange(JObject? body)
+    {
+        ZOZire.moduleNet.Disconnect();
+        _Reconnect().Forget();
+    }
+}

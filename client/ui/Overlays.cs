@@ -1,0 +1,57 @@
+namespace Town;
+
+/// <summary>Holds back every tap while data are on their way.</summary>
+public sealed class LoadingView : LayoutBase
+{
+    bool _isClosing;
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        _isClosing = false;
+    }
+
+    protected override void LateUpdate()
+    {
+        if (_isClosing || !isShow || !ZOZire.moduleView.isHideLoading) return;
+        _isClosing = true;
+        Hide();
+    }
+}
+
+/// <summary>Holds back every tap for a time, while something plays that must not be disturbed.</summary>
+public sealed class InputBlockView : LayoutBase
+{
+    /// <summary>Milliseconds of the server's clock; 0: somebody else closes it.</summary>
+    ulong _endTime;
+
+    public static void Show(ulong timeMS) => Open<InputBlockView>(view => view.SetData(timeMS));
+
+    public void SetData(ulong timeMS) => _endTime = timeMS + TimeManager.Instance.GetServerTimeMS();
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        _endTime = 0;
+    }
+
+    protected override void Update()
+    {
+        if (_endTime == 0 || TimeManager.Instance.GetServerTimeMS() < _endTime) return;
+        _endTime = 0;
+        Hide();
+    }
+}
+
+/// <summary>The town dims and a calm sign turns while the connection comes back.</summary>
+public sealed class ReconnectView : LayoutBase
+{
+    public override bool IsStaticDepth => true;
+
+    public override void OnShow() => SoundManager.Instance.StopBGM();
+
+    public override void OnHide()
+    {
+        if (ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId)?.bgm is { Length: > 0 } bgm) SoundManager.Instance.PlayBGM(bgm);
+    }
+}

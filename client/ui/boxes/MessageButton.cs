@@ -1,0 +1,16 @@
+namespace Town;
+
+/// <summary>The main button of the message windows: green, or red where something is lost.</summary>
+[Serializable]
+public sealed class MessageButton
+{
+    public Node spriteGreen, spriteRed;
+    public Text txtButton;
+
+    public void SetStyle(string text, bool red)
+    {
+        txtButton.Value = text;
+        spriteGreen.SetActive(!red);
+        spriteRed.SetActive(red);
+    }
+}

@@ -1,0 +1,65 @@
+namespace Town;
+
+/// <summary>A text to read, of any length, with one thing to do. Texts come by their keys.</summary>
+public sealed class MessageView : RaisableBox
+{
+    public Node mask, btnClose, btnOK, btnCancel;
+    public Text txtTitle, txtDesc, txtCancel;
+    public ScrollArea scrollView;
+    public MessageButton main;
+
+    Action? _callback, _onCancel;
+
+    public static void Show(string titleId, string descId, string btnId, Action? callback = null, bool top = false, bool center = false) => Open<MessageView>(view =>
+    {
+        view.SetData(titleId, descId, btnId, callback, false, center, false, "");
+        if (top) view.BringTop();
+    });
+
+    /// <summary>True for the main button.</summary>
+    public static Task<bool> ShowAsync(string titleId, string descId, string btnId, bool red = false, bool center = false, bool cancel = false, string cancelId = "")
+    {
+        var answer = new TaskCompletionSource<bool>();
+        Open<MessageView>(view =>
+        {
+            view.SetData(titleId, descId, btnId, () => answer.TrySetResult(true), red, center, cancel, cancelId);
+            view._onCancel = () => answer.TrySetResult(false);
+        });
+        return answer.Task;
+    }
+
+    public void SetData(string titleId, string descId, string btnId, Action? callback, bool red, bool center, bool cancel, string cancelId)
+    {
+        (txtTitle.Value, txtDesc.Value) = (UtilsFunc.I18n(titleId), UtilsFunc.I18n(descId));
+        main.SetStyle(UtilsFunc.I18n(btnId), red);
+        txtCancel.Value = UtilsFunc.I18n(cancelId == "" ? "ui.btn.cancel" : cancelId);
+        btnCancel.SetActive(cancel);
+        txtDesc.Align = center ? Align.Center : Align.Left;
+        _callback = callback;
+        FitText();
+    }
+
+    protected override void OnCreated()
+    {
+        foreach (var way in new[] { mask, btnClose, btnCancel }) way.OnTap(() => Close(ok: false));
+        btnOK.OnTap(() => Close(ok: true));
+    }
+
+    /// <summary>Short texts stand in the middle, long ones can be scrolled.</summary>
+    void FitText()
+    {
+        var view = scrollView.Node.Rect.Size;
+        float height = txtDesc.Measure(view.X).Y + txtDesc.FontSize;
+        scrollView.Enabled = view.Y < height;
+        txtDesc.Node.Rect.Size = new(view.X, height);
+        txtDesc.Node.SetLocalY(height < view.Y ? (height - view.Y) / 2 : 0);
+    }
+
+    void Close(bool ok)
+    {
+        var action = ok ? _callback : _onCancel;
+        (_callback, _onCancel) = (null, null);
+        Hide();
+        action?.Invoke();
+    }
+}

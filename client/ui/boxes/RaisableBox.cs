@@ -1,0 +1,31 @@
+namespace Town;
+
+/// <summary>A box that can be raised above everything until it closes.</summary>
+public abstract class RaisableBox : LayoutBase
+{
+    const int TOP_ORDER = 10000;
+
+    int _sortOrder;
+
+    /// <summary>It lies above all other windows.</summary>
+    public bool isTop { get; private set; }
+
+    public void BringTop()
+    {
+        if (isTop || Get<Canvas>() is not { } canvas) return;
+        (_sortOrder, canvas.Order, isTop) = (canvas.Order, TOP_ORDER, true);
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        isTop = false;
+    }
+
+    public override void OnHide()
+    {
+        if (isTop && Get<Canvas>() is { } canvas) canvas.Order = _sortOrder;
+        isTop = false;
+        base.OnHide();
+    }
+}

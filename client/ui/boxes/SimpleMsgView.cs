@@ -1,0 +1,47 @@
+namespace Town;
+
+/// <summary>One sentence and one button. Texts come by their keys.</summary>
+public sealed class SimpleMsgView : LayoutBase
+{
+    public Node mask, btnOK;
+    public Text txtDesc;
+    public MessageButton main;
+
+    Action? _callback, _onCancel;
+
+    public static void Show(string descId, string btnId, bool red = false, Action? callback = null, Action? onCancel = null) =>
+        Open<SimpleMsgView>(view => view.SetData(descId, btnId, red, callback, onCancel));
+
+    /// <summary>True for the button.</summary>
+    public static Task<bool> ShowAsync(string descId, string btnId, bool red = false)
+    {
+        var answer = new TaskCompletionSource<bool>();
+        Show(descId, btnId, red, () => answer.TrySetResult(true), () => answer.TrySetResult(false));
+        return answer.Task;
+    }
+
+    public void SetData(string descId, string btnId, bool red, Action? callback, Action? onCancel)
+    {
+        txtDesc.Value = UtilsFunc.I18n(descId);
+        main.SetStyle(UtilsFunc.I18n(btnId), red);
+        (_callback, _onCancel) = (callback, onCancel);
+    }
+
+    public override void OnShow() { }
+
+    public override void OnHide() { }
+
+    protected override void OnCreated()
+    {
+        mask.OnTap(() => Close(ok: false));
+        btnOK.OnTap(() => Close(ok: true));
+    }
+
+    void Close(bool ok)
+    {
+        var action = ok ? _callback : _onCancel;
+        (_callback, _onCancel) = (null, null);
+        Hide();
+        action?.Invoke();
+    }
+}

@@ -1,0 +1,70 @@
+namespace Town;
+
+// The main menu that belongs to the map, the way out of the slot machine, and the back key.
+public partial class GUIManager
+{
+    bool is_update_building_item_hud = true;
+
+    /// <summary>The menu that belongs to the present map.</summary>
+    public LayoutType MainMenuType
+    {
+        get
+        {
+            if (ZOZire.moduleMap is not { } map) return LayoutType.MainMenuView;
+            if (map.curMapId != "" && map.curMapId == ZOZire.moduleTpl.GetGardenMapId()) return LayoutType.GardenMenuView;
+            return ZOZire.moduleGuildMine?.GetGuildMineMap() == true ? LayoutType.GuildMineMenuView : LayoutType.MainMenuView;
+        }
+    }
+
+    /// <summary>Not while the player places a building.</summary>
+    public void ShowMainMenu()
+    {
+        if (csConsoleLayout.Instance is not { Node.Active: true }) ShowLayout(MainMenuType);
+    }
+
+    public void HideMainMenu() => HideLayout(MainMenuType);
+
+    public void HideAllOtherMainMenu()
+    {
+        foreach (var type in AllMainMenuViews)
+            if (type != MainMenuType) HideLayout(type);
+    }
+
+    /// <summary>Leaves the slot machine behind a moment of darkness.</summary>
+    public void HideAllSlotView()
+    {
+        ModuleSlot.IsBlockingInput = true;
+        StoryMask.Black(1.5f, Leave, canOverride: false, forceMidTime: 0.75f);
+
+        void Leave()
+        {
+            foreach (var type in AllSlotViews) HideLayout(type);
+            Tweens.CompleteAll();
+            HUDController?.Hide3DTips();
+            HUDController?.HideUITips();
+            (ModuleSlot.AutoPlay, ModuleSlot.IsBlockingInput) = (false, false);
+            ZOZire.moduleSlot.SlotMachineExit();
+        }
+    }
+
+    /// <summary>Whether buildings show above them what they have made.</summary>
+    public void SetUpdateBuildingItemHud(bool setting) => is_update_building_item_hud = setting;
+
+    public bool IsUpdateBuildingItemHud() => is_update_building_item_hud;
+
+    /// <summary>Animations of windows call it around themselves; touches are held back by the request queue.</summary>
+    public void SetReceiveEvent(bool enable) { }
+
+    /// <summary>The back key asks whether to leave. A question that is open keeps its place.</summary>
+    public void EventEscape(object?[] param)
+    {
+        if (!ui_root_.Exists() || StoryDataManager.Instance.IsCurrentStoryPlaying() || GetLayoutData(LayoutType.ConfirmView)?.LayoutIntance is not null) return;
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.quit.content"), funcOK: Quit, btnOK: UtilsFunc.I18n("ui.btn.quit"), btnCancel: UtilsFunc.I18n("ui.btn.cancel"));
+
+        static void Quit()
+        {
+            ZOZire.moduleNet?.Disconnect();
+            Loop.Quit();
+        }
+    }
+}

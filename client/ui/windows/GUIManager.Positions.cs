@@ -1,0 +1,33 @@
+namespace Town;
+
+// Between pixels, the points of the canvas (its origin is the middle of the screen) and the two worlds: the map's and the windows'.
+public partial class GUIManager
+{
+    /// <summary>What the canvas is designed for; as large as this before it exists.</summary>
+    public const float CanvasHeight = 1080;
+
+    Vector2 CanvasSize => canvasScaler is { } scaler ? new(scaler.width, scaler.height) : new(CanvasHeight * Screen.Width / Screen.Height, CanvasHeight);
+
+    static Vector2 Pixels => new(Screen.Width, Screen.Height);
+
+    public Vector3 ScreenPosToUIPos(Vector3 screen_pos) => new(screen_pos.xy() * CanvasSize / Pixels - CanvasSize / 2, 0);
+
+    public Vector3 UIPosToScreenPos(Vector3 ui_position) => new((ui_position.xy() + CanvasSize / 2) * Pixels / CanvasSize, 0);
+
+    public Vector3 World2UIPostion(Vector3 world_pos) => Camera.Main.Exists() ? ScreenPosToUIPos(Camera.Main.ToScreen(world_pos)) : default;
+
+    public Vector3 UI2WorldPosition(Vector3 ui_pos) => Camera.Main.Exists() ? Camera.Main.ToWorld(UIPosToScreenPos(ui_pos)) : default;
+
+    /// <summary>From where a piece of a window stands to the point of the map below it.</summary>
+    public Vector3 UIWorldPos2MapWorldPos(Vector3 ui_pos) => Camera.Main.Exists() && ugui_cache_root is { } root ? UI2WorldPosition(root.ToLocal(ui_pos)) : default;
+
+    public Vector3 MapWorldPos2UIWorldPos(Vector3 world_pos) => Camera.Main.Exists() && ugui_cache_root is { } root ? root.ToWorld(World2UIPostion(world_pos)) : default;
+
+    /// <summary>Lets all windows tremble; a second shaking waits for the end of the first.</summary>
+    public void ShakeUICamera(float duration, float strength, int vibrato, float randomness)
+    {
+        if (m_ui_camera is not { Node: var eye } || Tweens.IsTweening(eye)) return;
+        eye.LocalPosition = default;
+        eye.ShakePosition(duration, new(strength, strength, 0), vibrato, randomness).OnComplete(() => eye.LocalPosition = default);
+    }
+}

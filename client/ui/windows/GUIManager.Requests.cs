@@ -1,0 +1,226 @@
+namespace Town;
+
+// Opening and closing. One request at a time; what comes meanwhile waits, and the next one has its turn a frame later. Until then no
+// tap counts, so a request must always end: whatever a window does wrong is logged, and the way goes on.
+public partial class GUIManager
+{
+    /// <summary>A closing animation that takes longer has forgotten to say that it is over.</summary>
+    const int LONGEST_CLOSING_MS = 3000;
+
+    /// <param name="failed">Called in the place of <paramref name="call_back"/> when the window cannot be made.</param>
+    public sealed record GUIRequest(LayoutType type, Action<LayoutBase?>? call_back = null, bool is_show = true, string asset_name = "", bool immediately = false, Action? failed = null);
+
+    public readonly Queue<GUIRequest> gui_request_queue = [];
+
+    /// <summary>Types on their way to the screen, and those of them that nobody wants any more.</summary>
+    readonly HashSet<LayoutType> showing_layouts = [], needclose_layouts = [];
+
+    /// <summary>The open windows that lie above each other, the topmost last.</summary>
+    readonly List<Node> visiable_layouts = [];
+
+    bool is_handling_request;
+    LayoutType handling_type;
+
+    public bool IsHandlingRequest() => is_handling_request;
+
+    /// <summary>No tap counts now: a window opens or closes, or will in a moment.</summary>
+    public bool IsBusy => is_handling_request || gui_request_queue.Count > 0;
+
+    /// <summary>Opens a window. The callback gets it, also when it was open already; null for a type that is not registered.</summary>
+    /// <param name="assetName">Another template for this type. It stays chosen until another is named.</param>
+    public void ShowLayout(LayoutType type, Action<LayoutBase?>? call_back = null, string? assetName = null, bool showAs3D = false) =>
+        ShowLayout(type, call_back, assetName, showAs3D, null);
+
+    internal void ShowLayout(LayoutType type, Action<LayoutBase?>? call_back, string? assetName, bool showAs3D, Action? failed)
+    {
+        showing_layouts.Add(type);
+        if (is_handling_request)
+        {
+            gui_request_queue.Enqueue(new(type, call_back, asset_name: assetName ?? "", failed: failed));
+            return;
+        }
+        (is_handling_request, handling_type) = (true, type);
+        if (GetLayoutData(type) is not { } data)
+        {
+            SayUnknown(type);
+            Guard(type, () => call_back?.Invoke(null));
+        }
+        else if (data.LayoutIntance is { } open) Guard(type, () => call_back?.Invoke(open));
+        else
+        {
+            if (!string.IsNullOrEmpty(assetName)) data.asset_name = assetName;
+            var root = ui_root_;
+            ObjectPoolManager.Instance.GetObject(data.bundle_name, data.asset_name, window => { if (root == ui_root_) Arrive(data, window, call_back, showAs3D, failed); }, is_ui: true);
+            return;
+        }
+        showing_layouts.Remove(type);
+        EndRequest();
+    }
+
+    void Arrive(LayoutData data, Node? node, Action<LayoutBase?>? call_back, bool showAs3D, Action? failed)
+    {
+        var type = data.layout_type;
+        if (node?.Get<LayoutBase>() is not { } window)
+        {
+            Log.Error($"UI界面没有挂上对应的脚本{type}");
+            if (node is not null) ObjectPoolManager.Instance.ReturnObject(data.bundle_name, data.asset_name, node, is_ui: true);
+            showing_layouts.Remove(type);
+            needclose_layouts.Remove(type);
+            EndRequest();
+            failed?.Invoke();
+            return;
+        }
+        window.type = type;
+        data.SetLayoutInstance(window);
+        node.SetParent(data.is_3d || showAs3D ? m_3d_canvas : ugui_cache_root, keepPlace: false);
+        window.isShow = true;
+        Guard(type, window.TweenAniDefault);
+        Guard(type, window.OnShow);
+        Guard(type, () => call_back?.Invoke(window));
+        Guard(type, () => EventManager.Instance.PostEvent(EventConfig.EVENT_UI_SHOW, data));
+        if (!window.IsStaticDepth)
+        {
+            window.KeepOrders();
+            MatchSortingOrder(GetCurMaxDepth(), node);
+            visiable_layouts.Add(node);
+        }
+        Guard(type, window.OnMatchSortingOrderFinish);
+        is_handling_request = false;
+        showing_layouts.Remove(type);
+        if (needclose_layouts.Remove(type))
+        {
+            Log.Info($"this layout need to be closed!! {type}");
+            HideLayout(type, null, immediately: true);
+        }
+        HandleQueuedRequest().Forget();
+        Switch3DCamera();
+    }
+
+    /// <summary>Closes a window. Nobody is called back where it isn't open.</summary>
+    /// <param name="immediately">Without its closing animation.</param>
+    public void HideLayout(LayoutType type, Action<LayoutBase?>? callback = null, bool immediately = false)
+    {
+        if (is_handling_request)
+        {
+            gui_request_queue.Enqueue(new(type, callback, is_show: false, immediately: immediately));
+            return;
+        }
+        (is_handling_request, handling_type) = (true, type);
+        CheckAwaitedBuildings();
+        if (GetLayoutData(type) is not { } data)
+        {
+            SayUnknown(type);
+            EndRequest();
+            return;
+        }
+        if (data.LayoutIntance is not { } window) EndRequest();
+        else
+        {
+            visiable_layouts.Remove(window.Node);
+            if (window.before_hide_func is { } before && !immediately) Close(data, window, before, callback);
+            else
+            {
+                Finish(data, window);
+                Guard(type, () => callback?.Invoke(window));
+                EndRequest();
+            }
+        }
+        Switch3DCamera();
+    }
+
+    void Close(LayoutData data, LayoutBase window, LayoutBase.BeforeHideFunc before, Action<LayoutBase?>? callback)
+    {
+        bool isOver = false;
+        try { before(End); }
+        catch (Exception failure)
+        {
+            Log.Error($"closing {data.layout_type}", failure);
+            End();
+        }
+        if (!isOver && ZOZire.isDebugVersion) Watch().Forget();
+
+        void End()
+        {
+            if (isOver || data.LayoutIntance != window) return;
+            isOver = true;
+            Log.Warning($"hide func call {data.layout_type}");
+            Finish(data, window);
+            EndRequest();
+            Guard(data.layout_type, () => callback?.Invoke(window));
+        }
+
+        async Task Watch()
+        {
+            await ZOZire.Delay(LONGEST_CLOSING_MS);
+            if (!isOver && data.LayoutIntance == window) Log.Error($"{data.layout_type} never says that it has closed: no window can open");
+        }
+    }
+
+    void Finish(LayoutData data, LayoutBase window)
+    {
+        Guard(data.layout_type, window.OnHide);
+        Guard(data.layout_type, () => EventManager.Instance.PostEvent(EventConfig.EVENT_UI_HIDE, data));
+        window.RestoreOrders();
+        ObjectPoolManager.Instance.ReturnObject(data.bundle_name, data.asset_name, window.Node, is_ui: true);
+        window.isShow = false;
+        data.SetLayoutInstance(null);
+    }
+
+    /// <summary>Closes every window that is open or on its way, but for these.</summary>
+    public void HideLayouts(IReadOnlyCollection<LayoutType> exclude_list, bool immediately = true)
+    {
+        bool leavesSlot = false;
+        foreach (var (type, data) in all_layouts.ToArray())
+        {
+            if (exclude_list.Contains(type)) continue;
+            if (data.LayoutIntance is not null) HideLayout(type, null, immediately);
+            else if (showing_layouts.Contains(type)) needclose_layouts.Add(type);
+            else continue;
+            leavesSlot |= AllSlotViews.Contains(type);
+        }
+        if (leavesSlot) ZOZire.moduleSlot.SlotMachineExit();
+    }
+
+    public void HideAll3DView()
+    {
+        foreach (var type in All3DViews) HideLayout(type);
+    }
+
+    /// <summary>A client without content has no windows at all: then nobody is to blame.</summary>
+    void SayUnknown(LayoutType type)
+    {
+        if (all_layouts.Count > 0) Log.Error($"UI 界面没有注册{type}");
+    }
+
+    void EndRequest()
+    {
+        is_handling_request = false;
+        HandleQueuedRequest().Forget();
+    }
+
+    /// <summary>Runs the oldest request that waits, in the next frame. Its end calls for the one after it.</summary>
+    async Task HandleQueuedRequest()
+    {
+        if (gui_request_queue.Count == 0) return;
+        await Clock.Delay(1);
+        if (is_handling_request || !gui_request_queue.TryDequeue(out var request)) return;
+        if (request.is_show) ShowLayout(request.type, request.call_back, request.asset_name, false, request.failed);
+        else HideLayout(request.type, request.call_back, request.immediately);
+    }
+
+    /// <summary>What was gained while a window was open may have made a building possible.</summary>
+    void CheckAwaitedBuildings()
+    {
+        if (ZOZire.moduleMap is not { awaitBuildIds: { Count: > 0 } ids } map || !HasViewOpenExceptMainMenu()) return;
+        foreach (string id in ids) Guard(handling_type, () => map.CheckBuildingData(id));
+        ids.Clear();
+    }
+
+    void Switch3DCamera() => m_3d_camera?.SetActive(m_3d_canvas is { Children.Count: > 0 });
+
+    static void Guard(LayoutType type, Action step)
+    {
+        try { step(); }
+        catch (Exception failure) { Log.Error($"{type}", failure); }
+    }
+}

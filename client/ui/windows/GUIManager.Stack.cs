@@ -1,0 +1,44 @@
+namespace Town;
+
+// Which windows are open, and which lies above which.
+public partial class GUIManager
+{
+    /// <summary>Main menus and the labels of the map lie below it, the first window above.</summary>
+    const int LOWEST_ORDER = 12;
+
+    public bool hasViewOpen() => visiable_layouts.Count > 0 || gui_request_queue.Count > 0;
+
+    /// <param name="excludeHiding">Requests to close something don't count.</param>
+    public bool HasViewOpenExceptMainMenu(bool excludeHiding = false)
+    {
+        var menu = MainMenuType;
+        return Stacked.Any(window => window.type != menu) || gui_request_queue.Any(request => request.type != menu && (request.is_show || !excludeHiding));
+    }
+
+    public bool HasOtherViewOpenNeedHideMainMenu(LayoutType self) => Stacked.Any(window => window.HideMainMenu && window.type != self);
+
+    /// <summary>Some window is still growing to its size: whoever wants to point at a button waits.</summary>
+    public bool IsHaveOpenAnimteLayout() => all_layouts.Values.Any(static data => data.LayoutIntance is { is_open_animate: true });
+
+    /// <summary>Shows or hides all stacked windows for a while. They stay open.</summary>
+    public void SetLayoutsTempShowStatus(bool isShow, IReadOnlyCollection<LayoutType>? exclude_list = null)
+    {
+        foreach (var window in Stacked.ToArray())
+            if (exclude_list?.Contains(window.type) != true) window.Node.SetActive(isShow);
+    }
+
+    public int GetCurMaxDepth() => visiable_layouts.Count == 0 ? LOWEST_ORDER : GetMaxChildrenPanelDepth(visiable_layouts[^1]);
+
+    public int GetMaxChildrenPanelDepth(Node go) => go.All<Renderer>(inactiveToo: true).Select(static renderer => renderer.Order).Append(0).Max();
+
+    /// <summary>Raises all canvases of a window so far that the lowest lies above this order.</summary>
+    public static void MatchSortingOrder(int sortingOrder, Node child)
+    {
+        var canvases = child.All<Canvas>(inactiveToo: true);
+        int lowest = canvases.Count == 0 ? int.MaxValue : canvases.Min(static canvas => canvas.Order);
+        if (lowest > sortingOrder) return;
+        foreach (var canvas in canvases) canvas.Order += sortingOrder + 1 - lowest;
+    }
+
+    IEnumerable<LayoutBase> Stacked => visiable_layouts.Select(static node => node.Get<LayoutBase>()).OfType<LayoutBase>();
+}

@@ -1,0 +1,135 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>
+/// Opens and closes all windows, one request after the other, and knows the root they hang on. Here: the root and the register of
+/// all types.
+/// </summary>
+public sealed partial class GUIManager
+{
+    const string UI_BUNDLE = "ui", UI_ROOT = "UICanvas";
+
+    /// <summary>Windows that must open before anything is downloaded.</summary>
+    static readonly LayoutType[] FirstWindows =
+    [
+        LayoutType.LoginView, LayoutType.SwitchSceneView, LayoutType.MainMenuView, LayoutType.ConfirmView, LayoutType.UserAgreementView, LayoutType.GDPRAgreementView
+    ];
+
+    public static readonly IReadOnlyList<LayoutType> AllMainMenuViews = [LayoutType.MainMenuView, LayoutType.GardenMenuView, LayoutType.GuildMineMenuView];
+
+    public static readonly IReadOnlyList<LayoutType> All3DViews = [LayoutType.AccountBadgeShowView, LayoutType.DreamStarPlateShowView];
+
+    public static readonly IReadOnlyList<LayoutType> AllSlotViews = Between(LayoutType.SlotView, LayoutType.SlotTargetInfoView);
+
+    /// <summary>While one of these is open, the end of a story doesn't bring the main menu back.</summary>
+    public static readonly IReadOnlyList<LayoutType> AutoHideMainMenuViews =
+    [
+        LayoutType.SubmitItemView, LayoutType.TaskNPCView, LayoutType.BagView, LayoutType.BuildBuildingsView, LayoutType.ItemComposeView,
+        LayoutType.ItemComposeSingleView, LayoutType.itemHuntingView, LayoutType.ItemMeltView, LayoutType.LevelUpView, LayoutType.MarketView,
+        LayoutType.PayTimeLimitView, LayoutType.TargetingView, LayoutType.TaskView, LayoutType.TimeHuntingView, LayoutType.TurnBuildingsView,
+        LayoutType.IndustryView, LayoutType.MazeView, LayoutType.PictureView, LayoutType.GuildChatView, LayoutType.GuildMainView,
+        LayoutType.UnionBuildView, LayoutType.ActivityView, LayoutType.ResearchCenterView, LayoutType.LotteryView, LayoutType.GuildActView,
+        LayoutType.AdChestView, LayoutType.LimitStoreView, LayoutType.AnniversaryStatsView, LayoutType.MailboxView, LayoutType.ExchangeBoardView,
+        LayoutType.BuildDecorateView, LayoutType.GardenStorageView, LayoutType.GardenStorageSelectView, LayoutType.GardenStorageFuncView,
+        LayoutType.GardenRewardView, LayoutType.GardenEntryView, LayoutType.GardenBuildView, LayoutType.ConfirmView, LayoutType.GardenLevelUpView,
+        LayoutType.GardenHandbookView, LayoutType.RiftShopView, LayoutType.GardenEntryAppearanceView, LayoutType.PiggyBankView, LayoutType.MagnifierView,
+        .. AllSlotViews, LayoutType.LotteryTurntableView, LayoutType.LotteryTurntableLogView, LayoutType.LotteryTurntableUpgradeView,
+        LayoutType.MemoirView, LayoutType.DailyTaskView, LayoutType.GuildMineBossHuntingView, LayoutType.TurkeyDrawView, LayoutType.TurkeyDrawConfirmView,
+        LayoutType.GamblingTableTurntableView, LayoutType.RewardTurntableView, LayoutType.WaterSortEntryView, LayoutType.WaterSortGameView, LayoutType.LumberView
+    ];
+
+    /// <summary>Numbers of types, from … to: whoever walks over all windows meets them in this order.</summary>
+    static readonly (int From, int To)[] Registration =
+    [
+        (0, 9), (95, 95), (10, 10), (13, 13), (11, 12), (15, 16), (18, 22), (24, 26), (14, 14), (27, 27), (23, 23), (17, 17), (28, 51), (53, 53), (52, 52),
+        (54, 85), (87, 87), (86, 86), (88, 94), (96, 125), (129, 154), (126, 128), (155, 172), (176, 177), (173, 175), (178, 239), (241, 241), (240, 240),
+        (242, 242), (252, 252), (249, 250), (253, 253), (248, 248), (245, 247), (254, 254), (256, 257), (251, 251), (243, 244), (258, 259), (255, 255), (260, 311)
+    ];
+
+    readonly OrderedDictionary<LayoutType, LayoutData> all_layouts = [];
+    Node? _ugui_cache_root, _3d_canvas, _3d_camera, ui_root_;
+    Camera? _ui_camera;
+
+    public static GUIManager Instance { get; } = new();
+
+    /// <summary>From the start of <see cref="InitCo"/> to <see cref="Destroy"/>.</summary>
+    public bool IsInit { get; private set; }
+
+    public CanvasScalerEx? canvasScaler { get => field.OrNull(); private set; }
+
+    /// <summary>Null before the windows exist.</summary>
+    public HUDController? HUDController { get => field.OrNull(); set; }
+
+    public GuideArrow? guideArrow { get => field.OrNull(); private set; }
+
+    /// <summary>All windows stand below it.</summary>
+    public Node? ugui_cache_root => _ugui_cache_root.OrNull();
+
+    /// <summary>Windows with models in them stand below this one; a scene brings it along.</summary>
+    public Node? m_3d_canvas => _3d_canvas.OrNull() ?? (_3d_canvas = OfScene("3DCanvas"));
+
+    public Node? m_3d_camera => _3d_camera.OrNull() ?? (_3d_camera = OfScene("3DCamera"));
+
+    /// <summary>Sees the windows.</summary>
+    public Camera? m_ui_camera { get => _ui_camera.OrNull() ?? (_ui_camera = ui_root_.OrNull()?.Get<Canvas>()?.Camera); set => _ui_camera = value; }
+
+    /// <summary>Loads what all windows hang on. Wait for it as a routine.</summary>
+    public IEnumerator InitCo()
+    {
+        if (IsInit) yield break;
+        IsInit = true;
+        yield return AssetBundleManager.InstantiateGameObjectAsync(UI_BUNDLE, UI_ROOT, OnRootCreated);
+        EventManager.Instance.RegisterEvent(EventConfig.EVENT_ESCAPE, EventEscape);
+    }
+
+    public void Destroy()
+    {
+        ui_root_.Destroy();
+        (ui_root_, is_handling_request) = (null, false);
+        gui_request_queue.Clear();
+        showing_layouts.Clear();
+        needclose_layouts.Clear();
+        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_ESCAPE, EventEscape);
+        IsInit = false;
+    }
+
+    public void UnRegisterLayoutData()
+    {
+        all_layouts.Clear();
+        visiable_layouts.Clear();
+    }
+
+    /// <summary>Null for a type that nobody registered.</summary>
+    public LayoutData? GetLayoutData(LayoutType type) => all_layouts.GetValueOrDefault(type);
+
+    public void RegisterLayoutData()
+    {
+        foreach (var (from, to) in Registration)
+            for (int type = from; type <= to; type++) AddLayout((LayoutType)type, FirstWindows.Contains((LayoutType)type) ? "layout_init" : "layout");
+    }
+
+    public void AddLayout(LayoutType type, string b_name) => all_layouts.Add(type, new(type, $"{type}", b_name, All3DViews.Contains(type)));
+
+    void OnRootCreated(Node? root)
+    {
+        if (root is null) return;
+        ui_root_ = root;
+        root.Name = UI_ROOT;
+        Scene.KeepAcrossLoads(root);
+        _ugui_cache_root = root.Find("ViewRootNode");
+        canvasScaler = root.Get<CanvasScalerEx>();
+        var pool = ObjectPoolManager.Instance.GetRoot(is_ui: true);
+        pool.SetParent(root);
+        pool.Reset();
+        HUDController = root.Find("HUDParent")?.Get<HUDController>();
+        HUDController?.Init();
+        guideArrow = root.Find("guide_arrow")?.Get<GuideArrow>();
+        guideArrow?.Node.SetActive(false);
+        RegisterLayoutData();
+    }
+
+    static Node? OfScene(string name) => Scene.Roots.FirstOrDefault(root => root.Name == name);
+
+    static LayoutType[] Between(LayoutType first, LayoutType last) => [.. Enum.GetValues<LayoutType>().Where(type => type >= first && type <= last)];
+}

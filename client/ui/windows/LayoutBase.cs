@@ -1,0 +1,85 @@
+namespace Town;
+
+/// <summary>A window. Its template bears the name of its class; static openers named Show hand over what it needs.</summary>
+public abstract class LayoutBase : Component
+{
+    const float CLOSED_SCALE = 0.9f, POP_TIME = 0.1f;
+
+    /// <summary>Plays the closing animation and then calls <paramref name="hide"/>, exactly once.</summary>
+    public delegate void BeforeHideFunc(Action hide);
+
+    [NonSerialized] public LayoutType type;
+
+    /// <summary>Answers that come late look here first.</summary>
+    [NonSerialized] public bool isShow;
+
+    /// <summary>The window pops up and shrinks away.</summary>
+    public bool twn_default;
+
+    public BeforeHideFunc? before_hide_func;
+
+    (Canvas Canvas, int Order)[] _orders = [];
+    Repeat? _tick;
+
+    /// <summary>The opening animation runs.</summary>
+    public bool is_open_animate { get; set; }
+
+    /// <summary>The main menu leaves while this window is open.</summary>
+    public virtual bool HideMainMenu => false;
+
+    /// <summary>It lies where its template says, never above other windows.</summary>
+    public virtual bool IsStaticDepth => false;
+
+    public virtual void OnShow()
+    {
+        if (HideMainMenu && !GUIManager.Instance.HasOtherViewOpenNeedHideMainMenu(type)) GUIManager.Instance.HideMainMenu();
+        _tick?.Stop();
+        _tick = Repeat(UpdatePerSecond, 0, 1);
+    }
+
+    public virtual void OnHide()
+    {
+        if (HideMainMenu && !GUIManager.Instance.HasOtherViewOpenNeedHideMainMenu(type)) GUIManager.Instance.ShowMainMenu();
+        _tick?.Stop();
+    }
+
+    /// <summary>At once when it opens, then every second.</summary>
+    public virtual void UpdatePerSecond() { }
+
+    /// <summary>It has its place above the others: effects in it follow.</summary>
+    public virtual void OnMatchSortingOrderFinish() { }
+
+    public void Hide() => GUIManager.Instance.HideLayout(type);
+
+    public void TweenAniDefault()
+    {
+        if (!twn_default) return;
+        is_open_animate = true;
+        Tweens.Kill(Node);
+        Node.LocalScale = new(CLOSED_SCALE);
+        Node.Scale(1, POP_TIME).SetEase(Ease.OutBack).OnEnd(() => is_open_animate = false);
+        SoundManager.Instance.PlayEffect("layout_open_close");
+        before_hide_func = hide =>
+        {
+            Tweens.Kill(Node);
+            Node.LocalScale = Vector3.One;
+            Node.Scale(CLOSED_SCALE, POP_TIME).SetEase(Ease.InBack).OnEnd(hide);
+        };
+    }
+
+    /// <summary>Opens the window of this class and fills it as soon as it is there.</summary>
+    /// <param name="asset">The template, for types that have several: then always say which.</param>
+    protected static void Open<T>(Action<T>? fill = null, bool showAs3D = false, string? asset = null) where T : LayoutBase =>
+        GUIManager.Instance.ShowLayout(Enum.Parse<LayoutType>(typeof(T).Name), window => { if (window is T opened) fill?.Invoke(opened); }, asset, showAs3D);
+
+    // A window that comes from the pool again begins where its template put it, or it would climb with every opening.
+
+    internal void KeepOrders() => _orders = [.. Node.All<Canvas>(inactiveToo: true).Select(static canvas => (canvas, canvas.Order))];
+
+    internal void RestoreOrders()
+    {
+        foreach (var (canvas, order) in _orders)
+            if (canvas.Exists()) canvas.Order = order;
+        _orders = [];
+    }
+}
