@@ -16,6 +16,8 @@ public partial class BaseGameObject
     bool hide_model, _needBreakFade;
     protected bool _isFading;
 
+    public OBJ_RENDER_STYLE RenderStyle => render_style;
+
     public int render_order { get; private set; }
 
     /// <summary>How many orders above its own its pieces take.</summary>

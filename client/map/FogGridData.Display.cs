@@ -1,19 +1,76 @@
-#pragma warning disable CS0169, CS0414 // until the last topic of this class is written
 namespace Town;
 
 // How one block of fog looks: its clouds, and the objects beneath.
 public partial class FogGridData
 {
+    const int LOOKS = 9;
+
+    readonly string res_name = $"m_f_pfb{Random.Shared.Next(LOOKS) + 1}", res_name_8 = $"m_f_pfb{Random.Shared.Next(LOOKS) + 1}_8";
     int fog_type, sorting_order;
-    string res_name = "", res_name_8 = "";
+    FogGridComponent? fog_component;
 
     public int GetFogType() => fog_type;
 
-    public void Init() { }
+    public void Init()
+    {
+        var node = new Node("FogObject", FogManager.Instance.GetFogRootObj()) { Position = new(MapManager.Logic2WorldPos(x_ * Fog.BLOCK, y_ * Fog.BLOCK), 0) };
+        fog_component = node.Add<FogGridComponent>();
+        fog_component.fog_data = this;
+    }
 
-    public void Clear() { }
+    public void Clear()
+    {
+        if (!fog_component.Exists()) return;
+        fog_component.ReturnCloud(res_name);
+        fog_component.Node.Destroy();
+    }
 
     public void SetSortingOrder(int order) => sorting_order = order;
 
-    public void UpdateData(int type, bool needFadeItem) => fog_type = type;
+    /// <summary>Costs next to nothing for a block whose fog and objects have not changed.</summary>
+    public void UpdateData(int type, bool needFadeItem)
+    {
+        fog_type = type;
+        fog_component.OrNull()?.UpdateRender(res_name, res_name_8, sorting_order, needFade: true);
+        foreach (var data in registed_objs.ToArray())
+            if (data.mBaseGameObject is { } live) Show(live, needFadeItem);
+    }
+
+    void Show(BaseGameObject live, bool needFade)
+    {
+        bool isBomb = live.GetConfigID() == BagDataManager.BOMB_BUILD_ID;
+        switch ((FogGridType)fog_type)
+        {
+            case FogGridType.Full:
+                if (!isBomb) Hide(live);
+                break;
+            case FogGridType.Half when live.m_data.hide_transparent:
+                Hide(live);
+                break;
+            case FogGridType.Half:
+                if (Stands(live) && (isBomb || live.RenderStyle == OBJ_RENDER_STYLE.TRANSPARENT || live.m_data.no_transparent)) break;
+                live.SetModelName(live.m_data.GetResName(), shown =>
+                {
+                    shown.SetHideModel(false);
+                    if (!isBomb) shown.SetRenderStyle(OBJ_RENDER_STYLE.TRANSPARENT, forceUpdate: needFade, needFade: needFade);
+                });
+                break;
+            case FogGridType.None:
+                if (!needFade && Stands(live) && live.RenderStyle != OBJ_RENDER_STYLE.TRANSPARENT) break;
+                live.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL);
+                live.SetModelName(live.m_data.GetResName(), shown =>
+                {
+                    shown.SetHideModel(false);
+                    if (needFade) shown.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL, forceUpdate: true);
+                });
+                break;
+        }
+    }
+
+    static bool Stands(BaseGameObject live) => live.current_child_obj.Exists() && !live.IsHideModel();
+
+    static void Hide(BaseGameObject live)
+    {
+        if (!live.IsHideModel()) live.SetHideModel(true);
+    }
 }

@@ -9,6 +9,7 @@ public sealed partial class FogManager
     byte[]? fog_grid_data;
     readonly Dictionary<int, FogGridData> all_fog_data = [];
     bool _needUpdateFog;
+    Node? _root;
 
     public static FogManager Instance { get; } = new();
 
@@ -28,11 +29,16 @@ public sealed partial class FogManager
 
     public void Clear()
     {
+        ClearBigClouds();
         foreach (var block in all_fog_data.Values) block.Clear();
         all_fog_data.Clear();
         fog_grid_data = null;
-        ClearBigClouds();
+        _root.OrNull()?.Destroy();
+        _root = null;
     }
+
+    /// <summary>All clouds hang here.</summary>
+    public Node GetFogRootObj() => _root.OrNull() ?? (_root = new Node("FogRootObj", MapManager.Instance.MapRoot));
 
     public int XY2Index(int x, int y) => x + y * width_;
 

@@ -8,6 +8,7 @@ public partial class MapManager
     public IEnumerator OnMapDataInitFinish()
     {
         isCreateObjs = true;
+        FogManager.Instance.UpdateFogEdgeEffect(); // clouds come while the rest is loading
         Report(CurMapId, "地图数据初始化完成");
         yield return ZOZire.moduleMap.MapPreload([.. m_dict_scene_obj_datas.Values]);
         Report(CurMapId, "地图资源下载完成");

@@ -1,0 +1,95 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>The clouds over one block of fog: one of its own and, now and then, a large one over four blocks that began here.</summary>
+public sealed class FogGridComponent : Component
+{
+    const float _changeTimeLength = 1.2f, THINNED = 0.6f;
+    const int ABOVE_BLOCK = 2, LARGE_ABOVE_BLOCK = 3, ONE_IN = 3;
+
+    public FogGridData fog_data;
+
+    bool _isHiding, _isLoading;
+    Node? fog_renderer;
+
+    static FogManager Fog => FogManager.Instance;
+
+    bool IsClosed => fog_data.GetFogType() == (int)FogGridType.Full;
+
+    public void UpdateRender(string res_name, string res_name_8, int sorting_order, bool needFade)
+    {
+        if (!IsClosed)
+        {
+            if (!_isHiding && fog_renderer is not null) StartRoutine(SetFogRendererHide(res_name, needFade));
+            return;
+        }
+        if (fog_renderer is null && !_isLoading)
+        {
+            _isLoading = true;
+            ObjectPoolManager.Instance.GetObject(res_name, res_name, cloud =>
+            {
+                _isLoading = false;
+                if (cloud is not null && Hang(cloud, res_name, sorting_order + ABOVE_BLOCK)) fog_renderer = cloud;
+            });
+        }
+        if (Random.Shared.Next(ONE_IN) == 0) AddLargeCloud(res_name_8, sorting_order + LARGE_ABOVE_BLOCK);
+    }
+
+    void AddLargeCloud(string res_name_8, int order)
+    {
+        var (x, y) = (fog_data.GetGridX(), fog_data.GetGridY());
+        Vector2i[] covered = [new(x, y), new(x, y + 1), new(x + 1, y), new(x + 1, y + 1)];
+        if (!Array.TrueForAll(covered, static block => Fog.IsClosed(block) && !Fog.GetRegistedFog8Flag(block.x, block.y))) return;
+        foreach (var block in covered) Fog.SetRegistedFog8Flag(block.x, block.y, true);
+        ObjectPoolManager.Instance.GetObject(res_name_8, res_name_8, cloud =>
+        {
+            if (cloud is not null && Array.TrueForAll(covered, Fog.IsClosed) && Hang(cloud, res_name_8, order))
+                foreach (var block in covered) Fog.SetRegistedFog8GameObject(block.x, block.y, cloud);
+            else
+                foreach (var block in covered) Fog.SetRegistedFog8Flag(block.x, block.y, false);
+        });
+    }
+
+    /// <summary>False when the fog has opened in the meantime: the cloud goes back.</summary>
+    bool Hang(Node cloud, string res_name, int order)
+    {
+        if (!this.Exists() || !IsClosed)
+        {
+            ObjectPoolManager.Instance.ReturnObject(res_name, res_name, cloud);
+            return false;
+        }
+        cloud.SetParent(Node, keepPlace: false);
+        cloud.LocalPosition = Vector3.Zero;
+        foreach (var sprite in cloud.All<SpriteRenderer>()) (sprite.Order, sprite.Color) = (order, Color.White);
+        return true;
+    }
+
+    /// <summary>All clouds of one opening begin together and thin out together.</summary>
+    IEnumerator SetFogRendererHide(string res_name, bool needFade)
+    {
+        Fog.RemoveLargeCloud(fog_data.GetGridX(), fog_data.GetGridY());
+        _isHiding = true;
+        var sprites = fog_renderer!.All<SpriteRenderer>();
+        for (float time = 0; needFade && time < _changeTimeLength;)
+        {
+            yield return null;
+            time += Clock.Delta;
+            SetRenderersAlpha(sprites, MathF.Max(0, THINNED * (1 - time / _changeTimeLength)));
+        }
+        ReturnCloud(res_name);
+        _isHiding = false;
+    }
+
+    static void SetRenderersAlpha(List<SpriteRenderer> renderers, float alpha)
+    {
+        foreach (var sprite in renderers)
+            if (sprite.Exists()) sprite.Color = sprite.Color with { A = alpha };
+    }
+
+    public void ReturnCloud(string res_name)
+    {
+        if (fog_renderer.Exists()) ObjectPoolManager.Instance.ReturnObject(res_name, res_name, fog_renderer);
+        fog_renderer = null;
+    }
+}
