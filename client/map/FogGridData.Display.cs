@@ -30,13 +30,15 @@ public partial class FogGridData
     /// <summary>Costs next to nothing for a block whose fog and objects have not changed.</summary>
     public void UpdateData(int type, bool needFadeItem)
     {
+        bool isNew = type != fog_type;
         fog_type = type;
         fog_component.OrNull()?.UpdateRender(res_name, res_name_8, sorting_order, needFade: true);
         foreach (var data in registed_objs.ToArray())
-            if (data.mBaseGameObject is { } live) Show(live, needFadeItem);
+            if (data.mBaseGameObject is { } live) Show(live, needFadeItem, isNew || live.IsHideModel());
     }
 
-    void Show(BaseGameObject live, bool needFade)
+    /// <param name="mustCome">It was hidden until now; otherwise nobody asks for its model a second time.</param>
+    void Show(BaseGameObject live, bool needFade, bool mustCome)
     {
         bool isBomb = live.GetConfigID() == BagDataManager.BOMB_BUILD_ID;
         switch ((FogGridType)fog_type)
@@ -48,7 +50,7 @@ public partial class FogGridData
                 Hide(live);
                 break;
             case FogGridType.Half:
-                if (Stands(live) && (isBomb || live.RenderStyle == OBJ_RENDER_STYLE.TRANSPARENT || live.m_data.no_transparent)) break;
+                if (!mustCome && (isBomb || live.RenderStyle == OBJ_RENDER_STYLE.TRANSPARENT || live.m_data.no_transparent)) break;
                 live.SetModelName(live.m_data.GetResName(), shown =>
                 {
                     shown.SetHideModel(false);
@@ -56,7 +58,7 @@ public partial class FogGridData
                 });
                 break;
             case FogGridType.None:
-                if (!needFade && Stands(live) && live.RenderStyle != OBJ_RENDER_STYLE.TRANSPARENT) break;
+                if (!needFade && !mustCome && live.RenderStyle != OBJ_RENDER_STYLE.TRANSPARENT) break;
                 live.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL);
                 live.SetModelName(live.m_data.GetResName(), shown =>
                 {
@@ -66,8 +68,6 @@ public partial class FogGridData
                 break;
         }
     }
-
-    static bool Stands(BaseGameObject live) => live.current_child_obj.Exists() && !live.IsHideModel();
 
     static void Hide(BaseGameObject live)
     {

@@ -1,20 +1,128 @@
 namespace Town;
 
-/// <summary>Darkens the map and lets lights through.</summary>
+/// <summary>
+/// Darkens the map and lets lights through. It multiplies the map by a coarse mesh whose corners know how bright it is there: that
+/// costs next to nothing on any machine, and light has no sharp edges anyway.
+/// </summary>
 public sealed class LightMask : Component
 {
+    const int MAX_POINT_LIGHT = 20, MAX_FAN_LIGHT = 20;
+    const int CELL = 20; // pixels
+    const int ABOVE_CLOUDS = 2;
+
+    static readonly Vector2 PT_ZERO = new(0, 0), PT_VECT = new(1, 2);
+
+    /// <summary>World units in a light unit.</summary>
+    public static readonly float UNIT = Vector2.Distance(PT_ZERO, PT_VECT);
+
+    /// <summary>Moonlight: as bright as grey, and colder.</summary>
+    static readonly Vector3 Night = new(0.94f, 1, 1.1f);
+
     public float bgBrightness = 0.5f, maxBrightness = 1;
+
+    readonly List<PointLight> _pointLights = [];
+    readonly List<FanLight> _fanLights = [];
+    MeshRenderer _mesh;
+
+    /// <summary>What the mesh was made for.</summary>
+    (int Width, int Height, Vector3 Camera, float Size, float Background, float Most, int Lights) _lastMesh;
 
     /// <summary>Null where the scene has none.</summary>
     public static LightMask? instance { get; private set; }
 
-    public void SetBgBrightness(float brightness) => bgBrightness = brightness;
+    public void AddPointLight(PointLight pointLight) => _pointLights.Add(pointLight);
+
+    public void RemovePointLight(PointLight pointLight) => _pointLights.Remove(pointLight);
+
+    public void AddFanLight(FanLight fanLight) => _fanLights.Add(fanLight);
+
+    public void RemoveFanLight(FanLight fanLight) => _fanLights.Remove(fanLight);
+
+    public void SetBgBrightness(float brightness)
+    {
+        bgBrightness = brightness;
+        CheckActive();
+    }
 
     public void SetMaxBrightness(float brightness) => maxBrightness = brightness;
 
-    public void CheckActive() { }
+    /// <summary>Only dark maps have darkness, and only machines that can afford it.</summary>
+    public void CheckActive() => Node.SetActive(ZOZire.moduleUser?.auth is not { oldDevice: true } && !SettingManager.Instance.IsSpeedModeOn && bgBrightness < 1);
 
-    protected override void OnCreated() => instance = this;
+    protected override void OnCreated()
+    {
+        instance = this;
+        _mesh = Node.Add<MeshRenderer>();
+        (_mesh.Material, _mesh.SortingLayer) = (new("Darkness") { Name = nameof(LightMask) }, ABOVE_CLOUDS);
+        Node.SetActive(false);
+    }
 
     protected override void OnDestroyed() => instance = null;
+
+    /// <summary>After everybody has moved.</summary>
+    protected override void LateUpdate()
+    {
+        if (Camera.Main.OrNull() is not { } camera) return;
+        MapLight[] lights = [.. Nearest(_pointLights, MAX_POINT_LIGHT), .. Nearest(_fanLights, MAX_FAN_LIGHT)];
+        var state = new HashCode();
+        foreach (var light in lights) state.Add((light.Place, light.radius, light.color, light.intensity, light is FanLight fan ? (fan.direction, fan.angle) : default));
+        var now = (Screen.Width, Screen.Height, camera.Node.Position, camera.Size, bgBrightness, maxBrightness, state.ToHashCode());
+        if (now == _lastMesh) return;
+        _lastMesh = now;
+        RefreshMesh(camera, lights);
+
+        IEnumerable<MapLight> Nearest(IEnumerable<MapLight> all, int most)
+        {
+            var (view, middle) = (camera.View, camera.Node.Position.xy());
+            return all.Where(light => light.radius > 0 && Reach(light) is var reach && light.Place is var place
+                && place.X >= view.Left - reach && place.X <= view.Right + reach && place.Y >= view.Top - reach && place.Y <= view.Bottom + reach)
+                .OrderBy(light => Vector2.DistanceSquared(light.Place, middle)).Take(most);
+        }
+    }
+
+    static float Reach(MapLight light) => light.radius * UNIT / 2;
+
+    /// <summary>The corners stand still in the world while the camera pans: otherwise the edges of the lights would tremble.</summary>
+    void RefreshMesh(Camera camera, MapLight[] lights)
+    {
+        var view = camera.View;
+        float cell = CELL * camera.UnitsPerPixel;
+        int left = (int)MathF.Floor(view.Left / cell), bottom = (int)MathF.Floor(view.Top / cell);
+        int columns = (int)MathF.Ceiling(view.Right / cell) - left, rows = (int)MathF.Ceiling(view.Bottom / cell) - bottom, corners = (columns + 1) * (rows + 1);
+        if (_mesh.Vertices.Length != corners) (_mesh.Vertices, _mesh.Colors) = (new Vector3[corners], new Color[corners]);
+        for (int row = 0, i = 0; row <= rows; row++)
+            for (int column = 0; column <= columns; column++, i++)
+            {
+                var place = new Vector2(left + column, bottom + row) * cell;
+                _mesh.Vertices[i] = new(place, 0);
+                var light = Vector3.Clamp(LightAt(place, lights), Vector3.Zero, new(maxBrightness));
+                _mesh.Colors[i] = new(MathF.Min(1, light.X), MathF.Min(1, light.Y), MathF.Min(1, light.Z));
+            }
+        _mesh.Triangles = Triangles(columns, rows);
+        _mesh.Redraw();
+    }
+
+    Vector3 LightAt(Vector2 place, MapLight[] lights)
+    {
+        var sum = Night * bgBrightness;
+        foreach (var light in lights)
+        {
+            var way = place - light.Place;
+            float reach = Reach(light), far = way.LengthSquared() / (reach * reach);
+            if (far < 1) sum += new Vector3(light.color.R, light.color.G, light.color.B) * (light.color.A * light.intensity * (1 - far) * (1 - far) * light.Towards(way));
+        }
+        return sum;
+    }
+
+    static int[] Triangles(int columns, int rows)
+    {
+        int[] corners = new int[columns * rows * 6];
+        for (int row = 0, i = 0; row < rows; row++)
+            for (int column = 0; column < columns; column++, i += 6)
+            {
+                int at = row * (columns + 1) + column, above = at + columns + 1;
+                (corners[i], corners[i + 1], corners[i + 2], corners[i + 3], corners[i + 4], corners[i + 5]) = (at, above, above + 1, at, above + 1, at + 1);
+            }
+        return corners;
+    }
 }

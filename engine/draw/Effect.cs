@@ -23,9 +23,9 @@ sealed partial class Effect
     readonly Input[] _inputs;
     readonly Lazy<SKRuntimeEffect?> _program;
 
-    Effect(string name, bool isFilter, bool adds, string source)
+    Effect(string name, bool isFilter, SKBlendMode blend, string source)
     {
-        (_name, IsFilter, Adds) = (name, isFilter, adds);
+        (_name, IsFilter, Blend) = (name, isFilter, blend);
         Moves = source.Contains("time", StringComparison.Ordinal);
         _source = isFilter ? source : Common + source;
         _inputs = [.. InputLine.Matches(_source).Select(static line => new Input(line.Groups[1].Value, line.Groups[2].Value, line.Groups[3].Success ? int.Parse(line.Groups[3].Value, CultureInfo.InvariantCulture) : 1,
@@ -36,8 +36,8 @@ sealed partial class Effect
     /// <summary>It only changes colours, so letters can have it too.</summary>
     public bool IsFilter { get; }
 
-    /// <summary>Its light is added to what lies behind.</summary>
-    public bool Adds { get; }
+    /// <summary>How it meets what lies behind: an effect that "adds" is light, one that "dims" is shadow.</summary>
+    public SKBlendMode Blend { get; }
 
     public bool Moves { get; }
 
@@ -48,7 +48,7 @@ sealed partial class Effect
             foreach (string part in ('\n' + Resource(family)).Split("\n#")[1..])
             {
                 string[] words = part[..part.IndexOf('\n')].Split(' ');
-                var effect = new Effect(words[1], words[0] == "filter", words[^1] == "adds", part[part.IndexOf('\n')..]);
+                var effect = new Effect(words[1], words[0] == "filter", words[^1] switch { "adds" => SKBlendMode.Plus, "dims" => SKBlendMode.Multiply, _ => SKBlendMode.SrcOver }, part[part.IndexOf('\n')..]);
                 foreach (string name in words[1..]) all[name] = effect;
             }
         return all;

@@ -29,7 +29,7 @@ public static class Effects
         var filter = effect?.Filter(material!);
         if (tint is not { R: 1, G: 1, B: 1 }) filter = filter is null ? Tint(tint) : SKColorFilter.CreateCompose(filter, Tint(tint));
         Paint.ColorFilter = filter;
-        if (effect is { Adds: true }) Paint.BlendMode = SKBlendMode.Plus;
+        if (effect is not null) Paint.BlendMode = effect.Blend;
         return effect is { IsFilter: false } ? new(canvas, Paint, effect, material!, tint, area) : new(canvas, Paint);
     }
 

@@ -22,10 +22,16 @@ static class TestMaps
         content.Table("MapTemplate", $"{{'1': {{id: '1', type: 1, posX: 5, posY: 6, playerIdList: ['{HERO}'], lightNameList: [''], followNpcIdList: ['{FRIEND}']}}, '2': {{id: '2', type: 2, playerIdList: ['{HERO}']}}}}");
     }
 
-    static void Model(TestContent content, string name)
+    public static void WriteClouds(TestContent content)
+    {
+        for (int look = 1; look <= 9; look++)
+            foreach (string size in new[] { "", "_8" }) Model(content, $"m_f_pfb{look}{size}", "<SpriteRenderer/>");
+    }
+
+    static void Model(TestContent content, string name, string parts = "")
     {
         var bundle = new BundleWriter();
-        bundle.Add(new("template", name, name + ".xml"), $"<Node name='{name}'/>");
+        bundle.Add(new("template", name, name + ".xml"), $"<Node name='{name}'>{parts}</Node>");
         content.File(Job.Bundles + name, bundle.Finish());
     }
 

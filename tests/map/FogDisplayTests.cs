@@ -1,0 +1,92 @@
+using static Town.Tests.TestMaps;
+
+namespace Town.Tests;
+
+/// <summary>Clouds over the fog, and what can be seen of the objects beneath.</summary>
+public sealed class FogDisplayTests : ClientTest
+{
+    static MapManager Map => MapManager.Instance;
+
+    static FogManager Fog => FogManager.Instance;
+
+    public FogDisplayTests()
+    {
+        WriteTables(Content);
+        WriteClouds(Content);
+        Start();
+        Write(Content, 1, Layout(40, 40), FogFrom(3, 10, 10));
+        Map.InitMap(Json.Read<MapSaveData>(Json.Write(Layout(40, 40)))!);
+        Pass();
+        Step(5);
+    }
+
+    void Pass()
+    {
+        Fog.UpdateFogEdgeEffect();
+        Step(2);
+    }
+
+    static BaseGameObject Tree(int x, int y)
+    {
+        var tree = new BaseGameObjectData { id = 100 + x, resource_id = 311, type = OBJECT_TYPE.RESOURCE, logic_pos = new(x, y), LeftCost = 1 };
+        Map.GetGameObjectDict()[tree.id] = tree;
+        Map.RegisterObject(tree);
+        Map.CreateGameObject(tree, null);
+        return tree.mBaseGameObject!;
+    }
+
+    static List<SpriteRenderer> CloudsAt(int x, int y) =>
+        [.. Fog.GetFogRootObj().Children.Single(block => block.Position.xy() == MapManager.Logic2WorldPos(4 * x, 4 * y)).All<SpriteRenderer>().Where(static cloud => !cloud.Node.Name.EndsWith("_8", StringComparison.Ordinal))];
+
+    [Fact]
+    public void Closed_blocks_have_one_cloud_and_no_large_one_covers_what_is_open()
+    {
+        for (int i = 0; i < 20; i++) Pass(); // each pass may add large ones
+        var larges = new HashSet<Node>();
+        for (int x = 0; x < 10; x++)
+            for (int y = 0; y < 10; y++)
+            {
+                bool isClosed = Fog.IsClosed(new(x, y));
+                Assert.Equal(isClosed ? 1 : 0, CloudsAt(x, y).Count);
+                if (Fog.GetRegistedFog8GameObject(x, y) is not { } large) continue;
+                Assert.True(isClosed);
+                larges.Add(large);
+            }
+        Assert.InRange(larges.Count, 5, 16);
+    }
+
+    [Fact]
+    public void An_opening_thins_the_clouds_out_and_brings_the_objects_to_light()
+    {
+        var (far, edge, clear) = (Tree(20, 20), Tree(12, 4), Tree(4, 4));
+        Step(5);
+        Pass();
+        Assert.Equal((null, OBJ_RENDER_STYLE.TRANSPARENT, OBJ_RENDER_STYLE.NORMAL), (far.current_child_obj, edge.RenderStyle, clear.RenderStyle));
+        var cloud = CloudsAt(5, 5).Single();
+        Assert.Equal(1, cloud.Color.A);
+
+        Fog.SetFog(5, 5, setting: false, needFade: true);
+        Step(2);
+        Assert.Equal(0.6f, cloud.Color.A, 0.03f);
+        Step(35);
+        Assert.Equal(0.3f, cloud.Color.A, 0.03f);
+        Step(40);
+        Assert.Empty(CloudsAt(5, 5));
+        Assert.NotNull(far.current_child_obj);
+        Assert.Equal((false, OBJ_RENDER_STYLE.NORMAL), (far.IsHideModel(), far.RenderStyle));
+        Assert.Null(Fog.GetRegistedFog8GameObject(5, 5));
+        Assert.Single(CloudsAt(6, 6)); // its neighbours keep theirs
+    }
+
+    [Fact]
+    public void Fog_that_opens_before_its_cloud_has_come_stays_without()
+    {
+        Fog.Clear();
+        ObjectPoolManager.Instance.RecycleNoUsedObjects();
+        Map.InitFog();
+        Pass();
+        Fog.SetFog(7, 7, setting: false, needFade: true);
+        Step(100);
+        Assert.Empty(CloudsAt(7, 7));
+    }
+}
