@@ -23,6 +23,7 @@ public sealed class TestContent : IDisposable
         ZOZire.moduleGift = new();
         ZOZire.moduleRift = new();
         ZOZire.moduleBuildingAppearance = new();
+        ZOZire.moduleTpl.ClearTplCaches();
         Log.Written += Note;
     }
 
