@@ -64,6 +64,7 @@ public abstract class ClientTest : EngineTest
         _open = null;
         StartUp.RestoreHotfix();
         App.DoCleanUp();
+        GUIManager.Instance.UnRegisterLayoutData();
         TimerManager.Instance.Destroy();
         Scene.Find("Startup").DestroyNow();
         Content.Dispose();

@@ -11,7 +11,6 @@ public sealed class LoadTests : GameTest
     public LoadTests()
     {
         WriteTables(Content);
-        WriteMenu(Content);
         Write(Content, 1, Layout(40, 40, Thing(1, 222, 10, 10), Thing(2, 311, 20, 20), Thing(3, 311, 30, 30)), FogFrom(7, 10, 10));
         Write(Content, 2, Layout(20, 20, Thing(1, 311, 4, 4)));
         Start();

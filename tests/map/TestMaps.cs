@@ -22,14 +22,6 @@ static class TestMaps
         content.Table("MapTemplate", $"{{'1': {{id: '1', type: 1, posX: 5, posY: 6, playerIdList: ['{HERO}'], lightNameList: [''], followNpcIdList: ['{FRIEND}']}}, '2': {{id: '2', type: 2, playerIdList: ['{HERO}']}}}}");
     }
 
-    /// <summary>A main menu without anything in it.</summary>
-    public static void WriteMenu(TestContent content)
-    {
-        var bundle = new BundleWriter();
-        bundle.Add(new("template", "MainMenuView", "MainMenuView.xml"), "<Node name='MainMenuView'><EmptyMenu/></Node>");
-        content.File(Job.Bundles + "layout", bundle.Finish());
-    }
-
     public static void WriteClouds(TestContent content)
     {
         for (int look = 1; look <= 9; look++)
