@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using System.Reflection;
 using SkiaSharp;
 
 namespace Town;
@@ -54,6 +55,7 @@ public sealed class Tour : Component
         ["pause", var seconds] => Pause(Number(seconds)),
         ["picture", var name] => Picture(name),
         ["show", var name] => Show(name).AsEnum(),
+        ["open", var window, .. var given] => Do(() => Open(window, given)),
         _ => Fail(),
     };
 
@@ -148,6 +150,16 @@ public sealed class Tour : Component
         canvas.Add<Canvas>().Order = 20000;
         canvas.Add<CanvasScaler>();
         (await bundles[^1]!.LoadAsync<Template>(name))!.Make(canvas);
+    }
+
+    /// <summary>Calls the window's own Show, with as many of its arguments as the step names; or opens it where it has none.</summary>
+    static void Open(string window, string[] given)
+    {
+        var show = typeof(Tour).Assembly.GetType($"Town.{window}")?.GetMethod("Show", BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly);
+        if (show is null) GUIManager.Instance.ShowLayout(Enum.Parse<LayoutType>(window));
+        else show.Invoke(null, [.. show.GetParameters().Select((parameter, i) =>
+            i < given.Length ? parameter.ParameterType.IsEnum ? Enum.Parse(parameter.ParameterType, given[i]) : Convert.ChangeType(given[i], parameter.ParameterType, CultureInfo.InvariantCulture)
+            : parameter.HasDefaultValue ? parameter.DefaultValue : parameter.ParameterType.IsValueType ? Activator.CreateInstance(parameter.ParameterType) : null)]);
     }
 
     static IEnumerator Do(Action action)

@@ -53,8 +53,4 @@ public static class MapBuildingChangeView { public static void Show(BaseGameObje
 
 public static class BuildBuildingsView { public static void Show(BaseGameObjectData data) { } }
 
-public enum GemCostType { power }
-
-public static class GemChargeView { public static void Show(GemCostType type) { } }
-
 public static class GuildMineEndView { public static void Show(int type) { } }

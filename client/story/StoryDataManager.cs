@@ -68,4 +68,6 @@ public sealed class StoryDataManager
     public bool is_skip_fte;
 
     public void Clear() { }
+
+    public bool CheckSubmitItemToNpcStory(string mapId, string itemId) => false;
 }

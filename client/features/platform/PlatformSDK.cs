@@ -36,4 +36,10 @@ public class PlatformSDK
     public virtual void SDKReportRoleLevelup() { }
     public virtual void TapJoySetUserId(string userId) { }
     public virtual void AdjustCustomEvent(string token) { }
+
+    // ---- a wall of offers, for those platforms that have one
+
+    public virtual bool TapJoyIsAdReady(string placement) => false;
+
+    public virtual void TapJoyShowAd(string placement) { }
 }

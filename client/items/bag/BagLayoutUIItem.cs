@@ -1,0 +1,24 @@
+namespace Town;
+
+/// <summary>A thing in a bag and how many of it there are.</summary>
+public sealed class BagLayoutUIItem : Component
+{
+    public Picture icon;
+    public Text lblCount;
+
+    /// <summary>All of an item, however many stacks that is.</summary>
+    public void SetData(int ID, int bagType = 0) => Show(ItemConfig.GetRow(ID)?.icon, BagDataManager.Instance.GetItemCountById(ID, bagType));
+
+    /// <summary>One stack.</summary>
+    public void SetGid(string gId)
+    {
+        if (ZOZire.moduleItem.GetItemByGid(gId) is { } stack) Show(ZOZire.moduleTpl.GetItemTpl(stack.tplId)?.icon, stack.stack);
+    }
+
+    void Show(string[]? picture, int count)
+    {
+        icon.SetTexture(picture);
+        lblCount.Node.SetActive(true);
+        lblCount.Value = $"{count}";
+    }
+}

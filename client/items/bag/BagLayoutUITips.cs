@@ -1,0 +1,94 @@
+namespace Town;
+
+/// <summary>What a stack of the bag is, with a counter and a button that sells so many of it, or uses it.</summary>
+public sealed partial class BagLayoutUITips : Component
+{
+    public Node mask;
+
+    /// <summary>Stands on the tapped cell and opens to its free side; what can be read is turned back.</summary>
+    public Node trans_Bg, trans_InfoNode;
+
+    public Text lblName;
+    public Picture texIcon;
+    public Text objNoSell;
+    public Node objSell;
+    public Text lblDesc, lblSellNum, lblSellPrice;
+    public Node btnReduce, btnAdd, btnSell;
+    public Node imgCoin, goldPos;
+    public Text txtSell;
+
+    int curItemID;
+    string curGID = "";
+    int bagNum, sellNum;
+    bool _isSelling;
+
+    protected override void OnCreated()
+    {
+        mask.OnTap(() => Node.SetActive(false));
+        btnSell.OnTap(() => RequestSell().Forget());
+        ListenToHolds();
+    }
+
+    /// <param name="bRight">It opens to the right.</param>
+    public void SetData(int itemID, string gid, Node target, bool bRight)
+    {
+        Node.SetActive(true);
+        trans_Bg.Position = target.Position;
+        trans_Bg.LocalScale = trans_InfoNode.LocalScale = new(bRight ? -1 : 1, 1, 1);
+        (curItemID, curGID, bagNum) = (itemID, gid, ZOZire.moduleItem.GetItemByGid(gid)?.stack ?? 0);
+        (isPressingAdd, isPressingReduce) = (false, false); // a hold that was cut off is over
+
+        var item = ItemConfig.GetRow(itemID);
+        lblName.Value = UtilsFunc.I18n(item?.name ?? "");
+        texIcon.SetTexture(item?.icon);
+        string use = UseLabelOf(ZOZire.moduleTpl.GetItemTpl(itemID));
+        bool isSold = use == "" && item is { sell_price: > 0 } && !ZOZire.moduleMap.IsGuildMineMap();
+        objSell.SetActive(isSold || use != "");
+        objNoSell.Node.SetActive(!objSell.ActiveSelf);
+        objNoSell.Value = lblDesc.Value = UtilsFunc.I18n(item?.desc ?? "");
+        foreach (var part in new[] { lblSellPrice.Node, lblSellNum.Node, btnReduce, btnAdd, imgCoin }) part.SetActive(isSold);
+        txtSell.Value = UtilsFunc.I18n(use == "" ? "button.sell.1" : use);
+        SetSellNum(bagNum / 2);
+        trans_InfoNode.Parent!.GetOrAdd<Bubble>().Settle();
+    }
+
+    /// <summary>Empty for what is sold, not used.</summary>
+    static string UseLabelOf(TplItem? item) => item?.logic switch
+    {
+        QMConfig.ITEM_LOGIC_REVIEW or QMConfig.ITEM_LOGIC_CAMERA_PICTURE or QMConfig.ITEM_LOGIC_PAY_CONTINUITY => "ui.adchest.watch",
+        QMConfig.ITEM_LOGIC_MEMOIR => "ui.guild.view",
+        QMConfig.ITEM_LOGIC_UNION_BUILD or QMConfig.ITEM_LOGIC_PICTURE => "ui.use.title",
+        _ => item is not null && ZOZire.moduleDreamStarPlate.IsGemUpgradeMaterial(item.id) ? "ui.use.title" : ""
+    };
+
+    public async Task RequestSell()
+    {
+        var item = ZOZire.moduleTpl.GetItemTpl(curItemID);
+        if (item is null || UseLabelOf(item) == "")
+        {
+            await Sell();
+            return;
+        }
+        Node.SetActive(false);
+        switch (item.logic)
+        {
+            case QMConfig.ITEM_LOGIC_REVIEW: StoryReviewView.Show(item.para1, null, true, null); break;
+            case QMConfig.ITEM_LOGIC_CAMERA_PICTURE or QMConfig.ITEM_LOGIC_PAY_CONTINUITY: StoryReviewView.Show("", null, false, item); break;
+            case QMConfig.ITEM_LOGIC_PICTURE: PictureView.Show(item.para1, "", true); break;
+            case QMConfig.ITEM_LOGIC_UNION_BUILD: UnionBuildNameView.Show(item, curGID); break;
+            case QMConfig.ITEM_LOGIC_MEMOIR: MemoirView.Show(item.GetParam("memoirId") ?? "", trans_Bg.Position, trans_Bg.Position, true); break;
+            default: DreamStarPlateSetView.Show(2); break;
+        }
+    }
+
+    /// <summary>The coins fly when it is sold, not when somebody tries.</summary>
+    async Task Sell()
+    {
+        if (_isSelling) return;
+        (_isSelling, int gold, var from) = (true, (ItemConfig.GetRow(curItemID)?.sell_price ?? 0) * sellNum, imgCoin.Position);
+        Node.SetActive(false);
+        bool isSold = await ZOZire.moduleItem.ItemSell(curGID, sellNum);
+        _isSelling = false;
+        if (isSold && goldPos.Exists()) UIItemAnimationManager.Instance.PlayCloverAnim(from, goldPos.Position, new RewardItemData(QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, gold, useBigIcon: false).icon, gold, null, true, "X");
+    }
+}

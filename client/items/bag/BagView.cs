@@ -1,0 +1,79 @@
+namespace Town;
+
+/// <summary>Everything in the main bag, in four tabs. A tap on a stack says what it is, and sells it.</summary>
+public sealed class BagView : LayoutBase
+{
+    [Serializable]
+    public sealed class BagTglItem { public Node btnTgl, btnUnselect, btnSelect; }
+
+    static readonly string[] CATEGORIES = [QMConfig.ITEM_CATEGORY_MATERIAL, QMConfig.ITEM_CATEGORY_CROPS, QMConfig.ITEM_CATEGORY_TOOL, QMConfig.ITEM_CATEGORY_OTHER];
+
+    public Node mask, btnClose;
+    public BagTglItem[] tgls;
+    public GridView gvItems;
+    public Node lblEmpty;
+    public BagLayoutUITips objTips;
+
+    List<string> curGids = [];
+
+    /// <summary>The bag opens again where it was closed.</summary>
+    int curSelectTgl;
+
+    public override bool HideMainMenu => true;
+
+    public override void OnShow()
+    {
+        EventManager.Instance.RegisterEvent(EventConfig.EVENT_ESCAPE, EventEscape);
+        EventManager.Instance.RegisterEvent(EventConfig.BAG_INFO_UPDATE, Refresh);
+        base.OnShow();
+        objTips.Node.SetActive(false);
+        mask.OnTap(Hide);
+        btnClose.OnTap(Hide);
+        for (int i = 0; i < tgls.Length; i++)
+        {
+            int tab = i;
+            tgls[i].btnTgl.OnTap(() => SelectTgl(tab, true));
+        }
+        SelectTgl(curSelectTgl, true);
+    }
+
+    public override void OnHide()
+    {
+        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_ESCAPE, EventEscape);
+        EventManager.Instance.UnRegisterEvent(EventConfig.BAG_INFO_UPDATE, Refresh);
+        base.OnHide();
+    }
+
+    void EventEscape(object?[] all_params) => Hide();
+
+    void Refresh(object?[] all_params) => SelectTgl(curSelectTgl, false);
+
+    /// <param name="forceRefresh">From the top again.</param>
+    public void SelectTgl(int index, bool forceRefresh)
+    {
+        curSelectTgl = index;
+        for (int i = 0; i < tgls.Length; i++)
+        {
+            tgls[i].btnSelect.SetActive(i == index);
+            tgls[i].btnUnselect.SetActive(i != index);
+        }
+        var stacks = index < CATEGORIES.Length ? ZOZire.moduleItem.GetGidsByCategory(CATEGORIES[index]) : null;
+        curGids = [.. (stacks ?? []).OrderBy(ModuleItem.NumberOf)];
+        if (forceRefresh) gvItems.Clear();
+        gvItems.Show<BagLayoutUIItem>(curGids.Count, Fill);
+        if (forceRefresh) gvItems.ResetPosition();
+        lblEmpty.SetActive(curGids.Count == 0);
+    }
+
+    void Fill(BagLayoutUIItem cell, int index)
+    {
+        string gid = curGids[index];
+        cell.SetGid(gid);
+        cell.OnTap(() =>
+        {
+            Tweens.Kill(cell.Node);
+            Tweens.Sequence(cell.Node).Append(cell.Node.Scale(0.9f, 0.15f)).Append(cell.Node.Scale(1.05f, 0.1f)).Append(cell.Node.Scale(1, 0.15f));
+            if (ZOZire.moduleItem.GetItemByGid(gid) is { } stack) objTips.SetData(stack.tplId.ToInt(), gid, cell.Node, index % gvItems.colLimit < 2);
+        });
+    }
+}

@@ -1,0 +1,27 @@
+namespace Town;
+
+/// <summary>Greets a set that has become complete.</summary>
+public sealed class CollectionHint : LayoutBase
+{
+    public Node mask, btnClose, btnExchange, btnSure;
+    public Picture texIcon;
+
+    public static void Show(string[] icon) => Open<CollectionHint>(view => view.SetData(icon));
+
+    public void SetData(string[] icon) => texIcon.SetTexture(icon);
+
+    protected override void OnCreated()
+    {
+        foreach (var way in new[] { mask, btnClose, btnSure }) way.OnTap(Hide);
+        btnExchange.OnTap(() =>
+        {
+            ItemCollectionView.Show(1);
+            Hide();
+        });
+    }
+
+    protected override void Update()
+    {
+        if (isShow && StoryDataManager.Instance.IsCurrentStoryPlaying()) Hide();
+    }
+}

@@ -1,0 +1,57 @@
+namespace Town;
+
+/// <summary>One set: what belongs to it, what it brings, and the button that hands it in.</summary>
+public sealed class ItemCollectionSetItem : Component
+{
+    public Text lbl_name;
+    public ItemCollectionUIItem[] target_items;
+    public Picture tex_icon_1, tex_icon_2;
+    public Text lbl_nums_1, lbl_nums_2;
+    public Node btn_claim, tex_bg_1, tex_bg_2;
+
+    [NonSerialized] public int current_id;
+    bool _isClaiming;
+
+    /// <summary>How many of a set are complete.</summary>
+    public static int CountOf(TplCollection set) => set.castItemIds.Length == 0 ? 0 : set.castItemIds.Min(static id => ZOZire.moduleItem.GetItemCount(id));
+
+    /// <param name="onlyText">The pictures are there already.</param>
+    public void SetData(int id, bool show_last_bottom, bool onlyText)
+    {
+        current_id = id;
+        if (ZOZire.moduleTpl.GetCollectionTpl(id) is not { } set) return;
+        for (int i = 0; i < target_items.Length; i++)
+        {
+            target_items[i].Node.SetActive(i < set.castItemIds.Length);
+            if (i < set.castItemIds.Length) target_items[i].SetData(set.castItemIds[i].ToInt(), onlyText);
+        }
+        int complete = CountOf(set);
+        lbl_name.Value = UtilsFunc.I18n(set.nameId) + (complete > 0 ? $" x{complete}" : "");
+        var rewards = QMConvert.ConvertRewardTplData2RewardItemDataList(set.rewardTypes, set.rewardIds, set.rewardNums);
+        Show(tex_icon_1, lbl_nums_1, rewards.ElementAtOrDefault(0));
+        Show(tex_icon_2, lbl_nums_2, rewards.ElementAtOrDefault(1));
+        tex_bg_1.SetActive(complete < 1);
+        tex_bg_2.SetActive(complete > 0);
+        btn_claim.SetActive(complete > 0);
+        btn_claim.OnTap(() => Claim(id, rewards).Forget());
+    }
+
+    static void Show(Picture icon, Text label, RewardItemData? reward)
+    {
+        icon.Node.SetActive(reward is not null);
+        label.Node.SetActive(reward is not null);
+        if (reward is null) return;
+        icon.SetTexture(reward.icon);
+        label.Value = $"{reward.rewardCount}";
+    }
+
+    async Task Claim(int id, List<RewardItemData> rewards)
+    {
+        if (_isClaiming) return;
+        _isClaiming = true;
+        bool isDone = await ZOZire.moduleItem.ItemCollect(id);
+        _isClaiming = false;
+        if (!isDone || !this.Exists()) return;
+        for (int i = 0; i < rewards.Count; i++) UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(rewards[i], (i == 0 ? tex_icon_1 : tex_icon_2).Node, showNum: false);
+    }
+}

@@ -1,0 +1,54 @@
+namespace Town;
+
+/// <summary>Sets of things that belong together. A complete one is handed in.</summary>
+public sealed class ItemCollectionView : LayoutBase
+{
+    public Node mask, btn_close;
+    public Text lbl_done_collection;
+    public LoopList lv_sets;
+
+    int[] tb_set_ids = [];
+
+    /// <param name="goto_id">Nobody reads it any more.</param>
+    public static void Show(int goto_id) => Open<ItemCollectionView>(static view => view.RefreshView());
+
+    protected override void OnCreated()
+    {
+        mask.OnTap(Hide);
+        btn_close.OnTap(Hide);
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        ZOZire.moduleItem.isShowItemCollectionView = true;
+        EventManager.Instance.RegisterEvent(EventConfig.EVENT_CHECK_COLLECTION_CLAIM, Refresh);
+    }
+
+    public override void OnHide()
+    {
+        ZOZire.moduleItem.isShowItemCollectionView = false;
+        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_CHECK_COLLECTION_CLAIM, Refresh);
+        base.OnHide();
+    }
+
+    /// <summary>The first complete set is in sight.</summary>
+    void RefreshView()
+    {
+        tb_set_ids = [.. ZOZire.moduleTpl.collections.Select(static set => set.id.ToInt()).Order()];
+        lv_sets.Show<ItemCollectionSetItem>(tb_set_ids.Length, (cell, row) => cell.SetData(tb_set_ids[row], row == tb_set_ids.Length - 1, false));
+        ShowCount();
+        int first = Array.FindIndex(tb_set_ids, static id => ZOZire.moduleTpl.GetCollectionTpl(id) is { } set && ItemCollectionSetItem.CountOf(set) > 0);
+        lv_sets.Refill(Math.Max(first, 0));
+    }
+
+    void ShowCount() => lbl_done_collection.Value = $"{ZOZire.moduleItem.GetCollectionNum()}/{tb_set_ids.Length}";
+
+    void Refresh(object?[] param)
+    {
+        if (param is [{ } id, ..])
+            foreach (var cell in lv_sets.Node.All<ItemCollectionSetItem>())
+                if ($"{cell.current_id}" == $"{id}") cell.SetData(cell.current_id, cell.current_id == tb_set_ids[^1], true);
+        ShowCount();
+    }
+}

@@ -1,0 +1,58 @@
+namespace Town;
+
+/// <summary>The cabinet: everything special that was found, set by set.</summary>
+public sealed class SpecialCollectionView : LayoutBase
+{
+    const int CABINET = 2000109;
+
+    public Node mask, btn_close;
+    public GridView special_sets;
+    public Text lbl_done_specialCollection;
+    public Node reward_tips;
+
+    int[] special_set_ids = [];
+
+    static int MostClaims => ModuleTemplate.GetConfigValue("map.specialCollectionItemNum", 0);
+
+    /// <summary>Without the cabinet it leads to where that will stand.</summary>
+    /// <param name="itemId">Its set is in sight; empty: the first that can be claimed.</param>
+    public static void Show(string itemId)
+    {
+        if (ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), $"{CABINET}")) Open<SpecialCollectionView>(view => view.SetData(itemId));
+        else TaskDataManager.Instance.GotoBuilding(CABINET, goto_in_fog: false, go_fog_first: false);
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        mask.OnTap(Hide);
+        btn_close.OnTap(Hide);
+        reward_tips.SetActive(false);
+        ZOZire.moduleItem.RegistListener(ModuleItem.EVENT_CLAIM_SPECIAL_COLLECTION, SpecialRefresh);
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        ZOZire.moduleItem.RemoveListener(ModuleItem.EVENT_CLAIM_SPECIAL_COLLECTION, SpecialRefresh);
+        reward_tips.SetActive(false);
+    }
+
+    void SetData(string itemId)
+    {
+        special_set_ids = [.. ZOZire.moduleTpl.specialCollections.Select(static set => set.id.ToInt()).Order()];
+        Refresh();
+        int place = Array.FindIndex(special_set_ids, id => itemId == ""
+            ? ZOZire.moduleItem.GetSpecialClaimStatus($"{id}") == QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE
+            : ZOZire.moduleTpl.GetSpecialCollectionTpl(id)!.castItemIds.Contains(itemId));
+        special_sets.MoveToItemPos(Math.Max(place, 0), tween: false);
+    }
+
+    void SpecialRefresh(string name, object?[] param) => Refresh();
+
+    void Refresh()
+    {
+        special_sets.Show<SpecialItem>(special_set_ids.Length, (cell, index) => cell.SetData(special_set_ids[index], reward_tips));
+        lbl_done_specialCollection.Value = $"{ZOZire.moduleItem.GetSpecialRewardTotalNum()}/{special_set_ids.Length * MostClaims}";
+    }
+}

@@ -1,0 +1,66 @@
+namespace Town;
+
+/// <summary>A set in the cabinet. Each time it is complete it brings a reward and a star.</summary>
+public sealed class SpecialItem : Component
+{
+    public Text lbl_name;
+    public SpecialUIItem[] target_items;
+    public Node bg_reward, bg_noreward, obj_reward;
+    public Picture[] reward_icons;
+    public Text[] reward_nums;
+    public Node btn_claim, obj_reward_finish, obj_reward_area, obj_star;
+    public Node[] reward_stars;
+
+    bool _isClaiming;
+
+    public void SetData(int id, Node reward_tips)
+    {
+        var items = ZOZire.moduleItem;
+        if (ZOZire.moduleTpl.GetSpecialCollectionTpl(id) is not { } set) return;
+        int claims = items.GetSpecialCollection(set.id), status = items.GetSpecialClaimStatus(set.id);
+        bool canClaim = status == QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE, isFinished = status == QMConfig.COLLECTION_SPECIAL_REWARD_FINISH;
+        lbl_name.Value = UtilsFunc.I18n(set.nameId);
+        btn_claim.SetActive(canClaim);
+        bg_reward.SetActive(canClaim);
+        bg_noreward.SetActive(!canClaim);
+        obj_reward_finish.SetActive(isFinished);
+        obj_reward.SetActive(!isFinished);
+        ShowReward(set);
+        for (int i = 0; i < target_items.Length; i++)
+        {
+            target_items[i].Node.SetActive(i < set.castItemIds.Length);
+            if (i < set.castItemIds.Length) target_items[i].SetData(set.castItemIds[i]);
+        }
+        for (int i = 0; i < reward_stars.Length; i++) reward_stars[i].SetActive(i < claims);
+
+        btn_claim.OnTap(() => Claim(set.id).Forget());
+        obj_star.OnTap(static () => SpecialItemDetailsView.Show(""));
+        obj_reward_area.OnTap(isFinished ? null : () =>
+        {
+            reward_tips.Position = obj_reward_area.Position;
+            reward_tips.SetActive(true);
+            reward_tips.Children[0].OnTap(() => reward_tips.SetActive(false));
+        });
+    }
+
+    void ShowReward(TplSpecialCollection set)
+    {
+        var rewards = QMConvert.ConvertRewardTplData2RewardItemDataList(set.rewardTypes, set.rewardIds, set.rewardNums);
+        for (int i = 0; i < reward_icons.Length; i++)
+        {
+            reward_icons[i].Node.SetActive(i < rewards.Count);
+            reward_nums[i].Node.SetActive(i < rewards.Count);
+            if (i >= rewards.Count) continue;
+            reward_icons[i].SetTexture(rewards[i].icon);
+            reward_nums[i].Value = $"x{rewards[i].rewardCount}";
+        }
+    }
+
+    async Task Claim(string id)
+    {
+        if (_isClaiming) return;
+        _isClaiming = true;
+        await ZOZire.moduleItem.GetSpecialCollectionReward(id);
+        _isClaiming = false;
+    }
+}

@@ -1,0 +1,35 @@
+namespace Town;
+
+/// <summary>One special thing in its place of the cabinet; until it is found there is only its outline.</summary>
+public sealed class SpecialUIItem : Component
+{
+    public Picture bg_item_icon, item_icon;
+    public Text lbl_item_num;
+    public Node obj_new;
+
+    public void SetData(string itemId)
+    {
+        var (items, row) = (ZOZire.moduleItem, ZOZire.moduleTpl.GetSpecialItemTpl(itemId));
+        int amount = items.GetSpecialItem(itemId).amount;
+        obj_new.SetActive(amount != 0 && items.GetSpecialNewTag(itemId));
+        lbl_item_num.Node.SetActive(amount != 0);
+        lbl_item_num.Value = $"{amount}";
+        bg_item_icon.Node.SetActive(amount == 0);
+        item_icon.Node.SetActive(amount != 0);
+        if (amount == 0)
+        {
+            if (row is { bgIcon.Length: 2 }) bg_item_icon.SetTexture(row.bgIcon);
+            bg_item_icon.SetImageShadowLightGrey(true);
+        }
+        else if (row is { showIcon.Length: 2 }) item_icon.SetTexture(row.showIcon);
+        this.OnTap(amount == 0 ? Refuse : () =>
+        {
+            obj_new.SetActive(false);
+            items.RemoveNewTag(itemId);
+            EventManager.Instance.PostEvent(EventConfig.EVENT_SPECIAL_CLICK_ITEM);
+            SpecialItemDetailsView.Show(itemId);
+        });
+    }
+
+    static void Refuse() => ZOZire.moduleView.ShowStaticTipsWithId("ui.collection.tip", "ui.collection.tip");
+}

@@ -1,0 +1,92 @@
+namespace Town;
+
+/// <summary>Chests that open one after the other while the player stays, anew every day.</summary>
+public sealed class GiftOnlineView : LayoutBase
+{
+    public Node mask, btn_close;
+    public Text txt_cd;
+    public MultiFillSlider[] sld_progress;
+    public GiftOnlineChestItem[] img_chests;
+
+    /// <summary>The time that is left rides along the bar.</summary>
+    public Node obj_remain, rect_remain;
+    public Text txt_remain;
+    public Node txt_desc, txt_done;
+
+    List<TplGiftOnline> _giftOnlineTpls = [];
+    int _nextRefreshTime, _curStage, _newDayTime;
+
+    static int Now => TimeManager.Instance.GetServerTime();
+
+    public static void Show() => Open<GiftOnlineView>(static view => view.SetData());
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        btn_close.OnTap(Hide);
+        mask.OnTap(Hide);
+        ZOZire.moduleUser.RegistListener(ModuleUser.EVENT_GIFTONLINE_UPDATE, OnUpdate);
+    }
+
+    public override void OnHide()
+    {
+        ZOZire.moduleUser.RemoveListener(ModuleUser.EVENT_GIFTONLINE_UPDATE, OnUpdate);
+        base.OnHide();
+    }
+
+    void OnUpdate(string name, object?[] param) => SetData();
+
+    void SetData()
+    {
+        var user = ZOZire.moduleUser;
+        (_giftOnlineTpls, _curStage) = (user.giftOnlineTpls, user.giftOnlineCurStage);
+        _nextRefreshTime = user.GetOnlineTimeRewardRefreshTime(_curStage);
+        _newDayTime = TimeManager.GetServerNewDayTime();
+        Refresh();
+    }
+
+    public override void UpdatePerSecond() => Refresh();
+
+    void Refresh()
+    {
+        if (_newDayTime != 0 && Now >= _newDayTime)
+        {
+            SetData(); // it begins anew
+            return;
+        }
+        for (int i = 0; i < img_chests.Length; i++)
+        {
+            img_chests[i].Node.SetActive(i < _giftOnlineTpls.Count);
+            if (i < _giftOnlineTpls.Count) img_chests[i].SetData(i, _giftOnlineTpls[i]);
+        }
+        bool isDone = ZOZire.moduleUser.AllOnlineTimeRewardClaimed();
+        int remain = _nextRefreshTime - Now;
+        txt_desc.SetActive(!isDone);
+        txt_done.SetActive(isDone);
+        obj_remain.SetActive(!isDone && remain > 0 && _giftOnlineTpls.Count > 0);
+        for (int i = 0; i < sld_progress.Length; i++)
+        {
+            var bar = sld_progress[i];
+            bar.Node.SetActive(i < _giftOnlineTpls.Count);
+            if (i >= _giftOnlineTpls.Count) continue;
+            float value = isDone || i < _curStage ? 1 : i > _curStage ? 0 : 1 - (float)remain / Math.Max(1, _giftOnlineTpls[i].duration);
+            bar.SetActiveFill(value >= 1 ? 1 : 0);
+            bar.value = value;
+            if (i == _curStage && !isDone) Ride(bar.Node, value);
+        }
+    }
+
+    void Ride(Node bar, float value)
+    {
+        rect_remain.SetParent(bar.Parent, keepPlace: false);
+        var (min, max) = bar.Rect.Area;
+        rect_remain.Position = bar.ToWorld(new(min.X + value * (max.X - min.X), (min.Y + max.Y) / 2, 0));
+    }
+
+    protected override void Update()
+    {
+        txt_cd.Value = UtilsFunc.I18n("ui.giftonline.refreshtime", UtilsFunc.formatH2M2S2Timer(Math.Max(0, _newDayTime - Now)));
+        txt_remain.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, _nextRefreshTime - Now));
+        obj_remain.Position = rect_remain.Position;
+    }
+}

@@ -1,0 +1,20 @@
+namespace Town;
+
+/// <summary>Leads from the last gift of a round to where it waits.</summary>
+public sealed class LoginFinalRewardView : LayoutBase
+{
+    public Node mask, btn_display;
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        mask.OnTap(Go);
+        btn_display.OnTap(Go);
+    }
+
+    void Go()
+    {
+        Hide();
+        GUIManager.Instance.ShowLayout(LayoutType.PrizeClaimView);
+    }
+}

@@ -1,0 +1,152 @@
+namespace Town;
+
+/// <summary>A gift for every day. While today's waits, every way out leads through it.</summary>
+public sealed class LoginRewardView : LayoutBase
+{
+    const float APPEAR = 0.2f, STEP = 0.05f;
+
+    public Node grid_view;
+    public LoginRewardItem item_template;
+    public Node obj_close_btn;
+    public RewardItemEx reward_template;
+    public AnimationHelper animation_helper;
+    public Node grid_rewards, bg_obj, btn_claim, btn_ad, obj_mask;
+
+    readonly List<LoginRewardItem> login_reward_items = [];
+    readonly List<Node> _rewards = [];
+    List<TplGiftSign> total_rewards = [];
+
+    /// <summary>The player wanted to leave.</summary>
+    bool hide_after_claim;
+    bool _isClaiming;
+    string curLoopMaxId = "";
+
+    static LoginRewardDataManager Gifts => LoginRewardDataManager.Instance;
+
+    /// <summary>The last gift of a round is a prize that announces itself.</summary>
+    bool IsFinalDay => $"{Gifts.GetLoginDays()}" == curLoopMaxId;
+
+    protected override void OnCreated()
+    {
+        obj_mask.OnTap(Leave);
+        obj_close_btn.OnTap(Leave);
+        btn_claim.OnTap(() => Claim(isViewAds: false));
+        btn_ad.OnTap(() => ZOZire.moduleAd.WatchStaticAd(() =>
+        {
+            if (this.Exists()) Claim(isViewAds: true);
+        }));
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        animation_helper.Stop();
+        ZOZire.moduleGift.RegistListener(ModuleGift.EVENT_SIGN_IN_UPDATE, OnUpdate);
+        hide_after_claim = false;
+        item_template.Node.SetActive(false);
+        reward_template.Node.SetActive(false);
+        btn_claim.SetActive(false);
+        btn_ad.SetActive(false);
+        bg_obj.SetActive(true);
+        total_rewards = [.. ZOZire.moduleTpl.giftSigns.Where(static day => day.loopId == Gifts.GetLoopID())];
+        curLoopMaxId = total_rewards is [.., var last] ? last.id : "";
+        foreach (var _ in total_rewards) login_reward_items.Add(item_template.Node.Copy(grid_view).Get<LoginRewardItem>()!);
+        foreach (var cell in login_reward_items) cell.Node.SetActive(true);
+        FillDays();
+    }
+
+    public override void OnHide()
+    {
+        ZOZire.moduleGift.RemoveListener(ModuleGift.EVENT_SIGN_IN_UPDATE, OnUpdate);
+        ClearRewards();
+        foreach (var cell in login_reward_items) cell.Node.Destroy();
+        login_reward_items.Clear();
+        base.OnHide();
+    }
+
+    void OnUpdate(string name, object?[] param) => FillDays();
+
+    void FillDays()
+    {
+        for (int i = 0; i < login_reward_items.Count; i++) login_reward_items[i].SetData(i, total_rewards[i], i == total_rewards.Count - 1, ShowClaim);
+    }
+
+    void ClearRewards()
+    {
+        foreach (var cell in _rewards) cell.Destroy();
+        _rewards.Clear();
+    }
+
+    void Leave()
+    {
+        if (Gifts.IsTotalClaimed()) Hide();
+        else
+        {
+            hide_after_claim = true;
+            ShowClaim();
+        }
+    }
+
+    /// <summary>Shows what there is today, once.</summary>
+    void ShowClaim()
+    {
+        if (_rewards.Count > 0 || _isClaiming) return;
+        if (IsFinalDay)
+        {
+            Hide();
+            OnClaimGift(isViewAds: false).Forget();
+            return;
+        }
+        if (ZOZire.moduleTpl.GetGiftSignTpl(Gifts.GetLoginDays()) is not { } day)
+        {
+            Hide();
+            return;
+        }
+        bg_obj.SetActive(false);
+        animation_helper.Play(() =>
+        {
+            btn_claim.SetActive(true);
+            btn_ad.SetActive(ZOZire.moduleUser.IsAdOpen());
+        });
+        var appear = Tweens.Sequence(animation_helper.Node);
+        for (int i = 0; i < day.rewardIds.Length; i++)
+        {
+            var cell = reward_template.Node.Copy(grid_rewards);
+            cell.Get<RewardItemEx>()!.SetData(day.rewardTypes[i], day.rewardIds[i], day.rewardNums[i], "ffffff");
+            cell.SetActive(true);
+            cell.LocalScale = default;
+            appear.Insert(i * STEP, cell.Scale(1, APPEAR).SetEase(Ease.OutBack));
+            _rewards.Add(cell);
+        }
+        appear.AppendCall(animation_helper.EndCallback);
+    }
+
+    void Claim(bool isViewAds)
+    {
+        if (_isClaiming) return;
+        OnClaimGift(isViewAds).Forget();
+        animation_helper.Stop();
+        btn_claim.SetActive(false);
+        btn_ad.SetActive(false);
+        if (hide_after_claim) Hide();
+        else
+        {
+            bg_obj.SetActive(true);
+            ClearRewards();
+        }
+        CsNetworkHandler.CheckEnengyChange(false);
+    }
+
+    async Task OnClaimGift(bool isViewAds)
+    {
+        bool isFinal = IsFinalDay;
+        _isClaiming = true;
+        var reply = await ZOZire.moduleNet.SendAsync<RespGetCommonReward>(new { op = "getGiftSign", isViewAds, msgSendTime = TimeManager.Instance.GetServerTime() });
+        _isClaiming = false;
+        if (reply is null) return;
+        if (this.Exists() && isShow) FillDays();
+        if (!isFinal) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        CsNetworkHandler.CheckEnengyChange(false);
+        ZOZire.moduleUser.AdjustCustomEvent("signIn", 0);
+    }
+}

@@ -1,0 +1,161 @@
+namespace Town;
+
+/// <summary>What the server has granted and the player has yet to take: the gift of the day, prizes, the sign-in of an activity.</summary>
+public sealed class ModuleGift : ModuleBase
+{
+    public const string EVENT_SIGN_IN_UPDATE = "EVENT_SIGN_IN_UPDATE", EVENT_PRIZE_INFO_UPDATE = "EVENT_PRIZE_INFO_UPDATE", EVENT_ACTIVITY_GIFTSIGN_UPDATE = "EVENT_ACTIVITY_GIFTSIGN_UPDATE";
+
+    const int CLAIMED = 2;
+
+    readonly Dictionary<string, RespCommon.PrizeData> _prizeDict = [];
+
+    /// <summary>Kinds of chests that the packed tables don't have.</summary>
+    readonly Dictionary<string, TplMapChest> _dictChestTpl = [];
+
+    /// <summary>Prizes whose request has no answer yet.</summary>
+    readonly HashSet<string> _accepting = [];
+
+    RespGiftSignData.SignInfo? _signData;
+    int _signLoopId = 1;
+    ActicityGiftSignData? _activityGiftSignData;
+    bool isGetActGift;
+
+    public override void Init()
+    {
+        WatchState("giftSignUpdate", _UpdateSignInInfo);
+        WatchState("addPrize", _AddPrizeInfo);
+        WatchState("removePrize", _RemovePrize);
+        WatchState("updateMapChestTemplate", _UpdateChestTpl);
+        WatchState("activityGiftSignUpdate", _UpdateActGiftSign);
+    }
+
+    public override void ClearUserCache()
+    {
+        (_signData, _signLoopId, _activityGiftSignData) = (null, 1, null);
+        _prizeDict.Clear();
+        _dictChestTpl.Clear();
+        _accepting.Clear();
+    }
+
+    public override Task<bool> OnGameInit() => Load(["getSignData", "getPrizeData", "getMapChestTemplate", "getActivitySignData"], replies =>
+    {
+        _UpdateSignInInfo(replies[0]);
+        var prizes = Json.Read<RespGetPrizeData>(replies[1])?.data ?? [];
+        foreach (var prize in prizes) _prizeDict[prize.gId] = prize;
+        if (prizes.Length > 0) DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
+        foreach (var chest in Json.Read<RespCommonGetData<TplMapChest>>(replies[2])?.data ?? []) _dictChestTpl[chest.id] = chest;
+        _activityGiftSignData = Json.Read<RespActivityGiftSign>(replies[3])?.data;
+    });
+
+    // ---- the gift of the day
+
+    /// <summary>0 before the login, 1: today's gift waits, 2: it was taken.</summary>
+    public int signStatus => _signData?.status ?? 0;
+
+    /// <summary>The round of days that today belongs to.</summary>
+    public int signLoopId => _signLoopId;
+
+    /// <summary>When the next gift can be taken; -1 before the login.</summary>
+    public int signNextTime => _signData?.nextRewardTime ?? -1;
+
+    /// <summary>The number of today, over all rounds.</summary>
+    public int signDays => _signData?.signDay ?? 0;
+
+    public int GetNextSignRemainTime() => signNextTime < 0 ? 0 : Math.Max(0, signNextTime - TimeManager.Instance.GetServerTime());
+
+    void _UpdateSignInInfo(JObject? data)
+    {
+        _signData = Json.Read<RespGiftSignData>(data)?.data;
+        if (ZOZire.moduleTpl.GetGiftSignTpl(signDays) is { } day) _signLoopId = day.loopId;
+        DispatchEvent(EVENT_SIGN_IN_UPDATE);
+    }
+
+    // ---- prizes: buildings and chests are placed one by one, the rest is taken at once
+
+    public List<RespCommon.PrizeData> GetPrizeDataList() => [.. _prizeDict.Values];
+
+    public RespCommon.PrizeData? GetPrizeDataByGid(string gid) => _prizeDict.GetValueOrDefault(gid);
+
+    void _AddPrizeInfo(JObject? data)
+    {
+        if (Json.Read<RespAddPrize>(data) is not { data: { } prize } push) return;
+        _prizeDict[prize.gId] = prize;
+        DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
+        if (prize.type != QMConfig.MAPITEM_TYPE_BUILD || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+        if (push.eventType == "ActivityIllustrationReward") IllustrationActiveView.Show(prize.tplId, prize.num);
+        else if (push.eventType != QMConfig.CHANGE_TYPE_SPIN_LOTTERYTURNTABLE) ZOZire.moduleView.ShowBuildingReward(prize.tplId, prize.type, prize.num);
+    }
+
+    void _RemovePrize(JObject? data)
+    {
+        if ((string?)data?["gId"] is { } gid && _prizeDict.Remove(gid)) DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
+    }
+
+    /// <param name="isAutoUseBox">What comes out of it is shown at once; otherwise the caller shows the prize.</param>
+    public async Task<bool> AcceptPrize(string gid, bool isAutoUseBox = false)
+    {
+        if (!_accepting.Add(gid)) return false;
+        var reply = await ZOZire.moduleNet.SendAsync<RespGetCommonReward>(new { op = "acceptPrize", prizeId = gid });
+        _accepting.Remove(gid);
+        if (reply is null) return false;
+        _prizeDict.Remove(gid);
+        DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
+        if (isAutoUseBox) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        return true;
+    }
+
+    /// <summary>One of them now stands on the home map.</summary>
+    public async Task<bool> PlacingPrize(string gid, int posId, int style)
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespPlacingPrize>(new { op = "placingPrize", prizeId = gid, posId, style }) is not { } reply) return false;
+        if (GetPrizeDataByGid(gid) is { } prize && (prize.num = reply.data.num) == 0) _prizeDict.Remove(gid);
+        DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
+        return true;
+    }
+
+    // ---- chests
+
+    public TplMapChest? GetChestTpl(object? id) => id is null ? null : _dictChestTpl.GetValueOrDefault($"{id}");
+
+    void _UpdateChestTpl(JObject? data)
+    {
+        if (Json.Read<RespCommonUpdate<TplMapChest>>(data)?.data is { } chest) _dictChestTpl[chest.id] = chest;
+    }
+
+    // ---- the sign-in of an activity
+
+    public ActicityGiftSignData? GetActivityGiftSignData() => _activityGiftSignData;
+
+    public bool IsActivityRewardClaim() => _activityGiftSignData is { status: CLAIMED };
+
+    /// <summary>Opens its window when something waits there.</summary>
+    public bool CheckActivityGiftSign()
+    {
+        if (_activityGiftSignData is null or { status: CLAIMED } || ZOZire.moduleActivity.GetActivityGiftSignScheduleData() is null) return false;
+        ActivityLoginRewardView.Show();
+        return true;
+    }
+
+    void _UpdateActGiftSign(JObject? data)
+    {
+        _activityGiftSignData = Json.Read<RespActivityGiftSign>(data)?.data;
+        DispatchEvent(EVENT_ACTIVITY_GIFTSIGN_UPDATE);
+    }
+
+    /// <summary>Ends when the window has shown all of it; until then there is no second claim.</summary>
+    public async Task<bool> GetActivityGiftSignReward()
+    {
+        if (isGetActGift) return false;
+        isGetActGift = true;
+        try
+        {
+            if (await ZOZire.moduleNet.SendAsync<RespActivityGiftSignReward>(new { op = "getActivityGiftSign" }) is not { } reply) return false;
+            var drop = reply.AsPlayerDropOut();
+            BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, null);
+            DispatchEvent(EVENT_ACTIVITY_GIFTSIGN_UPDATE);
+            await ZOZire.Delay(1000 * (int)(drop.ItemDrops.Count * 0.3f + 0.8f + 0.3f));
+            return true;
+        }
+        finally { isGetActGift = false; }
+    }
+}

@@ -1,0 +1,40 @@
+namespace Town;
+
+/// <summary>A prize with the button that takes or places it.</summary>
+public sealed class PrizeClaimUIItem : Component
+{
+    public Picture texIcon;
+    public Text lblName, lblCount;
+    public Node btnClaim;
+    public Text lblBtnClaim;
+
+    public void SetData(RespCommon.PrizeData prize, RewardFlyAnimationPart animationPart)
+    {
+        var shown = new RewardItemData(prize.tplId, prize.type, prize.num, useBigIcon: true);
+        texIcon.SetTexture(shown.icon);
+        lblName.Value = UtilsFunc.I18n(shown.nameId);
+        lblCount.Value = $"{prize.num}";
+        bool isPlaced = prize.type is QMConfig.MAPITEM_TYPE_RESOURCE or QMConfig.MAPITEM_TYPE_BUILD or QMConfig.MAPITEM_TYPE_CHEST;
+        lblBtnClaim.Value = UtilsFunc.I18n(isPlaced ? "ui.install.tips" : "button.receive");
+        btnClaim.OnTap(isPlaced ? () => Place(prize) : () => Take(prize, animationPart).Forget());
+    }
+
+    static void Place(RespCommon.PrizeData prize)
+    {
+        if (!ZOZire.moduleMap.IsHomeMap())
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("only.place.farm", "only.place.farm");
+            return;
+        }
+        GUIManager.Instance.HideLayouts([GUIManager.Instance.MainMenuType]);
+        MapCameraController.instance.PreCreatePrizeBuilding(prize.gId, new(new Vector2(Screen.Width, Screen.Height) / 2, 0));
+    }
+
+    async Task Take(RespCommon.PrizeData prize, RewardFlyAnimationPart animationPart)
+    {
+        var (from, reward) = (texIcon.Node.Position, new RewardItemData(prize.tplId, prize.type, prize.num, useBigIcon: false));
+        bool isBox = prize.type == QMConfig.MAPITEM_TYPE_ITEM && ItemConfig.GetRow(prize.tplId.ToInt()) is { is_autouse_box: true };
+        if (await ZOZire.moduleGift.AcceptPrize(prize.gId, isBox) && !isBox && animationPart.Exists())
+            animationPart.SetData([reward], [from], RewardFlyAnimationPart.FlyAnimationType.DirectToEnd, 0.3f);
+    }
+}

@@ -1,0 +1,26 @@
+namespace Town;
+
+/// <summary>The pot on the map. It looks finer with every level.</summary>
+[ForBuildings(BuildType.StaminaPot)]
+public sealed class BuildStaminaPotGameObject : BuildGameObject
+{
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        ZOZire.moduleStaminaPot.RegistListener(ModuleStaminaPot.EVENT_STAMINAPOT_LEVELUP, OnLevelup);
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        ZOZire.moduleStaminaPot.RemoveListener(ModuleStaminaPot.EVENT_STAMINAPOT_LEVELUP, OnLevelup);
+    }
+
+    void OnLevelup(string name, object?[] param) => SetModelName(m_data.GetResName());
+
+    public override void OnClick()
+    {
+        MapCameraController.instance.MoveToTarget(m_data, ZoomType.In);
+        StaminaPotInfoView.Show(m_data);
+    }
+}

@@ -1,0 +1,63 @@
+namespace Town;
+
+/// <summary>The pot that saves stamina for later: its level, and how much of the next one is paid.</summary>
+public sealed class ModuleStaminaPot : ModuleBase
+{
+    public const string
+        EVENT_STAMINAPOT_UPDATE = "EVENT_STAMINAPOT_UPDATE", EVENT_STAMINAPOT_LEVELUP = "EVENT_STAMINAPOT_LEVELUP",
+        EVENT_STAMINAPOT_VAL_UPDATE = "EVENT_STAMINAPOT_VAL_UPDATE", EVENT_STAMINAPOT_MAX_UPDATE = "EVENT_STAMINAPOT_MAX_UPDATE";
+
+    RespCommon.StaminaPotData? _staminaPotData;
+    bool _isClaiming;
+
+    public override void Init() => WatchState("updateStaminaPotData", data =>
+    {
+        if (Json.Read<RespCommon.StaminaPotData>(data) is not { } pot) return;
+        _staminaPotData = pot;
+        DispatchEvent(EVENT_STAMINAPOT_UPDATE);
+    });
+
+    public override void ClearUserCache() => (_staminaPotData, _isClaiming) = (null, false);
+
+    public override Task<bool> OnGameInit() => Load(["getStaminaPotData"], replies => _staminaPotData = Json.Read<RespCommon.StaminaPotData>(replies[0]));
+
+    /// <summary>0 before the login.</summary>
+    public int GetStaminaPotLevel() => _staminaPotData?.level ?? 0;
+
+    /// <summary>The stage of the next level that is to be paid now, from 0 on.</summary>
+    public int GetStaminaPotStage() => _staminaPotData?.stage ?? 0;
+
+    TplStaminaPot? Row => _staminaPotData is { } pot ? ZOZire.moduleTpl.GetStaminaPotTpl(pot.level) : null;
+
+    /// <summary>Its model, or that of the town the player looks at; empty when it looks as always.</summary>
+    public string GetStaminaPotResName() =>
+        (ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleTpl.GetStaminaPotTpl(ZOZire.moduleOtherUser.staminaPotLevel) : Row)?.resName ?? "";
+
+    public string[]? GetStaminaPotIcon() => Row?.icon;
+
+    public string[]? GetStaminaPotBigIcon() => Row?.bigIcon;
+
+    public bool IsMaxLevel() => _staminaPotData is { } pot && ZOZire.moduleTpl.GetStaminaPotTpl(pot.level + 1) is null;
+
+    /// <param name="autoBuy">Gems for what is missing.</param>
+    public async Task<bool> StaminaPotLevelup(bool autoBuy)
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "staminaPotLevelup", autoBuy }) is not { } reply) return false;
+        if (Json.Read<RespCommon.StaminaPotData>(reply) is { } pot)
+        {
+            _staminaPotData = pot;
+            DispatchEvent(EVENT_STAMINAPOT_LEVELUP);
+        }
+        return true;
+    }
+
+    /// <summary>Empties it. What was in it comes as a push.</summary>
+    public async Task<bool> GetStamina()
+    {
+        if (_isClaiming) return false;
+        _isClaiming = true;
+        bool isThere = await ZOZire.moduleNet.SendAsync(new { op = "staminaPotGetReward" }) is not null;
+        _isClaiming = false;
+        return isThere;
+    }
+}

@@ -1,0 +1,169 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>What the pot holds, and what its next level costs.</summary>
+public sealed partial class StaminaPotInfoView : LayoutBase
+{
+    const string GAP = "        ";
+
+    public Node mask, btnClose, btnHelp;
+    public Text lblLevel, lblName;
+    public Picture texBuildIcon;
+    public Text lblStamina;
+    public Slider slider;
+    public Graphic sprClaim;
+    public Text lblTips, lblStage;
+    public Picture[] texCostIcons;
+    public Text[] lblCostCount;
+    public Node sprLevelUp, objNextLevelRoot, objNoNextLevel;
+    public Text lblNextLevelStamina, lblAddStamina, lblNextLevelRate;
+    public Picture effect_done;
+    public Node pos_start, pos_power;
+
+    bool is_levelup;
+    Routine? _flight;
+
+    static ModuleStaminaPot Pot => ZOZire.moduleStaminaPot;
+
+    public static void Show(BaseGameObjectData data) => Open<StaminaPotInfoView>(view => view.SetData(data));
+
+    public void SetData(BaseGameObjectData data)
+    {
+        effect_done.Node.SetActive(false);
+        if (ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is { } building) lblName.Value = UtilsFunc.I18n(building.nameId);
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        mask.OnTap(Hide);
+        btnClose.OnTap(Hide);
+        btnHelp.OnTap(() => HelpItemView.Show("ui.staminapot.help", ""));
+        sprClaim.OnTap(() => OnClickClaim().Forget());
+        sprLevelUp.OnTap(() => OnClickLevelup().Forget());
+        Pot.RegistListener(ModuleStaminaPot.EVENT_STAMINAPOT_UPDATE, OnChange);
+        ZOZire.moduleUser.RegistListener(ModuleStaminaPot.EVENT_STAMINAPOT_VAL_UPDATE, OnChange);
+        ZOZire.moduleUser.RegistListener(ModuleStaminaPot.EVENT_STAMINAPOT_MAX_UPDATE, OnChange);
+        EventManager.Instance.RegisterEvent(EventConfig.BAG_INFO_UPDATE, OnBagChange);
+        Refresh();
+    }
+
+    public override void OnHide()
+    {
+        Pot.RemoveListener(ModuleStaminaPot.EVENT_STAMINAPOT_UPDATE, OnChange);
+        ZOZire.moduleUser.RemoveListener(ModuleStaminaPot.EVENT_STAMINAPOT_VAL_UPDATE, OnChange);
+        ZOZire.moduleUser.RemoveListener(ModuleStaminaPot.EVENT_STAMINAPOT_MAX_UPDATE, OnChange);
+        EventManager.Instance.UnRegisterEvent(EventConfig.BAG_INFO_UPDATE, OnBagChange);
+        CsNetworkHandler.CheckEnengyChange(false);
+        base.OnHide();
+    }
+
+    void OnChange(string name, object?[] param) => Refresh();
+
+    void OnBagChange(object?[] all_params) => Refresh();
+
+    public void Refresh()
+    {
+        var (user, tables) = (ZOZire.moduleUser, ZOZire.moduleTpl);
+        int level = Pot.GetStaminaPotLevel(), held = user.GetStaminaPotVal(), most = user.GetStaminaPotMax();
+        var (now, next) = (tables.GetStaminaPotTpl(level), tables.GetStaminaPotTpl(level + 1));
+        objNextLevelRoot.SetActive(!Pot.IsMaxLevel());
+        objNoNextLevel.SetActive(Pot.IsMaxLevel());
+        lblLevel.Value = $"{level}";
+        if ((Pot.GetStaminaPotBigIcon() is { Length: 2 } big ? big : Pot.GetStaminaPotIcon()) is { Length: 2 } icon) texBuildIcon.SetTexture(icon);
+        lblStamina.Value = $"{held}/{most}";
+        sprClaim.SetGreyColor(held == 0);
+        slider.Value = most > 0 ? (float)held / most : 0;
+        lblTips.Value = UtilsFunc.I18n("ui.staminapot.leveluptip", level + 1);
+        lblStage.Value = $"{Pot.GetStaminaPotStage() + 1}/{now?.stageCosts.Length ?? 0}";
+        if (next is { attrVals: [var capacity, var rate, ..] } && now is { attrVals: [_, var oldRate, ..] })
+        {
+            lblNextLevelStamina.Value = $"{most}{GAP}{capacity}";
+            lblAddStamina.Value = $"+{capacity - most}";
+            lblNextLevelRate.Value = $"{oldRate}%{GAP}{rate}%";
+        }
+        if (Cost is not { } cost) return;
+        for (int i = 0; i < Math.Min(texCostIcons.Length, lblCostCount.Length); i++) ShowCost(i, cost);
+    }
+
+    /// <summary>What the present stage costs; null when all are paid.</summary>
+    static TplMapBuildingCost? Cost =>
+        ZOZire.moduleTpl.GetStaminaPotTpl(Pot.GetStaminaPotLevel())?.stageCosts is { } stages && Pot.GetStaminaPotStage() < stages.Length
+            ? ZOZire.moduleTpl.GetMapBuildingCostTpl(stages[Pot.GetStaminaPotStage()])
+            : null;
+
+    void ShowCost(int i, TplMapBuildingCost cost)
+    {
+        bool isThere = i < cost.costIds.Length;
+        var item = isThere ? ZOZire.moduleTpl.GetItemTpl(cost.costIds[i]) : null;
+        texCostIcons[i].Node.Parent!.SetActive(isThere);
+        texCostIcons[i].Node.SetActive(item is not null);
+        lblCostCount[i].Node.SetActive(isThere);
+        if (!isThere) return;
+        if (item is not null)
+        {
+            texCostIcons[i].SetTexture(item.icon);
+            ZOZire.moduleView.BindTipsForItem(texCostIcons[i].Node, item.id);
+        }
+        int owned = ZOZire.moduleItem.GetItemCount(cost.costIds[i]);
+        lblCostCount[i].Value = $"{owned}/{cost.costNums[i]}";
+        lblCostCount[i].Color = owned < cost.costNums[i] ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+    }
+
+    async Task OnClickClaim()
+    {
+        if (ZOZire.moduleUser.GetStaminaPotVal() == 0) return;
+        if (ZOZire.moduleUser.IsStaminaFull())
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.staminapot.forbid", "staminapot_forbid");
+            return;
+        }
+        bool isThere = await Pot.GetStamina();
+        if (!this.Exists() || !isShow) return;
+        if (isThere) ShowDoneEffect();
+        Refresh();
+    }
+
+    async Task OnClickLevelup()
+    {
+        if (is_levelup || Cost is not { } cost) return;
+        Player.StructIDNum[] missing = [.. cost.costIds.Zip(cost.costNums, static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num })
+            .Where(static need => BagDataManager.Instance.GetItemCountById(need.ItemId) < need.ItemNum)];
+        if (missing.Length == 0) await Levelup(autoBuy: false);
+        else if (missing.All(static need => ZOZire.moduleItem.CheckBuyGoods(need.ItemId)))
+            BuyOrderItemView.Show([.. missing], () => Levelup(autoBuy: true).Forget(), "ui.staminapot.itemlack.title", "ui.staminapot.itemlack.desc");
+        else ZOZire.moduleView.ShowStaticTipsWithId("ui.staminapot.itemlack.title", "staminapot_itemlack");
+    }
+
+    async Task Levelup(bool autoBuy)
+    {
+        if (is_levelup) return;
+        is_levelup = true;
+        await Pot.StaminaPotLevelup(autoBuy);
+        is_levelup = false;
+        if (this.Exists() && isShow) Refresh();
+    }
+
+    /// <summary>A drop of it flies to the counter, which moves when it arrives.</summary>
+    void ShowDoneEffect()
+    {
+        _flight?.Stop();
+        _flight = StartRoutine(Fly());
+    }
+
+    IEnumerator Fly()
+    {
+        var drop = effect_done.Node;
+        Tweens.Kill(drop);
+        Tweens.Kill(effect_done);
+        effect_done.Color = effect_done.Color with { A = 1 };
+        drop.Position = pos_start.Position;
+        drop.SetActive(true);
+        effect_done.Fade(0, 0.5f).SetEase(Ease.InQuint);
+        drop.DOMoveParabola(pos_power.Position, 0.6f);
+        yield return Wait.Seconds(0.6f);
+        drop.SetActive(false);
+        CsNetworkHandler.CheckEnengyChange(false);
+    }
+}

@@ -1,0 +1,89 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>Lets rewards fly from where they were won to the counters of its window.</summary>
+public sealed class RewardFlyAnimationPart : Component
+{
+    public enum FlyAnimationType { DirectToEnd, MidToEnd, CustomMidToEnd }
+
+    public Node pos_Exp, pos_Power, pos_Gold, pos_Bag, pos_Diamond, pos_Bomb, reward_Item_Root, reward_Item;
+
+    readonly List<Node> _rewardItemList = [];
+    readonly List<Routine> _flights = [];
+    FlyAnimationType _curType = FlyAnimationType.MidToEnd;
+    float _delayTime = 0.3f;
+
+    /// <summary>Milliseconds after which callers go on.</summary>
+    public int AnimationDuration => _curType == FlyAnimationType.MidToEnd ? 2300 : 1100;
+
+    protected override void OnStarted() => reward_Item.SetActive(false);
+
+    /// <summary>Starts one flight for each reward. Places are those of the world; what has none starts here.</summary>
+    /// <param name="delay">How long <see cref="FlyAnimationType.CustomMidToEnd"/> rests at its middle.</param>
+    public void SetData(List<RewardItemData>? rewards, List<Vector3> starts, FlyAnimationType type, float delay, List<Vector3>? middles = null)
+    {
+        if (rewards is not { Count: > 0 }) return;
+        (_curType, _delayTime) = (type, delay);
+        foreach (var flight in _flights) flight.Stop();
+        _flights.Clear();
+        for (int i = 0; i < rewards.Count; i++)
+        {
+            if (i == _rewardItemList.Count) _rewardItemList.Add(reward_Item.Copy(reward_Item_Root));
+            var (reward, cell) = (rewards[i], _rewardItemList[i]);
+            cell.SetActive(false);
+            cell.GetOrAdd<RewardItemEx>().SetData(reward.rewardType, reward.rewardId, reward.rewardCount, reward.textColor);
+            if (!Node.Active) continue;
+            var start = i < starts.Count ? starts[i] : Node.Position;
+            var middle = middles is not null && i < middles.Count ? middles[i] : Node.Position;
+            _flights.Add(StartRoutine(Fly(cell, start, middle, GetFlyEndTransform(reward).Position)));
+        }
+        foreach (var spare in _rewardItemList.Skip(rewards.Count)) spare.SetActive(false);
+    }
+
+    IEnumerator Fly(Node cell, Vector3 start, Vector3 middle, Vector3 end)
+    {
+        Tweens.Kill(cell);
+        cell.Position = start;
+        cell.SetActive(true);
+        switch (_curType)
+        {
+            case FlyAnimationType.DirectToEnd:
+                yield return Wait.Seconds(0.3f);
+                break;
+            case FlyAnimationType.MidToEnd:
+                yield return Wait.Seconds(0.5f);
+                cell.DOMoveParabola(Node.Position, 0.4f);
+                yield return Wait.Seconds(0.8f);
+                break;
+            default:
+                cell.DOMoveParabola(middle, 0.4f);
+                yield return Wait.Seconds(_delayTime);
+                break;
+        }
+        cell.DOMoveParabola(end, 1);
+        yield return Wait.Seconds(1);
+        cell.SetActive(false);
+        CsNetworkHandler.CheckEnengyChange(false); // the counter rises when the picture lands
+    }
+
+    /// <summary>Where the counter of a reward stands.</summary>
+    public Node GetFlyEndTransform(RewardItemData reward)
+    {
+        var item = ZOZire.moduleTpl.GetItemTpl(reward.rewardId);
+        if (reward.rewardType == QMConfig.MAPITEM_TYPE_EXP || item?.logic == QMConfig.ITEM_LOGIC_ADDACCOUNTEXP) return pos_Exp;
+        if (reward.rewardType == QMConfig.MAPITEM_TYPE_STAMINA || item?.logic == QMConfig.ITEM_LOGIC_ADDSTAMINA) return pos_Power;
+        if (reward.rewardType == QMConfig.MAPITEM_TYPE_FINANCE) return Money(reward.rewardId);
+        if (reward.rewardId == $"{BagDataManager.BOMB_BUILD_ID}") return pos_Bomb;
+        return item?.logic == QMConfig.ITEM_LOGIC_ADDFINANCE ? Money(item.para1) : pos_Bag;
+
+        Node Money(string finance) => finance == QMConfig.PRICE_TYPE_SUPERMONEY ? pos_Diamond : pos_Gold;
+    }
+
+    /// <summary>The next play makes new cells.</summary>
+    public void ClearRewardItemList()
+    {
+        foreach (var cell in _rewardItemList) cell.SetActive(false);
+        _rewardItemList.Clear();
+    }
+}

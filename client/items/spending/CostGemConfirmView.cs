@@ -1,0 +1,43 @@
+namespace Town;
+
+/// <summary>The one gate in front of every gem that is spent.</summary>
+public sealed class CostGemConfirmView : LayoutBase
+{
+    public Node mask;
+    public Text lbl_tips_2;
+    public Node btn_ok, btn_cancel;
+
+    Action? success_func;
+
+    /// <param name="func">Spends them. It never runs when the player has too few or thinks better of it; nobody is told then.</param>
+    public static void Show(int cost_num, Action? func)
+    {
+        if (PlayerDataManager.Instance.Player is not { } player) return;
+        if (player.GemNum < cost_num)
+        {
+            if (!ZOZire.moduleUser.payClosed) ZOZire.modulePayment.HandleGemNotEnough();
+            else ZOZire.moduleView.ShowStaticTipsWithId("ui.appearance.notenough2", "ui.appearance.notenough2");
+        }
+        else if (SettingManager.Instance.CurGemCostTips) Open<CostGemConfirmView>(view => view.SetData(cost_num, func));
+        else func?.Invoke();
+    }
+
+    public void SetData(int cost_num, Action? func)
+    {
+        success_func = func;
+        lbl_tips_2.Value = $"{cost_num}?";
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        btn_cancel.OnTap(Hide);
+        btn_ok.OnTap(() =>
+        {
+            var spend = success_func;
+            success_func = null;
+            Hide();
+            spend?.Invoke();
+        });
+    }
+}

@@ -1,0 +1,119 @@
+namespace Town;
+
+/// <summary>More of what runs out: pep, fireworks, workers, for gems or for an advert.</summary>
+public sealed class GemChargeView : LayoutBase
+{
+    public enum GemCostType { power, bomb, worker }
+
+    const string HIRE = "hireWorkers", OFFER_WALL = "offerWall", ENERGY = "Energe";
+    const float CELL = 305, RIMS = 97;
+
+    public Node mask, btn_close, Content;
+    public Text lbl_title;
+    public GemChargeItem ad_item;
+    public GemChargeItem[] items;
+    public Node tapjoy_item, btn_tapjoy, obj_tapjoy_new;
+    public Picture img_tapjoy;
+    public Node tips_item;
+    public Text tips_title, tips_desc;
+
+    GemCostType cur_type;
+
+    public static void Show(GemCostType type) => Open<GemChargeView>(view => view.SetShowType(type));
+
+    protected override void OnCreated()
+    {
+        mask.OnTap(Hide);
+        btn_close.OnTap(Hide);
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        ZOZire.moduleAd.RegistListener(ModuleAd.EVENT_AD_STATUS_UPDATE, _OnAdUpdate);
+        ZOZire.moduleAd.RegistListener(ModuleAd.EVENT_OFFER_WALL_UPDATE, _OnTapjoyUpdate);
+    }
+
+    public override void OnHide()
+    {
+        ZOZire.moduleAd.RemoveListener(ModuleAd.EVENT_AD_STATUS_UPDATE, _OnAdUpdate);
+        ZOZire.moduleAd.RemoveListener(ModuleAd.EVENT_OFFER_WALL_UPDATE, _OnTapjoyUpdate);
+        base.OnHide();
+    }
+
+    void _OnAdUpdate(string name, object?[] param)
+    {
+        if (cur_type == GemCostType.worker && param is [HIRE, ..]) SetShowType(cur_type);
+    }
+
+    void _OnTapjoyUpdate(string name, object?[] param)
+    {
+        if (cur_type == GemCostType.power) SetShowType(cur_type);
+    }
+
+    public void SetShowType(GemCostType type)
+    {
+        cur_type = type;
+        foreach (var part in new[] { ad_item.Node, tapjoy_item, tips_item }) part.SetActive(false);
+        (string goods, string title) = type switch
+        {
+            GemCostType.power => ("goods.staminaGoodsIds", "ui.more.energy"),
+            GemCostType.bomb => ("goods.bombGoodsIds", "ui.more.barrel"),
+            GemCostType.worker => ("goods.workerGoodsIds", "ui.gembuying.worker"),
+            _ => ("", "")
+        };
+        if (goods == "")
+        {
+            Log.Error("Gem ChargeLayout show error");
+            return;
+        }
+        lbl_title.Value = UtilsFunc.I18n(title);
+        if (type == GemCostType.worker) ShowAdvert();
+        if (type == GemCostType.power) ShowOfferWall();
+
+        string[] ids = ModuleTemplate.GetConfigValue<string[]>(goods, []);
+        for (int i = 0; i < items.Length; i++)
+        {
+            items[i].Node.SetActive(i < ids.Length);
+            if (i >= ids.Length) continue;
+            items[i].SetData(ids[i].ToInt(), "", type);
+            if (ZOZire.moduleTpl.GetGoodsTpl(ids[i]) is { } row) BindTip(items[i].Node, row.nameId == "" ? $"+{row.itemNum}" : UtilsFunc.I18n(row.nameId), row.desc);
+        }
+        int cells = ids.Length + (ad_item.Node.ActiveSelf ? 1 : 0) + (tapjoy_item.ActiveSelf ? 1 : 0);
+        Content.Rect.Width = cells * CELL + RIMS;
+    }
+
+    void ShowAdvert()
+    {
+        if (!ZOZire.moduleAd.CanWatch(HIRE, "") && !ZOZire.moduleAd.UsingTempAdWorker()) return;
+        ad_item.SetData(0, HIRE, GemCostType.worker);
+        ad_item.Node.SetActive(true);
+        if (ZOZire.moduleTpl.GetAdFunctionTpl(HIRE) is { } row) BindTip(ad_item.Node, row.nameId == "" ? $"+{row.GetParam("amount")}" : UtilsFunc.I18n(row.nameId), row.desc);
+    }
+
+    void ShowOfferWall()
+    {
+        var platform = PlatformManager.Instance.PlatformSDK;
+        if (!ZOZire.moduleAd.IsAdEnabled(OFFER_WALL) || !platform.TapJoyIsAdReady(ENERGY)) return;
+        tapjoy_item.SetActive(true);
+        img_tapjoy.SetTexture("multipathadicon", "ma_icon8");
+        obj_tapjoy_new.SetActive(ZOZire.moduleAd.GetOfferWallNew(ENERGY));
+        btn_tapjoy.OnTap(() =>
+        {
+            if (!platform.TapJoyIsAdReady(ENERGY)) return;
+            if (obj_tapjoy_new.ActiveSelf) ZOZire.moduleAd.SetOfferWallNew(ENERGY);
+            obj_tapjoy_new.SetActive(false);
+            ZOZire.moduleAd.StartWatchOfferWall(ENERGY).Forget();
+            platform.TapJoyShowAd(ENERGY);
+        });
+    }
+
+    /// <summary>The tip stands above the cell that is held.</summary>
+    void BindTip(Node cell, string title, string desc) => EventListener.Get(cell).onLongPress = (_, isHeld) =>
+    {
+        tips_item.SetActive(isHeld);
+        if (!isHeld) return;
+        tips_item.Position = tips_item.Position with { X = cell.Position.X };
+        (tips_title.Value, tips_desc.Value) = (title, UtilsFunc.I18n(desc));
+    };
+}

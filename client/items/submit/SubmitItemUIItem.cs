@@ -1,0 +1,86 @@
+namespace Town;
+
+/// <summary>Something that is asked for, how much of it there is, and ways to the rest.</summary>
+public sealed class SubmitItemUIItem : Component
+{
+    public Picture texIcon;
+    public Text lblName, lblCount;
+    public Node mark, btn_use_gem;
+    public Text gem_num;
+    public Node btn_help;
+    public StuffTipsItem item_desc_tips;
+    public Node btn_submit;
+
+    bool isClick;
+
+    /// <param name="goLogicId">"0" or nothing: whoever makes it is looked for.</param>
+    /// <param name="type">0: everything is given together, 1: this alone.</param>
+    public void SetData(string submit_id, int count, string goLogicId, Action? on_click_help, bool is_finance, int type, SubmitItemView? view)
+    {
+        item_desc_tips.Node.SetActive(false);
+        if (is_finance) ShowGold(count);
+        else ShowItem(submit_id.ToInt(), submit_id, count, goLogicId, on_click_help, type, view);
+    }
+
+    void ShowGold(int count)
+    {
+        var gold = ItemConfig.GetRow(2);
+        bool isEnough = ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) >= count;
+        Show(gold?.icon is [var bundle, var picture, ..] ? [bundle, picture] : null, gold?.name ?? "", $"{count}", isEnough);
+        mark.SetActive(isEnough);
+        btn_use_gem.SetActive(false);
+        btn_submit.SetActive(false);
+        btn_help.OnTap(static () => PaymentView.Show(1, 0, 0));
+    }
+
+    void ShowItem(int id, string key, int count, string goLogicId, Action? on_click_help, int type, SubmitItemView? view)
+    {
+        var (items, item) = (ZOZire.moduleItem, ZOZire.moduleTpl.GetItemTpl(key));
+        int missing = count - BagDataManager.Instance.GetItemCountById(id);
+        Show(item?.icon, item?.nameId ?? "", $"{count - missing}/{count}", missing <= 0);
+        mark.SetActive(type == 0 && missing <= 0);
+        btn_submit.SetActive(type == 1 && missing <= 0);
+        btn_submit.OnTap(() => view?.RequestSubmit(key));
+
+        var price = items.GetItemPriceByItemId(key);
+        btn_use_gem.SetActive(price is not null && missing > 0 && items.CheckBuyGoods(id));
+        if (price is not null)
+        {
+            int cost = items.GetItemPrice(Math.Max(missing, 0), price.value);
+            gem_num.Value = $"{cost}";
+            btn_use_gem.OnTap(() => CostGemConfirmView.Show(cost, () => Buy(id, missing).Forget()));
+        }
+        item_desc_tips.SetData(id);
+        btn_help.OnTap(() =>
+        {
+            if (goLogicId is not ("0" or ""))
+            {
+                GUIManager.Instance.HideLayout(LayoutType.SubmitItemView);
+                items.ItemGoLogic(key, goLogicId);
+            }
+            else if (TaskDataManager.Instance.GotoResourceByOutput(id, goto_in_fog: true, go_fog_first: false, goMultiTargets: true)) GUIManager.Instance.HideLayout(LayoutType.SubmitItemView);
+            else
+            {
+                item_desc_tips.Node.SetActive(true);
+                on_click_help?.Invoke();
+            }
+        });
+    }
+
+    void Show(string[]? icon, string name, string count, bool isEnough)
+    {
+        texIcon.SetTexture(icon);
+        lblName.Value = UtilsFunc.I18n(name);
+        lblCount.Value = count;
+        lblCount.Color = isEnough ? SettingConfig.Instance.FullColor : SettingConfig.Instance.LackColor;
+        btn_help.SetActive(!isEnough);
+    }
+
+    async Task Buy(int id, int missing)
+    {
+        if (isClick) return;
+        isClick = true;
+        await ZOZire.moduleItem.BuyMissing([id], [missing]);
+        isClick = false;
+    }
+}

@@ -1,0 +1,42 @@
+namespace Town;
+
+/// <summary>A bubble over an item that tells what it is. Near the top of the screen it hangs below.</summary>
+public abstract class ItemTips : LayoutBase
+{
+    public Node mask;
+
+    /// <summary>Stands on the item. It is turned over when the bubble hangs, and the words in it are turned back.</summary>
+    public Node trans_root, obj_flat_2;
+
+    public StuffTipsItem tips_obj;
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        mask.OnTap(Hide);
+    }
+
+    protected void Place(Vector3 pos, bool isTop)
+    {
+        trans_root.Position = pos;
+        trans_root.LocalScale = obj_flat_2.LocalScale = new(1, isTop ? -1 : 1, 1);
+        obj_flat_2.Parent!.GetOrAdd<Bubble>().Settle();
+    }
+
+    /// <summary>How many the player has; null for what nobody counts.</summary>
+    protected static int? CountOf(string itemId, int bagType) => itemId switch
+    {
+        _ when int.TryParse(itemId, out int id) => BagDataManager.Instance.GetItemCountById(id, bagType),
+        QMConfig.PRICE_TYPE_MONEY => PlayerDataManager.Instance.Player?.GoldNum ?? 0,
+        QMConfig.PRICE_TYPE_STAMINA => PlayerDataManager.Instance.Player?.PowerNum ?? 0,
+        QMConfig.PRICE_TYPE_SUPERMONEY => PlayerDataManager.Instance.Player?.GemNum ?? 0,
+        _ => null
+    };
+
+    /// <summary>What a table knows of an item is better than what the caller says.</summary>
+    protected void Fill(string itemId, string name, string desc, int? owned)
+    {
+        if (int.TryParse(itemId, out int id)) (name, desc) = new BagItemData(id) is var item ? (item.Name, item.Desc) : default;
+        tips_obj.SetData(name, desc, owned);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Town;
+
+/// <summary>A material that something needs: how much there is, and how much it takes.</summary>
+public sealed class StuffUIItem : Component
+{
+    public Picture tex_icon;
+    public Text lbl_nums;
+
+    // Its window lights it up while it is pressed, and knows what it is.
+    public Picture? tex_point, tex_scale;
+    public ParticleParentHelper? particle;
+    public Node? tips;
+
+    [Authored] int demand_num;
+    int cur_num;
+
+    /// <summary>To be set before <see cref="CurrentNum"/>. 0: nothing is needed, only counted.</summary>
+    public int DemandNum { get => demand_num; set => demand_num = value; }
+
+    public int CurrentNum
+    {
+        get => cur_num;
+        set
+        {
+            cur_num = value;
+            UpdateNums();
+        }
+    }
+
+    public void UpdateNums()
+    {
+        lbl_nums.Value = demand_num == 0 ? $"{cur_num}" : $"{cur_num}/{demand_num}";
+        if (demand_num != 0) lbl_nums.Color = cur_num < demand_num ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+    }
+}
