@@ -20,7 +20,7 @@ public abstract class ItemTips : LayoutBase
     {
         trans_root.Position = pos;
         trans_root.LocalScale = obj_flat_2.LocalScale = new(1, isTop ? -1 : 1, 1);
-        obj_flat_2.Parent!.GetOrAdd<Bubble>().Settle();
+        obj_flat_2.Parent!.KeepOnScreen();
     }
 
     /// <summary>How many the player has; null for what nobody counts.</summary>

@@ -1,0 +1,24 @@
+namespace Town;
+
+/// <summary>Keeps bubbles on the screen that stand beside what they speak of.</summary>
+public static class BubbleExtension
+{
+    const float MARGIN = 24;
+
+    /// <summary>
+    /// To be called when the bubble has moved or its words have changed. It gives way at the edges; a tail beside its parent stays where it is.
+    /// The parent is an empty node that is there for this alone.
+    /// </summary>
+    public static void KeepOnScreen(this Node bubble)
+    {
+        if (bubble.Parent is not { } holder || bubble.GetAbove<LayoutBase>()?.Node is not { } screen) return;
+        holder.Rect.AnchoredPosition = default;
+        Layouts.Run();
+        var corners = Array.ConvertAll(bubble.Rect.WorldCorners, corner => screen.ToLocal(corner).xy());
+        var (min, max) = (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
+        var (from, to) = screen.Rect.Area;
+        var shift = Vector2.Max(from + new Vector2(MARGIN) - min, default) + Vector2.Min(to - new Vector2(MARGIN) - max, default);
+        var turned = holder.WorldScale;
+        holder.Rect.AnchoredPosition = shift * new Vector2(MathF.Sign(turned.X), MathF.Sign(turned.Y));
+    }
+}
