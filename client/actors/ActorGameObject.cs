@@ -1,20 +1,115 @@
+using System.Collections;
+
 namespace Town;
 
-/// <summary>Somebody who walks on the map.</summary>
+/// <summary>Somebody who stands or walks on the map: the player's characters, those who follow them, townspeople and traders.</summary>
 public sealed partial class ActorGameObject : BaseGameObject
 {
-    /// <summary>What the character does by itself; null when it only takes orders.</summary>
-    public Component? MinionBehaviorTree;
+    const float FADE = 0.3f;
 
-    public bool IsMining => false;
+    public delegate void ActorClickHander();
 
-    public void InitAI() { }
+    /// <summary>Set from outside: a tap does only this, and no bubble of his own shows.</summary>
+    public ActorClickHander? ClickHandler;
 
-    public void Move(Vector2i pos, float speed) { }
+    int _listensAs;
+    Action? _stopListening;
 
-    public void FollowToPosition(Vector2i pos, float speed) { }
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        f_logic_pos = data.logic_pos.vector2;
+        ListenAs(data.trader_id);
+        ShowNpcTalkUi();
+    }
 
-    public void Mine(BaseGameObjectData target) { }
+    /// <summary>Traders look at what the player has; everybody else changes clothes.</summary>
+    void ListenAs(int trader)
+    {
+        _stopListening?.Invoke();
+        _listensAs = trader;
+        if (trader < 1)
+        {
+            ZOZire.moduleDressUp.RegistListener(ModuleDressUp.EVENT_COSTUME_UPDATE, RefreshRes);
+            ZOZire.moduleDressUp.RegistListener(ModuleDressUp.EVENT_CHANGE_MODEL, RefreshRes);
+            _stopListening = () =>
+            {
+                ZOZire.moduleDressUp.RemoveListener(ModuleDressUp.EVENT_COSTUME_UPDATE, RefreshRes);
+                ZOZire.moduleDressUp.RemoveListener(ModuleDressUp.EVENT_CHANGE_MODEL, RefreshRes);
+            };
+            return;
+        }
+        GetSubmitStatus();
+        string[] news = [EventConfig.BAG_INFO_UPDATE, EventConfig.TRADER_INFO_UPDATE, EventConfig.MAP_INFO_UPDATE];
+        foreach (string name in news) EventManager.Instance.RegisterEvent(name, CheckSubmit);
+        _stopListening = () =>
+        {
+            foreach (string name in news) EventManager.Instance.UnRegisterEvent(name, CheckSubmit);
+        };
+    }
 
-    public void CancelMineHandler() { }
+    /// <summary>He has changed his clothes.</summary>
+    public void RefreshRes(string name, object?[] param)
+    {
+        if (this.Exists()) SetModelName(ZOZire.moduleDressUp.GetResNameByNPCId($"{GetConfigID()}"));
+    }
+
+    public override void OnModelChanged()
+    {
+        ForgetModel();
+        SetFacingDir(m_data.style == 0);
+        SetFrontBack(true);
+        SetNumOfDirs();
+        CheckMineAnimations();
+        OnModelHideChange(IsHideModel());
+    }
+
+    /// <summary>By the time the next one is there this model may be somebody else's.</summary>
+    public override void OnModelRecycle() => ForgetModel();
+
+    public override void OnPositionChanged() => f_logic_pos = m_data.logic_pos.vector2;
+
+    protected override void Update()
+    {
+        if (ZOZire.moduleOtherUser.Viewing) return;
+        UpdateParticleLayer();
+        if (_listensAs != m_data.trader_id) ListenAs(m_data.trader_id); // the server has sent him on another trade
+        UpdateBubbles();
+    }
+
+    public override void OnClick()
+    {
+        if (ClickHandler is { } handler) handler();
+        else if (m_data.status == QMConfig.NPC_STATUS_NEEDITEM) SubmitItemView.Show(m_data);
+        else if (m_data.status == QMConfig.NPC_STATUS_NORMAL) Greet();
+        MinionBehaviorTree?.Set("IsClicked", true);
+    }
+
+    void Greet()
+    {
+        if (m_data.trader_id >= 1) TraderView.Show(GetID(), GetConfigID());
+        else if (ZOZire.moduleHomeEvent.GetRelatedTaskId($"{GetID()}") is { Length: > 0 } task) TaskView.Show(task, ZOZire.moduleTask.GetOwnerMapId(task));
+        else if (ZOZire.moduleTpl.GetNPCTpl(GetConfigID()) is { } row) GUIManager.Instance.HUDController.OrNull()?.AddTips(GetBaseWorldPos(), UtilsFunc.I18n(row.nameId), "default");
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        ClickHandler = null;
+        HideBubbles();
+        ForgetModel();
+        _stopListening?.Invoke();
+        _stopListening = null;
+        is_moving = is_mine_ing = false;
+        EndAI();
+    }
+
+    /// <summary>He fades; his cell is free at once.</summary>
+    public override IEnumerator DestoryGameObjectCo()
+    {
+        MapManager.Instance.UnRegisterObject(m_data);
+        yield return TweenSpriteAlphaCoroutine(1, 0, FADE);
+        Clear();
+        Node.Destroy();
+    }
 }

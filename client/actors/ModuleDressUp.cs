@@ -1,8 +1,120 @@
 namespace Town;
 
-/// <summary>Clothes.</summary>
+/// <summary>Which costumes the player owns, and which one each role wears: everybody of that role wears it.</summary>
 public sealed partial class ModuleDressUp : ModuleBase
 {
+    public const string
+        EVENT_COSTUME_UPDATE = nameof(EVENT_COSTUME_UPDATE), // costume id, empty for a default one
+        EVENT_CHANGE_MODEL = nameof(EVENT_CHANGE_MODEL),
+        EVENT_COSTUME_NEW_UPDATE = nameof(EVENT_COSTUME_NEW_UPDATE); // costume id
+
+    /// <summary>Null before the server's list has come.</summary>
+    Dictionary<string, CostumeData>? _dictCostumeData;
+    readonly Dictionary<string, string> _dictRoleCostumeData = [];
+    readonly Dictionary<string, int> _dictRoleCostumeShowAll = [];
+
+    /// <summary>Everybody owns these; the server doesn't know them.</summary>
+    static string[] DEFAULTS => ModuleTemplate.GetConfigValue<string[]>("account.dressupDefaultIds", []);
+
+    public override void Init() => WatchProtocol("unlockAccountCostume", _OnUnlockCostume);
+
+    public override void ClearUserCache()
+    {
+        _dictCostumeData = null;
+        _dictRoleCostumeData.Clear();
+        _dictRoleCostumeShowAll.Clear();
+    }
+
+    public override async Task<bool> OnGameInit()
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespCostumeData>(new { op = "getCostumeList" }) is not { } reply) return false;
+        _dictCostumeData = [];
+        foreach (var costume in reply.data ?? [])
+        {
+            _dictCostumeData[costume.costumeId] = costume;
+            if (costume.isShow != 0 && ZOZire.moduleTpl.GetAccountCostumeTpl(costume.costumeId) is { } row) _dictRoleCostumeData[row.roleId] = row.id;
+        }
+        var dressed = _dictRoleCostumeData.Keys.ToHashSet();
+        foreach (var row in ZOZire.moduleTpl.accountCostume.Where(static row => DEFAULTS.Contains(row.id)))
+        {
+            bool isWorn = !dressed.Contains(row.roleId);
+            _dictCostumeData[row.id] = new() { costumeId = row.id, isShow = isWorn ? 1 : 0 };
+            if (isWorn) _dictRoleCostumeData[row.roleId] = row.id;
+        }
+        foreach (var flag in reply.showAll ?? []) _dictRoleCostumeShowAll[flag.roleId] = flag.showAll;
+        return true;
+    }
+
+    // ---- what somebody looks like
+
+    public CostumeData? GetCostumeData(string costumeId) => _dictCostumeData?.GetValueOrDefault(costumeId);
+
+    public int GetRoleCostumeShowAll(string roleId) => _dictRoleCostumeShowAll.GetValueOrDefault(roleId);
+
+    /// <summary>The costume that shows here; null when a townsperson wears his own clothes. On event maps it needs the player's consent.</summary>
+    TplAccountCostume? CostumeOf(TplNPC? npc)
+    {
+        if (npc is not { hasCostume: QMConfig.COMMON_FUNC_STATUS_UNLOCK } || !_dictRoleCostumeData.TryGetValue(npc.roleId, out string? worn)) return null;
+        bool isEvent = ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_EVENT };
+        return isEvent && GetRoleCostumeShowAll(npc.roleId) != 1 ? null : ZOZire.moduleTpl.GetAccountCostumeTpl(worn);
+    }
+
     /// <summary>The model of a townsperson in the clothes of the day.</summary>
-    public string GetResNameByNPCId(string npcId) => ZOZire.moduleTpl.GetNPCTpl(npcId)?.resName ?? "";
+    public string GetResNameByNPCId(string npcId) => ZOZire.moduleTpl.GetNPCTpl(npcId) is { } npc ? CostumeOf(npc)?.resName ?? npc.resName : "";
+
+    public string GetMineEffectIdByNPCId(string npcId) => ZOZire.moduleTpl.GetNPCTpl(npcId) is { } npc ? CostumeOf(npc)?.mineEffectId ?? npc.mineEffectId : "";
+
+    /// <param name="icon">Bundle and picture of the portrait.</param>
+    public void GetInfoByNpcId(string npcId, out string[] icon) => icon = ZOZire.moduleTpl.GetNPCTpl(npcId) is { } npc ? CostumeOf(npc)?.icon ?? npc.icon : [];
+
+    /// <summary>What the wardrobe shows of a role: what is owned or can be had now, by their ids as texts.</summary>
+    public List<TplAccountCostume> GetCostumeListByRoleId(string roleId) =>
+        [.. (ZOZire.moduleTpl.GetCostumeListByRoleId(roleId) ?? [])
+            .Where(row => GetCostumeData(row.id) is not null || row.activityId.ToInt() == 0 || ZOZire.moduleActivity.GetOperationScheduleDataByActId(row.activityId) is not null)
+            .OrderBy(static row => row.id, StringComparer.Ordinal)];
+
+    // ---- changes
+
+    public async Task<bool> ChangeCostume(string costumeId, string roleId)
+    {
+        string sent = DEFAULTS.Contains(costumeId) ? "" : costumeId;
+        if (await ZOZire.moduleNet.SendAsync(new { op = "changeCostume", costumeId = sent, roleId }) is null || _dictCostumeData is null) return false;
+        if (_dictRoleCostumeData.TryGetValue(roleId, out string? before) && GetCostumeData(before) is { } old) old.isShow = 0;
+        if (GetCostumeData(costumeId) is { } worn) worn.isShow = 1;
+        _dictRoleCostumeData[roleId] = costumeId;
+        DispatchEvent(EVENT_COSTUME_UPDATE, sent);
+        return true;
+    }
+
+    /// <summary>Whether the costume is worn on event maps too.</summary>
+    public async Task<bool> CostumeShowAll(string roleId, bool showAll, string costumeId)
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "costumeShowAll", roleId, showAll }) is null) return false;
+        _dictRoleCostumeShowAll[roleId] = showAll ? 1 : 0;
+        DispatchEvent(EVENT_CHANGE_MODEL);
+        return true;
+    }
+
+    void _OnUnlockCostume(JObject? data)
+    {
+        if (Json.Read<CostumeData>(data) is not { } costume) return;
+        (_dictCostumeData ??= [])[costume.costumeId] = costume;
+        SetCostumeNewSign(costume.costumeId, isNew: 1);
+        CostumeUnlockView.Show(costume.costumeId);
+        DispatchEvent(EVENT_COSTUME_UPDATE, costume.costumeId);
+    }
+
+    // ---- costumes that nobody has looked at yet, on this machine
+
+    static string SignKey(string costumeId) => "changeCostume_" + costumeId;
+
+    public int GetCostumeNewSign(string costumeId) => Preferences.GetInt(SignKey(costumeId));
+
+    public int GetCostumeNewSign() => ZOZire.moduleTpl.accountCostume.Any(row => GetCostumeNewSign(row.id) == 1) ? 1 : 0;
+
+    public void SetCostumeNewSign(string costumeId, int isNew)
+    {
+        Preferences.Set(SignKey(costumeId), isNew);
+        DispatchEvent(EVENT_COSTUME_NEW_UPDATE, costumeId);
+    }
 }

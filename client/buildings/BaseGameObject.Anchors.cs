@@ -54,6 +54,12 @@ public partial class BaseGameObject
         else hud?.Hide();
     }
 
+    /// <summary>It has ended by itself.</summary>
+    public void ForgetActiveTimeHud(HudActiveTimeInfo hud)
+    {
+        if (_activeTimeHud == hud) _activeTimeHud = null;
+    }
+
     void _HideActiveTimeHud(bool force = false)
     {
         if (_activeTimeHud is not { } hud || !force && !hud.Node.Active) return;

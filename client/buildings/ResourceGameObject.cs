@@ -47,6 +47,6 @@ public sealed class ResourceGameObject : BaseGameObject
     {
         if (m_data.map_guide_index <= 0 || GUIManager.Instance.HUDController.OrNull() is not { } hud) return;
         if (IsHideModel() || StoryDataManager.Instance.IsCurrentStoryPlaying() || !current_child_obj.Exists() || m_data.IsInFog() || m_data.LeftCost < 1) hud.RemoveCostHud(m_data);
-        else hud.SetResCostInfo(m_data, show_nearby: false);
+        else hud.AddGuidedCostInfo(m_data);
     }
 }

@@ -1,32 +1,95 @@
 namespace Town;
 
-/// <summary>Everything that hangs over the map: labels, costs, tips. It moves with the camera.</summary>
+/// <summary>
+/// Everything that hangs over the map: prices, waiting times, tips, arrows. Switching its node off hides what belongs to map objects;
+/// tips, guide fingers and the tools of placing stand beside it and stay.
+/// </summary>
 public sealed partial class HUDController : Component
 {
-    public void HideAllHUD() { }
+    const string LAYOUT = "layout", LAYOUT_INIT = "layout_init";
 
-    /// <summary>Puts every label where its object is on the screen now.</summary>
-    public void UpdateAllHUD() { }
+    /// <summary>Prices and waiting times, tips, talk, guide fingers and the tools of placing.</summary>
+    public Node CostPanel, FrontPanel, TalkPanel, GuildPanel;
 
-    /// <summary>A text that rises from a point of the world. While one with the same key is there, no other comes.</summary>
-    public void AddTips(Vector3 world_pos, string text, string key) { }
+    hud_worker_info? worker_hud;
+    hud_res_hold_info? res_info_hud;
+    hud_res_cd_info? hud_res_cd_info;
 
-    public void AddStaticTips(string text, string key, string color) { }
+    public void Init()
+    {
+        // They follow the root of the interface, and are seen also while the labels of the map are not.
+        foreach (var panel in (Node[])[GuildPanel, FrontPanel]) panel.SetParent(Node.Parent, keepPlace: false);
+        FrontPanel.SiblingIndex = Node.SiblingIndex + 1;
+        GuildPanel.SiblingIndex = Node.SiblingIndex + 1;
 
-    public void SetResCostInfo(BaseGameObjectData data, bool show_nearby) { }
+        Bring<hud_worker_info>(LAYOUT_INIT, "hud_worker_info", CostPanel, static () => true, piece => worker_hud = piece);
+        Bring<hud_res_hold_info>(LAYOUT_INIT, "hud_hold_info", CostPanel, static () => true, piece => res_info_hud = piece);
+        Bring<hud_res_cd_info>(LAYOUT_INIT, "hud_res_cd_info", CostPanel, static () => true, piece => hud_res_cd_info = piece);
+        foreach (string asset in (string[])["hud_cost_info", "hud_bomb_info", "hud_tips_info"]) // the first tap must not wait for them
+            Bring<hud_base>(LAYOUT, asset, CostPanel, static () => false, static _ => { });
+    }
 
-    public void RemoveCostHud(BaseGameObjectData data) { }
+    /// <summary>Gets a piece from its pool, switched off. It goes straight back when nobody wants it any more on its arrival.</summary>
+    void Bring<T>(string bundle, string asset, Node parent, Func<bool> isWanted, Action<T> ready) where T : Component =>
+        ObjectPoolManager.Instance.GetObject(bundle, asset, piece =>
+        {
+            if (piece is null) return;
+            if (!this.Exists() || !isWanted() || piece.Get<T>() is not { } found)
+            {
+                ObjectPoolManager.Instance.ReturnObject(bundle, asset, piece, is_ui: true);
+                return;
+            }
+            piece.SetParent(parent, keepPlace: false);
+            piece.ResetPlace();
+            piece.SetActive(false);
+            ready(found);
+        }, is_ui: true);
 
-    public void SetResHoldInfo(BaseGameObjectData data) { }
+    /// <summary>Has every label take its place anew, in the late step of this frame.</summary>
+    public void UpdateAllHUD() => hud_base.Round++;
 
-    public void HideResHoldInfo() { }
+    /// <summary>The map is going.</summary>
+    public void HideAllHUD()
+    {
+        HideWorkerInfo();
+        HideResHoldInfo();
+        SetResearchCostInfo(null);
+        SetBombCostInfo(null);
+        HideResCostInfo(true);
+        HideResCDInfo();
+        foreach (var piece in hud_float_objects.ToArray().Reverse()) RemoveFloatObj(piece);
+        foreach (var target in _dict_offscreen_indicator.Keys.ToArray()) RemoveOffScreenIndicator(target);
+    }
 
-    /// <summary>Labels lie as their objects do.</summary>
-    public void SetHudTarget(Node hud, BaseGameObject target) { }
+    // ---- the single ones: they are made once and never given back
 
-    public void Init() { }
+    public void SetWorkerInfo(BaseGameObjectData? building_data)
+    {
+        worker_hud?.SetData(building_data);
+    }
 
-    public void Hide3DTips() { }
+    public void HideWorkerInfo() => worker_hud.OrNull()?.SetData(null);
 
-    public void HideUITips() { }
+    public void SetResHoldInfo(BaseGameObjectData? res_data) => res_info_hud?.SetData(res_data);
+
+    public void HideResHoldInfo() => res_info_hud.OrNull()?.SetData(null);
+
+    public void SetResCDInfo(BaseGameObjectData res_data)
+    {
+        HideResCDInfo();
+        HideResCostInfo(true);
+        hud_res_cd_info?.SetData(res_data);
+    }
+
+    public void HideResCDInfo() => hud_res_cd_info.OrNull()?.Hide();
+
+    /// <summary>The root of what hangs over one building.</summary>
+    public Node GetBuildingHudRootByName(string name) => Node.Find(name) ?? MakeRoot(name);
+
+    Node MakeRoot(string name)
+    {
+        var root = new Node(name, Node) { Layer = Layers.UI };
+        root.Rect.Size = Vector2.Zero;
+        return root;
+    }
 }

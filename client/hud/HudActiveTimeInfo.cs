@@ -1,9 +1,68 @@
 namespace Town;
 
-/// <summary>Counts down until an object can be used.</summary>
-public sealed class HudActiveTimeInfo : Component
+/// <summary>Counts down until a map object can be used. A tap takes it away.</summary>
+public sealed class HudActiveTimeInfo : hud_base
 {
-    public static void Load(BaseGameObjectData data, Action<HudActiveTimeInfo?> callback) => callback(null);
+    const string BUNDLE = "layout", ASSET = "hud_active_time_info";
 
-    public void Hide() { }
+    public Text lbl_desc;
+
+    BaseGameObjectData? _target_obj;
+    string _tipsDesc = "";
+
+    /// <summary>Nothing comes back while there is no interface.</summary>
+    public static void Load(BaseGameObjectData data, Action<HudActiveTimeInfo?> callback) => ObjectPoolManager.Instance.GetObject(BUNDLE, ASSET, piece =>
+    {
+        if (piece is null || GUIManager.Instance.HUDController.OrNull() is not { } hud || piece.Get<HudActiveTimeInfo>() is not { } info)
+        {
+            if (piece is not null) ObjectPoolManager.Instance.ReturnObject(BUNDLE, ASSET, piece, is_ui: true);
+            callback(null);
+            return;
+        }
+        piece.SetParent(hud.Node, keepPlace: false);
+        piece.ResetPlace();
+        piece.SetActive(false);
+        callback(info);
+        if (data.mBaseGameObject is null) return; // it has gone meanwhile, and has given the countdown back
+        info.SetData(data);
+        hud.SetHudTarget(piece, data.mBaseGameObject);
+    }, is_ui: true);
+
+    public void SetData(BaseGameObjectData? target_obj)
+    {
+        if (target_obj is null || target_obj.IsActive())
+        {
+            End(target_obj);
+            return;
+        }
+        _target_obj = target_obj;
+        _tipsDesc = ZOZire.moduleTpl.GetMapItemActiveTpl((int)target_obj.type, $"{target_obj.resource_id}")?.tipsDesc ?? "";
+        Node.SetActive(true);
+        Node.OnTap(() => target_obj.mBaseGameObject?.RefreshActiveTimeHud());
+        UpdatePosition(target_obj);
+        Refresh();
+    }
+
+    protected override void Update() => Refresh();
+
+    void Refresh()
+    {
+        if (_target_obj is not { } data) return;
+        int remain = data.GetActiveTime() - TimeManager.Instance.GetServerTime();
+        if (remain < 1) End(data);
+        else lbl_desc.Value = UtilsFunc.I18n(_tipsDesc, UtilsFunc.FormatCooldownTime(remain, false));
+    }
+
+    /// <summary>The object must forget the countdown before somebody else gets it from the pool.</summary>
+    void End(BaseGameObjectData? owner)
+    {
+        if (owner?.mBaseGameObject is { } live) live.ForgetActiveTimeHud(this);
+        Hide();
+    }
+
+    public void Hide()
+    {
+        _target_obj = null;
+        if (this.Exists() && Node.Parent == GUIManager.Instance.HUDController?.Node) ObjectPoolManager.Instance.ReturnObject(BUNDLE, ASSET, Node, is_ui: true);
+    }
 }

@@ -86,7 +86,7 @@ public partial class MapManager
         Preferences.Delete(CellKey("Y"));
     }
 
-    static void RememberCell(Vector2i cell)
+    public static void RememberCell(Vector2i cell)
     {
         Preferences.Set(CellKey("X"), cell.x);
         Preferences.Set(CellKey("Y"), cell.y);

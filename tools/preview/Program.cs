@@ -16,6 +16,7 @@ var texts = Directory.GetFiles(Path.Combine(root, "content"), "text.tsv", Search
     .SelectMany(File.ReadLines).Select(static line => line.Split('\t')).Where(static parts => parts.Length > 2).GroupBy(static parts => parts[0]).ToDictionary(static same => same.Key, same => same.First()[language].Replace("\\n", "\n"));
 Texts.Find = key => texts.GetValueOrDefault(key, key);
 
+System.Reflection.Assembly.Load("Town"); // where templates find their classes
 MainThread.Enter();
 Screen.Set(size[0], size[1]);
 var bundles = Directory.GetFiles(Path.Combine(root, ".packed", "assetbundles", "android", "assets")).Select(Bundle.Open).ToArray();

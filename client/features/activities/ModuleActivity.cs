@@ -8,6 +8,9 @@ public sealed partial class ModuleActivity : ModuleBase
 
     public RespCommon.OperationScheduleData? GetActivityGuildMineData(bool getMap) => null;
 
+    /// <summary>The schedule of an event that runs now.</summary>
+    public RespCommon.OperationScheduleData? GetOperationScheduleDataByActId(string actId) => null;
+
     public bool CheckScoreActivityReward(bool isClick, bool isUpdate) => false;
 
     public bool CheckScoreActivityStart() => false;

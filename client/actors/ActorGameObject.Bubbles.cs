@@ -1,0 +1,92 @@
+namespace Town;
+
+// What hangs over his head: a wish, a task, or an order that the player can serve now. At most one, and never in fog or during a story.
+public partial class ActorGameObject
+{
+    const int CHECK_AGAIN = 500; // milliseconds
+    const int SPECIAL_PLACE = 4; // of the special good among the delivered ones
+
+    readonly PooledHud npc_task_ui = new("npc_task_ui"), npc_task_manual = new("npc_task_ui_manual"), npc_trader_ui = new("npc_trader_ui");
+    bool _canSubmit;
+
+    PooledHud[] Bubbles => [npc_task_ui, npc_task_manual, npc_trader_ui];
+
+    public void ShowNpcTalkUi() => UpdateBubbles();
+
+    void UpdateBubbles()
+    {
+        var wanted = WantedBubble();
+        foreach (var bubble in Bubbles)
+            if (bubble == wanted) bubble.Show(this, FollowMe);
+            else bubble.Hide();
+
+        void FollowMe(Node piece)
+        {
+            piece.LocalPosition = BubblePlace;
+            piece.OnTap(() => Map.OnClickSceneObj(this));
+        }
+    }
+
+    PooledHud? WantedBubble()
+    {
+        if (ZOZire.moduleOtherUser.Viewing || ClickHandler is not null || StoryDataManager.Instance.IsCurrentStoryPlaying() || m_data.GetFogGridType() != FogGridType.None) return null;
+        return m_data.status switch
+        {
+            QMConfig.NPC_STATUS_NEEDITEM => npc_task_ui,
+            QMConfig.NPC_STATUS_MANUAL_TASK => npc_task_manual,
+            QMConfig.NPC_STATUS_NORMAL when m_data.trader_id >= 1 && _canSubmit && Trader is not null => npc_trader_ui,
+            _ => null
+        };
+    }
+
+    Vector3 BubblePlace => GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
+
+    /// <summary>After he and the camera have moved.</summary>
+    protected override void LateUpdate()
+    {
+        foreach (var bubble in (ReadOnlySpan<PooledHud>)[npc_task_ui, npc_task_manual, npc_trader_ui])
+            if (bubble.Piece is { } piece) piece.LocalPosition = BubblePlace;
+    }
+
+    void HideBubbles()
+    {
+        foreach (var bubble in Bubbles) bubble.Hide();
+    }
+
+    // ---- traders
+
+    Player.BusinessmanInfo? Trader => MapTraderDataManager.Instance.GetTraderInfoByID(GetID());
+
+    public void GetSubmitStatus() => _canSubmit = Trader is { } trader && ZOZire.moduleTpl.GetOrderBusinessmanTpl(m_data.trader_id) is { } order
+        && CanServe(order, trader.SaleInfoes, trader.EndTime, TimeManager.Instance.GetServerTime(), static id => ZOZire.moduleItem.GetItemCount(id));
+
+    /// <summary>
+    /// Whether a visit to the trader is worth it: the player owns something that is still asked for, or everything is delivered. The
+    /// special good comes after the ordinary ones, counts only as long as its offer lasts, and only all at once.
+    /// </summary>
+    public static bool CanServe(TplOrderBusinessman order, int[] delivered, int endTime, int now, Func<string, int> owned)
+    {
+        bool isOpen = false;
+        for (int i = 0; i < order.itemIds.Length; i++)
+        {
+            if (order.itemNums[i] == delivered.ElementAtOrDefault(i)) continue;
+            if (owned(order.itemIds[i]) > 0) return true;
+            isOpen = true;
+        }
+        int missing = order.specialNum - delivered.ElementAtOrDefault(SPECIAL_PLACE);
+        return missing == 0 || now >= endTime ? !isOpen : owned(order.specialId) >= missing;
+    }
+
+    /// <summary>The managers behind the news may be a moment late.</summary>
+    void CheckSubmit(object?[] all_params)
+    {
+        GetSubmitStatus();
+        Again().Forget();
+
+        async Task Again()
+        {
+            await ZOZire.Delay(CHECK_AGAIN);
+            if (this.Exists()) GetSubmitStatus();
+        }
+    }
+}

@@ -1,0 +1,7 @@
+namespace Town;
+
+/// <summary>What a travelling trader wants and gives.</summary>
+public sealed class TraderView : LayoutBase
+{
+    public static void Show(int itemId, int npcId) { }
+}

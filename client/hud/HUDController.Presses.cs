@@ -1,0 +1,29 @@
+namespace Town;
+
+// Bubbles and small panels close when the player presses something else of the interface.
+public sealed partial class HUDController
+{
+    static readonly Dictionary<Node, (Action Close, Func<Node, bool>? IsInside)> _closing = [];
+
+    /// <param name="isInside">What else a press may hit, beside the piece itself and everything in it.</param>
+    public static void ClosesOutside(Node piece, Action close, Func<Node, bool>? isInside = null) => _closing[piece] = (close, isInside);
+
+    public static void Forget(Node piece) => _closing.Remove(piece);
+
+    protected override void OnCreated() => EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_DOWN, OnUIDown);
+
+    protected override void OnDestroyed()
+    {
+        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_DOWN, OnUIDown);
+        _closing.Clear();
+    }
+
+    /// <summary>One listener for all: on the bus, who leaves in the middle of a post takes the next one's turn.</summary>
+    static void OnUIDown(object?[] all_params)
+    {
+        if (all_params is not [PointerEvent { Hovered: { } pressed }, ..]) return;
+        foreach (var (piece, (close, isInside)) in _closing.ToArray())
+            if (!piece.Exists()) _closing.Remove(piece);
+            else if (_closing.ContainsKey(piece) && piece != pressed && !pressed.IsBelow(piece) && isInside?.Invoke(pressed) != true) close();
+    }
+}

@@ -1,0 +1,98 @@
+namespace Town;
+
+// Short messages, things that float over the map, and arrows to what lies outside the screen.
+public sealed partial class HUDController
+{
+    /// <summary>By key, so that nothing is said twice at once: over the map, on the screen, and on the screen beyond the opening of the menu.</summary>
+    readonly Dictionary<string, hud_tips_info?> tips_Infos = [], tips_Infos_static = [], tips_Infos_static_stay = [];
+
+    readonly List<hud_float_object> hud_float_objects = [];
+    readonly Dictionary<BaseGameObject, hud_offscreen_indicator?> _dict_offscreen_indicator = [];
+
+    /// <summary>A text that rises from a point of the world. While one with the same key is there, no other comes.</summary>
+    public void AddTips(Vector3 world_pos, string text, string key) => AddTip(tips_Infos, key, tip => tip.SetData(world_pos, text, key, isLogicFollow: true, "FFFFFF"));
+
+    public void AddStaticTips(string text, string key, string color) => AddTip(tips_Infos_static, key, tip => tip.SetData(text, key, color));
+
+    /// <summary>For what is said while the main menu is about to show.</summary>
+    public void AddStaticTipsStay(string text, string key, string color) => AddTip(tips_Infos_static_stay, key, tip => tip.SetData(text, key, color));
+
+    void AddTip(Dictionary<string, hud_tips_info?> table, string key, Action<hud_tips_info> fill)
+    {
+        if (!table.TryAdd(key, null)) return;
+        Bring<hud_tips_info>(LAYOUT, "hud_tips_info", FrontPanel, () => table.TryGetValue(key, out var other) && other is null, tip =>
+        {
+            table[key] = tip;
+            fill(tip);
+        });
+    }
+
+    public void DeleteTips(string key) => tips_Infos.Remove(key);
+
+    public void DeleteStaticTips(string key) => tips_Infos_static.Remove(key);
+
+    public void DeleteStayTips(string key) => tips_Infos_static_stay.Remove(key);
+
+    public void Hide3DTips() => HideTips(tips_Infos);
+
+    public void HideUITips() => HideTips(tips_Infos_static);
+
+    public void HideUITipsStay() => HideTips(tips_Infos_static_stay);
+
+    static void HideTips(Dictionary<string, hud_tips_info?> table)
+    {
+        var shown = table.Values.ToArray();
+        table.Clear();
+        foreach (var tip in shown) tip.OrNull()?.HideTipsInfoNow();
+    }
+
+    // ---- floating objects
+
+    /// <param name="logicPos">In cells.</param>
+    public void AddFloatObj(string tplId, Vector2 logicPos, List<object> param)
+    {
+        if (ZOZire.moduleTpl.GetFloatObjectTpl(tplId) is not { } row)
+        {
+            Log.Error($"找不到漂浮对象模板: {tplId}");
+            return;
+        }
+        Bring<hud_float_object>(LAYOUT, row.prefab, Node, static () => true, piece =>
+        {
+            piece.Node.SetActive(true);
+            piece.UpdatePosition(logicPos);
+            piece.SetData(row, param);
+            hud_float_objects.Add(piece);
+            _UpdateHudOrder(force: true);
+        });
+    }
+
+    public void RemoveFloatObj(hud_float_object hud)
+    {
+        if (hud_float_objects.Remove(hud) && hud.Exists()) ObjectPoolManager.Instance.ReturnObject(LAYOUT, hud.tpl.prefab, hud.Node, is_ui: true);
+    }
+
+    // ---- arrows at the edge of the screen
+
+    /// <param name="type">1: a chest, 2: one that is shared.</param>
+    public void SetOffScreenIndicator(BaseGameObject target, float duration, int type)
+    {
+        if (_dict_offscreen_indicator.TryGetValue(target, out var known))
+        {
+            known?.SetData(target, duration, type);
+            return;
+        }
+        _dict_offscreen_indicator[target] = null;
+        Bring<hud_offscreen_indicator>(LAYOUT, "hud_offscreen_indicator", CostPanel, () => target.Exists() && _dict_offscreen_indicator.TryGetValue(target, out var other) && other is null, arrow =>
+        {
+            _dict_offscreen_indicator[target] = arrow;
+            arrow.Node.SetActive(true);
+            arrow.SetData(target, duration, type);
+        });
+    }
+
+    /// <summary>Also for a target that is gone.</summary>
+    public void RemoveOffScreenIndicator(BaseGameObject target)
+    {
+        if (_dict_offscreen_indicator.Remove(target, out var arrow) && arrow.Exists()) ObjectPoolManager.Instance.ReturnObject(LAYOUT, "hud_offscreen_indicator", arrow.Node, is_ui: true);
+    }
+}

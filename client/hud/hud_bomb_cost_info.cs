@@ -1,0 +1,44 @@
+namespace Town;
+
+/// <summary>What it costs to light a bomb that lies on the map, or that it is free.</summary>
+public sealed class hud_bomb_cost_info : hud_base
+{
+    const float GROW = 0.1f;
+
+    public Node costPart, freePart;
+    public Text lbl_cost;
+
+    /// <param name="select_obj">Plays no part: there is only one.</param>
+    public void SetData(BaseGameObjectData? target_obj, BaseGameObjectData? select_obj)
+    {
+        Node.SetActive(target_obj is not null);
+        if (target_obj is null) return;
+        HUDController.ClosesOutside(Node, () =>
+        {
+            if (targetObj?.mBaseGameObject is BuildBombStaticGameObject bomb) bomb.IsSelectObj = false;
+        });
+        Node.OnTap(() => MapManager.Instance.OnClickSceneObj(target_obj.mBaseGameObject, show_nearby: true, ignore_story: false));
+        int cost = ZOZire.moduleTpl.GetBombTpl(BombOf(target_obj.resource_id))?.costNum ?? 0;
+        costPart.SetActive(cost > 0);
+        freePart.SetActive(cost <= 0);
+        lbl_cost.Value = $"{cost}";
+        UpdatePosition(target_obj);
+        Tweens.Kill(Node);
+        Node.LocalScale = new(1, 0, 1);
+        Node.ScaleY(1, GROW);
+    }
+
+    static string BombOf(int building)
+    {
+        var row = ZOZire.moduleTpl.GetMapBuildingTpl(building);
+        string key = row?.logic switch { null or "bigBomb" => "bigBombId", "freeBigBomb" => "freeBigBombId", _ => "normalBombId" };
+        if (row is { logic: "bigBomb" } && ZOZire.moduleTpl.GetMapBuildingParamTpl(building) is { } param) return param.GetParam("bombId") ?? "";
+        return ModuleTemplate.GetConfigValue("account." + key, "");
+    }
+
+    public void Hide()
+    {
+        HUDController.Forget(Node);
+        Leave("layout", "hud_bomb_info");
+    }
+}

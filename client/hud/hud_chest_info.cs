@@ -1,0 +1,15 @@
+namespace Town;
+
+/// <summary>The mark on a chest: what opening it asks for.</summary>
+public sealed class hud_chest_info : Component
+{
+    public Node obj_normal, obj_spirtual, obj_stone;
+
+    public void SetData(int resourceId)
+    {
+        string kind = ZOZire.moduleTpl.GetMapChestParamTpl(resourceId)?.paraname1 ?? "";
+        obj_spirtual.SetActive(kind == "addAwakeValue");
+        obj_stone.SetActive(kind == "itemListCost");
+        obj_normal.SetActive(kind is not ("addAwakeValue" or "itemListCost"));
+    }
+}

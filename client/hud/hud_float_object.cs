@@ -1,0 +1,47 @@
+namespace Town;
+
+/// <summary>Floats over a cell of the map until the player taps it: a friend's gift.</summary>
+public class hud_float_object : hud_base
+{
+    const float CLOSEST_VIEW = 15;
+
+    public Image icon;
+
+    FriendData? _data;
+
+    public TplFloatObject tpl { get; private set; } = new();
+
+    public void SetData(TplFloatObject tpl, List<object> param)
+    {
+        this.tpl = tpl;
+        Node.OnTap(OnClick);
+        Refresh(param);
+    }
+
+    protected virtual void Refresh(List<object> param)
+    {
+        _data = param.FirstOrDefault() as FriendData;
+        string? face = _data?.accountId == "npc" ? ZOZire.moduleOtherUser.GetNPCIcon() : _data?.icon;
+        if (ZOZire.moduleUser.GetAccountIcon(face) is { } row) icon.SetTexture(row.icon);
+    }
+
+    protected virtual void OnClick()
+    {
+        if (_data is { } friend)
+        {
+            ZOZire.moduleFriend.AccpetFriendsGift(friend.accountId, worldPos);
+            GUIManager.Instance.HUDController.OrNull()?.AddTips(worldPos, UtilsFunc.I18n(friend.name), "default");
+        }
+        Hide();
+    }
+
+    public void Hide() => GUIManager.Instance.HUDController.OrNull()?.RemoveFloatObj(this);
+
+    /// <summary>It keeps its size on the map.</summary>
+    public override void UpdatePosition()
+    {
+        base.UpdatePosition();
+        float share = CLOSEST_VIEW / MapCameraController.instance.ZDistance;
+        Node.LocalScale = new(share, share, 1);
+    }
+}

@@ -1,0 +1,98 @@
+namespace Town;
+
+/// <summary>What still has to grow back: how long it takes, and what makes it faster. There is only one of these.</summary>
+public sealed class hud_res_cd_info : hud_base
+{
+    const float HIGH = 340, LOW = 220;
+
+    public Node bg, obj_speedup, btn_speedup_item, btn_speedup_gem, line;
+    public Text lbl_name, lbl_durability, lbl_remain_time, lbl_gem_cost, lbl_speedup_item, lbl_speedup_time;
+    public Image tex_icon_gem, icon_speedup_item;
+
+    string speedup_item = "";
+    int speedup_item_num;
+
+    int Remain => Math.Max(0, (targetObj?.cd_time ?? 0) - TimeManager.Instance.GetServerTime());
+
+    int Gems => ZOZire.moduleMap.GetResourceGrowSpeedUpNeed(Remain, $"{targetObj?.resource_id}");
+
+    public void SetData(BaseGameObjectData? target_obj)
+    {
+        if (target_obj is null || ZOZire.moduleTpl.GetMapResourceTpl(target_obj.resource_id) is not { } row)
+        {
+            Hide();
+            return;
+        }
+        Node.SetActive(true);
+        HUDController.ClosesOutside(Node, Deselect);
+        btn_speedup_item.OnTap(() => SpeedUp(target_obj, "item", speedup_item_num).Forget());
+        btn_speedup_gem.OnTap(AskForGems);
+
+        lbl_name.Value = UtilsFunc.I18n(row.nameId);
+        lbl_durability.Node.SetActive(row.totalCount != 0 || row.cdTime < 1);
+        lbl_durability.Value = UtilsFunc.I18n("{0}/{1}", target_obj.left_count, row.totalCount);
+        if (ItemConfig.GetRow(1) is { } gem) tex_icon_gem.SetTexture(gem.icon);
+        speedup_item = row.itemSpeedUpId;
+        if (ZOZire.moduleTpl.GetItemTpl(speedup_item) is { } item) icon_speedup_item.SetTexture(item.icon);
+
+        bool hasRow = row.superMoneySpeedUpCost != 0;
+        line.SetActive(hasRow);
+        obj_speedup.SetActive(hasRow);
+        bg.Rect.Height = hasRow ? HIGH : LOW;
+        btn_speedup_item.SetActive(false);
+        UpdatePosition(target_obj);
+        Refresh();
+    }
+
+    protected override void Update()
+    {
+        if (targetObj is not null) Refresh();
+    }
+
+    void Refresh()
+    {
+        int remain = Remain;
+        if (remain < 1)
+        {
+            Deselect();
+            return;
+        }
+        if (speedup_item != "")
+        {
+            int each = ZOZire.moduleTpl.GetItemTpl(speedup_item)?.GetParam("speedUpResourceTime").ToInt() ?? 0;
+            speedup_item_num = each < 1 ? 0 : Math.Min(ZOZire.moduleItem.GetItemCount(speedup_item, 0), (remain + each - 1) / each);
+            lbl_speedup_time.Value = "-" + UtilsFunc.formatH2M2S2Timer(speedup_item_num * each);
+            lbl_speedup_item.Value = $"{speedup_item_num}";
+            btn_speedup_item.SetActive(speedup_item_num > 0);
+        }
+        lbl_gem_cost.Value = $"{Gems}";
+        lbl_remain_time.Value = UtilsFunc.formatH2M2S2Timer(remain);
+    }
+
+    void AskForGems()
+    {
+        if (targetObj is not { } data) return;
+        CostGemConfirmView.Show(Gems, () =>
+        {
+            // It may have grown back while the question was open: then nothing is owed.
+            if (data.cd_time > TimeManager.Instance.GetServerTime()) SpeedUp(data, "", 0).Forget();
+        });
+    }
+
+    async Task SpeedUp(BaseGameObjectData data, string type, int count)
+    {
+        await ZOZire.moduleMap.SpeedUpResource($"{data.id}", type, count);
+        if (!this.Exists() || targetObj != data || !Node.ActiveSelf) return;
+        Hide();
+        Deselect();
+    }
+
+    static void Deselect() => MapManager.Instance.SelectResObject(null, true);
+
+    public void Hide()
+    {
+        HUDController.Forget(Node);
+        Node.SetActive(false);
+        (speedup_item, speedup_item_num) = ("", 0);
+    }
+}

@@ -1,0 +1,99 @@
+namespace Town;
+
+/// <summary>What it costs to clear something, or to go on with a research. A tap on it is a tap on the thing.</summary>
+public sealed class hud_res_cost_info : hud_base
+{
+    const float GROW = 0.1f, PALE = 0.6f;
+    static readonly Color NotEnough = new(1, 0.21176471f, 0.21176471f);
+
+    public Node bg_power, bg_spiritual, bg_item, obj_up, obj_down, obj_old_cost;
+    public Node[] minetype_sign;
+    public Image icon_item;
+    public Text lbl_cost, lbl_old_cost;
+    public AlphaGroup ui_widget;
+
+    BaseGameObjectData? _target_obj;
+    int _left_cost;
+
+    TplMapResource? Row => _target_obj is { type: OBJECT_TYPE.RESOURCE } data ? ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) : null;
+
+    public void SetData(BaseGameObjectData? target_obj, BaseGameObjectData? select_obj)
+    {
+        if (target_obj is null)
+        {
+            Hide();
+            return;
+        }
+        _target_obj = target_obj;
+        Node.SetActive(true);
+        Node.LocalScale = new(1, 0, 1); // it grows open
+        HUDController.ClosesOutside(Node, Deselect, static pressed => pressed.GetAbove<hud_res_cost_info>() is not null);
+        ShowCost(target_obj);
+        RefreshSelect(select_obj);
+        UpdatePosition(target_obj);
+        // The bubble may serve another thing by the time this one is cleared.
+        if (target_obj.mBaseGameObject is { } live) live.OnClear = () => GUIManager.Instance.HUDController.OrNull()?.RemoveCostHud(target_obj);
+    }
+
+    void ShowCost(BaseGameObjectData data)
+    {
+        _left_cost = data.LeftCost;
+        if (data.type != OBJECT_TYPE.RESOURCE) _left_cost = ResearchDataManager.Instance.GetResearchInfo()?.LeftCost ?? 0;
+        else if (ZOZire.moduleGuildMine.GetResRealCost(data) is not 1 and var factor) _left_cost = Math.Max((int)MathF.Floor(factor * data.LeftCost + 1e-7f), 1);
+        bool isMine = ZOZire.moduleMap.IsGuildMineMap(), isOther = data.type == OBJECT_TYPE.RESOURCE && _left_cost != data.LeftCost;
+        obj_old_cost.SetActive(isOther);
+        lbl_old_cost.Value = $"{data.LeftCost}";
+        lbl_cost.Value = $"{_left_cost}";
+        obj_up.SetActive(isMine && isOther && _left_cost > data.LeftCost);
+        obj_down.SetActive(isMine && isOther && _left_cost < data.LeftCost);
+        for (int i = 0; i < minetype_sign.Length; i++) minetype_sign[i].SetActive(isMine && Row?.mineType == i + 1);
+    }
+
+    /// <summary>The selected one stands in front, large and clear; the others wait beside it.</summary>
+    public void RefreshSelect(BaseGameObjectData? select_obj)
+    {
+        if (_target_obj is not { } data) return;
+        ShowGround();
+        bool isSelected = select_obj == data;
+        float size = isSelected ? 1 : PALE;
+        ui_widget.Alpha = size;
+        Node.LocalScale = Node.LocalScale with { X = size };
+        Tweens.Kill(Node);
+        Node.ScaleY(size, GROW);
+        if (GUIManager.Instance.HUDController.OrNull() is { } hud) Node.SetParent(hud.CostPanel, keepPlace: false);
+        if (!isSelected) Node.SetAsFirst();
+        Node.OnTap(() =>
+        {
+            if (isSelected)
+            {
+                if (MapCameraController.instance.InputStatus != MapInputStatus.Normal) return;
+                GUIManager.Instance.HUDController.OrNull()?.HideResHoldInfo();
+            }
+            MapManager.Instance.OnClickSceneObj(data.mBaseGameObject, show_nearby: true, ignore_story: false);
+        });
+    }
+
+    void ShowGround()
+    {
+        var row = Row;
+        bool isItem = row?.costType == QMConfig.MAPITEM_TYPE_ITEM, isFinance = row?.costType == QMConfig.MAPITEM_TYPE_FINANCE;
+        bg_item.SetActive(isItem);
+        bg_spiritual.SetActive(isFinance && row!.costId == QMConfig.PRICE_TYPE_SPIRITUAL);
+        bg_power.SetActive(!isItem && !isFinance);
+        lbl_cost.Color = isItem && ZOZire.moduleItem.GetItemCount(row!.costId, 0) < _left_cost ? NotEnough : Color.White;
+        if (isItem && ZOZire.moduleTpl.GetItemTpl(row!.costId) is { } item) icon_item.SetTexture(item.icon);
+    }
+
+    void Deselect()
+    {
+        if (targetObj is { type: OBJECT_TYPE.RESOURCE }) MapManager.Instance.SelectResObject(null, true);
+        else if (targetObj?.mBaseGameObject is BuildResearchGameObject research) research.IsSelectObj = false;
+    }
+
+    /// <summary>Whoever has it in a table takes it out.</summary>
+    public void Hide()
+    {
+        HUDController.Forget(Node);
+        Leave("layout", "hud_cost_info");
+    }
+}

@@ -1,0 +1,20 @@
+namespace Town;
+
+/// <summary>How many workers a house gives, and how many there are.</summary>
+public sealed class hud_worker_info : hud_base
+{
+    public Text lbl_name, lbl_give_worker, lbl_usable_worker, lbl_total_worker;
+
+    public void SetData(BaseGameObjectData? build_data)
+    {
+        HUDController.Forget(Node);
+        Node.SetActive(build_data is not null);
+        if (build_data is null || MapBuildingConfig.GetRow(build_data.resource_id) is not { } row) return;
+        HUDController.ClosesOutside(Node, () => SetData(null), static pressed => pressed.GetAbove<hud_res_cd_info>() is not null);
+        lbl_name.Value = UtilsFunc.I18n(row.name);
+        lbl_give_worker.Value = $"{row.worker_num}";
+        lbl_usable_worker.Value = UtilsFunc.I18n("ui.availableworkers.title", WorkerDataManager.Instance.GetUsableWorksCount());
+        lbl_total_worker.Value = UtilsFunc.I18n("ui.totalworkers.title", WorkerDataManager.Instance.GetTotalWorkersCount());
+        UpdatePosition(build_data);
+    }
+}
