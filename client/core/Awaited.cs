@@ -2,11 +2,6 @@ namespace Town;
 
 // What map labels and people ask of features that are still being written. Whoever writes the real one deletes its line here.
 
-public partial class ModuleUser
-{
-    public TplAccountIcon? GetAccountIcon(string? iconId) => ZOZire.moduleTpl.GetAccountIconTpl(iconId);
-}
-
 public partial class ModuleHomeEvent
 {
     public string GetRelatedTaskId(string itemId) => "";
@@ -29,8 +24,6 @@ public partial class ResearchDataManager
 
 public partial class WorkerDataManager
 {
-    public int GetUsableWorksCount() => 0;
-
     public int GetTotalWorkersCount() => 0;
 }
 

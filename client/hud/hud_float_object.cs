@@ -22,7 +22,7 @@ public class hud_float_object : hud_base
     {
         _data = param.FirstOrDefault() as FriendData;
         string? face = _data?.accountId == "npc" ? ZOZire.moduleOtherUser.GetNPCIcon() : _data?.icon;
-        if (ZOZire.moduleUser.GetAccountIcon(face) is { } row) icon.SetTexture(row.icon);
+        if (ZOZire.moduleUser.GetAccountIcon(face ?? "") is { } row) icon.SetTexture(row.icon);
     }
 
     protected virtual void OnClick()
