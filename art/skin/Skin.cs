@@ -13,7 +13,7 @@ public static class Skin
         ["counter"] = _ => Well(120, 60, 30, new(0xE65A3A28)), ["badge"] = part => Badge(Color(part, "red")), ["bubble"] = _ => Bubble(), ["speech"] = _ => Speech(), ["tail"] = Tail, ["tooltip"] = _ => Tooltip(),
         ["toggle"] = Toggle, ["check"] = Check, ["input"] = _ => Input(), ["slider"] = _ => Well(120, 24, 12, new(0xFF8A5A38)), ["knob"] = part => Knob(Color(part, "honey")),
         ["tag"] = part => Tag(Color(part, "red")), ["frame"] = part => Frame(Color(part, "gold")), ["tray"] = _ => Tray(), ["shade"] = _ => Shade(), ["strip"] = _ => Strip(), ["line"] = _ => Line(), ["awning"] = Awning, ["garland"] = Garland,
-        ["veil"] = part => Shine.Veil(Color(part, "ink")), ["rays"] = _ => Shine.Rays(), ["glow"] = part => Shine.Glow(Color(part, "straw")), ["spark"] = _ => Shine.Spark(), ["glyph"] = Glyphs.Draw, ["speck"] = Specks.Draw,
+        ["veil"] = part => Shine.Veil(Color(part, "ink")), ["rays"] = _ => Shine.Rays(), ["glow"] = part => Shine.Glow(Color(part, "straw")), ["spark"] = _ => Shine.Spark(), ["glyph"] = Glyphs.Draw, ["speck"] = Specks.Draw, ["letters"] = Letters.Draw,
     };
 
     public static SkinPiece Draw(Part part) => Pieces[part.Text("skin")](part);

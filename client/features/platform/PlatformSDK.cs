@@ -22,6 +22,12 @@ public class PlatformSDK
 
     public virtual void SDKLogout() { }
 
+    /// <summary>Back to the title: who comes in next may be somebody else.</summary>
+    public virtual void SDKSwitchAccount() => ZOZire.moduleView.ShowLoginView().Forget();
+
+    /// <summary>False: that program is not installed.</summary>
+    public virtual bool OpenAppByScheme(string scheme) => false;
+
     /// <param name="language">As the platform calls it, see <see cref="SettingManager.VexaLangType"/>.</param>
     public virtual void SDKChangeLanguage(string language) { }
 

@@ -27,7 +27,8 @@ public partial class GUIManager
             if (exclude_list?.Contains(window.type) != true) window.Node.SetActive(isShow);
     }
 
-    public int GetCurMaxDepth() => visiable_layouts.Count == 0 ? LOWEST_ORDER : GetMaxChildrenPanelDepth(visiable_layouts[^1]);
+    /// <summary>Where the next window begins. A box that was raised stays above it.</summary>
+    public int GetCurMaxDepth() => Stacked.LastOrDefault(static window => window is not RaisableBox { isTop: true }) is { } top ? GetMaxChildrenPanelDepth(top.Node) : LOWEST_ORDER;
 
     public int GetMaxChildrenPanelDepth(Node go) => go.All<Renderer>(inactiveToo: true).Select(static renderer => renderer.Order).Append(0).Max();
 

@@ -85,6 +85,7 @@ public sealed partial class WindowReader(Looks looks, string cells, string cells
 
     Sprite? Find(Element element, string name)
     {
+        if (name.EndsWith('-')) return null; // the rest of the name comes with the data
         if (picture(name) is { } sprite) return sprite;
         Problems.Add($"{element.Place}: there is no picture \"{name}\"");
         return null;

@@ -1,0 +1,104 @@
+using System.Globalization;
+using System.Numerics;
+using SkiaSharp;
+
+namespace Town.Art;
+
+/// <summary>Painted views of the town: for the title, for waiting, and for the head of windows.</summary>
+public sealed class Postcards
+{
+    const int Letters = 60; // two for each unit, as on maps
+
+    /// <summary>Where light comes from at night: how far up, and how large.</summary>
+    static readonly Dictionary<string, (float Up, float Size)[]> Lights = new()
+    {
+        ["lamp"] = [(0.82f, 2.6f)], ["home-1"] = [(0.35f, 2.4f), (0.35f, 1.6f)], ["home-2"] = [(0.35f, 2.4f), (0.35f, 1.6f)], ["home-3"] = [(0.4f, 2.6f), (0.95f, 1.6f)], ["home-4"] = [(0.4f, 2.6f), (0.95f, 1.6f)],
+        ["bakery"] = [(0.35f, 2.4f), (0.35f, 1.6f)], ["shop"] = [(0.35f, 2.4f), (0.35f, 1.6f)], ["lighthouse"] = [(1.8f, 5)], ["fountain"] = [(0.5f, 2.4f)], ["mill"] = [(0.8f, 1.8f)],
+    };
+
+    readonly Gallery _gallery;
+    readonly Landscape _land;
+    readonly List<(string Name, Vector2 At)> _things;
+    readonly Dictionary<string, Photo> _photos = [];
+
+    /// <param name="sketch">A recipe and its places in every line.</param>
+    public Postcards(Gallery gallery, string sketch)
+    {
+        _gallery = gallery;
+        _land = new([.. Enumerable.Range(0, Letters).Select(static y => string.Concat(Enumerable.Range(0, Letters).Select(x => Letter(x / 2, y / 2))))], gallery);
+        _things = [.. from line in sketch.Split('\n') where line is not ("" or ['#', ..]) let words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries) from place in words[1..] select (words[0], Place(place))];
+        _things.Sort((a, b) => Depth(a).CompareTo(Depth(b)));
+
+        static Vector2 Place(string text)
+        {
+            string[] numbers = text.Split(',');
+            return new(float.Parse(numbers[0], CultureInfo.InvariantCulture), float.Parse(numbers[1], CultureInfo.InvariantCulture));
+        }
+    }
+
+    /// <param name="middle">The place in the middle of the picture.</param>
+    /// <param name="unit">Points for one unit.</param>
+    public void Day(SKCanvas canvas, int width, int height, Vector2 middle, float unit)
+    {
+        var corner = Corner(width, height, middle, unit);
+        using (var land = _land.Paint(corner, width, height, unit)) canvas.DrawImage(land, 0, 0, SKSamplingOptions.Default);
+        foreach (var (name, place) in _things) Stand(canvas, name, (Studio.Project(new(place, 0)) - corner) * unit, unit / Studio.Unit);
+    }
+
+    /// <summary>Everything blue, every window and lamp warm.</summary>
+    public void Night(SKCanvas canvas, int width, int height, Vector2 middle, float unit)
+    {
+        using var dusk = new SKPaint { ColorFilter = SKColorFilter.CreateColorMatrix([0.34f, 0.12f, 0.04f, 0, 0.02f, 0.10f, 0.40f, 0.08f, 0, 0.05f, 0.10f, 0.24f, 0.56f, 0, 0.17f, 0, 0, 0, 1, 0]) };
+        canvas.SaveLayer(dusk);
+        Day(canvas, width, height, middle, unit);
+        canvas.Restore();
+        var corner = Corner(width, height, middle, unit);
+        using var add = new SKPaint { BlendMode = SKBlendMode.Plus, ColorFilter = SKColorFilter.CreateBlendMode(new(0xFFA86420), SKBlendMode.Modulate) };
+        var glow = _gallery["glow"].Image;
+        foreach (var (name, place) in _things)
+            foreach (var (up, size) in Lights.GetValueOrDefault(name, []))
+            {
+                var (wide, deep) = _gallery.Recipes[name].Cells;
+                var at = (Studio.Project(new(place + new Vector2(wide, deep) / 2, up)) + new Vector2(0, deep > 1 ? 0.35f : 0) - corner) * unit;
+                float reach = size * unit;
+                canvas.DrawImage(glow, SKRect.Create(at.X - reach / 2, at.Y - reach / 2, reach, reach), new SKSamplingOptions(SKFilterMode.Linear), add);
+            }
+    }
+
+    /// <summary>Fog lies around a free middle of so many points.</summary>
+    public void Fog(SKCanvas canvas, int width, int height, Vector2 free, int seed, SKColor? light = null)
+    {
+        using var paint = new SKPaint { ColorFilter = light is { } color ? SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate) : null };
+        for (int row = -1; row * 74 < height + 160; row++)
+            for (int column = -1; column * 130 < width + 160; column++)
+            {
+                float x = column * 130 + 80 * (Noise.Hash(column, row, seed) - 0.5f), y = row * 74 + 48 * (Noise.Hash(column, row, seed + 1) - 0.5f), size = 0.65f + 0.4f * Noise.Hash(column, row, seed + 2);
+                float away = MathF.Pow(MathF.Pow(MathF.Abs(x - width / 2f) / free.X, 2.6f) + MathF.Pow(MathF.Abs(y - height / 2f) / free.Y, 2.6f), 1 / 2.6f);
+                if (away <= 0.5f) continue;
+                var image = Of(Noise.Hash(column, row, seed + 3) < 0.5f ? "cloud" : "cloud-2").Image;
+                canvas.DrawImage(image, SKRect.Create(x - image.Width * size / 2, y - image.Height * size / 2, image.Width * size, image.Height * size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+            }
+    }
+
+    void Stand(SKCanvas canvas, string name, Vector2 at, float scale)
+    {
+        var photo = Of(name);
+        scale /= _gallery.Recipes[name].Settings.Number("detail", 1);
+        var target = SKRect.Create(at.X - photo.Anchor.X * scale, at.Y - photo.Anchor.Y * scale, photo.Image.Width * scale, photo.Image.Height * scale);
+        if (target.IntersectsWith(canvas.LocalClipBounds)) canvas.DrawImage(photo.Image, target, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+    }
+
+    Photo Of(string name) => _photos.TryGetValue(name, out var photo) ? photo : _photos[name] = _gallery[name].Whole();
+
+    static Vector2 Corner(int width, int height, Vector2 middle, float unit) => Studio.Project(new(middle, 0)) - new Vector2(width, height) / unit / 2;
+
+    float Depth((string Name, Vector2 At) thing)
+    {
+        var (wide, deep) = _gallery.Recipes[thing.Name].Cells;
+        return thing.At.Y + deep / 2f - thing.At.X - wide / 2f;
+    }
+
+    /// <summary>The sea in the west, a street from north to south, one to the fields.</summary>
+    static char Letter(int x, int y) =>
+        x < 6 ? 'w' : x == 8 || y == 13 && x > 5 || x == 14 && y < 13 || x is 7 or 8 && y is 12 or 14 ? 'p' : x is >= 15 and <= 17 && y is >= 9 and <= 12 ? 's' : x > 23 || y > 26 || y < 1 ? 'f' : 'g';
+}

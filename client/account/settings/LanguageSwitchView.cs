@@ -1,0 +1,37 @@
+namespace Town;
+
+/// <summary>All languages by their own names. Choosing one starts the client anew.</summary>
+public sealed class LanguageSwitchView : LayoutBase
+{
+    public Node mask, closeBtn;
+
+    /// <summary>In the order of their numbers, from 1 on.</summary>
+    public Node[] language_items;
+
+    protected override void OnCreated()
+    {
+        mask.OnTap(Hide);
+        closeBtn.OnTap(Hide);
+        foreach (var (index, item) in language_items.Index())
+        {
+            var language = (LanguageEnum)(index + 1);
+            item.OnTap(() => SwitchLanguage(language));
+        }
+    }
+
+    public void SwitchLanguage(LanguageEnum target)
+    {
+        var settings = SettingManager.Instance;
+        if (target != settings.CurLanguage)
+        {
+            settings.CurLanguage = target;
+            PlatformManager.Instance.PlatformSDK.SDKChangeLanguage(settings.VexaLangType);
+            ZOZire.moduleLang.ChangeType(target);
+            Hide();
+            Restart();
+        }
+        else Hide();
+    }
+
+    public void Restart() => EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
+}

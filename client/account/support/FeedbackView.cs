@@ -1,0 +1,78 @@
+namespace Town;
+
+/// <summary>The talk with the support, the newest message below.</summary>
+public sealed class FeedbackView : LayoutBase
+{
+    public Node mask, btnClose, btnSend;
+    public TextInput input_obj;
+    public LoopList lv_chat;
+
+    List<Player.FeedbackMessage> list_message = [];
+
+    protected override void OnCreated()
+    {
+        mask.OnTap(Close);
+        btnClose.OnTap(Close);
+        btnSend.OnTap(OnSend);
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        EventManager.Instance.RegisterEvent(EventConfig.FEEDBACK_INFO_UPDATE, EventUpdate);
+        GetCommunicateData().Forget();
+    }
+
+    public override void OnHide()
+    {
+        EventManager.Instance.UnRegisterEvent(EventConfig.FEEDBACK_INFO_UPDATE, EventUpdate);
+        base.OnHide();
+    }
+
+    public void EventUpdate(object?[] all_params)
+    {
+        if (Node.Active) Refresh();
+    }
+
+    public void Refresh()
+    {
+        list_message = FeedbackManager.Instance.GetChatList();
+        lv_chat.Show<FeedbackUIItem>(list_message.Count, (cell, row) => cell.SetData(list_message[row]));
+        lv_chat.RefillFromEnd();
+    }
+
+    public void OnSend()
+    {
+        if (input_obj.Text.Trim() == "") return;
+        ZOZire.moduleUser.SendCommunicateContent(input_obj.Text).Forget();
+        input_obj.Text = "";
+    }
+
+    async Task GetCommunicateData()
+    {
+        await ZOZire.moduleUser.GetCommunicateData();
+        if (isShow) Refresh();
+    }
+
+    void Close()
+    {
+        ZOZire.moduleUser.FinishCommunicate().Forget();
+        Hide();
+    }
+}
+
+/// <summary>One message: the support's on the left, the player's on the right.</summary>
+public sealed class FeedbackUIItem : Component
+{
+    public Text lbl_time, lbl_offical_content, lbl_player_content;
+    public Node obj_offical, obj_player;
+
+    public void SetData(Player.FeedbackMessage message)
+    {
+        bool isOfficial = message.ToId != 0;
+        lbl_time.Value = UtilsFunc.GetDateString(message.Timestamp);
+        obj_offical.SetActive(isOfficial);
+        obj_player.SetActive(!isOfficial);
+        (isOfficial ? lbl_offical_content : lbl_player_content).Value = message.Content;
+    }
+}

@@ -1,0 +1,109 @@
+namespace Town;
+
+/// <summary>An invitation to another game of the makers: a gift for going there, and rewards for what the player does there.</summary>
+public sealed class ModuleUserFlow : ModuleBase
+{
+    public const string EVENT_FLOW_DATA_UPDATE = nameof(EVENT_FLOW_DATA_UPDATE), EVENT_FLOW_TASK_UPDATE = nameof(EVENT_FLOW_TASK_UPDATE); // task id or nothing
+
+    RespInputUserGetData? _flowData;
+
+    /// <summary>The end was announced.</summary>
+    bool _isEnded = true;
+
+    /// <summary>Which tasks show their descriptions.</summary>
+    readonly Dictionary<string, bool> _dictShowStatus = [];
+
+    public bool IsUserFlowOpen => _flowData?.IsFlowOpen ?? false;
+    public bool IsGiftHasGot => _flowData?.HasGotGift ?? false;
+    public bool IsGiftCanGet => _flowData?.CanGetGift ?? false;
+    public bool IsRewardCanGet => _flowData?.CanGetAnyReward ?? false;
+    public string NewGameId => _flowData?.newGameId ?? "";
+    public string NewPlayerId => _flowData?.newPlayerId ?? "";
+    public int FlowRemainTime => _flowData?.RemainTime ?? -1;
+
+    public TplRewardLib? GiftTpl => ZOZire.moduleTpl.GetRewardLib(ModuleTemplate.GetConfigValue("account.InputUserGiftId", ""));
+
+    public override Task<bool> OnGameInit() => RequestFlowData();
+
+    public override void OnUpdate()
+    {
+        if (_flowData is null || _isEnded || FlowRemainTime >= 0 || _flowData.finishTime == 0) return;
+        _isEnded = true;
+        DispatchEvent(EVENT_FLOW_DATA_UPDATE);
+    }
+
+    public override void ClearUserCache()
+    {
+        (_flowData, _isEnded) = (null, true);
+        _dictShowStatus.Clear();
+    }
+
+    public RespInputUserGetData.TaskData? GetTaskData(string taskId) => _flowData?.taskList?.FirstOrDefault(task => task.taskId == taskId);
+
+    public bool GetIsShowDesc(string taskId) => _dictShowStatus.GetValueOrDefault(taskId);
+
+    public void SetIsShowDesc(string taskId, bool isShow) => _dictShowStatus[taskId] = isShow;
+
+    public async Task<bool> RequestFlowData()
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "inputUserGetData" }) is not { } reply) return false;
+        _flowData = Json.Read<RespInputUserGetData>(reply["data"]);
+        _isEnded = FlowRemainTime < 0;
+        DispatchEvent(EVENT_FLOW_DATA_UPDATE);
+        DispatchEvent(EVENT_FLOW_TASK_UPDATE);
+        return true;
+    }
+
+    public async Task<bool> RequestGift()
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespInputUserRewardStatus>(new { op = "inputUserGetGift" }) is not { } reply) return false;
+        if (_flowData is not null)
+        {
+            _flowData.giftStatus = reply.status;
+            DispatchEvent(EVENT_FLOW_DATA_UPDATE);
+        }
+        Play(reply);
+        return true;
+    }
+
+    public async Task<bool> RequestTaskReward(string taskId)
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespInputUserRewardStatus>(new { op = "inputUserGetTaskReward", taskId }) is not { } reply) return false;
+        foreach (var task in _flowData?.taskList?.Where(task => task.taskId == taskId) ?? [])
+        {
+            task.status = reply.status;
+            DispatchEvent(EVENT_FLOW_TASK_UPDATE, taskId);
+        }
+        Play(reply);
+        return true;
+    }
+
+    static void Play(RespGetCommonReward reply) => BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+
+    /// <summary>Tells the other game who comes, and shows where it is to be had.</summary>
+    public void Flow()
+    {
+        if (ZOZire.moduleUser.userId is not { Length: > 0 } id) return;
+        App.RequestCrossStoragePermission(UtilsFunc.I18n("ui.inputuser.getpermission"), granted =>
+        {
+            if (!granted)
+            {
+                ZOZire.moduleView.ShowStaticTipsWithId("ui.inputuser.nopermission");
+                return;
+            }
+            CrossStorage.Sets(["oldGameId", "oldPlayerId"], [QMConfig.FLOW_GAMEID_TH, id]);
+            if (ModuleTemplate.GetConfigValue("account.InputUserStorePage", "") is { Length: > 0 } page) Browser.Open(page);
+        });
+    }
+
+    /// <summary>The story that invites the player, when nothing else is going on. True when it begins.</summary>
+    public bool CheckUserFlowGuideStory()
+    {
+        var stories = StoryDataManager.Instance;
+        if (!IsUserFlowOpen || stories.IsCurrentStoryPlaying() || ZOZire.moduleOtherUser.Viewing || GUIManager.Instance.HasViewOpenExceptMainMenu()) return false;
+        string story = ModuleTemplate.GetConfigValue("account.InputUserGuideStoryId", "");
+        if (!int.TryParse(story, out int id) || stories.IsStoryFinish(id)) return false;
+        stories.TriggerStoryById(story);
+        return true;
+    }
+}

@@ -1,0 +1,115 @@
+namespace Town.Tests;
+
+/// <summary>Windows of the sample world open and close; no player is signed in.</summary>
+public sealed class WindowManagerTests : ClientTest
+{
+    static readonly LayoutType[] Some = [LayoutType.UserAgreementView, LayoutType.MessageView, LayoutType.LanguageSwitchView, LayoutType.SimpleMsgView, LayoutType.LoadingView];
+
+    readonly List<string> _heard = [];
+
+    public WindowManagerTests() : base(sampleWorld: true)
+    {
+        Start();
+        EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_SHOW, data => _heard.Add($"+{((LayoutData)data[0]!).layout_type}"));
+        EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_HIDE, data => _heard.Add($"-{((LayoutData)data[0]!).layout_type}"));
+    }
+
+    static GUIManager Windows => GUIManager.Instance;
+
+    static LayoutBase? Opened(LayoutType type) => Windows.GetLayoutData(type)!.LayoutIntance;
+
+    static int OrderOf(LayoutType type) => Opened(type)!.Get<Canvas>()!.Order;
+
+    void Rest() => Until(() => !Windows.IsBusy);
+
+    void Tap(Node node)
+    {
+        Step(20);
+        EventListener.Get(node).onClick!(node);
+        Rest();
+    }
+
+    [Fact]
+    public void Requests_have_their_turns_in_their_order()
+    {
+        Windows.ShowLayout(LayoutType.UserAgreementView);
+        Windows.ShowLayout(LayoutType.MessageView);
+        Windows.HideLayout(LayoutType.UserAgreementView);
+        Windows.ShowLayout(LayoutType.UserAgreementView);
+        Assert.True(Windows.IsHandlingRequest());
+        Rest();
+        Assert.Equal("+UserAgreementView +MessageView -UserAgreementView +UserAgreementView", string.Join(' ', _heard));
+        Assert.True(OrderOf(LayoutType.UserAgreementView) > OrderOf(LayoutType.MessageView));
+    }
+
+    [Fact]
+    public void What_nobody_wants_any_more_closes_as_soon_as_it_is_there()
+    {
+        Windows.ShowLayout(LayoutType.UserAgreementView);
+        Windows.ShowLayout(LayoutType.MessageView);
+        Windows.HideLayouts([LayoutType.UserAgreementView]);
+        Rest();
+        Assert.NotNull(Opened(LayoutType.UserAgreementView));
+        Assert.Null(Opened(LayoutType.MessageView));
+        Windows.ShowLayout(LayoutType.MessageView);
+        Rest();
+        Assert.NotNull(Opened(LayoutType.MessageView)); // the wish counted once
+    }
+
+    [Fact]
+    public void A_window_that_cannot_be_made_keeps_nobody_waiting()
+    {
+        var shown = ZOZire.moduleView.ShowLayout(LayoutType.GuildMineBagView);
+        Until(() => shown.IsCompleted);
+        Assert.Null(shown.Result);
+        Rest();
+        Assert.Contains(Errors, static line => line.Contains("GuildMineBagView"));
+        Errors.Clear();
+    }
+
+    [Fact]
+    public void Nothing_climbs_however_often_windows_open()
+    {
+        var dice = new Random(7);
+        ConfirmView.Show("title", "text");
+        Rest();
+        ((ConfirmView)Opened(LayoutType.ConfirmView)!).BringTop();
+        for (int i = 0; i < 300; i++)
+        {
+            var type = Some[dice.Next(Some.Length)];
+            if (dice.Next(2) == 0) Windows.ShowLayout(type);
+            else Windows.HideLayout(type, immediately: dice.Next(2) == 0);
+            if (dice.Next(3) == 0) Rest();
+        }
+        Rest();
+        foreach (var type in Some.Where(static type => Opened(type) is not null)) Assert.InRange(OrderOf(type), 13, OrderOf(LayoutType.ConfirmView) - 1);
+        Windows.HideLayouts([]);
+        Rest();
+        Assert.Equal(12, Windows.GetCurMaxDepth());
+        Windows.ShowLayout(LayoutType.MessageView);
+        Rest();
+        Assert.Equal(13, OrderOf(LayoutType.MessageView));
+    }
+
+    [Fact]
+    public void A_question_pushed_aside_comes_back()
+    {
+        var answers = new List<string>();
+        ConfirmView.Show("first", "", funcOK: () => answers.Add("first"));
+        ConfirmView.Show("second", "", funcOK: () =>
+        {
+            answers.Add("second");
+            ConfirmView.Show("third", "", funcCancel: () => answers.Add("not third"));
+        });
+        Rest();
+        var box = (ConfirmView)Opened(LayoutType.ConfirmView)!;
+        Assert.Equal("second", box.lbl_title.Value);
+        Tap(box.btn_ok);
+        Assert.Equal("third", box.lbl_title.Value);
+        Tap(box.btn_close);
+        Assert.Equal("first", box.lbl_title.Value);
+        Tap(box.btn_ok);
+        Assert.Null(Opened(LayoutType.ConfirmView));
+        Assert.Equal(["second", "not third", "first"], answers);
+    }
+}

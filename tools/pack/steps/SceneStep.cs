@@ -1,0 +1,63 @@
+using System.Numerics;
+using SkiaSharp;
+using Town.Art;
+
+namespace Town.Pack;
+
+/// <summary>Painted views: a template asks for one with <c>scene="harbour"</c>. Those of full screens are larger than any screen, so that none shows an edge.</summary>
+sealed class SceneStep : IStep
+{
+    const int Wide = 2560, High = 1440, Header = 1800, HeaderHigh = 360;
+
+    static readonly Vector2 Free = new(2330, 1330);
+
+    /// <summary>For the heads of windows: the place in the middle, and how close.</summary>
+    static readonly (string Name, float X, float Y, float Unit, bool IsNight)[] Headers =
+    [
+        ("harbour", 6.4f, 13.6f, 96, false), ("square", 9.4f, 11.4f, 110, false), ("farm", 14.4f, 12.4f, 100, false), ("mill", 11, 17.4f, 100, false), ("woods", 17, 6, 90, false),
+        ("night", 9.2f, 10.4f, 100, true), ("shore", 5.4f, 15.4f, 110, true),
+    ];
+
+    public IEnumerable<Job> Plan(Source source)
+    {
+        string file = Path.Combine(source.Root, "art", "scenes", "town.txt");
+        if (!File.Exists(file)) yield break;
+        string[] names = [.. File.ReadLines(file).Select(static line => line.Split(' ')[0]).Where(source.Recipes.Has), "cloud", "cloud-2", "glow", "logo-letters"];
+        string mark = Cache.Mark([Cache.Code("scenes"), Cache.Code("land"), .. names.Select(name => source.Recipes.Mark(source.Recipes[name]))]);
+        yield return Job.Bundle("scenes", mark, writer =>
+        {
+            source.Gallery.Prepare(names);
+            var town = new Lazy<Postcards>(() => new(source.Gallery, File.ReadAllText(file)));
+            Add("login", Wide, High, SKEncodedImageFormat.Webp, canvas =>
+            {
+                town.Value.Day(canvas, Wide, High, new(9.4f, 14.6f), 118);
+                town.Value.Fog(canvas, Wide, High, Free, 5);
+            });
+            Add("loading", Wide, High, SKEncodedImageFormat.Webp, canvas =>
+            {
+                town.Value.Night(canvas, Wide, High, new(8.4f, 13.6f), 138);
+                town.Value.Fog(canvas, Wide, High, Free, 11, new(0xFFA3B4F0));
+            });
+            foreach (var (name, x, y, unit, isNight) in Headers)
+                Add(name, Header, HeaderHigh, SKEncodedImageFormat.Webp, canvas =>
+                {
+                    if (isNight) town.Value.Night(canvas, Header, HeaderHigh, new(x, y), unit);
+                    else town.Value.Day(canvas, Header, HeaderHigh, new(x, y), unit);
+                });
+            Add("logo", Title.Width, Title.Height, SKEncodedImageFormat.Png, canvas => Title.Draw(canvas, source.Gallery));
+
+            void Add(string name, int width, int height, SKEncodedImageFormat format, Action<SKCanvas> draw)
+            {
+                string picture = $"scene-{name}", file = $"{picture}.{format}".ToLowerInvariant();
+                writer.Add(new("picture", picture, file), Cache.Get(Cache.Mark(mark, name), () =>
+                {
+                    using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, format == SKEncodedImageFormat.Png ? SKAlphaType.Premul : SKAlphaType.Opaque));
+                    draw(surface.Canvas);
+                    using var image = surface.Snapshot();
+                    using var data = image.Encode(format, 84);
+                    return data.ToArray();
+                }));
+            }
+        });
+    }
+}
