@@ -25,7 +25,11 @@ public partial class BaseGameObject
     }
 
     /// <summary>Moves it there and lets the player confirm exactly when it fits.</summary>
-    public void PreviewLogicPos(Vector2i logic_pos) => csConsoleLayout.Instance?.SetOkEnable(SetLogicPosition(logic_pos));
+    public void PreviewLogicPos(Vector2i logic_pos)
+    {
+        bool fits = SetLogicPosition(logic_pos);
+        csConsoleLayout.Instance?.SetOkEnable(fits);
+    }
 
     /// <summary>Turns it. Its footprint may have turned, too.</summary>
     public bool SetStyle(int style, Action<BaseGameObject>? call_back = null)

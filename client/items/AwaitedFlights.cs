@@ -33,6 +33,8 @@ public sealed class UIItemAnimationManager
     public Vector3 cache_world_position;
     public int cache_chest_id;
 
+    public void PlayClaimItemAnim(BagItemData item_data, Vector3 from, Action? callback = null) => callback?.Invoke();
+
     public void PlayMineItemAnim(List<ItemCountAnimData> item_ids, Vector3 world_pos, Action? callback, int type) => callback?.Invoke();
 
     public void PlayBounceItemAnim(List<ItemCountAnimData> item_ids, Vector3 world_pos, Action? callback, int type) => callback?.Invoke();

@@ -1,11 +1,68 @@
 namespace Town;
 
-// The three kinds of bombs on their way to the map.
+// The three kinds of bombs on their way to the map, and their fuse.
 public partial class MapCameraController
 {
-    public void PreCreateBomb(Vector3 pos) { }
+    const float FUSE = 3;
+    const int BOMB_IN_BAG = 10099;
 
-    public void PreCreateMiniBomb(Vector3 pos) { }
+    static int GuildMineBomb => ModuleTemplate.GetConfigValue("account.GuildMineBombBuildId", 0);
 
-    public void PreCreateGuildMineBomb(Vector3 pos) { }
+    public void PreCreateBomb(Vector3 pos)
+    {
+        if (InputStatus != MapInputStatus.Normal) return;
+        if (BagDataManager.Instance.GetBombCount() < 1) GemChargeView.Show(GemChargeView.GemCostType.bomb);
+        else PlaceBomb(BagDataManager.BOMB_BUILD_ID, ZOZire.moduleTpl.GetBombTpl(ModuleItem.ConfigText("account.normalBombId"))?.power, pos);
+    }
+
+    public void PreCreateMiniBomb(Vector3 pos)
+    {
+        if (InputStatus == MapInputStatus.Normal && ZOZire.moduleTpl.GetMiniBombTpl(ZOZire.moduleMap.curMapId) is { } row && ZOZire.moduleItem.GetItemCount(row.costId) >= 1)
+            PlaceBomb(row.buildingId.ToInt(), row.power, pos);
+    }
+
+    public void PreCreateGuildMineBomb(Vector3 pos)
+    {
+        if (InputStatus != MapInputStatus.Normal) return;
+        if (BagDataManager.Instance.GetGuildMineBombCount() < 1) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.bomb.empty", "default", "FFFFFF");
+        else PlaceBomb(GuildMineBomb, ZOZire.moduleTpl.GetBombTpl(ModuleItem.ConfigText("account.GuildMineBombTplId"))?.power, pos);
+    }
+
+    void PlaceBomb(int building, int? power, Vector3 pos)
+    {
+        if (Map.GetBombIds(MapManager.GetLogicPosByScreenPos(pos), power ?? 0).Count > 0) PreCreatBuilding(building, pos);
+        else ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.tips.map.clear"), oneBtn: true);
+    }
+
+    void LightFuse(BaseGameObject bomb)
+    {
+        var (data, mapId) = (bomb.m_data, MapManager.CurMapId);
+        BagDataManager.Instance.UpdateBagCache(BOMB_IN_BAG, -1);
+        CurEditingObj = null;
+        Map.UpdateAllUnitSortingOrder();
+        Map.DeleteMapGameObject(data.id, now: false, isBomb: true);
+        InputStatus = MapInputStatus.Normal;
+        csConsoleLayout.Instance?.HideConsole();
+        if (ZOZire.moduleView.GetLayout(GUIManager.Instance.MainMenuType) is MainMenuBase menu) menu.BombTick();
+        Map.isBombing = true;
+        AnimalDataManager.Instance.SetAIStop(false);
+        TimerManager.Instance.DelayCallFunc(_ => Explode(data, mapId), FUSE);
+    }
+
+    /// <summary>A bomb whose map has gone doesn't go off.</summary>
+    static void Explode(BaseGameObjectData bomb, int mapId)
+    {
+        if (mapId == MapManager.CurMapId && Map.GetGameObjectData(bomb.id) == bomb) Map.RemoveGameObject(bomb.id);
+        else mapId = 0;
+        bool isMini = ZOZire.moduleTpl.GetMapBuildingTpl(bomb.resource_id) is { logic: QMConfig.LOGIC_TYPE_MINIBOMB };
+        int id = isMini ? mapId : ModuleItem.ConfigText(bomb.resource_id == GuildMineBomb ? "account.GuildMineBombTplId" : "account.normalBombId").ToInt();
+        if (mapId == 0 || id == 0) Map.isBombing = false;
+        else Blast().Forget();
+
+        async Task Blast()
+        {
+            try { await Map.RequestBomb(id, bomb.logic_pos, 0, 0, null, is_ad: false, isMini); }
+            finally { Map.isBombing = false; }
+        }
+    }
 }

@@ -3,31 +3,169 @@ namespace Town;
 // Putting new things on the map, moving and turning those that stand there.
 public partial class MapCameraController
 {
+    const float BAR_DELAY = 0.3f;
+
+    static MapManager Map => MapManager.Instance;
+
     public void PreCreatBuilding(int create_id, Vector3 screen_pos) => PreCreatBuilding($"{create_id}", MapManager.GetLogicPosByScreenPos(screen_pos), false);
 
     public void PreCreatePrizeBuilding(string create_id, Vector3 screen_pos) => PreCreatBuilding(create_id, MapManager.GetLogicPosByScreenPos(screen_pos), true);
 
-    public void PreCreatBuilding(string create_id, Vector2i logic_pos, bool isPrize) { }
+    /// <summary>Shows a new building, a bomb or a prize on a cell. Nothing is paid before the player confirms.</summary>
+    /// <param name="create_id">The building, or the prize.</param>
+    public void PreCreatBuilding(string create_id, Vector2i logic_pos, bool isPrize)
+    {
+        AnimalDataManager.Instance.SetAIStop(true);
+        IsPrizeCreate = isPrize;
+        InputStatus = MapInputStatus.Creating;
+        var data = new BaseGameObjectData { id = Map.GetUniqueID(), type = OBJECT_TYPE.BUILD, resource_id = create_id.ToInt(), status = 1 };
+        if (isPrize)
+        {
+            prize_id = create_id;
+            var prize = ZOZire.moduleGift.GetPrizeDataByGid(create_id);
+            (data.type, data.resource_id, data.status) = ((OBJECT_TYPE)(prize?.type ?? 0), prize?.tplId.ToInt() ?? 0, 0);
+        }
+        if (MapBuildingConfig.GetRow(data.resource_id) is { type: (int)BuildType.Bomb or (int)BuildType.MiniBomb } || data.resource_id == GuildMineBomb)
+        {
+            InputStatus = MapInputStatus.Bomb;
+            data.status = 0;
+        }
+        Map.CreateMapGameObject(data, null);
+        if (data.mBaseGameObject is not { } created)
+        {
+            Map.RemoveGameObject(data.id);
+            EndPlacing();
+            return;
+        }
+        created.SetModelName(data.GetResName(), force_load: true);
+        isCreate = true;
+        CurEditingObj = created;
+        created.PreviewLogicPos(logic_pos);
+        csConsoleLayout.Instance?.SetData(created, true, IsPrizeCreate);
+    }
 
-    public void EditorBuilding(BaseGameObjectData build_data) { }
+    /// <summary>Picks something up that stands on the map.</summary>
+    public void EditorBuilding(BaseGameObjectData build_data)
+    {
+        if (Map.isBombing || !ZOZire.moduleMap.CheckPackUpOrSellBuild($"{build_data.id}") || InputStatus == MapInputStatus.MovingPlant) return;
+        foreach (var window in (LayoutType[])[LayoutType.CropsInfoView, LayoutType.CropsHarvestView, LayoutType.CropsPlantView]) GUIManager.Instance.HideLayout(window);
+        AnimalDataManager.Instance.SetAIStop(true);
+        isCreate = false;
+        InputStatus = MapInputStatus.Editing;
+        CurEditingObj = build_data.mBaseGameObject;
+        var edited = CurEditingObj;
+        if (last_editing_obj.OrNull() is { } last && last.GetID() != edited?.GetID()) last.OnEditEnd(false);
+        last_editing_obj = edited;
+        TimerManager.Instance.DelayCallFunc(_ =>
+        {
+            if (edited is null || CurEditingObj != edited || InputStatus != MapInputStatus.Editing) return;
+            csConsoleLayout.Instance?.SetData(edited, false, false);
+            GUIManager.Instance.HUDController?.HideWorkerInfo();
+        }, BAR_DELAY);
+    }
 
-    public void CreateOrMoveBuilding() { }
+    /// <summary>The player is content with the place.</summary>
+    public void CreateOrMoveBuilding()
+    {
+        if (CurEditingObj is not { } edited) return;
+        edited.OnEditEnd(false);
+        ZOZire.moduleView.PlayParticleEffect("10005", Map.MapRoot, edited.GetCenterWorldPos().xy(), EFFECT_ORDER);
+        if (InputStatus is MapInputStatus.Creating or MapInputStatus.Bomb)
+        {
+            RequestBuildBuilding().Forget();
+            return;
+        }
+        if (InputStatus != MapInputStatus.Editing) return;
+        if (ZOZire.moduleBuildingAppearance.isPreview) ZOZire.moduleBuildingAppearance.UseBuildingAppearance($"{edited.GetConfigID()}").Forget();
+        CurEditingObj = null; // commits the move
+        EndPlacing();
+    }
 
-    public void CancelBuilding(Action? callback = null) => callback?.Invoke();
+    /// <summary>Everything is as it was before.</summary>
+    public void CancelBuilding(Action? callback = null)
+    {
+        var edited = CurEditingObj;
+        edited?.OnEditEnd(true);
+        if (edited is not null && ZOZire.moduleBuildingAppearance.isPreview)
+        {
+            callback?.Invoke();
+            ZOZire.moduleBuildingAppearance.CancelPreview($"{edited.GetConfigID()}");
+        }
+        AnimalDataManager.Instance.SetAIStop(false);
+        if (edited is not null && InputStatus is MapInputStatus.Creating or MapInputStatus.Bomb)
+        {
+            CurEditingObj = null;
+            Map.DeleteMapGameObject(edited!.GetID(), now: true);
+        }
+        else if (edited is not null && InputStatus == MapInputStatus.Editing)
+        {
+            ReturnToServerPlace(edited);
+            CurEditingObj = null; // nothing has changed, so nothing is sent
+            Map.UpdateAllUnitSortingOrder();
+        }
+        InputStatus = MapInputStatus.Normal;
+    }
 
-    public void ChangeBuildingStyle() { }
+    void EndPlacing()
+    {
+        InputStatus = MapInputStatus.Normal;
+        csConsoleLayout.Instance?.HideConsole();
+        AnimalDataManager.Instance.SetAIStop(false);
+    }
 
-    public Task RequestBuildBuilding() => Task.CompletedTask;
+    static void ReturnToServerPlace(BaseGameObject moved)
+    {
+        moved.SetLogicPosition(moved.ServerLogicPos);
+        moved.SetStyle(moved.ServerLogicStyle);
+    }
 
-    public Task RequestMoveBuilding() => Task.CompletedTask;
+    public void ChangeBuildingStyle()
+    {
+        if (CurEditingObj is { } edited && ZOZire.moduleTpl.GetMapBuildingTpl(edited.GetConfigID()) is { styleCount: > 0 and var count })
+        {
+            bool fits = edited.SetStyle((edited.GetStyle() + 1) % count);
+            csConsoleLayout.Instance?.SetOkEnable(fits);
+        }
+    }
 
-    public Vector3 GetObjSize() => objSize;
+    /// <summary>Tells the server where the edited object stands now. Where it may not stand it goes back, also when only the server says so.</summary>
+    public async Task RequestMoveBuilding()
+    {
+        if (CurEditingObj is not { } moved) return;
+        var (cell, style) = (moved.GetLogicPosition(), moved.GetStyle());
+        bool fits = moved.SetLogicPosition(cell);
+        if (cell == moved.ServerLogicPos && style == moved.ServerLogicStyle || Map.GetGameObjectData(moved.GetID()) is null) return;
+        if (!fits)
+        {
+            ReturnToServerPlace(moved);
+            return;
+        }
+        bool isMoved = await ZOZire.moduleMap.BuildMove(Map.Pos2Index(cell), moved.GetID(), style);
+        if (!moved.Exists()) return;
+        if (!isMoved && CurEditingObj != moved) ReturnToServerPlace(moved);
+        (moved as BuildIceFloesEnterGameObject)?.StartCheckPass();
+        Map.UpdateAllRegisterObject();
+        Map.UpdateAllUnitSortingOrder();
+    }
 
-    public void MoveCameraXYByCurEditingObj(Vector3 touch_position) { }
+    // ---- while it is dragged
 
-    public bool GetCanNext() => false;
+    /// <summary>How many pixels the footprint takes.</summary>
+    public Vector3 GetObjSize()
+    {
+        if (CurEditingObj is { m_data: { type: OBJECT_TYPE.RESOURCE or OBJECT_TYPE.CHEST or OBJECT_TYPE.BUILD } data }) // as it is authored, not as it is turned
+            objSize = new(MapManager.Logic2WorldSize(SizeOf(data).x, SizeOf(data).y) / MoveSpeed, 0);
+        return objSize;
+    }
 
-    public Vector2i GetNextPos(Vector2i offsetPos) => offsetPos;
+    static Vector2i SizeOf(BaseGameObjectData data) => data.style == 1 ? data.GetSize().perp : data.GetSize();
 
-    public bool CheckTargetPosIsViliable(int x_offset, int y_offset) => false;
+    /// <summary>The map moves along when something is held at the edge of the screen.</summary>
+    public void MoveCameraXYByCurEditingObj(Vector3 touch_position)
+    {
+        float width = MathF.Abs(objSize.X), height = MathF.Abs(objSize.Y) / 2;
+        int x = (touch_position.X >= Screen.Width - width - 1 ? 1 : 0) - (touch_position.X <= 0 ? 1 : 0);
+        int y = (touch_position.Y >= Screen.Height - height - 1 ? 1 : 0) - (touch_position.Y <= height ? 1 : 0);
+        if (x != 0 || y != 0) MoveCameraXY(x, y);
+    }
 }

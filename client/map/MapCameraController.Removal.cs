@@ -5,13 +5,56 @@ namespace Town;
 // Taking the edited object off the map: into the bag, for gold, or for good.
 public partial class MapCameraController
 {
-    public Task RequestPackUpBuilding() => Task.CompletedTask;
+    /// <summary>Stores it. The next of its kind is picked up when it has arrived in the bag.</summary>
+    public async Task RequestPackUpBuilding()
+    {
+        if (CurEditingObj is not { } stored) return;
+        var (id, building, cell, from) = (stored.GetID(), stored.GetConfigID(), stored.GetLogicPosition(), stored.GetUIPosition(false, true, 300, false)); // it is gone when the answer comes
+        if (await ZOZire.moduleMap.BuildPackup(id))
+        {
+            if (InputStatus == MapInputStatus.Editing && CurEditingObj is null) StartRoutine(RequestPackUpBuildingAnim(building, from, cell));
+        }
+        else if (CurEditingObj == stored && InputStatus == MapInputStatus.Editing) csConsoleLayout.Instance?.SetData(stored, false, false);
+    }
 
-    public IEnumerator RequestPackUpBuildingAnim(int id, Vector3 from, Vector2i logic_pos) { yield break; }
+    public IEnumerator RequestPackUpBuildingAnim(int id, Vector3 from, Vector2i logic_pos)
+    {
+        isPackUp = true;
+        while (GUIManager.Instance.IsHaveOpenAnimteLayout()) yield return null;
+        UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(id), from, () => CheckOtherPackUpBuilding(id, logic_pos));
+    }
 
-    public void CheckOtherPackUpBuilding(int resource_id, Vector2i logic_pos) { }
+    /// <summary>Picks up the nearest other one of the same kind, or ends.</summary>
+    public void CheckOtherPackUpBuilding(int resource_id, Vector2i logic_pos)
+    {
+        if (InputStatus != MapInputStatus.Editing || CurEditingObj is not null) return; // the player has gone on meanwhile
+        var next = Map.GetGameObjectDict().Values
+            .Where(data => data is { type: OBJECT_TYPE.BUILD, can_edit: true, mBaseGameObject: not null } && data.resource_id == resource_id && data.logic_pos != logic_pos)
+            .MinBy(data => (data.logic_pos - logic_pos).sqrMagnitude);
+        if (next is null)
+        {
+            EndPlacing();
+            return;
+        }
+        isCreate = true;
+        CurEditingObj = next.mBaseGameObject;
+        MoveToTarget(next, ZoomType.Stay);
+        csConsoleLayout.Instance?.SetData(next.mBaseGameObject, false, false);
+    }
 
-    public Task RequestSellBuilding() => Task.CompletedTask;
+    public Task RequestSellBuilding() => Remove(static id => ZOZire.moduleMap.BuildSell(id));
 
-    public Task RequestDeleteSharedChest() => Task.CompletedTask;
+    public Task RequestDeleteSharedChest() => Remove(static id => ZOZire.moduleHomeEvent.DeleteSharedChestManual($"{id}"));
+
+    /// <summary>What is gone can't be moved any more, so its last move is never sent.</summary>
+    async Task Remove(Func<int, Task<bool>> ask)
+    {
+        if (CurEditingObj is { } removed && await ask(removed.GetID()))
+        {
+            Map.DeleteMapGameObject(removed.GetID(), now: true);
+            if (cur_editing_obj == removed) cur_editing_obj = null;
+        }
+        InputStatus = MapInputStatus.Normal;
+        AnimalDataManager.Instance.SetAIStop(false);
+    }
 }

@@ -28,10 +28,11 @@ sealed class MapGrower
             Take(placed.Cell, rows.SizeOf(placed));
             if (placed.Type == OBJECT_TYPE.RESOURCE) _overgrown.Add((placed.Cell.x / Fog.BLOCK, placed.Cell.y / Fog.BLOCK));
         }
-        Take(plan.Start - Vector2i.one, (3, 3));
         Cells = new byte[plan.Width * plan.Height];
         for (int y = 0; y < plan.Height; y++)
-            for (int x = 0; x < plan.Width; x++) Cells[x + y * plan.Width] = (byte)KindOf(x, y);
+            for (int x = 0; x < plan.Width; x++)
+                if (KindOf(x, y) is var kind && (kind != (int)BlockType.SoftBlock || !_taken[x, y])) Cells[x + y * plan.Width] = (byte)kind; // what stands on a way may come back there
+        Take(plan.Start - Vector2i.one, (3, 3));
         DrawBorders();
         foreach (var growth in plan.Growths) Grow(growth, rows);
     }

@@ -1,0 +1,130 @@
+namespace Town;
+
+// Confirmed buildings: they are paid, ordered from the server, and the next one of the same kind comes at once.
+public partial class MapCameraController
+{
+    const int CHEAP_FENCE = 20104; // comes in turn as long as the bag has some
+
+    public async Task RequestBuildBuilding()
+    {
+        if (CurEditingObj is not { } placed) return;
+        if (placed.IsBomb()) LightFuse(placed);
+        else if (IsPrizeCreate) await PlacePrize(placed);
+        else Pay(placed, () => Build(placed));
+    }
+
+    async Task PlacePrize(BaseGameObject placed)
+    {
+        var data = next_obj_data = placed.m_data;
+        Map.DeleteMapGameObject(data.id);
+        if (await ZOZire.moduleGift.PlacingPrize(prize_id, Map.Pos2Index(data.logic_pos), data.style))
+        {
+            NoteStep(data);
+            Map.UpdateAllRegisterObject();
+            Map.UpdateAllUnitSortingOrder();
+        }
+        CurEditingObj = null;
+        InputStatus = MapInputStatus.Normal;
+        GoOn(prize_id, isPrize: true);
+    }
+
+    void Build(BaseGameObject placed)
+    {
+        if (!placed.Exists()) return; // somebody called it off while the player thought about the gems
+        var data = next_obj_data = placed.m_data;
+        Map.DeleteMapGameObject(data.id, now: true);
+        Order().Forget();
+        NoteStep(data);
+        CurEditingObj = null;
+        InputStatus = MapInputStatus.Normal;
+        GoOn($"{data.resource_id}", isPrize: false);
+
+        async Task Order()
+        {
+            await ZOZire.moduleMap.BuildCreate(Map.Pos2Index(data.logic_pos), $"{data.resource_id}", 0);
+            Map.UpdateAllRegisterObject();
+            Map.UpdateAllUnitSortingOrder();
+        }
+    }
+
+    /// <summary>What lies in the bag is free. Who can't pay keeps the building in his hand.</summary>
+    static void Pay(BaseGameObject placed, Action build)
+    {
+        int id = placed.GetConfigID();
+        if (BagDataManager.Instance.GetItemCountById(id) >= 1) build();
+        else if (MapBuildingConfig.GetRow(id) is not { } row) { }
+        else if (row.max_num.Length > 0 && MarketUIItem.GetLimitBuildingCountByResourceId(id) < 1) GUIManager.Instance.HUDController?.AddTips(placed.GetBaseWorldPos(), UtilsFunc.I18n("tips.levellimited", row.unlock.FirstOrDefault()), "tips.levellimited");
+        else if (row.price_type == 1) CostGemConfirmView.Show(row.price.FirstOrDefault(), build);
+        else if (row.price_type == 2 && ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) < csConsoleLayout.PriceOfNext(id)) PaymentView.Show(1, 0, 0);
+        else if (row.price_type == 2) build();
+    }
+
+    // ---- in series
+
+    /// <summary>Two that stand close together show where the player wants the next.</summary>
+    static void NoteStep(BaseGameObjectData placed)
+    {
+        var series = ZOZire.moduleMap;
+        var (step, size) = (placed.logic_pos - series.lastSetPos, SizeOf(placed));
+        if (series.lastSetPos != Vector2i.zero && Math.Abs(step.x) <= size.x + 1 && Math.Abs(step.y) <= size.y + 1) series.offsetPos = step;
+        series.lastSetPos = placed.logic_pos;
+    }
+
+    void GoOn(string create_id, bool isPrize)
+    {
+        if (GetCanNext() && !StoryDataManager.Instance.IsCurrentStoryPlaying()) PreCreatBuilding(create_id, GetNextPos(ZOZire.moduleMap.offsetPos), isPrize);
+        else
+        {
+            csConsoleLayout.Instance?.HideConsole();
+            AnimalDataManager.Instance.SetAIStop(false);
+        }
+    }
+
+    public bool GetCanNext()
+    {
+        if (!isCreate || next_obj_data is not { } last) return false;
+        if (IsPrizeCreate) return ZOZire.moduleGift.GetPrizeDataByGid(prize_id) is { num: > 0 };
+        if (MapBuildingConfig.GetRow(last.resource_id) is not { create_in_turn: not 0 } row) return false;
+        int owned = BagDataManager.Instance.GetItemCountById(last.resource_id);
+        if (owned > 0 || last.resource_id == CHEAP_FENCE) return owned > 1;
+        return row.max_num.Length == 0 || Map.GetBuildingCountByResourceId(last.resource_id) < MarketUIItem.GetLimitBuildingCountByResourceId(last.resource_id) - 1;
+    }
+
+    /// <summary>Where the next one of a series fits: the player's own last step first, then beside the last one, then around it.</summary>
+    public Vector2i GetNextPos(Vector2i offsetPos)
+    {
+        if (next_obj_data is not { } last) return offsetPos;
+        var size = SizeOf(last);
+        return last.logic_pos + Offsets().FirstOrDefault(offset => CheckTargetPosIsViliable(offset.x, offset.y), new(size.x, 0));
+
+        IEnumerable<Vector2i> Offsets()
+        {
+            if (offsetPos != Vector2i.zero) yield return offsetPos;
+            yield return new(size.x, 0);
+            yield return new(0, size.y);
+            yield return new(0, -size.y);
+            yield return new(-size.x, 0);
+            for (int y = -size.y; y <= size.y; y++)
+            {
+                yield return new(size.x, y);
+                yield return new(-size.x, y);
+            }
+            for (int x = 1 - size.x; x < size.x; x++)
+            {
+                yield return new(x, size.y);
+                yield return new(x, -size.y);
+            }
+        }
+    }
+
+    /// <summary>Whether another one fits so far from the last.</summary>
+    public bool CheckTargetPosIsViliable(int x_offset, int y_offset)
+    {
+        if (next_obj_data is not { } last) return true;
+        var (from, size) = (last.logic_pos + new Vector2i(x_offset, y_offset), SizeOf(last));
+        for (int x = from.x; x < from.x + size.x; x++)
+            for (int y = from.y; y < from.y + size.y; y++)
+                if (!Map.IsPosInGrid(x, y) || BlockManager.Instance.IsBlock(x, y, false, false, false) || Map.GetRegistObj(x, y) is not null) return false;
+        return true;
+    }
+}

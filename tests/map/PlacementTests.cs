@@ -1,0 +1,155 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Placing, moving, turning, storing and selling with the hand: after every step the map, its cells and the server agree.</summary>
+public sealed class PlacementTests : GameTest
+{
+    const int FIELD = 2000101;
+
+    static MapManager Map => MapManager.Instance;
+
+    static MapCameraController Hand => MapCameraController.instance;
+
+    public PlacementTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter();
+        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        Map.LoadMap(1, force: true);
+        Until(() => loaded.IsCompleted);
+        Step(5);
+        lock (Server.World.Lock) Account.Give("2", 500);
+        Step(5);
+    }
+
+    BaseGameObjectData[] Fields => [.. Map.GetGameObjectDict().Values.Where(static data => data.resource_id == FIELD).OrderBy(static data => data.id)];
+
+    static bool Fits(Vector2i place) => Enumerable.Range(0, 16).All(i => !Map.IsBlock(place + new Vector2i(i / 4, i % 4)));
+
+    /// <summary>The nearest free places for a field, so far from each other that nothing touches.</summary>
+    Vector2i[] Free(int count)
+    {
+        var near = Map.CurPlayerGameobject!.GetLogicPosition();
+        var places = new List<Vector2i>();
+        lock (Server.World.Lock)
+            foreach (var place in Enumerable.Range(0, 112 * 112).Select(Map.Index2Pos).OrderBy(place => (place - near).sqrMagnitude))
+                if (Fits(place) && places.TrueForAll(other => Math.Abs(other.x - place.x) > 5 || Math.Abs(other.y - place.y) > 5) && PlayerMap.Of(Account, "1").IsFree(Account.Tables, place, new(4, 4)))
+                {
+                    places.Add(place);
+                    if (places.Count == count) break;
+                }
+        return [.. places];
+    }
+
+    /// <summary>Lets the answers come, then compares.</summary>
+    void AssertAgreement()
+    {
+        Step(40);
+        lock (Server.World.Lock)
+        {
+            var kept = PlayerMap.Of(Account, "1").Objects.Where(static item => item.resourceId == $"{FIELD}").ToDictionary(static item => item.itemId);
+            Assert.Equal(kept.Keys.Order(), Fields.Where(data => data.id < MapManager.ClientSetUniqueIDStart).Select(static data => $"{data.id}").Order());
+            foreach (var data in Fields.Where(static data => data.id < MapManager.ClientSetUniqueIDStart))
+            {
+                Assert.Equal((kept[$"{data.id}"].posId, kept[$"{data.id}"].style), (Map.Pos2Index(data.logic_pos), data.style));
+                Assert.Same(data, Map.GetRegistObj(data.logic_pos.x + 3, data.logic_pos.y + 3));
+                Assert.Equal(data.logic_pos, data.mBaseGameObject!.ServerLogicPos);
+            }
+        }
+    }
+
+    [Fact]
+    public void New_ones_come_in_turn_until_there_are_enough()
+    {
+        var places = Free(1);
+        int gold = ZOZire.moduleUser.GetFinance("money");
+        Hand.PreCreatBuilding($"{FIELD}", places[0], false);
+        Assert.Equal((MapInputStatus.Creating, 3), (Hand.InputStatus, Fields.Length));
+        Hand.CreateOrMoveBuilding();
+        Assert.Equal(MapInputStatus.Creating, Hand.InputStatus); // the next one
+        AssertAgreement();
+        Assert.Equal(gold - 40, ZOZire.moduleUser.GetFinance("money"));
+
+        Hand.CurEditingObj!.PreviewLogicPos(Free(1)[0]);
+        Hand.CreateOrMoveBuilding();
+        Assert.Equal((MapInputStatus.Normal, null), (Hand.InputStatus, Hand.CurEditingObj)); // four are allowed
+        AssertAgreement();
+        Assert.Equal(4, Fields.Length);
+        Assert.Equal(gold - 80, ZOZire.moduleUser.GetFinance("money"));
+    }
+
+    [Fact]
+    public void What_is_called_off_costs_nothing_and_leaves_nothing()
+    {
+        int gold = ZOZire.moduleUser.GetFinance("money");
+        Hand.PreCreatBuilding($"{FIELD}", Free(1)[0], false);
+        Hand.CancelBuilding();
+        Assert.Equal((MapInputStatus.Normal, 2), (Hand.InputStatus, Fields.Length));
+        AssertAgreement();
+        Assert.Equal(gold, ZOZire.moduleUser.GetFinance("money"));
+    }
+
+    [Fact]
+    public void A_move_reaches_the_server_or_is_undone()
+    {
+        var (places, field, other) = (Free(2), Fields[0], Fields[1]);
+        var home = field.logic_pos;
+        Hand.EditorBuilding(field);
+        field.mBaseGameObject!.PreviewLogicPos(other.logic_pos + new Vector2i(1, 1)); // somebody stands there
+        Hand.CreateOrMoveBuilding();
+        Assert.Equal(home, field.logic_pos);
+
+        Hand.EditorBuilding(field);
+        field.mBaseGameObject!.PreviewLogicPos(places[0]);
+        Hand.CancelBuilding();
+        Assert.Equal(home, field.logic_pos);
+        AssertAgreement();
+
+        Hand.EditorBuilding(field);
+        field.mBaseGameObject!.PreviewLogicPos(places[0]);
+        Hand.EditorBuilding(other); // commits the first
+        Step(20);
+        lock (Server.World.Lock)
+        {
+            var item = PlayerMap.Of(Account, "1").Get($"{other.id}");
+            item.canEdit = 0; // the server has changed its mind
+            PlayerMap.Of(Account, "1").Change(item);
+        }
+        Step(20);
+        var before = other.mBaseGameObject!.ServerLogicPos;
+        other.mBaseGameObject!.PreviewLogicPos(places[1]);
+        Hand.CreateOrMoveBuilding();
+        Step(20);
+        Assert.Equal((places[0], before), (field.logic_pos, other.logic_pos));
+        AssertAgreement();
+    }
+
+    [Fact]
+    public void Storing_goes_on_with_the_next_of_its_kind()
+    {
+        var (first, second) = (Fields[0], Fields[1]);
+        Hand.EditorBuilding(first);
+        Step(30);
+        Hand.RequestPackUpBuilding().Forget();
+        Until(() => Hand.CurEditingObj?.GetID() == second.id, 5);
+        Hand.RequestPackUpBuilding().Forget();
+        Until(() => Hand.InputStatus == MapInputStatus.Normal, 5);
+        AssertAgreement();
+        Assert.Equal((0, 2), (Fields.Length, BagDataManager.Instance.GetItemCountById(FIELD)));
+        Assert.Null(Map.GetRegistObj(first.logic_pos.x, first.logic_pos.y));
+
+        int gold = ZOZire.moduleUser.GetFinance("money");
+        Hand.PreCreatBuilding($"{FIELD}", first.logic_pos, false);
+        Hand.CreateOrMoveBuilding();
+        Hand.CancelBuilding();
+        AssertAgreement();
+        Assert.Equal((1, gold), (Fields.Length, ZOZire.moduleUser.GetFinance("money")));
+
+        Hand.EditorBuilding(Fields[0]);
+        Hand.RequestSellBuilding().Forget();
+        Until(() => Hand.InputStatus == MapInputStatus.Normal, 5);
+        AssertAgreement();
+        Assert.Equal((0, gold + 5), (Fields.Length, ZOZire.moduleUser.GetFinance("money")));
+    }
+}
