@@ -96,6 +96,7 @@ public sealed class ReplyTests : ClientTest
     [Fact]
     public void Stamina_that_came_or_went_waits_for_the_main_menu()
     {
+        TimerManager.Instance.Destroy(); // nobody else is due meanwhile
         CsNetworkHandler.energy_change_queue.Clear();
         int updates = 0;
         EventManager.Instance.RegisterEvent(EventConfig.PLAYER_INFO_UPDATE, _ => updates++);
