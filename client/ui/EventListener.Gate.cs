@@ -81,6 +81,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         is_drag = true;
         onBeginDrag?.Invoke(Node);
         OnRelease(it);
+        (Get<Button>() as IRelease)?.OnRelease(it); // it pops up again while the list around it moves
         PointerEvents.Send<IBeginDrag>(Node.Parent, above => above.OnBeginDrag(it));
     }
 
