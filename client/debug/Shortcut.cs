@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Reflection;
 using System.Collections;
 
 namespace Town;
@@ -29,5 +31,13 @@ static class Shortcut
         await net.SendAsync<RespGameInit>(new { op = "gameInit", passportId = login!.passport.gId });
         await ZOZire.GameInit(null);
         Scene.Find("StartUpScreen")?.Destroy();
+    }
+
+    /// <summary>Opens a window as its feature does: by its class's own Show.</summary>
+    public static void ToWindow(string name, params string[] given)
+    {
+        var show = AuthoredFields.TypeOf(name)?.GetMethods(BindingFlags.Static | BindingFlags.Public).FirstOrDefault(method => method.Name == "Show" && method.GetParameters().Length >= given.Length)
+            ?? throw new ArgumentException($"{name} has no way to open it with that");
+        show.Invoke(null, [.. show.GetParameters().Select((parameter, i) => i < given.Length ? Convert.ChangeType(given[i], parameter.ParameterType, CultureInfo.InvariantCulture) : Type.Missing)]);
     }
 }

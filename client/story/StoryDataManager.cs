@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Which story is running, and at what its present step points.</summary>
-public sealed class StoryDataManager
+public sealed partial class StoryDataManager
 {
     public static StoryDataManager Instance { get; } = new();
 

@@ -46,6 +46,21 @@ static class CardRequests
     [Request("getStatisticsData")]
     static RespGetStatisticsData GetStatisticsData(Account account) => new() { data = account.Figures };
 
+    [Request("getOtherPlayerBaseData")]
+    static object GetOtherPlayerBaseData(Account account, string accountId)
+    {
+        var other = account.World.Find(accountId) ?? throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);
+        RespCommon.AccountBadge[] worn = [.. other.Get<Earned>().badges.Values.Where(static badge => badge.isShow == 1)];
+        return new
+        {
+            data = new RespCommon.OtherAccount
+            {
+                gId = other.Id, name = other.Record.name, level = other.Record.level, exp = other.Record.exp, icon = other.Record.icon, statistics = other.Figures,
+                showBadgeIds = [.. worn.Select(static badge => badge.badgeId)], showBadgeUnlockTime = [.. worn.Select(static badge => badge.unlockTime)]
+            }
+        };
+    }
+
     /// <summary>Looks whether another picture or badge has been earned.</summary>
     [EverySecond]
     static void Reward(Account account)

@@ -4,4 +4,6 @@ namespace Town;
 public sealed class RateView : LayoutBase
 {
     public static bool CheckOnEnterMap() => false;
+
+    public static void CheckNextShow() { }
 }

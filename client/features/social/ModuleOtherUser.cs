@@ -13,6 +13,10 @@ public sealed partial class ModuleOtherUser : ModuleBase
 
     public string npcHomeMapId => "";
 
+    /// <summary>What the card of another player shows.</summary>
+    public async Task<RespCommon.OtherAccount?> GetOtherAccountBaseInfo(string accountId, int hideStatistics) =>
+        Json.Read<RespCommon.OtherAccount>((await ZOZire.moduleNet.SendAsync(new { op = "getOtherPlayerBaseData", accountId, hideStatistics }))?["data"]);
+
     public Task<bool> OtherMapEnter(string mapId) => Task.FromResult(true);
 
     public bool GetOtherTrainIsOpen() => false;

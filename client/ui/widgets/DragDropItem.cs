@@ -3,6 +3,9 @@ namespace Town;
 /// <summary>An icon that the player drags out of its window. Let go, it is back at its place at once; what it did on the way is up to its kind.</summary>
 public class DragDropItem : Component, IBeginDrag, IDrag, IEndDrag
 {
+    /// <summary>Closing one of these takes the icon out of the player's hand, as does leaving the main menu.</summary>
+    static readonly LayoutType[] Owners = [LayoutType.CropsPlantView, LayoutType.CropsHarvestView, LayoutType.StarStoneView];
+
     /// <summary>The last drag is over.</summary>
     [NonSerialized] public bool is_end;
 
@@ -13,7 +16,7 @@ public class DragDropItem : Component, IBeginDrag, IDrag, IEndDrag
 
     public virtual void OnDrag(PointerEvent it)
     {
-        if (!is_end) Node.LocalPosition += new Vector3(it.Movement * (GUIManager.CanvasHeight / Screen.Height), 0);
+        if (!is_end) Node.LocalPosition += new Vector3(it.Movement * CanvasScalerEx.scalingRatio, 0);
     }
 
     /// <param name="it">Null when its window closes in the middle of a drag.</param>
@@ -24,6 +27,19 @@ public class DragDropItem : Component, IBeginDrag, IDrag, IEndDrag
     }
 
     protected override void OnStarted() => position_cache = Node.LocalPosition;
+
+    protected override void OnEnabled() => EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_HIDE, OnUIHide);
+
+    protected override void OnDisabled() => EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_HIDE, OnUIHide);
+
+    void OnUIHide(object?[] param)
+    {
+        if (!is_end && IsOf(param, Node, Owners)) OnEndDrag(null);
+    }
+
+    /// <summary>Whether the window that has just closed holds this node and is one of these or the main menu.</summary>
+    internal static bool IsOf(object?[] param, Node node, LayoutType[] types) =>
+        param is [LayoutData { LayoutIntance: { } window } closed, ..] && node.IsBelow(window.Node) && (types.Contains(closed.layout_type) || closed.layout_type == GUIManager.Instance.MainMenuType);
 }
 
 /// <summary>Where icons hang while they are dragged out of their window.</summary>

@@ -21,6 +21,8 @@ public sealed class DragRotateItem : Component, IBeginDrag, IDrag, IEndDrag
         public DragRotatorAxisInfo PitchInfo = new(), RollInfo = new();
     }
 
+    static readonly LayoutType[] Owners = [LayoutType.CropsPlantView, LayoutType.CropsHarvestView];
+
     public DragRotatorInfo info = new();
 
     float pitchDeg, rollDeg, pitchVel, rollVel;
@@ -46,6 +48,10 @@ public sealed class DragRotateItem : Component, IBeginDrag, IDrag, IEndDrag
 
     public void OnEndDrag(PointerEvent it) => _dragged = false;
 
+    protected override void OnEnabled() => EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_HIDE, OnUIHide);
+
+    protected override void OnDisabled() => EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_HIDE, OnUIHide);
+
     protected override void Update()
     {
         if (_dragged || (pitchDeg, rollDeg, pitchVel, rollVel) == default) return;
@@ -65,4 +71,9 @@ public sealed class DragRotateItem : Component, IBeginDrag, IDrag, IEndDrag
     }
 
     void Show() => Node.LocalAngles = originalAngles + new Vector3(pitchDeg, rollDeg, 0);
+
+    void OnUIHide(object?[] param)
+    {
+        if (_dragged && DragDropItem.IsOf(param, Node, Owners)) _dragged = false;
+    }
 }

@@ -1,0 +1,97 @@
+namespace Town;
+
+/// <summary>Choose the face that others see. The choice counts when the window closes.</summary>
+public sealed class AccountIconView : LayoutBase
+{
+    public Node mask, btnClose;
+    public GridView gvHeads;
+    public AccountIconTips objTips;
+
+    List<TplAccountIcon> icons = [];
+
+    public static void Show() => Open<AccountIconView>(static view => view.Refresh());
+
+    protected override void OnCreated()
+    {
+        mask.OnTap(Hide);
+        btnClose.OnTap(Hide);
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        objTips.Node.SetActive(false);
+        var user = ZOZire.moduleUser;
+        user.RegistListener(ModuleUser.EVENT_ACCOUNT_ICON_UPDATE, Refresh);
+        icons = [.. ZOZire.moduleTpl.accountIcons.Where(tpl => user.IsAccountIconUnlock(tpl.id) || AccountBadgeView.IsOffered(tpl.hide, tpl.actId)).OrderBy(tpl => !user.IsAccountIconUnlock(tpl.id)).ThenBy(static tpl => tpl.index)];
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        var user = ZOZire.moduleUser;
+        user.RemoveListener(ModuleUser.EVENT_ACCOUNT_ICON_UPDATE, Refresh);
+        string chosen = user.GetCacheAccountIconId();
+        user.ClearCacheAccountIconId();
+        if (chosen != "" && chosen != user.GetCurrentAccountIconTpl()?.id) user.SetAccountIcon(chosen).Forget();
+    }
+
+    void Refresh(string name = "", params object?[] param) => gvHeads.Show<AccountIconItem>(icons.Count, (cell, index) =>
+    {
+        cell.SetData(icons[index]);
+        var listener = EventListener.Get(cell.Node);
+        listener.onClick = _ => OnTap(cell, icons[index]);
+        listener.onLongPress = (_, isDown) => ShowTips(cell, icons[index], isDown);
+    });
+
+    void OnTap(AccountIconItem cell, TplAccountIcon tpl)
+    {
+        ZOZire.moduleUser.CheckAccountIcon(tpl.id);
+        AccountBadgeView.Bounce(cell.Node);
+        if (!ZOZire.moduleUser.IsAccountIconUnlock(tpl.id))
+        {
+            ShowTips(cell, tpl, true);
+            return;
+        }
+        ZOZire.moduleUser.SetCacheAccountIconId(tpl.id);
+        Refresh();
+    }
+
+    void ShowTips(AccountIconItem cell, TplAccountIcon tpl, bool isShown)
+    {
+        if (isShown) objTips.SetData(tpl.nameId, tpl.unlockDescId, cell.Node);
+        else objTips.Node.SetActive(false);
+    }
+}
+
+public sealed class AccountIconItem : Component
+{
+    public Image icon;
+    public Node isNew, select;
+
+    public void SetData(TplAccountIcon tpl)
+    {
+        var user = ZOZire.moduleUser;
+        icon.SetTexture(tpl.icon);
+        icon.SetGreyColor(!user.IsAccountIconUnlock(tpl.id));
+        isNew.SetActive(user.GetAccountIconData(tpl.id) is { isNew: true });
+        string chosen = user.GetCacheAccountIconId();
+        select.SetActive(tpl.id == (chosen != "" ? chosen : user.GetCurrentAccountIconTpl()?.id));
+    }
+}
+
+/// <summary>Says beside a face or badge how to earn it.</summary>
+public sealed class AccountIconTips : Component
+{
+    public Node mask, trans_Bg;
+    public Text lblName, lblDesc;
+
+    protected override void OnCreated() => mask.OnTap(() => Node.SetActive(false));
+
+    public void SetData(string nameId, string descId, Node target)
+    {
+        Node.SetActive(true);
+        (lblName.Value, lblDesc.Value) = (UtilsFunc.I18n(nameId), UtilsFunc.I18n(descId));
+        trans_Bg.Position = target.Position;
+    }
+}

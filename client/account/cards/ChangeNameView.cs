@@ -1,0 +1,44 @@
+namespace Town;
+
+/// <summary>Gives the player another name.</summary>
+public sealed class ChangeNameView : LayoutBase
+{
+    public Node mask, btnClose, btnConfirm;
+    public TextInput inputName;
+
+    public static void Show() => Open<ChangeNameView>();
+
+    protected override void OnCreated()
+    {
+        mask.OnTap(Hide);
+        btnClose.OnTap(Hide);
+        btnConfirm.OnTap(() => _OnChangeName(inputName.Text).Forget());
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        inputName.Text = PlayerDataManager.Instance.Player?.UserName ?? "";
+    }
+
+    async Task _OnChangeName(string name)
+    {
+        var user = ZOZire.moduleUser;
+        if (user.account is not { } account || name == account.name)
+        {
+            Hide();
+            return;
+        }
+        int width = ZOZire.moduleLang.GetCharLength(name), least = ModuleTemplate.GetConfigValue("account.MinNameLength", 0), most = ModuleTemplate.GetConfigValue("account.MaxNameLength", int.MaxValue);
+        if (width < least || width > most)
+        {
+            await ZOZire.moduleView.MessageBox(UtilsFunc.I18n("ui.changename.title"), UtilsFunc.I18n("100029", least, most), false);
+            return;
+        }
+        if (ZOZire.moduleNet.GetWaitProtos(new { op = "changeName" }).Count > 0) return;
+        if (await ZOZire.moduleNet.SendAsync(new { op = "changeName", name }) is not { } reply) return;
+        account.name = (string?)reply["name"] ?? name;
+        user.DispatchEvent(ModuleUser.EVENT_ACCOUNT_NAME_UPDATE);
+        if (this.Exists() && isShow) Hide();
+    }
+}

@@ -1,0 +1,95 @@
+namespace Town;
+
+/// <summary>Another level: what it brings, and what can be built now.</summary>
+public sealed class LevelUpView : LayoutBase
+{
+    /// <summary>The place of pep among the rewards, and the shelf of what the shop never shows as new.</summary>
+    const int PEP = 2, HIDDEN = 7;
+
+    public Node mask, btnClose, lightObj;
+    public Text lblCurLevel;
+
+    /// <summary>Gems, gold and pep.</summary>
+    public LevelUpRewardItem[] Items;
+
+    /// <summary>Everything else.</summary>
+    public ListView gv_new;
+
+    /// <summary>Buildings count 0 when they are new, and below 0 when there may be so many more of them; items have their number.</summary>
+    List<(int Id, int Count)> rewards = [];
+
+    public override bool HideMainMenu => true;
+
+    protected override void OnCreated()
+    {
+        mask.OnTap(Hide);
+        btnClose.OnTap(() =>
+        {
+            Hide();
+            foreach (var (id, _) in rewards) ZOZire.moduleItem.CheckCollections($"{id}", true);
+        });
+    }
+
+    public override void OnShow()
+    {
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) Hide();
+        GUIManager.Instance.HideLayout(LayoutType.TaskView);
+        base.OnShow();
+        lightObj.Spin(new(0, 0, -360), 5).SetEase(Ease.Linear).SetLoops(-1);
+        Refresh();
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        Tweens.Kill(lightObj);
+        StoryDataManager.Instance.CheckLevelupTriggered(PlayerDataManager.Instance.Player?.Level ?? 0);
+        RateView.CheckNextShow();
+    }
+
+    void Refresh()
+    {
+        int level = PlayerDataManager.Instance.Player?.Level ?? 0;
+        lblCurLevel.Value = $"{level}";
+        var (now, before) = (ZOZire.moduleTpl.GetAccountLevelTpl(level), ZOZire.moduleTpl.GetAccountLevelTpl(level - 1));
+        var given = now is null ? [] : now.rewardIds.Zip(now.rewardNums).ToDictionary(static reward => reward.First.ToInt(), static reward => reward.Second);
+        for (int i = 0; i < Items.Length; i++)
+        {
+            Items[i].Node.SetActive(given.Remove(i + 1, out int amount));
+            Items[i].SetData(i + 1, amount);
+        }
+        if (now?.maxStamina - before?.maxStamina is > 0 and var more)
+        {
+            Items[PEP].Node.SetActive(true);
+            Items[PEP].lblCount.Value = UtilsFunc.I18n("ui.max.title", more);
+        }
+        var buildings = ZOZire.moduleTpl.mapBuildings;
+        rewards =
+        [
+            .. buildings.Where(tpl => tpl.tag is not (0 or HIDDEN) && tpl.unlockLevel.FirstOrDefault() == level).Select(static tpl => (tpl.id.ToInt(), 0)),
+            .. buildings.Select(tpl => (tpl.id.ToInt(), -More(tpl, level))).Where(static building => building.Item2 < 0),
+            .. given.Select(static item => (item.Key, item.Value))
+        ];
+        gv_new.Node.SetActive(rewards.Count > 0);
+        gv_new.Show<LevelUpRewardItem>(rewards.Count, (cell, index) => cell.SetData(rewards[index].Id, rewards[index].Count));
+    }
+
+    /// <summary>How many more of a building that is already known can be built from this level on.</summary>
+    static int More(TplMapBuilding tpl, int level) =>
+        tpl.tag != 0 && tpl.priceType != QMConfig.PRICE_TYPE_SUPERMONEY && tpl.unlockLevel is [var first, ..] && first < level ? tpl.unlockLevel.Count(at => at == level) : 0;
+}
+
+/// <summary>One thing that a level brings. The garden's levels show theirs with it too.</summary>
+public sealed class LevelUpRewardItem : Component
+{
+    public Image texIcon;
+    public Text lblCount;
+
+    public void SetData(int reward_id, int reward_count) => SetData(new BagItemData(reward_id).icon, reward_count);
+
+    public void SetData(string[]? icon, int reward_count)
+    {
+        texIcon.SetTexture(icon);
+        lblCount.Value = reward_count switch { < 0 => $"+{-reward_count}", 0 => UtilsFunc.I18n("barrage.new"), _ => $"{reward_count}" };
+    }
+}
