@@ -5,7 +5,6 @@ public sealed class AccountBadgeShowView : LayoutBase
 {
     public Image mask, img_badge;
     public DragRotateItem item;
-    public SetMetallicMaterial mat_metallic;
     public Text txt_name, txt_desc, txt_time;
     public float fade_in_time = 0.35f, fade_out_time = 0.2f;
 
@@ -48,7 +47,7 @@ public sealed class AccountBadgeShowView : LayoutBase
             Hide();
             return;
         }
-        item.Enabled = !SettingManager.Instance.IsSpeedModeOn;
+        item.Enabled = img_badge.GetOrAddComponent<SetMetallicMaterial>().Enabled = !SettingManager.Instance.IsSpeedModeOn;
         img_badge.SetTexture(tpl.icon);
         (txt_name.Value, txt_desc.Value) = (UtilsFunc.I18n(tpl.nameId), UtilsFunc.I18n(tpl.unlockDescId));
         bool isLocked = isSelf && !ZOZire.moduleUser.IsAccountBadgeUnlock(badgeId);

@@ -9,7 +9,8 @@ public abstract class AccountCardView : LayoutBase
 
     /// <summary>Signs of a garden and a guild, and what stands there without one.</summary>
     public Node imgPLevel, imgPLevelLocked, badgeGuild, badgeGuildLocked;
-    public GridView gvBadge, gvStatics;
+    public ListView gvBadge;
+    public GridView gvStatics;
 
     protected override void OnCreated()
     {

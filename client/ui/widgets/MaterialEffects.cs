@@ -1,15 +1,15 @@
 namespace Town;
 
-/// <summary>Gives a picture an effect of its own. Texts keep what they have.</summary>
+/// <summary>Gives a picture an effect of its own while it is switched on. Texts keep what they have.</summary>
 public abstract class MaterialEffect(string shader) : Component
 {
     protected Material? Material { get; private set; }
 
-    protected override void OnCreated()
-    {
-        if (Get<Picture>() is { } picture) picture.Material = new(shader);
-        Material = Get<Graphic>()?.Material;
-    }
+    protected override void OnCreated() => Material = Get<Picture>() is null ? Get<Graphic>()?.Material : new(shader);
+
+    protected override void OnEnabled() => Get<Picture>()?.Material = Material;
+
+    protected override void OnDisabled() => Get<Picture>()?.Material = null;
 }
 
 /// <summary>A picture burns away in flakes, and comes back.</summary>

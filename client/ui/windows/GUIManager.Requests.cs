@@ -72,7 +72,7 @@ public partial class GUIManager
         }
         window.type = type;
         data.SetLayoutInstance(window);
-        node.SetParent(data.is_3d || showAs3D ? m_3d_canvas : ugui_cache_root, keepPlace: false);
+        node.SetParent((data.is_3d || showAs3D ? m_3d_canvas : null) ?? ugui_cache_root, keepPlace: false);
         window.isShow = true;
         Guard(type, window.TweenAniDefault);
         Guard(type, window.OnShow);
