@@ -1,6 +1,4 @@
 using System.Collections;
-using System.Globalization;
-using System.Reflection;
 
 namespace Town;
 
@@ -28,13 +26,5 @@ static class Shortcut
             yield return Wait.Until(() => isThere);
         }
         ZOZire.moduleMap.RemoveListener(ModuleMap.EVENT_MAP_INIT_FINISH, Arrive);
-    }
-
-    /// <summary>Opens a window as its feature does: by its class's own Show, if there is one.</summary>
-    public static void ToWindow(string name, params string[] given)
-    {
-        var show = AuthoredFields.TypeOf(name)?.GetMethods(BindingFlags.Static | BindingFlags.Public).FirstOrDefault(method => method.Name == "Show" && method.GetParameters().Length >= given.Length);
-        if (show is null) GUIManager.Instance.ShowLayout(Enum.Parse<LayoutType>(name));
-        else show.Invoke(null, [.. show.GetParameters().Select((parameter, i) => i < given.Length ? Convert.ChangeType(given[i], parameter.ParameterType, CultureInfo.InvariantCulture) : Type.Missing)]);
     }
 }

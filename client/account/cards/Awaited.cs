@@ -1,16 +1,6 @@
 namespace Town;
 
-// What the player's card asks of features that are still being written. Whoever writes the real one deletes its line here.
-
-public partial class ModuleActivity
-{
-    public RespCommon.OperationScheduleData? GetOperationScheduleDataByActId(string actId) => null;
-}
-
-public partial class HUDController
-{
-    public void AddStaticTipsStay(string text, string key, string color) => AddStaticTips(text, key, color);
-}
+// What the window of a new level asks of stories, which are still being written. Whoever writes them deletes it here.
 
 public partial class StoryDataManager
 {
