@@ -50,17 +50,6 @@ public partial class ModuleAchievement
     public bool IsInAlbum(string actId, string buildingId) => false;
 }
 
-/// <summary>Gems for what an order or a building lacks, in one go.</summary>
-public static class BuyOrderItemView
-{
-    /// <param name="needs">How much of each is needed; what the player has is taken off.</param>
-    public static void Show(List<Player.StructIDNum> needs, Action funcOK, string title, string desc)
-    {
-        int cost = needs.Sum(static need => ZOZire.moduleItem.GetItemPrice(Math.Max(0, need.ItemNum - BagDataManager.Instance.GetItemCountById(need.ItemId)), ZOZire.moduleItem.GetItemPriceByItemId(need.ItemId)?.value ?? 0));
-        ConfirmView.Show(UtilsFunc.I18n(title), UtilsFunc.I18n(desc), funcOK: () => CostGemConfirmView.Show(cost, funcOK), btnOK: $"{cost}", tex_info: ["itemicon", "item-gem"]);
-    }
-}
-
 /// <summary>The greeting of an event's gift of the day.</summary>
 public static class ActivityLoginRewardView
 {

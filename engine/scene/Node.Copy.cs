@@ -12,6 +12,7 @@ public sealed partial class Node
     /// </summary>
     public Node Copy(Node? parent = null, string? name = null)
     {
+        if (!IsBlueprint) Layouts.Run(); // copies take sizes and places as they are
         var made = new Dictionary<EngineObject, EngineObject>(ReferenceEqualityComparer.Instance);
         var copy = Shape(made);
         foreach (var (from, to) in made)

@@ -71,4 +71,15 @@ public class WindowReaderTests : EngineTest
         var it = window.Copy(root).FindDeep("it")!;
         Assert.Equal(new Vector2(x, y), new Vector2(it.Position.X, it.Position.Y));
     }
+
+    [Fact]
+    public void WhatIsCopiedBeforeItsFirstLayoutIsLaidOutAllTheSame()
+    {
+        var (window, _) = Read("""<Window><Panel size="400 300"><Panel id="cell" size="200"><Column id="done" place="center"><Text text="Taken"/><Text text="yesterday"/></Column></Panel></Panel></Window>""");
+        var cell = window.Copy(new Node("root")).FindDeep("cell")!;
+        var copy = cell.Copy(cell.Parent);
+        Step(2);
+        var (first, second) = (copy.Find("done")!.Children[0].Rect, copy.Find("done")!.Children[1].Rect);
+        Assert.True(first.Width > 20 && first.AnchoredPosition.Y - second.AnchoredPosition.Y > 20);
+    }
 }

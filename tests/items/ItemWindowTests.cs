@@ -1,0 +1,123 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The windows of items, played by touching their nodes.</summary>
+public sealed class ItemWindowTests : GameTest
+{
+    public ItemWindowTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter("rich");
+        Until(() => GUIManager.Instance.IsInit);
+    }
+
+    T Open<T>(LayoutType type) where T : LayoutBase
+    {
+        GUIManager.Instance.ShowLayout(type);
+        Until(() => ZOZire.moduleView.GetLayout(type) is { is_open_animate: false } && !GUIManager.Instance.IsBusy, 10);
+        return (T)ZOZire.moduleView.GetLayout(type)!;
+    }
+
+    /// <summary>As fast as a hand never is, past the gate that would catch it.</summary>
+    void Tap(Node node, int times = 1)
+    {
+        for (int i = 0; i < times; i++) EventListener.Get(node).onClick?.Invoke(node);
+        Step(20);
+    }
+
+    int Asked(string op) => ServerLog.Count(line => line.Contains($"\"{op}\""));
+
+    [Fact]
+    public void A_stack_is_sold_once_however_fast_one_taps()
+    {
+        var bag = Open<BagView>(LayoutType.BagView);
+        int owned = Account.Count("1402"), gold = Account.Finance("money");
+        bag.objTips.SetData(1402, "Item-1402", bag.Node, bRight: false);
+        Assert.Equal($"x{owned / 2}", bag.objTips.lblSellNum.Value);
+        bag.objTips.SetSellNum(99999);
+        Assert.Equal($"x{owned}", bag.objTips.lblSellNum.Value);
+        bag.objTips.SetSellNum(-3);
+        Assert.Equal(("x1", "5"), (bag.objTips.lblSellNum.Value, bag.objTips.lblSellPrice.Value));
+        Tap(bag.objTips.btnSell, 100);
+        Assert.Equal((owned - 1, gold + 5), (Account.Count("1402"), Account.Finance("money")));
+        Assert.False(bag.objTips.Node.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_held_control_runs_faster_and_faster()
+    {
+        Account.Give("1101", 20_000);
+        Step(2);
+        var tips = Open<BagView>(LayoutType.BagView).objTips;
+        tips.SetData(1101, "Item-1101", tips.Node, bRight: false);
+        tips.SetSellNum(1);
+        EventListener.Get(tips.btnAdd).onPress!(tips.btnAdd, true);
+        Step(245);
+        EventListener.Get(tips.btnAdd).onPress!(tips.btnAdd, false);
+        int reached = tips.lblSellNum.Value[1..].ToInt();
+        Assert.InRange(reached, 8_000, 11_200); // ten steps each of 1, 10, 100 and 1000
+        Step(60);
+        Assert.Equal($"x{reached}", tips.lblSellNum.Value);
+    }
+
+    [Theory]
+    [InlineData(0, false, true)]
+    [InlineData(500, false, true)]
+    [InlineData(501, false, false)]
+    [InlineData(500, true, false)]
+    public void Gems_pass_one_gate(int cost, bool asks, bool isSpent)
+    {
+        SettingManager.Instance.CurGemCostTips = asks;
+        Account.ChangeFinance("superMoney", 500 - Account.Finance("superMoney"));
+        Step(2);
+        bool spent = false;
+        CostGemConfirmView.Show(cost, () => spent = true);
+        Step(60);
+        Assert.Equal(isSpent, spent);
+        if (!asks) return;
+        var question = (CostGemConfirmView)ZOZire.moduleView.GetLayout(LayoutType.CostGemConfirmView)!;
+        Assert.Equal("500?", question.lbl_tips_2.Value);
+        Tap(question.btn_ok, 3);
+        Assert.True(spent);
+        SettingManager.Instance.CurGemCostTips = false;
+    }
+
+    [Fact]
+    public void Every_way_out_leads_through_todays_gift_and_it_is_taken_once()
+    {
+        var sign = Open<LoginRewardView>(LayoutType.LoginRewardView);
+        int gold = Account.Finance("money");
+        for (int i = 0; i < 5; i++) Tap(sign.obj_close_btn);
+        Assert.Single(sign.grid_rewards.Children, static cell => cell.ActiveSelf);
+        Until(() => sign.btn_claim.ActiveSelf, 5);
+        Tap(sign.btn_claim, 100);
+        Assert.Equal((gold + 30, 2), (Account.Finance("money"), ZOZire.moduleGift.signStatus));
+        Until(() => ZOZire.moduleView.GetLayout(LayoutType.LoginRewardView) is null, 5);
+    }
+
+    [Fact]
+    public void A_prize_is_taken_once_and_leaves_the_list()
+    {
+        var prizes = Open<PrizeClaimView>(LayoutType.PrizeClaimView);
+        int lanterns = Account.Count("1308");
+        var cell = prizes.gv_prizes.Node.All<PrizeClaimUIItem>().Single(static cell => cell.lblName.Value == "Lantern");
+        Tap(cell.btnClaim, 100);
+        Assert.Equal((lanterns + 3, 3), (Account.Count("1308"), ZOZire.moduleGift.GetPrizeDataList().Count));
+    }
+
+    [Fact]
+    public void The_urn_grows_with_what_it_is_paid()
+    {
+        StaminaPotInfoView.Show(new() { resource_id = 2416001 });
+        Until(() => ZOZire.moduleView.GetLayout(LayoutType.StaminaPotInfoView) is { isShow: true } && !GUIManager.Instance.IsBusy, 10);
+        var urn = (StaminaPotInfoView)ZOZire.moduleView.GetLayout(LayoutType.StaminaPotInfoView)!;
+        Assert.Equal(("1", "12/20", "1/2", "+15"), (urn.lblLevel.Value, urn.lblStamina.Value, urn.lblStage.Value, urn.lblAddStamina.Value));
+        foreach (string id in new[] { "1301", "1303", "1302" }) Account.Give(id, 20);
+        Step(2);
+        Tap(urn.sprLevelUp, 50);
+        Assert.Equal("2/2", urn.lblStage.Value);
+        Tap(urn.sprLevelUp);
+        Assert.Equal(("2", "12/35"), (urn.lblLevel.Value, urn.lblStamina.Value));
+    }
+}
