@@ -98,6 +98,7 @@ public sealed class ReplyTests : ClientTest
     {
         TimerManager.Instance.Destroy(); // nobody else is due meanwhile
         CsNetworkHandler.energy_change_queue.Clear();
+        ModuleUser.gem_change_queue.Clear(); // of players before
         int updates = 0;
         EventManager.Instance.RegisterEvent(EventConfig.PLAYER_INFO_UPDATE, _ => updates++);
         CsNetworkHandler.RpPlayerHandler(new Player.Player { PowerNum = 20, UserName = "Ada" });
