@@ -56,6 +56,8 @@ public sealed class Tour : Component
         ["picture", var name] => Picture(name),
         ["show", var name] => Show(name).AsEnum(),
         ["open", var window, .. var given] => Do(() => Open(window, given)),
+        ["strip", var name, var count, var every] => Strip(name, (int)Number(count), Number(every)),
+        ["sample", var sample] => Samples.Show(sample) ? Pause(0) : Fail(),
         _ => Fail(),
     };
 
@@ -126,6 +128,16 @@ public sealed class Tour : Component
         Directory.CreateDirectory(_pictures);
         using var picture = Capture.Frame();
         File.WriteAllBytes(Path.Combine(_pictures, name + ".png"), picture.Encode(SKEncodedImageFormat.Png));
+    }
+
+    /// <summary>Several pictures of something that moves.</summary>
+    IEnumerator Strip(string name, int count, float every)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            yield return Picture($"{name}-{i:D2}");
+            yield return Pause(every);
+        }
     }
 
     IEnumerator Until(Func<bool> condition)

@@ -1,7 +1,212 @@
+using System.Collections;
+
 namespace Town;
 
-/// <summary>Explains a part of the game.</summary>
+/// <summary>Somebody leans in and explains: pages to turn, with words, pictures or a list.</summary>
 public sealed class HelpItemView : LayoutBase
 {
-    public static void Show(string helpId, string subId) => Log.Warning($"there is no help {helpId} yet");
+    const float ACTOR_X = 850;
+
+    public Node mask, btn_left, btn_right;
+
+    /// <summary>Dots and arrows; a single page has none.</summary>
+    public Node obj_page;
+    public Node[] page_item, page_item_select;
+
+    /// <summary>The paper, and the two small bubbles that lead to it from whoever speaks.</summary>
+    public Node obj_itemData, bg_little, bg_middle;
+    public Node obj_actor;
+    public Image default_actor, actor_icon;
+    public GridView gv_list;
+    public HelpVideoPlayer help_video;
+
+    TplHelpItem[] _helpList = [];
+    int pageNum;
+
+    /// <param name="buildId">A building may have a help of its own.</param>
+    public static void Show(string helpId, string buildId = "")
+    {
+        if (ZOZire.moduleTpl.GetMapBuildingParamTpl(buildId)?.GetParam("helpId") is { Length: > 0 } own) helpId = own;
+        if (ZOZire.moduleTpl.GetHelpItemList(helpId) is { Length: > 0 } pages) Open<HelpItemView>(view => view.SetData(pages));
+        else
+        {
+            Log.Warning($"there is no help {helpId}");
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.help.missing");
+        }
+    }
+
+    public override void OnShow()
+    {
+        mask.OnTap(Hide);
+        btn_left.OnTap(() => Turn(pageNum - 1));
+        btn_right.OnTap(() => Turn(pageNum + 1));
+        gv_list.getItemCountHandler = () => _helpList.Length;
+        gv_list.updateItemHandler = (cell, row, col) =>
+        {
+            int index = gv_list.RowColToIndex(row, col);
+            cell.Get<HelpItem>()?.SetData(_helpList[index], help_video);
+        };
+        gv_list.onEndDragCenter = (_, index) => Refresh(index);
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        help_video.Hide();
+        Rest();
+    }
+
+    void SetData(TplHelpItem[] pages)
+    {
+        _helpList = pages;
+        obj_page.SetActive(pages.Length > 1);
+        for (int i = 0; i < page_item.Length; i++) page_item[i].SetActive(i < pages.Length);
+        bool isOwn = pages[0].npcIcon.Length > 1;
+        default_actor.Node.SetActive(!isOwn);
+        actor_icon.Node.SetActive(isOwn);
+        if (isOwn) actor_icon.SetTexture(pages[0].npcIcon);
+        actor_icon.Node.Rect.AnchoredPosition = pages[0].npcIconPos is [var x, var y] ? new(x, y) : default;
+        StopAllRoutines();
+        Rest();
+        StartRoutine(Intro());
+    }
+
+    /// <summary>As before the first word.</summary>
+    void Rest()
+    {
+        foreach (var node in (Node[])[obj_actor, bg_little, bg_middle, obj_itemData]) Tweens.Kill(node);
+        obj_actor.LocalPosition = default;
+        foreach (var bubble in (Node[])[bg_little, bg_middle, obj_itemData]) bubble.LocalScale = Vector3.Zero;
+    }
+
+    IEnumerator Intro()
+    {
+        gv_list.SetEnabled(false);
+        obj_actor.LocalMoveX(ACTOR_X, 0.3f);
+        yield return Wait.Seconds(0.2f);
+        bg_little.Scale(1, 0.2f);
+        yield return Wait.Seconds(0.1f);
+        bg_middle.Scale(1, 0.2f);
+        yield return Wait.Seconds(0.1f);
+        obj_itemData.Scale(1, 0.3f);
+        yield return Wait.Seconds(0.1f);
+        gv_list.ReloadData();
+        gv_list.ResetPosition();
+        gv_list.SetEnabled(true);
+        Refresh(0);
+    }
+
+    void Turn(int page)
+    {
+        if (page < 0 || page >= _helpList.Length) return;
+        gv_list.MoveToItemPos(page, tween: true);
+        Refresh(page);
+    }
+
+    void Refresh(int page)
+    {
+        pageNum = page;
+        for (int i = 0; i < page_item_select.Length; i++) page_item_select[i].SetActive(i == page);
+        if (_helpList[page].videoUrl is { Length: > 0 } film) help_video.Preload(film);
+    }
+}
+
+/// <summary>One page of a help window.</summary>
+public sealed class HelpItem : Component
+{
+    const int TEXT = 1, PICTURES = 2, LIST = 3;
+
+    public Node obj_text, obj_pic, obj_list;
+    public Text lblDesc, lbl_pic_txt, lbl_list_txt;
+
+    /// <summary>Pictures with arrows between them; some can be played.</summary>
+    public Image[] icons;
+    public Node[] obj_icons, arrowss, btn_video;
+
+    public Node[] list_items;
+    public Image[] list_icons;
+    public Text[] list_descs;
+
+    public void SetData(TplHelpItem tpl, HelpVideoPlayer film)
+    {
+        obj_text.SetActive(tpl.pageType == TEXT);
+        obj_pic.SetActive(tpl.pageType == PICTURES);
+        obj_list.SetActive(tpl.pageType == LIST);
+        foreach (var words in (Text[])[lblDesc, lbl_pic_txt, lbl_list_txt]) words.Value = UtilsFunc.I18n(tpl.descId);
+        for (int i = 0; i < icons.Length; i++)
+        {
+            bool isShown = 2 * i + 1 < tpl.icons.Length;
+            obj_icons[i].SetActive(isShown);
+            if (isShown) icons[i].SetTexture(tpl.icons[2 * i], tpl.icons[2 * i + 1]);
+            if (i > 0) arrowss[i - 1].SetActive(isShown);
+            btn_video[i].SetActive(i < tpl.video.Length && tpl.video[i] != 0);
+            btn_video[i].OnTap(() =>
+            {
+                if (film.preloaded) film.Show();
+                else ZOZire.moduleView.ShowStaticTipsWithId("ui.help.loading");
+            });
+        }
+        for (int i = 0; i < list_items.Length; i++)
+        {
+            bool isShown = 2 * i + 1 < tpl.listIcons.Length && i < tpl.listDescs.Length;
+            list_items[i].SetActive(isShown);
+            if (!isShown) continue;
+            list_icons[i].SetTexture(tpl.listIcons[2 * i], tpl.listIcons[2 * i + 1]);
+            list_descs[i].Value = UtilsFunc.I18n(tpl.listDescs[i]);
+        }
+    }
+}
+
+/// <summary>Shows a short film over the whole screen, again and again until a tap. The cross comes after the first time.</summary>
+public sealed class HelpVideoPlayer : Component
+{
+    public Node buttonClose, mask;
+    public RawImage videoImage;
+
+    string _url = "";
+
+    /// <summary>It can be played.</summary>
+    public bool preloaded => Player.IsPrepared;
+
+    VideoPlayer Player
+    {
+        get
+        {
+            if (field is not null) return field;
+            field = Node.GetOrAdd<VideoPlayer>();
+            field.Screen = videoImage;
+            field.FrameReady += () => mask.SetActive(field.IsPlaying);
+            field.Ended += Repeat;
+            return field;
+        }
+    }
+
+    public void Preload(string url)
+    {
+        if (url == _url) return;
+        _url = url;
+        Player.Prepare(url).Forget();
+    }
+
+    public void Show()
+    {
+        buttonClose.SetActive(false);
+        buttonClose.OnTap(Hide);
+        mask.OnTap(Hide);
+        Player.Time = 0;
+        Player.Play();
+    }
+
+    public void Hide()
+    {
+        Player.Pause();
+        mask.SetActive(false);
+    }
+
+    void Repeat()
+    {
+        buttonClose.SetActive(true);
+        Player.Time = 0;
+        Player.Play();
+    }
 }

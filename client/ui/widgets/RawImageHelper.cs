@@ -9,7 +9,7 @@ public static class RawImageExtension
     /// <param name="icon">A table's bundle and picture. Anything else shows nothing.</param>
     public static void SetTexture(this Picture image, string[]? icon, Action? callback = null)
     {
-        if (icon is [var bundle, var asset]) image.SetTexture(bundle, asset, callback);
+        if (icon is [var bundle, var asset, ..]) image.SetTexture(bundle, asset, callback);
         else
         {
             image.SetTexture();

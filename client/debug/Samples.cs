@@ -1,0 +1,67 @@
+namespace Town;
+
+/// <summary>Opens windows and starts flights with made-up data, for tours that look at them before the feature that needs them is reached.</summary>
+static class Samples
+{
+    static readonly Dictionary<string, Action> All = new()
+    {
+        ["tips"] = static () => CommonTipsView.Show(default, "Bread", "Baked at the mill from two sacks of flour. People ask for it all day long."),
+        ["tips-top"] = static () => CommonTipsView.Show(default, "Bread", "Baked at the mill from two sacks of flour.", isTop: true),
+        ["tips-side"] = static () => CommonHorizontalTipsView.Show(At(-500, 0), "Bread", "Baked at the mill from two sacks of flour."),
+        ["tips-side-right"] = static () => CommonHorizontalTipsView.Show(At(500, 0), "", "Baked at the mill from two sacks of flour."),
+        ["tips-rewards"] = static () => CommonRewardTipsView.Show(Rewards(3), default, "Third place", "", numPrefix: "x"),
+        ["tips-reward"] = static () => CommonRewardTipsView.Show(Rewards(1), default, "Third place", "Paid out on Sunday.", isTop: true),
+        ["tips-many"] = static () => CommonHorizontalRewardTipsView.Show(Rewards(6), At(-500, 0), "First place"),
+        ["claim"] = static () => ClaimRewardsView.Show(Items(5)),
+        ["claim-many"] = static () => ClaimRewardsView.Show(Items(8)),
+        ["chest"] = static () => CommonChestRewardAnimView.ShowRewards(Rewards(4), Chest, canOpen: true, chestOpenIcon: Chest),
+        ["chest-closed"] = static () => CommonChestRewardAnimView.ShowRewards(Rewards(9), Chest, manualOpen: true),
+        ["rewards"] = static () => CommonChestRewardAnimView.ShowRewards(Rewards(2)),
+        ["building"] = static () =>
+        {
+            ZOZire.moduleView.ShowBuildingReward("2030003", QMConfig.MAPITEM_TYPE_BUILD, 1);
+            ZOZire.moduleView.ShowBuildingReward("1308", QMConfig.MAPITEM_TYPE_ITEM, 3);
+        },
+        ["help"] = static () => HelpItemView.Show("help.first"),
+        ["burst"] = static () => Flights.PlayBounceItemAnim(Icons(8), Ground),
+        ["burst-mine"] = static () => Flights.PlayMineItemAnim(Icons(25), Ground),
+        ["fly-claim"] = static () => Flights.PlayClaimItemAnim(new BagItemData(1401), new(-200, -100, 0)),
+        ["fly-clover"] = static () => Flights.PlayCloverAnim(new(-500, -200, 0), new(400, 200, 0), Rewards(1)[0].icon, 12, prefix: "x"),
+        ["fly-score"] = static () => { Flights.PlaySimpleScoreAnim(Ground, 120, Rewards(1)[0].icon, 12, 1.5f); Flights.PlaySimpleScoreAnim(Ground + Vector3.UnitX * 2, 120, Rewards(1)[0].icon, -3, 1.5f); },
+        ["fly-cost"] = static () => { Flights.PlayGoldCostAnim(50, default); Flights.PlayItemCostAnim("itemicon", "item-wheat", new(300, 0, 0)); },
+        ["merge"] = static () => Flights.PlayHybridAnim(["itemicon", "item-wheat"], At(-300, 0), ["itemicon", "item-carrot"], At(300, 0), ["itemicon", "item-pumpkin"], default, At(500, 400)),
+        ["countdown"] = static () => Flights.PlayCountDownAnim("3", 0, 1),
+        ["countdown-go"] = static () => Flights.PlayCountDownAnim("Go!", 1, 1),
+        ["arrow"] = static () => Flights.PlayPurpleGuideArrow([Ground]),
+    };
+
+    static readonly string[] Chest = ["itemicon", "item-chest"];
+
+    static readonly string[] Things = ["2", "1", "3", "1308", "1402", "1504", "1101", "1004", "1406", "1201"];
+
+    static UIItemAnimationManager Flights => UIItemAnimationManager.Instance;
+
+    static Vector3 Ground => Camera.Main is { } eye ? eye.Node.Position with { Z = 0 } : default;
+
+    /// <summary>False when there is no such sample.</summary>
+    public static bool Show(string name)
+    {
+        if (!All.TryGetValue(name, out var show)) return false;
+        show();
+        return true;
+    }
+
+    static Vector3 At(float x, float y) => GUIManager.Instance.ugui_cache_root?.ToWorld(new(x, y, 0)) ?? default;
+
+    static RewardItemData[] Rewards(int count) => [.. Things.Take(count).Select(static (id, i) => id switch
+    {
+        "2" => new RewardItemData(QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, 240, false),
+        "1" => new(QMConfig.PRICE_TYPE_SUPERMONEY, QMConfig.MAPITEM_TYPE_FINANCE, 10, false),
+        "3" => new(QMConfig.PRICE_TYPE_STAMINA, QMConfig.MAPITEM_TYPE_STAMINA, 25, false),
+        _ => new(id, QMConfig.MAPITEM_TYPE_ITEM, i, false)
+    })];
+
+    static List<Player.StructIDNum> Items(int count) => [.. Things.Take(count).Select(static (id, i) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = 3 * i + 1 })];
+
+    static List<ItemCountAnimData> Icons(int count) => [.. Enumerable.Range(0, count).Select(static i => new ItemCountAnimData { item_id = Things[i % Things.Length].ToInt(), value_anim = 10 })];
+}

@@ -1,0 +1,50 @@
+namespace Town;
+
+// New buildings and notable items are announced one after the other.
+public partial class ModuleView
+{
+    const float PAUSE = 0.1f;
+
+    readonly Queue<ShowBuildingData> _showBuildingData = new();
+    bool _isShowBuildingReward;
+
+    public override void ClearUserCache() => _isShowBuildingReward = false;
+
+    /// <summary>Shows it now, or after those that are still waiting.</summary>
+    /// <param name="type">2 a building, 6 an item.</param>
+    /// <param name="title">With <paramref name="desc"/> and <paramref name="icon"/> in place of its own; keys.</param>
+    public void ShowBuildingReward(string id, int type, int num, string? title = null, string? desc = null, string[]? icon = null)
+    {
+        _showBuildingData.Enqueue(new(id, type, num, title, desc, icon));
+        if (_isShowBuildingReward) return;
+        _isShowBuildingReward = true;
+        ShowNext();
+    }
+
+    /// <summary>Whatever closed the last one: the next comes, or the series ends. While a story is told, it waits.</summary>
+    /// <param name="showPrizeClaimView">Prizes that wait to be claimed follow the last one.</param>
+    public void CheckShowBuildingReward(bool showPrizeClaimView)
+    {
+        bool isStory = StoryDataManager.Instance.IsCurrentStoryPlaying();
+        if (isStory || _showBuildingData.Count > 0)
+        {
+            TimerManager.Instance.DelayCallFunc(_ => { if (isStory) CheckShowBuildingReward(showPrizeClaimView); else ShowNext(); }, PAUSE);
+            return;
+        }
+        _isShowBuildingReward = false;
+        if (showPrizeClaimView && !ModuleSlot.IsInSlot) GUIManager.Instance.ShowLayout(LayoutType.PrizeClaimView);
+    }
+
+    /// <summary>An item that improves something is worth a word when it comes, unless the player is busy.</summary>
+    public void CheckItemSpecialLogicPopView(string itemId, int num, bool isUpdate)
+    {
+        if (!isUpdate || ZOZire.moduleTpl.GetItemTpl(itemId) is not { logic: "UpgradeCoupon" }) return;
+        if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.HasViewOpenExceptMainMenu()) ShowBuildingReward(itemId, QMConfig.MAPITEM_TYPE_ITEM, num);
+    }
+
+    void ShowNext()
+    {
+        if (_showBuildingData.TryDequeue(out var next)) ShowBuildingView.Show(next, () => CheckShowBuildingReward(next.type != QMConfig.MAPITEM_TYPE_ITEM));
+        else _isShowBuildingReward = false;
+    }
+}

@@ -1,0 +1,122 @@
+namespace Town;
+
+// Which button of the main menu counts what was won.
+public partial class UIItemAnimationManager
+{
+    internal const string BAG = "btn_bag", STORAGE = "btn_garden_storage", SHOP = "btn_shop", SPECIAL = "btn_special_chset", GOLD = "spr_gold_icon", GEM = "spr_gem_icon",
+        POWER = "btn_power", EXP = "btn_exp", GARDEN_EXP = "btn_garden_lvl", PRIZE = "btn_prize", HEAD = "btn_head", SEASON = "btn_seasonpass", SPIRIT = "btn_spiritual", BOMB = "btn_bomb", RANK = "btn_score_rank";
+
+    static bool IsGarden => ZOZire.moduleMap.IsGardenMap();
+
+    /// <summary>On the garden map its own storage takes what grows there.</summary>
+    static string GardenOrBag => IsGarden ? STORAGE : BAG;
+
+    /// <summary>A button by the name of its field; the bag stands in for what this menu hasn't got.</summary>
+    static Node ButtonOf(LayoutBase menu, string name) => menu.Node.FindDeep(name) ?? menu.Node.FindDeep(BAG) ?? menu.Node;
+
+    /// <summary>The name of the button that counts a reward, whatever its kind.</summary>
+    public static string CounterOf(int kind, string id)
+    {
+        switch (kind)
+        {
+            case QMConfig.MAPITEM_TYPE_ITEM:
+                var tpl = ZOZire.moduleTpl.GetItemTpl(id);
+                return ButtonOfItem(tpl is { logic: "ChangeItem" } ? tpl.para1.ToInt() : id.ToInt(), BAG);
+            case QMConfig.MAPITEM_TYPE_FINANCE: return id switch { QMConfig.PRICE_TYPE_MONEY => GOLD, QMConfig.PRICE_TYPE_SPIRITUAL => SPIRIT, _ => GEM };
+            case QMConfig.MAPITEM_TYPE_STAMINA: return POWER;
+            case QMConfig.MAPITEM_TYPE_EXP: return EXP;
+            case QMConfig.MAPITEM_TYPE_SPECIAL_ITEM: return SPECIAL;
+            case QMConfig.MAPITEM_TYPE_SEED or QMConfig.MAPITEM_TYPE_PLANT: return GardenOrBag;
+            default: return SHOP;
+        }
+    }
+
+    /// <summary>What throbs, and the point of the root to which things fly; null when nothing shall fly.</summary>
+    static (Node Target, Vector3 To)? FindTarget(LayoutBase menu, int kind, int id, Vector3 from, string? buff = null)
+    {
+        if ((kind == QMConfig.MAPITEM_TYPE_ITEM ? GetItemAnimToTransform(id, from, buff) : CounterOf(kind, $"{id}")) is not { } name) return null;
+        var target = ButtonOf(menu, name);
+        return (target, InRoot(name == SEASON ? ButtonOf(menu, "obj_seasonpass") : target));
+    }
+
+    /// <summary>The name of the button that counts an item; null when nothing shall fly.</summary>
+    /// <param name="from">On the map: a page of the memoir opens from there.</param>
+    /// <param name="gmine_buff_id">What let it drop in the guild's mine.</param>
+    static string? GetItemAnimToTransform(int item_id, Vector3 from, string? gmine_buff_id)
+    {
+        int id = item_id;
+        string otherwise = BAG;
+        var tpl = ZOZire.moduleTpl.GetItemTpl(id);
+        if (ZOZire.moduleMap.IsGuildMineMap()) otherwise = MineButton(id, tpl, gmine_buff_id);
+        else if (tpl is { logic: "Memoir" })
+        {
+            MemoirView.Show(tpl.GetParam("memoirId") ?? "", from);
+            return null;
+        }
+        else if (tpl is { logic: "ChangeItem" }) id = tpl.para1.ToInt();
+
+        if (id == ConfigId("GardenExpItemId") && !IsGarden) return null;
+        if (id == ConfigId("adChestItemId"))
+        {
+            ZOZire.moduleItem.AdChestAnimStart();
+            return "panel_ad_chest";
+        }
+        return ItemConfig.GetRow(id) is null ? null : ButtonOfItem(id, otherwise);
+    }
+
+    static string ButtonOfItem(int id, string otherwise)
+    {
+        if (id < 0) return GardenOrBag; // seeds and plants
+        if (ZOZire.moduleItem.IsBombItemAnimation($"{id}")) return BOMB;
+        if (id == ConfigId("GardenExpItemId")) return IsGarden ? GARDEN_EXP : EXP;
+        if (FinanceButton(id) is { } counter) return counter;
+        if (ItemConfig.GetRow(id) is not { } row) return ZOZire.moduleTpl.GetMapBuildingTpl(id) is null ? otherwise : SHOP;
+        if (IsGrown(row)) return GardenOrBag;
+        if (ZOZire.moduleMaze.IsMazeOpen() && $"{id}" == ZOZire.moduleMaze.CostItemId) return "btn_maze";
+        return ButtonByUse(row) ?? otherwise;
+    }
+
+    /// <summary>Reagents, pollen, and the coin of the plant market.</summary>
+    static bool IsGrown(ItemConfig row) => row.type is 7 or 8 || $"{row.id}" == ModulePlantTrading.RiftGoldItemId;
+
+    internal static bool IsGold(int id) => FinanceButton(id) == GOLD;
+
+    static string? FinanceButton(int id)
+    {
+        if (id == 2 || id == ConfigId("goldItemId")) return GOLD;
+        if (id == 1 || id == ConfigId("gemItemId")) return GEM;
+        if (id == 3) return POWER;
+        return id == 4 || id == ConfigId("expItemId") ? EXP : null;
+    }
+
+    static string? ButtonByUse(ItemConfig row)
+    {
+        if (row.power_value >= 1) return POWER;
+        if (row.exp_value >= 1) return EXP;
+        if (row.spiritual_value >= 1) return SPIRIT;
+        switch (row.logic)
+        {
+            case "Prize": return PRIZE;
+            case "UnlockIcon" or "UnlockBadge": return HEAD;
+            case "AddSeasonExp": return SEASON;
+            case "ScoreRank": return RANK;
+            case "Rewards":
+                if (ZOZire.moduleTpl.GetItemTpl(row.id)?.para3.ToInt() is QMConfig.MAPITEM_TYPE_SEED or QMConfig.MAPITEM_TYPE_PLANT) return GardenOrBag;
+                Log.Info($"id为 {row.id} 的道具为Rewards逻辑，但rewardType不为植物或种子，这种情况建议使用Prize逻辑");
+                break;
+        }
+        return null;
+    }
+
+    /// <summary>The guild's mine has a menu of its own.</summary>
+    static string MineButton(int id, TplItem? tpl, string? buff)
+    {
+        if ($"{id}" == ZOZire.moduleGuildMine.GetTplGuildMine()?.goldItemId) return "tran_gmgold_item";
+        if (tpl is { logic: "GuildMineCompass" }) return "btn_compass";
+        if (id == ConfigId("spiritualItemId")) return SPIRIT;
+        if (!string.IsNullOrEmpty(buff)) return "btn_buff";
+        return tpl is { type: "gMineActivity" } ? "btn_actbag" : "btn_gm_bag";
+    }
+
+    static int ConfigId(string name) => $"{ZOZire.moduleTpl.GetConfigValue("item." + name)}".ToInt();
+}

@@ -1,0 +1,88 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>Shows what the player has just been given: one thing after the other jumps into a row, and together they fly to their counters.</summary>
+public sealed class ClaimRewardsView : LayoutBase
+{
+    const float STAY = 0.8f, STEP = 0.3f;
+
+    /// <summary>A place for each cell.</summary>
+    public Node[] pos_to;
+    public ClaimRewardItem[] effect_temp;
+    public Node obj_mask;
+    public RewardCounters counters;
+
+    Action? _callback;
+    float _stayTime = STAY, _startDelay;
+    Vector2 _itemOffset;
+
+    /// <param name="callback">Called once, when everything has flown or another showing takes its place.</param>
+    /// <param name="type">The kind of all of them.</param>
+    /// <param name="rcItems">Extra amounts that are written beside those with the same id …</param>
+    /// <param name="idsItems">… in two colours.</param>
+    public static void Show(List<Player.StructIDNum> items, bool show_mask = true, Action? callback = null, int type = QMConfig.MAPITEM_TYPE_ITEM,
+        List<Player.StructIDNum>? rcItems = null, List<Player.StructIDNum>? idsItems = null) => Open<ClaimRewardsView>(view =>
+    {
+        view.obj_mask.SetActive(show_mask);
+        view.StopAllRoutines();
+        var replaced = view._callback;
+        view._callback = callback;
+        replaced?.Invoke();
+        view.StartRoutine(view.Present(items, type, rcItems ?? [], idsItems ?? []));
+        TimerManager.Instance.DelayCallFunc(_ =>
+        {
+            foreach (var item in items) ZOZire.moduleItem.CheckCollections($"{item.ItemId}", true);
+        }, STEP);
+    });
+
+    /// <summary>These hold for the present showing.</summary>
+    public void SetStartDelay(float delay) => _startDelay = delay;
+
+    public void SetItemOffset(Vector3 offset) => _itemOffset = new(offset.X, offset.Y);
+
+    /// <summary>How long the full row stays. Below 0 it waits for another time.</summary>
+    public void SetStayTime(float stayTime) => _stayTime = stayTime;
+
+    public void SetCallback(Action? callback) => _callback = callback;
+
+    public override void OnHide()
+    {
+        CsNetworkHandler.CheckEnengyChange(false);
+        (_stayTime, _startDelay, _itemOffset, _callback) = (STAY, 0, default, null);
+    }
+
+    IEnumerator Present(List<Player.StructIDNum> items, int type, List<Player.StructIDNum> rcItems, List<Player.StructIDNum> idsItems)
+    {
+        int count = Math.Min(items.Count, effect_temp.Length);
+        for (int i = 0; i < pos_to.Length; i++) pos_to[i].SetActive(i < count);
+        foreach (var cell in effect_temp) cell.Node.SetActive(false);
+        if (count > 0)
+        {
+            yield return null; // the row finds its places
+            if (_startDelay > 0) yield return Wait.Seconds(_startDelay);
+            for (int i = 0; i < count; i++)
+            {
+                var (cell, item) = (effect_temp[i], items[i]);
+                cell.Node.SetActive(true);
+                cell.icon.SetTexture(type == QMConfig.MAPITEM_TYPE_ITEM ? new BagItemData(item.ItemId).icon : UIItemAnimationManager.PictureOf(item.ItemId, type));
+                cell.lbl_num.Value = $"+{item.ItemNum}{Extras(idsItems, item, "<color=#7585FF>(+{0})</color>")}{Extras(rcItems, item, "\n<color=#11EE00>+{0}</color>")}";
+                cell.PlayShow(pos_to[i], _itemOffset);
+                yield return Wait.Seconds(STEP);
+            }
+            if (_stayTime < 0) yield return Wait.Until(() => _stayTime >= 0);
+            yield return Wait.Seconds(_stayTime);
+            for (int i = 0; i < count; i++) effect_temp[i].PlayOut(counters.PlaceOf(type, $"{items[i].ItemId}"));
+            yield return Wait.Seconds(STEP);
+            if (type == QMConfig.MAPITEM_TYPE_ITEM && items.Take(count).Any(static item => UIItemAnimationManager.IsGold(item.ItemId))) SoundManager.Instance.PlayEffect("gold_reward");
+        }
+        var callback = _callback;
+        _callback = null;
+        Hide();
+        callback?.Invoke();
+        if (count > 0) EventManager.Instance.PostEvent(EventConfig.PLAYER_GEM_CHANGE);
+    }
+
+    static string Extras(List<Player.StructIDNum> extras, Player.StructIDNum item, string format) =>
+        string.Concat(extras.Where(extra => extra.ItemId == item.ItemId && extra.ItemNum > 0).Select(extra => string.Format(format, extra.ItemNum)));
+}

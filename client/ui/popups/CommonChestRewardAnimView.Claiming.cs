@@ -1,0 +1,89 @@
+using System.Collections;
+
+namespace Town;
+
+// From the tap on a button to the closed window.
+public partial class CommonChestRewardAnimView
+{
+    const int READ_MORE_MS = 1000;
+    const float LONGEST_FLIGHT = 1.5f;
+
+    bool _isAnswering, _leaving;
+
+    bool IsWaitingForReply => _shown.Protocol is { } request && ZOZire.moduleNet.IsWaitingProto(request);
+
+    bool IsWaiting => IsWaitingForReply || _isAnswering || _leaving;
+
+    protected override void Update()
+    {
+        bool isGrey = IsWaitingForReply;
+        foreach (var part in btn_claim.All<Graphic>()) part.SetGreyColor(isGrey);
+    }
+
+    async Task Claim()
+    {
+        if (IsWaiting) return;
+        if (await Ask(_shown.OnClaim)) FlyOut(1);
+    }
+
+    async Task ClaimMore()
+    {
+        if (IsWaiting || !await Ask(_shown.OnAd)) return;
+        if (_shown.OnAd is null)
+        {
+            FlyOut(1);
+            return;
+        }
+        var shown = _shown;
+        Fill(shown.AdMultiplier);
+        btn_claim.SetActive(false);
+        btn_ad.SetActive(false);
+        await ZOZire.Delay(READ_MORE_MS);
+        if (IsStill(shown)) FlyOut(shown.AdMultiplier);
+    }
+
+    /// <summary>False: there is nothing to fly any more. After a refusal the window closes, after an error the player can try again.</summary>
+    async Task<bool> Ask(Func<Task<bool>>? claim)
+    {
+        if (claim is null) return true;
+        var shown = _shown;
+        _isAnswering = true;
+        bool isGiven;
+        try { isGiven = await claim(); }
+        finally { if (IsStill(shown)) _isAnswering = false; }
+        if (!IsStill(shown)) return false;
+        if (!isGiven) Leave();
+        return isGiven;
+    }
+
+    /// <summary>Nobody has closed it meanwhile, or opened it anew.</summary>
+    bool IsStill(Options shown) => this.Exists() && isShow && shown.Rewards == _shown.Rewards;
+
+    void FlyOut(int multiplier)
+    {
+        var shown = _shown;
+        for (int i = 0; i < Math.Min(rewards.Length, shown.Rewards.Length); i++)
+        {
+            var reward = shown.Rewards[i];
+            UIItemAnimationManager.Instance.PlayCloverAnim(rewards[i].Node.Position, counters.PlaceOf(reward.rewardType, reward.rewardId), reward.icon, multiplier * reward.rewardCount,
+                () => { if (IsStill(shown)) Leave(); }, fromUI: true, prefix: "X");
+        }
+        foreach (var node in (Node[])[btn_claim, btn_ad, obj_rewards, fx_gift]) node.SetActive(false);
+        StartRoutine(LeaveAnyway());
+    }
+
+    /// <summary>Also when nothing has arrived.</summary>
+    IEnumerator LeaveAnyway()
+    {
+        yield return Wait.Seconds(LONGEST_FLIGHT);
+        Leave();
+    }
+
+    void Leave()
+    {
+        if (_leaving) return;
+        _leaving = true;
+        _shown.OnHide?.Invoke();
+        Hide();
+    }
+}

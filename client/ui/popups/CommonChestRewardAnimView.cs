@@ -1,0 +1,198 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>A chest opens and shows what is in it. The player claims it, or watches an advert for more, and everything flies to its counter.</summary>
+public sealed partial class CommonChestRewardAnimView : LayoutBase
+{
+    const float CHEST_WAITS = 1.1f, OPEN_WAITS = 0.3f, CHEST_GOES = 0.7f, GLOW_GOES = 0.7f, PULSE_AFTER = 10, PULSE = 0.7f, APPEAR = 0.2f, APPEAR_STEP = 0.05f;
+
+    static readonly Vector2 _startSize = new(225);
+
+    static bool _hideMainMenu;
+
+    public CommonItem[] rewards;
+    public Node btn_claim, btn_ad, btn_open;
+    public Image img_chest;
+
+    /// <summary>The light behind everything, that of a chest that stays closed, and the glow of the chest itself.</summary>
+    public Node obj_eff, fx_gift, obj_light_eff;
+    public Node obj_rewards;
+    public RewardCounters counters;
+
+    Options _shown;
+
+    public override bool HideMainMenu => _hideMainMenu;
+
+    AlphaGroup Glow => obj_light_eff.GetOrAdd<AlphaGroup>();
+
+    readonly record struct Options(
+        RewardItemData[] Rewards, string[]? Chest, Action? OnHide, bool CanOpen, string[]? OpenChest, object? Protocol, bool ManualOpen, Node? From, float MoveTime,
+        Func<Task<bool>>? OnClaim, Func<Task<bool>>? OnAd, int AdMultiplier);
+
+    /// <param name="chestIcon">The closed chest. Without one everything is there at once.</param>
+    /// <param name="onHide">Called once, just before it closes. Whoever gives this brings the main menu back; a story closes it without a word.</param>
+    /// <param name="canOpen">The chest opens, and is gone.</param>
+    /// <param name="protocol">While the reply to this request is missing, nothing can be claimed.</param>
+    /// <param name="manualOpen">The chest waits for a tap.</param>
+    /// <param name="needMove">It comes flying from <paramref name="org"/>.</param>
+    /// <param name="onClaim">Claims it. False: it closes, and nothing flies.</param>
+    /// <param name="onAd">The same after an advert; then there is so many times as much of everything.</param>
+    public static void ShowRewards(RewardItemData[]? reward, string[]? chestIcon = null, Action? onHide = null, bool canOpen = false, string[]? chestOpenIcon = null, object? protocol = null,
+        bool manualOpen = false, bool needMove = false, Node? org = null, float moveAnimTime = 1, bool hideMainMenu = true, Func<Task<bool>>? onClaim = null, Func<Task<bool>>? onAd = null, int adMultiplier = 1)
+    {
+        if (reward is not { Length: > 0 }) return;
+        _hideMainMenu = hideMainMenu;
+        Open<CommonChestRewardAnimView>(view => view.ShowReward(new(reward, chestIcon, onHide, canOpen, chestOpenIcon, protocol, manualOpen, needMove ? org : null, moveAnimTime, onClaim, onAd, adMultiplier)));
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        btn_claim.OnTap(() => Claim().Forget());
+        btn_ad.OnTap(() => { if (!IsWaiting) ZOZire.moduleAd.WatchStaticAd(() => ClaimMore().Forget()); });
+    }
+
+    public override void OnHide()
+    {
+        if (_shown.OnHide is null) base.OnHide();
+        Reset();
+        CsNetworkHandler.CheckEnengyChange(false);
+    }
+
+    void Reset()
+    {
+        StopAllRoutines();
+        foreach (var node in (Node[])[img_chest.Node, obj_light_eff, btn_claim, btn_ad]) Tweens.Kill(node);
+        Tweens.Kill(img_chest);
+        Tweens.Kill(Glow);
+        foreach (var node in (Node[])[obj_eff, obj_rewards, img_chest.Node, obj_light_eff, btn_open, btn_claim, btn_ad, fx_gift]) node.SetActive(false);
+        foreach (var node in (Node[])[btn_claim, btn_ad, img_chest.Node]) node.LocalScale = Vector3.One;
+    }
+
+    void ShowReward(Options shown)
+    {
+        Reset();
+        _shown = shown;
+        _leaving = _isAnswering = false;
+        Fill(1);
+        btn_ad.SetActive(ZOZire.moduleUser.IsAdOpen() && shown.OnAd is not null);
+        btn_claim.SetActive(true);
+        StartRoutine(Present());
+    }
+
+    void Fill(int multiplier)
+    {
+        for (int i = 0; i < rewards.Length; i++)
+        {
+            bool isShown = i < _shown.Rewards.Length;
+            rewards[i].Node.SetActive(isShown);
+            if (isShown) rewards[i].SetData(_shown.Rewards[i].icon, $"x{multiplier * _shown.Rewards[i].rewardCount}");
+        }
+    }
+
+    // ---- the chest
+
+    IEnumerator Present()
+    {
+        bool hasChest = _shown.Chest is { Length: > 0 }, hasCome = !hasChest;
+        img_chest.SetTexture();
+        if (hasChest) img_chest.SetTexture(_shown.Chest, () => hasCome = true);
+        yield return Wait.Until(() => hasCome);
+        if (_shown.From.Exists())
+        {
+            FlyIn(_shown.From, hasChest);
+            yield return Wait.Seconds(_shown.MoveTime + 0.1f);
+        }
+        if (_shown.ManualOpen)
+        {
+            bool isTapped = false;
+            ShowChest();
+            btn_open.SetActive(true);
+            btn_open.OnTap(() => isTapped = true);
+            yield return Wait.Until(() => isTapped);
+            btn_open.SetActive(false);
+            yield return img_chest.Node.Resize(_startSize, 0.15f).Task;
+        }
+        Reveal(hasChest);
+        ShowChest();
+        yield return Wait.Seconds(CHEST_WAITS);
+        if (_shown is { CanOpen: true, OpenChest: { Length: > 0 } open })
+        {
+            SoundManager.Instance.PlayEffect("click_chest");
+            img_chest.SetTexture(open);
+            yield return Wait.Seconds(OPEN_WAITS);
+            img_chest.Fade(0, CHEST_GOES).SetEase(Ease.OutQuad);
+            img_chest.Node.Scale(0, CHEST_GOES).SetEase(Ease.InQuad);
+            yield return Wait.Seconds(CHEST_GOES);
+        }
+        img_chest.Node.SetActive(false);
+    }
+
+    void ShowChest()
+    {
+        img_chest.Node.LocalPosition = default;
+        img_chest.Node.LocalScale = Vector3.One;
+        img_chest.Node.SetActive(true);
+    }
+
+    /// <summary>It grows on its way, and its glow with it.</summary>
+    void FlyIn(Node from, bool hasGlow)
+    {
+        var (chest, size) = (img_chest.Node, from.Rect.Size);
+        chest.SetActive(true);
+        chest.Position = from.Position;
+        chest.Rect.Size = size;
+        chest.LocalMove(default, _shown.MoveTime);
+        chest.Resize(_startSize, _shown.MoveTime);
+        obj_light_eff.SetActive(hasGlow);
+        if (!hasGlow) return;
+        obj_light_eff.Position = chest.Position;
+        obj_light_eff.LocalScale = new(size / _startSize, 1);
+        Glow.Alpha = 0;
+        obj_light_eff.LocalMove(default, _shown.MoveTime);
+        obj_light_eff.Scale(1, _shown.MoveTime);
+        Glow.Fade(1, _shown.MoveTime);
+    }
+
+    // ---- what is in it
+
+    void Reveal(bool hasChest)
+    {
+        obj_light_eff.SetActive(hasChest);
+        obj_light_eff.LocalPosition = default;
+        obj_light_eff.LocalScale = Vector3.One;
+        Glow.Alpha = 1;
+        obj_eff.SetActive(true);
+        obj_rewards.SetActive(true);
+        fx_gift.SetActive(!_shown.CanOpen);
+        float first = hasChest ? CHEST_WAITS : 0;
+        for (int i = 0; i < Math.Min(rewards.Length, _shown.Rewards.Length); i++)
+        {
+            var cell = rewards[i].Node;
+            cell.LocalScale = Vector3.Zero;
+            cell.Scale(1, APPEAR).SetEase(Ease.OutBack).SetDelay(first + i * APPEAR_STEP);
+        }
+        StartRoutine(FadeGlow());
+        StartRoutine(Pulse());
+    }
+
+    IEnumerator FadeGlow()
+    {
+        yield return Wait.Seconds(_shown.CanOpen ? 1.7f : 1.4f);
+        Glow.Fade(0, GLOW_GOES);
+    }
+
+    /// <summary>Whoever does nothing is shown where to tap.</summary>
+    IEnumerator Pulse()
+    {
+        yield return Wait.Seconds(PULSE_AFTER);
+        foreach (var button in (Node[])[btn_claim, btn_ad])
+        {
+            if (!button.Active) continue;
+            Tweens.Kill(button);
+            button.LocalScale = Vector3.One;
+            button.Scale(1.1f, PULSE).SetEase(Ease.Linear).SetLoops(-1, LoopKind.BackAndForth);
+        }
+    }
+}

@@ -1,0 +1,151 @@
+namespace Town;
+
+/// <summary>A bubble that says what something is. Its tail stands on the point that asked, and a tap beside it closes it.</summary>
+public abstract class CommonTips : LayoutBase
+{
+    const float SMALL = 0.7f, GROW = 0.16f;
+
+    public Node mask;
+
+    /// <summary>Stands on the point. The bubble hangs on a frame in it that can be turned over; the words in it are turned back.</summary>
+    public Node tips_obj, trans_root, obj_text;
+
+    public Text lbl_title, lbl_desc;
+
+    public override void OnShow()
+    {
+        mask.OnTap(Hide);
+        tips_obj.LocalScale = new(SMALL);
+        tips_obj.Scale(1, GROW).SetEase(Ease.OutBack);
+    }
+
+    public override void OnHide() => Tweens.Kill(tips_obj);
+
+    /// <summary>Vertical ones hang below the point when it is near the top.</summary>
+    protected static Vector3 Down(bool isTop) => new(1, isTop ? -1 : 1, 1);
+
+    /// <summary>Horizontal ones open towards the middle of the screen, unless somebody says where: 1 to the left, 2 to the right.</summary>
+    protected static Vector3 Aside(int forceDir, Vector3 pos) => new(forceDir == 2 || forceDir == 0 && pos.X <= 0 ? 1 : -1, 1, 1);
+
+    protected void Place(Vector3 pos, Vector3 side)
+    {
+        tips_obj.Position = pos;
+        trans_root.LocalScale = obj_text.LocalScale = side;
+    }
+
+    protected void Write(string title, string desc, string titleHex, string descHex)
+    {
+        Write(lbl_title, title, titleHex);
+        Write(lbl_desc, desc, descHex);
+    }
+
+    static void Write(Text label, string text, string hex)
+    {
+        label.Node.SetActive(text != "");
+        label.Value = text;
+        label.Color = UtilsFunc.ParseColor(hex, label.Color) with { A = 1 };
+    }
+}
+
+/// <summary>A few words above or below a thing.</summary>
+public sealed class CommonTipsView : CommonTips
+{
+    public static void Show(Vector3 pos, string title = "", string desc = "", bool isTop = false, string titleHex = "7C7387", string descHex = "917E63", bool showAs3D = false) =>
+        Open<CommonTipsView>(view =>
+        {
+            view.Place(pos, Down(isTop));
+            view.Write(title, desc, titleHex, descHex);
+        }, showAs3D);
+}
+
+/// <summary>A few words beside a thing.</summary>
+public sealed class CommonHorizontalTipsView : CommonTips
+{
+    public static void Show(Vector3 pos, string title = "", string desc = "", int forceDir = 0, string titleHex = "633621", string descHex = "917E63", bool showAs3D = false) =>
+        Open<CommonHorizontalTipsView>(view =>
+        {
+            view.Place(pos, Aside(forceDir, pos));
+            view.Write(title, desc, "633621", "917E63");
+        }, showAs3D);
+}
+
+/// <summary>Words and what can be won.</summary>
+public abstract class CommonRewardTips : CommonTips
+{
+    public CommonItem[] reward_items;
+
+    /// <summary>Stands for all that there is no room for.</summary>
+    public Node unknown_reward;
+
+    /// <summary>The pictures of before must not flash.</summary>
+    public override void OnShow()
+    {
+        base.OnShow();
+        foreach (var item in reward_items) item.item_icon?.SetTexture();
+    }
+
+    protected void Fill(RewardItemData[] rewards, string numPrefix)
+    {
+        bool isMore = rewards.Length > reward_items.Length;
+        int shown = isMore ? reward_items.Length - 1 : rewards.Length;
+        for (int i = 0; i < reward_items.Length; i++)
+        {
+            reward_items[i].Node.SetActive(i < shown);
+            if (i < shown) reward_items[i].SetData(rewards[i], bindTips: false, num_prefix: numPrefix);
+        }
+        unknown_reward.SetActive(isMore);
+    }
+}
+
+/// <summary>Words and rewards above or below a thing. It is as wide as its rewards need.</summary>
+public sealed class CommonRewardTipsView : CommonRewardTips
+{
+    public Node width_root, bubble;
+
+    /// <param name="yOffset">Lifts the bubble off the thing.</param>
+    public static void Show(RewardItemData[] rewards, Vector3 pos, string title = "", string desc = "", bool isTop = false, bool showAs3D = false, string numPrefix = "", int yOffset = 0) =>
+        Open<CommonRewardTipsView>(view =>
+        {
+            view.bubble.Rect.AnchoredPosition = new(0, yOffset);
+            if (rewards.Length > 0) view.width_root.Rect.Width = rewards.Length switch { 1 => 300, 2 => 380, _ => 460 };
+            view.Place(pos, Down(isTop));
+            view.Write(title, desc, "7C7387", "917E63");
+            view.Fill(rewards, numPrefix);
+        }, showAs3D);
+}
+
+/// <summary>Words and rewards beside a thing.</summary>
+public sealed class CommonHorizontalRewardTipsView : CommonRewardTips
+{
+    public static void Show(RewardItemData[] rewards, Vector3 pos, string title = "", string desc = "", int forceDir = 0, bool showAs3D = false) =>
+        Open<CommonHorizontalRewardTipsView>(view =>
+        {
+            view.Place(pos, Aside(forceDir, pos));
+            view.Write(title, desc, "633621", "917E63");
+            view.Fill(rewards, "x");
+        }, showAs3D);
+}
+
+/// <summary>The base of tips that live inside another window. Whoever has more to say fills it and then calls <see cref="Show"/>.</summary>
+public class GuildActTipsSimple : Component
+{
+    /// <summary>Covers the screen: a tap on it closes the tip.</summary>
+    public Node mask;
+
+    /// <summary>Moves onto what was tapped.</summary>
+    public Node root;
+
+    public virtual void Show(Node target, params object?[] param)
+    {
+        mask.OnTap(Hide);
+        mask.SetActive(true);
+        root.Position = target.Position;
+        Node.SetActive(true);
+    }
+
+    public virtual void Hide()
+    {
+        Node.SetActive(false);
+        mask.SetActive(false);
+    }
+}

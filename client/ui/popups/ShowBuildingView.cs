@@ -1,0 +1,60 @@
+namespace Town;
+
+/// <summary>What is announced: a building (type 2) or an item (6), with its own words and picture unless others are given. Texts are keys.</summary>
+public sealed record ShowBuildingData(string id, int type, int num, string? title = null, string? desc = null, string[]? icon = null);
+
+/// <summary>Announces a new building or a notable item. <see cref="ModuleView.ShowBuildingReward"/> shows one after the other.</summary>
+public sealed class ShowBuildingView : LayoutBase
+{
+    public Node mask, btn_ok;
+    public Text lbl_title, lbl_name, lbl_num, lbl_desc;
+    public Image tips_tex;
+
+    /// <summary>Light and sparks that begin anew with every announcement.</summary>
+    public Node effect;
+
+    Action? func_ok;
+
+    /// <param name="funcOK">Called once it is closed, by whoever.</param>
+    public static void Show(ShowBuildingData data, Action funcOK)
+    {
+        string asset = ZOZire.moduleTpl.GetMapBuildingTpl(data.id)?.rewardShowUI is { Length: > 0 } own ? own : nameof(ShowBuildingView);
+        Open<ShowBuildingView>(view => view.SetData(data, funcOK), asset: asset);
+    }
+
+    public override void OnShow()
+    {
+        mask.OnTap(Hide);
+        btn_ok.OnTap(Hide);
+    }
+
+    public override void OnHide()
+    {
+        var closed = func_ok;
+        func_ok = null;
+        closed?.Invoke();
+    }
+
+    public override void OnMatchSortingOrderFinish()
+    {
+        base.OnMatchSortingOrderFinish();
+        if (Get<Canvas>() is not { } canvas) return;
+        foreach (var particles in effect.All<Particles>(inactiveToo: true)) particles.Order = canvas.Order;
+    }
+
+    void SetData(ShowBuildingData data, Action funcOK)
+    {
+        func_ok = funcOK;
+        var reward = new RewardItemData(data.id, data.type, 1, true);
+        if (data.type == QMConfig.MAPITEM_TYPE_ITEM) lbl_title.Value = UtilsFunc.I18n("ui.rewarditem.acquire");
+        if (data.type == QMConfig.MAPITEM_TYPE_BUILD) lbl_title.Value = UtilsFunc.I18n("ui.rewardbuilding.acquire");
+        lbl_name.Value = Text(data.title, reward.nameId);
+        lbl_desc.Value = Text(data.desc, reward.desc);
+        lbl_num.Value = $"x{data.num}";
+        tips_tex.SetTexture(data.icon ?? reward.icon);
+        effect.SetActive(false);
+        effect.SetActive(true);
+    }
+
+    static string Text(string? own, string otherwise) => (string.IsNullOrEmpty(own) ? otherwise : own) is { Length: > 0 } key ? UtilsFunc.I18n(key) : "";
+}

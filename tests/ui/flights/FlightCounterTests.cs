@@ -1,0 +1,60 @@
+namespace Town.Tests;
+
+public class FlightCounterTests : ClientTest
+{
+    readonly Queue<(int From, int To)> _pending = new();
+    readonly List<(int From, int To)> _shown = [];
+    int _owned;
+
+    FlightCounter<(int From, int To)> Counter()
+    {
+        Start();
+        EventManager.Instance.RegisterEvent("counted", _ => _shown.Add(_pending.Dequeue()));
+        return new(_pending, static change => change.From, static (from, to) => (from, to), () => _owned, "counted");
+    }
+
+    [Fact]
+    public void ItClimbsWithEveryLandingFromWhereItWas()
+    {
+        var counter = Counter();
+        (_owned, int icons) = (1100, 20);
+        _pending.Enqueue((100, 1100));
+        for (int i = 0; i < icons; i++) counter.Start();
+        for (int i = 0; i < icons; i++) counter.Land(50);
+        Assert.Equal(icons, _shown.Count);
+        Assert.Equal([(100, 150), (1050, 1100)], [_shown[0], _shown[^1]]);
+    }
+
+    [Fact]
+    public void OverlappingBurstsNeverShowMoreThanThereIsAndEndExactly()
+    {
+        var counter = Counter();
+        (_owned, int at) = (1000, 0);
+        _pending.Enqueue((0, 1000));
+        for (int i = 0; i < 4; i++) counter.Start();
+        counter.Land(300);
+        (_owned, at) = (1500, 0);
+        _pending.Enqueue((1000, 1500));
+        for (int i = 0; i < 4; i++) counter.Start();
+        for (int i = 0; i < 6; i++) counter.Land(300);
+        counter.Land(0); // got lost on its way
+        foreach (var (from, to) in _shown)
+        {
+            Assert.Equal(at, from);
+            Assert.InRange(to, from, _owned);
+            at = to;
+        }
+        Assert.Equal(1500, at);
+        Assert.Empty(_pending);
+    }
+
+    [Fact]
+    public void WhatIsShownAlreadyIsNotCountedAgain()
+    {
+        var counter = Counter();
+        _owned = 70;
+        counter.Start();
+        counter.Land(20);
+        Assert.Empty(_shown);
+    }
+}

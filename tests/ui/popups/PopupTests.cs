@@ -1,0 +1,132 @@
+namespace Town.Tests;
+
+public class PopupTests : ClientTest
+{
+    readonly List<string> _calls = [];
+
+    public PopupTests() : base(sampleWorld: true)
+    {
+        Start();
+        Until(static () => GUIManager.Instance.GetLayoutData(LayoutType.ClaimRewardsView) is not null);
+    }
+
+    /// <summary>Its pictures have come too: xunit would wait for ever for what is still awaited at the end of a test.</summary>
+    void Open(LayoutType type)
+    {
+        Until(() => IsOpen(type), 5);
+        Step(20);
+    }
+
+    static bool IsOpen(LayoutType type) => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null;
+
+    static T View<T>() where T : LayoutBase => (T)GUIManager.Instance.GetLayoutData(Enum.Parse<LayoutType>(typeof(T).Name))!.LayoutIntance!;
+
+    static List<Player.StructIDNum> Items(int count) => [.. Enumerable.Range(0, count).Select(static i => new Player.StructIDNum { ItemId = 1401 + i, ItemNum = 2 })];
+
+    static RewardItemData[] Rewards(int count) => [.. Enumerable.Range(0, count).Select(static i => new RewardItemData($"{1401 + i}", QMConfig.MAPITEM_TYPE_ITEM, 2, false))];
+
+    Action Note(string text) => () => _calls.Add(text);
+
+    [Theory]
+    [InlineData(1, 300, 1, false)]
+    [InlineData(3, 460, 3, false)]
+    [InlineData(5, 460, 2, true)] // the last place stands for all others
+    public void ARewardTipIsAsWideAsItsRewards(int rewards, float width, int shown, bool more)
+    {
+        CommonRewardTipsView.Show(Rewards(rewards), default, "title");
+        Open(LayoutType.CommonRewardTipsView);
+        var tip = View<CommonRewardTipsView>();
+        Assert.Equal((width, shown, more), (tip.width_root.Rect.Width, tip.reward_items.Count(static item => item.Node.Active), tip.unknown_reward.Active));
+        Assert.Equal((true, false), (tip.lbl_title.Node.Active, tip.lbl_desc.Node.Active));
+    }
+
+    [Fact]
+    public void ClaimedRewardsFlyWhenAllHaveBeenSeen()
+    {
+        ClaimRewardsView.Show(Items(3), callback: Note("first"));
+        Open(LayoutType.ClaimRewardsView);
+        View<ClaimRewardsView>().SetStayTime(-1);
+        Step(180);
+        Assert.Equal(3, View<ClaimRewardsView>().effect_temp.Count(static cell => cell.Node.Active));
+        Assert.Empty(_calls);
+        View<ClaimRewardsView>().SetStayTime(0);
+        Step(25);
+        Assert.Equal(["first"], _calls);
+        Until(static () => !IsOpen(LayoutType.ClaimRewardsView), 1);
+    }
+
+    [Fact]
+    public void EveryShowingOfClaimedRewardsAnswersItsOwnCaller()
+    {
+        ClaimRewardsView.Show(Items(2), callback: Note("first"));
+        Open(LayoutType.ClaimRewardsView);
+        ClaimRewardsView.Show([], callback: Note("second"));
+        Step(10);
+        Assert.Equal(["first", "second"], _calls);
+    }
+
+    [Fact]
+    public void AChestClosesOnceWhateverTheServerSays()
+    {
+        bool answer = true;
+        CommonChestRewardAnimView.ShowRewards(Rewards(2), onHide: Note("hide"), onClaim: () => answer ? throw new IOException("the line broke") : Task.FromResult(false));
+        Open(LayoutType.CommonChestRewardAnimView);
+        Tap(View<CommonChestRewardAnimView>().btn_claim);
+        Step(5);
+        Assert.Contains("the line broke", Assert.Single(Errors));
+        Errors.Clear();
+        answer = false; // it can be tried again
+        Step(30);
+        Tap(View<CommonChestRewardAnimView>().btn_claim);
+        Until(static () => !IsOpen(LayoutType.CommonChestRewardAnimView), 1);
+        Step(120);
+        Assert.Equal(["hide"], _calls);
+    }
+
+    [Fact]
+    public void AChestClosesWhenItsRewardsArrive()
+    {
+        CommonChestRewardAnimView.ShowRewards(Rewards(3), onHide: Note("hide"));
+        Open(LayoutType.CommonChestRewardAnimView);
+        Tap(View<CommonChestRewardAnimView>().btn_claim);
+        Until(static () => !IsOpen(LayoutType.CommonChestRewardAnimView), 2);
+        Step(120);
+        Assert.Equal(["hide"], _calls);
+    }
+
+    [Fact]
+    public void AnnouncementsFollowOneAnotherHoweverTheyAreClosed()
+    {
+        ZOZire.moduleView.ShowBuildingReward("2030003", QMConfig.MAPITEM_TYPE_BUILD, 1);
+        ZOZire.moduleView.ShowBuildingReward("1308", QMConfig.MAPITEM_TYPE_ITEM, 3);
+        Open(LayoutType.ShowBuildingView);
+        string first = View<ShowBuildingView>().lbl_name.Value;
+        GUIManager.Instance.HideLayout(LayoutType.ShowBuildingView, immediately: true); // nobody tapped
+        Until(() => IsOpen(LayoutType.ShowBuildingView) && View<ShowBuildingView>().lbl_name.Value != first, 1);
+        Assert.Equal("x3", View<ShowBuildingView>().lbl_num.Value);
+        View<ShowBuildingView>().Hide();
+        Until(static () => !IsOpen(LayoutType.ShowBuildingView), 1);
+        ZOZire.moduleView.ShowBuildingReward("1402", QMConfig.MAPITEM_TYPE_ITEM, 1);
+        Open(LayoutType.ShowBuildingView);
+    }
+
+    [Fact]
+    public void HelpTurnsItsPages()
+    {
+        HelpItemView.Show("help.first");
+        Open(LayoutType.HelpItemView);
+        Step(60);
+        var help = View<HelpItemView>();
+        Tap(help.btn_left); // there is none before the first
+        for (int i = 0; i < 4; i++)
+        {
+            Step(60);
+            Tap(help.btn_right);
+        }
+        Step(60);
+        Assert.Equal([false, false, true], help.page_item_select.Take(3).Select(static dot => dot.ActiveSelf));
+        Assert.Equal(3, help.page_item.Count(static dot => dot.Active));
+    }
+
+    static void Tap(Node node) => EventListener.Get(node).OnClick(new PointerEvent());
+}
