@@ -13,8 +13,9 @@ public sealed class StartUpConfirmView : Component
         Node.SetActive(true);
         uiTitle.Value = title;
         uiTips.Value = tips;
-        EventListener.Get(btn_ok).onClick = _ => ok_handler();
-        EventListener.Get(btn_cancel).onClick = _ => cancel_handler();
+        btn_ok.OnTap(ok_handler);
+        btn_cancel.OnTap(cancel_handler);
+        foreach (var answer in (Node[])[btn_ok, btn_cancel]) EventListener.Get(answer).answersWhileBusy = true;
     }
 
     /// <summary>Takes text keys; true for OK.</summary>

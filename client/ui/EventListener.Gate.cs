@@ -6,8 +6,6 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
 
     static bool IsBlocked => ModuleSlot.IsBlockingInput || ModuleActivityTurntable.IsSpinning;
 
-    static bool IsBusy => GUIManager.Instance.gui_request_queue.Count > 0 || GUIManager.Instance.IsHandlingRequest();
-
     public static bool CheckIsStory() => Story.IsCurrentStoryPlaying();
 
     /// <summary>Whether a running story keeps taps from this node because it points elsewhere.</summary>
@@ -29,9 +27,13 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         return true;
     }
 
+    /// <summary>A question that was raised above everything can be answered during a story, too.</summary>
+    static bool IsInRaisedBox(PointerEvent it) =>
+        GUIManager.Instance.GetLayoutData(LayoutType.ConfirmView)?.LayoutIntance is ConfirmView { isTop: true } box && it.Pressed is { } pressed && (pressed == box.Node || pressed.IsBelow(box.Node));
+
     public void OnClick(PointerEvent it)
     {
-        if (IsBlocked || IsBusy || is_drag || Clock.Time < _clickableFrom || !PassesStory() || onClick is null) return;
+        if (IsBlocked || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !PassesStory() || onClick is null) return;
         _clickableFrom = Clock.Time + clickCDTime;
         onClick(Node);
     }

@@ -33,6 +33,9 @@ public sealed partial class EventListener : Component
     /// <summary>Seconds after a tap in which the next one does nothing.</summary>
     public float clickCDTime = 0.25f;
 
+    /// <summary>Taps count also while windows come and go: one of them may wait for this very answer.</summary>
+    public bool answersWhileBusy;
+
     /// <summary>A tap has passed the gate and flips a toggle: so do the changes that follow from it.</summary>
     static bool _isFlipping;
 

@@ -135,4 +135,30 @@ public sealed class WidgetTests : ClientTest
         Step(60);
         Assert.Equal(2, ends);
     }
+
+    [Fact]
+    public void An_icon_follows_the_finger_and_jumps_back_also_when_its_window_closes()
+    {
+        Start();
+        var shelf = Read("""<Panel id="shelf" size="400"><Image id="seed" color="#FFFFFF" size="100" place="center"/></Panel>""").FindDeep("shelf")!;
+        var (window, icon) = (shelf.Add<Shelf>(), shelf.Find("seed")!.Add<DragDropItem>());
+        Screen.Set(1920, 540); // half as many pixels as units
+        Step(2);
+        Input.Feed(TouchPhase.Began, new(960, 270));
+        Step();
+        Input.Feed(TouchPhase.Moved, new(1010, 270));
+        Step();
+        Assert.Equal((new Vector3(100, 0, 0), false), (icon.Node.LocalPosition, icon.is_end));
+
+        var closed = new LayoutData(LayoutType.CropsPlantView, "", "", false);
+        closed.SetLayoutInstance(window);
+        EventManager.Instance.PostEvent(EventConfig.EVENT_UI_HIDE, closed);
+        Input.Feed(TouchPhase.Moved, new(1060, 270));
+        Step();
+        Assert.Equal((Vector3.Zero, true), (icon.Node.LocalPosition, icon.is_end));
+        Input.Feed(TouchPhase.Ended, new(1060, 270));
+        Step();
+    }
+
+    sealed class Shelf : LayoutBase;
 }

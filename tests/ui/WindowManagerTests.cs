@@ -112,4 +112,33 @@ public sealed class WindowManagerTests : ClientTest
         Assert.Null(Opened(LayoutType.ConfirmView));
         Assert.Equal(["second", "not third", "first"], answers);
     }
+
+    [Fact]
+    public void During_a_story_only_a_raised_question_can_be_answered()
+    {
+        using var lua = new LuaEnv(static _ => []);
+        int answers = 0;
+        ConfirmView.Show("title", "text", funcOK: () => answers++);
+        Rest();
+        Step(20);
+        lua.DoString("patch('Town.StoryDataManager', 'IsCurrentStoryPlaying', function() return true end)");
+        var box = (ConfirmView)Opened(LayoutType.ConfirmView)!;
+        Touch(box.btn_ok);
+        Assert.Equal(0, answers);
+        box.BringTop();
+        Touch(box.btn_ok);
+        Assert.Equal(1, answers);
+    }
+
+    /// <summary>With a finger, through the gate.</summary>
+    void Touch(Node node)
+    {
+        var at = Canvas.Of(node)!.Camera!.ToScreen(node.Position).xy();
+        Input.Feed(TouchPhase.Began, at);
+        Step(2);
+        Input.Feed(TouchPhase.Ended, at);
+        Step(2);
+        Input.Feed(TouchPhase.Moved, default);
+        Rest();
+    }
 }
