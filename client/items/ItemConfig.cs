@@ -24,7 +24,7 @@ public sealed class ItemConfig
 
     static ItemConfig? Finance(int id) =>
         ModuleTemplate.GetConfigValue<string[]>($"finance.item{id}", []) is [_, _, var name, ..] icon
-            ? new() { id = id, name = name, icon = icon, desc = icon.Length == 4 ? icon[3] : "" }
+            ? new() { id = id, name = name, icon = icon[..2], desc = icon.Length == 4 ? icon[3] : "" }
             : null;
 
     internal ItemConfig() { }

@@ -11,7 +11,11 @@ static class CardRequests
     }
 
     [Request("getIconList")]
-    static RespAccountIcon.RespGetIconList GetIconList(Account account) => new() { data = [.. account.Get<Earned>().icons.Values] };
+    static RespAccountIcon.RespGetIconList GetIconList(Account account)
+    {
+        Reward(account, tells: false); // what was earned while the player was away is in the list
+        return new() { data = [.. account.Get<Earned>().icons.Values] };
+    }
 
     [Request("setIcon")]
     static RespAccountIcon.RespSetIcon SetIcon(Account account, string icon)
@@ -61,17 +65,25 @@ static class CardRequests
         };
     }
 
-    /// <summary>Looks whether another picture or badge has been earned.</summary>
     [EverySecond]
-    static void Reward(Account account)
+    static void Reward(Account account) => Reward(account, tells: true);
+
+    /// <summary>Looks whether another picture or badge has been earned.</summary>
+    static void Reward(Account account, bool tells)
     {
         var earned = account.Get<Earned>();
         foreach (var row in account.Tables.Sorted<TplAccountIcon>())
-            if (!earned.icons.ContainsKey(row.id) && IsEarned(account, row.logic, row.para1))
-                account.Push("unlockAccountIcon", new RespAccountIcon.RespUnlockAccountIcon { data = earned.icons[row.id] = new() { iconId = row.id, unlockTime = account.Now } });
+        {
+            if (earned.icons.ContainsKey(row.id) || !IsEarned(account, row.logic, row.para1)) continue;
+            earned.icons[row.id] = new() { iconId = row.id, unlockTime = account.Now };
+            if (tells) account.Push("unlockAccountIcon", new RespAccountIcon.RespUnlockAccountIcon { data = earned.icons[row.id] });
+        }
         foreach (var row in account.Tables.Sorted<TplAccountBadge>())
-            if (!earned.badges.ContainsKey(row.id) && IsEarned(account, row.logic, row.para1))
-                account.Push("unlockAccountBadge", new RespAccountBadge.RespUnlockAccountBadge { data = earned.badges[row.id] = new() { badgeId = row.id, unlockTime = account.Now } });
+        {
+            if (earned.badges.ContainsKey(row.id) || !IsEarned(account, row.logic, row.para1)) continue;
+            earned.badges[row.id] = new() { badgeId = row.id, unlockTime = account.Now };
+            if (tells) account.Push("unlockAccountBadge", new RespAccountBadge.RespUnlockAccountBadge { data = earned.badges[row.id] });
+        }
     }
 
     /// <param name="logic">The figure that counts; none: everybody has it from the beginning.</param>

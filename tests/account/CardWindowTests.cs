@@ -1,0 +1,88 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>What a player changes on his card, and what the server hears of it.</summary>
+public sealed class CardWindowTests : GameTest
+{
+    public CardWindowTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter("level8");
+    }
+
+    static ModuleUser User => ZOZire.moduleUser;
+
+    T Open<T>(LayoutType type, Action show) where T : LayoutBase
+    {
+        show();
+        Until(() => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is T && !GUIManager.Instance.IsBusy);
+        return (T)GUIManager.Instance.GetLayoutData(type)!.LayoutIntance!;
+    }
+
+    void Tap(Node node)
+    {
+        Step(20);
+        EventListener.Get(node).onClick!(node);
+        Step(30);
+    }
+
+    static Node Cell(CellView list, int index) => list.GetItemByIndex(index)!;
+
+    [Fact]
+    public void A_face_counts_when_its_window_closes()
+    {
+        var faces = Open<AccountIconView>(LayoutType.AccountIconView, AccountIconView.Show);
+        Assert.True(Cell(faces.gvHeads, 0).Get<AccountIconItem>()!.select.ActiveSelf);
+        Tap(Cell(faces.gvHeads, 2));
+        Assert.True(Cell(faces.gvHeads, 2).Get<AccountIconItem>()!.select.ActiveSelf);
+        Assert.Equal("1001", Account.Record.icon);
+        Tap(Cell(faces.gvHeads, 12)); // not earned: only its card shows
+        Assert.True(faces.objTips.Node.ActiveSelf);
+        Tap(faces.btnClose);
+        Assert.Equal("1003", Account.Record.icon);
+        Assert.Equal("", User.GetCacheAccountIconId());
+    }
+
+    [Fact]
+    public void A_coat_holds_as_many_pins_as_the_level_allows()
+    {
+        Account.Record.level = User.account!.level = 1;
+        var pins = Open<AccountBadgeView>(LayoutType.AccountBadgeView, AccountBadgeView.Show);
+        Tap(pins.btnSet);
+        Assert.Equal(["2001"], User.GetShowBadgeIdList());
+        Tap(Cell(pins.gvBadges, 1));
+        Assert.Equal((false, true), (pins.btnSet.ActiveSelf, pins.lblStatus.Node.ActiveSelf));
+        Tap(Cell(pins.gvBadges, 0));
+        Tap(pins.btnSet);
+        Assert.Empty(User.GetShowBadgeIdList());
+        Tap(Cell(pins.gvBadges, 1));
+        Assert.Equal((true, false), (pins.btnSet.ActiveSelf, pins.lblStatus.Node.ActiveSelf));
+    }
+
+    [Theory]
+    [InlineData("Lamplighter", "Lamplighter", false)]
+    [InlineData("Mo", "Mo", false)]
+    [InlineData("点灯人", "点灯人", false)]
+    [InlineData("M", "Lamplighter", true)]
+    [InlineData("八个汉字太长了吧", "Lamplighter", true)]
+    public void A_name_must_fit_on_the_letterbox(string name, string after, bool staysOpen)
+    {
+        var window = Open<ChangeNameView>(LayoutType.ChangeNameView, ChangeNameView.Show);
+        window.inputName.Text = name;
+        Tap(window.btnConfirm);
+        Until(() => !GUIManager.Instance.IsBusy);
+        Assert.Equal((after, after, staysOpen), (Account.Record.name, User.account!.name, window.isShow));
+    }
+
+    [Fact]
+    public void A_new_level_shows_what_it_brings()
+    {
+        Account.Give("4", 10_000_000);
+        Step(5);
+        int level = User.GetLevel();
+        var window = Open<LevelUpView>(LayoutType.LevelUpView, () => GUIManager.Instance.ShowLayout(LayoutType.LevelUpView));
+        Assert.Equal($"{level}", window.lblCurLevel.Value);
+        Assert.Equal(("200", true), (window.Items[1].lblCount.Value, window.Items[0].Node.ActiveSelf));
+    }
+}
