@@ -43,7 +43,7 @@ public partial class MapCameraController
         Map.DeleteMapGameObject(data.id, now: false, isBomb: true);
         InputStatus = MapInputStatus.Normal;
         csConsoleLayout.Instance?.HideConsole();
-        if (ZOZire.moduleView.GetLayout(GUIManager.Instance.MainMenuType) is MainMenuBase menu) menu.BombTick();
+        MainMenuView.BombTick();
         Map.isBombing = true;
         AnimalDataManager.Instance.SetAIStop(false);
         TimerManager.Instance.DelayCallFunc(_ => Explode(data, mapId), FUSE);

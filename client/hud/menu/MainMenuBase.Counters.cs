@@ -1,0 +1,66 @@
+namespace Town;
+
+// Stamina, money and gems. Rewards fly to their pictures.
+public partial class MainMenuBase
+{
+    const int LOW_POWER = 5;
+    static readonly Color Full = new(17 / 255f, 238 / 255f, 0), Low = new(241 / 255f, 52 / 255f, 1 / 255f);
+
+    public Node btn_power, btn_add_power, spr_gold_icon, btn_add_gold, spr_gem_icon, btn_add_gem;
+    public Text lbl_power, lbl_gold, lbl_gem;
+    public Slider bar_power;
+    public MainMenuPowerTips obj_power_tips;
+
+    MenuCounter _gold, _gems, _power;
+
+    protected override void OnCreated()
+    {
+        _gold = new(
+            static () => ModuleUser.money_change_queue.TryPeek(out var next) ? next.old_money : null,
+            static all => Take(ModuleUser.money_change_queue, all).new_money,
+            static () => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY), value => lbl_gold.Value = $"{value}");
+        _gems = new(
+            static () => ModuleUser.gem_change_queue.TryPeek(out var next) ? next.old_gem : null,
+            static all => Take(ModuleUser.gem_change_queue, all).new_gem,
+            static () => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY), value => lbl_gem.Value = $"{value}");
+        _power = new(
+            static () => CsNetworkHandler.energy_change_queue.TryPeek(out var next) ? next.old_energy : null,
+            static all => Take(CsNetworkHandler.energy_change_queue, all).new_energy,
+            static () => ZOZire.moduleUser.account?.stamina ?? 0, ShowPower);
+    }
+
+    static T Take<T>(Queue<T> changes, bool all)
+    {
+        var last = changes.Dequeue();
+        while (all && changes.TryDequeue(out var next)) last = next;
+        return last;
+    }
+
+    /// <summary>Whose changes wait in the queues.</summary>
+    static string _player = "";
+
+    void ResetCounters()
+    {
+        if (_player != ZOZire.moduleUser.userId)
+        {
+            _player = ZOZire.moduleUser.userId;
+            ModuleUser.money_change_queue.Clear();
+            ModuleUser.gem_change_queue.Clear();
+            CsNetworkHandler.energy_change_queue.Clear();
+        }
+        foreach (var counter in (ReadOnlySpan<MenuCounter>)[_gold, _gems, _power]) counter.Reset();
+    }
+
+    protected override void Update()
+    {
+        foreach (var counter in (ReadOnlySpan<MenuCounter>)[_gold, _gems, _power]) counter.Update(Clock.Delta);
+    }
+
+    void ShowPower(int value)
+    {
+        int most = ZOZire.moduleUser.account?.maxStamina ?? 1;
+        lbl_power.Value = value < most ? $"{value}/{most}" : $"{value}";
+        lbl_power.Color = value >= most ? Full : value <= LOW_POWER ? Low : Color.White;
+        bar_power.Value = Math.Clamp(value / (float)most, 0, 1);
+    }
+}

@@ -1,0 +1,160 @@
+namespace Town;
+
+/// <summary>
+/// What the main menus of all maps share: stamina, money and gems at the top, settings, and the button that calls somebody back from
+/// his way to work. News only mark it; it is drawn anew once a frame at most.
+/// </summary>
+public abstract partial class MainMenuBase : LayoutBase
+{
+    const float FADE = 0.2f, SLIDE = 0.15f, SLIDE_WAY = 350;
+
+    public Node btn_setting, btn_simple, btn_cancel;
+    public Node spr_setting_red;
+    public Image spr_simple;
+    public MainMenuBuffItem[] btns_reducecost;
+
+    readonly List<Action> _subscriptions = [];
+    readonly Dictionary<Node, Vector2> cache_default_btn_position = [];
+    bool _isStale;
+
+    protected AlphaGroup canvas_group => Node.GetOrAdd<AlphaGroup>();
+
+    public override bool IsStaticDepth => true;
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        is_open_animate = true;
+        WireTaps();
+        Subscribe();
+        ResetCounters();
+        Refresh();
+        CsNetworkHandler.CheckEnengyChange(true);
+        Tweens.Kill(canvas_group);
+        canvas_group.Alpha = 0;
+        canvas_group.Fade(1, FADE).SetEase(Ease.OutQuad).OnEnd(() => is_open_animate = false);
+        before_hide_func = hide => FadeOut(FADE, hide);
+        ZOZire.moduleView.ShowLoadingView(false);
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        foreach (var end in _subscriptions) end();
+        _subscriptions.Clear();
+    }
+
+    protected void FadeOut(float seconds, Action hide)
+    {
+        Tweens.Kill(canvas_group);
+        canvas_group.Fade(0, FADE).SetEase(Ease.OutQuad);
+        Tweens.Call(Node, seconds, hide);
+    }
+
+    // ---- what it listens to while it is open
+
+    protected void Listen(string name, EventManager.EventHandler heard)
+    {
+        EventManager.Instance.RegisterEvent(name, heard);
+        _subscriptions.Add(() => EventManager.Instance.UnRegisterEvent(name, heard));
+    }
+
+    protected void Listen(ModuleBase module, string name, Action heard)
+    {
+        void Hear(string _, object?[] __) => heard();
+        module.RegistListener(name, Hear);
+        _subscriptions.Add(() => module.RemoveListener(name, Hear));
+    }
+
+    protected virtual void Subscribe()
+    {
+        Listen(EventConfig.PLAYER_NO_POWER, _ =>
+        {
+            EventClickScene([]);
+            obj_power_tips.SetTipShow(true);
+        });
+        Listen(EventConfig.PLAYER_MONEY_CHANGE, news => _gold.Land(IsForAll(news)));
+        Listen(EventConfig.PLAYER_GEM_CHANGE, news => _gems.Land(IsForAll(news)));
+        Listen(EventConfig.PLAYER_POWER_CHANGE, news => _power.Land(IsForAll(news)));
+        Listen(EventConfig.PLAYER_MINE_WALKING_SETTING, news => btn_cancel.SetActive(news is [true, ..]));
+        Listen(EventConfig.EVENT_SCENE_TOUCH_DOWN, EventClickScene);
+        foreach (string name in (string[])[EventConfig.FEEDBACK_INFO_UPDATE, EventConfig.PLAYER_INFO_UPDATE]) Listen(name, _ => Refresh());
+        foreach (string name in (string[])[ModuleUser.EVENT_PUSH_CONFIG_UPDATE, ModuleUser.EVENT_BUFF_UPDATE, ModuleUser.EVENT_PAY_CLOSED_UPDATE]) Listen(ZOZire.moduleUser, name, Refresh);
+        Listen(ZOZire.moduleMap, ModuleMap.EVENT_MAP_ENTER, () =>
+        {
+            btn_cancel.SetActive(false); // who was on his way has left with the old map
+            Refresh();
+        });
+
+        static bool IsForAll(object?[] news) => news is [true, ..];
+    }
+
+    // ---- drawing
+
+    /// <summary>Draws everything anew, at the end of this frame.</summary>
+    public void Refresh() => _isStale = true;
+
+    protected override void LateUpdate()
+    {
+        if (!_isStale || PlayerDataManager.Instance.Player is null) return;
+        _isStale = false;
+        Redraw();
+    }
+
+    protected virtual void Redraw()
+    {
+        spr_setting_red.SetActive(ZOZire.moduleUser.hasCommunicateSign || ZOZire.moduleUser.HasNewPushFeature());
+        btn_setting.SetActive(MenuWindows.Has(LayoutType.SettingView));
+        btn_add_gold.SetActive(!ZOZire.moduleUser.payClosed);
+        btn_add_gem.SetActive(!ZOZire.moduleUser.payClosed);
+        var buffs = ZOZire.moduleUser.GetActiveBuffsByLogic("addAccountAttr", "mineStaminaDiscount");
+        for (int i = 0; i < btns_reducecost.Length; i++) btns_reducecost[i].SetData(buffs.ElementAtOrDefault(i)?.tplId ?? "");
+    }
+
+    // ---- taps
+
+    protected virtual void WireTaps()
+    {
+        btn_cancel.SetActive(false);
+        btn_power.OnTap(() =>
+        {
+            EventClickScene([]);
+            obj_power_tips.SetTipShow(true);
+        });
+        btn_add_power.OnTap(() => GemChargeView.Show(GemChargeView.GemCostType.power));
+        btn_add_gold.OnTap(() => PaymentView.Show(1, 0, 0));
+        btn_add_gem.OnTap(() => PaymentView.Show(2, 0, 0));
+        btn_setting.OnTap(() => GUIManager.Instance.ShowLayout(LayoutType.SettingView));
+        btn_cancel.OnTap(() =>
+        {
+            MapManager.Instance.NoticeActorCancelMine();
+            MapManager.Instance.SelectResObject(null, true);
+            btn_cancel.SetActive(false);
+        });
+        btn_simple.OnTap(() =>
+        {
+            MapManager.Instance.SetSimpleShowModel(!MapManager.Instance.IsSimpleShowModel());
+            ShowSimple();
+        });
+        ShowSimple();
+
+        void ShowSimple() => spr_simple.Color = MapManager.Instance.IsSimpleShowModel() ? Color.White : new(0.6f, 0.6f, 0.6f);
+    }
+
+    /// <summary>A finger on the map closes what is open.</summary>
+    public virtual void EventClickScene(object?[] all_params) => obj_power_tips.SetTipShow(false);
+
+    // ---- rows of buttons come from below and leave there. They must not hang in a layout, which would put them back.
+
+    protected void DoBtnOpenAnim(Node trans, float delay, Action? callback = null) => Slide(trans, -SLIDE_WAY, 0, delay, callback);
+
+    protected void DoBtnCloseAnim(Node trans, float delay, Action? callback = null) => Slide(trans, 0, -SLIDE_WAY, delay, callback);
+
+    void Slide(Node row, float from, float to, float delay, Action? callback)
+    {
+        if (!cache_default_btn_position.TryGetValue(row, out var home)) cache_default_btn_position[row] = home = row.Rect.AnchoredPosition;
+        Tweens.Kill(row);
+        row.Rect.AnchoredPosition = home + new Vector2(0, from);
+        row.AnchorMove(home + new Vector2(0, to), SLIDE).SetDelay(delay).OnComplete(() => callback?.Invoke());
+    }
+}

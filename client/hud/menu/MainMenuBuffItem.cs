@@ -1,0 +1,34 @@
+namespace Town;
+
+/// <summary>A discount that runs, with the time it still has.</summary>
+public sealed class MainMenuBuffItem : Component
+{
+    public Image img_buff;
+    public Text lbl_time;
+
+    RespCommon.Buff? _curBuff;
+
+    /// <param name="tplId">Empty: there is none.</param>
+    public void SetData(string tplId)
+    {
+        _curBuff = tplId != "" && ZOZire.moduleUser.IsBuffActive(tplId) ? ZOZire.moduleUser.GetBuffData(tplId) : null;
+        Node.SetActive(_curBuff is not null);
+        if (_curBuff is not { } buff) return;
+        if (ZOZire.moduleTpl.GetAccountBuffTpl(tplId) is { icon.Length: > 0 } row) img_buff.SetTexture(row.icon);
+        Update();
+    }
+
+    public void Clear() => SetData("");
+
+    protected override void Update()
+    {
+        if (_curBuff is not { } buff) return;
+        int left = buff.endTime - TimeManager.Instance.GetServerTime();
+        if (left > 0) lbl_time.Value = UtilsFunc.formatH2M2S2Timer(left);
+        else
+        {
+            Clear();
+            ZOZire.moduleUser.ReportBuffChanges(buff.tplId);
+        }
+    }
+}

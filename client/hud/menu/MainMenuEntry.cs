@@ -1,0 +1,46 @@
+namespace Town;
+
+/// <summary>
+/// A feature's own place in the main menu of the home map: a template and a class of its own. The menu finds all of them, puts each into
+/// the slot that its template names, and asks it anew whenever something has changed.
+/// </summary>
+public abstract class MainMenuEntry : Component
+{
+    /// <summary>A row or column of the menu, by the name of its node.</summary>
+    public string slot = "slot_events";
+
+    /// <summary>The smaller ones come first.</summary>
+    public int rank;
+
+    /// <summary>What a tap opens. Without it in the content the entry never shows.</summary>
+    protected abstract LayoutType Window { get; }
+
+    /// <summary>Whether the feature has something for the player now.</summary>
+    protected abstract bool IsOpen { get; }
+
+    /// <summary>The news after which it must be asked again.</summary>
+    public virtual IEnumerable<(ModuleBase Module, string Name)> News => [];
+
+    protected virtual void OnTapped() => GUIManager.Instance.ShowLayout(Window);
+
+    /// <summary>Badges, labels and pictures, while it shows.</summary>
+    protected virtual void Redraw() { }
+
+    /// <summary>Once a second, while it shows.</summary>
+    public virtual void Tick() { }
+
+    /// <summary>It has something to show, though it may be folded away.</summary>
+    public bool IsShown { get; private set; }
+
+    public void Refresh()
+    {
+        IsShown = MenuWindows.Has(Window) && IsOpen;
+        Node.SetActive(IsShown);
+        if (!IsShown) return;
+        Node.OnTap(OnTapped);
+        Redraw();
+        Tick();
+    }
+
+    public static IEnumerable<string> AllNames => typeof(MainMenuEntry).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(MainMenuEntry)) && !type.IsAbstract).Select(static type => type.Name);
+}

@@ -1,0 +1,86 @@
+namespace Town;
+
+/// <summary>Below the stamina: when the next point comes, and the ways to more. First the tea that was saved, gems last.</summary>
+public sealed class MainMenuPowerTips : Component
+{
+    const string ADVERT = "replenishStamina";
+
+    public Node obj_add_tips, btn_ad_bg, btn_add_power, btn_add_power_2, btn_claim_power, obj_max_tips;
+    public Text lbl_next_refresh_time, lbl_get_power_num_ad, lbl_cost, lbl_cost_2, lbl_get_power_num_2, lbl_power_val, lbl_max_tips;
+    public Image btn_ad;
+    public Slider sld_power_val;
+
+    static TplGoods? _goodsTpl1 => ZOZire.moduleTpl.GetGoodsTpl(ModuleTemplate.GetConfigValue("goods.staminaFullGoodsId", ""));
+
+    static TplGoods? _goodsTpl2 => ZOZire.moduleTpl.GetGoodsTpl(ModuleTemplate.GetConfigValue("goods.stamina100GoodsId", ""));
+
+    public void SetTipShow(bool is_show)
+    {
+        Node.SetActive(is_show);
+        if (!is_show)
+        {
+            HUDController.Forget(Node);
+            return;
+        }
+        HUDController.ClosesOutside(Node, () => SetTipShow(false));
+        btn_add_power.OnTap(() => Buy(_goodsTpl1));
+        btn_add_power_2.OnTap(() => Buy(_goodsTpl2));
+        btn_claim_power.OnTap(() => ClaimPot().Forget());
+        btn_ad.Node.OnTap(WatchAdvert);
+        lbl_cost.Value = $"{_goodsTpl1?.financeNum}";
+        (lbl_cost_2.Value, lbl_get_power_num_2.Value) = ($"{_goodsTpl2?.financeNum}", $"{_goodsTpl2?.itemNum}");
+
+        var user = ZOZire.moduleUser;
+        bool isFull = user.IsStaminaFull();
+        obj_max_tips.SetActive(isFull);
+        obj_add_tips.SetActive(!isFull);
+        int saved = user.GetStaminaPotVal();
+        bool mayWatch = saved < 1 && ZOZire.moduleAd.CanWatch(ADVERT, "");
+        btn_claim_power.SetActive(saved >= 1);
+        btn_ad_bg.SetActive(mayWatch);
+        btn_add_power.SetActive(saved < 1 && !mayWatch && _goodsTpl1 is not null);
+        btn_add_power_2.SetActive(saved < 1 && user.account?.fullStaminaCount > 1 && _goodsTpl2 is not null);
+        lbl_get_power_num_ad.Value = ZOZire.moduleTpl.GetAdFunctionTpl(ADVERT)?.GetParam("amount") ?? "";
+        lbl_power_val.Value = $"{saved}/{user.GetStaminaPotMax()}";
+        sld_power_val.Value = saved / MathF.Max(1, user.GetStaminaPotMax());
+        Update();
+    }
+
+    protected override void Update()
+    {
+        lbl_max_tips.Value = $"{ZOZire.moduleUser.account?.stamina}/{ZOZire.moduleUser.account?.maxStamina}";
+        lbl_next_refresh_time.Value = UtilsFunc.formatH2M2S2Timer(PlayerDataManager.Instance.GetNextPowerAddTime());
+        if (!btn_ad_bg.ActiveSelf) return;
+        btn_ad.FillAmount = ZOZire.moduleAd.GetBarValue(ADVERT);
+        if (btn_ad.FillAmount <= 0) SetTipShow(false);
+    }
+
+    void Buy(TplGoods? goods)
+    {
+        if (goods is null) return;
+        CostGemConfirmView.Show((int)MathF.Ceiling(goods.financeNum), () =>
+        {
+            ZOZire.moduleItem.BuyGoods(goods.id, 1).Forget();
+            SetTipShow(false);
+        });
+    }
+
+    async Task ClaimPot()
+    {
+        if (ZOZire.moduleUser.GetStaminaPotVal() <= 0) return;
+        if (ZOZire.moduleUser.IsStaminaFull())
+        {
+            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.staminapot.forbid"), "staminapot_forbid", "FFFFFF");
+            return;
+        }
+        await ZOZire.moduleStaminaPot.GetStamina();
+        if (this.Exists()) SetTipShow(false);
+        CsNetworkHandler.CheckEnengyChange(false);
+    }
+
+    static void WatchAdvert()
+    {
+        if (!ZOZire.moduleAd.CanWatch(ADVERT, "")) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.expired.tips"));
+        else ZOZire.moduleAd.WatchAd(ADVERT, static () => ZOZire.moduleAd.FinishWatchAdvertisement(ADVERT, "", "", "", "", 0, "").Forget());
+    }
+}
