@@ -62,33 +62,46 @@ public sealed class EventListenerTests : ClientTest
 
     void PlayStory() => _lua.DoString("patch('Town.StoryDataManager', 'IsCurrentStoryPlaying', function() return true end)");
 
-    [Fact]
-    public void Taps_holds_and_drags_are_told_apart()
-    {
-        Assert.Equal("press, release, let go, click", Touch());
-        Assert.Equal("press, release, let go", Touch()); // too soon after the first
-        Step(15);
-        Assert.Equal("press, hold, release, let go, click", Touch(frames: 20));
-        Step(15);
-        Assert.Equal("press, begin drag, release, let go, release, let go, end drag", Touch(way: new(30, 0)));
-    }
+    const string Hold = "press, hold, release, let go", Drag = "press, begin drag, release, let go, release, let go, end drag";
 
     [Theory]
-    [InlineData("slot", "")]
-    [InlineData("turntable", "")]
-    [InlineData("window", "press, release, let go")]
-    [InlineData("story", "release, let go")]
-    [InlineData("story elsewhere", "release, let go")]
-    [InlineData("story here", "press, release, let go, click")]
-    public void The_gate_drops_what_comes_at_the_wrong_time(string state, string heard)
+    [InlineData("", "press, release, let go, click", Hold + ", click", Drag, "press, release, let go, on")]
+    [InlineData("slot", "", "", "begin drag, end drag", "")]
+    [InlineData("turntable", "", "", "begin drag, end drag", "")]
+    [InlineData("window", "press, release, let go", Hold, Drag, "press, release, let go")]
+    [InlineData("story", "release, let go", "release, let go", "begin drag, release, let go, release, let go, end drag", "release, let go")]
+    [InlineData("story elsewhere", "release, let go", "release, let go", "begin drag, release, let go, release, let go, end drag", "release, let go")]
+    [InlineData("story here", "press, release, let go, click", Hold + ", click", Drag, "press, release, let go, on")]
+    public void The_gate_lets_through_what_comes_at_the_right_time(string state, string tap, string hold, string drag, string toggle)
     {
         if (state == "window") GUIManager.Instance.gui_request_queue.Enqueue(new(LayoutType.BagView));
         (ModuleSlot.IsBlockingInput, ModuleActivityTurntable.IsSpinning) = (state == "slot", state == "turntable");
         if (state.StartsWith("story", StringComparison.Ordinal)) PlayStory();
-        StoryDataManager.Instance.current_button_name = state switch { "story elsewhere" => "camera", "story here" => "btn_plant", _ => "" };
-        Assert.Equal(heard, Touch());
+
+        Assert.Equal(tap, Do());
         Assert.Equal(state == "story elsewhere" ? "camera" : "", StoryDataManager.Instance.current_button_name);
+        Assert.Equal(hold, Do(frames: 20));
+        Assert.Equal(drag, Do(way: new(30, 0)));
+        _button.Add<Toggle>();
+        EventListener.Get(_button).AddToggleListener(on => _heard.Add(on ? "on" : "off"));
+        Assert.Equal(toggle, Do());
         GUIManager.Instance.gui_request_queue.Clear();
+
+        string Do(int frames = 2, Vector2 way = default)
+        {
+            Step(15);
+            StoryDataManager.Instance.current_button_name = state switch { "story elsewhere" => "camera", "story here" => "btn_plant", _ => "" };
+            return Touch(frames, way);
+        }
+    }
+
+    [Fact]
+    public void A_second_tap_that_comes_too_soon_does_nothing()
+    {
+        Assert.Equal("press, release, let go, click", Touch());
+        Assert.Equal("press, release, let go", Touch());
+        Step(15);
+        Assert.Equal("press, release, let go, click", Touch());
     }
 
     [Fact]
