@@ -62,7 +62,7 @@ public partial class BaseGameObject
             {
                 if (camera.CurEditingObj == this) grid.Node.SetActive(false);
             }
-            else if (!grid.Node.Active && isShowAni && !camera.isPackUp && !ZOZire.moduleBuildingAppearance.isPreview) build_ui.Show(this, _ => ShowGridSoon(grid));
+            else if (!grid.Node.Active && isShowAni && !camera.isPackUp && !ZOZire.moduleBuildingAppearance.isPreview) ShowGridSoon(grid);
             else grid.Node.SetActive(true);
         }
         if (!show) SetRenderSortingOrder(m_data.GetSortingOrder());
@@ -75,7 +75,7 @@ public partial class BaseGameObject
 
     void ShowGridSoon(SelectObjGridRenderer grid)
     {
-        build_ui.Piece?.Get<MoveBuild>()?.SetProgressBar();
+        build_ui.Show(this, static bar => bar.Get<MoveBuild>()?.SetProgressBar());
         TimerManager.Instance.DelayCallFunc(_ =>
         {
             build_ui.Hide();

@@ -48,6 +48,7 @@ public sealed class Tour : Component
         ["tap", var node] => Tap(node),
         ["drag", var node, var right, var up] => Drag(node, new(Number(right), Number(up))),
         ["press", var x, var y] => Press(OnScreen(x, y), OnScreen(x, y)),
+        ["hold", var x, var y, var right, var up] => Hold(OnScreen(x, y), OnScreen(right, up)),
         ["map", var id] => Shortcut.ToMap(id.ToInt()),
         ["wheel", var notches] => Do(() => Input.FeedWheel(Number(notches))),
         ["back"] => Do(Input.FeedEscape),
@@ -80,6 +81,24 @@ public sealed class Tour : Component
 
     /// <summary>From points of a screen 1080 high, counted from the lower left.</summary>
     static Vector2 OnScreen(string x, string y) => new Vector2(Number(x), Number(y)) * (Screen.Height / 1080f);
+
+    /// <summary>Picks something up and puts it down elsewhere.</summary>
+    static IEnumerator Hold(Vector2 from, Vector2 way)
+    {
+        const float picked = 0.5f;
+        const int steps = 30;
+        Input.Feed(TouchPhase.Moved, from);
+        yield return null;
+        Input.Feed(TouchPhase.Began, from);
+        yield return Wait.Seconds(picked);
+        for (int i = 1; i <= steps; i++)
+        {
+            Input.Feed(TouchPhase.Moved, from + way * i / steps);
+            yield return null;
+        }
+        Input.Feed(TouchPhase.Ended, from + way);
+        yield return null;
+    }
 
     static IEnumerator Press(Vector2 from, Vector2 to)
     {
