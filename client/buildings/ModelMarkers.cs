@@ -14,6 +14,9 @@ public sealed class ObjTipsNode : Component;
 /// <summary>Shots end here.</summary>
 public sealed class ObjHuntNode : Component;
 
+/// <summary>What grows on a field stands here.</summary>
+public sealed class PlantCropsNode : Component;
+
 /// <summary>Harvested plants fly from here.</summary>
 public sealed class PlantHarvestNode : Component;
 

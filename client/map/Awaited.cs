@@ -53,3 +53,51 @@ public partial class csConsoleLayout
         ? BuildingTrade.Price(row.price, row.max_num, MarketUIItem.GetLimitBuildingCountByResourceId(id), MapManager.Instance.GetBuildingCountByResourceId(id) - 1)
         : 0;
 }
+
+public partial class ModuleProduct
+{
+    public Task<bool> ProductSeed(int itemId, string resourceId, int resourceType) => Task.FromResult(false);
+
+    public Task<bool> ProductHarvest(string gId) => Task.FromResult(false);
+
+    public List<RespCommon.ProductInfo> GetProductByItem(object itemId, int status) => [];
+}
+
+public partial class ModuleResearchCenter
+{
+    public float GetResearchCenterBuffVal(string logic) => 0;
+}
+
+public partial class ModuleStarStone
+{
+    public Task<bool> PutStarStoneToWell(string mapId, string itemId, string starStoneId) => Task.FromResult(false);
+}
+
+/// <summary>Seeds to drag over fields.</summary>
+public sealed class CropsPlantView : LayoutBase { public Node spr_bg; }
+
+/// <summary>A sickle to drag over ripe fields.</summary>
+public sealed class CropsHarvestView : LayoutBase { public Node spr_bg; }
+
+public partial class ModuleGarden
+{
+    public RespGarden.PlantData? GetPlantData(string gId) => null;
+
+    public RespGarden.SeedData? GetSeedData(string gId) => null;
+
+    public string GetPlantResName(string gId) => "";
+
+    public string GetNextPlantFromSameType(string gId) => "";
+
+    public bool IsRandomSeed(RespGarden.PlantData plant_data) => false;
+
+    public void UsePlantFromStorage(string gId, string resName, bool isFirst) { }
+
+    public void UseSeedFromStorage(string seedId, string parentTplId, bool isFirst) { }
+
+    public Task<bool> PutPlant(string gId, string mapId, string itemId, int position) => Task.FromResult(false);
+
+    public Task<bool> UseSeed(string mapId, string itemId, string seedId, string parentTplId) => Task.FromResult(false);
+
+    public Task<bool> PackUpPlant(string gId) => Task.FromResult(false);
+}

@@ -1,31 +1,223 @@
 namespace Town;
 
-// A garden plant in hand, between fields and storage.
+// A garden plant in hand: from bed to bed, out of the storage, or back into it.
 public partial class MapCameraController
 {
-    public BaseGameObject? TempPlantNode => temp_plant_node.OrNull();
+    const int PLANT_ORDER = 32700, REACH = 16; // squared cells to a bed that still attracts the plant
+    const int MOMENT = 100; // milliseconds
+    static readonly Vector2i BedSize = new(4, 4);
 
-    public void EditGardenPlant(BaseGameObjectData build_data, string plant_gId, string resName) { }
+    static ModuleGarden Garden => ZOZire.moduleGarden;
 
-    public bool UseGardenPlant(string plant_gId, string resName, bool isFirst) => false;
+    /// <summary>What a plant hangs on while it is moved. It is made when it is first wanted.</summary>
+    public BaseGameObject TempPlantNode
+    {
+        get
+        {
+            if (temp_plant_node.OrNull() is not { } node)
+            {
+                temp_plant_node = node = new Node("temp_plant_node", Map.MapRoot).Add<BaseGameObject>();
+                temp_plant_grid = new Node("SelectObjGridRenderer", node.Node).Add<SelectObjGridRenderer>();
+                temp_plant_grid.Init();
+            }
+            if (node.m_data is null && Map.FindCultivationData() is [{ m_data: var bed }, ..]) node.m_data = new() { type = bed.type, resource_id = bed.resource_id };
+            return node;
+        }
+    }
 
-    public bool CreateGardenPlant(string resName, bool isFirst) => false;
+    // ---- it is taken into the hand
+
+    /// <summary>Out of its bed.</summary>
+    public void EditGardenPlant(BaseGameObjectData build_data, string plant_gId, string resName)
+    {
+        InputStatus = MapInputStatus.MovingPlant;
+        cur_click_down_obj = TempPlantNode;
+        CurEditingField = build_data.mBaseGameObject as BuildPlantCultivationGameObject;
+        (cur_editing_plant, new_field, cur_editing_plant_seedId) = (plant_gId, build_data, Garden.GetPlantData(plant_gId)?.seedId ?? "");
+        SetPlantLogicPosition(build_data.logic_pos);
+        SetTempPlantModel(resName);
+    }
+
+    /// <summary>Out of the storage. False when no bed is free.</summary>
+    public bool UseGardenPlant(string plant_gId, string resName, bool isFirst)
+    {
+        bool hasBed = CreateGardenPlant(resName, isFirst);
+        if (hasBed) (cur_editing_plant, cur_editing_plant_seedId) = (plant_gId, "");
+        return hasBed;
+    }
+
+    /// <summary>Over the free bed that is nearest to the last one.</summary>
+    /// <param name="isFirst">The camera goes there in any case; later only when the bed is out of sight.</param>
+    public bool CreateGardenPlant(string resName, bool isFirst)
+    {
+        var near = new_field is { mBaseGameObject: not null } last ? last.logic_pos : MapManager.GetLogicPosByScreenPos(new Vector2(Screen.Width, Screen.Height) / 2);
+        CurEditingField = null;
+        if (Map.GetNearestObj(Map.FindEmptyCultivationData(), near, int.MaxValue) is not { } bed) return false;
+        InputStatus = MapInputStatus.MovingPlant;
+        cur_click_down_obj = TempPlantNode;
+        SetPlantLogicPosition(bed.logic_pos);
+        new_field = bed;
+        if (isFirst || !IsInSight(bed)) MoveToTarget(bed, ZoomType.Stay);
+        SetTempPlantModel(resName);
+        return true;
+    }
+
+    bool IsInSight(BaseGameObjectData data) => main_camera.View is var view && MapManager.Logic2WorldPos(data.logic_pos) is var place && view.Contains(place.X, place.Y);
 
     public void SetCurrentField(BaseGameObjectData field) => new_field = field;
 
-    public void MoveTempPlantToClickPos(Vector2i new_pos) { }
+    // ---- it follows the finger
 
-    public void SetPlantLogicPosition(Vector2i logic_pos) { }
+    /// <summary>Beds attract it; elsewhere it can't stay.</summary>
+    public void MoveTempPlantToClickPos(Vector2i new_pos)
+    {
+        objSize = new(MapManager.Logic2WorldSize(BedSize.x, BedSize.y) / MoveSpeed, 0);
+        var place = KeepOnScreen(main_camera.ToScreen(new(MapManager.Logic2WorldPos(new_pos + pivot_offset), 0)).xy());
+        MoveCameraXYByCurEditingObj(new(place, 0));
+        var cell = MapManager.GetLogicPosByScreenPos(place);
+        new_field = Map.GetNearestObj(Map.FindEmptyCultivationData(), cell, REACH);
+        SetPlantLogicPosition(new_field?.logic_pos ?? cell);
+        ShowFit(new_field is not null);
+    }
 
-    public void SetTempPlantModel(string crops_model_name) { }
+    public void SetPlantLogicPosition(Vector2i logic_pos) => TempPlantNode.Node.Position = new(MapManager.Logic2WorldPos(logic_pos), 0);
 
-    public void _ResetTempPlantModel() { }
+    void ShowFit(bool fits)
+    {
+        foreach (var sprite in temp_plant.OrNull()?.All<SpriteRenderer>(inactiveToo: true) ?? []) sprite.Material?.SetColor("_GlowColor", fits ? new(0, 1, 0) : new(1, 0, 0));
+        temp_plant_grid!.SetSimpleDisplay(Vector2i.zero, BedSize, blocked: !fits);
+        temp_plant_grid.Node.SetActive(true);
+    }
 
-    public Task RequestMovePlant(bool fromStorage) => Task.CompletedTask;
+    public void SetTempPlantModel(string crops_model_name)
+    {
+        if (crops_model_name != current_crops_model_name)
+        {
+            _ResetTempPlantModel();
+            current_crops_model_name = crops_model_name;
+            if (crops_model_name != "") ObjectPoolManager.Instance.GetObject(crops_model_name, crops_model_name, model => HangPlant(crops_model_name, model));
+        }
+        ShowFit(true);
+    }
 
-    public Task RequestUseSeed(string seedId, string parentPlantId) => Task.CompletedTask;
+    void HangPlant(string name, Node? model)
+    {
+        if (model is null) return;
+        if (name != current_crops_model_name || !temp_plant_node.Exists() || temp_plant.Exists())
+        {
+            ObjectPoolManager.Instance.ReturnObject(name, name, model);
+            return;
+        }
+        temp_plant = model;
+        model.SetParent(temp_plant_node.Node, keepPlace: false);
+        var bed = Map.FindCultivationData().Find(static bed => bed.m_data.status == 0);
+        model.LocalPosition = bed?.Node.GetBelow<PlantCropsNode>(inactiveToo: true) is { } mount ? mount.Node.Position - bed.Node.Position : Vector3.Zero;
+        Layers.SetDeep(model, Layers.MapUnit);
+        var glowing = MaterialManager.Instance.model_highlight.Copy();
+        foreach (var sprite in model.All<SpriteRenderer>(inactiveToo: true))
+        {
+            (sprite.Order, sprite.Material) = (PLANT_ORDER, glowing);
+            if (sprite.Get<Shape>() is null) sprite.Node.Add<Shape>();
+        }
+        ShowFit(true);
+    }
 
-    public Task RequestPackUpPlant() => Task.CompletedTask;
+    public void _ResetTempPlantModel()
+    {
+        temp_plant_grid.OrNull()?.Node.SetActive(false);
+        if (temp_plant.Exists())
+        {
+            foreach (var sprite in temp_plant.All<SpriteRenderer>(inactiveToo: true)) sprite.Material = MaterialManager.Instance.model_normal;
+            ObjectPoolManager.Instance.ReturnObject(current_crops_model_name, current_crops_model_name, temp_plant);
+        }
+        (temp_plant, current_crops_model_name) = (null, "");
+    }
 
-    public void CancelMovePlant() { }
+    // ---- it is put down. Whatever fails, the plant stays where the server has it
+
+    public async Task RequestMovePlant(bool fromStorage)
+    {
+        _ResetTempPlantModel();
+        var (from, target, gId) = (CurEditingField, new_field, cur_editing_plant);
+        var plant = Garden.GetPlantData(gId);
+        if (plant is null || target?.mBaseGameObject is not BuildPlantCultivationGameObject bed || bed == from)
+        {
+            CancelMovePlant();
+            return;
+        }
+        if (from is not null) from.plant_data = null;
+        bed.plant_data = plant;
+        InputStatus = MapInputStatus.Normal; // lets go of the old bed
+        if (!await Garden.PutPlant(gId, ZOZire.moduleMap.curMapId, $"{target.id}", 0))
+        {
+            if (bed.plant_data == plant) bed.plant_data = null;
+            if (from.Exists()) from.plant_data = plant;
+            CancelMovePlant();
+            return;
+        }
+        from.OrNull()?.OnEditEnd(false);
+        new_field = target;
+        string next = fromStorage && !GUIManager.Instance.HasViewOpenExceptMainMenu() ? Garden.GetNextPlantFromSameType(gId) : "";
+        if (next != "" && Map.FindEmptyCultivationData().Count > 0) Garden.UsePlantFromStorage(next, Garden.GetPlantResName(next), false);
+        else CancelMovePlant();
+    }
+
+    public async Task RequestUseSeed(string seedId, string parentPlantId)
+    {
+        _ResetTempPlantModel();
+        var target = new_field;
+        CurEditingField?.OnEditEnd(false);
+        InputStatus = MapInputStatus.Normal;
+        if (target is null || !await Garden.UseSeed(ZOZire.moduleMap.curMapId, $"{target.id}", seedId, parentPlantId) || GUIManager.Instance.HasViewOpenExceptMainMenu())
+        {
+            CancelMovePlant();
+            return;
+        }
+        new_field = target;
+        if (Garden.GetSeedData($"{seedId}-{parentPlantId}") is { stack: > 0 } left && Map.FindEmptyCultivationData().Count > 0) Garden.UseSeedFromStorage(left.seedId, left.parentTplId, false);
+        else CancelMovePlant();
+    }
+
+    /// <summary>Puts it back into the storage. Grown plants of the same kind follow one after the other.</summary>
+    public async Task RequestPackUpPlant()
+    {
+        var (from, gId, seed) = (CurEditingField, cur_editing_plant, cur_editing_plant_seedId);
+        var (plant, cell) = (Garden.GetPlantData(gId), MapManager.World2LogicPos(TempPlantNode.Node.Position));
+        var start = MiddleOnCanvas(TempPlantNode);
+        _ResetTempPlantModel();
+        if (plant is null || plant.status != 0 && seed != "" && Garden.IsRandomSeed(plant)) // nobody knows yet what it would be in the storage
+        {
+            CancelMovePlant();
+            return;
+        }
+        if (from is not null) from.plant_data = null;
+        InputStatus = MapInputStatus.Normal;
+        await ZOZire.Delay(MOMENT);
+        int shown = plant.status == 0 ? -plant.plantId.ToInt() : -seed.ToInt();
+        if (shown != 0) UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(shown), start);
+        if (!await Garden.PackUpPlant(gId))
+        {
+            if (from.Exists()) from.plant_data = plant;
+            CancelMovePlant();
+            return;
+        }
+        from.OrNull()?.OnEditEnd(false);
+        var next = plant.status == 0 && !GUIManager.Instance.HasViewOpenExceptMainMenu() ? Map.GetNearestObj(Map.FindCultivationDataWithPlant(plant.plantId), cell, int.MaxValue) : null;
+        if (next?.mBaseGameObject is not BuildPlantCultivationGameObject bed)
+        {
+            CancelMovePlant();
+            return;
+        }
+        if (!IsInSight(next)) MoveToTarget(next, ZoomType.Stay);
+        bed.isFirst = false;
+        bed.OnEdit();
+    }
+
+    public void CancelMovePlant()
+    {
+        CurEditingField?.OnEditEnd(true);
+        InputStatus = MapInputStatus.Normal;
+        new_field = null;
+        _ResetTempPlantModel();
+    }
 }

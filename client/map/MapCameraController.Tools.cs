@@ -1,11 +1,89 @@
 namespace Town;
 
-// Seeds, sickles and star stones that are dragged over the map.
+// Seeds, sickles and star stones that are dragged over the map. Each works only after the finger has passed over the object that offered it.
 public partial class MapCameraController
 {
-    public void OnPlantingMove(Vector3 touch_position) { }
+    const int FINISHED = 2, HUNDRED = 100;
+    const float NEXT_WAVE = 0.3f;
 
-    public Task OnHarvestingMove(Vector3 touch_position) => Task.CompletedTask;
+    BuildGameObject? Touched(Vector3 touch_position, int source, ref bool isAtWork)
+    {
+        if (Map.GetObjectByScreenPos(touch_position) is not BuildGameObject building) return null;
+        isAtWork |= building.GetID() == source;
+        return isAtWork ? building : null;
+    }
 
-    public bool OnStarStoneMove(Vector3 touch_position) => false;
+    /// <summary>Sows what is dragged on the empty field under the finger.</summary>
+    public void OnPlantingMove(Vector3 touch_position)
+    {
+        if (Touched(touch_position, current_plant_map_obj_id, ref is_planting) is not { } field || !field.IsCanPlant() || CropsDataManager.Instance.GetCropsData(field.GetID()) is not null) return;
+        if (ItemConfig.GetRow(current_plant_id) is not { seed_price: var price }) return;
+        int ordered = ZOZire.moduleNet.GetWaitProtos(new { op = "seed", mapId = ZOZire.moduleMap.curMapId, resourceId = $"{current_plant_id}", resourceType = QMConfig.MAPITEM_TYPE_ITEM }).Count;
+        if (ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) - ordered * price < price)
+            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("tips.not.enough.gold"), "tips.not.enough.gold", "FFFFFF");
+        else if (field.GetOutPutID().Contains(current_plant_id)) Sow(field, current_plant_id, price).Forget();
+    }
+
+    /// <summary>The field counts as sown at once, so that one drag never sows it twice.</summary>
+    async Task Sow(BuildGameObject field, int crop, int price)
+    {
+        if (ZOZire.moduleView.GetLayout(LayoutType.CropsPlantView) is CropsPlantView window) window.spr_bg.SetActive(false);
+        foreach (var sprite in field.Node.All<SpriteRenderer>(inactiveToo: true)) sprite.Color = new(1, 1, 1, 0.5f);
+        int id = field.GetID();
+        var request = ZOZire.moduleProduct.ProductSeed(id, $"{crop}", QMConfig.MAPITEM_TYPE_ITEM);
+        var sown = new CropsData { item_id = id, crop_id = crop };
+        sown.end_time = TimeManager.Instance.GetServerTime() + sown.GetTotalTime();
+        CropsDataManager.Instance.UpdateCropsData(sown);
+
+        var middle = MiddleOnCanvas(field);
+        Fly($"{crop}", middle);
+        UIItemAnimationManager.Instance.PlayGoldCostAnim(price, middle + new Vector3(0, 2 * HUNDRED, 0));
+        SoundManager.Instance.PlayEffect("crops");
+        SoundManager.Instance.VibrateOnceLight();
+        if (await request) return;
+        CropsDataManager.Instance.RemoveCropsData(id);
+        if (field.Exists()) field.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL, forceUpdate: true);
+    }
+
+    static Vector3 MiddleOnCanvas(BaseGameObject building) => GUIManager.Instance.ScreenPosToUIPos(Camera.Main!.ToScreen(building.GetCenterWorldPos()));
+
+    static void Fly(string item, Vector3 to)
+    {
+        if (ZOZire.moduleTpl.GetItemTpl(item) is { icon: [var bundle, var picture, ..] }) UIItemAnimationManager.Instance.PlayItemCostAnim(bundle, picture, to);
+    }
+
+    /// <summary>Reaps the ripe field under the finger.</summary>
+    public async Task OnHarvestingMove(Vector3 touch_position)
+    {
+        if (Touched(touch_position, current_plant_map_obj_id, ref is_harvesting) is not { } field || !field.IsCanPlant()) return;
+        if (CropsDataManager.Instance.GetCropsData(field.GetID()) is not { } crop || crop.GetRemainTime() != 0) return;
+        if (ZOZire.moduleView.GetLayout(LayoutType.CropsHarvestView) is CropsHarvestView window) window.spr_bg.SetActive(false);
+        if (ZOZire.moduleProduct.GetProductByItem(field.GetID(), FINISHED) is not [var ripe, ..]) return;
+        CropsDataManager.Instance.RemoveCropsData(field.GetID());
+        if (!await ZOZire.moduleProduct.ProductHarvest(ripe.gId))
+        {
+            CropsDataManager.Instance.UpdateCropsData(crop);
+            return;
+        }
+        SoundManager.Instance.PlayEffect("crops");
+        SoundManager.Instance.VibrateOnceLight();
+        int kind = Array.LastIndexOf(field.GetOutPutID(), crop.crop_id), more = (int)(ZOZire.moduleResearchCenter.GetResearchCenterBuffVal("field") / HUNDRED);
+        for (int wave = 0; wave < field.GetOutputNum().ElementAtOrDefault(kind); wave++) TimerManager.Instance.DelayCallFunc(_ => Collect(field, crop.crop_id, more), wave * NEXT_WAVE);
+    }
+
+    static void Collect(BuildGameObject field, int crop, int more)
+    {
+        if (!field.Exists()) return;
+        var from = field.GetUIPosition(false, false, 300, false);
+        for (int i = 0; i <= more; i++) UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(crop), from + new Vector3(i * HUNDRED, 0, 0));
+    }
+
+    /// <summary>Drops a star stone into the well under the finger. True when there was one.</summary>
+    public bool OnStarStoneMove(Vector3 touch_position)
+    {
+        if (Touched(touch_position, current_stone_map_obj_id, ref is_stone) is not { } well || !well.IsStarStoneEntrance()) return false;
+        ZOZire.moduleStarStone.PutStarStoneToWell(ZOZire.moduleMap.curMapId, $"{well.GetID()}", current_stone_id).Forget();
+        Fly(current_stone_id, MiddleOnCanvas(well));
+        return true;
+    }
 }

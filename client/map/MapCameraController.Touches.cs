@@ -18,7 +18,7 @@ public partial class MapCameraController
     }
 
     /// <summary>The pressed object is the one in the player's hand: drags move it, not the view.</summary>
-    bool IsHoldingEdited => cur_click_down_obj.OrNull() is { } pressed && (pressed == CurEditingObj || pressed == TempPlantNode);
+    bool IsHoldingEdited => cur_click_down_obj.OrNull() is { } pressed && (pressed == CurEditingObj || pressed == temp_plant_node);
 
     void OnMouseSceneDown(object?[] all_params)
     {
@@ -60,7 +60,7 @@ public partial class MapCameraController
         {
             var cell = MapManager.GetLogicPosByScreenPos(position);
             if (CurEditingObj is { } edited) DragTo(edited, main_camera.ToScreen(new(MapManager.Logic2WorldPos(cell + pivot_offset), 0)).xy());
-            if (input_status == MapInputStatus.MovingPlant && cur_click_down_obj == TempPlantNode) MoveTempPlantToClickPos(cell);
+            if (input_status == MapInputStatus.MovingPlant && cur_click_down_obj == temp_plant_node) MoveTempPlantToClickPos(cell);
             return;
         }
         var way = movement * MoveSpeed;
@@ -71,10 +71,15 @@ public partial class MapCameraController
     void DragTo(BaseGameObject thing, Vector2 position)
     {
         GetObjSize();
-        float width = MathF.Abs(objSize.X), height = MathF.Abs(objSize.Y) / 2;
-        position = new(Math.Clamp(position.X, 0, MathF.Max(0, Screen.Width - width)), Math.Clamp(position.Y, height, MathF.Max(height, Screen.Height - height)));
+        position = KeepOnScreen(position);
         MoveCameraXYByCurEditingObj(new(position, 0));
         thing.PreviewLogicPos(MapManager.GetLogicPosByScreenPos(position));
+    }
+
+    Vector2 KeepOnScreen(Vector2 position)
+    {
+        float width = MathF.Abs(objSize.X), height = MathF.Abs(objSize.Y) / 2;
+        return new(Math.Clamp(position.X, 0, MathF.Max(0, Screen.Width - width)), Math.Clamp(position.Y, height, MathF.Max(height, Screen.Height - height)));
     }
 
     void OnMouseSceneHold(object?[] all_params)

@@ -1,4 +1,3 @@
-#pragma warning disable CS0169, CS0414 // until the last topic of this class is written
 namespace Town;
 
 /// <summary>What touches on the map do.</summary>
@@ -96,7 +95,25 @@ public sealed partial class MapCameraController : Component
         }
     }
 
-    public BuildPlantCultivationGameObject? CurEditingField { get => cur_field.OrNull(); set => cur_field = value; }
+    /// <summary>The bed from which a plant was taken.</summary>
+    public BuildPlantCultivationGameObject? CurEditingField
+    {
+        get => cur_field.OrNull();
+        set
+        {
+            if (value == cur_field) return;
+            if (CurEditingField is { } before)
+            {
+                before.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL);
+                before.SetRenderSortingOrder(before.m_data.GetSortingOrder());
+                if (value is null) before.SetBlockGridVisible(false, false);
+                if (input_status == MapInputStatus.MovingPlant) before.OnEditEnd(true);
+            }
+            else (cur_editing_plant, cur_editing_plant_seedId, new_field) = ("", "", null);
+            cur_field = value;
+            MapManager.Instance.UpdateAllVisibleObjectNow();
+        }
+    }
 
     public bool IsPrizeCreate { get => is_prize_create; set => is_prize_create = value; }
 
@@ -123,6 +140,7 @@ public sealed partial class MapCameraController : Component
     public void Clear()
     {
         _ResetTempPlantModel();
+        temp_plant_node.OrNull()?.Node.Destroy();
         (temp_plant_node, temp_plant_grid) = (null, null);
         CurEditingField = null;
         (cur_editing_plant, cur_editing_plant_seedId, new_field) = ("", "", null);

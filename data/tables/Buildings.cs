@@ -14,7 +14,7 @@ public sealed class TplMapBuilding : WithEnding
         workerNum, totalCost, meltPoint, meltCooldown, huntingCost, partitionBuildStyle, endType, sort, gemSpeedupOnly;
     public int forHome; // 1: belongs to the home map
     public int tag; // the shelf of the building shop
-    public float composeTimeRatio, composeOutputRatio, composeItemSpeedUpRatio, composeSuperMoneySpeedUpRatio;
+    public float composeTimeRatio = 1, composeOutputRatio, composeItemSpeedUpRatio, composeSuperMoneySpeedUpRatio;
     public string[] icon = [], bigIcon = [], stageRewardItemIds = [], composeItemIds = [], meltFrom = [];
     public int[]
         price = [], maxNum = [], unlockLevel = [], stageRewards = [], stageRewardItemNums = [], stageCost1 = [], stageCost2 = [],
