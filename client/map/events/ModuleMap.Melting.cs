@@ -12,26 +12,35 @@ public partial class ModuleMap
 
     public void ClearMeltItemRes(object itemId) => _dictMeltItemRes.Remove($"{itemId}");
 
+    /// <summary>What is on its way to a building and not yet answered.</summary>
+    static string[] OnTheirWay(object mapId, int globalId) =>
+    [
+        .. ZOZire.moduleNet.GetWaitProtos(new { op = "meltItem", mapId = $"{mapId}", itemId = $"{MapManager.GetItemId(globalId)}", partitionId = MapManager.GetPartitionId(globalId) })
+            .Select(static request => (string)Json.Token(request)["ingredientsId"]!)
+    ];
+
+    static int WorthOf(string[] ingredients) => ingredients.Sum(static id => ItemConfig.GetRow(id.ToInt())?.energy_value ?? 0);
+
+    int CapacityOf(object itemId) => ZOZire.moduleTpl.GetMapBuildingTpl(GetMapItem($"{itemId}")?.resourceId)?.meltPoint ?? 0;
+
+    /// <summary>Whether there is room for one more, and one more in the bag.</summary>
+    public bool CanMelt(object itemId, object ingredientsId)
+    {
+        string[] coming = OnTheirWay(curMapId, $"{itemId}".ToInt());
+        if (GetMeltItem(itemId) is { } melting && melting.currQueuePoint + WorthOf(coming) >= CapacityOf(itemId)) return false;
+        return BagDataManager.Instance.GetItemCountById($"{ingredientsId}".ToInt(), 0) > coming.Count(id => id == $"{ingredientsId}");
+    }
+
     /// <summary>Melts one piece.</summary>
     public async Task MapMeltItem(object mapId, object itemId, object ingredientsId)
     {
-        if ($"{mapId}".ToInt() == 0) return;
-        int globalId = $"{itemId}".ToInt();
-        string buildingId = $"{MapManager.GetItemId(globalId)}", partitionId = MapManager.GetPartitionId(globalId), ingredient = $"{ingredientsId}";
+        if ($"{mapId}".ToInt() == 0 || !CanMelt(itemId, ingredientsId)) return;
+        int globalId = $"{itemId}".ToInt(), capacity = CapacityOf(itemId), coming = WorthOf(OnTheirWay(mapId, globalId));
         var building = GetMapItem($"{itemId}");
-        int capacity = ZOZire.moduleTpl.GetMapBuildingTpl(building?.resourceId)?.meltPoint ?? 0;
-        string[] onTheirWay = [.. ZOZire.moduleNet.GetWaitProtos(new { op = "meltItem", mapId = $"{mapId}", itemId = buildingId, partitionId }).Select(static request => (string)Json.Token(request)["ingredientsId"]!)];
-        int coming = onTheirWay.Sum(static id => ItemConfig.GetRow(id.ToInt())?.energy_value ?? 0);
+        bool givesBox = building is not null && GetMeltItem(itemId) is not null
+            && MapBuildingConfig.GetRow(building.resourceId.ToInt())?.compose_item_id is [var product, ..] && ItemConfig.GetRow(product) is { is_autouse_box: true };
 
-        bool givesBox = false;
-        if (GetMeltItem(itemId) is { } melting && building is not null)
-        {
-            if (melting.currQueuePoint + coming >= capacity) return;
-            givesBox = MapBuildingConfig.GetRow(building.resourceId.ToInt())?.compose_item_id is [var product, ..] && ItemConfig.GetRow(product) is { is_autouse_box: true };
-        }
-        if (BagDataManager.Instance.GetItemCountById(ingredient.ToInt(), 0) <= onTheirWay.Count(id => id == ingredient)) return;
-
-        var reply = await ZOZire.moduleNet.SendAsync<RespMeltItem>(new { op = "meltItem", mapId = $"{mapId}", itemId = buildingId, ingredientsId = ingredient, partitionId });
+        var reply = await ZOZire.moduleNet.SendAsync<RespMeltItem>(new { op = "meltItem", mapId = $"{mapId}", itemId = $"{MapManager.GetItemId(globalId)}", ingredientsId = $"{ingredientsId}", partitionId = MapManager.GetPartitionId(globalId) });
         if (reply?.data is not { } data) return;
         if (reply.rewards is not null && givesBox) _dictMeltItemRes[data.itemId] = reply;
         TakeMelting(data);

@@ -1,0 +1,54 @@
+namespace Town;
+
+/// <summary>A building that melts things into others.</summary>
+[ForBuildings(BuildType.Melt)]
+public sealed class BuildMeltGameObject : BuildGameObject
+{
+    const string SPEED = "speedMelt";
+
+    /// <summary>Offers an advert that cools it down.</summary>
+    readonly PooledHud hud_ad = new("hud_ad");
+
+    string Id => $"{m_data.id}";
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        if (ZOZire.moduleOtherUser.Viewing) return;
+        ZOZire.moduleAd.RegistListener(ModuleAd.EVENT_AD_STATUS_UPDATE, EventAdUpdate);
+        TryInitAdHud();
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        ZOZire.moduleAd.RemoveListener(ModuleAd.EVENT_AD_STATUS_UPDATE, EventAdUpdate);
+        hud_ad.Hide();
+    }
+
+    void EventAdUpdate(string name, object?[] param)
+    {
+        if (param.Length == 0) hud_ad.Hide();
+        else if (param[0] is SPEED) TryInitAdHud();
+    }
+
+    void TryInitAdHud()
+    {
+        if (!ZOZire.moduleAd.CanWatch(SPEED, Id)) hud_ad.Hide();
+        else hud_ad.Show(this, bubble => bubble.OnTap(OnClick));
+    }
+
+    public override void OnClick()
+    {
+        MapCameraController.instance.MoveToTarget(m_data, ZoomType.In);
+        GUIManager.Instance.ShowLayout(LayoutType.ItemMeltView, view => (view as ItemMeltView)?.SetData(m_data));
+    }
+
+    /// <summary>Only while all its slots cool down.</summary>
+    public override bool IsWorking()
+    {
+        var melting = MeltDataManager.Instance.GetMeltInfoById(m_data.id);
+        if (melting.EndTimes.Max() <= TimeManager.Instance.GetServerTime() && ZOZire.moduleAd.GetShowingAdParam(SPEED) is [_, var building, ..] && building == Id) ZOZire.moduleAd.ResetAdFunction(SPEED);
+        return melting.IsCooling;
+    }
+}

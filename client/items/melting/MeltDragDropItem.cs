@@ -1,0 +1,58 @@
+namespace Town;
+
+/// <summary>An item that is dragged onto what melts it, or onto what it is thrown at.</summary>
+public sealed class MeltDragDropItem : DragDropItem
+{
+    Node? drag_root;
+    int item_id;
+    BaseGameObjectData? m_building_data;
+    string meltCDTips = "";
+
+    public int ItemId => item_id;
+
+    /// <param name="root">Only what is let go over this counts.</param>
+    public void SetData(int id, BaseGameObjectData data, Node root)
+    {
+        (item_id, m_building_data, drag_root) = (id, data, root);
+        meltCDTips = ZOZire.moduleTpl.GetMapBuildingParamTpl(data.resource_id)?.GetParam("coolDownTips") ?? "";
+    }
+
+    public override void OnEndDrag(PointerEvent? it)
+    {
+        base.OnEndDrag(it);
+        if (it is null || m_building_data is not { } target || !PointerEvents.HitAll(it.Position).Exists(hit => hit == drag_root)) return;
+        if (MapBuildingConfig.GetRow(target.resource_id) is { type: (int)BuildType.ItemHunting }) OnItemHuntingAddStuffs().Forget();
+        else OnMeltAddStuffs();
+    }
+
+    /// <summary>Nothing flies in that isn't sent.</summary>
+    public void OnMeltAddStuffs()
+    {
+        if (m_building_data is not { } melter || !HasOne()) return;
+        if (MeltDataManager.Instance.GetMeltInfoById(melter.id).IsCooling)
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId(meltCDTips == "" ? "energy.cool.down" : meltCDTips, "melt_no_time");
+            return;
+        }
+        if (!ZOZire.moduleMap.CanMelt(melter.id, item_id)) return;
+        Node.GetAbove<ItemMeltView>()?.surface.SetIcons(item_id, Node.Position);
+        OnAddStuffs(item_id);
+    }
+
+    void OnAddStuffs(int ingredient) => ZOZire.moduleMap.MapMeltItem(MapManager.CurMapId, m_building_data!.id, ingredient).Forget();
+
+    public async Task OnItemHuntingAddStuffs()
+    {
+        if (m_building_data is not { } target || !HasOne()) return;
+        ZOZire.moduleMap.itemHuntingItemId = item_id;
+        if (await ZOZire.moduleMap.MapItemHunting(target.resource_id, MapManager.CurMapId, target.id, item_id, target.LeftCost) is not null)
+            GUIManager.Instance.HideLayout(LayoutType.itemHuntingView);
+    }
+
+    bool HasOne()
+    {
+        if (BagDataManager.Instance.GetItemCountById(item_id) >= 1) return true;
+        ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient", "melt_no_count");
+        return false;
+    }
+}

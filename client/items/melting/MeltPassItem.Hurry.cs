@@ -1,0 +1,64 @@
+namespace Town;
+
+// What ends the wait: gems, gold, an item or an advert.
+public partial class MeltPassItem
+{
+    const string DEFAULT_ITEM = "build.speedMeltItemId";
+
+    bool sending_;
+
+    string Param(string name) => ZOZire.moduleTpl.GetMapBuildingParamTpl(building_data_!.resource_id)?.GetParam(name) ?? "";
+
+    /// <summary>Empty when an item pays.</summary>
+    string Finance => Param("speedMeltFinanceType");
+
+    int PaidItem => (Param("speedMeltItemId") is { Length: > 0 } own ? own : ModuleItem.ConfigText(DEFAULT_ITEM)).ToInt();
+
+    void ShowPrice()
+    {
+        string[]? icon = Finance == "" ? ItemConfig.GetRow(PaidItem)?.icon : new RewardItemData(Finance, QMConfig.MAPITEM_TYPE_FINANCE, 1, useBigIcon: false).icon;
+        if (icon is { Length: 2 }) spr_clear_item.SetTexture(icon);
+    }
+
+    async Task Clear(float price)
+    {
+        if (sending_) return;
+        if (Finance == QMConfig.PRICE_TYPE_SUPERMONEY) CostGemConfirmView.Show((int)MathF.Ceiling(price), () => Send().Forget());
+        else if (Finance != "")
+        {
+            if (price <= ZOZire.moduleUser.GetFinance(Finance)) await Send();
+            else if (Finance == QMConfig.PRICE_TYPE_MONEY) PaymentView.Show(1, 0, 0);
+        }
+        else if (BagDataManager.Instance.GetItemCountById(PaidItem) is var owned && price <= owned) await Send();
+        else if ($"{PaidItem}" == ModuleItem.ConfigText(DEFAULT_ITEM)) ZOZire.moduleView.ShowStaticTipsWithId("ui.notinstorage.title", "melt_speed_up_item");
+        else
+        {
+            int item = PaidItem;
+            BuyOrderItemView.Show([new() { ItemId = item, ItemNum = (int)price }], () => ZOZire.moduleItem.BuyMissing([item], [(int)(price - owned)]).Forget(), "ui.buycditem.title", "ui.buycditem.desc");
+        }
+    }
+
+    async Task Send()
+    {
+        if (sending_) return;
+        sending_ = true;
+        await ZOZire.moduleMap.ClearMeltCD(MapManager.CurMapId, building_data_!.id, index_);
+        sending_ = false;
+    }
+
+    void WatchAdvert()
+    {
+        if (sending_) return;
+        var (adverts, building) = (ZOZire.moduleAd, $"{building_data_!.id}");
+        if (!adverts.CanWatch(SPEED, building))
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
+            Refresh();
+            return;
+        }
+        adverts.WatchAd(SPEED, () =>
+        {
+            if (this.Exists() && end_time_ > TimeManager.Instance.GetServerTime()) adverts.FinishWatchAdvertisement(SPEED, $"{MapManager.CurMapId}", building, "", "", index_ + 1, "").Forget();
+        });
+    }
+}

@@ -1,0 +1,84 @@
+namespace Town;
+
+/// <summary>A window over a thing on the map that is given items: a row of them, which are dragged onto it.</summary>
+public abstract class StuffsView : LayoutBase
+{
+    const float FADE = 0.5f;
+
+    // How large the mark of an item is that is worth 1, 2, 3, 5 or anything else.
+    public float scale_1 = 0.5f, scale_2 = 0.6f, scale_3 = 0.7f, scale_5 = 0.85f, scale_max = 1;
+
+    public Node mask;
+    public Text lbl_title;
+    public StuffUIItem[] items_obj;
+
+    /// <summary>Where items are let go.</summary>
+    public Node drag_root;
+    public StuffTipsItem tips_obj;
+
+    protected BaseGameObjectData? m_building_data;
+
+    public override bool HideMainMenu => true;
+
+    protected MapBuildingConfig? Building => m_building_data is null ? null : MapBuildingConfig.GetRow(m_building_data.resource_id);
+
+    protected override void OnCreated()
+    {
+        mask.OnTap(Hide);
+        EventManager.Instance.RegisterEvent(EventConfig.BAG_INFO_UPDATE, EventUpdate);
+    }
+
+    protected override void OnDestroyed() => EventManager.Instance.UnRegisterEvent(EventConfig.BAG_INFO_UPDATE, EventUpdate);
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        StoryMask.FadeIn(0.4f, new(0.5f), FADE, false);
+        tips_obj.Node.SetActive(false);
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        StoryMask.FadeOut(FADE);
+        MapCameraController.instance.MoveZPosRevert();
+    }
+
+    protected void EventUpdate(object?[] all_params)
+    {
+        if (Node.Active && m_building_data is not null) UpdateStuffs();
+    }
+
+    public virtual void UpdateStuffs()
+    {
+        int[] stuffs = Building?.melt_from ?? [];
+        for (int i = 0; i < items_obj.Length; i++)
+        {
+            items_obj[i].Node.SetActive(i < stuffs.Length);
+            if (i < stuffs.Length) Fill(items_obj[i], stuffs[i]);
+        }
+    }
+
+    void Fill(StuffUIItem cell, int id)
+    {
+        var item = ItemConfig.GetRow(id);
+        int owned = BagDataManager.Instance.GetItemCountById(id);
+        cell.tex_scale?.Node.SetActive(false);
+        cell.tex_icon.SetTexture(item?.icon);
+        cell.tex_icon.Color = cell.tex_icon.Color with { A = owned < 1 ? 0.6f : 1 };
+        cell.lbl_nums.Value = $"{owned}";
+        cell.lbl_nums.Color = owned < 1 ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        cell.tex_point?.Node.LocalScale = new(ScaleOf(item?.energy_value ?? 0), ScaleOf(item?.energy_value ?? 0), 1);
+        if (cell.tips is not null) ZOZire.moduleView.BindStaticTipsForItem(cell.tips, $"{id}");
+        var drag = cell.tex_icon.Node.GetOrAdd<MeltDragDropItem>();
+        drag.SetData(id, m_building_data!, drag_root);
+        var touches = EventListener.Get(drag.Node);
+        touches.onDrag = (_, _) => tips_obj.Node.SetActive(false);
+        touches.onPress = (_, isDown) => cell.tex_scale?.Node.SetActive(isDown);
+        touches.onLongPress = (_, isHeld) => OnHold(drag, isHeld);
+    }
+
+    protected abstract void OnHold(MeltDragDropItem drag, bool isHeld);
+
+    float ScaleOf(int worth) => worth switch { 1 => scale_1, 2 => scale_2, 3 => scale_3, 5 => scale_5, _ => scale_max };
+}
