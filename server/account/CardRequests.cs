@@ -71,19 +71,22 @@ static class CardRequests
     /// <summary>Looks whether another picture or badge has been earned.</summary>
     static void Reward(Account account, bool tells)
     {
-        var earned = account.Get<Earned>();
         foreach (var row in account.Tables.Sorted<TplAccountIcon>())
-        {
-            if (earned.icons.ContainsKey(row.id) || !IsEarned(account, row.logic, row.para1)) continue;
-            earned.icons[row.id] = new() { iconId = row.id, unlockTime = account.Now };
-            if (tells) account.Push("unlockAccountIcon", new RespAccountIcon.RespUnlockAccountIcon { data = earned.icons[row.id] });
-        }
+            if (IsEarned(account, row.logic, row.para1)) UnlockIcon(account, row.id, tells);
         foreach (var row in account.Tables.Sorted<TplAccountBadge>())
-        {
-            if (earned.badges.ContainsKey(row.id) || !IsEarned(account, row.logic, row.para1)) continue;
-            earned.badges[row.id] = new() { badgeId = row.id, unlockTime = account.Now };
-            if (tells) account.Push("unlockAccountBadge", new RespAccountBadge.RespUnlockAccountBadge { data = earned.badges[row.id] });
-        }
+            if (IsEarned(account, row.logic, row.para1)) UnlockBadge(account, row.id, tells);
+    }
+
+    public static void UnlockIcon(Account account, string iconId, bool tells = true)
+    {
+        var icon = new RespCommon.AccountIcon { iconId = iconId, unlockTime = account.Now };
+        if (account.Get<Earned>().icons.TryAdd(iconId, icon) && tells) account.Push("unlockAccountIcon", new RespAccountIcon.RespUnlockAccountIcon { data = icon });
+    }
+
+    public static void UnlockBadge(Account account, string badgeId, bool tells = true)
+    {
+        var badge = new RespCommon.AccountBadge { badgeId = badgeId, unlockTime = account.Now };
+        if (account.Get<Earned>().badges.TryAdd(badgeId, badge) && tells) account.Push("unlockAccountBadge", new RespAccountBadge.RespUnlockAccountBadge { data = badge });
     }
 
     /// <param name="logic">The figure that counts; none: everybody has it from the beginning.</param>

@@ -1,0 +1,53 @@
+namespace Town;
+
+/// <summary>Tells what was exchanged without a question, and for how much.</summary>
+public sealed class RewardConvertConfirmView : LayoutBase
+{
+    const float FACE = 145, BADGE = 170;
+
+    public Node mask, btnClose, btnConfirm;
+    public Picture[] originalRewards;
+
+    /// <summary>Faces stand on a ground, badges don't.</summary>
+    public Node[] originalRewardBg;
+    public CommonItem convertedReward;
+    public Text txtDesc;
+
+    /// <param name="rewards">At least one; all are paid with the same.</param>
+    public static void Show(List<TplReproductionConversion> rewards) => Open<RewardConvertConfirmView>(view => view.SetData(rewards));
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        mask.OnTap(Hide);
+        btnClose.OnTap(Hide);
+    }
+
+    void SetData(List<TplReproductionConversion> rewards)
+    {
+        if (rewards.Count == 0)
+        {
+            Hide();
+            return;
+        }
+        var currency = ZOZire.moduleTpl.GetItemTpl(rewards[0].currencyId);
+        txtDesc.Value = UtilsFunc.I18n("ui.rewardconvert.desc.other", UtilsFunc.I18n(currency?.nameId ?? ""));
+        for (int i = 0; i < originalRewards.Length; i++)
+        {
+            originalRewards[i].Node.Parent!.SetActive(i < rewards.Count);
+            if (i >= rewards.Count) continue;
+            var reward = new RewardItemData(rewards[i].resourceId, rewards[i].resourceType, 1, useBigIcon: false);
+            bool isFace = reward.rewardData is TplItem { logic: QMConfig.ITEM_LOGIC_UNLOCK_ICON };
+            originalRewardBg[i].SetActive(isFace);
+            originalRewards[i].Node.Rect.Size = new(isFace ? FACE : BADGE);
+            originalRewards[i].SetTexture(reward.icon);
+        }
+        int total = rewards.Sum(static row => row.currencyNum);
+        convertedReward.SetData(currency?.icon, $"x{total}");
+        btnConfirm.OnTap(() =>
+        {
+            ClaimRewardsView.Show([new() { ItemId = rewards[0].currencyId.ToInt(), ItemNum = total }], true, null, QMConfig.MAPITEM_TYPE_ITEM);
+            Hide();
+        });
+    }
+}

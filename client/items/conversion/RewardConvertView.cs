@@ -1,0 +1,96 @@
+namespace Town;
+
+/// <summary>Some rewards the player may have already. For each building he chooses: the building, or something else instead.</summary>
+public sealed class RewardConvertView : LayoutBase
+{
+    const int OPEN = 0, KEPT = 1, CONVERTED = 2;
+
+    public Node mask, btnClose, btnConfirm, obj_page;
+    public Node[] page_item, page_item_select;
+    public GridView gv_list;
+
+    /// <summary>Badges and faces that the player has: those are exchanged without a question.</summary>
+    List<TplReproductionConversion> _informList = [];
+
+    List<TplReproductionConversion> _pageList = [];
+    readonly Dictionary<int, int> _dictSelection = [];
+    int pageNum;
+    Action<List<TplReproductionConversion>>? _callback;
+
+    /// <param name="callback">Gets what is exchanged, and closes the window once that is done.</param>
+    /// <param name="noClose">The player has to choose.</param>
+    public static void Show(List<TplReproductionConversion> rewards, Action<List<TplReproductionConversion>>? callback, bool noClose) =>
+        Open<RewardConvertView>(view => view.SetData(rewards, callback, noClose).Forget());
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        btnClose.OnTap(Hide);
+        btnConfirm.OnTap(GetReward);
+        Node.SetActive(false); // until it is known what the player has
+    }
+
+    async Task SetData(List<TplReproductionConversion> rewards, Action<List<TplReproductionConversion>>? callback, bool noClose)
+    {
+        btnClose.SetActive(!noClose);
+        mask.OnTap(noClose ? null : Hide);
+        (_callback, pageNum) = (callback, 0);
+        _dictSelection.Clear();
+        _pageList = rewards.FindAll(static row => row.resourceType == QMConfig.MAPITEM_TYPE_BUILD);
+        _informList = rewards.FindAll(IsOwnedMark);
+        if (_pageList.Count == 0)
+        {
+            if (_informList.Count > 0) callback?.Invoke(_informList);
+            Hide();
+            return;
+        }
+        string[] unknown = [.. _pageList.Select(static row => row.resourceId).Where(static id => !ZOZire.moduleMap.HasHomeMapBuildingData(id))];
+        if (unknown.Length > 0)
+        {
+            ZOZire.moduleView.ShowLoadingView(true);
+            await ZOZire.moduleMap.CheckPlayerOwnsBuilding(unknown);
+            ZOZire.moduleView.ShowLoadingView(false);
+            if (!this.Exists() || !isShow) return;
+        }
+        Node.SetActive(true);
+        obj_page.SetActive(_pageList.Count > 1);
+        for (int i = 0; i < page_item.Length; i++) page_item[i].SetActive(i < _pageList.Count);
+        gv_list.onEndDragCenter = (_, index) => ShowPage(index);
+        gv_list.Show<RewardConvertItem>(_pageList.Count, (cell, index) => cell.SetData(_pageList[index], index, this));
+        gv_list.ResetPosition();
+        ShowPage(0);
+    }
+
+    static bool IsOwnedMark(TplReproductionConversion row) => row.resourceType == QMConfig.MAPITEM_TYPE_ITEM && ZOZire.moduleTpl.GetItemTpl(row.resourceId) switch
+    {
+        { logic: QMConfig.ITEM_LOGIC_UNLOCK_BADGE } item => ZOZire.moduleUser.IsAccountBadgeUnlock(item.GetParam("badgeId") ?? ""),
+        { logic: QMConfig.ITEM_LOGIC_UNLOCK_ICON } item => ZOZire.moduleUser.IsAccountIconUnlock(item.GetParam("iconId") ?? ""),
+        _ => false
+    };
+
+    void ShowPage(int page)
+    {
+        pageNum = page;
+        for (int i = 0; i < page_item_select.Length; i++) page_item_select[i].SetActive(i == page);
+        gv_list.MoveToItemPos(page, tween: true);
+    }
+
+    /// <summary>0: not chosen yet, 1: the building, 2: what is given instead.</summary>
+    public int GetSelectedStatus(int index) => _dictSelection.GetValueOrDefault(index);
+
+    public void SetSelection(int index, bool IsConvert) => _dictSelection[index] = IsConvert ? CONVERTED : KEPT;
+
+    void GetReward()
+    {
+        int open = _pageList.FindIndex(row => GetSelectedStatus(_pageList.IndexOf(row)) == OPEN);
+        if (open >= 0)
+        {
+            ShowPage(open);
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.rewardconvert.tips.select");
+            return;
+        }
+        var callback = _callback;
+        _callback = null; // a second tap takes nothing twice
+        callback?.Invoke([.. _informList, .. _pageList.Where((_, index) => GetSelectedStatus(index) == CONVERTED)]);
+    }
+}
