@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>What a player gets in the place of rewards that he has already.</summary>
 public sealed class ConversionTests : GameTest
 {
-    const string FACE = "10119016", PIN = "10119026", BARRELS = "10120200072", CART = "10120200142";
+    const string FACE = "10119016", PIN = "10119026", BARRELS = "10120200072", CART = "10120200062";
 
     List<string>? _converted;
 

@@ -16,7 +16,7 @@ public sealed class CostGemConfirmView : LayoutBase
         if (player.GemNum < cost_num)
         {
             if (!ZOZire.moduleUser.payClosed) ZOZire.modulePayment.HandleGemNotEnough();
-            else ZOZire.moduleView.ShowStaticTipsWithId("ui.appearance.notenough2", "ui.appearance.notenough2");
+            else GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.appearance.notenough2"), "ui.appearance.notenough2", "FFFFFF");
         }
         else if (SettingManager.Instance.CurGemCostTips) Open<CostGemConfirmView>(view => view.SetData(cost_num, func));
         else func?.Invoke();

@@ -35,7 +35,7 @@ public sealed class ItemTipsWithGoView : ItemTips
                 return;
             }
         }
-        ZOZire.moduleView.ShowStaticTipsWithId("ui.continueexplore", "ui.continueexplore");
+        GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.continueexplore"), "ui.continueexplore", "FFFFFF");
     }
 
     void Leave(Action? onGo)
