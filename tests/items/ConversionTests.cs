@@ -12,7 +12,7 @@ public sealed class ConversionTests : GameTest
     public ConversionTests() : base(sampleWorld: true)
     {
         Start();
-        Enter("rich");
+        Enter();
         Until(() => GUIManager.Instance.IsInit);
     }
 
