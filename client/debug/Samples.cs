@@ -5,6 +5,7 @@ static class Samples
 {
     static readonly Dictionary<string, Action> All = new()
     {
+        ["nothing"] = static () => GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]),
         ["tips"] = static () => CommonTipsView.Show(default, "Bread", "Baked at the mill from two sacks of flour. People ask for it all day long."),
         ["tips-top"] = static () => CommonTipsView.Show(default, "Bread", "Baked at the mill from two sacks of flour.", isTop: true),
         ["tips-side"] = static () => CommonHorizontalTipsView.Show(At(-500, 0), "Bread", "Baked at the mill from two sacks of flour."),
@@ -30,6 +31,13 @@ static class Samples
         ["fly-score"] = static () => { Flights.PlaySimpleScoreAnim(Ground, 120, Rewards(1)[0].icon, 12, 1.5f); Flights.PlaySimpleScoreAnim(Ground + Vector3.UnitX * 2, 120, Rewards(1)[0].icon, -3, 1.5f); },
         ["fly-cost"] = static () => { Flights.PlayGoldCostAnim(50, default); Flights.PlayItemCostAnim("itemicon", "item-wheat", new(300, 0, 0)); },
         ["merge"] = static () => Flights.PlayHybridAnim(["itemicon", "item-wheat"], At(-300, 0), ["itemicon", "item-carrot"], At(300, 0), ["itemicon", "item-pumpkin"], default, At(500, 400)),
+        ["spark"] = static () => Flights.PlayEffectOnUI("turntable_progress", new(-500, -200, 0), onSpawn: static spark =>
+        {
+            spark.LocalScale = new(32);
+            spark.DOMoveWithEase(At(500, 300), 1.2f, easeX: Ease.InQuad, easeY: Ease.InCubic);
+        }),
+        ["effect"] = static () => Flights.PlayEffectOnUI("fanfare", default, onSpawn: static effect => effect.LocalScale = new(50)),
+        ["tips-edge"] = static () => CommonTipsView.Show(At(900, -300), "Bread", "Baked at the mill from two sacks of flour. People ask for it all day long."),
         ["countdown"] = static () => Flights.PlayCountDownAnim("3", 0, 1),
         ["countdown-go"] = static () => Flights.PlayCountDownAnim("Go!", 1, 1),
         ["arrow"] = static () => Flights.PlayPurpleGuideArrow([Ground]),

@@ -78,6 +78,7 @@ public partial class UIItemAnimationManager
                 Return(countdown_ani_name, piece);
                 return;
             }
+            piece.Get<Canvas>()?.Order = FRONT_ORDER;
             label.Value = text;
             label.Color = label.Color with { A = 0 };
             label.Node.SetActive(true);

@@ -12,12 +12,7 @@ public abstract class CommonTips : LayoutBase
 
     public Text lbl_title, lbl_desc;
 
-    public override void OnShow()
-    {
-        mask.OnTap(Hide);
-        tips_obj.LocalScale = new(SMALL);
-        tips_obj.Scale(1, GROW).SetEase(Ease.OutBack);
-    }
+    public override void OnShow() => mask.OnTap(Hide);
 
     public override void OnHide() => Tweens.Kill(tips_obj);
 
@@ -27,10 +22,16 @@ public abstract class CommonTips : LayoutBase
     /// <summary>Horizontal ones open towards the middle of the screen, unless somebody says where: 1 to the left, 2 to the right.</summary>
     protected static Vector3 Aside(int forceDir, Vector3 pos) => new(forceDir == 2 || forceDir == 0 && pos.X <= 0 ? 1 : -1, 1, 1);
 
+    /// <summary>Call it when all words are there: it keeps them on the screen.</summary>
     protected void Place(Vector3 pos, Vector3 side)
     {
+        Tweens.Kill(tips_obj);
         tips_obj.Position = pos;
+        tips_obj.LocalScale = Vector3.One;
         trans_root.LocalScale = obj_text.LocalScale = side;
+        obj_text.Parent!.KeepOnScreen();
+        tips_obj.LocalScale = new(SMALL);
+        tips_obj.Scale(1, GROW).SetEase(Ease.OutBack);
     }
 
     protected void Write(string title, string desc, string titleHex, string descHex)
@@ -53,19 +54,19 @@ public sealed class CommonTipsView : CommonTips
     public static void Show(Vector3 pos, string title = "", string desc = "", bool isTop = false, string titleHex = "7C7387", string descHex = "917E63", bool showAs3D = false) =>
         Open<CommonTipsView>(view =>
         {
-            view.Place(pos, Down(isTop));
             view.Write(title, desc, titleHex, descHex);
+            view.Place(pos, Down(isTop));
         }, showAs3D);
 }
 
-/// <summary>A few words beside a thing.</summary>
+/// <summary>A few words beside a thing. Its colours are its own, whatever is asked for.</summary>
 public sealed class CommonHorizontalTipsView : CommonTips
 {
     public static void Show(Vector3 pos, string title = "", string desc = "", int forceDir = 0, string titleHex = "633621", string descHex = "917E63", bool showAs3D = false) =>
         Open<CommonHorizontalTipsView>(view =>
         {
-            view.Place(pos, Aside(forceDir, pos));
             view.Write(title, desc, "633621", "917E63");
+            view.Place(pos, Aside(forceDir, pos));
         }, showAs3D);
 }
 
@@ -100,17 +101,16 @@ public abstract class CommonRewardTips : CommonTips
 /// <summary>Words and rewards above or below a thing. It is as wide as its rewards need.</summary>
 public sealed class CommonRewardTipsView : CommonRewardTips
 {
-    public Node width_root, bubble;
+    public Node width_root;
 
     /// <param name="yOffset">Lifts the bubble off the thing.</param>
     public static void Show(RewardItemData[] rewards, Vector3 pos, string title = "", string desc = "", bool isTop = false, bool showAs3D = false, string numPrefix = "", int yOffset = 0) =>
         Open<CommonRewardTipsView>(view =>
         {
-            view.bubble.Rect.AnchoredPosition = new(0, yOffset);
             if (rewards.Length > 0) view.width_root.Rect.Width = rewards.Length switch { 1 => 300, 2 => 380, _ => 460 };
-            view.Place(pos, Down(isTop));
             view.Write(title, desc, "7C7387", "917E63");
             view.Fill(rewards, numPrefix);
+            view.Place(pos + new Vector3(0, (isTop ? -yOffset : yOffset) * view.Node.WorldScale.Y, 0), Down(isTop));
         }, showAs3D);
 }
 
@@ -120,9 +120,9 @@ public sealed class CommonHorizontalRewardTipsView : CommonRewardTips
     public static void Show(RewardItemData[] rewards, Vector3 pos, string title = "", string desc = "", int forceDir = 0, bool showAs3D = false) =>
         Open<CommonHorizontalRewardTipsView>(view =>
         {
-            view.Place(pos, Aside(forceDir, pos));
             view.Write(title, desc, "633621", "917E63");
             view.Fill(rewards, "x");
+            view.Place(pos, Aside(forceDir, pos));
         }, showAs3D);
 }
 
