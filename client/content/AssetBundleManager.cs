@@ -2,42 +2,130 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Opens the bundles of assets and everything they need.</summary>
+/// <summary>Opens bundles together with all that they need, each once, and loads assets from them.</summary>
 public static class AssetBundleManager
 {
-    public static void SetSourceAssetBundleURL(string absolutePath) { }
+    const string MANIFEST = "assets";
 
-    /// <summary>Loads the list of all bundles; null when that cannot even begin.</summary>
-    public static IEnumerator? Initialize() => null;
+    static readonly Dictionary<string, Task<Bundle?>> m_LoadedAssetBundles = [];
+    static readonly List<Bundle> _everOpened = [];
 
-    /// <summary>Wait for it as a routine, then ask for the asset.</summary>
-    public static AssetBundleLoadAssetOperation LoadAssetAsync(string assetBundleName, string assetName, Type type) => new();
+    /// <summary>Ends with the client's run: what is still on its way then never arrives.</summary>
+    static CancellationTokenSource _run = new();
 
-    /// <summary>An asset, or null.</summary>
-    public static async Task<T?> Load<T>(string assetBundleName, string assetName) where T : EngineObject =>
-        await Bundle.Open(FileManager.Instance.GetBundleReadOnlyPath() + assetBundleName) is { } bundle ? await bundle.LoadAsync<T>(assetName) : null;
+    /// <summary>Of bundles that come in variants ("name.variant"), the first of these is taken.</summary>
+    public static string[] ActiveVariants { get; set; } = [];
 
-    /// <summary>Makes a copy of a template; null where there is none.</summary>
+    public static BundleManifest? AssetBundleManifestObject { get; set; }
+
+    /// <summary>Reads the list of all bundles. Before it is there nothing can be loaded.</summary>
+    public static AssetBundleLoadAssetOperation Initialize()
+    {
+        return new(Load());
+
+        static async Task<EngineObject?> Load()
+        {
+            if (await Open(MANIFEST) is { } bundle) AssetBundleManifestObject = await bundle.LoadAsync<BundleManifest>("AssetBundleManifest");
+            return AssetBundleManifestObject;
+        }
+    }
+
+    /// <summary>Closes all bundles. What was loaded from them stays with those who hold it.</summary>
+    public static void DestroyAssetBundleManager()
+    {
+        _run.Cancel();
+        _run = new();
+        m_LoadedAssetBundles.Clear();
+        foreach (var bundle in _everOpened) bundle.Close(withAssets: false);
+    }
+
+    /// <summary>With everything that was ever loaded from them, whoever holds it.</summary>
+    public static void UnloadAll()
+    {
+        foreach (var bundle in _everOpened) bundle.Close(withAssets: true);
+        _everOpened.Clear();
+    }
+
+    /// <summary>Wait for it in a routine, then ask it for the asset.</summary>
+    public static AssetBundleLoadAssetOperation LoadAssetAsync(string assetBundleName, string assetName, Type type) => new(Load(assetBundleName, assetName, type));
+
+    /// <summary>Null when there is no such template. Never answers within the call.</summary>
+    public static void LoadAsset(string assetBundleName, string assetName, Action<Template?> callback)
+    {
+        Load().Forget();
+
+        async Task Load() => callback(await Load<Template>(assetBundleName, assetName));
+    }
+
+    /// <summary>Gives the callback a fresh instance at the top of the scene, or null.</summary>
     public static async Task InstantiateGameObjectAsync(string assetBundleName, string assetName, Action<Node?>? callback = null)
     {
         var template = await Load<Template>(assetBundleName, assetName);
         callback?.Invoke(template?.Make());
     }
 
-    public static void DestroyAssetBundleManager() { }
+    public static async Task<T?> Load<T>(string assetBundleName, string assetName) where T : EngineObject => await Load(assetBundleName, assetName, typeof(T)) as T;
 
-    /// <summary>With everything that was loaded from them.</summary>
-    public static void UnloadAll() { }
+    static async Task<EngineObject?> Load(string bundleName, string assetName, Type type)
+    {
+        var run = _run.Token;
+        if (AssetBundleManifestObject is null)
+        {
+            Log.Warning($"[AssetBundleManager] {bundleName}/{assetName} is wanted before there is a list of bundles");
+            await Task.Yield();
+            return null;
+        }
+        string name = RemapVariantName(bundleName);
+        var needs = AssetBundleManifestObject.DependenciesOf(name).Select(static need => Open(RemapVariantName(need))).ToList();
+        var bundle = await Open(name);
+        bool isComplete = (await Task.WhenAll(needs)).All(static need => need is not null);
+        run.ThrowIfCancellationRequested();
+        var asset = isComplete && bundle is not null ? await bundle.LoadAsync(type, assetName) : null;
+        run.ThrowIfCancellationRequested();
+        if (asset is null) Log.Warning($"[AssetBundleManager] There is no {type.Name} {bundleName}/{assetName}");
+        return asset;
+    }
+
+    static Task<Bundle?> Open(string name) => m_LoadedAssetBundles.TryGetValue(name, out var known) ? known : m_LoadedAssetBundles[name] = OpenFile(name);
+
+    static async Task<Bundle?> OpenFile(string name)
+    {
+        var run = _run.Token;
+        var bundle = await Bundle.Open(GetActualAssetBundlePath(name));
+        if (run.IsCancellationRequested) bundle?.Close(withAssets: true);
+        run.ThrowIfCancellationRequested();
+        if (bundle is not null) _everOpened.Add(bundle);
+        return bundle;
+    }
+
+    /// <summary>The copy that an update brought wins over the packaged one.</summary>
+    public static string GetActualAssetBundlePath(string bundleName)
+    {
+        string updated = FileManager.Instance.GetBundleWriteablePath() + bundleName;
+        return File.Exists(updated) ? updated : FileManager.Instance.GetBundleReadOnlyPath() + bundleName;
+    }
+
+    /// <summary>The bundle that stands for this name; without an active variant the first one listed.</summary>
+    static string RemapVariantName(string name)
+    {
+        string start = name.Split('.')[0] + ".";
+        return AssetBundleManifestObject!.WithVariant.Where(bundle => bundle.StartsWith(start, StringComparison.Ordinal)).MinBy(Rank) ?? name;
+
+        static uint Rank(string bundle) => (uint)Array.IndexOf(ActiveVariants, bundle.Split('.')[1]); // one that is not active comes last
+    }
 }
 
-/// <summary>An asset on its way.</summary>
-public class AssetBundleLoadAssetOperation : IEnumerator
+/// <summary>An asset on its way: routines wait for it, then ask for what came.</summary>
+public sealed class AssetBundleLoadAssetOperation(Task<EngineObject?> loading) : IEnumerator
 {
     public object? Current => null;
 
-    public bool MoveNext() => false;
+    public bool MoveNext() => !IsDone();
 
     public void Reset() { }
 
-    public T? GetAsset<T>() where T : EngineObject => null;
+    public bool IsDone() => loading.IsCompleted;
+
+    /// <summary>Null while it is on its way, and when there is none.</summary>
+    public T? GetAsset<T>() where T : EngineObject => loading.IsCompletedSuccessfully ? loading.Result as T : null;
 }

@@ -1,93 +1,160 @@
 namespace Town;
 
-/// <summary>Keeps map objects and pieces of windows for their next use.</summary>
+/// <summary>Keeps windows, map objects and effects for their next use: a pool for each asset.</summary>
 public sealed class ObjectPoolManager
 {
+    const float SWEEP_SECONDS = 10;
+
     static ObjectPoolManager? instance_;
+    static int timer_id_ = -1;
 
     readonly Dictionary<string, ObjectPool> pools_ = [];
-    readonly Node root_ = new("ObjectPoolManager"), ui_root_ = new("UIPoolManager");
 
-    public static ObjectPoolManager Instance => instance_ is { } known && known.root_.Exists() ? known : instance_ = new();
+    ObjectPoolManager()
+    {
+        Scene.KeepAcrossLoads(root);
+        Scene.KeepAcrossLoads(ui_root);
+    }
 
-    public Node GetRoot(bool is_ui) => is_ui ? ui_root_ : root_;
+    /// <summary>Idle objects wait below these.</summary>
+    public Node root { get; } = new("ObjectPoolManager");
+    public Node ui_root { get; } = new("UIPoolManager");
 
-    /// <summary>Answers within the call where the asset is at hand, else frames later; with null where there is none.</summary>
+    public static ObjectPoolManager Instance
+    {
+        get
+        {
+            if (instance_ is { } known && known.root.Exists()) return known;
+            Destory();
+            instance_ = new();
+            timer_id_ = TimerManager.Instance.RepeatCallFunc(static _ => Sweep(), SWEEP_SECONDS);
+            return instance_;
+        }
+    }
+
+    public Node GetRoot(bool is_ui) => is_ui ? ui_root : root;
+
+    /// <summary>Answers within the call where the template is at hand, else frames later; with null where there is none.</summary>
     public void GetObject(string bundle_name, string asset_name, Action<Node?> callback, bool is_ui = false)
     {
-        string key = $"{bundle_name}:{asset_name}";
-        if (!pools_.TryGetValue(key, out var pool)) pools_[key] = pool = new(bundle_name, asset_name);
-        pool.GetObject(is_ui ? ui_root_ : root_, callback);
+        string key = KeyOf(bundle_name, asset_name);
+        if (!pools_.TryGetValue(key, out var pool))
+        {
+            pools_[key] = pool = new(asset_name);
+            AssetBundleManager.LoadAsset(bundle_name, asset_name, pool.OnTemplate);
+        }
+        pool.GetObject(GetRoot(is_ui), callback);
     }
 
+    /// <summary>Give each object back once: after that it may belong to somebody else.</summary>
     public void ReturnObject(string bundle_name, string asset_name, Node obj, bool is_ui = false)
     {
-        if (pools_.TryGetValue($"{bundle_name}:{asset_name}", out var pool)) pool.ReturnObject(obj, is_ui ? ui_root_ : root_);
-        else obj.Destroy();
+        string key = KeyOf(bundle_name, asset_name);
+        if (pools_.TryGetValue(key, out var pool)) pool.ReturnObject(obj, GetRoot(is_ui));
+        else
+        {
+            Log.Error("回收了一个不存在的pool的对象 " + key);
+            obj.Destroy();
+        }
     }
 
-    /// <summary>Lets go of what nobody uses.</summary>
+    /// <summary>Destroys what nobody has used for a while.</summary>
     public void RecycleNoUsedObjects()
     {
-        foreach (var pool in pools_.Values) pool.RecycleNoUsedObjects();
+        foreach (var (key, pool) in pools_)
+        {
+            pool.RecycleNoUsedObjects();
+            if (pool.IsPoolEmpty()) pools_.Remove(key);
+        }
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false); // textures go when nobody holds them
     }
 
     public static void Destory()
     {
-        instance_?.root_.Destroy();
-        instance_?.ui_root_.Destroy();
+        if (instance_ is not { } known) return;
+        TimerManager.Instance.DestroyTimer(timer_id_);
+        known.root.Destroy();
+        known.ui_root.Destroy();
         instance_ = null;
     }
-}
 
-/// <summary>The copies of one asset.</summary>
-sealed class ObjectPool
-{
-    readonly string _name;
-    readonly Stack<Node> _idle = [];
-    readonly Task<Template?> _template;
-
-    public ObjectPool(string bundle, string asset)
+    static void Sweep()
     {
-        _name = asset;
-        _template = Load(bundle, asset);
+        if (!ModuleSlot.IsBlockingInput) instance_?.RecycleNoUsedObjects();
     }
 
-    static async Task<Template?> Load(string bundle, string asset) =>
-        await Bundle.Open(FileManager.Instance.GetBundleReadOnlyPath() + bundle) is { } open ? await open.LoadAsync<Template>(asset) : null;
+    static string KeyOf(string bundle_name, string asset_name) => $"{bundle_name}:{asset_name}";
+}
+
+/// <summary>All copies of one asset, at work and idle.</summary>
+sealed class ObjectPool(string asset_name)
+{
+    const int kRecycleTime = 20_000, kRecycleTimeForPoolMemDevice = 1_000;
+
+    sealed class ObjectData(Node instance)
+    {
+        public readonly Node obj_instance = instance;
+        public bool is_in_use = true;
+        public int last_return_time_stamp = Clock.Ticks;
+    }
+
+    readonly List<ObjectData> object_list_ = [];
+    readonly List<(Node Root, Action<Node?> Callback)> _waiting = [];
+    Template? _template;
+    bool pool_prefab_load_failed;
+
+    public int GetPoolCount() => object_list_.Count;
+
+    /// <summary>One that is loading or whose template is missing counts as full: it has to remember that.</summary>
+    public bool IsPoolEmpty() => _template is not null && object_list_.Count == 0;
+
+    public void OnTemplate(Template? template)
+    {
+        _template = template;
+        pool_prefab_load_failed = template is null;
+        foreach (var (root, callback) in _waiting)
+            try { GetObject(root, callback); }
+            catch (Exception failure) { Log.Error($"taking {asset_name} from its pool", failure); }
+        _waiting.Clear();
+    }
 
     public void GetObject(Node root, Action<Node?> callback)
     {
-        if (_template.IsCompletedSuccessfully) callback(Take(_template.Result, root));
-        else Wait().Forget();
-
-        async Task Wait() => callback(Take(await _template, root));
+        if (_template is not null) callback(Take(_template, root));
+        else if (pool_prefab_load_failed) callback(null);
+        else _waiting.Add((root, callback));
     }
 
-    Node? Take(Template? template, Node root)
+    Node Take(Template template, Node root)
     {
-        if (template is null || !root.Exists()) return null;
-        while (_idle.TryPop(out var kept))
-            if (kept.Exists())
-            {
-                kept.Position = default;
-                kept.SetActive(true);
-                return kept;
-            }
-        var made = template.Make(root);
-        made.Name = _name;
-        return made;
+        var idle = object_list_.Find(static data => !data.is_in_use && data.obj_instance.Exists());
+        if (idle is null) object_list_.Add(idle = new(template.Make(root)));
+        idle.is_in_use = true;
+        var taken = idle.obj_instance;
+        taken.Name = asset_name;
+        taken.Position = default;
+        taken.SetActive(true);
+        return taken;
     }
 
     public void ReturnObject(Node obj, Node root)
     {
+        if (object_list_.Find(data => data.obj_instance == obj) is not { } known) return;
+        known.is_in_use = false;
+        known.last_return_time_stamp = Clock.Ticks;
+        if (!obj.Exists()) return;
         obj.SetActive(false);
         obj.SetParent(root, keepPlace: false);
-        _idle.Push(obj);
     }
 
     public void RecycleNoUsedObjects()
     {
-        while (_idle.TryPop(out var kept)) kept.Destroy();
+        int limit = ModuleSDK.IsPoolMemDevice() ? kRecycleTimeForPoolMemDevice : kRecycleTime;
+        object_list_.RemoveAll(data =>
+        {
+            if (data.obj_instance.Exists() && (data.is_in_use || unchecked(Clock.Ticks - data.last_return_time_stamp) < limit)) return false;
+            data.obj_instance.Destroy();
+            return true;
+        });
     }
 }

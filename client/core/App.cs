@@ -58,8 +58,6 @@ public static class App
             () => MapManager.Instance?.ClearMap(),
             ObjectPoolManager.Destory,
             AssetBundleManager.DestroyAssetBundleManager,
-            MaterialManager.Instance.Destroy,
-            ShaderManager.Instance.Destroy,
             GUIManager.Instance.Destroy,
             CoroutineManager.DestroyCoroutineManager,
             TaskManager.DestroyTaskManager,

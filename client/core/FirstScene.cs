@@ -19,7 +19,7 @@ public static class FirstScene
 
     static async Task Load()
     {
-        var bundles = await Task.WhenAll(Bundles.Select(static name => Bundle.Open(FileOf(name))));
+        var bundles = await Task.WhenAll(Bundles.Select(static name => Bundle.Open(AssetBundleManager.GetActualAssetBundlePath(name))));
 
         var screen = new Node("StartUpScreen");
         var camera = screen.Add<Camera>();
@@ -39,11 +39,5 @@ public static class FirstScene
             var template = bundles[^1] is { } templates ? await templates.LoadAsync<Template>(typeof(T).Name) : null;
             return template?.Make(canvas).Get<T>();
         }
-    }
-
-    static string FileOf(string bundle)
-    {
-        string updated = FileManager.Instance.GetBundleWriteablePath() + bundle;
-        return File.Exists(updated) ? updated : FileManager.Instance.GetBundleReadOnlyPath() + bundle;
     }
 }

@@ -99,9 +99,11 @@ public sealed class StartUp : Component
         {
             if (!await UpdateContent()) return;
             StartUpProgressInfo.Instance?.SetVersion(ZOZire.moduleUpdate.version);
-            await Step("初始化AssetBundle", InitAssetBundle());
-            await Step("初始化ShaderManager", ShaderManager.Instance.InitCo());
-            await Step("初始化MaterialManager", MaterialManager.Instance.InitCo());
+            await Step("初始化AssetBundle", AssetBundleManager.Initialize());
+            ModuleUpdate.ReportStartupInfo("初始化ShaderManager");
+            ShaderManager.Init();
+            ModuleUpdate.ReportStartupInfo("初始化MaterialManager");
+            MaterialManager.Init();
             await Step("初始化GUIManager", GUIManager.Instance.InitCo());
             ModuleUpdate.ReportStartupInfo("创建游戏模块");
             await Here(ZOZire.ModuleInit(null));
@@ -154,12 +156,6 @@ public sealed class StartUp : Component
         if (!await Here(update.DoUpdate(progress)) && !await Here(startup_confirm_dialog.Show("ui.attention", "100001"))) return Quit();
         Restart();
         return false;
-    }
-
-    IEnumerator InitAssetBundle()
-    {
-        AssetBundleManager.SetSourceAssetBundleURL(FileManager.Instance.GetReadOnlyPath());
-        if (AssetBundleManager.Initialize() is { } manifest) yield return manifest;
     }
 
     Task Step(string name, IEnumerator steps)

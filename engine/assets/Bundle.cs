@@ -48,27 +48,28 @@ public sealed partial class Bundle : EngineObject
     public bool Has<T>(string name) where T : EngineObject => Entry(typeof(T), name) is not null;
 
     /// <summary>An asset of that name and kind, or null. Where it is in memory already, the task is done when you get it.</summary>
-    public async Task<T?> LoadAsync<T>(string name) where T : EngineObject
+    public async Task<T?> LoadAsync<T>(string name) where T : EngineObject => await LoadAsync(typeof(T), name) as T;
+
+    public async Task<EngineObject?> LoadAsync(Type type, string name)
     {
-        var key = (typeof(T), name);
-        if (Known(key) is T known) return known;
+        var key = (type, name);
+        if (Known(key) is { } known) return known;
         if (!_loading.TryGetValue(key, out var loading)) _loading[key] = loading = Load(key);
-        return await loading as T;
+        return await loading;
     }
 
     /// <summary>The same within this call. Shared things are found whatever bundle they lie in.</summary>
     public T? Find<T>(string name) where T : EngineObject => Find(typeof(T), name) as T;
 
-    /// <summary>With its assets they turn absent for everybody who holds them.</summary>
+    /// <summary>With its assets they turn absent for everybody who holds them. That can be said later too.</summary>
     public void Close(bool withAssets)
     {
-        if (IsDestroyed) return;
-        this.DestroyNow();
-        foreach (var key in Shared.Where(pair => pair.Value == this).Select(static pair => pair.Key).ToArray()) Shared.Remove(key);
         if (withAssets)
             foreach (var kept in _loaded.Values)
                 if (kept.TryGetTarget(out var asset)) asset.DestroyNow();
-        _loaded.Clear();
+        if (IsDestroyed) return;
+        this.DestroyNow();
+        foreach (var key in Shared.Where(pair => pair.Value == this).Select(static pair => pair.Key).ToArray()) Shared.Remove(key);
         lock (_archive) _archive.Dispose();
     }
 

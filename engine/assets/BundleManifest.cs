@@ -13,12 +13,13 @@ public sealed class BundleManifest : EngineObject
             string[] parts = line.Split('\t');
             _bundles[parts[0]] = (parts[1], parts[2].Split(' ', StringSplitOptions.RemoveEmptyEntries));
         }
+        WithVariant = [.. _bundles.Keys.Where(static name => name.Contains('.'))];
     }
 
     public IEnumerable<string> All => _bundles.Keys;
 
     /// <summary>Bundles of which there are several, named "name.variant".</summary>
-    public string[] WithVariant => [.. _bundles.Keys.Where(static name => name.Contains('.'))];
+    public string[] WithVariant { get; }
 
     /// <summary>Empty for a bundle that is not listed.</summary>
     public string HashOf(string bundle) => _bundles.TryGetValue(bundle, out var listed) ? listed.Hash : "";

@@ -54,6 +54,8 @@ sealed partial class Effect
         return all;
     }
 
+    public void Prepare() => _ = _program.Value;
+
     /// <summary>Multiplying by white changes nothing.</summary>
     public bool IsPlain(Material material) => _name == "mat_model_normal" && (!material.Has("_Multiplier") || material.GetColor("_Multiplier") == Color.White);
 

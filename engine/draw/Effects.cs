@@ -18,6 +18,13 @@ public static class Effects
     /// <summary>Settings that hold for every material which does not set them itself.</summary>
     public static Material Shared { get; } = new("");
 
+    /// <summary>Translates the programs of all effects beside the game, so that none holds up the frame that first shows it.</summary>
+    public static Task Prepare()
+    {
+        var all = Known.Values.ToArray();
+        return Task.Run(() => Array.ForEach(all, static effect => effect?.Prepare()));
+    }
+
     /// <param name="tint">Multiplied into whatever is drawn with the paint. Text has colours of its own: give white, then set the paint's colour.</param>
     /// <param name="area">Where the thing stands on the canvas; effects that know left from right measure in it.</param>
     public static Brush Begin(SKCanvas canvas, Material? material, Color tint, SKRect area)

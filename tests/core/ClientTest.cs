@@ -1,3 +1,5 @@
+using Town.Pack;
+
 namespace Town.Tests;
 
 /// <summary>The client without a window and without a server, on content that the test writes. Real time passes with its frames.</summary>
@@ -19,7 +21,11 @@ public abstract class ClientTest : EngineTest
         Bundle.WorksAhead = false;
         PlatformManager.Instance.PlatformSDK = new QuietPlatform();
         Content = new(sampleWorld);
-        if (!sampleWorld) Content.File("Lua/main.lua", "-- replaces nothing");
+        if (sampleWorld) return;
+        Content.File("Lua/main.lua", "-- replaces nothing");
+        var manifest = new BundleWriter();
+        manifest.Add(new("manifest", "AssetBundleManifest", "manifest"), "");
+        Content.File(Job.Bundles + "assets", manifest.Finish());
     }
 
     protected static StartUp StartObject => Scene.Find("Startup")!.Get<StartUp>()!;
@@ -62,16 +68,20 @@ public abstract class ClientTest : EngineTest
     public override void Dispose()
     {
         _open = null;
-        StartUp.RestoreHotfix();
-        App.DoCleanUp();
-        GUIManager.Instance.UnRegisterLayoutData();
-        TimerManager.Instance.Destroy();
-        Scene.Find("Startup").DestroyNow();
-        Content.Dispose();
-        Clock.Source = TimeProvider.System;
-        PlatformManager.Instance.PlatformSDK = new();
-        GC.SuppressFinalize(this);
-        base.Dispose();
+        try
+        {
+            StartUp.RestoreHotfix();
+            App.DoCleanUp();
+            GUIManager.Instance.UnRegisterLayoutData();
+            AssetBundleManager.UnloadAll();
+            TimerManager.Instance.Destroy();
+            Scene.Find("Startup").DestroyNow();
+            Content.Dispose();
+            Clock.Source = TimeProvider.System;
+            PlatformManager.Instance.PlatformSDK = new();
+            GC.SuppressFinalize(this);
+        }
+        finally { base.Dispose(); } // otherwise the runner waits for ever for the game's thread
     }
 }
 

@@ -26,7 +26,7 @@ public sealed class StartUpTests : ClientTest
 
     static StartUpConfirmView Dialog => StartObject.startup_confirm_dialog;
 
-    static bool IsAsking => Scene.Find("Startup") is not null && Dialog.Node.Active;
+    static bool IsAsking => Scene.Find("Startup")?.Get<StartUp>() is { startup_confirm_dialog.Node.Active: true };
 
     /// <summary>What each check of the content finds, one after the other; then nothing more.</summary>
     void Checks(params ModuleUpdate.Result[] found) => _checks.DoString($$"""
@@ -125,6 +125,8 @@ public sealed class StartUpTests : ClientTest
         Time.Now += TimeSpan.FromMilliseconds(milliseconds);
         Sleep(false);
         Assert.Equal(restarts, !before.Exists());
+        Step();
+        Until(() => CoroutineManager.instance.Exists());
 
         static void Sleep(bool paused) => typeof(Loop).GetMethod("RaisePause", System.Reflection.BindingFlags.Static | System.Reflection.BindingFlags.NonPublic)!.Invoke(null, [paused]);
     }

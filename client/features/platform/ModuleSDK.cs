@@ -3,6 +3,9 @@ namespace Town;
 /// <summary>The platform's services: start-up, analytics, push and deep links.</summary>
 public sealed partial class ModuleSDK : ModuleBase
 {
+    /// <summary>It has so little memory that nothing idle is kept for long.</summary>
+    public static bool IsPoolMemDevice() => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes <= 1L << 30;
+
     /// <summary>Says again which notices this machine wants: those of its language, and those of a guild at play.</summary>
     public void SetPushTags() { }
 

@@ -11,6 +11,9 @@ sealed class PictureStep : IStep
 
     public static string BundleOf(Recipe recipe) => recipe.Kind == Kind.Thing ? Things : recipe.Bundle;
 
+    /// <summary>The bundles of everything that windows may show.</summary>
+    public static string All(Source source) => string.Join(' ', source.Recipes.All.Select(BundleOf).Distinct().Order(StringComparer.Ordinal));
+
     public IEnumerable<Job> Plan(Source source) => Drawn(source).Append(SmallThings(source));
 
     static Job SmallThings(Source source)

@@ -1,5 +1,6 @@
 using System.Xml.Linq;
 using Town.Art;
+using Town.Engine;
 
 namespace Town.Pack;
 
@@ -17,7 +18,23 @@ sealed class WindowStep : IStep
                let all = bundle.Concat(shared).ToList()
                select Job.Bundle(bundle.Key, Cache.Mark([.. all.SelectMany(window => new[] { window.Name, source.Text(window.File) })]), writer =>
                {
-                   foreach (var (file, name) in all) writer.Add(new(Shared.Contains(name) ? "text" : "window", name, file), source.Text(file));
-               });
+                   foreach (var (file, name) in shared) writer.Add(new("text", name, file), source.Text(file));
+                   foreach (var (file, name) in bundle) writer.Add(new("window", name, file) { ["needs"] = PicturesOf(file, name) }, source.Text(file));
+               }, needs: PictureStep.All(source));
+
+        // The game decodes them before it puts the window together.
+        string PicturesOf(string file, string name)
+        {
+            var used = new SortedSet<string>(StringComparer.Ordinal);
+            string[] common = [.. Shared.Select(part => source.Text(shared.First(window => window.Name == part).File))];
+            lock (Shared) new WindowReader(new(common[0]), common[1], "cells.xml", Note).Read(source.Text(file), name, file);
+            return string.Join(' ', used.Where(source.Recipes.Has));
+
+            Sprite? Note(string picture)
+            {
+                used.Add(picture);
+                return null;
+            }
+        }
     }
 }

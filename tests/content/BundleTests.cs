@@ -1,0 +1,142 @@
+using SkiaSharp;
+using Town.Pack;
+
+namespace Town.Tests;
+
+/// <summary>From a bundle's file to an object of the scene and an icon on the screen.</summary>
+public sealed class BundleTests : ClientTest
+{
+    static ObjectPoolManager Pools => ObjectPoolManager.Instance;
+
+    public BundleTests()
+    {
+        Bundle("thing", ("template", "thing", "<Node name='blueprint'/>"u8.ToArray()), ("picture", "red", Picture(SKColors.Red)), ("picture", "blue", Picture(SKColors.Blue)));
+        Bundle("lonely", ("template", "lonely", "<Node name='lonely'/>"u8.ToArray()));
+        var manifest = new BundleWriter();
+        manifest.Add(new("manifest", "AssetBundleManifest", "manifest"), "thing\t00\t\nlonely\t00\tnothing\nscene.day\t00\t\nscene.night\t00\t");
+        Content.File(Job.Bundles + "assets", manifest.Finish());
+        Start();
+    }
+
+    void Bundle(string name, params (string Kind, string Name, byte[] Content)[] assets)
+    {
+        var bundle = new BundleWriter();
+        foreach (var asset in assets) bundle.Add(new(asset.Kind, asset.Name, asset.Name), asset.Content);
+        Content.File(Job.Bundles + name, bundle.Finish());
+    }
+
+    static byte[] Picture(SKColor color)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(8, 8));
+        surface.Canvas.Clear(color);
+        using var image = surface.Snapshot();
+        return image.Encode().ToArray();
+    }
+
+    static Node Take(string name = "thing")
+    {
+        Node? taken = null;
+        Pools.GetObject(name, name, given => taken = given);
+        Step(10);
+        return taken!;
+    }
+
+    static new void Step(int frames) => EngineTest.Step(frames);
+
+    static RawImage NewImage() => new Node("image").Add<RawImage>();
+
+    static SKColor Shown(RawImage image) => SKBitmap.FromImage(image.Texture!.Image).GetPixel(0, 0);
+
+    [Fact]
+    public void Objects_are_used_again_in_the_order_they_were_made()
+    {
+        var taken = new List<Node?>();
+        Pools.GetObject("thing", "thing", taken.Add);
+        Pools.GetObject("thing", "thing", taken.Add);
+        Assert.Empty(taken);
+        Step(10);
+        Assert.Equal(2, taken.Distinct().Count());
+        Assert.All(taken, static node => Assert.Equal(("thing", true), (node!.Name, node.Active)));
+
+        foreach (var node in taken) node!.Position = new(3, 4, 0);
+        foreach (var node in taken) Pools.ReturnObject("thing", "thing", node!, is_ui: true);
+        Assert.All(taken, static node => Assert.Equal((Pools.ui_root, false), (node!.Parent, node.Active)));
+        Pools.GetObject("thing", "thing", again => Assert.Same(taken[0], again));
+        Assert.Equal((default, true), (taken[0]!.Position, taken[0]!.Active));
+    }
+
+    [Fact]
+    public void Idle_objects_go_after_a_while_but_not_while_the_reels_turn()
+    {
+        var idle = Take();
+        var busy = Take();
+        Pools.ReturnObject("thing", "thing", idle);
+        ModuleSlot.IsBlockingInput = true;
+        base.Step(31 * 60);
+        Assert.True(idle.Exists());
+        ModuleSlot.IsBlockingInput = false;
+        base.Step(11 * 60);
+        Assert.Equal((false, true), (idle.Exists(), busy.Exists()));
+    }
+
+    [Theory]
+    [InlineData("nothing")]
+    [InlineData("lonely")] // what it needs is not there
+    public void What_cannot_be_loaded_comes_as_null(string name)
+    {
+        int answers = 0;
+        Pools.GetObject(name, name, given => answers += given is null ? 1 : 100);
+        Step(10);
+        Pools.GetObject(name, name, given => answers += given is null ? 1 : 100);
+        Assert.Equal(2, answers);
+    }
+
+    [Fact]
+    public void An_updated_bundle_wins_until_it_is_gone()
+    {
+        string updated = FileManager.Instance.GetBundleWriteablePath() + "thing";
+        Assert.NotEqual(updated, AssetBundleManager.GetActualAssetBundlePath("thing"));
+        FileManager.Instance.WriteAllBytes(updated, []);
+        Assert.Equal(updated, AssetBundleManager.GetActualAssetBundlePath("thing"));
+    }
+
+    [Fact]
+    public void An_icon_that_was_replaced_on_its_way_never_shows()
+    {
+        var image = NewImage();
+        var calls = new List<string>();
+        image.SetTexture("thing", "red", () => calls.Add("red"));
+        image.SetTexture("THING", "blue", () => calls.Add("blue"));
+        Assert.Null(image.Texture);
+        Step(10);
+        Assert.Equal(SKColors.Blue, Shown(image));
+        Assert.Equal(["blue"], calls);
+
+        var second = NewImage();
+        second.SetTexture(["thing", "blue"], () => calls.Add("at once"));
+        Assert.Equal(SKColors.Blue, Shown(second));
+        Assert.Equal("at once", calls[^1]);
+
+        image.SetTexture("thing", "red");
+        image.SetTexture();
+        Step(10);
+        Assert.Null(image.Texture);
+        Assert.Equal(0, image.Color.A);
+    }
+
+    [Fact]
+    public void A_restart_leaves_no_old_picture_behind()
+    {
+        var image = NewImage();
+        image.SetTexture("thing", "red");
+        Step(10);
+        var old = image.Texture;
+        Bundle("thing", ("picture", "red", Picture(SKColors.Green)));
+        Restart();
+        Assert.False(old.Exists());
+        image = NewImage();
+        image.SetTexture("thing", "red");
+        Step(10);
+        Assert.Equal(SKColors.Green, Shown(image));
+    }
+}
