@@ -3,7 +3,8 @@ namespace Town;
 // The fog of a map, as client and server tell each other of it.
 public partial class ModuleMap
 {
-    static string FogText => Convert.ToBase64String(FogManager.Instance.GetFogData() ?? []);
+    /// <summary>The fog of the map on the screen, in Base64.</summary>
+    public static string FogText => Convert.ToBase64String(FogManager.Instance.GetFogData() ?? []);
 
     /// <summary>Tells the server how the fog lies now. The story that came to light begins when it has answered.</summary>
     public void SetFogData(string mapId, string fogData, MapManager.TriggerParams triggerParams)

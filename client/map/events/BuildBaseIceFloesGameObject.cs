@@ -3,8 +3,37 @@ namespace Town;
 /// <summary>A piece of the way that water finds.</summary>
 public abstract class BuildBaseIceFloesGameObject : BuildBaseStaminaCostGameObject
 {
-    /// <summary>Whether the water comes through here.</summary>
-    public virtual bool CheckPass(bool isFirst, bool isUpdate) => false;
+    protected bool isPass;
+    protected int inputDirection = Sides.NONE, outputDirection = Sides.NONE;
 
-    public virtual bool IsIceFloesPass() => false;
+    public List<int> GetOpenDirections() => [.. Stream.OpenSides(ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID()), GetStyle())];
+
+    protected virtual Stream.Kind Kind => Stream.Kind.Piece;
+
+    public Stream.Piece AsPiece => new(GetID(), Kind, GetLogicPosition(), GetSize(), [.. GetOpenDirections()]);
+
+    /// <summary>Whether the water comes through here.</summary>
+    public virtual bool IsIceFloesPass() => isPass;
+
+    /// <summary>Lets the water find its way anew after this piece has changed. True when it has just reached an exit that counts.</summary>
+    /// <param name="checkStatus">Only exits that wait for it count.</param>
+    public virtual bool CheckPass(bool isChange, bool checkStatus) => ZOZire.moduleMap.UpdateStream(checkStatus);
+
+    /// <summary>Takes over where the water runs now. True when it has come or gone.</summary>
+    public bool Flow((int In, int Out)? way)
+    {
+        bool changed = isPass != way.HasValue;
+        isPass = way.HasValue;
+        (inputDirection, outputDirection) = way ?? (Sides.NONE, Sides.NONE);
+        if (changed) UpdateShowStatus();
+        return changed;
+    }
+
+    protected virtual void UpdateShowStatus() { }
+
+    public override void Clear()
+    {
+        base.Clear();
+        ZOZire.moduleMap?.UpdateStreamSoon();
+    }
 }

@@ -4,5 +4,24 @@ namespace Town;
 [ForBuildings(BuildType.IceFloesEnter)]
 public class BuildIceFloesEnterGameObject : BuildBaseIceFloesGameObject
 {
-    public void StartCheckPass() { }
+    protected override Stream.Kind Kind => Stream.Kind.Entrance;
+
+    protected override void OnStarted()
+    {
+        isPass = true;
+        outputDirection = GetOpenDirections().FirstOrDefault(Sides.NONE);
+        ZOZire.moduleMap.SetIceFloesEnterGameObject(this);
+    }
+
+    /// <summary>What comes from here never comes back.</summary>
+    public override bool CheckPass(bool isChange, bool checkStatus) => false;
+
+    /// <summary>Lets the water run, after a load or when the spring has moved.</summary>
+    public void StartCheckPass() => ZOZire.moduleMap.UpdateStream(checkStatus: !ZOZire.moduleOtherUser.Viewing);
+
+    public override void Clear()
+    {
+        ZOZire.moduleMap?.RemoveIceFloesEnterGameObject(GetID());
+        base.Clear();
+    }
 }

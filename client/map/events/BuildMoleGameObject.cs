@@ -1,5 +1,113 @@
 namespace Town;
 
-/// <summary>A hole out of which something looks.</summary>
+/// <summary>A hole out of which moles look, and sometimes something that is better left alone.</summary>
 [ForBuildings(BuildType.Mole)]
-public class BuildMoleGameObject : BuildGameObject;
+public class BuildMoleGameObject : BuildGameObject
+{
+    int _curShowingMole, _curActualIndex;
+    float _curLeftTime;
+    TplWhackAMole? _tpl;
+    Dictionary<int, int> _curMoleOrder = [];
+
+    /// <summary>Null until the model is there.</summary>
+    public MoleNode? moleNode => field.OrNull() ?? (field = Node.GetBelow<MoleNode>(inactiveToo: true));
+
+    public void SetData(TplWhackAMole tpl, Dictionary<int, int> moleOrder) => (_tpl, _curMoleOrder) = (tpl, moleOrder);
+
+    public override void UpdatePerSecond() { }
+
+    protected override void FixedUpdate()
+    {
+        if (_tpl is not { } row) return;
+        int elapsed = row.timer - ZOZire.moduleMap.GetWhackingMoleRemainTime();
+        foreach (int second in _curMoleOrder.Keys.Where(second => second <= elapsed).Order().ToArray()) // a long frame may have skipped some
+        {
+            ShowMole(_curMoleOrder[second]);
+            _curMoleOrder.Remove(second);
+        }
+        if (_curLeftTime <= 0 || (_curLeftTime -= Clock.FixedDelta) > 0) return;
+        Lower();
+        (_curShowingMole, _curActualIndex) = (0, 0);
+    }
+
+    void Lower()
+    {
+        if (moleNode is { } node && _curActualIndex < node.moles.Length) node.moles[_curActualIndex].SetBool("work", false);
+    }
+
+    /// <param name="index">Its kind.</param>
+    public void ShowMole(int index)
+    {
+        if (_tpl is not { } row || moleNode is not { } node || Array.LastIndexOf(row.moleIds, index) is var place && (place < 0 || place >= node.moles.Length)) return;
+        (_curShowingMole, _curActualIndex, _curLeftTime) = (index, place, row.duration[place]);
+        for (int i = 0; i < node.moles.Length; i++)
+        {
+            node.moles[i].Play("idle");
+            node.moles[i].SetBool("work", i == place);
+        }
+    }
+
+    public void ResetMoleStatus()
+    {
+        Forget();
+        foreach (var mole in moleNode?.moles ?? []) mole.SetBool("work", false);
+    }
+
+    void Forget()
+    {
+        (_curShowingMole, _curActualIndex, _curLeftTime, _tpl) = (0, 0, 0, null);
+        _curMoleOrder = [];
+    }
+
+    public override void OnClick()
+    {
+        if (!ZOZire.moduleMap.IsWhackingMole())
+        {
+            base.OnClick();
+            return;
+        }
+        if (_curShowingMole <= 0 || _tpl is not { } row || moleNode is not { } node) return;
+        int score = row.scoreNums[_curActualIndex];
+        var mole = node.moles[_curActualIndex];
+        Lower();
+        mole.Play(score < 1 ? "idle" : "hit");
+        if (score < 1) node.Explode();
+        SoundManager.Instance.PlayEffect(score < 1 ? "bomb_explode" : "mine2");
+        ZOZire.moduleMap.AddMoleHitCount(score);
+        UIItemAnimationManager.Instance.PlaySimpleScoreAnim(GetHUDWorldPosition(false), 75, row.scoreIcon, score, 2);
+        (_curShowingMole, _curActualIndex, _curLeftTime) = (0, 0, 0);
+    }
+
+    public override void Clear()
+    {
+        moleNode?.Calm();
+        Forget();
+        base.Clear();
+    }
+}
+
+/// <summary>What can look out of a hole, kind by kind, and the bang of those that should not be hit.</summary>
+public sealed class MoleNode : Component
+{
+    public Animator[] moles = [];
+    public Animator? boom_eff;
+
+    protected override void OnStarted() => Calm();
+
+    public void Explode()
+    {
+        if (!boom_eff.Exists()) return;
+        boom_eff.Speed = 1;
+        boom_eff.Restart();
+    }
+
+    public void Calm()
+    {
+        if (!boom_eff.Exists()) return;
+        boom_eff.Restart();
+        boom_eff.Speed = 0;
+    }
+
+    /// <summary>The longest of coming up and being hit.</summary>
+    public float GetMaxShowTime() => moles.Select(static mole => mole.AllClips.FirstOrDefault(static clip => clip.Name.Contains("work") || clip.Name.Contains("hit"))?.Length ?? 0).DefaultIfEmpty(0).Max();
+}

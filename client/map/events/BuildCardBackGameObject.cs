@@ -1,0 +1,36 @@
+namespace Town;
+
+/// <summary>A card that lies on its face. Two at a time are turned; a pair leaves the map.</summary>
+[ForBuildings(BuildType.CardBack)]
+public class BuildCardBackGameObject : BuildGameObject
+{
+    const int FACE_DOWN = 0, FACE_UP = 1, LOOK = 1000, PAUSE = 500;
+
+    RespEnterMap.TurnOverCard? Card => ZOZire.moduleMap.GetTurnOverCardByItemId($"{GetID()}");
+
+    /// <summary>One that was left open still counts.</summary>
+    protected override void OnStarted()
+    {
+        if (Card is not { status: FACE_UP }) return;
+        ZOZire.moduleMap.StartTurnCard();
+        ZOZire.moduleMap.EndTurnCard();
+    }
+
+    public override void OnClick() => Turn().Forget();
+
+    async Task Turn()
+    {
+        var module = ZOZire.moduleMap;
+        if (Card is not { status: FACE_DOWN } card || module.IsTurningCard()) return;
+        string mapId = module.curMapId;
+        module.StartTurnCard();
+        card.status = FACE_UP;
+        SoundManager.Instance.PlayEffect("puzzle_turn");
+        SetModelName(card.resName);
+        await Clock.Delay(LOOK);
+        if (!module.IsMapSettled() || mapId != module.curMapId) return;
+        await module.OpenCard(mapId, card.itemId);
+        await Clock.Delay(PAUSE);
+        module.EndTurnCard();
+    }
+}

@@ -1,0 +1,50 @@
+namespace Town;
+
+/// <summary>A spring that gives something again and again, and more once it was improved.</summary>
+[ForBuildings(BuildType.EternalSpring)]
+public class BuildEternalSpringGameObject : BuildGameObject
+{
+    RespCommon.EternalSpringData? _data;
+
+    /// <summary>The bubble hangs there; the base's mark of the same name means something else.</summary>
+    new bool hasOutput;
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        ReadData("");
+        ZOZire.moduleMap.RegistListener(ModuleMap.EVENT_ETERNAL_SPRING_UPDATE, ReadData);
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        ZOZire.moduleMap?.RemoveListener(ModuleMap.EVENT_ETERNAL_SPRING_UPDATE, ReadData);
+    }
+
+    void ReadData(string name, params object?[] param) => _data = ZOZire.moduleMap.GetEternalSpringData(GetID());
+
+    static bool IsImproved(RespCommon.EternalSpringData spring) => spring.times >= 1;
+
+    static bool IsReady(RespCommon.EternalSpringData spring) => TimeManager.Instance.GetServerTime() >= (IsImproved(spring) ? spring.cooldown1 : spring.cooldown);
+
+    public override void UpdatePerSecond()
+    {
+        if (_data is not { } spring || hasOutput || ZOZire.moduleTpl.GetEternalSpringTpl(GetConfigID()) is not { } row) return;
+        hasOutput = IsReady(spring);
+        UpdateCurrentOutputHuds(hasOutput ? [(IsImproved(spring) ? row.itemId1 : row.itemId).ToInt()] : []);
+    }
+
+    public override void OnClick()
+    {
+        if (_data is not { } spring) return;
+        if (IsReady(spring)) Claim().Forget();
+        else if (!IsImproved(spring)) EternalSpringUpdateView.Show(m_data);
+    }
+
+    async Task Claim()
+    {
+        await ZOZire.moduleMap.GetEternalSpringReward($"{GetID()}");
+        hasOutput = false;
+    }
+}

@@ -1,0 +1,72 @@
+namespace Town;
+
+/// <summary>A stone that turns by a step when it is tapped, and its neighbours with it.</summary>
+[ForBuildings(BuildType.Flipchess)]
+public class BuildFlipchessGameObject : BuildGameObject
+{
+    TplMapBuilding? Row => ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID());
+
+    public async Task<bool> PlayFlipAnimation()
+    {
+        if (Row is { } row) await this.TurnOnce(row);
+        return true;
+    }
+
+    /// <summary>Never more turns than a stone has faces: a face that doesn't exist is never reached.</summary>
+    public async Task<bool> PlayFlipToStyleAnimation(int targetStyle)
+    {
+        for (int left = Row?.styleCount ?? 0; left > 0 && this.Exists() && m_data.style != targetStyle; left--) await PlayFlipAnimation();
+        return true;
+    }
+
+    /// <summary>Turns until it shows its first face again.</summary>
+    public int GetDeltaStyle() => Row is not { } row ? 0 : m_data.defaultStyle - m_data.style + (m_data.defaultStyle < m_data.style ? row.styleCount : 0);
+
+    public override void OnClick() => Flip().Forget();
+
+    async Task Flip()
+    {
+        var module = ZOZire.moduleMap;
+        if (module.IsOperatingBuilding(BuildType.Flipchess) || Row is null) return;
+        module.StartOperatingBuilding(BuildType.Flipchess);
+        string mapId = module.curMapId;
+        await PlayFlipAnimation();
+        await Task.WhenAll(Enumerable.Range(0, Sides.COUNT).Select(side => module.GetFlipchessGameObjectByDirection(this, side)).OfType<BuildFlipchessGameObject>().Select(static stone => stone.PlayFlipAnimation()));
+        if (!module.IsMapSettled() || mapId != module.curMapId) return; // entering a map ends the turn
+        if (!ZOZire.moduleOtherUser.Viewing)
+        {
+            await module.FlipChess(mapId, $"{GetID()}", m_data.style);
+            CsNetworkHandler.CheckEnengyChange(false);
+        }
+        module.EndOperatingBuilding(BuildType.Flipchess);
+    }
+}
+
+/// <summary>Turns all stones back to how they lay first.</summary>
+[ForBuildings(BuildType.FlipchessReset)]
+public class BuildFlipchessResetGameObject : BuildGameObject
+{
+    public override void OnClick()
+    {
+        var module = ZOZire.moduleMap;
+        if (module.IsOperatingBuilding(BuildType.FlipchessReset)) return;
+        string mapId = module.curMapId;
+        if (module.GetFlipchessGameObjects().Count == 0) GUIManager.Instance.HUDController.OrNull()?.AddStaticTips(UtilsFunc.I18n("ui.flipchess.over"), "flipchess_over", "FFFFFF");
+        else ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.flipchess.reset"), true, () => Reset(mapId).Forget());
+    }
+
+    async Task Reset(string mapId)
+    {
+        var module = ZOZire.moduleMap;
+        if (module.IsOperatingBuilding(BuildType.FlipchessReset) || module.IsOperatingBuilding(BuildType.Flipchess)) return;
+        module.StartOperatingBuilding(BuildType.FlipchessReset);
+        module.StartOperatingBuilding(BuildType.Flipchess); // a tap now would be lost
+        await PlayAnimation("click2");
+        await PlayAnimation("idle");
+        await Task.WhenAll(module.GetFlipchessGameObjects().Select(static stone => stone.PlayFlipToStyleAnimation(stone.m_data.defaultStyle)));
+        if (!module.IsMapSettled() || mapId != module.curMapId) return;
+        if (!ZOZire.moduleOtherUser.Viewing) await module.ResetFlipChess(mapId);
+        module.EndOperatingBuilding(BuildType.Flipchess);
+        module.EndOperatingBuilding(BuildType.FlipchessReset);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Town;
+
+/// <summary>A raft with a channel on it: every tap turns it by a quarter.</summary>
+[ForBuildings(BuildType.IceFloes)]
+public class BuildIceFloesGameObject : BuildBaseIceFloesGameObject
+{
+    protected override void UpdateShowStatus() => SetModelName(m_data.GetResName());
+
+    public override void OnClick() => Turn().Forget();
+
+    async Task Turn()
+    {
+        var module = ZOZire.moduleMap;
+        if (module.IsIceFloesRotating()) return;
+        bool allPass = false;
+        module.StartRotateIceFloes();
+        if (ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID()) is { } row && CheckCost())
+        {
+            string mapId = module.curMapId;
+            await this.TurnOnce(row);
+            if (!module.IsMapSettled() || mapId != module.curMapId) return; // entering a map frees the next turn
+            bool visiting = ZOZire.moduleOtherUser.Viewing;
+            allPass = CheckPass(true, !visiting);
+            if (allPass && visiting && module.GetRotatingTime() >= 0)
+                GUIManager.Instance.HUDController.OrNull()?.AddStaticTips(UtilsFunc.I18n("ui.tips.icefloespass", UtilsFunc.FormatCooldownTime(module.GetRotatingTime(), false)), "ice_floes", "FFFFFF");
+            if (!visiting)
+            {
+                await module.RotatingIceFloes(mapId, $"{GetID()}", m_data.style, allPass);
+                CsNetworkHandler.CheckEnengyChange(false);
+            }
+        }
+        module.EndRotateIceFloes(allPass);
+    }
+}
+
+/// <summary>Where the water has to arrive.</summary>
+[ForBuildings(BuildType.IceFloesExit)]
+public class BuildIceFloesExitGameObject : BuildBaseIceFloesGameObject
+{
+    protected override Stream.Kind Kind => Stream.Kind.Exit;
+
+    public bool Counts(bool checkStatus) => !checkStatus || m_data.status == Stream.WAITS;
+}

@@ -1,0 +1,57 @@
+namespace Town;
+
+/// <summary>Counts the score of a hunt up, and ends it when the time is over.</summary>
+[ForBuildings(BuildType.MoleScore)]
+public class BuildMoleScoreGameObject : BuildGameObject
+{
+    const float COUNT_TIME = 0.5f;
+
+    int _showingScore;
+    bool _animating;
+
+    public hud_mole_info? hud_mole_info => field.OrNull() ?? (field = Node.GetBelow<hud_mole_info>(inactiveToo: true));
+
+    protected override void FixedUpdate()
+    {
+        if (ZOZire.moduleMap.IsWhackingMole())
+        {
+            int score = ZOZire.moduleMap.GetWhackingMoleScore();
+            if (ZOZire.moduleMap.GetWhackingMoleRemainTime() < 1)
+            {
+                (_animating, _showingScore) = (false, score);
+                ZOZire.moduleMap.EndWhackingMole();
+            }
+            else if (score != _showingScore && !_animating)
+            {
+                _animating = true;
+                Tweens.Value(this, COUNT_TIME, () => (long)_showingScore, value => _showingScore = (int)value, score).OnComplete(() => _animating = false);
+            }
+            hud_mole_info?.Node.SetActive(true);
+        }
+        hud_mole_info?.SetData(_showingScore);
+    }
+
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        hud_mole_info?.SetData(0);
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        _showingScore = 0;
+    }
+}
+
+/// <summary>Where a hunt is started.</summary>
+[ForBuildings(BuildType.MoleStart)]
+public class BuildMoleStartGameObject : BuildGameObject
+{
+    public override void OnClick()
+    {
+        if (m_data.status != 0 || ZOZire.moduleMap.IsClaimingWhackAMoleReward()) return;
+        if (ZOZire.moduleMap.IsWhackingMole()) GUIManager.Instance.HUDController.OrNull()?.AddStaticTips(UtilsFunc.I18n("ui.whackamole.tips.ingame"), "default", "FFFFFF");
+        else WhackAMoleView.Show(GetID());
+    }
+}

@@ -1,0 +1,52 @@
+namespace Town;
+
+// Cheering Huffs up until they drift off: with pep, or with something out of the bag.
+public partial class ModuleMap
+{
+    /// <summary>Spends one item on a target. Gives the answer only when that was the last one needed.</summary>
+    /// <param name="LeftCost">What the target still needs, as the caller knows it.</param>
+    public async Task<RespItemHunting?> MapItemHunting(object resource_id, object mapId, object itemId, object costId, int LeftCost)
+    {
+        var request = new { op = "itemHunting", mapId = $"{mapId}", itemId = $"{itemId}", costId = $"{costId}" };
+        if (GetItemHunting(itemId, LeftCost) <= 0 || BagDataManager.Instance.GetItemCountById($"{costId}".ToInt(), 0) <= ZOZire.moduleNet.GetWaitProtos(request).Count) return null;
+        if (await ZOZire.moduleNet.SendAsync<RespItemHunting>(request) is not { } reply) return null;
+
+        if (reply.damage > 0) GUIManager.Instance.HUDController.OrNull()?.AddStaticTips($"-{reply.damage}", "default", "FFFFFF");
+        EventManager.Instance.PostEvent(EventConfig.PLAYER_ITEMHUNTING_CHANGE, reply.isDead, new RespHunting { damage = reply.damage, mapId = reply.mapId, isDead = reply.isDead, itemId = reply.itemId, itemList = reply.itemList });
+        bool isGone = reply.isDead == 1;
+        _dictItemHunting[$"{itemId}"] = isGone ? 0 : MapManager.Instance.GetGameObjectData($"{itemId}".ToInt())?.LeftCost ?? 0;
+        return isGone ? reply : null;
+    }
+
+    public int GetItemHunting(object itemId, int LeftCost) => _dictItemHunting.GetValueOrDefault($"{itemId}", LeftCost);
+
+    public Task<RespHunting?> MapHunting(object itemId, bool useLuckItem) => ZOZire.moduleNet.SendAsync<RespHunting>(new { op = "hunting", mapId = curMapId, itemId = $"{itemId}", useLuckItem });
+
+    /// <summary>The last shot has been seen: now the target goes, and what takes its place comes.</summary>
+    public void _OnHuntingMapDataUpdate(RespHunting obj) => TakeHunted(obj.mapId, obj.itemId, obj.itemList);
+
+    public void OnHuntingMapDataUpdate(RespHunting obj) => _OnHuntingMapDataUpdate(obj);
+
+    public void _OnBossHuntingMapDataUpdate(string mapId, string itemId, RespGuildMineBossHuntingData hunting)
+    {
+        _dictBoosRatioData?.Remove(itemId);
+        TakeHunted(mapId, itemId, hunting.itemList);
+    }
+
+    void TakeHunted(string mapId, string itemId, RespCommon.MapItemInfo[]? successors)
+    {
+        Forget(mapId, itemId);
+        CsNetworkHandler.RpMapDelete(new Player.MapDelete { ItemIdLists = mapId == curMapId ? [itemId.ToInt()] : [] });
+        foreach (var item in successors ?? []) Take(item);
+        CsNetworkHandler.RpMapDatas(new Player.MapData { mapItems = [.. (successors ?? []).Where(item => item.mapId == curMapId).Select(MapReplies.AsPlayerMapItem)] });
+    }
+
+    public int GetBossHuntingRatio(string itemId) => _dictBoosRatioData?.GetValueOrDefault(itemId) ?? 0;
+
+    public void SetBossHuntingRatio(string itemId, int ratio) => _dictBoosRatioData?[itemId] = ratio;
+
+    /// <summary>Gives null when there is no answer.</summary>
+    /// <param name="answer">From 1 on.</param>
+    public Task<RespQuestion?> AnswerQuestion(BaseGameObjectData data, string questionId, int currQuestion, int answer) =>
+        ZOZire.moduleNet.SendAsync<RespQuestion>(new { op = "question", mapId = curMapId, itemId = data.id, questionId, currQuestion, answer });
+}

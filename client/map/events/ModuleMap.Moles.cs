@@ -1,0 +1,142 @@
+namespace Town;
+
+// A minute of moles: they look out of their holes, the player hits them, and the chest gets better with the score.
+public partial class ModuleMap
+{
+    static readonly Random Chance = new();
+
+    public List<BuildMoleGameObject> moles => _moles is { Count: > 0 } ? _moles : _moles = MapManager.Instance.FindMoleData();
+
+    public bool IsWhackingMole() => _whackMoleEndTime != 0 && TimeManager.Instance.GetServerTime() <= _whackMoleEndTime && _isWhackingMole;
+
+    public int GetWhackingMoleScore() => _whackMoleScore;
+
+    public int GetWhackingMoleRemainTime() => Math.Max(0, _whackMoleEndTime - TimeManager.Instance.GetServerTime());
+
+    public void ClearWhackMoleData()
+    {
+        (_isWhackingMole, _whackMoleEndTime) = (false, 0);
+        _dictWhackMoleScore.Clear();
+    }
+
+    TplWhackAMole? MoleRow => ZOZire.moduleTpl.GetWhackAMoleTpl(curMapId);
+
+    static void Tell(string key) => GUIManager.Instance.HUDController.OrNull()?.AddStaticTips(UtilsFunc.I18n(key), "default", "FFFFFF");
+
+    // ---- the hunt
+
+    public void StartWhackingMole() => StartMoles().Forget();
+
+    async Task StartMoles()
+    {
+        string mapId = curMapId, itemId = _whackMoleChestGId;
+        if (moles.Count == 0 || _isWhackingMoleCD) return;
+        if (IsWhackingMole())
+        {
+            Tell("ui.whackamole.tips.ingame");
+            return;
+        }
+        if (MoleRow is not { } row || ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(mapId.ToInt()) is not { } schedule || itemId == "" || IsClaimingWhackAMoleReward()) return;
+
+        _isWhackingMoleCD = true;
+        try
+        {
+            await StartWhackAMoleCountDown();
+            if (MayPlay() && await SendWhackingMoleStart(schedule.scheduleId, mapId, itemId) && MayPlay()) BeginMoles(row);
+            else ClearWhackMoleData();
+        }
+        finally { _isWhackingMoleCD = false; }
+
+        bool MayPlay() => !IsCovered && !StoryDataManager.Instance.IsCurrentStoryPlaying() && curMapId == mapId;
+    }
+
+    void BeginMoles(TplWhackAMole row)
+    {
+        _dictWhackMoleScore.Clear();
+        foreach (int score in row.scoreNums) _dictWhackMoleScore[score] = 0;
+        _whackMoleScore = 0;
+        _whackMoleEndTime = TimeManager.Instance.GetServerTime() + row.timer;
+        var schedule = MoleSchedule.Draw(row, moles.Count, (int)MathF.Ceiling(moles[0].moleNode?.GetMaxShowTime() ?? 0), Chance, out bool isComplete);
+        if (!isComplete) Log.Error("打地鼠小游戏无法同时满足同屏上限、总生成数量和游戏总时间，请修改数据！");
+        for (int i = 0; i < moles.Count; i++) moles[i].SetData(row, _dictWhackMoleOrder[i] = schedule[i]);
+        _isWhackingMole = true;
+    }
+
+    /// <summary>Something lies over the map that ends every game.</summary>
+    static bool IsCovered => ZOZire.moduleView.GetLayout(LayoutType.ReconnectView).Exists() || ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView).Exists();
+
+    /// <summary>Shows the holes and counts to the start.</summary>
+    public async Task StartWhackAMoleCountDown()
+    {
+        const int SECOND = 1000;
+        var middle = MapManager.Instance.GetGroupCenterPos([.. moles.Select(static hole => hole.m_data)]);
+        var size = moles[0].GetSize();
+        if (middle != Vector2i.zero) MapCameraController.instance.MoveToPosLerp(middle + new Vector2i(size.x / 2, size.y / 2), 0, ZoomType.Stay);
+        await Clock.Delay(200);
+        if (IsCovered) return;
+        InputBlockView.Show(3 * SECOND);
+        foreach (string number in new[] { "3", "2", "1" })
+        {
+            UIItemAnimationManager.Instance.PlayCountDownAnim(number, 1, 1);
+            SoundManager.Instance.PlayEffect("claim_item");
+            await Clock.Delay(SECOND);
+            if (IsCovered) return;
+        }
+        UIItemAnimationManager.Instance.PlayCountDownAnim(UtilsFunc.I18n("ui.lottery.start") + "!", 3, 1);
+        SoundManager.Instance.PlayEffect("click_chest");
+        GUIManager.Instance.HideLayout(LayoutType.InputBlockView);
+    }
+
+    /// <param name="index">What the mole is worth.</param>
+    public void AddMoleHitCount(int index)
+    {
+        if (_whackMoleEndTime == 0 || TimeManager.Instance.GetServerTime() >= _whackMoleEndTime) return;
+        _dictWhackMoleScore[index] = _dictWhackMoleScore.GetValueOrDefault(index) + 1;
+        _whackMoleScore = Math.Max(0, _whackMoleScore + index);
+    }
+
+    public void EndWhackingMole() => EndMoles().Forget();
+
+    async Task EndMoles()
+    {
+        if (_whackMoleEndTime == 0 || moles.Count == 0)
+        {
+            ClearWhackMoleData();
+            return;
+        }
+        if (MoleRow is not { } row) return;
+        foreach (var hole in moles) hole.ResetMoleStatus();
+        if (ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(curMapId.ToInt()) is not { } schedule || _whackMoleChestGId == "")
+        {
+            ClearWhackMoleData();
+            return;
+        }
+        int planned = row.count.Zip(row.scoreNums).Where(static kind => kind.Second > 0).Sum(static kind => kind.First);
+        int hits = _dictWhackMoleScore.Where(static kind => kind.Key > 0).Sum(static kind => kind.Value);
+        if (await SendWhackingMoleResult(schedule.scheduleId, curMapId, _whackMoleChestGId, _whackMoleScore, planned - hits, hits == 0)) ClearWhackMoleData();
+    }
+
+    public Task<bool> SendWhackingMoleStart(string scheduleId, string mapId, string itemId) => SendOnce(new { op = "wamGameStart", scheduleId, mapId, itemId });
+
+    /// <param name="misses">Moles that were worth something and got away.</param>
+    public Task<bool> SendWhackingMoleResult(string scheduleId, string mapId, string itemId, int score, int misses, bool isFullMiss) =>
+        SendOnce(new { op = "wamGameFinish", scheduleId, mapId, itemId, score, misses, isFullMiss });
+
+    static async Task<bool> SendOnce(object request) => !ZOZire.moduleNet.IsWaitingProto(request) && await ZOZire.moduleNet.SendAsync(request) is not null;
+
+    // ---- its chest
+
+    /// <summary>Whether another hunt could make this chest better.</summary>
+    public bool IsWhackingMoleChest(string gId, string resourceId) => _whackMoleChestGId != "" && _whackMoleChestGId == gId && MoleRow is { } row && (row.chestRewardIds is [] || resourceId != row.chestRewardIds[^1]);
+
+    public bool HasWhackingMoleUnclaimedChest() =>
+        _whackMoleChestGId != "" && MoleRow is { } row && MapManager.Instance.GetGameObjectData(_whackMoleChestGId.ToInt()) is { } chest && row.chestRewardIds.Contains($"{chest.resource_id}");
+
+    /// <summary>Says so when it is true.</summary>
+    public bool IsClaimingWhackAMoleReward()
+    {
+        if (!ZOZire.moduleNet.IsWaitingProto(new { op = "receiveChest", mapId = curMapId, itemId = _whackMoleChestGId })) return false;
+        Tell("ui.whackamole.tips.claimingreward");
+        return true;
+    }
+}

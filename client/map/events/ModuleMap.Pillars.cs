@@ -1,0 +1,22 @@
+namespace Town;
+
+// Pillars that are solved together.
+public partial class ModuleMap
+{
+    public bool IsPillarRotating() => _isRotatingPillar;
+
+    public void StartRotatePillar() => _isRotatingPillar = true;
+
+    public void EndRotatePillar() => _isRotatingPillar = false;
+
+    /// <param name="checkFinish">This turn has solved the group.</param>
+    public async Task<bool> RotatingStonePillar(string mapId, string itemId, int newStyle, bool checkFinish, MapManager.TriggerParams triggerParams, string fogData)
+    {
+        var found = Found(triggerParams);
+        return await ZOZire.moduleNet.SendAsync(new
+        {
+            op = "rotatingStonePillar", mapId, itemId, newStyle, checkFinish,
+            found.traderIdList, found.interactiveTargetIdList, found.findItemData, fogData, found.storyId
+        }) is not null;
+    }
+}
