@@ -25,7 +25,7 @@ public class BuildCardBackGameObject : BuildGameObject
         string mapId = module.curMapId;
         module.StartTurnCard();
         card.status = FACE_UP;
-        SoundManager.Instance.PlayEffect("puzzle_turn");
+        SoundManager.Instance.PlayEffect("place");
         SetModelName(card.resName);
         await Clock.Delay(LOOK);
         if (!module.IsMapSettled() || mapId != module.curMapId) return;

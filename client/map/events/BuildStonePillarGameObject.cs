@@ -36,7 +36,7 @@ public class BuildStonePillarGameObject : BuildBaseStaminaCostGameObject
                 pillar.status = FIXED;
                 (pillar.mBaseGameObject as BuildGameObject)?.PlayAnimation("click2").Forget();
             }
-            SoundManager.Instance.PlayEffect("puzzle_solved");
+            SoundManager.Instance.PlayEffect("discover");
             await Clock.Delay(PAUSE);
             if (!module.IsMapSettled() || mapId != module.curMapId) return;
             foreach (var pillar in group)

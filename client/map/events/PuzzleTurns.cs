@@ -11,7 +11,7 @@ static class PuzzleTurns
         public async Task TurnOnce(TplMapBuilding row)
         {
             int next = piece.NextStyle(row);
-            SoundManager.Instance.PlayEffect("puzzle_turn");
+            SoundManager.Instance.PlayEffect("place");
             await piece.PlayAnimation("click1");
             if (!piece.Exists()) return;
             piece.m_data.style = next;

@@ -1,0 +1,156 @@
+namespace Town;
+
+// Fetches the pictures that a map needs before it is shown.
+public partial class ModuleMap
+{
+    const string NO_DOWNLOAD_TITLE = "100000", NO_DOWNLOAD = "100005";
+    const float MB = 1_000_000;
+
+    static readonly string[] ALWAYS = ["layout", "sound", "common_materials", "headicon", "piggybankicon", .. Enumerable.Range(1, 10).Select(static i => $"m_f_pfb{i}")];
+    static readonly string[] SHARED_ICONS = ["", "mapbuildingicon", "mapresourceicon", "mapchesticon"];
+
+    /// <summary>Makes sure that the layout, the fog and the ground of a map are there.</summary>
+    public async Task<bool> PreloadConfig(int sceneId)
+    {
+        ModuleUpdate.ReportLoadMapInfo(sceneId, "地图配置文件下载开始");
+        if (!ZOZire.moduleUpdate.isFullPackage)
+        {
+            Log.Info("~~~~~~~~ LoadMap: Preload Config Files");
+            foreach (string name in new[] { $"scene_map_{sceneId}", $"fog_data_{sceneId}", $"block_data_{sceneId}" })
+                if (!ZOZire.moduleUpdate.AssetExist(name) && !await Fetch(name, null)) return false;
+        }
+        ModuleUpdate.ReportLoadMapInfo(sceneId, "地图配置文件下载完成");
+        return true;
+    }
+
+    /// <summary>Tries until it is there. False only when the client starts anew meanwhile.</summary>
+    async Task<bool> Fetch(string name, IProgress<long>? progress)
+    {
+        while (!await ZOZire.moduleUpdate.DownloadAsset(name, progress))
+        {
+            if (_destroyed) return false;
+            await ZOZire.moduleView.MessageBox(UtilsFunc.I18n(NO_DOWNLOAD_TITLE), UtilsFunc.I18n(NO_DOWNLOAD), true);
+        }
+        return true;
+    }
+
+    /// <summary>Fetches the models of these objects and all else that the map shows. False when the player doesn't want that.</summary>
+    public async Task<bool> MapPreload(BaseGameObjectData[] datas)
+    {
+        Report("地图资源文件下载开始");
+        string[] names = ZOZire.moduleUpdate.isFullPackage ? [] : [.. GetMapAssets(ShownMapId, datas)];
+        if (names.Length > 0 && !await FetchAll(names)) return false;
+        Report("地图资源文件下载完成");
+        return true;
+
+        static void Report(string step) => ModuleUpdate.ReportLoadMapInfo(MapManager.CurMapId, step);
+    }
+
+    async Task<bool> FetchAll(string[] names)
+    {
+        Log.Info("~~~~~~~~ LoadMap: Preload Asset Files");
+        int total = names.Sum(ZOZire.moduleUpdate.GetAssetSize);
+        if (total > 0 && ZOZire.moduleUpdate.downloadConfirm && !await ZOZire.moduleView.ConfirmBox(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.download.prompt.entermap", $"{total / MB:F2}MB"), true))
+        {
+            Loop.Quit();
+            return false;
+        }
+        DispatchEvent(EVENT_PRELOAD_START, total);
+        long downloaded = 0;
+        var progress = new Reporter(bytes => DispatchEvent(EVENT_PRELOAD_LOADING, (int)(downloaded + bytes)));
+        foreach (string name in names)
+        {
+            if (!await Fetch(name, progress)) return false;
+            downloaded += ZOZire.moduleUpdate.GetAssetSize(name);
+            DispatchEvent(EVENT_PRELOADED_FILE, name);
+        }
+        DispatchEvent(EVENT_PRELOAD_FINISH);
+        return true;
+    }
+
+    sealed class Reporter(Action<long> report) : IProgress<long>
+    {
+        public void Report(long value) => report(value);
+    }
+
+    // ---- what a map needs
+
+    /// <summary>The bundles that a map needs and that aren't there, each once.</summary>
+    public static List<string> GetMapAssets(string mapId, BaseGameObjectData[] datas)
+    {
+        _processedIds.Clear();
+        List<string> names = [.. _GetDefResNames(mapId), .. datas.SelectMany(_GetResNames)];
+        if (IsGardenMap(mapId) || IsNPCGardenMap(mapId)) names.AddRange(datas.SelectMany(_GetPlantNames));
+        if (AssetBundleManager.AssetBundleManifestObject is { } manifest) names.AddRange(names.SelectMany(manifest.DependenciesOf).ToArray());
+        return [.. names.Distinct().Where(static name => !ZOZire.moduleUpdate.AssetExist(name) && IsListed(name))];
+    }
+
+    /// <summary>What no list names could be asked for until the end of days.</summary>
+    static bool IsListed(string name)
+    {
+        if (ZOZire.moduleUpdate.GetAssetSize(name) > 0) return true;
+        Log.Warning($"a map needs \"{name}\", but there is no such file");
+        return false;
+    }
+
+    static List<string> _GetDefResNames(string mapId) =>
+    [
+        .. ALWAYS,
+        .. (ZOZire.moduleTpl.GetMapTpl(mapId)?.playerIdList ?? []).Select(static id => ZOZire.moduleTpl.GetNPCTpl(id)?.resName).OfType<string>(),
+        "bg_scene" + mapId,
+        .. ZOZire.moduleTpl.Sorted<TplNPC>().Where(npc => npc.appearMapId == mapId).Select(static npc => npc.resName),
+        .. ZOZire.moduleTpl.Sorted<TplStory>().Where(story => story.mapId == mapId).SelectMany(static story => ChangeTargets(story).Prepend(story.resName))
+    ];
+
+    static List<string> _GetResNames(BaseGameObjectData data) => _GetResNamesByTypeAndId(data.type, data.resource_id);
+
+    static List<string> _GetPlantNames(BaseGameObjectData data)
+    {
+        if (ZOZire.moduleGarden.GetPlantDataByField($"{data.id}") is not { } plant || ZOZire.moduleTpl.GetGardenPlantTpl(plant.plantId) is not { } row) return [];
+        return [plant.status == 0 ? row.resName : $"m_plant_pfb{row.type}_{plant.status}"];
+    }
+
+    static List<string> _GetResNamesByTypeAndId(OBJECT_TYPE type, int id)
+    {
+        if (!_processedIds.Add(id)) return [];
+        var tpl = ZOZire.moduleTpl;
+        switch (type)
+        {
+            case OBJECT_TYPE.RESOURCE when tpl.GetMapResourceTpl(id) is { } row: return [.. Own(row.icon, row.resName, row.simpleResName), .. ChangeTargets(row)];
+            case OBJECT_TYPE.BUILD when tpl.GetMapBuildingTpl(id) is { } row: return [.. Own(row.icon, row.resName, row.simpleResName, row.simpleMirrorResName), .. Variants(row), .. ChangeTargets(row)];
+            case OBJECT_TYPE.CHEST when tpl.GetMapChestTpl(id) is { } row:
+                var look = tpl.GetMapChestAppearanceTpl(row.appearanceId);
+                return [.. Own(look?.icon ?? [], look?.resName ?? ""), .. ChangeTargets(row)];
+            case OBJECT_TYPE.ACTOR when tpl.GetNPCTpl(id) is { } row: return [.. Own(row.icon, row.resName, row.iconRound.FirstOrDefault(""))];
+            default: return [];
+        }
+
+        static IEnumerable<string> Own(string[] icon, params string[] models) => models.Prepend(icon.FirstOrDefault("")).Where(static name => !SHARED_ICONS.Contains(name));
+    }
+
+    /// <summary>How a building looks when it is turned, being built, or at work.</summary>
+    static IEnumerable<string> Variants(TplMapBuilding row)
+    {
+        string name = row.resName;
+        for (int style = 1; style < row.styleCount; style++) yield return $"{name}_style{style}";
+        if (row.logic == QMConfig.LOGIC_TYPE_PLANT_CULTIVATION)
+        {
+            yield return name + "_bramble";
+            if (ZOZire.moduleTpl.GetMapBuildingAppearanceListById(row.id) is [var first, ..]) name = first.resName;
+        }
+        for (int stage = 1; stage <= row.stageRewards.Length; stage++) yield return $"{name}_{stage}";
+        if (row.logic is QMConfig.LOGIC_TYPE_POULTRY or QMConfig.LOGIC_TYPE_LIVESTOCK && row.totalCost >= 1) yield return row.resName + "_gold";
+        if (row.logic == QMConfig.LOGIC_TYPE_POULTRY) yield return $"m_b_egg_{row.id}";
+        if (row.logic == QMConfig.LOGIC_TYPE_FIELD)
+            foreach (var (age, crop) in from age in Enumerable.Range(1, 4) from crop in row.composeItemIds select (age, crop)) yield return $"m_crop_pfb{crop}_{age}";
+
+        string Param(string key) => ZOZire.moduleTpl.GetMapBuildingParamTpl(row.id)?.GetParam(key) ?? "";
+        if (row.logic == QMConfig.LOGIC_TYPE_MAGNIFIER && ZOZire.moduleTpl.GetMagnifierTpl(Param("magnifierId")) is { } magnifier) yield return magnifier.prefab;
+        if (row.logic is QMConfig.LOGIC_TYPE_TURKEYDRAW or QMConfig.LOGIC_TYPE_TURKEYDRAWREWARD && ZOZire.moduleTpl.GetTurkeyDrawTpl(Param("turkeyDrawId")) is { } draw) yield return draw.resName;
+        if (row.logic == QMConfig.LOGIC_TYPE_SLOT_MACHINE)
+            foreach (string model in ZOZire.moduleSlot.GetActiveBuildingResNames()) yield return model;
+    }
+
+    /// <summary>What takes the place of an object, as far as it wasn't looked up yet.</summary>
+    static IEnumerable<string> ChangeTargets(WithEnding row) => row.SuccessorIds().SelectMany(static target => _GetResNamesByTypeAndId(target.Type, target.Id.ToInt()));
+}
