@@ -49,7 +49,7 @@ public sealed class Recipes
 
     /// <summary>
     /// How the game names its models: "bakery" as the recipe says, "bakery_1" while it is a ruin, unless a recipe of that name says more,
-    /// "bakery_style1" turned by a quarter.
+    /// "bakery_style1" in a mirror, or turned by quarters where the recipe has "turns"; "raft_pass" with what only a "pass" shows.
     /// </summary>
     public Look LookOf(string name)
     {
@@ -57,13 +57,15 @@ public sealed class Recipes
         if (_all.TryGetValue(name, out var recipe) || end < 0) return new(recipe ?? this[name]);
         return name[(end + 1)..] switch
         {
+            ['s', 't', 'y', 'l', 'e', var turns and >= '0' and <= '9'] when LookOf(name[..end]) is var look && look.Recipe.Settings.Has("turns") => look with { Quarters = turns - '0' },
+            "pass" => LookOf(name[..end]) with { Passed = true },
             "style1" => LookOf(name[..end]) with { Turned = true },
             [>= '0' and <= '9'] => LookOf(name[..end]) with { Ruined = true },
             _ => new(this[name]),
         };
     }
 
-    public string Mark(Look look) => Cache.Mark(Mark(look.Recipe), $"{look.Turned} {look.Ruined}");
+    public string Mark(Look look) => Cache.Mark(Mark(look.Recipe), $"{look.Turned} {look.Ruined}" + (look.Quarters > 0 || look.Passed ? $" {look.Quarters} {look.Passed}" : ""));
 
     /// <summary>Changes with the recipe and with every recipe it uses.</summary>
     public string Mark(Recipe recipe)
@@ -78,9 +80,12 @@ public sealed class Recipes
     public Model Build(Look look, Moment moment = default, bool moving = true)
     {
         var recipe = look.Recipe;
-        var model = new Model { Ruined = look.Ruined };
+        var model = new Model { Ruined = look.Ruined, Passed = look.Passed };
+        var center = new Vector2(recipe.Cells.Width, recipe.Cells.Depth) / 2;
         float middle = recipe.Settings.Has("figure") ? Figures.Middle(recipe.Settings.Text("figure")) : 0, lift = recipe.Is(Kind.Icon) ? 0.2f : 0; // icons float, so that warm light reaches them from below
         using (model.At(middle, middle, lift, moment.Turn))
+        using (model.At(center.X, center.Y, turn: 90 * look.Quarters))
+        using (model.At(-center.X, -center.Y))
         {
             Build(model, recipe, moment, moves: false);
             model.StartMoving();
@@ -96,7 +101,7 @@ public sealed class Recipes
         {
             string block = line.EnumerateObject().First().Name;
             var part = new Part(line, moment, line.TryGetProperty("as", out var other) ? this[other.GetString()!].Json.GetProperty("parts")[0] : null);
-            if (moves is { } wanted && part.Has("moves") != wanted || model.Ruined && Belongings.Contains(block)) continue;
+            if (moves is { } wanted && part.Has("moves") != wanted || model.Ruined && Belongings.Contains(block) || part.Has("pass") && !model.Passed) continue;
             try
             {
                 float[] at = part.Numbers(block, 0, 0, 0, 0), copies = part.Numbers("copies", 1, 0, 0, 0), lean = part.Numbers("lean", 0, 0);
@@ -130,8 +135,8 @@ public sealed record Recipe(string Name, string Group, string File, JsonElement 
     public (int Width, int Depth) Cells => Settings.Numbers("cells", 0, 0) is [var width, var depth, ..] ? ((int)width, (int)depth) : default;
 }
 
-/// <summary>A recipe as it stands on the map: turned by a quarter, or long abandoned.</summary>
-public sealed record Look(Recipe Recipe, bool Turned = false, bool Ruined = false);
+/// <summary>A recipe as it stands on the map: in a mirror, long abandoned, turned by quarters, or with water coming through.</summary>
+public sealed record Look(Recipe Recipe, bool Turned = false, bool Ruined = false, int Quarters = 0, bool Passed = false);
 
 /// <summary>Something in a recipe cannot be drawn; the message says where.</summary>
 public sealed class RecipeException(string message, Exception? inner = null) : Exception(message, inner);

@@ -25,6 +25,9 @@ public sealed class Model
     /// <summary>Blocks build what years of fog and nobody at home have left.</summary>
     public bool Ruined { get; init; }
 
+    /// <summary>Parts with "pass" show.</summary>
+    public bool Passed { get; init; }
+
     /// <summary>What was built before these counts stands still; what came later moves and gets pictures of its own.</summary>
     public int StillCorners { get; private set; }
     public int StillFaces { get; private set; }

@@ -11,8 +11,14 @@ public sealed class ObjArrowNode : Component;
 /// <summary>Tips rise here.</summary>
 public sealed class ObjTipsNode : Component;
 
-/// <summary>Shots end here.</summary>
-public sealed class ObjHuntNode : Component;
+/// <summary>Shots end here, with effects as large as the target needs them.</summary>
+public sealed class ObjHuntNode : Component
+{
+    public float hitEffectScale = 1, deadEffectScale = 1;
+
+    /// <summary>From here to where the camera aims, and to where the life bar hangs.</summary>
+    public Vector3 offset, itemHuntHPOffset;
+}
 
 /// <summary>What grows on a field stands here.</summary>
 public sealed class PlantCropsNode : Component;

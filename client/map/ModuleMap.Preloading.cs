@@ -147,8 +147,8 @@ public partial class ModuleMap
         string Param(string key) => ZOZire.moduleTpl.GetMapBuildingParamTpl(row.id)?.GetParam(key) ?? "";
         if (row.logic == QMConfig.LOGIC_TYPE_MAGNIFIER && ZOZire.moduleTpl.GetMagnifierTpl(Param("magnifierId")) is { } magnifier) yield return magnifier.prefab;
         if (row.logic is QMConfig.LOGIC_TYPE_TURKEYDRAW or QMConfig.LOGIC_TYPE_TURKEYDRAWREWARD && ZOZire.moduleTpl.GetTurkeyDrawTpl(Param("turkeyDrawId")) is { } draw) yield return draw.resName;
-        if (row.logic == QMConfig.LOGIC_TYPE_SLOT_MACHINE)
-            foreach (string model in ZOZire.moduleSlot.GetActiveBuildingResNames()) yield return model;
+        if (row.logic == QMConfig.LOGIC_TYPE_SLOT_MACHINE && ZOZire.moduleSlot.GetActiveTpl() is { } slot)
+            foreach (string model in new[] { slot.buildingId1, slot.buildingId2, slot.buildingId3, slot.buildingId4, slot.specialBuildingId }.SelectMany(ZOZire.moduleSlot.GetBuildingResNames)) yield return model;
     }
 
     /// <summary>What takes the place of an object, as far as it wasn't looked up yet.</summary>

@@ -7,7 +7,8 @@ public partial class ModuleView
 
     /// <param name="tplId">Its row in the table of effects.</param>
     /// <param name="layer">The order of everything in it.</param>
-    public void PlayParticleEffect(string tplId, Node? parent, Vector2 pos, int layer)
+    /// <param name="scale">Null: as large as it was made.</param>
+    public void PlayParticleEffect(string tplId, Node? parent, Vector2 pos, int layer, float? scale = null)
     {
         if (ZOZire.moduleTpl.GetEffectTpl(tplId) is not { resName: var name })
         {
@@ -24,6 +25,7 @@ public partial class ModuleView
             }
             effect.SetParent(parent, keepPlace: false);
             effect.Position = new(pos, IN_FRONT);
+            if (scale is { } size) effect.LocalScale = new(size, size, 1);
             effect.SetActive(false);
             var recycle = effect.GetOrAdd<ParticleAutoRecycle>();
             (recycle.bundle_name, recycle.asset_name) = (name, name);

@@ -38,11 +38,27 @@ public static class Owning
             else account.ChangeItem(itemId, count, cause);
         }
 
+        public void Give(RespCommon.RewardsInfo rewards, string cause = "")
+        {
+            foreach (var building in rewards.builds ?? []) account.ChangeStock(building.id, building.amount, cause);
+            foreach (var item in rewards.items ?? []) account.Give(item.itemId, item.count, cause);
+            foreach (var finance in rewards.finances ?? []) account.ChangeFinance(finance.type, finance.amount, cause);
+            if (rewards.stamina > 0) account.ChangeStamina(rewards.stamina);
+            if (rewards.exp > 0) account.GiveExperience(rewards.exp);
+        }
+
         /// <summary>Takes all of it or refuses.</summary>
         public void Pay(string itemId, int count, string cause = "")
         {
             if (count < 0 || account.Count(itemId) < count) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
             account.Give(itemId, -count, cause);
+        }
+
+        /// <summary>Takes every one of several things, or none and refuses.</summary>
+        public void PayAll(string[] itemIds, int[] counts, string cause = "")
+        {
+            if (itemIds.Zip(counts).Any(need => account.Count(need.First) < need.Second)) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+            foreach (var (id, count) in itemIds.Zip(counts)) account.Pay(id, count, cause);
         }
 
         public void PayFinance(string financeId, int amount, string cause = "")

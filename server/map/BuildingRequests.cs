@@ -82,8 +82,7 @@ static class BuildingRequests
     static void PayStage(Account account, int[] costs, int finished)
     {
         if (Construction.Cost(costs, finished) is not { } id || account.Tables.Row<TplMapBuildingCost>(id) is not { } cost) throw new RefusedException(ErrorCodes.NO_MORE);
-        if (cost.costIds.Zip(cost.costNums).Any(need => account.Count(need.First) < need.Second)) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
-        foreach (var (goods, count) in cost.costIds.Zip(cost.costNums)) account.Pay(goods, count, "Upgrade");
+        account.PayAll(cost.costIds, cost.costNums, "Upgrade");
     }
 
     [Request("upgradePartition")]

@@ -7,6 +7,8 @@ static class MapRequests
     static RespEnterMap EnterMap(Account account, string mapId)
     {
         var map = PlayerMap.Of(account, mapId);
+        map.OpenWhenDue();
+        if (map.Info.status == QMConfig.MAP_STATUS_LOCKED) throw new RefusedException(ErrorCodes.LOCKED_MAP);
         if (map.Info.isEnter == 0) (map.Info.isEnter, map.Info.enterTime, map.Info.enterLevel) = (1, account.Now, account.Record.level);
         map.Info.lastEntry = account.Now;
         account.Record.currentMapId = mapId;
@@ -14,7 +16,9 @@ static class MapRequests
         {
             mapData = new() { mapItems = [.. map.Changed], fogData = map.Fog },
             mapDelete = new() { itemIds = [.. map.Removed] },
-            mapInfoList = [map.Info]
+            mapInfoList = [map.Info],
+            turnOverCardData = CardRequests.Of(account, map),
+            meltList = MeltRequests.Of(account, mapId)
         };
     }
 

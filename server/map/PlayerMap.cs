@@ -123,35 +123,49 @@ public sealed class PlayerMap
     }
 
     /// <summary>An object has come to its end: what its row says takes its place, or nothing.</summary>
-    public void Replace(RespCommon.MapItemInfo item, WithEnding row)
+    /// <param name="isHunted">The client shows it only after the last shot was seen.</param>
+    /// <returns>What took its place.</returns>
+    public RespCommon.MapItemInfo[] Replace(RespCommon.MapItemInfo item, WithEnding row, bool isHunted = false)
     {
+        RespCommon.ItemTagInfo[]? tag = isHunted ? [new() { mapId = _id, itemId = item.itemId, tag = "hunting" }] : null;
         if (row.SuccessorIds() is not { Length: > 0 } successors)
         {
-            Remove(item.itemId);
-            return;
+            Forget(item.itemId);
+            _account.Push("mapDataUpdate", new RespMapDataUpdate { remove = [new() { mapId = _id, itemId = item.itemId }], tag = tag });
+            return [];
         }
         var (type, id) = successors[Random.Shared.Next(successors.Length)];
         (item.resourceType, item.resourceId, item.status, item.style, item.cdTime, item.leftCount, item.questionId, item.currQuestion) = ((int)type, id, 0, 0, 0, 0, "", 0);
         item.leftCost = item.totalCost = CostOf(type, id);
-        Change(item);
+        Keep(item);
+        _account.Push("mapDataUpdate", new RespMapDataUpdate { change = [item], tag = tag });
+        return [item];
+    }
+
+    /// <summary>Keeps new states of objects that the client knows already.</summary>
+    public void Keep(params RespCommon.MapItemInfo[] items)
+    {
+        foreach (var item in items) _state.items[item.itemId] = item;
     }
 
     /// <summary>Keeps new states of objects and tells the client.</summary>
     public void Change(params RespCommon.MapItemInfo[] items)
     {
-        foreach (var item in items) _state.items[item.itemId] = item;
+        Keep(items);
         _account.Push("mapDataUpdate", new RespMapDataUpdate { change = items });
     }
 
     public void Remove(params string[] itemIds)
     {
-        foreach (string id in itemIds)
-        {
-            _state.items.Remove(id);
-            _state.partitions.RemoveAll(part => part.itemId == id);
-            if (_file.Objects.ContainsKey(id) && !_state.removed.Contains(id)) _state.removed.Add(id);
-        }
+        foreach (string id in itemIds) Forget(id);
         _account.Push("mapDataUpdate", new RespMapDataUpdate { remove = [.. itemIds.Select(id => new RespMapDataUpdate.RemoveInfo { mapId = _id, itemId = id })] });
+    }
+
+    void Forget(string itemId)
+    {
+        _state.items.Remove(itemId);
+        _state.partitions.RemoveAll(part => part.itemId == itemId);
+        if (_file.Objects.ContainsKey(itemId) && !_state.removed.Contains(itemId)) _state.removed.Add(itemId);
     }
 
     int CostOf(OBJECT_TYPE type, object id) => type switch

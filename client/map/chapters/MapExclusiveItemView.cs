@@ -1,6 +1,86 @@
 namespace Town;
 
-public static class MapExclusiveItemView
+/// <summary>What is left of a map that has closed, and what it turns into. Every way out takes the rewards along.</summary>
+public sealed class MapExclusiveItemView : LayoutBase
 {
-    public static void Show(string mapId) { }
+    public Node mask, closeBtn, okBtn;
+    public Text lbTitle, lbDesc;
+    public GridView gv_rewards;
+
+    string _mapId = "";
+    Dictionary<string, List<string>> dictRewardFrom = [];
+    Dictionary<string, int> dictRewardNums = [];
+    bool _isClaiming;
+
+    /// <param name="mapId">Empty: what is left of the maze or of a yawn.</param>
+    public static void Show(string mapId) => Open<MapExclusiveItemView>(view => view.SetData(mapId));
+
+    protected override void OnCreated()
+    {
+        foreach (var way in new[] { mask, closeBtn, okBtn }) way.OnTap(() => Claim().Forget());
+    }
+
+    public void SetData(string mapId)
+    {
+        _mapId = mapId;
+        if (Explain() is not { } text) return;
+        lbDesc.Value = text;
+        string[] rewardKeys = [.. dictRewardFrom.Keys];
+        gv_rewards.Show<MapExclusiveUIItem>(rewardKeys.Length, (cell, index) => cell.SetData(dictRewardFrom[rewardKeys[index]], rewardKeys[index], dictRewardNums[rewardKeys[index]]));
+    }
+
+    /// <summary>Null when there is nothing.</summary>
+    string? Explain()
+    {
+        if (_mapId != "")
+        {
+            if (ZOZire.moduleMap.GetMapExclusiveItemDataByMapId(_mapId, out dictRewardFrom, out dictRewardNums)) return UtilsFunc.I18n("ui.mapclose.tip", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(_mapId)?.nameId ?? ""));
+            Log.Error("Get map exclusive item data error!");
+            return null;
+        }
+        if (ZOZire.moduleMaze.GetExclusiveShowData(out dictRewardFrom, out dictRewardNums)) return UtilsFunc.I18n("ui.mapclose.tip", UtilsFunc.I18n("taskmaze.name.460001"));
+        return ZOZire.moduleRift.GetExclusiveShowData(out dictRewardFrom, out dictRewardNums) ? UtilsFunc.I18n("ui.rift.exclusive") : null;
+    }
+
+    async Task Claim()
+    {
+        if (_isClaiming) return;
+        _isClaiming = true;
+        try
+        {
+            if (!await Take()) return;
+            string mapId = _mapId;
+            Hide();
+            if (mapId != "") ZOZire.moduleMap.CheckMapEvaluatePop(mapId);
+        }
+        finally { _isClaiming = false; }
+    }
+
+    async Task<bool> Take()
+    {
+        if (_mapId != "") return await ZOZire.moduleMap.GetMapExclusiveItemReward(_mapId);
+        if (ZOZire.moduleMaze.GetExclusiveItems() is { Count: > 0 }) return await ZOZire.moduleMaze.GetMazeExclusiveItemReward();
+        if (!ZOZire.moduleRift.HasExclusiveRewards()) return false;
+        ZOZire.moduleRift.GetExclusiveRewards();
+        return true;
+    }
+}
+
+/// <summary>One reward and the things that turn into it.</summary>
+public sealed class MapExclusiveUIItem : Component
+{
+    public Picture[] fromItems = [];
+    public Picture toItem;
+    public Text lbCount;
+
+    public void SetData(List<string> from, string to, int count)
+    {
+        for (int i = 0; i < fromItems.Length; i++)
+        {
+            fromItems[i].Node.Parent!.SetActive(i < from.Count);
+            if (i < from.Count) fromItems[i].SetTexture(ZOZire.moduleTpl.GetItemTpl(from[i])?.icon);
+        }
+        if (to.Split('|') is [var kind, var id]) toItem.SetTexture(new RewardItemData(id, kind.ToInt(), count, false).icon);
+        lbCount.Value = $"{count}";
+    }
 }

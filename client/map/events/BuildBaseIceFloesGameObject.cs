@@ -6,11 +6,11 @@ public abstract class BuildBaseIceFloesGameObject : BuildBaseStaminaCostGameObje
     protected bool isPass;
     protected int inputDirection = Sides.NONE, outputDirection = Sides.NONE;
 
-    public List<int> GetOpenDirections() => [.. Stream.OpenSides(ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID()), GetStyle())];
+    public List<int> GetOpenDirections() => [.. Waterway.OpenSides(ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID()), GetStyle())];
 
-    protected virtual Stream.Kind Kind => Stream.Kind.Piece;
+    protected virtual Waterway.Kind Kind => Waterway.Kind.Piece;
 
-    public Stream.Piece AsPiece => new(GetID(), Kind, GetLogicPosition(), GetSize(), [.. GetOpenDirections()]);
+    public Waterway.Piece AsPiece => new(GetID(), Kind, GetLogicPosition(), GetSize(), [.. GetOpenDirections()]);
 
     /// <summary>Whether the water comes through here.</summary>
     public virtual bool IsIceFloesPass() => isPass;

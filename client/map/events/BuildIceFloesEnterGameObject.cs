@@ -4,7 +4,7 @@ namespace Town;
 [ForBuildings(BuildType.IceFloesEnter)]
 public class BuildIceFloesEnterGameObject : BuildBaseIceFloesGameObject
 {
-    protected override Stream.Kind Kind => Stream.Kind.Entrance;
+    protected override Waterway.Kind Kind => Waterway.Kind.Entrance;
 
     protected override void OnStarted()
     {

@@ -37,7 +37,7 @@ public class BuildIceFloesGameObject : BuildBaseIceFloesGameObject
 [ForBuildings(BuildType.IceFloesExit)]
 public class BuildIceFloesExitGameObject : BuildBaseIceFloesGameObject
 {
-    protected override Stream.Kind Kind => Stream.Kind.Exit;
+    protected override Waterway.Kind Kind => Waterway.Kind.Exit;
 
-    public bool Counts(bool checkStatus) => !checkStatus || m_data.status == Stream.WAITS;
+    public bool Counts(bool checkStatus) => !checkStatus || m_data.status == Waterway.WAITS;
 }

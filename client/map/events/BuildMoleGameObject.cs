@@ -80,33 +80,23 @@ public class BuildMoleGameObject : BuildGameObject
 
     public override void Clear()
     {
-        moleNode?.Calm();
         Forget();
         base.Clear();
     }
 }
 
-/// <summary>What can look out of a hole, kind by kind, and the bang of those that should not be hit.</summary>
+/// <summary>What can look out of a hole, kind by kind.</summary>
 public sealed class MoleNode : Component
 {
+    const string BANG = "20011";
+    const int EFFECT_ORDER = 30000;
+
     public Animator[] moles = [];
-    public Animator? boom_eff;
 
-    protected override void OnStarted() => Calm();
+    protected override void OnCreated() => moles = [.. Node.Children.Select(static mole => mole.Get<Animator>()).OfType<Animator>()];
 
-    public void Explode()
-    {
-        if (!boom_eff.Exists()) return;
-        boom_eff.Speed = 1;
-        boom_eff.Restart();
-    }
-
-    public void Calm()
-    {
-        if (!boom_eff.Exists()) return;
-        boom_eff.Restart();
-        boom_eff.Speed = 0;
-    }
+    /// <summary>For those that should have been left alone.</summary>
+    public void Explode() => ZOZire.moduleView.PlayParticleEffect(BANG, MapManager.Instance.MapRoot, Node.Position.xy(), EFFECT_ORDER);
 
     /// <summary>The longest of coming up and being hit.</summary>
     public float GetMaxShowTime() => moles.Select(static mole => mole.AllClips.FirstOrDefault(static clip => clip.Name.Contains("work") || clip.Name.Contains("hit"))?.Length ?? 0).DefaultIfEmpty(0).Max();

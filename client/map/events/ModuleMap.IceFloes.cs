@@ -29,7 +29,7 @@ public partial class ModuleMap
     public bool UpdateStream(bool checkStatus)
     {
         BuildBaseIceFloesGameObject[] pieces = [.. StreamPieces];
-        var wet = Stream.Run([.. pieces.Select(static piece => piece.AsPiece)]);
+        var wet = Waterway.Run([.. pieces.Select(static piece => piece.AsPiece)]);
         bool reached = false;
         foreach (var piece in pieces)
         {

@@ -58,7 +58,9 @@ sealed class MapPlan
 
     /// <summary>Something that stands in a district. Without an id of its own it gets the district's next one.</summary>
     /// <param name="Edit">The player may move it.</param>
-    public sealed record Placed(char District, OBJECT_TYPE Type, int Template, Vector2i Cell, int Status = 0, int Style = 0, int Id = 0, bool Edit = false, string Light = "");
+    /// <param name="Group">Pillars of one group are solved together, when each has the style of <paramref name="Solved"/>.</param>
+    /// <param name="Question">What it wants to be asked first.</param>
+    public sealed record Placed(char District, OBJECT_TYPE Type, int Template, Vector2i Cell, int Status = 0, int Style = 0, int Id = 0, bool Edit = false, string Light = "", int Group = 0, int Solved = 0, string Question = "");
 
     /// <summary>Resources in a circle, by chance or in rows.</summary>
     public sealed record Growth(char District, string[] Names, Vector2i Middle, float Radius, int Step);
@@ -119,7 +121,7 @@ sealed class MapPlan
     void ReadThing(char district, string kind, string template, string[] rest)
     {
         var type = kind switch { "build" => OBJECT_TYPE.BUILD, "chest" => OBJECT_TYPE.CHEST, "actor" => OBJECT_TYPE.ACTOR, "res" => OBJECT_TYPE.RESOURCE, _ => throw new FormatException($"nothing is a \"{kind}\"") };
-        var thing = new Placed(district, type, int.TryParse(template, out int id) ? id : _rows.ResourceOf(template), Cell(rest[0]), Setting("status"), Setting("style"), Setting("id"), Setting("edit") > 0, Array.IndexOf(rest, "light") is var lit and >= 0 ? rest[lit + 1] : "");
+        var thing = new Placed(district, type, int.TryParse(template, out int id) ? id : _rows.ResourceOf(template), Cell(rest[0]), Setting("status"), Setting("style"), Setting("id"), Setting("edit") > 0, Word("light"), Setting("group"), Setting("solved"), Word("question"));
         var size = _rows.SizeOf(thing);
         Objects.Add(thing);
         if (rest is not [_, ">", var last, ..]) return;
@@ -127,7 +129,8 @@ sealed class MapPlan
         var step = from.y == to.y ? new Vector2i(Math.Sign(to.x - from.x) * size.X, 0) : from.x == to.x ? new Vector2i(0, Math.Sign(to.y - from.y) * size.Y) : throw new FormatException("a row runs along x or along y");
         for (var cell = from + step; (to.x - cell.x) * step.x + (to.y - cell.y) * step.y >= 0; cell += step) Objects.Add(thing with { Cell = cell });
 
-        int Setting(string name) => Array.IndexOf(rest, name) is var at and >= 0 ? Whole(rest[at + 1]) : 0;
+        int Setting(string name) => Word(name) is { Length: > 0 } word ? Whole(word) : 0;
+        string Word(string name) => Array.IndexOf(rest, name) is var at and >= 0 ? rest[at + 1] : "";
     }
 
     /// <summary>"1 along 3 10,20 > 20,12 > 34,12 birch*2 pine": a thing every 3 cells, from cell to cell.</summary>

@@ -51,8 +51,13 @@ sealed class MapStep : IStep
             style = placed.Style,
             can_edit = placed.Edit,
             light_name = placed.Light,
+            group_id = placed.Group,
+            question_id = placed.Question,
         }).ToArray();
-        var layout = new MapLayout<MapObject> { width = plan.Width, height = plan.Height, scene_id = int.Parse(id, CultureInfo.InvariantCulture), obj_json_data = objects, bg_brightness = plan.Brightness, maxId = objects.Max(static one => one.id) };
+        var pillars = objects.Zip(grown.Objects).Where(static one => one.Second.Group > 0)
+            .GroupBy(static one => one.Second.Group, static one => new PillarInfo { id = one.First.id, correctStyle = one.Second.Solved, groupId = one.Second.Group })
+            .Select(static group => new PillarGroupInfo { groupId = group.Key, pillars = [.. group] });
+        var layout = new MapLayout<MapObject> { width = plan.Width, height = plan.Height, scene_id = int.Parse(id, CultureInfo.InvariantCulture), obj_json_data = objects, bg_brightness = plan.Brightness, maxId = objects.Max(static one => one.id), stone_pillar_data = [.. pillars] };
         // What is as always isn't written: thousands of objects would repeat it.
         return Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(layout, new JsonSerializerSettings { DefaultValueHandling = DefaultValueHandling.Ignore, ContractResolver = new WithoutEmpty() }));
     }

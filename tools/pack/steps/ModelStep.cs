@@ -13,7 +13,8 @@ sealed class ModelStep : IStep
     public IEnumerable<Job> Plan(Source source) =>
         from model in Wanted(source).DistinctBy(static model => model.Name)
         let look = source.Recipes.LookOf(model.Drawing)
-        select Job.Bundle(model.Name, source.Recipes.Mark(look), writer => new Model(writer, model.Name, source.Gallery[model.Drawing], look).Write(), look.Recipe.Settings.Has("figure") || look.Recipe.Settings.Has("frames") ? "machines" : "");
+        let held = look.Recipe.Settings.Text("holds").Split(' ', StringSplitOptions.RemoveEmptyEntries)
+        select Job.Bundle(model.Name, Cache.Mark([source.Recipes.Mark(look), .. held.Select(name => source.Recipes.Mark(source.Recipes[name]))]), writer => new Model(writer, model.Name, source.Gallery[model.Drawing], look).Write(held.ToDictionary(static name => name, name => source.Gallery[name])), look.Recipe.Settings.Has("figure") || look.Recipe.Settings.Has("frames") || held.Length > 0 ? "machines" : "");
 
     /// <summary>Every recipe, and what the game makes of its name: buildings have stages and can be turned.</summary>
     static IEnumerable<(string Name, string Drawing)> Wanted(Source source)
@@ -30,7 +31,11 @@ sealed class ModelStep : IStep
             else
                 foreach (var (stage, drawing) in Stages(source, row, name).Prepend(("", name)))
                     for (int style = 0; style < Math.Max(1, row.Number("styleCount")); style++)
-                        yield return style == 0 ? (name + stage, drawing) : ($"{name}{stage}_style{style}", $"{drawing}_style{style}");
+                    {
+                        string turned = style == 0 ? "" : $"_style{style}";
+                        yield return (name + stage + turned, drawing + turned);
+                        if (source.Recipes[name].Settings.Has("passes")) yield return ($"{name}{stage}{turned}_pass", $"{drawing}{turned}_pass");
+                    }
         }
     }
 
@@ -61,19 +66,34 @@ sealed class ModelStep : IStep
         readonly string _file = name + ".png";
         readonly XElement _root = new("Node", new XAttribute("name", name), new XAttribute("layer", "MapUnit"));
 
-        public void Write()
+        /// <param name="held">Other things that hide inside.</param>
+        public void Write(Dictionary<string, Sheet> held)
         {
             writer.Add(new("sheet", _file, _file), sheet.File);
-            foreach (var piece in sheet.Pieces) WriteSprite(piece);
+            foreach (var piece in sheet.Pieces) WriteSprite(piece, piece.Name, _file);
             if (_settings.Has("figure")) Figure(_settings.Text("figure"));
             else Thing(look.Ruined ? 0 : _settings.Count("frames", 0));
-            writer.Add(new("template", name, name + ".xml") { ["needs"] = string.Join(' ', sheet.Pieces.Select(static piece => piece.Name)) }, _root.ToString());
+            if (held.Count > 0) Hold(held);
+            writer.Add(new("template", name, name + ".xml") { ["needs"] = string.Join(' ', sheet.Pieces.Select(static piece => piece.Name).Concat(held.Keys)) }, _root.ToString());
         }
 
-        void WriteSprite(Piece piece)
+        /// <summary>What looks out when its machine says so, in the order of the recipe.</summary>
+        void Hold(Dictionary<string, Sheet> held)
+        {
+            var holder = new XElement("Node", new XAttribute("name", "holds"), new XAttribute("layer", "MapUnit"), new XElement("MoleNode"));
+            foreach (var (inside, other) in held)
+            {
+                writer.Add(new("sheet", inside + ".png", inside + ".png"), other.File);
+                WriteSprite(other.Still, inside, inside + ".png");
+                holder.Add(new XElement("Node", new XAttribute("name", inside), new XAttribute("layer", "MapUnit"), Shown(inside), new XElement("Shape"), new XElement("Animator", new XAttribute("machine", "mole"))));
+            }
+            _root.Add(holder);
+        }
+
+        void WriteSprite(Piece piece, string sprite, string file)
         {
             float width = piece.Area.Width, height = piece.Area.Height, unit = UnitOf(piece);
-            writer.Add(new("sprite", piece.Name, _file)
+            writer.Add(new("sprite", sprite, file)
             {
                 ["area"] = BundleWriter.Text(piece.Area.Left, piece.Area.Top, width, height),
                 ["pivot"] = BundleWriter.Text(piece.Anchor.X / width, 1 - piece.Anchor.Y / height),

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Where water runs through pieces that can be turned: in at the entrances, from open side to open side, to the exits.</summary>
-public static class Stream
+public static class Waterway
 {
     /// <summary>The status of an exit that still waits for its water.</summary>
     public const int WAITS = -3;

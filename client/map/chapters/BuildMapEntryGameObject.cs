@@ -1,0 +1,45 @@
+namespace Town;
+
+/// <summary>A way to another map, for those who may go there.</summary>
+[ForBuildings(BuildType.MapEntry)]
+public class BuildMapEntryGameObject : BuildGameObject
+{
+    public override void OnClick()
+    {
+        if (MapManager.Instance.isBombing) return;
+        if (this.OpenMapBehind(QMConfig.LOGIC_TYPE_MAPENTRY) is not { } target)
+        {
+            base.OnClick();
+            return;
+        }
+        string text = ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID())?.GetParam("mapEntryTips") ?? "ui.switchscene.tips";
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n(text), true, () =>
+        {
+            MapChapterDataManager.Instance.RequestSwitchMap(target);
+            GUIManager.Instance.HideLayout(LayoutType.ChapterView);
+        }, false, UtilsFunc.I18n("button.goto"), UtilsFunc.I18n("ui.time.not"));
+    }
+}
+
+/// <summary>Shows the way to another map.</summary>
+[ForBuildings(BuildType.Portal)]
+public class BuildPortalGameObject : BuildGameObject
+{
+    public override void OnClick()
+    {
+        if (this.OpenMapBehind(QMConfig.LOGIC_TYPE_PORTAL) is { } target) TaskDataManager.Instance.GotoMapID(target);
+        else base.OnClick();
+    }
+}
+
+static class MapDoors
+{
+    extension(BuildGameObject door)
+    {
+        /// <summary>Where a door leads; null while the player may not go there.</summary>
+        public int? OpenMapBehind(string logic) =>
+            ZOZire.moduleTpl.GetMapBuildingTpl(door.GetConfigID()) is { gotoMapId: not "" } row && row.logic == logic && ZOZire.moduleMap.GetMapInfo(row.gotoMapId) is { status: QMConfig.MAP_STATUS_UNLOCK }
+                ? row.gotoMapId.ToInt()
+                : null;
+    }
+}

@@ -1,0 +1,100 @@
+namespace Town;
+
+/// <summary>Changes between the chapters and the yawns.</summary>
+public sealed class ChapterItemTabs : Component
+{
+    public enum TabType { Chapter, Rift }
+
+    public sealed class TabItem
+    {
+        public Node panelRoot, panelSelected, panelUnselect;
+        public Node? imageLock, imageTip;
+        [NonSerialized] public TabType tab;
+    }
+
+    public Node btn_help, canvasChapter, canvasStatic;
+    public ChapterPageRift canvasRift;
+    public TabItem[] tabs = [];
+
+    string _gardenBuilding = "";
+
+    protected override void OnCreated()
+    {
+        btn_help.OnTap(static () => HelpItemView.Show("ui.chapterview.help", ""));
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            var tab = tabs[i].tab = (TabType)i;
+            tabs[i].panelRoot.OnTap(() => SwitchTab(tab));
+        }
+        _gardenBuilding = ZOZire.moduleTpl.mapBuildings.FirstOrDefault(static row => row.logic == QMConfig.LOGIC_TYPE_GARDEN)?.id ?? "";
+    }
+
+    public void OnTabsShow()
+    {
+        ZOZire.moduleGarden.RegistListener(ModuleGarden.EVENT_GARDEN_BASE_UPDATE, _OnGardenBaseUpdate);
+        SwitchTab(TabType.Chapter);
+        bool isOldEnough = ZOZire.moduleUser.GetLevel() >= ModuleRift.limitLevel;
+        foreach (var tab in tabs) tab.panelRoot.SetActive(isOldEnough);
+    }
+
+    public void OnTabsHide()
+    {
+        ZOZire.moduleGarden.RemoveListener(ModuleGarden.EVENT_GARDEN_BASE_UPDATE, _OnGardenBaseUpdate);
+        canvasRift.OnPageHide();
+    }
+
+    public void SwitchTab(TabType tab)
+    {
+        bool isRift = tab == TabType.Rift;
+        if (isRift && !MayOpenRift()) return;
+        btn_help.SetActive(isRift);
+        canvasChapter.SetActive(!isRift);
+        canvasStatic.SetActive(!isRift);
+        if (canvasRift.Node.ActiveSelf != isRift)
+        {
+            canvasRift.Node.SetActive(isRift);
+            if (isRift) canvasRift.OnPageShow();
+            else canvasRift.OnPageHide();
+        }
+        foreach (var item in tabs)
+        {
+            item.panelSelected.SetActive(item.tab == tab);
+            item.panelUnselect.SetActive(item.tab != tab);
+        }
+        _RefreshRiftTab();
+    }
+
+    bool MayOpenRift()
+    {
+        if (ZOZire.moduleUser.GetLevel() < ModuleRift.limitLevel) return false;
+        if (!ZOZire.moduleRift.isEntryBuild)
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.rift.condition", "default", "FFFFFF");
+            return false;
+        }
+        ZOZire.moduleRift.HideEntryHud();
+        if (ZOZire.moduleGarden.GetBaseData() is null && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), _gardenBuilding)) LoadGarden().Forget();
+        return true;
+    }
+
+    async Task LoadGarden()
+    {
+        ZOZire.moduleView.ShowLoadingView(true);
+        await ZOZire.moduleGarden.GetGardenBaseData();
+        ZOZire.moduleView.ShowLoadingView(false);
+        if (this.Exists() && Node.Active) _OnGardenBaseUpdate("");
+    }
+
+    void _OnGardenBaseUpdate(string name, params object?[] args)
+    {
+        _RefreshRiftTab();
+        canvasRift.RefreshByGarden();
+    }
+
+    void _RefreshRiftTab()
+    {
+        var rift = tabs[(int)TabType.Rift];
+        rift.imageLock?.SetActive(!ZOZire.moduleRift.isEntryBuild);
+        rift.imageTip?.SetActive(ZOZire.moduleRift.NeedShowGardenRewardTips());
+    }
+}

@@ -1,0 +1,171 @@
+namespace Town;
+
+/// <summary>All places that one can go to: home and events above, below them a page for each chapter.</summary>
+public sealed class ChapterView : LayoutBase
+{
+    const float AT_ONCE = 1000;
+    const int RUNNING = 2; // of an event's schedule
+
+    public Node mask, btn_close, LeftBtn, RightBtn, obj_adventurer, adv_reward_sign;
+    public Text lbl_title, lbl_adv_level, lbl_adv_schedule;
+    public Slider slider_adv;
+    public MapUIItem btn_home, btn_limited;
+    public MapUIItem[] btn_activity_list = [];
+    public GridView gv_chapter;
+    public ChapterItemTabs canvasTab;
+
+    int cur_chapter_id, cur_chapter_index = -1, home_map_id;
+    List<int> chapter_ids = [], activityMapList = [];
+
+    public override bool HideMainMenu => true;
+
+    public static void Show(Action<ChapterView>? opened = null) => Open(opened);
+
+    protected override void OnCreated()
+    {
+        mask.OnTap(Hide);
+        btn_close.OnTap(Hide);
+        obj_adventurer.OnTap(AdventureView.Show);
+        LeftBtn.OnTap(() => SetChapterItemMove(-1));
+        RightBtn.OnTap(() => SetChapterItemMove(1));
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        EventManager.Instance.RegisterEvent(EventConfig.CLEAR_FINGER_ANI, ClearFingerAni);
+        ZOZire.moduleAchievement.RegistListener(ModuleAchievement.EVENT_ADVENTURER_UPDATE, RefreshAdventureData);
+        ZOZire.moduleActivity.RegistListener(ModuleActivity.EVENT_ACTIVITY_UPDATE, RefreshMapView);
+        ZOZire.moduleGuildMine.RegistListener(ModuleGuildMine.EVENT_BASE_UPDATE, RefreshMapView);
+
+        home_map_id = ZOZire.moduleTpl.GetHomeMapId().ToInt();
+        chapter_ids = MapChapterDataManager.Instance.GetChapterNormalIDs();
+        gv_chapter.onEndDragCenter = (_, index) =>
+        {
+            if (index >= 0 && index < chapter_ids.Count) SetCurChapterId(chapter_ids[index]);
+        };
+        SetCurChapterId(MapChapterDataManager.Instance.GetCurChapterID());
+        InitView();
+        RefreshAdventureData("");
+        canvasTab.OnTabsShow();
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        EventManager.Instance.UnRegisterEvent(EventConfig.CLEAR_FINGER_ANI, ClearFingerAni);
+        ZOZire.moduleAchievement.RemoveListener(ModuleAchievement.EVENT_ADVENTURER_UPDATE, RefreshAdventureData);
+        ZOZire.moduleActivity.RemoveListener(ModuleActivity.EVENT_ACTIVITY_UPDATE, RefreshMapView);
+        ZOZire.moduleGuildMine.RemoveListener(ModuleGuildMine.EVENT_BASE_UPDATE, RefreshMapView);
+        GuideArrow.Hide();
+        canvasTab.OnTabsHide();
+    }
+
+    public void RefreshMapView(string eventName, params object?[] args) => InitView();
+
+    void InitView()
+    {
+        btn_home.SetData(home_map_id);
+        int limited = MapChapterDataManager.Instance.GetCurLimitedMapId();
+        btn_limited.Node.SetActive(limited != 0);
+        if (limited != 0) btn_limited.SetData(limited);
+        activityMapList = EventMaps();
+        for (int i = 0; i < btn_activity_list.Length; i++)
+        {
+            btn_activity_list[i].Node.SetActive(i < activityMapList.Count);
+            if (i < activityMapList.Count) btn_activity_list[i].SetData(activityMapList[i]);
+        }
+        gv_chapter.Show<MapChapterUIItem>(chapter_ids.Count, (page, index) => page.SetData(chapter_ids[index]));
+        SetChapterItemMove(0);
+    }
+
+    /// <summary>Open and announced event maps: the way to the dreams first, then what ends first.</summary>
+    static List<int> EventMaps()
+    {
+        List<int> maps = [.. ZOZire.moduleMap.curEventMapId.Select(static id => id.ToInt()), .. ZOZire.moduleActivity.GetNotOpenMapID() ?? []];
+        if (ZOZire.moduleMap.curNPCLimitMapId.ToInt() is > 0 and var guest) maps.Add(guest);
+        if (ZOZire.moduleMaze.GetStatus() == RUNNING && ZOZire.moduleMaze.GetMapId() is { Length: > 0 } maze) maps.Add(maze.ToInt());
+        if (ZOZire.moduleGuildMine.GetGuildMineEntryMapId() is not 0 and var dreams) maps.Add(dreams);
+        return [.. maps.Distinct().OrderBy(static id => !IsDreamGate(id)).ThenBy(static id => ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(id)?.endTime ?? int.MaxValue)];
+    }
+
+    static bool IsDreamGate(int mapId) => ZOZire.moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER };
+
+    // ---- from chapter to chapter
+
+    void SetCurChapterId(int id)
+    {
+        (cur_chapter_id, cur_chapter_index) = (id, chapter_ids.IndexOf(id));
+        LeftBtn.SetActive(cur_chapter_index > 0);
+        RightBtn.SetActive(cur_chapter_index < chapter_ids.Count - 1);
+        if (ZOZire.moduleTpl.GetChapterTpl(id) is { } chapter) lbl_title.Value = UtilsFunc.I18n(chapter.nameId);
+    }
+
+    public void SetChapterItemMove(int offset)
+    {
+        int target = cur_chapter_index + offset;
+        if (target < 0 || target >= chapter_ids.Count) return;
+        SetCurChapterId(chapter_ids[target]);
+        gv_chapter.MoveToItemPos(target, tween: offset != 0, speed: AT_ONCE);
+    }
+
+    /// <summary>Turns to a chapter and points at one of its maps.</summary>
+    /// <param name="autoHide">The finger goes with the next tap.</param>
+    public void GotoMap(int chapterId, int mapId, bool autoHide)
+    {
+        int before = cur_chapter_id;
+        SetCurChapterId(chapterId);
+        InitView();
+        canvasTab.SwitchTab(ChapterItemTabs.TabType.Chapter);
+        string main = ZOZire.moduleTpl.GetMainMapId($"{mapId}");
+        int slot = ZOZire.moduleTpl.GetChapterTpl(chapterId) is { } chapter ? Array.IndexOf(chapter.mapIds, main) : 0;
+        if (chapterId != before && cur_chapter_index >= 0) gv_chapter.MoveToItemPos(cur_chapter_index, tween: true, () => _RealGotoMap(slot, mapId, autoHide), AT_ONCE);
+        else _RealGotoMap(slot, mapId, autoHide);
+    }
+
+    void _RealGotoMap(int slot, int mapId, bool autoHide)
+    {
+        int main = ZOZire.moduleTpl.GetMainMapId($"{mapId}").ToInt();
+        if (main != mapId) ZOZire.moduleTask.fingerAniMapId = mapId; // from the main map the way goes on
+        var cell = main == MapChapterDataManager.Instance.GetCurLimitedMapId() ? btn_limited
+            : activityMapList.IndexOf(main) is >= 0 and var place ? btn_activity_list.ElementAtOrDefault(place) ?? btn_home
+            : main == home_map_id ? btn_home
+            : slot < 0 ? null
+            : (gv_chapter.Node.All<MapChapterUIItem>().Find(page => page.chapter_id == cur_chapter_id)?.map_ui_item.ElementAtOrDefault(slot) ?? btn_home);
+        if (cell is not null) GuideArrow.Show(GUIManager.Instance.ugui_cache_root!.ToLocal(cell.Node.Position) + new Vector3(0, cell.Node.Rect.Size.Y / 2, 0), autoHide, false);
+    }
+
+    public void ClearFingerAni(object?[] args) => GuideArrow.Hide();
+
+    // ---- the adventurer
+
+    public void RefreshAdventureData(string eventName, params object?[] args)
+    {
+        var (level, exp) = ZOZire.moduleAchievement.GetAdvLevelData() is { } adventure ? (adventure.level, adventure.exp) : (1, 0);
+        float share = exp / (float)Math.Max(ZOZire.moduleTpl.GetCurrLevelMaxScore(level), 1);
+        lbl_adv_level.Value = $"{level}";
+        lbl_adv_schedule.Value = $"{share * 100:0.#}%";
+        slider_adv.Value = share;
+        adv_reward_sign.SetActive(ZOZire.moduleAchievement.GetHasAdvReward());
+    }
+}
+
+/// <summary>The page of a chapter: its picture, and its maps where they lie.</summary>
+public sealed class MapChapterUIItem : Component
+{
+    public Picture tex_chapter_bg;
+    public MapUIItem[] map_ui_item = [];
+    [NonSerialized] public int chapter_id;
+
+    public void SetData(int chapterId)
+    {
+        chapter_id = chapterId;
+        if (ZOZire.moduleTpl.GetChapterTpl(chapterId) is not { } chapter) return;
+        tex_chapter_bg.SetTexture(chapter.icon);
+        for (int i = 0; i < map_ui_item.Length; i++)
+        {
+            map_ui_item[i].Node.SetActive(i < chapter.mapIds.Length);
+            if (i < chapter.mapIds.Length) map_ui_item[i].SetData(chapter.mapIds[i].ToInt());
+        }
+    }
+}

@@ -1,0 +1,57 @@
+namespace Town;
+
+/// <summary>Which chapter and which maps the player has reached, by numbers.</summary>
+public sealed partial class MapChapterDataManager
+{
+    readonly Dictionary<int, Player.MapInfo> _list_opening_map = [];
+    int cur_normal_map_id, cur_limited_map_id, cur_activity_map_id;
+
+    public static MapChapterDataManager Instance { get; } = new();
+
+    public void UpdateDatasFromServer(Player.MapInfoList info)
+    {
+        _list_opening_map.Clear();
+        (cur_normal_map_id, cur_limited_map_id, cur_activity_map_id) = (0, 0, 0);
+        _list_opening_map[1] = new() { MapId = 1, MapState = Player.MapStatus.UnLocked };
+        foreach (var map in info.MapInfoes)
+        {
+            _list_opening_map[map.MapId] = map;
+            switch (ZOZire.moduleTpl.GetMapTpl(map.MapId)?.type)
+            {
+                case QMConfig.MAP_TYPE_NORMAL when map is { Timestamp: 0, MapState: Player.MapStatus.UnLocked } && (map.IsEnter || cur_normal_map_id == 0): cur_normal_map_id = map.MapId; break;
+                case QMConfig.MAP_TYPE_LIMIT: cur_limited_map_id = map.MapId; break;
+                case QMConfig.MAP_TYPE_EVENT: cur_activity_map_id = map.MapId; break;
+            }
+        }
+    }
+
+    public List<int> GetChapterNormalIDs() =>
+        [.. ZOZire.moduleTpl.chapters.Where(static chapter => chapter is { type: QMConfig.CHAPTER_TYPE_NORMAL, isOpen: 1 }).Select(static chapter => chapter.id.ToInt()).Order()];
+
+    public Player.MapInfo? GetMapInfo(int mapId) => ZOZire.moduleMap.GetMapInfo(mapId)?.AsPlayerMapInfo();
+
+    /// <summary>A chapter map behind the player is done, even when the server has forgotten it.</summary>
+    public int GetMapStatusByID(int mapId) =>
+        GetMapInfo(mapId) is { } map ? (int)map.MapState
+        : ZOZire.moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_NORMAL } && mapId < GetCurMainMapID() ? QMConfig.MAP_STATUS_DONE
+        : QMConfig.MAP_STATUS_LOCKED;
+
+    public int GetCurMainMapID() => ZOZire.moduleMap.curNormalMapId is { Length: > 0 } id ? id.ToInt() : 101;
+
+    public int GetCurChapterID() => Array.Find(ZOZire.moduleTpl.chapters, chapter => chapter.mapIds.Contains($"{GetCurMainMapID()}"))?.id.ToInt() ?? 1;
+
+    /// <summary>0 when there is none.</summary>
+    public int GetCurLimitedMapId() => ZOZire.moduleMap.curLimitMapId.ToInt();
+
+    /// <summary>The event map on which the player is, also when he is on one of its sub-maps; else 0.</summary>
+    public int GetCurActivityMapId()
+    {
+        string here = ZOZire.moduleMap.curMapId;
+        return Math.Max(0, ZOZire.moduleMap.curEventMapId.Find(id => id == here || id == ZOZire.moduleTpl.GetMainMapId(here))?.ToInt() ?? 0);
+    }
+
+    public void RequestSwitchMap(int mapId)
+    {
+        if (mapId != MapManager.CurMapId) ZOZire.moduleMap.SwitchMap($"{mapId}", force: false);
+    }
+}

@@ -1,0 +1,124 @@
+namespace Town;
+
+// A tap leads there, or says why not.
+public sealed partial class MapUIItem
+{
+    public bool IsUnlocked()
+    {
+        if (PlayerDataManager.Instance.Player is null || Row is not { } row) return false;
+        return row.type switch
+        {
+            QMConfig.MAP_TYPE_NORMAL when IsOpen && Info is { Timestamp: not 0 and var end } && end < Now => false,
+            QMConfig.MAP_TYPE_LIMIT => PlayerLevel >= row.unlockLevel,
+            QMConfig.MAP_TYPE_EVENT => PlayerLevel >= row.unlockLevel && ModuleMap.ScheduleOf(row) is { } schedule && schedule.startTime <= Now,
+            QMConfig.MAP_TYPE_MAZE => ZOZire.moduleMaze.GetScheduleInfo() is { } maze && maze.startTime <= Now && PlayerLevel >= maze.actTpl?.minLevel,
+            _ => IsOpen
+        };
+    }
+
+    bool IsOpen => MapChapterDataManager.Instance.GetMapStatusByID(_map_id) == QMConfig.MAP_STATUS_UNLOCK;
+
+    void OnClick()
+    {
+        if (Row is not { } row) return;
+        bool isHome = row.type == QMConfig.MAP_TYPE_HOME;
+        if (!isHome) ZOZire.moduleTask.SetHasNeedChapterAni(false);
+        TaskDataManager.Instance.task_guide_list.RemoveAll(guide => !isHome || guide.target_map_id != _map_id);
+        switch (row.type)
+        {
+            case QMConfig.MAP_TYPE_HOME: Switch(_map_id); break;
+            case QMConfig.MAP_TYPE_NORMAL: GoToChapterMap(row); break;
+            case QMConfig.MAP_TYPE_LIMIT: GoToLimitedMap(row); break;
+            case QMConfig.MAP_TYPE_EVENT: GoToEvent(row); break;
+            case QMConfig.MAP_TYPE_MAZE: GoToMaze(); break;
+            case QMConfig.MAP_TYPE_GUILDMINE_ENTER: GoToDreams(row); break;
+        }
+    }
+
+    static void Switch(int mapId)
+    {
+        MapChapterDataManager.Instance.RequestSwitchMap(mapId);
+        GUIManager.Instance.HideLayout(LayoutType.ChapterView);
+    }
+
+    static void Tip(string key, string id, params object[] values) => GUIManager.Instance.HUDController.OrNull()?.AddStaticTips(UtilsFunc.I18n(key, values), id, "FFFFFF");
+
+    static void NotYet() => Tip("1003", "1003");
+
+    static void Closed() => Tip("ui.mapclose", "ui.mapclose");
+
+    static void TooYoung(int level) => Tip("ui.requires.level", "stage_unlock_level", level);
+
+    static void Ask(string text, Action go, string yes = "", string no = "") => ConfirmView.Show(UtilsFunc.I18n("ui.attention"), text, true, go, false, yes, no);
+
+    static void AskToGo(string text, Action go) => Ask(text, go, UtilsFunc.I18n("button.goto"), UtilsFunc.I18n("ui.time.not"));
+
+    void GoToChapterMap(TplMap row)
+    {
+        int before = ZOZire.moduleMap.GetLastMapId(_map_id);
+        switch (MapChapterDataManager.Instance.GetMapStatusByID(_map_id))
+        {
+            case QMConfig.MAP_STATUS_LOCKED:
+                SoundManager.Instance.PlayEffect("cant_use");
+                ConfirmView.Show("", UtilsFunc.I18n("ui.unavailable.2"), false, () => TaskDataManager.Instance.GotoMapID(_map_id - 1), true, UtilsFunc.I18n("button.goto"));
+                break;
+            case QMConfig.MAP_STATUS_DONE: Tip("map.finish.tips", "map_finish_tips"); break;
+            case var _ when before < 1 || Info is { IsEnter: true } || ZOZire.moduleTpl.GetMapTpl(before) is null: Switch(_map_id); break;
+            case var _ when TaskDataManager.Instance.IsMapCanEnter(before, out int taskId):
+                Ask(UtilsFunc.I18n("ui.closedafter.24", UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(before)!.nameId)), () => Switch(_map_id));
+                break;
+            default:
+                TaskDataManager.Instance.IsMapCanEnter(before, out int openTask);
+                ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.unavailable.2"), true, () =>
+                {
+                    GUIManager.Instance.HideLayout(LayoutType.ChapterView);
+                    TaskView.Show(openTask, 0);
+                }, true, UtilsFunc.I18n("button.goto"));
+                break;
+        }
+    }
+
+    void GoToLimitedMap(TplMap row)
+    {
+        string name = UtilsFunc.I18n(row.nameId);
+        if (PlayerLevel < row.unlockLevel) TooYoung(row.unlockLevel);
+        else if (Info is not { IsEnter: true }) AskToGo(UtilsFunc.I18n("ui.sevendays.land", name), () => Switch(_map_id));
+        else if (Now < Info.Timestamp) Switch(_map_id);
+        else AskToGo(UtilsFunc.I18n("ui.another.chance.collect", name), () => Switch(_map_id));
+    }
+
+    void GoToEvent(TplMap row)
+    {
+        if (ModuleMap.ScheduleOf(row) is not { } schedule) return;
+        if (Now < schedule.startTime) NotYet();
+        else if (PlayerLevel < row.unlockLevel) TooYoung(row.unlockLevel);
+        else if (Info is not { } info || Now >= info.Timestamp) Closed();
+        else if (info.IsEnter) Switch(_map_id);
+        else AskToGo(UtilsFunc.I18n("ui.somedays.land", UtilsFunc.I18n(row.nameId), UtilsFunc.formatH2M2S2Timer(info.Timestamp - Now)), () => Switch(_map_id));
+    }
+
+    static void GoToMaze()
+    {
+        var schedule = ZOZire.moduleMaze.GetScheduleInfo();
+        if (schedule is null || Now < schedule.startTime) NotYet();
+        else if (PlayerLevel < schedule.actTpl?.minLevel) TooYoung(schedule.actTpl.minLevel);
+        else if (Now < schedule.endTime) ZOZire.moduleMaze.EnterMap();
+        else Closed();
+    }
+
+    void GoToDreams(TplMap row)
+    {
+        if (ModuleMap.ScheduleOf(row) is not { } season) return;
+        var mine = ZOZire.moduleGuildMine;
+        if (Now < season.startTime)
+        {
+            if (ZOZire.moduleGuild.IsOpened() && ZOZire.moduleGuild.IsJoined()) NotYet();
+            else ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.addguild.enter", "default", "FFFFFF");
+        }
+        else if (PlayerLevel < row.unlockLevel) TooYoung(row.unlockLevel);
+        else if (season.endTime <= Now) Closed();
+        else if (Info is { IsEnter: false }) AskToGo(UtilsFunc.I18n("ui.somedays.land", UtilsFunc.I18n(row.nameId), UtilsFunc.formatH2M2S2Timer(season.endTime - Now)), () => Switch(_map_id));
+        else if (mine.GetBaseData() is { status: 1 }) Switch(mine.GetMapInfo() is { currStageId: { Length: > 0 } stage } && mine.GetMapIdByStageId(stage) is { } layer ? layer.ToInt() : _map_id);
+        else ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.no.condition", "default", "FFFFFF");
+    }
+}

@@ -1,0 +1,83 @@
+namespace Town;
+
+/// <summary>Somebody who wants to be asked before he moves: one question after the other, four answers each.</summary>
+public sealed class QuestionHuntingView : LayoutBase
+{
+    const int ALL_ANSWERED = -2;
+
+    public Node mask, closeBtn, tips;
+    public Text lbTitle, lbDesc, lbCount;
+    public AnswerItem[] answerItems = [];
+
+    BaseGameObjectData? m_building_data;
+    int step;
+
+    /// <summary>The praise is still to be seen: answers wait.</summary>
+    bool showTips;
+
+    public static void Show(BaseGameObjectData data) => Open<QuestionHuntingView>(view => view.SetData(data));
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        showTips = false;
+        tips.SetActive(false);
+        mask.OnTap(Leave);
+        closeBtn.OnTap(Leave);
+        foreach (var item in answerItems) item.Node.OnTap(() => { if (!showTips) ChooseAnswer(item.GetIndex()).Forget(); });
+    }
+
+    void Leave()
+    {
+        Hide();
+        MapCameraController.instance.MoveZPosRevert();
+    }
+
+    public void SetData(BaseGameObjectData data)
+    {
+        m_building_data = data;
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        if (m_building_data is not { } data || ZOZire.moduleTpl.Row<TplQuestion>(data.question_id) is not { } row || (step = data.current_question) is < 0 || step >= row.question.Length)
+        {
+            Leave();
+            return;
+        }
+        lbTitle.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.nameId ?? "");
+        lbDesc.Value = UtilsFunc.I18n(row.question[step]);
+        lbCount.Value = $"{step + 1}/{row.question.Length}";
+        int[] order = [.. Enumerable.Range(0, answerItems.Length)];
+        Random.Shared.Shuffle(order);
+        for (int i = 0; i < answerItems.Length; i++) answerItems[i].SetData(order[i] + 1, row.answers[order[i]].ElementAtOrDefault(step) ?? "");
+    }
+
+    async Task ChooseAnswer(int index)
+    {
+        Log.Info($"Choose Answer {index}");
+        if (m_building_data is not { } data || ZOZire.moduleNet.IsWaitingProto(new { op = "question" }) || await ZOZire.moduleMap.AnswerQuestion(data, data.question_id, data.current_question, index) is not { } reply || !isShow) return;
+        if (reply is { result: true, currQuestion: >= 0 }) Praise();
+        else if (reply is { result: false } or { currQuestion: ALL_ANSWERED })
+        {
+            Leave();
+            StoryDataManager.Instance.CheckFinishQuestionStory($"{data.id}", reply.result);
+        }
+    }
+
+    void Praise()
+    {
+        showTips = true;
+        SoundManager.Instance.PlayEffect("star");
+        tips.SetActive(true);
+        tips.LocalScale = Vector3.One;
+        Tweens.Kill(tips);
+        Tweens.Sequence(tips).Append(tips.Scale(0.9f, 0.15f)).Append(tips.Scale(1.05f, 0.1f)).Append(tips.Scale(1, 0.15f)).AppendPause(0.5f).OnComplete(() =>
+        {
+            tips.SetActive(false);
+            showTips = false;
+            Refresh();
+        });
+    }
+}

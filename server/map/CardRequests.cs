@@ -1,0 +1,44 @@
+namespace Town.Server;
+
+/// <summary>The memory game: pictures are dealt when the player first comes, two alike leave the map.</summary>
+static class CardRequests
+{
+    const int FACE_DOWN = 0, FACE_UP = 1, MATCHED = 2;
+
+    sealed class Cards
+    {
+        public Dictionary<string, RespEnterMap.TurnOverCardInfo> maps = [];
+    }
+
+    /// <summary>Null where no cards lie.</summary>
+    public static RespEnterMap.TurnOverCardInfo? Of(Account account, PlayerMap map)
+    {
+        var dealt = account.Get<Cards>().maps;
+        if (dealt.TryGetValue(map.Id, out var known)) return known;
+        RespCommon.MapItemInfo[] places = [.. map.Objects.Where(item => account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_CARDBACK })];
+        if (places.Length < 2 || account.Tables.Row<TplTurnOverCardType>(account.Tables.Row<TplMapBuildingParam>(places[0].resourceId)?.GetParam("cardType")) is not { resNames.Length: > 0 } type) return null;
+        int[] pictures = [.. Enumerable.Range(0, places.Length).Select(i => i / 2 % type.resNames.Length)];
+        Random.Shared.Shuffle(pictures);
+        return dealt[map.Id] = new() { typeId = type.id, list = [.. places.Zip(pictures, static (place, picture) => new RespEnterMap.TurnOverCard { itemId = place.itemId, resNameIdx = picture })] };
+    }
+
+    [Request("openCard")]
+    static RespOpenCard Open(Account account, string mapId, string itemId)
+    {
+        var map = PlayerMap.Of(account, mapId);
+        var cards = Of(account, map)?.list ?? [];
+        if (Array.Find(cards, card => card.itemId == itemId) is not { status: FACE_DOWN } card) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (Array.Find(cards, static other => other.status == FACE_UP) is not { } first)
+        {
+            card.status = FACE_UP;
+            return new() { changeItems = [card] };
+        }
+        card.status = first.status = card.resNameIdx == first.resNameIdx ? MATCHED : FACE_DOWN;
+        if (card.status == MATCHED)
+        {
+            account.GiveExperience(2);
+            if (cards.All(static one => one.status == MATCHED)) account.Drop(account.Tables.Row<TplMapBuildingParam>(map.Find(itemId)?.resourceId)?.GetParam("solvedDropId") ?? "", "Cards");
+        }
+        return new() { changeItems = [first, card] };
+    }
+}

@@ -1,0 +1,61 @@
+namespace Town.Server;
+
+/// <summary>Cheering Huffs up: with pep, with biscuits, with the right answers.</summary>
+static class HuntingRequests
+{
+    const int RIGHT_ANSWER = 1, ALL_ANSWERED = -2, FAILED = -1;
+
+    static (PlayerMap Map, RespCommon.MapItemInfo Target, TplMapBuilding Row) Find(Account account, string mapId, string itemId)
+    {
+        var map = PlayerMap.Of(account, mapId);
+        var target = map.Get(itemId);
+        if (account.Tables.Row<TplMapBuilding>(target.resourceId) is not { HasStrength: true } row || target.leftCost <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        return (map, target, row);
+    }
+
+    [Request("hunting")]
+    static RespHunting Hunt(Account account, string mapId, string itemId, bool useLuckItem)
+    {
+        var (map, target, row) = Find(account, mapId, itemId);
+        int[] damages = account.Tables.Row<TplNumber>(row.huntingDamageDictId)?.valList is { Length: > 0 } wheel ? wheel : [1];
+        if (useLuckItem) account.Pay(account.Tables.Setting("account.HuntingLuckItemId", ""), 1, "Hunting");
+        else account.Pay("3", row.huntingCost, "Hunting");
+        return Hit(account, map, target, row, useLuckItem ? damages.Max() : damages[Random.Shared.Next(damages.Length)]);
+    }
+
+    [Request("itemHunting")]
+    static RespHunting HuntWithItem(Account account, string mapId, string itemId, string costId)
+    {
+        var (map, target, row) = Find(account, mapId, itemId);
+        if (account.Tables.Row<TplItem>(costId)?.GetParam("damageValue").ToInt() is not (> 0 and var damage)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Pay(costId, 1, "ItemHunting");
+        return Hit(account, map, target, row, damage);
+    }
+
+    static RespHunting Hit(Account account, PlayerMap map, RespCommon.MapItemInfo target, TplMapBuilding row, int damage)
+    {
+        target.leftCost = Math.Max(target.leftCost - damage, 0);
+        var reply = new RespHunting { damage = damage, mapId = map.Id, itemId = target.itemId, itemList = [] };
+        if (target.leftCost > 0)
+        {
+            map.Change(target);
+            return reply;
+        }
+        account.GiveExperience(row.totalCost / 10 + 1);
+        (reply.isDead, reply.itemList) = (1, map.Replace(target, row, isHunted: true));
+        return reply;
+    }
+
+    /// <summary>The first answer of the table is always the right one; the client mixes them.</summary>
+    [Request("question")]
+    static RespQuestion Answer(Account account, string mapId, string itemId, string questionId, int currQuestion, int answer)
+    {
+        var (map, target, _) = Find(account, mapId, itemId);
+        if (target.questionId != questionId || target.currQuestion != currQuestion || currQuestion < 0 || account.Tables.Row<TplQuestion>(questionId) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
+        bool isRight = answer == RIGHT_ANSWER;
+        target.currQuestion = !isRight ? FAILED : currQuestion + 1 < row.question.Length ? currQuestion + 1 : ALL_ANSWERED;
+        if (isRight) target.leftCost = Math.Max(target.leftCost - row.costs.ElementAtOrDefault(currQuestion), 1);
+        map.Change(target);
+        return new() { result = isRight, currQuestion = target.currQuestion };
+    }
+}

@@ -1,0 +1,34 @@
+namespace Town.Server;
+
+/// <summary>The minute of moles: its chest gets better with the score.</summary>
+static class MoleRequests
+{
+    /// <summary>When a hunt began, by map.</summary>
+    sealed class Hunts
+    {
+        public Dictionary<string, int> began = [];
+    }
+
+    [Request("wamGameStart")]
+    static void Start(Account account, string mapId, string itemId)
+    {
+        if (account.Tables.Row<TplWhackAMole>(mapId) is null) throw new RefusedException(ErrorCodes.NOT_THERE);
+        PlayerMap.Of(account, mapId).Get(itemId);
+        account.Get<Hunts>().began[mapId] = account.Now;
+    }
+
+    [Request("wamGameFinish")]
+    static void Finish(Account account, string mapId, string itemId, int score)
+    {
+        var row = account.Tables.Row<TplWhackAMole>(mapId);
+        if (row is null || !account.Get<Hunts>().began.Remove(mapId, out int began)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        int most = row.count.Zip(row.scoreNums).Sum(static kind => kind.First * Math.Max(kind.Second, 0));
+        if (account.Now - began < row.timer - 1 || score > most) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        int reached = Array.FindLastIndex(row.winScores, needed => score >= needed);
+        var map = PlayerMap.Of(account, mapId);
+        var chest = map.Get(itemId);
+        if (reached <= Array.IndexOf(row.chestRewardIds, chest.resourceId)) return; // it was that good already
+        chest.resourceId = row.chestRewardIds[Math.Min(reached, row.chestRewardIds.Length - 1)];
+        map.Change(chest);
+    }
+}

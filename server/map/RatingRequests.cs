@@ -1,0 +1,70 @@
+namespace Town.Server;
+
+/// <summary>Maps that have closed: what is left of their things, and how the player liked them.</summary>
+static class RatingRequests
+{
+    /// <summary>What all players think: by map the number of ratings and their sums.</summary>
+    sealed class Ratings
+    {
+        public Dictionary<string, float[]> maps = [];
+    }
+
+    sealed class Leftovers
+    {
+        public Dictionary<string, RespCommon.MapExclusiveItemData> maps = [];
+    }
+
+    [Request("setMapScore")]
+    static RespMapEvaluateData Rate(Account account, string mapId, bool skip, int rewardScore, int imageScore, int storyScore, int difficultyScore)
+    {
+        var info = PlayerMap.Of(account, mapId).Info;
+        var all = account.World.Shared.Get<Ratings>().maps;
+        if (!all.TryGetValue(mapId, out float[]? sums)) all[mapId] = sums = [3, 13, 14, 12, 11]; // three townspeople were there first
+        if (!skip && info.isScore == 0)
+        {
+            float[] own = [1, Stars(rewardScore), Stars(imageScore), Stars(storyScore), Stars(difficultyScore)];
+            for (int i = 0; i < sums.Length; i++) sums[i] += own[i];
+        }
+        info.isScore = 1;
+        account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [info] });
+        return new() { rewardScore = Average(1), imageScore = Average(2), storyScore = Average(3), difficultyScore = Average(4) };
+
+        float Average(int place) => MathF.Round(sums[place] / sums[0], 1);
+        static int Stars(int given) => Math.Clamp(given, 1, 5);
+    }
+
+    [Request("getMapExclusiveItemData")]
+    static RespGetMapExclusiveItemData GetLeftovers(Account account) => new() { data = [.. account.Get<Leftovers>().maps.Values] };
+
+    [Request("getMapExclusiveItemReward")]
+    static RespGetCommonReward TakeLeftovers(Account account, string mapId)
+    {
+        if (!account.Get<Leftovers>().maps.Remove(mapId, out var left)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var rewards = new RespCommon.RewardsInfo();
+        foreach (var item in left.itemList)
+        {
+            if (account.Tables.Part<TplMapExclusiveItem>(item.itemId, mapId.ToInt(), per: 1000) is not { } row) continue;
+            rewards.AddReward(row.rewardId, row.rewardType, row.Yields(item.count));
+        }
+        account.Give(rewards, "ExclusiveItem");
+        return new() { rewards = rewards };
+    }
+
+    /// <summary>Closes a map: its own things leave the bag and wait to be changed.</summary>
+    public static void Close(Account account, string mapId)
+    {
+        var map = PlayerMap.Of(account, mapId);
+        (map.Info.status, map.Info.endTime) = (QMConfig.MAP_STATUS_DONE, account.Now);
+        RespCommon.ItemInfo[] left = [.. from row in account.Tables.Sorted<TplMapExclusiveItem>()
+                                         where row.mapId == mapId && account.Count(row.itemId) > 0
+                                         select new RespCommon.ItemInfo { itemId = row.itemId, count = account.Count(row.itemId) }];
+        foreach (var item in left) account.Pay(item.itemId, item.count, "MapClosed");
+        if (left.Length > 0)
+        {
+            var data = account.Get<Leftovers>().maps[mapId] = new() { mapId = mapId, itemList = left };
+            account.Push("updateMapExclusiveItemData", new RespUpdateMapExclusiveItemData { data = data });
+        }
+        account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
+        if (account.Record.currentMapId == mapId) account.Push("leaveMap", new { from = mapId, to = "1" });
+    }
+}
