@@ -30,6 +30,14 @@ public sealed partial class StoryDataManager
 
     public bool CheckOpenChestStory(string resourceId) => false;
 
+    /// <summary>After a fountain has got its water.</summary>
+    public bool CheckIceFloesStoryById(string mapId, string itemId) => false;
+
+    /// <summary>After the last answer, right or wrong.</summary>
+    public bool CheckFinishQuestionStory(string itemId, bool isRight) => false;
+
+    public bool CheckHuntFinishStory(string mapId, string resourceId, string itemId) => false;
+
     public void CheckEndTrigger(bool isCancel) { }
 
     public bool skip_all_story;

@@ -5,6 +5,7 @@ public sealed class StoryMask : Component
 {
     public static void Close() { }
 
+    /// <summary>Leaves a bright circle; its middle and radius are shares of the screen.</summary>
     public static void FadeIn(float radius, Vector2 middle, float duration, bool belowUI) { }
 
     public static void FadeOut(float duration) { }

@@ -21,8 +21,6 @@ public sealed partial class TaskDataManager
 
     public void GotoSubMapEntry(int map_id) { }
 
-    public void GotoMapID(int map_id) { }
-
     public void GotoBuildByItemId(int item_id, string map_id) { }
 
     public void GotoTargetPos(int mapId, int x, int y) { }

@@ -17,7 +17,7 @@ static class MapRequests
             mapData = new() { mapItems = [.. map.Changed], fogData = map.Fog },
             mapDelete = new() { itemIds = [.. map.Removed] },
             mapInfoList = [map.Info],
-            turnOverCardData = CardRequests.Of(account, map),
+            turnOverCardData = MemoryRequests.Of(account, map),
             meltList = MeltRequests.Of(account, mapId)
         };
     }

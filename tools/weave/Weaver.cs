@@ -112,7 +112,8 @@ sealed class Weaver
             Add(il.Create(OpCodes.Stloc, arguments));
             Add(il.Create(OpCodes.Ldloc, arguments));
         }
-        Add(il.Create(OpCodes.Callvirt, method.ReturnType.MetadataType == MetadataType.Void ? _callVoid : Of(_callValue, method.ReturnType)));
+        var result = method.ReturnType is IModifierType marked ? marked.ElementType : method.ReturnType; // "init" marks its nothing
+        Add(il.Create(OpCodes.Callvirt, result.MetadataType == MetadataType.Void ? _callVoid : Of(_callValue, result)));
         foreach (var parameter in changed)
         {
             var type = ((ByReferenceType)parameter.ParameterType).ElementType;

@@ -141,7 +141,7 @@ public sealed class ChapterView : LayoutBase
 
     public void RefreshAdventureData(string eventName, params object?[] args)
     {
-        var (level, exp) = ZOZire.moduleAchievement.GetAdvLevelData() is { } adventure ? (adventure.level, adventure.exp) : (1, 0);
+        var (level, exp) = (ZOZire.moduleAchievement.GetAdvLevelData().level, ZOZire.moduleAchievement.GetAdvLevelData().exp);
         float share = exp / (float)Math.Max(ZOZire.moduleTpl.GetCurrLevelMaxScore(level), 1);
         lbl_adv_level.Value = $"{level}";
         lbl_adv_schedule.Value = $"{share * 100:0.#}%";

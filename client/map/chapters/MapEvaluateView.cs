@@ -3,7 +3,8 @@ namespace Town;
 /// <summary>Asks how a map that has closed was, and shows what the others say.</summary>
 public sealed class MapEvaluateView : LayoutBase
 {
-    public Node mask, btn_close, obj_evaluate, obj_info, btn_submit;
+    public Node mask, btn_close, obj_evaluate, obj_info;
+    public Image btn_submit;
     public Text lbl_map_name, lbl_pirze_score, lbl_image_score, lbl_story_score, lbl_difficulty_score;
     public Node[] star_prize_empty = [], star_image_empty = [], star_story_empty = [], star_difficulty_empty = [];
     public Node[] star_prize_full = [], star_image_full = [], star_story_full = [], star_difficulty_full = [];
@@ -27,7 +28,7 @@ public sealed class MapEvaluateView : LayoutBase
                 stars.Full[i].OnTap(() => ChooseStar(category + 1, star));
                 stars.Empty[i].OnTap(() => ChooseStar(category + 1, star));
             }
-        btn_submit.OnTap(() => Once(Submit).Forget());
+        btn_submit.Node.OnTap(() => Once(Submit).Forget());
         btn_close.OnTap(() => Once(Leave).Forget());
         mask.OnTap(() => Once(Leave).Forget());
     }
@@ -71,7 +72,7 @@ public sealed class MapEvaluateView : LayoutBase
             ZOZire.moduleView.ShowStaticTipsWithId("ui.evaluate.disable", "default", "FFFFFF");
             return;
         }
-        if (await ZOZire.moduleMap.SubmitMapEvaluate(_mapId, false, input_msg.Value) is not { } average || !isShow) return;
+        if (await ZOZire.moduleMap.SubmitMapEvaluate(_mapId, false, input_msg.Text) is not { } average || !isShow) return;
         obj_evaluate.SetActive(false);
         obj_info.SetActive(true);
         ShowAverage(avg_prize, lbl_pirze_score, average.rewardScore);

@@ -64,7 +64,7 @@ public sealed partial class MapUIItem
                 break;
             case QMConfig.MAP_STATUS_DONE: Tip("map.finish.tips", "map_finish_tips"); break;
             case var _ when before < 1 || Info is { IsEnter: true } || ZOZire.moduleTpl.GetMapTpl(before) is null: Switch(_map_id); break;
-            case var _ when TaskDataManager.Instance.IsMapCanEnter(before, out int taskId):
+            case var _ when TaskDataManager.Instance.IsMapCanEnter(before, out _):
                 Ask(UtilsFunc.I18n("ui.closedafter.24", UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(before)!.nameId)), () => Switch(_map_id));
                 break;
             default:
@@ -72,7 +72,7 @@ public sealed partial class MapUIItem
                 ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.unavailable.2"), true, () =>
                 {
                     GUIManager.Instance.HideLayout(LayoutType.ChapterView);
-                    TaskView.Show(openTask, 0);
+                    TaskView.Show($"{openTask}", "0");
                 }, true, UtilsFunc.I18n("button.goto"));
                 break;
         }

@@ -20,11 +20,12 @@ public abstract class BuildBaseIceFloesGameObject : BuildBaseStaminaCostGameObje
     public virtual bool CheckPass(bool isChange, bool checkStatus) => ZOZire.moduleMap.UpdateStream(checkStatus);
 
     /// <summary>Takes over where the water runs now. True when it has come or gone.</summary>
-    public bool Flow((int In, int Out)? way)
+    public bool TakeWater(Flow? way)
     {
         bool changed = isPass != way.HasValue;
         isPass = way.HasValue;
-        (inputDirection, outputDirection) = way ?? (Sides.NONE, Sides.NONE);
+        var (from, to) = way ?? new(Sides.NONE, Sides.NONE);
+        (inputDirection, outputDirection) = (from, to);
         if (changed) UpdateShowStatus();
         return changed;
     }

@@ -14,7 +14,7 @@ public class BuildIceFloesGameObject : BuildBaseIceFloesGameObject
         if (module.IsIceFloesRotating()) return;
         bool allPass = false;
         module.StartRotateIceFloes();
-        if (ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID()) is { } row && CheckCost())
+        if (CheckCost() && ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID()) is { } row)
         {
             string mapId = module.curMapId;
             await this.TurnOnce(row);

@@ -33,7 +33,7 @@ public partial class ModuleMap
         bool reached = false;
         foreach (var piece in pieces)
         {
-            bool changed = piece.Flow(wet.TryGetValue(piece.GetID(), out var way) ? way : null);
+            bool changed = piece.TakeWater(wet.TryGetValue(piece.GetID(), out var way) ? way : null);
             reached |= changed && piece is BuildIceFloesExitGameObject exit && exit.IsIceFloesPass() && exit.Counts(checkStatus);
         }
         return reached;

@@ -156,7 +156,7 @@ public sealed partial class TargetingView : LayoutBase
     static void BuyPower()
     {
         if (InDreams) BuySpritualView.Show();
-        else GemChargeView.Show(GemCostType.power);
+        else GemChargeView.Show(GemChargeView.GemCostType.power);
     }
 
     public void UpdateCurHP()

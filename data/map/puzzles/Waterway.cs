@@ -15,25 +15,28 @@ public static class Waterway
     public static int[] OpenSides(TplMapBuildingParam? row, int style) =>
         [.. new[] { row?.GetParam("open1"), row?.GetParam("open2") }.Where(static side => !string.IsNullOrEmpty(side)).Select(side => (side.ToInt() + style) % Sides.COUNT)];
 
-    /// <summary>Every piece that has water, with the sides by which it comes and goes. An end and an entrance lack one of them.</summary>
-    public static Dictionary<int, (int In, int Out)> Run(IReadOnlyCollection<Piece> pieces)
+    /// <summary>Every piece that has water.</summary>
+    public static Dictionary<int, Flow> Run(IReadOnlyCollection<Piece> pieces)
     {
         var at = new Dictionary<Vector2i, Piece>();
         foreach (var piece in pieces) at[piece.Cell] = piece;
-        var wet = new Dictionary<int, (int, int)>();
+        var wet = new Dictionary<int, Flow>();
         foreach (var entrance in pieces.Where(static piece => piece.Kind == Kind.Entrance))
         {
             var here = entrance;
             int way = entrance.Open.FirstOrDefault(Sides.NONE);
-            wet[entrance.Id] = (Sides.NONE, way);
+            wet[entrance.Id] = new(Sides.NONE, way);
             while (Sides.Beside(here.Cell, here.Size, way) is { } cell && at.TryGetValue(cell, out var next) && !wet.ContainsKey(next.Id))
             {
                 int from = Sides.Opposite(way);
                 if (next.Kind == Kind.Entrance || !next.Open.Contains(from)) break;
                 (here, way) = (next, next.Open.FirstOrDefault(side => side != from, Sides.NONE));
-                wet[next.Id] = (from, way);
+                wet[next.Id] = new(from, way);
             }
         }
         return wet;
     }
 }
+
+/// <summary>The sides by which water comes into a piece and leaves it. An end and an entrance lack one of them.</summary>
+public readonly record struct Flow(int In, int Out);

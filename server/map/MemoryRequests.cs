@@ -1,7 +1,7 @@
 namespace Town.Server;
 
 /// <summary>The memory game: pictures are dealt when the player first comes, two alike leave the map.</summary>
-static class CardRequests
+static class MemoryRequests
 {
     const int FACE_DOWN = 0, FACE_UP = 1, MATCHED = 2;
 

@@ -1,0 +1,26 @@
+namespace Town.Server;
+
+/// <summary>Accounts that begin on the maps of later levels, strong enough for everything there.</summary>
+static class PreparedMaps
+{
+    [Prepared("lashwood")]
+    static void Lashwood(Account account) => Begin(account, "101");
+
+    [Prepared("cove")]
+    static void Cove(Account account) => Begin(account, "102");
+
+    [Prepared("hollow")]
+    static void Hollow(Account account) => Begin(account, "103");
+
+    [Prepared("moles")]
+    static void Moles(Account account) => Begin(account, "302");
+
+    static void Begin(Account account, string mapId)
+    {
+        var record = account.Record;
+        (record.level, record.currentMapId, record.stamina, record.huntingUnlock) = (15, mapId, 500, 1);
+        record.maxStamina = account.Tables.Row<TplAccountLevel>(15)?.maxStamina ?? record.maxStamina;
+        foreach (string item in new[] { "1002", "1003", "5001", "5301", "5320" }) account.Give(item, 20);
+        account.Give("2", 1000);
+    }
+}

@@ -1,0 +1,124 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The puzzles of the chapter maps, played to their end against the server.</summary>
+public sealed class ChapterMapTests : GameTest
+{
+    static ModuleMap Module => ZOZire.moduleMap;
+    static readonly Random Dice = new(7);
+
+    public ChapterMapTests() : base(sampleWorld: true) => Start();
+
+    void Come(string account, string map)
+    {
+        Enter(account);
+        var loaded = Module.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        MapManager.Instance.LoadMap(map.ToInt(), force: true);
+        Until(() => loaded.IsCompleted);
+        Step(5);
+    }
+
+    static List<T> All<T>() where T : BaseGameObject => [.. MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<T>()];
+
+    /// <summary>Taps and waits until the puzzle takes the next tap.</summary>
+    void Tap(BaseGameObject piece, Func<bool> isBusy)
+    {
+        piece.OnClick();
+        Until(() => !isBusy());
+    }
+
+    PlayerMap Kept(string map) => PlayerMap.Of(Account, map);
+
+    void AssertSameStyles<T>(string map) where T : BaseGameObject
+    {
+        foreach (var piece in All<T>()) Assert.Equal(Kept(map).Get($"{piece.GetID()}").style, piece.m_data.style);
+    }
+
+    [Fact]
+    public void Tiles_turn_with_their_neighbours_and_all_awake_they_are_solved()
+    {
+        Come("hollow", "103");
+        static bool Busy() => Module.IsOperatingBuilding(BuildType.Flipchess);
+        foreach (var tile in Dice.GetItems(All<BuildFlipchessGameObject>().ToArray(), 40)) if (tile.Exists()) Tap(tile, Busy);
+        AssertSameStyles<BuildFlipchessGameObject>("103");
+
+        var tiles = All<BuildFlipchessGameObject>().ToDictionary(static tile => tile.GetLogicPosition());
+        int gold = Account.Count("2");
+        foreach (var tap in Solution(tiles)) Tap(tiles[tap], Busy);
+        Step(10);
+        Assert.Empty(All<BuildFlipchessGameObject>());
+        Assert.Equal(gold + 60, Account.Count("2"));
+    }
+
+    /// <summary>Which tiles to tap: one of the 512 ways is right.</summary>
+    static Vector2i[] Solution(Dictionary<Vector2i, BuildFlipchessGameObject> tiles)
+    {
+        Vector2i[] places = [.. tiles.Keys];
+        for (int way = 0; way < 1 << places.Length; way++)
+        {
+            var taps = places.Where((_, i) => (way >> i & 1) == 1).ToArray();
+            if (places.All(place => (tiles[place].m_data.style + taps.Count(tap => tap == place || Enumerable.Range(0, 4).Any(side => Sides.Beside(tap, new(2, 2), side) == place))) % 2 == 0)) return taps;
+        }
+        throw new InvalidOperationException("no way wakes them all");
+    }
+
+    [Fact]
+    public void Rafts_lead_the_water_to_the_fountain_once()
+    {
+        Come("cove", "102");
+        static bool Busy() => Module.IsIceFloesRotating();
+        var rafts = All<BuildIceFloesGameObject>();
+        var exit = All<BuildIceFloesExitGameObject>().Single();
+        foreach (var raft in Dice.GetItems(rafts.ToArray(), 60)) Tap(raft, Busy);
+        AssertSameStyles<BuildIceFloesGameObject>("102");
+
+        int gold = Account.Count("2");
+        // Along the way: in by the first side, out by the second.
+        foreach (var (x, y, from, to) in new[] { (64, 20, 0, 1), (66, 20, 3, 2), (66, 22, 0, 2), (66, 24, 0, 1), (68, 24, 3, 2), (68, 26, 0, 2) })
+        {
+            var raft = rafts.Single(raft => raft.GetLogicPosition() == new Vector2i(x, y));
+            while (!raft.GetOpenDirections().ToHashSet().SetEquals([from, to])) Tap(raft, Busy);
+            Assert.True(raft.IsIceFloesPass());
+        }
+        Step(5);
+        Assert.True(exit.IsIceFloesPass());
+        Assert.Equal((0, gold + 80), (exit.m_data.status, Account.Count("2")));
+        Tap(rafts[^1], Busy);
+        Assert.Equal(gold + 80, Account.Count("2"));
+    }
+
+    [Fact]
+    public void Stones_that_point_the_same_way_stand_still_for_good()
+    {
+        Come("lashwood", "101");
+        static bool Busy() => Module.IsPillarRotating();
+        var stones = All<BuildStonePillarGameObject>();
+        foreach (var stone in stones)
+            for (int i = 0; i < 4 && stone.m_data is { style: not 3, status: not 0 }; i++) Tap(stone, Busy);
+        Step(10);
+        Assert.All(stones, stone => Assert.Equal((3, 0, 0), (stone.m_data.style, stone.m_data.status, Kept("101").Get($"{stone.GetID()}").status)));
+        Tap(stones[0], Busy);
+        Assert.Equal(3, stones[0].m_data.style);
+    }
+
+    [Fact]
+    public void Two_cards_alike_leave_the_map()
+    {
+        Come("lashwood", "101");
+        var cards = All<BuildCardBackGameObject>().GroupBy(static card => Module.GetTurnOverCardByItemId($"{card.GetID()}")!.resName).ToArray();
+        Assert.Equal(6, cards.Length);
+        void Turn(BaseGameObject card)
+        {
+            card.OnClick();
+            Step(110); // a look, an answer, a pause
+        }
+        Turn(cards[0].First());
+        Turn(cards[1].First());
+        Assert.Equal(12, All<BuildCardBackGameObject>().Count);
+        foreach (var pair in cards)
+            foreach (var card in pair.ToArray()) Turn(card);
+        Assert.Empty(All<BuildCardBackGameObject>());
+        Assert.All(cards, pair => Assert.All(pair, card => Assert.Null(MapManager.Instance.GetGameObjectData(card.GetID()))));
+    }
+}
