@@ -78,7 +78,7 @@ public sealed class ChapterMapTests : GameTest
         foreach (var (x, y, from, to) in new[] { (64, 20, 0, 1), (66, 20, 3, 2), (66, 22, 0, 2), (66, 24, 0, 1), (68, 24, 3, 2), (68, 26, 0, 2) })
         {
             var raft = rafts.Single(raft => raft.GetLogicPosition() == new Vector2i(x, y));
-            while (!raft.GetOpenDirections().ToHashSet().SetEquals([from, to])) Tap(raft, Busy);
+            for (int i = 0; i < 4 && !raft.GetOpenDirections().ToHashSet().SetEquals([from, to]); i++) Tap(raft, Busy);
             Assert.True(raft.IsIceFloesPass());
         }
         Step(5);
