@@ -5,6 +5,7 @@ public sealed class ChapterItemTabs : Component
 {
     public enum TabType { Chapter, Rift }
 
+    [Serializable]
     public sealed class TabItem
     {
         public Node panelRoot, panelSelected, panelUnselect;
@@ -12,15 +13,16 @@ public sealed class ChapterItemTabs : Component
         [NonSerialized] public TabType tab;
     }
 
-    public Node btn_help, canvasChapter, canvasStatic;
-    public ChapterPageRift canvasRift;
     public TabItem[] tabs = [];
+
+    /// <summary>What the tabs change between. The window hands them over.</summary>
+    [NonSerialized] public Node btn_help, canvasChapter, canvasStatic;
+    [NonSerialized] public ChapterPageRift canvasRift;
 
     string _gardenBuilding = "";
 
     protected override void OnCreated()
     {
-        btn_help.OnTap(static () => HelpItemView.Show("ui.chapterview.help", ""));
         for (int i = 0; i < tabs.Length; i++)
         {
             var tab = tabs[i].tab = (TabType)i;

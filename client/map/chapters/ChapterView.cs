@@ -6,6 +6,8 @@ public sealed class ChapterView : LayoutBase
     const float AT_ONCE = 1000;
     const int RUNNING = 2; // of an event's schedule
 
+    public Node btn_help, canvasChapter, canvasStatic;
+    public ChapterPageRift canvasRift;
     public Node mask, btn_close, LeftBtn, RightBtn, obj_adventurer, adv_reward_sign;
     public Text lbl_title, lbl_adv_level, lbl_adv_schedule;
     public Slider slider_adv;
@@ -23,6 +25,8 @@ public sealed class ChapterView : LayoutBase
 
     protected override void OnCreated()
     {
+        (canvasTab.btn_help, canvasTab.canvasChapter, canvasTab.canvasStatic, canvasTab.canvasRift) = (btn_help, canvasChapter, canvasStatic, canvasRift);
+        btn_help.OnTap(static () => HelpItemView.Show("ui.chapterview.help", ""));
         mask.OnTap(Hide);
         btn_close.OnTap(Hide);
         obj_adventurer.OnTap(AdventureView.Show);
