@@ -102,8 +102,3 @@ public partial class ModuleOtherUser
 {
     public int staminaPotLevel => 1;
 }
-
-public partial class ModuleMap
-{
-    public Task<RespItemHunting?> MapItemHunting(object resource_id, object mapId, object itemId, object costId, int LeftCost) => Task.FromResult<RespItemHunting?>(null);
-}
