@@ -5,20 +5,17 @@ namespace Town;
 /// <summary>Ways for scripted players that nobody else can go.</summary>
 static class Shortcut
 {
-    static LoginView? Title => ZOZire.moduleView?.GetLayout(LayoutType.LoginView) as LoginView;
+    /// <summary>Whoever has agreed before goes from the title straight into the game.</summary>
+    public static void ThroughTheTitle() => Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1);
 
-    /// <summary>Onto a map, from wherever the player is; from the title as if its button had been tapped.</summary>
+    /// <summary>Onto a map, from wherever the player is.</summary>
     public static IEnumerator ToMap(int id)
     {
         bool isThere = false;
         void Arrive(string name, object?[] param) => isThere = true;
-        yield return Wait.Until(() => Title is not null || ZOZire.moduleMap?.hasEntered == true);
+        yield return Wait.Until(static () => ZOZire.moduleMap is not null);
         ZOZire.moduleMap.RegistListener(ModuleMap.EVENT_MAP_INIT_FINISH, Arrive);
-        if (Title is { } title)
-        {
-            title.RequestQMLogin($"{AppContext.GetData(QMConfig.ACCOUNT) ?? "new"}", 0).Forget();
-            yield return Wait.Until(() => isThere);
-        }
+        if (!ZOZire.moduleMap.hasEntered) yield return Wait.Until(() => isThere);
         if (ZOZire.moduleMap.curMapId != $"{id}")
         {
             isThere = false;

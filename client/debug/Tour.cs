@@ -25,6 +25,7 @@ public sealed class Tour : Component
         Scene.KeepAcrossLoads(node);
         var tour = node.Add<Tour>();
         (tour._steps, tour._pictures) = (File.ReadAllLines(file), pictures);
+        if (tour._steps.Any(static step => step.StartsWith("map ", StringComparison.Ordinal))) Shortcut.ThroughTheTitle();
         tour.StartRoutine(tour.Run());
     }
 

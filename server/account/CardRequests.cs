@@ -8,12 +8,16 @@ static class CardRequests
     {
         public Dictionary<string, RespCommon.AccountIcon> icons = [];
         public Dictionary<string, RespCommon.AccountBadge> badges = [];
+
+        /// <summary>The player has seen the list once: from then on something new is news.</summary>
+        public bool isKnown;
     }
 
     [Request("getIconList")]
     static RespAccountIcon.RespGetIconList GetIconList(Account account)
     {
-        Reward(account, tells: false); // what was earned while the player was away is in the list
+        Reward(account);
+        account.Get<Earned>().isKnown = true;
         return new() { data = [.. account.Get<Earned>().icons.Values] };
     }
 
@@ -66,27 +70,30 @@ static class CardRequests
     }
 
     [EverySecond]
-    static void Reward(Account account) => Reward(account, tells: true);
+    static void Look(Account account)
+    {
+        if (account.Get<Earned>().isKnown) Reward(account);
+    }
 
     /// <summary>Looks whether another picture or badge has been earned.</summary>
-    static void Reward(Account account, bool tells)
+    static void Reward(Account account)
     {
         foreach (var row in account.Tables.Sorted<TplAccountIcon>())
-            if (IsEarned(account, row.logic, row.para1)) UnlockIcon(account, row.id, tells);
+            if (IsEarned(account, row.logic, row.para1)) UnlockIcon(account, row.id);
         foreach (var row in account.Tables.Sorted<TplAccountBadge>())
-            if (IsEarned(account, row.logic, row.para1)) UnlockBadge(account, row.id, tells);
+            if (IsEarned(account, row.logic, row.para1)) UnlockBadge(account, row.id);
     }
 
-    public static void UnlockIcon(Account account, string iconId, bool tells = true)
+    public static void UnlockIcon(Account account, string iconId)
     {
-        var icon = new RespCommon.AccountIcon { iconId = iconId, unlockTime = account.Now };
-        if (account.Get<Earned>().icons.TryAdd(iconId, icon) && tells) account.Push("unlockAccountIcon", new RespAccountIcon.RespUnlockAccountIcon { data = icon });
+        var (earned, icon) = (account.Get<Earned>(), new RespCommon.AccountIcon { iconId = iconId, unlockTime = account.Now });
+        if (earned.icons.TryAdd(iconId, icon) && earned.isKnown) account.Push("unlockAccountIcon", new RespAccountIcon.RespUnlockAccountIcon { data = icon });
     }
 
-    public static void UnlockBadge(Account account, string badgeId, bool tells = true)
+    public static void UnlockBadge(Account account, string badgeId)
     {
-        var badge = new RespCommon.AccountBadge { badgeId = badgeId, unlockTime = account.Now };
-        if (account.Get<Earned>().badges.TryAdd(badgeId, badge) && tells) account.Push("unlockAccountBadge", new RespAccountBadge.RespUnlockAccountBadge { data = badge });
+        var (earned, badge) = (account.Get<Earned>(), new RespCommon.AccountBadge { badgeId = badgeId, unlockTime = account.Now });
+        if (earned.badges.TryAdd(badgeId, badge) && earned.isKnown) account.Push("unlockAccountBadge", new RespAccountBadge.RespUnlockAccountBadge { data = badge });
     }
 
     /// <param name="logic">The figure that counts; none: everybody has it from the beginning.</param>

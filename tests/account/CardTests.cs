@@ -18,6 +18,7 @@ public sealed class CardTests : GameTest
     public void What_is_earned_can_be_worn_as_far_as_there_is_room()
     {
         Assert.Null(Ask(new { op = "setIcon", icon = "2" }));
+        Assert.Empty(Ask(new { op = "getIconList" })!["data"]!);
         var told = new List<string>();
         Net.RegistHandler("unlockAccountIcon", body => told.Add($"icon {body!["data"]!["iconId"]}"));
         Net.RegistHandler("unlockAccountBadge", body => told.Add($"badge {body!["data"]!["badgeId"]}"));
