@@ -5,7 +5,8 @@ namespace Town;
 // From cell to cell. Where there is no way, or it is too long, he runs until he has faded and is there.
 public partial class ActorGameObject
 {
-    const float FLASH_DISTANCE = 15, WORK_SPEED = 7;
+    public const float WORK_SPEED = 7;
+    const float FLASH_DISTANCE = 15;
     const int FOLLOWERS_WAIT = 200; // milliseconds
 
     bool is_moving;
@@ -204,7 +205,7 @@ public partial class ActorGameObject
         if (away < minDistance * minDistance || away > maxDistance * maxDistance)
         {
             var end = ZOZire.moduleRift.GetNearestPos(current, target.m_data, distance);
-            while (mAnimator is null) yield return null;
+            while (IsModelLoading) yield return null;
             PlayAction("walk");
             yield return MoveQuickCoroutine(f_logic_pos, end.vector2, WORK_SPEED);
             Map.UpdateAllUnitSortingOrder();

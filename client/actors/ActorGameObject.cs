@@ -82,7 +82,7 @@ public sealed partial class ActorGameObject : BaseGameObject
         if (ClickHandler is { } handler) handler();
         else if (m_data.status == QMConfig.NPC_STATUS_NEEDITEM) SubmitItemView.Show(m_data);
         else if (m_data.status == QMConfig.NPC_STATUS_NORMAL) Greet();
-        MinionBehaviorTree?.Set("IsClicked", true);
+        if (MinionBehaviorTree is { } tree) tree.IsClicked = true;
     }
 
     void Greet()

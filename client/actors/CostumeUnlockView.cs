@@ -1,7 +1,32 @@
 namespace Town;
 
-/// <summary>Announces a new costume.</summary>
+/// <summary>Announces a costume that the player has just got. A story sends it away.</summary>
 public sealed class CostumeUnlockView : LayoutBase
 {
-    public static void Show(string costumeId) { }
+    public Node mask, btn_costume, btn_certain;
+    public Picture image_costume;
+    public Text lbl_name;
+
+    public static void Show(string costumeId) => Open<CostumeUnlockView>(view => view.SetData(costumeId));
+
+    public void SetData(string costumeId)
+    {
+        if (ZOZire.moduleTpl.GetAccountCostumeTpl(costumeId) is not { } row) return;
+        image_costume.SetTexture(row.itemIcon);
+        lbl_name.Value = UtilsFunc.I18n(row.nameId);
+        mask.OnTap(Hide);
+        btn_certain.OnTap(Hide);
+        btn_costume.OnTap(() =>
+        {
+            int wardrobe = ModuleTemplate.GetConfigValue("build.buildingCostumeResourceId", 0);
+            if (ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), $"{wardrobe}")) DressUpView.Show(costumeId);
+            else TaskDataManager.Instance.GotoBuilding(wardrobe, goto_in_fog: true, go_fog_first: false, zoomType: ZoomType.Stay);
+            Hide();
+        });
+    }
+
+    protected override void Update()
+    {
+        if (isShow && StoryDataManager.Instance.IsCurrentStoryPlaying()) Hide();
+    }
 }

@@ -103,6 +103,7 @@ public static class Owning
                 record.maxStamina = next.maxStamina;
             }
             account.Push("accountUpdate", new { record.maxStamina, record.level, record.exp });
+            if (record.level > before) MinionRequests.Rise(account);
             for (int level = before + 1; level <= record.level; level++)
                 if (account.Tables.Row<TplAccountLevel>(level) is { } reached)
                     foreach (var (id, num) in reached.rewardIds.Zip(reached.rewardNums)) account.Give(id, num, "LevelUp");

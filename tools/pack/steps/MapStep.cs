@@ -19,7 +19,7 @@ sealed class MapStep : IStep
                 source.Problems.Add(failure.Message);
                 continue;
             }
-            byte[] layout = Layout(grown, id), fog = grown.FirstFog();
+            byte[] layout = Layout(source, grown, id), fog = grown.FirstFog();
             yield return new($"SavedMap/scene_map_{id}", Cache.Mark(layout), () => layout);
             yield return new($"SavedMap/block_data_{id}", Cache.Mark(grown.Cells), () => grown.Cells);
             yield return new($"SavedMap/fog_data_{id}", Cache.Mark(fog), () => fog);
@@ -37,8 +37,10 @@ sealed class MapStep : IStep
         return new(plan, rows);
     }
 
-    static byte[] Layout(MapGrower grown, string id)
+    static byte[] Layout(Source source, MapGrower grown, string id)
     {
+        // Companions have something to say about these when the fog gives them back.
+        var talkedAbout = source.Tables["MinionInteractiveTemplate"].Values.Select(static row => row.Text("resId")).ToHashSet();
         var plan = grown.Plan;
         var counts = new Dictionary<char, int>();
         var objects = grown.Objects.Select(placed => new MapObject
@@ -53,6 +55,7 @@ sealed class MapStep : IStep
             light_name = placed.Light,
             group_id = placed.Group,
             question_id = placed.Question,
+            is_for_interactive = talkedAbout.Contains($"{placed.Template}"),
         }).ToArray();
         var pillars = objects.Zip(grown.Objects).Where(static one => one.Second.Group > 0)
             .GroupBy(static one => one.Second.Group, static one => new PillarInfo { id = one.First.id, correctStyle = one.Second.Solved, groupId = one.Second.Group })

@@ -1,0 +1,70 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>A speech bubble: it pops up over somebody on the map and stays with him.</summary>
+public sealed class NpcTalkHudEx : Component
+{
+    const string BUNDLE = "layout", ASSET = "npc_talk_ui_ex";
+    const float TIME = 2, PATIENCE = 3;
+
+    public Text lbl_text;
+    public Node spr_bg;
+
+    ActorGameObject? npc_obj;
+
+    /// <summary>Shows a line for as long as it takes to read. It also ends when no bubble comes.</summary>
+    public static IEnumerator Say(int resource_id, string talk_text, NPCTalkAnimationType animType = NPCTalkAnimationType.Empty)
+    {
+        bool hasCome = false, isOver = false;
+        Node? bubble = null;
+        ObjectPoolManager.Instance.GetObject(BUNDLE, ASSET, made =>
+        {
+            hasCome = true;
+            if (made is null) return;
+            if (isOver || GUIManager.Instance.HUDController is not { } hud) ObjectPoolManager.Instance.ReturnObject(BUNDLE, ASSET, made, is_ui: true);
+            else
+            {
+                bubble = made;
+                made.SetParent(hud.TalkPanel, keepPlace: false);
+                made.Get<NpcTalkHudEx>()?.SetData(resource_id, talk_text, animType);
+                // Whoever asked may be gone by then.
+                TimerManager.Instance.DelayCallFunc(_ =>
+                {
+                    isOver = true;
+                    if (made.Exists()) ObjectPoolManager.Instance.ReturnObject(BUNDLE, ASSET, made, is_ui: true);
+                }, TIME);
+            }
+        }, is_ui: true);
+        for (float waited = 0; !isOver && (bubble is not null || !hasCome && waited < PATIENCE); waited += Clock.Delta) yield return null;
+        isOver = true;
+    }
+
+    public void SetData(int resource_id, string talk_text, NPCTalkAnimationType animType)
+    {
+        var data = MapManager.Instance.GetObjectDataByResourceID(resource_id) ?? MapManager.Instance.GetObjectDataByResourceID(resource_id, find_in_fog: true);
+        npc_obj = data?.mBaseGameObject as ActorGameObject;
+        if (data?.mBaseGameObject is { } live) Node.LocalPosition = PlaceOver(live);
+        else Log.Error($"找不到地图数据， resource_id 是 {resource_id}");
+        if (npc_obj is not null)
+        {
+            spr_bg.LocalScale = new(npc_obj.GetFacingDir() ? 1 : -1, 1, 1);
+            npc_obj.StartNpcTalk(animType);
+        }
+        lbl_text.Value = UtilsFunc.I18n(talk_text);
+        Tweens.Kill(Node);
+        Node.LocalScale = Vector3.Zero;
+        Node.Scale(1, 0.2f).SetEase(Ease.OutBack);
+        Node.LocalAngles = new(0, 0, 3);
+        Node.LocalRotate(Vector3.Zero, 0.04f).SetLoops(5, LoopKind.BackAndForth);
+    }
+
+    static Vector3 PlaceOver(BaseGameObject live) => live.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
+
+    protected override void LateUpdate()
+    {
+        if (!npc_obj.Exists()) return;
+        Node.LocalPosition = PlaceOver(npc_obj);
+        Node.SetAsLast();
+    }
+}

@@ -1,0 +1,144 @@
+using System.Xml.Linq;
+
+namespace Town;
+
+/// <summary>
+/// Decides, over and over, what a character does by himself. The tree is written as XML: each element is a class of thoughts, its
+/// attributes are the fields. This component is also the memory that all its thoughts share.
+/// </summary>
+public sealed class BehaviorTree : Component
+{
+    [NonSerialized] public ActorGameObject? NPC;
+
+    /// <summary>Somebody has poked him since he last looked.</summary>
+    [NonSerialized] public bool IsClicked;
+
+    // Seconds of the server's time; 0: never.
+    [NonSerialized] public int StandTimestamp, lastActionTime, lastGossipTime, lastCheckClickTime;
+    [NonSerialized] public int clickCount, targetId;
+    [NonSerialized] public string gossipID = "", interactiveID = "";
+
+    Thought? _root;
+
+    /// <summary>The character's row as a companion; null when he is none.</summary>
+    public TplMinion? Minion => ZOZire.moduleTpl.GetNPCTpl(NPC.OrNull()?.GetConfigID()) is { minionId: not "" } npc ? ZOZire.moduleTpl.GetMinionTpl(npc.minionId) : null;
+
+    public void Load(string xml) => _root = Read(XDocument.Parse(xml).Root!);
+
+    Thought Read(XElement element)
+    {
+        var type = typeof(Thought).Assembly.GetType($"{typeof(Thought).Namespace}.{element.Name.LocalName}");
+        if (type is null || !type.IsSubclassOf(typeof(Thought))) throw new FormatException($"nobody can think \"{element.Name}\"");
+        var thought = (Thought)Activator.CreateInstance(type)!;
+        thought.Tree = this;
+        foreach (var attribute in element.Attributes()) type.GetField(attribute.Name.LocalName)!.SetValue(thought, (int)attribute);
+        thought.Parts = [.. element.Elements().Select(Read)];
+        return thought;
+    }
+
+    protected override void Update()
+    {
+        if (NPC.Exists()) _root?.Tick();
+    }
+
+    protected override void OnDisabled() => _root?.Stop();
+}
+
+public enum Outcome { Running, Success, Failure }
+
+/// <summary>One node of a tree. While it runs it is asked again in the next frame.</summary>
+public abstract class Thought
+{
+    public BehaviorTree Tree;
+    public Thought[] Parts = [];
+
+    protected static int Now => TimeManager.Instance.GetServerTime();
+
+    protected static bool Passes(int rate) => System.Random.Shared.Next(100) < rate;
+
+    public abstract Outcome Tick();
+
+    /// <summary>It will not be asked again soon: whatever runs ends.</summary>
+    public virtual void Stop()
+    {
+        foreach (var part in Parts) part.Stop();
+    }
+}
+
+/// <summary>One after the other, until one fails.</summary>
+public sealed class AllOf : Thought
+{
+    int _at;
+
+    public override Outcome Tick()
+    {
+        for (; _at < Parts.Length; _at++)
+            if (Parts[_at].Tick() is not Outcome.Success and var outcome)
+            {
+                if (outcome == Outcome.Failure) _at = 0;
+                return outcome;
+            }
+        _at = 0;
+        return Outcome.Success;
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        _at = 0;
+    }
+}
+
+/// <summary>The first that doesn't fail.</summary>
+public sealed class AnyOf : Thought
+{
+    int _at;
+
+    public override Outcome Tick()
+    {
+        for (; _at < Parts.Length; _at++)
+            if (Parts[_at].Tick() is not Outcome.Failure and var outcome)
+            {
+                if (outcome == Outcome.Success) _at = 0;
+                return outcome;
+            }
+        _at = 0;
+        return Outcome.Failure;
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        _at = 0;
+    }
+}
+
+/// <summary>Lets its part be asked once a second at most: chances count each time they are tried.</summary>
+public sealed class EverySecond : Thought
+{
+    double _next;
+    bool _isRunning;
+
+    public override Outcome Tick()
+    {
+        if (!_isRunning && Clock.Time < _next) return Outcome.Failure;
+        _next = Clock.Time + 1;
+        var outcome = Parts[0].Tick();
+        _isRunning = outcome == Outcome.Running;
+        return outcome;
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        _isRunning = false;
+    }
+}
+
+/// <summary>So many times in a hundred.</summary>
+public sealed class Chance : Thought
+{
+    public int rate;
+
+    public override Outcome Tick() => Passes(rate) ? Outcome.Success : Outcome.Failure;
+}

@@ -1,0 +1,112 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>
+/// Something that takes a companion a while. It runs on the tree, because orders to the character stop all that runs on himself; however
+/// it ends, the tree goes on.
+/// </summary>
+public abstract class MinionAction : Thought
+{
+    Routine? _running;
+
+    protected bool HasFailed { get; set; }
+
+    public sealed override Outcome Tick()
+    {
+        if (_running is null)
+        {
+            if (Tree.Minion is not { } minion || Tree.NPC.OrNull() is not { } npc) return Outcome.Failure;
+            HasFailed = false;
+            _running = Tree.StartRoutine(Act(minion, npc));
+        }
+        if (!_running.IsOver) return Outcome.Running;
+        _running = null;
+        return HasFailed ? Outcome.Failure : Outcome.Success;
+    }
+
+    public override void Stop()
+    {
+        _running?.Stop();
+        _running = null;
+    }
+
+    protected abstract IEnumerator Act(TplMinion minion, ActorGameObject npc);
+}
+
+/// <summary>Comes to the player. Several companions keep their distance from each other.</summary>
+public sealed class ActionFollow : MinionAction
+{
+    protected override IEnumerator Act(TplMinion minion, ActorGameObject npc)
+    {
+        if (MapManager.Instance.CurPlayerGameobject is not { } player || MapManager.Instance.CurFollowGameobjects is not { } others)
+        {
+            HasFailed = true;
+            yield break;
+        }
+        int place = others.IndexOf(npc) % 3, distance = minion.followDistance + place * (place == 1 ? -2 : 2);
+        Tree.lastActionTime = Now;
+        yield return npc.FollowTarget(player, Math.Clamp(distance, minion.followDistanceMin, minion.followDistanceMax), minion.followDistanceMin, minion.followDistanceMax, null);
+        Tree.StandTimestamp = Now;
+    }
+}
+
+/// <summary>A step to the side, if there is room.</summary>
+public sealed class ActionPace : MinionAction
+{
+    static readonly Vector2i[] Ways = [Vector2i.up, Vector2i.down, Vector2i.right, Vector2i.left];
+
+    protected override IEnumerator Act(TplMinion minion, ActorGameObject npc)
+    {
+        var from = npc.GetLogicPosition();
+        Vector2i[] free = [.. Ways.Select(way => from + way).Where(static cell => MapManager.Instance.IsWalkable(cell, building_walkable: false) && MapManager.Instance.GetRegistObj(cell.x, cell.y) is null)];
+        if (free.Length == 0) yield break;
+        Tree.lastActionTime = Now;
+        yield return npc.MoveQuickCoroutine(from.vector2, free[System.Random.Shared.Next(free.Length)].vector2, ActorGameObject.WORK_SPEED);
+    }
+}
+
+/// <summary>Says what he has thought of.</summary>
+public sealed class ActionGossip : MinionAction
+{
+    protected override IEnumerator Act(TplMinion minion, ActorGameObject npc)
+    {
+        if (ZOZire.moduleTpl.GetMinionGossipTpl(Tree.gossipID) is not { } row)
+        {
+            HasFailed = true;
+            yield break;
+        }
+        if (row.noRepeat == 1) ZOZire.moduleMinion.TriggerGossip($"{npc.GetConfigID()}", row.id).Forget();
+        yield return NpcTalkHudEx.Say(npc.GetConfigID(), row.desc);
+    }
+}
+
+/// <summary>Goes to something and talks about it, perhaps with others.</summary>
+public sealed class ActionInteractive : MinionAction
+{
+    const int NEAR = 3;
+
+    protected override IEnumerator Act(TplMinion minion, ActorGameObject npc)
+    {
+        if (ZOZire.moduleTpl.GetMinionInteractiveTpl(Tree.interactiveID) is not { } row || MapManager.Instance.GetGameObjectData(Tree.targetId) is not { } target)
+        {
+            HasFailed = true;
+            yield break;
+        }
+        yield return npc.MoveQuickCoroutine(npc.GetLogicPosition().vector2, ZOZire.moduleRift.GetNearestPos(npc.GetLogicPosition(), target, NEAR).vector2, ActorGameObject.WORK_SPEED, force_move: true);
+        foreach (string step in row.content)
+            if (step.Split(',') is [var speaker, var words, ..])
+                yield return NpcTalkHudEx.Say(speaker == "" ? npc.GetConfigID() : speaker.ToInt(), words);
+    }
+}
+
+/// <summary>Turns to the player.</summary>
+public sealed class ActionLookAt : Thought
+{
+    public override Outcome Tick()
+    {
+        if (Tree.NPC.OrNull() is { } npc && MapManager.Instance.CurPlayerGameobject is { } player)
+            npc.SetFacingDir(npc.GetCenterWorldPos().X > player.GetCenterWorldPos().X);
+        return Outcome.Success;
+    }
+}

@@ -1,0 +1,55 @@
+namespace Town.Server;
+
+/// <summary>Clothes that a player has won, and what each role wears. Default costumes belong to everybody and are never kept.</summary>
+sealed class Wardrobe
+{
+    public Dictionary<string, int> owned = []; // costume, when it was won
+    public Dictionary<string, string> worn = []; // role, costume
+    public List<string> everywhere = []; // roles that dress up on event maps too
+}
+
+public static class CostumeRequests
+{
+    [Request("getCostumeList")]
+    static RespCostumeData GetCostumeList(Account account)
+    {
+        var wardrobe = account.Get<Wardrobe>();
+        return new()
+        {
+            data = [.. wardrobe.owned.Select(costume => new CostumeData { costumeId = costume.Key, unlockTime = costume.Value, isShow = wardrobe.worn.ContainsValue(costume.Key) ? 1 : 0 })],
+            showAll = [.. wardrobe.everywhere.Select(static role => new CostumeShowAllList { roleId = role, showAll = 1 })]
+        };
+    }
+
+    /// <param name="costumeId">Empty: back to the default one.</param>
+    [Request("changeCostume")]
+    static void ChangeCostume(Account account, string costumeId, string roleId)
+    {
+        var wardrobe = account.Get<Wardrobe>();
+        wardrobe.worn.Remove(roleId);
+        if (costumeId == "") return;
+        if (!wardrobe.owned.ContainsKey(costumeId) || account.Tables.Row<TplAccountCostume>(costumeId)?.roleId != roleId) throw new RefusedException(ErrorCodes.NOT_THERE);
+        wardrobe.worn[roleId] = costumeId;
+    }
+
+    [Request("costumeShowAll")]
+    static void CostumeShowAll(Account account, string roleId, bool showAll)
+    {
+        var roles = account.Get<Wardrobe>().everywhere;
+        roles.Remove(roleId);
+        if (showAll) roles.Add(roleId);
+    }
+
+    /// <summary>Whatever hands out costumes calls this.</summary>
+    public static void Unlock(Account account, string costumeId)
+    {
+        if (!account.Get<Wardrobe>().owned.TryAdd(costumeId, account.Now)) return;
+        account.Push("unlockAccountCostume", new RespUnlockCostume { costumeId = costumeId, unlockTime = account.Now });
+    }
+
+    [Prepared("costumes")]
+    static void WithCostumes(Account account)
+    {
+        foreach (string costume in (string[])["5402", "5403", "5406"]) account.Get<Wardrobe>().owned[costume] = account.Now;
+    }
+}

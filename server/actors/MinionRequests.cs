@@ -1,0 +1,71 @@
+namespace Town.Server;
+
+/// <summary>What companions have said and shown already, and what they have found.</summary>
+sealed class Chatter
+{
+    public List<(string Npc, string Gossip)> said = [];
+    public List<(string Map, string Scene)> shown = [];
+    public List<(string Map, string Item)> found = [];
+    public List<string> gossips = [], scenes = []; // unlocked
+}
+
+static class MinionRequests
+{
+    [Request("getMinionData")]
+    static RespMinion.MinionInfo GetMinionData(Account account)
+    {
+        var chatter = account.Get<Chatter>();
+        return new()
+        {
+            gossipInfo = new()
+            {
+                triggered = [.. chatter.said.Select(static one => new RespMinion.TriggeredGossip { npcId = one.Npc, gossipId = one.Gossip })],
+                unlocked = [.. chatter.gossips.Select(static id => new RespMinion.UnlockedGossip { gossipId = id })]
+            },
+            interactiveInfo = new()
+            {
+                triggered = [.. chatter.shown.Select(static one => new RespMinion.TriggeredInteractive { mapId = one.Map, interactiveId = one.Scene })],
+                unlocked = [.. chatter.scenes.Select(static id => new RespMinion.UnlockedInteractive { interactiveId = id })],
+                finded = [.. chatter.found.Select(static one => new RespMinion.FindedInteractive { mapId = one.Map, itemId = one.Item })]
+            }
+        };
+    }
+
+    [Request("minionGossip")]
+    static void MinionGossip(Account account, string npcId, string gossipId)
+    {
+        if (account.Tables.Row<TplMinionGossip>(gossipId) is null) throw new RefusedException(ErrorCodes.NOT_THERE);
+        Keep(account.Get<Chatter>().said, (npcId, gossipId));
+    }
+
+    [Request("minionInteractive")]
+    static void MinionInteractive(Account account, string mapId, string interactiveId)
+    {
+        if (account.Tables.Row<TplMinionInteractive>(interactiveId) is null) throw new RefusedException(ErrorCodes.NOT_THERE);
+        Keep(account.Get<Chatter>().shown, (mapId, interactiveId));
+    }
+
+    /// <summary>Fog has gone from things that a companion may be curious about.</summary>
+    public static void Find(Account account, string mapId, IEnumerable<string> itemIds)
+    {
+        foreach (string item in itemIds) Keep(account.Get<Chatter>().found, (mapId, item));
+    }
+
+    /// <summary>Remarks and scenes that wait for a level come with it.</summary>
+    public static void Rise(Account account)
+    {
+        var chatter = account.Get<Chatter>();
+        int level = account.Record.level;
+        foreach (var row in account.Tables.Rows<TplMinionGossip>().Values)
+            if (row.unlockLogic == "level" && row.unlockParam.ToInt() <= level && Keep(chatter.gossips, row.id)) account.Push("minionGossipUnlock", new RespMinion.UnlockedGossip { gossipId = row.id });
+        foreach (var row in account.Tables.Rows<TplMinionInteractive>().Values)
+            if (row.unlockLogic == "level" && row.unlockParam.ToInt() <= level && Keep(chatter.scenes, row.id)) account.Push("minionInteractiveUnlock", new RespMinion.UnlockedInteractive { interactiveId = row.id });
+    }
+
+    static bool Keep<T>(List<T> list, T one)
+    {
+        if (list.Contains(one)) return false;
+        list.Add(one);
+        return true;
+    }
+}

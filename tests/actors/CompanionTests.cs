@@ -1,0 +1,74 @@
+using static Town.Tests.TestMaps;
+
+namespace Town.Tests;
+
+/// <summary>Somebody follows the player, and has a few words to say.</summary>
+public sealed class CompanionTests : GameTest
+{
+    static MapManager Map => MapManager.Instance;
+
+    static ActorGameObject Friend => (ActorGameObject)Map.GetActorObjectData(FRIEND)!.mBaseGameObject!;
+
+    public CompanionTests()
+    {
+        WriteTables(Content);
+        Content.Table("NPCTemplate", $"{{'{HERO}': {{id: '{HERO}', resName: 'hero'}}, '{FRIEND}': {{id: '{FRIEND}', resName: 'friend', minionId: '1'}}}}");
+        Content.Table("MinionTemplate", """
+            {'1': {id: '1', followDistance: 2, followDistanceMin: 1, followDistanceMax: 5, turnAroundDelayTime: 4, gossipCDTime: 60, gossipDelayTime: 10, gossipRate: 100,
+              gossipClickCount: 3, gossipClickResetInterval: 5, gossipLibId: 'g', interactiveLibId: 'i', interactiveCDTime: 5, interactiveCheckInterval: 60,
+              interactiveDistanceMax: 30, interactivePriorityForType: [1], interactivePriorityForDelay: [9, 0]}}
+            """);
+        Content.Table("MinionGossipTemplate", "{'1': {id: '1', libId: 'g', desc: 'hello', types: [1], weight: 1, noRepeat: 1}, '2': {id: '2', libId: 'g', desc: 'ow', types: [4], weight: 1}}");
+        Content.Table("MinionInteractiveTemplate", "{'3': {id: '3', libId: 'i', resId: '311', type: 1, delayTime: 1, rate: 100, weight: 1, content: [',look,']}}");
+        var bundle = new Pack.BundleWriter();
+        bundle.Add(new("text", "Minion", "Minion.xml"), File.ReadAllText(Path.Combine(TestContent.Packed, "../content/actors/minds/Minion.xml")));
+        Content.File(Pack.Job.Bundles + "behaviortree", bundle.Finish());
+        Write(Content, 1, Layout(40, 40, Thing(2, 311, 20, 20)));
+        Start();
+        Enter();
+        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        Map.LoadMap(1, false);
+        Until(() => loaded.IsCompleted, 10);
+        Until(() => Friend.MinionBehaviorTree is not null, 5);
+    }
+
+    int Away => (Friend.GetLogicPosition() - Map.CurPlayerGameobject!.GetLogicPosition()).sqrMagnitude;
+
+    [Fact]
+    public void He_comes_along_and_speaks_only_now_and_then()
+    {
+        Map.CurPlayerGameobject!.Move(new(25, 6), 7);
+        Until(() => !Map.CurPlayerGameobject.isMoving, 10);
+        Until(() => Away <= 36 && !Friend.isMoving, 10);
+        var tree = Friend.MinionBehaviorTree!;
+        double start = Clock.Time;
+        Until(() => tree.gossipID == "1", 120);
+        Assert.InRange(Clock.Time - start, 55, 90);
+        Assert.True(ZOZire.moduleMinion.IsGossipTriggered($"{FRIEND}", "1"));
+        Net.Disconnect();
+        Enter();
+        Assert.True(ZOZire.moduleMinion.IsGossipTriggered($"{FRIEND}", "1"));
+    }
+
+    [Fact]
+    public void Who_pokes_him_three_times_hears_about_it()
+    {
+        Step(120);
+        for (int i = 0; i < 3; i++)
+        {
+            Friend.OnClick();
+            Step(20);
+        }
+        Assert.Equal("2", Friend.MinionBehaviorTree!.gossipID);
+    }
+
+    [Fact]
+    public void He_has_a_look_at_what_the_fog_gave_back_once()
+    {
+        ZOZire.moduleMinion.FindInteractiveTarget("1", 2);
+        Until(() => Friend.MinionBehaviorTree!.interactiveID == "3", 30);
+        Until(() => (Friend.GetLogicPosition() - new Vector2i(20, 20)).sqrMagnitude <= 32, 10);
+        Until(() => Away <= 36, 20); // then he comes back
+        Assert.Null(ZOZire.moduleMinion.GetRandomInteractiveId("1", $"{FRIEND}"));
+    }
+}
