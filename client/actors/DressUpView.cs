@@ -119,7 +119,7 @@ public sealed class DressUpView : LayoutBase
         ObjectPoolManager.Instance.GetObject(row.resName, row.resName, model =>
         {
             if (model is null) return;
-            if (!this.Exists() || !isShow || last_id != row.id || _actor is not null)
+            if (!this.Exists() || last_id != row.id || _actor is not null)
             {
                 ObjectPoolManager.Instance.ReturnObject(row.resName, row.resName, model);
                 return;
