@@ -4,7 +4,7 @@ namespace Town;
 public sealed class DressUpView : LayoutBase
 {
     const string FIRST_ROLE = "1001", SECOND_ROLE = "1002";
-    const float CURTAIN = 0.4f, MODEL_SCALE = 62;
+    const float CURTAIN = 0.4f, MODEL_SCALE = 190;
 
     public Node mask, btn_close;
     public Picture image_whole;
@@ -127,10 +127,18 @@ public sealed class DressUpView : LayoutBase
             (_actor, _actorScale) = ((row.resName, model), model.LocalScale);
             Layers.SetDeep(model, Layers.UI);
             model.SetParent(root_npcmodle, keepPlace: false);
-            (model.LocalPosition, model.LocalScale) = (Vector3.Zero, new(MODEL_SCALE, MODEL_SCALE, 1));
-            int order = Node.Get<Canvas>()!.Order;
-            foreach (var sprite in model.All<SpriteRenderer>()) (sprite.Order, sprite.Color) = (order + 1, Color.White);
+            float middle = model.GetBelow<ObjHudNode>(inactiveToo: true)?.Node.LocalPosition.X ?? 0;
+            (model.LocalPosition, model.LocalScale) = (new(-middle * MODEL_SCALE, 0, 0), new(MODEL_SCALE, MODEL_SCALE, 1));
+            OnMatchSortingOrderFinish();
         });
+    }
+
+    /// <summary>Between the stage and its curtains.</summary>
+    public override void OnMatchSortingOrderFinish()
+    {
+        if (_actor is not { } actor) return;
+        int order = Node.Get<Canvas>()!.Order;
+        foreach (var sprite in actor.Model.All<SpriteRenderer>()) (sprite.Order, sprite.Color) = (order + 1, Color.White);
     }
 
     /// <summary>As large as he came: on the map others will see him.</summary>

@@ -10,17 +10,18 @@ public sealed partial class HUDController
     readonly Dictionary<BaseGameObject, hud_offscreen_indicator?> _dict_offscreen_indicator = [];
 
     /// <summary>A text that rises from a point of the world. While one with the same key is there, no other comes.</summary>
-    public void AddTips(Vector3 world_pos, string text, string key) => AddTip(tips_Infos, key, tip => tip.SetData(world_pos, text, key, isLogicFollow: true, "FFFFFF"));
+    public void AddTips(Vector3 world_pos, string text, string key) => AddTip(tips_Infos, GuildPanel, key, tip => tip.SetData(world_pos, text, key, isLogicFollow: true, "FFFFFF"));
 
-    public void AddStaticTips(string text, string key, string color) => AddTip(tips_Infos_static, key, tip => tip.SetData(text, key, color));
+    public void AddStaticTips(string text, string key, string color) => AddTip(tips_Infos_static, FrontPanel, key, tip => tip.SetData(text, key, color));
 
     /// <summary>For what is said while the main menu is about to show.</summary>
-    public void AddStaticTipsStay(string text, string key, string color) => AddTip(tips_Infos_static_stay, key, tip => tip.SetData(text, key, color));
+    public void AddStaticTipsStay(string text, string key, string color) => AddTip(tips_Infos_static_stay, FrontPanel, key, tip => tip.SetData(text, key, color));
 
-    void AddTip(Dictionary<string, hud_tips_info?> table, string key, Action<hud_tips_info> fill)
+    /// <param name="panel">Windows cover what belongs to the map, and nothing that is said to the player himself.</param>
+    void AddTip(Dictionary<string, hud_tips_info?> table, Node panel, string key, Action<hud_tips_info> fill)
     {
         if (!table.TryAdd(key, null)) return;
-        Bring<hud_tips_info>(LAYOUT, "hud_tips_info", FrontPanel, () => table.TryGetValue(key, out var other) && other is null, tip =>
+        Bring<hud_tips_info>(LAYOUT, "hud_tips_info", panel, () => table.TryGetValue(key, out var other) && other is null, tip =>
         {
             table[key] = tip;
             fill(tip);
