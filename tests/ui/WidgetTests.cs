@@ -82,10 +82,12 @@ public sealed class WidgetTests : ClientTest
     public void Looks_change_together_and_an_unknown_style_changes_nothing()
     {
         var window = Read("""
-            <Panel id="row" look="row" styles="self: own | other:"><Text id="name" text="Tilda" styles="self: good | other:"/><Image id="medal" icon="medal" when="self"/></Panel>
+            <Panel id="row" look="row" styles="self: own | other:"><Text id="name" text="Tilda" styles="self: good | other:"/><Image id="medal" icon="medal" when="self" styles="self: at=5,7"/></Panel>
             """);
         var (ground, label, medal) = (window.FindDeep("row")!.Get<Image>()!, window.FindDeep("name")!.Get<Text>()!, window.FindDeep("medal")!);
         var group = window.Add<GroupComponent>();
+        medal.SetPositionTo("self");
+        Assert.Equal(new(5, 7), medal.Rect.AnchoredPosition);
         foreach (var (style, expected) in ((string, string)[])[("self", "row-gold good True"), ("else", "row-gold good False"), ("other", "row ink False")])
         {
             group.SetStyle(style);

@@ -16,6 +16,8 @@ public static class GroupExtension
 
     public static void SetSpriteTo(this Picture image, string key) => image.Get<Styles>()?.Apply(key);
 
+    public static void SetPositionTo(this Node node, string key) => node.Get<Styles>()?.Apply(key);
+
     /// <summary>Shows those of its children that belong to the style.</summary>
     public static void SetChildTo(this Node gameObj, string key)
     {

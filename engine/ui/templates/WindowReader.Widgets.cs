@@ -54,6 +54,7 @@ public sealed partial class WindowReader
                 Key = parts[0].Trim(),
                 Ground = varied.Has("skin") ? Find(varied, varied["skin"]) : null,
                 Icon = varied.Has("icon") ? Find(varied, varied["icon"]) : null,
+                Place = varied.Has("at") ? (Vector2)AuthoredFields.Parse(typeof(Vector2), varied["at"].Replace(',', ' '), static (_, _) => null)! : null,
                 Color = ColorOf(varied),
                 Outline = varied["outline"] is "" or "none" ? Color.Clear : looks.Color(varied["outline"]),
             });

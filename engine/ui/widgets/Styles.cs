@@ -1,8 +1,10 @@
+using System.Numerics;
+
 namespace Town.Engine;
 
 /// <summary>
 /// Looks of one element that code switches between by name. Templates write them as words that its look gets in addition, or as
-/// values: <c>styles="selected: open | done: icon=check-on | plain:"</c>. An element with <c>when="selected done"</c> only shows in those.
+/// values: <c>styles="selected: open | done: icon=check-on at=12,0 | plain:"</c>. An element with <c>when="selected done"</c> only shows in those.
 /// </summary>
 public sealed class Styles : Component
 {
@@ -13,6 +15,9 @@ public sealed class Styles : Component
 
         /// <summary>Null: it stays as it is.</summary>
         public Sprite? Ground, Icon;
+
+        /// <summary>Where it stands, if it moves at all.</summary>
+        public Vector2? Place;
 
         /// <summary>Of letters.</summary>
         public Color Color, Outline;
@@ -31,6 +36,7 @@ public sealed class Styles : Component
     {
         if (When.Length > 0) Node.SetActive(When.Contains(key));
         if (Known.FindLast(style => style.Key == key) is not { } style) return;
+        if (style.Place is { } place) Node.Rect.AnchoredPosition = place;
         bool isGround = HasGround;
         foreach (var component in Node.Components)
             switch (component)
