@@ -93,14 +93,23 @@ public partial class BaseGameObjectData
     {
         if (simple == is_simple || mBaseGameObject is not { } live) return;
         is_simple = simple;
-        if (GetFogGridType() == FogGridType.Full) return;
-        live.SetModelName(GetResName(), Arrived);
+        bool isBuilding = type == OBJECT_TYPE.BUILD && resource_id != BagDataManager.BOMB_BUILD_ID;
+        if (isBuilding && simple) KeepAnimations(live, true);
+        var fog = GetFogGridType();
+        if (fog != FogGridType.Full) live.SetModelName(GetResName(), Arrived);
 
         void Arrived(BaseGameObject? shown)
         {
             if (shown is null) return;
+            if (isBuilding && !simple) KeepAnimations(shown, false);
             shown.SetHideModel(shown.IsHideModel());
-            shown.SetRenderStyle(GetFogGridType() == FogGridType.Half && resource_id != BagDataManager.BOMB_BUILD_ID ? OBJ_RENDER_STYLE.TRANSPARENT : OBJ_RENDER_STYLE.NORMAL);
+            shown.SetRenderStyle(fog == FogGridType.Half && resource_id != BagDataManager.BOMB_BUILD_ID ? OBJ_RENDER_STYLE.TRANSPARENT : OBJ_RENDER_STYLE.NORMAL);
+        }
+
+        // What works goes on working where it stopped, once it is seen again.
+        static void KeepAnimations(BaseGameObject live, bool keeps)
+        {
+            foreach (var animator in live.current_child_obj.OrNull()?.All<Animator>(inactiveToo: true) ?? []) animator.KeepState = keeps;
         }
     }
 }

@@ -1,13 +1,101 @@
 namespace Town;
 
-// Bubbles with what waits to be collected.
+// Bubbles with what waits to be collected, one for each piece. Those at the front fly away first.
 public partial class BuildGameObject
 {
-    public void UpdateCurrentOutputHuds(List<int> item_ids) { }
+    const string LAYOUT = "layout", BUBBLE = "hud_tex_icon";
+    const float BETWEEN_FLIGHTS = 0.3f;
+    static readonly Vector3 FLIGHT_START = new(0, 50, 0);
 
-    public void ClearOutputHud() { }
+    readonly List<BuildingItemHud> output_ui_item_objs = [];
 
-    public void SetOutputHudVisibility(bool is_visible) { }
+    /// <summary>So many bubbles are on their way.</summary>
+    int loading_huds;
+
+    /// <summary>What the bubbles show; one that comes late looks here.</summary>
+    List<int> _outputs = [];
+
+    /// <summary>Shows what waits now. What no longer does flies to the bag. Zeros are dropped from the given list.</summary>
+    public void UpdateCurrentOutputHuds(List<int> item_ids)
+    {
+        if (loading_huds > 0 || !GUIManager.Instance.IsUpdateBuildingItemHud()) return;
+        item_ids.RemoveAll(static id => id == 0);
+        _outputs = item_ids;
+        hasOutput = item_ids.Count > 0;
+        RefreshTips(false);
+
+        int collected = output_ui_item_objs.Count - item_ids.Count;
+        for (int i = 0; i < collected; i++) Collect(i * BETWEEN_FLIGHTS);
+        for (int i = 0; i < output_ui_item_objs.Count; i++) output_ui_item_objs[i].UpdateHudData(item_ids[i], this, i);
+
+        int missing = item_ids.Count - output_ui_item_objs.Count;
+        loading_huds = Math.Max(0, missing);
+        for (int i = 0; i < missing; i++) ObjectPoolManager.Instance.GetObject(LAYOUT, BUBBLE, TakeBubble, is_ui: true);
+        OnUpdateCurrentOutputHudsEnd();
+    }
+
+    void TakeBubble(Node? piece)
+    {
+        loading_huds--;
+        if (piece is null) return;
+        int index = output_ui_item_objs.Count;
+        if (!this.Exists() || index >= _outputs.Count || GUIManager.Instance.HUDController.OrNull() is not { } hud || piece.Get<BuildingItemHud>() is not { } bubble)
+        {
+            ObjectPoolManager.Instance.ReturnObject(LAYOUT, BUBBLE, piece, is_ui: true);
+            return;
+        }
+        var root = hud.GetBuildingHudRootByName($"{GetID()}");
+        piece.SetParent(root, keepPlace: false);
+        piece.SetAsFirst();
+        output_ui_item_objs.Add(bubble);
+        bubble.UpdateHudData(_outputs[index], this, index);
+        hud.SetHudTarget(root, this);
+    }
+
+    /// <summary>The first bubble leaves, and its item flies to the bag.</summary>
+    void Collect(float delay)
+    {
+        var bubble = output_ui_item_objs[0];
+        output_ui_item_objs.RemoveAt(0);
+        var item = new BagItemData(bubble.item_id);
+        if (!item.IsAutoUseBox)
+        {
+            var from = bubble.Node.LocalPosition;
+            int extra = ExtraPieces();
+            TimerManager.Instance.DelayCallFunc(_ =>
+            {
+                for (int i = 0; i <= extra; i++) UIItemAnimationManager.Instance.PlayClaimItemAnim(item, from + FLIGHT_START + new Vector3(100 * i, 0, 0), null);
+            }, delay);
+        }
+        SoundManager.Instance.PlayEffect("claim_item");
+        bubble.ef_go.SetActive(false);
+        Return(bubble);
+    }
+
+    /// <summary>Animals give more while the research centre helps them.</summary>
+    int ExtraPieces() =>
+        IsLiveStock() && AnimalDataManager.Instance.GetAnimalData(GetID()) is { } animal && !animal.IsSkipResearchCenterBuff()
+            ? (int)(ZOZire.moduleResearchCenter.GetResearchCenterBuffVal("livestock") / 100)
+            : 0;
+
+    static void Return(BuildingItemHud bubble)
+    {
+        if (!bubble.Exists()) return;
+        bubble.building_obj = null;
+        ObjectPoolManager.Instance.ReturnObject(LAYOUT, BUBBLE, bubble.Node, is_ui: true);
+    }
+
+    public void ClearOutputHud()
+    {
+        foreach (var bubble in output_ui_item_objs) Return(bubble);
+        output_ui_item_objs.Clear();
+        _outputs = [];
+    }
+
+    public void SetOutputHudVisibility(bool is_visible)
+    {
+        foreach (var bubble in output_ui_item_objs) bubble.Node.SetActive(is_visible);
+    }
 
     /// <summary>After each update of the bubbles.</summary>
     public virtual void OnUpdateCurrentOutputHudsEnd() { }

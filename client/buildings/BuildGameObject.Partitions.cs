@@ -3,18 +3,117 @@ namespace Town;
 // Buildings that are mounted on another one, each with a record of its own.
 public partial class BuildGameObject
 {
-    public bool hasMountPoint => false;
+    enum PartitionStyle { Whole, WholeWhenBuilt, WholeUntilBuilt, Alone }
 
-    public void HandlePartitions() { }
+    /// <summary>By partition; null when the model has no place for any.</summary>
+    Dictionary<string, ObjBuildPartitionNode>? dict_mount_points;
 
-    public void CorrectPartition() { }
+    public bool hasMountPoint => dict_mount_points is not null;
 
-    public void ClearPartitions() { }
+    public bool TryGetMountPoint(string partitionId, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out ObjBuildPartitionNode? node)
+    {
+        node = dict_mount_points?.GetValueOrDefault(partitionId).OrNull();
+        return node is not null;
+    }
 
-    public bool IsAllPartitionFinish() => true;
+    /// <summary>Mounts a partition on its building, or all partitions of a building on it.</summary>
+    public void HandlePartitions()
+    {
+        if (m_data.isPartition)
+        {
+            MountOnOwner();
+            return;
+        }
+        ClearPartitions();
+        var places = current_child_obj.OrNull()?.All<ObjBuildPartitionNode>(inactiveToo: true) ?? [];
+        if (places.Count == 0) return;
+        dict_mount_points = [];
+        foreach (var place in places)
+        {
+            place.Node.ClearChildren();
+            dict_mount_points[place.partitionId] = place;
+        }
+        RefreshPartitions();
+    }
 
-    public bool IsPartitionComposing() => false;
+    void MountOnOwner()
+    {
+        if (GetMainBuildObj() is BuildGameObject owner && owner.TryGetMountPoint(m_data.partitionId, out var place)) place.UpdateBuildObj(this, owner.render_order);
+    }
+
+    public void RefreshPartitions()
+    {
+        var map = MapManager.Instance;
+        foreach (var place in dict_mount_points?.Values.ToArray() ?? [])
+        {
+            int globalId = Partition.GlobalId(GetID(), place.partitionId);
+            if (map.GetGameObjectData(globalId) is { } present) place.UpdateBuildObj(present.mBaseGameObject, render_order);
+            else if (!map.isCreateObjs && PartitionItem($"{globalId}", place.partitionId) is { } item)
+            {
+                item.style = GetStyle();
+                map.CreateGameObject(new(item.AsPlayerMapItem()), null);
+            }
+        }
+    }
+
+    /// <summary>What the server says of it, else its beginning. Null when the tables don't know it.</summary>
+    RespCommon.MapItemInfo? PartitionItem(string globalId, string partitionId)
+    {
+        if ((ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.GetMapItem(globalId) : ZOZire.moduleMap.GetMapItem(globalId)) is { } known) return known;
+        if (ZOZire.moduleTpl.GetMapBuildingPartition(GetConfigID(), partitionId.ToInt()) is not { } row)
+        {
+            Log.Error($"building {GetConfigID()} has no partition {partitionId}");
+            return null;
+        }
+        return new()
+        {
+            mapId = ZOZire.moduleMap.curMapId,
+            itemId = globalId,
+            resourceType = QMConfig.MAPITEM_TYPE_BUILD,
+            resourceId = row.id,
+            status = row.stageCost1.Length > 0 ? 1 : 0
+        };
+    }
+
+    /// <summary>Mounts a partition that was there before its building.</summary>
+    public void CorrectPartition()
+    {
+        if (m_data.isPartition && Node.Parent == MapManager.Instance.m_map_root_obj) MountOnOwner();
+    }
+
+    public void ClearPartitions()
+    {
+        var places = dict_mount_points?.Values.ToArray() ?? [];
+        dict_mount_points = null;
+        foreach (var place in places) place.OrNull()?.Clear();
+    }
+
+    IEnumerable<BaseGameObjectData?> Partitions => dict_mount_points?.Keys.Select(id => MapManager.Instance.GetGameObjectData(Partition.GlobalId(GetID(), id))) ?? [];
+
+    public bool IsAllPartitionFinish() => Partitions.All(static part => part is { status: 0 });
+
+    public bool IsPartitionComposing() => Partitions.Any(static part => part?.mBaseGameObject is BuildComposeGameObject workshop && workshop.IsWorking());
 
     /// <summary>The building on which this part is mounted; anything else is itself.</summary>
     public BaseGameObject? GetMainBuildObj() => m_data.isPartition ? MapManager.Instance.GetGameObjectData(m_data.buildId)?.mBaseGameObject : this;
+
+    /// <summary>Some partitions answer to taps themselves, others leave it to their building.</summary>
+    public override BaseGameObject? GetSelectableObj()
+    {
+        if (!m_data.isPartition) return this;
+        var owner = ZOZire.moduleTpl.GetMapBuildingTpl(MapManager.Instance.GetGameObjectData(m_data.buildId)?.resource_id);
+        return (PartitionStyle)(owner?.partitionBuildStyle ?? 0) switch
+        {
+            PartitionStyle.Alone => this,
+            PartitionStyle.WholeUntilBuilt when m_data.status == 0 => this,
+            PartitionStyle.WholeWhenBuilt when m_data.status != 0 => this,
+            _ => GetMainBuildObj()
+        };
+    }
+
+    public override void SetRenderSortingOrder(int order)
+    {
+        base.SetRenderSortingOrder(order);
+        foreach (var place in dict_mount_points?.Values.ToArray() ?? []) place.OrNull()?.RefreshSortingOrder(order);
+    }
 }

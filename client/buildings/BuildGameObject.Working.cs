@@ -25,7 +25,11 @@ public partial class BuildGameObject
         }, 0);
     }
 
-    public override void OnModelRecycle() => isWorkAnim = Animators is [var first, ..] && first.GetBool("work");
+    public override void OnModelRecycle()
+    {
+        isWorkAnim = Animators is [var first, ..] && first.GetBool("work");
+        ClearPartitions(); // they hang in the model that goes back to its pool
+    }
 
     List<Animator> Animators => current_child_obj.OrNull()?.All<Animator>(inactiveToo: true) ?? [];
 

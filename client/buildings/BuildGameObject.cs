@@ -63,9 +63,9 @@ public partial class BuildGameObject : BaseGameObject
 
     public override void Clear()
     {
+        ClearPartitions(); // before the model goes
         base.Clear();
         ClearOutputHud();
-        ClearPartitions();
         HideTaskHud();
         HideChangeTips();
         _restore = null;

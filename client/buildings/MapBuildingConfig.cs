@@ -29,10 +29,13 @@ public sealed class MapBuildingConfig(TplMapBuilding tpl)
 
     public static MapBuildingConfig? GetRow(int id)
     {
-        if (!config.TryGetValue(id, out var row) || row is { HasLooks: true })
+        if (!config.TryGetValue(id, out var row) || row is { HasLooks: true } && row._looks != ZOZire.moduleBuildingAppearance.Version)
             config[id] = row = ZOZire.moduleTpl.GetMapBuildingTpl(id)?.AsMapBuildingConfig();
         return row;
     }
+
+    /// <summary>For which state of the player's looks it was made.</summary>
+    readonly int _looks = ZOZire.moduleBuildingAppearance.Version;
 
     /// <summary>The player may change its look at any time.</summary>
     bool HasLooks => type is 38 or 60 or 62;

@@ -24,4 +24,15 @@ static class Shortcut
         }
         ZOZire.moduleMap.RemoveListener(ModuleMap.EVENT_MAP_INIT_FINISH, Arrive);
     }
+
+    /// <summary>The camera over an object of the map.</summary>
+    public static IEnumerator ToObject(int id)
+    {
+        if (MapManager.Instance.GetGameObjectData(id)?.mBaseGameObject is { } live)
+        {
+            var eye = live.GetCenterWorldPos();
+            MapCameraController.instance.SetCameraXYPosition(eye.X, eye.Y);
+        }
+        yield return null;
+    }
 }

@@ -51,6 +51,7 @@ public sealed class Tour : Component
         ["press", var x, var y] => Press(OnScreen(x, y), OnScreen(x, y)),
         ["hold", var x, var y, var right, var up] => Hold(OnScreen(x, y), OnScreen(right, up)),
         ["map", var id] => Shortcut.ToMap(id.ToInt()),
+        ["go", var id] => Shortcut.ToObject(id.ToInt()),
         ["wheel", var notches] => Do(() => Input.FeedWheel(Number(notches))),
         ["back"] => Do(Input.FeedEscape),
         ["type", .. var text] => Do(() => Typing.Feed(string.Join(' ', text))),
@@ -131,7 +132,7 @@ public sealed class Tour : Component
     static Vector2? PlaceOf(Node node)
     {
         if (Camera.All.LastOrDefault(camera => (camera.Mask & 1 << node.Layer) != 0) is not { } camera) return null;
-        var middle = node.Position;
+        var middle = node.Get<BaseGameObject>()?.GetBaseWorldPos() ?? node.Position;
         if (node.HasRect)
         {
             var (min, max) = node.Rect.Area;

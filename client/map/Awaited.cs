@@ -28,31 +28,8 @@ public static class TaskManualView { public static void Show(BaseGameObjectData 
 
 public static class TaskView { public static void Show(string taskId, string mapId) { } }
 
-public static class MapBuildingChangeView { public static void Show(BaseGameObjectData data) { } }
-
-public static class BuildBuildingsView { public static void Show(BaseGameObjectData data) { } }
 
 public static class GuildMineEndView { public static void Show(int type) { } }
-
-public partial class ModuleBuildingAppearance
-{
-    public Task UseBuildingAppearance(string buildingId) => Task.CompletedTask;
-
-    public void CancelPreview(string buildingId) { }
-}
-
-public static class MarketUIItem
-{
-    public static int GetLimitBuildingCountByResourceId(int building_id) =>
-        MapBuildingConfig.GetRow(building_id) is { } row ? BuildingTrade.Limit(row.unlock, row.max_num, ZOZire.moduleUser.GetLevel()) : 0;
-}
-
-public partial class csConsoleLayout
-{
-    public static int PriceOfNext(int id) => MapBuildingConfig.GetRow(id) is { } row
-        ? BuildingTrade.Price(row.price, row.max_num, MarketUIItem.GetLimitBuildingCountByResourceId(id), MapManager.Instance.GetBuildingCountByResourceId(id) - 1)
-        : 0;
-}
 
 public partial class ModuleProduct
 {

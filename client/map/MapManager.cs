@@ -19,7 +19,9 @@ public sealed partial class MapManager : Component
     public MapGrid AStar_Grid = new();
     public MapSaveData map_data = new();
 
-    Node? m_map_root_obj, map_grid_object;
+    /// <summary>Everything of the map stands below it; null while there is none.</summary>
+    public Node? m_map_root_obj;
+    Node? map_grid_object;
     SelectObjGridRenderer? select_obj_grid;
     MapBgObj? map_bg_com;
 

@@ -78,4 +78,10 @@ public sealed partial class StoryDataManager
     public void Clear() { }
 
     public bool CheckSubmitItemToNpcStory(string mapId, string itemId) => false;
+
+    public bool CheckBuildBuildingStory(int buildingId, int status) => false;
+
+    public bool CheckBuildAllBuildingsStory(int itemId, int status) => false;
+
+    public bool CheckFinishBuildingQuestionStory(string buildingId, string rewardId) => false;
 }

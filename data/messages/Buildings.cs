@@ -44,3 +44,14 @@ public class RespBuildingQuestionData
 
 [Answers("getBuildingPartUnlockReward")]
 public class RespGetBuildingPartUnlockReward : RespGetCommonReward { public int rewardProcess; }
+
+/// <summary>How far the player is with the questions of a building. -1: all are answered.</summary>
+public class BuildingQuestionData
+{
+    public string mapId = "", itemId = "";
+    public int currQuestion = -1;
+    public string rewardId = "";
+}
+
+[Answers("getAllBuildingQuestions")]
+public class BuildingQuestionLoginData { public BuildingQuestionData[] data; }

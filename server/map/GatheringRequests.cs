@@ -86,7 +86,7 @@ static class GatheringRequests
     static RespCommonItemDrop Bomb(Account account, string mapId, int bombType, string[] itemIds, int[] costs, string fogData = "", string bombId = "")
     {
         var map = PlayerMap.Of(account, mapId);
-        PayBomb(account, map, mapId, bombType, bombId);
+        Bombs.Pay(account, map, mapId, bombType, bombId);
         account.Figures.bomb++;
         List<RespCommon.DropInfo> drops = [];
         List<(string, bool)> results = [];
@@ -97,19 +97,6 @@ static class GatheringRequests
         }
         if (fogData != "") map.TakeFog(fogData);
         return Reply(drops, results);
-    }
-
-    /// <summary>A bomb that stands on the map is used up; any other comes out of the bag.</summary>
-    static void PayBomb(Account account, PlayerMap map, string mapId, int bombType, string bombId)
-    {
-        if (map.Find(bombId) is { } bomb) map.Remove(bomb.itemId);
-        else if (bombType == QMConfig.BOMB_TYPE_MINI) account.Pay(account.Tables.Row<TplMiniBomb>(mapId)?.costId ?? throw new RefusedException(ErrorCodes.NOT_THERE), 1, "Bomb");
-        else
-        {
-            var row = account.Tables.Sorted<TplBomb>().FirstOrDefault(row => row.type == bombType) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
-            if (row.costType == QMConfig.MAPITEM_TYPE_FINANCE) account.PayFinance(row.costId, row.costNum, "Bomb");
-            else if (row.costNum > 0) account.Pay(row.costId, row.costNum, "Bomb");
-        }
     }
 
     [Request("airShipInit")]

@@ -11,6 +11,7 @@ static class MapRequests
         if (map.Info.status == QMConfig.MAP_STATUS_LOCKED) throw new RefusedException(ErrorCodes.LOCKED_MAP);
         if (map.Info.isEnter == 0) (map.Info.isEnter, map.Info.enterTime, map.Info.enterLevel) = (1, account.Now, account.Record.level);
         map.Info.lastEntry = account.Now;
+        Bombs.SendBalloonAway(account, map, mapId);
         account.Record.currentMapId = mapId;
         return new()
         {

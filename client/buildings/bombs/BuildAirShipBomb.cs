@@ -1,11 +1,119 @@
+using System.Collections;
+
 namespace Town;
 
-/// <summary>The balloon that comes by and drops something loud.</summary>
+/// <summary>The balloon that comes by and drops something loud. It decides what is hit; how that looks is its renderer's business.</summary>
 [ForBuildings(BuildType.AirshipBomb)]
 public class BuildAirShipBomb : BuildGameObject
 {
+    readonly Blast bombResult = new();
+    BuildAirShipBombRenderer? logic_renderer_;
+
+    // Asked for before the model was there.
+    bool fadeout_after_load;
+    Vector2i? pos_after_load;
+
+    /// <summary>It takes taps, and may be moved.</summary>
+    public bool can_edit { get; set; }
+
     /// <summary>It came during a story and shows itself after it.</summary>
     public bool isWaiting;
 
-    public void Appear(Vector2i logic_pos) { }
+    /// <summary>What it drops, one after the other; the last one is itself.</summary>
+    public static string[] Drops => ModuleTemplate.GetConfigValue<string[]>("account.airshipBombIdList", []);
+
+    public BuildAirShipBombRenderer? logic_renderer => logic_renderer_.OrNull();
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        (can_edit, fadeout_after_load, pos_after_load) = (true, false, null);
+    }
+
+    public override void OnModelChanged()
+    {
+        logic_renderer_ = current_child_obj.OrNull()?.GetOrAdd<BuildAirShipBombRenderer>();
+        logic_renderer_?.Init(this, fadeout_after_load, pos_after_load);
+        (fadeout_after_load, pos_after_load) = (false, null);
+        logic_renderer_?.SetRenderSortingOrder(render_order);
+    }
+
+    public override void SetRenderSortingOrder(int order)
+    {
+        base.SetRenderSortingOrder(order);
+        logic_renderer?.SetRenderSortingOrder(order);
+    }
+
+    public override void Clear()
+    {
+        logic_renderer?.Clear();
+        base.Clear();
+        bombResult.Clear();
+    }
+
+    public override void OnClick()
+    {
+        if (can_edit && PlayerDataManager.Instance.CurrentAirshipBombTimes == 0) AirshipBombView.Show(is_fly_away: false);
+    }
+
+    public override void OnHold()
+    {
+        if (can_edit) base.OnHold();
+    }
+
+    public override void OnEditEnd(bool cancel)
+    {
+        base.OnEditEnd(cancel);
+        logic_renderer?.OnEditEnd(cancel);
+    }
+
+    // ---- what it does
+
+    /// <param name="is_last">It comes down itself.</param>
+    public void GotoBomb(Vector2i target_pos, bool is_last, bool is_ad)
+    {
+        can_edit = false;
+        int drop = PlayerDataManager.Instance.CurrentAirshipBombTimes;
+        if (ZOZire.moduleTpl.GetBombTpl(Drops.ElementAtOrDefault(drop)) is { } bomb) bombResult.Find(target_pos, bomb.power);
+        if (bombResult.IsEmpty) ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.tips.map.clear"), oneBtn: true, funcOK: FlyAway);
+        else
+        {
+            bombResult.Hold();
+            logic_renderer?.GotoBomb(target_pos, is_last, drop + 1, is_ad);
+        }
+    }
+
+    public void Appear(Vector2i logic_pos)
+    {
+        can_edit = false;
+        if (logic_renderer is { } renderer) Run(renderer.Appear(logic_pos));
+        else pos_after_load = logic_pos;
+    }
+
+    public void FadeIn()
+    {
+        fadeout_after_load = false;
+        logic_renderer?.FadeIn();
+    }
+
+    public void FadeOut()
+    {
+        fadeout_after_load = logic_renderer is null;
+        logic_renderer?.FadeOut();
+    }
+
+    public void HideInStory() => logic_renderer?.HideInStory();
+
+    public void FlyAway()
+    {
+        can_edit = false;
+        if (logic_renderer is { } renderer) Run(renderer.FlyAway());
+        else MapManager.Instance.DestroyGameObject(GetID(), now: true);
+    }
+
+    void Run(IEnumerator steps) => this.SafeStartCoroutine(steps);
+
+    public void SetBombAreaRenderer() => bombResult.Mark();
+
+    public void RemoveBombAreaRenderer() => bombResult.Clear();
 }

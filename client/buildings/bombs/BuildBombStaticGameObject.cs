@@ -1,8 +1,88 @@
+using System.Collections;
+
 namespace Town;
 
-/// <summary>A bomb that lies on the map from the start and waits for somebody to light it.</summary>
+/// <summary>A bomb that lies on the map from the start and waits for somebody to light it: the first tap aims, the second one does it.</summary>
 [ForBuildings(BuildType.BigBomb, BuildType.FreeBigBomb)]
-public class BuildBombStaticGameObject : BuildGameObject
+public class BuildBombStaticGameObject : BombBase
 {
-    public bool IsSelectObj { get; set; }
+    bool is_select_obj, is_bombing;
+
+    /// <summary>Its blast is shown, and what it costs.</summary>
+    public bool IsSelectObj
+    {
+        get => is_select_obj;
+        set
+        {
+            is_select_obj = value;
+            MapManager.Instance.bomb_static_gameObject = value ? this : null;
+            GUIManager.Instance.HUDController.OrNull()?.SetBombCostInfo(value ? m_data : null);
+            if (value) UpdateBlockGridRender();
+            else bombResult.Clear();
+        }
+    }
+
+    /// <summary>Which bomb an object of the map is.</summary>
+    public static TplBomb? BombOf(int resource_id)
+    {
+        string key = ZOZire.moduleTpl.GetMapBuildingTpl(resource_id)?.logic switch
+        {
+            QMConfig.LOGIC_TYPE_FREEBIGBOMB => "account.freeBigBombId",
+            QMConfig.LOGIC_TYPE_BIGBOMB or null => "account.bigBombId",
+            _ => "account.normalBombId"
+        };
+        string own = key == "account.bigBombId" ? ZOZire.moduleTpl.GetMapBuildingParamTpl(resource_id)?.GetParam("bombId") ?? "" : "";
+        return ZOZire.moduleTpl.GetBombTpl(own == "" ? ModuleTemplate.GetConfigValue(key, 0) : own);
+    }
+
+    public override bool UpdateBlockGridRender()
+    {
+        if (is_bombing) return false;
+        if (is_select_obj && BombOf(GetConfigID()) is { } bomb) bombResult.Aim(GetLogicPosition(), bomb.power);
+        else bombResult.Clear();
+        return FitsHere();
+    }
+
+    public override void OnClick()
+    {
+        if (is_bombing || BombOf(GetConfigID()) is not { } bomb) return;
+        if (MapManager.Instance.GetBombIds(GetLogicPosition(), bomb.power).Count == 0)
+        {
+            SayNothingToBomb();
+            IsSelectObj = false;
+        }
+        else if (!is_select_obj) IsSelectObj = true;
+        else if (bomb.costNum > 0) CostGemConfirmView.Show(bomb.costNum, () => Detonate(bomb));
+        else Detonate(bomb);
+    }
+
+    void Detonate(TplBomb bomb)
+    {
+        if (is_bombing || !this.Exists()) return;
+        is_bombing = true;
+        StopAiming();
+        var (cell, id, kind) = (GetLogicPosition(), GetID(), GetConfigID());
+        MapManager.Instance.DeleteMapGameObject(id);
+        TimerManager.Instance.DelayCallFunc(_ => Request(bomb.id.ToInt(), cell, id, kind).Forget(), COUNTDOWN);
+        IsSelectObj = false;
+    }
+
+    static async Task Request(int bombId, Vector2i cell, int id, int kind)
+    {
+        const int UNTIL_IT_HAS_GONE = 1500;
+        int map = MapManager.CurMapId;
+        await MapManager.Instance.RequestBomb(bombId, cell, id, kind, null, is_ad: false, is_mini: false);
+        await Clock.Delay(UNTIL_IT_HAS_GONE);
+        // Where the server knows of no bang, the bomb still lies there.
+        if (MapManager.CurMapId == map && ZOZire.moduleMap.GetMapItem($"{id}") is { } item && MapManager.Instance.GetGameObjectData(id) is null)
+            MapManager.Instance.UpdateMapFromServerData([item.AsPlayerMapItem()]);
+    }
+
+    public override IEnumerator DestoryGameObjectCo() => is_bombing ? Explode(counts: true) : base.DestoryGameObjectCo();
+
+    public override void Clear()
+    {
+        base.Clear();
+        is_select_obj = false;
+    }
 }

@@ -18,4 +18,7 @@ public sealed partial class AnimalDataManager
 public sealed class AnimalData
 {
     public bool IsGoldChest() => false;
+
+    /// <summary>Research doesn't help this one.</summary>
+    public bool IsSkipResearchCenterBuff() => false;
 }

@@ -106,6 +106,7 @@ sealed class ModelStep : IStep
         void Thing(int frames)
         {
             _root.Add(Shown("still"), new XElement("Shape"));
+            if (_settings.Has("lift")) _root.Add(new XElement("RenderOrderOffset", new XAttribute("Offset", _settings.Count("lift", 0))));
             if (_settings.Has("layer")) _root.Element("SpriteRenderer")!.Add(new XAttribute("sortingLayer", _settings.Count("layer", 0)));
             if (frames > 0)
             {
@@ -150,7 +151,9 @@ sealed class ModelStep : IStep
             {
                 float[] at = [.. mark.Value.EnumerateArray().Select(static number => number.GetSingle())];
                 var place = Studio.Project(new(at[0], at[1], at[2])) * WorldUnits;
-                _root.Add(new XElement("Node", new XAttribute("name", mark.Name), new XAttribute("place", BundleWriter.Text(place.X, -place.Y)), new XElement(mark.Name)));
+                string[] words = mark.Name.Split(' '); // "Component field=value"
+                _root.Add(new XElement("Node", new XAttribute("name", words[0]), new XAttribute("place", BundleWriter.Text(place.X, -place.Y)),
+                    new XElement(words[0], words[1..].Select(static word => word.Split('=')).Select(static field => new XAttribute(field[0], field[1])))));
             }
         }
 

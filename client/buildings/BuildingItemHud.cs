@@ -1,0 +1,43 @@
+namespace Town;
+
+/// <summary>A bubble over a building with something that waits to be collected.</summary>
+public sealed class BuildingItemHud : Component
+{
+    static readonly Vector2[] offset = [new(0, 0), new(-30, 20), new(30, 20), new(-60, 40), new(0, 40), new(60, 40)];
+
+    public RawImage tex_icon;
+    public Canvas canvas;
+
+    /// <summary>A glow; only the first bubble of a building has it.</summary>
+    public Node ef_go;
+
+    /// <summary>All that is seen.</summary>
+    public Node root;
+
+    [NonSerialized] public int item_id;
+    [NonSerialized] public BuildGameObject? building_obj;
+    [NonSerialized] public Vector2 pos_offset;
+
+    public void UpdateHudData(int id, BuildGameObject building_go, int position)
+    {
+        (item_id, building_obj) = (id, building_go);
+        pos_offset = position >= 0 && position < offset.Length ? offset[position] : Vector2.Zero;
+        tex_icon.SetTexture(new BagItemData(id).icon);
+        WorkerDataManager.Instance.UpdateUsingList();
+        EventListener.Get(Node).onClick = _ => building_obj.OrNull()?.OnClick();
+        ef_go.SetActive(position == 0);
+        UpdateRenderOrder(0);
+        Place();
+    }
+
+    public void UpdateRenderOrder(int order) => canvas.Order = order;
+
+    protected override void LateUpdate() => Place();
+
+    void Place()
+    {
+        if (!building_obj.Exists()) return;
+        root.SetActive(!building_obj.m_data.IsInFog());
+        Node.LocalPosition = building_obj.GetUIPosition(false, false, 300, false) + new Vector3(pos_offset, 0);
+    }
+}

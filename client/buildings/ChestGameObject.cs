@@ -1,6 +1,0 @@
-namespace Town;
-
-/// <summary>A chest on the map.</summary>
-public sealed class ChestGameObject : BaseGameObject
-{
-}

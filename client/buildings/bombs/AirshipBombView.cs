@@ -1,0 +1,94 @@
+namespace Town;
+
+/// <summary>The balloon's offer: the first firework is free, more cost gems, or she flies on.</summary>
+public sealed class AirshipBombView : LayoutBase
+{
+    static readonly Color Spent = new(1, 1, 1, 0.35f);
+
+    public Node mask, btn_free_bomb, btn_ad_bomb, btn_pay_bomb, btn_bye, btn_flyaway, pay_bomb_status_bg;
+    public Text free_bomb_text, pay_bomb_text, flyaway_text, lbl_cost;
+
+    /// <summary>One for each firework of a visit.</summary>
+    public Image[] spr_pay_status;
+
+    bool is_free, fly_away;
+    int current_cost;
+
+    static BuildAirShipBomb? Airship => MapManager.Instance.GetAirShipBomb();
+
+    static int Used { get => PlayerDataManager.Instance.CurrentAirshipBombTimes; set => PlayerDataManager.Instance.CurrentAirshipBombTimes = value; }
+
+    static bool IsLast => Used >= BuildAirShipBomb.Drops.Length - 1;
+
+    /// <param name="is_fly_away">Nothing is offered any more.</param>
+    public static void Show(bool is_fly_away) => Open<AirshipBombView>(view => view.SetData(is_fly_away));
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        GUIManager.Instance.HideLayout(LayoutType.ChapterView);
+        ZOZire.moduleStory.RegistListener(ModuleStory.EVENT_STORY_START, OnStoryStart);
+        mask.OnTap(() =>
+        {
+            if (fly_away) FlyAway();
+            else if (is_free) Hide();
+        });
+        btn_bye.OnTap(() => SetData(true));
+        btn_flyaway.OnTap(FlyAway);
+        btn_free_bomb.OnTap(() => Drop(isAd: false));
+        btn_ad_bomb.OnTap(() => ZOZire.moduleAd.WatchStaticAd(() => Drop(isAd: true)));
+        btn_pay_bomb.OnTap(() => CostGemConfirmView.Show(current_cost, () => Drop(isAd: false)));
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        ZOZire.moduleStory.RemoveListener(ModuleStory.EVENT_STORY_START, OnStoryStart);
+    }
+
+    void OnStoryStart(string name, params object?[] param) => FlyAway();
+
+    public void SetData(bool is_fly_away)
+    {
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying())
+        {
+            FlyAway();
+            return;
+        }
+        fly_away = is_fly_away;
+        bool offers = !fly_away, hasAds = ZOZire.moduleUser.IsAdOpen();
+        is_free = offers && Used == 0;
+        bool costs = offers && !is_free;
+        btn_free_bomb.SetActive(is_free && !hasAds);
+        btn_ad_bomb.SetActive(is_free && hasAds);
+        btn_pay_bomb.SetActive(costs);
+        btn_bye.SetActive(costs);
+        btn_flyaway.SetActive(fly_away);
+        pay_bomb_status_bg.SetActive(costs);
+        free_bomb_text.Node.SetActive(is_free);
+        pay_bomb_text.Node.SetActive(costs);
+        flyaway_text.Node.SetActive(fly_away);
+        current_cost = ZOZire.moduleTpl.GetBombTpl(BuildAirShipBomb.Drops.ElementAtOrDefault(Used))?.costNum ?? 0;
+        lbl_cost.Value = $"{current_cost}";
+        pay_bomb_text.Value = UtilsFunc.I18n(IsLast ? "ui.lastblast" : "ui.anotherblast");
+        for (int i = 0; i < spr_pay_status.Length; i++) spr_pay_status[i].Color = i < Used ? Spent : Color.White;
+    }
+
+    /// <summary>At what lies nearest to the player; the last one comes down where the balloon is.</summary>
+    void Drop(bool isAd)
+    {
+        if (Airship is { } balloon)
+        {
+            bool isLast = !is_free && IsLast;
+            balloon.GotoBomb(isLast ? balloon.GetLogicPosition() : MapManager.Instance.GetAirshipBombPosition(), isLast, isAd);
+            Used++;
+        }
+        Hide();
+    }
+
+    void FlyAway()
+    {
+        Airship?.FlyAway();
+        Hide();
+    }
+}

@@ -1,0 +1,115 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>The balloon as it is seen: it sails in and out, its trader stands beside it, and its fireworks glide out from below.</summary>
+public sealed partial class BuildAirShipBombRenderer : Component
+{
+    const float APPEAR_SPEED = 10, GOTO_BOMB_SPEED = 5, FLY_AWAY_SPEED = 15, HEIGHT = 3, FADE = 0.5f;
+    const string ROCKET = "firework";
+    static readonly Vector3 FAR = new(-36, 48, 0), NEAR = new(-10, 16, 0);
+
+    readonly PooledHud npc_ad_ui = new("npc_ad_ui");
+    BuildAirShipBomb? build_obj;
+    ActorGameObject? npc_obj;
+    bool _isLoadingNpc;
+
+    /// <summary>Where the trader stands: one cell in front.</summary>
+    Vector2i appearPos;
+
+    static string bombTraderId => $"{ModuleTemplate.GetConfigValue("account.bombTraderId", 0)}";
+
+    static bool IsAnotherStory => StoryDataManager.Instance.GetCurrentStoryConfig() is { } story && story.id != ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB;
+
+    static bool HasFreeDropForAdvert => PlayerDataManager.Instance.CurrentAirshipBombTimes == 0 && ZOZire.moduleUser.IsAdOpen();
+
+    public void Init(BuildAirShipBomb owner, bool fadesOut, Vector2i? arrivesAt)
+    {
+        build_obj = owner;
+        appearPos = owner.GetLogicPosition() - Vector2i.one;
+        Node.LocalPosition = Vector3.Zero;
+        if (!_isLoadingNpc && npc_obj is null) StartRoutine(_InitNpcObj(fadesOut, arrivesAt));
+    }
+
+    IEnumerator _InitNpcObj(bool fadesOut, Vector2i? arrivesAt)
+    {
+        var map = MapManager.Instance;
+        _isLoadingNpc = true;
+        while (map.isCreateObjs) yield return null;
+        int trader = bombTraderId.ToInt();
+        if (map.GetActorObjectData(trader) is not { } data)
+        {
+            data = new() { id = map.GetUniqueID(), type = OBJECT_TYPE.ACTOR, resource_id = trader, logic_pos = appearPos };
+            map.CreateMapGameObject(data, null);
+        }
+        while (data.mBaseGameObject is not { IsModelLoading: false }) yield return null;
+        npc_obj = data.mBaseGameObject as ActorGameObject;
+        PlaceNpc();
+        _isLoadingNpc = false;
+        if (build_obj is { } owner && arrivesAt is { } cell) owner.SafeStartCoroutine(Appear(cell));
+        else if (fadesOut) FadeOut();
+    }
+
+    void PlaceNpc()
+    {
+        if (!npc_obj.Exists()) return;
+        npc_obj.SetLogicPosition(appearPos);
+        npc_obj.SetHideModel(false);
+        MapManager.Instance.UpdateAllUnitSortingOrder();
+    }
+
+    void RemoveNpc(bool now)
+    {
+        if (npc_obj.Exists()) MapManager.Instance.DeleteMapGameObject(npc_obj.GetID(), now);
+        npc_obj = null;
+        npc_ad_ui.Hide();
+    }
+
+    public void Clear()
+    {
+        RemoveNpc(now: true);
+        StopAllRoutines();
+        ReturnRocket();
+        _isLoadingNpc = false;
+    }
+
+    protected override void OnDestroyed() => Clear();
+
+    public void SetRenderSortingOrder(int order) => _RefreshBombOrder();
+
+    public void OnEditEnd(bool cancel)
+    {
+        if (cancel || !npc_obj.Exists() || build_obj is not { } owner) return;
+        appearPos = owner.GetLogicPosition() - Vector2i.one;
+        if (npc_obj.GetLogicPosition() == appearPos) return;
+        npc_obj.SetLogicPosition(appearPos);
+    }
+
+    // ---- stories have the stage for themselves
+
+    IEnumerable<SpriteRenderer> Pictures => Node.All<SpriteRenderer>(inactiveToo: true).Concat(npc_obj.OrNull()?.Node.All<SpriteRenderer>(inactiveToo: true) ?? []);
+
+    public void FadeIn() => Fade(1, Ease.InQuint);
+
+    public void FadeOut() => Fade(0, Ease.OutQuint);
+
+    void Fade(float alpha, Ease ease)
+    {
+        foreach (var picture in Pictures) picture.Fade(alpha, FADE).SetEase(ease);
+    }
+
+    public void HideInStory()
+    {
+        foreach (var picture in Pictures)
+            if (picture.Color.A != 0) picture.Color = picture.Color with { A = 0 };
+        npc_ad_ui.Hide();
+    }
+
+    protected override void LateUpdate()
+    {
+        if (IsAnotherStory) HideInStory();
+        else if (npc_obj.Exists() && HasFreeDropForAdvert) npc_ad_ui.Show(npc_obj);
+        else npc_ad_ui.Hide();
+        if (npc_ad_ui.Piece is { } bubble && npc_obj.Exists()) bubble.LocalPosition = npc_obj.GetUIPosition(false, false, 300, false);
+    }
+}

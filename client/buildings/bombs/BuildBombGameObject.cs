@@ -1,0 +1,60 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>The bomb that the player carries onto the map. While he looks for a place, everything that it would hit pulses.</summary>
+[ForBuildings(BuildType.Bomb)]
+public class BuildBombGameObject : BombBase
+{
+    bool _isLit;
+
+    public override bool IsBomb() => true;
+
+    public virtual int GetBombPower() =>
+        ZOZire.moduleTpl.GetBombTpl(ModuleTemplate.GetConfigValue(ZOZire.moduleMap.IsGuildMineMap() ? "account.GuildMineBombTplId" : "account.normalBombId", 0))?.power ?? 0;
+
+    /// <summary>The map whose small bomb it is; empty for all others.</summary>
+    protected virtual string MiniBombId => "";
+
+    public override bool UpdateBlockGridRender()
+    {
+        if (_isLit) return false;
+        bombResult.Aim(GetLogicPosition(), GetBombPower(), MiniBombId);
+        if (bombResult.IsEmpty)
+        {
+            // Destroys this object; whoever moved it finds it gone.
+            if (MapCameraController.instance.CurEditingObj != this) return false;
+            csConsoleLayout.Instance?.HideConsole();
+            MapCameraController.instance.CancelBuilding();
+            SayNothingToBomb();
+            return false;
+        }
+        bombResult.Hold();
+        return FitsHere();
+    }
+
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        mAnimator?.SetBool("pre_work", false);
+    }
+
+    public override void OnEditEnd(bool cancel)
+    {
+        base.OnEditEnd(cancel);
+        if (cancel) return;
+        _isLit = true; // from now on nothing changes what it hits
+        StopAiming();
+    }
+
+    public override IEnumerator DestoryGameObjectCo() => _isLit ? Explode(counts: false) : base.DestoryGameObjectCo();
+}
+
+/// <summary>The small bomb that some maps have of their own.</summary>
+[ForBuildings(BuildType.MiniBomb)]
+public sealed class BuildMiniBombGameObject : BuildBombGameObject
+{
+    protected override string MiniBombId => ZOZire.moduleMap.curMapId;
+
+    public override int GetBombPower() => ZOZire.moduleTpl.GetMiniBombTpl(MiniBombId)?.power ?? 0;
+}

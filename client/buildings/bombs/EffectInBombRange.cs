@@ -1,0 +1,65 @@
+namespace Town;
+
+/// <summary>The marker under something that a bomb would hit: the larger the thing, the larger the marker.</summary>
+public sealed class EffectInBombRange : Component
+{
+    static readonly string[] MARKERS = ["20011", "20012", "20013"];
+
+    bool _enabled, _loading;
+    TplEffect? _tpl;
+    Node? _go;
+
+    /// <param name="miniBombId">The map whose small bomb it is; empty for all others.</param>
+    public void Show(string miniBombId)
+    {
+        _enabled = true;
+        if (_loading || _go.Exists() || Get<BaseGameObject>() is not { m_data.type: OBJECT_TYPE.RESOURCE } owner) return;
+        if (ZOZire.moduleTpl.GetMapResourceTpl(owner.GetConfigID()) is not { } row || owner.current_child_obj.OrNull()?.GetBelow<SpriteRenderer>() is not { } picture) return;
+        if (ZOZire.moduleTpl.GetEffectTpl(MarkerFor(row.sizeX * row.sizeY, miniBombId)) is not { } effect) return;
+        (_tpl, _loading) = (effect, true);
+        ObjectPoolManager.Instance.GetObject(effect.resName, effect.resName, marker => Arrive(marker, effect, row, picture));
+    }
+
+    static string MarkerFor(int cells, string miniBombId)
+    {
+        int size = cells < 5 ? 0 : cells < 17 ? 1 : 2;
+        return miniBombId != "" && ZOZire.moduleTpl.GetMiniBombTpl(miniBombId) is { effectIds.Length: 3 } mini ? mini.effectIds[size] : MARKERS[size];
+    }
+
+    void Arrive(Node? marker, TplEffect effect, TplMapResource row, SpriteRenderer picture)
+    {
+        _loading = false;
+        if (marker is null) return;
+        if (!_enabled || !this.Exists())
+        {
+            ObjectPoolManager.Instance.ReturnObject(effect.resName, effect.resName, marker);
+            return;
+        }
+        _go = marker;
+        foreach (var renderer in marker.All<Renderer>(inactiveToo: true)) renderer.Order = picture.Order + 1;
+        marker.SetParent(Node, keepPlace: false);
+        marker.LocalPosition = new(MapManager.Logic2WorldPos(row.sizeX * 0.5f, row.sizeY * 0.5f), 0);
+        marker.SetActive(false);
+        marker.SetActive(true); // it begins anew
+    }
+
+    /// <summary>The marker goes in the next frame: a bomb that moves on often hits the same things.</summary>
+    public void Hide() => _enabled = false;
+
+    protected override void Update()
+    {
+        if (!_enabled) Return();
+    }
+
+    protected override void OnDestroyed()
+    {
+        _enabled = false;
+        Return();
+    }
+
+    void Return()
+    {
+        if (_go.Exists() && _tpl is { } effect) ObjectPoolManager.Instance.ReturnObject(effect.resName, effect.resName, _go);
+        _go = null;
+    }
+}

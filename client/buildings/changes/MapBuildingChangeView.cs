@@ -1,0 +1,106 @@
+namespace Town;
+
+/// <summary>Turns a building into something better, for one kind of item, and says what gets better.</summary>
+public sealed class MapBuildingChangeView : LayoutBase
+{
+    public Node mask, btn_close, btn_ok;
+    public Text lbl_title, lbl_building_name, lbl_item_num, lbl_desc_1, lbl_time_before, lbl_time_after, lbl_recipe;
+    public Image icon_building, icon_cost_item, icon_recipe;
+    public StarLevel stars;
+
+    /// <summary>What is compared: amounts, times, or a new recipe.</summary>
+    public Node[] obj_update_type;
+    public Pair[] pairs;
+
+    /// <summary>More is better, or less is.</summary>
+    public Node sign_up, sign_down;
+
+    bool _isAsking;
+
+    /// <summary>An item with its amount before and after.</summary>
+    [Serializable]
+    public sealed class Pair
+    {
+        public Node pair;
+        public Image icon_before, icon_after;
+        public Text lbl_num_before, lbl_num_after;
+    }
+
+    public static void Show(BaseGameObjectData data) => Open<MapBuildingChangeView>(view => view.SetData(data));
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        mask.OnTap(Hide);
+        btn_close.OnTap(Hide);
+    }
+
+    public void SetData(BaseGameObjectData data)
+    {
+        if (ZOZire.moduleTpl.GetMapBuildingChangeTpl(data.resource_id) is not { } change || ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is not { } row)
+        {
+            Hide();
+            return;
+        }
+        lbl_title.Value = UtilsFunc.I18n(change.title);
+        lbl_desc_1.Value = UtilsFunc.I18n(change.desc);
+        lbl_building_name.Value = UtilsFunc.I18n(row.nameId);
+        icon_building.SetTexture(row.icon);
+        stars.Show(StarLevel.Of(data.resource_id) ?? 0);
+
+        int owned = ZOZire.moduleItem.GetItemCount(change.costItemId);
+        lbl_item_num.Value = $"{owned}/{change.costNum}";
+        lbl_item_num.Color = owned < change.costNum ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        icon_cost_item.SetTexture(ZOZire.moduleTpl.GetItemTpl(change.costItemId)?.icon);
+
+        ShowGain(change);
+        btn_ok.OnTap(() => Change(data).Forget());
+    }
+
+    void ShowGain(TplMapBuildingChange change)
+    {
+        int kind = change.type switch
+        {
+            "addProductValue" or "addProduceResult" or "reduceMaterialCost" => 0,
+            "reduceProduceCD" or "reduceRecipeCD" => 1,
+            "unlockNewRecipe" => 2,
+            _ => -1
+        };
+        for (int i = 0; i < obj_update_type.Length; i++) obj_update_type[i].SetActive(i == kind);
+        sign_up.SetActive(change.type is "addProductValue" or "addProduceResult");
+        sign_down.SetActive(change.type is "reduceMaterialCost" or "reduceProduceCD" or "reduceRecipeCD");
+        switch (kind)
+        {
+            case 0: ShowAmounts(change.value.Split(';', StringSplitOptions.RemoveEmptyEntries)); break;
+            case 1 when change.value.Split('|') is [var before, var after]:
+                (lbl_time_before.Value, lbl_time_after.Value) = (UtilsFunc.formatH2M2S2Timer(before.ToInt()), UtilsFunc.formatH2M2S2Timer(after.ToInt()));
+                break;
+            case 2:
+                icon_recipe.SetTexture(ZOZire.moduleTpl.GetItemTpl(ZOZire.moduleTpl.GetComposeTpl(change.value)?.outputId)?.icon);
+                lbl_recipe.Value = UtilsFunc.I18n(change.desc);
+                break;
+        }
+    }
+
+    void ShowAmounts(string[] entries)
+    {
+        for (int i = 0; i < pairs.Length; i++)
+        {
+            pairs[i].pair.SetActive(i < entries.Length);
+            if (i >= entries.Length || entries[i].Split('|') is not [var item, var before, var after]) continue;
+            string[]? icon = ZOZire.moduleTpl.GetItemTpl(item)?.icon;
+            pairs[i].icon_before.SetTexture(icon);
+            pairs[i].icon_after.SetTexture(icon);
+            (pairs[i].lbl_num_before.Value, pairs[i].lbl_num_after.Value) = ($"+{before}", $"+{after}");
+        }
+    }
+
+    async Task Change(BaseGameObjectData data)
+    {
+        if (_isAsking) return;
+        _isAsking = true;
+        await ZOZire.moduleMap.MapBuildingChange(data, autoBuy: false);
+        _isAsking = false;
+        if (this.Exists() && isShow) Hide();
+    }
+}

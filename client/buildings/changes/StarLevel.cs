@@ -1,0 +1,24 @@
+namespace Town;
+
+/// <summary>How far a building has come, in stars: a full row turns from copper to silver, then to gold, and begins anew.</summary>
+[Serializable]
+public sealed class StarLevel
+{
+    /// <summary>A ground of each metal for every star, and the stars themselves.</summary>
+    public Node[] copper, silver, gold, icon_star;
+
+    /// <summary>The level in a building's parameters; null when it has none.</summary>
+    public static int? Of(int buildingId) => ZOZire.moduleTpl.GetMapBuildingParamTpl(buildingId)?.GetParam("level") is { Length: > 0 } level ? level.ToInt() : null;
+
+    public void Show(int level)
+    {
+        int stars = icon_star.Length, row = level <= stars ? 0 : level <= 2 * stars ? 1 : 2;
+        for (int i = 0; i < stars; i++)
+        {
+            copper[i].SetActive(row == 0);
+            silver[i].SetActive(row == 1);
+            gold[i].SetActive(row == 2);
+            icon_star[i].SetActive(i < level % stars);
+        }
+    }
+}

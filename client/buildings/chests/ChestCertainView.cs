@@ -1,0 +1,150 @@
+namespace Town;
+
+/// <summary>A chest that asks for something: more restlessness, a key, or one of three stones that decide what lies in it.</summary>
+public sealed class ChestCertainView : LayoutBase
+{
+    const int WITHOUT_STONE = 3; // the last group of what can be in it
+    static readonly string[] STONE_TEXTS = ["ui.guildmine.chest.purple", "ui.guildmine.chest.yellow", "ui.guildmine.chest.blue"];
+
+    public Node mask;
+    public AwakePanel awake;
+    public KeyPanel key;
+    public StonePanel stone;
+
+    TplMapChestParam? _paramTpl;
+    BaseGameObjectData? _chest;
+
+    /// <summary>The stone that lies in the chest; empty for none.</summary>
+    string _select_item = "";
+
+    [Serializable]
+    public sealed class AwakePanel
+    {
+        public Node panel, btn_cancel, btn_ok;
+        public Text lbl_awake;
+    }
+
+    [Serializable]
+    public sealed class KeyPanel
+    {
+        public Node panel, btn_close, btn_open, enough;
+        public Text lbl_chest, lbl_key, lbl_count;
+        public Image icon_chest, icon_key;
+    }
+
+    [Serializable]
+    public sealed class StonePanel
+    {
+        public Node panel, btn_close, btn_open, drop_area, add;
+        public Image icon_chosen;
+        public Text lbl_chosen;
+        public ItemCostDragDropSurface surface;
+        public ChestCertainItem[] items;
+        public Drop[] drops;
+    }
+
+    /// <summary>Something that can be in it.</summary>
+    [Serializable]
+    public sealed class Drop
+    {
+        public Node drop, more;
+        public Image icon;
+    }
+
+    public static void Show(TplMapChestParam paramTpl, BaseGameObjectData data) => Open<ChestCertainView>(view => view.SetData(paramTpl, data));
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        foreach (var button in (Node[])[mask, awake.btn_cancel, key.btn_close, stone.btn_close]) button.OnTap(Hide);
+        foreach (var panel in (Node[])[awake.panel, key.panel, stone.panel]) panel.SetActive(false);
+        _select_item = "";
+    }
+
+    public void SetData(TplMapChestParam paramTpl, BaseGameObjectData data)
+    {
+        (_paramTpl, _chest) = (paramTpl, data);
+        awake.panel.SetActive(paramTpl.paraname1 == "addAwakeValue");
+        key.panel.SetActive(paramTpl.paraname1 == "itemIdCost");
+        stone.panel.SetActive(paramTpl.paraname1 == "itemListCost");
+        switch (paramTpl.paraname1)
+        {
+            case "addAwakeValue": ShowAwake(paramTpl.para1.ToInt()); break;
+            case "itemIdCost": ShowKey(paramTpl.para1); break;
+            case "itemListCost": ShowStones(); break;
+        }
+    }
+
+    /// <param name="isFree">Nothing is spent, so it opens on any map.</param>
+    void Open(string costItem, bool isFree = false)
+    {
+        if (isFree || ZOZire.moduleMap.IsGuildMineMap()) (_chest?.mBaseGameObject as ChestGameObject)?.GetChest(costItem);
+        Hide();
+    }
+
+    void ShowAwake(int value)
+    {
+        value += (int)MathF.Ceiling(ZOZire.moduleGuildMine.GetBuffValueByParam("gMineAwakeValueAddRatio") / 100f * value);
+        awake.lbl_awake.Value = UtilsFunc.I18n("ui.guildmine.chest.awake", value);
+        awake.btn_ok.OnTap(() => Open("", isFree: true));
+    }
+
+    void ShowKey(string keyId)
+    {
+        var chest = ZOZire.moduleTpl.GetMapChestTpl(_chest?.resource_id);
+        var item = ZOZire.moduleTpl.GetItemTpl(keyId);
+        int owned = ZOZire.moduleItem.GetItemCount(keyId);
+        key.lbl_chest.Value = UtilsFunc.I18n(chest?.nameId ?? "");
+        key.icon_chest.SetTexture(ZOZire.moduleTpl.GetMapChestAppearanceTpl(chest?.appearanceId)?.icon);
+        key.lbl_key.Value = UtilsFunc.I18n(item?.nameId ?? "");
+        key.icon_key.SetTexture(item?.icon);
+        key.lbl_count.Value = $"{owned}/1";
+        key.lbl_count.Color = owned < 1 ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        key.enough.SetActive(owned > 0);
+        key.btn_open.SetActive(owned > 0);
+        ZOZire.moduleView.BindTipsForReward(key.icon_key.Node, keyId, QMConfig.MAPITEM_TYPE_ITEM, 1);
+        key.btn_open.OnTap(() => Open(keyId));
+    }
+
+    // ---- stones
+
+    void ShowStones()
+    {
+        stone.drop_area.OnTap(() => SetSelectSpecialItem(""));
+        stone.btn_open.OnTap(() => Open(_select_item));
+        RefreshGetIcon();
+    }
+
+    public void SetSelectSpecialItem(string itemId)
+    {
+        _select_item = itemId;
+        RefreshGetIcon();
+    }
+
+    public void RefreshGetIcon()
+    {
+        if (_paramTpl is not { } row) return;
+        string[] stones = Split(row.GetParam("itemListCost"), '|');
+        int chosen = Array.IndexOf(stones, _select_item);
+        stone.icon_chosen.Node.SetActive(chosen >= 0);
+        stone.add.SetActive(chosen < 0);
+        if (chosen >= 0) stone.icon_chosen.SetTexture(ZOZire.moduleTpl.GetItemTpl(_select_item)?.icon);
+        stone.lbl_chosen.Value = UtilsFunc.I18n(chosen < 0 ? "ui.guildmine.chest.stone" : STONE_TEXTS[chosen]);
+
+        string[] drops = Split(Split(row.GetParam("showList"), '|').ElementAtOrDefault(chosen < 0 ? WITHOUT_STONE : chosen), ',');
+        string[] more = chosen < 0 ? [] : Split(Split(row.GetParam("extraDropPosList"), '|').ElementAtOrDefault(chosen), ',');
+        for (int i = 0; i < stone.drops.Length; i++)
+        {
+            stone.drops[i].drop.SetActive(i < drops.Length);
+            stone.drops[i].more.SetActive(more.ElementAtOrDefault(i) == "1");
+            if (i < drops.Length) stone.drops[i].icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(drops[i])?.icon);
+        }
+        for (int i = 0; i < stone.items.Length; i++)
+        {
+            stone.items[i].Node.SetActive(i < stones.Length);
+            if (i < stones.Length) stone.items[i].SetData(stones[i], _select_item, i);
+        }
+    }
+
+    static string[] Split(string? list, char by) => list?.Split(by, StringSplitOptions.RemoveEmptyEntries) ?? [];
+}

@@ -1,0 +1,45 @@
+namespace Town;
+
+/// <summary>The picture of a stone on its way into a chest.</summary>
+public sealed class ChestDragDropItem : DragDropItem
+{
+    string itemId = "";
+    Node? parent;
+
+    public ChestCertainView? ParentLayout => Node.GetAbove<ChestCertainView>() ?? parent?.GetAbove<ChestCertainView>();
+
+    public void SetData(string itemId) => this.itemId = itemId;
+
+    public override void OnBeginDrag(PointerEvent it)
+    {
+        base.OnBeginDrag(it);
+        parent = Node.Parent;
+        if (ParentLayout is { } window) Node.SetParent(window.Node); // above everything else in it
+    }
+
+    public override void OnEndDrag(PointerEvent? it)
+    {
+        var (window, place) = (ParentLayout, Node.Position);
+        base.OnEndDrag(it);
+        if (parent.Exists())
+        {
+            Node.SetParent(parent, keepPlace: false);
+            Node.LocalPosition = Vector3.Zero;
+            Node.SetAsFirst();
+        }
+        parent = null;
+        if (it is null || window is null || !PointerEvents.HitAll(it.Position).Exists(node => node.IsBelow(window.stone.drop_area) || node == window.stone.drop_area)) return;
+        if (ZOZire.moduleItem.GetItemCount(itemId) < 1)
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", "compose_no_count", "FFFFFF");
+            SoundManager.Instance.PlayEffect("cant_use");
+        }
+        else
+        {
+            window.stone.surface.SetIcons(itemId.ToInt(), place);
+            window.SetSelectSpecialItem(itemId);
+            SoundManager.Instance.PlayEffect("general_confirm");
+        }
+        StoryDataManager.Instance.EndDragStep();
+    }
+}

@@ -1,0 +1,66 @@
+namespace Town;
+
+// The marker over a chest that a main character could reach. It is looked at about once a second.
+public partial class ChestGameObject
+{
+    const int NEAR = 3, NOBODY = -1;
+
+    readonly PooledHud chest_ui = new("hud_chest_info");
+
+    /// <summary>Whose marker was shown last, and whose the player tapped: that one doesn't come back.</summary>
+    int ShowId = NOBODY, DeleteId = NOBODY;
+    float _last_check_time, _next_check_delay = 1;
+    bool _hide_bubble;
+
+    static float NextDelay() => 0.8f + 0.4f * Random.Shared.NextSingle();
+
+    protected override void Update()
+    {
+        if (_hide_bubble || ZOZire.moduleOtherUser.Viewing || (_last_check_time += Clock.Delta) < _next_check_delay) return;
+        (_last_check_time, _next_check_delay) = (0, NextDelay());
+        CheckMarker();
+    }
+
+    protected override void LateUpdate()
+    {
+        if (chest_ui.Piece is not { } marker) return;
+        var place = GetUIPosition(true, false, 300, false);
+        marker.SetActive(MapCameraController.instance.InputStatus == MapInputStatus.Normal);
+        marker.LocalPosition = place;
+        if (place == Vector3.Zero) chest_ui.Hide();
+    }
+
+    void CheckMarker()
+    {
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) chest_ui.Hide();
+        else if (!m_data.IsActive() || ShowId != NOBODY && ShowId == DeleteId || m_data.target_item_ids != "" || m_data.build_lock_item_ids != "") { }
+        else if (ZOZire.moduleMap.GetMapInfo(MapManager.CurMapId) is not { } map) { }
+        else if (!m_data.IsInFog() && Finders(map).Any(IsNear)) chest_ui.Show(this, FillMarker);
+        else chest_ui.Hide();
+    }
+
+    /// <summary>Who finds chests on this map.</summary>
+    static IEnumerable<int> Finders(RespCommon.MapInfo map) =>
+        (map.mainActors is { Length: > 0 } chosen ? chosen : ZOZire.moduleTpl.GetMapTpl(MapManager.CurMapId)?.playerIdList ?? []).Select(static id => id.ToInt());
+
+    bool IsNear(int actor)
+    {
+        var leader = MapManager.Instance.CurPlayerGameobject.OrNull()?.m_data;
+        if ((leader?.resource_id == actor ? leader : MapManager.Instance.GetActorObjectData(actor)) is not { } data) return false;
+        var away = data.logic_pos - GetLogicPosition();
+        return Math.Abs(away.x) <= NEAR && Math.Abs(away.y) <= NEAR;
+    }
+
+    void FillMarker(Node marker)
+    {
+        ShowId = GetID();
+        marker.Get<hud_chest_info>()?.SetData(GetConfigID());
+        marker.LocalPosition = GetUIPosition(true, false, 300, false);
+        EventListener.Get(marker).onClick = _ =>
+        {
+            DeleteId = GetID();
+            chest_ui.Hide();
+            MapManager.Instance.OnClickSceneObj(this, show_nearby: true);
+        };
+    }
+}

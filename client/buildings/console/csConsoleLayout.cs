@@ -1,0 +1,141 @@
+namespace Town;
+
+/// <summary>
+/// The bar with which the player confirms, turns, stores or sells what he is placing. It only shows what can be done: the camera's
+/// controller does it. While it is there, the main menu isn't.
+/// </summary>
+public sealed partial class csConsoleLayout : Component
+{
+    static readonly Color Off = new(0.5f, 0.5f, 0.5f);
+    static csConsoleLayout? instance;
+
+    public Text lblPrice;
+    public Image texCostType;
+    public Node price, btn_cancel, btn_sell, btn_store, btn_rotate, btn_delete;
+    public Image btn_ok;
+
+    /// <summary>Also runs when the player calls off trying on a look.</summary>
+    [NonSerialized] public Action? func_cancel;
+
+    bool is_ok_enable = true;
+
+    /// <summary>Null before the windows exist.</summary>
+    public static csConsoleLayout? Instance => instance.OrNull();
+
+    static MapCameraController Map => MapCameraController.instance;
+
+    protected override void OnCreated()
+    {
+        instance = this;
+        btn_cancel.OnTap(Cancel);
+        btn_ok.Node.OnTap(() =>
+        {
+            if (is_ok_enable) Map.CreateOrMoveBuilding();
+        });
+        btn_sell.OnTap(AskToSell);
+        btn_store.OnTap(() =>
+        {
+            HideConsole();
+            Map.RequestPackUpBuilding().Forget();
+        });
+        btn_rotate.OnTap(() => Map.ChangeBuildingStyle());
+        btn_delete.OnTap(AskToDelete);
+        EventManager.Instance.RegisterEvent(EventConfig.EVENT_ESCAPE, EventEscape);
+        Node.SetActive(false);
+    }
+
+    protected override void OnDestroyed() => EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_ESCAPE, EventEscape);
+
+    void Cancel()
+    {
+        HideConsole();
+        Map.CancelBuilding(func_cancel);
+    }
+
+    public void EventEscape(object?[] args)
+    {
+        if (!Node.Active) return;
+        HideConsole();
+        Map.CancelBuilding();
+    }
+
+    void AskToSell()
+    {
+        if (Map.CurEditingObj is not { } building || ZOZire.moduleTpl.GetMapBuildingTpl(building.GetConfigID()) is not { } row) return;
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.tips.sellbuilding", row.salePrice), tex_info: row.icon, funcOK: () =>
+        {
+            Map.RequestSellBuilding().Forget();
+            HideConsole();
+        });
+    }
+
+    void AskToDelete() => ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.sharedchest.text.confirmdelete"), funcOK: () =>
+    {
+        Map.RequestDeleteSharedChest().Forget();
+        HideConsole();
+    });
+
+    // ---- for whom
+
+    /// <param name="is_create">It doesn't stand there yet.</param>
+    /// <param name="is_prize">Nobody pays for it.</param>
+    public void SetData(BaseGameObject? target_object, bool is_create, bool is_prize)
+    {
+        Node.SetActive(target_object.Exists());
+        if (!target_object.Exists())
+        {
+            GUIManager.Instance.ShowMainMenu();
+            return;
+        }
+        GUIManager.Instance.HideMainMenu();
+        GUIManager.Instance.HideLayout(LayoutType.TaskView);
+        int id = target_object.GetConfigID();
+        ShowPrice(is_create && !is_prize && HasPrice(id) ? id : null);
+
+        var building = is_create ? null : target_object as BuildGameObject;
+        btn_sell.SetActive(building is { CanSell: true } && IsForSale(building));
+        btn_store.SetActive(building is { CanStore: true });
+        btn_rotate.SetActive(building is { CanRotate: true });
+        btn_delete.SetActive(building is not null && building.GetBuildType() == (int)BuildType.SharedChest && ZOZire.moduleHomeEvent.CanDeleteSharedChest($"{building.GetID()}"));
+        if (!is_create) SetOkEnable(true);
+    }
+
+    static bool IsForSale(BuildGameObject building) => building.build_config is not { unlockLogic: "Task" } row || TaskDataManager.Instance.IsFinishMainTask(row.unlockParam.ToInt());
+
+    /// <summary>Not what is in stock, and no bombs.</summary>
+    static bool HasPrice(int id) =>
+        BagDataManager.Instance.GetItemCountById(id, 0) < 1 &&
+        id != BagDataManager.BOMB_BUILD_ID && id != ModuleTemplate.GetConfigValue("account.GuildMineBombBuildId", 0) &&
+        MapBuildingConfig.GetRow(id) is { type: not (int)BuildType.MiniBomb };
+
+    void ShowPrice(int? id)
+    {
+        price.SetActive(id is not null);
+        if (id is not { } building) return;
+        lblPrice.Value = UtilsFunc.I18n("ui.confirmpurchase.title", PriceOfNext(building));
+        texCostType.SetTexture("itemicon", $"{MapBuildingConfig.GetRow(building)!.price_type}");
+    }
+
+    /// <summary>The price of the copy that is being placed: those that stand count, and those that are ordered.</summary>
+    public static int PriceOfNext(int id)
+    {
+        string mapId = ZOZire.moduleMap.curMapId;
+        int ordered = ZOZire.moduleNet.GetWaitProtos(new { op = "build", mapId, resourceId = $"{id}" }).Count;
+        return MarketUIItem.GetPrice(id, MapManager.Instance.GetBuildingCountByResourceId(id) + ordered - 1);
+    }
+
+    public void SetOkEnable(bool is_enable)
+    {
+        is_ok_enable = is_enable;
+        btn_ok.Color = is_enable ? Color.White : Off;
+        btn_ok.Hits = is_enable;
+    }
+
+    public void HideConsole()
+    {
+        Node.SetActive(false);
+        ZOZire.moduleMap.offsetPos = ZOZire.moduleMap.lastSetPos = Vector2i.zero;
+        GUIManager.Instance.ShowMainMenu();
+        if (Map.Exists()) Map.isPackUp = false;
+    }
+}

@@ -1,0 +1,45 @@
+namespace Town;
+
+/// <summary>Something on the map whose use costs stamina, or hush in the dreams: the first tap says how much, the second one pays.</summary>
+public abstract class BuildBaseStaminaCostGameObject : BuildGameObject
+{
+    bool selected;
+
+    /// <summary>The parameter with the price on the present map.</summary>
+    static string CostKey => ZOZire.moduleMap.IsGuildMineMap() ? "spirituaCost" : "staminaCost";
+
+    /// <summary>As the table has it; empty when its use is free.</summary>
+    public string Cost => ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID())?.GetParam(CostKey) ?? "";
+
+    protected override void OnStarted()
+    {
+        selected = false;
+        GUIManager.Instance.HideLayout(LayoutType.BuildCostInfoView);
+    }
+
+    /// <summary>Whether it may be used now. The server charges for it with the request that follows.</summary>
+    public bool CheckCost()
+    {
+        if (ZOZire.moduleOtherUser.Viewing || ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID()) is null) return true;
+        int cost = Cost.ToInt();
+        if (cost > 0 && !selected)
+        {
+            selected = true;
+            BuildCostInfoView.Show(this);
+            return false;
+        }
+        selected = false;
+        GUIManager.Instance.HideLayout(LayoutType.BuildCostInfoView);
+        if (ZOZire.moduleMap.IsGuildMineMap())
+        {
+            if (ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL) >= cost) return true;
+            BuySpritualView.Show();
+            return false;
+        }
+        if (ZOZire.moduleUser.GetStamina() >= cost) return true;
+        GemChargeView.Show(GemCostType.power);
+        return false;
+    }
+
+    public void Unselect() => selected = false;
+}

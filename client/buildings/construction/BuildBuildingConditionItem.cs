@@ -1,0 +1,158 @@
+namespace Town;
+
+/// <summary>
+/// One good that a building stage needs: how many there are, and what can be done about the rest. The gem button buys it, the other
+/// one leads to where it comes from.
+/// </summary>
+public sealed class BuildBuildingConditionItem : Component
+{
+    const string NOWHERE = "0";
+
+    public Image texIcon;
+    public Text lblName, lblCount, gem_num;
+    public Node mark, btn_use_gem, btn_help;
+    public StuffTipsItem item_desc_tips;
+    public float gem_ani_scale = 1.1f, gem_ani_time = 0.7f;
+
+    /// <summary>The number before discounts, and whether it went up or down.</summary>
+    public Node? obj_old_cost, obj_up, obj_down;
+    public Text? lbl_old_cost;
+
+    /// <summary>The explanation is open.</summary>
+    bool is_click;
+
+    /// <summary>A purchase waits for its answer.</summary>
+    bool isClick;
+
+    /// <summary>A good of a cost row, with the discounts of the present map.</summary>
+    public static (ItemConfig? Item, int Needed, int Full) Need(TplMapBuildingCost cost, int index)
+    {
+        int full = index < cost.costNums.Length ? cost.costNums[index] : 0;
+        var mine = ZOZire.moduleGuildMine;
+        int needed = ZOZire.moduleMap.IsGuildMineMap() ? Construction.Reduced(full, mine.GetBuffValueByParam("gMineBuildingCost"), mine.GetBuffValueByParam("gMineStarPlateBuildingCost")) : full;
+        return (ItemConfig.GetRow(cost.costIds[index].ToInt()), needed, full);
+    }
+
+    /// <summary>Shows all goods of a cost row, each in its cell. True when none is missing.</summary>
+    public static bool ShowAll(BuildBuildingConditionItem[] cells, int costId, TplMapBuildingCost cost)
+    {
+        bool isComplete = true, hasPulse = false;
+        for (int i = 0; i < cells.Length; i++)
+        {
+            var cell = cells[i];
+            cell.Node.SetActive(i < cost.costIds.Length);
+            if (i >= cost.costIds.Length) continue;
+            hasPulse |= cell.UpdateGemButton(costId, i, is_anim: !hasPulse);
+            cell.SetData(costId, i, () =>
+            {
+                foreach (var other in cells)
+                    if (other != cell) other.HideTips();
+            });
+            isComplete &= ZOZire.moduleItem.GetItemCount(cost.costIds[i]) >= Need(cost, i).Needed;
+        }
+        return isComplete;
+    }
+
+    static int Owned(int itemId) => BagDataManager.Instance.GetItemCountById(itemId, 0);
+
+    /// <summary>Shows the gem button where gems can help; it breathes when it is the first one. True when it is shown.</summary>
+    public bool UpdateGemButton(int cost_id, int index, bool is_anim)
+    {
+        if (ZOZire.moduleTpl.GetMapBuildingCostTpl(cost_id) is not { } cost) return false;
+        var (item, needed, _) = Need(cost, index);
+        bool isShown = item is not null && Owned(item.id) < needed && ZOZire.moduleItem.CheckBuyGoods(cost.costIds[index]);
+        btn_use_gem.SetActive(isShown);
+        Tweens.Kill(btn_use_gem);
+        btn_use_gem.LocalScale = Vector3.One;
+        if (isShown && is_anim)
+        {
+            btn_use_gem.LocalScale = new(gem_ani_scale);
+            btn_use_gem.Scale(1, gem_ani_time).SetEase(Ease.Linear).SetLoops(-1, LoopKind.BackAndForth);
+        }
+        return isShown;
+    }
+
+    /// <param name="on_click_help">The player has opened or closed the explanation.</param>
+    public void SetData(int cost_id, int index, Action on_click_help)
+    {
+        if (ZOZire.moduleTpl.GetMapBuildingCostTpl(cost_id) is not { } cost || Need(cost, index) is not ({ } item, var needed, var full)) return;
+        int owned = Owned(item.id), price = ZOZire.moduleItem.GetItemPrice(needed - owned, item.level);
+        Fill(item.id, item.icon, item.name, owned, needed);
+        obj_old_cost?.SetActive(needed != full);
+        lbl_old_cost?.Value = $"{full}";
+        obj_up?.SetActive(full < needed);
+        obj_down?.SetActive(needed < full);
+        gem_num.Value = $"{price}";
+        isClick = false;
+
+        string go = index < cost.goLogics.Length ? cost.goLogics[index] : NOWHERE;
+        btn_help.OnTap(() =>
+        {
+            if (go is not ("" or NOWHERE))
+            {
+                Leave();
+                ZOZire.moduleItem.ItemGoLogic(cost.costIds[index], go);
+            }
+            else if (TaskDataManager.Instance.GotoResourceByOutput(item.id, true, false, true)) Leave();
+            else
+            {
+                ToggleTips();
+                on_click_help();
+            }
+        });
+        btn_use_gem.OnTap(() =>
+        {
+            if (!isClick && needed > owned) CostGemConfirmView.Show(price, () => Buy(item.id, needed - owned).Forget());
+        });
+
+        static void Leave()
+        {
+            GUIManager.Instance.HideLayout(LayoutType.BuildBuildingsView);
+            GUIManager.Instance.HideLayout(LayoutType.TurnBuildingsView);
+        }
+    }
+
+    async Task Buy(int itemId, int missing)
+    {
+        if (isClick) return;
+        isClick = true;
+        await ZOZire.moduleItem.BuyMissing([itemId], [missing]);
+        isClick = false;
+    }
+
+    /// <summary>A plain need: gems don't help here.</summary>
+    public void SetData(string itemId, int itemNum)
+    {
+        if (ZOZire.moduleTpl.GetItemTpl(itemId) is not { } item) return;
+        Fill(itemId.ToInt(), item.icon, item.nameId, ZOZire.moduleItem.GetItemCount(itemId), itemNum);
+        btn_help.OnTap(() =>
+        {
+            if (TaskDataManager.Instance.GotoResourceByOutput(itemId.ToInt(), true, false, true)) GUIManager.Instance.HideLayout(LayoutType.EternalSpringUpdateView);
+            else ToggleTips();
+        });
+    }
+
+    void Fill(int itemId, string[] icon, string name, int owned, int needed)
+    {
+        texIcon.SetTexture(icon);
+        lblName.Value = UtilsFunc.I18n(name);
+        lblCount.Value = $"{owned}/{needed}";
+        lblCount.Color = owned < needed ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        mark.SetActive(owned >= needed);
+        btn_help.SetActive(owned < needed);
+        HideTips();
+        item_desc_tips.SetData(itemId);
+    }
+
+    void ToggleTips()
+    {
+        is_click = !is_click;
+        item_desc_tips.Node.SetActive(is_click);
+    }
+
+    public void HideTips()
+    {
+        is_click = false;
+        item_desc_tips.Node.SetActive(false);
+    }
+}

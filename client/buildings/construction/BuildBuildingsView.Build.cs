@@ -1,0 +1,58 @@
+namespace Town;
+
+// The press on the button: dust, a hammer, the reward, and after the last stage the fog that the building kept shut.
+public partial class BuildBuildingsView
+{
+    public async Task RequestBuildBuilding()
+    {
+        if (is_upgrade_lock || targetData is not { } site || MapBuildingConfig.GetRow(site.resource_id) is not { } row) return;
+        is_upgrade_lock = true;
+        var (id, buildingId, stage) = (site.id, site.resource_id, site.status);
+        int next = Construction.After(stage, StagesOf(row));
+        var found = new MapManager.TriggerParams();
+        byte[]? fogBefore = next == Construction.FINISHED && row.unlock_fog != 0 ? [.. FogManager.Instance.GetFogData() ?? []] : null;
+        string? fogData = fogBefore is null ? null : OpenFog(site, found);
+
+        site.mBaseGameObject?.PlayBuildEffects(isFinished: next == Construction.FINISHED);
+        bool isBuilt = await ZOZire.moduleMap.BuildUpgrade(id, buildingId, stage, found, fogData, () => TellStories(id, buildingId, next, found));
+        is_upgrade_lock = false;
+        if (isBuilt)
+        {
+            string sound = ZOZire.moduleTpl.GetMapBuildingParamTpl(buildingId)?.GetParam("buildSound") ?? "";
+            SoundManager.Instance.PlayEffect(sound == "" ? "build_building" : sound);
+            if (this.Exists()) Hide();
+            return;
+        }
+        if (fogData is not null)
+        {
+            FogManager.Instance.UpdateFogFromServer(fogBefore!);
+            FogManager.Instance.UpdateFogEdgeEffect();
+            MapManager.Instance.RegisterObject(site); // it keeps the fog shut again
+        }
+        if (this.Exists() && isShow) Refresh();
+    }
+
+    /// <summary>Null when none opened.</summary>
+    static string? OpenFog(BaseGameObjectData site, MapManager.TriggerParams found)
+    {
+        FogManager.Instance.CheckUnlockFog(site, found);
+        if (!found.fog_changed) return null;
+        FogManager.Instance.UpdateFogEdgeEffect();
+        return Convert.ToBase64String(FogManager.Instance.GetFogData()!);
+    }
+
+    /// <summary>After the player has seen his reward.</summary>
+    static void TellStories(int id, int buildingId, int status, MapManager.TriggerParams found)
+    {
+        var stories = StoryDataManager.Instance;
+        if (found.triggered_story_id > 0)
+        {
+            stories.InitStory(found.triggered_story_id);
+            stories.CheckOpenFogTriggered(found.triggered_story_id);
+        }
+        if (found.triggered_rift_event_list.Count > 0) ZOZire.moduleRift.TriggerStory(found.triggered_rift_event_list);
+        stories.CheckBuildBuildingStory(buildingId, status);
+        stories.CheckBuildAllBuildingsStory(id, status);
+        ZOZire.moduleMap.SetBuildingDataStutas(ZOZire.moduleMap.curMapId, $"{id}", status);
+    }
+}

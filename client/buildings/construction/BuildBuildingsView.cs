@@ -1,0 +1,128 @@
+namespace Town;
+
+/// <summary>A building site: what the stage under way needs and gives. Every building is raised here, stage by stage.</summary>
+public sealed partial class BuildBuildingsView : LayoutBase
+{
+    const int GARDEN_FIELD = (int)BuildType.PlantCultivation;
+
+    public Node mask, btnBuild;
+    public Text lblTitle, lblDesc, lblStatus, lblReward, lblBuild, lbl_awake;
+    public Image texIcon, texReward;
+    public BuildBuildingConditionItem[] conditions;
+
+    BaseGameObjectData? targetData;
+
+    /// <summary>The player has pressed the button, and the answer isn't there yet.</summary>
+    bool is_upgrade_lock;
+
+    public override bool HideMainMenu => true;
+
+    public static void Show(BaseGameObjectData targetData) => Open<BuildBuildingsView>(view => view.SetData(targetData));
+
+    protected override void OnCreated()
+    {
+        EventManager.Instance.RegisterEvent(EventConfig.MAP_INFO_UPDATE, EventRefresh);
+        EventManager.Instance.RegisterEvent(EventConfig.BAG_INFO_UPDATE, EventRefresh);
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventManager.Instance.UnRegisterEvent(EventConfig.MAP_INFO_UPDATE, EventRefresh);
+        EventManager.Instance.UnRegisterEvent(EventConfig.BAG_INFO_UPDATE, EventRefresh);
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        is_upgrade_lock = false;
+        mask.OnTap(() =>
+        {
+            if (!is_upgrade_lock) Hide();
+        });
+        btnBuild.OnTap(() => RequestBuildBuilding().Forget());
+    }
+
+    public void SetData(BaseGameObjectData targetBuilding)
+    {
+        targetData = targetBuilding;
+        Refresh();
+    }
+
+    void EventRefresh(object?[] param)
+    {
+        if (!is_upgrade_lock && isShow) Refresh();
+    }
+
+    public void Refresh()
+    {
+        if (targetData is null) return;
+        targetData = MapManager.Instance.GetGameObjectData(targetData.id);
+        if (targetData is not { status: not Construction.FINISHED } site || MapBuildingConfig.GetRow(site.resource_id) is not { } row)
+        {
+            Hide();
+            return;
+        }
+        lblTitle.Value = UtilsFunc.I18n(row.type == GARDEN_FIELD ? "ui.garden.text.field" : row.name);
+        texIcon.SetTexture(row.icon);
+        lblStatus.Value = UtilsFunc.I18n("ui.stage.title", site.status, StagesOf(row));
+        ShowReward(row, site.status);
+        ShowAwakeValue(site.resource_id);
+        CheckUpgradable();
+    }
+
+    static int StagesOf(MapBuildingConfig row) => MapManager.CurMapId is var map ? Construction.Stages(row.GetStage1Cost(map), row.GetStage2Cost(map), row.GetStage3Cost(map)) : 0;
+
+    void ShowReward(MapBuildingConfig row, int stage)
+    {
+        int map = MapManager.CurMapId;
+        string[] ids = row.GetRewardItemIds(map);
+        int[] counts = row.GetRewardItemNums(map), exp = row.GetRewards(map);
+        if (ids.Length > 0)
+        {
+            if (ids.Length < stage || ids.Length != counts.Length) Log.Error($"建筑{row.id}的建造阶段道具奖励配置错误，阶段是{stage}, 道具id长度{ids.Length}, 道具数量长度{counts.Length}");
+            else if (ZOZire.moduleTpl.GetItemTpl(ids[stage - 1]) is { } item) Show(item.icon, counts[stage - 1], ids[stage - 1] != "");
+        }
+        else
+        {
+            int amount = stage <= exp.Length ? exp[stage - 1] : 0;
+            Show(ModuleTemplate.GetConfigValue<string[]>("finance.item4", []), amount, amount != 0);
+        }
+
+        void Show(string[] icon, int amount, bool isShown)
+        {
+            texReward.SetTexture(icon);
+            texReward.Node.SetActive(isShown);
+            lblReward.Value = isShown ? $"+{amount}" : "";
+        }
+    }
+
+    void ShowAwakeValue(int buildingId)
+    {
+        int value = ZOZire.moduleMap.IsGuildMineMap() ? ZOZire.moduleTpl.GetMapBuildingParamTpl(buildingId)?.GetParam("addAwakeValue")?.ToInt() ?? 0 : 0;
+        lbl_awake.Node.SetActive(value != 0);
+        if (value == 0) return;
+        value += (int)MathF.Ceiling(ZOZire.moduleGuildMine.GetBuffValueByParam("gMineAwakeValueAddRatio") / 100f * value);
+        lbl_awake.Value = UtilsFunc.I18n("ui.guildmine.building.awake", value);
+    }
+
+    /// <summary>What the next copy of this building pays; null when the tables know nothing for it.</summary>
+    static int? CostOf(BaseGameObjectData site, MapBuildingConfig row)
+    {
+        int map = MapManager.CurMapId;
+        int[] costs = site.status switch { 1 => row.GetStage1Cost(map), 2 => row.GetStage2Cost(map), _ => row.GetStage3Cost(map) };
+        return Construction.Cost(costs, MapManager.Instance.GetBuildingFinishCountByResourceId(site.resource_id));
+    }
+
+    public void CheckUpgradable()
+    {
+        if (targetData is not { } site || MapBuildingConfig.GetRow(site.resource_id) is not { } row || CostOf(site, row) is not { } costId || ZOZire.moduleTpl.GetMapBuildingCostTpl(costId) is not { } cost)
+        {
+            foreach (var cell in conditions) cell.Node.SetActive(false);
+            btnBuild.SetActive(false);
+            return;
+        }
+        lblDesc.Value = UtilsFunc.I18n(cost.desc);
+        lblBuild.Value = UtilsFunc.I18n(cost.btnNameId == "" ? "button.build.1" : cost.btnNameId);
+        btnBuild.SetActive(BuildBuildingConditionItem.ShowAll(conditions, costId, cost));
+    }
+}

@@ -1,0 +1,57 @@
+namespace Town;
+
+/// <summary>The price of using something on the map, beside it. A tap on it pays, a tap anywhere else calls it off.</summary>
+public sealed class BuildCostInfoView : LayoutBase
+{
+    public Node bg_power, bg_spirite, place;
+    public Text lblCost;
+
+    BuildBaseStaminaCostGameObject? _buildObj;
+
+    public override bool IsStaticDepth => true;
+
+    public static void Show(BuildBaseStaminaCostGameObject obj) => Open<BuildCostInfoView>(view => view.SetData(obj));
+
+    public void SetData(BuildBaseStaminaCostGameObject obj)
+    {
+        if (_buildObj != obj) _buildObj.OrNull()?.Unselect();
+        _buildObj = obj;
+        bool isDream = ZOZire.moduleMap.IsGuildMineMap();
+        bg_spirite.SetActive(isDream);
+        bg_power.SetActive(!isDream);
+        lblCost.Value = obj.Cost;
+        if (obj.Cost == "") Hide();
+        else Follow();
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        place.OnTap(() => _buildObj.OrNull()?.OnClick());
+        EventManager.Instance.RegisterEvent(EventConfig.EVENT_MAIN_MENU_HIDE, OnMainMenuHide);
+        EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_DOWN, EventUINotify);
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_MAIN_MENU_HIDE, OnMainMenuHide);
+        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_DOWN, EventUINotify);
+        _buildObj.OrNull()?.Unselect();
+        _buildObj = null;
+    }
+
+    void OnMainMenuHide(object?[] param) => Hide();
+
+    void EventUINotify(object?[] param)
+    {
+        if (param.FirstOrDefault() is PointerEvent { Pressed: { } pressed } && pressed.GetAbove<BuildCostInfoView>() is null) Hide();
+    }
+
+    protected override void LateUpdate() => Follow();
+
+    void Follow()
+    {
+        if (_buildObj.Exists()) place.LocalPosition = _buildObj.GetUIPosition(false, false, 300, false);
+    }
+}

@@ -1,0 +1,73 @@
+namespace Town;
+
+/// <summary>A step on the way to many parts. Some bring a reward, and some rewards are parts that fly to the building.</summary>
+public sealed class BuildDecorateRewardItem : Component
+{
+    const int WHILE_IT_IS_SHOWN = 2000; // milliseconds
+    const string UNLOCKS_PART = "UnlockPart";
+
+    public string placeId = "";
+
+    /// <summary>Of a reward that unlocks a part, of any other one, and the mark of what was claimed.</summary>
+    public Image rawIcon, imageDot, rawPart;
+    public Node claimed, flyTarget;
+    public BuildDecorateTipsReward tips;
+
+    string _buildId = "", _rewardId = "";
+    int _rewardIdx = -1, _needCount;
+    TplMapBuildingPart? _partTpl;
+    Tween? _tween;
+
+    public int rewardIndex => _rewardIdx;
+
+    protected override void OnCreated() => Node.OnTap(() => tips.Show(Node, _rewardId));
+
+    /// <param name="rewardId">Empty when this step brings nothing.</param>
+    public void SetData(string buildId, int rewardIdx, int needCount, string rewardId)
+    {
+        (_buildId, _rewardIdx, _needCount, _rewardId) = (buildId, rewardIdx, needCount, rewardId);
+        _tween?.Kill();
+        _tween = null;
+        _partTpl = rewardId == "" ? null : PartOf(ZOZire.moduleTpl.GetRewardLib(rewardId));
+        rawPart.Node.SetActive(false);
+        rawIcon.Node.SetActive(_partTpl is not null);
+        imageDot.Node.SetActive(rewardId != "" && _partTpl is null);
+        if (_partTpl is not null) rawPart.SetTexture(_partTpl.icon);
+    }
+
+    static TplMapBuildingPart? PartOf(TplRewardLib? reward) => reward is null ? null : (
+        from entry in reward.rewardIds.Zip(reward.rewardTypes)
+        where entry.Second == QMConfig.MAPITEM_TYPE_ITEM
+        let item = ZOZire.moduleTpl.GetItemTpl(entry.First)
+        where item is { logic: UNLOCKS_PART }
+        select ZOZire.moduleTpl.GetMapBuildingPartTpl(item.GetParam("partId"))).FirstOrDefault();
+
+    bool IsClaimed => ZOZire.moduleMapBuilding.IsUnlockRewardGet(_buildId, _rewardIdx);
+
+    public void RefreshStatus() => claimed.SetActive(IsClaimed);
+
+    public bool CanGetReward() => _buildId != "" && _rewardId != "" && !IsClaimed && ZOZire.moduleMapBuilding.GetUnlockedFreeTypeCount(_buildId) >= _needCount;
+
+    public async Task GetReward()
+    {
+        if (!await ZOZire.moduleMapBuilding.GetBuildingPartUnlockReward(_buildId, _rewardIdx)) return;
+        await Clock.Delay(WHILE_IT_IS_SHOWN);
+        if (this.Exists() && Node.Active && _partTpl is { } part) await Fly(part);
+    }
+
+    /// <summary>From its step to the building, where it then stands.</summary>
+    Task Fly(TplMapBuildingPart part)
+    {
+        rawPart.Node.SetActive(true);
+        rawPart.Color = new(1, 1, 1, 0);
+        rawPart.Node.Rect.AnchoredPosition = Vector2.Zero;
+        _tween?.Kill();
+        _tween = Tweens.Sequence(rawPart)
+            .Append(rawPart.Fade(1, 1))
+            .Append(rawPart.Node.Move(flyTarget.Position, 0.5f).SetEase(Ease.InOutSine))
+            .AppendCall(() => Node.GetAbove<BuildDecorateView>()?.ShowBuildItemPart(placeId, part.id))
+            .Append(rawPart.Fade(0, 0.5f))
+            .OnEnd(() => rawPart.Node.SetActive(false));
+        return _tween.Task;
+    }
+}

@@ -1,0 +1,63 @@
+namespace Town;
+
+/// <summary>What the player gets for having many parts of a building: a strip with a step for each part. Whatever is due is claimed when it is filled.</summary>
+public sealed class BuildDecorateRewardPanel : Component
+{
+    public Slider sliderProg;
+
+    /// <summary>The first one is copied when there are more steps.</summary>
+    public BuildDecorateRewardItem[] rewardItems;
+
+    readonly List<BuildDecorateRewardItem> _rewardItems = [];
+    string _buildId = "";
+    bool _isClaiming;
+
+    /// <summary>Where parts stand that come as rewards.</summary>
+    public string RewardPlace => rewardItems[0].placeId;
+
+    public void SetData(string buildId)
+    {
+        _buildId = buildId;
+        var row = ZOZire.moduleTpl.GetMapBuildingParamTpl(buildId);
+        string[] ids = ListOf("unlockRewardIds"), counts = ListOf("unlockPartNums");
+        bool isShown = !ZOZire.moduleMap.IsHomeMap() && ids.Length > 0 && ids.Length == counts.Length;
+        Node.SetActive(isShown);
+        if (!isShown) return;
+
+        int steps = counts.Max(static count => count.ToInt());
+        (sliderProg.Min, sliderProg.Max) = (0, steps);
+        if (_rewardItems.Count == 0) _rewardItems.AddRange(rewardItems);
+        while (_rewardItems.Count < steps) _rewardItems.Add(rewardItems[0].Node.Copy(rewardItems[0].Node.Parent).Get<BuildDecorateRewardItem>()!);
+        for (int i = 0; i < _rewardItems.Count; i++)
+        {
+            _rewardItems[i].Node.SetActive(i < steps);
+            int index = Array.LastIndexOf(counts, $"{i + 1}");
+            if (i < steps) _rewardItems[i].SetData(buildId, index, i + 1, index < 0 ? "" : ids[index]);
+        }
+
+        string[] ListOf(string name) => row?.GetParam(name)?.Split('|', StringSplitOptions.RemoveEmptyEntries) ?? [];
+    }
+
+    public void Refresh()
+    {
+        if (_buildId == "" || !Node.Active) return;
+        sliderProg.Value = ZOZire.moduleMapBuilding.GetUnlockedFreeTypeCount(_buildId);
+        foreach (var step in _rewardItems) step.RefreshStatus();
+    }
+
+    /// <summary>One after the other, as long as somebody looks on.</summary>
+    public async Task CheckReward()
+    {
+        if (_isClaiming || !Node.Active) return;
+        _isClaiming = true;
+        try
+        {
+            foreach (var step in _rewardItems.ToArray())
+            {
+                if (!this.Exists() || !Node.Active) return;
+                if (step.Node.Active && step.CanGetReward()) await step.GetReward();
+            }
+        }
+        finally { _isClaiming = false; }
+    }
+}

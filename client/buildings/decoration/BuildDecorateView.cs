@@ -1,0 +1,125 @@
+namespace Town;
+
+/// <summary>Dressing a building: a wheel of parts for each place, the building as it would look, and what the player gets for having many parts.</summary>
+public sealed partial class BuildDecorateView : LayoutBase
+{
+    public Node mask, btnHelp, btnClose;
+    public Text txtTitle;
+    public BuildDecorateBuildItem buildItem;
+    public Image btnSave;
+    public BuildDecorateScrollCtrl[] scrollCtrls;
+    public BuildDecorateRewardPanel rewardPanel;
+
+    readonly Subscriptions _events = new();
+
+    /// <summary>Empty while the window is closed.</summary>
+    string _buildId = "";
+
+    /// <summary>What the player has chosen here, by place; empty for none.</summary>
+    readonly Dictionary<string, string> _dictPlacePart = [];
+
+    static ModuleMapBuilding Module => ZOZire.moduleMapBuilding;
+
+    public override bool HideMainMenu => true;
+
+    /// <param name="partId">The part that shall lie ready; empty for those that stand there.</param>
+    public static void Show(string buildId, string partId = "")
+    {
+        string look = ZOZire.moduleTpl.GetMapBuildingParamTpl(buildId)?.GetParam("uiprefabName") ?? "";
+        Open<BuildDecorateView>(view => view._SetData(buildId, partId), asset: look == "" ? null : look);
+    }
+
+    protected override void OnCreated()
+    {
+        mask.OnTap(Hide);
+        btnClose.OnTap(Hide);
+        btnHelp.OnTap(static () => HelpItemView.Show("ui.build.decorate.help", ""));
+        btnSave.Node.OnTap(() => Save().Forget());
+        foreach (var wheel in scrollCtrls)
+        {
+            wheel.onPartSelectChange = _OnPartSelect;
+            wheel.scrollChangeEvent += _RefreshSaveBtn;
+        }
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        _events.Add(Module, ModuleMapBuilding.EVENT_BUILD_PART_CHANGE, (_, _) => _RefreshScroll());
+        _events.Add(Module, ModuleMapBuilding.EVENT_BUILD_PLACE_CHANGE, (_, _) =>
+        {
+            _RefreshScroll();
+            _RefreshSaveBtn();
+        });
+        _events.Add(Module, ModuleMapBuilding.EVENT_BUILD_PART_UNLOCK_CHANGE, (_, _) =>
+        {
+            _RefreshScroll();
+            rewardPanel.Refresh();
+        });
+        _events.Add(Module, ModuleMapBuilding.EVENT_BUILD_PART_UNLOCK_REWARD_CHANGE, (_, _) => rewardPanel.Refresh());
+    }
+
+    public override void OnHide()
+    {
+        _RecycleBuildRes();
+        _events.Clear();
+        base.OnHide();
+        _buildId = "";
+    }
+
+    void _SetData(string buildId, string partId)
+    {
+        _buildId = buildId;
+        _dictPlacePart.Clear(); // what was chosen for another building has no place here
+        rewardPanel.SetData(buildId);
+        txtTitle.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(buildId)?.nameId ?? "");
+        var given = ZOZire.moduleTpl.GetMapBuildingPartTpl(partId) is { } row && row.buildingId == buildId ? row : null;
+        foreach (var wheel in scrollCtrls)
+        {
+            wheel.SetData(buildId, given);
+            _dictPlacePart[wheel.placeId] = Module.GetPartByPlace(buildId, wheel.placeId);
+        }
+        if (given is not null) _dictPlacePart[given.placeId] = given.id;
+        _RefreshScroll();
+        rewardPanel.Refresh();
+        _RefreshSaveBtn();
+        _LoadBuildRes();
+        rewardPanel.CheckReward().Forget();
+    }
+
+    void _OnPartSelect(string placeId, string partId)
+    {
+        _dictPlacePart[placeId] = partId;
+        buildItem.ShowPlacePart(placeId, partId);
+        _RefreshSaveBtn();
+    }
+
+    void _RefreshScroll()
+    {
+        foreach (var wheel in scrollCtrls) wheel.Refresh();
+    }
+
+    void _RefreshSaveBtn()
+    {
+        bool canSave = _buildId != "" && _CheckCanSave();
+        btnSave.SetGreyColor(!canSave);
+        btnSave.Hits = canSave;
+    }
+
+    /// <summary>Nothing moves, something differs, and all of it is the player's.</summary>
+    bool _CheckCanSave() =>
+        !Array.Exists(scrollCtrls, static wheel => wheel.IsScrolling()) &&
+        _dictPlacePart.Any(choice => choice.Value != Module.GetPartByPlace(_buildId, choice.Key)) &&
+        _dictPlacePart.Values.All(Module.IsPartUnlocked);
+
+    async Task Save()
+    {
+        if (!_CheckCanSave()) return;
+        string[] placeIds = [.. scrollCtrls.Select(static wheel => wheel.placeId)];
+        await Module.SetBuildingPart(_buildId, placeIds, [.. placeIds.Select(place => _dictPlacePart.GetValueOrDefault(place, ""))]);
+    }
+
+    /// <summary>A part that came as a reward takes its place; the choices stay.</summary>
+    public void ShowBuildItemPart(string placeId, string partId) =>
+        buildItem.ShowPlacePart(placeId, ZOZire.moduleTpl.GetMapBuildingPartTpl(partId) is { type: "auto" } ? Module.GetPartByPlace(_buildId, placeId) : partId);
+}

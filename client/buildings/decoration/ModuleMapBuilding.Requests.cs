@@ -1,0 +1,69 @@
+namespace Town;
+
+// What it asks of the server. Nothing changes here before the answer.
+public partial class ModuleMapBuilding
+{
+    const int OTHER_REWARDS = 6;
+
+    async Task<bool> _GetBuildingPartData()
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "getBuildingPartData" }) is not { } reply) return false;
+        _dictBuildPart.Clear();
+        foreach (var part in ListOf<RespCommon.RespBuildPart>(reply)) _dictBuildPart[part.partId] = part.status;
+        DispatchEvent(EVENT_BUILD_PART_CHANGE);
+        return true;
+    }
+
+    async Task<bool> _GetBuildingPlaceData()
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "getBuildingPlaceData" }) is not { } reply) return false;
+        _dictBuildPlace.Clear();
+        foreach (var place in ListOf<RespCommon.RespBuildPlace>(reply)) PlacesOf(place.buildingId)[place.placeId] = place.partId;
+        DispatchEvent(EVENT_BUILD_PLACE_CHANGE);
+        return true;
+    }
+
+    async Task<bool> _GetBuildingPartUnlockRewardData()
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "getBuildingPartUnlockRewardData" }) is not { } reply) return false;
+        _dictBuildPartUnlockReward.Clear();
+        foreach (var reward in ListOf<RespCommon.RespBuildPartUnlockReward>(reply)) _dictBuildPartUnlockReward[reward.buildingId] = reward.rewardProcess;
+        DispatchEvent(EVENT_BUILD_PART_UNLOCK_REWARD_CHANGE);
+        return true;
+    }
+
+    static T[] ListOf<T>(JObject reply) => Json.Read<T[]>(reply["list"]) ?? [];
+
+    /// <summary>Claims a reward for having many parts of a building.</summary>
+    public async Task<bool> GetBuildingPartUnlockReward(string buildingId, int index)
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespGetBuildingPartUnlockReward>(new { op = "getBuildingPartUnlockReward", buildingId, index }) is not { } reply) return false;
+        _dictBuildPartUnlockReward[buildingId] = reply.rewardProcess;
+        DispatchEvent(EVENT_BUILD_PART_UNLOCK_REWARD_CHANGE);
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), OTHER_REWARDS, null);
+        return true;
+    }
+
+    /// <summary>Puts parts at places; the two lists belong together entry by entry.</summary>
+    public async Task<bool> SetBuildingPart(string buildingId, string[] placeIds, string[] partIds)
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "setBuildingPart", buildingId, placeIds, partIds }) is null) return false;
+        var places = PlacesOf(buildingId);
+        foreach (var (place, part) in placeIds.Zip(partIds)) places[place] = part;
+        DispatchEvent(EVENT_BUILD_PLACE_CHANGE);
+        return true;
+    }
+
+    public async Task<bool> _BuildBuildingPart(string partId, int stage) => await ZOZire.moduleNet.SendAsync(new { op = "buildBuildingPart", partId, stage }) is not null;
+
+    /// <summary>A blow at the stubborn oak. False when the same one is still on its way.</summary>
+    public async Task<bool> Lumber(int mapId, int itemId, int toolIdx, string toolId, int dmgIdx)
+    {
+        var request = new { op = "lumber", mapId, itemId, toolIdx, toolId, dmgIdx };
+        if (ZOZire.moduleNet.IsWaitingProto(request) || await ZOZire.moduleNet.SendAsync(request) is not { } reply) return false;
+        if (Json.Read<RespGetCommonReward>(reply) is not { } reward) return true;
+        if (reward.AsPlayerDropOut() is { ItemDrops.Count: > 0 } drop) BagDataManager.Instance.OnMineOutput(drop, OTHER_REWARDS, null);
+        TimerManager.Instance.DelayCallFunc(static _ => EventManager.Instance.PostEvent(EventConfig.PLAYER_POWER_CHANGE), 0.3f);
+        return true;
+    }
+}

@@ -1,0 +1,141 @@
+namespace Town;
+
+/// <summary>Parts and decorations of buildings: which the player owns, and which stands at which place.</summary>
+public sealed partial class ModuleMapBuilding : ModuleBase
+{
+    public const string
+        EVENT_BUILD_PART_CHANGE = nameof(EVENT_BUILD_PART_CHANGE),
+        EVENT_BUILD_PLACE_CHANGE = nameof(EVENT_BUILD_PLACE_CHANGE),
+        EVENT_BUILD_PART_UNLOCK_REWARD_CHANGE = nameof(EVENT_BUILD_PART_UNLOCK_REWARD_CHANGE),
+        EVENT_BUILD_PART_UNLOCK_CHANGE = nameof(EVENT_BUILD_PART_UNLOCK_CHANGE);
+
+    const string FREE = "free", FROM_THE_START = "Default";
+    const int OWNED = 0, NOT_OWNED = -1;
+
+    /// <summary>By part: 0 when the player owns it, above that the stage it is in.</summary>
+    readonly Dictionary<string, int> _dictBuildPart = [];
+
+    /// <summary>By building, then by place: the part that stands there.</summary>
+    readonly Dictionary<string, Dictionary<string, string>> _dictBuildPlace = [];
+
+    /// <summary>By building: a bit for each reward that was claimed.</summary>
+    readonly Dictionary<string, int> _dictBuildPartUnlockReward = [];
+
+    /// <summary>Parts at which the player has not looked yet.</summary>
+    readonly HashSet<string> _newUnlockedParts = [];
+
+    static string NewPartsKey => "NewUnlockedBuildParts_" + ZOZire.moduleUser.userId;
+
+    public override void Init()
+    {
+        WatchProtocol("buildingPartUpdate", _OnBuildingPartUpdate);
+        WatchProtocol("buildingPlaceUpdate", _OnBuildingPlaceUpdate);
+    }
+
+    public override void ClearUserCache()
+    {
+        _dictBuildPart.Clear();
+        _dictBuildPlace.Clear();
+        _dictBuildPartUnlockReward.Clear();
+        _newUnlockedParts.Clear();
+    }
+
+    public override async Task<bool> OnGameInit()
+    {
+        _newUnlockedParts.Clear();
+        _newUnlockedParts.UnionWith(Preferences.GetText(NewPartsKey, "").Split('|', StringSplitOptions.RemoveEmptyEntries));
+        bool[] loaded = await Task.WhenAll(_GetBuildingPartData(), _GetBuildingPlaceData(), _GetBuildingPartUnlockRewardData());
+        return loaded.All(static done => done);
+    }
+
+    // ---- parts
+
+    public bool IsPartUnlocked(string partId) => partId == "" || GetPartStatus(partId) == OWNED;
+
+    /// <summary>0: the player owns it; above 0: the stage it is in; -1: it isn't the player's.</summary>
+    public int GetPartStatus(string partId) =>
+        ZOZire.moduleTpl.GetMapBuildingPartTpl(partId) is { unlockLogic: FROM_THE_START } ? OWNED : _dictBuildPart.GetValueOrDefault(partId, NOT_OWNED);
+
+    /// <summary>Its model; empty when there is none to show.</summary>
+    public string GetResNameByPart(string partId)
+    {
+        if (partId == "" || ZOZire.moduleTpl.GetMapBuildingPartTpl(partId) is not { } row) return "";
+        return GetPartStatus(partId) switch
+        {
+            < OWNED => "",
+            OWNED => row.resName,
+            var stage => $"{row.resName}_{stage}"
+        };
+    }
+
+    /// <summary>How many parts of the building count towards its rewards.</summary>
+    public int GetUnlockedFreeTypeCount(string buildId) =>
+        _dictBuildPart.Count(part => part.Value == OWNED && ZOZire.moduleTpl.GetMapBuildingPartTpl(part.Key) is { type: FREE, unlockLogic: not FROM_THE_START } row && row.buildingId == buildId)
+        + Parts(buildId).Count(static row => row is { type: FREE, unlockLogic: FROM_THE_START });
+
+    // ---- places
+
+    /// <summary>What the player put there, else the first part that everybody has; empty when there is none.</summary>
+    public string GetPartByPlace(string buildId, string placeId) =>
+        _dictBuildPlace.GetValueOrDefault(buildId)?.GetValueOrDefault(placeId)
+        ?? GetAllPartTplsByPlace(buildId, placeId).Find(static row => row.unlockLogic == FROM_THE_START)?.id ?? "";
+
+    public List<TplMapBuildingPart> GetAllPartTplsByPlace(string buildId, string placeId) => [.. Parts(buildId).Where(row => row.placeId == placeId).OrderBy(static row => row.order)];
+
+    static TplMapBuildingPart[] Parts(string buildId) => ZOZire.moduleTpl.GetMapBuildingPartTplsByBuildingId(buildId) ?? [];
+
+    // ---- rewards for having many of them
+
+    public bool IsUnlockRewardGet(string buildId, int index) => index >= 0 && (_dictBuildPartUnlockReward.GetValueOrDefault(buildId) & 1 << index) > 0;
+
+    // ---- what is new
+
+    public bool HasNewUnlockedPart() => _newUnlockedParts.Count > 0;
+
+    public bool IsNewUnlockedPart(string partId) => _newUnlockedParts.Contains(partId);
+
+    public void ClearNewUnlockFlag(string partId)
+    {
+        if (!_newUnlockedParts.Remove(partId)) return;
+        StoreNewParts();
+        DispatchEvent(EVENT_BUILD_PART_UNLOCK_CHANGE);
+    }
+
+    void _AddNewUnlockedPart(string partId)
+    {
+        if (_newUnlockedParts.Add(partId)) StoreNewParts();
+    }
+
+    void StoreNewParts() => Preferences.Set(NewPartsKey, string.Join('|', _newUnlockedParts));
+
+    // ---- what the server says by itself
+
+    void _OnBuildingPartUpdate(JObject? body)
+    {
+        if (Json.Read<RespCommon.RespBuildPart>(body) is not { partId: not "" } part) return;
+        _dictBuildPart[part.partId] = part.status;
+        if (part.status == OWNED)
+        {
+            if (ZOZire.moduleTpl.GetMapBuildingPartTpl(part.partId) is { type: FREE })
+            {
+                _AddNewUnlockedPart(part.partId);
+                BuildPartUnlockView.Show(part.partId);
+            }
+            DispatchEvent(EVENT_BUILD_PART_UNLOCK_CHANGE);
+        }
+        DispatchEvent(EVENT_BUILD_PART_CHANGE);
+    }
+
+    void _OnBuildingPlaceUpdate(JObject? body)
+    {
+        if (Json.Read<RespCommon.RespBuildPlace>(body) is not { } place) return;
+        PlacesOf(place.buildingId)[place.placeId] = place.partId;
+        DispatchEvent(EVENT_BUILD_PLACE_CHANGE);
+    }
+
+    Dictionary<string, string> PlacesOf(string buildingId)
+    {
+        if (!_dictBuildPlace.TryGetValue(buildingId, out var places)) _dictBuildPlace[buildingId] = places = [];
+        return places;
+    }
+}

@@ -1,0 +1,111 @@
+namespace Town;
+
+/// <summary>The monument that counts the likes of a town. It has several looks; a badge says when there could be a new one.</summary>
+[ForBuildings(BuildType.Liked)]
+public sealed class BuildLikedGameObject : BuildGameObject
+{
+    readonly PooledHud hud_building_change = new("hud_building_change");
+    readonly Subscriptions _events = new();
+
+    /// <summary>Tried on here; a model that comes meanwhile doesn't take it off.</summary>
+    string _previewed = "";
+
+    static bool Viewing => ZOZire.moduleOtherUser.Viewing;
+
+    string BuildingId => $"{GetConfigID()}";
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        _events.Add(ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_GET_LIKED, _OnRefreshLiked);
+        _events.Add(ZOZire.moduleOtherUser, ModuleOtherUser.EVENT_OTHER_INFO_UPDATE, _OnRefreshLiked);
+        _events.Add(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, _OnModelRefresh);
+        _events.Add(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_PREVIEW, _OnModelPreview);
+        _events.Add(EventConfig.PLAYER_INFO_UPDATE, _OnRefreshTips);
+        hud_building_change.Show(this, badge =>
+        {
+            badge.OnTap(OnClick);
+            RefreshTips(false);
+        });
+        SetData();
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        hud_building_change.Hide();
+        _events.Clear();
+    }
+
+    public override void OnClick()
+    {
+        if (Viewing) return;
+        BuildingAppearanceView.Show(BuildingId);
+        hud_building_change.Piece?.SetActive(false);
+    }
+
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        if (_previewed == "") _OnModelRefresh("");
+        SetData();
+        RefreshTips(false);
+    }
+
+    void SetData() => current_child_obj.OrNull()?.GetBelow<hud_liked_count>(inactiveToo: true)?.SetData(isFlip: GetStyle() == 1);
+
+    void _OnRefreshLiked(string name, params object?[] param)
+    {
+        SetData();
+        RefreshTips(false);
+    }
+
+    void _OnRefreshTips(object?[] param) => RefreshTips(false);
+
+    void _OnModelRefresh(string name, params object?[] param)
+    {
+        if (_previewed != "" && ZOZire.moduleBuildingAppearance.isPreview) return;
+        string host = Viewing && ZOZire.moduleOtherUser.account?.gId != "npc" ? ZOZire.moduleOtherUser.GetOtherBuildingResName(BuildingId) : "";
+        _previewed = "";
+        SetModelName(host == "" ? m_data.GetResName() : host);
+        if (param.Length > 0) RefreshTips(false, param[0]);
+    }
+
+    void _OnModelPreview(string name, params object?[] param)
+    {
+        if (param is not [string look, string building, ..])
+        {
+            _previewed = "";
+            return;
+        }
+        if (building != BuildingId || ZOZire.moduleTpl.GetMapBuildingAppearanceTpl(look) is not { } row) return;
+        MapCameraController.instance.MoveToTarget(m_data, ZoomType.In);
+        _previewed = row.resName + (GetStyle() == 0 ? "" : $"_style{GetStyle()}");
+        SetModelName(_previewed);
+    }
+
+    public override void RefreshTips(bool editEnd, params object?[] objs)
+    {
+        if (hud_building_change.Piece is not { } badge) return;
+        bool isJustWon = objs is [true, ..];
+        badge.SetActive(!Viewing && (isJustWon || !IsEditing(editEnd) && m_data.status == Construction.FINISHED && ZOZire.moduleBuildingAppearance.GetNewBuildingAppearance(BuildingId)));
+    }
+
+    protected override void LateUpdate()
+    {
+        if (hud_building_change.Piece is { } badge) badge.LocalPosition = GetUIPosition(false, false, 300, false);
+    }
+}
+
+/// <summary>The number of likes on the monument.</summary>
+public sealed class hud_liked_count : Component
+{
+    public Node lbl_liked_count, lbl_liked_count_flip;
+
+    /// <param name="isFlip">The monument is turned: its digits are not mirrored with it.</param>
+    public void SetData(bool isFlip)
+    {
+        string count = UtilsFunc.GetNumText(ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.GetOtherLikedCount() : ZOZire.moduleUser.GetLikedCount());
+        foreach (var text in lbl_liked_count.All<TextMesh>(inactiveToo: true).Concat(lbl_liked_count_flip.All<TextMesh>(inactiveToo: true))) text.Text = count;
+    }
+}

@@ -1,0 +1,88 @@
+namespace Town;
+
+/// <summary>One look of a building, and what a tap on it does: wear it, buy it, or say what is missing.</summary>
+public sealed class BuildingAppearanceItem : Component
+{
+    public Text lbl_building_name, lbl_unlock_desc, lbl_unlock_cost;
+    public Image image_buinging_icon, image_unlock_cost, btn_unlock;
+
+    /// <summary>What it costs.</summary>
+    public Node obj_unlock_node;
+
+    static ModuleBuildingAppearance Module => ZOZire.moduleBuildingAppearance;
+
+    public void SetData(TplMapBuildingAppearance tpl, string buildingId)
+    {
+        lbl_building_name.Value = UtilsFunc.I18n(tpl.nameId);
+        image_buinging_icon.SetTexture(PictureOf(tpl));
+        if (Module.GetBuildAppearanceById(tpl.id) is { } owned) ShowOwned(tpl, owned.isUse == QMConfig.COMMON_FUNC_STATUS_UNLOCK);
+        else ShowPrice(tpl);
+    }
+
+    static string[] PictureOf(TplMapBuildingAppearance tpl) => tpl.bigIcon.Length > 0 ? tpl.bigIcon : tpl.icon;
+
+    void ShowOwned(TplMapBuildingAppearance tpl, bool isWorn)
+    {
+        Say(UtilsFunc.I18n(isWorn ? "ui.appearance.using" : "ui.appearance.change"), isGrey: isWorn);
+        btn_unlock.Node.OnTap(() =>
+        {
+            if (isWorn) Tell("ui.appearance.using");
+            else
+            {
+                GUIManager.Instance.HideLayout(LayoutType.BuildingAppearanceView);
+                Module.PreviewAppearance(tpl.id, tpl.buildingId, () => BuildingAppearanceView.Show(tpl.buildingId));
+            }
+        });
+    }
+
+    void Say(string text, bool isGrey)
+    {
+        lbl_unlock_desc.Node.SetActive(true);
+        obj_unlock_node.SetActive(false);
+        lbl_unlock_desc.Value = text;
+        btn_unlock.SetGreyColor(isGrey);
+    }
+
+    static void Tell(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key, "default", "FFFFFF");
+
+    void ShowPrice(TplMapBuildingAppearance tpl)
+    {
+        string icon = tpl.unlockLogic switch { "like" => "icon_like", "money" => "2", "superMoney" => "1", _ => "" };
+        bool isEnough = icon != "" && ModuleBuildingAppearance.StockOf(tpl.unlockLogic) >= tpl.unlockParam, isLike = tpl.unlockLogic == "like";
+        if (icon == "") Say(UtilsFunc.I18n("ui.seasonpass.tounlock"), isGrey: true);
+        else
+        {
+            lbl_unlock_desc.Node.SetActive(false);
+            obj_unlock_node.SetActive(true);
+            image_unlock_cost.SetTexture("itemicon", icon);
+            lbl_unlock_cost.Value = isLike && isEnough ? UtilsFunc.I18n("ui.hunting.unlock") : $"{tpl.unlockParam}";
+            btn_unlock.SetGreyColor(isLike && !isEnough);
+            image_unlock_cost.SetGreyColor(isLike && !isEnough);
+        }
+        btn_unlock.Node.OnTap(() =>
+        {
+            if (isEnough) AskToUnlock(tpl);
+            else SayWhatIsMissing(tpl);
+        });
+    }
+
+    static void SayWhatIsMissing(TplMapBuildingAppearance tpl)
+    {
+        switch (tpl.unlockLogic)
+        {
+            case "item": Tell(tpl.unlockBtnNameId); break;
+            case "like": Tell("ui.appearance.notenough"); break;
+            case "money": PaymentView.Show(1, 0, 0); break;
+            case "superMoney": ZOZire.modulePayment.HandleGemNotEnough(); break;
+        }
+    }
+
+    static void AskToUnlock(TplMapBuildingAppearance tpl) =>
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.appearance.unlock", tpl.unlockParam), tex_info: PictureOf(tpl), funcOK: () =>
+        {
+            if (tpl.unlockLogic == "superMoney") CostGemConfirmView.Show(tpl.unlockParam, Unlock);
+            else Unlock();
+
+            void Unlock() => Module.UnlockBuildAppearance(tpl.id).Forget();
+        });
+}

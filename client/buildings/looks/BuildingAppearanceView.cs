@@ -1,0 +1,45 @@
+namespace Town;
+
+/// <summary>All looks of a building: what is worn, what can be worn, and what could be had for what.</summary>
+public sealed class BuildingAppearanceView : LayoutBase
+{
+    public Node mask, btn_close;
+    public LoopList gv_list;
+    public Text lbl_like_count;
+
+    readonly Subscriptions _events = new();
+    List<TplMapBuildingAppearance> _list = [];
+    string _buildingId = "";
+
+    public static void Show(string buildingId) => Open<BuildingAppearanceView>(view => view.SetData(buildingId));
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        mask.OnTap(Hide);
+        btn_close.OnTap(Hide);
+        _events.Add(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, OnRefresh);
+        _events.Add(ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_GET_LIKED, OnRefresh);
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        _events.Clear();
+    }
+
+    public void SetData(string buildingId)
+    {
+        _buildingId = buildingId;
+        Refresh(buildingId);
+    }
+
+    void OnRefresh(string name, params object?[] param) => Refresh(_buildingId);
+
+    public void Refresh(string buildingId)
+    {
+        _list = ZOZire.moduleBuildingAppearance.GetMapBuildingAppearanceList(buildingId) ?? [];
+        lbl_like_count.Value = $"{ZOZire.moduleUser.GetLikedCount()}";
+        gv_list.Show<BuildingAppearanceItem>(_list.Count, (cell, row) => cell.SetData(_list[row], buildingId));
+    }
+}

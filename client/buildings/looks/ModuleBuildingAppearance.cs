@@ -1,0 +1,99 @@
+namespace Town;
+
+/// <summary>Other looks for buildings: which the player owns, which is worn, and which is being tried on.</summary>
+public sealed partial class ModuleBuildingAppearance : ModuleBase
+{
+    /// <summary>With true when the look is new to the player; without an argument when buildings shall only look again.</summary>
+    public const string EVENT_BUILD_APPEARANCE_UPDATE = nameof(EVENT_BUILD_APPEARANCE_UPDATE);
+
+    /// <summary>With look and building when one is tried on; without arguments at the end.</summary>
+    public const string EVENT_BUILD_APPEARANCE_PREVIEW = nameof(EVENT_BUILD_APPEARANCE_PREVIEW);
+
+    /// <summary>What the player owns, by look; null before the login.</summary>
+    Dictionary<string, BuildingAppearanceData>? _dictBuildingAppearance;
+
+    /// <summary>By building, the look that is tried on.</summary>
+    readonly Dictionary<string, string> _dictAppearanceIdByBuildingId = [];
+
+    /// <summary>The player is trying on a look.</summary>
+    public bool isPreview { get; private set; }
+
+    /// <summary>Grows whenever a building may look different: what was made of its row is stale then.</summary>
+    public int Version { get; private set; }
+
+    public override void Init()
+    {
+        WatchProtocol("updateBuildingAppearance", OnUpdateBuildAppearance);
+        WatchProtocol("unlockBuildingAppearance", OnUpdateBuildAppearance);
+    }
+
+    public override void ClearUserCache()
+    {
+        _dictBuildingAppearance = null;
+        _dictAppearanceIdByBuildingId.Clear();
+        isPreview = false;
+        Version++;
+    }
+
+    public override async Task<bool> OnGameInit()
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespBuildingAppearanceData>(new { op = "getBuildingAppearanceData" }) is not { } reply) return false;
+        var early = _dictBuildingAppearance;
+        _dictBuildingAppearance = [];
+        foreach (var look in reply.list ?? []) _dictBuildingAppearance[look.appearanceId] = look;
+        foreach (var look in early?.Values ?? Enumerable.Empty<BuildingAppearanceData>()) _dictBuildingAppearance[look.appearanceId] = look; // pushes that came first are newer
+        Version++;
+        return true;
+    }
+
+    void OnUpdateBuildAppearance(JObject? body)
+    {
+        if (Json.Read<RespUpdateBuildingAppearance>(body) is not { data: { } look }) return;
+        bool isNew = Store(look);
+        if (look.isUse == QMConfig.COMMON_FUNC_STATUS_UNLOCK) DispatchEvent(EVENT_BUILD_APPEARANCE_UPDATE, isNew);
+    }
+
+    /// <summary>True when the player didn't own it.</summary>
+    bool Store(BuildingAppearanceData look)
+    {
+        var owned = _dictBuildingAppearance ??= [];
+        bool isNew = !owned.ContainsKey(look.appearanceId);
+        owned[look.appearanceId] = look;
+        Version++;
+        return isNew;
+    }
+
+    // ---- questions
+
+    /// <summary>Null when the player doesn't own this look.</summary>
+    public BuildingAppearanceData? GetBuildAppearanceById(string appearanceId) => _dictBuildingAppearance?.GetValueOrDefault(appearanceId);
+
+    /// <summary>Whether the player could have another look of this building now.</summary>
+    public bool GetNewBuildingAppearance(string buildingId) =>
+        PlayerDataManager.Instance.Player is not null &&
+        ZOZire.moduleTpl.GetMapBuildingAppearanceListById(buildingId).Any(row => GetBuildAppearanceById(row.id) is null && StockOf(row.unlockLogic) >= row.unlockParam);
+
+    /// <summary>How much the player has of what unlocks a look; null for what isn't counted.</summary>
+    public static int? StockOf(string unlockLogic) => unlockLogic switch
+    {
+        "like" => ZOZire.moduleUser.GetLikedCount(),
+        "money" => PlayerDataManager.Instance.Player?.GoldNum,
+        "superMoney" => PlayerDataManager.Instance.Player?.GemNum,
+        "prestigeLevel" => ZOZire.moduleGarden.GetBaseData()?.maxLevel,
+        "riftGold" => BagDataManager.Instance.GetItemCountById(ModulePlantTrading.RiftGoldItemId.ToInt(), 0),
+        _ => null
+    };
+
+    /// <summary>All looks of a building in the order of the shop. Where the server names none in use, the first row is.</summary>
+    public List<TplMapBuildingAppearance>? GetMapBuildingAppearanceList(string buildingId)
+    {
+        var rows = ZOZire.moduleTpl.GetMapBuildingAppearanceListById(buildingId);
+        if (rows is not [var first, ..] || _dictBuildingAppearance is null) return null;
+        var used = rows.LastOrDefault(row => GetBuildAppearanceById(row.id) is { isUse: not 0 });
+        if (GetBuildAppearanceById(first.id) is { } standard) standard.isUse = used is null || used == first ? 1 : 0;
+        return [.. rows.OrderBy(static row => row.order)];
+    }
+
+    /// <summary>The look that the player is trying on; empty when there is none.</summary>
+    public string GetPreviewAppearanceIdByBuildingId(string buildingId) => _dictAppearanceIdByBuildingId.GetValueOrDefault(buildingId, "");
+}

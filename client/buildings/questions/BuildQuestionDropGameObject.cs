@@ -1,0 +1,18 @@
+namespace Town;
+
+/// <summary>A building that asks its questions when it is tapped; once all are answered it is a building like any other.</summary>
+[ForBuildings(BuildType.QuestionDrop)]
+public sealed class BuildQuestionDropGameObject : BuildGameObject
+{
+    public override void OnClick() => Ask().Forget();
+
+    async Task Ask()
+    {
+        var questions = ZOZire.moduleBuildingQuestion;
+        string mapId = ZOZire.moduleMap.curMapId, series = ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID())?.para1 ?? "";
+        await questions.GetBuildingQuestion(mapId, GetID());
+        if (!this.Exists()) return;
+        if (questions.GetCurQuestionData(mapId, GetID()) is { currQuestion: >= 0 } && ZOZire.moduleTpl.GetBuildingQuestionTpl(series) is not null) QuestionDropView.Show(series, $"{GetID()}", $"{GetConfigID()}");
+        else base.OnClick();
+    }
+}

@@ -1,0 +1,53 @@
+namespace Town;
+
+/// <summary>A question of a building with its four answers, in a new order each time.</summary>
+public sealed class QuestionDropView : LayoutBase
+{
+    public Node mask;
+    public Text lbDesc, lbCount;
+    public AnswerItem[] answerItems;
+
+    string itemId = "", questionId = "", resourceId = "";
+
+    /// <summary>The question on the screen.</summary>
+    int step;
+
+    public static void Show(string questionId, string itemId, string resourceId) => Open<QuestionDropView>(view => view.SetData(questionId, itemId, resourceId));
+
+    public void SetData(string questionId, string itemId, string resourceId)
+    {
+        (this.questionId, this.itemId, this.resourceId) = (questionId, itemId, resourceId);
+        Refresh();
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        mask.OnTap(Hide);
+        foreach (var cell in answerItems) cell.Node.OnTap(() => ChooseAnswer(cell.GetIndex()).Forget());
+    }
+
+    BuildingQuestionData? Progress => ZOZire.moduleBuildingQuestion.GetCurQuestionData(ZOZire.moduleMap.curMapId, itemId);
+
+    public void Refresh()
+    {
+        if (Progress is not { currQuestion: >= 0 and var question } || ZOZire.moduleTpl.GetBuildingQuestionTpl(questionId) is not { } series || question >= series.questions.Length) return;
+        step = question;
+        lbDesc.Value = UtilsFunc.I18n(series.questions[step]);
+        lbCount.Value = $"{step + 1}/{series.questions.Length}";
+        int[] order = [.. Enumerable.Range(0, series.answers.Length)];
+        Random.Shared.Shuffle(order);
+        foreach (var (cell, index) in answerItems.Zip(order)) cell.SetData(index, series.answers[index].ElementAtOrDefault(step) ?? "");
+    }
+
+    public async Task ChooseAnswer(int index)
+    {
+        await ZOZire.moduleBuildingQuestion.AnswerBuildingQuestion(ZOZire.moduleMap.curMapId, itemId, index);
+        if (Progress is { currQuestion: < 0, rewardId: var reward })
+        {
+            if (this.Exists() && isShow) Hide();
+            StoryDataManager.Instance.CheckFinishBuildingQuestionStory(resourceId, reward);
+        }
+        else if (this.Exists() && isShow) Refresh();
+    }
+}

@@ -1,0 +1,144 @@
+namespace Town;
+
+/// <summary>A building in the shop: what the next one costs, how many there may be, or what is missing for it.</summary>
+public sealed partial class MarketUIItem : Component
+{
+    const float PRESSED_UP = 10, RESTING = 3, GREY = 0.6f;
+
+    public MarketDragDropItem drag;
+    public Image tex_icon, tex_cost;
+    public Text lbl_name, lbl_cost, lbl_count, lbl_max, lbl_lock, lbl_desc, lbl_time;
+    public Node tips_drag, desc_bubble, new_flag, bg_limit, time_box, lock_box, cost_box;
+
+    int _building_id;
+
+    /// <summary>A drag may take the building out.</summary>
+    [NonSerialized] public bool canBuild;
+
+    /// <summary>The end of its sale has been announced.</summary>
+    bool _sendTimeEnd;
+
+    static int Stock(int id) => BagDataManager.Instance.GetItemCountById(id, 0);
+
+    /// <param name="isNew">Its list had a red dot.</param>
+    /// <param name="isDragTips">The shop was opened for it: it shows how to take it out.</param>
+    public void SetData(int building_id, bool isNew, bool isDragTips)
+    {
+        if (MapBuildingConfig.GetRow(building_id) is not { } row) return;
+        (_building_id, drag.building_id) = (building_id, building_id);
+        int stock = Stock(building_id), standing = MapManager.Instance.GetBuildingCountByResourceId(building_id), limit = GetLimitBuildingCountByResourceId(building_id);
+        bool isUnlocked = IsBuildingUnlock(building_id), isFree = row.max_num.Length == 0 || standing < limit;
+        canBuild = stock != 0 || isFree && isUnlocked;
+
+        ShowDragTips(isDragTips && canBuild);
+        ShowSale();
+        tex_icon.SetTexture(row.icon);
+        tex_icon.Color = new(1, 1, 1, canBuild ? 1 : GREY);
+        lbl_name.Value = UtilsFunc.I18n(row.name);
+        lbl_desc.Value = UtilsFunc.I18n(row.desc);
+        desc_bubble.SetActive(false);
+        new_flag.SetActive(isNew && stock == 0 && row.max_num.Length > 0 && standing < limit && isUnlocked);
+        ListenToPresses(row, keepsTips: isDragTips);
+
+        ShowTerms(row, stock, standing, limit, isUnlocked);
+    }
+
+    /// <summary>One thing at a glance: what is stored, what is missing, or what it costs.</summary>
+    void ShowTerms(MapBuildingConfig row, int stock, int standing, int limit, bool isUnlocked)
+    {
+        bool isLimited = row.max_num.Length > 0, isFull = isLimited && standing >= limit;
+        string stored = stock != 0 ? UtilsFunc.I18n("ui.instorage.title", stock) : "", missing = "";
+        if (stock != 0) { }
+        else if (!isUnlocked) missing = GetBuildingUnlockDesc(_building_id);
+        else if (isFull && NextStep(row) is { } next) missing = next;
+        else if (isFull) stored = UtilsFunc.I18n("ui.onthefarm");
+
+        Show(lbl_max, stored);
+        lock_box.SetActive(missing != "");
+        lbl_lock.Value = missing;
+        Show(lbl_count, stock == 0 && isUnlocked && isLimited && limit > 0 ? $"{standing}/{limit}" : "");
+        cost_box.SetActive(stored == "" && missing == "");
+        if (!cost_box.ActiveSelf) return;
+        int price = GetPrice(_building_id, standing);
+        tex_cost.SetTexture("itemicon", $"{row.price_type}");
+        lbl_cost.Value = $"{price}";
+        lbl_cost.Color = Wallet(row.price_type) < price ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+
+        static void Show(Text text, string value)
+        {
+            text.Node.SetActive(value != "");
+            text.Value = value;
+        }
+    }
+
+    static int Wallet(int price_type) => PlayerDataManager.Instance.Player is { } player ? price_type == 1 ? player.GemNum : player.GoldNum : 0;
+
+    /// <summary>The level that allows more of them, and how many; null at the last step.</summary>
+    static string? NextStep(MapBuildingConfig row)
+    {
+        int step = Math.Max(0, BuildingTrade.Step(row.unlock, ZOZire.moduleUser.GetLevel()));
+        return step + 1 < row.unlock.Length && step + 1 < row.max_num.Length
+            ? UtilsFunc.I18n("barrage.unlock.level", row.unlock[step + 1], row.max_num[step + 1] - row.max_num[step])
+            : null;
+    }
+
+    // ---- fingers
+
+    void ListenToPresses(MapBuildingConfig row, bool keepsTips)
+    {
+        var touch = EventListener.Get(drag.Node);
+        touch.is_drag = false;
+        touch.onPress = (_, isPressed) =>
+        {
+            if (canBuild)
+            {
+                tex_icon.Node.SetLocalY(isPressed ? PRESSED_UP : RESTING);
+                ShowDragTips(isPressed || keepsTips);
+            }
+            desc_bubble.SetActive(isPressed && row.desc != "");
+        };
+        touch.onClick = _ =>
+        {
+            if (!canBuild && MarketView.Current is { ShowsWorkplaces: true }) TaskDataManager.Instance.GotoBuilding(_building_id, false, false, noTips: true);
+        };
+    }
+
+    public void HideHints()
+    {
+        ShowDragTips(false);
+        desc_bubble.SetActive(false);
+    }
+
+    void ShowDragTips(bool shown)
+    {
+        const float START = 1.5f, BEAT = 0.7f;
+        if (shown == tips_drag.ActiveSelf && shown) return;
+        Tweens.Kill(tips_drag);
+        tips_drag.SetActive(shown);
+        tips_drag.LocalScale = new(START);
+        if (shown) tips_drag.Scale(1, BEAT).SetEase(Ease.Linear).SetLoops(-1, LoopKind.BackAndForth);
+    }
+
+    // ---- sales that end
+
+    TplMapBuildingLimit? Sale => ZOZire.moduleTpl.GetMapBuildingLimitTpl(_building_id);
+
+    void ShowSale()
+    {
+        _sendTimeEnd = false;
+        bool isOn = Sale is { } sale && (sale.GetEndTime() - TimeManager.Instance.GetServerTime() >= 1 || Stock(_building_id) == 0);
+        bg_limit.SetActive(isOn);
+        time_box.SetActive(isOn);
+    }
+
+    protected override void Update()
+    {
+        if (!time_box.ActiveSelf || Sale is not { } sale) return;
+        int left = sale.GetEndTime() - TimeManager.Instance.GetServerTime();
+        lbl_time.Value = UtilsFunc.FormatH2M2S2Trim(Math.Max(0, left), 2);
+        if (left >= 1 || _sendTimeEnd) return;
+        _sendTimeEnd = true;
+        if (Stock(_building_id) > 0) ShowSale();
+        EventManager.Instance.PostEvent(EventConfig.BUILDING_SELL_END);
+    }
+}

@@ -1,0 +1,51 @@
+namespace Town;
+
+/// <summary>The one thing that can be made of a spring: it gives something better from then on.</summary>
+public sealed class EternalSpringUpdateView : LayoutBase
+{
+    public Node mask;
+    public Image item_icon, item1_icon, btn_update;
+    public BuildBuildingConditionItem[] conditions;
+
+    BaseGameObjectData? _data;
+
+    public override bool HideMainMenu => true;
+
+    public static void Show(BaseGameObjectData data) => Open<EternalSpringUpdateView>(view => view.SetData(data));
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        mask.OnTap(Hide);
+    }
+
+    public void SetData(BaseGameObjectData data)
+    {
+        _data = data;
+        if (ZOZire.moduleTpl.GetEternalSpringTpl(data.resource_id) is not { } spring)
+        {
+            Hide();
+            return;
+        }
+        for (int i = 0; i < conditions.Length; i++)
+        {
+            conditions[i].Node.SetActive(i < spring.costItems.Length);
+            if (i < spring.costItems.Length) conditions[i].SetData(spring.costItems[i], spring.costNums[i]);
+        }
+        item_icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(spring.itemId)?.icon);
+        item1_icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(spring.itemId1)?.icon);
+        bool isAffordable = spring.costItems.Zip(spring.costNums).All(static need => ZOZire.moduleItem.GetItemCount(need.First) >= need.Second);
+        btn_update.SetGreyColor(!isAffordable);
+        btn_update.Hits = isAffordable;
+        btn_update.Node.OnTap(() => Upgrade().Forget());
+    }
+
+    async Task Upgrade()
+    {
+        Hide();
+        if (_data is not { } spring) return;
+        if (ZOZire.moduleMap.GetEternalSpringData($"{spring.id}") is { } state && state.cooldown < TimeManager.Instance.GetServerTime())
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.eternalspring.hasreward", "default", "FFFFFF"); // first take what waits there
+        else await ZOZire.moduleMap.UpgradeEternalSpring($"{spring.id}");
+    }
+}

@@ -1,0 +1,12 @@
+namespace Town;
+
+/// <summary>Some steps of stories end when the player has dragged something where it belongs.</summary>
+public static class StoryDrags
+{
+    public static void EndDragStep(this StoryDataManager story)
+    {
+        if (!story.is_button_dragging_trigger) return;
+        (story.is_button_dragging_trigger, story.current_button_name) = (false, "");
+        story.CheckEndTrigger(false);
+    }
+}

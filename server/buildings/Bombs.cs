@@ -1,0 +1,65 @@
+namespace Town.Server;
+
+/// <summary>Which bomb goes off, and what it costs.</summary>
+static class Bombs
+{
+    /// <summary>The balloon that is here, and how many fireworks it has dropped.</summary>
+    sealed class Visit
+    {
+        public string mapId = "", itemId = "";
+        public int drops;
+    }
+
+    /// <summary>A bomb that stands on the map is used up. Those of the balloon come one after the other; the last one is the balloon. All others come out of the bag.</summary>
+    public static void Pay(Account account, PlayerMap map, string mapId, int bombType, string bombId)
+    {
+        if (map.Find(bombId) is { } standing)
+        {
+            PayGems(account, account.Tables.Row<TplBomb>(RowOf(account, standing.resourceId)));
+            map.Remove(standing.itemId);
+        }
+        else if (bombType == QMConfig.BOMB_TYPE_AIRSHIP) PayDrop(account, map, mapId);
+        else if (bombType == QMConfig.BOMB_TYPE_MINI) account.Pay(account.Tables.Row<TplMiniBomb>(mapId)?.costId ?? throw new RefusedException(ErrorCodes.NOT_THERE), 1, "Bomb");
+        else
+        {
+            var row = account.Tables.Sorted<TplBomb>().FirstOrDefault(row => row.type == bombType) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+            if (row.costType == QMConfig.MAPITEM_TYPE_FINANCE) PayGems(account, row);
+            else if (row.costNum > 0) account.Pay(row.costId, row.costNum, "Bomb");
+        }
+    }
+
+    static void PayGems(Account account, TplBomb? row)
+    {
+        if (row is { costNum: > 0 }) account.PayFinance(row.costId, row.costNum, "Bomb");
+    }
+
+    static object RowOf(Account account, string buildingId)
+    {
+        var tables = account.Tables;
+        if (tables.Row<TplMapBuilding>(buildingId) is { logic: QMConfig.LOGIC_TYPE_FREEBIGBOMB }) return tables.Setting("account.freeBigBombId", 0);
+        return tables.Row<TplMapBuildingParam>(buildingId)?.GetParam("bombId") is { Length: > 0 } own ? own : tables.Setting("account.bigBombId", 0);
+    }
+
+    // ---- the balloon
+
+    static void PayDrop(Account account, PlayerMap map, string mapId)
+    {
+        var drops = account.Tables.Setting<string[]>("account.airshipBombIdList", []);
+        string balloon = $"{account.Tables.Setting("account.airshipResourceId", "")}";
+        var visit = account.Get<Visit>();
+        if (map.Objects.FirstOrDefault(item => item.resourceId == balloon) is not { } here) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (visit.itemId != here.itemId || visit.mapId != mapId) (visit.mapId, visit.itemId, visit.drops) = (mapId, here.itemId, 0);
+        if (visit.drops >= drops.Length) throw new RefusedException(ErrorCodes.NO_MORE);
+        PayGems(account, account.Tables.Row<TplBomb>(drops[visit.drops]));
+        if (++visit.drops == drops.Length) map.Remove(here.itemId);
+    }
+
+    /// <summary>A balloon that has dropped something doesn't wait until the player comes back.</summary>
+    public static void SendBalloonAway(Account account, PlayerMap map, string mapId)
+    {
+        var visit = account.Get<Visit>();
+        if (visit.mapId != mapId || visit.drops == 0) return;
+        if (map.Find(visit.itemId) is not null) map.Remove(visit.itemId);
+        (visit.mapId, visit.itemId, visit.drops) = ("", "", 0);
+    }
+}

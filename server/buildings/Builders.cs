@@ -1,0 +1,17 @@
+namespace Town.Server;
+
+/// <summary>Accounts for testers who want to build.</summary>
+static class Builders
+{
+    [Prepared("builder")]
+    static void Builder(Account account)
+    {
+        account.Record.level = 14;
+        account.Get<RespCommon.AccountStatisticsData>().getLikeTimes = 12;
+        account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 5000);
+        account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, 200);
+        foreach (var item in account.Tables.Sorted<TplItem>())
+            if (item.id.ToInt() is > 1000 and < 1600) account.Give(item.id, 20);
+        account.Give("10099", 5);
+    }
+}

@@ -1,0 +1,86 @@
+namespace Town.Server;
+
+/// <summary>Parts of buildings: which a player owns, where they stand, and what he gets for having many.</summary>
+static class DecorationRequests
+{
+    const string FREE = "free", FROM_THE_START = "Default", FOR_THE_LEVEL = "Level";
+
+    sealed class Decorations
+    {
+        public Dictionary<string, int> parts = [], rewards = [];
+        public Dictionary<string, Dictionary<string, string>> places = [];
+    }
+
+    [Request("getBuildingPartData")]
+    static object GetParts(Account account)
+    {
+        GiveByLevel(account);
+        return new { list = account.Get<Decorations>().parts.Select(static part => new RespCommon.RespBuildPart { partId = part.Key, status = part.Value }) };
+    }
+
+    [Request("getBuildingPlaceData")]
+    static object GetPlaces(Account account) => new
+    {
+        list = from building in account.Get<Decorations>().places
+               from place in building.Value
+               select new RespCommon.RespBuildPlace { buildingId = building.Key, placeId = place.Key, partId = place.Value }
+    };
+
+    [Request("getBuildingPartUnlockRewardData")]
+    static object GetRewards(Account account) =>
+        new { list = account.Get<Decorations>().rewards.Select(static building => new RespCommon.RespBuildPartUnlockReward { buildingId = building.Key, rewardProcess = building.Value }) };
+
+    /// <summary>Some parts come with the player's level.</summary>
+    static void GiveByLevel(Account account)
+    {
+        foreach (var row in account.Tables.Sorted<TplMapBuildingPart>())
+            if (row.unlockLogic == FOR_THE_LEVEL && row.GetParam("level").ToInt() <= account.Record.level) account.Get<Decorations>().parts.TryAdd(row.id, 0);
+    }
+
+    /// <summary>A part that the player has won.</summary>
+    public static void GivePart(Account account, string partId)
+    {
+        if (!account.Get<Decorations>().parts.TryAdd(partId, 0)) return;
+        account.Push("buildingPartUpdate", new RespCommon.RespBuildPart { partId = partId });
+    }
+
+    static bool Owns(Account account, string partId) =>
+        partId == "" || account.Tables.Row<TplMapBuildingPart>(partId) is { unlockLogic: FROM_THE_START } || account.Get<Decorations>().parts.GetValueOrDefault(partId, -1) == 0;
+
+    [Request("setBuildingPart")]
+    static void SetParts(Account account, string buildingId, string[] placeIds, string[] partIds)
+    {
+        if (placeIds.Length != partIds.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
+        foreach (var (place, part) in placeIds.Zip(partIds))
+            if (!Owns(account, part) || part != "" && account.Tables.Row<TplMapBuildingPart>(part) is var row && (row?.buildingId, row?.placeId) != (buildingId, place)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var places = account.Get<Decorations>().places;
+        if (!places.TryGetValue(buildingId, out var own)) places[buildingId] = own = [];
+        foreach (var (place, part) in placeIds.Zip(partIds)) own[place] = part;
+    }
+
+    [Request("getBuildingPartUnlockReward")]
+    static RespGetBuildingPartUnlockReward Claim(Account account, string buildingId, int index)
+    {
+        var building = account.Tables.Row<TplMapBuildingParam>(buildingId);
+        string[] ids = building?.GetParam("unlockRewardIds")?.Split('|') ?? [], counts = building?.GetParam("unlockPartNums")?.Split('|') ?? [];
+        var rewards = account.Get<Decorations>().rewards;
+        int claimed = rewards.GetValueOrDefault(buildingId), owned = account.Tables.Sorted<TplMapBuildingPart>().Count(row => row.buildingId == buildingId && row.type == FREE && Owns(account, row.id));
+        if (index < 0 || index >= ids.Length || index >= counts.Length || (claimed & 1 << index) != 0 || owned < counts[index].ToInt()) throw new RefusedException(ErrorCodes.NOT_THERE);
+        rewards[buildingId] = claimed | 1 << index;
+        return new() { rewardProcess = rewards[buildingId], rewards = Give(account, ids[index]) };
+    }
+
+    static RespCommon.RewardsInfo Give(Account account, string rewardId)
+    {
+        var given = new RespCommon.RewardsInfo();
+        if (account.Tables.Row<TplRewardLib>(rewardId) is not { } row) return given;
+        for (int i = 0; i < row.rewardIds.Length; i++)
+        {
+            given.AddReward(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]);
+            if (row.rewardTypes[i] == QMConfig.MAPITEM_TYPE_FINANCE) account.ChangeFinance(row.rewardIds[i], row.rewardNums[i], "DecorationReward");
+            else if (account.Tables.Row<TplItem>(row.rewardIds[i]) is { logic: "UnlockPart" } item) GivePart(account, item.GetParam("partId") ?? "");
+            else account.Give(row.rewardIds[i], row.rewardNums[i], "DecorationReward");
+        }
+        return given;
+    }
+}

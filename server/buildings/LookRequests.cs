@@ -1,0 +1,51 @@
+namespace Town.Server;
+
+/// <summary>Which looks of buildings a player owns and wears.</summary>
+static class LookRequests
+{
+    sealed class Looks { public Dictionary<string, BuildingAppearanceData> owned = []; }
+
+    /// <summary>The first look of each building is everybody's.</summary>
+    static Dictionary<string, BuildingAppearanceData> Owned(Account account)
+    {
+        var owned = account.Get<Looks>().owned;
+        foreach (var looks in account.Tables.Sorted<TplMapBuildingAppearance>().GroupBy(static row => row.buildingId))
+            if (!owned.ContainsKey(looks.First().id)) owned[looks.First().id] = new() { appearanceId = looks.First().id, isUse = 1, unlockTime = 1 };
+        return owned;
+    }
+
+    [Request("getBuildingAppearanceData")]
+    static RespBuildingAppearanceData GetAll(Account account) => new() { list = [.. Owned(account).Values] };
+
+    [Request("unlockBuildingAppearance")]
+    static RespUnlockBuildingAppearance Unlock(Account account, string appearanceId)
+    {
+        var (owned, row) = (Owned(account), Row(account, appearanceId));
+        if (owned.ContainsKey(appearanceId)) throw new RefusedException(ErrorCodes.NO_MORE);
+        switch (row.unlockLogic)
+        {
+            case "like" when account.Get<RespCommon.AccountStatisticsData>().getLikeTimes >= row.unlockParam: break;
+            case QMConfig.PRICE_TYPE_MONEY or QMConfig.PRICE_TYPE_SUPERMONEY: account.PayFinance(row.unlockLogic, row.unlockParam, "UnlockAppearance"); break;
+            default: throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        }
+        return new() { data = owned[appearanceId] = new() { appearanceId = appearanceId, unlockTime = account.Now } };
+    }
+
+    /// <summary>The old look comes off before the new one is put on, or a building would wear both for a moment.</summary>
+    [Request("useBuildingAppearance")]
+    static void Use(Account account, string appearanceId)
+    {
+        var (owned, row) = (Owned(account), Row(account, appearanceId));
+        if (!owned.TryGetValue(appearanceId, out var look)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        foreach (var worn in owned.Values.Where(other => other.isUse != 0 && other != look && Row(account, other.appearanceId).buildingId == row.buildingId)) Tell(account, worn, 0);
+        Tell(account, look, 1);
+    }
+
+    static void Tell(Account account, BuildingAppearanceData look, int isUse)
+    {
+        look.isUse = isUse;
+        account.Push("updateBuildingAppearance", new RespUpdateBuildingAppearance { data = look });
+    }
+
+    static TplMapBuildingAppearance Row(Account account, string id) => account.Tables.Row<TplMapBuildingAppearance>(id) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+}

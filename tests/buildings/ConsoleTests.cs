@@ -1,0 +1,49 @@
+namespace Town.Tests;
+
+/// <summary>The bar that asks whether a change shall stay, and the wheel of parts: both must end well however they are left.</summary>
+public sealed class ConsoleTests : GameTest
+{
+    public ConsoleTests() : base(sampleWorld: true) => Start();
+
+    static ConsoleView? Window => GUIManager.Instance.GetLayoutData(LayoutType.ConsoleView)!.LayoutIntance as ConsoleView;
+
+    [Theory]
+    [InlineData("ok", "ok")]
+    [InlineData("cancel", "cancel")]
+    [InlineData("store", "store")]
+    [InlineData("closed by somebody", "cancel")]
+    [InlineData("called off", "cancel")]
+    [InlineData("forgotten", "")]
+    public void Exactly_one_answer_counts(string way, string answer)
+    {
+        var said = new List<string>();
+        bool isOver = false, fits = false;
+        ConsoleView.Show(() => said.Add("ok"), () => said.Add("cancel"), () => said.Add("store"), ok_condition: () => fits, ok_unable_tips: "", force_quit_condition: () => isOver);
+        Until(static () => Window is not null, 5);
+        Step(20);
+        var window = Window!;
+        Assert.False(window.btn_sell.Node.ActiveSelf);
+        Tap(window.btn_ok.Node); // it doesn't fit yet
+        Assert.True(window.isShow);
+        fits = true;
+        Step(20);
+        switch (way)
+        {
+            case "ok": Tap(window.btn_ok.Node); break;
+            case "cancel": Tap(window.btn_cancel); break;
+            case "store": Tap(window.btn_store.Node); break;
+            case "closed by somebody": window.Hide(); break;
+            case "called off": isOver = true; break;
+            case "forgotten":
+                window.Clear();
+                window.Hide();
+                break;
+        }
+        Step(30);
+        Assert.Null(Window);
+        Assert.Equal(answer, string.Join(' ', said));
+        Errors.Clear();
+    }
+
+    static void Tap(Node node) => EventListener.Get(node).onClick!(node);
+}

@@ -1,0 +1,66 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>A great lamp is raised in its window: goods, refusals, and the fog that it kept shut.</summary>
+public sealed class ConstructionTests : GameTest
+{
+    const string LAMP = "2010101";
+
+    public ConstructionTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter();
+        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        MapManager.Instance.LoadMap(1, false);
+        Until(() => loaded.IsCompleted);
+    }
+
+    static BaseGameObjectData Lamp => MapManager.Instance.GetGameObjectDict().Values.First(static data => $"{data.resource_id}" == LAMP);
+
+    static BuildBuildingsView? Window => GUIManager.Instance.GetLayoutData(LayoutType.BuildBuildingsView)!.LayoutIntance as BuildBuildingsView;
+
+    BuildBuildingsView Open()
+    {
+        BuildBuildingsView.Show(Lamp);
+        Until(static () => Window is not null, 5);
+        Step(20);
+        return Window!;
+    }
+
+    void Give(string itemId, int count)
+    {
+        lock (Server.World.Lock) Account.Give(itemId, count);
+        Step(3);
+    }
+
+    static byte[] Fog => [.. FogManager.Instance.GetFogData()!];
+
+    [Fact]
+    public void Its_button_comes_with_the_last_good_and_opens_the_fog_once()
+    {
+        var window = Open();
+        Assert.False(window.btnBuild.ActiveSelf);
+        Assert.Equal([true, false, false], window.conditions.Select(static cell => cell.Node.ActiveSelf));
+        Give("1001", 4);
+        Assert.True(window.btnBuild.ActiveSelf);
+        Assert.Equal("4/4", window.conditions[0].lblCount.Value);
+
+        byte[] before = Fog;
+        Server.Faults.Next("upgrade", Fault.Refuse(ErrorCodes.NOT_THERE));
+        Wait(window.RequestBuildBuilding().ContinueWith(static _ => true, TaskScheduler.Current));
+        Step(3);
+        Assert.Equal((before.Count(static block => block != 0), 1), (Fog.Count(static block => block != 0), Lamp.status));
+        Assert.True(window.isShow && window.btnBuild.ActiveSelf);
+
+        var first = window.RequestBuildBuilding();
+        var second = window.RequestBuildBuilding(); // a double tap
+        Until(() => first.IsCompleted && second.IsCompleted);
+        Step(30);
+        Assert.Equal((0, 0), (Lamp.status, ZOZire.moduleItem.GetItemCount("1001")));
+        Assert.True(Fog.Count(static block => block != 0) < before.Count(static block => block != 0));
+        Assert.Equal(Fog.Select(static block => block != 0), Convert.FromBase64String(PlayerMap.Of(Account, "1").Fog).Select(static block => block != 0));
+        Assert.Null(Window);
+        Errors.Clear();
+    }
+}

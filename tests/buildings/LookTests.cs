@@ -1,0 +1,66 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Other looks of a building: bought, tried on, worn, taken off.</summary>
+public sealed class LookTests : GameTest
+{
+    const string STATUE = "2417001", SLATE = "1701", SNOW = "1702", GOLD = "1703";
+
+    static ModuleBuildingAppearance Looks => ZOZire.moduleBuildingAppearance;
+
+    public LookTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter();
+    }
+
+    static string Model => MapBuildingConfig.GetRow(int.Parse(STATUE))!.res_name;
+
+    void Money(int amount)
+    {
+        lock (Server.World.Lock) Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, amount - Account.Finance(QMConfig.PRICE_TYPE_MONEY));
+        Step(3);
+    }
+
+    [Fact]
+    public void A_look_is_bought_once_and_only_one_is_worn()
+    {
+        Assert.Equal([SLATE, SNOW, GOLD], Looks.GetMapBuildingAppearanceList(STATUE)!.Select(static row => row.id));
+        Money(100);
+        Assert.False(Wait(Looks.UnlockBuildAppearance(SNOW)));
+        Money(300);
+        Assert.True(Wait(Looks.UnlockBuildAppearance(SNOW)));
+        Assert.False(Wait(Looks.UnlockBuildAppearance(SNOW)));
+        Assert.Equal((150, "statue-dog"), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Model));
+
+        Assert.True(Wait(Looks.UseBuildAppearance(SNOW)));
+        Step(2);
+        Assert.Equal(("statue-dog-snow", 0, 1), (Model, Looks.GetBuildAppearanceById(SLATE)!.isUse, Looks.GetBuildAppearanceById(SNOW)!.isUse));
+        var kept = MapBuildingConfig.GetRow(int.Parse(STATUE));
+        Assert.Same(kept, MapBuildingConfig.GetRow(int.Parse(STATUE)));
+
+        Net.Disconnect();
+        Enter();
+        Assert.Equal("statue-dog-snow", Model);
+        Errors.Clear();
+    }
+
+    [Fact]
+    public void What_is_tried_on_comes_off_again_also_when_the_server_refuses()
+    {
+        int cancelled = 0;
+        Looks.PreviewAppearance(GOLD, STATUE, () => cancelled++);
+        Assert.Equal((true, GOLD), (Looks.isPreview, Looks.GetPreviewAppearanceIdByBuildingId(STATUE)));
+        Assert.Equal("statue-dog-gold", Model);
+        Wait(Looks.UseBuildingAppearance(STATUE).ContinueWith(static _ => true, TaskScheduler.Current)); // it isn't the player's
+        Assert.Equal((false, "", "statue-dog", 0), (Looks.isPreview, Looks.GetPreviewAppearanceIdByBuildingId(STATUE), Model, cancelled));
+
+        Looks.PreviewAppearance(GOLD, STATUE, null);
+        Looks.EndPreviewExceptOf(STATUE);
+        Assert.True(Looks.isPreview);
+        Looks.EndPreviewExceptOf("2010001");
+        Assert.Equal((false, "statue-dog"), (Looks.isPreview, Model));
+        Errors.Clear();
+    }
+}
