@@ -37,7 +37,7 @@ public abstract class BuildBaseStaminaCostGameObject : BuildGameObject
             return false;
         }
         if (ZOZire.moduleUser.GetStamina() >= cost) return true;
-        GemChargeView.Show(GemCostType.power);
+        GemChargeView.Show(GemChargeView.GemCostType.power);
         return false;
     }
 
