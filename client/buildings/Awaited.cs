@@ -18,11 +18,6 @@ public partial class ModuleActivity
     public RespCommon.OperationScheduleData? GetOperationScheduleData(string activityId) => null;
 }
 
-public partial class ModuleGarden
-{
-    public RespGarden.BaseData? GetBaseData() => null;
-}
-
 public partial class ModuleOtherUser
 {
     public const string EVENT_OTHER_INFO_UPDATE = nameof(EVENT_OTHER_INFO_UPDATE);
@@ -38,17 +33,6 @@ public partial class ModuleOtherUser
     public string GetOtherBuildingResName(string buildingId) => "";
 }
 
-/// <summary>Sells hush.</summary>
-public static class BuySpritualView
-{
-    public static void Show() { }
-}
-
 /// <summary>A workshop.</summary>
 [ForBuildings(BuildType.Compose, BuildType.ComposeSingle)]
 public class BuildComposeGameObject : BuildGameObject;
-
-public partial class ModuleMap
-{
-    public bool IsWhackingMoleChest(string itemId, string chestId) => false;
-}

@@ -155,28 +155,6 @@ public partial class ModuleUpdate
     public Task<bool> DownloadAsset(string name, IProgress<long>? progress) => Task.FromResult(true);
 }
 
-/// <summary>One of the answers to a question.</summary>
-public sealed class AnswerItem : Component
-{
-    public Text txt_answer;
-
-    int _index = -1;
-
-    public void SetData(int index, string desc)
-    {
-        _index = index;
-        txt_answer.Value = UtilsFunc.I18n(desc);
-    }
-
-    public int GetIndex() => _index;
-}
-
-/// <summary>What makes a spring better.</summary>
-public sealed class EternalSpringUpdateView : LayoutBase
-{
-    public static void Show(BaseGameObjectData data) { }
-}
-
 /// <summary>Sells hush.</summary>
 public sealed class BuySpritualView : LayoutBase
 {
