@@ -6,7 +6,7 @@ public sealed class BuildingItemHud : Component
     static readonly Vector2[] offset = [new(0, 0), new(-30, 20), new(30, 20), new(-60, 40), new(0, 40), new(60, 40)];
 
     public RawImage tex_icon;
-    public Canvas canvas;
+    Canvas canvas => Node.Get<Canvas>()!;
 
     /// <summary>A glow; only the first bubble of a building has it.</summary>
     public Node ef_go;
