@@ -27,3 +27,26 @@ public sealed class ActorAnimationEventListener : AnimationEventListener
 
     public void Clear() => animator?.SetInt(idle_num_name, 0);
 }
+
+/// <summary>Lets clips of a put-together figure switch its animation by a number.</summary>
+public sealed class SpineAnimationSwitch : Component
+{
+    public enum AnimType
+    {
+        None, Build_Idle, Build_Work, Animal_Idle, Animal_Eat, Animal_Movement, Actor_Idle, Actor_Await, Actor_Talk, Actor_Walk, Actor_Walk2,
+        Actor_Mine1, Actor_Mine2, Actor_Mine3, Actor_Mine4
+    }
+
+    static readonly string[] Names = ["", "idle", "walk", "idle", "eat", "movement", "idle", "await", "talk", "walk", "walk2", "mine1", "mine2", "mine3", "mine4"];
+
+    public AnimType animType;
+
+    AnimType _oldType;
+
+    protected override void Update()
+    {
+        if (animType == _oldType) return;
+        _oldType = animType;
+        if (Names.ElementAtOrDefault((int)animType) is { Length: > 0 } name && Get<Figure>() is { } figure) figure.AnimationName = name;
+    }
+}

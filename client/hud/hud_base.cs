@@ -18,6 +18,9 @@ public abstract class hud_base : Component
     (int, int, float, int, Node?) _seen;
     bool _isLeaving;
 
+    /// <summary>The object that it follows, while there is one.</summary>
+    public BaseGameObject? Target => followType == HudFollowType.ByGameObject ? targetObj?.mBaseGameObject : null;
+
     public Vector3 worldPos { get; set; }
 
     public HudFollowType followType { get; set; }
@@ -25,8 +28,8 @@ public abstract class hud_base : Component
     public virtual void UpdatePosition()
     {
         _seen = Sight();
-        if (followType == HudFollowType.ByGameObject && targetObj?.mBaseGameObject is { } live)
-            Node.LocalPosition = live.GetUIPosition(adjust: targetObj.type == OBJECT_TYPE.RESOURCE, is_base: false, BELOW_EDGE, is_arrow: false);
+        if (Target is { } live)
+            Node.LocalPosition = live.GetUIPosition(adjust: live.m_data.type == OBJECT_TYPE.RESOURCE, is_base: false, BELOW_EDGE, is_arrow: false);
         else if (followType == HudFollowType.ByWorldPos && Camera.Main.OrNull() is { } camera)
             Node.LocalPosition = GUIManager.Instance.ScreenPosToUIPos(camera.ToScreen(worldPos));
     }
@@ -58,8 +61,7 @@ public abstract class hud_base : Component
     (int, int, float, int, Node?) Sight()
     {
         var camera = Camera.Main.OrNull();
-        var live = followType == HudFollowType.ByGameObject ? targetObj?.mBaseGameObject : null;
-        return (Round, camera?.Node.PlaceVersion ?? 0, camera?.UnitsPerPixel ?? 0, live?.Node.PlaceVersion ?? 0, live?.current_child_obj);
+        return (Round, camera?.Node.PlaceVersion ?? 0, camera?.UnitsPerPixel ?? 0, Target?.Node.PlaceVersion ?? 0, Target?.current_child_obj);
     }
 
     /// <summary>

@@ -27,4 +27,15 @@ public sealed class BubbleTests
         var at = hud_offscreen_indicator.EdgePoint(new(x, y), new(1920, 1080), mode, 0.1f);
         Assert.Equal((atX, atY), (MathF.Round(at.X), MathF.Round(at.Y)));
     }
+
+    [Theory]
+    [InlineData("10 5", "", "20", 0.68f)]
+    [InlineData("", "", "", 1)]
+    [InlineData("", "25", "", 0.75f)]
+    public void Discounts_add_up_in_their_class_and_multiply_across(string everywhere, string maps, string kinds, float paid)
+    {
+        static IEnumerable<RespCommon.Buff> Buffs(string values, TplAccountBuff like) => values.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(value =>
+            new RespCommon.Buff { tpl = new() { mapIds = like.mapIds, mapTypes = like.mapTypes, paraname1 = "mineStaminaDiscount", para1 = value } });
+        Assert.Equal(paid, ModuleGuildMine.StaminaFactor([.. Buffs(everywhere, new()), .. Buffs(maps, new() { mapIds = ["1"] }), .. Buffs(kinds, new() { mapTypes = ["2"] })]), 0.001f);
+    }
 }

@@ -10,6 +10,8 @@ public sealed class MainMenuPowerTips : Component
     public Image btn_ad;
     public Slider sld_power_val;
 
+    bool _wasFull;
+
     static TplGoods? _goodsTpl1 => ZOZire.moduleTpl.GetGoodsTpl(ModuleTemplate.GetConfigValue("goods.staminaFullGoodsId", ""));
 
     static TplGoods? _goodsTpl2 => ZOZire.moduleTpl.GetGoodsTpl(ModuleTemplate.GetConfigValue("goods.stamina100GoodsId", ""));
@@ -31,7 +33,7 @@ public sealed class MainMenuPowerTips : Component
         (lbl_cost_2.Value, lbl_get_power_num_2.Value) = ($"{_goodsTpl2?.financeNum}", $"{_goodsTpl2?.itemNum}");
 
         var user = ZOZire.moduleUser;
-        bool isFull = user.IsStaminaFull();
+        bool isFull = _wasFull = user.IsStaminaFull();
         obj_max_tips.SetActive(isFull);
         obj_add_tips.SetActive(!isFull);
         int saved = user.GetStaminaPotVal();
@@ -48,6 +50,11 @@ public sealed class MainMenuPowerTips : Component
 
     protected override void Update()
     {
+        if (_wasFull != ZOZire.moduleUser.IsStaminaFull())
+        {
+            SetTipShow(true);
+            return;
+        }
         lbl_max_tips.Value = $"{ZOZire.moduleUser.account?.stamina}/{ZOZire.moduleUser.account?.maxStamina}";
         lbl_next_refresh_time.Value = UtilsFunc.formatH2M2S2Timer(PlayerDataManager.Instance.GetNextPowerAddTime());
         if (!btn_ad_bg.ActiveSelf) return;

@@ -1,0 +1,81 @@
+using static Town.MapManager;
+
+namespace Town.Tests;
+
+/// <summary>A tap shows what clearing something costs, the next one sends somebody; labels come from their pool and go back to it.</summary>
+public sealed class PriceTests : GameTest
+{
+    static HUDController Hud => GUIManager.Instance.HUDController!;
+
+    public PriceTests() : base(sampleWorld: true)
+    {
+        Start();
+        var windows = CoroutineManager.instance!.StartRoutine(GUIManager.Instance.InitCo());
+        Until(() => windows.IsOver);
+        Enter();
+        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        Instance.LoadMap(1, force: true);
+        Until(() => loaded.IsCompleted);
+        Step(30);
+    }
+
+    static List<hud_res_cost_info> Prices => Hud.CostPanel.All<hud_res_cost_info>();
+
+    static BaseGameObject[] Logs => [.. Instance.GetGameObjectDict().Values.Where(static data => data.resource_id == 31001 && !data.IsInFog() && data.LeftCost == 1).OrderBy(static data => (data.logic_pos - Instance.CurPlayerGameobject!.GetLogicPosition()).sqrMagnitude).Select(static data => data.mBaseGameObject!)];
+
+    void Tap(BaseGameObject? thing)
+    {
+        Instance.OnClickSceneObj(thing);
+        Step(30);
+    }
+
+    [Fact]
+    public void The_second_tap_sends_somebody_and_the_price_goes()
+    {
+        var log = Logs[0];
+        Tap(log);
+        Assert.Contains(Prices, static price => price.lbl_cost.Value == "1" && price.ui_widget.Alpha == 1);
+        Assert.InRange(Prices.Count, 1, 3);
+        int wood = ZOZire.moduleItem.GetItemCount("1001");
+        Tap(log);
+        Until(() => ZOZire.moduleItem.GetItemCount("1001") > wood, 15);
+    }
+
+    [Fact]
+    public void However_one_taps_and_looks_around_each_price_belongs_to_something_and_stays_glued_to_it()
+    {
+        var random = new System.Random(3);
+        var logs = Logs;
+        for (int i = 0; i < 60; i++)
+        {
+            Instance.SelectResObject(random.Next(4) == 0 ? null : logs[random.Next(logs.Length)], show_nearby: random.Next(2) == 0);
+            if (random.Next(6) == 0) Hud.Node.SetActive(!Hud.Node.ActiveSelf);
+            var eye = MapCameraController.instance.main_camera.Node.Position;
+            MapCameraController.instance.SetCameraXYPosition(eye.X + random.Next(-3, 4), eye.Y + random.Next(-3, 4));
+            Step(random.Next(1, 12));
+            foreach (var price in Prices.Where(static price => price.Node.LocalScale.Y > 0.5f))
+                Assert.True(Vector3.Distance(price.Node.LocalPosition, price.Target!.GetUIPosition(true, false, 300, false)) < 0.5f);
+        }
+        Hud.Node.SetActive(true);
+        Instance.SelectResObject(null, true);
+        Step(40);
+        Assert.Empty(Prices);
+    }
+
+    [Fact]
+    public void A_message_is_said_once_at_a_time_also_while_labels_are_off()
+    {
+        Hud.Node.SetActive(false);
+        Hud.AddStaticTips("one", "key", "FFFFFF");
+        Hud.AddStaticTips("two", "key", "FF0000");
+        Step(5);
+        Assert.Equal("one", Assert.Single(Hud.FrontPanel.All<hud_tips_info>()).lblTips.Value);
+        Step(190);
+        Assert.Empty(Hud.FrontPanel.All<hud_tips_info>());
+        Hud.AddStaticTips("two", "key", "FF0000");
+        Step(5);
+        Assert.Equal("<color=#FF0000>two</color>", Hud.FrontPanel.All<hud_tips_info>().Single().lblTips.Value);
+        Hud.HideUITips();
+        Assert.Empty(Hud.FrontPanel.All<hud_tips_info>());
+    }
+}
