@@ -176,4 +176,22 @@ public sealed class ListTests : ClientTest
         Assert.Equal(new Vector2(150, 125), Corner(grid, 2));
         Assert.Equal(["people_0 False", "people_1 True", "people_1 False", "people_2 True", "rests at 2"], heard);
     }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("""class="GridView" columns="1" """)]
+    public void Lists_stand_still_while_a_story_points_at_a_cell(string kind)
+    {
+        Start();
+        var list = Read<ScrollArea>(kind);
+        if (list is LoopList loop) loop.Show<PersonCell>(50, Fill);
+        else list.Get<GridView>()!.Show<PersonCell>(50, Fill);
+        Step();
+        ZOZire.moduleStory.DispatchEvent(ModuleStory.EVENT_BTNTRIGGER_SLIDE, false);
+        Pull(new(0, 200));
+        Assert.StartsWith("0 ", Rows(list));
+        ZOZire.moduleStory.DispatchEvent(ModuleStory.EVENT_BTNTRIGGER_SLIDE, true);
+        Pull(new(0, 300));
+        Assert.False(Rows(list).StartsWith("0 ", StringComparison.Ordinal));
+    }
 }

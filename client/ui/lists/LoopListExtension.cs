@@ -15,6 +15,7 @@ public static class LoopListExtension
             cell.Name = $"{list.Name}_{row}";
             fill(CellOf<TCell>(cell), row);
         };
+        list.GetOrAddComponent<HeldByStory>();
         list.Redraw();
     }
 
@@ -32,4 +33,14 @@ public static class LoopListExtension
 
     static TCell CellOf<TCell>(Node cell) where TCell : Component =>
         cell.Get<TCell>() ?? throw new InvalidOperationException($"{cell.Path} is no {typeof(TCell).Name}");
+}
+
+/// <summary>Keeps a list still while a story points at one of its cells.</summary>
+sealed class HeldByStory : Component
+{
+    protected override void OnEnabled() => ZOZire.moduleStory?.RegistListener(ModuleStory.EVENT_BTNTRIGGER_SLIDE, Hold);
+
+    protected override void OnDisabled() => ZOZire.moduleStory?.RemoveListener(ModuleStory.EVENT_BTNTRIGGER_SLIDE, Hold);
+
+    void Hold(string name, params object?[] param) => Get<ScrollArea>()?.Enabled = param is [true, ..];
 }
