@@ -3,7 +3,7 @@ namespace Town;
 // Symbols, coins and tokens that burst out of a wheel and fly to places of its own window.
 public partial class UIItemAnimationManager
 {
-    /// <summary>Every flight since the last clearing, also those that have landed.</summary>
+    /// <summary>All that are in the air, and perhaps some that have landed.</summary>
     readonly Queue<Tween> customDropQueue = new();
 
     /// <param name="icons">Each a bundle and a picture; null leaves its turn empty.</param>
@@ -61,6 +61,7 @@ public partial class UIItemAnimationManager
                 Throb(target, needWait ? 0.1f : 0.067f);
                 onComplete?.Invoke();
             });
+            while (customDropQueue.TryPeek(out var first) && !first.IsAlive) customDropQueue.Dequeue();
             customDropQueue.Enqueue(flight);
         });
     }

@@ -8,7 +8,7 @@ public partial class CommonChestRewardAnimView
     const int READ_MORE_MS = 1000;
     const float LONGEST_FLIGHT = 1.5f;
 
-    bool _isAnswering, _leaving;
+    bool _isAnswering, _leaving, _isGrey;
 
     bool IsWaitingForReply => _shown.Protocol is { } request && ZOZire.moduleNet.IsWaitingProto(request);
 
@@ -16,8 +16,9 @@ public partial class CommonChestRewardAnimView
 
     protected override void Update()
     {
-        bool isGrey = IsWaitingForReply;
-        foreach (var part in btn_claim.All<Graphic>()) part.SetGreyColor(isGrey);
+        if (IsWaitingForReply == _isGrey) return;
+        _isGrey = !_isGrey;
+        foreach (var part in btn_claim.All<Graphic>()) part.SetGreyColor(_isGrey);
     }
 
     async Task Claim()
