@@ -11,8 +11,9 @@ public partial class UIItemAnimationManager
     /// <summary>On the garden map its own storage takes what grows there.</summary>
     static string GardenOrBag => IsGarden ? STORAGE : BAG;
 
-    /// <summary>A button by the name of its field; the bag stands in for what this menu hasn't got.</summary>
-    static Node ButtonOf(LayoutBase menu, string name) => menu.Node.FindDeep(name) ?? menu.Node.FindDeep(BAG) ?? menu.Node;
+    /// <summary>A button by the name of its field; the bag stands in for what this menu hasn't got or doesn't show yet.</summary>
+    static Node ButtonOf(LayoutBase menu, string name) =>
+        menu.Node.FindDeep(name) is { ActiveSelf: true } button ? button : menu.Node.FindDeep(BAG) ?? menu.Node;
 
     /// <summary>The name of the button that counts a reward, whatever its kind.</summary>
     public static string CounterOf(int kind, string id)
