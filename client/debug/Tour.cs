@@ -50,6 +50,7 @@ public sealed class Tour : Component
         ["drag", var node, var right, var up] => Drag(node, new(Number(right), Number(up))),
         ["press", var x, var y] => Press(OnScreen(x, y), OnScreen(x, y)),
         ["hold", var x, var y, var right, var up] => Hold(OnScreen(x, y), OnScreen(right, up)),
+        ["touch", var building] => Do(() => Touch(building.ToInt())),
         ["map", var id] => Shortcut.ToMap(id.ToInt()),
         ["go", var id] => Shortcut.ToObject(id.ToInt()),
         ["wheel", var notches] => Do(() => Input.FeedWheel(Number(notches))),
@@ -150,6 +151,9 @@ public sealed class Tour : Component
         using var picture = Capture.Frame();
         File.WriteAllBytes(Path.Combine(_pictures, name + ".png"), picture.Encode(SKEncodedImageFormat.Png));
     }
+
+    /// <summary>Goes to the first building of a kind on this map and taps it.</summary>
+    static void Touch(int building) => MapManager.Instance.GetGameObjectDict().Values.First(data => data.resource_id == building).mBaseGameObject!.OnClick();
 
     /// <summary>Several pictures of something that moves.</summary>
     IEnumerator Strip(string name, int count, float every)

@@ -38,6 +38,9 @@ public sealed partial class StoryDataManager
 
     public bool CheckHuntFinishStory(string mapId, string resourceId, string itemId) => false;
 
+    /// <summary>After something was thrown at a target and it went.</summary>
+    public bool CheckItemHuntingStory(string mapId, string itemId) => false;
+
     public void CheckEndTrigger(bool isCancel) { }
 
     public bool skip_all_story;

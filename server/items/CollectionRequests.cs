@@ -12,6 +12,8 @@ public static class CollectionRequests
 {
     extension(Account account)
     {
+        public bool IsSpecial(string itemId) => account.Tables.Owner<TplSpecialCollection>(itemId, static set => set.castItemIds) is not null;
+
         /// <summary>Puts a special thing into the cabinet. False for everything else.</summary>
         public bool FindSpecial(string itemId, int count)
         {

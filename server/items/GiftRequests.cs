@@ -28,6 +28,14 @@ public static class GiftRequests
         }
     }
 
+    /// <summary>Chests that are nowhere in the tables. The town has none yet.</summary>
+    [Request("getMapChestTemplate")]
+    static RespCommonGetData<TplMapChest> GetMapChestTemplate() => new() { data = [] };
+
+    /// <summary>Gifts of an event; there is no event.</summary>
+    [Request("getActivitySignData")]
+    static RespActivityGiftSign GetActivitySignData() => new();
+
     // ---- the gift of the day
 
     [Request("getSignData")]

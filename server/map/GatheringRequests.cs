@@ -15,7 +15,7 @@ static class GatheringRequests
         List<RespCommon.DropInfo> drops = [];
         bool isGone = Clear(account, map, item, row, cost, drops);
         if (fogData != "") map.TakeFog(fogData);
-        return Reply(drops, [(itemId, isGone)]);
+        return Reply(account, drops, [(itemId, isGone)]);
     }
 
     static void Pay(Account account, TplMapResource row, int cost)
@@ -65,7 +65,7 @@ static class GatheringRequests
         var drops = account.Drop(row.dropListId, "ReceiveChest");
         if (map.Info.openSpecialChestNum < (account.Tables.Row<TplMap>(mapId)?.specialChestNum ?? 0) && row.type != 0) map.Info.openSpecialChestNum++;
         map.Replace(item, row);
-        return Reply(drops, [(itemId, true)]);
+        return Reply(account, drops, [(itemId, true)]);
     }
 
     [Request("openBuildingBox")]
@@ -77,7 +77,7 @@ static class GatheringRequests
         if (row is not { logic: QMConfig.LOGIC_TYPE_BOX }) throw new RefusedException(ErrorCodes.NOT_THERE);
         var drops = account.Drop(account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.GetParam("dropListId") ?? "", "OpenBox");
         map.Replace(item, row);
-        return Reply(drops, [(itemId, true)]);
+        return Reply(account, drops, [(itemId, true)]);
     }
 
     // ---- bombs
@@ -96,7 +96,7 @@ static class GatheringRequests
             results.Add((id, Clear(account, map, item, row, Math.Clamp(cost, 1, item.leftCost), drops)));
         }
         if (fogData != "") map.TakeFog(fogData);
-        return Reply(drops, results);
+        return Reply(account, drops, results);
     }
 
     [Request("airShipInit")]
@@ -131,9 +131,15 @@ static class GatheringRequests
         map.Change(item);
     }
 
-    static RespCommonItemDrop Reply(List<RespCommon.DropInfo> drops, IEnumerable<(string Id, bool IsGone)> results) => new()
+    /// <summary>Things for the cabinet are told apart: they are shown one by one.</summary>
+    static RespCommonItemDrop Reply(Account account, List<RespCommon.DropInfo> drops, IEnumerable<(string Id, bool IsGone)> results)
     {
-        itemDrop = [.. drops.GroupBy(static drop => drop.itemId).Select(static same => new RespCommon.DropInfo { itemId = same.Key, count = same.Sum(static drop => drop.count) })],
-        outOfCost = results.ToDictionary(static result => result.Id, static result => result.IsGone)
-    };
+        var sums = drops.GroupBy(static drop => drop.itemId, static (id, same) => (Id: id, Count: same.Sum(static drop => drop.count))).ToLookup(item => account.IsSpecial(item.Id));
+        return new()
+        {
+            itemDrop = [.. sums[false].Select(static item => new RespCommon.DropInfo { itemId = item.Id, count = item.Count })],
+            collectionItems = [.. sums[true].Select(static item => new RespCommon.CollectionItemInfo { itemId = item.Id, count = item.Count })],
+            outOfCost = results.ToDictionary(static result => result.Id, static result => result.IsGone)
+        };
+    }
 }

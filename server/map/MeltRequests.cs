@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Pots that turn leftovers into something: points fill a queue, a full one takes its time.</summary>
+/// <summary>Pots that make something out of leftovers. Each of their three moulds has to cool down once it was full.</summary>
 static class MeltRequests
 {
     sealed class Pots
@@ -16,7 +16,7 @@ static class MeltRequests
         var item = PlayerMap.Of(account, mapId).Get(itemId);
         if (account.Tables.Row<TplMapBuilding>(item.resourceId) is not { logic: QMConfig.LOGIC_TYPE_MELT } row || item.status != 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         var pots = account.Get<Pots>().pots;
-        if (!pots.TryGetValue($"{mapId}_{itemId}", out var pot)) pots[$"{mapId}_{itemId}"] = pot = new() { mapId = mapId, itemId = itemId };
+        if (!pots.TryGetValue($"{mapId}_{itemId}", out var pot)) pots[$"{mapId}_{itemId}"] = pot = new() { mapId = mapId, itemId = itemId, currQueue = 1 };
         return (pot, row);
     }
 
@@ -24,58 +24,54 @@ static class MeltRequests
     static RespMeltItem Melt(Account account, string mapId, string itemId, string ingredientsId)
     {
         var (pot, row) = Find(account, mapId, itemId);
-        if (account.Tables.Row<TplItem>(ingredientsId)?.GetParam("energyValue").ToInt() is not (> 0 and var points) || pot.currQueuePoint >= row.meltPoint) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!row.meltFrom.Contains(ingredientsId) || account.Tables.Row<TplItem>(ingredientsId)?.GetParam("energyValue").ToInt() is not (> 0 and var points)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        ref int end = ref EndOf(pot, pot.currQueue);
+        if (end > account.Now) throw new RefusedException(ErrorCodes.NO_MORE);
         account.Pay(ingredientsId, 1, "Melt");
         pot.currQueuePoint += points;
-        Fill(account, pot, row);
-        return new() { data = pot };
+        var reply = new RespMeltItem { data = pot };
+        if (pot.currQueuePoint < row.meltPoint) return reply;
+
+        end = account.Now + row.meltCooldown;
+        pot.currQueuePoint -= row.meltPoint; // what runs over goes into the next mould
+        pot.currQueue = Enumerable.Range(1, 3).MinBy(slot => Math.Max(EndOf(pot, slot), account.Now));
+        reply.rewards = Make(account, row.composeItemIds[0], row.composeItemNums.FirstOrDefault(1));
+        return reply;
     }
 
-    /// <summary>A full queue begins as soon as there is a place for it.</summary>
-    static void Fill(Account account, RespCommon.MeltItemData pot, TplMapBuilding row)
+    /// <summary>A box opens by itself: then it is said what was in it.</summary>
+    static RespCommon.RewardsInfo? Make(Account account, string product, int count)
     {
-        if (pot.currQueuePoint < row.meltPoint) return;
-        int end = Math.Max(account.Now, Math.Max(pot.endTime1, Math.Max(pot.endTime2, pot.endTime3))) + row.meltCooldown;
-        if (pot.endTime1 == 0) pot.endTime1 = end;
-        else if (pot.endTime2 == 0) pot.endTime2 = end;
-        else if (pot.endTime3 == 0) pot.endTime3 = end;
-        else return;
-        pot.currQueuePoint -= row.meltPoint;
+        if (account.Tables.Row<TplItem>(product) is not { autoUse: 1, logic: QMConfig.ITEM_LOGIC_OPENBOX } box)
+        {
+            account.Give(product, count, "Melt");
+            return null;
+        }
+        var rewards = new RespCommon.RewardsInfo();
+        for (int i = 0; i < count; i++)
+            foreach (var drop in account.Drop(box.para1, "Melt")) rewards.AddReward(drop.itemId, QMConfig.MAPITEM_TYPE_ITEM, drop.count);
+        return rewards;
     }
 
+    /// <summary>Cools a mould at once, for gems, for gold or for something out of the bag.</summary>
     [Request("speedMelt")]
     static RespMeltItem Hurry(Account account, string mapId, string itemId, int index)
     {
         var (pot, row) = Find(account, mapId, itemId);
-        int end = index switch { 1 => pot.endTime1, 2 => pot.endTime2, 3 => pot.endTime3, _ => 0 };
-        if (end <= account.Now) throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, (end - account.Now + 59) / 60, "SpeedMelt");
-        if (index == 1) pot.endTime1 = account.Now;
-        else if (index == 2) pot.endTime2 = account.Now;
-        else pot.endTime3 = account.Now;
-        Deliver(account, pot, row);
+        if (index is < 1 or > 3 || EndOf(pot, index) <= account.Now || row.composeItemSpeedUpRatio <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        int price = (int)MathF.Ceiling(row.composeItemSpeedUpRatio);
+        var param = account.Tables.Row<TplMapBuildingParam>(row.id);
+        if (param?.GetParam("speedMeltFinanceType") is { Length: > 0 } finance) account.PayFinance(finance, price, "SpeedMelt");
+        else account.Pay(param?.GetParam("speedMeltItemId") is { Length: > 0 } own ? own : account.Tables.Setting("build.speedMeltItemId", ""), price, "SpeedMelt");
+        EndOf(pot, index) = account.Now;
+        if (EndOf(pot, pot.currQueue) > account.Now) pot.currQueue = index;
         return new() { data = pot };
     }
 
-    [EverySecond]
-    static void Finish(Account account)
+    static ref int EndOf(RespCommon.MeltItemData pot, int slot)
     {
-        foreach (var pot in account.Get<Pots>().pots.Values.ToArray())
-            if (PlayerMap.Of(account, pot.mapId).Find(pot.itemId) is { } item && account.Tables.Row<TplMapBuilding>(item.resourceId) is { } row && Deliver(account, pot, row))
-                account.Push("meltUpdate", new { data = pot });
-    }
-
-    /// <summary>What is done goes straight into the bag.</summary>
-    static bool Deliver(Account account, RespCommon.MeltItemData pot, TplMapBuilding row)
-    {
-        bool IsDone(int end) => end != 0 && end <= account.Now;
-        int done = new[] { pot.endTime1, pot.endTime2, pot.endTime3 }.Count(IsDone);
-        if (done == 0) return false;
-        if (IsDone(pot.endTime1)) pot.endTime1 = 0;
-        if (IsDone(pot.endTime2)) pot.endTime2 = 0;
-        if (IsDone(pot.endTime3)) pot.endTime3 = 0;
-        account.Give(row.composeItemIds[0], done * row.composeItemNums.FirstOrDefault(1), "Melt");
-        Fill(account, pot, row);
-        return true;
+        if (slot == 1) return ref pot.endTime1;
+        if (slot == 2) return ref pot.endTime2;
+        return ref pot.endTime3;
     }
 }

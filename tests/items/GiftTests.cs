@@ -105,4 +105,13 @@ public sealed class GiftTests : GameTest
         Assert.True(Ask(new { op = "collectionItem", id = "1801" }));
         Assert.Equal((1, 0), (Account.Count(lost[0]), Account.Count(lost[1])));
     }
+
+    [Fact]
+    public void Wonders_out_of_chests_are_told_apart()
+    {
+        string[] chests = [.. PlayerMap.Of(Account, "1").Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_CHEST).Select(static item => item.itemId)];
+        var replies = chests.Select(itemId => Ask<RespCommonItemDrop>(new { op = "receiveChest", mapId = "1", itemId })!).ToArray();
+        Assert.All(replies, reply => Assert.Equal((false, true), (reply.itemDrop!.Any(drop => Account.IsSpecial(drop.itemId)), reply.collectionItems!.All(drop => Account.IsSpecial(drop.itemId)))));
+        Assert.NotEmpty(replies.SelectMany(static reply => reply.itemDrop!));
+    }
 }

@@ -48,7 +48,7 @@ public sealed partial class ItemMeltView : StuffsView
         target_is_autouse_box = product is { is_autouse_box: true };
         lbl_title.Value = UtilsFunc.I18n(building.name);
         target_name.Value = $"{UtilsFunc.I18n(product?.name ?? "")} x{building.compose_item_num.FirstOrDefault()}";
-        foreach (var picture in pass.Select(static slot => slot.tex_thumb).Append(target_icon).Append(effect_icon)) picture.SetTexture(product?.icon);
+        foreach (var picture in (Picture?[])[.. pass.Select(static slot => slot.tex_thumb), .. items_obj.Select(static cell => cell.tex_point), target_icon, effect_icon]) picture?.SetTexture(product?.icon);
         foreach (var slot in pass) slot.ResetSliderValue();
         UpdateStuffs();
     }

@@ -1,0 +1,88 @@
+namespace Town;
+
+/// <summary>Items are thrown at what stands in the middle until it goes.</summary>
+public sealed class itemHuntingView : StuffsView
+{
+    const string HIT = "20041", GONE = "20042";
+    const int EFFECT_ORDER = 30000;
+    const float GONE_AFTER = 0.1f;
+
+    public Node init_HP_pos, rt_HP;
+    public Slider cur_HP;
+    public Text lbl_Hp;
+
+    Vector3 hitPos;
+    ObjHuntNode? objHunt;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        EventManager.Instance.RegisterEvent(EventConfig.PLAYER_ITEMHUNTING_CHANGE, UpdateCurHP);
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventManager.Instance.UnRegisterEvent(EventConfig.PLAYER_ITEMHUNTING_CHANGE, UpdateCurHP);
+        base.OnDestroyed();
+    }
+
+    public void SetData(BaseGameObjectData data)
+    {
+        m_building_data = data;
+        var live = data.mBaseGameObject;
+        objHunt = live?.Node.GetBelow<ObjHuntNode>();
+        hitPos = objHunt?.Node.Position ?? live?.GetBaseWorldPos() ?? default;
+        lbl_title.Value = UtilsFunc.I18n(Building?.name ?? "");
+        UpdateStuffs();
+        initCurHP();
+    }
+
+    void initCurHP() => ShowHP(m_building_data?.LeftCost ?? 0);
+
+    void ShowHP(int left)
+    {
+        cur_HP.Value = Building is { total_cost: > 0 } building ? (float)left / building.total_cost : 0;
+        lbl_Hp.Value = $"{left}";
+    }
+
+    protected override void OnHold(MeltDragDropItem drag, bool isHeld)
+    {
+        tips_obj.Node.SetActive(isHeld);
+        if (!isHeld) return;
+        tips_obj.Node.Position = drag.Node.Position;
+        tips_obj.SetData(drag.ItemId);
+    }
+
+    /// <summary>Every kill changes the map, also one of a target that the window no longer shows.</summary>
+    void UpdateCurHP(object?[] param)
+    {
+        if (param is not [int isDead, RespHunting reply, ..]) return;
+        var target = m_building_data is { } shown && $"{shown.id}" == reply.itemId ? shown : null;
+        if (target?.mBaseGameObject is not null)
+        {
+            PlayEffect(isDead == 1 ? GONE : HIT);
+            ShowHP(isDead == 1 ? 0 : target.LeftCost);
+        }
+        if (isDead != 1) return;
+        string kind = $"{MapManager.Instance.GetGameObjectData(reply.itemId.ToInt())?.resource_id}", thrown = $"{ZOZire.moduleMap.itemHuntingItemId}";
+        TimerManager.Instance.DelayCallFunc(_ =>
+        {
+            ZOZire.moduleMap._OnHuntingMapDataUpdate(reply);
+            if (!StoryDataManager.Instance.CheckHuntFinishStory(reply.mapId, kind, reply.itemId)) StoryDataManager.Instance.CheckItemHuntingStory(reply.mapId, thrown);
+        }, GONE_AFTER);
+    }
+
+    void PlayEffect(string effect)
+    {
+        float scale = objHunt is null ? 1 : effect == HIT ? objHunt.hitEffectScale * 2 : objHunt.deadEffectScale * 3;
+        ZOZire.moduleView.PlayParticleEffect(effect, MapManager.Instance.MapRoot, hitPos.xy(), EFFECT_ORDER, scale);
+    }
+
+    /// <summary>The bar keeps to its target, if that says where.</summary>
+    protected override void LateUpdate()
+    {
+        if (m_building_data?.mBaseGameObject is { } live && objHunt.Exists() && objHunt.itemHuntHPOffset != default)
+            rt_HP.Position = GUIManager.Instance.MapWorldPos2UIWorldPos(live.GetHUDWorldPosition(false)) + objHunt.itemHuntHPOffset;
+        else rt_HP.Position = init_HP_pos.Position;
+    }
+}

@@ -1,0 +1,114 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Leftovers are dragged into pots, biscuits are thrown at Huffs.</summary>
+public sealed class LeftoverTests : GameTest
+{
+    const string STUB = "5301", HONEYCOMB = "5305", CANDLE = "5310", BISCUIT = "5320", BUN = "5321";
+
+    public LeftoverTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter("rich");
+        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        MapManager.Instance.LoadMap(1, force: true);
+        Until(() => loaded.IsCompleted);
+        Step(5);
+    }
+
+    void Own(params (string Id, int Count)[] goods)
+    {
+        lock (Server.World.Lock)
+            foreach (var (id, count) in goods) Account.Give(id, count - Account.Count(id));
+        Step(5);
+    }
+
+    T Open<T>(BaseGameObjectData target, LayoutType type) where T : StuffsView
+    {
+        target.mBaseGameObject!.OnClick();
+        Until(() => ZOZire.moduleView.GetLayout(type) is StuffsView { isShow: true, lbl_title.Value: not "" } && !GUIManager.Instance.IsBusy, 10);
+        Step(30);
+        return (T)ZOZire.moduleView.GetLayout(type)!;
+    }
+
+    BaseGameObjectData Pot(string kind)
+    {
+        string id;
+        lock (Server.World.Lock)
+        {
+            var map = PlayerMap.Of(Account, "1");
+            var player = MapManager.Instance.CurPlayerGameobject!.GetLogicPosition();
+            var place = Enumerable.Range(0, 84 * 4 * 86).Select(MapManager.Instance.Index2Pos).Where(pos => map.IsFree(Account.Tables, pos, new(2, 2)) && !MapManager.Instance.IsBlock(pos)).MinBy(pos => (pos - player).sqrMagnitude);
+            var pot = map.New(kind, MapManager.Instance.Pos2Index(place));
+            pot.status = 0;
+            map.Change(pot);
+            id = pot.itemId;
+        }
+        Until(() => MapManager.Instance.GetGameObjectData(id.ToInt())?.mBaseGameObject is not null, 10);
+        return MapManager.Instance.GetGameObjectData(id.ToInt())!;
+    }
+
+    [Fact]
+    public void Quick_hands_never_put_too_much_into_a_pot()
+    {
+        Own((STUB, 30), (HONEYCOMB, 0), (CANDLE, 0));
+        var data = Pot("2453001");
+        var window = Open<ItemMeltView>(data, LayoutType.ItemMeltView);
+        var stub = window.items_obj[0].Node.GetBelow<MeltDragDropItem>()!;
+        for (int i = 0; i < 7; i++) stub.OnMeltAddStuffs();
+        Step(10);
+        Assert.Equal((23, 7, 0), (Account.Count(STUB), ZOZire.moduleMap.GetMeltItem(data.id)!.currQueuePoint, Account.Count(CANDLE)));
+
+        for (int i = 0; i < 9; i++) stub.OnMeltAddStuffs(); // all before the first answer: only one has room
+        Step(10);
+        Assert.Equal((22, 1), (Account.Count(STUB), Account.Count(CANDLE)));
+        for (int i = 0; i < 40; i++)
+        {
+            stub.OnMeltAddStuffs();
+            Step(4);
+        }
+        Assert.Equal((6, 3), (Account.Count(STUB), Account.Count(CANDLE)));
+        Assert.True(ZOZire.moduleMap.GetMeltItem(data.id) is { currQueuePoint: 0 });
+
+        Own(("1501", 2));
+        for (int i = 0; i < 4; i++) EventListener.Get(window.pass[1].btn_clear).onClick?.Invoke(window.pass[1].btn_clear);
+        Step(10);
+        Assert.Equal(0, Account.Count("1501"));
+        stub.OnMeltAddStuffs();
+        Step(10);
+        Assert.Equal((5, 2, 1), (Account.Count(STUB), ZOZire.moduleMap.GetMeltItem(data.id)!.currQueue, ZOZire.moduleMap.GetMeltItem(data.id)!.currQueuePoint));
+    }
+
+    [Fact]
+    public void What_runs_over_goes_on_in_the_next_mould()
+    {
+        Own((STUB, 7), (HONEYCOMB, 1));
+        var data = Pot("2453001");
+        foreach (string id in Enumerable.Repeat(STUB, 7).Append(HONEYCOMB))
+        {
+            ZOZire.moduleMap.MapMeltItem(1, data.id, id).Forget();
+            Step(5);
+        }
+        Assert.True(ZOZire.moduleMap.GetMeltItem(data.id) is { currQueue: 2, currQueuePoint: 4 });
+    }
+
+    [Fact]
+    public void A_Huff_goes_when_enough_has_been_thrown()
+    {
+        Own((BISCUIT, 20), (BUN, 0));
+        var data = MapManager.Instance.GetGameObjectData(25301)!;
+        var window = Open<itemHuntingView>(data, LayoutType.itemHuntingView);
+        Assert.Equal("6", window.lbl_Hp.Value);
+        var biscuit = window.items_obj[0].Node.GetBelow<MeltDragDropItem>()!;
+        for (int i = 0; i < 20; i++)
+        {
+            biscuit.OnItemHuntingAddStuffs().Forget();
+            Step(10);
+        }
+        Step(60);
+        Assert.Equal(17, Account.Count(BISCUIT));
+        Assert.Null(MapManager.Instance.GetGameObjectData(25301));
+        Assert.Null(ZOZire.moduleView.GetLayout(LayoutType.itemHuntingView));
+    }
+}
