@@ -19,7 +19,7 @@ static class PreparedBags
         account.AddPrize(QMConfig.MAPITEM_TYPE_ITEM, "1308", 3);
         account.AddPrize(QMConfig.MAPITEM_TYPE_FINANCE, QMConfig.PRICE_TYPE_SUPERMONEY, 5);
         account.AddPrize(QMConfig.MAPITEM_TYPE_ITEM, "1405", 2, prizeType: QMConfig.PRIZE_TYPE_GIFT);
-        foreach (string building in (string[])["2453001", "2453002"]) Build(account, building);
+        foreach (string building in (string[])["2453001", "2453002", "2416001", "2418001", "2000109"]) Build(account, building);
     }
 
     /// <summary>Puts a finished building near where the player starts.</summary>
@@ -27,8 +27,8 @@ static class PreparedBags
     {
         const int reach = 12;
         var map = PlayerMap.Of(account, "1");
-        var start = account.Tables.Row<TplMap>("1")!;
-        var place = Enumerable.Range(0, 4 * reach * reach).Select(i => new Vector2i(start.posX - reach + i % (2 * reach), start.posY - reach + i / (2 * reach))).First(cell => map.IsFree(account.Tables, cell, new(2, 2)));
+        var (start, row) = (account.Tables.Row<TplMap>("1")!, account.Tables.Row<TplMapBuilding>(building)!);
+        var place = Enumerable.Range(0, 4 * reach * reach).Select(i => new Vector2i(start.posX - reach + i % (2 * reach), start.posY - reach + i / (2 * reach))).First(cell => map.IsFree(account.Tables, cell, new(row.sizeX, row.sizeY)));
         var item = map.New(building, map.IndexOf(place));
         item.status = Construction.FINISHED;
         map.Keep(item);

@@ -14,10 +14,10 @@ static class MapListRequests
     [Request("setMapBgBrightness")]
     static void SetBrightness(Account account, string mapId, float bgBrightness) => PlayerMap.Of(account, mapId).Info.bgBrightness = Math.Clamp(bgBrightness, 0, 2);
 
-    /// <summary>All buildings of all maps that the player has been to.</summary>
+    /// <summary>All buildings of the town and of all maps that the player has been to.</summary>
     static IEnumerable<RespCommon.MapItemInfo> Buildings(Account account) =>
         from map in account.Get<PlayerMaps>().maps
-        where map.Value.info.isEnter == 1
+        where map.Value.info.isEnter == 1 || account.Tables.Row<TplMap>(map.Key)?.type == QMConfig.MAP_TYPE_HOME
         from item in PlayerMap.Of(account, map.Key).Objects
         where item.resourceType == QMConfig.MAPITEM_TYPE_BUILD
         select item;
