@@ -16,6 +16,7 @@ public abstract class GameTest : ClientTest
         var options = new ServerOptions(Folders.Home) { Content = Folders.Content, Clock = Time, Log = ServerLog.Add };
         Server = Task.Run(() => GameServer.Start(options)).GetAwaiter().GetResult();
         AppContext.SetData(QMConfig.PLATFORM_PORT, Server.HttpPort);
+        ModuleUpdate.updateEnabled = true;
     }
 
     protected static ModuleNet Net => ZOZire.moduleNet;

@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-
 namespace Town;
 
 /// <summary>The two roots of all files: the packed content, which is only read, and the folder that holds whatever the game writes.</summary>
@@ -41,9 +39,7 @@ public sealed class FileManager
     /// <summary>32 lower-case hexadecimal digits.</summary>
     public static string GetFileMD5(string path) => GetBytesMD5(File.ReadAllBytes(path));
 
-#pragma warning disable CA5351 // only tells versions of files apart; nothing is trusted because of it
-    public static string GetBytesMD5(byte[] data) => Convert.ToHexStringLower(MD5.HashData(data));
-#pragma warning restore CA5351
+    public static string GetBytesMD5(byte[] data) => FileItem.Digest(data);
 
     /// <summary>Names may come from the server: one that leads out of the roots finds nothing.</summary>
     string Find(string path)

@@ -22,10 +22,7 @@ public sealed class StartUp : Component
         Loop.FocusChanged += App.OnApplicationFocus;
         Loop.PauseChanged += OnApplicationPause;
         Loop.Quitting += App.OnApplicationQuit;
-        RestoreHotfix();
-        luaenv = new(LuaEnv.ReadModule);
-        Log.Info("start require main");
-        luaenv.DoString("require 'main'");
+        LoadScripts();
     }
 
     protected override void OnStarted()
@@ -82,6 +79,15 @@ public sealed class StartUp : Component
         AssetBundleManager.UnloadAll();
         GC.Collect();
         Scene.Load(FirstScene.Build);
+    }
+
+    /// <summary>Lets the scripts replace what they like, and nothing else.</summary>
+    public static void LoadScripts()
+    {
+        RestoreHotfix();
+        luaenv = new(LuaEnv.ReadModule);
+        Log.Info("start require main");
+        luaenv.DoString("require 'main'");
     }
 
     /// <summary>Gives every method back its own body.</summary>
@@ -153,7 +159,7 @@ public sealed class StartUp : Component
             info.SetProgressInfo(ZOZire.moduleLang.FormatText(100004, value * 100, sizeMB * value, sizeMB));
             info.SetProgress(value);
         });
-        if (!await Here(update.DoUpdate(progress)) && !await Here(startup_confirm_dialog.Show("ui.attention", "100001"))) return Quit();
+        if (!await Here(update.DoUpdate(progress)) && !update.IsUpToDate && !await Here(startup_confirm_dialog.Show("ui.attention", "100001"))) return Quit();
         Restart();
         return false;
     }

@@ -32,7 +32,7 @@ public static partial class QMConfig
 
     // ---- how the client introduces itself
 
-    public const string CHANNEL_ID = "vexa", VEXA_CLIENT_ID = "1075", VEXA_CLIENT_OS = "android", GAME_SFROM = "vexa", GAME_PLATFORM = "google";
+    public const string CHANNEL_ID = "vexa", VEXA_CLIENT_ID = "1075", VEXA_CLIENT_OS = "android", GAME_SFROM = "vexa", GAME_PLATFORM = "google", BUNDLE_ID = "game.town";
     public const string FLOW_GAMEID_TH = "2", FLOW_GAMEID_FIRST = "1", FLOW_GAMEID_THIRD = "3";
 
     /// <summary>The name under which error codes of the server are reported.</summary>

@@ -19,6 +19,7 @@ static class PlatformService
     {
         string path = context.Request.Path;
         if (server.Faults.TakeHttp(path) is { } fault && await fault(context)) return;
+        if (await ContentService.Answer(server, context)) return;
         if (!Posts.TryGetValue(path, out var answer))
         {
             server.World.Log($"NOBODY ANSWERS {context.Request.Method} {path}");
@@ -61,10 +62,6 @@ static class PlatformService
 
     [Post("/platform/getNoticeBerforeLogin.php")]
     static RespGetNoticeBerforeLogin Notices(GameServer server, IFormCollection form) => new() { noticeData = [] };
-
-    /// <summary>No version means that there is nothing to update.</summary>
-    [Post("/platform/version.php")]
-    static object? Version(GameServer server, IFormCollection form) => null;
 
     [Post("/platform/ad.php")]
     static object? Ad(GameServer server, IFormCollection form) => null;

@@ -27,6 +27,9 @@ public sealed class World : IDisposable
 
     public MapFiles Maps { get; }
 
+    /// <summary>Published versions of the content, for clients that have older ones.</summary>
+    public string Releases => Path.Combine(_options.Home, "releases");
+
     public LoginKeys Keys { get; } = new();
 
     /// <summary>State that belongs to no single account.</summary>

@@ -38,6 +38,9 @@ public sealed class Faults
     int _held;
     readonly List<(string Path, Func<HttpContext, Task<bool>> Answer)> _http = [];
 
+    /// <summary>What is wrong with all content files, until it is told otherwise.</summary>
+    public volatile ContentFault Content;
+
     /// <summary>All frames are compressed.</summary>
     public volatile bool Compress;
 
@@ -70,19 +73,25 @@ public sealed class Faults
     /// <summary>The next call is answered so many seconds later.</summary>
     public void NextHttpLate(string path, double seconds, TimeProvider clock) => NextHttp(path, async context =>
     {
+        await Wait(seconds, clock, context);
+        return false;
+    });
+
+    /// <summary>Until so many seconds have passed, or the client has gone.</summary>
+    internal async Task Wait(double seconds, TimeProvider clock, HttpContext context)
+    {
         var over = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         using var timer = clock.CreateTimer(_ => End(), null, TimeSpan.FromSeconds(seconds), Timeout.InfiniteTimeSpan);
         using var abort = context.RequestAborted.Register(End);
         Interlocked.Increment(ref _held); // from here on the clock may run
         await over.Task;
-        return false;
 
         // Counted down in the very moment that the clock gets there, not when somebody finds time to go on.
         void End()
         {
             if (over.TrySetResult()) Interlocked.Decrement(ref _held);
         }
-    });
+    }
 
     /// <summary>Calls of the platform service that wait for the clock just now.</summary>
     public int Held => Volatile.Read(ref _held);

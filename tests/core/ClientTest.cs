@@ -18,7 +18,7 @@ public abstract class ClientTest : EngineTest
         catch (Exception) { }
         _open = this;
         Clock.Source = Time;
-        Bundle.WorksAhead = false;
+        Bundle.WorksAhead = ModuleUpdate.updateEnabled = false;
         PlatformManager.Instance.PlatformSDK = new QuietPlatform();
         Content = new(sampleWorld);
         if (sampleWorld) return;

@@ -74,6 +74,7 @@ public sealed class StartUpTests : ClientTest
               checked = true
               return result
             end)
+            patch('Town.ModuleUpdate', 'DoUpdate', function() return true end)
             """);
         FirstScene.Build();
         if (question is not null)

@@ -9,7 +9,7 @@ namespace Town.Pack;
 /// <summary>Brings the packed folder up to date: makes what has changed, on all cores, and removes what nobody asks for any more.</summary>
 sealed class Packer(string root, string output)
 {
-    const string StampFile = ".stamps";
+    const string StampFile = ".stamps", Version = "1.0.0.0";
 
     /// <summary>What a file was made from, and what came out.</summary>
     sealed record Stamp(string Mark, string Hash);
@@ -43,6 +43,11 @@ sealed class Packer(string root, string output)
         Write(Job.Bundles + "assets", manifest.Finish());
         foreach (string old in known.Keys.Where(old => !stamps.ContainsKey(old))) File.Delete(Path.Combine(output, old));
         File.WriteAllLines(Path.Combine(output, StampFile), stamps.OrderBy(stamp => stamp.Key, StringComparer.Ordinal).Select(stamp => $"{stamp.Key}\t{stamp.Value.Mark}\t{stamp.Value.Hash}"));
+        try
+        {
+            if (changed.Count > 0 || known.Count != stamps.Count || !File.Exists(Path.Combine(output, FileItem.LIST_FILE))) Publisher.WriteLists(output, Version);
+        }
+        catch (FormatException failure) { source.Problem(FileItem.LIST_FILE, failure.Message); }
         return Report(source) ? null : changed.Count;
     }
 

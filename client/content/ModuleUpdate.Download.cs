@@ -1,0 +1,180 @@
+using System.Text;
+using Newtonsoft.Json;
+
+namespace Town;
+
+// What the server has: the check at every start, the update that follows it, and single files that the package left out.
+public partial class ModuleUpdate
+{
+    public enum Result { NONE, DOWNLOAD, REINSTALL, FAIL }
+
+    /// <summary>What the platform service says about the newest content.</summary>
+    sealed record Reply(ContentVersion? version, string? baseUrl, string? storeUrl, bool downloadConfirm);
+
+    /// <summary>Where the client is to be had when the service does not say it.</summary>
+    const string STORE_URL = "https://town.example/get";
+
+    const int MOVES_PER_PAUSE = 10;
+
+    static readonly string PLATFORM = AssetBundles.Utility.GetPlatformName().ToLowerInvariant();
+
+    readonly List<FileItem> _updateList = [];
+    ContentVersion? _verServer;
+    string _baseUrl = "";
+    bool _updating;
+
+    /// <summary>False: the content stays as it is, and no server is asked.</summary>
+    public static bool updateEnabled = true;
+
+    /// <summary>Bytes of the update that the last check found.</summary>
+    public int totalSize { get; private set; }
+
+    /// <summary>The player is to be asked before anything is downloaded.</summary>
+    public bool downloadConfirm { get; private set; }
+
+    public string storeUrl { get; private set; } = STORE_URL;
+
+    /// <summary>Where single bundles can be had; empty while no server has been heard of.</summary>
+    public string resUrl { get; private set; } = "";
+
+    /// <summary>The server's version is here, even if it changed no file.</summary>
+    public bool IsUpToDate => _verServer is not null && _verServer <= verUpdate;
+
+    /// <summary>With a full package one can always play; others need the server.</summary>
+    Result WithoutServer => isFullPackage ? Result.NONE : Result.FAIL;
+
+    public async Task<Result> CheckUpdate()
+    {
+        (totalSize, _verServer, resUrl, _baseUrl) = (0, null, "", "");
+        _updateList.Clear();
+        if (!updateEnabled) return Result.NONE;
+        var request = new { os = PLATFORM, verUpdate.major, verUpdate.minor, verUpdate.patch, verUpdate.hotfix, bundleId = QMConfig.BUNDLE_ID };
+        if (await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_UPDATE, request) is not { } answer) return WithoutServer;
+        try
+        {
+            var reply = Json.Read<Reply>(answer);
+            if (reply?.version is not { } newest || string.IsNullOrEmpty(reply.baseUrl)) return WithoutServer;
+            (_verServer, downloadConfirm) = (newest, reply.downloadConfirm);
+            if (!string.IsNullOrEmpty(reply.storeUrl)) storeUrl = reply.storeUrl;
+            _baseUrl = $"{reply.baseUrl.TrimEnd('/')}/{PLATFORM}/";
+            resUrl = $"{_baseUrl}{newest}/assetbundles/{PLATFORM}/assets/";
+            if (newest <= verUpdate) return Result.NONE;
+            if (newest.major > verUpdate.major || newest.minor > verUpdate.minor) return Result.REINSTALL;
+            return await ReadNewLists() ? Result.DOWNLOAD : WithoutServer;
+        }
+        catch (Exception damage) when (damage is FormatException or JsonException)
+        {
+            Log.Warning($"The server's answer about new content is damaged: {damage.Message}");
+            return WithoutServer;
+        }
+    }
+
+    async Task<bool> ReadNewLists()
+    {
+        if (!isFullPackage)
+        {
+            if (await Get(FileItem.EXTRA_FILE) is not { } extra) return false;
+            var items = FileItem.ReadList(Encoding.UTF8.GetString(extra), Log.Warning);
+            WriteFile(UpdateFolder + FileItem.EXTRA_FILE, extra);
+            _dictExtra = items;
+            foreach (var item in items.Values)
+                if (item.IsSafe && File.Exists(UpdateFolder + item.path) && !IsCurrent(UpdateFolder + item.path, item)) File.Delete(UpdateFolder + item.path);
+        }
+        if (await Get(FileItem.LIST_FILE) is not { } list) return false;
+        var all = FileItem.ReadList(Encoding.UTF8.GetString(list), Log.Warning);
+        WriteFile(UpdateFolder + TEMP_DIR + FileItem.LIST_FILE, list);
+        _updateList.AddRange(all.Values.Where(item => Local.GetValueOrDefault(item.name)?.md5 != item.md5));
+        totalSize = _updateList.Sum(static item => item.size);
+        return true;
+    }
+
+    /// <summary>Downloads what the last check found and puts it in place. False when something failed, and for an update without files.</summary>
+    /// <param name="progress">From 0 to 1.</param>
+    public async Task<bool> DoUpdate(IProgress<float>? progress)
+    {
+        if (_updating)
+        {
+            Log.Error("game is hot updating now\n");
+            return false;
+        }
+        if (_verServer is not { } newest || !File.Exists(UpdateFolder + TEMP_DIR + FileItem.LIST_FILE)) return false;
+        _updating = true;
+        try
+        {
+            long done = 0;
+            foreach (var item in _updateList)
+            {
+                if (_destroyed || !await Download(item, new Counter(bytes => progress?.Report((done + bytes) * 0.9f / totalSize)))) return false;
+                done += item.size;
+            }
+            return await Install(newest, progress);
+        }
+        finally { _updating = false; }
+    }
+
+    async Task<bool> Install(ContentVersion newest, IProgress<float>? progress)
+    {
+        long done = 0;
+        for (int i = 0; i < _updateList.Count; i++)
+        {
+            if (_destroyed) return false;
+            var item = _updateList[i];
+            MoveFile(UpdateFolder + TEMP_DIR + item.name, UpdateFolder + item.path);
+            Local[item.name] = item;
+            done += item.size;
+            progress?.Report(done * 0.1f / totalSize + 0.9f);
+            if ((i + 1) % MOVES_PER_PAUSE == 0 || i + 1 == _updateList.Count) await Clock.Delay(10);
+        }
+        MoveFile(UpdateFolder + TEMP_DIR + FileItem.LIST_FILE, UpdateFolder + FileItem.LIST_FILE);
+        WriteFile(UpdateFolder + FileItem.VERSION_FILE, Encoding.UTF8.GetBytes($"{newest}"));
+        verUpdate = newest;
+        RemoveDirectory(UpdateFolder + TEMP_DIR);
+        _updateList.Clear();
+        totalSize = 0;
+        return done > 0;
+    }
+
+    /// <summary>A file of the update. One that came before the last update was cut off is taken as it is.</summary>
+    async Task<bool> Download(FileItem item, IProgress<int> progress)
+    {
+        string file = UpdateFolder + TEMP_DIR + item.name;
+        if (!item.IsSafe || !IsCurrent(file, item)) return await Fetch(item, file, progress);
+        await Clock.Delay(10);
+        progress.Report(item.size);
+        return true;
+    }
+
+    /// <summary>Fetches a single file that the package left out. True also for one that no list names.</summary>
+    /// <param name="progress">Bytes so far.</param>
+    public async Task<bool> DownloadAsset(string name, IProgress<int>? progress = null)
+    {
+        if (GetAssetInfo(name) is { } item) return await Fetch(item, UpdateFolder + item.path, progress);
+        Log.Warning($"no info found in file_list for: {name}");
+        return true;
+    }
+
+    async Task<bool> Fetch(FileItem item, string target, IProgress<int>? progress)
+    {
+        if (!item.IsSafe)
+        {
+            Log.Warning($"{item.name} leads out of its folder: {item.path}");
+            return false;
+        }
+        if (_baseUrl == "" || await Get(item.path, progress) is not { } bytes) return false;
+        if (FileManager.GetBytesMD5(bytes) == item.md5)
+        {
+            WriteFile(target, bytes);
+            return true;
+        }
+        Log.Warning($"file md5 error: {item.name}\n");
+        return false;
+    }
+
+    Task<byte[]?> Get(string path, IProgress<int>? progress = null) => ZOZire.moduleNet.GetAsync($"{_baseUrl}{_verServer}/{path}", progress);
+
+    /// <summary>Tells within the call, not frames later.</summary>
+    sealed class Counter(Action<int> tell) : IProgress<int>
+    {
+        public void Report(int value) => tell(value);
+    }
+}

@@ -1,0 +1,47 @@
+using System.Runtime.InteropServices;
+
+namespace Town;
+
+// Short reports that help to find out where players get stuck. The server switches them on for single devices.
+public partial class ModuleUpdate
+{
+    int _startUpIndex;
+
+    /// <summary>Says which step of the start-up has begun. Steps are numbered, whether or not anybody wants to know them.</summary>
+    public static void ReportStartupInfo(string step)
+    {
+        string opt = $"{ZOZire.moduleUpdate._startUpIndex++:D2}_{step}";
+        Log.Info(opt);
+        ZOZire.moduleUpdate.DebugReport(opt, "");
+    }
+
+    public void ReportPingTime(int time) => DebugReport("pingTest", $"{time}");
+
+    /// <summary>Says how far the very first map has come: that is where players are lost.</summary>
+    public static void ReportLoadMapInfo(int mapId, string step)
+    {
+        if ($"{mapId}" != ZOZire.moduleTpl.GetHomeMapId() || ZOZire.moduleUser.GetLevel() != 1) return;
+        Log.Info($"地图加载上报:{step}");
+        ReportStartupInfo(step);
+    }
+
+    public void DebugReport(string opt, string message)
+    {
+        if (Preferences.GetInt("clientdebug") != 1) return;
+        var user = ZOZire.moduleUser;
+        ZOZire.moduleNet.PostsAsync(QMConfig.URLS_CLIENT_DEBUG, new
+        {
+            machineId = Environment.MachineName,
+            opt,
+            os = RuntimeInformation.OSDescription,
+            user = user?.passport?.gId ?? "",
+            accountId = user?.account?.gId ?? "",
+            level = user?.account?.level ?? 0,
+            sfrom = QMConfig.GAME_SFROM,
+            message,
+            version,
+            verOrigin = $"{verOrigin}",
+            device = RuntimeInformation.RuntimeIdentifier
+        }).Forget();
+    }
+}

@@ -1,0 +1,44 @@
+using System.Globalization;
+using System.Security.Cryptography;
+
+namespace Town;
+
+/// <summary>A row of a list of content files: the file's name without its folder, where it lies below a root, its MD5 digest and its size.</summary>
+public sealed record FileItem(string name, string path, string md5, int size)
+{
+    /// <summary>What every copy of the content calls its files.</summary>
+    public const string VERSION_FILE = "version.txt", LIST_FILE = "update_file_list", EXTRA_FILE = "extra_file_list";
+
+    /// <summary>Lists come over the network: a row that leads out of its folder must never be written.</summary>
+    public bool IsSafe => IsPlain(name) && !name.Contains('/') && IsPlain(path) && !path.StartsWith('/');
+
+    public static FileItem Of(string root, string path)
+    {
+        byte[] content = File.ReadAllBytes(Path.Combine(root, path));
+        return new(Path.GetFileName(path), path, Digest(content), content.Length);
+    }
+
+#pragma warning disable CA5351 // only tells versions of files apart; nothing is trusted because of it
+    public static string Digest(byte[] content) => Convert.ToHexStringLower(MD5.HashData(content));
+#pragma warning restore CA5351
+
+    /// <summary>By name. A list in which a name comes twice or a size is no number is damaged.</summary>
+    /// <exception cref="FormatException"/>
+    public static Dictionary<string, FileItem> ReadList(string content, Action<string>? complain = null)
+    {
+        var items = new Dictionary<string, FileItem>();
+        foreach (string row in content.Split('\n'))
+        {
+            string[] parts = row.Split(' ');
+            if (parts.Length < 4) continue;
+            if (parts.Length > 4) complain?.Invoke($"rows data error! {row}\n");
+            var item = new FileItem(parts[0], parts[1], parts[2], int.Parse(parts[3], CultureInfo.InvariantCulture));
+            if (!items.TryAdd(item.name, item)) throw new FormatException($"{item.name} comes twice");
+        }
+        return items;
+    }
+
+    public static string WriteList(IEnumerable<FileItem> items) => string.Join('\n', items.Select(static item => $"{item.name} {item.path} {item.md5} {item.size}"));
+
+    static bool IsPlain(string part) => part != "" && !part.AsSpan().ContainsAny('\\', ':') && !part.Split('/').Contains("..");
+}

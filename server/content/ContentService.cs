@@ -1,0 +1,66 @@
+namespace Town.Server;
+
+/// <summary>What is wrong with every content file that the server sends.</summary>
+public enum ContentFault { None, Unreachable, Error500, Missing404, WrongByte, Slow, HalfSent }
+
+/// <summary>
+/// Offers published content: the newest folder in the releases is the newest version. Testers publish into it while the server runs, and
+/// let it go wrong on purpose: POST /debug/content fault=HalfSent.
+/// </summary>
+static class ContentService
+{
+    const string Address = "/content";
+
+    [Post("/platform/version.php")]
+    static object? Version(GameServer server, IFormCollection form)
+    {
+        string folder = Path.Combine(server.World.Releases, form["os"].ToString() is "android" ? "android" : "none");
+        if (!Directory.Exists(folder)) return null; // nothing to update
+        if (Directory.GetDirectories(folder).Select(static name => System.Version.TryParse(Path.GetFileName(name), out var version) ? version : null).Max() is not { } newest) return null;
+        return new
+        {
+            version = new { major = newest.Major, minor = newest.Minor, patch = newest.Build, hotfix = newest.Revision },
+            baseUrl = $"http://127.0.0.1:{server.HttpPort}{Address}",
+            storeUrl = "",
+            downloadConfirm = true
+        };
+    }
+
+    [Post("/debug/content")]
+    static object? Fault(GameServer server, IFormCollection form)
+    {
+        server.Faults.Content = Enum.Parse<ContentFault>(form["fault"].ToString());
+        return null;
+    }
+
+    /// <summary>False when it is no request for content.</summary>
+    public static async Task<bool> Answer(GameServer server, HttpContext context)
+    {
+        if (context.Request.Method != "GET" || !context.Request.Path.StartsWithSegments(Address, out var rest)) return false;
+        string root = Path.GetFullPath(server.World.Releases) + Path.DirectorySeparatorChar, file = Path.GetFullPath(root + rest.Value!.TrimStart('/'));
+        var fault = server.Faults.Content;
+        if (fault == ContentFault.Unreachable) context.Abort();
+        else if (fault == ContentFault.Error500) context.Response.StatusCode = StatusCodes.Status500InternalServerError;
+        else if (fault == ContentFault.Missing404 || !file.StartsWith(root, StringComparison.Ordinal) || !File.Exists(file)) context.Response.StatusCode = StatusCodes.Status404NotFound;
+        else
+        {
+            if (fault == ContentFault.Slow) await server.Faults.Wait(3, server.World.Clock, context);
+            await Send(context, await File.ReadAllBytesAsync(file), fault);
+        }
+        return true;
+    }
+
+    static async Task Send(HttpContext context, byte[] bytes, ContentFault fault)
+    {
+        if (fault == ContentFault.WrongByte && bytes.Length > 0) bytes[bytes.Length / 2] ^= 1;
+        context.Response.ContentLength = bytes.Length;
+        if (fault != ContentFault.HalfSent)
+        {
+            await context.Response.Body.WriteAsync(bytes);
+            return;
+        }
+        await context.Response.Body.WriteAsync(bytes.AsMemory(0, bytes.Length / 2));
+        await context.Response.Body.FlushAsync();
+        context.Abort();
+    }
+}

@@ -1,0 +1,200 @@
+using Town.Pack;
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>New content comes over the line, whatever the line and the disk do to it.</summary>
+public sealed class UpdateTests : GameTest
+{
+    const int FILES = 12;
+    const string MAP = "scene_map_9";
+
+    readonly string _packed = Directory.CreateTempSubdirectory("packed").FullName, _releases;
+    readonly List<string> _downloads = [];
+
+    public UpdateTests()
+    {
+        _releases = Server.World.Releases;
+        for (int i = 0; i < FILES; i++) Content.File($"Template/Table{i}.json", "{}");
+        Content.Texts("ui.download.prompt.update = Download {0}?").File($"SavedMap/{MAP}", "far away");
+        foreach (string bundle in new[] { "startup", "skin", "logo" }) Content.File(Job.Bundles + bundle, File.ReadAllBytes(Path.Combine(TestContent.Packed, Job.Bundles + bundle)));
+        foreach (string file in Directory.GetFiles(Folders.Content, "*", SearchOption.AllDirectories)) Copy(file, Path.Combine(_packed, Path.GetRelativePath(Folders.Content, file)));
+        Log.Written += Listen;
+    }
+
+    public override void Dispose()
+    {
+        Log.Written -= Listen;
+        base.Dispose();
+        Directory.Delete(_packed, recursive: true);
+    }
+
+    void Listen(string text, string stack, LogKind kind)
+    {
+        if (text.StartsWith("开始下载文件", StringComparison.Ordinal)) _downloads.Add(text.Split('/')[^1]);
+        if (kind == LogKind.Error) Errors.Clear(); // failed downloads are what these tests are about
+    }
+
+    static void Copy(string file, string target)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+        File.Copy(file, target, overwrite: true);
+    }
+
+    Publisher Publisher(bool slim) => new(_packed, _releases, slim ? [MAP] : []);
+
+    /// <summary>The client has version 1.0.0.0, the server a newer one with other tables.</summary>
+    void Publish(bool slim = false, string version = "1.0.0.1")
+    {
+        if (slim) Content.Remove($"SavedMap/{MAP}");
+        Publisher(slim).Package(Folders.Content, "1.0.0.0");
+        for (int i = 0; i < FILES; i++) File.WriteAllText(Path.Combine(_packed, $"Template/Table{i}.json"), $"{{ 'new': {i} }}");
+        Publisher(slim).Publish(version);
+    }
+
+    static bool IsAsking => Scene.Find("Startup")?.Get<StartUp>() is { startup_confirm_dialog.Node.Active: true };
+
+    static bool IsPlaying => CoroutineManager.instance.Exists();
+
+    void Answer(bool ok)
+    {
+        Until(() => IsAsking);
+        var dialog = StartObject.startup_confirm_dialog;
+        var button = ok ? dialog.btn_ok : dialog.btn_cancel;
+        EventListener.Get(button).onClick!(button);
+        Step();
+    }
+
+    static void Begin() => Scene.Load(FirstScene.Build);
+
+    static string InEffect(FileItem item) => Path.Combine(Folders.Home, "Update", item.path) is var updated && File.Exists(updated) ? updated : Path.Combine(Folders.Content, item.path);
+
+    void AssertUpdated()
+    {
+        Until(() => IsPlaying);
+        Assert.Equal("1.0.0.1", ZOZire.moduleUpdate.version);
+        var list = FileItem.ReadList(ZOZire.moduleUpdate.ReadAllText(FileItem.LIST_FILE));
+        Assert.True(list.Count > FILES);
+        Assert.All(list.Values, static item => Assert.Equal(item.md5, FileItem.Digest(File.ReadAllBytes(InEffect(item)))));
+        Assert.Equal("{ 'new': 3 }", ZOZire.moduleUpdate.ReadAllText("Template/Table3.json"));
+    }
+
+    [Fact]
+    public void An_update_that_was_cut_off_goes_on_where_it_was()
+    {
+        Publish();
+        Begin();
+        Answer(ok: true);
+        Until(() => _downloads.Count(static name => name.StartsWith("Table", StringComparison.Ordinal)) == FILES / 2);
+        EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
+        Step(2);
+        Answer(ok: true);
+        AssertUpdated();
+        Assert.InRange(_downloads.Count(static name => name.StartsWith("Table", StringComparison.Ordinal)), FILES, FILES + 1);
+    }
+
+    public static TheoryData<ContentFault, bool> Faults
+    {
+        get
+        {
+            var all = new TheoryData<ContentFault, bool>();
+            foreach (var fault in Enum.GetValues<ContentFault>().Except([ContentFault.None]))
+                foreach (bool slim in new[] { false, true }) all.Add(fault, slim);
+            return all;
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Faults))]
+    public void A_bad_server_ends_in_a_question_or_in_play_and_spoils_nothing(ContentFault fault, bool slim)
+    {
+        Publish(slim);
+        var package = FileItem.ReadList(File.ReadAllText(Path.Combine(Folders.Content, FileItem.LIST_FILE)));
+        Server.Faults.Content = fault;
+        Begin();
+        Until(() => IsAsking || IsPlaying);
+        if (IsAsking)
+        {
+            Answer(ok: true);
+            Until(() => IsAsking || IsPlaying);
+        }
+        Assert.All(package.Values, static item => Assert.Equal(item.md5, FileItem.Digest(File.ReadAllBytes(Path.Combine(Folders.Content, item.path)))));
+
+        Server.Faults.Content = ContentFault.None;
+        EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
+        Step(2);
+        Until(() => IsAsking || IsPlaying);
+        if (IsAsking) Answer(ok: true);
+        AssertUpdated();
+    }
+
+    [Theory]
+    [InlineData("1.0.0.0", false)]
+    [InlineData("0.9.9.9", false)]
+    [InlineData("1.0.1.0", true)]
+    [InlineData("1.1.0.0", true)]
+    [InlineData("2.0.0.0", true)]
+    public void Only_what_is_newer_is_offered(string version, bool isOffered)
+    {
+        Publish(version: version);
+        Begin();
+        Until(() => IsAsking || IsPlaying);
+        Assert.Equal(isOffered, IsAsking);
+    }
+
+    [Theory]
+    [InlineData("a a 0 1\na b 0 1")]
+    [InlineData("a a 0 many")]
+    public void A_damaged_list_on_the_disk_is_replaced_by_the_packages(string list)
+    {
+        Publish(version: "1.0.0.0");
+        FileManager.Instance.WriteAllBytes(Path.Combine(Folders.Home, "Update", FileItem.LIST_FILE), System.Text.Encoding.UTF8.GetBytes(list));
+        Begin();
+        Until(() => IsPlaying);
+        Assert.True(ZOZire.moduleUpdate.TemplateExist("Template/Table1.json"));
+    }
+
+    [Fact]
+    public void A_newer_package_wins_over_old_downloads()
+    {
+        Publish();
+        Begin();
+        Answer(ok: true);
+        AssertUpdated();
+        Content.File("version.txt", "1.0.0.2").File("Template/Table3.json", "newest");
+        EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
+        Step(2);
+        Until(() => IsPlaying);
+        Assert.Equal(("1.0.0.2", "newest"), (ZOZire.moduleUpdate.version, ZOZire.moduleUpdate.ReadAllText("Template/Table3.json")));
+    }
+
+    [Fact]
+    public void What_the_package_left_out_comes_when_it_is_needed()
+    {
+        Publish(slim: true, version: "1.0.0.0");
+        Begin();
+        Until(() => IsPlaying);
+        var update = ZOZire.moduleUpdate;
+        Assert.Equal((false, false), (update.isFullPackage, update.AssetExist(MAP)));
+        Assert.True(Wait(update.DownloadAsset(MAP)));
+        Assert.Equal((true, "far away"), (update.AssetExist(MAP), update.ReadAllText($"SavedMap/{MAP}")));
+    }
+
+    [Theory]
+    [InlineData("../x a 0 1", false)]
+    [InlineData("x ../../a 0 1", false)]
+    [InlineData("x /etc/a 0 1", false)]
+    [InlineData("x c:\\a 0 1", false)]
+    [InlineData("x Template/a..b 0 1", true)]
+    public void Rows_never_lead_out_of_the_update_folder(string row, bool isSafe) => Assert.Equal(isSafe, FileItem.ReadList(row).Values.Single().IsSafe);
+
+    [Theory]
+    [InlineData("Template/two words.json")]
+    [InlineData("SavedMap/Table1.json")]
+    public void Names_that_a_list_cannot_hold_are_not_published(string file)
+    {
+        Directory.CreateDirectory(Path.Combine(_packed, "SavedMap"));
+        File.WriteAllText(Path.Combine(_packed, file), "");
+        Assert.Throws<FormatException>(() => Publisher(slim: false).Publish("1.0.0.1"));
+    }
+}

@@ -1,0 +1,86 @@
+using System.Security.Cryptography;
+
+namespace Town.Pack;
+
+/// <summary>
+/// Turns the packed content into what players get: packages to install, and versions on a content server. Files named as on demand
+/// are left out of packages; the client fetches them when they are needed.
+/// </summary>
+public sealed class Publisher(string packed, string releases, params string[] onDemand)
+{
+    const string PublicKey = "Lua/publisher.pem";
+
+    static readonly string[] Lists = [FileItem.VERSION_FILE, FileItem.LIST_FILE, FileItem.EXTRA_FILE];
+
+    /// <summary>A version that installed clients will find. Its scripts are signed; others would not run.</summary>
+    public void Publish(string version)
+    {
+        string folder = Path.Combine(releases, "android", version);
+        using var key = OpenKey();
+        foreach (var file in Copy(folder, static _ => true))
+            if (file.path.EndsWith(".lua", StringComparison.Ordinal))
+                File.WriteAllBytes(Path.Combine(folder, file.path + ".sig"), key.SignData(File.ReadAllBytes(Path.Combine(folder, file.path)), HashAlgorithmName.SHA256, DSASignatureFormat.Rfc3279DerSequence));
+        WriteLists(folder, version, ReadFiles(folder), onDemand);
+    }
+
+    /// <summary>What a new player installs: everything, or all but what comes on demand.</summary>
+    public void Package(string folder, string version)
+    {
+        Copy(folder, file => !onDemand.Contains(file.name));
+        using var key = OpenKey();
+        File.WriteAllText(Path.Combine(folder, PublicKey), key.ExportSubjectPublicKeyInfoPem());
+        WriteLists(folder, version, [.. ReadFiles(folder), .. ReadFiles(packed).Where(file => onDemand.Contains(file.name))], onDemand);
+        if (onDemand.Length == 0) File.Delete(Path.Combine(folder, FileItem.EXTRA_FILE)); // that makes it a full package
+    }
+
+    /// <summary>All content files of a folder. Their names alone must tell them apart, since the lists have no folders.</summary>
+    public static List<FileItem> ReadFiles(string folder)
+    {
+        var files = Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'))
+            .Where(static path => !path.StartsWith('.') && !Lists.Contains(path)).Order(StringComparer.Ordinal).Select(path => FileItem.Of(folder, path)).ToList();
+        foreach (var file in files)
+            if (file.path.Any(char.IsWhiteSpace)) throw new FormatException($"{file.path}: names of content files have no blanks");
+        foreach (var twins in files.GroupBy(static file => file.name).Where(static twins => twins.Count() > 1)) throw new FormatException($"{string.Join(" and ", twins.Select(static file => file.path))} have the same name");
+        return files;
+    }
+
+    /// <summary>Makes a folder a full package, as the game reads it.</summary>
+    public static void WriteLists(string folder, string version)
+    {
+        File.WriteAllText(Path.Combine(folder, FileItem.VERSION_FILE), version);
+        File.WriteAllText(Path.Combine(folder, FileItem.LIST_FILE), FileItem.WriteList(ReadFiles(folder)));
+    }
+
+    static void WriteLists(string folder, string version, List<FileItem> files, string[] onDemand)
+    {
+        File.WriteAllText(Path.Combine(folder, FileItem.VERSION_FILE), version);
+        File.WriteAllText(Path.Combine(folder, FileItem.LIST_FILE), FileItem.WriteList(files.Where(file => !onDemand.Contains(file.name))));
+        File.WriteAllText(Path.Combine(folder, FileItem.EXTRA_FILE), FileItem.WriteList(files.Where(file => onDemand.Contains(file.name))));
+    }
+
+    List<FileItem> Copy(string folder, Predicate<FileItem> wanted)
+    {
+        var files = ReadFiles(packed).FindAll(wanted);
+        foreach (var file in files)
+        {
+            string target = Path.Combine(folder, file.path);
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(Path.Combine(packed, file.path), target, overwrite: true);
+        }
+        return files;
+    }
+
+    /// <summary>Made on first use. It never leaves the publisher's folder.</summary>
+    ECDsa OpenKey()
+    {
+        string file = Path.Combine(releases, "publisher.key");
+        var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        if (File.Exists(file)) key.ImportFromPem(File.ReadAllText(file));
+        else
+        {
+            Directory.CreateDirectory(releases);
+            File.WriteAllText(file, key.ExportPkcs8PrivateKeyPem());
+        }
+        return key;
+    }
+}
