@@ -24,7 +24,7 @@ public partial class ModuleMap
     }
 
     /// <summary>Tries until it is there. False only when the client starts anew meanwhile.</summary>
-    async Task<bool> Fetch(string name, IProgress<long>? progress)
+    async Task<bool> Fetch(string name, IProgress<int>? progress)
     {
         while (!await ZOZire.moduleUpdate.DownloadAsset(name, progress))
         {
@@ -68,9 +68,9 @@ public partial class ModuleMap
         return true;
     }
 
-    sealed class Reporter(Action<long> report) : IProgress<long>
+    sealed class Reporter(Action<int> report) : IProgress<int>
     {
-        public void Report(long value) => report(value);
+        public void Report(int value) => report(value);
     }
 
     // ---- what a map needs

@@ -148,13 +148,6 @@ public partial class TaskDataManager
     public bool GotoLevelPayment(int itemId, bool go) => false;
 }
 
-public partial class ModuleUpdate
-{
-    public int GetAssetSize(string name) => 0;
-
-    public Task<bool> DownloadAsset(string name, IProgress<long>? progress) => Task.FromResult(true);
-}
-
 /// <summary>Sells hush.</summary>
 public sealed class BuySpritualView : LayoutBase
 {
