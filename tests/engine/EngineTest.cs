@@ -1,6 +1,9 @@
 namespace Town.Tests;
 
-/// <summary>An empty scene for each test; frames pass by hand, and an error line that nobody expected fails the test.</summary>
+/// <summary>
+/// An empty scene for each test; frames pass by hand, and an error line that nobody expected fails the test. Work that a test starts
+/// before its first step belongs to the test runner, which waits for its end: then nobody may leave before it is done.
+/// </summary>
 public abstract class EngineTest : IDisposable
 {
     protected List<string> Errors { get; } = [];
@@ -8,12 +11,12 @@ public abstract class EngineTest : IDisposable
     protected EngineTest()
     {
         MainThread.Enter();
-        SynchronizationContext.SetSynchronizationContext(new TestThread());
         Log.Written += Listen;
     }
 
     protected static void Step(int frames = 1)
     {
+        MainThread.Enter(); // the test runner brings a context of its own, and waits until all work that began there has ended
         for (int i = 0; i < frames; i++) Loop.Frame(1 / 60f);
     }
 

@@ -59,6 +59,7 @@ public sealed class WindowManagerTests : ClientTest
     [Fact]
     public void A_window_that_cannot_be_made_keeps_nobody_waiting()
     {
+        Step();
         var shown = ZOZire.moduleView.ShowLayout(LayoutType.GuildMineBagView);
         Until(() => shown.IsCompleted);
         Assert.Null(shown.Result);
