@@ -92,6 +92,7 @@ public static class AssetBundleManager
     {
         var run = _run.Token;
         var bundle = await Bundle.Open(GetActualAssetBundlePath(name));
+        if (bundle is null && !run.IsCancellationRequested && MissingBundles.CanFetch(name)) bundle = await MissingBundles.Fetch(name, run);
         if (run.IsCancellationRequested) bundle?.Close(withAssets: true);
         run.ThrowIfCancellationRequested();
         if (bundle is not null) _everOpened.Add(bundle);

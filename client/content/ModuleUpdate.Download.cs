@@ -104,7 +104,7 @@ public partial class ModuleUpdate
             long done = 0;
             foreach (var item in _updateList)
             {
-                if (_destroyed || !await Download(item, new Counter(bytes => progress?.Report((done + bytes) * 0.9f / totalSize)))) return false;
+                if (_destroyed || !await Download(item, new DownloadProgress(bytes => progress?.Report((done + bytes) * 0.9f / totalSize)))) return false;
                 done += item.size;
             }
             return await Install(newest, progress);
@@ -135,7 +135,7 @@ public partial class ModuleUpdate
     }
 
     /// <summary>A file of the update. One that came before the last update was cut off is taken as it is.</summary>
-    async Task<bool> Download(FileItem item, IProgress<int> progress)
+    async Task<bool> Download(FileItem item, DownloadProgress progress)
     {
         string file = UpdateFolder + TEMP_DIR + item.name;
         if (!item.IsSafe || !IsCurrent(file, item)) return await Fetch(item, file, progress);
@@ -146,21 +146,21 @@ public partial class ModuleUpdate
 
     /// <summary>Fetches a single file that the package left out. True also for one that no list names.</summary>
     /// <param name="progress">Bytes so far.</param>
-    public async Task<bool> DownloadAsset(string name, IProgress<int>? progress = null)
+    public async Task<bool> DownloadAsset(string name, IProgress<int>? progress = null, CancellationToken cancel = default)
     {
-        if (GetAssetInfo(name) is { } item) return await Fetch(item, UpdateFolder + item.path, progress);
+        if (GetAssetInfo(name) is { } item) return await Fetch(item, UpdateFolder + item.path, progress, cancel);
         Log.Warning($"no info found in file_list for: {name}");
         return true;
     }
 
-    async Task<bool> Fetch(FileItem item, string target, IProgress<int>? progress)
+    async Task<bool> Fetch(FileItem item, string target, IProgress<int>? progress, CancellationToken cancel = default)
     {
         if (!item.IsSafe)
         {
             Log.Warning($"{item.name} leads out of its folder: {item.path}");
             return false;
         }
-        if (_baseUrl == "" || await Get(item.path, progress) is not { } bytes) return false;
+        if (_baseUrl == "" || await Get(item.path, progress, cancel) is not { } bytes) return false;
         if (FileManager.GetBytesMD5(bytes) == item.md5)
         {
             WriteFile(target, bytes);
@@ -170,11 +170,5 @@ public partial class ModuleUpdate
         return false;
     }
 
-    Task<byte[]?> Get(string path, IProgress<int>? progress = null) => ZOZire.moduleNet.GetAsync($"{_baseUrl}{_verServer}/{path}", progress);
-
-    /// <summary>Tells within the call, not frames later.</summary>
-    sealed class Counter(Action<int> tell) : IProgress<int>
-    {
-        public void Report(int value) => tell(value);
-    }
+    Task<byte[]?> Get(string path, IProgress<int>? progress = null, CancellationToken cancel = default) => ZOZire.moduleNet.GetAsync($"{_baseUrl}{_verServer}/{path}", progress, cancel);
 }

@@ -57,7 +57,7 @@ public partial class ModuleMap
         }
         DispatchEvent(EVENT_PRELOAD_START, total);
         long downloaded = 0;
-        var progress = new Reporter(bytes => DispatchEvent(EVENT_PRELOAD_LOADING, (int)(downloaded + bytes)));
+        var progress = new DownloadProgress(bytes => DispatchEvent(EVENT_PRELOAD_LOADING, (int)(downloaded + bytes)));
         foreach (string name in names)
         {
             if (!await Fetch(name, progress)) return false;
@@ -66,11 +66,6 @@ public partial class ModuleMap
         }
         DispatchEvent(EVENT_PRELOAD_FINISH);
         return true;
-    }
-
-    sealed class Reporter(Action<int> report) : IProgress<int>
-    {
-        public void Report(int value) => report(value);
     }
 
     // ---- what a map needs

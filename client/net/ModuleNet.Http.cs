@@ -43,15 +43,16 @@ public sealed partial class ModuleNet
         return null;
     }
 
-    /// <summary>Downloads a file and says now and then how many bytes have come; null when it failed or the client is ending.</summary>
-    public async Task<byte[]?> GetAsync(string url, IProgress<int>? progress = null)
+    /// <summary>Downloads a file and says now and then how many bytes have come; null when it failed, was cancelled or the client is ending.</summary>
+    public async Task<byte[]?> GetAsync(string url, IProgress<int>? progress = null, CancellationToken cancel = default)
     {
         using var download = new Download(url);
-        while (!download.IsDone && !_destroyed)
+        while (!download.IsDone && !_destroyed && !cancel.IsCancellationRequested)
         {
             progress?.Report(download.Count);
-            await Clock.Delay(10);
+            await Clock.Delay(10, CancellationToken.None);
         }
+        if (cancel.IsCancellationRequested) return null;
         if (!_destroyed) return download.Result();
         Log.Warning("Net module destroyed when get " + url);
         return null;

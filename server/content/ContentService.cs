@@ -22,7 +22,7 @@ static class ContentService
             version = new { major = newest.Major, minor = newest.Minor, patch = newest.Build, hotfix = newest.Revision },
             baseUrl = $"http://127.0.0.1:{server.HttpPort}{Address}",
             storeUrl = "",
-            downloadConfirm = true
+            downloadConfirm = newest.ToString() != string.Join('.', form["major"], form["minor"], form["patch"], form["hotfix"]) // maps may come unasked
         };
     }
 

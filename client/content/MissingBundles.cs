@@ -1,0 +1,43 @@
+namespace Town;
+
+/// <summary>Fetches bundles that are missing or damaged, one after the other, and asks the player when that fails.</summary>
+static class MissingBundles
+{
+    /// <summary>Whoever comes waits for the one before him: there is one dialog. Each run of the client has its own queue.</summary>
+    static (CancellationToken Run, Task Last) _queue = (default, Task.CompletedTask);
+
+    /// <summary>Full packages have nothing to fetch, and what no list names is nowhere to be had.</summary>
+    public static bool CanFetch(string name) => !ZOZire.moduleUpdate.isFullPackage && ZOZire.moduleUpdate.resUrl != "" && ZOZire.moduleUpdate.GetAssetSize(name) > 0;
+
+    /// <summary>Gives the bundle, however long it takes. A player who gives up starts the client anew.</summary>
+    public static Task<Bundle?> Fetch(string name, CancellationToken run)
+    {
+        var fetching = FetchAfter(_queue.Run == run ? _queue.Last : Task.CompletedTask, name, run);
+        _queue = (run, fetching);
+        return fetching;
+    }
+
+    static async Task<Bundle?> FetchAfter(Task before, string name, CancellationToken run)
+    {
+        await Task.WhenAny(before);
+        for (bool isSecond = false; ; isSecond = !isSecond)
+        {
+            bool came = await ZOZire.moduleUpdate.DownloadAsset(name, null, run);
+            run.ThrowIfCancellationRequested();
+            if (came && await Bundle.Open(AssetBundleManager.GetActualAssetBundlePath(name)) is { } bundle) return bundle;
+            if (came && !isSecond) continue; // once it may have been spoilt on the disk
+            if (await AskAgain()) continue;
+            EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
+            throw new OperationCanceledException();
+        }
+    }
+
+    /// <summary>Without a window: windows may be waiting for this very bundle.</summary>
+    static async Task<bool> AskAgain()
+    {
+        if (Scene.Find("Startup")?.Get<StartUp>()?.startup_confirm_dialog is not { } dialog) return false;
+        bool again = await dialog.Show("100000", "100005");
+        if (dialog.Exists()) dialog.Hide();
+        return again;
+    }
+}

@@ -1,0 +1,58 @@
+using System.Globalization;
+
+namespace Town;
+
+/// <summary>Shows how far the download of other maps has come.</summary>
+public sealed class PreDownloadView : LayoutBase
+{
+    public Node mask, btnClose;
+    public Text txtTitle, txtMessage, txtProgress;
+    public Slider sliderProg;
+
+    public static void Show()
+    {
+        if (MapAssetsDownload.IsDownload) Open<PreDownloadView>();
+        else Log.Info("-------- 没有正在进行的预下载");
+    }
+
+    public override void OnShow()
+    {
+        if (!MapAssetsDownload.IsDownload)
+        {
+            Hide();
+            return;
+        }
+        base.OnShow();
+        mask.OnTap(Hide);
+        btnClose.OnTap(Hide);
+        txtTitle.Value = UtilsFunc.I18n("ui.predownload.title");
+        OnMapStart([]);
+        OnProgress([]);
+        EventManager.Instance.RegisterEvent(MapAssetsDownload.EVENT_PREDOWNLOAD_ISRUNNING, OnIsRunning);
+        EventManager.Instance.RegisterEvent(MapAssetsDownload.EVENT_PREDOWNLOAD_MAPSTART, OnMapStart);
+        EventManager.Instance.RegisterEvent(MapAssetsDownload.EVENT_PREDOWNLOAD_PROGRESS, OnProgress);
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        EventManager.Instance.UnRegisterEvent(MapAssetsDownload.EVENT_PREDOWNLOAD_ISRUNNING, OnIsRunning);
+        EventManager.Instance.UnRegisterEvent(MapAssetsDownload.EVENT_PREDOWNLOAD_MAPSTART, OnMapStart);
+        EventManager.Instance.UnRegisterEvent(MapAssetsDownload.EVENT_PREDOWNLOAD_PROGRESS, OnProgress);
+    }
+
+    void OnIsRunning(object?[] data)
+    {
+        if (!MapAssetsDownload.IsDownload) Hide();
+    }
+
+    void OnMapStart(object?[] data) =>
+        txtMessage.Value = UtilsFunc.I18n("ui.predownload.message", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(MapAssetsDownload.MapId)?.nameId ?? ""));
+
+    void OnProgress(object?[] data)
+    {
+        float done = MapAssetsDownload.downlSize, all = MapAssetsDownload.totalSize;
+        sliderProg.Value = all < 1 ? 0 : done / all;
+        txtProgress.Value = all < 1 ? "" : string.Create(CultureInfo.InvariantCulture, $"{sliderProg.Value * 100:F2}%({done / 1e6:F3}MB/{all / 1e6:F3}MB)");
+    }
+}

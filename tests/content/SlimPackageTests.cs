@@ -1,0 +1,72 @@
+using Town.Pack;
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The sample world from a package that leaves a map out, and has lost a bundle.</summary>
+public sealed class SlimPackageTests : GameTest
+{
+    static readonly string[] OnDemand = ["scene_map_101", "block_data_101", "fog_data_101"];
+
+    public SlimPackageTests() : base(sampleWorld: true)
+    {
+        new Publisher(TestContent.Packed, Server.World.Releases, OnDemand).Publish("1.0.0.0");
+        foreach (string list in new[] { FileItem.LIST_FILE, FileItem.EXTRA_FILE }) Content.File(list, File.ReadAllText(Path.Combine(Server.World.Releases, "android", "1.0.0.0", list)));
+        foreach (string name in OnDemand) Content.Remove("SavedMap/" + name);
+    }
+
+    static StartUpConfirmView Dialog => StartObject.startup_confirm_dialog;
+
+    void Agree()
+    {
+        Until(() => Dialog.Node.Active);
+        Assert.True(EventListener.Get(Dialog.btn_ok).answersWhileBusy);
+        EventListener.Get(Dialog.btn_ok).onClick!(Dialog.btn_ok);
+        Step();
+    }
+
+    [Fact]
+    public void A_window_whose_bundle_is_lost_opens_as_soon_as_the_server_answers()
+    {
+        Content.Remove(Job.Bundles + "layout");
+        Server.Faults.Content = ContentFault.Unreachable;
+        Start();
+        var window = ZOZire.moduleView.ShowLayout(LayoutType.UserAgreementView);
+        Agree();
+        Until(() => Dialog.Node.Active);
+        Assert.False(window.IsCompleted);
+        Errors.Clear(); // the server was away
+        Server.Faults.Content = ContentFault.None;
+        Agree();
+        Assert.NotNull(Wait(window));
+        Assert.False(Dialog.Node.Active);
+    }
+
+    [Fact]
+    public void Other_maps_come_while_one_plays()
+    {
+        Start();
+        var told = new List<int>();
+        EventManager.Instance.RegisterEvent(MapAssetsDownload.EVENT_PREDOWNLOAD_PROGRESS, data => told.Add((int)data[0]!));
+        MapAssetsDownload.StartDownload(["101"]);
+        Assert.Equal((true, "101"), (MapAssetsDownload.IsDownload, MapAssetsDownload.MapId));
+        PreDownloadView.Show();
+        Until(() => !MapAssetsDownload.IsDownload);
+        Assert.All(OnDemand, static name => Assert.True(ZOZire.moduleUpdate.AssetExist(name)));
+        Assert.Equal(told.Order(), told);
+        Assert.Equal(MapAssetsDownload.totalSize, told[^1]);
+        Until(() => GUIManager.Instance.GetLayoutData(LayoutType.PreDownloadView)?.LayoutIntance is null);
+    }
+
+    [Fact]
+    public void A_stopped_download_fetches_nothing_more()
+    {
+        Start();
+        Server.Faults.Content = ContentFault.Slow;
+        MapAssetsDownload.StartDownload(["101"]);
+        Step(10);
+        MapAssetsDownload.StopDownload();
+        Step(600);
+        Assert.Equal((false, false), (MapAssetsDownload.IsDownload, ZOZire.moduleUpdate.AssetExist("scene_map_101")));
+    }
+}
