@@ -31,10 +31,10 @@ public sealed class SlimPackageTests : GameTest
         Content.Remove(Job.Bundles + "layout");
         Server.Faults.Content = ContentFault.Unreachable;
         Start();
-        var window = ZOZire.moduleView.ShowLayout(LayoutType.UserAgreementView);
+        var window = ZOZire.moduleView.ShowLayout(LayoutType.LanguageSwitchView);
         Agree();
         Until(() => Dialog.Node.Active);
-        Assert.False(window.IsCompleted);
+        Assert.True(GUIManager.Instance.IsBusy);
         Errors.Clear(); // the server was away
         Server.Faults.Content = ContentFault.None;
         Agree();
