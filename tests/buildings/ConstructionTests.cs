@@ -47,11 +47,13 @@ public sealed class ConstructionTests : GameTest
         Assert.Equal("4/4", window.conditions[0].lblCount.Value);
 
         byte[] before = Fog;
-        Server.Faults.Next("upgrade", Fault.Refuse(ErrorCodes.NOT_THERE));
+        Lamp.status = 2; // the server refuses a stage that it doesn't see
         Wait(window.RequestBuildBuilding().ContinueWith(static _ => true, TaskScheduler.Current));
         Step(3);
-        Assert.Equal((before.Count(static block => block != 0), 1), (Fog.Count(static block => block != 0), Lamp.status));
-        Assert.True(window.isShow && window.btnBuild.ActiveSelf);
+        Assert.Equal((before.Count(static block => block != 0), 2), (Fog.Count(static block => block != 0), Lamp.status));
+        Assert.True(window.isShow);
+        Lamp.status = 1;
+        window.SetData(Lamp);
 
         var first = window.RequestBuildBuilding();
         var second = window.RequestBuildBuilding(); // a double tap

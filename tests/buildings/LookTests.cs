@@ -15,6 +15,13 @@ public sealed class LookTests : GameTest
         Enter();
     }
 
+    void LoadMap()
+    {
+        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        MapManager.Instance.LoadMap(1, false);
+        Until(() => loaded.IsCompleted);
+    }
+
     static string Model => MapBuildingConfig.GetRow(int.Parse(STATUE))!.res_name;
 
     void Money(int amount)
@@ -49,6 +56,7 @@ public sealed class LookTests : GameTest
     [Fact]
     public void What_is_tried_on_comes_off_again_also_when_the_server_refuses()
     {
+        LoadMap();
         int cancelled = 0;
         Looks.PreviewAppearance(GOLD, STATUE, () => cancelled++);
         Assert.Equal((true, GOLD), (Looks.isPreview, Looks.GetPreviewAppearanceIdByBuildingId(STATUE)));
