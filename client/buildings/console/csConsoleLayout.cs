@@ -113,7 +113,7 @@ public sealed partial class csConsoleLayout : Component
         price.SetActive(id is not null);
         if (id is not { } building) return;
         lblPrice.Value = UtilsFunc.I18n("ui.confirmpurchase.title", PriceOfNext(building));
-        texCostType.SetTexture("itemicon", $"{MapBuildingConfig.GetRow(building)!.price_type}");
+        texCostType.SetTexture(ItemConfig.GetRow(MapBuildingConfig.GetRow(building)!.price_type)?.icon);
     }
 
     /// <summary>The price of the copy that is being placed: those that stand count, and those that are ordered.</summary>

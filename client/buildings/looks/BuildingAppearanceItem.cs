@@ -47,7 +47,7 @@ public sealed class BuildingAppearanceItem : Component
 
     void ShowPrice(TplMapBuildingAppearance tpl)
     {
-        string icon = tpl.unlockLogic switch { "like" => "icon_like", "money" => "2", "superMoney" => "1", _ => "" };
+        string icon = tpl.unlockLogic switch { "like" => "item-heart", "money" => "item-coin", "superMoney" => "item-gem", _ => "" };
         bool isEnough = icon != "" && ModuleBuildingAppearance.StockOf(tpl.unlockLogic) >= tpl.unlockParam, isLike = tpl.unlockLogic == "like";
         if (icon == "") Say(UtilsFunc.I18n("ui.seasonpass.tounlock"), isGrey: true);
         else

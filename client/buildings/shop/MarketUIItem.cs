@@ -60,7 +60,7 @@ public sealed partial class MarketUIItem : Component
         cost_box.SetActive(stored == "" && missing == "");
         if (!cost_box.ActiveSelf) return;
         int price = GetPrice(_building_id, standing);
-        tex_cost.SetTexture("itemicon", $"{row.price_type}");
+        tex_cost.SetTexture(ItemConfig.GetRow(row.price_type)?.icon);
         lbl_cost.Value = $"{price}";
         lbl_cost.Color = Wallet(row.price_type) < price ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
 

@@ -150,9 +150,21 @@ public abstract partial class MainMenuBase : LayoutBase
 
     protected void DoBtnCloseAnim(Node trans, float delay, Action? callback = null) => Slide(trans, 0, -SLIDE_WAY, delay, callback);
 
+    /// <summary>The row grows with its buttons. Measured from the edge that it keeps to, its place stays the same.</summary>
+    static void PinToEdge(Node row)
+    {
+        if (row.Get<LayoutSize>()?.Spot is not { } spot) return;
+        row.Rect.AnchoredPosition += (spot - row.Rect.Pivot) * row.Rect.Size;
+        row.Rect.Pivot = spot;
+    }
+
     void Slide(Node row, float from, float to, float delay, Action? callback)
     {
-        if (!cache_default_btn_position.TryGetValue(row, out var home)) cache_default_btn_position[row] = home = row.Rect.AnchoredPosition;
+        if (!cache_default_btn_position.TryGetValue(row, out var home))
+        {
+            PinToEdge(row);
+            cache_default_btn_position[row] = home = row.Rect.AnchoredPosition;
+        }
         Tweens.Kill(row);
         row.Rect.AnchoredPosition = home + new Vector2(0, from);
         row.AnchorMove(home + new Vector2(0, to), SLIDE).SetDelay(delay).OnComplete(() => callback?.Invoke());
