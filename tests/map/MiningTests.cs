@@ -1,0 +1,86 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>From the tap on a tree to the fog that opens behind it.</summary>
+public sealed class MiningTests : GameTest
+{
+    static MapManager Map => MapManager.Instance;
+
+    public MiningTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter();
+        Load();
+    }
+
+    void Load()
+    {
+        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        Map.LoadMap(101, force: true);
+        Until(() => loaded.IsCompleted);
+        Step(30);
+    }
+
+    static IEnumerable<BaseGameObjectData> Trees => Map.GetGameObjectDict().Values.Where(static data => data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog());
+
+    /// <summary>The last thing that keeps fog beside it shut.</summary>
+    static BaseGameObjectData Gate => Trees.First(static data =>
+    {
+        var block = FogManager.Instance.GetFogGridData(data.logic_pos.x, data.logic_pos.y)!;
+        return block.GetObjsInFog().Count(static other => other.type == OBJECT_TYPE.RESOURCE) == 1 && !block.IsHaveBlock(true, true, true)
+            && Fog.Around.Any(step => FogManager.Instance.IsFog(block.GetGridX() + step.x, block.GetGridY() + step.y));
+    });
+
+    static void Tap(BaseGameObjectData data) => Map.OnClickSceneObj(data.mBaseGameObject);
+
+    [Fact]
+    public void The_second_tap_clears_the_gate_and_the_fog_stays_open()
+    {
+        var gate = Gate;
+        int pep = ZOZire.moduleUser.GetStamina();
+        Tap(gate);
+        Assert.Equal((gate.mBaseGameObject, false), (Map.selected_res, Map.IsTargetMining(gate)));
+        Tap(gate);
+        Assert.True(Map.IsTargetMining(gate));
+        int fogged = FogManager.Instance.GetFogData()!.Count(static thickness => thickness > 0);
+        Until(() => !Map.IsTargetMining(gate), 30);
+        Step(30);
+        Assert.InRange(FogManager.Instance.GetFogData()!.Count(static thickness => thickness > 0), 1, fogged - 1);
+        Assert.Equal(pep - 2, ZOZire.moduleUser.GetStamina(), 1.0);
+
+        byte[] seen = [.. FogManager.Instance.GetFogData()!.Select(static thickness => (byte)Math.Min((int)thickness, 1))];
+        Assert.Equal(seen, PlayerMap.Of(Account, "101").FogBytes.Select(static thickness => (byte)Math.Min((int)thickness, 1)));
+        Net.Disconnect();
+        Enter();
+        Load();
+        Assert.Equal(seen, FogManager.Instance.GetFogData()!.Select(static thickness => (byte)Math.Min((int)thickness, 1)));
+    }
+
+    [Fact]
+    public void Further_taps_wait_in_a_queue_and_a_tired_player_does_what_he_can()
+    {
+        var trees = Trees.OrderBy(static data => (data.logic_pos - Map.CurPlayerGameobject!.GetLogicPosition()).sqrMagnitude).Take(2).ToArray();
+        foreach (var tree in trees)
+        {
+            Tap(tree);
+            Tap(tree);
+            Assert.True(Map.IsTargetMining(tree));
+            Assert.Null(Map.selected_res?.m_data == tree ? tree : null);
+        }
+        Until(() => !trees.Any(Map.IsTargetMining), 60);
+        Assert.All(trees, static tree => Assert.True(Map.GetGameObjectData(tree.id) != tree || tree.cd_time > 0));
+
+        var tall = Trees.First(static data => data.LeftCost > 1);
+        lock (Server.World.Lock) Account.Give("3", 1 - Account.Record.stamina);
+        Step(5);
+        Assert.False(Map.GetEnoughObjLeftCost(tall, out int value, out int paid));
+        Assert.Equal((1, 1), (value, paid));
+        int cost = tall.LeftCost;
+        Map.RequestMine(MapManager.CurMapId, tall.id).Forget();
+        Until(() => !Map.IsTargetMining(tall), 10);
+        Assert.Equal(cost - 1, tall.LeftCost);
+        Assert.False(Map.GetEnoughObjLeftCost(tall, out value, out _));
+        Assert.Equal(0, value); // nothing left to pay with
+    }
+}
