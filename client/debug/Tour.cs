@@ -183,10 +183,8 @@ public sealed class Tour : Component
     static async Task Show(string name)
     {
         var bundles = await Task.WhenAll(((string[])["skin", "uiicon", "itemicon", "npcicon", "debug"]).Select(static bundle => Bundle.Open(FileManager.Instance.GetBundleReadOnlyPath() + bundle)));
-        var canvas = new Node("Shown") { Layer = Layers.UI };
-        canvas.Add<Canvas>().Order = 20000;
-        canvas.Add<CanvasScaler>();
-        (await bundles[^1]!.LoadAsync<Template>(name))!.Make(canvas);
+        var window = (await bundles[^1]!.LoadAsync<Template>(name))!.Make(GUIManager.Instance.ugui_cache_root);
+        window.Get<Canvas>()!.Order = 20000; // above all that the title may open
     }
 
     /// <summary>Calls the window's own Show, with as many of its arguments as the step names; or opens it where it has none.</summary>
