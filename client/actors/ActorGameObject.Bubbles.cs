@@ -7,9 +7,10 @@ public partial class ActorGameObject
     const int SPECIAL_PLACE = 4; // of the special good among the delivered ones
 
     readonly PooledHud npc_task_ui = new("npc_task_ui"), npc_task_manual = new("npc_task_ui_manual"), npc_trader_ui = new("npc_trader_ui");
+    PooledHud[]? _bubbles;
     bool _canSubmit;
 
-    PooledHud[] Bubbles => [npc_task_ui, npc_task_manual, npc_trader_ui];
+    PooledHud[] Bubbles => _bubbles ??= [npc_task_ui, npc_task_manual, npc_trader_ui];
 
     public void ShowNpcTalkUi() => UpdateBubbles();
 
@@ -44,7 +45,7 @@ public partial class ActorGameObject
     /// <summary>After he and the camera have moved.</summary>
     protected override void LateUpdate()
     {
-        foreach (var bubble in (ReadOnlySpan<PooledHud>)[npc_task_ui, npc_task_manual, npc_trader_ui])
+        foreach (var bubble in Bubbles)
             if (bubble.Piece is { } piece) piece.LocalPosition = BubblePlace;
     }
 
