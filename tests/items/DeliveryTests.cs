@@ -1,0 +1,53 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>People in the wood ask for things.</summary>
+public sealed class DeliveryTests : GameTest
+{
+    const int FISHER = 25303, PICNIC = 25304;
+
+    public DeliveryTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter("rich");
+        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        MapManager.Instance.LoadMap(101, force: true);
+        Until(() => loaded.IsCompleted);
+        Step(5);
+    }
+
+    SubmitItemView Meet(int id)
+    {
+        MapManager.Instance.GetGameObjectData(id)!.mBaseGameObject!.OnClick();
+        Until(() => ZOZire.moduleView.GetLayout(LayoutType.SubmitItemView) is { isShow: true } && !GUIManager.Instance.IsBusy, 10);
+        return (SubmitItemView)ZOZire.moduleView.GetLayout(LayoutType.SubmitItemView)!;
+    }
+
+    void Tap(Node node)
+    {
+        for (int i = 0; i < 5; i++) EventListener.Get(node).onClick?.Invoke(node);
+        Step(30);
+    }
+
+    [Fact]
+    public void Everything_together_is_handed_over_once()
+    {
+        var (bread, planks, gold, buns) = (Account.Count("1402"), Account.Count("1301"), Account.Count("2"), Account.Count("5321"));
+        Tap(Meet(FISHER).btnSubmit);
+        Assert.Equal((bread - 3, planks - 1, gold - 20, buns + 3), (Account.Count("1402"), Account.Count("1301"), Account.Count("2"), Account.Count("5321")));
+        Assert.Equal(0, MapManager.Instance.GetGameObjectData(FISHER)!.status);
+    }
+
+    [Fact]
+    public void One_of_several_is_enough()
+    {
+        var row = Account.Tables.Row<TplNPC>("25531")!;
+        int[] owned = [.. row.itemIds.Select(id => Account.Count(id))];
+        var window = Meet(PICNIC);
+        Assert.False(window.btnSubmit.ActiveSelf);
+        Tap(window.subUIItems[1].btn_submit);
+        Assert.Equal(owned[0], Account.Count(row.itemIds[0]));
+        Assert.Equal(owned[1] - row.itemNums[1], Account.Count(row.itemIds[1]));
+    }
+}
