@@ -16,7 +16,7 @@ static class AdChestRequests
     {
         var chest = account.Get<RespCommon.AdChestData>();
         string key = $"{account.Tables.SettingRow("item.adChestItemId")?.realVal}";
-        if (useItem) account.PayAll([key], [1], autoBuy, "AdChest");
+        if (useItem) account.PayAll([key], [1], "AdChest", autoBuy);
         else if (chest.status != WATCHING || account.Now < chest.endTime) throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (!useItem) (chest.status, chest.endTime) = (0, account.Now + REST);
         account.Push("updateAdChestData", chest);

@@ -54,13 +54,6 @@ public static class Owning
             account.Give(itemId, -count, cause);
         }
 
-        /// <summary>Takes every one of several things, or none and refuses.</summary>
-        public void PayAll(string[] itemIds, int[] counts, string cause = "")
-        {
-            if (itemIds.Zip(counts).Any(need => account.Count(need.First) < need.Second)) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
-            foreach (var (id, count) in itemIds.Zip(counts)) account.Pay(id, count, cause);
-        }
-
         public void PayFinance(string financeId, int amount, string cause = "")
         {
             if (amount < 0 || account.Finance(financeId) < amount) throw new RefusedException(ErrorCodes.NOT_ENOUGH);

@@ -15,7 +15,7 @@ static class DeliveryRequests
         else
         {
             if (npc.financeNums.Sum() > account.Finance(QMConfig.PRICE_TYPE_MONEY)) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
-            account.PayAll(npc.itemIds, npc.itemNums, autoBuy: false, "SubmitItems");
+            account.PayAll(npc.itemIds, npc.itemNums, "SubmitItems");
             account.PayFinance(QMConfig.PRICE_TYPE_MONEY, npc.financeNums.Sum(), "SubmitItems");
         }
         person.status = 0;

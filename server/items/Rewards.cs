@@ -31,7 +31,7 @@ public static class Rewarding
 
         /// <summary>Takes all of it or refuses.</summary>
         /// <param name="autoBuy">Gems for what is missing.</param>
-        public void PayAll(string[] ids, int[] nums, bool autoBuy, string cause = "")
+        public void PayAll(string[] ids, int[] nums, string cause = "", bool autoBuy = false)
         {
             var missing = ids.Zip(nums, (id, num) => (Id: id, Num: num - account.Count(id))).Where(static item => item.Num > 0).ToList();
             if (missing.Count > 0 && !autoBuy) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
