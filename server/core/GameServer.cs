@@ -26,6 +26,9 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>For tests: what the server does wrong on purpose.</summary>
     public Faults Faults { get; }
 
+    /// <summary>Which steps clients have reported.</summary>
+    public List<string> Reports { get; } = [];
+
     public int Port { get; private set; }
     public int HttpPort { get; private set; }
 

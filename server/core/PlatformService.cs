@@ -70,7 +70,11 @@ static class PlatformService
     static object? UploadLog(GameServer server, IFormCollection form) => null;
 
     [Post("/collect/clientdebug.php")]
-    static object? ClientDebug(GameServer server, IFormCollection form) => null;
+    static object? ClientDebug(GameServer server, IFormCollection form)
+    {
+        server.Reports.Add(form["opt"].ToString());
+        return null;
+    }
 
     /// <summary>For testers: the server's clock runs so many more seconds ahead.</summary>
     [Post("/debug/ahead")]

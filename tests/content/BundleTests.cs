@@ -139,4 +139,25 @@ public sealed class BundleTests : ClientTest
         Step(10);
         Assert.Equal(SKColors.Green, Shown(image));
     }
+
+    [Fact]
+    public void Pooled_resources_live_on_for_some_seconds()
+    {
+        var pool = new ResPool();
+        var texture = new Texture(SKImage.Create(new(4, 4)));
+        pool.Init();
+        pool.AddRes(1, texture);
+        pool.AddRes(1, texture);
+        Assert.Null(pool.GetRes(2));
+        pool.ReturnRes(1);
+        base.Step(20 * 60);
+        Assert.True(texture.Exists());
+        pool.ReturnRes(1);
+        base.Step(4 * 60);
+        Assert.Same(texture, pool.GetRes(1)); // wanted again in time
+        base.Step(20 * 60);
+        pool.ReturnRes(1);
+        base.Step(10 * 60);
+        Assert.Equal((false, null), (texture.Exists(), pool.GetRes(1)));
+    }
 }

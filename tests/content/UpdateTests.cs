@@ -197,4 +197,17 @@ public sealed class UpdateTests : GameTest
         File.WriteAllText(Path.Combine(_packed, file), "");
         Assert.Throws<FormatException>(() => Publisher(slim: false).Publish("1.0.0.1"));
     }
+
+    [Fact]
+    public void Steps_are_reported_where_the_server_wants_to_know_them()
+    {
+        Publish(version: "1.0.0.0");
+        ModuleUpdate.ReportStartupInfo("nobody asks yet");
+        Preferences.Set("clientdebug", 1);
+        Begin();
+        Until(() => IsPlaying);
+        Step(60);
+        Preferences.Delete("clientdebug");
+        Assert.Equal(["00_游戏启动", "01_游戏启动(取得版本号)", "02_加载语言包"], Server.Reports.Order(StringComparer.Ordinal).Take(3));
+    }
 }
