@@ -20,7 +20,7 @@ sealed class WindowStep : IStep
                {
                    foreach (var (file, name) in shared) writer.Add(new("text", name, file), source.Text(file));
                    foreach (var (file, name) in bundle) writer.Add(new("window", name, file) { ["needs"] = PicturesOf(file, name) }, source.Text(file));
-               }, needs: PictureStep.All(source));
+               }, needs: $"{PictureStep.All(source)} scenes");
 
         // The game decodes them before it puts the window together.
         string PicturesOf(string file, string name)
@@ -28,7 +28,7 @@ sealed class WindowStep : IStep
             var used = new SortedSet<string>(StringComparer.Ordinal);
             string[] common = [.. Shared.Select(part => source.Text(shared.First(window => window.Name == part).File))];
             lock (Shared) new WindowReader(new(common[0]), common[1], "cells.xml", Note).Read(source.Text(file), name, file);
-            return string.Join(' ', used.Where(source.Recipes.Has));
+            return string.Join(' ', used.Where(picture => source.Recipes.Has(picture) || picture.StartsWith("scene-", StringComparison.Ordinal)));
 
             Sprite? Note(string picture)
             {

@@ -1,0 +1,85 @@
+namespace Town;
+
+/// <summary>What a player can set, look up and ask for: sounds, language, help, the account.</summary>
+public sealed class SettingView : LayoutBase
+{
+    const float VOLUME = 0.8f;
+
+    public Node mask, btnClose, btnFeedBack, btnLanguage, btnChangeName, btnCopyUserId, txtPolicy, btnCleanup, btnUserSwitch, btnUnlockFog, btnUploadLog, imgMsgRedot, dialogBg;
+    public Text lblUserName, lblUserID, lblVersion;
+    public Toggle tglTipsForGemCost, tglBgSound, tglBgSoundEffect, tglSpeedMode;
+    public RawImage imgLanguage;
+
+    protected override void OnCreated()
+    {
+        var settings = SettingManager.Instance;
+        Listen(tglTipsForGemCost, on => settings.CurGemCostTips = on);
+        Listen(tglSpeedMode, on => settings.IsSpeedModeOn = on);
+        Listen(tglBgSound, muted =>
+        {
+            SoundManager.Instance.SetBGMVolume(muted ? 0 : VOLUME);
+            settings.IsSoundBGMOn = !muted;
+        });
+        Listen(tglBgSoundEffect, muted =>
+        {
+            SoundManager.Instance.SetAllEffectVolume(muted ? 0 : VOLUME);
+            settings.IsSoundEffectOn = !muted;
+        });
+
+        mask.OnTap(Hide);
+        btnClose.OnTap(Hide);
+        btnFeedBack.OnTap(AskSupport);
+        btnLanguage.OnTap(static () => GUIManager.Instance.ShowLayout(LayoutType.LanguageSwitchView));
+        btnChangeName.OnTap(ChangeNameView.Show);
+        btnCopyUserId.OnTap(() => Clipboard.Text = lblUserID.Value);
+        txtPolicy.OnTap(static () => GUIManager.Instance.ShowLayout(LayoutType.UserAgreementView));
+        btnCleanup.OnTap(ClientCare.OfferCleanup);
+        btnUploadLog.OnTap(ClientCare.OfferLogUpload);
+        btnUserSwitch.OnTap(static () => MessageView.Show("ui.title.userswitch", "100033", "ui.button.userswitch", PlatformManager.Instance.PlatformSDK.SDKSwitchAccount));
+        btnUnlockFog.OnTap(static () => MessageView.Show("100034", "100035", "100034", static () => ZOZire.moduleMap.CheckUnlockFog()));
+
+        static void Listen(Toggle toggle, Action<bool> changed) => EventListener.Get(toggle.Node).AddToggleListener(changed);
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        string id = ZOZire.moduleUser.userId;
+        lblUserID.Value = id[(id.IndexOf('-') + 1)..];
+        lblVersion.Value = UtilsFunc.I18n("ui.version.tips", ZOZire.moduleUpdate.version);
+
+        var settings = SettingManager.Instance;
+        (tglTipsForGemCost.On, tglSpeedMode.On) = (settings.CurGemCostTips, settings.IsSpeedModeOn);
+        (tglBgSound.On, tglBgSoundEffect.On) = (!settings.IsSoundBGMOn, !settings.IsSoundEffectOn);
+        imgLanguage.SetTexture("i18n", $"{(int)settings.CurLanguage}");
+        btnUploadLog.SetActive(ZOZire.moduleUser.auth is { uploadLog: true });
+
+        EventManager.Instance.RegisterEvent(EventConfig.FEEDBACK_INFO_UPDATE, ShowSign);
+        ZOZire.moduleUser.RegistListener(ModuleUser.EVENT_ACCOUNT_NAME_UPDATE, ShowName);
+        ShowSign([]);
+        ShowName("");
+    }
+
+    public override void OnHide()
+    {
+        EventManager.Instance.UnRegisterEvent(EventConfig.FEEDBACK_INFO_UPDATE, ShowSign);
+        ZOZire.moduleUser.RemoveListener(ModuleUser.EVENT_ACCOUNT_NAME_UPDATE, ShowName);
+        base.OnHide();
+    }
+
+    void ShowSign(object?[] all_params) => imgMsgRedot.SetActive(ZOZire.moduleUser.hasCommunicateSign);
+
+    void ShowName(string name, params object?[] param) => lblUserName.Value = PlayerDataManager.Instance.Player?.UserName ?? "";
+
+    static void AskSupport()
+    {
+        var (user, platform) = (ZOZire.moduleUser, PlatformManager.Instance.PlatformSDK);
+        if (!user.hasCommunicateSign)
+        {
+            platform.ShowFAQs(true);
+            return;
+        }
+        user.SetCommunicateSign(false);
+        platform.ShowSupport(true);
+    }
+}

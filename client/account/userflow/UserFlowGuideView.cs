@@ -1,0 +1,47 @@
+namespace Town;
+
+/// <summary>Tells of the other game and of the gift that waits for whoever goes there.</summary>
+public sealed class UserFlowGuideView : LayoutBase
+{
+    public Node btnClose, imgGift, btnGo;
+
+    public static void Show()
+    {
+        if (ZOZire.moduleUserFlow.IsUserFlowOpen) Open<UserFlowGuideView>();
+    }
+
+    protected override void OnCreated()
+    {
+        btnClose.OnTap(Hide);
+        btnGo.OnTap(() =>
+        {
+            Hide();
+            ZOZire.moduleUserFlow.Flow();
+        });
+        imgGift.OnTap(ShowGift);
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        ZOZire.moduleUserFlow.RegistListener(ModuleUserFlow.EVENT_FLOW_DATA_UPDATE, OnFlowDataUpdate);
+    }
+
+    public override void OnHide()
+    {
+        ZOZire.moduleUserFlow.RemoveListener(ModuleUserFlow.EVENT_FLOW_DATA_UPDATE, OnFlowDataUpdate);
+        base.OnHide();
+    }
+
+    void OnFlowDataUpdate(string name, params object?[] param)
+    {
+        if (!ZOZire.moduleUserFlow.IsUserFlowOpen) Hide();
+    }
+
+    void ShowGift()
+    {
+        if (ZOZire.moduleUserFlow.GiftTpl is not { } gift) return;
+        RewardItemData[] rewards = [.. gift.rewardIds.Select((id, i) => new RewardItemData(id, gift.rewardTypes[i], gift.rewardNums[i], false))];
+        CommonRewardTipsView.Show(rewards, imgGift.Position, "", "", false, false, "", 0);
+    }
+}

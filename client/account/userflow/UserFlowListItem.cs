@@ -1,0 +1,95 @@
+namespace Town;
+
+/// <summary>A task in the other game. A tap turns it over: a picture with the way there, or what is to be done.</summary>
+public sealed class UserFlowListItem : Component
+{
+    const float HALF_TURN = 0.3f, ASLEEP = 0.3f;
+
+    public Text txtTaskTitle, txtTaskDesc, txtGo;
+    public AlphaGroup canvasGroup;
+    public Node panelTaskIcon, txtReward, btnGo, imgLock, imgDone, imgGot, imgNew, imgBack;
+    public RawImage rawTaskIcon;
+    public CommonItem[] itemRewards;
+
+    TplInputUserTaskShow tpl;
+    bool isWaitForResponse;
+    Sequence? switchAnim;
+
+    static ModuleUserFlow Flow => ZOZire.moduleUserFlow;
+
+    bool isShowDesc { get => Flow.GetIsShowDesc(tpl.taskId); set => Flow.SetIsShowDesc(tpl.taskId, value); }
+
+    bool IsLocked => !Flow.IsGiftHasGot;
+    bool IsClaimable => Flow.GetTaskData(tpl.taskId)?.CanGetReward ?? false;
+    bool IsDone => Flow.GetTaskData(tpl.taskId)?.HasGotReward ?? false;
+
+    protected override void OnCreated()
+    {
+        btnGo.OnTap(() => Go().Forget());
+        imgBack.OnTap(() => Turn(description: false));
+        Node.OnTap(Tap);
+    }
+
+    public void SetData(TplInputUserTaskShow task)
+    {
+        tpl = task;
+        txtTaskTitle.Value = UtilsFunc.I18n(task.title);
+        txtTaskDesc.Value = UtilsFunc.I18n(task.desc, task.descParam);
+        txtGo.Value = UtilsFunc.I18n(IsClaimable ? "btn.claim" : "button.goto");
+        rawTaskIcon.SetTexture(task.icon);
+        for (int i = 0; i < itemRewards.Length; i++)
+        {
+            itemRewards[i].Node.SetActive(i < task.rewardIds.Length);
+            if (i < task.rewardIds.Length) itemRewards[i].SetData(new RewardItemData(task.rewardIds[i], task.rewardTypes[i], task.rewardNums[i], false));
+        }
+        ShowSide();
+    }
+
+    void ShowSide()
+    {
+        bool sleeps = IsLocked || IsDone, description = !sleeps && isShowDesc, picture = !sleeps && !description;
+        canvasGroup.Alpha = sleeps ? ASLEEP : 1;
+        panelTaskIcon.SetActive(!description);
+        txtTaskDesc.Node.SetActive(description);
+        txtReward.SetActive(!picture);
+        btnGo.SetActive(picture);
+        imgLock.SetActive(IsLocked);
+        imgGot.SetActive(!IsLocked && IsDone);
+        imgDone.SetActive(!sleeps && IsClaimable);
+        imgNew.SetActive(picture && IsClaimable);
+        imgBack.SetActive(description);
+    }
+
+    void Tap()
+    {
+        if (IsLocked) ZOZire.moduleView.ShowStaticTipsWithId("ui.inputuser.tip.tasklock");
+        else if (!IsDone) Turn(!isShowDesc);
+    }
+
+    void Turn(bool description)
+    {
+        switchAnim?.Kill();
+        switchAnim = Tweens.Sequence(Node)
+            .Append(Node.ScaleX(0, HALF_TURN).SetEase(Ease.InSine))
+            .AppendCall(() =>
+            {
+                isShowDesc = description;
+                ShowSide();
+            })
+            .Append(Node.ScaleX(1, HALF_TURN).SetEase(Ease.OutSine));
+    }
+
+    async Task Go()
+    {
+        if (IsDone || IsLocked) return;
+        if (!IsClaimable)
+        {
+            if (!PlatformManager.Instance.PlatformSDK.OpenAppByScheme("pollenquest://")) ZOZire.moduleView.ShowStaticTipsWithId("ui.inputuser.notinstalled");
+            return;
+        }
+        if (isWaitForResponse) return;
+        isWaitForResponse = true;
+        try { await Flow.RequestTaskReward(tpl.taskId); }
+        finally { isWaitForResponse = false; }
+    }
+}

@@ -1,0 +1,115 @@
+namespace Town;
+
+/// <summary>The invitation to the other game: the gift for going there, and a reward for each task done there.</summary>
+public sealed class UserFlowMainView : LayoutBase
+{
+    /// <summary>A request of this window is under way.</summary>
+    static bool isWaitForResponse;
+
+    public Node mask, btnClose, imgGiftBg, giftEffect, imgGiftDot, imgGiftGot, remainTime, playerID;
+    public Text txtRemainTime, txtPlayerID;
+    public Image rawGift;
+    public LoopList listReward;
+
+    static ModuleUserFlow Flow => ZOZire.moduleUserFlow;
+
+    public static void Show()
+    {
+        if (!Flow.IsUserFlowOpen) return;
+        Open<UserFlowMainView>();
+        Once(Flow.RequestFlowData).Forget();
+    }
+
+    protected override void OnCreated()
+    {
+        mask.OnTap(Hide);
+        btnClose.OnTap(Hide);
+        imgGiftBg.OnTap(TakeGift);
+    }
+
+    public override void OnShow()
+    {
+        RefreshGift();
+        RefreshTask();
+        RefreshPlayerID();
+        Flow.RegistListener(ModuleUserFlow.EVENT_FLOW_DATA_UPDATE, OnFlowDataUpdate);
+        Flow.RegistListener(ModuleUserFlow.EVENT_FLOW_TASK_UPDATE, OnFlowTaskUpdate);
+        base.OnShow();
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        Flow.RemoveListener(ModuleUserFlow.EVENT_FLOW_DATA_UPDATE, OnFlowDataUpdate);
+        Flow.RemoveListener(ModuleUserFlow.EVENT_FLOW_TASK_UPDATE, OnFlowTaskUpdate);
+    }
+
+    public override void UpdatePerSecond()
+    {
+        if (Flow.IsUserFlowOpen) RefreshRemainTime();
+        else Hide();
+    }
+
+    public void RefreshGift()
+    {
+        var (canGet, got) = (Flow.IsGiftCanGet, Flow.IsGiftHasGot);
+        giftEffect.SetActive(canGet);
+        imgGiftDot.SetActive(canGet);
+        imgGiftGot.SetActive(got);
+        rawGift.Color = Color.White with { A = got ? 0.3f : 1 };
+        if (rawGift.Get<Motion>() is not { } breath) return;
+        if (got) breath.Pause();
+        else breath.Play();
+    }
+
+    public void RefreshTask()
+    {
+        var tasks = Flow.IsUserFlowOpen ? ZOZire.moduleTpl.GetInputUserTaskShowTplsByGameId(Flow.NewGameId) ?? [] : [];
+        listReward.Show<UserFlowListItem>(tasks.Length, (cell, row) => cell.SetData(tasks[row]));
+    }
+
+    public void RefreshRemainTime()
+    {
+        int left = Flow.FlowRemainTime;
+        txtRemainTime.Value = left < 0 ? "" : UtilsFunc.FormatCooldownTime(left);
+        remainTime.SetActive(left >= 0);
+    }
+
+    public void RefreshPlayerID()
+    {
+        txtPlayerID.Value = "ID: " + Flow.NewPlayerId;
+        playerID.SetActive(Flow.NewPlayerId != "");
+    }
+
+    void OnFlowDataUpdate(string name, params object?[] param)
+    {
+        if (!Flow.IsUserFlowOpen)
+        {
+            Hide();
+            return;
+        }
+        RefreshGift();
+        RefreshTask();
+        RefreshPlayerID();
+    }
+
+    void OnFlowTaskUpdate(string name, params object?[] param) => RefreshTask();
+
+    static void TakeGift()
+    {
+        if (Flow.IsGiftCanGet) Once(Flow.RequestGift).Forget();
+        else if (!Flow.IsGiftHasGot)
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.inputuser.tip.getgift");
+            UserFlowGuideView.Show();
+        }
+    }
+
+    static async Task Once(Func<Task<bool>> request)
+    {
+        if (isWaitForResponse) return;
+        isWaitForResponse = true;
+        try { await request(); }
+        finally { isWaitForResponse = false; }
+    }
+}
