@@ -1,0 +1,31 @@
+namespace Town.Server;
+
+/// <summary>What the client asks the server to remember: its own settings, and which notices the player wants.</summary>
+static class SettingRequests
+{
+    const int MOST_SETTINGS = 1000;
+
+    sealed class Settings
+    {
+        public Dictionary<string, string> client = [];
+        public Dictionary<string, int> notices = [];
+    }
+
+    [Request("getClientCfgData")]
+    static object GetClientCfgData(Account account) => new { data = account.Get<Settings>().client.Select(static setting => new { key = setting.Key, val = setting.Value }) };
+
+    [Request("clientCfg")]
+    static void ClientCfg(Account account, string key, string val)
+    {
+        var settings = account.Get<Settings>().client;
+        if (settings.Count >= MOST_SETTINGS && !settings.ContainsKey(key)) throw new RefusedException(ErrorCodes.NO_MORE);
+        settings[key] = val;
+    }
+
+    [Request("getPushConfig")]
+    static object GetPushConfig(Account account) => new { data = account.Get<Settings>().notices.Select(static notice => new { type = notice.Key, status = notice.Value }) };
+
+    [Request("setPushConfig")]
+    static void SetPushConfig(Account account, string type, bool status) =>
+        account.Get<Settings>().notices[type] = status ? QMConfig.SWITCH_ON : QMConfig.SWITCH_OFF;
+}

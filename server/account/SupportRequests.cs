@@ -1,0 +1,60 @@
+namespace Town.Server;
+
+/// <summary>The talk with the support. Nobody sits there at a local server, so a kind machine answers.</summary>
+static class SupportRequests
+{
+    const int ANSWER_AFTER = 3, MOST_MESSAGES = 100;
+
+    sealed class Talk
+    {
+        public List<RespCommon.CommunicateData> messages = [];
+
+        /// <summary>When the support answers next; 0: nothing was asked.</summary>
+        public int answerTime;
+
+        /// <summary>There is an answer that the player hasn't read.</summary>
+        public bool isUnread;
+    }
+
+    [Request("getCommunicateSign")]
+    static RespCommunicateSign GetCommunicateSign(Account account) => new() { communicateSign = account.Get<Talk>().isUnread };
+
+    [Request("getCommunicateData")]
+    static RespCommunicateData GetCommunicateData(Account account)
+    {
+        var talk = account.Get<Talk>();
+        talk.isUnread = false;
+        if (talk.messages.Count == 0) Say(account, "Hello! What can we do for you?", "你好！有什么可以帮你的吗？");
+        return new() { data = [.. talk.messages] };
+    }
+
+    [Request("communicate")]
+    static RespCommunicate Communicate(Account account, string content)
+    {
+        var talk = account.Get<Talk>();
+        if (talk.answerTime == 0) talk.answerTime = account.Now + ANSWER_AFTER;
+        return new() { data = Add(talk, new() { accountId = account.Id, sendTime = account.Now, content = content }) };
+    }
+
+    [Request("finishCommunicate")]
+    static void FinishCommunicate(Account account) => account.Get<Talk>().isUnread = false;
+
+    [EverySecond]
+    static void Answer(Account account)
+    {
+        var talk = account.Get<Talk>();
+        if (talk.answerTime == 0 || account.Now < talk.answerTime) return;
+        (talk.answerTime, talk.isUnread) = (0, true);
+        account.Push("gmReplyCommunicate", new { data = Say(account, "Thank you, we wrote it down. The kettle is on, and so are we.", "谢谢，我们记下了。水正在烧，我们也在忙。") });
+    }
+
+    static RespCommon.CommunicateData Say(Account account, string english, string chinese) =>
+        Add(account.Get<Talk>(), new() { sendTime = account.Now, content = account.Record.lang.StartsWith("zh", StringComparison.OrdinalIgnoreCase) ? chinese : english });
+
+    static RespCommon.CommunicateData Add(Talk talk, RespCommon.CommunicateData message)
+    {
+        talk.messages.Add(message);
+        if (talk.messages.Count > MOST_MESSAGES) talk.messages.RemoveAt(0);
+        return message;
+    }
+}
