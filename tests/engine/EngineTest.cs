@@ -1,9 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>
-/// An empty scene for each test; frames pass by hand, and an error line that nobody expected fails the test. Work that a test starts
-/// before its first step belongs to the test runner, which waits for its end: then nobody may leave before it is done.
-/// </summary>
+/// <summary>An empty scene for each test; frames pass by hand, and an error line that nobody expected fails the test.</summary>
 public abstract class EngineTest : IDisposable
 {
     protected List<string> Errors { get; } = [];
