@@ -10,8 +10,7 @@ public sealed class BuildDecorateRewardItem : Component
 
     /// <summary>Of a reward that unlocks a part, of any other one, and the mark of what was claimed.</summary>
     public Image rawIcon, imageDot, rawPart;
-    public Node claimed, flyTarget;
-    public BuildDecorateTipsReward tips;
+    public Node claimed;
 
     string _buildId = "", _rewardId = "";
     int _rewardIdx = -1, _needCount;
@@ -20,7 +19,9 @@ public sealed class BuildDecorateRewardItem : Component
 
     public int rewardIndex => _rewardIdx;
 
-    protected override void OnCreated() => Node.OnTap(() => tips.Show(Node, _rewardId));
+    BuildDecorateView? View => Node.GetAbove<BuildDecorateView>();
+
+    protected override void OnCreated() => Node.OnTap(() => View?.rewardTips.Show(Node, _rewardId));
 
     /// <param name="rewardId">Empty when this step brings nothing.</param>
     public void SetData(string buildId, int rewardIdx, int needCount, string rewardId)
@@ -64,8 +65,8 @@ public sealed class BuildDecorateRewardItem : Component
         _tween?.Kill();
         _tween = Tweens.Sequence(rawPart)
             .Append(rawPart.Fade(1, 1))
-            .Append(rawPart.Node.Move(flyTarget.Position, 0.5f).SetEase(Ease.InOutSine))
-            .AppendCall(() => Node.GetAbove<BuildDecorateView>()?.ShowBuildItemPart(placeId, part.id))
+            .Append(rawPart.Node.Move((View?.buildItem.Node ?? Node).Position, 0.5f).SetEase(Ease.InOutSine))
+            .AppendCall(() => View?.ShowBuildItemPart(placeId, part.id))
             .Append(rawPart.Fade(0, 0.5f))
             .OnEnd(() => rawPart.Node.SetActive(false));
         return _tween.Task;

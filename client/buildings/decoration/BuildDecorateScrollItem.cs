@@ -10,7 +10,6 @@ public sealed class BuildDecorateScrollItem : Component
     /// <summary>Grounds for the one in the middle and for the others.</summary>
     public Node selected, unselect;
     public Node hint_lock, hint_new;
-    public GuildActTipsText tips;
 
     TplMapBuildingPart? _tpl;
     BuildDecorateScrollCtrl? _handle;
@@ -25,6 +24,7 @@ public sealed class BuildDecorateScrollItem : Component
         });
         EventListener.Get(imageBg.Node).onLongPress = (_, isHeld) =>
         {
+            if (Node.GetAbove<BuildDecorateView>()?.partTips is not { } tips) return;
             if (isHeld && _tpl is not null) tips.Show(imageBg.Node, _tpl.nameId);
             else tips.Hide();
         };

@@ -10,6 +10,10 @@ public sealed partial class BuildDecorateView : LayoutBase
     public BuildDecorateScrollCtrl[] scrollCtrls;
     public BuildDecorateRewardPanel rewardPanel;
 
+    /// <summary>What a part, and what a step of the rewards, is.</summary>
+    public GuildActTipsText partTips;
+    public BuildDecorateTipsReward rewardTips;
+
     readonly Subscriptions _events = new();
 
     /// <summary>Empty while the window is closed.</summary>
