@@ -51,6 +51,7 @@ public sealed class Tour : Component
         ["press", var x, var y] => Press(OnScreen(x, y), OnScreen(x, y)),
         ["hold", var x, var y, var right, var up] => Hold(OnScreen(x, y), OnScreen(right, up)),
         ["touch", var building] => Do(() => Touch(building.ToInt())),
+        ["object", var kind, .. var which] => TapObject(kind.ToInt(), which is [var number] ? number.ToInt() : 0),
         ["map", var id] => Shortcut.ToMap(id.ToInt()),
         ["go", var id] => Shortcut.ToObject(id.ToInt()),
         ["wheel", var notches] => Do(() => Input.FeedWheel(Number(notches))),
@@ -71,6 +72,18 @@ public sealed class Tour : Component
         var at = Vector2.Zero;
         yield return Seek(path, point => at = point, mustBeFree: true);
         if (HasFailed) yield break;
+        yield return Press(at, at);
+    }
+
+    /// <summary>Brings an object of the map into view and taps it. Of several it is the one with that place in the order of their ids.</summary>
+    IEnumerator TapObject(int kind, int which)
+    {
+        BaseGameObject? thing = null;
+        yield return Until(() => (thing = MapManager.Instance.GetObjectDataListByResourceID(kind, true, false, out _).OrderBy(static data => data.id).ElementAtOrDefault(which)?.mBaseGameObject).Exists());
+        if (HasFailed) yield break;
+        MapCameraController.instance!.MoveToScreenPosLerp(MapCameraController.instance.GetCameraPositionByWorldPos(thing!.GetCenterWorldPos()).xy(), open_building: false);
+        yield return Pause(1.5f);
+        var at = Camera.Main!.ToScreen(thing.GetCenterWorldPos()).xy();
         yield return Press(at, at);
     }
 

@@ -62,7 +62,7 @@ public partial class ModuleMap
     /// <summary>A refusal would leave the player on the loading screen. A lost connection finds its own way back.</summary>
     static async Task<bool> GiveUp()
     {
-        if (ZOZire.moduleNet.isConnected) await Task.CompletedTask;
+        if (ZOZire.moduleNet.isConnected) await ZOZire.moduleView.ShowLoginView();
         return false;
     }
 

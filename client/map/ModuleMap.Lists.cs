@@ -138,5 +138,5 @@ public partial class ModuleMap
         _dictMapInfo.Values.FirstOrDefault(static map => ZOZire.moduleTpl.GetMapTpl(map.mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER }) is { isEnter: 1 };
 
     /// <summary>The server's data are there and every object stands: what depends on the whole map may begin.</summary>
-    public bool IsMapSettled() => hasEntered && !MapManager.Instance.isCreateObjs;
+    public bool IsMapSettled() => hasEntered && !MapManager.Instance.isCreateObjs && !ZOZire.moduleView.isReconnect;
 }

@@ -76,6 +76,7 @@ public partial class ModuleMap
         _processedIds.Clear();
         List<string> names = [.. _GetDefResNames(mapId), .. datas.SelectMany(_GetResNames)];
         if (IsGardenMap(mapId) || IsNPCGardenMap(mapId)) names.AddRange(datas.SelectMany(_GetPlantNames));
+        if (AssetBundleManager.AssetBundleManifestObject is { } manifest) names.AddRange([.. names.SelectMany(manifest.DependenciesOf)]);
         return [.. names.Distinct().Where(static name => !ZOZire.moduleUpdate.AssetExist(name) && IsListed(name))];
     }
 

@@ -3,6 +3,8 @@ namespace Town;
 // From one map to another.
 public partial class ModuleMap
 {
+    static readonly LayoutType[] STAYING = [.. GUIManager.AllMainMenuViews, LayoutType.SwitchSceneView, LayoutType.AchievementWindowView];
+
     /// <summary>Covers the screen and loads a map. The one that is there already is only loaded again by force.</summary>
     public void SwitchMap(string mapId, bool force)
     {
@@ -22,7 +24,8 @@ public partial class ModuleMap
         Log.Info("~~~~~~~~ LoadMap: Show SwitchSceneView");
         ZOZire.moduleAchievement.SetWindowPopStatus(false);
         ZOZire.moduleSlot.SetWindowPopStatus(false);
-        await Task.CompletedTask;
+        GUIManager.Instance.HideLayouts(STAYING);
+        await SwitchSceneView.Show(mapId);
         MapManager.Instance.LoadMap(mapId.ToInt(), force);
     }
 
@@ -48,6 +51,8 @@ public partial class ModuleMap
     async Task Leave(string to)
     {
         await StoryDataManager.Instance.ForceEndCurrentStory();
+        ModuleView.CloseConsole();
+        GUIManager.Instance.HideLayouts([LayoutType.SwitchSceneView]);
         SwitchMap(to, force: true);
     }
 }

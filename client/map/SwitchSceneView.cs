@@ -79,7 +79,7 @@ public sealed class SwitchSceneView : LayoutBase
         if (_showTips) return;
         float size = Convert.ToSingle(args[0], null) / MB;
         if (name == ModuleMap.EVENT_PRELOAD_START) _sizeMB = size;
-        else lblTips.Value = ZOZire.moduleLang.FormatText("100004", size * 100 / _sizeMB, size, _sizeMB);
+        else lblTips.Value = ZOZire.moduleLang.FormatText("100004", _sizeMB > 0 ? size * 100 / _sizeMB : 100, size, _sizeMB);
     }
 
     IEnumerator Read()

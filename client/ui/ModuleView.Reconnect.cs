@@ -92,7 +92,7 @@ public partial class ModuleView
         return false;
     }
 
-    static void CloseConsole()
+    public static void CloseConsole()
     {
         if (csConsoleLayout.Instance is not { Node.Active: true } console) return;
         console.HideConsole();

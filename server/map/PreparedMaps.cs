@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Accounts that begin on the maps of later levels, strong enough for everything there.</summary>
+/// <summary>Accounts that begin on the maps of later levels, strong enough for everything there and without fog.</summary>
 static class PreparedMaps
 {
     [Prepared("lashwood")]
@@ -22,5 +22,7 @@ static class PreparedMaps
         record.maxStamina = account.Tables.Row<TplAccountLevel>(15)?.maxStamina ?? record.maxStamina;
         foreach (string item in new[] { "1002", "1003", "5001", "5301", "5320" }) account.Give(item, 20);
         account.Give("2", 1000);
+        var map = PlayerMap.Of(account, mapId);
+        map.TakeFog(Convert.ToBase64String(new byte[map.FogBytes.Length]));
     }
 }

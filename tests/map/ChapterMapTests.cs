@@ -24,7 +24,8 @@ public sealed class ChapterMapTests : GameTest
     /// <summary>Taps and waits until the puzzle takes the next tap.</summary>
     void Tap(BaseGameObject piece, Func<bool> isBusy)
     {
-        piece.OnClick();
+        Assert.True(piece.m_data.status < 1, "a tap would ask for a building site");
+        piece.CheckClick();
         Until(() => !isBusy());
     }
 
