@@ -125,15 +125,17 @@ public sealed class PlacementTests : GameTest
         AssertAgreement();
     }
 
+    static void Store() => EventListener.Get(csConsoleLayout.Instance!.btn_store).OnClick(new PointerEvent());
+
     [Fact]
     public void Storing_goes_on_with_the_next_of_its_kind()
     {
         var (first, second) = (Fields[0], Fields[1]);
         Hand.EditorBuilding(first);
         Step(30);
-        Hand.RequestPackUpBuilding().Forget();
+        Store();
         Until(() => Hand.CurEditingObj?.GetID() == second.id, 5);
-        Hand.RequestPackUpBuilding().Forget();
+        Store();
         Until(() => Hand.InputStatus == MapInputStatus.Normal, 5);
         AssertAgreement();
         Assert.Equal((0, 2), (Fields.Length, BagDataManager.Instance.GetItemCountById(FIELD)));
