@@ -19,9 +19,9 @@ public sealed class BuildDecorateRewardItem : Component
 
     public int rewardIndex => _rewardIdx;
 
-    BuildDecorateView? View => Node.GetAbove<BuildDecorateView>();
+    BuildDecorateView Window => Node.GetAbove<BuildDecorateView>()!;
 
-    protected override void OnCreated() => Node.OnTap(() => View?.rewardTips.Show(Node, _rewardId));
+    protected override void OnCreated() => Node.OnTap(() => Window.rewardTips.Show(Node, _rewardId));
 
     /// <param name="rewardId">Empty when this step brings nothing.</param>
     public void SetData(string buildId, int rewardIdx, int needCount, string rewardId)
@@ -65,8 +65,8 @@ public sealed class BuildDecorateRewardItem : Component
         _tween?.Kill();
         _tween = Tweens.Sequence(rawPart)
             .Append(rawPart.Fade(1, 1))
-            .Append(rawPart.Node.Move((View?.buildItem.Node ?? Node).Position, 0.5f).SetEase(Ease.InOutSine))
-            .AppendCall(() => View?.ShowBuildItemPart(placeId, part.id))
+            .Append(rawPart.Node.Move(Window.flyTarget.Position, 0.5f).SetEase(Ease.InOutSine))
+            .AppendCall(() => Window.ShowBuildItemPart(placeId, part.id))
             .Append(rawPart.Fade(0, 0.5f))
             .OnEnd(() => rawPart.Node.SetActive(false));
         return _tween.Task;

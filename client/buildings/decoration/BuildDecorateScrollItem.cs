@@ -24,7 +24,7 @@ public sealed class BuildDecorateScrollItem : Component
         });
         EventListener.Get(imageBg.Node).onLongPress = (_, isHeld) =>
         {
-            if (Node.GetAbove<BuildDecorateView>()?.partTips is not { } tips) return;
+            var tips = Node.GetAbove<BuildDecorateView>()!.partTips;
             if (isHeld && _tpl is not null) tips.Show(imageBg.Node, _tpl.nameId);
             else tips.Hide();
         };

@@ -10,9 +10,12 @@ public sealed partial class BuildDecorateView : LayoutBase
     public BuildDecorateScrollCtrl[] scrollCtrls;
     public BuildDecorateRewardPanel rewardPanel;
 
-    /// <summary>What a part, and what a step of the rewards, is.</summary>
+    /// <summary>What parts and rewards say when the player asks.</summary>
     public GuildActTipsText partTips;
     public BuildDecorateTipsReward rewardTips;
+
+    /// <summary>Parts that are given for others fly here.</summary>
+    public Node flyTarget;
 
     readonly Subscriptions _events = new();
 
