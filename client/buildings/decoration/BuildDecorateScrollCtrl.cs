@@ -37,6 +37,7 @@ public sealed class BuildDecorateScrollCtrl : Component
 
     protected override void OnCreated()
     {
+        scrollRoot.Add<Mask>();
         _itemPool.AddRange(items);
         foreach (var cell in items) cell.Node.SetActive(false);
         var touch = EventListener.Get(scrollRoot);

@@ -3,6 +3,9 @@ namespace Town;
 // The building in the window: its model comes from the same pool as those on the map.
 public partial class BuildDecorateView
 {
+    /// <summary>How large a unit of the map is here.</summary>
+    const float CANVAS_UNITS = 70;
+
     /// <summary>The model that is there or on its way; empty for none.</summary>
     string _resName = "";
 
@@ -29,6 +32,7 @@ public partial class BuildDecorateView
                 return;
             }
             Layers.SetDeep(model, Layers.UI);
+            buildItem.Node.LocalScale = new(CANVAS_UNITS);
             model.SetParent(buildItem.Node, keepPlace: false);
             model.ResetPlace();
             model.LocalPosition = new(-middle, 0);
