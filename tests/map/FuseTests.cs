@@ -1,0 +1,39 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>A bomb from the bag to the bang.</summary>
+public sealed class FuseTests : GameTest
+{
+    static MapManager Map => MapManager.Instance;
+
+    public FuseTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter();
+        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        Map.LoadMap(1, force: true);
+        Until(() => loaded.IsCompleted);
+        Step(30);
+    }
+
+    [Fact]
+    public void It_goes_off_after_three_seconds_and_takes_what_is_near()
+    {
+        lock (Server.World.Lock) Account.Give("10099", 1);
+        Step(10);
+        var hand = MapCameraController.instance;
+        hand.PreCreateBomb(new(1245, 573, 0));
+        Assert.Equal(MapInputStatus.Bomb, hand.InputStatus);
+        var cell = hand.CurEditingObj!.GetLogicPosition();
+        int[] hit = [.. Map.GetBombIds(cell, ZOZire.moduleTpl.GetBombTpl("1")!.power).Keys];
+        hand.CreateOrMoveBuilding();
+        Assert.Equal((MapInputStatus.Normal, true), (hand.InputStatus, Map.isBombing));
+        Step(170);
+        Assert.True(Map.isBombing);
+        Until(() => !Map.isBombing, 5);
+        Step(10);
+        Assert.Contains(hit, static id => Map.GetGameObjectData(id) is not { } left || left.cd_time > 0);
+        Assert.Equal(0, BagDataManager.Instance.GetBombCount());
+    }
+}
