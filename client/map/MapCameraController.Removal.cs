@@ -20,8 +20,11 @@ public partial class MapCameraController
     public IEnumerator RequestPackUpBuildingAnim(int id, Vector3 from, Vector2i logic_pos)
     {
         isPackUp = true;
-        while (GUIManager.Instance.IsHaveOpenAnimteLayout()) yield return null;
-        UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(id), from, () => CheckOtherPackUpBuilding(id, logic_pos));
+        for (double end = Clock.Time + 2; (GUIManager.Instance.IsHaveOpenAnimteLayout() || !HasMenu()) && Clock.Time < end;) yield return null;
+        if (HasMenu()) UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(id), from, () => CheckOtherPackUpBuilding(id, logic_pos));
+        else CheckOtherPackUpBuilding(id, logic_pos);
+
+        static bool HasMenu() => GUIManager.Instance.GetLayoutData(GUIManager.Instance.MainMenuType)?.LayoutIntance.Exists() == true; // it has only just come back
     }
 
     /// <summary>Picks up the nearest other one of the same kind, or ends.</summary>

@@ -125,7 +125,11 @@ public sealed class PlacementTests : GameTest
         AssertAgreement();
     }
 
-    static void Store() => EventListener.Get(csConsoleLayout.Instance!.btn_store).OnClick(new PointerEvent());
+    void Store()
+    {
+        Until(() => !GUIManager.Instance.IsBusy, 5);
+        EventListener.Get(csConsoleLayout.Instance!.btn_store).OnClick(new PointerEvent());
+    }
 
     [Fact]
     public void Storing_goes_on_with_the_next_of_its_kind()
