@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>What is being made where.</summary>
-public sealed partial class ComposeDataManager
+public sealed class ComposeDataManager
 {
     public static ComposeDataManager Instance { get; } = new();
 
@@ -14,4 +14,6 @@ public sealed partial class ComposeDataManager
     public void ClearComposeList() { }
 
     public void Clear() { }
+
+    public List<Player.ComposeItem> GetComposeListByBuilding(int id) => [];
 }

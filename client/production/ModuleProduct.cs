@@ -1,6 +1,14 @@
 namespace Town;
 
 /// <summary>What buildings make, and their queues.</summary>
-public sealed partial class ModuleProduct : ModuleBase
+public sealed class ModuleProduct : ModuleBase
 {
+    /// <summary>A helper who was hired for a while.</summary>
+    public RespCommon.WorkerInfo? GetWorkerInfo(int workerNum) => null;
+
+    public Task<bool> ProductSeed(int itemId, string resourceId, int resourceType) => Task.FromResult(false);
+
+    public Task<bool> ProductHarvest(string gId) => Task.FromResult(false);
+
+    public List<RespCommon.ProductInfo> GetProductByItem(object itemId, int status) => [];
 }

@@ -1,6 +1,7 @@
 namespace Town;
 
 /// <summary>Research tickets and what they do.</summary>
-public sealed partial class ModuleResearchCenter : ModuleBase
+public sealed class ModuleResearchCenter : ModuleBase
 {
+    public float GetResearchCenterBuffVal(string logic) => 0;
 }

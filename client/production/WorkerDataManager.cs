@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>How many workers there are, and how many are busy.</summary>
-public sealed partial class WorkerDataManager
+public sealed class WorkerDataManager
 {
     public static WorkerDataManager Instance { get; } = new();
 
@@ -10,4 +10,6 @@ public sealed partial class WorkerDataManager
     public void UpdataTemporaryWorkerNum(List<Player.UserWorker> workerList) { }
 
     public int GetUsableWorksCount() => 0;
+
+    public int GetTotalWorkersCount() => 0;
 }

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Which story is running, and at what its present step points.</summary>
-public sealed partial class StoryDataManager
+public sealed class StoryDataManager
 {
     public static StoryDataManager Instance { get; } = new();
 
@@ -87,4 +87,6 @@ public sealed partial class StoryDataManager
     public bool CheckBuildAllBuildingsStory(int itemId, int status) => false;
 
     public bool CheckFinishBuildingQuestionStory(string buildingId, string rewardId) => false;
+
+    public bool CheckLevelupTriggered(int level) => false;
 }

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Main, side and activity tasks.</summary>
-public sealed partial class ModuleTask : ModuleBase
+public sealed class ModuleTask : ModuleBase
 {
     /// <summary>What the player was pointed at before the map changed.</summary>
     public TplGoLogic? tplGoLogic;
@@ -24,4 +24,6 @@ public sealed partial class ModuleTask : ModuleBase
     public bool CheckTriggerByTaskSub() => false;
 
     public bool CheckTaskMapViewOpen() => false;
+
+    public string GetOwnerMapId(string taskId) => "";
 }

@@ -30,4 +30,21 @@ public sealed partial class TaskDataManager
     public void ClearData() { }
 
     public void LoadNewTasks() { }
+
+    public bool IsFinishMainTask(int taskId) => false;
+
+    public bool IsHaveMainTask(int taskId) => false;
+
+    /// <summary>Opens the chapter window at a map.</summary>
+    public void GotoMapID(int mapId) => ChapterView.Show(view => view.GotoMap(MapChapterDataManager.Instance.GetCurChapterID(), mapId, autoHide: true));
+
+    /// <summary>No task holds the player on a map. Else the one that does.</summary>
+    public bool IsMapCanEnter(int mapId, out int taskId)
+    {
+        taskId = 0;
+        return true;
+    }
+
+    /// <summary>Whether an item is on offer, and the way there.</summary>
+    public bool GotoLevelPayment(int itemId, bool go) => false;
 }

@@ -1,8 +1,10 @@
 namespace Town;
 
 /// <summary>When which event runs.</summary>
-public sealed partial class ModuleActivity : ModuleBase
+public sealed class ModuleActivity : ModuleBase
 {
+    public const string EVENT_ACTIVITY_UPDATE = nameof(EVENT_ACTIVITY_UPDATE);
+
     /// <summary>The first event that takes place on a map.</summary>
     public RespCommon.OperationScheduleData? GetOperationSchedeleDataByMapID(int mapId) => null;
 
@@ -20,4 +22,11 @@ public sealed partial class ModuleActivity : ModuleBase
     public bool CheckShowPayPreferential() => false;
 
     public bool CheckActivityRewardShow() => false;
+
+    public RespCommon.OperationScheduleData? GetOperationScheduleData(string activityId) => null;
+
+    public RespCommon.OperationScheduleData? GetActivityGiftSignScheduleData() => null;
+
+    /// <summary>Event maps that are announced.</summary>
+    public List<int>? GetNotOpenMapID() => null;
 }

@@ -1,6 +1,7 @@
 namespace Town;
 
 /// <summary>Star stones.</summary>
-public sealed partial class ModuleStarStone : ModuleBase
+public sealed class ModuleStarStone : ModuleBase
 {
+    public Task<bool> PutStarStoneToWell(string mapId, string itemId, string starStoneId) => Task.FromResult(false);
 }

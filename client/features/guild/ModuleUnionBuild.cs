@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>What all players build together.</summary>
-public sealed partial class ModuleUnionBuild : ModuleBase
+public sealed class ModuleUnionBuild : ModuleBase
 {
     public int GetUnionBuildStage(string buildingId) => 0;
 
@@ -9,4 +9,12 @@ public sealed partial class ModuleUnionBuild : ModuleBase
     public int GetRewardableBuildGid() => 0;
 
     public bool CheckStoryOnEnter() => false;
+
+    public int lastShowActTime;
+
+    public string GetCurrentUnionBuildId() => "";
+
+    public RespCommon.OperationScheduleData? GetSecondScheculeInfo() => null;
+
+    public bool IsRewardsAvaiable(string buildingId) => false;
 }

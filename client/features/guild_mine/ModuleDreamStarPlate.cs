@@ -1,6 +1,7 @@
 namespace Town;
 
 /// <summary>The star plate.</summary>
-public sealed partial class ModuleDreamStarPlate : ModuleBase
+public sealed class ModuleDreamStarPlate : ModuleBase
 {
+    public bool IsGemUpgradeMaterial(string itemId) => false;
 }

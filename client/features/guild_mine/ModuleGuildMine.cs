@@ -1,8 +1,10 @@
 namespace Town;
 
 /// <summary>The guild's mine.</summary>
-public sealed partial class ModuleGuildMine : ModuleBase
+public sealed class ModuleGuildMine : ModuleBase
 {
+    public const string EVENT_BASE_UPDATE = nameof(EVENT_BASE_UPDATE);
+
     public int GetGuildMineAltarStage(string buildingId) => 0;
 
     public bool GetGuildMineMap() => false;
@@ -25,4 +27,19 @@ public sealed partial class ModuleGuildMine : ModuleBase
             (paid, all) = (paid * (100 - kind.Sum(static row => row.GetParam(DISCOUNT).ToInt())), all * 100);
         return paid / all;
     }
+
+    /// <summary>Percent, summed over everything that helps or hinders.</summary>
+    public int GetBuffValueByParam(string param) => 0;
+
+    public int GetGuildMineEntryMapId() => 0;
+
+    public RespGuildMineBaseData? GetBaseData() => null;
+
+    public RespGuildMineMapInfo? GetMapInfo() => null;
+
+    public string? GetMapIdByStageId(string stageId) => null;
+
+    public int GetMaxSpiritual() => 0;
+
+    public float GetAwakeDebuff() => 1;
 }

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Surprises in the player's town.</summary>
-public sealed partial class ModuleHomeEvent : ModuleBase
+public sealed class ModuleHomeEvent : ModuleBase
 {
     public bool HasSharedChestData(string itemId) => false;
 
@@ -10,4 +10,8 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     public bool CheckHomeEventEndTrigger() => false;
 
     public bool CheckHomeEventTrigger() => false;
+
+    public bool CanDeleteSharedChest(string itemId) => false;
+
+    public string GetRelatedTaskId(string itemId) => "";
 }

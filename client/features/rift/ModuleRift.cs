@@ -26,4 +26,24 @@ public sealed partial class ModuleRift : ModuleBase
     public bool CheckRiftExclusive() => false;
 
     public bool TriggerNextStory() => false;
+
+    public void TriggerStory(List<int> events) { }
+
+    public static int limitLevel => int.MaxValue;
+
+    public bool isEntryBuild => false;
+
+    public void HideEntryHud() { }
+
+    public bool NeedShowGardenRewardTips() => false;
+
+    public bool GetExclusiveShowData(out Dictionary<string, List<string>> dictFrom, out Dictionary<string, int> dictNum)
+    {
+        (dictFrom, dictNum) = ([], []);
+        return false;
+    }
+
+    public bool HasExclusiveRewards() => false;
+
+    public void GetExclusiveRewards() { }
 }

@@ -1,16 +1,16 @@
 namespace Town;
 
 /// <summary>The slot machine.</summary>
-public sealed partial class ModuleSlot : ModuleBase
+public sealed class ModuleSlot : ModuleBase
 {
+    public const int BIGMONEY_MULTIPLIER = RespSlot.BIGMONEY_MULTIPLIER;
+
     /// <summary>Its screen takes every touch.</summary>
     public static bool AutoPlay;
     public static bool IsInSlot;
 
     /// <summary>While its reels turn, no tap counts.</summary>
     public static bool IsBlockingInput;
-
-    public const int BIGMONEY_MULTIPLIER = RespSlot.BIGMONEY_MULTIPLIER;
 
     public bool IsSpecialBuilding(string id) => false;
 
@@ -32,4 +32,8 @@ public sealed partial class ModuleSlot : ModuleBase
     public bool CheckGuideStory(bool isEnter) => false;
 
     public void SlotMachineExit() { }
+
+    public TplSlotMachine? GetActiveTpl() => null;
+
+    public string[] GetBuildingResNames(string buildingId) => [];
 }

@@ -1,7 +1,9 @@
 namespace Town;
 
 /// <summary>Friends.</summary>
-public sealed partial class ModuleFriend : ModuleBase
+public sealed class ModuleFriend : ModuleBase
 {
     public void CreateGift() { }
+
+    public void AccpetFriendsGift(string accountId, Vector3 worldPos) { }
 }

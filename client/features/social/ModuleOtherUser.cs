@@ -1,8 +1,10 @@
 namespace Town;
 
 /// <summary>Visits in another player's town.</summary>
-public sealed partial class ModuleOtherUser : ModuleBase
+public sealed class ModuleOtherUser : ModuleBase
 {
+    public const string EVENT_OTHER_INFO_UPDATE = nameof(EVENT_OTHER_INFO_UPDATE);
+
     public bool Viewing => false;
 
     /// <summary>Who is being visited.</summary>
@@ -28,4 +30,18 @@ public sealed partial class ModuleOtherUser : ModuleBase
     public void GoOtherFreighter() { }
 
     public void GoOtherTrain() { }
+
+    public RespCommon.MapItemInfo? GetMapItem(string itemId) => null;
+
+    public string GetPartByPlace(string buildId, string placeId) => "";
+
+    public string GetResNameByPart(string partId) => "";
+
+    public int GetOtherLikedCount() => 0;
+
+    public string GetOtherBuildingResName(string buildingId) => "";
+
+    public int staminaPotLevel => 1;
+
+    public string? GetNPCIcon() => null;
 }

@@ -1,0 +1,7 @@
+namespace Town;
+
+/// <summary>The greeting of an event's gift of the day.</summary>
+public static class ActivityLoginRewardView
+{
+    public static void Show() { }
+}

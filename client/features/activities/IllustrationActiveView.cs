@@ -1,0 +1,7 @@
+namespace Town;
+
+/// <summary>A new picture in the album.</summary>
+public static class IllustrationActiveView
+{
+    public static void Show(string tplId, int num) { }
+}

@@ -1,0 +1,7 @@
+namespace Town;
+
+/// <summary>What a seed becomes.</summary>
+public static class GardenSeedTipsView
+{
+    public static void Show(string seedId, Vector3 pos, bool isTop) { }
+}

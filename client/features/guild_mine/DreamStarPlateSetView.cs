@@ -1,0 +1,7 @@
+namespace Town;
+
+/// <summary>The night sky on the player's profile.</summary>
+public static class DreamStarPlateSetView
+{
+    public static void Show(int page) { }
+}

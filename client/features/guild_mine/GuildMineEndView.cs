@@ -1,0 +1,3 @@
+namespace Town;
+
+public static class GuildMineEndView { public static void Show(int type) { } }

@@ -1,0 +1,5 @@
+namespace Town;
+
+/// <summary>A tree that is felled stroke by stroke.</summary>
+[ForBuildings(BuildType.Lumber)]
+public class BuildLumberGameObject : BuildGameObject;

@@ -1,0 +1,7 @@
+namespace Town;
+
+/// <summary>Stories to be seen again.</summary>
+public static class StoryReviewView
+{
+    public static void Show(string reviewId, Action? callback, bool isStory, TplItem? item) { }
+}

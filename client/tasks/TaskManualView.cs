@@ -1,0 +1,3 @@
+namespace Town;
+
+public static class TaskManualView { public static void Show(BaseGameObjectData data) { } }
