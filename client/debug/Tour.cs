@@ -13,6 +13,7 @@ public sealed class Tour : Component
 {
     const float Patience = 60;
 
+    string _file = "";
     string[] _steps = [];
     string? _pictures;
 
@@ -24,7 +25,7 @@ public sealed class Tour : Component
         var node = new Node("Tour");
         Scene.KeepAcrossLoads(node);
         var tour = node.Add<Tour>();
-        (tour._steps, tour._pictures) = (File.ReadAllLines(file), pictures);
+        (tour._file, tour._steps, tour._pictures) = (file, File.ReadAllLines(file), pictures);
         if (tour._steps.Any(static step => step.StartsWith("map ", StringComparison.Ordinal))) Shortcut.ThroughTheTitle();
         tour.StartRoutine(tour.Run());
     }
@@ -36,10 +37,21 @@ public sealed class Tour : Component
             string step = _steps[i].Split('#')[0].Trim();
             if (step == "") continue;
             Log.Info($"tour: {step}");
-            yield return Play(step.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+            if (step == "more") yield return WaitForMore(i + 1);
+            else yield return Play(step.Split(' ', StringSplitOptions.RemoveEmptyEntries));
             if (HasFailed) Log.Warning($"The tour ended in line {i + 1}: {step}");
         }
         Loop.Quit();
+    }
+
+    /// <summary>The file may grow while the game runs: whoever looks at the pictures decides what to do next.</summary>
+    IEnumerator WaitForMore(int done)
+    {
+        while (_steps.Length <= done)
+        {
+            yield return Wait.Seconds(0.2f);
+            _steps = File.ReadAllLines(_file);
+        }
     }
 
     IEnumerator Play(string[] words) => words switch

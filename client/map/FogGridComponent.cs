@@ -65,11 +65,18 @@ public sealed class FogGridComponent : Component
         return true;
     }
 
-    /// <summary>All clouds of one opening begin together and thin out together.</summary>
+    /// <summary>All clouds of one opening begin together and thin out together, and nobody shall miss it: they wait until no window is in the way.</summary>
     IEnumerator SetFogRendererHide(string res_name, bool needFade)
     {
-        Fog.RemoveLargeCloud(fog_data.GetGridX(), fog_data.GetGridY());
         _isHiding = true;
+        while (needFade && GUIManager.Instance.HasViewOpenExceptMainMenu()) yield return null;
+        if (IsClosed) // the server has refused it meanwhile
+        {
+            _isHiding = false;
+            yield break;
+        }
+        Fog.RemoveLargeCloud(fog_data.GetGridX(), fog_data.GetGridY());
+        if (needFade) Fog.PlayOpening();
         var sprites = fog_renderer!.All<SpriteRenderer>();
         for (float time = 0; needFade && time < _changeTimeLength;)
         {

@@ -7,6 +7,16 @@ public partial class FogManager
     readonly Dictionary<Node, List<Vector2i>> registed_fog_renderer_8_pos = [];
     readonly HashSet<int> registed_fog_renderer_8_flag = [];
 
+    int _openedIn;
+
+    /// <summary>One sound, however many clouds thin out in this frame.</summary>
+    public void PlayOpening()
+    {
+        if (_openedIn == Clock.Frame) return;
+        _openedIn = Clock.Frame;
+        SoundManager.Instance.PlayEffect("fog_open");
+    }
+
     public bool IsClosed(Vector2i block) => block.x < width_ && block.y < height_ && GetFogGridType(block.x, block.y) == (int)FogGridType.Full;
 
     public bool GetRegistedFog8Flag(int x, int y) => registed_fog_renderer_8_flag.Contains(XY2Index(x, y));
