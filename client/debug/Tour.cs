@@ -17,6 +17,9 @@ public sealed class Tour : Component
     string[] _steps = [];
     string? _pictures;
 
+    /// <summary>Somebody writes the steps while the game runs, and may try again.</summary>
+    bool _isLive;
+
     public static bool HasFailed { get; private set; }
 
     /// <param name="file">One step a line, "#" begins a remark. <see cref="Play"/> knows the words.</param>
@@ -40,6 +43,7 @@ public sealed class Tour : Component
             if (step == "more") yield return WaitForMore(i + 1);
             else yield return Play(step.Split(' ', StringSplitOptions.RemoveEmptyEntries));
             if (HasFailed) Log.Warning($"The tour ended in line {i + 1}: {step}");
+            if (_isLive) HasFailed = false;
         }
         Loop.Quit();
     }
@@ -47,6 +51,7 @@ public sealed class Tour : Component
     /// <summary>The file may grow while the game runs: whoever looks at the pictures decides what to do next.</summary>
     IEnumerator WaitForMore(int done)
     {
+        _isLive = true;
         while (_steps.Length <= done)
         {
             yield return Wait.Seconds(0.2f);
@@ -192,7 +197,7 @@ public sealed class Tour : Component
 
     IEnumerator Until(Func<bool> condition)
     {
-        double end = Clock.RealSeconds + Patience;
+        double end = Clock.RealSeconds + (_isLive ? Patience / 10 : Patience);
         while (!condition())
         {
             if (Clock.RealSeconds > end)
