@@ -6,6 +6,13 @@ static class Samples
     static readonly Dictionary<string, Action> All = new()
     {
         ["nothing"] = static () => GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]),
+        ["question"] = static () => ConfirmView.Show("Leave the lighthouse?", "The lamp stays lit until tomorrow. Whoever comes home late will find the way.", helpId: "help.first"),
+        ["question-long"] = static () => ConfirmView.Show("One thing before you go on", string.Join(' ', Enumerable.Repeat("The lamp stays lit until tomorrow, and whoever comes home late will find the way.", 4)), oneBtn: true),
+        ["message"] = static () => MessageView.ShowAsync("ui.attention", "ui.quit.content", "ui.btn.quit", red: true, center: true, cancel: true).Forget(),
+        ["message-long"] = static () => MessageView.Show("ui.attention", string.Join("\n", Enumerable.Repeat("Somebody left the gate open. The geese are on the pier, in the bakery, and on the roof of the town hall.", 9)), "ui.ok"),
+        ["note"] = static () => SimpleMsgView.Show("ui.quit.content", "ui.ok"),
+        ["reconnect"] = static () => GUIManager.Instance.ShowLayout(LayoutType.ReconnectView),
+        ["loading"] = static () => ZOZire.moduleView.ShowLoadingView(true),
         ["tips"] = static () => CommonTipsView.Show(default, "Bread", "Baked at the mill from two sacks of flour. People ask for it all day long."),
         ["tips-top"] = static () => CommonTipsView.Show(default, "Bread", "Baked at the mill from two sacks of flour.", isTop: true),
         ["tips-side"] = static () => CommonHorizontalTipsView.Show(At(-500, 0), "Bread", "Baked at the mill from two sacks of flour."),

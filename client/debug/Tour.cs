@@ -72,6 +72,7 @@ public sealed class Tour : Component
         ["map", var id] => Shortcut.ToMap(id.ToInt()),
         ["go", var id] => Shortcut.ToObject(id.ToInt()),
         ["wheel", var notches] => Do(() => Input.FeedWheel(Number(notches))),
+        ["notch", var pixels] => Do(() => Screen.Set(Screen.Width, Screen.Height, (Number(pixels), 0, Screen.Width - Number(pixels), Screen.Height))),
         ["back"] => Do(Input.FeedEscape),
         ["type", .. var text] => Do(() => Typing.Feed(string.Join(' ', text))),
         ["pause", var seconds] => Pause(Number(seconds)),

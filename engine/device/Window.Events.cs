@@ -16,7 +16,7 @@ public sealed unsafe partial class Window
             {
                 case SDL_EventType.SDL_EVENT_QUIT: Loop.Quit(); break;
 
-                case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: Measure(); break;
+                case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED: Measure(); break;
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: Loop.RaiseFocus(true); break;
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: Loop.RaiseFocus(false); break;
                 case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN: Hide(true); break;

@@ -81,6 +81,10 @@ public sealed unsafe partial class Window : IDisposable
     void Measure()
     {
         int width, height;
-        if (SDL_GetWindowSizeInPixels(_window, &width, &height) && width > 0 && height > 0) Screen.Set(width, height);
+        if (!SDL_GetWindowSizeInPixels(_window, &width, &height) || width <= 0 || height <= 0) return;
+        SDL_Rect safe;
+        float density = SDL_GetWindowPixelDensity(_window);
+        if (SDL_GetWindowSafeArea(_window, &safe) && safe.w > 0) Screen.Set(width, height, (safe.x * density, height - (safe.y + safe.h) * density, safe.w * density, safe.h * density));
+        else Screen.Set(width, height);
     }
 }

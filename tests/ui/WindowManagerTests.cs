@@ -115,6 +115,33 @@ public sealed class WindowManagerTests : ClientTest
     }
 
     [Fact]
+    public void The_back_key_closes_what_is_on_top_and_asks_only_when_nothing_is_open()
+    {
+        var answer = MessageView.ShowAsync("title", "text", "ok");
+        Windows.ShowLayout(LayoutType.LanguageSwitchView);
+        Rest();
+        Back();
+        Assert.Equal((true, false), (Opened(LayoutType.LanguageSwitchView) is null, answer.IsCompleted));
+        Back();
+        Assert.False(answer.Result);
+        Assert.Null(Opened(LayoutType.ConfirmView));
+        Back();
+        var question = (ConfirmView)Opened(LayoutType.ConfirmView)!;
+        Assert.NotNull(question.tips_tex.Texture); // somebody asks it
+        Back();
+        Assert.Same(question, Opened(LayoutType.ConfirmView));
+
+        void Back()
+        {
+            Step(20);
+            Input.FeedEscape();
+            Step(2);
+            Rest();
+            Step(20);
+        }
+    }
+
+    [Fact]
     public void During_a_story_only_a_raised_question_can_be_answered()
     {
         using var lua = new LuaEnv(static _ => []);

@@ -35,6 +35,23 @@ public class WindowReaderTests : EngineTest
     }
 
     [Fact]
+    public void AWordGrowsWithItsTextUpToItsLimit()
+    {
+        var word = Read("""<Window><Row><Text id="word" text="" size="hug" largest="150" lines="3"/></Row></Window>""").Window.Copy().FindDeep("word")!;
+        float Width(string text)
+        {
+            word.Get<Text>()!.Value = text;
+            Layouts.Now(word.Parent!);
+            return word.Rect.Width;
+        }
+        Assert.InRange(Width("short"), 20, 149);
+        float high = word.Rect.Height;
+        Assert.InRange(Width("a text that is much longer than that"), 100, 150);
+        Assert.True(word.Rect.Height > 1.9f * high);
+        Assert.InRange(Width("short"), 20, 149);
+    }
+
+    [Fact]
     public void MistakesAreSaidWithFileAndLine()
     {
         var (_, problems) = Read("""

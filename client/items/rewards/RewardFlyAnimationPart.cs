@@ -7,7 +7,8 @@ public sealed class RewardFlyAnimationPart : Component
 {
     public enum FlyAnimationType { DirectToEnd, MidToEnd, CustomMidToEnd }
 
-    public Node pos_Exp, pos_Power, pos_Gold, pos_Bag, pos_Diamond, pos_Bomb, reward_Item_Root, reward_Item;
+    public RewardCounters counters;
+    public Node reward_Item_Root, reward_Item;
 
     readonly List<Node> _rewardItemList = [];
     readonly List<Routine> _flights = [];
@@ -67,18 +68,10 @@ public sealed class RewardFlyAnimationPart : Component
         CsNetworkHandler.CheckEnengyChange(false); // the counter rises when the picture lands
     }
 
-    /// <summary>Where the counter of a reward stands.</summary>
-    public Node GetFlyEndTransform(RewardItemData reward)
-    {
-        var item = ZOZire.moduleTpl.GetItemTpl(reward.rewardId);
-        if (reward.rewardType == QMConfig.MAPITEM_TYPE_EXP || item?.logic == QMConfig.ITEM_LOGIC_ADDACCOUNTEXP) return pos_Exp;
-        if (reward.rewardType == QMConfig.MAPITEM_TYPE_STAMINA || item?.logic == QMConfig.ITEM_LOGIC_ADDSTAMINA) return pos_Power;
-        if (reward.rewardType == QMConfig.MAPITEM_TYPE_FINANCE) return Money(reward.rewardId);
-        if (reward.rewardId == $"{BagDataManager.BOMB_BUILD_ID}") return pos_Bomb;
-        return item?.logic == QMConfig.ITEM_LOGIC_ADDFINANCE ? Money(item.para1) : pos_Bag;
-
-        Node Money(string finance) => finance == QMConfig.PRICE_TYPE_SUPERMONEY ? pos_Diamond : pos_Gold;
-    }
+    /// <summary>Where the counter of a reward stands. A purse flies to what is in it.</summary>
+    public Node GetFlyEndTransform(RewardItemData reward) => ZOZire.moduleTpl.GetItemTpl(reward.rewardId) is { logic: QMConfig.ITEM_LOGIC_ADDFINANCE, para1: var finance }
+        ? counters.Of(QMConfig.MAPITEM_TYPE_FINANCE, finance)
+        : counters.Of(reward.rewardType, reward.rewardId);
 
     /// <summary>The next play makes new cells.</summary>
     public void ClearRewardItemList()

@@ -34,6 +34,7 @@ public sealed class MessageView : RaisableBox
         main.SetStyle(UtilsFunc.I18n(btnId), red);
         txtCancel.Value = UtilsFunc.I18n(cancelId == "" ? "ui.btn.cancel" : cancelId);
         btnCancel.SetActive(cancel);
+        btnCancel.Get<Styles>()?.Apply(red ? "safe" : "other"); // the way out of something dangerous is the green one
         txtDesc.Align = center ? Align.Center : Align.Left;
         _callback = callback;
         FitText();
@@ -48,11 +49,13 @@ public sealed class MessageView : RaisableBox
     /// <summary>Short texts stand in the middle, long ones can be scrolled.</summary>
     void FitText()
     {
+        Layouts.Run(); // a window that opens has no sizes yet
         var view = scrollView.Node.Rect.Size;
         float height = txtDesc.Measure(view.X).Y + txtDesc.FontSize;
+        txtDesc.Node.Rect.Size = new(view.X, MathF.Max(height, view.Y));
+        scrollView.Content = txtDesc.Node;
         scrollView.Enabled = view.Y < height;
-        txtDesc.Node.Rect.Size = new(view.X, height);
-        txtDesc.Node.SetLocalY(height < view.Y ? (height - view.Y) / 2 : 0);
+        scrollView.Position = Vector2.Zero;
     }
 
     void Close(bool ok)

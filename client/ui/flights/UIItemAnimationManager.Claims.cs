@@ -10,7 +10,12 @@ public partial class UIItemAnimationManager
     /// <param name="callback">Called as soon as it flies.</param>
     public void PlayClaimItemAnim(BagItemData item_data, Vector3 from, Action? callback = null)
     {
-        if (item_data.Id == ConfigId(ORDER_SHIP_GIFT) || MayClaim() is not { } menu) return;
+        if (item_data.Id != ConfigId(ORDER_SHIP_GIFT) && MayClaim) Claim(item_data, from, callback).Forget();
+    }
+
+    static async Task Claim(BagItemData item_data, Vector3 from, Action? callback)
+    {
+        if (await ComingMenu() is not { } menu) return;
         int kind = item_data.type switch
         {
             0 => QMConfig.MAPITEM_TYPE_ITEM,
@@ -47,7 +52,7 @@ public partial class UIItemAnimationManager
     /// <param name="callback">Called as soon as it flies.</param>
     public void PlayAnyItemFlyToAnim(RewardItemData item_data, Node from, bool showNum = true, Action? callback = null)
     {
-        if (item_data.rewardId == ModuleItem.ConfigText("item." + ORDER_SHIP_GIFT) || MayClaim() is not { } menu) return;
+        if (item_data.rewardId == ModuleItem.ConfigText("item." + ORDER_SHIP_GIFT) || !MayClaim || Menu is not { } menu) return;
         var target = ButtonOf(menu, CounterOf(item_data.rewardType, item_data.rewardId));
         Spawn(top_claim_item_ani_name, Windows.ugui_cache_root, piece =>
         {
@@ -104,7 +109,6 @@ public partial class UIItemAnimationManager
         });
     }
 
-    /// <summary>The open main menu, unless the town is just changing, or isn't the player's own.</summary>
-    static LayoutBase? MayClaim() =>
-        ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is null && ZOZire.moduleView.GetLayout(LayoutType.ReconnectView) is null && !ZOZire.moduleOtherUser.Viewing ? Menu : null;
+    /// <summary>Not while the town is changing, or isn't the player's own.</summary>
+    static bool MayClaim => ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is null && ZOZire.moduleView.GetLayout(LayoutType.ReconnectView) is null && !ZOZire.moduleOtherUser.Viewing;
 }

@@ -22,10 +22,10 @@ public partial class UIItemAnimationManager
     };
 
     /// <summary>Out of something on the map, ten at a time.</summary>
-    /// <param name="callback">Called when all should have landed, also if some never flew. Without a main menu nothing flies, and nobody is called.</param>
+    /// <param name="callback">Called when all should have landed, also if some or all never flew: a story may wait for it.</param>
     public void PlayMineItemAnim(List<ItemCountAnimData> item_ids, Vector3 world_pos, Action? callback = null, int type = QMConfig.MAPITEM_TYPE_ITEM) =>
         Burst(item_ids.Count, static i => i / _maxCountOnceAnim * WAVE, item_ids.Count / _maxCountOnceAnim * WAVE + AFTER_LAST, callback, (menu, i) =>
-            Drop(menu, item_ids[i], type, world_pos, () => Windows.World2UIPostion(world_pos), new() { NeedWait = true, IsBuffDrop = item_ids[i].gmine_buff_drop }, aside: false));
+            Drop(menu, item_ids[i], type, world_pos, () => Windows.World2UIPostion(world_pos), new() { NeedWait = true, IsBuffDrop = item_ids[i].gmine_buff_drop }, aside: false)).Forget();
 
     /// <summary>Out of something on the map, one after the other.</summary>
     public void PlayBounceItemAnim(List<ItemCountAnimData> item_ids, Vector3 world_pos, Action? callback = null, int type = QMConfig.MAPITEM_TYPE_ITEM) =>
@@ -50,15 +50,16 @@ public partial class UIItemAnimationManager
         });
 
     static void OneByOne(int count, Action? callback, Func<LayoutBase, int, Action?> prepare) =>
-        Burst(count, i => i * Interval(count), count * Interval(count) + AFTER_LAST, callback, prepare);
+        Burst(count, i => i * Interval(count), count * Interval(count) + AFTER_LAST, callback, prepare).Forget();
 
     /// <param name="startOf">When the one of this number flies.</param>
     /// <param name="prepare">Gives what starts it, or nothing.</param>
-    static void Burst(int count, Func<int, float> startOf, float end, Action? callback, Func<LayoutBase, int, Action?> prepare)
+    static async Task Burst(int count, Func<int, float> startOf, float end, Action? callback, Func<LayoutBase, int, Action?> prepare)
     {
-        if (count == 0 || Menu is not { } menu) return;
-        for (int i = 0; i < count; i++)
-            if (prepare(menu, i) is { } start) After(startOf(i), start);
+        if (count == 0) return;
+        if (await ComingMenu() is { } menu)
+            for (int i = 0; i < count; i++)
+                if (prepare(menu, i) is { } start) After(startOf(i), start);
         if (callback is not null) After(end, callback);
     }
 

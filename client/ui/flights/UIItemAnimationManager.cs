@@ -13,6 +13,9 @@ public sealed partial class UIItemAnimationManager
     /// <summary>Over the main menu and below the windows, or over all windows for what leaves one.</summary>
     const int MAP_ORDER = 12, FRONT_ORDER = 5000;
 
+    /// <summary>A menu that opens has its buttons in their places after this time.</summary>
+    const int MENU_SLIDES_MS = 300;
+
     static readonly Vector3 PUSH = new(0.2f);
 
     /// <summary>Where on the map the last reward was won, and the chest that was tapped last.</summary>
@@ -25,6 +28,15 @@ public sealed partial class UIItemAnimationManager
 
     /// <summary>Without a main menu there is nowhere to fly.</summary>
     static LayoutBase? Menu => Windows.GetLayoutData(Windows.MainMenuType)?.LayoutIntance.OrNull();
+
+    /// <summary>The main menu, also when it is only just coming back: what is won in between must not be lost to the eye.</summary>
+    static async Task<LayoutBase?> ComingMenu()
+    {
+        if (Menu is { } open) return open;
+        while (Menu is null && Windows.IsComing(Windows.MainMenuType)) await Clock.Delay(1);
+        if (Menu is not null) await ZOZire.Delay(MENU_SLIDES_MS);
+        return Menu;
+    }
 
     static Node? Front => Windows.HUDController?.FrontPanel;
 

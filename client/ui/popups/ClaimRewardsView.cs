@@ -72,7 +72,7 @@ public sealed class ClaimRewardsView : LayoutBase
             }
             if (_stayTime < 0) yield return Wait.Until(() => _stayTime >= 0);
             yield return Wait.Seconds(_stayTime);
-            for (int i = 0; i < count; i++) effect_temp[i].PlayOut(counters.PlaceOf(type, $"{items[i].ItemId}"));
+            for (int i = 0; i < count; i++) effect_temp[i].PlayOut(counters.Of(type, $"{items[i].ItemId}").Position);
             yield return Wait.Seconds(STEP);
             if (type == QMConfig.MAPITEM_TYPE_ITEM && items.Take(count).Any(static item => UIItemAnimationManager.IsGold(item.ItemId))) SoundManager.Instance.PlayEffect("gold_reward");
         }

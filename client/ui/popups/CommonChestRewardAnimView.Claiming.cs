@@ -66,7 +66,7 @@ public partial class CommonChestRewardAnimView
         for (int i = 0; i < Math.Min(rewards.Length, shown.Rewards.Length); i++)
         {
             var reward = shown.Rewards[i];
-            UIItemAnimationManager.Instance.PlayCloverAnim(rewards[i].Node.Position, counters.PlaceOf(reward.rewardType, reward.rewardId), reward.icon, multiplier * reward.rewardCount,
+            UIItemAnimationManager.Instance.PlayCloverAnim(rewards[i].Node.Position, counters.Of(reward.rewardType, reward.rewardId).Position, reward.icon, multiplier * reward.rewardCount,
                 () => { if (IsStill(shown)) Leave(); }, fromUI: true, prefix: "X");
         }
         foreach (var node in (Node[])[btn_claim, btn_ad, obj_rewards, fx_gift]) node.SetActive(false);

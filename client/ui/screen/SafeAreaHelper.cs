@@ -5,7 +5,8 @@ public sealed class SafeAreaHelper : Component
 {
     static SafeAreaHelper? instance;
 
-    public Node trans;
+    /// <summary>Null: its own node.</summary>
+    public Node? trans;
 
     [NonSerialized] public (float X, float Y, float Width, float Height) LastSafeArea;
 
@@ -30,6 +31,9 @@ public sealed class SafeAreaHelper : Component
         var safe = Screen.SafeArea;
         if (safe == LastSafeArea) return;
         LastSafeArea = safe;
-        (trans.Rect.AnchorMin, trans.Rect.AnchorMax) = (new(safe.X / Screen.Width, 0), new((safe.X + safe.Width) / Screen.Width, 1));
+        float left = safe.X / Screen.Width, right = (safe.X + safe.Width) / Screen.Width;
+        var rect = (trans ?? Node).Rect;
+        (rect.AnchorMin, rect.AnchorMax) = (new(left, 0), new(right, 1));
+        rect.Pivot = new((0.5f - left) / (right - left), 0.5f); // points in it still count from the middle of the screen
     }
 }

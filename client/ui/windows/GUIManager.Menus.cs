@@ -55,10 +55,19 @@ public partial class GUIManager
     /// <summary>Animations of windows call it around themselves; touches are held back by the request queue.</summary>
     public void SetReceiveEvent(bool enable) { }
 
-    /// <summary>The back key asks whether to leave. A question that is open keeps its place.</summary>
+    /// <summary>
+    /// The back key does what the close button of the topmost window does; where nothing is open it asks whether to leave the game.
+    /// A question that is open keeps its place, and the edit bar listens itself.
+    /// </summary>
     public void EventEscape(object?[] param)
     {
         if (!ui_root_.Exists() || StoryDataManager.Instance.IsCurrentStoryPlaying() || GetLayoutData(LayoutType.ConfirmView)?.LayoutIntance is not null) return;
+        if (csConsoleLayout.Instance is { Node.Active: true }) return;
+        if (Stacked.LastOrDefault(static window => window is not LoginView) is { } top)
+        {
+            top.GoBack();
+            return;
+        }
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.quit.content"), funcOK: Quit, btnOK: UtilsFunc.I18n("ui.btn.quit"), btnCancel: UtilsFunc.I18n("ui.btn.cancel"));
 
         static void Quit()

@@ -8,6 +8,9 @@ public partial class GUIManager
 
     public bool hasViewOpen() => visiable_layouts.Count > 0 || gui_request_queue.Count > 0;
 
+    /// <summary>It is on its way to the screen.</summary>
+    public bool IsComing(LayoutType type) => showing_layouts.Contains(type) && !needclose_layouts.Contains(type);
+
     /// <param name="excludeHiding">Requests to close something don't count.</param>
     public bool HasViewOpenExceptMainMenu(bool excludeHiding = false)
     {

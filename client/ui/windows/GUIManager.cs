@@ -79,8 +79,8 @@ public sealed partial class GUIManager
     {
         if (IsInit) yield break;
         IsInit = true;
+        EventManager.Instance.RegisterEvent(EventConfig.EVENT_ESCAPE, EventEscape); // before anybody who closes something at that key: it looks at what is open
         yield return AssetBundleManager.InstantiateGameObjectAsync(UI_BUNDLE, UI_ROOT, OnRootCreated);
-        EventManager.Instance.RegisterEvent(EventConfig.EVENT_ESCAPE, EventEscape);
     }
 
     public void Destroy()

@@ -51,6 +51,13 @@ public abstract class LayoutBase : Component
 
     public void Hide() => GUIManager.Instance.HideLayout(type);
 
+    /// <summary>The same as a tap on the close button, or beside the window. Some have neither, and stay.</summary>
+    public void GoBack()
+    {
+        var way = Node.All<Button>().Find(static button => button.Sound == "close")?.Node ?? Node.FindDeep("mask");
+        way?.Get<EventListener>()?.OnClick(new() { Pressed = way });
+    }
+
     public void TweenAniDefault()
     {
         if (!twn_default) return;

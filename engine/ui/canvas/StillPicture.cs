@@ -36,7 +36,7 @@ sealed class StillPicture
         var all = patches[0];
         foreach (var patch in patches) all = SKRectI.Union(all, patch);
         var area = SKRectI.Intersect(all, screen.DeviceClipBounds);
-        if (area.IsEmpty) return null;
+        if (area.Width == 0 || area.Height == 0) return null; // something is just growing out of nothing
 
         using var surface = Drawing.MakeSurface(area.Width, area.Height);
         surface.Canvas.Clear();

@@ -37,6 +37,9 @@ public sealed class LayoutSize : LayoutPart
 
     [field: Authored] public Extent Height { get; set => Set(ref field, value); } = Extent.Hug;
 
+    /// <summary>What hugs its content grows no further than this; 0: as far as it likes. Words break there, shrink or are cut.</summary>
+    [field: Authored] public Vector2 Largest { get; set => Set(ref field, value); }
+
     /// <summary>Room around the content of something that hugs it: left, bottom, right, top. Groups have their own.</summary>
     [field: Authored] public Vector4 Padding { get; set => Set(ref field, value); }
 
@@ -48,6 +51,8 @@ public sealed class LayoutSize : LayoutPart
 
     /// <summary>Its parent's layout takes no notice of it.</summary>
     [field: Authored] public bool IsFree { get; set => Set(ref field, value); }
+
+    internal Vector2 Most => new(Largest.X > 0 ? Largest.X : float.PositiveInfinity, Largest.Y > 0 ? Largest.Y : float.PositiveInfinity);
 
     internal bool Hugs => Enabled && (Width.Kind == ExtentKind.Hug || Height.Kind == ExtentKind.Hug);
 }

@@ -89,7 +89,10 @@ public static class Layouts
         return new(width, wish.Height.In(room.Y, () => Content(node, wish, room with { X = width }).Y));
     }
 
-    static Vector2 Content(Node node, LayoutSize wish, Vector2 room)
+    /// <summary>What it holds needs, as far as it may grow.</summary>
+    static Vector2 Content(Node node, LayoutSize wish, Vector2 room) => Vector2.Min(wish.Most, Needed(node, wish, Vector2.Min(wish.Most, room)));
+
+    static Vector2 Needed(Node node, LayoutSize wish, Vector2 room)
     {
         if (node.Get<Text>() is { } text) return text.Measure(room.X);
         var group = node.Get<LayoutGroup>();

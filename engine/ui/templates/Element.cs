@@ -50,6 +50,9 @@ sealed class Element(string kind, string place, Element? parent)
         }
     }
 
+    /// <summary>The width, or width and height, that something that hugs its content may reach.</summary>
+    public Vector2 Largest => Numbers("largest") switch { [var width] => new(width, 0), [var width, var height] => new(width, height), _ => default };
+
     /// <summary>"top-right 12 8": the point of the parent it keeps to (0 to 1 from the lower left), and how far inwards.</summary>
     public (Vector2 Spot, Vector2 Offset)? Spot
     {

@@ -13,7 +13,7 @@ public sealed partial class WindowReader
         if (IsGroup(parent) && !element.Has("free"))
         {
             var wish = node.Add<LayoutSize>();
-            (wish.Width, wish.Height, wish.Padding) = (width, height, element.Padding);
+            (wish.Width, wish.Height, wish.Padding, wish.Largest) = (width, height, element.Padding, element.Largest);
             if (spot is { } own) (wish.Spot, wish.Offset) = own;
             return;
         }
@@ -25,7 +25,7 @@ public sealed partial class WindowReader
         (rect.SizeDelta, rect.AnchoredPosition) = (new(extra, more), new(x, y));
         if (width.Kind != ExtentKind.Hug && height.Kind != ExtentKind.Hug && !element.Has("free")) return;
         var size = node.Add<LayoutSize>();
-        (size.Width, size.Height, size.Padding, size.Spot, size.IsFree) = (width, height, element.Padding, at, element.Has("free"));
+        (size.Width, size.Height, size.Padding, size.Largest, size.Spot, size.IsFree) = (width, height, element.Padding, element.Largest, at, element.Has("free"));
     }
 
     /// <summary>Anchors, length and position of the middle on one axis.</summary>

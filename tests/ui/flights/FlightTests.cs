@@ -84,13 +84,24 @@ public class FlightTests : ClientTest
     }
 
     [Fact]
-    public void WithoutAMainMenuNothingFlies()
+    public void WithoutAMainMenuNothingFliesButTheGameGoesOn()
     {
         GUIManager.Instance.GetLayoutData(LayoutType.MainMenuView)!.SetLayoutInstance(null);
-        Flights.PlayBounceItemAnim(Loaves(2), default, static () => Assert.Fail("nobody is called"));
-        Flights.PlayClaimItemAnim(new BagItemData(1402), default, static () => Assert.Fail("nobody is called"));
+        int ends = 0;
+        Flights.PlayBounceItemAnim(Loaves(2), default, () => ends++);
+        Flights.PlayClaimItemAnim(new BagItemData(1402), default, static () => Assert.Fail("nothing flies"));
         Step(200);
+        Assert.Equal((0, 1), (Flying.Count, ends));
+    }
+
+    [Fact]
+    public void WhatIsWonWhileTheMenuComesBackFliesWhenItIsThere()
+    {
+        GUIManager.Instance.GetLayoutData(LayoutType.MainMenuView)!.SetLayoutInstance(null);
+        GUIManager.Instance.ShowLayout(LayoutType.MainMenuView);
+        Flights.PlayBounceItemAnim(Loaves(2), default);
         Assert.Empty(Flying);
+        Until(static () => Flying.Count == 2, 3);
     }
 
     [Fact]
