@@ -37,7 +37,7 @@ public class WindowReaderTests : EngineTest
     [Fact]
     public void AWordGrowsWithItsTextUpToItsLimit()
     {
-        var word = Read("""<Window><Row><Text id="word" text="" size="hug" largest="150" lines="3"/></Row></Window>""").Window.Copy().FindDeep("word")!;
+        var word = Read("""<Window><Row size="400 300"><Text id="word" text="" size="hug" largest="150" lines="3"/></Row></Window>""").Window.Copy().FindDeep("word")!;
         float Width(string text)
         {
             word.Get<Text>()!.Value = text;
