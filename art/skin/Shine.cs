@@ -17,10 +17,10 @@ public static class Shine
     public static SkinPiece Rays() => Paint(800, 800, 0, canvas =>
     {
         const int beams = 14;
-        using var paint = new SKPaint { IsAntialias = true, Shader = SKShader.CreateRadialGradient(new(400, 400), 400, [new(0xFFFFF3B8), new(0xC8FFDE7A), new(0x00FFC850)], [0, 0.35f, 1], SKShaderTileMode.Clamp), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3) };
         for (int i = 0; i < beams; i++)
         {
-            float angle = i * MathF.Tau / beams, half = (i % 2 == 0 ? 0.125f : 0.075f), reach = i % 2 == 0 ? 400 : 330;
+            float angle = i * MathF.Tau / beams, half = i % 2 == 0 ? 0.125f : 0.075f, reach = i % 2 == 0 ? 396 : 320;
+            using var paint = new SKPaint { IsAntialias = true, Shader = SKShader.CreateRadialGradient(new(400, 400), reach * 0.96f, [new(0xFFFFF3B8), new(0xB4FFDE7A), new(0x30FFD060), new(0x00FFC850)], [0, 0.35f, 0.75f, 1], SKShaderTileMode.Clamp), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3) };
             using var beam = Shape(400, 400, 400 + reach * MathF.Cos(angle - half), 400 + reach * MathF.Sin(angle - half), 400 + reach * MathF.Cos(angle + half), 400 + reach * MathF.Sin(angle + half));
             canvas.DrawPath(beam, paint);
         }
