@@ -38,13 +38,12 @@ public sealed class DressUpView : LayoutBase
         {
             if (cur_select is { } row) Module.ChangeCostume(row.id, row.roleId).Forget();
         });
-        Module.RegistListener(ModuleDressUp.EVENT_COSTUME_UPDATE, Refresh);
+        Listen(Module, ModuleDressUp.EVENT_COSTUME_UPDATE, Refresh);
     }
 
     public override void OnHide()
     {
         base.OnHide();
-        Module.RemoveListener(ModuleDressUp.EVENT_COSTUME_UPDATE, Refresh);
         SendActorHome();
         (_curRoleId, last_id, cur_select) = ("", "", null);
     }

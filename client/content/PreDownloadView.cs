@@ -28,17 +28,9 @@ public sealed class PreDownloadView : LayoutBase
         txtTitle.Value = UtilsFunc.I18n("ui.predownload.title");
         OnMapStart([]);
         OnProgress([]);
-        EventManager.Instance.RegisterEvent(MapAssetsDownload.EVENT_PREDOWNLOAD_ISRUNNING, OnIsRunning);
-        EventManager.Instance.RegisterEvent(MapAssetsDownload.EVENT_PREDOWNLOAD_MAPSTART, OnMapStart);
-        EventManager.Instance.RegisterEvent(MapAssetsDownload.EVENT_PREDOWNLOAD_PROGRESS, OnProgress);
-    }
-
-    public override void OnHide()
-    {
-        base.OnHide();
-        EventManager.Instance.UnRegisterEvent(MapAssetsDownload.EVENT_PREDOWNLOAD_ISRUNNING, OnIsRunning);
-        EventManager.Instance.UnRegisterEvent(MapAssetsDownload.EVENT_PREDOWNLOAD_MAPSTART, OnMapStart);
-        EventManager.Instance.UnRegisterEvent(MapAssetsDownload.EVENT_PREDOWNLOAD_PROGRESS, OnProgress);
+        Listen(MapAssetsDownload.EVENT_PREDOWNLOAD_ISRUNNING, OnIsRunning);
+        Listen(MapAssetsDownload.EVENT_PREDOWNLOAD_MAPSTART, OnMapStart);
+        Listen(MapAssetsDownload.EVENT_PREDOWNLOAD_PROGRESS, OnProgress);
     }
 
     void OnIsRunning(object?[] data)

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What something on the map listens to, so that it can let go of all of it at once.</summary>
+/// <summary>What a window or something on the map listens to, so that it can let go of all of it at once.</summary>
 public sealed class Subscriptions
 {
     Action? _ends;

@@ -60,7 +60,7 @@ public sealed class SwitchSceneView : LayoutBase
         btnUploadLog.SetActive(ZOZire.moduleUser.auth is { uploadLog: true });
         btnHelp.SetActive(true);
         _showTips = true;
-        foreach (string name in PreloadEvents) ZOZire.moduleMap.RegistListener(name, _OnPreload);
+        foreach (string name in PreloadEvents) Listen(ZOZire.moduleMap, name, _OnPreload);
     }
 
     public override void OnHide()
@@ -68,7 +68,6 @@ public sealed class SwitchSceneView : LayoutBase
         if (ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId)?.bgm is { Length: > 0 } bgm) SoundManager.Instance.PlayBGM(bgm);
         gmine_bg.SetActive(false);
         _reading?.Stop();
-        foreach (string name in PreloadEvents) ZOZire.moduleMap.RemoveListener(name, _OnPreload);
     }
 
     static readonly string[] PreloadEvents = [ModuleMap.EVENT_PRELOAD_START, ModuleMap.EVENT_PRELOAD_LOADING, ModuleMap.EVENT_PRELOAD_FINISH];

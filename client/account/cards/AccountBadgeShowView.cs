@@ -28,14 +28,13 @@ public sealed class AccountBadgeShowView : LayoutBase
             item.Node.Scale(0, fade_out_time);
             mask.Fade(0, fade_out_time).OnEnd(hide);
         };
-        EventManager.Instance.RegisterEvent(EventConfig.EVENT_ESCAPE, EventEscape);
+        Listen(EventConfig.EVENT_ESCAPE, EventEscape);
     }
 
     public override void OnHide()
     {
         base.OnHide();
         GUIManager.Instance.SetLayoutsTempShowStatus(true, []);
-        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_ESCAPE, EventEscape);
     }
 
     void EventEscape(object?[] param) => Hide();

@@ -30,7 +30,7 @@ public sealed class AccountBadgeView : LayoutBase
     public override void OnShow()
     {
         base.OnShow();
-        User.RegistListener(ModuleUser.EVENT_ACCOUNT_BADGE_UPDATE, Refresh);
+        Listen(User, ModuleUser.EVENT_ACCOUNT_BADGE_UPDATE, Refresh);
         var all = ZOZire.moduleTpl.accountBadges;
         badges =
         [
@@ -40,12 +40,6 @@ public sealed class AccountBadgeView : LayoutBase
         ];
         objInfo.SetActive(badges.Count > 0);
         if (badges.Count > 0) ShowBadgeInfo(badges[0]);
-    }
-
-    public override void OnHide()
-    {
-        base.OnHide();
-        User.RemoveListener(ModuleUser.EVENT_ACCOUNT_BADGE_UPDATE, Refresh);
     }
 
     public override void UpdatePerSecond()

@@ -22,7 +22,7 @@ public sealed class AccountIconView : LayoutBase
         base.OnShow();
         objTips.Node.SetActive(false);
         var user = ZOZire.moduleUser;
-        user.RegistListener(ModuleUser.EVENT_ACCOUNT_ICON_UPDATE, Refresh);
+        Listen(user, ModuleUser.EVENT_ACCOUNT_ICON_UPDATE, Refresh);
         icons = [.. ZOZire.moduleTpl.accountIcons.Where(tpl => user.IsAccountIconUnlock(tpl.id) || AccountBadgeView.IsOffered(tpl.hide, tpl.actId)).OrderBy(tpl => !user.IsAccountIconUnlock(tpl.id)).ThenBy(static tpl => tpl.index)];
     }
 
@@ -30,7 +30,6 @@ public sealed class AccountIconView : LayoutBase
     {
         base.OnHide();
         var user = ZOZire.moduleUser;
-        user.RemoveListener(ModuleUser.EVENT_ACCOUNT_ICON_UPDATE, Refresh);
         string chosen = user.GetCacheAccountIconId();
         user.ClearCacheAccountIconId();
         if (chosen != "" && chosen != user.GetCurrentAccountIconTpl()?.id) user.SetAccountIcon(chosen).Forget();

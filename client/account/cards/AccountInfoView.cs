@@ -18,11 +18,11 @@ public sealed class AccountInfoView : AccountCardView
     {
         base.OnShow();
         var user = ZOZire.moduleUser;
-        user.RegistListener(ModuleUser.EVENT_ACCOUNT_ICON_UPDATE, RefreshIcon);
-        user.RegistListener(ModuleUser.EVENT_ACCOUNT_ICON_UNLOCK, RefreshIcon);
-        user.RegistListener(ModuleUser.EVENT_ACCOUNT_NAME_UPDATE, RefreshName);
-        user.RegistListener(ModuleUser.EVENT_ACCOUNT_BADGE_UPDATE, RefreshBadge);
-        user.RegistListener(ModuleUser.EVENT_USER_LEVEL_UP, RefreshLevel);
+        Listen(user, ModuleUser.EVENT_ACCOUNT_ICON_UPDATE, RefreshIcon);
+        Listen(user, ModuleUser.EVENT_ACCOUNT_ICON_UNLOCK, RefreshIcon);
+        Listen(user, ModuleUser.EVENT_ACCOUNT_NAME_UPDATE, RefreshName);
+        Listen(user, ModuleUser.EVENT_ACCOUNT_BADGE_UPDATE, RefreshBadge);
+        Listen(user, ModuleUser.EVENT_USER_LEVEL_UP, RefreshLevel);
         RefreshName();
         RefreshLevel();
         RefreshIcon();
@@ -30,17 +30,6 @@ public sealed class AccountInfoView : AccountCardView
         ShowGarden(null);
         ShowGuild(null);
         RefreshAttrs().Forget();
-    }
-
-    public override void OnHide()
-    {
-        base.OnHide();
-        var user = ZOZire.moduleUser;
-        user.RemoveListener(ModuleUser.EVENT_ACCOUNT_ICON_UPDATE, RefreshIcon);
-        user.RemoveListener(ModuleUser.EVENT_ACCOUNT_ICON_UNLOCK, RefreshIcon);
-        user.RemoveListener(ModuleUser.EVENT_ACCOUNT_NAME_UPDATE, RefreshName);
-        user.RemoveListener(ModuleUser.EVENT_ACCOUNT_BADGE_UPDATE, RefreshBadge);
-        user.RemoveListener(ModuleUser.EVENT_USER_LEVEL_UP, RefreshLevel);
     }
 
     void RefreshName(string name = "", params object?[] param) => lblUserName.Value = PlayerDataManager.Instance.Player?.UserName ?? "";

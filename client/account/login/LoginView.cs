@@ -51,7 +51,7 @@ public sealed class LoginView : LayoutBase
         base.OnShow();
         MapAssetsDownload.DoAfterShowLogin();
         SoundManager.Instance.StopBGM();
-        EventManager.Instance.RegisterEvent(EventConfig.USERAGREEMENT_UPDATE, UserAgreementUpdate);
+        Listen(EventConfig.USERAGREEMENT_UPDATE, UserAgreementUpdate);
         accountInput?.Text = Preferences.GetText(LAST_NAME);
         ShowSkipping();
         Restore();
@@ -61,7 +61,6 @@ public sealed class LoginView : LayoutBase
     public override void OnHide()
     {
         MapAssetsDownload.StopDownload();
-        EventManager.Instance.UnRegisterEvent(EventConfig.USERAGREEMENT_UPDATE, UserAgreementUpdate);
         if (accountInput is not null) Preferences.Set(LAST_NAME, accountInput.Text);
         base.OnHide();
     }

@@ -13,14 +13,14 @@ public sealed class SettingView : LayoutBase
     protected override void OnCreated()
     {
         var settings = SettingManager.Instance;
-        Listen(tglTipsForGemCost, on => settings.CurGemCostTips = on);
-        Listen(tglSpeedMode, on => settings.IsSpeedModeOn = on);
-        Listen(tglBgSound, muted =>
+        OnSwitch(tglTipsForGemCost, on => settings.CurGemCostTips = on);
+        OnSwitch(tglSpeedMode, on => settings.IsSpeedModeOn = on);
+        OnSwitch(tglBgSound, muted =>
         {
             SoundManager.Instance.SetBGMVolume(muted ? 0 : VOLUME);
             settings.IsSoundBGMOn = !muted;
         });
-        Listen(tglBgSoundEffect, muted =>
+        OnSwitch(tglBgSoundEffect, muted =>
         {
             SoundManager.Instance.SetAllEffectVolume(muted ? 0 : VOLUME);
             settings.IsSoundEffectOn = !muted;
@@ -38,7 +38,7 @@ public sealed class SettingView : LayoutBase
         btnUserSwitch.OnTap(static () => MessageView.Show("ui.title.userswitch", "100033", "ui.button.userswitch", PlatformManager.Instance.PlatformSDK.SDKSwitchAccount));
         btnUnlockFog.OnTap(static () => MessageView.Show("100034", "100035", "100034", static () => ZOZire.moduleMap.CheckUnlockFog()));
 
-        static void Listen(Toggle toggle, Action<bool> changed) => EventListener.Get(toggle.Node).AddToggleListener(changed);
+        static void OnSwitch(Toggle toggle, Action<bool> changed) => EventListener.Get(toggle.Node).AddToggleListener(changed);
     }
 
     public override void OnShow()
@@ -54,17 +54,10 @@ public sealed class SettingView : LayoutBase
         imgLanguage.SetTexture("i18n", $"{(int)settings.CurLanguage}");
         btnUploadLog.SetActive(ZOZire.moduleUser.auth is { uploadLog: true });
 
-        EventManager.Instance.RegisterEvent(EventConfig.FEEDBACK_INFO_UPDATE, ShowSign);
-        ZOZire.moduleUser.RegistListener(ModuleUser.EVENT_ACCOUNT_NAME_UPDATE, ShowName);
+        Listen(EventConfig.FEEDBACK_INFO_UPDATE, ShowSign);
+        Listen(ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_NAME_UPDATE, ShowName);
         ShowSign([]);
         ShowName("");
-    }
-
-    public override void OnHide()
-    {
-        EventManager.Instance.UnRegisterEvent(EventConfig.FEEDBACK_INFO_UPDATE, ShowSign);
-        ZOZire.moduleUser.RemoveListener(ModuleUser.EVENT_ACCOUNT_NAME_UPDATE, ShowName);
-        base.OnHide();
     }
 
     void ShowSign(object?[] all_params) => imgMsgRedot.SetActive(ZOZire.moduleUser.hasCommunicateSign);

@@ -19,14 +19,8 @@ public sealed class FeedbackView : LayoutBase
     public override void OnShow()
     {
         base.OnShow();
-        EventManager.Instance.RegisterEvent(EventConfig.FEEDBACK_INFO_UPDATE, EventUpdate);
+        Listen(EventConfig.FEEDBACK_INFO_UPDATE, EventUpdate);
         GetCommunicateData().Forget();
-    }
-
-    public override void OnHide()
-    {
-        EventManager.Instance.UnRegisterEvent(EventConfig.FEEDBACK_INFO_UPDATE, EventUpdate);
-        base.OnHide();
     }
 
     public void EventUpdate(object?[] all_params)

@@ -24,13 +24,7 @@ public sealed class UserFlowGuideView : LayoutBase
     public override void OnShow()
     {
         base.OnShow();
-        ZOZire.moduleUserFlow.RegistListener(ModuleUserFlow.EVENT_FLOW_DATA_UPDATE, OnFlowDataUpdate);
-    }
-
-    public override void OnHide()
-    {
-        ZOZire.moduleUserFlow.RemoveListener(ModuleUserFlow.EVENT_FLOW_DATA_UPDATE, OnFlowDataUpdate);
-        base.OnHide();
+        Listen(ZOZire.moduleUserFlow, ModuleUserFlow.EVENT_FLOW_DATA_UPDATE, OnFlowDataUpdate);
     }
 
     void OnFlowDataUpdate(string name, params object?[] param)

@@ -32,16 +32,9 @@ public sealed class UserFlowMainView : LayoutBase
         RefreshGift();
         RefreshTask();
         RefreshPlayerID();
-        Flow.RegistListener(ModuleUserFlow.EVENT_FLOW_DATA_UPDATE, OnFlowDataUpdate);
-        Flow.RegistListener(ModuleUserFlow.EVENT_FLOW_TASK_UPDATE, OnFlowTaskUpdate);
+        Listen(Flow, ModuleUserFlow.EVENT_FLOW_DATA_UPDATE, OnFlowDataUpdate);
+        Listen(Flow, ModuleUserFlow.EVENT_FLOW_TASK_UPDATE, OnFlowTaskUpdate);
         base.OnShow();
-    }
-
-    public override void OnHide()
-    {
-        base.OnHide();
-        Flow.RemoveListener(ModuleUserFlow.EVENT_FLOW_DATA_UPDATE, OnFlowDataUpdate);
-        Flow.RemoveListener(ModuleUserFlow.EVENT_FLOW_TASK_UPDATE, OnFlowTaskUpdate);
     }
 
     public override void UpdatePerSecond()

@@ -27,7 +27,7 @@ public sealed class AirshipBombView : LayoutBase
     {
         base.OnShow();
         GUIManager.Instance.HideLayout(LayoutType.ChapterView);
-        ZOZire.moduleStory.RegistListener(ModuleStory.EVENT_STORY_START, OnStoryStart);
+        Listen(ZOZire.moduleStory, ModuleStory.EVENT_STORY_START, OnStoryStart);
         mask.OnTap(() =>
         {
             if (fly_away) FlyAway();
@@ -38,12 +38,6 @@ public sealed class AirshipBombView : LayoutBase
         btn_free_bomb.OnTap(() => Drop(isAd: false));
         btn_ad_bomb.OnTap(() => ZOZire.moduleAd.WatchStaticAd(() => Drop(isAd: true)));
         btn_pay_bomb.OnTap(() => CostGemConfirmView.Show(current_cost, () => Drop(isAd: false)));
-    }
-
-    public override void OnHide()
-    {
-        base.OnHide();
-        ZOZire.moduleStory.RemoveListener(ModuleStory.EVENT_STORY_START, OnStoryStart);
     }
 
     void OnStoryStart(string name, params object?[] param) => FlyAway();

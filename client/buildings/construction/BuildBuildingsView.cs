@@ -19,21 +19,11 @@ public sealed partial class BuildBuildingsView : LayoutBase
 
     public static void Show(BaseGameObjectData targetData) => Open<BuildBuildingsView>(view => view.SetData(targetData));
 
-    protected override void OnCreated()
-    {
-        EventManager.Instance.RegisterEvent(EventConfig.MAP_INFO_UPDATE, EventRefresh);
-        EventManager.Instance.RegisterEvent(EventConfig.BAG_INFO_UPDATE, EventRefresh);
-    }
-
-    protected override void OnDestroyed()
-    {
-        EventManager.Instance.UnRegisterEvent(EventConfig.MAP_INFO_UPDATE, EventRefresh);
-        EventManager.Instance.UnRegisterEvent(EventConfig.BAG_INFO_UPDATE, EventRefresh);
-    }
-
     public override void OnShow()
     {
         base.OnShow();
+        Listen(EventConfig.MAP_INFO_UPDATE, EventRefresh);
+        Listen(EventConfig.BAG_INFO_UPDATE, EventRefresh);
         is_upgrade_lock = false;
         mask.OnTap(() =>
         {

@@ -28,15 +28,13 @@ public sealed class BuildCostInfoView : LayoutBase
     {
         base.OnShow();
         place.OnTap(() => _buildObj.OrNull()?.OnClick());
-        EventManager.Instance.RegisterEvent(EventConfig.EVENT_MAIN_MENU_HIDE, OnMainMenuHide);
-        EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_DOWN, EventUINotify);
+        Listen(EventConfig.EVENT_MAIN_MENU_HIDE, OnMainMenuHide);
+        Listen(EventConfig.EVENT_UI_DOWN, EventUINotify);
     }
 
     public override void OnHide()
     {
         base.OnHide();
-        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_MAIN_MENU_HIDE, OnMainMenuHide);
-        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_DOWN, EventUINotify);
         _buildObj.OrNull()?.Unselect();
         _buildObj = null;
     }

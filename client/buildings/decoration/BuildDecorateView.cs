@@ -17,8 +17,6 @@ public sealed partial class BuildDecorateView : LayoutBase
     /// <summary>Parts that are given for others fly here.</summary>
     public Node flyTarget;
 
-    readonly Subscriptions _events = new();
-
     /// <summary>Empty while the window is closed.</summary>
     string _buildId = "";
 
@@ -52,24 +50,23 @@ public sealed partial class BuildDecorateView : LayoutBase
     public override void OnShow()
     {
         base.OnShow();
-        _events.Add(Module, ModuleMapBuilding.EVENT_BUILD_PART_CHANGE, (_, _) => _RefreshScroll());
-        _events.Add(Module, ModuleMapBuilding.EVENT_BUILD_PLACE_CHANGE, (_, _) =>
+        Listen(Module, ModuleMapBuilding.EVENT_BUILD_PART_CHANGE, _RefreshScroll);
+        Listen(Module, ModuleMapBuilding.EVENT_BUILD_PLACE_CHANGE, (_, _) =>
         {
             _RefreshScroll();
             _RefreshSaveBtn();
         });
-        _events.Add(Module, ModuleMapBuilding.EVENT_BUILD_PART_UNLOCK_CHANGE, (_, _) =>
+        Listen(Module, ModuleMapBuilding.EVENT_BUILD_PART_UNLOCK_CHANGE, (_, _) =>
         {
             _RefreshScroll();
             rewardPanel.Refresh();
         });
-        _events.Add(Module, ModuleMapBuilding.EVENT_BUILD_PART_UNLOCK_REWARD_CHANGE, (_, _) => rewardPanel.Refresh());
+        Listen(Module, ModuleMapBuilding.EVENT_BUILD_PART_UNLOCK_REWARD_CHANGE, rewardPanel.Refresh);
     }
 
     public override void OnHide()
     {
         _RecycleBuildRes();
-        _events.Clear();
         base.OnHide();
         _buildId = "";
     }

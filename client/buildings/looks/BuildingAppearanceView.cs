@@ -7,7 +7,6 @@ public sealed class BuildingAppearanceView : LayoutBase
     public LoopList gv_list;
     public Text lbl_like_count;
 
-    readonly Subscriptions _events = new();
     List<TplMapBuildingAppearance> _list = [];
     string _buildingId = "";
 
@@ -18,14 +17,8 @@ public sealed class BuildingAppearanceView : LayoutBase
         base.OnShow();
         mask.OnTap(Hide);
         btn_close.OnTap(Hide);
-        _events.Add(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, OnRefresh);
-        _events.Add(ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_GET_LIKED, OnRefresh);
-    }
-
-    public override void OnHide()
-    {
-        base.OnHide();
-        _events.Clear();
+        Listen(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, OnRefresh);
+        Listen(ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_GET_LIKED, OnRefresh);
     }
 
     public void SetData(string buildingId)

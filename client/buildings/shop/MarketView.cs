@@ -56,12 +56,11 @@ public sealed class MarketView : LayoutBase
         CheckActivity();
         OnSelectTgl(NEW, false);
         SoundManager.Instance.PlayEffect("layout_open_close");
-        EventManager.Instance.RegisterEvent(EventConfig.BUILDING_SELL_END, OnSellEnd);
+        Listen(EventConfig.BUILDING_SELL_END, OnSellEnd);
     }
 
     public override void OnHide()
     {
-        EventManager.Instance.UnRegisterEvent(EventConfig.BUILDING_SELL_END, OnSellEnd);
         if (!hide_without_show_mainmenu) base.OnHide();
         (cur_select_building_id, Current) = (-1, null);
     }

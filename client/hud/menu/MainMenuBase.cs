@@ -13,7 +13,6 @@ public abstract partial class MainMenuBase : LayoutBase
     public Image spr_simple;
     public MainMenuBuffItem[] btns_reducecost;
 
-    readonly List<Action> _subscriptions = [];
     readonly Dictionary<Node, Vector2> cache_default_btn_position = [];
     bool _isStale;
 
@@ -37,13 +36,6 @@ public abstract partial class MainMenuBase : LayoutBase
         ZOZire.moduleView.ShowLoadingView(false);
     }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        foreach (var end in _subscriptions) end();
-        _subscriptions.Clear();
-    }
-
     protected void FadeOut(float seconds, Action hide)
     {
         Tweens.Kill(canvas_group);
@@ -52,19 +44,6 @@ public abstract partial class MainMenuBase : LayoutBase
     }
 
     // ---- what it listens to while it is open
-
-    protected void Listen(string name, EventManager.EventHandler heard)
-    {
-        EventManager.Instance.RegisterEvent(name, heard);
-        _subscriptions.Add(() => EventManager.Instance.UnRegisterEvent(name, heard));
-    }
-
-    protected void Listen(ModuleBase module, string name, Action heard)
-    {
-        void Hear(string _, object?[] __) => heard();
-        module.RegistListener(name, Hear);
-        _subscriptions.Add(() => module.RemoveListener(name, Hear));
-    }
 
     protected virtual void Subscribe()
     {

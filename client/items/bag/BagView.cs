@@ -23,8 +23,8 @@ public sealed class BagView : LayoutBase
 
     public override void OnShow()
     {
-        EventManager.Instance.RegisterEvent(EventConfig.EVENT_ESCAPE, EventEscape);
-        EventManager.Instance.RegisterEvent(EventConfig.BAG_INFO_UPDATE, Refresh);
+        Listen(EventConfig.EVENT_ESCAPE, EventEscape);
+        Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
         base.OnShow();
         objTips.Node.SetActive(false);
         mask.OnTap(Hide);
@@ -35,13 +35,6 @@ public sealed class BagView : LayoutBase
             tgls[i].btnTgl.OnTap(() => SelectTgl(tab, true));
         }
         SelectTgl(curSelectTgl, true);
-    }
-
-    public override void OnHide()
-    {
-        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_ESCAPE, EventEscape);
-        EventManager.Instance.UnRegisterEvent(EventConfig.BAG_INFO_UPDATE, Refresh);
-        base.OnHide();
     }
 
     void EventEscape(object?[] all_params) => Hide();

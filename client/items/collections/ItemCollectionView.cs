@@ -22,13 +22,12 @@ public sealed class ItemCollectionView : LayoutBase
     {
         base.OnShow();
         ZOZire.moduleItem.isShowItemCollectionView = true;
-        EventManager.Instance.RegisterEvent(EventConfig.EVENT_CHECK_COLLECTION_CLAIM, Refresh);
+        Listen(EventConfig.EVENT_CHECK_COLLECTION_CLAIM, Refresh);
     }
 
     public override void OnHide()
     {
         ZOZire.moduleItem.isShowItemCollectionView = false;
-        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_CHECK_COLLECTION_CLAIM, Refresh);
         base.OnHide();
     }
 

@@ -28,13 +28,12 @@ public sealed class SpecialCollectionView : LayoutBase
         mask.OnTap(Hide);
         btn_close.OnTap(Hide);
         reward_tips.SetActive(false);
-        ZOZire.moduleItem.RegistListener(ModuleItem.EVENT_CLAIM_SPECIAL_COLLECTION, SpecialRefresh);
+        Listen(ZOZire.moduleItem, ModuleItem.EVENT_CLAIM_SPECIAL_COLLECTION, SpecialRefresh);
     }
 
     public override void OnHide()
     {
         base.OnHide();
-        ZOZire.moduleItem.RemoveListener(ModuleItem.EVENT_CLAIM_SPECIAL_COLLECTION, SpecialRefresh);
         reward_tips.SetActive(false);
     }
 

@@ -25,13 +25,7 @@ public sealed class GiftOnlineView : LayoutBase
         base.OnShow();
         btn_close.OnTap(Hide);
         mask.OnTap(Hide);
-        ZOZire.moduleUser.RegistListener(ModuleUser.EVENT_GIFTONLINE_UPDATE, OnUpdate);
-    }
-
-    public override void OnHide()
-    {
-        ZOZire.moduleUser.RemoveListener(ModuleUser.EVENT_GIFTONLINE_UPDATE, OnUpdate);
-        base.OnHide();
+        Listen(ZOZire.moduleUser, ModuleUser.EVENT_GIFTONLINE_UPDATE, OnUpdate);
     }
 
     void OnUpdate(string name, object?[] param) => SetData();

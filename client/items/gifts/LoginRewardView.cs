@@ -41,7 +41,7 @@ public sealed class LoginRewardView : LayoutBase
     {
         base.OnShow();
         animation_helper.Stop();
-        ZOZire.moduleGift.RegistListener(ModuleGift.EVENT_SIGN_IN_UPDATE, OnUpdate);
+        Listen(ZOZire.moduleGift, ModuleGift.EVENT_SIGN_IN_UPDATE, OnUpdate);
         hide_after_claim = false;
         item_template.Node.SetActive(false);
         reward_template.Node.SetActive(false);
@@ -57,7 +57,6 @@ public sealed class LoginRewardView : LayoutBase
 
     public override void OnHide()
     {
-        ZOZire.moduleGift.RemoveListener(ModuleGift.EVENT_SIGN_IN_UPDATE, OnUpdate);
         ClearRewards();
         foreach (var cell in login_reward_items) cell.Node.Destroy();
         login_reward_items.Clear();

@@ -23,13 +23,7 @@ public sealed class PrizeClaimView : LayoutBase
     {
         base.OnShow();
         SetSelect(ZOZire.moduleGift.GetPrizeDataList().Exists(static prize => prize.prizeType == QMConfig.PRIZE_TYPE_PRIZE) ? QMConfig.PRIZE_TYPE_PRIZE : QMConfig.PRIZE_TYPE_GIFT);
-        ZOZire.moduleGift.RegistListener(ModuleGift.EVENT_PRIZE_INFO_UPDATE, OnUpdate);
-    }
-
-    public override void OnHide()
-    {
-        ZOZire.moduleGift.RemoveListener(ModuleGift.EVENT_PRIZE_INFO_UPDATE, OnUpdate);
-        base.OnHide();
+        Listen(ZOZire.moduleGift, ModuleGift.EVENT_PRIZE_INFO_UPDATE, OnUpdate);
     }
 
     void OnUpdate(string name, object?[] param)

@@ -14,16 +14,10 @@ public sealed class itemHuntingView : StuffsView
     Vector3 hitPos;
     ObjHuntNode? objHunt;
 
-    protected override void OnCreated()
+    public override void OnShow()
     {
-        base.OnCreated();
-        EventManager.Instance.RegisterEvent(EventConfig.PLAYER_ITEMHUNTING_CHANGE, UpdateCurHP);
-    }
-
-    protected override void OnDestroyed()
-    {
-        EventManager.Instance.UnRegisterEvent(EventConfig.PLAYER_ITEMHUNTING_CHANGE, UpdateCurHP);
-        base.OnDestroyed();
+        base.OnShow();
+        Listen(EventConfig.PLAYER_ITEMHUNTING_CHANGE, UpdateCurHP);
     }
 
     public void SetData(BaseGameObjectData data)

@@ -20,23 +20,11 @@ public sealed partial class ItemMeltView : StuffsView
     bool target_is_autouse_box;
     Routine? _feeding;
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        EventManager.Instance.RegisterEvent(EventConfig.PLAYER_INFO_UPDATE, EventUpdate);
-        EventManager.Instance.RegisterEvent(EventConfig.MELT_INFO_UPDATE, EventUpdate);
-    }
-
-    protected override void OnDestroyed()
-    {
-        EventManager.Instance.UnRegisterEvent(EventConfig.PLAYER_INFO_UPDATE, EventUpdate);
-        EventManager.Instance.UnRegisterEvent(EventConfig.MELT_INFO_UPDATE, EventUpdate);
-        base.OnDestroyed();
-    }
-
     public override void OnShow()
     {
         base.OnShow();
+        Listen(EventConfig.PLAYER_INFO_UPDATE, EventUpdate);
+        Listen(EventConfig.MELT_INFO_UPDATE, EventUpdate);
         foreach (var part in new[] { effect_obj, reward_mask, effect_icon_light }) part.SetActive(false);
     }
 

@@ -25,14 +25,12 @@ public abstract class StuffsView : LayoutBase
     protected override void OnCreated()
     {
         mask.OnTap(Hide);
-        EventManager.Instance.RegisterEvent(EventConfig.BAG_INFO_UPDATE, EventUpdate);
     }
-
-    protected override void OnDestroyed() => EventManager.Instance.UnRegisterEvent(EventConfig.BAG_INFO_UPDATE, EventUpdate);
 
     public override void OnShow()
     {
         base.OnShow();
+        Listen(EventConfig.BAG_INFO_UPDATE, EventUpdate);
         StoryMask.FadeIn(0.4f, new(0.5f), FADE, false);
         tips_obj.Node.SetActive(false);
     }

@@ -42,19 +42,15 @@ public sealed partial class StaminaPotInfoView : LayoutBase
         btnHelp.OnTap(() => HelpItemView.Show("ui.staminapot.help", ""));
         sprClaim.OnTap(() => OnClickClaim().Forget());
         sprLevelUp.OnTap(() => OnClickLevelup().Forget());
-        Pot.RegistListener(ModuleStaminaPot.EVENT_STAMINAPOT_UPDATE, OnChange);
-        ZOZire.moduleUser.RegistListener(ModuleStaminaPot.EVENT_STAMINAPOT_VAL_UPDATE, OnChange);
-        ZOZire.moduleUser.RegistListener(ModuleStaminaPot.EVENT_STAMINAPOT_MAX_UPDATE, OnChange);
-        EventManager.Instance.RegisterEvent(EventConfig.BAG_INFO_UPDATE, OnBagChange);
+        Listen(Pot, ModuleStaminaPot.EVENT_STAMINAPOT_UPDATE, OnChange);
+        Listen(ZOZire.moduleUser, ModuleStaminaPot.EVENT_STAMINAPOT_VAL_UPDATE, OnChange);
+        Listen(ZOZire.moduleUser, ModuleStaminaPot.EVENT_STAMINAPOT_MAX_UPDATE, OnChange);
+        Listen(EventConfig.BAG_INFO_UPDATE, OnBagChange);
         Refresh();
     }
 
     public override void OnHide()
     {
-        Pot.RemoveListener(ModuleStaminaPot.EVENT_STAMINAPOT_UPDATE, OnChange);
-        ZOZire.moduleUser.RemoveListener(ModuleStaminaPot.EVENT_STAMINAPOT_VAL_UPDATE, OnChange);
-        ZOZire.moduleUser.RemoveListener(ModuleStaminaPot.EVENT_STAMINAPOT_MAX_UPDATE, OnChange);
-        EventManager.Instance.UnRegisterEvent(EventConfig.BAG_INFO_UPDATE, OnBagChange);
         CsNetworkHandler.CheckEnengyChange(false);
         base.OnHide();
     }

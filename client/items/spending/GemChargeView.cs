@@ -30,15 +30,8 @@ public sealed class GemChargeView : LayoutBase
     public override void OnShow()
     {
         base.OnShow();
-        ZOZire.moduleAd.RegistListener(ModuleAd.EVENT_AD_STATUS_UPDATE, _OnAdUpdate);
-        ZOZire.moduleAd.RegistListener(ModuleAd.EVENT_OFFER_WALL_UPDATE, _OnTapjoyUpdate);
-    }
-
-    public override void OnHide()
-    {
-        ZOZire.moduleAd.RemoveListener(ModuleAd.EVENT_AD_STATUS_UPDATE, _OnAdUpdate);
-        ZOZire.moduleAd.RemoveListener(ModuleAd.EVENT_OFFER_WALL_UPDATE, _OnTapjoyUpdate);
-        base.OnHide();
+        Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, _OnAdUpdate);
+        Listen(ZOZire.moduleAd, ModuleAd.EVENT_OFFER_WALL_UPDATE, _OnTapjoyUpdate);
     }
 
     void _OnAdUpdate(string name, object?[] param)

@@ -30,15 +30,8 @@ public sealed class SubmitItemView : LayoutBase
     public override void OnShow()
     {
         base.OnShow();
-        EventManager.Instance.RegisterEvent(EventConfig.BAG_INFO_UPDATE, EventRefresh);
-        EventManager.Instance.RegisterEvent(EventConfig.MAP_INFO_UPDATE, EventRefresh);
-    }
-
-    public override void OnHide()
-    {
-        EventManager.Instance.UnRegisterEvent(EventConfig.BAG_INFO_UPDATE, EventRefresh);
-        EventManager.Instance.UnRegisterEvent(EventConfig.MAP_INFO_UPDATE, EventRefresh);
-        base.OnHide();
+        Listen(EventConfig.BAG_INFO_UPDATE, EventRefresh);
+        Listen(EventConfig.MAP_INFO_UPDATE, EventRefresh);
     }
 
     void EventRefresh(object?[] args)

@@ -37,10 +37,10 @@ public sealed class ChapterView : LayoutBase
     public override void OnShow()
     {
         base.OnShow();
-        EventManager.Instance.RegisterEvent(EventConfig.CLEAR_FINGER_ANI, ClearFingerAni);
-        ZOZire.moduleAchievement.RegistListener(ModuleAchievement.EVENT_ADVENTURER_UPDATE, RefreshAdventureData);
-        ZOZire.moduleActivity.RegistListener(ModuleActivity.EVENT_ACTIVITY_UPDATE, RefreshMapView);
-        ZOZire.moduleGuildMine.RegistListener(ModuleGuildMine.EVENT_BASE_UPDATE, RefreshMapView);
+        Listen(EventConfig.CLEAR_FINGER_ANI, ClearFingerAni);
+        Listen(ZOZire.moduleAchievement, ModuleAchievement.EVENT_ADVENTURER_UPDATE, RefreshAdventureData);
+        Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, RefreshMapView);
+        Listen(ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_BASE_UPDATE, RefreshMapView);
 
         home_map_id = ZOZire.moduleTpl.GetHomeMapId().ToInt();
         chapter_ids = MapChapterDataManager.Instance.GetChapterNormalIDs();
@@ -57,10 +57,6 @@ public sealed class ChapterView : LayoutBase
     public override void OnHide()
     {
         base.OnHide();
-        EventManager.Instance.UnRegisterEvent(EventConfig.CLEAR_FINGER_ANI, ClearFingerAni);
-        ZOZire.moduleAchievement.RemoveListener(ModuleAchievement.EVENT_ADVENTURER_UPDATE, RefreshAdventureData);
-        ZOZire.moduleActivity.RemoveListener(ModuleActivity.EVENT_ACTIVITY_UPDATE, RefreshMapView);
-        ZOZire.moduleGuildMine.RemoveListener(ModuleGuildMine.EVENT_BASE_UPDATE, RefreshMapView);
         GuideArrow.Hide();
         canvasTab.OnTabsHide();
     }

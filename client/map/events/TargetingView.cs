@@ -47,8 +47,8 @@ public sealed partial class TargetingView : LayoutBase
 
     public override void OnShow()
     {
-        foreach (string change in Changes) EventManager.Instance.RegisterEvent(change, EventUpdate);
-        foreach (string power in Powers) EventManager.Instance.RegisterEvent(power, OnPowerChange);
+        foreach (string change in Changes) Listen(change, EventUpdate);
+        foreach (string power in Powers) Listen(power, OnPowerChange);
         base.OnShow();
         (isFinishAni, _isPause) = (true, true); // whatever was going on when it was closed
         StoryMask.FadeIn(0.4f, new(0.5f, 0.5f), 0.5f, belowUI: true);
@@ -61,8 +61,6 @@ public sealed partial class TargetingView : LayoutBase
     public override void OnHide()
     {
         StopAllRoutines();
-        foreach (string change in Changes) EventManager.Instance.UnRegisterEvent(change, EventUpdate);
-        foreach (string power in Powers) EventManager.Instance.UnRegisterEvent(power, OnPowerChange);
         base.OnHide();
         StoryMask.FadeOut(0.5f);
         MapCameraController.instance.MoveZPosRevert();

@@ -18,6 +18,7 @@ public abstract class LayoutBase : Component
 
     public BeforeHideFunc? before_hide_func;
 
+    readonly Subscriptions _listens = new();
     (Canvas Canvas, int Order)[] _orders = [];
     Repeat? _tick;
 
@@ -41,7 +42,18 @@ public abstract class LayoutBase : Component
     {
         if (HideMainMenu && !GUIManager.Instance.HasOtherViewOpenNeedHideMainMenu(type)) GUIManager.Instance.ShowMainMenu();
         _tick?.Stop();
+        _listens.Clear();
     }
+
+    protected override void OnDestroyed() => _listens.Clear();
+
+    /// <summary>Hears an event as long as the window is open: to be called in <see cref="OnShow"/>.</summary>
+    protected void Listen(string name, EventManager.EventHandler heard) => _listens.Add(name, heard);
+
+    /// <summary>The same for what one module tells.</summary>
+    protected void Listen(ModuleBase module, string name, ModuleBase.Listener heard) => _listens.Add(module, name, heard);
+
+    protected void Listen(ModuleBase module, string name, Action heard) => _listens.Add(module, name, (_, _) => heard());
 
     /// <summary>At once when it opens, then every second.</summary>
     public virtual void UpdatePerSecond() { }
