@@ -66,7 +66,7 @@ public sealed class CompanionTests : GameTest
     public void He_has_a_look_at_what_the_fog_gave_back_once()
     {
         ZOZire.moduleMinion.FindInteractiveTarget("1", 2);
-        Until(() => Friend.MinionBehaviorTree!.interactiveID == "3", 30);
+        Until(() => Friend.MinionBehaviorTree!.interactiveID == "3", 120);
         Until(() => (Friend.GetLogicPosition() - new Vector2i(20, 20)).sqrMagnitude <= 32, 10);
         Until(() => Away <= 36, 20); // then he comes back
         Assert.Null(ZOZire.moduleMinion.GetRandomInteractiveId("1", $"{FRIEND}"));

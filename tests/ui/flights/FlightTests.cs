@@ -65,7 +65,7 @@ public class FlightTests : ClientTest
         Until(static () => Flying.Count == 1);
         var piece = Flying[0];
         Until(static () => Flying.Count == 0);
-        Flights.CustomDropItemAniFunc(default, default, default, _bag, Icon, 84, 84, isDrop: false, useGlow: false, needWait: false);
+        Flights.CustomDropItemAniFunc(default, default, default, _bag, Icon, 60, 60, isDrop: false, useGlow: false, needWait: false);
         Assert.Equal([piece], Flying);
         Assert.Equal((Vector3.One, 1), (piece.LocalScale, piece.FindDeep("RawImage")!.Get<Image>()!.Color.A));
     }
