@@ -65,6 +65,7 @@ static class GatheringRequests
         var drops = account.Drop(row.dropListId, "ReceiveChest");
         if (map.Info.openSpecialChestNum < (account.Tables.Row<TplMap>(mapId)?.specialChestNum ?? 0) && row.type != 0) map.Info.openSpecialChestNum++;
         map.Replace(item, row);
+        MoleRequests.ChestOpened(account, map, row.id);
         return Reply(account, drops, [(itemId, true)]);
     }
 

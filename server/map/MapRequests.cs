@@ -7,10 +7,11 @@ static class MapRequests
     static RespEnterMap EnterMap(Account account, string mapId)
     {
         var map = PlayerMap.Of(account, mapId);
-        map.OpenWhenDue();
+        MapCalendar.Update(account, map);
         if (map.Info.status == QMConfig.MAP_STATUS_LOCKED) throw new RefusedException(ErrorCodes.LOCKED_MAP);
         if (map.Info.isEnter == 0) (map.Info.isEnter, map.Info.enterTime, map.Info.enterLevel) = (1, account.Now, account.Record.level);
         map.Info.lastEntry = account.Now;
+        MapCalendar.Entered(account, map);
         Bombs.SendBalloonAway(account, map, mapId);
         account.Record.currentMapId = mapId;
         return new()

@@ -31,4 +31,13 @@ static class MoleRequests
         chest.resourceId = row.chestRewardIds[Math.Min(reached, row.chestRewardIds.Length - 1)];
         map.Change(chest);
     }
+
+    /// <summary>The prize is taken: the moles sleep until the event begins anew.</summary>
+    public static void ChestOpened(Account account, PlayerMap map, string chestId)
+    {
+        if (account.Tables.Row<TplWhackAMole>(map.Id) is not { placeholderId: not "" } row || chestId != row.defaultChestId && !row.chestRewardIds.Contains(chestId)) return;
+        if (map.Objects.FirstOrDefault(item => item.resourceId == $"{row.gameBuildingId}") is not { } start) return;
+        start.resourceId = row.placeholderId;
+        map.Change(start);
+    }
 }

@@ -49,12 +49,23 @@ public sealed class PlayerMap
         followActors = account.Tables.Row<TplMap>(mapId)?.followNpcIdList ?? []
     };
 
-    /// <summary>A map opens for good when the player is old enough for it.</summary>
+    /// <summary>A map opens when the player is old enough for it.</summary>
     static bool IsDue(Account account, string mapId) => account.Tables.Row<TplMap>(mapId) is not { } row || account.Record.level >= row.unlockLevel;
 
     public void OpenWhenDue()
     {
         if (Info.status == QMConfig.MAP_STATUS_LOCKED && IsDue(_account, _id)) Info.status = QMConfig.MAP_STATUS_UNLOCK;
+    }
+
+    /// <summary>Lays everything out as if nobody had ever been here.</summary>
+    public void BeginAnew()
+    {
+        _state.items.Clear();
+        _state.removed.Clear();
+        _state.partitions.Clear();
+        _state.forcedOpen.Clear();
+        _state.fog = "";
+        (Info.isEnter, Info.isScore) = (0, 0);
     }
 
     public string Id => _id;

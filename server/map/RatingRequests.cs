@@ -65,6 +65,6 @@ static class RatingRequests
             account.Push("updateMapExclusiveItemData", new RespUpdateMapExclusiveItemData { data = data });
         }
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
-        if (account.Record.currentMapId == mapId) account.Push("leaveMap", new { from = mapId, to = "1" });
+        MapCalendar.SendHome(account, mapId);
     }
 }

@@ -5,13 +5,47 @@ public sealed class ModuleActivity : ModuleBase
 {
     public const string EVENT_ACTIVITY_UPDATE = nameof(EVENT_ACTIVITY_UPDATE);
 
+    const int PENDING = 1, RUNNING = 2, OVER = 4;
+
+    /// <summary>By schedule, in the order in which the server named them.</summary>
+    readonly Dictionary<string, RespCommon.OperationScheduleData> _actiDict = [];
+
+    public override void Init() => WatchState("updateOperationScheduleData", _OnUpdateOperationScheduleData);
+
+    public override void ClearUserCache() => _actiDict.Clear();
+
+    public override Task<bool> OnGameInit() => Load(["getOperationActivityList"], replies =>
+    {
+        foreach (var schedule in Json.Read<RespUpdateOperationScheduleData>(replies[0])?.list ?? []) _actiDict[schedule.scheduleId] = schedule;
+        DispatchEvent(EVENT_ACTIVITY_UPDATE);
+    });
+
+    void _OnUpdateOperationScheduleData(JObject? body)
+    {
+        if (Json.Read<RespOprationData>(body)?.data is not { } schedule) return;
+        if (schedule.status == OVER) _actiDict.Remove(schedule.scheduleId);
+        else _actiDict[schedule.scheduleId] = schedule;
+        DispatchEvent(EVENT_ACTIVITY_UPDATE);
+    }
+
+    static bool IsOldEnough(RespCommon.OperationScheduleData schedule) => schedule.actTpl is { } row && row.minLevel <= ZOZire.moduleUser.GetLevel();
+
     /// <summary>The first event that takes place on a map.</summary>
-    public RespCommon.OperationScheduleData? GetOperationSchedeleDataByMapID(int mapId) => null;
+    public RespCommon.OperationScheduleData? GetOperationSchedeleDataByMapID(int mapId) => _actiDict.Values.FirstOrDefault(schedule => schedule.actTpl?.GetMapId() == mapId);
 
     public RespCommon.OperationScheduleData? GetActivityGuildMineData(bool getMap) => null;
 
     /// <summary>The schedule of an event that runs now.</summary>
-    public RespCommon.OperationScheduleData? GetOperationScheduleDataByActId(string actId) => null;
+    public RespCommon.OperationScheduleData? GetOperationScheduleDataByActId(string actId) =>
+        _actiDict.Values.FirstOrDefault(schedule => schedule.actId == actId && schedule.status == RUNNING && IsOldEnough(schedule));
+
+    /// <summary>The same, also when it is only announced.</summary>
+    public RespCommon.OperationScheduleData? GetOperationScheduleData(string activityId) =>
+        _actiDict.Values.FirstOrDefault(schedule => schedule.actId == activityId && schedule.status is PENDING or RUNNING && IsOldEnough(schedule));
+
+    /// <summary>Event maps that are announced.</summary>
+    public List<int> GetNotOpenMapID() =>
+        [.. _actiDict.Values.Where(static schedule => schedule.actTpl?.logic == "OperateMap" && schedule.startTime > TimeManager.Instance.GetServerTime()).Select(static schedule => schedule.actTpl!.GetMapId())];
 
     public bool CheckScoreActivityReward(bool isClick, bool isUpdate) => false;
 
@@ -23,10 +57,5 @@ public sealed class ModuleActivity : ModuleBase
 
     public bool CheckActivityRewardShow() => false;
 
-    public RespCommon.OperationScheduleData? GetOperationScheduleData(string activityId) => null;
-
     public RespCommon.OperationScheduleData? GetActivityGiftSignScheduleData() => null;
-
-    /// <summary>Event maps that are announced.</summary>
-    public List<int>? GetNotOpenMapID() => null;
 }

@@ -1,0 +1,50 @@
+namespace Town.Server;
+
+/// <summary>Maps that are open only for a while. An event's map is new each time; a limited one closes some days after the player came.</summary>
+static class MapCalendar
+{
+    [EverySecond]
+    static void Check(Account account)
+    {
+        foreach (string mapId in account.Get<PlayerMaps>().maps.Where(map => IsOver(map.Value.info, account.Now)).Select(static map => map.Key).ToArray())
+            Update(account, PlayerMap.Of(account, mapId));
+    }
+
+    static bool IsOver(RespCommon.MapInfo info, int now) => info.status == QMConfig.MAP_STATUS_UNLOCK && info.endTime > 0 && info.endTime <= now;
+
+    public static void Update(Account account, PlayerMap map)
+    {
+        map.OpenWhenDue();
+        if (account.Tables.Row<TplMap>(map.Id) is not { } row) return;
+        if (ScheduleRequests.IsEvent(row)) BeginEvent(account, map, row);
+        else if (row.type == QMConfig.MAP_TYPE_LIMIT && IsOver(map.Info, account.Now)) RatingRequests.Close(account, map.Id);
+    }
+
+    static void BeginEvent(Account account, PlayerMap map, TplMap row)
+    {
+        if (map.Info.endTime > account.Now) return;
+        bool isFirst = map.Info.endTime == 0;
+        var schedule = ScheduleRequests.Of(row, account.Now);
+        map.Info.endTime = schedule.endTime;
+        if (isFirst) return;
+        map.BeginAnew();
+        account.Push("updateOperationScheduleData", new RespOprationData { data = schedule });
+        account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
+        SendHome(account, map.Id);
+    }
+
+    /// <summary>The days of a limited map are counted from the first visit.</summary>
+    public static void Entered(Account account, PlayerMap map)
+    {
+        if (map.Info.endTime == 0 && account.Tables.Row<TplMap>(map.Id) is { type: QMConfig.MAP_TYPE_LIMIT, duration: > 0 } row) map.Info.endTime = account.Now + row.duration;
+    }
+
+    /// <summary>From a map that has closed.</summary>
+    public static void SendHome(Account account, string mapId)
+    {
+        const string HOME = "1";
+        if (account.Record.currentMapId != mapId) return;
+        account.Record.currentMapId = HOME;
+        account.Push("leaveMap", new { from = mapId, to = HOME });
+    }
+}

@@ -1,0 +1,73 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The hiccup hunt, from the cushion to the chest, and the week after.</summary>
+public sealed class MoleTests : GameTest
+{
+    const int WEEK = 7 * 24 * 3600;
+
+    static ModuleMap Module => ZOZire.moduleMap;
+
+    public MoleTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter("moles");
+        var loaded = Module.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        MapManager.Instance.LoadMap(302, force: true);
+        Until(() => loaded.IsCompleted);
+        Step(5);
+    }
+
+    static T Only<T>() where T : BaseGameObject => MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<T>().Single();
+
+    /// <summary>What the one that looks out is worth.</summary>
+    static int? Worth(BuildMoleGameObject hole) =>
+        hole.moleNode is { } node && Array.FindIndex(node.moles, static mole => mole.GetBool("work")) is >= 0 and var kind ? ZOZire.moduleTpl.GetWhackAMoleTpl(302)!.scoreNums[kind] : null;
+
+    /// <summary>Taps whatever looks out, as long as it shall be hit.</summary>
+    void Play(Func<int, bool> hits)
+    {
+        Module.StartWhackingMole();
+        Until(Module.IsWhackingMole, 10);
+        while (Module.IsWhackingMole())
+        {
+            foreach (var hole in Module.moles)
+                if (Worth(hole) is { } score && hits(score)) hole.OnClick();
+            Step(6);
+        }
+        Step(10);
+    }
+
+    [Fact]
+    public void The_better_the_hunt_the_better_the_chest_and_once_it_is_open_all_sleep_until_next_week()
+    {
+        int left = 1;
+        Play(score => score == 1 && left-- > 0);
+        var chest = Only<ChestGameObject>();
+        Assert.Equal((1, 55000), (Module.GetWhackingMoleScore(), chest.GetConfigID())); // one mole is too few for a prize
+
+        Play(static score => score > 0);
+        chest = Only<ChestGameObject>();
+        Assert.Equal(55003, chest.GetConfigID());
+        int gems = Account.Count("1");
+        chest.OnClick();
+        Until(() => Account.Count("1") > gems);
+        Step(10);
+        Assert.Equal(gems + 5, Account.Count("1"));
+        Assert.Empty(MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<BuildMoleStartGameObject>());
+
+        Time.Now += TimeSpan.FromSeconds(WEEK);
+        Step(120);
+        Assert.Contains(PlayerMap.Of(Account, "302").Objects, static item => item.resourceId == "55000");
+        Assert.Equal("1", Module.curMapId); // the event that had ended sent everybody home
+    }
+
+    [Fact]
+    public void Alarm_clocks_cost_points_but_never_below_none()
+    {
+        int bombs = 0;
+        Play(score => score < 0 && bombs++ < 2);
+        Assert.Equal((0, 55000), (Module.GetWhackingMoleScore(), Only<ChestGameObject>().GetConfigID()));
+    }
+}
