@@ -62,17 +62,11 @@ public partial class ModuleUser
     public RespCommon.Buff? GetBuffData(string tplId) => _buffGroups.Values.Select(group => group.GetValueOrDefault(tplId)).FirstOrDefault(static buff => buff is not null);
 
     /// <summary>In force now and on this map.</summary>
-    public bool IsBuffActive(string tplId) => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { } map && GetBuffData(tplId) is { } buff && IsActive(buff, map);
-
-    static bool IsActive(RespCommon.Buff buff, TplMap map) =>
-        TimeManager.Instance.GetServerTime() < buff.endTime
-        && (buff.tpl!.mapIds.Length == 0 || buff.tpl.mapIds.Contains(map.id))
-        && (buff.tpl.mapTypes.Length == 0 || buff.tpl.mapTypes.Contains($"{map.type}"));
+    public bool IsBuffActive(string tplId) => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { } map && GetBuffData(tplId) is { } buff && Buffs.IsActive(buff, map, TimeManager.Instance.GetServerTime());
 
     /// <summary>The strongest of each group.</summary>
-    public List<RespCommon.Buff> GetActiveBuffs() => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { } map
-        ? [.. _buffGroups.Values.Select(group => group.Values.Where(buff => IsActive(buff, map)).MaxBy(static buff => buff.tpl!.strength)).OfType<RespCommon.Buff>()]
-        : [];
+    public List<RespCommon.Buff> GetActiveBuffs() =>
+        Buffs.Active(_buffGroups.Values.SelectMany(static group => group.Values), ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId), TimeManager.Instance.GetServerTime());
 
     public List<RespCommon.Buff> GetActiveBuffsByLogic(string logic, string param = "") =>
         GetActiveBuffs().FindAll(buff => buff.tpl!.logic == logic && (param == "" || buff.tpl.GetParam(param) is not null));

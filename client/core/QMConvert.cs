@@ -6,7 +6,7 @@ public static class QMConvert
     /// <summary>The item that stands for a reward; 0 where none does.</summary>
     public static int ConvertRewardStrToConfigItemId(int type, string rewardStr)
     {
-        _ = int.TryParse(rewardStr, out int id);
+        int id = rewardStr.ToInt();
         return type switch
         {
             QMConfig.MAPITEM_TYPE_RESOURCE or QMConfig.MAPITEM_TYPE_BUILD or QMConfig.MAPITEM_TYPE_CHEST or QMConfig.MAPITEM_TYPE_ROLE or QMConfig.MAPITEM_TYPE_ITEM => id,

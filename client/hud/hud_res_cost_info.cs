@@ -39,7 +39,7 @@ public sealed class hud_res_cost_info : hud_base
     {
         _left_cost = data.LeftCost;
         if (data.type != OBJECT_TYPE.RESOURCE) _left_cost = ResearchDataManager.Instance.GetResearchInfo()?.LeftCost ?? 0;
-        else if (ZOZire.moduleGuildMine.GetResRealCost(data) is not 1 and var factor) _left_cost = Math.Max((int)MathF.Floor(factor * data.LeftCost + 1e-7f), 1);
+        else _left_cost = Buffs.Pay(data.LeftCost, ZOZire.moduleGuildMine.GetResRealCost(data));
         bool isMine = ZOZire.moduleMap.IsGuildMineMap(), isOther = data.type == OBJECT_TYPE.RESOURCE && _left_cost != data.LeftCost;
         obj_old_cost.SetActive(isOther);
         lbl_old_cost.Value = $"{data.LeftCost}";

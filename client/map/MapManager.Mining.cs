@@ -28,15 +28,13 @@ public partial class MapManager
         value = (int)MathF.Ceiling(owned / factor);
         checkCost = owned;
         if (!isFinance) return false;
-        checkCost = Discounted(value, factor);
-        while (owned >= 1 && checkCost > owned) checkCost = Discounted(value -= (int)MathF.Ceiling(1 / factor), factor);
+        checkCost = Buffs.Pay(value, factor);
+        while (owned >= 1 && checkCost > owned) checkCost = Buffs.Pay(value -= (int)MathF.Ceiling(1 / factor), factor);
         return false;
     }
 
     /// <summary>What clearing it costs today.</summary>
-    public int CalGuildMineRealCost(BaseGameObjectData data) => Discounted(data.LeftCost, ZOZire.moduleGuildMine.GetResRealCost(data));
-
-    static int Discounted(int cost, float factor) => factor == 1 ? cost : Math.Max((int)Math.Floor(factor * cost + 1e-7), 1);
+    public int CalGuildMineRealCost(BaseGameObjectData data) => Buffs.Pay(data.LeftCost, ZOZire.moduleGuildMine.GetResRealCost(data));
 
     /// <summary>Sends the main character to clear something; one after the other.</summary>
     public void NoticeActorMine(BaseGameObjectData target_data)

@@ -12,9 +12,10 @@ public static class RowCheck
         .ToDictionary(static type => type.GetCustomAttribute<TableAttribute>()!.Name);
 
     /// <summary>What is wrong with a row of a table; null when nothing is.</summary>
+    /// <param name="table">"ItemTemplate", or "ItemTemplate_test_2" for what a test changes.</param>
     public static string? Problem(string table, string row)
     {
-        if (!Records.TryGetValue(table, out var record)) return $"nobody reads a table {table}";
+        if (!Records.TryGetValue(table.Split('_')[0], out var record)) return $"nobody reads a table {table}";
         try
         {
             var fields = record.GetFields().Select(static field => field.GetCustomAttribute<JsonPropertyAttribute>()?.PropertyName ?? field.Name).Append("id");

@@ -3,6 +3,8 @@ namespace Town.Server;
 /// <summary>One player: the state that features keep, and the connection while the player is there.</summary>
 public sealed class Account
 {
+    Tables? _tables;
+
     internal Account(World world, Store store, string id) => (World, Id, State) = (world, id, new(store, id));
 
     public World World { get; }
@@ -10,7 +12,8 @@ public sealed class Account
     public State State { get; }
     public GameConnection? Connection { get; internal set; }
 
-    public Tables Tables => World.Tables;
+    /// <summary>The rules that hold for this player.</summary>
+    public Tables Tables => _tables ??= World.TablesFor(Get<Tests>().list);
     public int Now => World.Now;
 
     /// <summary>Level, stamina, name: what "gameInit" tells.</summary>
@@ -19,8 +22,21 @@ public sealed class Account
     /// <summary>What the player has done so far. Whoever knows of it counts on.</summary>
     public RespCommon.AccountStatisticsData Figures => Get<RespCommon.AccountStatisticsData>();
 
+    /// <summary>Lets the player take part in a test: some rows of the rules are other ones for its groups.</summary>
+    public void Join(string test, int group)
+    {
+        Get<Tests>().list.Add(new() { tplId = test, groupId = group });
+        _tables = null;
+    }
+
     public T Get<T>() where T : class, new() => State.Get<T>();
 
     /// <summary>Tells the client of a change. What a request changes is pushed before its reply goes out.</summary>
     public void Push(string op, object? body = null) => Connection?.Send(op, 0, body);
+}
+
+/// <summary>The tests that an account takes part in.</summary>
+sealed class Tests
+{
+    public List<RespGameInit.ABTestData> list = [];
 }

@@ -22,6 +22,10 @@ static class PreparedAccounts
     [Prepared("level8")]
     static void Level8(Account account) => account.Record.level = 8;
 
+    /// <summary>Fireworks cost less for this one.</summary>
+    [Prepared("bargain")]
+    static void Bargain(Account account) => account.Join("fireworks", 2);
+
     [Prepared("slow")]
     static void Slow(Account account) => account.Get<Slowness>().seconds = 2;
 }

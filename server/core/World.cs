@@ -6,6 +6,7 @@ public sealed class World : IDisposable
     readonly ServerOptions _options;
     readonly Store _store;
     readonly Dictionary<string, Account> _accounts = [];
+    readonly Dictionary<string, Tables> _tables = [];
     readonly ITimer _heartbeat;
     DateOnly _today;
 
@@ -14,7 +15,7 @@ public sealed class World : IDisposable
         _options = options;
         _store = new(Path.Combine(options.Home, "server.db"));
         Shared = new(_store, "");
-        Tables = new(TextsOf, Log);
+        Tables = new(table => TextsOf(table, []), Log);
         Maps = new(options.Content);
         _today = Today;
         _heartbeat = options.Clock.CreateTimer(_ => Beat(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
@@ -24,6 +25,15 @@ public sealed class World : IDisposable
 
     /// <summary>The same rules that the client reads.</summary>
     public Tables Tables { get; }
+
+    /// <summary>The rules as accounts with these tests have them.</summary>
+    internal Tables TablesFor(IReadOnlyCollection<RespGameInit.ABTestData> tests)
+    {
+        if (tests.Count == 0) return Tables;
+        string[] changes = [.. tests.Select(static test => $"_{test.tplId}_{test.groupId}")];
+        string key = string.Concat(changes);
+        return _tables.TryGetValue(key, out var tables) ? tables : _tables[key] = new(table => TextsOf(table, changes), Log);
+    }
 
     public MapFiles Maps { get; }
 
@@ -122,11 +132,11 @@ public sealed class World : IDisposable
         }
     }
 
-    IEnumerable<string> TextsOf(string table)
-    {
-        string file = Path.Combine(_options.Content, "Template", table + ".json");
-        return File.Exists(file) ? [File.ReadAllText(file)] : [];
-    }
+    IEnumerable<string> TextsOf(string table, string[] changes) =>
+        from change in (string[])["", .. changes]
+        let file = Path.Combine(_options.Content, "Template", $"{table}{change}.json")
+        where File.Exists(file)
+        select File.ReadAllText(file);
 
     /// <summary>Which ticket opens which account.</summary>
     sealed class Passports

@@ -124,6 +124,7 @@ public static class Owning
                 case "ChangeItem": account.Give(item.para1, count, cause); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_ICON: CardRequests.UnlockIcon(account, item.para1); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_BADGE: CardRequests.UnlockBadge(account, item.para1); return true;
+                case QMConfig.ITEM_LOGIC_ACCOUNTBUFF: BuffRequests.Begin(account, item.para1, Times(item.para2)); return true;
                 default: return false;
             }
         }

@@ -11,18 +11,18 @@ static class GatheringRequests
         var row = account.Tables.Row<TplMapResource>(item.resourceId);
         if (row is null || item.resourceType != QMConfig.MAPITEM_TYPE_RESOURCE || cost <= 0 || cost > item.leftCost) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (item.cdTime > account.Now) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        Pay(account, row, cost);
+        Pay(account, mapId, row, cost);
         List<RespCommon.DropInfo> drops = [];
         bool isGone = Clear(account, map, item, row, cost, drops);
         if (fogData != "") map.TakeFog(fogData);
         return Reply(account, drops, [(itemId, isGone)]);
     }
 
-    static void Pay(Account account, TplMapResource row, int cost)
+    static void Pay(Account account, string mapId, TplMapResource row, int cost)
     {
         if (row.costType == QMConfig.MAPITEM_TYPE_ITEM) account.Pay(row.costId, cost);
         else if (row.costType == QMConfig.MAPITEM_TYPE_FINANCE) account.PayFinance(row.costId, cost);
-        else account.Pay("3", cost);
+        else account.Pay("3", BuffRequests.StaminaFor(account, mapId, cost));
     }
 
     /// <summary>Takes so much off a resource. When nothing is left it gives what it has, and goes, turns into something else or begins to grow again.</summary>

@@ -34,8 +34,8 @@ public sealed class BubbleTests
     [InlineData("", "25", "", 0.75f)]
     public void Discounts_add_up_in_their_class_and_multiply_across(string everywhere, string maps, string kinds, float paid)
     {
-        static IEnumerable<RespCommon.Buff> Buffs(string values, TplAccountBuff like) => values.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(value =>
-            new RespCommon.Buff { tpl = new() { mapIds = like.mapIds, mapTypes = like.mapTypes, paraname1 = "mineStaminaDiscount", para1 = value } });
-        Assert.Equal(paid, ModuleGuildMine.StaminaFactor([.. Buffs(everywhere, new()), .. Buffs(maps, new() { mapIds = ["1"] }), .. Buffs(kinds, new() { mapTypes = ["2"] })]), 0.001f);
+        static IEnumerable<RespCommon.Buff> Of(string values, TplAccountBuff like) => values.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(value =>
+            new RespCommon.Buff { tpl = new() { logic = "addAccountAttr", mapIds = like.mapIds, mapTypes = like.mapTypes, paraname1 = "mineStaminaDiscount", para1 = value } });
+        Assert.Equal(paid, Buffs.StaminaFactor([.. Of(everywhere, new()), .. Of(maps, new() { mapIds = ["1"] }), .. Of(kinds, new() { mapTypes = ["2"] })]), 0.001f);
     }
 }

@@ -8,6 +8,8 @@ public sealed class MainMenuBuffItem : Component
 
     RespCommon.Buff? _curBuff;
 
+    protected override void OnCreated() => img_buff.Node.OnTap(() => ReduceCostBuffView.Show(_curBuff?.tplId ?? ""));
+
     /// <param name="tplId">Empty: there is none.</param>
     public void SetData(string tplId)
     {

@@ -1,0 +1,66 @@
+namespace Town;
+
+/// <summary>Says what makes clearing cheaper just now, and for how long.</summary>
+public sealed class ReduceCostBuffView : LayoutBase
+{
+    public Node mask, btnConfirm, btnClose;
+    public Text lblTitle, lblDesc, lblTime;
+    public Image imgBuff;
+
+    RespCommon.Buff? _curBuff;
+
+    public static void Show(string tplId) => Open<ReduceCostBuffView>(view => view.SetData(tplId));
+
+    protected override void OnCreated()
+    {
+        mask.OnTap(Hide);
+        btnConfirm.OnTap(Hide);
+        btnClose.OnTap(Hide);
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        ZOZire.moduleUser.RegistListener(ModuleUser.EVENT_BUFF_UPDATE, OnBuffUpdate);
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        ZOZire.moduleUser.RemoveListener(ModuleUser.EVENT_BUFF_UPDATE, OnBuffUpdate);
+    }
+
+    public void SetData(string tplId)
+    {
+        _curBuff = ZOZire.moduleUser.IsBuffActive(tplId) ? ZOZire.moduleUser.GetBuffData(tplId) : null;
+        if (_curBuff?.tpl is not { } row)
+        {
+            Hide();
+            return;
+        }
+        lblTitle.Value = UtilsFunc.I18n(row.nameId);
+        lblDesc.Value = UtilsFunc.I18n(row.desc, row.GetParam(QMConfig.ACCOUNT_ATTR_MINESTAMINADISCOUNT));
+        if (row.bg.Length == 2) imgBuff.SetTexture(row.bg);
+        Update();
+    }
+
+    protected override void Update()
+    {
+        if (_curBuff is not { } buff) return;
+        int left = buff.endTime - TimeManager.Instance.GetServerTime();
+        if (left > 0)
+        {
+            lblTime.Value = UtilsFunc.formatH2M2S2Timer(left);
+            return;
+        }
+        lblTime.Value = UtilsFunc.I18n("ui.expired.tips");
+        _curBuff = null;
+        ZOZire.moduleUser.ReportBuffChanges(buff.tplId);
+        Hide();
+    }
+
+    void OnBuffUpdate(string name, object?[] param)
+    {
+        if (_curBuff is null || !ZOZire.moduleUser.IsBuffActive(_curBuff.tplId)) Hide();
+    }
+}

@@ -1,0 +1,28 @@
+namespace Town;
+
+/// <summary>What makes work easier for a while, as both sides must work it out.</summary>
+public static class Buffs
+{
+    /// <summary>Whether it still lasts and works on this map.</summary>
+    public static bool IsActive(RespCommon.Buff buff, TplMap map, int now) =>
+        now < buff.endTime && buff.tpl is { } row
+        && (row.mapIds.Length == 0 || row.mapIds.Contains(map.id))
+        && (row.mapTypes.Length == 0 || row.mapTypes.Contains($"{map.type}"));
+
+    /// <summary>Of each group only the strongest counts.</summary>
+    public static List<RespCommon.Buff> Active(IEnumerable<RespCommon.Buff> buffs, TplMap? map, int now) => map is null ? [] :
+        [.. buffs.Where(buff => IsActive(buff, map, now)).GroupBy(static buff => buff.tpl!.group).Select(static group => group.MaxBy(static buff => buff.tpl!.strength)!)];
+
+    /// <summary>The share of the stamina that clearing still takes. Discounts of one class add up; those for everywhere, for certain maps and for kinds of maps multiply.</summary>
+    public static float StaminaFactor(IEnumerable<RespCommon.Buff> active)
+    {
+        const string Discount = QMConfig.ACCOUNT_ATTR_MINESTAMINADISCOUNT;
+        float paid = 1, all = 1;
+        foreach (var kind in active.Select(static buff => buff.tpl!).Where(static row => row.logic == QMConfig.BUFF_LOGIC_ADDACCOUNTATTR).GroupBy(static row => row.mapIds.Length > 0 ? 1 : row.mapTypes.Length > 0 ? 2 : 0))
+            (paid, all) = (paid * (100 - kind.Sum(static row => row.GetParam(Discount).ToInt())), all * 100);
+        return paid / all;
+    }
+
+    /// <summary>What a cost comes down to; never to nothing.</summary>
+    public static int Pay(int cost, float factor) => factor == 1 ? cost : Math.Max((int)Math.Floor(factor * cost + 1e-7), 1);
+}

@@ -1,0 +1,46 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Things that make clearing cheaper for a while.</summary>
+public sealed class BuffTests() : GameTest(sampleWorld: true)
+{
+    const string AXE = "1505", BUFF = "1", MAP = "1";
+
+    [Fact]
+    public void A_sharp_axe_saves_pep_until_its_time_is_over()
+    {
+        Start();
+        Enter();
+        lock (Server.World.Lock) Account.Give(AXE, 2);
+        Step(5);
+        Assert.Equal(0, Account.Count(AXE)); // used at once
+
+        Net.Disconnect();
+        Enter();
+        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        MapManager.Instance.LoadMap(MAP.ToInt(), force: true);
+        Until(() => loaded.IsCompleted);
+        Assert.Equal(TimeManager.Instance.GetServerTime() + 2 * 1200, ZOZire.moduleUser.GetBuffData(BUFF)!.endTime, 10d);
+        Assert.Equal((8, 8), CostOfTen());
+        Time.Now += TimeSpan.FromMinutes(41);
+        Step(5);
+        Assert.Equal((10, 10), CostOfTen());
+    }
+
+    /// <summary>What the client says and what the server takes for a thing with ten left to clear.</summary>
+    (int Said, int Taken) CostOfTen()
+    {
+        RespCommon.MapItemInfo thing;
+        lock (Server.World.Lock)
+        {
+            Account.Record.stamina = 100;
+            thing = PlayerMap.Of(Account, MAP).Objects.First(item => item is { resourceType: QMConfig.MAPITEM_TYPE_RESOURCE, leftCost: > 0 } && Account.Tables.Row<TplMapResource>(item.resourceId) is { costType: 0 });
+            thing.leftCost = 10;
+            PlayerMap.Of(Account, MAP).Keep(thing);
+        }
+        int said = MapManager.Instance.CalGuildMineRealCost(new() { resource_id = thing.resourceId.ToInt(), LeftCost = 10 });
+        Assert.NotNull(Wait(Net.SendAsync(new { op = "mine", mapId = MAP, thing.itemId, cost = 10 })));
+        return (said, 100 - Account.Record.stamina);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Town.Tests;
+
+/// <summary>Accounts in a test play by other rules than the others, on both sides.</summary>
+public sealed class ExperimentTests : GameTest
+{
+    [Fact]
+    public void Its_prices_hold_from_the_next_login_on()
+    {
+        Content.Table("ItemTemplate", "{ 1: { id: '1', sellingPrice: 3 }, 2: { id: '2', sellingPrice: 4 } }")
+            .Table("ItemTemplate_market_2", "{ 1: { id: '1', sellingPrice: 5 } }")
+            .File("update_file_list", "ItemTemplate_market_2.json Template/ItemTemplate_market_2.json 0 9\n");
+        Start();
+        Login();
+        Assert.Equal((3, 3), Prices());
+
+        Account.Join("market", 2);
+        Net.Disconnect();
+        Login();
+        Assert.Equal((5, 5), Prices());
+        Assert.Equal(4, ZOZire.moduleTpl.GetItemTpl(2)!.sellingPrice);
+
+        var tables = ZOZire.moduleTpl;
+        Net.Disconnect();
+        Login();
+        Assert.Same(tables, ZOZire.moduleTpl); // nothing is read again for the same test
+
+        (int, int) Prices() => (ZOZire.moduleTpl.GetItemTpl(1)!.sellingPrice, Account.Tables.Row<TplItem>(1)!.sellingPrice);
+    }
+}
