@@ -38,6 +38,16 @@ static class Samples
         ["fly-score"] = static () => { Flights.PlaySimpleScoreAnim(Ground, 120, Rewards(1)[0].icon, 12, 1.5f); Flights.PlaySimpleScoreAnim(Ground + Vector3.UnitX * 2, 120, Rewards(1)[0].icon, -3, 1.5f); },
         ["fly-cost"] = static () => { Flights.PlayGoldCostAnim(50, default); Flights.PlayItemCostAnim("itemicon", "item-wheat", new(300, 0, 0)); },
         ["merge"] = static () => Flights.PlayHybridAnim(["itemicon", "item-wheat"], At(-300, 0), ["itemicon", "item-carrot"], At(300, 0), ["itemicon", "item-pumpkin"], default, At(500, 400)),
+        ["fingers"] = static () =>
+        {
+            foreach (var type in Enum.GetValues<UIFingerAnimType>())
+                ObjectPoolManager.Instance.GetObject("uifingeranim", "UIFingerAnim", finger =>
+                {
+                    finger!.SetParent(GUIManager.Instance.HUDController!.FrontPanel, keepPlace: false);
+                    finger.Position = At(-800 + 200 * (int)type, 0);
+                    finger.Get<UIFingerAnim>()!.SetShowFinger(type);
+                }, is_ui: true);
+        },
         ["spark"] = static () => Flights.PlayEffectOnUI("turntable_progress", new(-500, -200, 0), onSpawn: static spark =>
         {
             spark.LocalScale = new(32);

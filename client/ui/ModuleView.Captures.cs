@@ -47,6 +47,9 @@ public sealed partial class ModuleView
         return capture.Read();
     }
 
+    /// <summary>A piece of the screen with all that is on it.</summary>
+    public static Texture CaptureArea((Vector2 At, Vector2 Size) rect) => Capture.Frame((int)rect.At.X, (int)rect.At.Y, (int)rect.Size.X, (int)rect.Size.Y);
+
     /// <summary>Where something of a window lies: pixels from the lower left.</summary>
     public static (Vector2 At, Vector2 Size) GetScreenRect(Node area)
     {

@@ -28,7 +28,7 @@ public sealed partial class Bundle
     /// <summary>Windows lie beside the looks and cells they are made with.</summary>
     Node Window(AssetEntry entry)
     {
-        _windows ??= new(new(Find<TextAsset>("looks")!.Text), Find<TextAsset>("cells")!.Text, "cells.xml", name => Find<Sprite>(name));
+        _windows ??= new(new(Find<TextAsset>("looks")!.Text), Find<TextAsset>("cells")!.Text, "cells.xml", name => Find<Sprite>(name)) { Assets = Find };
         var window = _windows.Read(Text(entry), entry.Name, entry.File);
         foreach (string problem in _windows.Problems) Log.Warning(problem);
         _windows.Problems.Clear();

@@ -17,12 +17,12 @@ public sealed class Capture : IDisposable
         _surface.Canvas.Scale((float)width / Screen.Width, (float)_height / Screen.Height);
     }
 
-    /// <summary>What all cameras show now.</summary>
-    public static Texture Frame()
+    /// <summary>What all cameras show now, or a rectangle of it.</summary>
+    public static Texture Frame(int x = 0, int y = 0, int width = 0, int height = 0)
     {
         using var capture = new Capture();
         Drawing.Frame(capture._surface.Canvas);
-        return capture.Read();
+        return capture.Read(x, y, width, height);
     }
 
     /// <summary>Cameras that are switched off draw here too.</summary>

@@ -197,4 +197,17 @@ _camera.Background = Color.White;
             At(0, 0);
         }
     }
+
+    [Fact]
+    public void A_skewed_picture_leans_and_keeps_all_of_its_texture()
+    {
+        var canvas = new Node("canvas") { Layer = Layers.UI };
+        canvas.Add<Canvas>();
+        canvas.Rect.Size = new(6.4f, 3.6f);
+        var leaning = new Node("leaning", canvas) { Layer = Layers.UI }.Add<SkewedImage>();
+        leaning.Node.Rect.Size = new(2, 2);
+        (leaning.SkewVector, leaning.Texture) = (new(0.5f, 0), Paint(40, 40, Red, Blue));
+        Assert.Equal(["FF0000", "0000FF"], Look((-0.4f, 0), (0.4f, 0)));
+        Assert.Equal(["000000", "FF0000", "0000FF", "000000"], Look((-0.9f, 0.9f), (-0.4f, 0.9f), (1.2f, 0.9f), (0.9f, -0.9f)));
+    }
 }

@@ -163,4 +163,23 @@ public sealed class WidgetTests : ClientTest
     }
 
     sealed class Shelf : LayoutBase;
+
+    [Theory]
+    [InlineData(0, 100, 0, 100, 0)] // lifted straight up: not turned
+    [InlineData(80, 80, 80, 80, -90)]
+    [InlineData(-30, 50, 0, 50, 0)] // it can't leave the page
+    [InlineData(30, -10, 0, 0, -180)]
+    public void The_corner_of_a_page_folds_after_the_finger(float x, float y, float atX, float atY, float angle)
+    {
+        var page = Read("""
+            <Panel id="desk" size="400 300"><Panel id="page" class="CurlEf" size="200 300">
+              <Node name="parent" size="0"/><Node name="center" size="0"/><Node name="mask" size="0"/><Node name="gradOutter" size="10"/><Node name="front" size="200 300"/>
+            </Panel></Panel>
+            """).FindDeep("page")!.Get<CurlEf>()!;
+        page.front.LocalPosition = new(x, y, 0);
+        Step();
+        Assert.Equal((atX, atY), (page.front.LocalPosition.X, page.front.LocalPosition.Y));
+        Assert.Equal(0, MathF.IEEERemainder(page.front.Angles.Z - angle, 360), 0.01f);
+        Assert.Equal(new(105, 900), page.gradOutter.Rect.Size);
+    }
 }

@@ -70,20 +70,34 @@ public abstract class Button3DEffect : Component, IPress
 
 public sealed class ButtonPositionEffect : Button3DEffect
 {
-    public Vector3 punchPosition, orginalPosition, disabledPosition;
+    public Vector3 punchPosition;
+
+    /// <summary>Where it stands, and where when it is switched off; null: as its template says, and pushed in.</summary>
+    public Vector3? orginalPosition, disabledPosition;
 
     protected override void Punch() => Node.PunchPosition(punchPosition, animTime, vibrato: 0);
 
-    protected override Tween Move(bool active, float time) => Node.AnchorMove((active ? orginalPosition : disabledPosition).xy(), time);
+    protected override Tween Move(bool active, float time)
+    {
+        var home = orginalPosition ??= Node.Rect.AnchoredPosition3D;
+        return Node.AnchorMove((active ? home : disabledPosition ?? home + punchPosition).xy(), time);
+    }
 }
 
 public sealed class ButtonRotationEffect : Button3DEffect
 {
-    public Vector3 punchRotation, orginalRotation, disabledRotation;
+    public Vector3 punchRotation;
+
+    /// <summary>How it stands, and how when it is switched off; null: as its template says, and turned.</summary>
+    public Vector3? orginalRotation, disabledRotation;
 
     protected override void Punch() => Node.PunchRotation(punchRotation, animTime, vibrato: 0);
 
-    protected override Tween Move(bool active, float time) => Node.LocalRotate(active ? orginalRotation : disabledRotation, time);
+    protected override Tween Move(bool active, float time)
+    {
+        var home = orginalRotation ??= Node.LocalAngles;
+        return Node.LocalRotate(active ? home : disabledRotation ?? home + punchRotation, time);
+    }
 }
 
 /// <summary>Plays a clip that begins whenever its node appears. An event at the end of the clip calls <see cref="EndCallback"/>.</summary>
@@ -96,9 +110,14 @@ public sealed class AnimationHelper : Component
         m_end_callback = callback;
         Node.SetActive(false);
         Node.SetActive(true);
+        GUIManager.Instance.SetReceiveEvent(false);
     }
 
-    public void EndCallback() => m_end_callback?.Invoke();
+    public void EndCallback()
+    {
+        GUIManager.Instance.SetReceiveEvent(true);
+        m_end_callback?.Invoke();
+    }
 
     public void Stop()
     {

@@ -21,7 +21,7 @@ public sealed class CurveTransformHelper : Component
         float from = Along(transStart), way = Along(transEnd) - from, t = way == 0 ? 0 : (Along(child) - from) / way;
         if (PosCurve is { } aside)
         {
-            float offset = aside.At(t) * (maxOffset) + baseOffset;
+            float offset = aside.At(t) * maxOffset + baseOffset;
             child.LocalPosition = isVertical ? child.LocalPosition with { X = offset } : child.LocalPosition with { Y = offset };
         }
         if (ScaleCurve is { } size) child.LocalScale = new(size.At(t), size.At(t), 1);
@@ -34,7 +34,10 @@ public sealed class CurveTransformHelper : Component
 /// <summary>An item of such a row.</summary>
 public sealed class CurveTransformItem : Component
 {
+    /// <summary>Null: the one it stands in.</summary>
     public CurveTransformHelper? curveSetting;
+
+    protected override void OnEnabled() => curveSetting ??= Node.GetAbove<CurveTransformHelper>();
 
     protected override void LateUpdate() => curveSetting.OrNull()?.SetTransform(Node);
 }

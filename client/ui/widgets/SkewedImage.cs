@@ -6,6 +6,8 @@ public sealed class SkewedImage : RawImage
     /// <summary>How far the upper edge moves to the right and the right edge up; the opposite ones move the other way.</summary>
     public Vector2 SkewVector;
 
+    protected override float Bleed => MathF.Max(MathF.Abs(SkewVector.X), MathF.Abs(SkewVector.Y));
+
     protected override Vector2[] Corners
     {
         get

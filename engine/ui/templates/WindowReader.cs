@@ -13,9 +13,12 @@ public sealed partial class WindowReader(Looks looks, string cells, string cells
 
     public List<string> Problems { get; } = [];
 
+    /// <summary>Answers for what templates refer to beside pictures: machines, clips. Without it such references stay open.</summary>
+    public Func<Type, string, EngineObject?>? Assets { get; init; }
+
     public Node Read(string xml, string name, string file)
     {
-        var wiring = new Wiring(Problems);
+        var wiring = new Wiring(Problems, Assets);
         var root = Make(_cells.Read(xml, file), null, wiring);
         root.Name = name;
         wiring.Finish();

@@ -7,7 +7,7 @@ namespace Town.Engine;
 /// Connects the fields of window classes with the nodes that bear their names. Arrays take <c>name0</c>, <c>name1</c> …; below an
 /// array's entry or a small record its fields are looked up again. Whatever stays without a partner is a problem, on either side.
 /// </summary>
-sealed class Wiring(List<string> problems)
+sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? assets)
 {
     static readonly NullabilityInfoContext Nullability = new();
 
@@ -34,8 +34,8 @@ sealed class Wiring(List<string> problems)
     void Fill(Node node, Element element, string owner, string field, string value)
     {
         if (AuthoredFields.TypeOf(owner) is not { } type || AuthoredFields.Field(type, field) is not { } found) problems.Add($"{element.Place}: there is no field {owner}.{field}");
-        else
-            try { found.SetValue(node.Get(type) ?? node.Add(type), AuthoredFields.Parse(found.FieldType, value, static (_, _) => null)); }
+        else if (assets is not null || !typeof(EngineObject).IsAssignableFrom(found.FieldType))
+            try { found.SetValue(node.Get(type) ?? node.Add(type), AuthoredFields.Parse(found.FieldType, value, assets ?? (static (_, _) => null))); }
             catch (Exception failure) when (failure is FormatException or OverflowException) { problems.Add($"{element.Place}: {owner}.{field}: {failure.Message}"); }
     }
 

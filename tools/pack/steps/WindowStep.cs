@@ -20,7 +20,7 @@ sealed class WindowStep : IStep
                {
                    foreach (var (file, name) in shared) writer.Add(new("text", name, file), source.Text(file));
                    foreach (var (file, name) in bundle) writer.Add(new("window", name, file) { ["needs"] = PicturesOf(file, name) }, source.Text(file));
-               }, needs: $"{PictureStep.All(source)} scenes");
+               }, needs: $"{PictureStep.All(source)} scenes{(bundle.Any(window => source.Text(window.File).Contains(".Machine=", StringComparison.Ordinal)) ? " machines" : "")}");
 
         // The game decodes them before it puts the window together.
         string PicturesOf(string file, string name)
