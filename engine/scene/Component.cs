@@ -9,7 +9,10 @@ namespace Town.Engine;
 public abstract class Component : EngineObject
 {
     [Authored] bool _enabled = true;
+    readonly Hook _hooks;
     bool _created, _started, _running;
+
+    protected Component() => _hooks = Hooks.Of(GetType());
 
     public Node Node { get; internal set; } = null!;
 
@@ -58,22 +61,24 @@ public abstract class Component : EngineObject
         if (Node.Active && !_created && !IsDestroyed)
         {
             _created = true;
-            Guard(OnCreated);
+            if (Has(Hook.OnCreated)) Guard(OnCreated);
             runs = _enabled && !IsDestroyed && Node.Active;
         }
         if (runs == _running) return;
         _running = runs;
         if (runs) Hooks.Add(this, _started);
         else Hooks.Remove(this);
-        Guard(runs ? OnEnabled : OnDisabled);
+        if (Has(runs ? Hook.OnEnabled : Hook.OnDisabled)) Guard(runs ? OnEnabled : OnDisabled);
     }
+
+    internal bool Has(Hook hook) => (_hooks & hook) != 0;
 
     internal void End()
     {
         IsDestroyed = true;
         Refresh();
         Routine.StopAll(this);
-        if (_created) Guard(OnDestroyed);
+        if (_created && Has(Hook.OnDestroyed)) Guard(OnDestroyed);
     }
 
     internal void RunStart()

@@ -1,25 +1,46 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
 namespace Town.Engine;
+
+/// <summary>The hooks of <see cref="Component"/>, by their names.</summary>
+[Flags]
+enum Hook
+{
+    OnCreated = 1, OnEnabled = 2, OnStarted = 4, OnDisabled = 8, OnDestroyed = 16, Update = 32, LateUpdate = 64, FixedUpdate = 128
+}
 
 /// <summary>Which components want to be called every frame. Only classes that override a hook are ever in its list.</summary>
 static class Hooks
 {
     public static readonly HookList Updates = new("Update"), LateUpdates = new("LateUpdate"), FixedUpdates = new("FixedUpdate");
 
+    static readonly ConcurrentDictionary<Type, Hook> Overridden = new();
+
     static List<Component> _starting = [], _spare = [];
+
+    /// <summary>The hooks that a class has a use for: a window that opens has hundreds of components, most of them without any.</summary>
+    public static Hook Of(Type type) => Overridden.GetOrAdd(type, static type =>
+    {
+        Hook all = 0;
+        foreach (var hook in Enum.GetValues<Hook>())
+            if (type.GetMethod(hook.ToString(), BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, [])!.DeclaringType != typeof(Component)) all |= hook;
+        return all;
+    });
 
     public static void Add(Component component, bool started)
     {
-        if (!started) _starting.Add(component);
-        Updates.Add(component);
-        LateUpdates.Add(component);
-        FixedUpdates.Add(component);
+        if (!started && component.Has(Hook.OnStarted)) _starting.Add(component);
+        if (component.Has(Hook.Update)) Updates.Add(component);
+        if (component.Has(Hook.LateUpdate)) LateUpdates.Add(component);
+        if (component.Has(Hook.FixedUpdate)) FixedUpdates.Add(component);
     }
 
     public static void Remove(Component component)
     {
-        Updates.Remove(component);
-        LateUpdates.Remove(component);
-        FixedUpdates.Remove(component);
+        if (component.Has(Hook.Update)) Updates.Remove(component);
+        if (component.Has(Hook.LateUpdate)) LateUpdates.Remove(component);
+        if (component.Has(Hook.FixedUpdate)) FixedUpdates.Remove(component);
     }
 
     /// <summary>Everything that became active since the last call has its first frame now.</summary>
@@ -37,16 +58,13 @@ static class Hooks
 /// <summary>Components in the order they became active; it may change while it is walked.</summary>
 sealed class HookList(string hook)
 {
-    readonly Dictionary<Type, bool> _overrides = [];
     readonly Dictionary<Component, int> _places = [];
     readonly List<Component?> _items = [];
     int _holes;
 
     public void Add(Component component)
     {
-        if (!Overrides(component.GetType()) || _places.ContainsKey(component)) return;
-        _places[component] = _items.Count;
-        _items.Add(component);
+        if (_places.TryAdd(component, _items.Count)) _items.Add(component);
     }
 
     public void Remove(Component component)
@@ -70,12 +88,5 @@ sealed class HookList(string hook)
         _items.RemoveAll(static item => item is null);
         for (int i = 0; i < _items.Count; i++) _places[_items[i]!] = i;
         _holes = 0;
-    }
-
-    bool Overrides(Type type)
-    {
-        if (!_overrides.TryGetValue(type, out bool does))
-            _overrides[type] = does = type.GetMethod(hook, System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Public, [])!.DeclaringType != typeof(Component);
-        return does;
     }
 }

@@ -45,6 +45,7 @@ public static class Scene
 
     internal static void Remember(Node node)
     {
+        if (node.Name == "") return; // most nodes: nobody looks for them
         if (!Names.TryGetValue(node.Name, out var nodes)) Names[node.Name] = nodes = [];
         nodes.Add(node);
     }

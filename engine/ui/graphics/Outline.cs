@@ -5,6 +5,8 @@ namespace Town.Engine;
 /// <summary>Changes how the graphics on the same node are painted.</summary>
 public abstract class GraphicEffect : Component
 {
+    bool _isPainted;
+
     protected void Set(ref Color field, Color value)
     {
         if (field == value) return;
@@ -12,9 +14,20 @@ public abstract class GraphicEffect : Component
         Repaint();
     }
 
-    protected override void OnEnabled() => Repaint();
+    // A node that is hidden and shown again looks as before: its letters need not be set anew.
 
-    protected override void OnDisabled() => Repaint();
+    protected override void OnEnabled()
+    {
+        if (!_isPainted) Repaint();
+        _isPainted = true;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (Enabled && !IsDestroyed) return;
+        _isPainted = false;
+        Repaint();
+    }
 
     void Repaint()
     {

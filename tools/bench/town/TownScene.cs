@@ -24,11 +24,13 @@ sealed unsafe class TownScene
     static delegate* unmanaged<uint, int, int, void> _drawArrays;
 
     readonly SKSurface _screen;
+    readonly WindowReader _reader;
     readonly Node _window;
     int _step;
 
     TownScene()
     {
+        _ = typeof(FirstScene).Assembly; // templates name its components
         MainThread.Enter();
         GlSurface.Function = Count;
         _ = new Window("Town", 1920, 1080, offscreen: true);
@@ -56,7 +58,7 @@ sealed unsafe class TownScene
         var person = Get<Template>("baker");
         for (int i = 0; i < People; i++) Stand(person, new(i % 10 * 2 - 10.5f, i / 10 * 2 - 6.5f)).Add<Walker>();
 
-        var reader = new WindowReader(new(File.ReadAllText("content/ui/windows/looks.xml")), File.ReadAllText("content/ui/windows/cells.xml"), "cells.xml", Picture, withSamples: true);
+        _reader = new WindowReader(new(File.ReadAllText("content/ui/windows/looks.xml")), File.ReadAllText("content/ui/windows/cells.xml"), "cells.xml", Picture, withSamples: true);
         Open("hud", 10);
         _window = Open("bag", 20);
 
@@ -67,21 +69,22 @@ sealed unsafe class TownScene
             foreach (var renderer in node.All<SpriteRenderer>(inactiveToo: true)) renderer.Order += 7500 + (int)((cell.Y - cell.X) * 10);
             return node;
         }
-
-        Node Open(string name, int order)
-        {
-            var canvas = new Node(name) { Layer = Layers.UI };
-            canvas.Add<Canvas>().Order = order;
-            canvas.Add<CanvasScaler>();
-            reader.Read(File.ReadAllText($"tools/bench/town/{name}.xml"), name, name).Copy(canvas);
-            return canvas;
-        }
     }
 
     public static TownScene Instance => field ??= new();
 
     public Camera Map { get; }
     public Camera Front { get; }
+
+    /// <summary>Builds a window from its file.</summary>
+    public Node Open(string name, int order)
+    {
+        var canvas = new Node(name) { Layer = Layers.UI };
+        canvas.Add<Canvas>().Order = order;
+        canvas.Add<CanvasScaler>();
+        _reader.Read(File.ReadAllText($"tools/bench/town/{name}.xml"), name, name).Copy(canvas);
+        return canvas;
+    }
 
     public bool HasWindow { set => _window.SetActive(value); }
 
