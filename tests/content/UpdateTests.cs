@@ -207,7 +207,6 @@ public sealed class UpdateTests : GameTest
         Begin();
         Until(() => IsPlaying);
         Step(60);
-        Preferences.Delete("clientdebug");
         Assert.Equal(["00_游戏启动", "01_游戏启动(取得版本号)", "02_加载语言包"], Server.Reports.Order(StringComparer.Ordinal).Take(3));
     }
 }

@@ -161,6 +161,5 @@ public sealed class TextTests : ClientTest
         UtilsFunc.SetString("name", "Tilda");
         Assert.Equal("Tilda", UtilsFunc.GetString("name"));
         Assert.Equal("Tilda", Preferences.GetText($"{ZOZire.moduleUser.userId}_name"));
-        Preferences.Delete($"{ZOZire.moduleUser.userId}_name");
     }
 }
