@@ -44,7 +44,6 @@ public static class Drawing
         for (int i = Math.Max(first, 0); i < cameras.Count; i++)
             if (cameras[i].Frozen is { } blur) cameras[i].Still.Draw(canvas, blur, cameras, i);
             else Draw(canvas, cameras[i]);
-        Pages.Finish();
     }
 
     /// <summary>The one that draws just now.</summary>

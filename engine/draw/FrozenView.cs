@@ -35,7 +35,6 @@ sealed class FrozenView
         sharp.Canvas.Clear(SKColors.Black);
         sharp.Canvas.Scale(1f / coarse);
         for (int i = 0; i <= last; i++) Drawing.Draw(sharp.Canvas, cameras[i]);
-        Pages.Finish();
         float sigma = blur * Screen.Height / 1080 / coarse;
         if (sigma <= 0) return sharp.Snapshot();
         using var soft = Drawing.MakeSurface(width, height);

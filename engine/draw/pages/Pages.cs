@@ -3,18 +3,7 @@ using SkiaSharp;
 namespace Town.Engine;
 
 /// <summary>Where a texture lies on the graphics card: a part of a page, or a picture of its own.</summary>
-sealed class Place(GRContext gpu, SKImage image, SKPointI at, AtlasPage? page, SKSizeI size)
-{
-    public GRContext Gpu => gpu;
-    public SKImage Image => image;
-    public SKPointI At => at;
-
-    public void Free()
-    {
-        if (page is null) image.Dispose();
-        else page.Remove(SKRectI.Create(at, size));
-    }
-}
+sealed record Place(GRContext Gpu, SKImage Image, SKPointI At, Action Free);
 
 /// <summary>
 /// Brings pictures to the graphics card when they are first drawn. Those of the map share few large pages, so that any run of
@@ -39,12 +28,6 @@ static class Pages
         canvas.DrawImage(image, area, to, Drawing.Smooth, paint);
     }
 
-    /// <summary>After drawing: what came in this frame gets its small copies.</summary>
-    public static void Finish()
-    {
-        foreach (var page in All) page.Finish();
-    }
-
     /// <summary>The graphics card goes, and all pages with it.</summary>
     public static void Drop()
     {
@@ -54,16 +37,23 @@ static class Pages
 
     static Place Bring(GRContext gpu, SKImage image)
     {
-        if (image.IsTextureBacked || image.Width > LongestOnPage || image.Height > LongestOnPage || image.Width * image.Height > LargestOnPage) return Alone(gpu, image);
+        if (image.IsTextureBacked) return Alone(image.ToTextureImage(gpu, mipmapped: true) ?? image);
         using var copy = image.PeekPixels() is { ColorType: SKColorType.Rgba8888 } ? null : new SKBitmap(new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        if (copy is not null && !image.ReadPixels(copy.Info, copy.GetPixels())) return Alone(gpu, image);
+        if (copy is not null && !image.ReadPixels(copy.Info, copy.GetPixels())) return Alone(image);
         using var pixels = copy?.PeekPixels() ?? image.PeekPixels();
+        if (image.Width > LongestOnPage || image.Height > LongestOnPage || image.Width * image.Height > LargestOnPage)
+        {
+            var own = new CardTexture(gpu, image.Width, image.Height, image.AlphaType == SKAlphaType.Opaque);
+            own.Write(pixels, 0, 0);
+            return new(gpu, own.Image, SKPointI.Empty, own.Dispose);
+        }
         foreach (var page in All)
-            if (page.Add(pixels) is { } found) return new(gpu, page.Image, found.Location, page, found.Size);
+            if (page.Add(pixels) is { } found) return On(page, found);
         var fresh = new AtlasPage(gpu, PageSize);
         All.Add(fresh);
-        return fresh.Add(pixels) is { } at ? new(gpu, fresh.Image, at.Location, fresh, at.Size) : Alone(gpu, image);
-    }
+        return On(fresh, fresh.Add(pixels)!.Value);
 
-    static Place Alone(GRContext gpu, SKImage image) => new(gpu, image.ToTextureImage(gpu, mipmapped: true) ?? image, SKPointI.Empty, null, image.Info.Size);
+        Place Alone(SKImage own) => new(gpu, own, SKPointI.Empty, own.Dispose);
+        Place On(AtlasPage page, SKRectI at) => new(gpu, page.Image, at.Location, () => page.Remove(at));
+    }
 }
