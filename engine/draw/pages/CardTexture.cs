@@ -12,8 +12,6 @@ sealed unsafe class CardTexture : IDisposable
 {
     const uint Texture2D = 0x0DE1, Rgba = 0x1908, Rgba8 = 0x8058, UnsignedByte = 0x1401;
 
-    static readonly SKSamplingOptions Average = new(SKFilterMode.Linear);
-
     readonly delegate* unmanaged<uint, uint, void> _bind = (delegate* unmanaged<uint, uint, void>)SDL_GL_GetProcAddress("glBindTexture");
     readonly delegate* unmanaged<uint, int, int, int, int, int, uint, uint, void*, void> _copy = (delegate* unmanaged<uint, int, int, int, int, int, uint, uint, void*, void>)SDL_GL_GetProcAddress("glTexSubImage2D");
 
@@ -42,18 +40,37 @@ sealed unsafe class CardTexture : IDisposable
     public void Write(SKPixmap picture, int x, int y)
     {
         _bind(Texture2D, _texture);
-        Write(picture, x, y, 0);
+        var points = picture.GetPixelSpan<uint>();
+        var (width, height) = (picture.Width, picture.Height);
+        for (int level = 0; ; level++)
+        {
+            fixed (uint* first = points) _copy(Texture2D, level, x >> level, y >> level, width, height, Rgba, UnsignedByte, first);
+            if (width == 1 && height == 1) break;
+            points = Halve(points, width, height);
+            (width, height) = (Side(width, 1), Side(height, 1));
+        }
         _gpu.ResetContext(GRGlBackendState.TextureBinding);
     }
 
-    void Write(SKPixmap picture, int x, int y, int level)
+    /// <summary>Each point is the mean of four. Two of its colours are added up at a time.</summary>
+    static uint[] Halve(ReadOnlySpan<uint> points, int width, int height)
     {
-        _copy(Texture2D, level, x, y, picture.Width, picture.Height, Rgba, UnsignedByte, (void*)picture.GetPixels());
-        if (picture is { Width: 1, Height: 1 }) return;
-        using var half = new SKBitmap(picture.Info.WithSize(Side(picture.Width, 1), Side(picture.Height, 1)));
-        using var pixels = half.PeekPixels();
-        picture.ScalePixels(pixels, Average);
-        Write(pixels, x / 2, y / 2, level + 1);
+        const uint pair = 0x00FF00FF, half = 0x00020002;
+        var (columns, rows) = (Side(width, 1), Side(height, 1));
+        uint[] smaller = new uint[columns * rows];
+        for (int row = 0, i = 0; row < rows; row++)
+        {
+            var upper = points.Slice(2 * row * width, width);
+            var lower = points.Slice(Math.Min(2 * row + 1, height - 1) * width, width);
+            for (int column = 0; column < columns; column++, i++)
+            {
+                int left = 2 * column, right = Math.Min(left + 1, width - 1);
+                uint a = upper[left], b = upper[right], c = lower[left], d = lower[right];
+                smaller[i] = (((a & pair) + (b & pair) + (c & pair) + (d & pair) + half) >> 2 & pair)
+                    | (((a >> 8 & pair) + (b >> 8 & pair) + (c >> 8 & pair) + (d >> 8 & pair) + half) >> 2 & pair) << 8;
+            }
+        }
+        return smaller;
     }
 
     public void Dispose()
