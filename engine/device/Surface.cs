@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -17,7 +18,7 @@ abstract class Surface : IDisposable
 /// <summary>Skia on the graphics card. It belongs to the thread that made it.</summary>
 sealed unsafe class GlSurface : Surface
 {
-    const uint Rgba8 = 0x8058;
+    const uint Rgba8 = 0x8058, Renderer = 0x1F01;
 
     /// <summary>For measurements: they may stand between Skia and a function of the graphics card, given its name and address.</summary>
     internal static Func<string, nint, nint> Function { get; set; } = static (_, address) => address;
@@ -46,10 +47,21 @@ sealed unsafe class GlSurface : Surface
         if (functions is not null && GRContext.CreateGl(functions) is { } gpu)
         {
             Drawing.Gpu = gpu;
+            if (IsSoftware) Drawing.Smooth = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
             return new(window, context, gpu);
         }
         SDL_GL_DestroyContext(context);
         return null;
+    }
+
+    /// <summary>The processor plays the graphics card. Blending two small copies for every point would take a fifth of its time.</summary>
+    static bool IsSoftware
+    {
+        get
+        {
+            var name = Marshal.PtrToStringUTF8(((delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString"))(Renderer)) ?? "";
+            return name.Contains("llvmpipe", StringComparison.Ordinal) || name.Contains("softpipe", StringComparison.Ordinal) || name.Contains("SwiftShader", StringComparison.Ordinal);
+        }
     }
 
     public override SKCanvas Begin(int width, int height)

@@ -7,7 +7,7 @@ namespace Town.Engine;
 public static class Drawing
 {
     /// <summary>Much smaller pictures are drawn from smaller copies of themselves: nothing glitters when the map moves.</summary>
-    public static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    public static SKSamplingOptions Smooth { get; internal set; } = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     internal static readonly RenderQueue Queue = new();
 
@@ -56,6 +56,7 @@ public static class Drawing
         if (camera.Mask == Layers.Nothing) return;
         Queue.Sort();
         var view = camera.View;
+        var around = SKRect.Inflate(view, view.Width / 4, view.Height / 4);
         int mask = camera.Mask, start = canvas.Save();
         var toScreen = camera.ToCanvas;
         canvas.Concat(in toScreen);
@@ -65,7 +66,11 @@ public static class Drawing
             int state = canvas.SaveCount;
             try
             {
-                if (renderer.Bounds is { } bounds && !view.IntersectsWithInclusive(bounds)) continue;
+                if (renderer.Bounds is { } bounds && !view.IntersectsWithInclusive(bounds))
+                {
+                    if (around.IntersectsWithInclusive(bounds)) renderer.Expect();
+                    continue;
+                }
                 canvas.Save();
                 renderer.Draw(canvas, camera);
             }

@@ -24,6 +24,9 @@ public abstract class Renderer : Component
     /// <summary>Draws it. One unit of the canvas is one world unit, its origin is the world's, y points up: pictures and letters need <see cref="Upright"/>.</summary>
     protected internal virtual void Draw(SKCanvas canvas, Camera camera) { }
 
+    /// <summary>It stands just outside of what is seen.</summary>
+    protected internal virtual void Expect() { }
+
     /// <summary>Turns the canvas to the points of a node, y still up. Restore it afterwards.</summary>
     protected static void GoTo(SKCanvas canvas, Node node)
     {

@@ -48,6 +48,11 @@ public sealed class SpriteRenderer : Renderer, IColored
         Pages.Draw(brush.Canvas, _sprite.Texture, _sprite.Area, area, brush.Paint);
     }
 
+    protected internal override void Expect()
+    {
+        if (_sprite.Exists()) Pages.Expect(_sprite.Texture);
+    }
+
     void Reshape()
     {
         _version = -1;

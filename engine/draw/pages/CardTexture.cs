@@ -25,9 +25,14 @@ sealed unsafe class CardTexture : IDisposable
         ((delegate* unmanaged<int, uint*, void>)SDL_GL_GetProcAddress("glGenTextures"))(1, &texture);
         _texture = texture;
         _bind(Texture2D, texture);
-        var make = (delegate* unmanaged<uint, int, int, int, int, int, uint, uint, void*, void>)SDL_GL_GetProcAddress("glTexImage2D");
-        for (int level = 0; Math.Max(width, height) >> level > 0; level++)
-            make(Texture2D, level, (int)Rgba8, Side(width, level), Side(height, level), 0, Rgba, UnsignedByte, null);
+        int levels = 1 + int.Log2(Math.Max(width, height));
+        var store = (delegate* unmanaged<uint, int, uint, int, int, void>)SDL_GL_GetProcAddress("glTexStorage2D");
+        if (store is not null) store(Texture2D, levels, Rgba8, width, height);
+        else
+        {
+            var make = (delegate* unmanaged<uint, int, int, int, int, int, uint, uint, void*, void>)SDL_GL_GetProcAddress("glTexImage2D");
+            for (int level = 0; level < levels; level++) make(Texture2D, level, (int)Rgba8, Side(width, level), Side(height, level), 0, Rgba, UnsignedByte, null);
+        }
         gpu.ResetContext(GRGlBackendState.TextureBinding);
         using var backend = new GRBackendTexture(width, height, true, new GRGlTextureInfo(Texture2D, texture, Rgba8));
         Image = SKImage.FromTexture(gpu, backend, GRSurfaceOrigin.TopLeft, SKColorType.Rgba8888, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);

@@ -15,17 +15,26 @@ static class Pages
 
     static readonly List<AtlasPage> All = [];
 
+    /// <summary>The last frame in which a picture came in.</summary>
+    static int _brought;
+
     /// <summary>Draws a part of a texture into a rectangle of the canvas.</summary>
     public static void Draw(SKCanvas canvas, Texture texture, SKRect area, SKRect to, SKPaint paint)
     {
         var image = texture.Image;
         if (Drawing.Gpu is { } gpu)
         {
-            var place = texture.Place is { } known && known.Gpu == gpu ? known : texture.Place = Bring(gpu, image);
+            var place = Find(gpu, texture);
             image = place.Image;
             area.Offset(place.At.X, place.At.Y);
         }
         canvas.DrawImage(image, area, to, Drawing.Smooth, paint);
+    }
+
+    /// <summary>Brings a picture that will soon be seen, but no more than one a frame: the next step of the camera then finds it there.</summary>
+    public static void Expect(Texture texture)
+    {
+        if (Drawing.Gpu is { } gpu && _brought != Clock.Frame && texture.Exists()) Find(gpu, texture);
     }
 
     /// <summary>The graphics card goes, and all pages with it.</summary>
@@ -35,8 +44,11 @@ static class Pages
         All.Clear();
     }
 
+    static Place Find(GRContext gpu, Texture texture) => texture.Place is { } known && known.Gpu == gpu ? known : texture.Place = Bring(gpu, texture.Image);
+
     static Place Bring(GRContext gpu, SKImage image)
     {
+        _brought = Clock.Frame;
         if (image.IsTextureBacked) return Alone(image.ToTextureImage(gpu, mipmapped: true) ?? image);
         using var copy = image.PeekPixels() is { ColorType: SKColorType.Rgba8888 } ? null : new SKBitmap(new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         if (copy is not null && !image.ReadPixels(copy.Info, copy.GetPixels())) return Alone(image);
