@@ -24,17 +24,23 @@ public sealed partial class MapGrid
     }
 
     /// <summary>Looks anew at what stands on the cells.</summary>
-    public void Refresh()
-    {
-        int[,] objects = new int[_width / 2 + 2, _height / 2 + 2]; // a rim of nothing around the map
-        for (int x = 0; x < objects.GetLength(0); x++)
-            for (int y = 0; y < objects.GetLength(1); y++) objects[x, y] = ObjectAt(x - 1, y - 1);
+    public void Refresh() => Refresh(Vector2i.zero, new(_width / 2, _height / 2));
 
-        for (int x = 0; x < _width; x++)
-            for (int y = 0; y < _height; y++)
-                if (!IsCorner(x, y)) _grid_array[x, y] = _block_array[x, y] || IsInside(objects[Before(x) + 1, Before(y) + 1], objects[x / 2 + 1, y / 2 + 1]);
-        for (int x = 0; x < _width; x += 2)
-            for (int y = 0; y < _height; y += 2) _grid_array[x, y] = IsBlock(x - 1, y) && IsBlock(x + 1, y) && IsBlock(x, y - 1) && IsBlock(x, y + 1);
+    /// <summary>The same for the cells from one corner up to, but not with, another.</summary>
+    public void Refresh(Vector2i from, Vector2i to)
+    {
+        (from, to) = (new(Math.Max(from.x, 0), Math.Max(from.y, 0)), new(Math.Min(to.x, _width / 2), Math.Min(to.y, _height / 2)));
+        if (from.x >= to.x || from.y >= to.y) return;
+        int[,] objects = new int[to.x - from.x + 2, to.y - from.y + 2]; // with the cells around them
+        for (int x = 0; x < objects.GetLength(0); x++)
+            for (int y = 0; y < objects.GetLength(1); y++) objects[x, y] = ObjectAt(from.x + x - 1, from.y + y - 1);
+        int Object(int x, int y) => objects[x - from.x + 1, y - from.y + 1];
+
+        for (int x = 2 * from.x; x <= 2 * to.x; x++)
+            for (int y = 2 * from.y; y <= 2 * to.y; y++)
+                if (!IsCorner(x, y)) _grid_array[x, y] = _block_array[x, y] || IsInside(Object(Before(x), Before(y)), Object(x / 2, y / 2));
+        for (int x = 2 * from.x; x <= 2 * to.x; x += 2)
+            for (int y = 2 * from.y; y <= 2 * to.y; y += 2) _grid_array[x, y] = IsBlock(x - 1, y) && IsBlock(x + 1, y) && IsBlock(x, y - 1) && IsBlock(x, y + 1);
     }
 
     // A node that is no corner lies between two cells; a middle lies "between" its own cell twice.

@@ -73,7 +73,7 @@ public partial class MapManager
         data.maxId = data.obj_json_data.Select(static one => one.id).Append(data.maxId).Max();
         obj_register = new BaseGameObjectData?[data.width * data.height];
         map_data = data;
-        m_block_data = new BlockType[data.width, data.height];
+        m_block_data = new(data.width, data.height);
 
         m_map_root_obj.DestroyNow();
         m_map_root_obj = new Node("MapRootObj");

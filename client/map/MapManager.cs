@@ -1,4 +1,3 @@
-#pragma warning disable CS0169, CS0414 // until the last topic of this class is written
 namespace Town;
 
 /// <summary>The map that stands on the screen: its layout, everything on it by number and by cell, and what is going on there.</summary>
@@ -26,7 +25,7 @@ public sealed partial class MapManager : Component
     MapBgObj? map_bg_com;
 
     bool is_simple_show_model;
-    BlockType[,] m_block_data = new BlockType[0, 0];
+    FreeCells m_block_data = new(0, 0);
 
     BaseGameObjectData? cur_player_data;
     List<BaseGameObjectData> cur_follow_players_data = [];

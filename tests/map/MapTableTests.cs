@@ -112,6 +112,43 @@ public sealed class MapTableTests : ClientTest
     }
 
     [Fact]
+    public void Free_cells_follow_every_change_as_if_all_were_looked_at_anew()
+    {
+        const int side = 40;
+        Build(side, side, [.. Scatter(side, side, 60, 5, seed: 3)]);
+        var random = new Random(5);
+        var (ground, fog) = (BlockManager.Instance.GetBlockData()!, FogManager.Instance.GetFogData()!);
+        for (int round = 0; round < 100; round++)
+        {
+            var data = random.GetItems([.. Map.GetGameObjectDict().Values], 1)[0];
+            if (round % 5 == 0) ground[random.Next(ground.Length)] = (byte)random.Next(7);
+            else if (round % 5 == 1) fog[random.Next(fog.Length)] = (byte)random.Next(3);
+            else
+            {
+                Map.UnRegisterObject(data);
+                (data.logic_pos, data.style, data.status) = (new(random.Next(side), random.Next(side)), random.Next(2), random.Next(2));
+                if (round % 5 == 2) Map.RemoveGameObject(data.id);
+                else Map.RegisterObject(data);
+            }
+            Map.UpdateAllVisibleObjectNow();
+
+            var covered = Map.GetGameObjectDict().Values.SelectMany(static one => from x in Enumerable.Range(one.logic_pos.x, one.GetSize().x) from y in Enumerable.Range(one.logic_pos.y, one.GetSize().y) select (x, y)).ToHashSet();
+            for (int x = 0; x < side; x++)
+                for (int y = 0; y < side; y++)
+                {
+                    var code = (BlockType)ground[x + y * side];
+                    var free = code is BlockType.SoftBlock ? code : code is not (BlockType.None or BlockType.LockFog) ? BlockType.HardBlock : FogManager.Instance.IsFog(x / 4, y / 4) ? BlockType.Fog : BlockType.None;
+                    if (Map.GetBlockType(new(x, y)) != (covered.Contains((x, y)) && free != BlockType.Fog ? BlockType.BuildingOrRes : free)) Assert.Fail($"cell {x},{y} after change {round}");
+                }
+            bool[] ways = Ways();
+            Map.AStar_Grid.Refresh();
+            Assert.Equal(ways, Ways());
+        }
+
+        static bool[] Ways() => [.. from x in Enumerable.Range(0, 2 * side + 1) from y in Enumerable.Range(0, 2 * side + 1) select Map.AStar_Grid.IsBlock(x, y)];
+    }
+
+    [Fact]
     public void People_walk_around_things_and_between_them_but_not_through()
     {
         // Two houses side by side close the way from edge to edge; between them there is a seam.
