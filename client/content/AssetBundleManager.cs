@@ -3,11 +3,11 @@ using System.Collections;
 namespace Town;
 
 /// <summary>Opens bundles together with all that they need, each once, and loads assets from them.</summary>
-public static class AssetBundleManager
+public static partial class AssetBundleManager
 {
     const string MANIFEST = "assets";
 
-    static readonly Dictionary<string, Task<Bundle?>> m_LoadedAssetBundles = [];
+    static readonly Dictionary<string, LoadedAssetBundle> m_LoadedAssetBundles = [];
     static readonly List<Bundle> _everOpened = [];
 
     /// <summary>Ends with the client's run: what is still on its way then never arrives.</summary>
@@ -19,13 +19,13 @@ public static class AssetBundleManager
     public static BundleManifest? AssetBundleManifestObject { get; set; }
 
     /// <summary>Reads the list of all bundles. Before it is there nothing can be loaded.</summary>
-    public static AssetBundleLoadAssetOperation Initialize()
+    public static AssetBundleLoadAssetOperation Initialize(string manifestAssetBundleName = MANIFEST)
     {
         return new(Load());
 
-        static async Task<EngineObject?> Load()
+        async Task<EngineObject?> Load()
         {
-            if (await Open(MANIFEST) is { } bundle) AssetBundleManifestObject = await bundle.LoadAsync<BundleManifest>("AssetBundleManifest");
+            if (await Hold(manifestAssetBundleName).Opening is { } bundle) AssetBundleManifestObject = await bundle.LoadAsync<BundleManifest>("AssetBundleManifest");
             return AssetBundleManifestObject;
         }
     }
@@ -35,8 +35,8 @@ public static class AssetBundleManager
     {
         _run.Cancel();
         _run = new();
+        foreach (var bundle in m_LoadedAssetBundles.Values) bundle.OnUnload();
         m_LoadedAssetBundles.Clear();
-        foreach (var bundle in _everOpened) bundle.Close(withAssets: false);
     }
 
     /// <summary>With everything that was ever loaded from them, whoever holds it.</summary>
@@ -69,26 +69,41 @@ public static class AssetBundleManager
     static async Task<EngineObject?> Load(string bundleName, string assetName, Type type)
     {
         var run = _run.Token;
-        if (AssetBundleManifestObject is null)
+        if (LoadAssetBundle(bundleName) is not { } wanted)
         {
-            Log.Warning($"[AssetBundleManager] {bundleName}/{assetName} is wanted before there is a list of bundles");
             await Task.Yield();
             return null;
         }
-        string name = RemapVariantName(bundleName);
-        var needs = AssetBundleManifestObject.DependenciesOf(name).Select(static need => Open(RemapVariantName(need))).ToList();
-        var bundle = await Open(name);
-        bool isComplete = (await Task.WhenAll(needs)).All(static need => need is not null);
+        bool isComplete = (await Task.WhenAll(wanted.Needs.Select(static need => need.Opening))).All(static need => need is not null);
+        var bundle = await wanted.Opening;
         run.ThrowIfCancellationRequested();
         var asset = isComplete && bundle is not null ? await bundle.LoadAsync(type, assetName) : null;
         run.ThrowIfCancellationRequested();
-        if (asset is null) Log.Warning($"[AssetBundleManager] There is no {type.Name} {bundleName}/{assetName}");
+        if (asset is null) Say($"There is no {type.Name} {bundleName}/{assetName}");
         return asset;
     }
 
-    static Task<Bundle?> Open(string name) => m_LoadedAssetBundles.TryGetValue(name, out var known) ? known : m_LoadedAssetBundles[name] = OpenFile(name);
+    /// <summary>Opens a bundle with all that it needs, or holds it once more. Null before there is a list of bundles.</summary>
+    public static LoadedAssetBundle? LoadAssetBundle(string assetBundleName)
+    {
+        if (AssetBundleManifestObject is not null) return Hold(RemapVariantName(assetBundleName));
+        Say($"{assetBundleName} is wanted before there is a list of bundles");
+        return null;
+    }
 
-    static async Task<Bundle?> OpenFile(string name)
+    static LoadedAssetBundle Hold(string name, bool asNeed = false)
+    {
+        if (m_LoadedAssetBundles.TryGetValue(name, out var known))
+        {
+            if (asNeed || known.Opening.IsCompleted) known.m_ReferencedCount++; // whoever asks on its way shares the first hold
+            return known;
+        }
+        var bundle = m_LoadedAssetBundles[name] = new(Open(name));
+        bundle.Needs = [.. (AssetBundleManifestObject?.DependenciesOf(name) ?? []).Select(static need => Hold(RemapVariantName(need), asNeed: true))];
+        return bundle;
+    }
+
+    static async Task<Bundle?> Open(string name)
     {
         var run = _run.Token;
         var bundle = await Bundle.Open(GetActualAssetBundlePath(name));

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text;
 using Newtonsoft.Json;
 
@@ -83,6 +84,7 @@ public partial class ModuleUpdate
         if (await Get(FileItem.LIST_FILE) is not { } list) return false;
         var all = FileItem.ReadList(Encoding.UTF8.GetString(list), Log.Warning);
         WriteFile(UpdateFolder + TEMP_DIR + FileItem.LIST_FILE, list);
+        if (await Get(FileItem.SIGNATURE_FILE) is { } signature) WriteFile(UpdateFolder + TEMP_DIR + FileItem.SIGNATURE_FILE, signature);
         _updateList.AddRange(all.Values.Where(item => Local.GetValueOrDefault(item.name)?.md5 != item.md5));
         totalSize = _updateList.Sum(static item => item.size);
         return true;
@@ -126,6 +128,7 @@ public partial class ModuleUpdate
             if ((i + 1) % MOVES_PER_PAUSE == 0 || i + 1 == _updateList.Count) await Clock.Delay(10);
         }
         MoveFile(UpdateFolder + TEMP_DIR + FileItem.LIST_FILE, UpdateFolder + FileItem.LIST_FILE);
+        if (File.Exists(UpdateFolder + TEMP_DIR + FileItem.SIGNATURE_FILE)) MoveFile(UpdateFolder + TEMP_DIR + FileItem.SIGNATURE_FILE, UpdateFolder + FileItem.SIGNATURE_FILE);
         WriteFile(UpdateFolder + FileItem.VERSION_FILE, Encoding.UTF8.GetBytes($"{newest}"));
         verUpdate = newest;
         RemoveDirectory(UpdateFolder + TEMP_DIR);
@@ -151,6 +154,19 @@ public partial class ModuleUpdate
         if (GetAssetInfo(name) is { } item) return await Fetch(item, UpdateFolder + item.path, progress, cancel);
         Log.Warning($"no info found in file_list for: {name}");
         return true;
+    }
+
+    /// <summary>The same as a routine; it has worked if the last thing that it yields is true.</summary>
+    public IEnumerator DownloadAssetCo(string name, IProgress<int>? progress = null)
+    {
+        if (GetAssetInfo(name) is null)
+        {
+            Log.Warning($"no info found in file_list for: {name}");
+            yield break;
+        }
+        var download = DownloadAsset(name, progress);
+        while (!download.IsCompleted) yield return null;
+        if (download.Result) yield return true;
     }
 
     async Task<bool> Fetch(FileItem item, string target, IProgress<int>? progress, CancellationToken cancel = default)

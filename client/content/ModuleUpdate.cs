@@ -1,3 +1,5 @@
+using System.IO.Compression;
+
 namespace Town;
 
 /// <summary>
@@ -56,6 +58,18 @@ public sealed partial class ModuleUpdate : ModuleBase
     public string ReadZipText(string name) => ReadAllText(name);
 
     public byte[] ReadZipBytes(string name) => ReadAllBytes(name);
+
+    /// <summary>A file, or, where no update brought it, the entry of that name in a packed archive that is a content file itself.</summary>
+    public Stream ReadZipFile(string entry, string archive)
+    {
+        if (File.Exists(UpdateFolder + entry) || Find(archive) is not { } file) return new MemoryStream(ReadAllBytes(entry), writable: false);
+        using var packed = ZipFile.OpenRead(file);
+        if (packed.GetEntry(entry) is not { } found) return new MemoryStream(ReadAllBytes(entry), writable: false);
+        var unpacked = new MemoryStream();
+        using (var stream = found.Open()) stream.CopyTo(unpacked);
+        unpacked.Position = 0;
+        return unpacked;
+    }
 
     /// <summary>Whether a file of that name is there in its present version.</summary>
     public bool AssetExist(string name)

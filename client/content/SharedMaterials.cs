@@ -1,25 +1,90 @@
+using System.Collections;
+
 namespace Town;
 
-/// <summary>Has everything ready that paints in a special way.</summary>
-public static class ShaderManager
+/// <summary>Has every effect ready before it is first seen, and holds those that scripts know by name.</summary>
+public sealed class ShaderManager
 {
-    public static void Init() => Effects.Prepare().Forget();
+    const string BUNDLE = "shader";
+
+    public Shader? transparent_colored_shader_, grey_color_shader_, text_shader_, background_shader_, common_outline_;
+
+    bool inited;
+
+    public static ShaderManager Instance { get; } = new();
+
+    public IEnumerator InitCo()
+    {
+        if (inited) yield break;
+        Effects.Prepare().Forget();
+        yield return SharedAssets.Load<Shader>(BUNDLE, "Unlit - Transparent Colored", it => transparent_colored_shader_ = it);
+        yield return SharedAssets.Load<Shader>(BUNDLE, "GreyColor", it => grey_color_shader_ = it);
+        yield return SharedAssets.Load<Shader>(BUNDLE, "Unlit - Text", it => text_shader_ = it);
+        yield return SharedAssets.Load<Shader>(BUNDLE, "Background", it => background_shader_ = it);
+        yield return SharedAssets.Load<Shader>(BUNDLE, "CommonOutline", it => common_outline_ = it);
+        inited = true;
+    }
+
+    /// <summary>The three that need no bundle.</summary>
+    public void Init()
+    {
+        if (inited) return;
+        (transparent_colored_shader_, grey_color_shader_, text_shader_) = (new(""), new("mat_ui_grey"), new(""));
+        inited = true;
+    }
+
+    public void Destroy()
+    {
+        inited = false;
+        transparent_colored_shader_ = grey_color_shader_ = text_shader_ = background_shader_ = common_outline_ = null;
+    }
 }
 
 /// <summary>The materials that map objects and windows share. Who wants to change one for himself copies it.</summary>
 public sealed class MaterialManager
 {
-    /// <summary>How map objects are painted; the first two are the plain way.</summary>
-    public Material model_normal = new("") { Name = "mat_model_normal" }, model_fade = new("") { Name = "mat_model_fade" };
-    public Material model_highlight = Make("mat_model_highlight"), model_transparent = Make("mat_model_transparent"), model_add = Make("mat_model_add");
+    /// <summary>What paints things as they are: until the others are loaded, and in the place of one that is missing.</summary>
+    static readonly Material Plain = new("");
+
+    /// <summary>How map objects are painted.</summary>
+    public Material model_normal = Plain, model_highlight = Plain, model_transparent = Plain, model_fade = Plain, model_add = Plain;
 
     /// <summary>Pictures and texts without colours, and as flat shapes.</summary>
-    public Material ui_grey = Make("mat_ui_grey"), image_shadow_grey = Make("mat_image_shadow_grey"), image_shadow_light_grey = Make("mat_image_shadow_light_grey");
+    public Material ui_grey = Plain, image_shadow_grey = Plain, image_shadow_light_grey = Plain;
 
-    public static MaterialManager Instance { get; private set; } = new();
+    bool inited;
 
-    /// <summary>Every start of the client gets new ones.</summary>
-    public static void Init() => Instance = new();
+    public static MaterialManager Instance { get; } = new();
 
-    static Material Make(string name) => new(name) { Name = name };
+    public IEnumerator InitCo()
+    {
+        if (inited) yield break;
+        yield return LoadMaterialImpl("mat_model_normal", it => model_normal = it);
+        yield return LoadMaterialImpl("mat_model_highlight", it => model_highlight = it);
+        yield return LoadMaterialImpl("mat_model_transparent", it => model_transparent = it);
+        yield return LoadMaterialImpl("mat_model_fade", it => model_fade = it);
+        yield return LoadMaterialImpl("mat_model_add", it => model_add = it);
+        yield return LoadMaterialImpl("mat_ui_grey", it => ui_grey = it);
+        yield return LoadMaterialImpl("mat_image_shadow_grey", it => image_shadow_grey = it);
+        yield return LoadMaterialImpl("mat_image_shadow_light_grey", it => image_shadow_light_grey = it);
+        inited = true;
+    }
+
+    public void Destroy()
+    {
+        inited = false;
+        model_normal = model_highlight = model_transparent = model_fade = model_add = ui_grey = image_shadow_grey = image_shadow_light_grey = Plain;
+    }
+
+    static IEnumerator LoadMaterialImpl(string asset_name, Action<Material> callback) => SharedAssets.Load<Material>("material", asset_name, it => callback(it ?? Plain));
+}
+
+static class SharedAssets
+{
+    public static IEnumerator Load<T>(string bundle, string name, Action<T?> callback) where T : EngineObject
+    {
+        var loading = AssetBundleManager.LoadAssetAsync(bundle, name, typeof(T));
+        yield return loading;
+        callback(loading.GetAsset<T>());
+    }
 }

@@ -58,6 +58,8 @@ public static class App
             () => MapManager.Instance?.ClearMap(),
             ObjectPoolManager.Destory,
             AssetBundleManager.DestroyAssetBundleManager,
+            MaterialManager.Instance.Destroy,
+            ShaderManager.Instance.Destroy,
             GUIManager.Instance.Destroy,
             CoroutineManager.DestroyCoroutineManager,
             TaskManager.DestroyTaskManager,

@@ -105,11 +105,10 @@ public sealed class StartUp : Component
         {
             if (!await UpdateContent()) return;
             StartUpProgressInfo.Instance?.SetVersion(ZOZire.moduleUpdate.version);
+            AssetBundleManager.SetSourceAssetBundleURL(FileManager.Instance.GetReadOnlyPath());
             await Step("初始化AssetBundle", AssetBundleManager.Initialize());
-            ModuleUpdate.ReportStartupInfo("初始化ShaderManager");
-            ShaderManager.Init();
-            ModuleUpdate.ReportStartupInfo("初始化MaterialManager");
-            MaterialManager.Init();
+            await Step("初始化ShaderManager", ShaderManager.Instance.InitCo());
+            await Step("初始化MaterialManager", MaterialManager.Instance.InitCo());
             await Step("初始化GUIManager", GUIManager.Instance.InitCo());
             ModuleUpdate.ReportStartupInfo("创建游戏模块");
             await Here(ZOZire.ModuleInit(null));

@@ -9,6 +9,9 @@ public sealed record FileItem(string name, string path, string md5, int size)
     /// <summary>What every copy of the content calls its files.</summary>
     public const string VERSION_FILE = "version.txt", LIST_FILE = "update_file_list", EXTRA_FILE = "extra_file_list";
 
+    /// <summary>Beside the list of a version: what its publisher vouches for.</summary>
+    public const string SIGNATURE_FILE = LIST_FILE + ".sig";
+
     /// <summary>Lists come over the network: a row that leads out of its folder must never be written.</summary>
     public bool IsSafe => IsPlain(name) && !name.Contains('/') && IsPlain(path) && !path.StartsWith('/');
 
@@ -18,7 +21,7 @@ public sealed record FileItem(string name, string path, string md5, int size)
         return new(Path.GetFileName(path), path, Digest(content), content.Length);
     }
 
-#pragma warning disable CA5351 // only tells versions of files apart; nothing is trusted because of it
+#pragma warning disable CA5351 // whoever wants to pass off another file would have to meet a digest that is given
     public static string Digest(byte[] content) => Convert.ToHexStringLower(MD5.HashData(content));
 #pragma warning restore CA5351
 

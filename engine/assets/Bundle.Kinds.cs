@@ -17,6 +17,8 @@ public sealed partial class Bundle
         [typeof(SoundClip)] = new(["sound"], true, static (bundle, entry) => Named(SoundClip.Decode(bundle.Bytes(entry.File)), entry)),
         [typeof(Machine)] = new(["machine"], false, static (bundle, entry) => Named(MachineReader.Read(XElement.Parse(bundle.Text(entry)), bundle.Find<Sprite>), entry)),
         [typeof(ClipSet)] = new(["clips"], false, static (bundle, entry) => Named(ClipReader.Read(XElement.Parse(bundle.Text(entry)), bundle.Find<Sprite>), entry)),
+        [typeof(Material)] = new(["material"], false, static (_, entry) => new Material(entry["effect"]) { Name = entry.Name }),
+        [typeof(Shader)] = new(["shader"], false, static (_, entry) => new Shader(entry["effect"]) { Name = entry.Name }),
         [typeof(TextAsset)] = new(["text"], true, static (bundle, entry) => new TextAsset(bundle.Text(entry)) { Name = entry.Name }),
         [typeof(BundleManifest)] = new(["manifest"], true, static (bundle, entry) => new BundleManifest(bundle.Text(entry)) { Name = entry.Name }),
     };

@@ -3,6 +3,12 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
+/// <summary>An effect under the name that content gives it. None is the plain way to paint.</summary>
+public sealed class Shader(string effect) : EngineObject
+{
+    public string Effect => effect;
+}
+
 /// <summary>How something is painted: the name of an effect and its settings. None means the plain way.</summary>
 public sealed class Material(string shader) : EngineObject
 {

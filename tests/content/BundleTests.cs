@@ -12,8 +12,9 @@ public sealed class BundleTests : ClientTest
     {
         Bundle("thing", ("template", "thing", "<Node name='blueprint'/>"u8.ToArray()), ("picture", "red", Picture(SKColors.Red)), ("picture", "blue", Picture(SKColors.Blue)));
         Bundle("lonely", ("template", "lonely", "<Node name='lonely'/>"u8.ToArray()));
+        Bundle("part", ("template", "part", "<Node name='part'/>"u8.ToArray()));
         var manifest = new BundleWriter();
-        manifest.Add(new("manifest", "AssetBundleManifest", "manifest"), "thing\t00\t\nlonely\t00\tnothing\nscene.day\t00\t\nscene.night\t00\t");
+        manifest.Add(new("manifest", "AssetBundleManifest", "manifest"), "thing\t00\t\nlonely\t00\tnothing\npart\t00\tthing\nscene.day\t00\t\nscene.night\t00\t");
         Content.File(Job.Bundles + "assets", manifest.Finish());
         Start();
     }
@@ -89,6 +90,63 @@ public sealed class BundleTests : ClientTest
         Step(10);
         Pools.GetObject(name, name, given => answers += given is null ? 1 : 100);
         Assert.Equal(2, answers);
+    }
+
+    static LoadedAssetBundle? Open(string name) => AssetBundleManager.GetLoadedAssetBundle(name, out _);
+
+    [Fact]
+    public void The_last_who_lets_go_closes_a_bundle_and_what_only_it_needed()
+    {
+        var part = AssetBundleManager.LoadAssetAsync("part", "part", typeof(Template));
+        AssetBundleManager.LoadAssetAsync("part", "part", typeof(Template)); // both wait for one opening
+        Assert.Null(Open("part"));
+        Step(10);
+        var thing = Open("thing")!;
+        var closed = new List<string>();
+        Open("part")!.unload += () => closed.Add("part");
+        thing.unload += () => closed.Add("thing");
+        AssetBundleManager.LoadAssetBundle("part");
+        Assert.Equal((2, 1), (Open("part")!.m_ReferencedCount, thing.m_ReferencedCount));
+
+        AssetBundleManager.UnloadAssetBundle("part");
+        Assert.Empty(closed);
+        AssetBundleManager.UnloadAssetBundle("part");
+        Assert.Equal(["part", "thing"], closed);
+        Assert.Equal((false, false, true), (AssetBundleManager.IsAssetBundleDownloaded("part"), thing.m_AssetBundle.Exists(), part.GetAsset<Template>().Exists()));
+        Assert.NotNull(Take("part")); // and it can be opened again
+    }
+
+    [Fact]
+    public void A_bundle_that_cannot_be_had_says_so()
+    {
+        AssetBundleManager.LoadAssetBundle("lonely");
+        Step(10);
+        Assert.Null(AssetBundleManager.GetLoadedAssetBundle("lonely", out string? error));
+        Assert.Contains("lonely", error);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_scene_from_a_bundle_joins_or_replaces_the_present_one(bool isAdditive)
+    {
+        var old = new Node("old");
+        AssetBundleManager.LoadLevelAsync("thing", "thing", isAdditive);
+        Step(10);
+        Assert.Equal((isAdditive, true), (old.Exists(), Scene.Find("/blueprint") is not null));
+    }
+
+    [Fact]
+    public void Scripts_may_say_where_bundles_come_from()
+    {
+        AssetBundleManager.SetSourceAssetBundleURL("http://town.example");
+        Assert.Equal("http://town.example/Android/", AssetBundleManager.GetAssetBundleBaseDownloadingURL("thing"));
+        AssetBundleManager.overrideBaseDownloadingURL += Other;
+        Assert.Equal("elsewhere", AssetBundleManager.GetAssetBundleBaseDownloadingURL("thing"));
+        Assert.Equal("http://town.example/Android/", AssetBundleManager.GetAssetBundleBaseDownloadingURL("part"));
+        AssetBundleManager.overrideBaseDownloadingURL -= Other;
+
+        static string? Other(string name) => name == "thing" ? "elsewhere" : null;
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.Collections;
+using System.IO.Compression;
 using Town.Pack;
 using Town.Server;
 
@@ -49,6 +51,7 @@ public sealed class UpdateTests : GameTest
         if (slim) Content.Remove($"SavedMap/{MAP}");
         Publisher(slim).Package(Folders.Content, "1.0.0.0");
         for (int i = 0; i < FILES; i++) File.WriteAllText(Path.Combine(_packed, $"Template/Table{i}.json"), $"{{ 'new': {i} }}");
+        File.WriteAllText(Path.Combine(_packed, "Lua/main.lua"), "patch('Town.UtilsFunc', 'GetNumText', function(count) return 'updated' end)");
         Publisher(slim).Publish(version);
     }
 
@@ -77,6 +80,7 @@ public sealed class UpdateTests : GameTest
         Assert.True(list.Count > FILES);
         Assert.All(list.Values, static item => Assert.Equal(item.md5, FileItem.Digest(File.ReadAllBytes(InEffect(item)))));
         Assert.Equal("{ 'new': 3 }", ZOZire.moduleUpdate.ReadAllText("Template/Table3.json"));
+        Assert.Equal("updated", UtilsFunc.GetNumText(1)); // its publisher vouches for the script
     }
 
     [Fact]
@@ -178,6 +182,32 @@ public sealed class UpdateTests : GameTest
         Assert.Equal((false, false), (update.isFullPackage, update.AssetExist(MAP)));
         Assert.True(Wait(update.DownloadAsset(MAP)));
         Assert.Equal((true, "far away"), (update.AssetExist(MAP), update.ReadAllText($"SavedMap/{MAP}")));
+
+        File.Delete(Path.Combine(Folders.Home, "Update", "SavedMap", MAP));
+        Assert.Equal(true, Last(update.DownloadAssetCo(MAP)));
+        Assert.True(update.AssetExist(MAP));
+        Assert.Null(Last(update.DownloadAssetCo("nobody-knows-it")));
+
+        object? Last(IEnumerator steps)
+        {
+            object? last = null;
+            for (; steps.MoveNext(); Step()) last = steps.Current;
+            return last;
+        }
+    }
+
+    [Fact]
+    public void Files_may_lie_in_an_archive_until_an_update_brings_them()
+    {
+        using var archive = new MemoryStream();
+        using (var zip = new ZipArchive(archive, ZipArchiveMode.Create, leaveOpen: true))
+        using (var entry = new StreamWriter(zip.CreateEntry("note.txt").Open())) entry.Write("packed");
+        Content.File("notes.zip", archive.ToArray()).File("note.txt", "plain");
+        Assert.Equal(("packed", "plain"), (Read("note.txt", "notes.zip"), Read("note.txt", "nothing.zip")));
+        FileManager.Instance.WriteAllBytes(Path.Combine(Folders.Home, "Update", "note.txt"), "updated"u8.ToArray());
+        Assert.Equal("updated", Read("note.txt", "notes.zip"));
+
+        static string Read(string entry, string archive) => new StreamReader(ZOZire.moduleUpdate.ReadZipFile(entry, archive)).ReadToEnd();
     }
 
     [Theory]

@@ -170,21 +170,30 @@ public sealed class ScriptTests : ClientTest
         byte[] update = "require 'fixes.numbers'"u8.ToArray();
         Content.File("Lua/publisher.pem", publisher.ExportSubjectPublicKeyInfoPem())
             .File("Lua/fixes/numbers.lua", "patch('Town.UtilsFunc', 'GetNumText', function(count) return 'updated' end)");
-        string main = Folders.Home + "/Update/Lua/main.lua";
+        string folder = Folders.Home + "/Update/", main = folder + "Lua/main.lua", list = $"main.lua Lua/main.lua {FileItem.Digest(update)} {update.Length}";
         Directory.CreateDirectory(Path.GetDirectoryName(main)!);
         File.WriteAllBytes(main, update);
+        File.WriteAllText(folder + FileItem.LIST_FILE, list);
 
         Start();
-        Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
-        Assert.Contains("not signed", Assert.Single(Errors));
-        Errors.Clear();
-
-        File.WriteAllBytes(main + ".sig", publisher.SignData(update, HashAlgorithmName.SHA256, DSASignatureFormat.Rfc3279DerSequence));
+        AssertRefused();
+        File.WriteAllBytes(folder + FileItem.SIGNATURE_FILE, publisher.SignData(System.Text.Encoding.UTF8.GetBytes(list), HashAlgorithmName.SHA256, DSASignatureFormat.Rfc3279DerSequence));
         Restart();
         Assert.Equal("updated", UtilsFunc.GetNumText(1500));
+
+        File.AppendAllText(main, " ");
+        Restart();
+        AssertRefused();
 
         File.Delete(main);
         Restart();
         Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
+
+        void AssertRefused()
+        {
+            Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
+            Assert.Contains("No signed list", Assert.Single(Errors));
+            Errors.Clear();
+        }
     }
 }

@@ -17,13 +17,21 @@ public sealed class TemplateTests : ClientTest
                                                                             select name]);
 
     [Theory, MemberData(nameof(Windows))]
-    public void Fields_and_nodes_belong_together(string file)
+    public void Fields_and_nodes_belong_together(string file) => Read(File.ReadAllText(Path.Combine(Root, file)), file);
+
+    [Fact]
+    public void A_first_template_can_be_written_from_every_class()
+    {
+        foreach (var window in typeof(LayoutBase).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(LayoutBase)) && !type.IsAbstract)) Read(WindowWriter.Write(window), window.Name);
+    }
+
+    static void Read(string template, string file)
     {
         string shared = Path.Combine(Root, "ui", "windows");
         using var dot = SKImage.Create(new(4, 4));
         var picture = new Sprite(new Texture(dot));
         var reader = new WindowReader(new(File.ReadAllText(Path.Combine(shared, "looks.xml"))), File.ReadAllText(Path.Combine(shared, "cells.xml")), "cells.xml", name => name.StartsWith("scene-", StringComparison.Ordinal) || Pictures.Value.Contains(name) ? picture : null);
-        reader.Read(File.ReadAllText(Path.Combine(Root, file)), Path.GetFileNameWithoutExtension(file), file);
+        reader.Read(template, Path.GetFileNameWithoutExtension(file), file);
         Assert.True(reader.Problems.Count == 0, string.Join("\n", reader.Problems));
     }
 }

@@ -10,17 +10,16 @@ public sealed class Publisher(string packed, string releases, params string[] on
 {
     const string PublicKey = "Lua/publisher.pem";
 
-    static readonly string[] Lists = [FileItem.VERSION_FILE, FileItem.LIST_FILE, FileItem.EXTRA_FILE];
+    static readonly string[] Lists = [FileItem.VERSION_FILE, FileItem.LIST_FILE, FileItem.SIGNATURE_FILE, FileItem.EXTRA_FILE];
 
-    /// <summary>A version that installed clients will find. Its scripts are signed; others would not run.</summary>
+    /// <summary>A version that installed clients will find. Its list is signed: without that its scripts would not run.</summary>
     public void Publish(string version)
     {
         string folder = Path.Combine(releases, "android", version);
-        using var key = OpenKey();
-        foreach (var file in Copy(folder, static _ => true))
-            if (file.path.EndsWith(".lua", StringComparison.Ordinal))
-                File.WriteAllBytes(Path.Combine(folder, file.path + ".sig"), key.SignData(File.ReadAllBytes(Path.Combine(folder, file.path)), HashAlgorithmName.SHA256, DSASignatureFormat.Rfc3279DerSequence));
+        Copy(folder, static _ => true);
         WriteLists(folder, version, ReadFiles(folder), onDemand);
+        using var key = OpenKey();
+        File.WriteAllBytes(Path.Combine(folder, FileItem.SIGNATURE_FILE), key.SignData(File.ReadAllBytes(Path.Combine(folder, FileItem.LIST_FILE)), HashAlgorithmName.SHA256, DSASignatureFormat.Rfc3279DerSequence));
     }
 
     /// <summary>What a new player installs: everything, or all but what comes on demand.</summary>
@@ -58,16 +57,14 @@ public sealed class Publisher(string packed, string releases, params string[] on
         File.WriteAllText(Path.Combine(folder, FileItem.EXTRA_FILE), FileItem.WriteList(files.Where(file => onDemand.Contains(file.name))));
     }
 
-    List<FileItem> Copy(string folder, Predicate<FileItem> wanted)
+    void Copy(string folder, Predicate<FileItem> wanted)
     {
-        var files = ReadFiles(packed).FindAll(wanted);
-        foreach (var file in files)
+        foreach (var file in ReadFiles(packed).FindAll(wanted))
         {
             string target = Path.Combine(folder, file.path);
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             File.Copy(Path.Combine(packed, file.path), target, overwrite: true);
         }
-        return files;
     }
 
     /// <summary>Made on first use. It never leaves the publisher's folder.</summary>

@@ -3,7 +3,8 @@ using SkiaSharp;
 using Town.Engine;
 
 // Draws window templates with their samples, without the game:
-// dotnet run --project tools/preview -- FILE.xml... [1920x1080] [zh] [--out FOLDER] [--behind PICTURE]
+// dotnet run --project tools/preview -- FILE.xml... [1920x1080] [zh] [--out FOLDER] [--tree]
+// Or writes the first template of a window whose class has none: dotnet run --project tools/preview -- --new BagView
 string root = Environment.CurrentDirectory;
 while (!File.Exists(Path.Combine(root, "Town.slnx"))) root = Path.GetDirectoryName(root) ?? throw new InvalidOperationException("Run it inside a checkout of Town.");
 string Option(string name, string otherwise) => Array.IndexOf(args, name) is >= 0 and var at ? args[at + 1] : otherwise;
@@ -16,7 +17,17 @@ var texts = Directory.GetFiles(Path.Combine(root, "content"), "text.tsv", Search
     .SelectMany(File.ReadLines).Select(static line => line.Split('\t')).Where(static parts => parts.Length > 2).GroupBy(static parts => parts[0]).ToDictionary(static same => same.Key, same => same.First()[language].Replace("\\n", "\n"));
 Texts.Find = key => texts.GetValueOrDefault(key, key);
 
-System.Reflection.Assembly.Load("Town"); // where templates find their classes
+var client = System.Reflection.Assembly.Load("Town"); // where templates find their classes
+if (Option("--new", "") is { Length: > 0 } window)
+{
+    string source = Directory.GetFiles(Path.Combine(root, "client"), window + ".cs", SearchOption.AllDirectories).Single();
+    string file = Path.Combine(root, "content", Path.GetRelativePath(Path.Combine(root, "client"), source).Split(Path.DirectorySeparatorChar)[0], "windows", window + ".xml");
+    if (File.Exists(file)) throw new IOException($"{file} is there already");
+    Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+    File.WriteAllText(file, WindowWriter.Write(client.GetType("Town." + window, throwOnError: true)!));
+    Console.WriteLine(file);
+    return;
+}
 MainThread.Enter();
 Screen.Set(size[0], size[1]);
 var bundles = Directory.GetFiles(Path.Combine(root, ".packed", "assetbundles", "android", "assets")).Select(Bundle.Open).ToArray();

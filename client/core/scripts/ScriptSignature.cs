@@ -1,26 +1,31 @@
 using System.Security.Cryptography;
+using System.Text;
 
 namespace Town;
 
 /// <summary>
-/// Downloaded scripts run only if their publisher signed them. The client brings the public key along as Lua/publisher.pem; beside
-/// main.lua lies main.lua.sig, made with: openssl dgst -sha256 -sign private.pem -out main.lua.sig main.lua
+/// Scripts that came by an update run only if a list that its publisher signed vouches for them. The client brings the public key along as
+/// Lua/publisher.pem; the signature lies beside the list: openssl dgst -sha256 -sign private.pem -out update_file_list.sig update_file_list
 /// </summary>
 [ClosedToScripts]
 static class ScriptSignature
 {
+    /// <param name="path">Below the update folder.</param>
     public static bool Holds(byte[] script, string path)
     {
         var files = FileManager.Instance;
         string key = files.ReadAllTextByFullPath(files.GetReadOnlyPath() + "Lua/publisher.pem");
-        byte[] signature = files.ReadAllBytesByFullPath(path + ".sig");
+        byte[] list = Read(FileItem.LIST_FILE), signature = Read(FileItem.SIGNATURE_FILE);
         if (key != "" && signature.Length > 0)
         {
             using var publisher = ECDsa.Create();
             publisher.ImportFromPem(key);
-            if (publisher.VerifyData(script, signature, HashAlgorithmName.SHA256, DSASignatureFormat.Rfc3279DerSequence)) return true;
+            if (publisher.VerifyData(list, signature, HashAlgorithmName.SHA256, DSASignatureFormat.Rfc3279DerSequence)
+                && FileItem.ReadList(Encoding.UTF8.GetString(list)).Values.Any(item => item.path == path && item.md5 == FileItem.Digest(script))) return true;
         }
-        Log.Error($"{path} is not signed by the publisher, the script that came with the game is used");
+        Log.Error($"No signed list vouches for {path}: the script that came with the game is used");
         return false;
+
+        byte[] Read(string name) => files.ReadAllBytesByFullPath(files.GetWriteablePath() + "Update/" + name);
     }
 }

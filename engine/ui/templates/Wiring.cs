@@ -47,7 +47,7 @@ sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? as
             if (field.GetValue(owner) is EngineObject) continue; // a widget's own parts
             object? value = each is null ? One(field.FieldType, field.Name) : Many(field.FieldType, each, field.Name);
             if (value is not null) field.SetValue(owner, value);
-            else if (Nullability.Create(field).WriteState != NullabilityState.Nullable) problems.Add($"{element.Place}: {path}.{field.Name} has no node of that name");
+            else if (IsNeeded(field)) problems.Add($"{element.Place}: {path}.{field.Name} has no node of that name");
         }
 
         object? One(Type type, string name)
@@ -82,6 +82,8 @@ sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? as
         }
     }
 
+    internal static bool IsNeeded(FieldInfo field) => Nullability.Create(field).WriteState != NullabilityState.Nullable;
+
     /// <summary>Not below another class: its names are its own business.</summary>
     Node? Find(Node node, string name)
     {
@@ -92,7 +94,7 @@ sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? as
         return null;
     }
 
-    static IEnumerable<FieldInfo> FieldsOf(Type type)
+    internal static IEnumerable<FieldInfo> FieldsOf(Type type)
     {
         for (var level = type; level is not null && level != typeof(Component) && level != typeof(object); level = level.BaseType)
             foreach (var field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
@@ -100,7 +102,7 @@ sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? as
     }
 
     /// <param name="each">What a list holds.</param>
-    static bool IsWired(Type type, out Type? each)
+    internal static bool IsWired(Type type, out Type? each)
     {
         each = type.IsArray ? type.GetElementType() : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
         var one = each ?? type;
