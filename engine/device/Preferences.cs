@@ -1,13 +1,21 @@
+using System.Security.Cryptography;
+using System.Text;
 using System.Text.Json;
 
 namespace Town.Engine;
 
-/// <summary>Small settings that stay on this machine, by key. Written soon after a change and when the game ends.</summary>
+/// <summary>
+/// Settings that stay on this machine, by key. Written soon after a change and when the game ends. A long text, such as a painting, has a
+/// file of its own, so that it isn't written again with every setting.
+/// </summary>
 public static class Preferences
 {
+    const int LongText = 1 << 15, SecondsBetween = 2;
+
     static Dictionary<string, JsonElement> _values = [];
     static string _file = "";
     static bool _changed;
+    static double _savedAt;
 
     /// <summary>Reads what was kept; without a call nothing is ever written.</summary>
     public static void Open(string file)
@@ -22,25 +30,61 @@ public static class Preferences
     public static bool Has(string key) => _values.ContainsKey(key);
     public static int GetInt(string key, int otherwise = 0) => _values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number) ? number : otherwise;
     public static float GetFloat(string key, float otherwise = 0) => _values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.Number ? value.GetSingle() : otherwise;
-    public static string GetText(string key, string otherwise = "") => _values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString()! : otherwise;
+    public static string GetText(string key, string otherwise = "") => !_values.TryGetValue(key, out var value) ? otherwise : value.ValueKind switch
+    {
+        JsonValueKind.String => value.GetString()!,
+        JsonValueKind.Object when File.Exists(FileOf(key)) => File.ReadAllText(FileOf(key)),
+        _ => otherwise
+    };
+
     public static void Set(string key, int value) => Set(key, JsonSerializer.SerializeToElement(value));
     public static void Set(string key, float value) => Set(key, JsonSerializer.SerializeToElement(value));
-    public static void Set(string key, string value) => Set(key, JsonSerializer.SerializeToElement(value));
 
-    public static void Delete(string key) => _changed |= _values.Remove(key);
+    public static void Set(string key, string value)
+    {
+        bool isLong = value.Length > LongText && _file != "";
+        if (isLong) Write(FileOf(key), value);
+        Set(key, isLong ? JsonSerializer.SerializeToElement(new { }) : JsonSerializer.SerializeToElement(value));
+    }
 
-    /// <summary>Writes now if anything changed: to a new file first, so that a crash never leaves half of one.</summary>
+    public static void Delete(string key)
+    {
+        if (!_values.Remove(key, out var value)) return;
+        _changed = true;
+        if (value.ValueKind == JsonValueKind.Object) File.Delete(FileOf(key));
+    }
+
+    /// <summary>Called every frame: whatever ends the game, hardly anything is lost.</summary>
+    internal static void SaveNowAndThen()
+    {
+        if (_changed && Clock.RealSeconds - _savedAt > SecondsBetween) Save();
+    }
+
+    /// <summary>Writes now if anything changed.</summary>
     public static void Save()
     {
         if (!_changed || _file == "") return;
-        _changed = false;
-        Directory.CreateDirectory(Path.GetDirectoryName(_file)!);
-        File.WriteAllText(_file + ".new", JsonSerializer.Serialize(_values));
-        File.Move(_file + ".new", _file, overwrite: true);
+        (_changed, _savedAt) = (false, Clock.RealSeconds);
+        Write(_file, JsonSerializer.Serialize(_values));
+    }
+
+    static string FileOf(string key) => $"{Path.ChangeExtension(_file, null)}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(key)).AsSpan(0, 8))}.txt";
+
+    /// <summary>To a new file first, so that a crash never leaves half of one.</summary>
+    static void Write(string file, string text)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file + ".new", text);
+        File.Move(file + ".new", file, overwrite: true);
     }
 
     static void Set(string key, JsonElement value)
     {
+        if (_values.TryGetValue(key, out var old))
+        {
+            if (JsonElement.DeepEquals(old, value)) return;
+            Delete(key);
+        }
         _values[key] = value;
         _changed = true;
     }

@@ -48,6 +48,7 @@ public sealed unsafe partial class Window : IDisposable
             ulong now = SDL_GetTicksNS();
             Loop.Frame((now - last) / 1e9f, _hidden ? null : Draw);
             last = now;
+            Preferences.SaveNowAndThen();
             now = SDL_GetTicksNS();
             if (now < due) SDL_DelayPrecise(due - now);
             else due = now; // a late frame is not caught up with

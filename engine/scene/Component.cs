@@ -14,7 +14,8 @@ public abstract class Component : EngineObject
 
     protected Component() => _hooks = Hooks.Of(GetType());
 
-    public Node Node { get; internal set; } = null!;
+    /// <summary>Where it belongs, from its first hook on.</summary>
+    public Node Node { get => field!; internal set; }
 
     public override string Name { get => Node.Name; set => Node.Name = value; }
 

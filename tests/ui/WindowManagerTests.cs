@@ -106,9 +106,9 @@ public sealed class WindowManagerTests : ClientTest
         var box = (ConfirmView)Opened(LayoutType.ConfirmView)!;
         Assert.Equal("second", box.lbl_title.Value);
         Tap(box.btn_ok);
-        Assert.Equal("third", box.lbl_title.Value);
+        Until(() => box.lbl_title.Value == "third");
         Tap(box.btn_close);
-        Assert.Equal("first", box.lbl_title.Value);
+        Until(() => box.lbl_title.Value == "first"); // the question pushed aside may need a moment to come back
         Tap(box.btn_ok);
         Assert.Null(Opened(LayoutType.ConfirmView));
         Assert.Equal(["second", "not third", "first"], answers);

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Globalization;
 
 namespace Town.Bench;
@@ -15,7 +14,7 @@ public sealed class Patches : Measure
     protected override (double Ours, double Baseline) Take()
     {
         const string Plain = "artifacts/plain";
-        Output("dotnet", $"build tools/bench -c Release -v quiet --nologo -p:Weave=false --artifacts-path {Plain}");
+        LocalServer.Output("dotnet", "build", "tools/bench", "-c", "Release", "-v", "quiet", "--nologo", "-p:Weave=false", "--artifacts-path", Plain);
         var woven = new List<double>();
         var plain = new List<double>();
         for (int round = 0; round < Rounds; round++)
@@ -26,13 +25,5 @@ public sealed class Patches : Measure
         return (Median(woven), Median(plain));
     }
 
-    static double Frame(string program) => double.Parse(Output(program, $"frames {FramesPerRound}"), CultureInfo.InvariantCulture);
-
-    static string Output(string program, string arguments)
-    {
-        using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true })!;
-        string output = process.StandardOutput.ReadToEnd();
-        process.WaitForExit();
-        return process.ExitCode == 0 ? output : throw new InvalidOperationException($"{program} {arguments}\n{output}");
-    }
+    static double Frame(string program) => double.Parse(LocalServer.Output(program, "frames", $"{FramesPerRound}"), CultureInfo.InvariantCulture);
 }

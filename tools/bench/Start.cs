@@ -21,41 +21,20 @@ public sealed class Start : Measure
 
     protected override (double Ours, double Baseline) Take()
     {
-        string home = Directory.CreateTempSubdirectory("town-bench").FullName;
-        using var server = Run("artifacts/bin/Server/release/Town.Server", "--home", home, "--port", "0", "--http-port", "0", "--content", ".packed");
-        string? line;
-        do line = server.StandardOutput.ReadLine(); while (line?.StartsWith("http-port ", StringComparison.Ordinal) is false);
-        string port = line?.Split(' ')[1] ?? throw new InvalidOperationException("the server does not start");
-        try
+        using var server = new LocalServer();
+        var (game, empty) = (new List<double>(), new List<double>());
+        for (int round = 0; round < Rounds; round++)
         {
-            var (game, empty) = (new List<double>(), new List<double>());
-            for (int round = 0; round < Rounds; round++)
-            {
-                game.Add(Time("artifacts/publish/Client/release/Town", "--home", Path.Combine(home, $"{round}"), "--content", ".packed", "--http-port", port, "--tour", "tests/tours/login.tour"));
-                empty.Add(Time(Environment.ProcessPath!, "empty-window"));
-            }
-            return (Median(game), Median(empty));
+            game.Add(Time("artifacts/publish/Client/release/Town", "--home", Path.Combine(server.Home, $"{round}"), "--content", ".packed", "--http-port", server.Port, "--tour", "tests/tours/login.tour"));
+            empty.Add(Time(Environment.ProcessPath!, "empty-window"));
         }
-        finally
-        {
-            server.Kill();
-            server.WaitForExit();
-            Directory.Delete(home, recursive: true);
-        }
+        return (Median(game), Median(empty));
     }
 
     static double Time(string program, params string[] arguments)
     {
         long start = Stopwatch.GetTimestamp();
-        using var process = Run(program, arguments);
-        string output = process.StandardOutput.ReadToEnd();
-        process.WaitForExit();
-        return process.ExitCode == 0 ? Stopwatch.GetElapsedTime(start).TotalSeconds : throw new InvalidOperationException($"{program} failed:\n{output}");
+        LocalServer.Output(program, arguments);
+        return Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
-
-    static Process Run(string program, params string[] arguments) => Process.Start(new ProcessStartInfo(program, arguments)
-    {
-        RedirectStandardOutput = true,
-        Environment = { ["SDL_VIDEODRIVER"] = "offscreen", ["SDL_AUDIODRIVER"] = "dummy" }
-    })!;
 }

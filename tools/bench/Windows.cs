@@ -35,10 +35,10 @@ public sealed class WindowFirst : WindowMeasure
         for (int i = 0; i < Rounds; i++)
         {
             Rest();
-            Node window = null!;
+            Node? window = null;
             double built = Time(() => window = Town.Open("bag", 20));
             times.Add(built + Town.Frame(pans: false).Recorded);
-            if (window.Tree().Count() < 200) throw new InvalidOperationException("the window has fewer nodes than it should");
+            if (window!.Tree().Count() < 200) throw new InvalidOperationException("the window has fewer nodes than it should");
             window.DestroyNow();
         }
         Town.HasWindow = true;

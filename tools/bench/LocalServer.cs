@@ -1,0 +1,46 @@
+using System.Diagnostics;
+
+namespace Town.Bench;
+
+/// <summary>A game server with a folder of its own, until the measure is over.</summary>
+sealed class LocalServer : IDisposable
+{
+    readonly Process _process;
+
+    public LocalServer()
+    {
+        _process = Run("artifacts/bin/Server/release/Town.Server", "--home", Home, "--port", "0", "--http-port", "0", "--content", ".packed");
+        string? line;
+        do line = _process.StandardOutput.ReadLine(); while (line?.StartsWith("http-port ", StringComparison.Ordinal) is false);
+        Port = line?.Split(' ')[1] ?? throw new InvalidOperationException("the server does not start");
+        _ = _process.StandardOutput.ReadToEndAsync(); // nobody listens, but it must go on talking
+    }
+
+    public string Home { get; } = Directory.CreateTempSubdirectory("town-bench").FullName;
+
+    public string Port { get; }
+
+    public void Dispose()
+    {
+        _process.Kill();
+        _process.WaitForExit();
+        _process.Dispose();
+        Directory.Delete(Home, recursive: true);
+    }
+
+    /// <summary>A program without a screen and without sound.</summary>
+    public static Process Run(string program, params string[] arguments) => Process.Start(new ProcessStartInfo(program, arguments)
+    {
+        RedirectStandardOutput = true,
+        Environment = { ["SDL_VIDEODRIVER"] = "offscreen", ["SDL_AUDIODRIVER"] = "dummy" }
+    })!;
+
+    /// <summary>What such a program prints; an error when it fails.</summary>
+    public static string Output(string program, params string[] arguments)
+    {
+        using var process = Run(program, arguments);
+        string output = process.StandardOutput.ReadToEnd();
+        process.WaitForExit();
+        return process.ExitCode == 0 ? output : throw new InvalidOperationException($"{program} {string.Join(' ', arguments)} failed:\n{output}");
+    }
+}

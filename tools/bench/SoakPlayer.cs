@@ -1,0 +1,107 @@
+using System.Diagnostics;
+using System.Globalization;
+using SkiaSharp;
+using Town.Engine;
+
+namespace Town.Bench;
+
+/// <summary>Plays on a map without a screen, as fast as it goes, for as long as it takes. Prints a figure of the beginning and one of the end.</summary>
+static class SoakPlayer
+{
+    const int Windows = 10_000, Restarts = 10;
+
+    static readonly SKNoDrawCanvas Canvas = new(1920, 1080);
+
+    public static void Run(string what, string home, string port)
+    {
+        var output = Console.Out;
+        Console.SetOut(TextWriter.Null);
+        Folders.Set(home: Path.Combine(home, what));
+        AppContext.SetData(QMConfig.PLATFORM_PORT, port);
+        AppContext.SetData(QMConfig.ACCOUNT, "level8");
+        Bundle.WorksAhead = false;
+        Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1); // otherwise the title waits for a tap
+        MainThread.Enter();
+        FirstScene.Build();
+        Enter();
+        var (first, last) = what switch { "windows" => OpenWindows(), "restarts" => Restart(), _ => Sweep() };
+        output.Write(string.Create(CultureInfo.InvariantCulture, $"{first} {last}"));
+        Environment.Exit(0);
+    }
+
+    static (double, double) OpenWindows()
+    {
+        // Some belong to features that have no window yet, others close at once when there is nothing to show.
+        var types = Enum.GetValues<LayoutType>().Where(static type => typeof(StartUp).Assembly.GetType($"Town.{type}") is not null && !GUIManager.AllMainMenuViews.Contains(type) && type is not (LayoutType.LoginView or LayoutType.SwitchSceneView)).ToArray();
+        var random = new Random(1);
+        foreach (var type in types) OpenAndClose(type);
+        for (int i = 0; i < 100; i++) OpenAndClose(types[random.Next(types.Length)]);
+        double early = Alive();
+        for (int i = 0; i < Windows; i++) OpenAndClose(types[random.Next(types.Length)]);
+        return (early, Alive());
+
+        static void OpenAndClose(LayoutType type)
+        {
+            GUIManager.Instance.ShowLayout(type);
+            Frame();
+            GUIManager.Instance.HideLayout(type);
+            Until(static () => !GUIManager.Instance.IsBusy);
+        }
+
+        static double Alive()
+        {
+            GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews.ToArray());
+            Until(static () => !GUIManager.Instance.IsBusy);
+            return Scene.AllRoots.Sum(static root => root.Tree().Count());
+        }
+    }
+
+    static (double, double) Restart()
+    {
+        double first = 0, last = 0;
+        for (int i = 0; i < Restarts; i++)
+        {
+            EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
+            Frame();
+            Frame();
+            Enter();
+            last = GC.GetTotalMemory(forceFullCollection: true) / 1e6;
+            if (i == 0) first = last;
+        }
+        return (first, last);
+    }
+
+    static (double, double) Sweep()
+    {
+        var (plain, swept) = (new List<double>(), new List<double>());
+        for (int i = 0; i < 400; i++) plain.Add(Time(Frame));
+        for (int i = 0; i < 20; i++)
+        {
+            for (int j = 0; j < 20; j++) Frame();
+            swept.Add(Time(static () => { ObjectPoolManager.Instance.RecycleNoUsedObjects(); Frame(); }));
+        }
+        return (plain.Order().ElementAt(plain.Count / 2), swept.Order().ElementAt(swept.Count / 2));
+    }
+
+    /// <summary>From the title onto the map.</summary>
+    static void Enter() => Until(static () => ZOZire.moduleMap is { } map && map.IsMapSettled());
+
+    static void Until(Func<bool> condition)
+    {
+        long start = Stopwatch.GetTimestamp();
+        while (!condition())
+        {
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds > 60) throw new TimeoutException("nothing happens any more");
+            Frame();
+        }
+    }
+
+    static void Frame() => Loop.Frame(1 / 60f, static () => Drawing.Frame(Canvas));
+
+    static double Time(Action work)
+    {
+        long start = Stopwatch.GetTimestamp();
+        work();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+}
