@@ -69,6 +69,8 @@ public static class BehaviourExtension
 {
     public static bool StartCoroutine(this Component behaviour, IEnumerator routine, out Routine? handle) => (handle = behaviour.SafeStartCoroutine(routine)) is not null;
 
+    public static bool StartCoroutine(this Component behaviour, string methodName, out Routine? handle, params object?[] value) => (handle = behaviour.SafeStartCoroutine(methodName, value)) is not null;
+
     public static Routine? SafeStartCoroutine(this Component? behaviour, IEnumerator routine) => behaviour.Exists() && behaviour.Node.Active ? behaviour.StartRoutine(routine) : null;
 
     public static Routine? SafeStartCoroutine(this Component? behaviour, string methodName, params object?[] value) =>

@@ -13,7 +13,7 @@ public sealed partial class ModuleNet
     /// <summary>A request as it travels: its name, the session, and its other members as JSON text.</summary>
     JArray _Encode(object obj)
     {
-        var body = (JObject)(obj is JObject given ? given.DeepClone() : Json.Token(obj));
+        var body = obj is JObject given ? (JObject)given.DeepClone() : Json.Request(obj);
         string? op = (string?)body["op"];
         body.Remove("op");
         return [op, sessionId, "", "", "", 0, body.ToString(Formatting.None)];

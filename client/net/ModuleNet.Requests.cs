@@ -88,8 +88,8 @@ public sealed partial class ModuleNet
 
     public List<object> GetWaitProtos(object obj)
     {
-        var asked = (JObject)Json.Token(obj);
-        return _waitProtos.FindAll(waiting => Json.Token(waiting) is JObject request && asked.Properties().All(member => Same(member.Value, request[member.Name])));
+        var asked = Json.Request(obj);
+        return _waitProtos.FindAll(waiting => Json.Request(waiting) is var request && asked.Properties().All(member => Same(member.Value, request[member.Name])));
 
         static bool Same(JToken asked, JToken? given) =>
             JToken.DeepEquals(asked, given ?? JValue.CreateNull())
@@ -181,7 +181,7 @@ public sealed partial class ModuleNet
         catch (Exception failure) { Log.Error($"handling \"{op}\"", failure); }
     }
 
-    static string NameOf(object obj) => (string?)Json.Token(obj)["op"] ?? "";
+    static string NameOf(object obj) => (string?)Json.Request(obj)["op"] ?? "";
 
     static JObject? BodyOf(JArray ary) => ary.Count > 6 ? ary[6] as JObject : null;
 }
