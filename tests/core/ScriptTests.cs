@@ -85,7 +85,7 @@ public sealed class ScriptTests : ClientTest
             local destroy, read, start
             destroy = patch('Town.ModuleBase', 'OnDestroy', function(self) destroy(self) print 'destroyed' end)
             read = patch('Town.TextConverter`1', 'ReadJson', function(self, ...) return select('#', ...) == 5 and read(self, ...) end)
-            start = patch('Town.BehaviourExtension', 'StartCoroutine', function(owner, routine)
+            start = patch('Town.BehaviourExtension', 'StartCoroutine(Component,IEnumerator,Routine&)', function(owner, routine)
               local runs, handle = start(owner, routine)
               return not runs, handle
             end)
