@@ -18,7 +18,6 @@ public abstract class ClientTest : EngineTest
         catch (Exception) { }
         _open = this;
         Clock.Source = Time;
-        Preferences.Open(""); // what the test before has set is none of its business
         Bundle.WorksAhead = ModuleUpdate.updateEnabled = false;
         PlatformManager.Instance.PlatformSDK = new QuietPlatform();
         Content = new(sampleWorld);

@@ -12,7 +12,6 @@ public sealed class TestContent : IDisposable
         Folders.Set(Path.Combine(_folder, "content"), Path.Combine(_folder, "home"));
         Directory.CreateDirectory(Path.Combine(Folders.Content, "Template"));
         if (sampleWorld) LinkPacked();
-        Preferences.Open(""); // nothing is left of the player before
         ZOZire.moduleUpdate = new();
         ZOZire.moduleTpl = new();
         ZOZire.moduleLang = new();
