@@ -7,9 +7,6 @@ public sealed class ConfirmView : RaisableBox
 
     sealed record Question(string Title, string Tips, bool Tex, Action? OK, bool OneBtn, string BtnOK, string BtnCancel, Action? Cancel, string[]? TexInfo, string HelpId);
 
-    /// <summary>Questions that are on their way to the window.</summary>
-    static int coming;
-
     public Node mask, btn_close, btn_help, btn_ok, btn_cancel, tips_sprite;
     public Text lbl_title, lbl_desc, lbl_btn_ok, lbl_btn_cancel;
     public RawImage tips_tex, tips_tex_custom;
@@ -24,12 +21,7 @@ public sealed class ConfirmView : RaisableBox
     {
         if (btnOK == "") btnOK = UtilsFunc.I18n(oneBtn ? "ui.ok" : "ui.yes");
         if (btnCancel == "") btnCancel = UtilsFunc.I18n("ui.no");
-        coming++;
-        Open<ConfirmView>(view =>
-        {
-            coming--;
-            view.SetData(title, tips, tex, funcOK, oneBtn, btnOK, btnCancel, funcCancel, tex_info, helpId);
-        });
+        Open<ConfirmView>(view => view.SetData(title, tips, tex, funcOK, oneBtn, btnOK, btnCancel, funcCancel, tex_info, helpId));
     }
 
     public void SetData(string title, string tips, bool tex, Action? funcOK, bool oneBtn, string btnOK, string btnCancel, Action? funcCancel, string[]? tex_info, string helpId)
@@ -48,7 +40,7 @@ public sealed class ConfirmView : RaisableBox
     public override void OnHide()
     {
         base.OnHide();
-        (_asked, coming) = (null, 0);
+        _asked = null;
         _waiting.Clear();
     }
 
@@ -74,7 +66,7 @@ public sealed class ConfirmView : RaisableBox
     {
         _asked = null;
         action?.Invoke();
-        if (_asked is not null || coming > 0) return;
+        if (_asked is not null || GUIManager.Instance.IsComing(LayoutType.ConfirmView)) return;
         if (_waiting.TryPop(out var earlier)) Ask(earlier);
         else Hide();
     }

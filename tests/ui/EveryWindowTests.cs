@@ -1,0 +1,38 @@
+namespace Town.Tests;
+
+/// <summary>Every window that has a template, as a player meets it: signed in, one after the other.</summary>
+public sealed class EveryWindowTests : GameTest
+{
+    public EveryWindowTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter();
+    }
+
+    [Fact]
+    public void All_windows_open_above_the_others_and_close_without_an_error()
+    {
+        var windows = GUIManager.Instance;
+        var troubles = new List<string>();
+        windows.ShowLayout(LayoutType.LanguageSwitchView);
+        Rest();
+        int below = windows.GetCurMaxDepth();
+        foreach (string file in Directory.GetFiles(Path.Combine(TestContent.Packed, "..", "content"), "*View.xml", SearchOption.AllDirectories))
+        {
+            if (!Enum.TryParse(Path.GetFileNameWithoutExtension(file), out LayoutType type) || windows.GetLayoutData(type) is not { LayoutIntance: null } data) continue;
+            windows.ShowLayout(type);
+            Rest();
+            // Some have nothing to show to a new player and close at once.
+            if (data.LayoutIntance is { IsStaticDepth: false } window && window.Get<Canvas>()!.Order <= below) troubles.Add($"{type} lies too low");
+            Step(15);
+            windows.HideLayout(type);
+            Rest();
+            if (data.LayoutIntance is not null) troubles.Add($"{type} stays open");
+            troubles.AddRange(Errors.Select(error => $"{type}: {error}"));
+            Errors.Clear();
+        }
+        Assert.Empty(troubles);
+
+        void Rest() => Until(() => !windows.IsBusy, 10);
+    }
+}
