@@ -1,0 +1,86 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The line breaks. Whatever happens meanwhile, the player ends on his map or at the login window.</summary>
+public sealed class ReconnectTests : GameTest
+{
+    public ReconnectTests() : base(sampleWorld: true)
+    {
+        Start();
+        Until(static () => GUIManager.Instance.IsInit);
+        Play();
+    }
+
+    void Play()
+    {
+        Enter();
+        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        MapManager.Instance.LoadMap(1, force: true);
+        Until(() => loaded.IsCompleted);
+        GUIManager.Instance.HideLayout(LayoutType.LoginView);
+        GUIManager.Instance.ShowMainMenu();
+        Until(static () => IsPlaying);
+    }
+
+    static bool IsOpen(LayoutType type) => ZOZire.moduleView.GetLayout(type) is not null;
+
+    static bool IsPlaying => !ZOZire.moduleView.isReconnect && ZOZire.moduleMap.hasEntered && IsOpen(LayoutType.MainMenuView)
+        && !IsOpen(LayoutType.ReconnectView) && !IsOpen(LayoutType.SwitchSceneView) && !GUIManager.Instance.IsBusy;
+
+    static bool IsAtLogin => IsOpen(LayoutType.LoginView) && !GUIManager.Instance.IsBusy;
+
+    void Break() => Server.Connections[^1].Close();
+
+    [Fact]
+    public void A_broken_line_is_mended_behind_a_calm_picture()
+    {
+        GUIManager.Instance.ShowLayout(LayoutType.BagView);
+        Until(static () => IsOpen(LayoutType.BagView));
+        Break();
+        Until(static () => IsOpen(LayoutType.ReconnectView), 5);
+        Until(static () => IsPlaying, 30);
+        Assert.False(IsOpen(LayoutType.BagView));
+    }
+
+    [Fact]
+    public void Who_is_sent_away_reads_why_and_finds_the_login_window()
+    {
+        Server.Connections[^1].Send("logout");
+        Until(static () => IsOpen(LayoutType.ConfirmView), 5);
+        var box = (ConfirmView)ZOZire.moduleView.GetLayout(LayoutType.ConfirmView)!;
+        Step(20);
+        EventListener.Get(box.btn_ok).OnClick(new());
+        Until(static () => IsAtLogin && !IsOpen(LayoutType.MainMenuView), 10);
+    }
+
+    [Fact]
+    public void However_often_it_breaks_there_is_never_a_dead_screen()
+    {
+        var dice = new Random(11);
+        int mended = 0, logins = 0;
+        for (int i = 0; i < 20; i++)
+        {
+            Step(dice.Next(1, 240));
+            Break();
+            if (i % 3 > 0) continue; // often it breaks again before it is mended
+            Until(static () => IsPlaying || IsAtLogin || IsOpen(LayoutType.ConfirmView), 60);
+            if (ZOZire.moduleView.GetLayout(LayoutType.ConfirmView) is ConfirmView box)
+            {
+                Step(20);
+                EventListener.Get(box.btn_ok).OnClick(new());
+                Until(static () => IsAtLogin, 20);
+            }
+            if (IsAtLogin)
+            {
+                Step(60);
+                logins++;
+                Play();
+            }
+            else mended++;
+        }
+        Until(static () => IsPlaying || IsAtLogin || IsOpen(LayoutType.ConfirmView), 60);
+        Assert.Equal(7, mended + logins);
+        Assert.True(mended > 0);
+    }
+}
