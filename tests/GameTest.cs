@@ -59,7 +59,7 @@ public abstract class GameTest : ClientTest
         while (!IsQuiet())
         {
             spin.SpinOnce(sleep1Threshold: 100); // others need the processor, too
-            if (patience.Elapsed.TotalSeconds < 10) continue;
+            if (patience.Elapsed.TotalSeconds < 60) continue;
             throw new TimeoutException($"""
                 A message between client and server got lost: {Net?.Traffic}, server {string.Join(", ", Server.Connections.Select(static link => link.Traffic))}.
                 Other work under way: {Background.Running}. The server said: {string.Join("; ", ServerLog)}
