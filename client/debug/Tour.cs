@@ -71,6 +71,7 @@ public sealed class Tour : Component
         ["object", var kind, .. var which] => TapObject(kind.ToInt(), which is [var number] ? number.ToInt() : 0),
         ["map", var id] => Shortcut.ToMap(id.ToInt()),
         ["go", var id] => Shortcut.ToObject(id.ToInt()),
+        ["fit"] => Do(MapCameraController.instance.MoveToFreePlace),
         ["wheel", var notches] => Do(() => Input.FeedWheel(Number(notches))),
         ["notch", var pixels] => Do(() => Screen.Set(Screen.Width, Screen.Height, (Number(pixels), 0, Screen.Width - Number(pixels), Screen.Height))),
         ["back"] => Do(Input.FeedEscape),
@@ -184,7 +185,7 @@ public sealed class Tour : Component
     }
 
     /// <summary>Goes to the first building of a kind on this map and taps it.</summary>
-    static void Touch(int building) => MapManager.Instance.GetGameObjectDict().Values.First(data => data.resource_id == building).mBaseGameObject!.OnClick();
+    static void Touch(int building) => MapManager.Instance.OnClickSceneObj(MapManager.Instance.GetGameObjectDict().Values.First(data => data.resource_id == building).mBaseGameObject, show_nearby: true);
 
     /// <summary>Several pictures of something that moves.</summary>
     IEnumerator Strip(string name, int count, float every)

@@ -93,7 +93,7 @@ public partial class MapCameraController
     void OnMouseSceneUp(object?[] all_params)
     {
         var (position, speed) = ((Vector2)all_params[0]!, (Vector2)all_params[1]!);
-        if (StoryDataManager.Instance.IsCurrentStoryPlaying() && input_status == MapInputStatus.Creating && CurEditingObj is { } created) MoveToFreePlace(created);
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying() && input_status == MapInputStatus.Creating) MoveToFreePlace();
         if (!isSceneDown) return;
 
         if (is_moving)
@@ -111,11 +111,12 @@ public partial class MapCameraController
     }
 
     /// <summary>A guided story goes on only from a place where the building may stand.</summary>
-    static void MoveToFreePlace(BaseGameObject created)
+    public void MoveToFreePlace()
     {
+        if (CurEditingObj is not { } created) return;
         var cell = created.GetLogicPosition();
         if (created.SetLogicPosition(cell)) return;
-        int free = MapManager.Instance.GetCanPutPosition(cell, start_radius: 1, created.GetSize(), Vector2i.zero);
+        int free = MapManager.Instance.GetCanPutPosition(cell, start_radius: 1, created.GetSize(), Vector2i.zero, forBuilding: true);
         if (free >= 0) created.PreviewLogicPos(MapManager.Instance.Index2Pos(free));
     }
 

@@ -66,14 +66,14 @@ public partial class MapManager
 
     /// <summary>A free place in growing squares around a cell, as an index; -1 when there is none.</summary>
     /// <param name="max_radius">-1: as far as the map goes.</param>
-    public int GetCanPutPosition(Vector2i start_pos, int start_radius, Vector2i size, Vector2i offset, int max_radius = -1)
+    public int GetCanPutPosition(Vector2i start_pos, int start_radius, Vector2i size, Vector2i offset, int max_radius = -1, bool forBuilding = false)
     {
         int limit = new[] { start_pos.x, map_data.width - start_pos.x, start_pos.y, map_data.height - start_pos.y }.Max();
         if (max_radius != -1) limit = Math.Min(max_radius, limit);
         var room = new Vector2i(Math.Max(size.x, offset.x + 1), Math.Max(size.y, offset.y + 1));
         for (int radius = start_radius; radius < limit; radius++)
             foreach (var cell in Ring(start_pos, radius))
-                if (IsFree(cell, room)) return Pos2Index(cell + offset);
+                if (IsFree(cell, room, forBuilding)) return Pos2Index(cell + offset);
         return -1;
     }
 
@@ -86,11 +86,15 @@ public partial class MapManager
         for (int x = -radius; x <= radius; x++) yield return middle + new Vector2i(x, -radius);
     }
 
-    bool IsFree(Vector2i from, Vector2i size)
+    /// <param name="forBuilding">Streets are for walking only.</param>
+    bool IsFree(Vector2i from, Vector2i size, bool forBuilding)
     {
         for (int x = 0; x < size.x; x++)
             for (int y = 0; y < size.y; y++)
-                if (!IsWalkable(from + new Vector2i(x, y), building_walkable: false)) return false;
+            {
+                var cell = from + new Vector2i(x, y);
+                if (forBuilding ? IsBlock(cell) : !IsWalkable(cell, building_walkable: false)) return false;
+            }
         return true;
     }
 
