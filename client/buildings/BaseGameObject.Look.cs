@@ -14,6 +14,13 @@ public partial class BaseGameObject
     /// <summary>0 until it is set for the first time.</summary>
     OBJ_RENDER_STYLE render_style;
     bool hide_model, _needBreakFade;
+
+    /// <summary>The light in which it stands while it is edited.</summary>
+    Color _glow;
+
+    /// <summary>Who tries on a look wants to see its colours.</summary>
+    Color Glow => ZOZire.moduleBuildingAppearance.isPreview ? default : _glow;
+
     protected bool _isFading;
 
     public OBJ_RENDER_STYLE RenderStyle => render_style;
@@ -32,6 +39,7 @@ public partial class BaseGameObject
         render_style = style;
 
         var glowing = style == OBJ_RENDER_STYLE.HIGHLIGHTED ? MaterialManager.Instance.model_highlight.Copy() : null;
+        glowing?.SetColor("_GlowColor", Glow);
         var color = style == OBJ_RENDER_STYLE.NORMAL && m_data.target_item_ids != "" ? Locked : Color.White;
         if (style == OBJ_RENDER_STYLE.TRANSPARENT) color = color with { A = 0.2f };
         foreach (var sprite in Pieces<SpriteRenderer>())
@@ -124,8 +132,9 @@ public partial class BaseGameObject
 
     public void SetHighlightColor(Color color)
     {
+        _glow = color;
         if (render_style != OBJ_RENDER_STYLE.HIGHLIGHTED) return;
-        foreach (var sprite in Pieces<SpriteRenderer>()) sprite.Material?.SetColor("_GlowColor", color);
+        foreach (var sprite in Pieces<SpriteRenderer>()) sprite.Material?.SetColor("_GlowColor", Glow);
     }
 
     /// <summary>The answer to a tap: it darkens and comes back, whatever the server does.</summary>

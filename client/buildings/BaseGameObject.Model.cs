@@ -78,7 +78,7 @@ public partial class BaseGameObject
         AddOutlines(model);
         model.SetParent(Node, keepPlace: false);
         model.LocalPosition = Vector3.Zero;
-        SetRenderStyle(OBJ_RENDER_STYLE.NORMAL, forceUpdate: true);
+        SetRenderStyle(MapCameraController.instance.OrNull()?.CurEditingObj == this ? OBJ_RENDER_STYLE.HIGHLIGHTED : OBJ_RENDER_STYLE.NORMAL, forceUpdate: true);
         SetRenderSortingOrder(render_order);
         SetHideModel(hide_model);
         ChangeLight(m_data.light_name);

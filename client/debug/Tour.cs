@@ -68,7 +68,8 @@ public sealed class Tour : Component
         ["press", var x, var y] => Press(OnScreen(x, y), OnScreen(x, y)),
         ["hold", var x, var y, var right, var up] => Hold(OnScreen(x, y), OnScreen(right, up)),
         ["touch", var building] => Do(() => Touch(building.ToInt())),
-        ["object", var kind, .. var which] => TapObject(kind.ToInt(), which is [var number] ? number.ToInt() : 0),
+        ["object", var kind, .. var which] => TapObject(kind.ToInt(), which is [var number] ? number.ToInt() : 0, isHeld: false),
+        ["grip", var kind, .. var which] => TapObject(kind.ToInt(), which is [var number] ? number.ToInt() : 0, isHeld: true),
         ["map", var id] => Shortcut.ToMap(id.ToInt()),
         ["go", var id] => Shortcut.ToObject(id.ToInt()),
         ["fit"] => Do(MapCameraController.instance.MoveToFreePlace),
@@ -95,15 +96,15 @@ public sealed class Tour : Component
     }
 
     /// <summary>Brings an object of the map into view and taps it. Of several it is the one with that place in the order of their ids.</summary>
-    IEnumerator TapObject(int kind, int which)
+    IEnumerator TapObject(int kind, int which, bool isHeld)
     {
         BaseGameObject? thing = null;
         yield return Until(() => (thing = MapManager.Instance.GetObjectDataListByResourceID(kind, true, false, out _).OrderBy(static data => data.id).ElementAtOrDefault(which)?.mBaseGameObject).Exists());
         if (HasFailed) yield break;
         MapCameraController.instance!.MoveToScreenPosLerp(MapCameraController.instance.GetCameraPositionByWorldPos(thing!.GetCenterWorldPos()).xy(), open_building: false);
         yield return Pause(1.5f);
-        var at = Camera.Main!.ToScreen(thing.GetCenterWorldPos()).xy();
-        yield return Press(at, at);
+        var at = Camera.Main!.ToScreen((thing.GetCenterWorldPos() + thing.GetHUDWorldPosition(false)) / 2).xy(); // flat things lie there, tall ones stand there
+        yield return isHeld ? Hold(at, Vector2.Zero) : Press(at, at);
     }
 
     IEnumerator Drag(string path, Vector2 way)
