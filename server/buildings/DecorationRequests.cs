@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Parts of buildings: which a player owns, where they stand, and what he gets for having many.</summary>
 static class DecorationRequests
 {
-    const string FREE = "free", FROM_THE_START = "Default", FOR_THE_LEVEL = "Level";
+    const string FREE = "free", BY_ITSELF = "auto", FROM_THE_START = "Default", FOR_THE_LEVEL = "Level";
 
     sealed class Decorations
     {
@@ -37,11 +37,21 @@ static class DecorationRequests
             if (row.unlockLogic == FOR_THE_LEVEL && row.GetParam("level").ToInt() <= account.Record.level) account.Get<Decorations>().parts.TryAdd(row.id, 0);
     }
 
-    /// <summary>A part that the player has won.</summary>
+    /// <summary>A part that the player has won. Some have no wheel to be chosen from: they go to their place by themselves.</summary>
     public static void GivePart(Account account, string partId)
     {
         if (!account.Get<Decorations>().parts.TryAdd(partId, 0)) return;
         account.Push("buildingPartUpdate", new RespCommon.RespBuildPart { partId = partId });
+        if (account.Tables.Row<TplMapBuildingPart>(partId) is not { type: BY_ITSELF } row) return;
+        PlacesOf(account, row.buildingId)[row.placeId] = partId;
+        account.Push("buildingPlaceUpdate", new RespCommon.RespBuildPlace { buildingId = row.buildingId, placeId = row.placeId, partId = partId });
+    }
+
+    static Dictionary<string, string> PlacesOf(Account account, string buildingId)
+    {
+        var places = account.Get<Decorations>().places;
+        if (!places.TryGetValue(buildingId, out var own)) places[buildingId] = own = [];
+        return own;
     }
 
     static bool Owns(Account account, string partId) =>
@@ -53,9 +63,8 @@ static class DecorationRequests
         if (placeIds.Length != partIds.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
         foreach (var (place, part) in placeIds.Zip(partIds))
             if (!Owns(account, part) || part != "" && account.Tables.Row<TplMapBuildingPart>(part) is var row && (row?.buildingId, row?.placeId) != (buildingId, place)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        var places = account.Get<Decorations>().places;
-        if (!places.TryGetValue(buildingId, out var own)) places[buildingId] = own = [];
-        foreach (var (place, part) in placeIds.Zip(partIds)) own[place] = part;
+        var places = PlacesOf(account, buildingId);
+        foreach (var (place, part) in placeIds.Zip(partIds)) places[place] = part;
     }
 
     [Request("getBuildingPartUnlockReward")]

@@ -18,9 +18,9 @@ static class PreparedMaps
     static void Begin(Account account, string mapId)
     {
         var record = account.Record;
-        (record.level, record.currentMapId, record.stamina, record.huntingUnlock) = (15, mapId, 500, 1);
+        (record.level, record.currentMapId, record.stamina, record.huntingUnlock, record.bombUnlock) = (15, mapId, 500, 1, 1);
         record.maxStamina = account.Tables.Row<TplAccountLevel>(15)?.maxStamina ?? record.maxStamina;
-        foreach (string item in new[] { "1002", "1003", "5001", "5301", "5320" }) account.Give(item, 20);
+        foreach (string item in new[] { "1002", "1003", "5001", "5301", "5320", "10099" }) account.Give(item, 20);
         account.Give("2", 1000);
         var map = PlayerMap.Of(account, mapId);
         map.TakeFog(Convert.ToBase64String(new byte[map.FogBytes.Length]));
