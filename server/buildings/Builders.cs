@@ -6,7 +6,7 @@ static class Builders
     [Prepared("builder")]
     static void Builder(Account account)
     {
-        (account.Record.level, account.Record.bombUnlock) = (14, QMConfig.COMMON_FUNC_STATUS_UNLOCK);
+        account.Record.level = 14;
         account.Get<RespCommon.AccountStatisticsData>().getLikeTimes = 12;
         account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 5000);
         account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, 200);

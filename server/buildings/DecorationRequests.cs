@@ -14,8 +14,9 @@ static class DecorationRequests
     [Request("getBuildingPartData")]
     static object GetParts(Account account)
     {
-        GiveByLevel(account);
-        return new { list = account.Get<Decorations>().parts.Select(static part => new RespCommon.RespBuildPart { partId = part.Key, status = part.Value }) };
+        var parts = account.Get<Decorations>().parts;
+        foreach (string part in PartsOfLevel(account)) parts.TryAdd(part, 0);
+        return new { list = parts.Select(static part => new RespCommon.RespBuildPart { partId = part.Key, status = part.Value }) };
     }
 
     [Request("getBuildingPlaceData")]
@@ -30,11 +31,14 @@ static class DecorationRequests
     static object GetRewards(Account account) =>
         new { list = account.Get<Decorations>().rewards.Select(static building => new RespCommon.RespBuildPartUnlockReward { buildingId = building.Key, rewardProcess = building.Value }) };
 
-    /// <summary>Some parts come with the player's level.</summary>
-    static void GiveByLevel(Account account)
+    static IEnumerable<string> PartsOfLevel(Account account) => from row in account.Tables.Sorted<TplMapBuildingPart>()
+                                                               where row.unlockLogic == FOR_THE_LEVEL && row.GetParam("level").ToInt() <= account.Record.level
+                                                               select row.id;
+
+    /// <summary>The player has reached a new level; some parts come with it.</summary>
+    public static void Rise(Account account)
     {
-        foreach (var row in account.Tables.Sorted<TplMapBuildingPart>())
-            if (row.unlockLogic == FOR_THE_LEVEL && row.GetParam("level").ToInt() <= account.Record.level) account.Get<Decorations>().parts.TryAdd(row.id, 0);
+        foreach (string part in PartsOfLevel(account)) GivePart(account, part);
     }
 
     /// <summary>A part that the player has won. Some have no wheel to be chosen from: they go to their place by themselves.</summary>

@@ -96,7 +96,11 @@ public static class Owning
                 record.maxStamina = next.maxStamina;
             }
             account.Push("accountUpdate", new { record.maxStamina, record.level, record.exp });
-            if (record.level > before) MinionRequests.Rise(account);
+            if (record.level > before)
+            {
+                MinionRequests.Rise(account);
+                DecorationRequests.Rise(account);
+            }
             for (int level = before + 1; level <= record.level; level++)
                 if (account.Tables.Row<TplAccountLevel>(level) is { } reached)
                     foreach (var (id, num) in reached.rewardIds.Zip(reached.rewardNums)) account.Give(id, num, "LevelUp");
@@ -108,7 +112,18 @@ public static class Owning
             int amount = items.GetValueOrDefault(itemId) + change;
             if (amount > 0) items[itemId] = amount;
             else items.Remove(itemId);
+            if (change > 0) account.OpenWhatItIsFor(itemId);
             account.Push("itemUpdate", new RespItemUpdate { change = amount > 0 ? [StackOf(itemId, amount)] : [], remove = amount > 0 ? [] : [StackOf(itemId, 0).gId], eventType = cause });
+        }
+
+        /// <summary>The first firework brings its button, the first thing to throw opens the hunt.</summary>
+        void OpenWhatItIsFor(string itemId)
+        {
+            var record = account.Record;
+            var before = (record.bombUnlock, record.huntingUnlock);
+            if (itemId == $"{account.Tables.Setting("item.bombItemId", 0)}") record.bombUnlock = 1;
+            if (account.Tables.Row<TplItem>(itemId)?.GetParam("damageValue") is { Length: > 0 }) record.huntingUnlock = 1;
+            if ((record.bombUnlock, record.huntingUnlock) != before) account.Push("accountUpdate", new { record.bombUnlock, record.huntingUnlock });
         }
 
         /// <summary>False when nothing happens with such an item by itself.</summary>

@@ -18,7 +18,7 @@ static class PreparedMaps
     static void Begin(Account account, string mapId)
     {
         var record = account.Record;
-        (record.level, record.currentMapId, record.stamina, record.huntingUnlock, record.bombUnlock) = (15, mapId, 500, 1, 1);
+        (record.level, record.currentMapId, record.stamina) = (15, mapId, 500);
         record.maxStamina = account.Tables.Row<TplAccountLevel>(15)?.maxStamina ?? record.maxStamina;
         foreach (string item in new[] { "1002", "1003", "5001", "5301", "5320", "10099" }) account.Give(item, 20);
         account.Give("2", 1000);

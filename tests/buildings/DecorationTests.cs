@@ -1,0 +1,82 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The summer house is dressed: what is the player's, what stands where, and the wheels on which he chooses.</summary>
+public sealed class DecorationTests : GameTest
+{
+    const string HOUSE = "2417002", FLAG = "1711", MOON = "1712", COCK = "1713", OWL = "1741";
+
+    public DecorationTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter();
+    }
+
+    static ModuleMapBuilding Parts => ZOZire.moduleMapBuilding;
+
+    bool Keep(string part) => Wait(Parts.SetBuildingPart(HOUSE, ["1"], [part]));
+
+    [Fact]
+    public void Parts_come_with_the_level_and_many_of_them_bring_another_one()
+    {
+        Assert.Equal(FLAG, Parts.GetPartByPlace(HOUSE, "1"));
+        Assert.False(Keep(COCK));
+        Assert.True(Keep(MOON));
+        Assert.True(Wait(Parts.GetBuildingPartUnlockReward(HOUSE, 0)));
+        Assert.False(Wait(Parts.GetBuildingPartUnlockReward(HOUSE, 0)));
+        Assert.False(Wait(Parts.GetBuildingPartUnlockReward(HOUSE, 1)));
+
+        lock (Server.World.Lock) Account.GiveExperience(15_000);
+        Step(5);
+        Assert.True(Parts.IsNewUnlockedPart(COCK));
+        Assert.True(Keep(COCK));
+        Assert.Equal("", Parts.GetPartByPlace(HOUSE, "4"));
+        Assert.True(Wait(Parts.GetBuildingPartUnlockReward(HOUSE, 1)));
+        Step(3);
+        Assert.Equal(OWL, Parts.GetPartByPlace(HOUSE, "4"));
+
+        Net.Disconnect();
+        Enter();
+        Assert.Equal((COCK, OWL), (Parts.GetPartByPlace(HOUSE, "1"), Parts.GetPartByPlace(HOUSE, "4")));
+        Errors.Clear();
+    }
+
+    [Theory]
+    [InlineData(new[] { 1 / 30.0 })]
+    [InlineData(new[] { 1 / 60.0 })]
+    [InlineData(new[] { 1 / 144.0 })]
+    [InlineData(new[] { 0, 0.2, 1 / 60.0 })]
+    public void A_wheel_comes_to_rest_on_a_part_whatever_the_frames_do(double[] frames)
+    {
+        Until(static () => GUIManager.Instance.IsInit);
+        BuildDecorateView.Show(HOUSE);
+        Until(static () => ZOZire.moduleView.GetLayout(LayoutType.BuildDecorateView) is { is_open_animate: false }, 10);
+        var wheel = ((BuildDecorateView)ZOZire.moduleView.GetLayout(LayoutType.BuildDecorateView)!).scrollCtrls[0];
+        float cell = wheel.items[0].Node.Rect.Height, from = wheel.content.LocalPosition.Y;
+        var touch = EventListener.Get(wheel.scrollRoot);
+
+        touch.onBeginDrag!(wheel.scrollRoot);
+        for (int i = 0; i < 6; i++)
+        {
+            touch.onDrag!(wheel.scrollRoot, new(0, 25));
+            Frame(frames[i % frames.Length]);
+        }
+        touch.onEndDrag!(wheel.scrollRoot);
+        Assert.True(wheel.IsScrolling());
+        double time = 0;
+        for (int i = 0; time < 4; i++) time += Frame(frames[i % frames.Length]);
+
+        float cells = (wheel.content.LocalPosition.Y - from) / cell;
+        Assert.Equal((false, MathF.Round(cells)), (wheel.IsScrolling(), cells));
+        Assert.True(cells > 0);
+    }
+
+    double Frame(double seconds)
+    {
+        Time.Now += TimeSpan.FromSeconds(seconds);
+        EngineTest.Step();
+        Settle();
+        return seconds;
+    }
+}
