@@ -6,7 +6,7 @@ namespace Town.Art;
 
 /// <summary>
 /// Ground with everything on it that never changes: woods around the map, and small things that make a meadow a meadow. Three letters
-/// more than the <see cref="Terrain"/> knows: F is a wood of pines, R a wall of rock. Far from where anybody walks, all of it fades into fog.
+/// more than the <see cref="Terrain"/> knows: F is a wood of pines, R a wall of rock, H a heap of old things. Far from where anybody walks, all of it fades into fog.
 /// </summary>
 public sealed class Landscape
 {
@@ -17,6 +17,7 @@ public sealed class Landscape
     static readonly string[] Broad = ["oak", "oak_style2", "birch", "oak_style3", "oak", "pine", "birch_style2", "oak_style2", "pine_style2", "birch"];
     static readonly string[] Pines = ["pine", "pine_style2", "pines", "pine", "pine_style3", "pine", "birch", "pine_style2"];
     static readonly string[] Rocks = ["rocks", "rock", "rocks_style1", "stalagmite", "sea-rock", "rock_style1", "rocks", "crystal"], Rubble = ["pebbles", "glow-caps", "pebbles_1", "sea-rock"];
+    static readonly string[] Heap = ["old-boxes", "trunk", "barrels", "dust-sheet", "old-boxes_style1", "chest", "trunk_style1", "barrels_style1"];
     static readonly string[] Edge = ["bush", "fern", "bush", "fern", "mushrooms", "grass", "berry-bush_1"], Small = ["tuft", "flowers", "tuft", "daisies", "tuft", "bluebells", "tuft", "tuft"];
     static readonly string[] Shore = ["shells", "driftwood", "shells", "reeds"], Sea = ["sea-rock", "water-lilies", "reeds"];
 
@@ -30,10 +31,10 @@ public sealed class Landscape
     public Landscape(string[] letters, Gallery gallery, params Vector2[] squares)
     {
         (_letters, _gallery) = (letters, gallery);
-        _ground = new([.. letters.Select(static row => row.Replace('F', 'f').Replace('R', 'c'))], squares);
-        _isCave = letters.Any(static row => row.Contains('R'));
-        _walked = new(letters, static letter => letter is not ('f' or 'F' or 'R' or 'w'));
-        _woods = new(letters, static letter => letter is not ('f' or 'F' or 'R'));
+        _ground = new([.. letters.Select(static row => row.Replace('F', 'f').Replace('R', 'c').Replace('H', 'b'))], squares);
+        _isCave = letters.Any(static row => row.AsSpan().ContainsAny('R', 'H'));
+        _walked = new(letters, static letter => letter is not ('f' or 'F' or 'R' or 'H' or 'w'));
+        _woods = new(letters, static letter => letter is not ('f' or 'F' or 'R' or 'H'));
     }
 
     /// <param name="corner">Upper left, in studio units with y down.</param>
@@ -108,6 +109,7 @@ public sealed class Landscape
             case 'R':
                 if (_walked.At(x, y) > Gone + 6) return null;
                 return _woods.At(x + 0.5f, y + 0.5f) < 1.6f ? dice < 0.3f ? Pick(Rubble, dice / 0.3f) : null : dice < 0.55f ? Pick(Rocks, dice / 0.55f) : null;
+            case 'H': return _walked.At(x, y) <= Gone + 6 && dice < 0.5f ? Pick(Heap, dice / 0.5f) : null;
             case 'c' when dice < 0.012f: return Pick(Rubble, dice / 0.012f);
             case 'g' when dice < 0.020f: return Pick(Small, dice / 0.020f);
             case 'm' when dice < 0.12f: return Pick(Small, dice / 0.12f);

@@ -4,16 +4,17 @@ using SkiaSharp;
 namespace Town.Art;
 
 /// <summary>
-/// Paints the land under everything else. The map is one letter for each cell: g grass, m flowering meadow, f forest floor, c cave floor, d dirt path,
+/// Paints the land under everything else. The map is one letter for each cell: g grass, m flowering meadow, f forest floor, c cave floor, b boards, d dirt path,
 /// p cobbles, o the slabs of a square, s soil, a sand, w water; borders wander a little, so that no cell edge shows.
 /// </summary>
 public sealed class Terrain
 {
-    const string Layers = "cfdposa"; // from below to above; grass lies under them all, water has a shore of its own
+    const string Layers = "cbfdposa"; // from below to above; grass lies under them all, water has a shore of its own
     const int Cell = 2;             // cells for each studio unit
 
     static readonly Vector3 Meadow = new(0.62f, 0.80f, 0.29f), Shade = new(0.46f, 0.70f, 0.25f), Sunny = new(0.74f, 0.86f, 0.36f), Moss = new(0.30f, 0.50f, 0.24f), Cave = new(0.66f, 0.60f, 0.62f);
     static readonly Vector3 Sand = new(0.97f, 0.87f, 0.64f), Soil = new(0.66f, 0.46f, 0.29f), Dirt = new(0.86f, 0.70f, 0.47f), Cobble = new(0.90f, 0.80f, 0.64f), Gap = new(0.75f, 0.62f, 0.45f);
+    static readonly Vector3 Board = new(0.80f, 0.62f, 0.43f), Joint = new(0.46f, 0.32f, 0.22f);
     static readonly Vector3 Shallow = new(0.45f, 0.86f, 0.84f), Deep = new(0.16f, 0.56f, 0.80f), Foam = new(0.95f, 1.0f, 0.98f);
 
     readonly string[] _rows;
@@ -40,7 +41,7 @@ public sealed class Terrain
         for (int layer = 0; layer < Layers.Length; layer++)
         {
             float share = shares[layer] + (Layers[layer] == 'a' ? 1.5f * water : 0);
-            if (share > 0.3f) color = Over(color, share, Material(Layers[layer], x, y, water), Layers[layer] is 'f' or 'c' ? 0.3f : 0);
+            if (share > 0.3f) color = Over(color, share, Material(Layers[layer], x, y, water), Layers[layer] is 'f' or 'c' or 'b' ? 0.3f : 0);
         }
         return color;
     }
@@ -49,6 +50,7 @@ public sealed class Terrain
     {
         'f' => Moss * (0.80f + 0.34f * Noise.Cloudy(x * 5, y * 5)) + new Vector3(0.10f, 0.05f, 0) * Soft(0.55f, 0.75f, Noise.Cloudy(x * 9, y * 9 + 4)),
         'c' => Cave * (0.84f + 0.22f * Noise.Cloudy(x * 4, y * 4) - 0.10f * Soft(0.05f, 0.01f, Pebbles(x * 1.6f, y * 1.6f).Gap)),
+        'b' => Boards(x, y),
         'd' => Dirt * (0.90f + 0.14f * Noise.Cloudy(x * 6, y * 6) - 0.08f * Soft(0.62f, 0.70f, Noise.Value(x * 17, y * 17))),
         'p' => Stones(x * 5.6f, y * 5.6f),
         'o' => Slabs(x, y),
@@ -93,6 +95,16 @@ public sealed class Terrain
         var (gap, tone) = Pebbles(x, y);
         var (lit, _) = Pebbles(x - 0.10f, y);
         return Vector3.Lerp(Gap, Cobble * (0.90f + 0.16f * tone), Soft(0.06f, 0.20f, gap)) * (1 + 0.55f * Math.Clamp(gap - lit, -0.12f, 0.16f));
+    }
+
+    /// <summary>Long boards side by side, each with its own brown and its own grain.</summary>
+    static Vector3 Boards(float x, float y)
+    {
+        const float wide = 0.42f, length = 5;
+        float across = y / wide, row = MathF.Floor(across), along = x / length + Noise.Hash((int)row, 3, 5), board = MathF.Floor(along);
+        float edge = MathF.Min(MathF.Min(across - row, row + 1 - across) * wide, MathF.Min(along - board, board + 1 - along) * length);
+        float grain = Noise.Value(x * 2.2f + 9 * row, y * 26), tone = Noise.Hash((int)row, (int)board, 6);
+        return Vector3.Lerp(Joint, Board * (0.84f + 0.16f * tone + 0.10f * grain), Soft(0.006f, 0.026f, edge));
     }
 
     /// <summary>Rings of slabs around the middle of the nearest square.</summary>

@@ -9,6 +9,15 @@ public sealed class Postcards
 {
     const int Letters = 60; // two for each unit, as on maps
 
+    /// <summary>Drawn land: how many signs it has, and how many units of the screen one of them covers.</summary>
+    const int SignsWide = 60, SignsHigh = 18;
+    const float SignWidth = 0.75f, SignHeight = 0.9f;
+
+    const string Way = "way";
+
+    /// <summary>Where the middle of drawn land lies.</summary>
+    static readonly Vector2 DrawnMiddle = new(23);
+
     /// <summary>Where light comes from at night: how far up, and how large.</summary>
     static readonly Dictionary<string, (float Up, float Size)[]> Lights = new()
     {
@@ -21,20 +30,60 @@ public sealed class Postcards
     readonly List<(string Name, Vector2 At)> _things;
     readonly Dictionary<string, Photo> _photos = [];
 
-    /// <param name="sketch">A recipe and its places in every line.</param>
-    public Postcards(Gallery gallery, string sketch)
+    Postcards(Gallery gallery, int cells, Func<int, int, char> letter, IEnumerable<(string Name, Vector2 At)> things)
     {
         _gallery = gallery;
-        _land = new([.. Enumerable.Range(0, Letters).Select(static y => string.Concat(Enumerable.Range(0, Letters).Select(x => Letter(x / 2, y / 2))))], gallery);
-        _things = [.. from line in sketch.Split('\n') where line is not ("" or ['#', ..]) let words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries) from place in words[1..] select (words[0], Place(place))];
+        _land = new([.. Enumerable.Range(0, cells).Select(y => string.Concat(Enumerable.Range(0, cells).Select(x => letter(x, y))))], gallery);
+        _things = [.. things];
         _things.Sort((a, b) => Depth(a).CompareTo(Depth(b)));
+    }
 
-        static Vector2 Place(string text)
+    /// <param name="sketch">A recipe and its places in every line.</param>
+    public static Postcards Town(Gallery gallery, string sketch) => new(gallery, Letters, static (x, y) => Letter(x / 2, y / 2), Things(sketch));
+
+    /// <summary>Land as somebody has drawn it, seen from the hill.</summary>
+    /// <param name="sketch">The things, with their places in the drawing, and the "way" from place to place; then an empty line and the drawing, with the letters of maps.</param>
+    public static Postcards Drawn(Gallery gallery, string sketch)
+    {
+        string[] halves = sketch.ReplaceLineEndings("\n").Split("\n\n"), signs = halves[1].Split('\n');
+        var things = Things(halves[0]).ToLookup(static thing => thing.Name == Way);
+        Vector2[] way = [.. things[true].Select(static thing => thing.At)];
+        return new(gallery, (int)DrawnMiddle.X * 4, LetterAt, things[false].Select(thing => (thing.Name, Ground(thing.At) - Half(gallery, thing.Name))));
+
+        char LetterAt(int x, int y)
         {
-            string[] numbers = text.Split(',');
-            return new(float.Parse(numbers[0], CultureInfo.InvariantCulture), float.Parse(numbers[1], CultureInfo.InvariantCulture));
+            var at = Studio.Project(new(new Vector2(x, y) / 2 - DrawnMiddle, 0)) / new Vector2(SignWidth, SignHeight) + new Vector2(SignsWide, SignsHigh) / 2;
+            if (way.Zip(way.Skip(1)).Any(piece => IsNear(at, piece.First, piece.Second))) return 'd';
+            at += 2.2f * new Vector2(Noise.Cloudy(x * 0.14f, y * 0.14f) - 0.5f, Noise.Cloudy(x * 0.14f + 30, y * 0.14f) - 0.5f); // nature has no corners
+            return signs[Math.Clamp((int)at.Y, 0, SignsHigh - 1)][Math.Clamp((int)at.X, 0, SignsWide - 1)];
+        }
+
+        static Vector2 Ground(Vector2 sign)
+        {
+            var (across, down) = ((sign.X - SignsWide / 2f) * SignWidth / Studio.CellX, (sign.Y - SignsHigh / 2f) * SignHeight / Studio.CellY);
+            return DrawnMiddle + new Vector2(across - down, across + down) / 2;
+        }
+
+        static bool IsNear(Vector2 at, Vector2 from, Vector2 to)
+        {
+            const float wide = 0.5f;
+            float share = Math.Clamp(Vector2.Dot(at - from, to - from) / (to - from).LengthSquared(), 0, 1);
+            return Vector2.Distance(at, Vector2.Lerp(from, to, share)) < wide;
         }
     }
+
+    static IEnumerable<(string Name, Vector2 At)> Things(string sketch) =>
+        from line in sketch.Split('\n')
+        where line is not ("" or ['#', ..])
+        let words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+        from place in words[1..]
+        let numbers = place.Split(',')
+        select (words[0], new Vector2(float.Parse(numbers[0], CultureInfo.InvariantCulture), float.Parse(numbers[1], CultureInfo.InvariantCulture)));
+
+    static Vector2 Half(Gallery gallery, string name) => gallery.Recipes[name].Cells is var (wide, deep) ? new Vector2(wide, deep) / 2 : default;
+
+    /// <summary>All of a drawn land.</summary>
+    public void Whole(SKCanvas canvas, int width, int height) => Day(canvas, width, height, DrawnMiddle, width / (SignsWide * SignWidth));
 
     /// <param name="middle">The place in the middle of the picture.</param>
     /// <param name="unit">Points for one unit.</param>

@@ -15,6 +15,17 @@ static class PreparedMaps
     [Prepared("moles")]
     static void Moles(Account account) => Begin(account, "302");
 
+    /// <summary>The attic closes while the player is at home: what is left of it waits there.</summary>
+    [Prepared("attic")]
+    static void Attic(Account account)
+    {
+        Begin(account, "201");
+        account.Give("5011", 14);
+        account.Give("5012", 9);
+        var map = PlayerMap.Of(account, "201");
+        (map.Info.isEnter, map.Info.endTime) = (1, account.Now + 60);
+    }
+
     static void Begin(Account account, string mapId)
     {
         var record = account.Record;

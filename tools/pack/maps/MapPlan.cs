@@ -37,8 +37,11 @@ sealed class MapPlan
     public Vector2i Start { get; private set; }
     public float Brightness { get; private set; }
 
-    /// <summary>Under the earth: floors of stone between walls of rock.</summary>
-    public bool IsCave { get; private set; }
+    /// <summary>What one walks on where nothing else was said, as the painter of land calls it.</summary>
+    public char Floor { get; private set; } = 'g';
+
+    /// <summary>What closes the map in.</summary>
+    public char Wall { get; private set; } = 'f';
 
     /// <summary>What stands there from the start.</summary>
     public List<Placed> Objects { get; } = [];
@@ -96,7 +99,8 @@ sealed class MapPlan
             case ["sketch"]: return true;
             case ["size", var width, var height]: (Width, Height) = (Whole(width), Whole(height)); break;
             case ["start", var cell]: Start = Cell(cell); break;
-            case ["cave"]: IsCave = true; break;
+            case ["cave"]: (Floor, Wall) = ('c', 'R'); break;
+            case ["attic"]: (Floor, Wall) = ('b', 'H'); break;
             case ["dark", var brightness]: Brightness = Number(brightness); break;
             case ["cobbles" or "dirt" or "sand" or "soil" or "meadow" or "square", ..]: ReadGround(words); break;
             case [[var district], "grow", var middle, var radius, .. var names]: Growths.Add(new(district, Names(names), Cell(middle), Number(radius), 0)); break;

@@ -26,18 +26,18 @@ static class LandStep
     static string[] Letters(MapPlan plan)
     {
         string[] blocks = [.. Enumerable.Range(0, plan.Height).Select(y => string.Concat(Enumerable.Range(0, plan.Width).Select(x => plan.Block(x / Fog.BLOCK, y / Fog.BLOCK))))];
-        char open = plan.IsCave ? 'c' : 'g';
+        char open = plan.Floor;
         Distance land = new(blocks, static letter => letter is not (MapPlan.Forest or MapPlan.Sea or MapPlan.Bay)), sea = new(blocks, static letter => letter is MapPlan.Sea or MapPlan.Bay);
         return [.. Enumerable.Range(0, plan.Height).Select(y => string.Concat(Enumerable.Range(0, plan.Width).Select(x => Letter(x, y))))];
 
         char Letter(int x, int y)
         {
             char block = blocks[y][x];
-            if (block is not (MapPlan.Sea or MapPlan.Bay) && (x == 0 || y == 0 || x == plan.Width - 1 || y == plan.Height - 1)) return plan.IsCave ? 'R' : 'f'; // it goes on like this outside
+            if (block is not (MapPlan.Sea or MapPlan.Bay) && (x == 0 || y == 0 || x == plan.Width - 1 || y == plan.Height - 1)) return plan.Wall; // it goes on like this outside
             float wander = Noise.Cloudy(x * 0.23f, y * 0.23f, 6), fromLand = land.At(x + 0.5f, y + 0.5f);
             if (block is MapPlan.Sea or MapPlan.Bay) return fromLand < 0.4f + 2.4f * wander ? 'a' : 'w';
             if (block == MapPlan.Forest && sea.At(x + 0.5f, y + 0.5f) < 0.6f + 2 * wander) return 'a';
-            if (block == MapPlan.Forest) return fromLand > 0.4f + 3.2f * wander ? plan.IsCave ? 'R' : IsHigh(x, y) ? 'F' : 'f' : open;
+            if (block == MapPlan.Forest) return fromLand > 0.4f + 3.2f * wander ? plan.Wall == 'f' && IsHigh(x, y) ? 'F' : plan.Wall : open;
             foreach (char letter in "opdsam")
                 if (plan.Strips.Exists(strip => strip.Letter == letter && strip.Covers(x + 0.5f, y + 0.5f))) return letter;
             return sea.At(x + 0.5f, y + 0.5f) < 0.8f + 2.2f * wander ? 'a' : open;

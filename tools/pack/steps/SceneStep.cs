@@ -7,7 +7,7 @@ namespace Town.Pack;
 /// <summary>Painted views: a template asks for one with <c>scene="harbour"</c>. Those of full screens are larger than any screen, so that none shows an edge.</summary>
 sealed class SceneStep : IStep
 {
-    const int Wide = 2560, High = 1440, Header = 1800, HeaderHigh = 360;
+    const int Wide = 2560, High = 1440, Header = 1800, HeaderHigh = 360, ChapterHigh = 648;
 
     static readonly Vector2 Free = new(2330, 1330);
 
@@ -20,14 +20,15 @@ sealed class SceneStep : IStep
 
     public IEnumerable<Job> Plan(Source source)
     {
-        string file = Path.Combine(source.Root, "art", "scenes", "town.txt");
+        string folder = Path.Combine(source.Root, "art", "scenes"), file = Path.Combine(folder, "town.txt");
         if (!File.Exists(file)) yield break;
-        string[] names = [.. File.ReadLines(file).Select(static line => line.Split(' ')[0]).Where(source.Recipes.Has), "cloud", "cloud-2", "glow", "logo-letters"];
+        string[] chapters = [.. Directory.GetFiles(folder, "chapter-*.txt").Order(StringComparer.Ordinal)];
+        string[] names = [.. chapters.Prepend(file).SelectMany(File.ReadLines).Select(static line => line.Split(' ')[0]).Where(source.Recipes.Has).Distinct(), "cloud", "cloud-2", "glow", "logo-letters"];
         string mark = Cache.Mark([Cache.Code("scenes"), Cache.Code("land"), .. names.Select(name => source.Recipes.Mark(source.Recipes[name]))]);
         yield return Job.Bundle("scenes", mark, writer =>
         {
             source.Gallery.Prepare(names);
-            var town = new Lazy<Postcards>(() => new(source.Gallery, File.ReadAllText(file)));
+            var town = new Lazy<Postcards>(() => Postcards.Town(source.Gallery, File.ReadAllText(file)));
             Add("login", Wide, High, SKEncodedImageFormat.Webp, canvas =>
             {
                 town.Value.Day(canvas, Wide, High, new(9.4f, 14.6f), 118);
@@ -44,6 +45,8 @@ sealed class SceneStep : IStep
                     if (isNight) town.Value.Night(canvas, Header, HeaderHigh, new(x, y), unit);
                     else town.Value.Day(canvas, Header, HeaderHigh, new(x, y), unit);
                 });
+            foreach (string chapter in chapters)
+                Add(Path.GetFileNameWithoutExtension(chapter), Header, ChapterHigh, SKEncodedImageFormat.Webp, canvas => Postcards.Drawn(source.Gallery, File.ReadAllText(chapter)).Whole(canvas, Header, ChapterHigh));
             Add("logo", Title.Width, Title.Height, SKEncodedImageFormat.Png, canvas => Title.Draw(canvas, source.Gallery));
 
             void Add(string name, int width, int height, SKEncodedImageFormat format, Action<SKCanvas> draw)
