@@ -12,7 +12,7 @@ public static class Skin
         ["tab"] = Tab, ["side-tab"] = SideTab, ["bar"] = _ => Well(120, 36, 18, new(0xFF8A5A38)), ["fill"] = part => Liquid(Color(part, "lime")), ["slot"] = Slot,
         ["counter"] = _ => Well(120, 60, 30, new(0xE65A3A28)), ["badge"] = part => Badge(Color(part, "red")), ["bubble"] = _ => Bubble(), ["speech"] = _ => Speech(), ["tail"] = Tail, ["tooltip"] = _ => Tooltip(),
         ["toggle"] = Toggle, ["check"] = Check, ["input"] = _ => Input(), ["slider"] = _ => Well(120, 24, 12, new(0xFF8A5A38)), ["knob"] = part => Knob(Color(part, "honey")),
-        ["tag"] = part => Tag(Color(part, "red")), ["frame"] = part => Frame(Color(part, "gold")), ["tray"] = _ => Tray(), ["shade"] = _ => Shade(), ["strip"] = _ => Strip(), ["line"] = _ => Line(), ["awning"] = Awning, ["garland"] = Garland,
+        ["tag"] = part => Tag(Color(part, "red")), ["frame"] = part => Frame(Color(part, "gold")), ["tray"] = _ => Tray(), ["shade"] = _ => Shade(), ["strip"] = _ => Strip(), ["line"] = _ => Line(), ["awning"] = Awning, ["garland"] = Garland, ["wheel"] = Wheel,
         ["veil"] = part => Shine.Veil(Color(part, "ink")), ["rays"] = _ => Shine.Rays(), ["glow"] = part => Shine.Glow(Color(part, "straw")), ["spark"] = _ => Shine.Spark(), ["glyph"] = Glyphs.Draw, ["speck"] = Specks.Draw, ["letters"] = Letters.Draw,
     };
 
@@ -99,6 +99,48 @@ public static class Skin
         Plate(canvas, Area(112, 112), 48, color, lip: part.Has("pressed") ? 0 : 8, pressed: part.Has("pressed"));
         if (part.Has("mark")) Glyphs.Stroke(canvas, part.Text("mark"), new(20, 16, 92, 88), Dark(part.Text("mark") == "help" ? Palette.Color("navy") : color, 0.55f));
     });
+
+    /// <summary>A wheel to be turned: sectors in turn in the given colours, the first one in the middle above, in a wooden rim with a peg between two of them.</summary>
+    static SkinPiece Wheel(Part part)
+    {
+        const int size = 460, middle = size / 2;
+        const float rim = 34;
+        string[] colors = part.Text("colors").Split(' ');
+        int sectors = (int)part.Number("sectors", 6);
+        return Paint(size, size, 0, canvas =>
+        {
+            using var paint = new SKPaint { IsAntialias = true };
+            Disc(middle - 3, Dark(Wood, 0.55f));
+            Disc(middle - 7, Wood);
+            Disc(middle - 13, Light(Wood, 0.22f));
+            Disc(middle - rim + 5, Dark(Wood, 0.62f));
+            float sweep = 360f / sectors, radius = middle - rim;
+            var area = new SKRect(middle - radius, middle - radius, middle + radius, middle + radius);
+            for (int i = 0; i < sectors; i++)
+            {
+                var color = Palette.Color(colors[i % colors.Length]);
+                paint.Shader = SKShader.CreateRadialGradient(new(middle, middle), radius, [Light(color, 0.42f), Light(color, 0.12f), color], [0.2f, 0.7f, 1], SKShaderTileMode.Clamp);
+                canvas.DrawArc(area, -90 + (i - 0.5f) * sweep, sweep, useCenter: true, paint);
+            }
+            paint.Shader = null;
+            for (int i = 0; i < sectors; i++)
+            {
+                var (sin, cos) = MathF.SinCos((i + 0.5f) * sweep * MathF.PI / 180);
+                paint.Color = Light(Paper, 0.3f).WithAlpha(200);
+                paint.StrokeWidth = 5;
+                canvas.DrawLine(middle, middle, middle + sin * radius, middle - cos * radius, paint);
+                Peg(canvas, middle + sin * (middle - rim / 2), middle - cos * (middle - rim / 2));
+            }
+            Disc(64, Dark(Wood, 0.62f));
+            Disc(60, Paper);
+
+            void Disc(float reach, SKColor color)
+            {
+                paint.Color = color;
+                canvas.DrawCircle(middle, middle, reach, paint);
+            }
+        });
+    }
 
     static SkinPiece Tab(Part part) => Paint(120, 84, 34, canvas =>
     {

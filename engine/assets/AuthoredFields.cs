@@ -25,10 +25,13 @@ public static class AuthoredFields
     {
         for (var level = key.Item1; level is not null && level != typeof(EngineObject); level = level.BaseType)
             foreach (var field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-                if ((field.IsPublic || field.IsDefined(typeof(AuthoredAttribute))) && field.Name.AsSpan().TrimStart('_').Equals(key.Item2.AsSpan().TrimStart('_'), StringComparison.OrdinalIgnoreCase))
+                if ((field.IsPublic || field.IsDefined(typeof(AuthoredAttribute))) && Plain(field.Name).Equals(Plain(key.Item2), StringComparison.OrdinalIgnoreCase))
                     return field;
         return null;
     });
+
+    /// <summary>Without the signs that only say how a field came to be: a property's own has its name in angle brackets.</summary>
+    static ReadOnlySpan<char> Plain(string name) => name.StartsWith('<') ? name.AsSpan(1, name.IndexOf('>') - 1) : name.AsSpan().TrimStart('_');
 
     /// <summary>Turns a text into what a field holds. Lists are separated by blanks, lists of texts by "|".</summary>
     /// <param name="find">Answers for references: an asset, a node or a component of that name.</param>

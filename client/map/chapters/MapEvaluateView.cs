@@ -84,7 +84,7 @@ public sealed class MapEvaluateView : LayoutBase
     static void ShowAverage(Image[] stars, Text label, float score)
     {
         label.Value = $"{score}";
-        for (int i = 0; i < stars.Length; i++) (stars[i].FillKind, stars[i].FillAmount) = (ImageFill.Horizontal, Math.Clamp(score - i, 0, 1));
+        for (int i = 0; i < stars.Length; i++) stars[i].FillAmount = Math.Clamp(score - i, 0, 1);
     }
 
     /// <summary>Who has not rated the map is not asked again.</summary>
