@@ -31,7 +31,7 @@ public abstract class StuffsView : LayoutBase
     {
         base.OnShow();
         Listen(EventConfig.BAG_INFO_UPDATE, EventUpdate);
-        StoryMask.FadeIn(0.4f, new(0.5f), FADE, false);
+        StoryMask.FadeIn(0.4f, new(0.5f), FADE, over_ui: false);
         tips_obj.Node.SetActive(false);
     }
 

@@ -7,6 +7,7 @@ public sealed class QuestionHuntingView : LayoutBase
 
     public Node mask, closeBtn, tips;
     public Text lbTitle, lbDesc, lbCount;
+    public Image img_face;
     public AnswerItem[] answerItems = [];
 
     BaseGameObjectData? m_building_data;
@@ -46,7 +47,9 @@ public sealed class QuestionHuntingView : LayoutBase
             Leave();
             return;
         }
-        lbTitle.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.nameId ?? "");
+        var asking = ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id);
+        lbTitle.Value = UtilsFunc.I18n(asking?.nameId ?? "");
+        img_face.SetTexture(asking?.icon);
         lbDesc.Value = UtilsFunc.I18n(row.question[step]);
         lbCount.Value = $"{step + 1}/{row.question.Length}";
         int[] order = [.. Enumerable.Range(0, answerItems.Length)];

@@ -37,6 +37,14 @@ public sealed partial class TargetingView
         }).SetEase(Ease.OutQuad).OnComplete(() => Result(reply, target, left, mapId).Forget());
     }
 
+    /// <summary>The player has brought it in person; what it costs sinks away where it was let go.</summary>
+    public void Feed(Vector3 place)
+    {
+        const int PEP = 3;
+        if (_isPause && Row is { } row && Power >= CostOf(row)) surface.SetIcons(PEP, place);
+        Hunting(false).Forget();
+    }
+
     async Task Result(RespHunting reply, BaseGameObjectData target, int left, string mapId)
     {
         var live = target.mBaseGameObject;

@@ -6,11 +6,12 @@ public sealed partial class TargetingView : LayoutBase
     const string HIT = "20041", GONE = "20042";
     static readonly Color LIT = Color.White, DIM = new(143 / 255f, 143 / 255f, 143 / 255f), SCARCE = new(1, 135 / 255f, 54 / 255f);
 
-    public Node mask, btn_turntable, turntable, btn_Power, btn_luck_bullet, bg_bullet, btn_add_item, bullet_tips, tips_mask, obj_old_cost, obj_up, obj_down;
+    public Node mask, drag_root, btn_turntable, turntable, btn_Power, btn_luck_bullet, bg_bullet, btn_add_item, bullet_tips, tips_mask, obj_old_cost, obj_up, obj_down;
     public Picture icon_cost, turntable_costImg, img_luck_bullet, img_bg_bullet;
     public Text lbl_turntable_cost, lbl_title, lbl_power, lbl_luckitem_count, lbl_luckitem_cost, lbl_old_cost;
     public Text[] hurts = [];
     public Slider cur_HP, cur_Power;
+    public ItemCostDragDropSurface surface;
 
     BaseGameObjectData? m_building_data;
     int[] _damages = [];
@@ -51,7 +52,7 @@ public sealed partial class TargetingView : LayoutBase
         foreach (string power in Powers) Listen(power, OnPowerChange);
         base.OnShow();
         (isFinishAni, _isPause) = (true, true); // whatever was going on when it was closed
-        StoryMask.FadeIn(0.4f, new(0.5f, 0.5f), 0.5f, belowUI: true);
+        StoryMask.FadeIn(0.4f, new(0.5f, 0.5f), 0.5f, over_ui: false);
         bullet_tips.SetActive(false);
         ShowPower(Power, MaxPower);
     }

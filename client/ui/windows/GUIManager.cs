@@ -124,6 +124,7 @@ public sealed partial class GUIManager
         pool.Reset();
         HUDController = root.Find("HUDParent")?.Get<HUDController>();
         HUDController?.Init();
+        StoryMask.Take(root.Find("story_mask")?.Get<StoryMask>());
         guideArrow = root.Find("guide_arrow")?.Get<GuideArrow>();
         guideArrow?.Node.SetActive(false);
         RegisterLayoutData();
