@@ -1,4 +1,3 @@
-#pragma warning disable CS0169, CS0414 // until the last topic of this class is written
 namespace Town;
 
 /// <summary>The maps of the player: which are open, on which one he stands, and everything that can be done there.</summary>

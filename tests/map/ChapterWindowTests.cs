@@ -1,0 +1,93 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>What the places of the chapter window say, and where a tap on them leads.</summary>
+public sealed class ChapterWindowTests : GameTest
+{
+    const int HOUR = 3600;
+
+    public ChapterWindowTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter("lashwood");
+        Until(() => GUIManager.Instance.IsInit);
+        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        MapManager.Instance.LoadMap(101, force: true);
+        Until(() => loaded.IsCompleted);
+        foreach (var window in Windows()) GUIManager.Instance.HideLayout(window);
+        Step(60);
+    }
+
+    static IEnumerable<LayoutType> Windows() => Enum.GetValues<LayoutType>().Where(static type => type != GUIManager.Instance.MainMenuType && ZOZire.moduleView.GetLayout(type).Exists());
+
+    T Shown<T>(LayoutType type) where T : LayoutBase
+    {
+        Until(() => ZOZire.moduleView.GetLayout(type) is { is_open_animate: false } && !GUIManager.Instance.IsBusy, 10);
+        return (T)ZOZire.moduleView.GetLayout(type)!;
+    }
+
+    /// <summary>Times count from now, in hours; 0 for none. A negative level is missing to the one that the map asks for.</summary>
+    [Theory]
+    [InlineData("102", 1, 1, 0, 15, "open", "switches")]
+    [InlineData("102", 1, 0, 0, 15, "open new", "asks ui.closedafter.24")]
+    [InlineData("102", 1, 1, 2, 15, "open time", "switches")]
+    [InlineData("102", 0, 0, 0, 9, "locked", "asks ui.unavailable.2")]
+    [InlineData("102", 2, 1, 0, 15, "locked", "says map.finish.tips")]
+    [InlineData("101", 2, 1, 0, 15, "done", "says map.finish.tips")]
+    [InlineData("201", 1, 0, 0, 10, "locked", "says ui.requires.level")]
+    [InlineData("201", 1, 0, 0, 11, "open new", "asks ui.sevendays.land")]
+    [InlineData("201", 1, 1, 2, 11, "open countdown", "switches")]
+    [InlineData("201", 1, 1, -2, 11, "open countdown", "asks ui.another.chance.collect")]
+    [InlineData("302", 1, 0, 5, 8, "locked time", "says ui.requires.level")]
+    [InlineData("302", 1, 0, 5, 9, "open new time", "asks ui.somedays.land")]
+    [InlineData("302", 1, 1, 5, 9, "open time", "switches")]
+    [InlineData("302", 1, 1, -5, 9, "open time", "says ui.mapclose")]
+    public void A_place_tells_the_truth_and_a_tap_leads_there_or_says_why_not(string map, int status, int isEnter, int hours, int level, string marks, string answer)
+    {
+        int now = TimeManager.Instance.GetServerTime();
+        Account.Push("accountUpdate", new { level });
+        Account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [new() { mapId = map, status = status, isEnter = isEnter, endTime = hours == 0 ? 0 : now + hours * HOUR }] });
+        Step(5);
+        Assert.Equal(level, PlayerDataManager.Instance.Player!.Level);
+
+        ChapterView.Show();
+        var window = Shown<ChapterView>(LayoutType.ChapterView);
+        var cell = map switch
+        {
+            "201" => window.btn_limited,
+            "302" => window.btn_activity_list[0],
+            _ => window.gv_chapter.Node.All<MapChapterUIItem>()[0].map_ui_item[map.ToInt() - 101]
+        };
+        Step(2);
+        Assert.Equal(marks, Marks(cell, map));
+
+        string before = ZOZire.moduleMap.curMapId;
+        EventListener.Get(cell.Node).onClick!(cell.Node);
+        Step(20);
+        Assert.Equal(answer, Answer(before));
+    }
+
+    static string Marks(MapUIItem cell, string map)
+    {
+        string name = UtilsFunc.I18n($"map.name.{map}");
+        return string.Join(' ', new[]
+        {
+            cell.spr_done.ActiveSelf ? "done" : cell.spr_locked!.ActiveSelf ? "locked" : "open",
+            cell.spr_unlock.Node.ActiveSelf ? "new" : "",
+            cell.lbl_name.Value != name ? "countdown" : "",
+            cell.lbl_left_time.Node.ActiveSelf ? "time" : ""
+        }.Where(static mark => mark != ""));
+    }
+
+    static string Answer(string before)
+    {
+        if (ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView).Exists() || ZOZire.moduleMap.curMapId != before) return "switches";
+        if (ZOZire.moduleView.GetLayout(LayoutType.ConfirmView) is ConfirmView question) return "asks " + KeyOf(question.lbl_desc.Value);
+        return "says " + KeyOf(Scene.Find("FrontPanel")!.All<Text>().Select(static text => text.Value).FirstOrDefault(static text => text != "") ?? "");
+    }
+
+    static string KeyOf(string text) =>
+        new[] { "ui.closedafter.24", "ui.unavailable.2", "map.finish.tips", "ui.requires.level", "ui.sevendays.land", "ui.another.chance.collect", "ui.somedays.land", "ui.mapclose" }
+            .FirstOrDefault(key => text.StartsWith(UtilsFunc.I18n(key).Split('{')[0], StringComparison.Ordinal) && text.EndsWith(UtilsFunc.I18n(key).Split('}')[^1], StringComparison.Ordinal)) ?? text;
+}
