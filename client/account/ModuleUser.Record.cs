@@ -171,6 +171,7 @@ public partial class ModuleUser
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) GUIManager.Instance.ShowLayout(LayoutType.LevelUpView);
         ZOZire.modulePayment.SetPayLevelNew();
         DispatchEvent(EVENT_USER_LEVEL_UP);
+        MarketDataManager.Instance.RefreshNewTips();
         if (IsAdSDKEnabled()) ZOZire.moduleSDK.InitAdSDK();
         if (before < GIFT_ONLINE_LEVEL && level >= GIFT_ONLINE_LEVEL) InitOnlineTimeReward(TimeManager.Instance.GetServerTime());
     }

@@ -77,6 +77,7 @@ public sealed partial class ModuleUser : ModuleBase
         if (replies.Contains(null)) return false;
         Apply(replies!);
         TaskDataManager.Instance.LoadNewTasks();
+        MarketDataManager.Instance.LoadNewTags();
         InitOnlineTimeReward(account!.lastLoginTime);
         return true;
     }

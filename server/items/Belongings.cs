@@ -102,8 +102,7 @@ public static class Owning
                 DecorationRequests.Rise(account);
             }
             for (int level = before + 1; level <= record.level; level++)
-                if (account.Tables.Row<TplAccountLevel>(level) is { } reached)
-                    foreach (var (id, num) in reached.rewardIds.Zip(reached.rewardNums)) account.Give(id, num, "LevelUp");
+                if (account.Tables.Row<TplAccountLevel>(level) is { } reached) account.Give(reached, "LevelUp");
         }
 
         void ChangeItem(string itemId, int change, string cause)

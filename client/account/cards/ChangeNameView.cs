@@ -13,6 +13,7 @@ public sealed class ChangeNameView : LayoutBase
         mask.OnTap(Hide);
         btnClose.OnTap(Hide);
         btnConfirm.OnTap(() => _OnChangeName(inputName.Text).Forget());
+        inputName.Submitted += name => _OnChangeName(name).Forget();
     }
 
     public override void OnShow()

@@ -3,8 +3,10 @@ namespace Town;
 /// <summary>Another level: what it brings, and what can be built now.</summary>
 public sealed class LevelUpView : LayoutBase
 {
-    /// <summary>The place of pep among the rewards, and the shelf of what the shop never shows as new.</summary>
+    /// <summary>The place of pep among what has a place of its own, and the shelf of what the shop never shows as new.</summary>
     const int PEP = 2, HIDDEN = 7;
+
+    static readonly string[] Named = [QMConfig.PRICE_TYPE_SUPERMONEY, QMConfig.PRICE_TYPE_MONEY, QMConfig.PRICE_TYPE_STAMINA];
 
     public Node mask, btnClose, lightObj;
     public Text lblCurLevel;
@@ -51,14 +53,15 @@ public sealed class LevelUpView : LayoutBase
     {
         int level = PlayerDataManager.Instance.Player?.Level ?? 0;
         lblCurLevel.Value = $"{level}";
-        var (now, before) = (ZOZire.moduleTpl.GetAccountLevelTpl(level), ZOZire.moduleTpl.GetAccountLevelTpl(level - 1));
-        var given = now is null ? [] : now.rewardIds.Zip(now.rewardNums).ToDictionary(static reward => reward.First.ToInt(), static reward => reward.Second);
+        var (now, before) = (ZOZire.moduleTpl.GetAccountLevelTpl(level) ?? new(), ZOZire.moduleTpl.GetAccountLevelTpl(level - 1));
+        var given = now.rewardIds.Zip(now.rewardTypes, now.rewardNums).ToLookup(static reward => reward.Second == QMConfig.MAPITEM_TYPE_ITEM);
         for (int i = 0; i < Items.Length; i++)
         {
-            Items[i].Node.SetActive(given.Remove(i + 1, out int amount));
+            int amount = given[false].LastOrDefault(reward => reward.First == Named[i]).Third;
+            Items[i].Node.SetActive(amount > 0);
             Items[i].SetData(i + 1, amount);
         }
-        if (now?.maxStamina - before?.maxStamina is > 0 and var more)
+        if (now.maxStamina - before?.maxStamina is > 0 and var more)
         {
             Items[PEP].Node.SetActive(true);
             Items[PEP].lblCount.Value = UtilsFunc.I18n("ui.max.title", more);
@@ -68,7 +71,7 @@ public sealed class LevelUpView : LayoutBase
         [
             .. buildings.Where(tpl => tpl.tag is not (0 or HIDDEN) && tpl.unlockLevel.FirstOrDefault() == level).Select(static tpl => (tpl.id.ToInt(), 0)),
             .. buildings.Select(tpl => (tpl.id.ToInt(), -More(tpl, level))).Where(static building => building.Item2 < 0),
-            .. given.Select(static item => (item.Key, item.Value))
+            .. given[true].Select(static item => (item.First.ToInt(), item.Third))
         ];
         gv_new.Node.SetActive(rewards.Count > 0);
         gv_new.Show<LevelUpRewardItem>(rewards.Count, (cell, index) => cell.SetData(rewards[index].Id, rewards[index].Count));

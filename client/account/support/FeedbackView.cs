@@ -14,6 +14,11 @@ public sealed class FeedbackView : LayoutBase
         mask.OnTap(Close);
         btnClose.OnTap(Close);
         btnSend.OnTap(OnSend);
+        input_obj.Submitted += _ =>
+        {
+            OnSend();
+            input_obj.StartWriting();
+        };
     }
 
     public override void OnShow()

@@ -29,6 +29,9 @@ public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
     /// <summary>The player is done: by the enter key, or because something else was touched.</summary>
     public event Action<string>? Ended;
 
+    /// <summary>The enter key: what was written is to be used.</summary>
+    public event Action<string>? Submitted;
+
     public bool IsWriting => _writing == this;
 
     public string Text
@@ -128,7 +131,10 @@ public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
                 if (key == EditKey.Cut) Replace("");
                 break;
             case EditKey.Paste: Replace(Clipboard.Text); break;
-            case EditKey.Enter: StopWriting(); break;
+            case EditKey.Enter:
+                StopWriting();
+                Submitted?.Invoke(_text);
+                break;
         }
     }
 
