@@ -57,6 +57,7 @@ static class Samples
         ["tips-edge"] = static () => CommonTipsView.Show(At(900, -300), "Bread", "Baked at the mill from two sacks of flour. People ask for it all day long."),
         ["countdown"] = static () => Flights.PlayCountDownAnim("3", 0, 1),
         ["countdown-go"] = static () => Flights.PlayCountDownAnim("Go!", 1, 1),
+        ["sky"] = static () => AccountOtherInfoView.Show(new RespCommon.OtherAccount { name = "Pim", level = 7, icon = "1002", dreamStarPlate = new() { level = 3 } }),
         ["arrow"] = static () => Flights.PlayPurpleGuideArrow([Ground]),
     };
 

@@ -76,6 +76,17 @@ public sealed class CardWindowTests : GameTest
     }
 
     [Fact]
+    public void A_night_sky_has_a_tab_that_others_miss()
+    {
+        var card = Open<AccountOtherInfoView>(LayoutType.AccountOtherInfoView, static () => AccountOtherInfoView.Show(new RespCommon.OtherAccount { name = "Pim", dreamStarPlate = new() { level = 3 } }));
+        Assert.True(card.tabs.ActiveSelf && card.obj_achievement.ActiveSelf);
+        Tap(card.toggle_astrolabe.obj);
+        Assert.Equal((true, false, "3"), (card.obj_astrolabe.ActiveSelf, card.obj_achievement.ActiveSelf, card.plate.lblSegment.Value));
+        AccountOtherInfoView.Show(new RespCommon.OtherAccount { name = "Moss" });
+        Assert.Equal((false, false, true), (card.tabs.ActiveSelf, card.obj_astrolabe.ActiveSelf, card.obj_achievement.ActiveSelf));
+    }
+
+    [Fact]
     public void A_new_level_shows_what_it_brings()
     {
         Account.Give("4", 10_000_000);

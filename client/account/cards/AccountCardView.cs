@@ -8,14 +8,48 @@ public abstract class AccountCardView : LayoutBase
     public Text lblUserName, lblLevel, lblPLevel, txtGuildName;
 
     /// <summary>Signs of a garden and a guild, and what stands there without one.</summary>
-    public Node imgPLevel, imgPLevelLocked, badgeGuild, badgeGuildLocked;
+    public Node imgPLevel, imgPLevelLocked, badgeGuildLocked, tipsAreaPLevel;
+    public GuildItemBadge badgeGuild;
     public ListView gvBadge;
     public GridView gvStatics;
+
+    /// <summary>What the player has done, or his night sky. Who has none sees no tabs.</summary>
+    public Node tabs, obj_achievement, obj_astrolabe;
+    public ToggleTag toggle_achievement, toggle_astrolabe;
+    public DreamStarPlateItem plate;
+
+    /// <summary>0 for the deeds, 1 for the sky.</summary>
+    protected int _index;
+
+    protected abstract RespDreamStarPlate.Plate? Plate { get; }
 
     protected override void OnCreated()
     {
         mask.OnTap(Hide);
         btnClose.OnTap(Hide);
+        toggle_achievement.obj.OnTap(() => Choose(0));
+        toggle_astrolabe.obj.OnTap(() => Choose(1));
+
+        void Choose(int index)
+        {
+            if (index != _index) RefreshSelect(index);
+        }
+    }
+
+    protected virtual void RefreshSelect(int index)
+    {
+        bool hasPlate = Plate is { level: > 0 };
+        _index = hasPlate ? index : 0;
+        tabs.SetActive(hasPlate);
+        toggle_achievement.Show(_index == 0);
+        toggle_astrolabe.Show(_index == 1);
+        obj_achievement.SetActive(_index == 0);
+        obj_astrolabe.SetActive(_index == 1);
+        if (_index == 0) return;
+        plate.SetData(Plate, this is AccountInfoView);
+        plate.RefreshGemDisplay();
+        plate.RefreshBGDisplay();
+        plate.RefreshLevelDisplay();
     }
 
     protected void ShowIcon(TplAccountIcon? tpl)
@@ -28,14 +62,17 @@ public abstract class AccountCardView : LayoutBase
     {
         imgPLevel.SetActive(level is not null);
         imgPLevelLocked.SetActive(level is null);
-        lblPLevel.Value = level is null ? UtilsFunc.I18n("ui.account.tips.nogarden") : $"{level}";
+        lblPLevel.Value = $"{level}";
+        string tip = UtilsFunc.I18n(level is null ? "ui.account.tips.nogarden" : "ui.account.tips.gardenlevel");
+        ZOZire.moduleView.BindCommonTips(tipsAreaPLevel, "", tip, descHex: "A45417");
     }
 
     /// <param name="name">Null without a guild.</param>
-    protected void ShowGuild(string? name)
+    protected void ShowGuild(string? name, string badge, int level)
     {
-        badgeGuild.SetActive(name is not null);
+        badgeGuild.Node.SetActive(name is not null);
         badgeGuildLocked.SetActive(name is null);
+        if (name is not null) badgeGuild.SetData(badge, level);
         txtGuildName.Value = name ?? UtilsFunc.I18n("ui.guild.act.shop.noguild");
     }
 
@@ -63,7 +100,7 @@ public sealed class AccountShowAttrItem : Component
     static long ValueOf(TplAccountShowAttr tpl, RespCommon.OtherAccount? other) => tpl.calType switch
     {
         "statistics" when other is null or { statistics: not null } => ZOZire.moduleUser.GetStatisticsDataByName(tpl.para1, other?.statistics),
-        "advLevel" => other?.advLevel ?? 0,
+        "advLevel" => other?.advLevel ?? ZOZire.moduleAchievement.GetAdvLevelData().level,
         _ => 0
     };
 }

@@ -4,6 +4,9 @@ namespace Town;
 public sealed class AccountInfoView : AccountCardView
 {
     public Node btnHead, headNew, btnChangeName;
+    public Image btn_edit_plate;
+
+    protected override RespDreamStarPlate.Plate? Plate => ZOZire.moduleDreamStarPlate.GetCurPlateData();
 
     public static void Show() => Open<AccountInfoView>();
 
@@ -12,6 +15,8 @@ public sealed class AccountInfoView : AccountCardView
         base.OnCreated();
         btnHead.OnTap(AccountIconView.Show);
         btnChangeName.OnTap(ChangeNameView.Show);
+        btn_edit_plate.OnTap(static () => DreamStarPlateSetView.Show(0));
+        plate.EnableLevelTips();
     }
 
     public override void OnShow()
@@ -23,29 +28,54 @@ public sealed class AccountInfoView : AccountCardView
         Listen(user, ModuleUser.EVENT_ACCOUNT_NAME_UPDATE, RefreshName);
         Listen(user, ModuleUser.EVENT_ACCOUNT_BADGE_UPDATE, RefreshBadge);
         Listen(user, ModuleUser.EVENT_USER_LEVEL_UP, RefreshLevel);
+        Listen(ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, RefreshGuildBadge);
+        Listen(ZOZire.moduleGarden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, RefreshPLevel);
+        Listen(ZOZire.moduleDreamStarPlate, ModuleDreamStarPlate.EVENT_PLATE_UPDATE, RefreshPlate);
         RefreshName();
         RefreshLevel();
         RefreshIcon();
         RefreshBadge();
-        ShowGarden(null);
-        ShowGuild(null);
-        RefreshAttrs().Forget();
+        RefreshPLevel();
+        RefreshGuildBadge();
+        RefreshSelect(ZOZire.moduleDreamStarPlate.HasNewBackgrounds() ? 1 : 0);
     }
 
-    void RefreshName(string name = "", params object?[] param) => lblUserName.Value = PlayerDataManager.Instance.Player?.UserName ?? "";
+    /// <summary>Who comes back to the deeds sees the newest figures.</summary>
+    protected override void RefreshSelect(int index)
+    {
+        base.RefreshSelect(index);
+        toggle_astrolabe.NewFlag?.SetActive(ZOZire.moduleDreamStarPlate.ShowNotice());
+        btn_edit_plate.SetGreyColor(!ZOZire.moduleDreamStarPlate.CanEdit());
+        if (_index == 0) RefreshAttrs().Forget();
+    }
 
-    void RefreshLevel(string name = "", params object?[] param) => lblLevel.Value = $"{PlayerDataManager.Instance.Player?.Level ?? 0}";
+    void RefreshName() => lblUserName.Value = PlayerDataManager.Instance.Player?.UserName ?? "";
 
-    void RefreshIcon(string name = "", params object?[] param)
+    void RefreshLevel() => lblLevel.Value = $"{PlayerDataManager.Instance.Player?.Level ?? 0}";
+
+    void RefreshIcon()
     {
         ShowIcon(ZOZire.moduleUser.GetCurrentAccountIconTpl());
         headNew.SetActive(ZOZire.moduleUser.HasNewAccountIcon());
     }
 
-    void RefreshBadge(string name = "", params object?[] param)
+    void RefreshBadge()
     {
         var worn = ZOZire.moduleUser.GetShowBadgeIdList();
         gvBadge.Show<AccountBadgeShowItem>(ZOZire.moduleTpl.GetMaxBadgeShowNum(), (cell, index) => cell.SetData(index < worn.Count ? worn[index] : "", index, false, 0));
+    }
+
+    void RefreshPLevel() => ShowGarden(ZOZire.moduleGarden.GetBaseData()?.level);
+
+    void RefreshGuildBadge()
+    {
+        var guild = ZOZire.moduleGuild;
+        ShowGuild(guild.IsJoined() ? guild.GetGuildName() : null, guild.GetGuildBadgeOrDefault(), guild.GetGuildLevel());
+    }
+
+    void RefreshPlate()
+    {
+        if (_index == 1) RefreshSelect(1);
     }
 
     /// <summary>The figures of last time stay if there are no new ones.</summary>

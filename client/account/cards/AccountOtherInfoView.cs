@@ -3,20 +3,34 @@ namespace Town;
 /// <summary>The card of another player.</summary>
 public sealed class AccountOtherInfoView : AccountCardView
 {
+    RespCommon.OtherAccount? _account;
+
+    protected override RespDreamStarPlate.Plate? Plate => _account?.dreamStarPlate;
+
     /// <summary>Nothing opens when nobody knows the player.</summary>
     public static async void Show(string accountId)
     {
-        if (await ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(accountId, 0) is { } account) Open<AccountOtherInfoView>(view => view.SetData(account));
+        if (await ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(accountId, 0) is { } account) Show(account);
+    }
+
+    public static void Show(RespCommon.OtherAccount account) => Open<AccountOtherInfoView>(view => view.SetData(account));
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        plate.Node.OnTap(() => DreamStarPlateShowView.Show(Plate!));
     }
 
     void SetData(RespCommon.OtherAccount account)
     {
+        _account = account;
         (lblUserName.Value, lblLevel.Value) = (account.name, $"{account.level}");
         ShowIcon(ZOZire.moduleUser.GetAccountIcon(account.icon.Split('|')[0]));
         ShowGarden(account.gardenOpen != 0 ? account.gardenLevel : null);
-        ShowGuild(account.guildId == "" ? null : account.guildName);
+        ShowGuild(account.guildId == "" ? null : account.guildName, account.guildBadge, account.guildLevel);
         var (badges, times) = (account.showBadgeIds ?? [], account.showBadgeUnlockTime ?? []);
         gvBadge.Show<AccountBadgeShowItem>(badges.Length, (cell, index) => cell.SetData(badges[index], index, true, times.ElementAtOrDefault(index)));
         ShowFigures(account);
+        RefreshSelect(0);
     }
 }

@@ -7,7 +7,10 @@ public sealed class SettingView : LayoutBase
 
     public Node mask, btnClose, btnFeedBack, btnLanguage, btnChangeName, btnCopyUserId, txtPolicy, btnCleanup, btnUserSwitch, btnUnlockFog, btnUploadLog, imgMsgRedot, dialogBg;
     public Text lblUserName, lblUserID, lblVersion;
-    public Toggle tglTipsForGemCost, tglBgSound, tglBgSoundEffect, tglSpeedMode;
+    public Toggle tglTipsForGemCost, tglBgSound, tglBgSoundEffect, tglSpeedMode, tglJoinGuildAct;
+
+    /// <summary>Takes the switch for contests along.</summary>
+    public Node joinGuildAct;
     public RawImage imgLanguage;
 
     protected override void OnCreated()
@@ -25,6 +28,7 @@ public sealed class SettingView : LayoutBase
             SoundManager.Instance.SetAllEffectVolume(muted ? 0 : VOLUME);
             settings.IsSoundEffectOn = !muted;
         });
+        OnSwitch(tglJoinGuildAct, on => JoinContests(on).Forget());
 
         mask.OnTap(Hide);
         btnClose.OnTap(Hide);
@@ -51,6 +55,8 @@ public sealed class SettingView : LayoutBase
         var settings = SettingManager.Instance;
         (tglTipsForGemCost.On, tglSpeedMode.On) = (settings.CurGemCostTips, settings.IsSpeedModeOn);
         (tglBgSound.On, tglBgSoundEffect.On) = (!settings.IsSoundBGMOn, !settings.IsSoundEffectOn);
+        joinGuildAct.SetActive(ZOZire.moduleGuild.IsOpened());
+        tglJoinGuildAct.On = ZOZire.moduleGuildAct.IsJoinAct;
         imgLanguage.SetTexture("i18n", $"{(int)settings.CurLanguage}");
         btnUploadLog.SetActive(ZOZire.moduleUser.auth is { uploadLog: true });
 
@@ -63,6 +69,20 @@ public sealed class SettingView : LayoutBase
     void ShowSign(object?[] all_params) => imgMsgRedot.SetActive(ZOZire.moduleUser.hasCommunicateSign);
 
     void ShowName(string name, params object?[] param) => lblUserName.Value = PlayerDataManager.Instance.Player?.UserName ?? "";
+
+    /// <summary>Taking part in the contests of the guild: not while they are being drawn up, and nobody leaves by accident.</summary>
+    async Task JoinContests(bool joins)
+    {
+        var contests = ZOZire.moduleGuildAct;
+        if (joins == contests.IsJoinAct) return;
+        if (contests.IsGroupTime)
+        {
+            ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guild.act.autojoin.ingroup"), oneBtn: true);
+            tglJoinGuildAct.On = !joins;
+        }
+        else if (joins || await MessageView.ShowAsync("ui.guild.act.autojoin.cancel.title", "ui.guild.act.autojoin.cancel", "ui.guild.act.autojoin.cancel.btn", center: true)) await contests.SetJoinAct(joins);
+        else tglJoinGuildAct.On = true;
+    }
 
     static void AskSupport()
     {

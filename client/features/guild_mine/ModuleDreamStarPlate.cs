@@ -3,5 +3,19 @@ namespace Town;
 /// <summary>The star plate.</summary>
 public sealed class ModuleDreamStarPlate : ModuleBase
 {
+    public const string EVENT_PLATE_UPDATE = nameof(EVENT_PLATE_UPDATE);
+
+    /// <summary>Null while the player has none.</summary>
+    public RespDreamStarPlate.Plate? GetCurPlateData() => null;
+
+    public bool HasNewBackgrounds() => false;
+
+    /// <summary>Something new can be done to the plate.</summary>
+    public bool ShowNotice() => false;
+
+    public bool CanEdit() => true;
+
+    public string[]? GetGemIcon(string tplId, bool isSelf) => ZOZire.moduleTpl.GetDreamStarPlateGemLevelTpl(tplId, 0)?.icon;
+
     public bool IsGemUpgradeMaterial(string itemId) => false;
 }

@@ -1,0 +1,7 @@
+namespace Town;
+
+/// <summary>Another player's night sky, large.</summary>
+public static class DreamStarPlateShowView
+{
+    public static void Show(RespDreamStarPlate.Plate plate) { }
+}
