@@ -18,7 +18,7 @@ public sealed class SoakWindows : Soak
 {
     public override string Name => "soak windows";
     protected override string Unit => "nodes";
-    protected override double Most => 1;
+    protected override double Most => 1.02; // people come and go on the map
 }
 
 /// <summary>Memory after ten restarts in one process, beside that after the first.</summary>

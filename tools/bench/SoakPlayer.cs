@@ -74,11 +74,11 @@ static class SoakPlayer
     static (double, double) Sweep()
     {
         var (plain, swept) = (new List<double>(), new List<double>());
-        for (int i = 0; i < 400; i++) plain.Add(Time(Frame));
+        for (int i = 0; i < 400; i++) plain.Add(Time(DrawnFrame));
         for (int i = 0; i < 20; i++)
         {
-            for (int j = 0; j < 20; j++) Frame();
-            swept.Add(Time(static () => { ObjectPoolManager.Instance.RecycleNoUsedObjects(); Frame(); }));
+            for (int j = 0; j < 20; j++) DrawnFrame();
+            swept.Add(Time(static () => { ObjectPoolManager.Instance.RecycleNoUsedObjects(); DrawnFrame(); }));
         }
         return (plain.Order().ElementAt(plain.Count / 2), swept.Order().ElementAt(swept.Count / 2));
     }
@@ -96,7 +96,9 @@ static class SoakPlayer
         }
     }
 
-    static void Frame() => Loop.Frame(1 / 60f, static () => Drawing.Frame(Canvas));
+    static void Frame() => Loop.Frame(1 / 60f);
+
+    static void DrawnFrame() => Loop.Frame(1 / 60f, static () => Drawing.Frame(Canvas));
 
     static double Time(Action work)
     {
