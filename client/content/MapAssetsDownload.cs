@@ -92,12 +92,19 @@ public static class MapAssetsDownload
     static async Task Fetch(string[] names, CancellationToken run)
     {
         totalSize = names.Sum(Content.GetAssetSize);
+        if (totalSize == 0)
+        {
+            Log.Info("-------- 所有资源已存在");
+            return;
+        }
         Log.Info($"-------- {names.Length} 个资源待下载，共 {totalSize / 1e6:F3} MB");
         int done = 0;
         Report(0);
-        foreach (string name in names)
+        foreach (var (i, name) in names.Index())
         {
-            if (!Content.AssetExist(name)) await Content.DownloadAsset(name, new DownloadProgress(Report), run);
+            bool isHere = Content.AssetExist(name);
+            Log.Info($"-------- {(isHere ? "资源文件已存在" : "预下载资源文件")}：{name} ({i + 1}/{names.Length})");
+            if (!isHere) await Content.DownloadAsset(name, new DownloadProgress(Report), run);
             if (run.IsCancellationRequested) return;
             done += Content.GetAssetSize(name);
             Report(0);

@@ -149,6 +149,38 @@ public sealed class BundleTests : ClientTest
         static string? Other(string name) => name == "thing" ? "elsewhere" : null;
     }
 
+    [Theory]
+    [InlineData("template", "broken.xml", "<Node name='half'", typeof(Template), true)]
+    [InlineData("window", "broken.xml", "<Window><Panel size='wide'/></Window>", typeof(Template), true)]
+    [InlineData("picture", "broken.png", "no picture", typeof(Texture), true)]
+    [InlineData("sound", "broken.ogg", "no sound", typeof(SoundClip), false)]
+    public void Something_damaged_costs_one_line_and_is_seen(string kind, string file, string content, Type type, bool hasStandIn)
+    {
+        var bundle = new BundleWriter();
+        foreach (string shared in new[] { "looks", "cells" }) bundle.Add(new("text", shared, shared), $"<{shared}/>");
+        bundle.Add(new(kind, "broken", file), content);
+        Content.File(Job.Bundles + "lonely", bundle.Finish()).File(Job.Bundles + "nothing", bundle.Finish());
+        int before = Content.Complaints.Count;
+        var asset = AssetBundleManager.LoadAssetAsync("lonely", "broken", type);
+        Step(10);
+        Assert.True(asset.IsDone());
+        Assert.Contains($"lonely/{file}", Content.Complaints[before]);
+        if (!hasStandIn) return;
+        Assert.Equal(before + 1, Content.Complaints.Count);
+        var sprite = asset.GetAsset<Template>()?.Make().GetBelow<SpriteRenderer>()?.Sprite?.Texture ?? asset.GetAsset<Texture>();
+        Assert.Equal(96, sprite!.Width);
+    }
+
+    [Fact]
+    public void A_damaged_bundle_costs_one_line()
+    {
+        Content.File(Job.Bundles + "thing", "half a file");
+        int before = Content.Complaints.Count;
+        AssetBundleManager.LoadAssetBundle("thing");
+        Step(10);
+        Assert.Contains("thing cannot be opened", Assert.Single(Content.Complaints.Skip(before)));
+    }
+
     [Fact]
     public void An_updated_bundle_wins_until_it_is_gone()
     {
