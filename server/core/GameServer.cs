@@ -47,6 +47,7 @@ public sealed class GameServer : IAsyncDisposable
         var app = builder.Build();
         var server = new GameServer(app, world, faults);
         app.Run(context => PlatformService.Answer(server, context));
+        app.Lifetime.ApplicationStopping.Register(world.CloseAll); // otherwise it waits half a minute for its players
         await app.StartAsync();
 
         int[] ports = [.. app.Urls.Select(static url => new Uri(url).Port)];
@@ -58,7 +59,6 @@ public sealed class GameServer : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
-        World.CloseAll();
         await _app.StopAsync();
         await _app.DisposeAsync();
         World.Dispose();
