@@ -81,6 +81,46 @@ public sealed class ListTests : ClientTest
         Assert.Equal("", Rows(list));
     }
 
+    /// <summary>50 rows of 100 units behind a view of 350, on their way to one of them.</summary>
+    (LoopList List, List<string> Ends) Scroll(int row)
+    {
+        var (list, ends) = (Read<LoopList>(""), new List<string>());
+        list.Show<PersonCell>(50, Fill);
+        Step();
+        list.ScrollTo(row, 2000, () => ends.Add("end"));
+        return (list, ends);
+    }
+
+    [Theory]
+    [InlineData(0, 0)] // it is there already
+    [InlineData(20, 2000)]
+    [InlineData(49, 4650)] // the list ends before
+    public void A_scroll_comes_to_its_row_and_says_so(int row, float gone)
+    {
+        var (list, ends) = Scroll(row);
+        Step(180);
+        Assert.Equal(gone / 4650, list.Position.Y, 0.001f);
+        Assert.Single(ends);
+        list.ScrollTo(50, 2000, () => ends.Add("there is no such row"));
+        Step(10);
+        Assert.Single(ends);
+    }
+
+    [Fact]
+    public void A_scroll_outlives_a_refill_but_not_a_finger_and_ends_with_its_window()
+    {
+        var (list, ends) = Scroll(20);
+        list.Refill();
+        Step(180);
+        Assert.Equal(2000f / 4650, list.Position.Y, 0.001f);
+        list.ScrollTo(49, 100, () => ends.Add("finger"));
+        Step(10);
+        Pull(new(0, 50));
+        list.ScrollTo(49, 100, () => ends.Add("closed"));
+        list.Node.SetActive(false);
+        Assert.Equal(["end", "finger", "closed"], ends);
+    }
+
     [Fact]
     public void A_list_view_keeps_cells_only_for_what_is_in_sight()
     {
