@@ -41,8 +41,8 @@ public sealed class FileManager
 
     public static string GetBytesMD5(byte[] data) => FileItem.Digest(data);
 
-    /// <summary>Names may come from the server: one that leads out of the roots finds nothing.</summary>
-    string Find(string path)
+    /// <summary>Where a file lies. Names may come from the server: one that leads out of the roots finds nothing.</summary>
+    public string Find(string path)
     {
         if (Path.IsPathRooted(path) || path.Split('/', '\\').Contains("..")) return "";
         return File.Exists(GetWriteablePath() + path) ? GetWriteablePath() + path : GetReadOnlyPath() + path;

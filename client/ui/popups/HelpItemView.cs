@@ -175,17 +175,20 @@ public sealed class HelpVideoPlayer : Component
             if (field is not null) return field;
             field = Node.GetOrAdd<VideoPlayer>();
             field.Screen = videoImage;
+            videoImage.Color = RawImageHelper.Normal_color; // without a picture it is clear
             field.FrameReady += () => mask.SetActive(field.IsPlaying);
             field.Ended += Repeat;
             return field;
         }
     }
 
+    /// <param name="url">An address, or a file of the game's content.</param>
     public void Preload(string url)
     {
         if (url == _url) return;
         _url = url;
-        Player.Prepare(url).Forget();
+        if (!url.Contains("://", StringComparison.Ordinal)) url = FileManager.Instance.Find(url);
+        if (url != "") Player.Prepare(url).Forget();
     }
 
     public void Show()

@@ -118,14 +118,14 @@ public class PopupTests : ClientTest
         Step(60);
         var help = View<HelpItemView>();
         Tap(help.btn_left); // there is none before the first
-        for (int i = 0; i < 4; i++)
+        for (int i = 0; i < 5; i++)
         {
             Step(60);
             Tap(help.btn_right);
         }
         Step(60);
-        Assert.Equal([false, false, true], help.page_item_select.Take(3).Select(static dot => dot.ActiveSelf));
-        Assert.Equal(3, help.page_item.Count(static dot => dot.Active));
+        Assert.Equal([false, false, false, true], help.page_item_select.Take(4).Select(static dot => dot.ActiveSelf));
+        Assert.Equal(4, help.page_item.Count(static dot => dot.Active));
     }
 
     static void Tap(Node node) => EventListener.Get(node).OnClick(new PointerEvent());
