@@ -47,14 +47,13 @@ sealed unsafe class GlSurface : Surface
         if (functions is not null && GRContext.CreateGl(functions) is { } gpu)
         {
             Drawing.Gpu = gpu;
-            if (IsSoftware) Drawing.Smooth = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
+            Drawing.IsSoftware = IsSoftware;
             return new(window, context, gpu);
         }
         SDL_GL_DestroyContext(context);
         return null;
     }
 
-    /// <summary>The processor plays the graphics card. Blending two small copies for every point would take a fifth of its time.</summary>
     static bool IsSoftware
     {
         get

@@ -7,7 +7,7 @@ namespace Town.Engine;
 public static class Drawing
 {
     /// <summary>Much smaller pictures are drawn from smaller copies of themselves: nothing glitters when the map moves.</summary>
-    public static SKSamplingOptions Smooth { get; internal set; } = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    public static SKSamplingOptions Smooth => new(SKFilterMode.Linear, IsSoftware ? SKMipmapMode.Nearest : SKMipmapMode.Linear);
 
     internal static readonly RenderQueue Queue = new();
 
@@ -16,6 +16,9 @@ public static class Drawing
 
     /// <summary>The graphics card, once a window has found one.</summary>
     public static GRContext? Gpu { get; internal set; }
+
+    /// <summary>The processor plays the graphics card: blending two small copies for every point would take a fifth of its time, and memory is dear.</summary>
+    internal static bool IsSoftware { get; set; }
 
     /// <summary>Everything that can be drawn, from back to front.</summary>
     internal static IReadOnlyList<Renderer> InOrder

@@ -11,9 +11,11 @@ sealed record Place(GRContext Gpu, SKImage Image, SKPointI At, Action Free);
 /// </summary>
 static class Pages
 {
-    const int PageSize = 4096, LongestOnPage = 1024, LargestOnPage = 640 * 1024;
+    const int LongestOnPage = 1024, LargestOnPage = 640 * 1024;
 
     static readonly List<AtlasPage> All = [];
+
+    static int PageSize => Drawing.IsSoftware ? 2048 : 4096;
 
     /// <summary>The last frame in which a picture came in.</summary>
     static int _brought;
