@@ -112,7 +112,8 @@ public partial class ModuleUser
 
     static async Task ShowUnlocked(int kind, string id)
     {
-        await ZOZire.Delay(UNLOCK_WINDOW_DELAY_MS);
+        do await ZOZire.Delay(UNLOCK_WINDOW_DELAY_MS);
+        while (GUIManager.Instance.HasViewOpenExceptMainMenu()); // one feast after the other: a new level brings pins, too
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) AccountInfoUnlockView.Show(kind, id);
     }
 }

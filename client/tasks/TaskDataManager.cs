@@ -15,8 +15,6 @@ public sealed partial class TaskDataManager
 
     public bool GotoBuilding(int building_id, bool goto_in_fog, bool go_fog_first, int compose_id = 0, bool noTips = false, ZoomType zoomType = ZoomType.Stay) => false;
 
-    public bool GotoResourceByOutput(int output_id, bool goto_in_fog, bool go_fog_first, bool goMultiTargets) => false;
-
     public bool GotoResource(int[] resource_ids, bool goto_in_fog, bool go_fog_first, bool goMultiTargets, int sub_task_id, bool isShowTip) => false;
 
     public void GotoSubMapEntry(int map_id) { }
