@@ -75,8 +75,12 @@ public sealed class MarketView : LayoutBase
 
     static List<int> Stored => BagDataManager.Instance.GetBuildingIDsInBag().FindAll(static id => ZOZire.moduleTpl.GetMapBuildingTpl(id) is { tag: QMConfig.BUILD_TAG_EVENT });
 
-    /// <summary>The storage only shows what no other list has.</summary>
-    public void CheckActivity() => tabs[STORAGE].obj.SetActive(Stored.Count > 0);
+    /// <summary>Tabs without anything on them stay away. The storage only shows what no other list has.</summary>
+    public void CheckActivity()
+    {
+        for (int tab = NEW + 1; tab < STORAGE; tab++) tabs[tab].obj.SetActive(Market.GetMarketIdsByType(2 * tab - 2, false).Count + Market.GetMarketIdsByType(2 * tab - 1, false).Count > 0);
+        tabs[STORAGE].obj.SetActive(Stored.Count > 0);
+    }
 
     public void GotoPage(int building_id)
     {

@@ -159,6 +159,7 @@ public partial class GUIManager
     void Finish(LayoutData data, LayoutBase window)
     {
         Guard(data.layout_type, window.OnHide);
+        window.StopListening();
         Guard(data.layout_type, () => EventManager.Instance.PostEvent(EventConfig.EVENT_UI_HIDE, data));
         window.RestoreOrders();
         ObjectPoolManager.Instance.ReturnObject(data.bundle_name, data.asset_name, window.Node, is_ui: true);

@@ -42,10 +42,11 @@ public abstract class LayoutBase : Component
     {
         if (HideMainMenu && !GUIManager.Instance.HasOtherViewOpenNeedHideMainMenu(type)) GUIManager.Instance.ShowMainMenu();
         _tick?.Stop();
-        _listens.Clear();
     }
 
-    protected override void OnDestroyed() => _listens.Clear();
+    protected override void OnDestroyed() => StopListening();
+
+    internal void StopListening() => _listens.Clear();
 
     /// <summary>Hears an event as long as the window is open: to be called in <see cref="OnShow"/>.</summary>
     protected void Listen(string name, EventManager.EventHandler heard) => _listens.Add(name, heard);
