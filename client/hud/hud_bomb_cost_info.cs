@@ -18,7 +18,7 @@ public sealed class hud_bomb_cost_info : hud_base
             if (targetObj?.mBaseGameObject is BuildBombStaticGameObject bomb) bomb.IsSelectObj = false;
         });
         Node.OnTap(() => MapManager.Instance.OnClickSceneObj(target_obj.mBaseGameObject, show_nearby: true, ignore_story: false));
-        int cost = ZOZire.moduleTpl.GetBombTpl(BombOf(target_obj.resource_id))?.costNum ?? 0;
+        int cost = BuildBombStaticGameObject.BombOf(target_obj.resource_id)?.costNum ?? 0;
         costPart.SetActive(cost > 0);
         freePart.SetActive(cost <= 0);
         lbl_cost.Value = $"{cost}";
@@ -26,14 +26,6 @@ public sealed class hud_bomb_cost_info : hud_base
         Tweens.Kill(Node);
         Node.LocalScale = new(1, 0, 1);
         Node.ScaleY(1, GROW);
-    }
-
-    static string BombOf(int building)
-    {
-        var row = ZOZire.moduleTpl.GetMapBuildingTpl(building);
-        string key = row?.logic switch { null or "bigBomb" => "bigBombId", "freeBigBomb" => "freeBigBombId", _ => "normalBombId" };
-        if (row is { logic: "bigBomb" } && ZOZire.moduleTpl.GetMapBuildingParamTpl(building) is { } param) return param.GetParam("bombId") ?? "";
-        return ModuleTemplate.GetConfigValue("account." + key, "");
     }
 
     public void Hide()

@@ -7,7 +7,9 @@ static class Bombs
     sealed class Visit
     {
         public string mapId = "", itemId = "";
-        public int drops;
+
+        /// <summary>The next one is due at that time; 0 until the player has left his town once.</summary>
+        public int drops, next;
     }
 
     /// <summary>A bomb that stands on the map is used up. Those of the balloon come one after the other; the last one is the balloon. All others come out of the bag.</summary>
@@ -41,6 +43,16 @@ static class Bombs
     }
 
     // ---- the balloon
+
+    /// <summary>When it comes to a chapter's map: not while everything there is new.</summary>
+    public static int NextBalloon(Account account)
+    {
+        const int GETTING_TO_KNOW = 15 * 60;
+        if (account.Get<Visit>().next == 0) BalloonComesIn(account, GETTING_TO_KNOW);
+        return account.Get<Visit>().next;
+    }
+
+    public static void BalloonComesIn(Account account, int seconds) => account.Get<Visit>().next = account.Now + seconds;
 
     static void PayDrop(Account account, PlayerMap map, string mapId)
     {

@@ -100,14 +100,17 @@ static class GatheringRequests
         return Reply(account, drops, results);
     }
 
+    const int BETWEEN_BALLOONS = 4 * 60 * 60;
+
     [Request("airShipInit")]
     static void LandAirship(Account account, string mapId, int posId)
     {
         var map = PlayerMap.Of(account, mapId);
         if (account.Tables.Sorted<TplMapBuilding>().FirstOrDefault(static row => row.logic == QMConfig.LOGIC_TYPE_AIRSHIPBOMb) is not { } balloon) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (map.Objects.Any(item => item.resourceId == balloon.id)) throw new RefusedException(ErrorCodes.NO_MORE);
-        map.CheckRoom(account.Tables, balloon.id, posId, style: 0);
+        if (posId < 0 || posId >= map.File.Ground.Length) throw new RefusedException(ErrorCodes.NO_ROOM); // it hovers: streets and whatever lies below its rim don't mind
         map.Change(map.New(balloon.id, posId));
+        Bombs.BalloonComesIn(account, BETWEEN_BALLOONS);
     }
 
     // ---- what grows back

@@ -20,7 +20,8 @@ static class MapRequests
             mapDelete = new() { itemIds = [.. map.Removed] },
             mapInfoList = [map.Info],
             turnOverCardData = MemoryRequests.Of(account, map),
-            meltList = MeltRequests.Of(account, mapId)
+            meltList = MeltRequests.Of(account, mapId),
+            airshipInfo = account.Tables.Row<TplMap>(mapId) is { type: QMConfig.MAP_TYPE_NORMAL } ? new() { appearTime = Bombs.NextBalloon(account) } : null
         };
     }
 

@@ -33,6 +33,7 @@ static class PreparedMaps
         record.maxStamina = account.Tables.Row<TplAccountLevel>(15)?.maxStamina ?? record.maxStamina;
         foreach (string item in new[] { "1002", "1003", "5001", "5301", "5320", "10099" }) account.Give(item, 20);
         account.Give("2", 1000);
+        Bombs.BalloonComesIn(account, 0);
         var map = PlayerMap.Of(account, mapId);
         map.TakeFog(Convert.ToBase64String(new byte[map.FogBytes.Length]));
     }

@@ -36,4 +36,9 @@ public sealed class FuseTests : GameTest
         Assert.Contains(hit, static id => Map.GetGameObjectData(id) is not { } left || left.cd_time > 0);
         Assert.Equal(0, BagDataManager.Instance.GetBombCount());
     }
+
+    [Theory]
+    [InlineData(2415002, 12)]
+    [InlineData(2415003, 0)]
+    public void What_lies_about_says_its_price(int kind, int gems) => Assert.Equal(gems, BuildBombStaticGameObject.BombOf(kind)!.costNum);
 }
