@@ -42,6 +42,15 @@ public sealed class WidgetTests : ClientTest
         Step(60);
         Assert.Equal((false, 1), (writer.isActive, ends));
 
+        writer.delayOnSpace = 0.5f;
+        writer.WordByWord("a b");
+        Step(20); // two letters are there, the third waits
+        Assert.Equal(2, label.ShownLetters);
+        Step(30);
+        Assert.False(writer.isActive);
+        writer.delayOnSpace = 0;
+        ends = 1;
+
         writer.onFinished = () =>
         {
             if (ends++ == 1) writer.WordByWord("next");

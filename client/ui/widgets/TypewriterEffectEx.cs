@@ -1,17 +1,23 @@
+using System.Text.RegularExpressions;
+
 namespace Town;
 
 /// <summary>
 /// Says a line letter by letter. The whole line is laid out at the beginning, so no word jumps to the next row while it appears.
 /// </summary>
-public sealed class TypewriterEffectEx : Component
+public sealed partial class TypewriterEffectEx : Component
 {
     public int charsPerSecond = 50;
+
+    /// <summary>Seconds to breathe after every word.</summary>
+    public float delayOnSpace;
 
     /// <summary>Whenever a line ends.</summary>
     public Action? onFinished;
 
     Text mLabel => field ??= Get<Text>() ?? throw new InvalidOperationException($"{Node.Path} has no text to write");
-    double _begin;
+    string _letters = "";
+    double _next;
 
     /// <summary>Letters are still to come.</summary>
     public bool isActive { get; private set; }
@@ -21,7 +27,7 @@ public sealed class TypewriterEffectEx : Component
     public void WordByWord(string content, Action? listener = null)
     {
         Finish();
-        (mLabel.Value, mLabel.ShownLetters, _begin, isActive) = (content, 0, Clock.RealSeconds, true);
+        (mLabel.Value, mLabel.ShownLetters, _letters, _next, isActive) = (content, 0, Marks().Replace(content, ""), Clock.RealSeconds, true);
         onFinished -= listener;
         onFinished += listener;
     }
@@ -38,7 +44,12 @@ public sealed class TypewriterEffectEx : Component
     protected override void Update()
     {
         if (!isActive) return;
-        mLabel.ShownLetters = 1 + (int)((Clock.RealSeconds - _begin) * Math.Max(1, charsPerSecond));
-        if (mLabel.ShownLetters >= mLabel.Layout.Count) Finish();
+        int shown = mLabel.ShownLetters;
+        for (; shown < _letters.Length && _next <= Clock.RealSeconds; shown++) _next += 1.0 / Math.Max(1, charsPerSecond) + (_letters[shown] == ' ' ? delayOnSpace : 0);
+        mLabel.ShownLetters = shown;
+        if (shown == _letters.Length) Finish();
     }
+
+    [GeneratedRegex("<[^>]*>")]
+    private static partial Regex Marks();
 }
