@@ -74,6 +74,7 @@ public partial class ModuleUser
         if ((int?)reply["err"] is not (null or 0) and var err) return err;
         auth = Json.Read<RespAuth>(reply)!;
         ZOZire.moduleNet.serverId = auth.serverId;
+        Log.Least = auth.debugLog ? LogKind.Info : LogKind.Warning;
         Preferences.Set("last_login_server_name", server.Name);
         Preferences.Set("clientdebug", auth.clientdebug ? 1 : 0);
         return 0;

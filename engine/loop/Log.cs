@@ -8,6 +8,9 @@ public static class Log
     /// <summary>Text, stack (empty unless something failed), kind. Called on the thread that logs.</summary>
     public static event Action<string, string, LogKind>? Written;
 
+    /// <summary>The console leaves out what matters less. Listeners hear everything.</summary>
+    public static LogKind Least { get; set; }
+
     public static void Info(string text) => Write(text, "", LogKind.Info);
 
     public static void Warning(string text) => Write(text, "", LogKind.Warning);
@@ -20,7 +23,7 @@ public static class Log
 
     static void Write(string text, string stack, LogKind kind)
     {
-        Console.WriteLine(kind == LogKind.Info ? text : $"{kind}: {text}{(stack == "" ? "" : "\n" + stack)}");
+        if (kind >= Least) Console.WriteLine(kind == LogKind.Info ? text : $"{kind}: {text}{(stack == "" ? "" : "\n" + stack)}");
         Written?.Invoke(text, stack, kind);
     }
 }

@@ -33,6 +33,12 @@ static class PlatformService
         await context.Response.WriteAsync(reply);
     }
 
+#if DEBUG
+    const bool IsForDevelopers = true;
+#else
+    const bool IsForDevelopers = false;
+#endif
+
     [Post("/platform/auth.php")]
     static object Auth(GameServer server, IFormCollection form)
     {
@@ -50,6 +56,7 @@ static class PlatformService
             passportId = passport,
             time = world.Now,
             key = world.Keys.Issue(passport, world.Now),
+            debugLog = IsForDevelopers,
             pingOpen = true,
             pingInteval = 60,
             addFriendOpen = true,
