@@ -58,8 +58,28 @@ static class Samples
         ["countdown"] = static () => Flights.PlayCountDownAnim("3", 0, 1),
         ["countdown-go"] = static () => Flights.PlayCountDownAnim("Go!", 1, 1),
         ["sky"] = static () => AccountOtherInfoView.Show(new RespCommon.OtherAccount { name = "Pim", level = 7, icon = "1002", dreamStarPlate = new() { level = 3 } }),
+        ["gift"] = static () => Hud.AddFloatObj("1001", new(86, 84), [new FriendData { accountId = "npc", name = "npc.name.25012" }]),
+        ["trader"] = static () => new PooledHud("npc_trader_ui").Show(Somebody(25003), static piece => piece.LocalPosition = Somebody(25003).GetUIPosition(false, false, 0, false)),
+        ["edge"] = static () => Hud.SetOffScreenIndicator(MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == 2010105).mBaseGameObject!, 30, 1),
+        ["finger"] = static () =>
+        {
+            ZOZire.moduleTask.fingerAniBuildingId = 2030001;
+            EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
+        },
+        ["task-news"] = static () => TellTask(2),
+        ["task-arrow"] = static () => TellTask(3),
         ["arrow"] = static () => Flights.PlayPurpleGuideArrow([Ground]),
     };
+
+    static HUDController Hud => GUIManager.Instance.HUDController!;
+
+    static BaseGameObject Somebody(int who) => MapManager.Instance.GetObjectDataByResourceID(who)!.mBaseGameObject!;
+
+    static void TellTask(int kind)
+    {
+        (GUIManager.Instance.GetLayoutData(LayoutType.MainMenuView)?.LayoutIntance as MainMenuView)?.btn_task.SetActive(true);
+        EventManager.Instance.PostEvent(EventConfig.TASK_INFO_UPDATE, kind);
+    }
 
     static readonly string[] Chest = ["itemicon", "item-chest"];
 

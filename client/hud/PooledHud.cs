@@ -1,48 +1,51 @@
 namespace Town;
 
 /// <summary>
-/// A piece of the interface that hangs over a map object. It comes from the pool when it is first wanted and goes back when it is no
-/// longer, also while it is still on its way.
+/// A piece of the interface that somebody shows from time to time. It comes from the pool when it is first wanted and goes back when it
+/// is no longer, also while it is still on its way.
 /// </summary>
-public sealed class PooledHud(string asset)
+public sealed class PooledHud(string asset, string bundle = "layout")
 {
-    const string BUNDLE = "layout";
-
     Node? _piece;
     bool _wanted, _loading;
 
     /// <summary>Null while it isn't there.</summary>
     public Node? Piece => _piece.OrNull();
 
-    /// <summary>Nothing happens when it is there or on its way.</summary>
+    /// <summary>Over a map object. Nothing happens when it is there or on its way.</summary>
     /// <param name="ready">Fills it once it hangs in its place.</param>
-    public void Show(BaseGameObject owner, Action<Node>? ready = null)
+    public void Show(BaseGameObject owner, Action<Node>? ready = null) => Show(hud => owner.Exists() ? hud.Node : null, piece =>
+    {
+        GUIManager.Instance.HUDController!.SetHudTarget(piece, owner);
+        ready?.Invoke(piece);
+    });
+
+    /// <param name="parent">Asked on its arrival; none sends it back.</param>
+    public void Show(Func<HUDController, Node?> parent, Action<Node> ready)
     {
         _wanted = true;
         if (_loading || _piece.Exists()) return;
         _loading = true;
-        ObjectPoolManager.Instance.GetObject(BUNDLE, asset, piece => Arrive(piece, owner, ready), is_ui: true);
+        ObjectPoolManager.Instance.GetObject(bundle, asset, piece =>
+        {
+            _loading = false;
+            if (piece is null) return;
+            if (!_wanted || GUIManager.Instance.HUDController.OrNull() is not { } hud || parent(hud).OrNull() is not { } place) Return(piece);
+            else
+            {
+                _piece = piece;
+                piece.SetParent(place, keepPlace: false);
+                ready(piece);
+            }
+        }, is_ui: true);
     }
 
     public void Hide()
     {
         _wanted = false;
-        if (_piece.Exists()) ObjectPoolManager.Instance.ReturnObject(BUNDLE, asset, _piece, is_ui: true);
+        if (_piece.Exists()) Return(_piece);
         _piece = null;
     }
 
-    void Arrive(Node? piece, BaseGameObject owner, Action<Node>? ready)
-    {
-        _loading = false;
-        if (piece is null) return;
-        if (!_wanted || !owner.Exists() || GUIManager.Instance.HUDController.OrNull() is not { } hud)
-        {
-            ObjectPoolManager.Instance.ReturnObject(BUNDLE, asset, piece, is_ui: true);
-            return;
-        }
-        _piece = piece;
-        piece.SetParent(hud.Node, keepPlace: false);
-        hud.SetHudTarget(piece, owner);
-        ready?.Invoke(piece);
-    }
+    void Return(Node piece) => ObjectPoolManager.Instance.ReturnObject(bundle, asset, piece, is_ui: true);
 }

@@ -5,19 +5,24 @@ public sealed class ModuleTask : ModuleBase
 {
     /// <summary>What the player was pointed at before the map changed.</summary>
     public TplGoLogic? tplGoLogic;
-    public bool isNeedChapterAni;
+    public bool isNeedFingerAni, isNeedChapterAni;
     public int fingerAniItemId, fingerAniBuildingId, fingerAniBuildingItemId, fingerAniMapId;
     public Vector2i fingerAniPos;
 
     public void SetHasNeedChapterAni(bool isNeed) => isNeedChapterAni = isNeed;
 
-    public void SetHasNeedFingerAni(bool isNeed) { }
+    public void SetHasNeedFingerAni(bool isNeed) => isNeedFingerAni = isNeed;
 
     public void UpdateSubTaskParamByBuilding(RespCommon.BuildData buildingData) { }
 
-    public bool HasNeedFingerAni() => false;
+    public bool HasNeedFingerAni() => isNeedFingerAni || isNeedChapterAni;
 
-    public void ClearNeedFingerAni() { }
+    public void ClearNeedFingerAni()
+    {
+        isNeedFingerAni = isNeedChapterAni = false;
+        fingerAniItemId = fingerAniBuildingId = fingerAniBuildingItemId = fingerAniMapId = 0;
+        EventManager.Instance.PostEvent(EventConfig.CLEAR_FINGER_ANI);
+    }
 
     public void ClearNpcTaskActorData() { }
 

@@ -33,6 +33,12 @@ public sealed partial class TaskDataManager
 
     public bool IsHaveMainTask(int taskId) => false;
 
+    /// <summary>One of the main tasks waits to be handed in.</summary>
+    public bool IsDoneTask() => false;
+
+    /// <summary>There is a main task that the player has not looked at.</summary>
+    public bool IsNewTask() => false;
+
     /// <summary>Opens the chapter window at a map.</summary>
     public void GotoMapID(int mapId) => ChapterView.Show(view => view.GotoMap(MapChapterDataManager.Instance.GetCurChapterID(), mapId, autoHide: true));
 

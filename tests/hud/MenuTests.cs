@@ -25,7 +25,7 @@ public sealed class MenuTests : GameTest
     [Fact]
     public void Every_button_is_back_in_its_place_however_often_it_was_sent_away()
     {
-        var home = (Menu!.bottom_btn_root.Rect.AnchoredPosition, Menu.bottom_left_root.Rect.AnchoredPosition);
+        var home = Places();
         var random = new System.Random(5);
         for (int i = 0; i < 40; i++)
         {
@@ -36,9 +36,38 @@ public sealed class MenuTests : GameTest
         }
         Until(() => !Windows.IsBusy, 2);
         Step(40);
-        Assert.Equal(home, (Menu!.bottom_btn_root.Rect.AnchoredPosition, Menu.bottom_left_root.Rect.AnchoredPosition));
-        Assert.Equal(1, Menu.Get<AlphaGroup>()!.Alpha);
+        Assert.Equal(home, Places());
+        Assert.Equal(1, Menu!.Get<AlphaGroup>()!.Alpha);
         Assert.False(Menu.is_open_animate);
+
+        static Vector2[] Places() => [.. new[] { Menu!.btn_map, Menu.btn_bag, Menu.btn_shop }.Select(static button => button.Rect.AnchoredPosition)];
+    }
+
+    [Fact]
+    public void A_finger_points_to_the_map_first_and_then_to_the_shop()
+    {
+        var task = ZOZire.moduleTask;
+        task.fingerAniBuildingId = 2030001;
+        task.SetHasNeedFingerAni(true);
+        Post();
+        Assert.Equal([Menu!.btn_map.Position], Fingers());
+
+        task.SetHasNeedFingerAni(false);
+        Post();
+        Assert.Equal([Menu.btn_shop.Position], Fingers());
+
+        Windows.HideMainMenu();
+        Step(40);
+        Assert.Empty(Fingers());
+        Assert.Equal((0, false), (task.fingerAniBuildingId, task.HasNeedFingerAni()));
+
+        void Post()
+        {
+            EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
+            Step(30);
+        }
+
+        static Vector3[] Fingers() => [.. Windows.HUDController!.GuildPanel.All<UIFingerAnim>().Select(static finger => finger.Node.Position)];
     }
 
     [Fact]

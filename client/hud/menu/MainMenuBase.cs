@@ -13,7 +13,6 @@ public abstract partial class MainMenuBase : LayoutBase
     public Image spr_simple;
     public MainMenuBuffItem[] btns_reducecost;
 
-    readonly Dictionary<Node, Vector2> cache_default_btn_position = [];
     bool _isStale;
 
     protected AlphaGroup canvas_group => Node.GetOrAdd<AlphaGroup>();
@@ -123,29 +122,18 @@ public abstract partial class MainMenuBase : LayoutBase
     /// <summary>A finger on the map closes what is open.</summary>
     public virtual void EventClickScene(object?[] all_params) => obj_power_tips.SetTipShow(false);
 
-    // ---- rows of buttons come from below and leave there. They must not hang in a layout, which would put them back.
+    // ---- buttons come from below and leave there, each in its time
 
-    protected void DoBtnOpenAnim(Node trans, float delay, Action? callback = null) => Slide(trans, -SLIDE_WAY, 0, delay, callback);
+    protected static void DoBtnOpenAnim(Node trans, float delay, Action? callback = null) => Slide(trans, -SLIDE_WAY, 0, delay, callback);
 
-    protected void DoBtnCloseAnim(Node trans, float delay, Action? callback = null) => Slide(trans, 0, -SLIDE_WAY, delay, callback);
+    protected static void DoBtnCloseAnim(Node trans, float delay, Action? callback = null) => Slide(trans, 0, -SLIDE_WAY, delay, callback);
 
-    /// <summary>The row grows with its buttons. Measured from the edge that it keeps to, its place stays the same.</summary>
-    static void PinToEdge(Node row)
+    /// <summary>The way lies on top of the place that its row gives a button: it is back there in the end, whatever interrupts it.</summary>
+    static void Slide(Node button, float from, float to, float delay, Action? callback)
     {
-        if (row.Get<LayoutSize>()?.Spot is not { } spot) return;
-        row.Rect.AnchoredPosition += (spot - row.Rect.Pivot) * row.Rect.Size;
-        row.Rect.Pivot = spot;
-    }
-
-    void Slide(Node row, float from, float to, float delay, Action? callback)
-    {
-        if (!cache_default_btn_position.TryGetValue(row, out var home))
-        {
-            PinToEdge(row);
-            cache_default_btn_position[row] = home = row.Rect.AnchoredPosition;
-        }
-        Tweens.Kill(row);
-        row.Rect.AnchoredPosition = home + new Vector2(0, from);
-        row.AnchorMove(home + new Vector2(0, to), SLIDE).SetDelay(delay).OnComplete(() => callback?.Invoke());
+        var size = button.GetOrAdd<LayoutSize>();
+        Tweens.Kill(size);
+        size.Offset = new(0, from);
+        Tweens.Value(size, SLIDE, () => size.Offset, value => size.Offset = value, new Vector2(0, to)).SetDelay(delay).OnComplete(() => callback?.Invoke());
     }
 }

@@ -48,6 +48,14 @@ public partial class MainMenuView
 
     public override void UpdatePerSecond()
     {
+        if (MarketDataManager.Instance.GetNeedUpdateTime() is > 0 and var start && start < TimeManager.Instance.GetServerTime())
+        {
+            Log.Info("refresh mainmenu for limit building");
+            MarketDataManager.Instance.RefreshNewTips();
+            MarketDataManager.Instance.SetNeedUpdateTime(false);
+            Refresh();
+        }
+        WobbleTaskButton();
         foreach (var entry in _entries)
             if (entry.Node.Active) entry.Tick();
     }

@@ -5,16 +5,17 @@ namespace Town;
 /// </summary>
 public sealed partial class MainMenuView : MainMenuBase
 {
-    const float LEAVE = 0.25f, APART = 0.05f;
+    const float LEAVE = 0.25f;
 
     public Node btn_exp, btn_head, head_new, obj_exp_tips;
     public Slider bar_exp;
     public Text lbl_level, lbl_name, lbl_exp_tips;
     public Picture spr_head;
-    public Node btn_task, btn_map, btn_shop, btn_bag, btn_prize;
+    public Node btn_map, btn_shop, btn_bag, btn_prize, obj_shop_new;
 
-    /// <summary>They come from below one after the other.</summary>
-    public Node bottom_left_root, bottom_btn_root;
+    /// <summary>When each button of the bottom sets out, in seconds: as the menu opens, and as it closes.</summary>
+    (Node Button, float Opens, float Closes)[] Slides =>
+        [(btn_shop, 0, 0.05f), (btn_map, 0, 0.1f), (btn_bag, 0.0334f, 0.0667f), (btn_bomb, 0.0667f, 0.0334f), (btn_task, 0.05f, 0), (btn_prize, 0.1f, 0)];
 
     /// <summary>Nothing while the player visits somebody.</summary>
     public static void Show()
@@ -27,14 +28,14 @@ public sealed partial class MainMenuView : MainMenuBase
     public override void OnShow()
     {
         base.OnShow();
-        foreach (var (row, i) in (ReadOnlySpan<(Node, int)>)[(bottom_left_root, 0), (bottom_btn_root, 1)]) DoBtnOpenAnim(row, i * APART);
+        foreach (var (button, delay, _) in Slides) DoBtnOpenAnim(button, delay, button == btn_shop || button == btn_map ? ShowFingers : null);
         before_hide_func = hide =>
         {
-            DoBtnCloseAnim(bottom_left_root, 0);
-            DoBtnCloseAnim(bottom_btn_root, APART);
+            foreach (var (button, _, delay) in Slides) DoBtnCloseAnim(button, delay);
             FadeOut(LEAVE, hide);
         };
         ShowEntries().Forget();
+        ShowTaskButton();
         EventManager.Instance.PostEvent(EventConfig.EVENT_MAIN_MENU_SHOW);
     }
 
@@ -43,6 +44,8 @@ public sealed partial class MainMenuView : MainMenuBase
         base.OnHide();
         GUIManager.Instance.HUDController?.Hide3DTips();
         GUIManager.Instance.HUDController?.HideUITipsStay();
+        HideFingers();
+        EventManager.Instance.PostEvent(EventConfig.EVENT_MAIN_MENU_HIDE);
     }
 
     protected override void Subscribe()
@@ -54,6 +57,8 @@ public sealed partial class MainMenuView : MainMenuBase
         Listen(ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_NAME_UPDATE, Refresh);
         Listen(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, Refresh);
         Listen(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, Refresh);
+        ListenForFingers();
+        ListenForTasks();
     }
 
     protected override void WireTaps()
@@ -64,20 +69,25 @@ public sealed partial class MainMenuView : MainMenuBase
             EventClickScene([]);
             obj_exp_tips.SetActive(true);
         });
-        Opens(btn_head, LayoutType.AccountInfoView);
-        Opens(btn_task, LayoutType.TaskView);
-        Opens(btn_map, LayoutType.ChapterView);
-        Opens(btn_shop, LayoutType.MarketView);
-        Opens(btn_bag, LayoutType.BagView);
-        Opens(btn_prize, LayoutType.PrizeClaimView);
-        btn_bomb.OnTap(TakeBomb);
-
-        void Opens(Node button, LayoutType window) => button.OnTap(() =>
+        btn_shop.OnTap(() => Leave(OpenShop));
+        btn_map.OnTap(() => Leave(OpenMaps));
+        btn_bomb.OnTap(() =>
         {
-            if (button == btn_map && MapManager.Instance.isBombing) return;
-            EventClickScene([]);
-            GUIManager.Instance.ShowLayout(window);
+            CloseFingers();
+            TakeBomb();
         });
+        foreach (var (button, window) in (ReadOnlySpan<(Node, LayoutType)>)[(btn_head, LayoutType.AccountInfoView), (btn_task, LayoutType.TaskView), (btn_bag, LayoutType.BagView), (btn_prize, LayoutType.PrizeClaimView)])
+            button.OnTap(() => Leave(() =>
+            {
+                CloseFingers();
+                GUIManager.Instance.ShowLayout(window);
+            }));
+
+        void Leave(Action open)
+        {
+            EventClickScene([]);
+            open();
+        }
     }
 
     public override void EventClickScene(object?[] all_params)
@@ -97,6 +107,8 @@ public sealed partial class MainMenuView : MainMenuBase
         btn_bag.SetActive(MenuWindows.Has(LayoutType.BagView) && IsTold("story.bag_open"));
         btn_map.SetActive(MenuWindows.Has(LayoutType.ChapterView) && ZOZire.moduleMap.GetMapInfo(ZOZire.moduleMap.GetFirstNormalMap()) is { status: not 0 });
         btn_prize.SetActive(ZOZire.moduleGift.GetPrizeDataList().Count > 0);
+        obj_shop_new.SetActive(MarketDataManager.Instance.GetMarketNewTagByType());
+        ShowTaskBadges();
         foreach (var entry in _entries) entry.Refresh();
         FoldEvents();
     }

@@ -123,7 +123,7 @@ sealed class ModelStep : IStep
             if (look.Recipe.Cells.Width == 0 || still.Outlines.Length == 0) return;
             // Labels hang over the middle of what can be seen.
             var seen = still.Outlines.SelectMany(static outline => outline).ToList();
-            Anchors(new((look.Recipe.Cells.Width + look.Recipe.Cells.Depth) * Studio.CellX / 2 * WorldUnits, (still.Anchor.Y - seen.Min(static point => point.Y)) / UnitOf(still)));
+            Anchors(new((look.Recipe.Cells.Width + look.Recipe.Cells.Depth) * Studio.CellX / 2 * WorldUnits, (still.Anchor.Y - seen.Min(static point => point.Y)) / UnitOf(still)), tips: 0);
         }
 
         /// <summary>Somebody who walks about: his shadow below him, his clips, and a machine that chooses among them.</summary>
@@ -137,12 +137,13 @@ sealed class ModelStep : IStep
                 new XElement("Node", new XAttribute("name", "spr_anim"), new XAttribute("layer", "MapUnit"), Shown(first), new XElement("Shape"), Animator(kind == "animal" ? "animal" : "actor"), kind == "animal" ? null : new XElement("ActorAnimationEventListener")));
             Light();
             var piece = sheet.Still;
-            Anchors(new(Figures.Middle(kind) * 2 * Studio.CellX * WorldUnits, piece.Anchor.Y / UnitOf(piece)));
+            Anchors(new(Figures.Middle(kind) * 2 * Studio.CellX * WorldUnits, piece.Anchor.Y / UnitOf(piece)), tips: 0.7f);
         }
 
-        void Anchors(Vector2 top) => _root.Add(
+        /// <summary>Labels hang above it, tips rise from it. Near the upper edge of the screen labels come down as far as these do.</summary>
+        void Anchors(Vector2 top, float tips) => _root.Add(
             new XElement("Node", new XAttribute("name", "hud"), new XAttribute("place", BundleWriter.Text(top.X, top.Y)), new XElement("ObjHudNode"), new XElement("ObjArrowNode")),
-            new XElement("Node", new XAttribute("name", "tips"), new XAttribute("place", BundleWriter.Text(top.X, top.Y * 0.7f)), new XElement("ObjTipsNode")));
+            new XElement("Node", new XAttribute("name", "tips"), new XAttribute("place", BundleWriter.Text(top.X, top.Y * tips)), new XElement("ObjTipsNode")));
 
         /// <summary>Places that the game looks for, each a component with its place in art units.</summary>
         void Marks(JsonElement marks)

@@ -1,0 +1,94 @@
+namespace Town;
+
+// A finger at the button that leads on: to another map, or into the shop.
+public partial class MainMenuView
+{
+    const int FIRST_MAP = 100;
+
+    readonly PooledHud ef_finger = new("UIFingerAnim", "uifingeranim"), ef_finger_shop = new("UIFingerAnim", "uifingeranim");
+
+    void ListenForFingers()
+    {
+        Listen(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI, _ => PointOut());
+        Listen(EventConfig.CLEAR_FINGER_ANI, _ => CloseUIFingerAnim(true));
+        Listen(EventConfig.CLEAR_FINGER, _ => CloseFingers());
+    }
+
+    /// <summary>What the player wants may be on another map: the way there comes first.</summary>
+    void PointOut()
+    {
+        if (ZOZire.moduleTask.isNeedFingerAni) CloseUIFingerShopAnim();
+        else
+        {
+            CloseUIFingerAnim(true);
+            if (ZOZire.moduleTask.fingerAniBuildingId < 1) CloseUIFingerShopAnim();
+        }
+        ShowFingers();
+    }
+
+    void ShowFingers()
+    {
+        if (ZOZire.moduleTask.isNeedFingerAni) PointAt(ef_finger, btn_map);
+        else if (ZOZire.moduleTask.fingerAniBuildingId >= 1) PointAt(ef_finger_shop, btn_shop);
+    }
+
+    void PointAt(PooledHud finger, Node button) => finger.Show(hud => this.Exists() && isShow && button.Active ? hud.GuildPanel : null, piece =>
+    {
+        piece.Position = button.Position;
+        piece.Get<UIFingerAnim>()!.SetShowFinger(UIFingerAnimType.click_top);
+    });
+
+    void HideFingers()
+    {
+        ef_finger.Hide();
+        ef_finger_shop.Hide();
+        if (ZOZire.moduleTask.isNeedChapterAni) return; // the chapter window has taken over
+        ZOZire.moduleMap.buildData = null;
+        ZOZire.moduleTask.ClearNeedFingerAni();
+    }
+
+    void CloseFingers()
+    {
+        CloseUIFingerAnim(true);
+        CloseUIFingerShopAnim();
+    }
+
+    /// <param name="isNull">The building site that it was about is forgotten too.</param>
+    void CloseUIFingerAnim(bool isNull)
+    {
+        if (isNull) ZOZire.moduleMap.buildData = null;
+        if (ef_finger.Piece is not null) ZOZire.moduleTask.SetHasNeedFingerAni(false);
+        ef_finger.Hide();
+    }
+
+    void CloseUIFingerShopAnim()
+    {
+        if (ef_finger_shop.Piece is not null) ZOZire.moduleTask.fingerAniBuildingId = 0;
+        ef_finger_shop.Hide();
+    }
+
+    /// <summary>The shop opens at what the finger was about.</summary>
+    void OpenShop()
+    {
+        int building = ZOZire.moduleTask.fingerAniBuildingId;
+        CloseFingers();
+        MarketView.Show(building);
+    }
+
+    /// <summary>The chapter window takes the finger on.</summary>
+    void OpenMaps()
+    {
+        if (MapManager.Instance.isBombing) return;
+        CloseUIFingerShopAnim();
+        ChapterView.Show(window =>
+        {
+            var task = ZOZire.moduleTask;
+            if (!task.isNeedFingerAni) return;
+            task.SetHasNeedChapterAni(true);
+            CloseUIFingerAnim(false);
+            int map = ZOZire.moduleMap.buildData?.mapId.ToInt() ?? FIRST_MAP;
+            string? chapter = Array.Find(ZOZire.moduleTpl.chapters, row => row.mapIds.Contains($"{map}"))?.id;
+            window.GotoMap(chapter?.ToInt() ?? MapChapterDataManager.Instance.GetCurChapterID(), map, autoHide: false);
+        });
+    }
+}

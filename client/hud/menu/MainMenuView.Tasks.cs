@@ -1,0 +1,100 @@
+using System.Collections;
+
+namespace Town;
+
+// The task button: what is new, what is done, and a push when nobody looks at it.
+public partial class MainMenuView
+{
+    const int NEW = 1, DONE = 2, ARROW = 3;
+    const float WOBBLE_PAUSE = 30, TIP = 2, TIP_GROWS = 0.2f, TIP_GONE = 0.5f, ARROW_SHOWS = 5, SOON = 0.1f;
+
+    public Node btn_task, obj_task_new, obj_task_done, tips_task, arrow_task;
+    public Text lbl_task_tips;
+
+    /// <summary>What there was to say during a story.</summary>
+    int taskNewTypeCache;
+
+    Sequence? seq;
+    Routine? _taskTip;
+
+    static bool IsTaskButtonKnown => IsTold("story.task_btn_anim_open");
+
+    void ListenForTasks()
+    {
+        Listen(EventConfig.TASK_INFO_UPDATE, news =>
+        {
+            ShowTaskBadges();
+            if (news is [int kind, ..]) taskNewTypeCache = kind;
+            SayTaskNews();
+        });
+        Listen(EventConfig.HIDE_ARROW_TASK, _ => ShowTaskArrow(false));
+        Listen(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, SayTaskNews);
+    }
+
+    void ShowTaskButton()
+    {
+        tips_task.SetActive(false);
+        ShowTaskArrow(false);
+        SayTaskNews();
+    }
+
+    void ShowTaskBadges()
+    {
+        obj_task_done.SetActive(IsTaskButtonKnown && TaskDataManager.Instance.IsDoneTask());
+        obj_task_new.SetActive(IsTaskButtonKnown && TaskDataManager.Instance.IsNewTask());
+    }
+
+    /// <summary>A little later: the news may have begun a story, which goes first.</summary>
+    void SayTaskNews() => TimerManager.Instance.DelayCallFunc(_ =>
+    {
+        if (!this.Exists() || !isShow || taskNewTypeCache == 0 || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+        int kind = taskNewTypeCache;
+        taskNewTypeCache = 0;
+        ShowTaskTipAnim(kind);
+    }, SOON);
+
+    void ShowTaskTipAnim(int kind)
+    {
+        _taskTip?.Stop();
+        tips_task.SetActive(kind != ARROW && IsTaskButtonKnown);
+        ShowTaskArrow(kind == ARROW && IsTaskButtonKnown);
+        lbl_task_tips.Value = UtilsFunc.I18n(kind == DONE ? "button.complete.1" : "ui.new.title");
+        if (Node.Active) _taskTip = StartRoutine(kind == ARROW ? HideTaskArrow() : HideTaskTips());
+    }
+
+    IEnumerator HideTaskTips()
+    {
+        tips_task.LocalScale = Vector3.Zero;
+        tips_task.Scale(1, TIP_GROWS).SetEase(Ease.OutBack);
+        yield return Wait.Seconds(TIP);
+        tips_task.Scale(0, TIP_GROWS);
+        yield return Wait.Seconds(TIP_GONE);
+        tips_task.SetActive(false);
+    }
+
+    IEnumerator HideTaskArrow()
+    {
+        yield return Wait.Seconds(ARROW_SHOWS);
+        ShowTaskArrow(false);
+    }
+
+    void ShowTaskArrow(bool isShown)
+    {
+        arrow_task.SetActive(isShown);
+        ZOZire.moduleMap.isShowArrowTask = isShown;
+    }
+
+    /// <summary>It keeps still while something else speaks for it.</summary>
+    void WobbleTaskButton()
+    {
+        bool isQuiet = !btn_task.Active || tips_task.Active || arrow_task.Active || StoryDataManager.Instance.IsCurrentStoryPlaying();
+        if (isQuiet == seq is null) return;
+        if (!isQuiet) seq = btn_task.Wobble(WOBBLE_PAUSE);
+        else
+        {
+            seq!.Kill();
+            seq = null;
+            btn_task.LocalAngles = Vector3.Zero;
+        }
+    }
+}

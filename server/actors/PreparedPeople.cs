@@ -1,0 +1,18 @@
+namespace Town.Server;
+
+/// <summary>An account around whose start everybody wants something, and clearing is cheaper: "wishes".</summary>
+static class PreparedPeople
+{
+    [Prepared("wishes")]
+    static void Wishes(Account account)
+    {
+        var map = PlayerMap.Of(account, "1");
+        Stand("25531", new(84, 90), QMConfig.NPC_STATUS_NEEDITEM);
+        Stand("25005", new(88, 82), QMConfig.NPC_STATUS_MANUAL_TASK);
+        account.Give("1007", 5);
+        BuffRequests.Begin(account, "1", seconds: 600);
+
+        void Stand(string who, Vector2i cell, int status) =>
+            map.Keep(new RespCommon.MapItemInfo { mapId = map.Id, itemId = map.NewId(), resourceId = who, resourceType = QMConfig.MAPITEM_TYPE_ROLE, posId = map.IndexOf(cell), status = status });
+    }
+}
