@@ -24,17 +24,11 @@ public partial class UIItemAnimationManager
 
 public enum UIFingerAnimType { click_top, click_bottom, drag_top, drag_bottom, crop_plant, crop_harvest, market_drag, compose_guide, drag_up }
 
-/// <summary>The finger that shows a gesture. Its tip is where the node is.</summary>
+/// <summary>The finger that shows a gesture.</summary>
 public sealed class UIFingerAnim : Component
 {
     public Animator animator;
 
     /// <summary>From its beginning, also when it already plays.</summary>
-    public void SetShowFinger(UIFingerAnimType type) => Play($"{type}").Forget();
-
-    async Task Play(string gesture)
-    {
-        animator.Machine ??= await AssetBundleManager.Load<Machine>("machines", "finger");
-        if (this.Exists()) animator.Play(gesture, 0);
-    }
+    public void SetShowFinger(UIFingerAnimType type) => animator.Play($"{type}", 0);
 }
