@@ -15,6 +15,7 @@ public sealed class TextTests : ClientTest
             "ui.guild.time.more1d = {0} d ago", "ui.guild.countdown.minutes = {0} min", "ui.guild.countdown.haddm = {0} h {1} min", "ui.guild.countdown.hours = {0} h",
             "ui.discount = {0} off", "ui.discount.small = -{0}");
         Start();
+        UtilsFunc.ClearOnRestart(); // other tests had other words for the units
     }
 
     public override void Dispose()

@@ -95,4 +95,38 @@ public sealed class MenuTests : GameTest
         EventManager.Instance.PostEvent(EventConfig.PLAYER_MINE_WALKING_SETTING, true);
         Assert.True(Menu.btn_cancel.Active);
     }
+
+    [Fact]
+    public void An_event_on_a_new_map_is_told_of_and_then_left_alone_for_a_while()
+    {
+        ZOZire.moduleUser.account!.level = 10;
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Step(30);
+        Refresh();
+        Assert.Equal((true, UtilsFunc.I18n("map.bubble.302")), (Menu!.btn_activity_bubble.Node.Active, Menu.txt_activity_bubble.Value));
+        Step(60 * (ModuleActivity.BUBBLE_SHOW_TIME + 2));
+        Refresh();
+        Assert.False(Menu.btn_activity_bubble.Node.Active);
+        Step(60 * ModuleActivity.BUBBLE_INTERVAL);
+        Refresh();
+        Assert.True(Menu.btn_activity_bubble.Node.Active);
+
+        void Refresh()
+        {
+            Menu!.Refresh();
+            Step(60);
+        }
+    }
+
+    [Fact]
+    public void Entries_of_features_stand_inside_the_screen()
+    {
+        ZOZire.moduleUser.account!.level = 10;
+        Menu!.Refresh();
+        Step(30);
+        var entry = Assert.Single(Menu.Node.All<MainMenuEntry>(), static entry => entry.IsShown);
+        var (min, max) = entry.Node.Rect.Area;
+        var corner = Menu.Node.ToLocal(entry.Node.ToWorld(new(max, 0)));
+        Assert.True(max.X - min.X > 80 && corner.X < Menu.Node.Rect.Area.Max.X && corner.Y < Menu.Node.Rect.Area.Max.Y, $"{corner}");
+    }
 }

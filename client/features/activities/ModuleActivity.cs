@@ -47,6 +47,21 @@ public sealed class ModuleActivity : ModuleBase
     public List<int> GetNotOpenMapID() =>
         [.. _actiDict.Values.Where(static schedule => schedule.actTpl?.logic == "OperateMap" && schedule.startTime > TimeManager.Instance.GetServerTime()).Select(static schedule => schedule.actTpl!.GetMapId())];
 
+    /// <summary>How long the main menu tells of a new event map, and how long it is silent from then on.</summary>
+    public static int BUBBLE_SHOW_TIME => ModuleTemplate.GetConfigValue("account.ActivityBubbleShowTime", 10);
+    public static int BUBBLE_INTERVAL => ModuleTemplate.GetConfigValue("account.ActivityBubbleInterval", 120);
+
+    /// <summary>An event map that the player could enter and never has; the first that began. 0: none.</summary>
+    public int GetAlertBubbleActivityMapId()
+    {
+        int now = TimeManager.Instance.GetServerTime();
+        if (ZOZire.moduleUser.GetLevel() < ModuleTemplate.GetConfigValue("account.participateInActivitiesMinLevel", 0)) return 0;
+        return _actiDict.Values.Where(schedule => schedule.actTpl?.logic == "OperateMap" && schedule.startTime < now && now < schedule.endTime && IsOldEnough(schedule) && IsNewMap(schedule.actTpl.GetMapId()))
+            .MinBy(static schedule => schedule.startTime)?.actTpl!.GetMapId() ?? 0;
+
+        static bool IsNewMap(int map) => ZOZire.moduleTpl.GetMapTpl(map) is { bubbleDesc: not "" } && ZOZire.moduleMap.GetMapInfo(map) is not { isEnter: QMConfig.COMMON_FUNC_STATUS_UNLOCK };
+    }
+
     public bool CheckScoreActivityReward(bool isClick, bool isUpdate) => false;
 
     public bool CheckScoreActivityStart() => false;

@@ -11,7 +11,7 @@ public sealed class GiftOnlineEntry : MainMenuEntry
 
     protected override bool IsOpen => ZOZire.moduleUser.IsGiftOnlineOpen();
 
-    public override IEnumerable<(ModuleBase, string)> News => [(ZOZire.moduleUser, ModuleUser.EVENT_GIFTONLINE_UPDATE)];
+    public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleUser, ModuleUser.EVENT_GIFTONLINE_UPDATE)];
 
     protected override void OnTapped() => GiftOnlineView.Show();
 

@@ -18,13 +18,16 @@ public abstract class MainMenuEntry : Component
     /// <summary>Whether the feature has something for the player now.</summary>
     protected abstract bool IsOpen { get; }
 
-    /// <summary>The news after which it must be asked again.</summary>
-    public virtual IEnumerable<(ModuleBase Module, string Name)> News => [];
+    /// <summary>The news after which it must be asked again, by who tells them; null: they come over the bus.</summary>
+    public virtual IEnumerable<(ModuleBase? Module, string Name)> News => [];
 
     protected virtual void OnTapped() => GUIManager.Instance.ShowLayout(Window);
 
     /// <summary>Badges, labels and pictures, while it shows.</summary>
     protected virtual void Redraw() { }
+
+    /// <summary>The player has tapped on the map: tips close.</summary>
+    public virtual void OnClickScene() { }
 
     /// <summary>Once a second, while it shows.</summary>
     public virtual void Tick() { }

@@ -21,7 +21,9 @@ public partial class MainMenuView
         await (_loading ??= LoadEntries());
         if (!this.Exists() || !isShow) return;
         foreach (var entry in _entries)
-            foreach (var (module, name) in entry.News) Listen(module, name, entry.Refresh);
+            foreach (var (module, name) in entry.News)
+                if (module is null) Listen(name, _ => entry.Refresh());
+                else Listen(module, name, entry.Refresh);
         Refresh();
     }
 
@@ -56,6 +58,8 @@ public partial class MainMenuView
             Refresh();
         }
         WobbleTaskButton();
+        ShowTimers();
+        if (TimeManager.Instance.GetServerTime() >= _hideTime) HideBubble();
         foreach (var entry in _entries)
             if (entry.Node.Active) entry.Tick();
     }

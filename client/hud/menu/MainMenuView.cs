@@ -36,6 +36,7 @@ public sealed partial class MainMenuView : MainMenuBase
         };
         ShowEntries().Forget();
         ShowTaskButton();
+        ResetBubble();
         EventManager.Instance.PostEvent(EventConfig.EVENT_MAIN_MENU_SHOW);
     }
 
@@ -45,6 +46,8 @@ public sealed partial class MainMenuView : MainMenuBase
         GUIManager.Instance.HUDController?.Hide3DTips();
         GUIManager.Instance.HUDController?.HideUITipsStay();
         HideFingers();
+        HideBubble();
+        RememberBombTimer();
         EventManager.Instance.PostEvent(EventConfig.EVENT_MAIN_MENU_HIDE);
     }
 
@@ -57,6 +60,7 @@ public sealed partial class MainMenuView : MainMenuBase
         Listen(ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_NAME_UPDATE, Refresh);
         Listen(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, Refresh);
         Listen(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, Refresh);
+        Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, CheckBubbleDisplay);
         ListenForFingers();
         ListenForTasks();
     }
@@ -94,6 +98,7 @@ public sealed partial class MainMenuView : MainMenuBase
     {
         base.EventClickScene(all_params);
         obj_exp_tips.SetActive(false);
+        foreach (var entry in _entries) entry.OnClickScene();
     }
 
     protected override void Redraw()
@@ -111,6 +116,9 @@ public sealed partial class MainMenuView : MainMenuBase
         ShowTaskBadges();
         foreach (var entry in _entries) entry.Refresh();
         FoldEvents();
+        RefreshMiniBombTimerShowStatus();
+        ShowTimers();
+        CheckBubbleSoon();
     }
 
     /// <summary>Stories hand out the first buttons one by one. One that nobody can tell keeps none back.</summary>

@@ -29,7 +29,11 @@ public sealed partial class WindowReader(Looks looks, string cells, string cells
     {
         var node = Node.Blueprint(element.Has("name") ? element["name"] : element["id"]);
         node.Layer = Layers.UI;
-        if (parent is null) node.Rect.Fill();
+        if (parent is null)
+        {
+            node.Rect.Fill();
+            if (element.Own.ContainsKey("size")) (node.Add<LayoutSize>().Width, node.Get<LayoutSize>()!.Height) = element.Size; // for the group that it will hang in
+        }
         else Place(node.Rect, node, element, parent);
         if (element.Has("turn")) node.LocalAngles = new(0, 0, -element.Number("turn"));
         if (element.Has("flip")) node.LocalScale = new(-1, 1, 1);

@@ -1,0 +1,62 @@
+namespace Town;
+
+// A speech bubble that tells of an event on a map where the player has never been.
+public partial class MainMenuView
+{
+    const string NEXT_BUBBLE = "NextAlertBubbleCheckTime";
+    const float POP = 0.3f, CALM = 0.3f;
+
+    public AlphaGroup btn_activity_bubble;
+    public Text txt_activity_bubble;
+
+    int _hideTime = int.MaxValue, _bubbleTimer;
+
+    /// <summary>A moment after the last change: whatever else wants to open has done so by then.</summary>
+    void CheckBubbleSoon()
+    {
+        TimerManager.Instance.DestroyTimer(_bubbleTimer);
+        _bubbleTimer = TimerManager.Instance.DelayCallFunc(_ => { if (this.Exists() && isShow) CheckBubbleDisplay(); }, CALM);
+    }
+
+    void CheckBubbleDisplay()
+    {
+        int map = ZOZire.moduleActivity.GetAlertBubbleActivityMapId(), now = TimeManager.Instance.GetServerTime();
+        if (map < 1) HideBubble();
+        else if (now >= UtilsFunc.GetInt(NEXT_BUBBLE) && !StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.HasViewOpenExceptMainMenu(true)) ShowBubble(map, now);
+    }
+
+    void ShowBubble(int map, int now)
+    {
+        txt_activity_bubble.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(map)!.bubbleDesc);
+        _hideTime = now + ModuleActivity.BUBBLE_SHOW_TIME;
+        UtilsFunc.SetInt(NEXT_BUBBLE, now + ModuleActivity.BUBBLE_INTERVAL);
+        var bubble = btn_activity_bubble.Node;
+        ResetBubble();
+        bubble.SetActive(true);
+        btn_activity_bubble.Fade(1, POP);
+        bubble.Scale(1, POP).SetEase(Ease.OutBack);
+        bubble.OnTap(() =>
+        {
+            TaskDataManager.Instance.GotoMapID(map);
+            HideBubble();
+        });
+    }
+
+    void HideBubble()
+    {
+        var bubble = btn_activity_bubble.Node;
+        if (!bubble.Active || _hideTime == int.MaxValue) return;
+        _hideTime = int.MaxValue;
+        btn_activity_bubble.Fade(0, POP);
+        bubble.Scale(0, POP).SetEase(Ease.InBack).OnComplete(() => bubble.SetActive(false));
+    }
+
+    void ResetBubble()
+    {
+        Tweens.Kill(btn_activity_bubble);
+        Tweens.Kill(btn_activity_bubble.Node);
+        btn_activity_bubble.Alpha = 0;
+        btn_activity_bubble.Node.LocalScale = Vector3.Zero;
+        btn_activity_bubble.Node.SetActive(false);
+    }
+}

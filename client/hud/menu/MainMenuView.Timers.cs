@@ -1,0 +1,42 @@
+namespace Town;
+
+// How long small bombs are still of use, and how long the moles still play.
+public partial class MainMenuView
+{
+    const int DAY = 86400, HOUR = 3600, MINUTE = 60;
+
+    public Node obj_mini_bomb_timer;
+    public Text lbl_mini_bomb_timer, lbl_timer;
+
+    /// <summary>0: nothing to warn of.</summary>
+    int _miniBombEndTime;
+
+    static string DaysKey => $"lastMiniBombShowLeftDays-{ZOZire.moduleMap.curMapId}";
+
+    int LeftForBombs => Math.Max(0, _miniBombEndTime - TimeManager.Instance.GetServerTime());
+
+    /// <summary>On the last day always, before it once for each of certain days.</summary>
+    void RefreshMiniBombTimerShowStatus()
+    {
+        _miniBombEndTime = MiniBombs > 0 ? ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(MapManager.CurMapId)?.endTime ?? 0 : 0;
+        int days = LeftForBombs / DAY;
+        if (days >= 1 && (days == Preferences.GetInt(DaysKey) || !ModuleTemplate.GetConfigValue<int[]>("map.MiniBombShowDays", []).Contains(days))) _miniBombEndTime = 0;
+    }
+
+    void ShowTimers()
+    {
+        int left = LeftForBombs;
+        obj_mini_bomb_timer.SetActive(left >= MINUTE);
+        lbl_mini_bomb_timer.Value = left >= DAY ? left / DAY + UtilsFunc.I18n("timetask.deadline.day")
+            : left >= HOUR ? left / HOUR + UtilsFunc.I18n("timetask.deadline.hour")
+            : left / MINUTE + UtilsFunc.I18n("timetask.deadline.minute");
+        lbl_timer.Node.SetActive(ZOZire.moduleMap.IsWhackingMole());
+        lbl_timer.Value = UtilsFunc.I18n("ui.whackamole.countdown", ZOZire.moduleMap.GetWhackingMoleRemainTime());
+    }
+
+    void RememberBombTimer()
+    {
+        if (obj_mini_bomb_timer.ActiveSelf) Preferences.Set(DaysKey, LeftForBombs / DAY);
+        _miniBombEndTime = 0;
+    }
+}

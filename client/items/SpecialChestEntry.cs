@@ -1,0 +1,65 @@
+namespace Town;
+
+/// <summary>How many of a map's special chests have been opened. A tap says where they lead.</summary>
+public sealed class SpecialChestEntry : MainMenuEntry
+{
+    const float GROWS = 0.5f;
+
+    public Node obj_bg_text, obj_special_finish;
+    public Text lbl_special_chest;
+    public MainMenuSpecialTips obj_special_tips;
+
+    /// <summary>The map on which some were left when it was last drawn.</summary>
+    string _unfinished = "";
+
+    protected override LayoutType Window => LayoutType.SpecialCollectionView;
+
+    protected override bool IsOpen => MainMenuSpecialTips.Count.All > 0;
+
+    public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleMap, ModuleMap.EVENT_RECEIVE_SPECIAL_CHEST)];
+
+    protected override void OnTapped() => obj_special_tips.Node.SetActive(true);
+
+    public override void OnClickScene() => obj_special_tips.Node.SetActive(false);
+
+    protected override void Redraw()
+    {
+        var (opened, all) = MainMenuSpecialTips.Count;
+        bool isDone = opened >= all;
+        obj_bg_text.SetActive(!isDone);
+        lbl_special_chest.Value = $"{opened}/{all}";
+        if (isDone && _unfinished == ZOZire.moduleMap.curMapId)
+        {
+            obj_special_finish.LocalScale = new(0, 1, 1);
+            obj_special_finish.ScaleX(1, GROWS).SetEase(Ease.OutSine);
+        }
+        obj_special_finish.SetActive(isDone);
+        _unfinished = isDone ? "" : ZOZire.moduleMap.curMapId;
+    }
+}
+
+/// <summary>Says what special chests are good for, and leads to the cabinet.</summary>
+public sealed class MainMenuSpecialTips : Component
+{
+    public Node btn_go;
+    public Text lbl_desc;
+
+    /// <summary>On this map. Where nothing is known everything counts as opened.</summary>
+    public static (int Opened, int All) Count => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId)?.specialChestNum is > 0 and var all
+        ? (ZOZire.moduleMap.GetMapInfo(ZOZire.moduleMap.curMapId.ToInt())?.openSpecialChestNum ?? all, all) : (0, 0);
+
+    protected override void OnCreated() => btn_go.OnTap(() =>
+    {
+        SpecialCollectionView.Show("");
+        Node.SetActive(false);
+    });
+
+    protected override void OnEnabled()
+    {
+        HUDController.ClosesOutside(Node, () => Node.SetActive(false));
+        var (opened, all) = Count;
+        lbl_desc.Value = opened >= all ? UtilsFunc.I18n("ui.collection.mapdone") : UtilsFunc.I18n("ui.collection.mapundone", all, opened);
+    }
+
+    protected override void OnDisabled() => HUDController.Forget(Node);
+}
