@@ -84,7 +84,7 @@ public partial class ActorGameObject
         SetActorAnim(ActorAnimEnum.Walk);
         SetActorWalkType(walk_type);
         var facing = Vector2.Zero;
-        float step = speed * Clock.Delta;
+        float step = 0; // an order comes in the middle of a frame, whose own step follows
         foreach (var point in points)
         {
             var way = point - f_logic_pos;

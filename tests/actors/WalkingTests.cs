@@ -61,7 +61,7 @@ public sealed class WalkingTests : GameTest
             Frame(1f / rate);
         }
         Assert.Equal(new Vector2i(5, 16), _hero.GetLogicPosition());
-        Assert.InRange(way / (steps.Count / (float)rate), SPEED * 0.98f, SPEED * 1.02f);
+        Assert.InRange(way / ((steps.Count - 1) / (float)rate), SPEED * 0.98f, SPEED * 1.02f);
         Assert.All(steps.Skip(1).SkipLast(1), step => Assert.InRange(step, SPEED / rate * 0.95f, SPEED / rate * 1.05f));
     }
 
