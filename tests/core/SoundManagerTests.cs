@@ -11,6 +11,7 @@ public sealed class SoundManagerTests : ClientTest
 
     public SoundManagerTests()
     {
+        if (SoundManager.hasInstance) Sounds.Node.DestroyNow(); // what others have left playing
         Content.Table("SoundTemplate", "{ bell: {id:'bell', type:2, resName:'ding', volume:80}, tune: {id:'tune', type:1, resName:'song', volume:50}, jingle: {id:'jingle', type:1, resName:'tada', volume:100} }");
         Start();
         Sounds.SetAllEffectVolume(1);
