@@ -72,6 +72,7 @@ public abstract class ClientTest : EngineTest
         {
             StartUp.RestoreHotfix();
             App.DoCleanUp();
+            UtilsFunc.ClearOnRestart();
             GUIManager.Instance.UnRegisterLayoutData();
             AssetBundleManager.UnloadAll();
             TimerManager.Instance.Destroy();
