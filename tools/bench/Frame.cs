@@ -136,12 +136,17 @@ public sealed class FrameCollections : FrameMeasure
 
     protected override (double Ours, double Baseline) Take()
     {
-        Pan();
+        using var canvas = new SKNoDrawCanvas(1920, 1080);
+        Minute(); // whatever comes into view for the first time is built then, and stays
         GC.Collect();
         int before = GC.CollectionCount(2);
-        using var canvas = new SKNoDrawCanvas(1920, 1080);
-        for (int i = 0; i < 3600; i++) Town.FrameWithoutPicture(canvas);
+        Minute();
         return (GC.CollectionCount(2) - before, 1);
+
+        void Minute()
+        {
+            for (int i = 0; i < 3600; i++) Town.FrameWithoutPicture(canvas);
+        }
     }
 }
 

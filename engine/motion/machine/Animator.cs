@@ -84,7 +84,7 @@ public sealed class Animator : Animated
         _time += Clock.Delta * Speed * _state!.Speed;
         double from = _raised;
         _raised = _time;
-        if (_clip is { } clip) _playback!.RaiseEvents(clip, from, _time, () => !IsRunning);
+        if (_clip is { Events.Length: > 0 } clip) _playback!.RaiseEvents(clip, from, _time, () => !IsRunning);
         if (!IsRunning) return; // an event has sent the model back to its pool
         foreach (var script in _state.Scripts) script.OnStep(this);
         if (_next is { } next) Enter(next.State, next.At);
@@ -100,7 +100,7 @@ public sealed class Animator : Animated
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (_state is not null || Machine is not { States.Count: > 0 }) return;
+        if (_state is not null || Machine is not { States.Length: > 0 }) return;
         Enter(Machine.States[0], 0);
         Show();
     }
@@ -134,7 +134,13 @@ public sealed class Animator : Animated
         return null;
     }
 
-    bool IsOpen(Way way) => (!way.AtEnd || Progress >= 1) && Array.TrueForAll(way.When, condition => condition.Holds(GetFloat(condition.Parameter)));
+    bool IsOpen(Way way)
+    {
+        if (way.AtEnd && Progress < 1) return false;
+        foreach (var condition in way.When) // asked in every frame by all who walk: a lambda would leave rubbish behind
+            if (!condition.Holds(GetFloat(condition.Parameter))) return false;
+        return true;
+    }
 
     /// <summary>Takes the pose whose values are nearest to the parameters; those without a clip don't count. The clip goes on where the last one was.</summary>
     void Choose()

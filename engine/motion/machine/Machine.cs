@@ -11,10 +11,10 @@ public sealed class Machine : EngineObject
     public IReadOnlyDictionary<string, (ParameterKind Kind, float Value)> Parameters { get; init; } = new Dictionary<string, (ParameterKind, float)>();
 
     /// <summary>It begins with the first.</summary>
-    public IReadOnlyList<State> States { get; init; } = [];
+    public State[] States { get; init; } = [];
 
     /// <summary>Ways out of every state but the one they lead to. They come after the state's own.</summary>
-    public IReadOnlyList<Way> Ways { get; init; } = [];
+    public Way[] Ways { get; init; } = [];
 
     /// <summary>What plays where the model brings no clip of that name itself.</summary>
     public ClipSet? Clips { get; init; }

@@ -18,11 +18,10 @@ public static class PointerEvents
     public static List<Node> HitAll(Vector2 screen)
     {
         var found = new List<Node>();
-        var cameras = Camera.All.Reverse().ToArray();
-        var renderers = Drawing.InOrder.ToArray();
-        foreach (var camera in cameras)
-            for (int i = renderers.Length - 1; i >= 0; i--)
-                if (renderers[i] is Canvas canvas && canvas.Camera == camera) canvas.HitAll(screen, found);
+        var canvases = Drawing.InOrder.OfType<Canvas>().Reverse().ToArray(); // few among thousands of things on the map
+        foreach (var camera in Camera.All.Reverse().ToArray())
+            foreach (var canvas in canvases)
+                if (canvas.Camera == camera) canvas.HitAll(screen, found);
         return found;
     }
 
