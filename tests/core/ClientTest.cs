@@ -74,6 +74,7 @@ public abstract class ClientTest : EngineTest
             App.DoCleanUp();
             UtilsFunc.ClearOnRestart();
             GUIManager.Instance.UnRegisterLayoutData();
+            UtilsFunc.ClearOnRestart();
             AssetBundleManager.UnloadAll();
             TimerManager.Instance.Destroy();
             Scene.Find("Startup").DestroyNow();
