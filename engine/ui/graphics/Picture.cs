@@ -47,7 +47,8 @@ public abstract class Picture : Graphic
             using var frame = new SKRoundRect(area, Round);
             canvas.ClipRoundRect(frame, antialias: true);
         }
-        using (var brush = Begin(canvas, target, alpha)) brush.Canvas.DrawImage(image, source, target, Sampling(canvas, source, target), brush.Paint);
+        var sampling = Light ? Drawing.Smooth : Sampling(canvas, source, target); // light has no edges to keep crisp, and often fills the screen
+        using (var brush = Begin(canvas, target, alpha)) brush.Canvas.DrawImage(image, source, target, sampling, brush.Paint);
         canvas.RestoreToCount(state);
     }
 
