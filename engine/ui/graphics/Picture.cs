@@ -59,12 +59,12 @@ public abstract class Picture : Graphic
         return brush;
     }
 
-    /// <summary>Much smaller pictures need the steps in between, the others look crisper without.</summary>
+    /// <summary>Much smaller pictures need the steps in between, the others look crisper without. Without a graphics card that would cost half of the frame.</summary>
     internal static SKSamplingOptions Sampling(SKCanvas canvas, SKRect source, SKRect target)
     {
         var m = canvas.TotalMatrix;
         float shrunk = MathF.Max(MathF.Abs(m.ScaleX), MathF.Abs(m.SkewY)) * target.Width / MathF.Max(1, source.Width);
-        return shrunk < 0.6f ? new(SKFilterMode.Linear, SKMipmapMode.Linear) : new(SKCubicResampler.Mitchell);
+        return shrunk < 0.6f ? new(SKFilterMode.Linear, SKMipmapMode.Linear) : Drawing.IsSoftware ? new(SKFilterMode.Linear) : new(SKCubicResampler.Mitchell);
     }
 
     /// <summary>Looks at one point of the picture. Pictures that live on the graphics card are read back, so ask only for taps.</summary>
