@@ -72,6 +72,7 @@ public sealed class Tour : Component
         ["grip", var kind, .. var which] => TapObject(kind.ToInt(), which is [var number] ? number.ToInt() : 0, isHeld: true),
         ["map", var id] => Shortcut.ToMap(id.ToInt()),
         ["go", var id] => Shortcut.ToObject(id.ToInt()),
+        ["build", var kind] => Do(() => MapCameraController.instance.PreCreatBuilding(kind.ToInt(), new(Screen.Width / 2f, Screen.Height / 2f, 0))),
         ["fit"] => Do(MapCameraController.instance.MoveToFreePlace),
         ["wheel", var notches] => Do(() => Input.FeedWheel(Number(notches))),
         ["notch", var pixels] => Do(() => Screen.Set(Screen.Width, Screen.Height, (Number(pixels), 0, Screen.Width - Number(pixels), Screen.Height))),
