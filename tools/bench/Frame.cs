@@ -15,14 +15,14 @@ public abstract class FrameMeasure : Measure
     protected override string Unit => "ms";
 
     /// <summary>The median of a pan, after one to warm up.</summary>
-    private protected static (double Recorded, double Drawn) Pan(bool pans = true)
+    private protected static (double Recorded, double Drawn) Pan()
     {
         var frames = new List<(double Recorded, double Drawn)>();
         for (int round = 0; round < 2; round++)
         {
             frames.Clear();
             Town.Restart();
-            for (int i = 0; i < Steps; i++) frames.Add(Town.Frame(pans));
+            for (int i = 0; i < Steps; i++) frames.Add(Town.Frame());
         }
         return (Median(frames.Select(static frame => frame.Recorded)), Median(frames.Select(static frame => frame.Drawn)));
     }
@@ -119,11 +119,17 @@ public sealed class FrameVeiled : FrameMeasure
 
     protected override (double Ours, double Baseline) Take()
     {
-        double full = Pan().Drawn;
-        Town.Map.Frozen = 5;
-        double veiled = Pan(pans: false).Drawn;
+        Pan();
+        var (veiled, full) = (new List<double>(), new List<double>());
+        for (int i = 0; i < Steps * 4; i++)
+        {
+            // In turns, so that whatever else the machine does meets both alike.
+            bool isVeiled = i / 20 % 2 == 1;
+            Town.Map.Frozen = isVeiled ? 5 : null;
+            (isVeiled ? veiled : full).Add(Town.Frame(pans: !isVeiled).Drawn);
+        }
         Town.Map.Frozen = null;
-        return (veiled, full);
+        return (Median(veiled), Median(full));
     }
 }
 
