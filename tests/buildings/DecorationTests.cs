@@ -72,6 +72,25 @@ public sealed class DecorationTests : GameTest
         Assert.True(cells > 0);
     }
 
+    [Fact]
+    public void Its_window_gives_back_what_it_borrows()
+    {
+        Until(static () => GUIManager.Instance.IsInit);
+        int after = 0;
+        for (int i = 0; i < 30; i++)
+        {
+            BuildDecorateView.Show(HOUSE);
+            Until(static () => ZOZire.moduleView.GetLayout(LayoutType.BuildDecorateView) is { is_open_animate: false }, 10);
+            Step(5);
+            GUIManager.Instance.HideLayout(LayoutType.BuildDecorateView);
+            Step(20);
+            if (i == 2) after = Pictures();
+        }
+        Assert.Equal(after, Pictures());
+
+        static int Pictures() => Scene.AllRoots.Sum(static root => root.All<SpriteRenderer>(inactiveToo: true).Count);
+    }
+
     double Frame(double seconds)
     {
         Time.Now += TimeSpan.FromSeconds(seconds);

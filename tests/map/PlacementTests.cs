@@ -158,4 +158,29 @@ public sealed class PlacementTests : GameTest
         AssertAgreement();
         Assert.Equal((0, gold + 5), (Fields.Length, ZOZire.moduleUser.GetFinance("money")));
     }
+
+    [Fact]
+    public void Quick_hands_on_a_slow_line_get_what_they_can_pay()
+    {
+        const int FENCE = 2020001, PRICE = 10, PAID = 6;
+        lock (Server.World.Lock)
+        {
+            Account.GiveExperience(100);
+            Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, PRICE * PAID + 3 - Account.Finance(QMConfig.PRICE_TYPE_MONEY));
+        }
+        Step(10);
+        int before = Map.GetBuildingCountByResourceId(FENCE);
+        for (int i = 0; i < 20; i++) Server.Faults.Next("build", Fault.Late(1));
+        foreach (var place in Free(20))
+        {
+            if (Hand.InputStatus != MapInputStatus.Creating) Hand.PreCreatBuilding($"{FENCE}", place, false);
+            else Hand.CurEditingObj!.PreviewLogicPos(place);
+            Hand.CreateOrMoveBuilding();
+            Step(3);
+        }
+        if (Hand.InputStatus == MapInputStatus.Creating) Hand.CancelBuilding();
+        Step(180);
+        Assert.Equal((before + PAID, 3), (Map.GetBuildingCountByResourceId(FENCE), ZOZire.moduleUser.GetFinance("money")));
+        lock (Server.World.Lock) Assert.Equal(before + PAID, PlayerMap.Of(Account, "1").Objects.Count(static item => item.resourceId == $"{FENCE}"));
+    }
 }
