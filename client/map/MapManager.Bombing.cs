@@ -70,7 +70,12 @@ public partial class MapManager
         static string List(IEnumerable<int> numbers) => Json.Write(new { Items = numbers });
     }
 
-    int UndiscountedCost(KeyValuePair<int, int> hit) => (int)MathF.Ceiling(hit.Value / ZOZire.moduleGuildMine.GetResRealCost(m_dict_scene_obj_datas[hit.Key]));
+    /// <summary>What is taken whole leaves nothing, however the discount was rounded.</summary>
+    int UndiscountedCost(KeyValuePair<int, int> hit)
+    {
+        var data = m_dict_scene_obj_datas[hit.Key];
+        return hit.Value >= CalGuildMineRealCost(data) ? data.LeftCost : Math.Min(data.LeftCost, (int)MathF.Ceiling(hit.Value / ZOZire.moduleGuildMine.GetResRealCost(data)));
+    }
 
     /// <param name="bomb_id">Its row.</param>
     /// <param name="map_item_id">The bomb that stands on the map; 0: it comes out of the bag.</param>

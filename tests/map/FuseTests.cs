@@ -41,4 +41,31 @@ public sealed class FuseTests : GameTest
     [InlineData(2415002, 12)]
     [InlineData(2415003, 0)]
     public void What_lies_about_says_its_price(int kind, int gems) => Assert.Equal(gems, BuildBombStaticGameObject.BombOf(kind)!.costNum);
+
+    [Fact]
+    public void With_a_discount_too_nothing_is_left_of_what_is_taken_whole()
+    {
+        lock (Server.World.Lock) Account.Give("1505", 1); // a sharp axe
+        Step(10);
+        var random = new Random(1);
+        int whole = 0;
+        for (int i = 0; i < 1000; i++)
+        {
+            int power = random.Next(1, 60);
+            Map.GetBombResult(new(random.Next(112), random.Next(112)), power, out string ids, out string costs, out string checks);
+            var hit = Items(ids).Zip(Items(costs), Items(checks)).ToArray();
+            Assert.True(hit.Sum(static one => one.Third) <= power);
+            foreach (var (id, cost, check) in hit)
+            {
+                var data = Map.GetGameObjectData(id)!;
+                Assert.InRange(cost, 1, data.LeftCost);
+                if (check < Map.CalGuildMineRealCost(data)) continue;
+                Assert.Equal(data.LeftCost, cost);
+                if (check < cost) whole++;
+            }
+        }
+        Assert.True(whole > 100); // the discount counted
+
+        static int[] Items(string list) => Json.Read<JObject>(list)!["Items"]!.Values<int>().ToArray();
+    }
 }
