@@ -11,6 +11,9 @@ public static class Drawing
 
     internal static readonly RenderQueue Queue = new();
 
+    /// <summary>Those that cut what is drawn just now, the latest on top.</summary>
+    static readonly Stack<SpriteMask> Masks = new();
+
     /// <summary>Counts every change of what is shown.</summary>
     internal static int Version { get; set; }
 
@@ -47,6 +50,7 @@ public static class Drawing
         for (int i = Math.Max(first, 0); i < cameras.Count; i++)
             if (cameras[i].Frozen is { } blur) cameras[i].Still.Draw(canvas, blur, cameras, i);
             else Draw(canvas, cameras[i]);
+        ScreenLabel.Draw(canvas);
     }
 
     /// <summary>The one that draws just now.</summary>
@@ -66,6 +70,13 @@ public static class Drawing
         foreach (var renderer in Queue.Items)
         {
             if ((mask & 1 << renderer.Node.Layer) == 0 || !renderer.IsRunning) continue;
+            while (Masks.TryPeek(out var cutter) && !cutter.Cuts(renderer)) Masks.Pop().End(canvas, camera);
+            if (renderer is SpriteMask opened)
+            {
+                SpriteMask.Begin(canvas);
+                Masks.Push(opened);
+                continue;
+            }
             int state = canvas.SaveCount;
             try
             {
@@ -80,6 +91,7 @@ public static class Drawing
             catch (Exception failure) { Log.Error($"drawing {renderer.Node.Path}", failure); }
             canvas.RestoreToCount(state);
         }
+        while (Masks.TryPop(out var last)) last.End(canvas, camera);
         canvas.RestoreToCount(start);
         Camera = null;
     }

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Town.Engine;
 
 /// <summary>A picture that stands in the world.</summary>
-public sealed class SpriteRenderer : Renderer, IColored
+public class SpriteRenderer : Renderer, IColored
 {
     static readonly SKPaint Plain = new();
 

@@ -11,6 +11,31 @@ public class Texture(SKImage image) : EngineObject, IDisposable
     public int Width => Image.Width;
     public int Height => Image.Height;
 
+    /// <summary>From red, green, blue and alpha of every point, the lowest row first.</summary>
+    public static Texture FromPixels(byte[] rgba, int width, int height) =>
+        new(SKImage.FromPixelCopy(Format(width, height), Turned(rgba, height)) ?? throw new ArgumentException($"{rgba.Length} bytes are no picture of {width} x {height}", nameof(rgba)));
+
+    /// <summary>The same points back.</summary>
+    public byte[] ReadPixels()
+    {
+        byte[] rgba = new byte[Width * Height * 4];
+        using var pixels = SKBitmap.FromImage(Image);
+        using var plain = new SKBitmap(Format(Width, Height));
+        pixels.PeekPixels().ReadPixels(plain.PeekPixels());
+        plain.GetPixelSpan().CopyTo(rgba);
+        return Turned(rgba, Height);
+    }
+
+    static SKImageInfo Format(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+
+    static byte[] Turned(byte[] rgba, int rows)
+    {
+        byte[] turned = new byte[rgba.Length];
+        int row = rgba.Length / Math.Max(rows, 1);
+        for (int i = 0; i < rows; i++) rgba.AsSpan(i * row, row).CopyTo(turned.AsSpan((rows - 1 - i) * row));
+        return turned;
+    }
+
     /// <summary>The bytes of a picture file.</summary>
     public byte[] Encode(SKEncodedImageFormat format, int quality = 90)
     {

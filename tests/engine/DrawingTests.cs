@@ -77,6 +77,46 @@ public sealed class DrawingTests : EngineTest
     }
 
     [Fact]
+    public void A_mask_cuts_what_lies_between_its_orders()
+    {
+        Show(Paint(200, 100, Red), order: 0);
+        var mask = new Node("mask") { Position = new(-0.5f, 0, 0) }.Add<SpriteMask>();
+        (mask.Sprite, mask.Order, mask.FrontOrder) = (new Sprite(Paint(100, 100, Blue)), 1, 3);
+        Show(Paint(200, 100, Green), order: 3);
+        Assert.Equal(["00FF00", "FF0000"], Look((-0.5f, 0), (0.5f, 0)));
+        Show(Paint(200, 100, Blue), order: 4);
+        Assert.Equal(["0000FF", "0000FF"], Look((-0.5f, 0), (0.5f, 0)));
+    }
+
+    [Fact]
+    public void A_texture_is_written_from_its_lowest_row_up_and_read_back()
+    {
+        byte[] rgba = [.. Enumerable.Range(0, 20).SelectMany(static row => row < 10 ? (byte[])[255, 0, 0, 255] : [0, 255, 0, 128])];
+        var texture = Texture.FromPixels(rgba, 1, 20);
+        Assert.Equal(rgba, texture.ReadPixels());
+        var shown = Show(texture);
+        shown.Size = new(1, 2);
+        Assert.Equal("FF0000", At(0, -0.8f));
+        Assert.Throws<ArgumentException>(static () => Texture.FromPixels([1, 2, 3], 4, 4));
+    }
+
+    sealed class Speaker : Component
+    {
+        protected override void Update() => ScreenLabel.Show("||||||||||||||||||||", new(0, 130), 100, Color.White);
+    }
+
+    [Fact]
+    public void Labels_of_developers_lie_over_everything_for_one_frame()
+    {
+        Show(Paint(640, 360, Red), order: 32000);
+        var speaker = new Node("speaker").Add<Speaker>();
+        (float, float)[] line = [.. Enumerable.Range(0, 40).Select(static i => (-3 + i * 0.02f, 0f))];
+        Assert.Contains("FFFFFF", Look(line));
+        speaker.Node.SetActive(false);
+        Assert.DoesNotContain("FFFFFF", Look(line));
+    }
+
+    [Fact]
     public void Layer_order_depth_and_tree_decide_who_covers_whom()
     {
         var (red, green, blue) = (Show(Paint(50, 50, Red)), Show(Paint(50, 50, Green)), Show(Paint(50, 50, Blue)));

@@ -1,0 +1,26 @@
+using SkiaSharp;
+
+namespace Town.Engine;
+
+/// <summary>Cuts everything between two orders to the shape of its picture: what lies above its own order, up to and with the front one.</summary>
+public sealed class SpriteMask : SpriteRenderer
+{
+    static readonly SKPaint KeepsWhatItCovers = new() { BlendMode = SKBlendMode.DstIn };
+
+    [Authored] int _frontOrder;
+
+    public int FrontOrder { get => _frontOrder; set { _frontOrder = value; Changed(); } }
+
+    internal bool Cuts(Renderer renderer) => renderer.SortingLayer == SortingLayer && renderer.Order <= _frontOrder;
+
+    /// <summary>From here on everything is drawn on a sheet of its own.</summary>
+    internal static void Begin(SKCanvas canvas) => canvas.SaveLayer();
+
+    internal void End(SKCanvas canvas, Camera camera)
+    {
+        canvas.SaveLayer(KeepsWhatItCovers);
+        Draw(canvas, camera);
+        canvas.Restore();
+        canvas.Restore();
+    }
+}
