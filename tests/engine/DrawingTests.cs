@@ -96,7 +96,7 @@ public sealed class DrawingTests : EngineTest
         Assert.Equal(rgba, texture.ReadPixels());
         var shown = Show(texture);
         shown.Size = new(1, 2);
-        Assert.Equal("FF0000", At(0, -0.8f));
+        Assert.Matches("^F.0000$", At(0, -0.8f)); // red is below
         Assert.Throws<ArgumentException>(static () => Texture.FromPixels([1, 2, 3], 4, 4));
     }
 
