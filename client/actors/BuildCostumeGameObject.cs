@@ -24,10 +24,7 @@ public sealed class BuildCostumeGameObject : BuildGameObject
         else hud_dress_tips.Show(this, tip => tip.OnTap(CheckClick));
     }
 
-    protected override void LateUpdate()
-    {
-        if (hud_dress_tips.Piece is { } tip) tip.LocalPosition = GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
-    }
+    protected override void LateUpdate() => hud_dress_tips.StandOver(this);
 
     public override void OnClick() => DressUpView.Show("");
 

@@ -40,6 +40,12 @@ public sealed class PooledHud(string asset, string bundle = "layout")
         }, is_ui: true);
     }
 
+    /// <summary>To be called in the late step of whoever moves, or may be looked at from elsewhere.</summary>
+    public void StandOver(BaseGameObject owner)
+    {
+        if (_piece.Exists()) _piece.LocalPosition = owner.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
+    }
+
     public void Hide()
     {
         _wanted = false;

@@ -91,10 +91,7 @@ public sealed class BuildLikedGameObject : BuildGameObject
         badge.SetActive(!Viewing && (isJustWon || !IsEditing(editEnd) && m_data.status == Construction.FINISHED && ZOZire.moduleBuildingAppearance.GetNewBuildingAppearance(BuildingId)));
     }
 
-    protected override void LateUpdate()
-    {
-        if (hud_building_change.Piece is { } badge) badge.LocalPosition = GetUIPosition(false, false, 300, false);
-    }
+    protected override void LateUpdate() => hud_building_change.StandOver(this);
 }
 
 /// <summary>The number of likes on the monument.</summary>

@@ -32,6 +32,8 @@ public abstract class BuildWithClaimBubble(string bubble, string claimEvent) : B
         _bubble.Hide();
     }
 
+    protected override void LateUpdate() => _bubble.StandOver(this);
+
     void UpdateTips(object?[] param) => RefreshTips(false);
 
     public override void RefreshTips(bool editEnd, params object?[] objs) =>
