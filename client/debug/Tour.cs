@@ -42,7 +42,11 @@ public sealed class Tour : Component
             Log.Info($"tour: {step}");
             if (step == "more") yield return WaitForMore(i + 1);
             else yield return Play(step.Split(' ', StringSplitOptions.RemoveEmptyEntries));
-            if (HasFailed) Log.Warning($"The tour ended in line {i + 1}: {step}");
+            if (HasFailed)
+            {
+                Log.Warning($"The tour ended in line {i + 1}: {step}");
+                yield return Picture("failed");
+            }
             if (_isLive) HasFailed = false;
         }
         Loop.Quit();

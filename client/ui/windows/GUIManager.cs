@@ -39,7 +39,7 @@ public sealed partial class GUIManager
         LayoutType.GamblingTableTurntableView, LayoutType.RewardTurntableView, LayoutType.WaterSortEntryView, LayoutType.WaterSortGameView, LayoutType.LumberView
     ];
 
-    /// <summary>Numbers of types, from … to: whoever walks over all windows meets them in this order.</summary>
+    /// <summary>Numbers of types, from … to: whoever walks over all windows meets them in this order, and newer types after them.</summary>
     static readonly (int From, int To)[] Registration =
     [
         (0, 9), (95, 95), (10, 10), (13, 13), (11, 12), (15, 16), (18, 22), (24, 26), (14, 14), (27, 27), (23, 23), (17, 17), (28, 51), (53, 53), (52, 52),
@@ -107,6 +107,8 @@ public sealed partial class GUIManager
     {
         foreach (var (from, to) in Registration)
             for (int type = from; type <= to; type++) AddLayout((LayoutType)type, FirstWindows.Contains((LayoutType)type) ? "layout_init" : "layout");
+        foreach (var type in Enum.GetValues<LayoutType>())
+            if ((int)type > Registration[^1].To) AddLayout(type, "layout");
     }
 
     public void AddLayout(LayoutType type, string b_name) => all_layouts.Add(type, new(type, $"{type}", b_name, All3DViews.Contains(type)));
