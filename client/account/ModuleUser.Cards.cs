@@ -12,6 +12,7 @@ public partial class ModuleUser
     readonly Dictionary<string, RespCommon.AccountIcon> _icons = [];
     readonly Dictionary<string, RespCommon.AccountBadge> _badges = [];
     NewIconList _newIcons = new();
+    Task _feasts = Task.CompletedTask;
     string _cacheAccountIcon = "";
 
     string NewIconsKey => $"newIconList_{userId}";
@@ -67,7 +68,7 @@ public partial class ModuleUser
         _newIcons.new_icon_list.Add(icon.iconId);
         SaveNewIcons();
         DispatchEvent(EVENT_ACCOUNT_ICON_UNLOCK, icon.iconId);
-        ShowUnlocked(QMConfig.ACCOUNT_UNLOCK_TYPE_ICON, icon.iconId).Forget();
+        ShowUnlocked(QMConfig.ACCOUNT_UNLOCK_TYPE_ICON, icon.iconId);
     }
 
     // ---- badges
@@ -107,13 +108,20 @@ public partial class ModuleUser
         badge.isNew = true;
         _badges[badge.badgeId] = badge;
         DispatchEvent(EVENT_ACCOUNT_BADGE_UNLOCK, badge.badgeId);
-        ShowUnlocked(QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE, badge.badgeId).Forget();
+        ShowUnlocked(QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE, badge.badgeId);
     }
 
-    static async Task ShowUnlocked(int kind, string id)
+    /// <summary>One feast after the other: a new level brings a face and a pin in the same moment.</summary>
+    void ShowUnlocked(int kind, string id)
     {
-        do await ZOZire.Delay(UNLOCK_WINDOW_DELAY_MS);
-        while (GUIManager.Instance.HasViewOpenExceptMainMenu()); // one feast after the other: a new level brings pins, too
-        if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) AccountInfoUnlockView.Show(kind, id);
+        (_feasts = ShowAfter(_feasts)).Forget();
+
+        async Task ShowAfter(Task earlier)
+        {
+            await earlier;
+            do await ZOZire.Delay(UNLOCK_WINDOW_DELAY_MS);
+            while (GUIManager.Instance.HasViewOpenExceptMainMenu());
+            if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) AccountInfoUnlockView.Show(kind, id);
+        }
     }
 }

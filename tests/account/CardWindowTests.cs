@@ -60,6 +60,25 @@ public sealed class CardWindowTests : GameTest
         Assert.Equal((true, false), (pins.btnSet.ActiveSelf, pins.lblStatus.Node.ActiveSelf));
     }
 
+    [Fact]
+    public void Each_thing_earned_has_its_own_feast()
+    {
+        int earned = 0;
+        User.RegistListener(ModuleUser.EVENT_ACCOUNT_ICON_UNLOCK, (_, _) => earned++);
+        User.RegistListener(ModuleUser.EVENT_ACCOUNT_BADGE_UNLOCK, (_, _) => earned++);
+        Account.Record.level = 12;
+        Account.Figures.bomb = 1000;
+        Until(() => earned > 1);
+        var feasts = new HashSet<string>();
+        while (feasts.Count < earned)
+        {
+            Until(() => GUIManager.Instance.GetLayoutData(LayoutType.AccountInfoUnlockView)?.LayoutIntance is { isShow: true } && !GUIManager.Instance.IsBusy);
+            var feast = (AccountInfoUnlockView)GUIManager.Instance.GetLayoutData(LayoutType.AccountInfoUnlockView)!.LayoutIntance!;
+            Assert.True(feasts.Add(feast.lbl_unlock_desc.Value));
+            Tap(feast.btn_ok);
+        }
+    }
+
     [Theory]
     [InlineData("Lamplighter", "Lamplighter", false)]
     [InlineData("Mo", "Mo", false)]
