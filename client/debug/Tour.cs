@@ -17,6 +17,9 @@ public sealed class Tour : Component
     string[] _steps = [];
     string? _pictures;
 
+    /// <summary>What keeps the present step from being done.</summary>
+    string _hindrance = "";
+
     /// <summary>Somebody writes the steps while the game runs, and may try again.</summary>
     bool _isLive;
 
@@ -44,7 +47,7 @@ public sealed class Tour : Component
             else yield return Play(step.Split(' ', StringSplitOptions.RemoveEmptyEntries));
             if (HasFailed)
             {
-                Log.Warning($"The tour ended in line {i + 1}: {step}");
+                Log.Warning($"The tour ended in line {i + 1}: {step} ({_hindrance})");
                 yield return Picture("failed");
             }
             if (_isLive) HasFailed = false;
@@ -65,8 +68,8 @@ public sealed class Tour : Component
 
     IEnumerator Play(string[] words) => words switch
     {
-        ["wait", var node] => Until(() => Scene.Find(node) is not null),
-        ["gone", var node] => Until(() => Scene.Find(node) is null),
+        ["wait", var node] => Until(() => Scene.Find(node) is not null || IsHindered("there is no such node")),
+        ["gone", var node] => Until(() => Scene.Find(node) is null || IsHindered("it is still there")),
         ["tap", var node] => Tap(node),
         ["drag", var node, var right, var up] => Drag(node, new(Number(right), Number(up))),
         ["press", var x, var y] => Press(OnScreen(x, y), OnScreen(x, y)),
@@ -87,8 +90,8 @@ public sealed class Tour : Component
         ["show", var name] => Show(name).AsEnum(),
         ["open", var window, .. var given] => Do(() => Open(window, given)),
         ["strip", var name, var count, var every] => Strip(name, (int)Number(count), Number(every)),
-        ["sample", var sample] => Samples.Show(sample) ? Pause(0) : Fail(),
-        _ => Fail(),
+        ["sample", var sample] => Samples.Show(sample) ? Pause(0) : Fail("there is no such sample"),
+        _ => Fail("no step reads like this"),
     };
 
     /// <summary>Waits until the node is there and nothing lies over it.</summary>
@@ -104,7 +107,8 @@ public sealed class Tour : Component
     IEnumerator TapObject(int kind, int which, bool isHeld)
     {
         BaseGameObject? thing = null;
-        yield return Until(() => (thing = MapManager.Instance.GetObjectDataListByResourceID(kind, true, false, out _).OrderBy(static data => data.id).ElementAtOrDefault(which)?.mBaseGameObject).Exists());
+        yield return Until(() => (thing = MapManager.Instance.GetObjectDataListByResourceID(kind, true, false, out _).OrderBy(static data => data.id).ElementAtOrDefault(which)?.mBaseGameObject).Exists()
+            || IsHindered("the map has none"));
         if (HasFailed) yield break;
         MapCameraController.instance!.MoveToScreenPosLerp(MapCameraController.instance.GetCameraPositionByWorldPos(thing!.GetCenterWorldPos()).xy(), open_building: false);
         yield return Pause(1.5f);
@@ -161,11 +165,18 @@ public sealed class Tour : Component
 
     IEnumerator Seek(string path, Action<Vector2> found, bool mustBeFree = false) => Until(() =>
     {
-        if (Scene.Find(path) is not { } node || PlaceOf(node) is not { } at) return false;
-        if (mustBeFree && node.HasRect && PointerEvents.Hit(at) is { } hit && hit != node && !hit.IsBelow(node)) return false;
+        if (Scene.Find(path) is not { } node) return IsHindered("there is no such node");
+        if (PlaceOf(node) is not { } at) return IsHindered("no camera shows it");
+        if (mustBeFree && node.HasRect && PointerEvents.Hit(at) is { } hit && hit != node && !hit.IsBelow(node)) return IsHindered($"{hit.Name} lies over it");
         found(at);
         return true;
     });
+
+    bool IsHindered(string why)
+    {
+        _hindrance = why;
+        return false;
+    }
 
     /// <summary>The pixel of its middle, while a camera shows it.</summary>
     static Vector2? PlaceOf(Node node)
@@ -246,9 +257,9 @@ public sealed class Tour : Component
         yield return Wait.Seconds(seconds);
     }
 
-    static IEnumerator Fail()
+    IEnumerator Fail(string why)
     {
-        HasFailed = true;
+        HasFailed = !IsHindered(why);
         yield break;
     }
 

@@ -42,6 +42,7 @@ public sealed class PackerTests : EngineTest
     [InlineData("content/garden/tables/MapTemplate.json", "{ \"1\": { \"icon\": \"@nothing\" } }", "content/garden/tables/MapTemplate.json:1: there is no picture \"nothing\"")]
     [InlineData("content/garden/tables/MapTemplate.json", "{ \"1\": \n\n { ]", "content/garden/tables/MapTemplate.json:3: ")]
     [InlineData("content/garden/tables/MapTemplate.json", "{ \"1\": { \"nmaeId\": \"x\" } }", "content/garden/tables/MapTemplate.json:1: TplMap has no field nmaeId")]
+    [InlineData("content/garden/tables/MapTemplate.json", "{\n \"1\": { \"nameId\": \"map.nmae.1\" } }", "content/garden/tables/MapTemplate.json:2: there is no text \"map.nmae.1\"")]
     [InlineData("content/garden/tables/MapBuildingTemplate.json", "{ \"1\": { \"resName\": \"ball\", \"sizeX\": 4, \"sizeY\": 4 } }", "content/garden/tables/MapBuildingTemplate.json:1: it covers 4 x 4 cells, but its picture \"ball\" 2 x 2")]
     public void Says_what_is_wrong_and_where(string file, string text, string expected)
     {

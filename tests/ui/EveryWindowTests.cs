@@ -3,6 +3,9 @@ namespace Town.Tests;
 /// <summary>Every window that has a template, as a player meets it: signed in, one after the other.</summary>
 public sealed class EveryWindowTests : GameTest
 {
+    /// <summary>Shown without the window manager: two for developers, and the question before there is a manager.</summary>
+    static readonly string[] OnTheirOwn = ["WidgetsView", "EffectsView", "StartUpConfirmView"];
+
     public EveryWindowTests() : base(sampleWorld: true)
     {
         Start();
@@ -19,7 +22,14 @@ public sealed class EveryWindowTests : GameTest
         int below = windows.GetCurMaxDepth();
         foreach (string file in Directory.GetFiles(Path.Combine(TestContent.Packed, "..", "content"), "*View.xml", SearchOption.AllDirectories))
         {
-            if (!Enum.TryParse(Path.GetFileNameWithoutExtension(file), out LayoutType type) || windows.GetLayoutData(type) is not { LayoutIntance: null } data) continue;
+            string name = Path.GetFileNameWithoutExtension(file);
+            if (OnTheirOwn.Contains(name)) continue;
+            if (!Enum.TryParse(name, out LayoutType type) || windows.GetLayoutData(type) is not { } data)
+            {
+                troubles.Add($"LayoutType has no {name}");
+                continue;
+            }
+            if (data.LayoutIntance is not null) continue;
             windows.ShowLayout(type);
             Rest();
             // Some have nothing to show to a new player and close at once.

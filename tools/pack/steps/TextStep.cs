@@ -1,10 +1,11 @@
 using System.Text;
+using System.Text.RegularExpressions;
 using Town.Art;
 
 namespace Town.Pack;
 
 /// <summary>Texts: the lines of every <c>text.tsv</c> (key, English, Chinese) become one file for each language.</summary>
-sealed class TextStep : IStep
+sealed partial class TextStep : IStep
 {
     static readonly string[] Languages = ["English", "Chinese"];
 
@@ -25,12 +26,20 @@ sealed class TextStep : IStep
                 else source.Problem(place, $"the key {parts[0]} is taken, see {places[parts[0]]}");
             }
         }
+        foreach (string file in source.In("tables", ".json").Concat(source.In("windows", ".xml")))
+            foreach (Match use in Use().Matches(source.Text(file)))
+                if (use.Groups["key"] is var key && !texts.ContainsKey(key.Value))
+                    source.Problem($"{file}:{source.Text(file).AsSpan(0, key.Index).Count('\n') + 1}", $"there is no text \"{key.Value}\"");
         for (int i = 0; i < Languages.Length; i++)
         {
             byte[] content = Write(texts.Select(text => (text.Key, text.Value[i])));
             yield return new($"Template/Language_{Languages[i]}.json", Cache.Mark(content), () => content);
         }
     }
+
+    /// <summary>Where a row or a window names a text. Keys have dots; whatever else stands there is shown as it is.</summary>
+    [GeneratedRegex("""(name|desc|title|text|hint)\w*"?\s*[:=]\s*"(?<key>[a-z]\w*(\.\w+)+)["]""", RegexOptions.IgnoreCase)]
+    private static partial Regex Use();
 
     /// <summary>The client scans these lines instead of parsing JSON, so they must look exactly like this.</summary>
     static byte[] Write(IEnumerable<(string Key, string Text)> texts)
