@@ -9,15 +9,25 @@ namespace Town.Tests;
 /// </summary>
 public abstract class GameTest : ClientTest
 {
-    protected GameServer Server { get; }
+    protected GameServer Server { get; private set; }
 
     protected GameTest(bool sampleWorld = false) : base(sampleWorld)
     {
-        var options = new ServerOptions(Folders.Home) { Content = Folders.Content, Clock = Time, Log = ServerLog.Add };
-        Server = Task.Run(() => GameServer.Start(options)).GetAwaiter().GetResult();
+        Server = StartServer();
         AppContext.SetData(QMConfig.PLATFORM_PORT, Server.HttpPort);
         ModuleUpdate.updateEnabled = true;
     }
+
+    GameServer StartServer(int port = 0, int httpPort = 0)
+    {
+        var options = new ServerOptions(Folders.Home, port, httpPort) { Content = Folders.Content, Clock = Time, Log = ServerLog.Add };
+        return Task.Run(() => GameServer.Start(options)).GetAwaiter().GetResult();
+    }
+
+    protected void StopServer() => Task.Run(async () => await Server.DisposeAsync()).GetAwaiter().GetResult();
+
+    /// <summary>After it was stopped: the same address, the same state.</summary>
+    protected void StartServerAgain() => Server = StartServer(Server.Port, Server.HttpPort);
 
     protected static ModuleNet Net => ZOZire.moduleNet;
 
@@ -77,7 +87,7 @@ public abstract class GameTest : ClientTest
     public override void Dispose()
     {
         base.Dispose();
-        Task.Run(async () => await Server.DisposeAsync()).GetAwaiter().GetResult();
+        StopServer();
         GC.SuppressFinalize(this);
     }
 }

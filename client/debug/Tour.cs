@@ -72,8 +72,8 @@ public sealed class Tour : Component
         ["gone", var node] => Until(() => Scene.Find(node) is null || IsHindered("it is still there")),
         ["tap", var node] => Tap(node),
         ["drag", var node, var right, var up] => Drag(node, new(Number(right), Number(up))),
-        ["press", var x, var y] => Press(OnScreen(x, y), OnScreen(x, y)),
-        ["hold", var x, var y, var right, var up] => Hold(OnScreen(x, y), OnScreen(right, up)),
+        ["press", var x, var y] => Hand.Press(OnScreen(x, y), OnScreen(x, y)),
+        ["hold", var x, var y, var right, var up] => Hand.Hold(OnScreen(x, y), OnScreen(right, up)),
         ["touch", var building] => Do(() => Touch(building.ToInt())),
         ["object", var kind, .. var which] => TapObject(kind.ToInt(), which is [var number] ? number.ToInt() : 0, isHeld: false),
         ["grip", var kind, .. var which] => TapObject(kind.ToInt(), which is [var number] ? number.ToInt() : 0, isHeld: true),
@@ -100,7 +100,7 @@ public sealed class Tour : Component
         var at = Vector2.Zero;
         yield return Seek(path, point => at = point, mustBeFree: true);
         if (HasFailed) yield break;
-        yield return Press(at, at);
+        yield return Hand.Press(at, at);
     }
 
     /// <summary>Brings an object of the map into view and taps it. Of several it is the one with that place in the order of their ids.</summary>
@@ -110,10 +110,9 @@ public sealed class Tour : Component
         yield return Until(() => (thing = MapManager.Instance.GetObjectDataListByResourceID(kind, true, false, out _).OrderBy(static data => data.id).ElementAtOrDefault(which)?.mBaseGameObject).Exists()
             || IsHindered("the map has none"));
         if (HasFailed) yield break;
-        MapCameraController.instance!.MoveToScreenPosLerp(MapCameraController.instance.GetCameraPositionByWorldPos(thing!.GetCenterWorldPos()).xy(), open_building: false);
-        yield return Pause(1.5f);
-        var at = Camera.Main!.ToScreen((thing.GetCenterWorldPos() + thing.GetHUDWorldPosition(false)) / 2).xy(); // flat things lie there, tall ones stand there
-        yield return isHeld ? Hold(at, Vector2.Zero) : Press(at, at);
+        yield return Hand.Reach(thing!);
+        var at = Hand.PlaceOf(thing!);
+        yield return isHeld ? Hand.Hold(at, Vector2.Zero) : Hand.Press(at, at);
     }
 
     IEnumerator Drag(string path, Vector2 way)
@@ -121,52 +120,16 @@ public sealed class Tour : Component
         var at = Vector2.Zero;
         yield return Seek(path, point => at = point);
         if (HasFailed) yield break;
-        yield return Press(at, at + way * (Screen.Height / 1080f));
+        yield return Hand.Press(at, at + way * (Screen.Height / 1080f));
     }
 
     /// <summary>From points of a screen 1080 high, counted from the lower left.</summary>
     static Vector2 OnScreen(string x, string y) => new Vector2(Number(x), Number(y)) * (Screen.Height / 1080f);
 
-    /// <summary>Picks something up and puts it down elsewhere.</summary>
-    static IEnumerator Hold(Vector2 from, Vector2 way)
-    {
-        const float picked = 0.5f;
-        const int steps = 30;
-        Input.Feed(TouchPhase.Moved, from);
-        yield return null;
-        Input.Feed(TouchPhase.Began, from);
-        yield return Wait.Seconds(picked);
-        for (int i = 1; i <= steps; i++)
-        {
-            Input.Feed(TouchPhase.Moved, from + way * i / steps);
-            yield return null;
-        }
-        Input.Feed(TouchPhase.Ended, from + way);
-        yield return null;
-    }
-
-    static IEnumerator Press(Vector2 from, Vector2 to)
-    {
-        const int steps = 20;
-        Input.Feed(TouchPhase.Moved, from);
-        yield return null;
-        Input.Feed(TouchPhase.Began, from);
-        yield return null;
-        for (int i = 1; i <= steps && from != to; i++)
-        {
-            Input.Feed(TouchPhase.Moved, Vector2.Lerp(from, to, i / (float)steps));
-            yield return null;
-        }
-        yield return null;
-        Input.Feed(TouchPhase.Ended, to);
-        yield return null;
-        yield return null;
-    }
-
     IEnumerator Seek(string path, Action<Vector2> found, bool mustBeFree = false) => Until(() =>
     {
         if (Scene.Find(path) is not { } node) return IsHindered("there is no such node");
-        if (PlaceOf(node) is not { } at) return IsHindered("no camera shows it");
+        if (Hand.PlaceOf(node) is not { } at) return IsHindered("no camera shows it");
         if (mustBeFree && node.HasRect && PointerEvents.Hit(at) is { } hit && hit != node && !hit.IsBelow(node)) return IsHindered($"{hit.Name} lies over it");
         found(at);
         return true;
@@ -176,20 +139,6 @@ public sealed class Tour : Component
     {
         _hindrance = why;
         return false;
-    }
-
-    /// <summary>The pixel of its middle, while a camera shows it.</summary>
-    static Vector2? PlaceOf(Node node)
-    {
-        if (Camera.All.LastOrDefault(camera => (camera.Mask & 1 << node.Layer) != 0) is not { } camera) return null;
-        var middle = node.Get<BaseGameObject>()?.GetBaseWorldPos() ?? node.Position;
-        if (node.HasRect)
-        {
-            var (min, max) = node.Rect.Area;
-            middle = node.ToWorld(new((min + max) / 2, 0));
-        }
-        var at = camera.ToScreen(middle);
-        return new(at.X, at.Y);
     }
 
     IEnumerator Picture(string name)

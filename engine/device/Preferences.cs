@@ -24,7 +24,7 @@ public static class Preferences
         _values = [];
         if (!File.Exists(file)) return;
         try { _values = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(file)) ?? []; }
-        catch (JsonException failure) { Log.Error($"settings in {file} cannot be read, starting with none", failure); }
+        catch (Exception failure) when (failure is JsonException or IOException or UnauthorizedAccessException) { Log.Error($"settings in {file} cannot be read, starting with none", failure); }
     }
 
     public static bool Has(string key) => _values.ContainsKey(key);
@@ -42,8 +42,7 @@ public static class Preferences
 
     public static void Set(string key, string value)
     {
-        bool isLong = value.Length > LongText && _file != "";
-        if (isLong) Write(FileOf(key), value);
+        bool isLong = value.Length > LongText && _file != "" && Write(FileOf(key), value);
         Set(key, isLong ? JsonSerializer.SerializeToElement(new { }) : JsonSerializer.SerializeToElement(value));
     }
 
@@ -64,18 +63,27 @@ public static class Preferences
     public static void Save()
     {
         if (!_changed || _file == "") return;
-        (_changed, _savedAt) = (false, Clock.RealSeconds);
-        Write(_file, JsonSerializer.Serialize(_values));
+        _savedAt = Clock.RealSeconds;
+        _changed = !Write(_file, JsonSerializer.Serialize(_values));
     }
 
     static string FileOf(string key) => $"{Path.ChangeExtension(_file, null)}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(key)).AsSpan(0, 8))}.txt";
 
-    /// <summary>To a new file first, so that a crash never leaves half of one.</summary>
-    static void Write(string file, string text)
+    /// <summary>To a new file first, so that a crash never leaves half of one. False: the disk is full, or somebody else holds the file; the next time may be better.</summary>
+    static bool Write(string file, string text)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file + ".new", text);
-        File.Move(file + ".new", file, overwrite: true);
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            File.WriteAllText(file + ".new", text);
+            File.Move(file + ".new", file, overwrite: true);
+            return true;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{file} cannot be written: {failure.Message}");
+            return false;
+        }
     }
 
     static void Set(string key, JsonElement value)

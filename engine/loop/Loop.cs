@@ -7,7 +7,7 @@ public static class Loop
 
     static double _fixedDue;
 
-    public static bool IsQuitting { get; private set; }
+    public static bool IsQuitting { get; internal set; }
 
     /// <summary>The window gained or lost the player's attention.</summary>
     public static event Action<bool>? FocusChanged;

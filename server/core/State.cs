@@ -9,30 +9,54 @@ public sealed class State
     readonly string _owner;
     readonly Dictionary<Type, (object Part, string Saved)> _parts = [];
     readonly HashSet<Type> _touched = [];
+    readonly List<(Type Part, string Text)> _written = [];
+
+    /// <summary>The parts that the present request has asked for, as they were before it; null between requests.</summary>
+    Dictionary<Type, string>? _before;
 
     internal State(Store store, string owner) => (_store, _owner) = (store, owner);
 
     /// <summary>The feature's part; new when there is none yet.</summary>
     public T Get<T>() where T : class, new()
     {
+        if (!_parts.TryGetValue(typeof(T), out var known))
+        {
+            string saved = _store.Read(_owner, typeof(T).FullName!);
+            _parts[typeof(T)] = known = (saved == "" ? new T() : Json.Read<T>(saved) ?? new T(), saved);
+        }
+        if (_before?.ContainsKey(typeof(T)) == false) _before[typeof(T)] = _touched.Contains(typeof(T)) ? Json.Write(known.Part) : known.Saved;
         _touched.Add(typeof(T));
-        if (_parts.TryGetValue(typeof(T), out var known)) return (T)known.Part;
-        string saved = _store.Read(_owner, typeof(T).FullName!);
-        var part = saved == "" ? new T() : Json.Read<T>(saved) ?? new T();
-        _parts[typeof(T)] = (part, saved);
-        return part;
+        return (T)known.Part;
     }
 
-    internal void Save()
+    internal void Begin() => _before = [];
+
+    /// <summary>The request is over. One that failed leaves everything as it was.</summary>
+    internal void End(bool failed)
     {
+        if (failed)
+            foreach (var (type, text) in _before!)
+                _parts[type] = ((text == "" ? null : Json.Read(Json.Parse(text), type)) ?? Activator.CreateInstance(type)!, _parts[type].Saved);
+        _before = null;
+    }
+
+    /// <summary>Writes what has changed; it counts only once <see cref="Keep"/> was called.</summary>
+    internal void Write()
+    {
+        _written.Clear();
         foreach (var type in _touched)
         {
             var (part, saved) = _parts[type];
             string text = Json.Write(part);
             if (text == saved) continue;
             _store.Write(_owner, type.FullName!, text);
-            _parts[type] = (part, text);
+            _written.Add((type, text));
         }
+    }
+
+    internal void Keep()
+    {
+        foreach (var (type, text) in _written) _parts[type] = (_parts[type].Part, text);
         _touched.Clear();
     }
 }
@@ -40,15 +64,35 @@ public sealed class State
 /// <summary>The SQLite file behind all state: one row for each part of each owner.</summary>
 sealed class Store : IDisposable
 {
+    const int CORRUPT = 11, NOT_A_DATABASE = 26;
+    const long MOST_PAGES = 4294967294;
+
     readonly SqliteConnection _file;
 
-    public Store(string path)
+    public Store(string path, Action<string> log)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         _file = new(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        try { Open(); }
+        catch (SqliteException damage) when (damage.SqliteErrorCode is CORRUPT or NOT_A_DATABASE)
+        {
+            log($"{path} is damaged; it is kept aside, and everybody begins anew: {damage.Message}");
+            _file.Close();
+            File.Move(path, path + ".damaged", overwrite: true);
+            foreach (string rest in (string[])["-wal", "-shm"]) File.Delete(path + rest);
+            Open();
+        }
+    }
+
+    void Open()
+    {
         _file.Open();
         Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; CREATE TABLE IF NOT EXISTS state (owner TEXT, part TEXT, json TEXT, PRIMARY KEY (owner, part)) WITHOUT ROWID");
+        if ((string?)Run("PRAGMA quick_check") is not "ok" and var finding) throw new SqliteException(finding, CORRUPT); // better now than in the middle of a game
     }
+
+    /// <summary>For tests: from now on there is no room for more, or there is again.</summary>
+    public bool IsFull { set => Run($"PRAGMA max_page_count = {(value ? 1 : MOST_PAGES)}"); }
 
     public bool Has(string owner) => Run("SELECT 1 FROM state WHERE owner = $1 LIMIT 1", owner) is not null;
 

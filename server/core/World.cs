@@ -1,3 +1,5 @@
+using Microsoft.Data.Sqlite;
+
 namespace Town.Server;
 
 /// <summary>Everything that all players share: the accounts, the rules, the clock. Whoever touches it holds its lock.</summary>
@@ -13,7 +15,7 @@ public sealed class World : IDisposable
     public World(ServerOptions options)
     {
         _options = options;
-        _store = new(Path.Combine(options.Home, "server.db"));
+        _store = new(Path.Combine(options.Home, "server.db"), Log);
         Shared = new(_store, "");
         Tables = new(table => TextsOf(table, []), Log);
         Maps = new(options.Content);
@@ -85,12 +87,40 @@ public sealed class World : IDisposable
         return account;
     }
 
+    IEnumerable<State> States => _accounts.Values.Select(static account => account.State).Prepend(Shared);
+
+    /// <summary>Everything or nothing. What finds no room on the disk stays in memory until the next time.</summary>
     public void Save()
     {
-        using var changes = _store.Begin();
-        Shared.Save();
-        foreach (var account in _accounts.Values) account.State.Save();
-        changes.Commit();
+        try
+        {
+            using var changes = _store.Begin();
+            foreach (var state in States) state.Write();
+            changes.Commit();
+            foreach (var state in States) state.Keep();
+        }
+        catch (SqliteException failure) { Log($"the state cannot be written: {failure.Message}"); }
+    }
+
+    /// <summary>For tests: the disk has no room for more.</summary>
+    public bool IsDiskFull { set => _store.IsFull = value; }
+
+    /// <summary>Answers a request. One that fails leaves everything as it was.</summary>
+    internal object? Attempt(Func<object?> request)
+    {
+        State[] states = [.. States];
+        foreach (var state in states) state.Begin();
+        bool failed = true;
+        try
+        {
+            object? reply = request();
+            failed = false;
+            return reply;
+        }
+        finally
+        {
+            foreach (var state in states) state.End(failed);
+        }
     }
 
     public void CloseAll()

@@ -7,8 +7,7 @@ static class BagRequests
     static RespGetItemData GetItems(Account account) => new() { data = account.Stacks };
 
     [Request("getBuildingStockList")]
-    static RespGetBuildingStockList GetStock(Account account) =>
-        new() { list = [.. account.Get<Belongings>().stock.Select(static line => new RespCommon.StockItem { buildingId = line.Key, amount = line.Value })] };
+    static RespGetBuildingStockList GetStock(Account account) => new() { list = account.Stocks };
 
     [Request("getFinanceData")]
     static RespGetFinanceData GetFinances(Account account) =>

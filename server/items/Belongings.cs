@@ -143,6 +143,9 @@ public static class Owning
             }
         }
 
+        /// <summary>The buildings that wait in the bag.</summary>
+        public RespCommon.StockItem[] Stocks => [.. account.Get<Belongings>().stock.Select(static line => new RespCommon.StockItem { buildingId = line.Key, amount = line.Value })];
+
         /// <summary>Everything in the bag, stack by stack.</summary>
         public RespCommon.BagItemInfo[] Stacks => [.. account.Get<Belongings>().items.Select(static item => StackOf(item.Key, item.Value))];
     }

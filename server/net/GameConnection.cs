@@ -13,6 +13,10 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
     readonly Channel<string[]> _outgoing = Channel.CreateUnbounded<string[]>();
     readonly string _session = RandomNumberGenerator.GetHexString(32);
     string? _swapped;
+
+    /// <summary>What the present request has to say; it goes out only when that is done.</summary>
+    List<string[]>? _held;
+
     int _pings, _copies, _nextPing;
     int _handled, _sent;
 
@@ -34,7 +38,8 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
     /// <summary>Messages that travel in one frame, as they stand.</summary>
     public void SendLines(params string[] lines)
     {
-        if (_outgoing.Writer.TryWrite(lines)) Interlocked.Add(ref _sent, lines.Length);
+        if (_held is not null) _held.Add(lines);
+        else if (_outgoing.Writer.TryWrite(lines)) Interlocked.Add(ref _sent, lines.Length);
     }
 
     public string Line(string op, int err = 0, object? body = null)
@@ -121,19 +126,33 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
             Close();
             return;
         }
+        Answer(op, Reply(op, message));
+    }
+
+    /// <summary>What a request changes goes out before its reply; of one that fails nobody hears more than the reason.</summary>
+    string Reply(string op, JArray message)
+    {
+        List<string[]> pushes = _held = [];
         try
         {
             var body = Json.Parse((string)message[6]!);
-            Answer(op, Line(op, 0, Handlers.Answer(this, op, body)));
+            return Line(op, 0, world.Attempt(() => Handlers.Answer(this, op, body)));
         }
         catch (RefusedException refusal)
         {
-            Answer(op, Line(op, refusal.Code));
+            pushes.Clear();
+            return Line(op, refusal.Code);
         }
         catch (Exception failure)
         {
+            pushes.Clear();
             world.Log($"\"{op}\" failed: {failure}");
-            Answer(op, Line(op, ErrorCodes.SERVER));
+            return Line(op, ErrorCodes.SERVER);
+        }
+        finally
+        {
+            _held = null;
+            foreach (string[] lines in pushes) SendLines(lines);
         }
     }
 

@@ -15,10 +15,10 @@ public sealed class BalloonTests : GameTest
 
     int? Due(string mapId) => Wait(Net.SendAsync<RespEnterMap>(new { op = "enterMap", mapId }))?.airshipInfo?.appearTime - Account.Now;
 
-    object? Drop(int times)
+    object? Drop(int times, string fogData = "")
     {
         object? last = null;
-        for (int i = 0; i < times; i++) last = Wait(Net.SendAsync(new { op = "bomb", mapId = LASHWOOD, bombType = QMConfig.BOMB_TYPE_AIRSHIP, itemIds = new[] { "2001" }, costs = new[] { 1 }, bombId = "", fogData = "" }));
+        for (int i = 0; i < times; i++) last = Wait(Net.SendAsync(new { op = "bomb", mapId = LASHWOOD, bombType = QMConfig.BOMB_TYPE_AIRSHIP, itemIds = new[] { "2001" }, costs = new[] { 1 }, bombId = "", fogData }));
         return last;
     }
 
@@ -38,5 +38,19 @@ public sealed class BalloonTests : GameTest
         Assert.Equal(0, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
         Assert.Null(Drop(1)); // the last one was the balloon itself
         Errors.Clear();
+    }
+
+    [Fact]
+    public void A_bang_that_the_server_refuses_costs_nothing_and_clears_nothing()
+    {
+        Wait(Net.SendAsync(new { op = "airShipInit", mapId = LASHWOOD, posId = 1000 }));
+        Drop(1);
+        string before = State();
+        Assert.Null(Drop(1, fogData: "of another map"));
+        Assert.Equal(before, State());
+        Assert.Equal(Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY));
+        Errors.Clear();
+
+        string State() => Json.Write(new { Account.Stacks, Account.Figures, gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), map = PlayerMap.Of(Account, LASHWOOD).Changed });
     }
 }

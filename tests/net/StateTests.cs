@@ -2,10 +2,12 @@ using Town.Server;
 
 namespace Town.Tests;
 
+/// <summary>What players own outlives whatever happens to the server.</summary>
 public sealed class StateTests : IDisposable
 {
     readonly string _home = Directory.CreateTempSubdirectory("town").FullName;
     readonly SteppedClock _clock = new();
+    readonly List<string> _log = [];
 
     [Fact]
     public async Task What_a_player_did_is_there_after_the_server_started_anew()
@@ -29,7 +31,43 @@ public sealed class StateTests : IDisposable
         Assert.Null(next.World.Find("GameAccount-1-1"));
     }
 
+    [Fact]
+    public async Task What_finds_no_room_on_the_disk_is_written_when_there_is_some()
+    {
+        string id;
+        await using (var server = await Start())
+        {
+            var account = server.World.Open("new");
+            id = account.Id;
+            server.World.Save();
+            server.World.IsDiskFull = true;
+            account.Record.name = new('a', 100_000);
+            _clock.Now += TimeSpan.FromSeconds(1);
+            Assert.Contains(_log, static line => line.Contains("cannot be written", StringComparison.Ordinal));
+            server.World.IsDiskFull = false;
+            _clock.Now += TimeSpan.FromSeconds(1);
+        }
+        await using var next = await Start();
+        Assert.Equal(100_000, next.World.Find(id)!.Record.name.Length);
+    }
+
+    [Theory]
+    [InlineData(0)] // not even its head can be read
+    [InlineData(4096)]
+    public async Task A_damaged_file_is_kept_aside(int from)
+    {
+        string file = Path.Combine(_home, "server.db");
+        await using (var server = await Start())
+            for (int i = 0; i < 5; i++) server.World.Open($"new#{i}");
+        byte[] bytes = File.ReadAllBytes(file);
+        bytes.AsSpan(from, 3000).Fill(7);
+        File.WriteAllBytes(file, bytes);
+        await using var next = await Start();
+        Assert.Equal("GameAccount-1-1000", next.World.Open("level8").Id);
+        Assert.True(File.Exists(file + ".damaged"));
+    }
+
     public void Dispose() => Directory.Delete(_home, recursive: true);
 
-    Task<GameServer> Start() => GameServer.Start(new(_home) { Clock = _clock });
+    Task<GameServer> Start() => GameServer.Start(new(_home) { Clock = _clock, Log = _log.Add });
 }

@@ -1,0 +1,67 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>The hand of players who are none: it finds things on the screen, taps and drags them.</summary>
+public static class Hand
+{
+    /// <summary>Picks something up and puts it down elsewhere.</summary>
+    public static IEnumerator Hold(Vector2 from, Vector2 way)
+    {
+        const float picked = 0.5f;
+        const int steps = 30;
+        Input.Feed(TouchPhase.Moved, from);
+        yield return null;
+        Input.Feed(TouchPhase.Began, from);
+        yield return Wait.Seconds(picked);
+        for (int i = 1; i <= steps; i++)
+        {
+            Input.Feed(TouchPhase.Moved, from + way * i / steps);
+            yield return null;
+        }
+        Input.Feed(TouchPhase.Ended, from + way);
+        yield return null;
+    }
+
+    public static IEnumerator Press(Vector2 from, Vector2 to)
+    {
+        const int steps = 20;
+        Input.Feed(TouchPhase.Moved, from);
+        yield return null;
+        Input.Feed(TouchPhase.Began, from);
+        yield return null;
+        for (int i = 1; i <= steps && from != to; i++)
+        {
+            Input.Feed(TouchPhase.Moved, Vector2.Lerp(from, to, i / (float)steps));
+            yield return null;
+        }
+        yield return null;
+        Input.Feed(TouchPhase.Ended, to);
+        yield return null;
+        yield return null;
+    }
+
+    /// <summary>The pixel of its middle, while a camera shows it.</summary>
+    public static Vector2? PlaceOf(Node node)
+    {
+        if (Camera.All.LastOrDefault(camera => (camera.Mask & 1 << node.Layer) != 0) is not { } camera) return null;
+        var middle = node.Get<BaseGameObject>()?.GetBaseWorldPos() ?? node.Position;
+        if (node.HasRect)
+        {
+            var (min, max) = node.Rect.Area;
+            middle = node.ToWorld(new((min + max) / 2, 0));
+        }
+        var at = camera.ToScreen(middle);
+        return new(at.X, at.Y);
+    }
+
+    /// <summary>Brings a thing of the map into view.</summary>
+    public static IEnumerator Reach(BaseGameObject thing)
+    {
+        MapCameraController.instance!.MoveToScreenPosLerp(MapCameraController.instance.GetCameraPositionByWorldPos(thing.GetCenterWorldPos()).xy(), open_building: false);
+        yield return Wait.Seconds(1.5f);
+    }
+
+    /// <summary>Where to tap it: flat things lie there, tall ones stand there.</summary>
+    public static Vector2 PlaceOf(BaseGameObject thing) => Camera.Main!.ToScreen((thing.GetCenterWorldPos() + thing.GetHUDWorldPosition(false)) / 2).xy();
+}

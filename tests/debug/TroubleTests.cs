@@ -1,0 +1,104 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Whatever breaks while somebody plays, the game goes on, and nothing is lost or comes twice.</summary>
+public sealed partial class TroubleTests : RandomGame
+{
+    const float Patience = 60;
+    const int Troubles = 2;
+
+    static readonly string[] Currencies = [QMConfig.PRICE_TYPE_MONEY, QMConfig.PRICE_TYPE_SUPERMONEY];
+
+    /// <summary>What the troubles themselves have done to files.</summary>
+    readonly HashSet<string> _damaged = [];
+
+    public static TheoryData<int> Few => [.. Enumerable.Range(1, 5)];
+
+    [Theory]
+    [MemberData(nameof(Few))]
+    public void The_game_goes_on(int seed)
+    {
+        string[] files = FilesOutside();
+        Play(seed);
+        try
+        {
+            var dice = new Random(seed);
+            for (int i = 0; i < Troubles; i++)
+            {
+                Step(dice.Next(60 * 60));
+                Suffer(Something(dice), 60 * dice.Next(1, 20));
+            }
+        }
+        finally { Errors.Clear(); } // the log may say what went wrong
+        Assert.Equal(files.Where(IsUndamaged), FilesOutside().Where(IsUndamaged));
+
+        bool IsUndamaged(string file) => !_damaged.Contains(file.Split('|')[0]);
+    }
+
+    void Suffer(Trouble trouble, int frames)
+    {
+        Log.Info($"TROUBLE {trouble.Name}");
+        trouble.Begin();
+        Step(frames);
+        Player.WantsBag = true;
+        WaitFor(static () => IsOnMap || IsAtTitle || IsAsked || IsOpen(LayoutType.BagView), () => $"a usable screen after {trouble.Name}");
+        trouble.End?.Invoke();
+        WaitFor(static () => IsOpen(LayoutType.BagView), () => $"a game that works after {trouble.Name}");
+        CompareGoods(trouble.Name);
+        Player.WantsBag = false;
+    }
+
+    static bool IsAsked => IsOpen(LayoutType.ConfirmView) || Scene.Find("Startup")?.Get<StartUp>()?.startup_confirm_dialog.Node.Active == true;
+
+    void WaitFor(Func<bool> condition, Func<string> what)
+    {
+        for (int frame = 0; frame < Patience * 60; frame++)
+        {
+            if (condition()) return;
+            Step();
+        }
+        Assert.Fail($"no {what()}; open: {string.Join(", ", Enum.GetValues<LayoutType>().Where(IsOpen))}; busy: {GUIManager.Instance.IsBusy}, map: {ZOZire.moduleMap?.hasEntered}");
+    }
+
+    /// <summary>What the player sees is what the server keeps.</summary>
+    void CompareGoods(string after)
+    {
+        string[] seen = [], kept = [];
+        WaitFor(() => (seen = Seen()).ToHashSet().SetEquals(kept = Kept()), () => $"agreement after {after}: the player sees {string.Join(' ', seen.Except(kept))}, the server keeps {string.Join(' ', kept.Except(seen))}");
+    }
+
+    static string[] Seen()
+    {
+        var items = ZOZire.moduleItem;
+        return
+        [
+            .. from id in items.GetItemIdListByPosition(0) ?? [] let count = items.GetItemCount(id, QMConfig.BAG_TYPE_FORCE_NORMAL) where count > 0 select $"{count} of item {id}",
+            .. from id in items.GetStockIds() select $"{items.GetStockCount(id)} of building {id}",
+            .. from kind in Currencies select $"{ZOZire.moduleUser.GetFinance(kind)} {kind}",
+            .. from thing in MapManager.Instance.GetGameObjectDict().Values where thing.id < 900_000 && thing.type != OBJECT_TYPE.ACTOR && thing.resource_id != MapManager.AirShipBuildingID select $"object {thing.id} of kind {thing.resource_id}"
+        ];
+    }
+
+    string[] Kept()
+    {
+        if (Server.Connections is not [.., { Account: not null }]) return [];
+        lock (Server.World.Lock)
+            return
+            [
+                .. from stack in Account.Stacks where stack.position == 0 select $"{stack.stack} of item {stack.tplId}",
+                .. from line in Account.Stocks where line.amount > 0 select $"{line.amount} of building {line.buildingId}",
+                .. from kind in Currencies select $"{Account.Finance(kind)} {kind}",
+                .. from thing in PlayerMap.Of(Account, ZOZire.moduleMap.curMapId).Objects where thing.resourceType != (int)OBJECT_TYPE.ACTOR && thing.resourceId != $"{MapManager.AirShipBuildingID}" select $"object {thing.itemId} of kind {thing.resourceId}"
+            ];
+    }
+
+    /// <summary>Whatever lies around the player's own folder, each file with the time when it was written.</summary>
+    static string[] FilesOutside() =>
+    [
+        .. from file in Directory.EnumerateFiles(Path.GetDirectoryName(Folders.Home)!, "*", SearchOption.AllDirectories)
+        where !file.StartsWith(Folders.Home + '/', StringComparison.Ordinal)
+        orderby file
+        select $"{file}|{File.GetLastWriteTimeUtc(file).Ticks}"
+    ];
+}
