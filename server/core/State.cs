@@ -36,7 +36,7 @@ public sealed class State
     {
         if (failed)
             foreach (var (type, text) in _before!)
-                _parts[type] = ((text == "" ? null : Json.Read(Json.Parse(text), type)) ?? Activator.CreateInstance(type)!, _parts[type].Saved);
+                if (Json.Write(_parts[type].Part) != text) _parts[type] = ((text == "" ? null : Json.Read(Json.Parse(text), type)) ?? Activator.CreateInstance(type)!, _parts[type].Saved);
         _before = null;
     }
 

@@ -12,6 +12,7 @@ public abstract class RandomGame : GameTest
         Clock.Source = Wall = new(Time);
         PlatformManager.Instance.PlatformSDK = new();
         Browser.Opener = static _ => { };
+        Loop.IsQuitting = false;
         Preferences.Open(SettingsFile);
         Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1); // who has agreed before goes straight into the game
     }
