@@ -44,6 +44,16 @@ public abstract class RandomGame : GameTest
         StartObject.Restart();
     }
 
+    /// <summary>The player lets go of what he holds: the next test has the same screen.</summary>
+    public override void Dispose()
+    {
+        if (_player.Exists()) _player.Node.DestroyNow();
+        Input.Feed(TouchPhase.Ended, Vector2.Zero);
+        Step(3);
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
     public static bool IsOpen(LayoutType type) => ZOZire.moduleView?.GetLayout(type) is { isShow: true };
 
     public static bool IsOnMap => ZOZire.moduleMap is { hasEntered: true } && MapManager.Instance is { isCreateObjs: false } && GUIManager.Instance is { IsBusy: false }
