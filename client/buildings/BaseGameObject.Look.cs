@@ -32,12 +32,8 @@ public partial class BaseGameObject
 
     List<T> Pieces<T>(bool inactiveToo = true) where T : class => current_child_obj.OrNull()?.All<T>(inactiveToo) ?? [];
 
-    public virtual void SetRenderStyle(OBJ_RENDER_STYLE style, bool forceUpdate = false, bool needFade = false)
+    void Paint(OBJ_RENDER_STYLE style)
     {
-        if (style == OBJ_RENDER_STYLE.TRANSPARENT && m_data.no_transparent || !this.Exists() || style == render_style && !forceUpdate) return;
-        var before = render_style;
-        render_style = style;
-
         var glowing = style == OBJ_RENDER_STYLE.HIGHLIGHTED ? MaterialManager.Instance.model_highlight.Copy() : null;
         glowing?.SetColor("_GlowColor", Glow);
         var color = style == OBJ_RENDER_STYLE.NORMAL && m_data.target_item_ids != "" ? Locked : Color.White;
@@ -48,7 +44,10 @@ public partial class BaseGameObject
             sprite.Color = color;
         }
         foreach (var outline in Pieces<Shape>()) outline.Enabled = style != OBJ_RENDER_STYLE.TRANSPARENT;
+    }
 
+    void Fade(OBJ_RENDER_STYLE before, OBJ_RENDER_STYLE style, bool needFade)
+    {
         if (!needFade) _needBreakFade = _isFading;
         else if (!_isFading)
             this.SafeStartCoroutine(style switch
@@ -106,15 +105,6 @@ public partial class BaseGameObject
         yield return DestoryGameObjectCo();
     }
 
-    public virtual void SetRenderSortingOrder(int order)
-    {
-        if (!this.Exists()) return;
-        render_order = order;
-        foreach (var piece in Pieces<Renderer>())
-            if (piece is not SpriteRenderer || piece.Node.Active) piece.Order = order + (piece.Get<RenderOrderOffset>()?.Offset ?? 0);
-        if (order == 0) MapManager.Instance.UpdateAllUnitSortingOrder();
-    }
-
     public void RefreshRenderOffset()
     {
         foreach (var marker in Pieces<RenderOrderOffset>()) render_order_offset = Math.Max(render_order_offset, marker.Offset);
@@ -135,12 +125,5 @@ public partial class BaseGameObject
         _glow = color;
         if (render_style != OBJ_RENDER_STYLE.HIGHLIGHTED) return;
         foreach (var sprite in Pieces<SpriteRenderer>()) sprite.Material?.SetColor("_GlowColor", Glow);
-    }
-
-    /// <summary>The answer to a tap: it darkens and comes back, whatever the server does.</summary>
-    public virtual void setSpriteRenderColor()
-    {
-        foreach (var sprite in Pieces<SpriteRenderer>(inactiveToo: false))
-            Tweens.Sequence(sprite).Append(sprite.Tint(Flash, 0.5f)).Append(sprite.Tint(Color.White, 0.5f));
     }
 }

@@ -41,15 +41,6 @@ public partial class BaseGameObject
         return UpdateBlockGridRender();
     }
 
-    /// <summary>Whether it may stand where it is. While it is edited, the ground and its glow say so.</summary>
-    public virtual bool UpdateBlockGridRender()
-    {
-        if (MapManager.Instance.GetSelectObjGridRenderer() is not { } grid) return false;
-        bool fits = grid.UpdateGrid(GetLogicPosition(), GetSize(), InTheWay, result_only: MapCameraController.instance.CurEditingObj != this);
-        SetHighlightColor(fits ? Fits : Blocked);
-        return fits;
-    }
-
     /// <summary>Shows or hides the coloured ground.</summary>
     /// <param name="isShowAni">A bar fills first.</param>
     public void SetBlockGridVisible(bool show, bool isShowAni)

@@ -42,7 +42,7 @@ public partial class BaseGameObject : Component
         _everySecond = enabled ? Repeat(UpdatePerSecond, first: IN_A_LATER_STEP, every: 1) : null;
     }
 
-    // ---- what each kind of object does in its own way. Whoever overrides Init or Clear calls this one first.
+    // ---- what each kind of object does in its own way: all of it, in an order that stays. Whoever overrides Init or Clear calls this one first.
 
     public virtual void Init(BaseGameObjectData data)
     {
@@ -83,7 +83,34 @@ public partial class BaseGameObject : Component
     /// <summary>It stands on another cell.</summary>
     public virtual void OnPositionChanged() { }
 
+    public virtual void SetRenderSortingOrder(int order)
+    {
+        if (!this.Exists()) return;
+        render_order = order;
+        foreach (var piece in Pieces<Renderer>())
+            if (piece is not SpriteRenderer || piece.Node.Active) piece.Order = order + (piece.Get<RenderOrderOffset>()?.Offset ?? 0);
+        if (order == 0) MapManager.Instance.UpdateAllUnitSortingOrder();
+    }
+
+    public virtual void SetRenderStyle(OBJ_RENDER_STYLE style, bool forceUpdate = false, bool needFade = false)
+    {
+        if (style == OBJ_RENDER_STYLE.TRANSPARENT && m_data.no_transparent || !this.Exists() || style == render_style && !forceUpdate) return;
+        var before = render_style;
+        render_style = style;
+        Paint(style);
+        Fade(before, style, needFade);
+    }
+
     public virtual void OnModelHideChange(bool setting) { }
+
+    /// <summary>Whether it may stand where it is. While it is edited, the ground and its glow say so.</summary>
+    public virtual bool UpdateBlockGridRender()
+    {
+        if (MapManager.Instance.GetSelectObjGridRenderer() is not { } grid) return false;
+        bool fits = grid.UpdateGrid(GetLogicPosition(), GetSize(), InTheWay, result_only: MapCameraController.instance.CurEditingObj != this);
+        SetHighlightColor(fits ? Fits : Blocked);
+        return fits;
+    }
 
     /// <summary>A new model hangs under it.</summary>
     public virtual void OnModelChanged() { }
@@ -114,6 +141,13 @@ public partial class BaseGameObject : Component
     public virtual void OnEditEnd(bool cancel) { }
 
     public virtual bool IsBomb() => false;
+
+    /// <summary>The answer to a tap: it darkens and comes back, whatever the server does.</summary>
+    public virtual void setSpriteRenderColor()
+    {
+        foreach (var sprite in Pieces<SpriteRenderer>(inactiveToo: false))
+            Tweens.Sequence(sprite).Append(sprite.Tint(Flash, 0.5f)).Append(sprite.Tint(Color.White, 0.5f));
+    }
 
     /// <summary>What a tap here selects.</summary>
     public virtual BaseGameObject? GetSelectableObj() => this;

@@ -63,7 +63,7 @@ public partial class BaseGameObjectData
         {
             BuildType.UnionBuild => Numbered("_stage", ZOZire.moduleUnionBuild.GetUnionBuildStage($"{resource_id}")),
             BuildType.GuildLevelShow => Numbered("_level", ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.account?.guildLevel ?? 0 : ZOZire.moduleGuild.GetGuildLevel()),
-            BuildType.GuildMineAltar => Numbered("_stage", ZOZire.moduleGuildMine.GetGuildMineAltarStage($"{resource_id}")),
+            BuildType.GMineAltar => Numbered("_stage", ZOZire.moduleGuildMine.GetGuildMineAltarStage($"{resource_id}")),
             BuildType.Lumber => Numbered("_", LumberStage()),
             _ => ""
         };
@@ -93,7 +93,7 @@ public partial class BaseGameObjectData
     {
         if (simple == is_simple || mBaseGameObject is not { } live) return;
         is_simple = simple;
-        bool isBuilding = type == OBJECT_TYPE.BUILD && resource_id != BagDataManager.BOMB_BUILD_ID;
+        bool isBuilding = type == OBJECT_TYPE.BUILD && !live.IsBomb();
         if (isBuilding && simple) KeepAnimations(live, true);
         var fog = GetFogGridType();
         if (fog != FogGridType.Full) live.SetModelName(GetResName(), Arrived);

@@ -96,7 +96,4 @@ public partial class BuildGameObject
     {
         foreach (var bubble in output_ui_item_objs) bubble.Node.SetActive(is_visible);
     }
-
-    /// <summary>After each update of the bubbles.</summary>
-    public virtual void OnUpdateCurrentOutputHudsEnd() { }
 }

@@ -76,12 +76,4 @@ public partial class BuildGameObject
     public void RefreshLevelStar() => hud_building_level_info.Piece?.GetBelow<ObjBuildingChangeNode>(inactiveToo: true)?.ShowStarLevel(m_data.resource_id, this);
 
     void RefreshBuildingChangeTips(object?[] all_params) => RefreshTips(false);
-
-    /// <summary>The tip shows exactly while the player can pay for the change and nothing waits to be collected.</summary>
-    /// <param name="editEnd">The building was being edited until now.</param>
-    public virtual void RefreshTips(bool editEnd, params object?[] objs)
-    {
-        if (!canChange || hud_building_change_tips.Piece is not { } tip || ZOZire.moduleTpl.GetMapBuildingChangeTpl(m_data.resource_id) is not { } change) return;
-        tip.SetActive(!hasOutput && ZOZire.moduleItem.GetItemCount(change.costItemId) >= change.costNum);
-    }
 }

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>A building on the map, and the base of all that do something of their own.</summary>
-[ForBuildings(BuildType.PoultryFood, BuildType.LivestockFood)]
+[ForBuildings(BuildType.Poultryfood, BuildType.Livestockfood)]
 public partial class BuildGameObject : BaseGameObject
 {
     /// <summary>Shared with all buildings of this template; never changed.</summary>
@@ -14,13 +14,13 @@ public partial class BuildGameObject : BaseGameObject
 
     bool Is(BuildType type) => GetBuildType() == (int)type;
 
-    public bool IsCanPlant() => Is(BuildType.Plant);
+    public bool IsCanPlant() => Is(BuildType.Field);
 
     public bool IsPoultry() => Is(BuildType.Poultry);
 
     public bool IsLiveStock() => Is(BuildType.Livestock);
 
-    public bool IsAutoOutput() => Is(BuildType.AutoOutput);
+    public bool IsAutoOutput() => Is(BuildType.Stamina);
 
     public bool IsStarStoneEntrance() => Is(BuildType.DeepWellEntrance);
 
@@ -112,7 +112,15 @@ public partial class BuildGameObject : BaseGameObject
 
     static void Tell(Vector3 place, string text, string key) => GUIManager.Instance.HUDController.OrNull()?.AddTips(place, text, key);
 
-    // ---- what each kind of building does in its own way
+    // ---- what each kind of building does in its own way, beyond what every object does; the order stays
+
+    /// <summary>The tip shows exactly while the player can pay for the change and nothing waits to be collected.</summary>
+    /// <param name="editEnd">The building was being edited until now.</param>
+    public virtual void RefreshTips(bool editEnd, params object?[] objs)
+    {
+        if (!canChange || hud_building_change_tips.Piece is not { } tip || ZOZire.moduleTpl.GetMapBuildingChangeTpl(m_data.resource_id) is not { } change) return;
+        tip.SetActive(!hasOutput && ZOZire.moduleItem.GetItemCount(change.costItemId) >= change.costNum);
+    }
 
     public virtual bool IsWorking() => false;
 
@@ -122,6 +130,9 @@ public partial class BuildGameObject : BaseGameObject
     public virtual bool CanStore => IsAllPartitionFinish() && build_config.storable != 0 && !HasCrops;
 
     public virtual bool CanRotate => IsAllPartitionFinish() && build_config.rotatable != 0 && m_data.CanRotate();
+
+    /// <summary>After each update of the bubbles.</summary>
+    public virtual void OnUpdateCurrentOutputHudsEnd() { }
 
     bool HasCrops => IsCanPlant() && CropsDataManager.Instance.GetCropsData(GetID()) is not null;
 }

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>A clock that shows the server's time.</summary>
-[ForBuildings(BuildType.SysTime)]
+[ForBuildings(BuildType.SystemTime)]
 public sealed class BuildSysTimeGameObject : BuildGameObject
 {
     public override void Init(BaseGameObjectData data)

@@ -1,5 +1,5 @@
 namespace Town;
 
 /// <summary>The stall of a travelling trader. The trader does the talking.</summary>
-[ForBuildings(BuildType.MysteryShop)]
+[ForBuildings(BuildType.Businessman)]
 public sealed class MysteryShopGameObject : BuildGameObject;

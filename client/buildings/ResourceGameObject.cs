@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Something that is cleared for what it gives. The mining itself is the map's business.</summary>
 public sealed class ResourceGameObject : BaseGameObject
 {
-    bool _listens;
+    readonly Subscriptions _events = new();
 
     TplMapResource? Row => ZOZire.moduleTpl.GetMapResourceTpl(GetConfigID());
 
@@ -11,10 +11,9 @@ public sealed class ResourceGameObject : BaseGameObject
     {
         base.Init(data);
         if (ZOZire.moduleOtherUser.Viewing) return;
-        _listens = true;
-        ZOZire.moduleStory.RegistListener(ModuleStory.EVENT_STORY_START, _UpdateResCostInfo);
-        ZOZire.moduleStory.RegistListener(ModuleStory.EVENT_STORY_END, _UpdateResCostInfo);
-        ZOZire.moduleMap.RegistListener(ModuleMap.EVENT_REFRESH_HUD_COST, _UpdateResCostInfo);
+        _events.Add(ZOZire.moduleStory, ModuleStory.EVENT_STORY_START, _UpdateResCostInfo);
+        _events.Add(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, _UpdateResCostInfo);
+        _events.Add(ZOZire.moduleMap, ModuleMap.EVENT_REFRESH_HUD_COST, _UpdateResCostInfo);
     }
 
     /// <summary>What grows back changes its model when it has.</summary>
@@ -26,11 +25,7 @@ public sealed class ResourceGameObject : BaseGameObject
     public override void Clear()
     {
         base.Clear();
-        if (!_listens) return;
-        _listens = false;
-        ZOZire.moduleStory.RemoveListener(ModuleStory.EVENT_STORY_START, _UpdateResCostInfo);
-        ZOZire.moduleStory.RemoveListener(ModuleStory.EVENT_STORY_END, _UpdateResCostInfo);
-        ZOZire.moduleMap.RemoveListener(ModuleMap.EVENT_REFRESH_HUD_COST, _UpdateResCostInfo);
+        _events.Clear();
     }
 
     public override void OnModelHideChange(bool setting) => ShowGuidedCost();

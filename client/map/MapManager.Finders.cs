@@ -44,7 +44,7 @@ public partial class MapManager
 
     const string WISHING_POOL = "wishingpool";
 
-    public BaseGameObjectData? FindWishingpoolData() => OfType(BuildType.WishingPool).FirstOrDefault();
+    public BaseGameObjectData? FindWishingpoolData() => OfType(BuildType.Wishingpool).FirstOrDefault();
 
     public void SetWishingpoolInfo()
     {

@@ -69,7 +69,7 @@ public partial class MapManager
         if (row.walkable != 0 && data.status == 0) return 0;
         return (BuildType)row.type switch
         {
-            BuildType.Plant => 0,
+            BuildType.Field => 0,
             BuildType.Bomb or BuildType.MiniBomb => 3,
             _ => 2
         };

@@ -45,7 +45,7 @@ public partial class MapManager
     static void ClickAsVisitor(BaseGameObject? tapped)
     {
         if (tapped is not BuildGameObject building) return;
-        if ((BuildType)building.GetBuildType() is BuildType.MerchantShip or BuildType.Freighter or BuildType.ShowGreetingCard or BuildType.LightSwitch or BuildType.PlantCultivation
+        if ((BuildType)building.GetBuildType() is BuildType.OrderShip or BuildType.Freighter or BuildType.ShowCard or BuildType.LightSwitch or BuildType.PlantCultivation
             or BuildType.Garden or BuildType.IceFloes or BuildType.SharedChest or BuildType.LotteryTurntable or BuildType.TurkeyDrawReward) building.CheckClick();
         else InteractiveManager.OnSceneObjectClick(building);
     }

@@ -1,5 +1,5 @@
 namespace Town;
 
 /// <summary>A workshop.</summary>
-[ForBuildings(BuildType.Compose, BuildType.ComposeSingle)]
+[ForBuildings(BuildType.Compose, BuildType.Composesingle)]
 public class BuildComposeGameObject : BuildGameObject;

@@ -145,8 +145,12 @@ public sealed class LookupTests : IDisposable
             .Table("MapBuildingAppearanceTemplate", "{ 1: { id: '1', buildingId: '9', resName: 'spring', unlockParam: 4 } }")
             .Table("ModuleConfig", "{ 1: { module: 'build', key: 'giveUpBuildId', type: 'strs', value: '7|8' } }");
         var house = MapBuildingConfig.GetRow(7)!;
+        MapBuildingConfig.GetRow(9);
         Assert.Equal((16, 2), (house.type, house.price_type));
         Assert.Equal([1, 12], house.compose_item_id);
+        long before = GC.GetAllocatedBytesForCurrentThread(); // asked for many times a frame, also for those that can change their looks
+        for (int i = 0; i < 1000; i++) (house, _) = (MapBuildingConfig.GetRow(7)!, MapBuildingConfig.GetRow(9));
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
         Assert.Equal((24, 62, 0), (BuildingTypes.Of("riftEntry"), MapBuildingConfig.GetRow(9)!.type, BuildingTypes.Of("Field")));
         Assert.Equal((114, 95, 97), (BuildingTypes.Of("lumber"), BuildingTypes.Of("gMineSpiritual"), BuildingTypes.Of("huntingAttribute")));
         Assert.Equal([true, false, false], new[] { 7, 8, 703 }.Select(id => Tpl.GetMapBuildingInMarket(id)));

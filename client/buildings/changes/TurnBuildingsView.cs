@@ -120,6 +120,7 @@ public sealed class TurnBuildingsView : LayoutBase
     {
         btn.Node.SetActive(true);
         btn.Color = isEnable ? colorEnable : colorDisable;
+        btn.Get<ButtonEffect>()?.SetActive(isEnable);
     }
 
     // ---- when it may be turned
@@ -146,7 +147,7 @@ public sealed class TurnBuildingsView : LayoutBase
         else ConfirmView.Show("", UtilsFunc.I18n("ui.turn.confirm.desc"), funcOK: () => RequestTurnBuilding().Forget());
     }
 
-    // ---- requests, one at a time
+    // ---- requests, one at a time; after one that failed the player opens the window anew
 
     public Task RequestBuildBuilding() => Work(static id => ZOZire.moduleMap.UpgradeTurnableBuilding(id), "build_building");
 
@@ -157,11 +158,9 @@ public sealed class TurnBuildingsView : LayoutBase
         if (is_operate_lock || targetData is not { mBaseGameObject: { } live } building) return;
         is_operate_lock = true;
         live.PlayBuildEffects(isFinished: true);
-        bool isDone = await ask(building.id);
+        if (!await ask(building.id)) return;
         is_operate_lock = false;
-        if (isDone && sound != "") SoundManager.Instance.PlayEffect(sound);
-        if (!this.Exists() || !isShow) return;
-        if (isDone) Hide();
-        else Refresh();
+        if (sound != "") SoundManager.Instance.PlayEffect(sound);
+        if (this.Exists() && isShow) Hide();
     }
 }

@@ -39,6 +39,7 @@ public sealed class ChestDragDropItem : DragDropItem
             window.stone.surface.SetIcons(itemId.ToInt(), place);
             window.SetSelectSpecialItem(itemId);
             SoundManager.Instance.PlayEffect("general_confirm");
+            SoundManager.Instance.VibrateOnceSuccess();
         }
         StoryDataManager.Instance.EndDragStep();
     }

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>A building that asks its questions when it is tapped; once all are answered it is a building like any other.</summary>
-[ForBuildings(BuildType.QuestionDrop)]
+[ForBuildings(BuildType.BuildingQuestion)]
 public sealed class BuildQuestionDropGameObject : BuildGameObject
 {
     public override void OnClick() => Ask().Forget();

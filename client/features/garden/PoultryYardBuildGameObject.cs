@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Where the eggs of all birds are gathered.</summary>
-[ForBuildings(BuildType.PoultryYard)]
+[ForBuildings(BuildType.Poultryhouse)]
 public class PoultryYardBuildGameObject : BuildGameObject
 {
     /// <summary>There is one at most.</summary>

@@ -1,5 +1,5 @@
 namespace Town;
 
 /// <summary>Keeps what was dreamt.</summary>
-[ForBuildings(BuildType.GuildMinePensieve)]
+[ForBuildings(BuildType.GMinePensieve)]
 public class BuildGuildMinePensieveGameObject : BuildGameObject;

@@ -8,16 +8,18 @@ public abstract class BuildBaseIceFloesGameObject : BuildBaseStaminaCostGameObje
 
     public List<int> GetOpenDirections() => [.. Waterway.OpenSides(ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID()), GetStyle())];
 
-    protected virtual Waterway.Kind Kind => Waterway.Kind.Piece;
-
     public Waterway.Piece AsPiece => new(GetID(), Kind, GetLogicPosition(), GetSize(), [.. GetOpenDirections()]);
-
-    /// <summary>Whether the water comes through here.</summary>
-    public virtual bool IsIceFloesPass() => isPass;
 
     /// <summary>Lets the water find its way anew after this piece has changed. True when it has just reached an exit that counts.</summary>
     /// <param name="checkStatus">Only exits that wait for it count.</param>
     public virtual bool CheckPass(bool isChange, bool checkStatus) => ZOZire.moduleMap.UpdateStream(checkStatus);
+
+    protected virtual void UpdateShowStatus() { }
+
+    /// <summary>Whether the water comes through here.</summary>
+    public virtual bool IsIceFloesPass() => isPass;
+
+    protected virtual Waterway.Kind Kind => Waterway.Kind.Piece;
 
     /// <summary>Takes over where the water runs now. True when it has come or gone.</summary>
     public bool TakeWater(Flow? way)
@@ -29,8 +31,6 @@ public abstract class BuildBaseIceFloesGameObject : BuildBaseStaminaCostGameObje
         if (changed) UpdateShowStatus();
         return changed;
     }
-
-    protected virtual void UpdateShowStatus() { }
 
     public override void Clear()
     {

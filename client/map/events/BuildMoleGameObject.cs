@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>A hole out of which moles look, and sometimes something that is better left alone.</summary>
-[ForBuildings(BuildType.Mole)]
+[ForBuildings(BuildType.WamMole)]
 public class BuildMoleGameObject : BuildGameObject
 {
     int _curShowingMole, _curActualIndex;

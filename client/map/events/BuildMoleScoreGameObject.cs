@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Counts the score of a hunt up, and ends it when the time is over.</summary>
-[ForBuildings(BuildType.MoleScore)]
+[ForBuildings(BuildType.WamScoreBoard)]
 public class BuildMoleScoreGameObject : BuildGameObject
 {
     const float COUNT_TIME = 0.5f;
@@ -45,7 +45,7 @@ public class BuildMoleScoreGameObject : BuildGameObject
 }
 
 /// <summary>Where a hunt is started.</summary>
-[ForBuildings(BuildType.MoleStart)]
+[ForBuildings(BuildType.WamGame)]
 public class BuildMoleStartGameObject : BuildGameObject
 {
     public override void OnClick()

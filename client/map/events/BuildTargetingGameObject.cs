@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Something to aim at. Some want to be asked a few questions first.</summary>
-[ForBuildings(BuildType.Targeting)]
+[ForBuildings(BuildType.Animal)]
 public class BuildTargetingGameObject : BuildGameObject
 {
     const int ALL_ANSWERED = -2;
