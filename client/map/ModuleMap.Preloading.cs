@@ -39,7 +39,12 @@ public partial class ModuleMap
     {
         Report("地图资源文件下载开始");
         string[] names = ZOZire.moduleUpdate.isFullPackage ? [] : [.. GetMapAssets(ShownMapId, datas)];
-        if (names.Length > 0 && !await FetchAll(names)) return false;
+        if (names.Length > 0)
+        {
+            Report("真地图资源文件下载开始");
+            if (!await FetchAll(names)) return false;
+            Report("真地图资源文件下载完成");
+        }
         Report("地图资源文件下载完成");
         return true;
 

@@ -42,7 +42,7 @@ public sealed class SwitchSceneView : LayoutBase
     }
 
     /// <summary>Maps of some kinds have tips of their own.</summary>
-    public string[]? GetTipsByMapId(string mapId) => ZOZire.moduleTpl.GetMapTpl(mapId) is { } map ? ZOZire.moduleTpl.GetSwitchSceneTipsTpl(map.type)?.tipsIds : null;
+    public string[]? GetTipsByMapId(string mapId) => ZOZire.moduleTpl.GetMapTpl(mapId) is { } map && ZOZire.moduleTpl.GetSwitchSceneTipsTpl(map.type)?.tipsIds is { Length: > 0 } keys ? keys : null;
 
     protected override void OnCreated()
     {

@@ -12,13 +12,13 @@ public sealed class StarLevel
 
     public void Show(int level)
     {
-        int stars = icon_star.Length, row = level <= stars ? 0 : level <= 2 * stars ? 1 : 2;
+        int stars = icon_star.Length, row = level <= stars ? 0 : level <= 2 * stars ? 1 : 2, filled = level > 0 ? (level - 1) % stars + 1 : 0;
         for (int i = 0; i < stars; i++)
         {
             copper[i].SetActive(row == 0);
             silver[i].SetActive(row == 1);
             gold[i].SetActive(row == 2);
-            icon_star[i].SetActive(i < level % stars);
+            icon_star[i].SetActive(i < filled);
         }
     }
 }

@@ -1,0 +1,104 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The wheel over a target, and what becomes of both when the player doesn't wait for it.</summary>
+public sealed class HuntingTests : GameTest
+{
+    const int TARGET = 2450015;
+
+    public HuntingTests() : base(sampleWorld: true)
+    {
+        Start();
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("lashwood");
+        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        MapManager.Instance.LoadMap(101, force: true);
+        Until(() => loaded.IsCompleted);
+        GUIManager.Instance.HideLayout(LayoutType.LoginView);
+        GUIManager.Instance.ShowMainMenu();
+        Until(static () => IsPlaying);
+    }
+
+    static bool IsPlaying => !ZOZire.moduleView.isReconnect && ZOZire.moduleMap.IsMapSettled()
+        && ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is null && !GUIManager.Instance.IsBusy;
+
+    static BaseGameObjectData Target => MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == TARGET);
+
+    void SetStrength(int left)
+    {
+        lock (Server.World.Lock)
+        {
+            var map = PlayerMap.Of(Account, "101");
+            var target = map.Get($"{Target.id}");
+            target.leftCost = left;
+            map.Change(target);
+        }
+        Step(5);
+    }
+
+    TargetingView Aim()
+    {
+        TargetingView.Show(Target);
+        Until(static () => ZOZire.moduleView.GetLayout(LayoutType.TargetingView) is TargetingView && !GUIManager.Instance.IsBusy);
+        Step(5);
+        return (TargetingView)ZOZire.moduleView.GetLayout(LayoutType.TargetingView)!;
+    }
+
+    void Spin(TargetingView window)
+    {
+        window.Hunting(false).Forget();
+        Until(() => window.turntable.LocalAngles.Z > 90, 5);
+    }
+
+    [Fact]
+    public void The_wheel_stops_on_what_the_shot_did()
+    {
+        var window = Aim();
+        var pointer = window.hurts[0].Node.Position;
+        HashSet<string> seen = [];
+        for (int shot = 0; shot < 80 && seen.Count < window.hurts.Select(static label => label.Value).Distinct().Count(); shot++)
+        {
+            SetStrength(30);
+            Spin(window);
+            Until(static () => ZOZire.moduleMap.huntingBuildingId == 0, 5);
+            var lit = Assert.Single(window.hurts, static label => label.Color == Color.White);
+            Assert.Equal($"{30 - Target.LeftCost}", lit.Value);
+            Assert.InRange((lit.Node.Position - pointer).Length(), 0, 0.01f);
+            seen.Add(lit.Value);
+        }
+        Assert.Equal(5, seen.Count);
+    }
+
+    [Fact]
+    public void The_last_shot_counts_though_the_window_was_closed()
+    {
+        SetStrength(1);
+        int id = Target.id;
+        var window = Aim();
+        Spin(window);
+        window.Hide();
+        Assert.Equal(TARGET, MapManager.Instance.GetGameObjectData(id)!.resource_id);
+        Until(static () => ZOZire.moduleMap.huntingBuildingId == 0, 5);
+        Assert.DoesNotContain(MapManager.Instance.GetGameObjectDict().Values, data => data.id == id && data.resource_id == TARGET);
+        Assert.Contains(MapManager.Instance.GetGameObjectDict().Values, static data => data.resource_id == 55021);
+    }
+
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void After_a_broken_line_one_can_hunt_again(bool isTurning)
+    {
+        var window = Aim();
+        if (isTurning) Spin(window);
+        else window.Hunting(false).Forget();
+        Server.Connections[^1].Close();
+        Until(static () => ZOZire.moduleView.isReconnect || !ZOZire.moduleMap.hasEntered, 20);
+        Until(static () => IsPlaying, 60);
+        Step(240);
+        Assert.Equal(0, ZOZire.moduleMap.huntingBuildingId);
+        SetStrength(30);
+        Spin(Aim());
+        Until(static () => ZOZire.moduleMap.huntingBuildingId == 0, 5);
+        Assert.InRange(Target.LeftCost, 1, 29);
+    }
+}

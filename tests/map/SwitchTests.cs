@@ -1,0 +1,61 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Travelling: every load ends on the right map, and nothing of the old ones stays behind.</summary>
+public sealed class SwitchTests : GameTest
+{
+    static readonly string[] Journey = ["101", "102", "1"];
+
+    public SwitchTests() : base(sampleWorld: true)
+    {
+        Start();
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("cove");
+        Travel("1");
+    }
+
+    void Travel(string map)
+    {
+        int ends = 0;
+        void Count(string name, object?[] args) => ends++;
+        ZOZire.moduleMap.RegistListener(ModuleMap.EVENT_MAP_INIT_FINISH, Count);
+        ZOZire.moduleMap.SwitchMap(map, false);
+        Until(() => ends > 0 && ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is null && !GUIManager.Instance.IsBusy);
+        Step(60);
+        ZOZire.moduleMap.RemoveListener(ModuleMap.EVENT_MAP_INIT_FINISH, Count);
+        Assert.Equal((1, map, map.ToInt()), (ends, ZOZire.moduleMap.curMapId, MapManager.CurMapId));
+        Assert.Equal(ZOZire.moduleTpl.GetMapTpl(map)!.bgm, SoundManager.Instance.GetCurrentBGM());
+    }
+
+    [Fact]
+    public void Twenty_one_journeys_leave_nothing_behind()
+    {
+        var (objects, memory) = (0, 0L);
+        for (int i = 1; i <= 21; i++)
+        {
+            string map = Journey[(i - 1) % Journey.Length];
+            Travel(map);
+            if (i == 3) (objects, memory) = (Objects(), Memory());
+        }
+        Assert.InRange(Objects(), 1, objects * 1.05);
+        Assert.InRange(Memory(), 1, memory * 1.05);
+
+        // The pools keep as many spare pieces of fog as the largest map took of each shape.
+        static int Objects() => Scene.AllRoots.Sum(static root => root.All<Component>().Count);
+
+        static long Memory() => GC.GetTotalMemory(forceFullCollection: true);
+    }
+
+    [Fact]
+    public void Who_is_sent_away_during_a_load_goes_on_from_there()
+    {
+        int ends = 0;
+        ZOZire.moduleMap.RegistListener(ModuleMap.EVENT_MAP_INIT_FINISH, (_, _) => ends++);
+        ZOZire.moduleMap.SwitchMap("101", false);
+        Until(static () => ZOZire.moduleMap.curMapId == "101");
+        Account.Push("leaveMap", new { from = "101", to = "102" });
+        Until(() => ends == 2 && ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is null);
+        Assert.Equal("102", ZOZire.moduleMap.curMapId);
+    }
+}
