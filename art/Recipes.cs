@@ -131,6 +131,9 @@ public sealed record Recipe(string Name, string Group, string File, JsonElement 
     /// <summary>Which bundle holds it: things have their own, icons and window pieces share one that is called like their file.</summary>
     public string Bundle => Kind == Kind.Thing ? Name : Group;
 
+    /// <summary>Its parts that are made by that block.</summary>
+    public IEnumerable<Part> PartsOf(string block) => Json.TryGetProperty("parts", out var parts) ? parts.EnumerateArray().Where(part => part.EnumerateObject().First().Name == block).Select(static part => new Part(part)) : [];
+
     /// <summary>The ground it covers, in units of two map cells.</summary>
     public (int Width, int Depth) Cells => Settings.Numbers("cells", 0, 0) is [var width, var depth, ..] ? ((int)width, (int)depth) : default;
 }

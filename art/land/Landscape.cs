@@ -25,17 +25,18 @@ public sealed class Landscape
     readonly Gallery _gallery;
     readonly Terrain _ground;
     readonly Distance _walked, _woods;
-    readonly bool _isCave;
 
     /// <param name="letters">One for each cell.</param>
     public Landscape(string[] letters, Gallery gallery, params Vector2[] squares)
     {
         (_letters, _gallery) = (letters, gallery);
         _ground = new([.. letters.Select(static row => row.Replace('F', 'f').Replace('R', 'c').Replace('H', 'b'))], squares);
-        _isCave = letters.Any(static row => row.AsSpan().ContainsAny('R', 'H'));
+        IsCave = letters.Any(static row => row.AsSpan().ContainsAny('R', 'H'));
         _walked = new(letters, static letter => letter is not ('f' or 'F' or 'R' or 'H' or 'w'));
         _woods = new(letters, static letter => letter is not ('f' or 'F' or 'R' or 'H'));
     }
+
+    public bool IsCave { get; }
 
     /// <param name="corner">Upper left, in studio units with y down.</param>
     /// <param name="unit">Points for one of them.</param>
@@ -74,7 +75,7 @@ public sealed class Landscape
         float away = _walked.At(x * 2, y * 2);
         if (away < Clear - 4) return default;
         float swirl = Noise.Cloudy(x * 0.35f + 8, y * 0.35f), thick = Terrain.Soft(Clear, Gone, away + 14 * (swirl - 0.5f));
-        if (_isCave) return new(Dark, thick);
+        if (IsCave) return new(Dark, thick);
         // Banks that catch the light above and lie in blue shade below.
         float here = Noise.Cloudy(x * 0.42f, y * 0.42f + 20), below = Noise.Cloudy((x - 0.35f) * 0.42f, (y + 0.35f) * 0.42f + 20);
         return new(Vector3.Lerp(Fog, Bright, Math.Clamp(0.55f + 5.5f * (here - below) + 0.5f * (here - 0.5f), 0, 1)), thick);

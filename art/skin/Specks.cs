@@ -15,6 +15,7 @@ public static class Specks
         ["puff"] = Puff, ["spark"] = Spark, ["ring"] = Ring, ["chip"] = Chip, ["flash"] = Flash,
         ["star"] = canvas => Piece(canvas, "M0-38L11-13L37-11L17 7L23 34L0 20L-23 34L-17 7L-37-11L-11-13Z", 9), ["confetti"] = canvas => Piece(canvas, "M-24-38H24V38H-24Z", 6),
         ["drop"] = canvas => Piece(canvas, "M0-42C10-16 26-4 26 14A26 26 0 0 1-26 14C-26-4-10-16 0-42Z"), ["blade"] = canvas => Piece(canvas, "M-46 14C-14-14 18-18 46-8C18-6-10 4-40 20Z"),
+        ["shadow"] = Shadow, ["wave"] = Wave, ["gull-up"] = canvas => Gull(canvas, -30), ["gull"] = canvas => Gull(canvas, -9), ["gull-down"] = canvas => Gull(canvas, 12),
         ["leaf"] = Leaf, ["petal"] = canvas => Piece(canvas, "M-36 4C-34-26 6-30 38-16C30-6 34 2 40 12C8 30-30 28-36 4Z"),
     };
 
@@ -58,6 +59,34 @@ public static class Specks
     {
         Piece(canvas, "M-34-10L-6-32L34-18L26 16L-8 32L-32 14Z", 4, Shade, new(0xFFB8A4B0));
         Piece(canvas, "M-34-10L-6-32L34-18L4 0Z", 3, Pale, Pale);
+    }
+
+    /// <summary>What a cloud takes from the sun.</summary>
+    static void Shadow(SKCanvas canvas)
+    {
+        using var soft = new SKPaint { IsAntialias = true, Color = Pale, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 5) };
+        canvas.SaveLayer();
+        foreach (var (x, y, size) in (ReadOnlySpan<(float, float, float)>)[(-20, 3, 13), (-4, -6, 15), (13, -2, 13), (25, 4, 9), (2, 7, 13)]) canvas.DrawOval(x, y, size, size * 0.7f, soft);
+        canvas.Restore();
+    }
+
+    /// <summary>A crest of two short arcs.</summary>
+    static void Wave(SKCanvas canvas)
+    {
+        using var path = SKPath.ParseSvgPathData("M-44 4C-30-10-14-10 0 2C14-10 30-10 44 4");
+        using var pen = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 6, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round, Color = Pale };
+        canvas.DrawPath(path, pen);
+    }
+
+    /// <summary>A gull on its way to the right.</summary>
+    /// <param name="tips">How high it holds the ends of its wings.</param>
+    static void Gull(SKCanvas canvas, float tips)
+    {
+        var far = new SKColor(0xFFDDE4EE);
+        Piece(canvas, FormattableString.Invariant($"M-2-2C6 {tips * 0.9f - 6} 18 {tips - 8} 30 {tips - 4}C22 {tips * 0.6f} 16-1 12 3Z"), 2, far, far);
+        Piece(canvas, "M-32 2C-20-6 4-9 18-5C25-8 33-4 33 0C28 5 8 10-8 8C-18 7-26 6-32 2Z");
+        Piece(canvas, "M32-3L41 0L32 2Z", 1, new(0xFFF6A63A), new(0xFFF6A63A));
+        Piece(canvas, FormattableString.Invariant($"M8-3C0 {tips * 0.9f - 2}-16 {tips}-40 {tips + 4}C-30 {tips * 0.5f + 4}-20 3-8 4Z"), 2, Pale, new(0xFFB9C6D8));
     }
 
     static void Leaf(SKCanvas canvas)

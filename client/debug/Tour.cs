@@ -144,22 +144,34 @@ public sealed class Tour : Component
     IEnumerator Picture(string name)
     {
         yield return Wait.EndOfFrame;
-        if (_pictures is null) yield break;
-        Directory.CreateDirectory(_pictures);
         using var picture = Capture.Frame();
+        Save(picture, name);
+    }
+
+    void Save(Texture picture, string name)
+    {
+        if (_pictures is null) return;
+        Directory.CreateDirectory(_pictures);
         File.WriteAllBytes(Path.Combine(_pictures, name + ".png"), picture.Encode(SKEncodedImageFormat.Png));
     }
 
     /// <summary>Goes to the first building of a kind on this map and taps it.</summary>
     static void Touch(int building) => MapManager.Instance.OnClickSceneObj(MapManager.Instance.GetGameObjectDict().Values.First(data => data.resource_id == building).mBaseGameObject, show_nearby: true);
 
-    /// <summary>Several pictures of something that moves.</summary>
+    /// <summary>Several pictures of something that moves. They are saved when it is over, or it would stutter.</summary>
     IEnumerator Strip(string name, int count, float every)
     {
+        var pictures = new List<Texture>();
+        for (double next = Clock.RealSeconds; pictures.Count < count; next += every)
+        {
+            yield return Until(() => Clock.RealSeconds >= next);
+            yield return Wait.EndOfFrame;
+            pictures.Add(Capture.Frame());
+        }
         for (int i = 0; i < count; i++)
         {
-            yield return Picture($"{name}-{i:D2}");
-            yield return Pause(every);
+            Save(pictures[i], $"{name}-{i:D2}");
+            pictures[i].Dispose();
         }
     }
 

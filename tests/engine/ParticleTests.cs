@@ -61,6 +61,37 @@ public class ParticleTests : EngineTest
     }
 
     [Fact]
+    public void TheyRiseFromAnyOfTheirPlacesAndBeatTheirWings()
+    {
+        Screen.Set(200, 100);
+        new Node("camera").Add<Camera>().Size = 1;
+        var pictures = new[] { SKColors.Red, SKColors.Blue }.Select(Square).ToArray();
+        var effect = Make(it => (it.Burst, it.Lifetime, it.Speed, it.Size, it.Places, it.Sprites, it.FrameRate) = (40, [10], [0], [0.2f], [-1, 0, 1, 0], pictures, 1));
+        Step();
+        var before = Look();
+        Assert.NotEqual(before.Middle, before.Left);
+        Assert.NotEqual(before.Middle, before.Right);
+        Step(60);
+        Assert.NotEqual(before.Left, Look().Left);
+        Screen.Set(1920, 1080);
+
+        static Sprite Square(SKColor color)
+        {
+            using var surface = SKSurface.Create(new SKImageInfo(4, 4));
+            surface.Canvas.Clear(color);
+            return new(new Texture(surface.Snapshot()));
+        }
+
+        static (SKColor Left, SKColor Middle, SKColor Right) Look()
+        {
+            using var surface = SKSurface.Create(new SKImageInfo(200, 100));
+            Drawing.Frame(surface.Canvas);
+            using var picture = SKBitmap.FromImage(surface.Snapshot());
+            return (picture.GetPixel(50, 50), picture.GetPixel(100, 50), picture.GetPixel(150, 50));
+        }
+    }
+
+    [Fact]
     public void TheyAreSeenWhereTheyAre()
     {
         Screen.Set(200, 100);

@@ -44,7 +44,11 @@ public sealed partial class Particles
         _ => Color.White,
     };
 
-    Sprite Picture(int index) => _particles[index].Sprite.OrNull() ?? Dot.Value;
+    Sprite Picture(int index)
+    {
+        ref var one = ref _particles[index];
+        return (FrameRate > 0 ? Sprites[(int)(one.Phase * Sprites.Length + one.Age * FrameRate) % Sprites.Length] : one.Sprite).OrNull() ?? Dot.Value;
+    }
 
     void DrawRun(SKCanvas canvas, Texture texture, int from, int to, Color tint)
     {

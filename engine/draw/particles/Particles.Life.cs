@@ -55,12 +55,17 @@ public sealed partial class Particles
         var position = Area * (new Vector2(random.NextSingle(), random.NextSingle()) - new Vector2(0.5f)) + new Vector2(right, up) * (Radius * MathF.Sqrt(random.NextSingle()));
         var speed = new Vector2(cosine, sine * Flat) * Pick(Speed);
         position.Y *= Flat;
+        if (Places.Length > 1)
+        {
+            int place = 2 * random.Next(Places.Length / 2);
+            position += new Vector2(Places[place], Places[place + 1]);
+        }
         float size = Pick(Size);
         if (Loose)
         {
-            var place = Node.World;
-            position = Vector2.Transform(position, place);
-            speed = Vector2.TransformNormal(speed, place);
+            var world = Node.World;
+            position = Vector2.Transform(position, world);
+            speed = Vector2.TransformNormal(speed, world);
             size *= MathF.Abs(Node.WorldScale.Y);
         }
         _particles[_count++] = new()

@@ -45,6 +45,9 @@ public sealed partial class Particles : Renderer
     public Vector2 Area;
     public float Radius;
 
+    /// <summary>Instead of one node's place, any of these: x and y in turns.</summary>
+    public float[] Places = [];
+
     /// <summary>Where they fly, in degrees: 0 right, 90 up; and how wide the cone is.</summary>
     public float Direction = 90, Spread = 360;
 
@@ -86,6 +89,9 @@ public sealed partial class Particles : Renderer
 
     /// <summary>Each shows one of these by chance; none is a soft dot.</summary>
     public Sprite[] Sprites = [];
+
+    /// <summary>Each shows all of them in turn, so many a second.</summary>
+    public float FrameRate;
 
     /// <summary>Light adds up.</summary>
     public bool Additive;

@@ -12,11 +12,13 @@ static class LandStep
     const float Unit = 36;         // points for one world unit, as the closest view shows them
     const float Largest = 34e6f;   // points of a whole map: beyond that it is painted coarser
     const float CellX = Studio.CellX, CellY = Studio.CellY;
+    const float Look = 60 * 34;    // what the rates of effects over the land are made for
+    const int Wave = 7;            // cells of water to each place where a wave may rise
 
     public static Job Job(Source source, MapPlan plan, string id)
     {
         string name = "bg_scene" + id, mark = Cache.Mark([name, Cache.Code("land"), Cache.Code("clay"), .. Letters(plan)]);
-        return Pack.Job.Bundle(name, mark, writer => Paint(source, plan, name, mark, writer));
+        return Pack.Job.Bundle(name, Cache.Mark(mark, source.Text("content/effects/sky.xml"), source.Text("content/effects/waves.xml")), writer => Paint(source, plan, name, mark, writer), EffectStep.Pictures);
     }
 
     public static Landscape Land(Source source, MapPlan plan) =>
@@ -65,7 +67,32 @@ static class LandStep
             writer.Add(new("sprite", piece, piece + ".webp") { ["pivot"] = "0 1", ["unit"] = BundleWriter.Text(unit) });
             template.Add(new XElement("Node", new XAttribute("name", piece), new XAttribute("layer", "MapBackground"), new XAttribute("place", BundleWriter.Text(corner.X, corner.Y)), new XElement("SpriteRenderer", new XAttribute("sprite", piece))));
         }
-        writer.Add(new("template", name, name + ".xml") { ["needs"] = string.Join(' ', places.Select(static place => $"{place.Column}_{place.Row}")) }, template.ToString());
+        string[] sprites = [.. Air(source, plan, template, land.IsCave ? 0 : width * (up + down) / Look)];
+        writer.Add(new("template", name, name + ".xml") { ["needs"] = string.Join(' ', places.Select(static place => $"{place.Column}_{place.Row}").Concat(sprites)) }, template.ToString());
+    }
+
+    /// <summary>What moves by itself over the whole land: clouds, gulls, waves.</summary>
+    static IEnumerable<string> Air(Source source, MapPlan plan, XElement template, float looks)
+    {
+        string[] letters = Letters(plan);
+        float[] water = [.. from y in Enumerable.Range(0, plan.Height) from x in Enumerable.Range(0, plan.Width) where letters[y][x] == 'w' && Noise.Hash(x + y * plan.Width) * Wave < 1
+                            from number in new[] { (x + y + 1) * CellX, (x - y) * CellY } select number];
+        var (sky, waves) = (EffectStep.Read(source, "sky"), EffectStep.Read(source, "waves"));
+        if (looks > 0) Add(sky, "MapUnit", looks, new("area", BundleWriter.Text((plan.Width + plan.Height) * CellX, (plan.Width + plan.Height) * CellY)));
+        if (water.Length > 0) Add(waves, "MapBackground", water.Length / 2, new("places", BundleWriter.Text(water)));
+        return template.Elements().SelectMany(EffectStep.SpritesOf);
+
+        void Add(XElement effect, string layer, float times, XAttribute where)
+        {
+            foreach (var node in effect.DescendantsAndSelf("Node")) node.SetAttributeValue("layer", layer);
+            foreach (var particles in effect.Descendants("Particles"))
+            {
+                particles.SetAttributeValue("rate", BundleWriter.Text((float)particles.Attribute("rate")! * times));
+                particles.SetAttributeValue(where.Name, where.Value);
+            }
+            if (layer == "MapUnit") effect.SetAttributeValue("place", BundleWriter.Text((plan.Width + plan.Height) * CellX / 2, (plan.Width - plan.Height) * CellY / 2));
+            template.Add(effect);
+        }
     }
 
     static byte[] Encode(Landscape land, Vector2 corner, float unit)

@@ -14,7 +14,14 @@ sealed class ModelStep : IStep
         from model in Wanted(source).DistinctBy(static model => model.Name)
         let look = source.Recipes.LookOf(model.Drawing)
         let held = look.Recipe.Settings.Text("holds").Split(' ', StringSplitOptions.RemoveEmptyEntries)
-        select Job.Bundle(model.Name, Cache.Mark([source.Recipes.Mark(look), .. held.Select(name => source.Recipes.Mark(source.Recipes[name]))]), writer => new Model(writer, model.Name, source.Gallery[model.Drawing], look).Write(held.ToDictionary(static name => name, name => source.Gallery[name])), look.Recipe.Settings.Has("figure") || look.Recipe.Settings.Has("frames") || held.Length > 0 ? "machines" : "");
+        let chimneys = look.Ruined ? [] : look.Recipe.PartsOf("chimney").ToArray()
+        let smoke = chimneys.Length > 0 ? source.Text("content/effects/smoke.xml") : ""
+        select Job.Bundle(model.Name, Cache.Mark([source.Recipes.Mark(look), smoke, .. held.Select(name => source.Recipes.Mark(source.Recipes[name]))]), writer =>
+        {
+            var drawn = new Model(writer, model.Name, source.Gallery[model.Drawing], look);
+            if (chimneys.Length > 0) drawn.Smoke(chimneys, EffectStep.Read(source, "smoke"));
+            drawn.Write(held.ToDictionary(static name => name, name => source.Gallery[name]));
+        }, $"{(look.Recipe.Settings.Has("figure") || look.Recipe.Settings.Has("frames") || held.Length > 0 ? "machines " : "")}{(chimneys.Length > 0 ? EffectStep.Pictures : "")}".Trim());
 
     /// <summary>Every recipe, and what the game makes of its name: buildings have stages and can be turned.</summary>
     static IEnumerable<(string Name, string Drawing)> Wanted(Source source)
@@ -66,6 +73,22 @@ sealed class ModelStep : IStep
         readonly string _file = name + ".png";
         readonly XElement _root = new("Node", new XAttribute("name", name), new XAttribute("layer", "MapUnit"));
 
+        readonly List<string> _specks = [];
+
+        /// <summary>Somebody is at home.</summary>
+        public void Smoke(Part[] chimneys, XElement effect)
+        {
+            _specks.AddRange(EffectStep.SpritesOf(effect));
+            foreach (var chimney in chimneys)
+            {
+                float[] at = chimney.Numbers("chimney", 0, 0, 0);
+                var place = Studio.Project(look.Turned ? new(at[1], at[0], Top()) : new(at[0], at[1], Top())) * WorldUnits;
+                _root.Add(new XElement("Node", new XAttribute("name", "smoke"), new XAttribute("layer", "MapUnit"), new XAttribute("place", BundleWriter.Text(place.X, -place.Y)), effect.Elements()));
+
+                float Top() => at[2] + chimney.Number("height", 0.5f);
+            }
+        }
+
         /// <param name="held">Other things that hide inside.</param>
         public void Write(Dictionary<string, Sheet> held)
         {
@@ -74,7 +97,7 @@ sealed class ModelStep : IStep
             if (_settings.Has("figure")) Figure(_settings.Text("figure"));
             else Thing(look.Ruined ? 0 : _settings.Count("frames", 0));
             if (held.Count > 0) Hold(held);
-            writer.Add(new("template", name, name + ".xml") { ["needs"] = string.Join(' ', sheet.Pieces.Select(static piece => piece.Name).Concat(held.Keys)) }, _root.ToString());
+            writer.Add(new("template", name, name + ".xml") { ["needs"] = string.Join(' ', sheet.Pieces.Select(static piece => piece.Name).Concat(held.Keys).Concat(_specks)) }, _root.ToString());
         }
 
         /// <summary>What looks out when its machine says so, in the order of the recipe.</summary>
@@ -102,7 +125,7 @@ sealed class ModelStep : IStep
             });
         }
 
-        /// <summary>A picture that stands still, and one on top of it for what moves: while the building works, or always.</summary>
+        /// <summary>A picture that stands still, and one on top of it for what moves: while the building works, while it idles too, or always.</summary>
         void Thing(int frames)
         {
             _root.Add(Shown("still"), new XElement("Shape"));
@@ -114,7 +137,7 @@ sealed class ModelStep : IStep
                 bool always = _settings.Has("always");
                 _root.Add(new XElement("Node", new XAttribute("name", "moving"), new XAttribute("layer", "MapUnit"), Shown("0"), new XElement("Shape")));
                 float rate = _settings.Number("rate", 10);
-                Clips(Clip("idle", always ? pictures : pictures[..1], rate, "moving"), Clip("work", pictures, rate, "moving"));
+                Clips(Clip("idle", always || _settings.Has("idles") ? pictures : pictures[..1], rate, "moving"), Clip("work", pictures, rate, "moving"));
                 _root.Add(always ? new XElement("ClipPlayer", new XAttribute("clips", name)) : Animator("building"));
             }
             var still = sheet["still"];
