@@ -54,8 +54,14 @@ public partial class MapCameraController
     {
         if (mapId == MapManager.CurMapId && Map.GetGameObjectData(bomb.id) == bomb) Map.RemoveGameObject(bomb.id);
         else mapId = 0;
-        bool isMini = ZOZire.moduleTpl.GetMapBuildingTpl(bomb.resource_id) is { logic: QMConfig.LOGIC_TYPE_MINIBOMB };
-        int id = isMini ? mapId : ModuleItem.ConfigText(bomb.resource_id == GuildMineBomb ? "account.GuildMineBombTplId" : "account.normalBombId").ToInt();
+        string? logic = ZOZire.moduleTpl.GetMapBuildingTpl(bomb.resource_id)?.logic;
+        bool isMini = logic == QMConfig.LOGIC_TYPE_MINIBOMB;
+        int id = logic switch
+        {
+            QMConfig.LOGIC_TYPE_MINIBOMB => mapId,
+            QMConfig.LOGIC_TYPE_BOMB => ModuleItem.ConfigText(bomb.resource_id == GuildMineBomb ? "account.GuildMineBombTplId" : "account.normalBombId").ToInt(),
+            _ => 0
+        };
         if (mapId == 0 || id == 0) Map.isBombing = false;
         else Blast().Forget();
 

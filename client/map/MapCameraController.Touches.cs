@@ -31,6 +31,8 @@ public partial class MapCameraController
         if (input_status is MapInputStatus.Creating or MapInputStatus.Editing) TakeWholeBuilding();
         if (cur_click_down_obj is null) ShowClickEffect(new(position, 0));
         else KeepOffset(position);
+        if (ZOZire.moduleUser.auth is { debugLog: true } && MapManager.GetLogicPosByScreenPos(position) is var cell)
+            Log.Info($"coordinate x: {cell.x}, y: {cell.y}, is in fog: {(FogManager.Instance.IsFog(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK) ? "true" : "false")}");
     }
 
     /// <summary>Who presses a part of a building drags all of it.</summary>
