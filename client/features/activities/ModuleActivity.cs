@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>When which event runs.</summary>
 public sealed class ModuleActivity : ModuleBase
 {
-    public const string EVENT_ACTIVITY_UPDATE = nameof(EVENT_ACTIVITY_UPDATE);
+    public const string EVENT_ACTIVITY_UPDATE = nameof(EVENT_ACTIVITY_UPDATE), EVENT_GIFTSIGN_UPDATE = nameof(EVENT_GIFTSIGN_UPDATE);
 
     const int PENDING = 1, RUNNING = 2, OVER = 4;
 

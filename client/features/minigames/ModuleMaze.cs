@@ -3,6 +3,8 @@ namespace Town;
 /// <summary>The maze.</summary>
 public sealed class ModuleMaze : ModuleBase
 {
+    public const string EVENT_MAZE_STATUS_UPDATE = nameof(EVENT_MAZE_STATUS_UPDATE);
+
     public bool IsMazeMap(object? sceneId, bool isFirstMap) => false;
 
     public string GetMapFilePath(int sceneId) => MapManager.GetMapFilePath(sceneId);

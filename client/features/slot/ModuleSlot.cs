@@ -3,6 +3,18 @@ namespace Town;
 /// <summary>The slot machine.</summary>
 public sealed class ModuleSlot : ModuleBase
 {
+    public const string EVENT_STATUS_UPDATE = nameof(EVENT_STATUS_UPDATE), EVENT_BASE_UPDATE = nameof(EVENT_BASE_UPDATE), EVENT_LOG_RP_UPDATE = nameof(EVENT_LOG_RP_UPDATE);
+
+    public bool CanOpenSlotView() => false;
+
+    public bool NeedShowEntranceTips() => false;
+
+    public bool HasUnreadLog() => false;
+
+    public bool HasReward() => false;
+
+    public void SelectSlotView() { }
+
     public const int BIGMONEY_MULTIPLIER = RespSlot.BIGMONEY_MULTIPLIER;
 
     /// <summary>Its screen takes every touch.</summary>

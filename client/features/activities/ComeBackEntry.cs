@@ -1,0 +1,13 @@
+namespace Town;
+
+/// <summary>Gifts for those who return.</summary>
+public sealed class ComeBackEntry : MainMenuButton
+{
+    protected override LayoutType Window => LayoutType.ComeBackFuncView;
+
+    protected override bool IsOpen => ZOZire.moduleComeBack.IsComeBack();
+
+    protected override bool HasNews => ZOZire.moduleComeBack.CanGetReward();
+
+    public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleComeBack, ModuleComeBack.EVENT_COMEBACK_UPDATE)];
+}

@@ -1,0 +1,15 @@
+namespace Town;
+
+/// <summary>The day's tasks, with the time until there are new ones.</summary>
+public sealed class DailyTaskEntry : MainMenuButton
+{
+    protected override LayoutType Window => LayoutType.DailyTaskView;
+
+    protected override bool IsOpen => ZOZire.moduleDailyTask.IsDailyTaskOpen();
+
+    protected override bool HasNews => ZOZire.moduleDailyTask.CanClaimAnyTaskRewards();
+
+    protected override string Info => UtilsFunc.formatH2M2S2Timer(ZOZire.moduleDailyTask.GetRemainTime());
+
+    public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleDailyTask, ModuleDailyTask.EVENT_TASK_UPDATE)];
+}

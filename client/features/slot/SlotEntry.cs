@@ -1,0 +1,15 @@
+namespace Town;
+
+/// <summary>The slot machine, with its visitors and rewards.</summary>
+public sealed class SlotEntry : MainMenuButton
+{
+    protected override LayoutType Window => LayoutType.SlotView;
+
+    protected override bool IsOpen => ZOZire.moduleSlot.CanOpenSlotView();
+
+    protected override bool HasNews => ZOZire.moduleSlot.NeedShowEntranceTips() || ZOZire.moduleSlot.HasUnreadLog() || ZOZire.moduleSlot.HasReward();
+
+    public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleSlot, ModuleSlot.EVENT_STATUS_UPDATE), (ZOZire.moduleSlot, ModuleSlot.EVENT_BASE_UPDATE), (ZOZire.moduleSlot, ModuleSlot.EVENT_LOG_RP_UPDATE)];
+
+    protected override void OnTapped() => ZOZire.moduleSlot.SelectSlotView();
+}
