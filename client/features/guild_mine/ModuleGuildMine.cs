@@ -3,7 +3,16 @@ namespace Town;
 /// <summary>The guild's mine.</summary>
 public sealed class ModuleGuildMine : ModuleBase
 {
-    public const string EVENT_BASE_UPDATE = nameof(EVENT_BASE_UPDATE);
+    public const string EVENT_BASE_UPDATE = nameof(EVENT_BASE_UPDATE), EVENT_GUILDMINE_UPDATE = nameof(EVENT_GUILDMINE_UPDATE), EVENT_TARGET_UPDATE = nameof(EVENT_TARGET_UPDATE);
+
+    /// <summary>The season is over, and the player is in a guild: now there are only rewards.</summary>
+    public bool HasEnded() => false;
+
+    public bool GetRankStatus() => false;
+
+    public bool HasAltarReward() => false;
+
+    public bool GetHasRewardTarget() => false;
 
     public int GetGuildMineAltarStage(string buildingId) => 0;
 

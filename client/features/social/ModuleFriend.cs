@@ -3,6 +3,14 @@ namespace Town;
 /// <summary>Friends.</summary>
 public sealed class ModuleFriend : ModuleBase
 {
+    public const string EVENT_REFRESH_NEWTAG = nameof(EVENT_REFRESH_NEWTAG);
+
+    /// <summary>So many want to be friends.</summary>
+    public int GetNewApplyCount() => 0;
+
+    /// <summary>A townsman has changed his home since the last visit.</summary>
+    public bool GetNewNPCHomeMapVersion() => false;
+
     public void CreateGift() { }
 
     public void AccpetFriendsGift(string accountId, Vector3 worldPos) { }

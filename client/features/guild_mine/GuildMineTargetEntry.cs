@@ -1,0 +1,11 @@
+namespace Town;
+
+/// <summary>What the guild has reached in its mine, while a reward for it waits.</summary>
+public sealed class GuildMineTargetEntry : MainMenuButton
+{
+    protected override LayoutType Window => LayoutType.GuildMineTargetView;
+
+    protected override bool IsOpen => ZOZire.moduleGuildMine.HasEnded() && ZOZire.moduleGuildMine.GetHasRewardTarget();
+
+    public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_TARGET_UPDATE), (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE)];
+}
