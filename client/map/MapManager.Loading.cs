@@ -20,7 +20,18 @@ public partial class MapManager
         MapAssetsDownload.StopDownload();
         Report(scene_id, "加载地图开始");
         if (CurMapId == scene_id && !force) GUIManager.Instance.HideLayout(LayoutType.SwitchSceneView);
-        else Load(scene_id, ++_load).Forget();
+        else LoadOrGiveUp(scene_id, ++_load).Forget();
+    }
+
+    /// <summary>Files may be damaged: better the title than a picture that promises a map for ever.</summary>
+    async Task LoadOrGiveUp(int scene_id, int load)
+    {
+        try { await Load(scene_id, load); }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Error($"loading map {scene_id}", failure);
+            if (!IsOver(load)) await ZOZire.moduleView.ShowLoginView();
+        }
     }
 
     async Task Load(int scene_id, int load)

@@ -36,6 +36,16 @@ public sealed partial class TroubleTests : RandomGame
         bool IsUndamaged(string file) => !_damaged.Contains(file.Split('|')[0]);
     }
 
+    [Fact]
+    public void Without_the_layout_of_his_map_the_player_finds_the_title()
+    {
+        Play(seed: 0);
+        Content.File($"SavedMap/scene_map_{ZOZire.moduleMap.curMapId}", "{ half of");
+        StartObject.Restart();
+        WaitFor(static () => IsAtTitle, static () => "title");
+        Errors.Clear();
+    }
+
     void Suffer(Trouble trouble, int frames)
     {
         Log.Info($"TROUBLE {trouble.Name}");
