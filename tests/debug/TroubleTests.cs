@@ -14,10 +14,18 @@ public sealed partial class TroubleTests : RandomGame
     readonly HashSet<string> _damaged = [];
 
     public static TheoryData<int> Few => [.. Enumerable.Range(1, 5)];
+    public static TheoryData<int> Many => [.. Enumerable.Range(1, 100)];
 
     [Theory]
     [MemberData(nameof(Few))]
-    public void The_game_goes_on(int seed)
+    public void The_game_goes_on(int seed) => Suffer(seed);
+
+    /// <summary>For "./bench soak".</summary>
+    [Theory(Explicit = true)]
+    [MemberData(nameof(Many))]
+    public void The_game_always_goes_on(int seed) => Suffer(seed);
+
+    void Suffer(int seed)
     {
         string[] files = FilesOutside();
         Play(seed);
