@@ -5,6 +5,9 @@ sealed class Belongings
 {
     /// <summary>By item, building and currency.</summary>
     public Dictionary<string, int> items = [], stock = [], finances = [];
+
+    /// <summary>How many of the stored buildings were finished when they were put away.</summary>
+    public Dictionary<string, int> raised = [];
 }
 
 /// <summary>Gives things to a player and takes them away. Whatever changes, the client hears of it at once.</summary>

@@ -8,10 +8,42 @@ static class BuildingRequests
     {
         var map = PlayerMap.Of(account, mapId);
         map.CheckRoom(account.Tables, resourceId, posId, style);
-        if (account.Stock(resourceId) > 0) account.ChangeStock(resourceId, -1);
-        else Buy(account, map, account.Tables.Row<TplMapBuilding>(resourceId)!, autoBuy);
-        map.Change(map.New(resourceId, posId, style));
+        var building = map.New(resourceId, posId, style);
+        var raised = account.Get<Belongings>().raised;
+        bool isRaised = false;
+        if (account.Stock(resourceId) == 0) Buy(account, map, account.Tables.Row<TplMapBuilding>(resourceId)!, autoBuy);
+        else
+        {
+            account.ChangeStock(resourceId, -1);
+            isRaised = raised.GetValueOrDefault(resourceId) > 0;
+        }
+        if (isRaised)
+        {
+            raised[resourceId]--;
+            building.status = Construction.FINISHED;
+        }
+        map.Change(building);
+        if (isRaised) FinishParts(account, map, building);
     }
+
+    /// <summary>What was paid for once stays built in the store.</summary>
+    static void FinishParts(Account account, PlayerMap map, RespCommon.MapItemInfo building)
+    {
+        foreach (var part in PartsOf(account, map, building))
+        {
+            part.status = Construction.FINISHED;
+            map.Partitions.Add(part);
+            account.Push("partitionUpdate", new { data = part });
+        }
+    }
+
+    /// <summary>What is built on a building one by one. Those that nobody has touched yet are not kept.</summary>
+    static RespCommon.MapPartition[] PartsOf(Account account, PlayerMap map, RespCommon.MapItemInfo item) => [..
+        from row in account.Tables.Sorted<TplMapBuildingPartition>()
+        where row.buildingId == item.resourceId
+        let id = $"{row.partitionId}"
+        select map.Partitions.Find(part => part.itemId == item.itemId && part.partitionId == id)
+            ?? new() { mapId = map.Id, itemId = item.itemId, partitionId = id, status = Construction.Stages(row.stageCost1, row.stageCost2, row.stageCost3) > 0 ? 1 : Construction.FINISHED }];
 
     static void Buy(Account account, PlayerMap map, TplMapBuilding row, bool autoBuy)
     {
@@ -36,8 +68,10 @@ static class BuildingRequests
     static void PackUp(Account account, string mapId, string itemId)
     {
         var (map, item, row) = Find(account, mapId, itemId);
-        if (item.canEdit == 0 || row.storable == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (item.canEdit == 0 || row.storable == 0 || PartsOf(account, map, item).Any(static part => part.status != Construction.FINISHED)) throw new RefusedException(ErrorCodes.NOT_THERE);
         map.Remove(itemId);
+        var raised = account.Get<Belongings>().raised;
+        if (item.status == Construction.FINISHED) raised[item.resourceId] = raised.GetValueOrDefault(item.resourceId) + 1;
         account.ChangeStock(item.resourceId, 1);
     }
 
@@ -90,11 +124,12 @@ static class BuildingRequests
     {
         var (map, item, _) = Find(account, mapId, itemId);
         if (account.Tables.Part<TplMapBuildingPartition>(item.resourceId, partitionId.ToInt(), per: 100) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
-        var part = map.Partitions.Find(part => part.itemId == itemId && part.partitionId == partitionId);
-        if (part is not { status: > 0 }) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (Array.Find(PartsOf(account, map, item), part => part.partitionId == partitionId) is not { status: > 0 } part) throw new RefusedException(ErrorCodes.NOT_THERE);
         PayStage(account, part.status switch { 1 => row.stageCost1, 2 => row.stageCost2, _ => row.stageCost3 }, 0);
         part.status = Construction.After(part.status, Construction.Stages(row.stageCost1, row.stageCost2, row.stageCost3));
+        if (!map.Partitions.Contains(part)) map.Partitions.Add(part);
         account.Push("partitionUpdate", new { data = part });
+        if (row.stageRewards is [> 0 and var experience, ..]) account.GiveExperience(experience);
         return new() { itemDrop = [] };
     }
 
