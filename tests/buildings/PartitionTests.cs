@@ -30,7 +30,7 @@ public sealed class PartitionTests : GameTest
 
     static BuildGameObject Stall(string partitionId) => (BuildGameObject)Map.GetGameObjectData(Partition.GlobalId(Yard.GetID(), partitionId))!.mBaseGameObject!;
 
-    static string?[] Models => [.. new[] { "1", "2" }.Select(static id => Stall(id).current_child_obj?.Name)];
+    static string[] Models => [.. new[] { "1", "2" }.Select(static id => Stall(id).current_child_obj?.Name ?? "")];
 
     void Place()
     {
