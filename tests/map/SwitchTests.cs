@@ -58,4 +58,41 @@ public sealed class SwitchTests : GameTest
         Until(() => ends == 2 && ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is null);
         Assert.Equal("102", ZOZire.moduleMap.curMapId);
     }
+
+    [Fact]
+    public void What_changes_during_a_load_holds_nobody_up()
+    {
+        string gone, other;
+        lock (Server.World.Lock)
+        {
+            var map = PlayerMap.Of(Account, "101");
+            var trees = map.Objects.Where(static item => item.resourceType == (int)OBJECT_TYPE.RESOURCE).Take(2).ToArray();
+            (gone, other) = (trees[0].itemId, trees[1].itemId);
+        }
+        Content.Remove(Town.Pack.Job.Bundles + "signpost");
+        ZOZire.moduleMap.SwitchMap("101", false);
+        Until(static () => ZOZire.moduleMap.curMapId == "101" && MapManager.Instance.isCreateObjs);
+        lock (Server.World.Lock)
+        {
+            var map = PlayerMap.Of(Account, "101");
+            var changed = map.Get(other);
+            changed.resourceId = "31001";
+            map.Change(changed);
+            map.Remove(gone);
+        }
+        Until(static () => ZOZire.moduleMap.IsMapSettled() && ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is null);
+        Step(60);
+        Assert.Equal((null, 31001), (MapManager.Instance.GetGameObjectData(gone.ToInt()), MapManager.Instance.GetGameObjectData(other.ToInt())!.resource_id));
+        Assert.Contains("资源不存在", Assert.Single(Errors));
+        Errors.Clear();
+    }
+
+    [Theory]
+    [InlineData("enterMap"), InlineData("getPartitions")]
+    public void A_refused_load_ends_at_the_login_window(string op)
+    {
+        Server.Faults.Next(op, Fault.Refuse(ErrorCodes.NOT_THERE));
+        ZOZire.moduleMap.SwitchMap("101", false);
+        Until(static () => ZOZire.moduleView.GetLayout(LayoutType.LoginView) is not null && ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is null, 30);
+    }
 }

@@ -9,6 +9,11 @@ public class BuildBoxGameObject : BuildGameObject
 
     bool _is_click;
 
+    /// <summary>Half way up to where its label hangs.</summary>
+    Vector3 Middle => current_child_obj.OrNull()?.GetBelow<ObjHudNode>(inactiveToo: true)?.Node is { } anchor
+        ? anchor.Position - new Vector3(0, anchor.LocalPosition.Y / 2, 0)
+        : new(MapManager.Logic2WorldPos(m_data.logic_pos), 0);
+
     public override void OnClick()
     {
         if (_is_click) return;
@@ -20,7 +25,7 @@ public class BuildBoxGameObject : BuildGameObject
         if (Node.GetBelow<SpriteRenderer>()?.Node is not { } model) return;
         _is_click = true;
         var flights = UIItemAnimationManager.Instance;
-        (flights.cache_world_position, flights.cache_chest_id) = (GetHUDWorldPosition(false), GetConfigID());
+        (flights.cache_world_position, flights.cache_chest_id) = (Middle, GetConfigID());
         SoundManager.Instance.PlayEffect("click_chest");
         var scale = model.LocalScale;
         model.LocalScale = scale * SQUEEZED;

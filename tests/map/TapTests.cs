@@ -1,0 +1,122 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Fingers are quicker than the line: a hundred taps in a second give and take as much as one.</summary>
+public sealed class TapTests : GameTest
+{
+    readonly List<string> _sent = [];
+
+    public TapTests() : base(sampleWorld: true) => Start();
+
+    void Come(string account, int map = 1)
+    {
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter(account);
+        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        MapManager.Instance.LoadMap(map, force: true);
+        Until(() => loaded.IsCompleted);
+        Step(5);
+        Log.Written += Count;
+    }
+
+    void Count(string text, string stack, LogKind kind)
+    {
+        if (text.Contains(">send<") && text.Split('"') is [_, var op, ..]) _sent.Add(op);
+    }
+
+    int Asked(string op) => _sent.Count(sent => sent == op);
+
+    void Tap(Action tap)
+    {
+        for (int i = 0; i < 100; i++)
+        {
+            tap();
+            if (i % 2 == 1) Step();
+        }
+        Step(60);
+    }
+
+    BaseGameObjectData Building(string kind, Vector2i size)
+    {
+        string id;
+        lock (Server.World.Lock)
+        {
+            var map = PlayerMap.Of(Account, "1");
+            var player = MapManager.Instance.CurPlayerGameobject!.GetLogicPosition();
+            var place = Enumerable.Range(0, 112 * 112).Select(MapManager.Instance.Index2Pos).Where(pos => map.IsFree(Account.Tables, pos, size) && !MapManager.Instance.IsBlock(pos)).MinBy(pos => (pos - player).sqrMagnitude);
+            var building = map.New(kind, MapManager.Instance.Pos2Index(place));
+            building.status = 0;
+            map.Change(building);
+            id = building.itemId;
+        }
+        Until(() => MapManager.Instance.GetGameObjectData(id.ToInt())?.mBaseGameObject is not null, 10);
+        return MapManager.Instance.GetGameObjectData(id.ToInt())!;
+    }
+
+    [Fact]
+    public void A_chest_opens_once()
+    {
+        Come("new");
+        var trunk = MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == 51000 && !data.IsInFog());
+        var live = trunk.mBaseGameObject!;
+        Tap(() => { if (live.Exists()) live.OnClick(); });
+        Assert.Equal((1, 4), (Asked("receiveChest"), Account.Count("1007")));
+    }
+
+    [Fact]
+    public void A_box_opens_once()
+    {
+        Come("lashwood", 101);
+        var box = MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == 2450018);
+        int gold = Account.Count("2");
+        var live = box.mBaseGameObject!;
+        Tap(() => { if (live.Exists()) live.OnClick(); });
+        Assert.Equal((1, gold + 50), (Asked("openBuildingBox"), Account.Count("2")));
+        Assert.Null(MapManager.Instance.GetGameObjectData(box.id));
+    }
+
+    [Fact]
+    public void A_building_is_stored_once()
+    {
+        Come("builder");
+        var bench = Building("2030001", new(6, 4));
+        int stock = Account.Stock("2030001");
+        Tap(() => { if (bench.mBaseGameObject is not null) ZOZire.moduleMap.BuildPackup(bench.id).Forget(); });
+        Assert.Equal((1, stock + 1), (Asked("packUp"), Account.Stock("2030001")));
+    }
+
+    [Fact]
+    public void A_building_is_changed_once()
+    {
+        Come("builder");
+        lock (Server.World.Lock) Account.Give("1502", 5);
+        var data = Building("2010002", new(4, 4));
+        int owned = Account.Count("1502");
+        MapBuildingChangeView.Show(data);
+        Until(static () => ZOZire.moduleView.GetLayout(LayoutType.MapBuildingChangeView) is not null && !GUIManager.Instance.IsBusy);
+        var window = (MapBuildingChangeView)ZOZire.moduleView.GetLayout(LayoutType.MapBuildingChangeView)!;
+        Tap(() => { if (window.Node.Active) EventListener.Get(window.btn_ok).OnClick(new()); });
+        Assert.Equal((1, owned - 1, 2010003), (Asked("mapBuildingChange"), Account.Count("1502"), data.resource_id));
+    }
+
+    [Fact]
+    public void What_is_left_of_a_map_is_changed_once()
+    {
+        Come("attic");
+        for (int i = 0; i < 70; i++) Step(60);
+        int gold = Account.Count("2");
+        MapExclusiveItemView.Show("201");
+        Until(static () => ZOZire.moduleView.GetLayout(LayoutType.MapExclusiveItemView) is not null && !GUIManager.Instance.IsBusy);
+        var window = (MapExclusiveItemView)ZOZire.moduleView.GetLayout(LayoutType.MapExclusiveItemView)!;
+        Tap(() => { if (window.Node.Active) EventListener.Get(window.okBtn).OnClick(new()); });
+        Assert.Equal(1, Asked("getMapExclusiveItemReward"));
+    }
+
+    public override void Dispose()
+    {
+        Log.Written -= Count;
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+}
