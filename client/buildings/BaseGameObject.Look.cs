@@ -44,6 +44,7 @@ public partial class BaseGameObject
             sprite.Color = color;
         }
         foreach (var outline in Pieces<Shape>()) outline.Enabled = style != OBJ_RENDER_STYLE.TRANSPARENT;
+        foreach (var smoke in Pieces<Particles>()) smoke.Enabled = !hide_model && style != OBJ_RENDER_STYLE.TRANSPARENT;
     }
 
     void Fade(OBJ_RENDER_STYLE before, OBJ_RENDER_STYLE style, bool needFade)

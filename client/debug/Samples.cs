@@ -38,6 +38,10 @@ static class Samples
         ["fly-score"] = static () => { Flights.PlaySimpleScoreAnim(Ground, 120, Rewards(1)[0].icon, 12, 1.5f); Flights.PlaySimpleScoreAnim(Ground + Vector3.UnitX * 2, 120, Rewards(1)[0].icon, -3, 1.5f); },
         ["fly-cost"] = static () => { Flights.PlayGoldCostAnim(50, default); Flights.PlayItemCostAnim("itemicon", "item-wheat", new(300, 0, 0)); },
         ["merge"] = static () => Flights.PlayHybridAnim(["itemicon", "item-wheat"], At(-300, 0), ["itemicon", "item-carrot"], At(300, 0), ["itemicon", "item-pumpkin"], default, At(500, 400)),
+        ["entries"] = static () =>
+        {
+            foreach (var entry in Scene.Find("MainMenuView")!.All<MainMenuEntry>(inactiveToo: true)) entry.Node.SetActive(true);
+        },
         ["fingers"] = static () =>
         {
             foreach (var type in Enum.GetValues<UIFingerAnimType>())
