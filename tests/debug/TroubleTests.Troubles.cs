@@ -62,6 +62,7 @@ public sealed partial class TroubleTests
     Trouble OwnFile(Random dice)
     {
         string[] files = [.. Directory.GetFiles(Folders.Home, "*", SearchOption.AllDirectories).Where(static file => !Path.GetFileName(file).StartsWith("server.db", StringComparison.Ordinal))];
+        if (files is []) return PackedFile(dice); // nothing was kept yet
         string file = dice.GetItems(files, 1)[0];
         return Damage(dice, file, File.ReadAllBytes(file));
     }
