@@ -206,6 +206,13 @@ public partial class InteractiveManager
         building.RefreshAIState();
     }
 
+    /// <summary>Its effect no longer lies over the map, so the next tap lays it there again.</summary>
+    public void LoseMapEffect()
+    {
+        _sceneEffName = "";
+        ResetAnim();
+    }
+
     /// <summary>The building does again what it does by itself.</summary>
     public void ResetAnim()
     {

@@ -46,7 +46,7 @@ public partial class MapManager
         active_eff = null;
         var before = active_manager.OrNull();
         active_manager = null;
-        before?.ResetAnim();
+        before?.LoseMapEffect();
         onStart?.Invoke();
     }
 
