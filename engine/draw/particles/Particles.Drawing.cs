@@ -47,7 +47,7 @@ public sealed partial class Particles
     Sprite Picture(int index)
     {
         ref var one = ref _particles[index];
-        return (FrameRate > 0 ? Sprites[(int)(one.Phase * Sprites.Length + one.Age * FrameRate) % Sprites.Length] : one.Sprite).OrNull() ?? Dot.Value;
+        return (FrameRate > 0 && Sprites.Length > 0 ? Sprites[(int)(one.Phase * Sprites.Length + one.Age * FrameRate) % Sprites.Length] : one.Sprite).OrNull() ?? Dot.Value;
     }
 
     void DrawRun(SKCanvas canvas, Texture texture, int from, int to, Color tint)
