@@ -51,8 +51,7 @@ public static class Hand
             var (min, max) = node.Rect.Area;
             middle = node.ToWorld(new((min + max) / 2, 0));
         }
-        var at = camera.ToScreen(middle);
-        return new(at.X, at.Y);
+        return camera.ToScreen(middle).xy();
     }
 
     /// <summary>Brings a thing of the map into view.</summary>

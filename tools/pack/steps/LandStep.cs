@@ -17,12 +17,15 @@ static class LandStep
 
     public static Job Job(Source source, MapPlan plan, string id)
     {
-        string name = "bg_scene" + id, mark = Cache.Mark([name, Cache.Code("land"), Cache.Code("clay"), .. Letters(plan)]);
-        return Pack.Job.Bundle(name, Cache.Mark(mark, source.Text("content/effects/sky.xml"), source.Text("content/effects/waves.xml")), writer => Paint(source, plan, name, mark, writer), EffectStep.Pictures);
+        string[] letters = Letters(plan);
+        string name = "bg_scene" + id, mark = Cache.Mark([name, Cache.Code("land"), Cache.Code("clay"), .. letters]);
+        return Pack.Job.Bundle(name, Cache.Mark(mark, source.Text("content/effects/sky.xml"), source.Text("content/effects/waves.xml")), writer => Paint(source, plan, letters, name, mark, writer), EffectStep.Pictures);
     }
 
-    public static Landscape Land(Source source, MapPlan plan) =>
-        new(Letters(plan), source.Gallery, [.. plan.Strips.Where(static strip => strip.Letter == 'o').Select(static square => new Vector2(square.Cells[0].x, square.Cells[0].y))]);
+    public static Landscape Land(Source source, MapPlan plan) => Land(source, plan, Letters(plan));
+
+    static Landscape Land(Source source, MapPlan plan, string[] letters) =>
+        new(letters, source.Gallery, [.. plan.Strips.Where(static strip => strip.Letter == 'o').Select(static square => new Vector2(square.Cells[0].x, square.Cells[0].y))]);
 
     /// <summary>The ground of every cell. Woods and sea don't end as straight as their blocks: they leave a strip of meadow or beach.</summary>
     static string[] Letters(MapPlan plan)
@@ -49,10 +52,10 @@ static class LandStep
         bool IsHigh(int x, int y) => plan.Growths.Where(static growth => growth.Names.Length > 0).MinBy(growth => Math.Abs(growth.Middle.x - x) + Math.Abs(growth.Middle.y - y))?.Names.Contains("pine") == true;
     }
 
-    static void Paint(Source source, MapPlan plan, string name, string mark, BundleWriter writer)
+    static void Paint(Source source, MapPlan plan, string[] letters, string name, string mark, BundleWriter writer)
     {
         float width = (plan.Width + plan.Height) * CellX, up = plan.Width * CellY, down = plan.Height * CellY, unit = MathF.Min(Unit, MathF.Sqrt(Largest / (width * (up + down))));
-        var land = Land(source, plan);
+        var land = Land(source, plan, letters);
         var template = new XElement("Node", new XAttribute("name", name), new XAttribute("layer", "MapBackground"));
         var places = from row in Enumerable.Range(0, (int)MathF.Ceiling((up + down) * unit / Piece)) from column in Enumerable.Range(0, (int)MathF.Ceiling(width * unit / Piece)) select (Column: column, Row: row);
         var pieces = places.AsParallel().AsOrdered().Select(place =>
@@ -67,14 +70,13 @@ static class LandStep
             writer.Add(new("sprite", piece, piece + ".webp") { ["pivot"] = "0 1", ["unit"] = BundleWriter.Text(unit) });
             template.Add(new XElement("Node", new XAttribute("name", piece), new XAttribute("layer", "MapBackground"), new XAttribute("place", BundleWriter.Text(corner.X, corner.Y)), new XElement("SpriteRenderer", new XAttribute("sprite", piece))));
         }
-        string[] sprites = [.. Air(source, plan, template, land.IsCave ? 0 : width * (up + down) / Look)];
+        string[] sprites = [.. Air(source, plan, letters, template, land.IsCave ? 0 : width * (up + down) / Look)];
         writer.Add(new("template", name, name + ".xml") { ["needs"] = string.Join(' ', places.Select(static place => $"{place.Column}_{place.Row}").Concat(sprites)) }, template.ToString());
     }
 
     /// <summary>What moves by itself over the whole land: clouds, gulls, waves.</summary>
-    static IEnumerable<string> Air(Source source, MapPlan plan, XElement template, float looks)
+    static IEnumerable<string> Air(Source source, MapPlan plan, string[] letters, XElement template, float looks)
     {
-        string[] letters = Letters(plan);
         float[] water = [.. from y in Enumerable.Range(0, plan.Height) from x in Enumerable.Range(0, plan.Width) where letters[y][x] == 'w' && Noise.Hash(x + y * plan.Width) * Wave < 1
                             from number in new[] { (x + y + 1) * CellX, (x - y) * CellY } select number];
         var (sky, waves) = (EffectStep.Read(source, "sky"), EffectStep.Read(source, "waves"));
