@@ -5,7 +5,7 @@ public sealed class PreDownloadEntry : MainMenuEntry
 {
     protected override LayoutType Window => LayoutType.PreDownloadView;
 
-    protected override bool IsOpen => MapAssetsDownload.IsDownload;
+    public override bool IsOpen => MapAssetsDownload.IsDownload;
 
     public override IEnumerable<(ModuleBase?, string)> News => [(null, MapAssetsDownload.EVENT_PREDOWNLOAD_ISRUNNING)];
 

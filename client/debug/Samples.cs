@@ -40,7 +40,17 @@ static class Samples
         ["merge"] = static () => Flights.PlayHybridAnim(["itemicon", "item-wheat"], At(-300, 0), ["itemicon", "item-carrot"], At(300, 0), ["itemicon", "item-pumpkin"], default, At(500, 400)),
         ["entries"] = static () =>
         {
-            foreach (var entry in Scene.Find("MainMenuView")!.All<MainMenuEntry>(inactiveToo: true)) entry.Node.SetActive(true);
+            MainMenuEntry.AreAllShown = true;
+            var menu = (MainMenuView)ZOZire.moduleView.GetLayout(LayoutType.MainMenuView)!;
+            int i = 0;
+            foreach (var entry in menu.Node.All<MainMenuButton>(inactiveToo: true))
+            {
+                entry.lbl_info.Value = ((string[])["", "2:15:04", "3/8", "12", "1d23h59m"])[i++ % 5];
+                entry.obj_news.SetActive(i % 3 == 0);
+                entry.sld_progress.Node.SetActive(i % 5 == 3);
+                entry.sld_progress.Value = 0.4f;
+            }
+            menu.Refresh();
         },
         ["fingers"] = static () =>
         {

@@ -14,7 +14,7 @@ public sealed class SpecialChestEntry : MainMenuEntry
 
     protected override LayoutType Window => LayoutType.SpecialCollectionView;
 
-    protected override bool IsOpen => MainMenuSpecialTips.Count.All > 0;
+    public override bool IsOpen => MainMenuSpecialTips.Count.All > 0;
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleMap, ModuleMap.EVENT_RECEIVE_SPECIAL_CHEST)];
 

@@ -3,6 +3,8 @@ namespace Town;
 /// <summary>Main, side and activity tasks.</summary>
 public sealed class ModuleTask : ModuleBase
 {
+    public const string EVENT_MAINTASK_DONE_UPDATE = nameof(EVENT_MAINTASK_DONE_UPDATE);
+
     /// <summary>What the player was pointed at before the map changed.</summary>
     public TplGoLogic? tplGoLogic;
     public bool isNeedFingerAni, isNeedChapterAni;

@@ -3,25 +3,8 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The main menu comes and goes all the time: nothing may drift, pile up or stay away.</summary>
-public sealed class MenuTests : GameTest
+public sealed class MenuTests : MenuTest
 {
-    static GUIManager Windows => GUIManager.Instance;
-
-    static MainMenuView? Menu => ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) as MainMenuView;
-
-    public MenuTests() : base(sampleWorld: true)
-    {
-        Start();
-        Until(() => Windows.IsInit);
-        Enter();
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        MapManager.Instance.LoadMap(1, force: true);
-        Until(() => loaded.IsCompleted);
-        Windows.ShowMainMenu();
-        Until(() => Menu is { isShow: true });
-        Step(40);
-    }
-
     [Fact]
     public void Every_button_is_back_in_its_place_however_often_it_was_sent_away()
     {

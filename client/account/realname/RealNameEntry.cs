@@ -7,7 +7,7 @@ public sealed class RealNameEntry : MainMenuEntry
 
     protected override LayoutType Window => LayoutType.RealNameView;
 
-    protected override bool IsOpen => ZOZire.moduleUser.IsOpenRealName() && ZOZire.moduleUser.GetAgeStage() == UNKNOWN_AGE;
+    public override bool IsOpen => ZOZire.moduleUser.IsOpenRealName() && ZOZire.moduleUser.GetAgeStage() == UNKNOWN_AGE;
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleUser, ModuleUser.EVENT_REALNAME_UPDATE)];
 

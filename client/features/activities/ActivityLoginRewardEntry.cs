@@ -5,7 +5,7 @@ public sealed class ActivityLoginRewardEntry : MainMenuButton
 {
     protected override LayoutType Window => LayoutType.ActivityLoginRewardView;
 
-    protected override bool IsOpen => ZOZire.moduleActivity.GetActivityGiftSignScheduleData() is not null;
+    public override bool IsOpen => ZOZire.moduleActivity.GetActivityGiftSignScheduleData() is not null;
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleActivity, ModuleActivity.EVENT_GIFTSIGN_UPDATE)];
 }

@@ -5,7 +5,7 @@ public sealed class ComeBackEntry : MainMenuButton
 {
     protected override LayoutType Window => LayoutType.ComeBackFuncView;
 
-    protected override bool IsOpen => ZOZire.moduleComeBack.IsComeBack();
+    public override bool IsOpen => ZOZire.moduleComeBack.IsComeBack();
 
     protected override bool HasNews => ZOZire.moduleComeBack.CanGetReward();
 

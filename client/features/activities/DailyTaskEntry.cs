@@ -5,11 +5,11 @@ public sealed class DailyTaskEntry : MainMenuButton
 {
     protected override LayoutType Window => LayoutType.DailyTaskView;
 
-    protected override bool IsOpen => ZOZire.moduleDailyTask.IsDailyTaskOpen();
+    public override bool IsOpen => ZOZire.moduleDailyTask.IsDailyTaskOpen();
 
     protected override bool HasNews => ZOZire.moduleDailyTask.CanClaimAnyTaskRewards();
 
-    protected override string Info => UtilsFunc.formatH2M2S2Timer(ZOZire.moduleDailyTask.GetRemainTime());
+    public override string Info => UtilsFunc.formatH2M2S2Timer(ZOZire.moduleDailyTask.GetRemainTime());
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleDailyTask, ModuleDailyTask.EVENT_TASK_UPDATE)];
 }

@@ -3,9 +3,12 @@ namespace Town;
 /// <summary>When which event runs.</summary>
 public sealed class ModuleActivity : ModuleBase
 {
-    public const string EVENT_ACTIVITY_UPDATE = nameof(EVENT_ACTIVITY_UPDATE), EVENT_GIFTSIGN_UPDATE = nameof(EVENT_GIFTSIGN_UPDATE);
+    public const string EVENT_ACTIVITY_UPDATE = nameof(EVENT_ACTIVITY_UPDATE), EVENT_GIFTSIGN_UPDATE = nameof(EVENT_GIFTSIGN_UPDATE),
+        EVENT_REWARD_UPDATE = nameof(EVENT_REWARD_UPDATE), EVENT_MARATHON_START = nameof(EVENT_MARATHON_START);
 
-    const int PENDING = 1, RUNNING = 2, OVER = 4;
+    public const int RUNNING = 2, ENDED = 3; // and still shown, for its rewards
+
+    const int PENDING = 1, OVER = 4;
 
     /// <summary>By schedule, in the order in which the server named them.</summary>
     readonly Dictionary<string, RespCommon.OperationScheduleData> _actiDict = [];
@@ -29,6 +32,26 @@ public sealed class ModuleActivity : ModuleBase
     }
 
     static bool IsOldEnough(RespCommon.OperationScheduleData schedule) => schedule.actTpl is { } row && row.minLevel <= ZOZire.moduleUser.GetLevel();
+
+    public static int MinReqLevel => ModuleTemplate.GetConfigValue("account.participateInActivitiesMinLevel", 0);
+
+    public RespCommon.OperationScheduleData? GetOperationSchedeleDataByScheduleId(string scheduleId) => _actiDict.GetValueOrDefault(scheduleId);
+
+    /// <summary>Events of a kind that run or still have rewards.</summary>
+    List<RespCommon.OperationScheduleData> ShownOf(string logic) =>
+        [.. _actiDict.Values.Where(schedule => schedule.actTpl?.logic == logic && schedule.status is RUNNING or ENDED && IsOldEnough(schedule))];
+
+    public List<string> GetActivityScheduleIds(string logic) => [.. ShownOf(logic).Select(static schedule => schedule.scheduleId)];
+
+    public List<RespCommon.OperationScheduleData> GetActivityScoreRankScheduleDataList() => ShownOf("ScoreRank");
+
+    /// <summary>An event in which the player collects points: announced, running, or over with a reward that waits. "" when there is none.</summary>
+    public string GetScoreActivityScheduleId(string logic) => _actiDict.Values
+        .Where(schedule => schedule.actTpl?.logic == logic && schedule.actTpl.showLevel <= ZOZire.moduleUser.GetLevel() && (schedule.status is PENDING or RUNNING || schedule.status == ENDED && GetRewardStatus(schedule) != 0))
+        .MinBy(static schedule => schedule.showEndTime)?.scheduleId ?? "";
+
+    /// <summary>What waits after such an event: 0 nothing, 1 the reward for points, 2 that of the group, 3 that of all players.</summary>
+    public int GetRewardStatus(RespCommon.OperationScheduleData schedule) => 0;
 
     /// <summary>The first event that takes place on a map.</summary>
     public RespCommon.OperationScheduleData? GetOperationSchedeleDataByMapID(int mapId) => _actiDict.Values.FirstOrDefault(schedule => schedule.actTpl?.GetMapId() == mapId);
@@ -55,7 +78,7 @@ public sealed class ModuleActivity : ModuleBase
     public int GetAlertBubbleActivityMapId()
     {
         int now = TimeManager.Instance.GetServerTime();
-        if (ZOZire.moduleUser.GetLevel() < ModuleTemplate.GetConfigValue("account.participateInActivitiesMinLevel", 0)) return 0;
+        if (ZOZire.moduleUser.GetLevel() < MinReqLevel) return 0;
         return _actiDict.Values.Where(schedule => schedule.actTpl?.logic == "OperateMap" && schedule.startTime < now && now < schedule.endTime && IsOldEnough(schedule) && IsNewMap(schedule.actTpl.GetMapId()))
             .MinBy(static schedule => schedule.startTime)?.actTpl!.GetMapId() ?? 0;
 
@@ -72,5 +95,5 @@ public sealed class ModuleActivity : ModuleBase
 
     public bool CheckActivityRewardShow() => false;
 
-    public RespCommon.OperationScheduleData? GetActivityGiftSignScheduleData() => null;
+    public RespCommon.OperationScheduleData? GetActivityGiftSignScheduleData() => ShownOf("GiftSign").Find(static schedule => schedule.status == RUNNING);
 }

@@ -3,6 +3,11 @@ namespace Town;
 /// <summary>Contests between guilds.</summary>
 public sealed partial class ModuleGuildAct : ModuleBase
 {
+    public const string EVENT_GUILD_ACT_TASK_CHANGE = nameof(EVENT_GUILD_ACT_TASK_CHANGE), EVENT_GUILD_ACT_HUD_CHANGE = nameof(EVENT_GUILD_ACT_HUD_CHANGE);
+
+    /// <summary>The task that the player works on, or has just done.</summary>
+    public RespCommon.RespGuildActData? GetActDataForHUD() => null;
+
     /// <summary>The player takes part whenever his guild does.</summary>
     public bool IsJoinAct => false;
 

@@ -5,7 +5,7 @@ public sealed class GuildMineAltarEntry : MainMenuButton
 {
     protected override LayoutType Window => LayoutType.GuildMineAltarView;
 
-    protected override bool IsOpen => ZOZire.moduleGuildMine.HasEnded() && (ZOZire.moduleGuildMine.GetRankStatus() || ZOZire.moduleGuildMine.HasAltarReward());
+    public override bool IsOpen => ZOZire.moduleGuildMine.HasEnded() && (ZOZire.moduleGuildMine.GetRankStatus() || ZOZire.moduleGuildMine.HasAltarReward());
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_GUILDMINE_UPDATE), (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE)];
 }

@@ -5,7 +5,7 @@ public sealed class GuildMineTargetEntry : MainMenuButton
 {
     protected override LayoutType Window => LayoutType.GuildMineTargetView;
 
-    protected override bool IsOpen => ZOZire.moduleGuildMine.HasEnded() && ZOZire.moduleGuildMine.GetHasRewardTarget();
+    public override bool IsOpen => ZOZire.moduleGuildMine.HasEnded() && ZOZire.moduleGuildMine.GetHasRewardTarget();
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_TARGET_UPDATE), (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE)];
 }

@@ -5,7 +5,7 @@ public sealed class MazeEntry : MainMenuButton
 {
     protected override LayoutType Window => LayoutType.MazeView;
 
-    protected override bool IsOpen => ZOZire.moduleMaze.GetStatus() is 2 or 3;
+    public override bool IsOpen => ZOZire.moduleMaze.GetStatus() is 2 or 3;
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleMaze, ModuleMaze.EVENT_MAZE_STATUS_UPDATE)];
 }

@@ -21,6 +21,9 @@ public sealed class ModuleAd : ModuleBase
 
     public float GetBarValue(string logic) => 0;
 
+    /// <summary>A button offers such an advert now.</summary>
+    public bool IsShowingAdBtn(string logic) => false;
+
     public string[] GetShowingAdParam(string logic) => [];
 
     public void ResetAdFunction(string logic) { }

@@ -3,6 +3,17 @@ namespace Town;
 /// <summary>Purchases.</summary>
 public sealed class ModulePayment : ModuleBase
 {
+    public const string EVENT_PAYMENT_UPDATE = nameof(EVENT_PAYMENT_UPDATE), EVENT_PAYLIMIT_NEW = nameof(EVENT_PAYLIMIT_NEW);
+
+    /// <summary>The offer behind the first or the second button; null when there are fewer.</summary>
+    public RespPayTimeLimit.Info? GetPayTimeInfoByIndex(int index, bool isGuildMine) => null;
+
+    /// <summary>The player has not looked at this pack of an offer.</summary>
+    public bool IsPayLimitNew(string scheduleId, string tplId) => false;
+
+    /// <summary>The same for any pack of the offers that share the first button.</summary>
+    public bool HasCombinedPayLimitNew() => false;
+
     /// <summary>Puts off the next offer: the player is busy.</summary>
     public void RefreshCheckCountDown() { }
 

@@ -3,6 +3,14 @@ namespace Town;
 /// <summary>Maps that open for a while.</summary>
 public sealed partial class ModuleRift : ModuleBase
 {
+    public const string EVENT_RIFT_UPDATE = nameof(EVENT_RIFT_UPDATE);
+
+    /// <summary>What opened the present rift: it says which rewards wait in it.</summary>
+    public string keyId => "";
+
+    /// <summary>Seconds left to claim them; 0 when there are none or they were claimed.</summary>
+    public int GetRewardRemainTime() => 0;
+
     /// <summary>What the player spent in the rift's shop since it was filled last.</summary>
     public int shopCost => 0;
 

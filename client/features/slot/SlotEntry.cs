@@ -5,7 +5,7 @@ public sealed class SlotEntry : MainMenuButton
 {
     protected override LayoutType Window => LayoutType.SlotView;
 
-    protected override bool IsOpen => ZOZire.moduleSlot.CanOpenSlotView();
+    public override bool IsOpen => ZOZire.moduleSlot.CanOpenSlotView();
 
     protected override bool HasNews => ZOZire.moduleSlot.NeedShowEntranceTips() || ZOZire.moduleSlot.HasUnreadLog() || ZOZire.moduleSlot.HasReward();
 

@@ -3,13 +3,18 @@ namespace Town;
 /// <summary>Friends, once the player is known in town. The dot waits for requests and for townspeople who have tidied up.</summary>
 public sealed class FriendEntry : MainMenuButton
 {
+    /// <summary>The page of the window.</summary>
+    const int FRIENDS = 2;
+
     protected override LayoutType Window => LayoutType.FriendView;
 
-    protected override bool IsOpen => ZOZire.moduleMap.IsHomeMap() && ZOZire.moduleUser.account?.level >= ModuleTemplate.GetConfigValue("account.friendOpenLevel", int.MaxValue);
+    public override bool IsOpen => ZOZire.moduleMap.IsHomeMap() && ZOZire.moduleUser.account?.level >= ModuleTemplate.GetConfigValue("account.friendOpenLevel", int.MaxValue);
 
     protected override bool HasNews => ZOZire.moduleFriend.GetNewApplyCount() > 0 || ZOZire.moduleFriend.GetNewNPCHomeMapVersion();
 
-    protected override string Info => ZOZire.moduleFriend.GetNewApplyCount() switch { < 1 => "", > 99 => "99+", var count => $"{count}" };
+    public override string Info => ZOZire.moduleFriend.GetNewApplyCount() switch { < 1 => "", > 99 => "99+", var count => $"{count}" };
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleFriend, ModuleFriend.EVENT_REFRESH_NEWTAG)];
+
+    protected override void OnTapped() => FriendView.Show(FRIENDS);
 }

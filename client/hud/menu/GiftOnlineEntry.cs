@@ -9,7 +9,7 @@ public sealed class GiftOnlineEntry : MainMenuEntry
 
     protected override LayoutType Window => LayoutType.GiftOnlineView;
 
-    protected override bool IsOpen => ZOZire.moduleUser.IsGiftOnlineOpen();
+    public override bool IsOpen => ZOZire.moduleUser.IsGiftOnlineOpen();
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleUser, ModuleUser.EVENT_GIFTONLINE_UPDATE)];
 

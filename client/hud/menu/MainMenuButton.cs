@@ -1,16 +1,23 @@
 namespace Town;
 
-/// <summary>The entry that most features need: a picture, a line below it, and a dot when something waits.</summary>
+/// <summary>The entry that most features need: a picture, a line below it that may stand on a bar, and a dot when something waits.</summary>
 public abstract class MainMenuButton : MainMenuEntry
 {
     public Picture img_icon;
+    public Slider sld_progress;
     public Text lbl_info;
-    public Node obj_news;
+    public Node obj_done, obj_news;
 
     /// <summary>Null: the one of the template.</summary>
     protected virtual string[]? Icon => null;
 
-    protected virtual string Info => "";
+    public virtual string Info => "";
+
+    /// <summary>0 to 1; null: there is nothing to fill.</summary>
+    protected virtual float? Progress => null;
+
+    /// <summary>A check mark takes the place of the line.</summary>
+    protected virtual bool IsDone => false;
 
     protected virtual bool HasNews => false;
 
@@ -18,7 +25,14 @@ public abstract class MainMenuButton : MainMenuEntry
     {
         if (Icon is { Length: > 1 } icon) img_icon.SetTexture(icon);
         obj_news.SetActive(HasNews);
+        obj_done.SetActive(IsDone);
+        lbl_info.Node.SetActive(!IsDone);
     }
 
-    public override void Tick() => lbl_info.Value = Info;
+    public override void Tick()
+    {
+        lbl_info.Value = Info;
+        sld_progress.Node.SetActive(Progress is not null && !IsDone);
+        sld_progress.Value = Progress ?? 0;
+    }
 }

@@ -12,14 +12,22 @@ public abstract class MainMenuEntry : Component
     /// <summary>The smaller ones come first.</summary>
     public int rank;
 
+    /// <summary>A feature may need several of its kind: so many, and which of them this is.</summary>
+    public virtual int Count => 1;
+
+    public int Index { get; set; }
+
     /// <summary>What a tap opens. Without it in the content the entry never shows.</summary>
     protected abstract LayoutType Window { get; }
 
     /// <summary>Whether the feature has something for the player now.</summary>
-    protected abstract bool IsOpen { get; }
+    public abstract bool IsOpen { get; }
 
     /// <summary>The news after which it must be asked again, by who tells them; null: they come over the bus.</summary>
     public virtual IEnumerable<(ModuleBase? Module, string Name)> News => [];
+
+    /// <summary>What such news said. It is drawn anew afterwards.</summary>
+    public virtual void Hear(object?[] news) { }
 
     protected virtual void OnTapped() => GUIManager.Instance.ShowLayout(Window);
 
@@ -32,14 +40,20 @@ public abstract class MainMenuEntry : Component
     /// <summary>Once a second, while it shows.</summary>
     public virtual void Tick() { }
 
+    /// <summary>For tours: all of them, as their templates draw them, whatever the features say.</summary>
+    internal static bool AreAllShown { get; set; }
+
     /// <summary>It has something to show, though it may be folded away.</summary>
     public bool IsShown { get; private set; }
 
+    /// <summary>Its time is over, and nobody has told.</summary>
+    public bool HasExpired => IsShown && !IsOpen;
+
     public void Refresh()
     {
-        IsShown = MenuWindows.Has(Window) && IsOpen;
+        IsShown = AreAllShown || MenuWindows.Has(Window) && IsOpen;
         Node.SetActive(IsShown);
-        if (!IsShown) return;
+        if (!IsShown || AreAllShown) return;
         Node.OnTap(OnTapped);
         Redraw();
         Tick();

@@ -5,26 +5,38 @@ public partial class MainMenuView
 {
     const int MOST_EVENTS = 4;
 
-    public Node slot_events, slot_left, btn_more_events;
+    /// <summary>Most at once in a row of those that unfold.</summary>
+    const int ACROSS = 5;
+
+    public Node slot_events, slot_more_events, slot_left, btn_more_events;
 
     readonly List<MainMenuEntry> _entries = [];
     Task? _loading;
     bool _isUnfolded;
+
+    /// <summary>The events as they stand now.</summary>
+    Node[] _standing = [];
 
     async Task ShowEntries()
     {
         btn_more_events.OnTap(() =>
         {
             _isUnfolded = !_isUnfolded;
-            FoldEvents();
+            Refresh();
         });
         await (_loading ??= LoadEntries());
         if (!this.Exists() || !isShow) return;
-        foreach (var entry in _entries)
+        foreach (var entry in _entries.Where(static entry => entry.Index == 0))
             foreach (var (module, name) in entry.News)
-                if (module is null) Listen(name, _ => entry.Refresh());
-                else Listen(module, name, entry.Refresh);
+                if (module is null) Listen(name, news => Hear(entry, news));
+                else Listen(module, name, (_, news) => Hear(entry, news));
         Refresh();
+
+        void Hear(MainMenuEntry entry, object?[] news)
+        {
+            entry.Hear(news);
+            Refresh();
+        }
     }
 
     async Task LoadEntries()
@@ -38,15 +50,46 @@ public partial class MainMenuView
             made.Node.SetActive(false);
             _entries.Add(made);
         }
-        btn_more_events.SetAsLast();
     }
 
+    void ShowEntriesAnew()
+    {
+        for (int i = 0; i < _entries.Count; i++)
+        {
+            var entry = _entries[i];
+            entry.Refresh();
+            if (entry.Index + 1 < entry.Count && _entries.ElementAtOrDefault(i + 1)?.Index != entry.Index + 1) _entries.Insert(i + 1, OneMore(entry));
+        }
+        FoldEvents();
+    }
+
+    static MainMenuEntry OneMore(MainMenuEntry entry)
+    {
+        var copy = entry.Node.Copy(entry.Node.Parent).Get<MainMenuEntry>()!;
+        copy.Index = entry.Index + 1;
+        return copy;
+    }
+
+    /// <summary>What the column has no room for unfolds beside it.</summary>
     void FoldEvents()
     {
-        Node[] shown = [.. _entries.Where(entry => entry.slot == "slot_events" && entry.IsShown).Select(static entry => entry.Node)];
-        btn_more_events.SetActive(shown.Length > MOST_EVENTS);
-        for (int i = 0; i < shown.Length; i++) shown[i].SetActive(_isUnfolded || shown.Length <= MOST_EVENTS || i < MOST_EVENTS - 1);
+        Node[] shown = [.. _entries.Where(static entry => entry.slot == "slot_events" && entry.IsShown).Select(static entry => entry.Node)];
+        int most = shown.Length > MOST_EVENTS ? MOST_EVENTS - 1 : MOST_EVENTS;
+        btn_more_events.SetActive(shown.Length > most);
+        slot_more_events.SetActive(_isUnfolded && shown.Length > most);
+        if (_standing.SequenceEqual(shown)) return;
+        _standing = shown;
+        for (int i = 0; i < shown.Length; i++)
+        {
+            shown[i].SetParent(i < most ? slot_events : slot_more_events, keepPlace: false);
+            shown[i].SetAsLast();
+        }
+        btn_more_events.SetAsLast();
+        slot_more_events.Get<LayoutGroup>()!.Columns = Math.Clamp(shown.Length - most, 1, ACROSS);
     }
+
+    /// <summary>What stands on the screen in the place of a folded event; null when that itself does.</summary>
+    public Node? Unfolding(Node entry) => entry.IsBelow(slot_more_events) && !slot_more_events.ActiveSelf ? btn_more_events : null;
 
     public override void UpdatePerSecond()
     {
@@ -60,7 +103,9 @@ public partial class MainMenuView
         WobbleTaskButton();
         ShowTimers();
         if (TimeManager.Instance.GetServerTime() >= _hideTime) HideBubble();
+        if (MainMenuEntry.AreAllShown) return;
+        if (_entries.Exists(static entry => entry.HasExpired)) Refresh();
         foreach (var entry in _entries)
-            if (entry.Node.Active) entry.Tick();
+            if (entry.IsShown) entry.Tick();
     }
 }

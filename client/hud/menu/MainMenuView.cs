@@ -11,7 +11,7 @@ public sealed partial class MainMenuView : MainMenuBase
     public Slider bar_exp;
     public Text lbl_level, lbl_name, lbl_exp_tips;
     public Picture spr_head;
-    public Node btn_map, btn_shop, btn_bag, btn_prize, obj_shop_new;
+    public Node btn_map, btn_shop, btn_bag, btn_prize, obj_shop_new, obj_adv_reward_sign;
 
     /// <summary>When each button of the bottom sets out, in seconds: as the menu opens, and as it closes.</summary>
     (Node Button, float Opens, float Closes)[] Slides =>
@@ -60,6 +60,7 @@ public sealed partial class MainMenuView : MainMenuBase
         Listen(ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_NAME_UPDATE, Refresh);
         Listen(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, Refresh);
         Listen(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, Refresh);
+        Listen(ZOZire.moduleAchievement, ModuleAchievement.EVENT_ADVENTURER_UPDATE, Refresh);
         Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, CheckBubbleDisplay);
         ListenForFingers();
         ListenForTasks();
@@ -113,9 +114,9 @@ public sealed partial class MainMenuView : MainMenuBase
         btn_map.SetActive(MenuWindows.Has(LayoutType.ChapterView) && ZOZire.moduleMap.GetMapInfo(ZOZire.moduleMap.GetFirstNormalMap()) is { status: not 0 });
         btn_prize.SetActive(ZOZire.moduleGift.GetPrizeDataList().Count > 0);
         obj_shop_new.SetActive(MarketDataManager.Instance.GetMarketNewTagByType());
+        obj_adv_reward_sign.SetActive(ZOZire.moduleAchievement.GetHasAdvReward());
         ShowTaskBadges();
-        foreach (var entry in _entries) entry.Refresh();
-        FoldEvents();
+        ShowEntriesAnew();
         RefreshMiniBombTimerShowStatus();
         ShowTimers();
         CheckBubbleSoon();

@@ -153,7 +153,7 @@ public partial class UIItemAnimationManager
     public void PlayTurntableProgressEffect(int amount, Action? callback = null)
     {
         var menu = ZOZire.moduleView.GetLayout(LayoutType.MainMenuView);
-        if (amount == 0 || cache_world_position == default || menu?.Node.FindDeep("sld_turntable_progress") is not { Active: true } bar || Camera.Main is not { } eye)
+        if (amount == 0 || cache_world_position == default || menu?.Node.FindDeep("btn_turntable")?.FindDeep("sld_progress") is not { Active: true } bar || Camera.Main is not { } eye)
         {
             callback?.Invoke();
             return;

@@ -13,7 +13,7 @@ public partial class UIItemAnimationManager
 
     /// <summary>A button by the name of its field; the bag stands in for what this menu hasn't got or doesn't show yet.</summary>
     static Node ButtonOf(LayoutBase menu, string name) =>
-        menu.Node.FindDeep(name) is { ActiveSelf: true } button ? button : menu.Node.FindDeep(BAG) ?? menu.Node;
+        menu.Node.FindDeep(name) is { ActiveSelf: true } button ? (menu as MainMenuView)?.Unfolding(button) ?? button : menu.Node.FindDeep(BAG) ?? menu.Node;
 
     /// <summary>The name of the button that counts a reward, whatever its kind.</summary>
     public static string CounterOf(int kind, string id)
@@ -37,7 +37,7 @@ public partial class UIItemAnimationManager
     {
         if ((kind == QMConfig.MAPITEM_TYPE_ITEM ? GetItemAnimToTransform(id, from, buff) : CounterOf(kind, $"{id}")) is not { } name) return null;
         var target = ButtonOf(menu, name);
-        return (target, InRoot(name == SEASON ? ButtonOf(menu, "obj_seasonpass") : target));
+        return (target, InRoot(target));
     }
 
     /// <summary>The name of the button that counts an item; null when nothing shall fly.</summary>

@@ -7,7 +7,7 @@ namespace Town.Engine;
 /// <summary>
 /// Puts shared cells in the place of their uses. A hole like <c>{icon}</c> is filled by whoever uses the cell; an empty one takes
 /// its attribute away, and with <c>show</c> or <c>hide</c> its element. Cells that code fills (<c>fields="icon:item_icon"</c>)
-/// keep all their elements: the one with the hole gets the field's name.
+/// keep all their elements: the one with the hole gets the field's name. What a use itself contains lies on top of its cell.
 /// </summary>
 /// <param name="withSamples">For pictures of windows: lists show the cells they would have in the game.</param>
 sealed partial class Cells(string xml, string cellsFile, Looks looks, bool withSamples)
@@ -82,7 +82,10 @@ sealed partial class Cells(string xml, string cellsFile, Looks looks, bool withS
         var fields = given.GetValueOrDefault("fields", "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static pair => pair.Split(':')).ToDictionary(static pair => pair[0], static pair => pair[^1]);
         foreach (var attribute in use.Attributes()) // a cell inside a filled one is filled through it
             if (holes.FieldOf(attribute.Value) is { } field) fields.TryAdd(attribute.Name.LocalName, field);
-        return Expand(pattern, new(given, fields), parent, cellsFile, whole);
+        var made = Expand(pattern, new(given, fields), parent, cellsFile, whole);
+        foreach (var more in use.Elements())
+            if (made is not null && Expand(more, holes, made, file, []) is { } child) made.Children.Add(child);
+        return made;
     }
 
     /// <summary>The short form of a button: a picture and a text side by side.</summary>

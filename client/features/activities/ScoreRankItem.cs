@@ -1,0 +1,25 @@
+namespace Town;
+
+/// <summary>A contest for points, with the time that is left; afterwards while the reward of the player's group waits. There may be several, the newest first.</summary>
+public sealed class ScoreRankItem : MainMenuButton
+{
+    static List<RespCommon.OperationScheduleData> All => ZOZire.moduleActivity.GetActivityScoreRankScheduleDataList();
+
+    RespCommon.OperationScheduleData? Data => All is var all && Index < all.Count ? all[^(Index + 1)] : null;
+
+    public override int Count => All.Count;
+
+    protected override LayoutType Window => LayoutType.ScoreActivityGroupRankView;
+
+    public override bool IsOpen => Data is { } data && (data.status == ModuleActivity.RUNNING ? IsKnown(data) : ZOZire.moduleActivity.GetRewardStatus(data) == 2);
+
+    public override string Info => Data is { status: ModuleActivity.RUNNING } data ? UtilsFunc.formatH2M2S2Timer(Math.Max(0, data.endTime - TimeManager.Instance.GetServerTime())) : "";
+
+    public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleActivity, ModuleActivity.EVENT_REWARD_UPDATE), (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE)];
+
+    protected override void OnTapped() => ScoreActivityGroupRankView.Show(Data!.scheduleId);
+
+    /// <summary>The player has been on one of its maps.</summary>
+    static bool IsKnown(RespCommon.OperationScheduleData data) =>
+        (data.actTpl!.GetParam("mapId") ?? "").Split('|').Any(static map => ZOZire.moduleMap.GetMapInfo(map.ToInt()) is { isEnter: QMConfig.COMMON_FUNC_STATUS_UNLOCK });
+}

@@ -1,0 +1,93 @@
+namespace Town;
+
+/// <summary>The savings offer: it glows when something falls in, and jumps for joy as long as it is full.</summary>
+public sealed class PiggyBankEntry : MainMenuButton
+{
+    const float GLOW = 0.6f, GLOWS = 2, HOP = 10, SWAY = 5;
+
+    /// <summary>Between two jumps.</summary>
+    public float piggybank_anim_interval = 10;
+
+    public Picture img_piggybank_finance, img_piggybank_tips;
+    public AlphaGroup eff_piggybank;
+
+    Sequence? seq_piggybank, seq_piggybank_loop;
+    Vector3 _home;
+    int _gain;
+
+    SetGlowMaterial Shine => img_icon.Node.GetOrAdd<SetGlowMaterial>();
+
+    static ModulePiggyBank Bank => ZOZire.modulePiggyBank;
+
+    static TplPiggyBank? Row => Bank.GetShowingPiggyBankTpl();
+
+    static int Saved => Row is { } row ? Math.Min(Bank.GetPiggyBankProgress(), row.upperLimit) : 0;
+
+    static bool IsFull => Row is { } row && Saved == row.upperLimit;
+
+    protected override LayoutType Window => LayoutType.PiggyBankView;
+
+    public override bool IsOpen => Row is not null && !ZOZire.moduleUser.payClosed;
+
+    public override string Info => Row is not { } row ? "" : Saved < row.lowerLimit ? $"{Saved}" : UtilsFunc.I18n(IsFull ? "ui.piggybank.text.full" : "ui.piggybank.text.buy");
+
+    public override IEnumerable<(ModuleBase?, string)> News => [(Bank, ModulePiggyBank.EVENT_PIGGY_BANK_UPDATE)];
+
+    public override void Hear(object?[] news) => _gain = news is [int gain, ..] ? gain : 0;
+
+    protected override void OnDisabled() => StopJumping();
+
+    protected override void Redraw()
+    {
+        base.Redraw();
+        var row = Row!;
+        if (row.icon is { Length: > 1 }) img_piggybank_finance.SetTexture(row.icon);
+        img_piggybank_tips.Node.SetActive(Saved < row.lowerLimit);
+        if (new RewardItemData(row.rewardId, row.rewardType, 1, false).icon is { Length: > 1 } reward) img_piggybank_tips.SetTexture(reward);
+        CheckPiggyBankLoopAnim();
+        if (_gain > 0 && !IsFull && seq_piggybank is null) PlayPiggyBankAnim();
+        _gain = 0;
+    }
+
+    void PlayPiggyBankAnim()
+    {
+        eff_piggybank.Alpha = 0;
+        seq_piggybank = Tweens.Sequence(eff_piggybank).Append(eff_piggybank.Fade(1, GLOW)).AppendPause(GLOWS).Append(eff_piggybank.Fade(0, GLOW));
+        seq_piggybank.OnEnd(() =>
+        {
+            seq_piggybank = null;
+            CheckPiggyBankLoopAnim();
+        });
+        Shine.PlayGlowAnimation();
+    }
+
+    void CheckPiggyBankLoopAnim()
+    {
+        if (!IsFull) StopJumping();
+        else if (seq_piggybank_loop is null && Node.Active) PlayPiggyBankLoopAnim();
+    }
+
+    void PlayPiggyBankLoopAnim()
+    {
+        var pig = img_icon.Node;
+        _home = pig.LocalPosition;
+        float start = piggybank_anim_interval;
+        var jump = seq_piggybank_loop = Tweens.Sequence(pig).AppendPause(start);
+        jump.Insert(start, pig.LocalMove(_home + new Vector3(0, HOP, 0), 0.4f).SetEase(Ease.OutSine));
+        jump.InsertCall(start, () => Shine.PlayFlowAnimation(0.8f));
+        jump.Insert(start + 0.05f, pig.PunchScale(new(0.07f), 0.3f, 1, 1));
+        foreach (var (at, angle, ease) in (ReadOnlySpan<(float, float, Ease)>)[(0.2f, SWAY, Ease.OutSine), (0.3f, -SWAY, Ease.InSine), (0.4f, SWAY, Ease.OutSine), (0.5f, -SWAY, Ease.InSine), (0.6f, 0, Ease.InSine)])
+            jump.Insert(start + at, pig.LocalRotate(new(0, 0, angle), 0.1f).SetEase(ease));
+        jump.Insert(start + 0.7f, pig.LocalMove(_home, 0.2f));
+        jump.SetLoops(-1);
+    }
+
+    void StopJumping()
+    {
+        if (seq_piggybank_loop is null) return;
+        seq_piggybank_loop.Kill();
+        seq_piggybank_loop = null;
+        img_icon.Node.ResetPlace();
+        img_icon.Node.LocalPosition = _home;
+    }
+}

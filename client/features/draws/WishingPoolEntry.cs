@@ -1,0 +1,26 @@
+namespace Town;
+
+/// <summary>The wishing pool that the player saw last, on its map and the parts of that map.</summary>
+public sealed class WishingPoolEntry : MainMenuButton
+{
+    /// <summary>Its map, its id there, and what it is.</summary>
+    static (string Map, string Item, TplMapBuildingParam Row)? Pool =>
+        MapManager.Instance.GetWishingpoolInfo().Split('_') is [var map, var item, var kind] && ZOZire.moduleTpl.GetMapBuildingParamTpl(kind) is { } row ? (map, item, row) : null;
+
+    protected override LayoutType Window => LayoutType.WishingPoolView;
+
+    public override bool IsOpen => Pool is var (map, _, row)
+        && (ZOZire.moduleMap.curMapId == map || ZOZire.moduleTpl.GetMapTpl(map)?.subMapIdList.Contains(ZOZire.moduleMap.curMapId) == true)
+        && !string.IsNullOrEmpty(row.para2) && TaskDataManager.Instance.IsFinishMainTask(row.para2.ToInt());
+
+    protected override bool HasNews => Pool is var (map, item, row) && (ZOZire.moduleWishingPool.GetShowTips(row.para1) || ZOZire.moduleWishingPool.GetHaveScoreReward(map, item, row.para1));
+
+    public override IEnumerable<(ModuleBase?, string)> News =>
+        [(ZOZire.moduleWishingPool, ModuleWishingPool.EVENT_WISHING_COUNT_REWARD_UPDATE), (ZOZire.moduleTask, ModuleTask.EVENT_MAINTASK_DONE_UPDATE)];
+
+    protected override void OnTapped()
+    {
+        if (Pool is var (map, item, row) && ZOZire.moduleTpl.GetWishingPoolRules(row.para1) is { } rule)
+            GUIManager.Instance.ShowLayout(Window, window => (window as WishingPoolView)?.SetData(row.para1, item, map), rule.assetName);
+    }
+}

@@ -1,0 +1,7 @@
+namespace Town;
+
+/// <summary>Where wishes are made.</summary>
+public sealed class WishingPoolView : LayoutBase
+{
+    public void SetData(string ruleId, string buildingId, string mapId) { }
+}

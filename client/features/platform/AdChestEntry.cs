@@ -1,0 +1,30 @@
+namespace Town;
+
+/// <summary>A chest that an advert opens, while there is one to watch.</summary>
+public sealed class AdChestEntry : MainMenuButton
+{
+    const float REST = 60;
+    const int OFFERED = 2;
+
+    Sequence? seq_ad;
+
+    static ModuleItem Items => ZOZire.moduleItem;
+
+    static int Left => Items.GetAdChestEndTime() - TimeManager.Instance.GetServerTime();
+
+    protected override LayoutType Window => LayoutType.AdChestView;
+
+    public override bool IsOpen => ZOZire.moduleUser.IsAdOpen() && ZOZire.moduleSDK.IsAdRewardReady() && (Left > 0 || Items.GetAdChestStatus() == OFFERED) && Items.IsAdChestAnimEnd();
+
+    protected override string[]? Icon => ZOZire.moduleTpl.GetItemTpl(ModuleTemplate.GetConfigValue("item.adChestItemId", ""))?.icon;
+
+    public override string Info => Left > 0 ? UtilsFunc.FormatCooldownTime(Left) : "";
+
+    public override IEnumerable<(ModuleBase?, string)> News => [(Items, ModuleItem.EVENT_ADCHEST_UPDATE)];
+
+    protected override void Redraw()
+    {
+        base.Redraw();
+        seq_ad ??= Node.Wobble(REST);
+    }
+}

@@ -1,0 +1,30 @@
+namespace Town;
+
+/// <summary>An offer that ends soon. There is room for two.</summary>
+public sealed class PayTimeLimitButton : MainMenuButton
+{
+    static ModulePayment Payment => ZOZire.modulePayment;
+
+    RespPayTimeLimit.Info? Offer => Payment.GetPayTimeInfoByIndex(Index, isGuildMine: false);
+
+    public override int Count => 2;
+
+    protected override LayoutType Window => LayoutType.PayTimeLimitView;
+
+    public override bool IsOpen => Offer is not null;
+
+    protected override string[]? Icon => Offer is { icon: { } icon } offer ? [offer.imgBundleName, icon] : null;
+
+    public override string Info => Offer is { } offer ? UtilsFunc.formatH2M2S2Timer(Math.Max(0, offer.endTime.ToInt() - TimeManager.Instance.GetServerTime())) : "";
+
+    protected override bool HasNews => Offer switch
+    {
+        { type: "continuity" } chain => chain.continuityIdx == 1, // a free step waits
+        { type: "select" } choice => choice.tplIds.Any(pack => Payment.IsPayLimitNew(choice.scheduleId, pack)),
+        _ => Index == 0 && Payment.HasCombinedPayLimitNew()
+    };
+
+    public override IEnumerable<(ModuleBase?, string)> News => [(Payment, ModulePayment.EVENT_PAYMENT_UPDATE), (Payment, ModulePayment.EVENT_PAYLIMIT_NEW)];
+
+    protected override void OnTapped() => PayTimeLimitView.Show(Index, null, isAutoReopen: false);
+}

@@ -1,0 +1,7 @@
+namespace Town;
+
+/// <summary>Offers that end soon.</summary>
+public sealed class PayTimeLimitView : LayoutBase
+{
+    public static void Show(int index, Action? onHide, bool isAutoReopen) { }
+}

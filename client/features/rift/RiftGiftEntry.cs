@@ -1,0 +1,19 @@
+namespace Town;
+
+/// <summary>On a rift's map: how long its reward can still be reached. A tap shows what it is.</summary>
+public sealed class RiftGiftEntry : MainMenuButton
+{
+    public MainMenuRiftTips obj_rift_tips;
+
+    protected override LayoutType Window => LayoutType.RiftRewardView;
+
+    public override bool IsOpen => ZOZire.moduleRift.GetRewardRemainTime() >= 1 && ZOZire.moduleRift.IsRiftMap(ZOZire.moduleMap.curMapId);
+
+    public override string Info => UtilsFunc.FormatCooldownTime(ZOZire.moduleRift.GetRewardRemainTime());
+
+    public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleRift, ModuleRift.EVENT_RIFT_UPDATE)];
+
+    protected override void OnTapped() => obj_rift_tips.Node.SetActive(true);
+
+    public override void OnClickScene() => obj_rift_tips.Node.SetActive(false);
+}

@@ -1,0 +1,7 @@
+namespace Town;
+
+/// <summary>Friends, and those who want to be.</summary>
+public sealed class FriendView : LayoutBase
+{
+    public static void Show(int index) { }
+}

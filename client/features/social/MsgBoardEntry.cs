@@ -1,0 +1,57 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>The message board with its likes. New ones flash up for a moment.</summary>
+public sealed class MsgBoardEntry : MainMenuButton
+{
+    const float POP = 0.1f, FLASHES = 3;
+
+    public Node obj_add_like;
+    public Text lbl_add_like;
+
+    Routine? _flash;
+
+    static ModuleMessageBoard Board => ZOZire.moduleMsgBoard;
+
+    static RespGetMsgBoardBaseData? Data => Board.GetMsgBoardBaseData();
+
+    protected override LayoutType Window => LayoutType.MsgBoardManagerView;
+
+    public override bool IsOpen => Data is { isOpen: QMConfig.COMMON_FUNC_STATUS_UNLOCK };
+
+    public override string Info => UtilsFunc.GetNumText(Data?.likedTotal ?? 0);
+
+    protected override bool HasNews => ZOZire.moduleTpl.GetMsgBoardNextRewardTpl(Data!.rewardId, out bool isLast) is { } next && !isLast && Data.likedTotal >= next.liked;
+
+    public override IEnumerable<(ModuleBase?, string)> News =>
+        [(Board, ModuleMessageBoard.MSGBOARD_LIKE_UPDATE), (Board, ModuleMessageBoard.MSGBOARD_LIKE_CONTENT), (Board, ModuleMessageBoard.MSGBOARD_REWARD_UPDATE)];
+
+    protected override void OnDisabled()
+    {
+        _flash = null;
+        obj_add_like.SetActive(false);
+    }
+
+    protected override void Redraw()
+    {
+        base.Redraw();
+        lbl_add_like.Value = $"+{UtilsFunc.GetNumText(Data!.addLiked)}";
+        if (Data.addLiked > 0 && Node.Active) _flash ??= StartRoutine(ShowAddLikeAni());
+    }
+
+    IEnumerator ShowAddLikeAni()
+    {
+        obj_add_like.SetActive(true);
+        obj_add_like.LocalScale = Vector3.Zero;
+        obj_add_like.Scale(1, POP);
+        var wobble = obj_add_like.Wobble(0);
+        yield return Wait.Seconds(FLASHES);
+        obj_add_like.Scale(0, POP);
+        yield return Wait.Seconds(POP);
+        wobble.Kill();
+        obj_add_like.SetActive(false);
+        Board.ClearMsgBoardNewCount();
+        _flash = null;
+    }
+}

@@ -1,0 +1,77 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Which events and features the main menu offers, and what it says below them.</summary>
+public sealed class EntryTests : MenuTest
+{
+    const int RUNNING = 2, ENDED = 3, OVER = 4, HOUR = 3600;
+
+    [Fact]
+    public void Every_state_of_the_features_shows_its_entries()
+    {
+        ZOZire.moduleUser.account!.level = 10;
+        Expect("FriendEntry");
+
+        Schedule("GiftSign", RUNNING);
+        Expect("ActivityLoginRewardEntry FriendEntry");
+        Schedule("GiftSign", RUNNING, minLevel: 11);
+        Expect("FriendEntry");
+        Schedule("GiftSign", ENDED);
+        Expect("FriendEntry");
+
+        Schedule("Marathon", RUNNING);
+        Expect("FriendEntry MarathonEntry");
+        Schedule("Marathon", ENDED); // and no reward waits
+        Expect("FriendEntry");
+
+        Schedule("LimitStore", RUNNING, "storeId", "1");
+        Schedule("LimitStore", RUNNING, "storeId", "2"); // on another map
+        Expect("FriendEntry LimitStoreEntry");
+        Schedule("LimitStore", OVER, "storeId", "1");
+        Expect("FriendEntry");
+
+        Schedule("ScoreRank", RUNNING, "mapId", "101"); // where the player has never been
+        Expect("FriendEntry");
+        Schedule("ScoreRank", OVER, "mapId", "101");
+        foreach (int hours in (int[])[1, 2, 3]) Schedule("ScoreRank", RUNNING, "mapId", $"{100 + hours}|1", hours);
+        Expect("FriendEntry ScoreRankItem=3:00:00 ScoreRankItem=2:00:00 ScoreRankItem=1:00:00");
+        foreach (int hours in (int[])[1, 2, 3]) Schedule("ScoreRank", OVER, "mapId", $"{100 + hours}|1");
+
+        Push("lotteryTurntableDataUpdate", new { data = new RespLotteryTurntable.Base { level = 1, charges = 1, progress = 2 } });
+        Expect("FriendEntry TurntableEntry=2/5");
+        Push("lotteryTurntableDataUpdate", new { data = new RespLotteryTurntable.Base { level = 1, charges = 3 } });
+        Expect($"FriendEntry TurntableEntry={UtilsFunc.I18n("ui.turntable.max")}");
+    }
+
+    [Theory]
+    [InlineData(59, "59"), InlineData(60, "ui.piggybank.text.buy"), InlineData(200, "ui.piggybank.text.full")]
+    public void A_savings_offer_says_how_far_it_is(int progress, string says)
+    {
+        ZOZire.moduleUser.account!.level = 10;
+        Push("updatePayClosed", new { payClosed = 0 });
+        Push("piggyBankUpdate", new { data = new RespCommon.RespPiggyBank { progress = progress, expirationTime = Account.Now + HOUR } });
+        Expect($"FriendEntry PiggyBankEntry={UtilsFunc.I18n(says)}");
+        Push("updatePayClosed", new { payClosed = 1 });
+        Expect("FriendEntry");
+    }
+
+    void Schedule(string logic, int status, string param = "", string value = "", int hours = 1, int minLevel = 0) => Push("updateOperationScheduleData", new RespOprationData
+    {
+        data = new()
+        {
+            scheduleId = logic + value, actId = logic, status = status, startTime = Account.Now, endTime = Account.Now + hours * HOUR, showEndTime = Account.Now + 9 * HOUR,
+            actTpl = new() { logic = logic, paraname1 = param, para1 = value, minLevel = minLevel }
+        }
+    });
+
+    void Push(string op, object body)
+    {
+        lock (Server.World.Lock) Account.Push(op, body);
+        Step(5);
+    }
+
+    /// <summary>All buttons with a line, by name; their windows need not be there yet.</summary>
+    static void Expect(string entries) => Assert.Equal(entries, string.Join(' ', Menu!.Node.All<MainMenuButton>(inactiveToo: true).Where(static entry => entry.IsOpen)
+        .OrderBy(static entry => entry.GetType().Name, StringComparer.Ordinal).ThenBy(static entry => entry.Index).Select(static entry => entry.GetType().Name + (entry.Info == "" ? "" : $"={entry.Info}"))));
+}

@@ -1,0 +1,22 @@
+namespace Town.Tests;
+
+/// <summary>Begins in the town, with the main menu on the screen.</summary>
+public abstract class MenuTest : GameTest
+{
+    protected static GUIManager Windows => GUIManager.Instance;
+
+    protected static MainMenuView? Menu => ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) as MainMenuView;
+
+    protected MenuTest() : base(sampleWorld: true)
+    {
+        Start();
+        Until(() => Windows.IsInit);
+        Enter();
+        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        MapManager.Instance.LoadMap(1, force: true);
+        Until(() => loaded.IsCompleted);
+        Windows.ShowMainMenu();
+        Until(() => Menu is { isShow: true });
+        Step(40);
+    }
+}
