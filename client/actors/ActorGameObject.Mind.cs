@@ -21,8 +21,9 @@ public partial class ActorGameObject
     {
         _isWakingUp = true;
         var text = await AssetBundleManager.Load<TextAsset>(MINDS, mind);
+        bool isWanted = _isWakingUp;
         _isWakingUp = false;
-        if (text is null || !this.Exists()) return;
+        if (text is null || !isWanted || !this.Exists()) return;
         var tree = Node.GetOrAdd<BehaviorTree>();
         tree.NPC = this;
         tree.Load(text.Text);
@@ -30,11 +31,15 @@ public partial class ActorGameObject
         MinionBehaviorTree = tree;
     }
 
-    void EndAI()
+    /// <summary>From now on he only takes orders. Wherever he was going, he stands still.</summary>
+    public void EndAI()
     {
+        _isWakingUp = false;
         if (MinionBehaviorTree is not { } tree) return;
         Log.Info($"Clear!! Disable behavior for npc {GetConfigID()}");
         tree.Enabled = false;
         MinionBehaviorTree = null;
+        is_moving = false;
+        SetActorAnim(ActorAnimEnum.None);
     }
 }

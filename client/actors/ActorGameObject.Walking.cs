@@ -122,20 +122,24 @@ public partial class ActorGameObject
         mAnimator?.SetFloat("f_y_axis", facing.Y);
     }
 
-    void Stand(Vector2 pos)
+    void Stand(Vector2 pos, bool isGuest = false)
     {
         f_logic_pos = pos;
-        UpdateRegisterPos(new(pos));
+        Occupy(new(pos), isGuest);
         Node.Position = new(MapManager.Logic2WorldPos(pos), 0);
     }
 
     /// <summary>On a cell that belongs to somebody he counts as one cell to the left.</summary>
-    public void UpdateRegisterPos(Vector2i new_pos)
+    public void UpdateRegisterPos(Vector2i new_pos) => Occupy(new_pos, isGuest: false);
+
+    /// <param name="isGuest">He may share somebody's cell.</param>
+    void Occupy(Vector2i new_pos, bool isGuest)
     {
-        if (_wantedCell == new_pos && m_data.logic_pos == _givenCell) return;
+        bool isLeaving = Map.GetGameObjectData(m_data.id) != m_data; // he fades while he walks on
+        if (isLeaving || !isGuest && _wantedCell == new_pos && m_data.logic_pos == _givenCell) return;
         Map.UnRegisterObject(m_data);
         _wantedCell = new_pos;
-        if (Map.GetRegistObj(new_pos.x, new_pos.y) is not null) new_pos.x = Math.Max(0, new_pos.x - 1);
+        if (!isGuest && Map.GetRegistObj(new_pos.x, new_pos.y) is not null) new_pos.x = Math.Max(0, new_pos.x - 1);
         _givenCell = m_data.logic_pos = new_pos;
         Map.RegisterObject(m_data);
         Map.UpdateAllUnitSortingOrder();
@@ -150,7 +154,7 @@ public partial class ActorGameObject
     {
         yield return TweenSpriteAlphaCoroutine(1, 0, FADE);
         stop_target.Stop();
-        Stand(end_pos);
+        Stand(end_pos, isGuest: true);
         RecordCurActorPos();
         SetActorAnim(ActorAnimEnum.None);
         is_moving = false;

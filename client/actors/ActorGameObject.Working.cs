@@ -41,7 +41,11 @@ public partial class ActorGameObject
             int strokes = obj_target.LeftCost switch { <= SMALL_WORK => 1, <= LARGE_WORK => 2, _ => 3 };
             yield return Strike(obj_target, stand, ZOZire.moduleTpl.GetMapResourceTpl(obj_target.resource_id)?.mineType ?? 0, strokes, Done);
         }
-        else Done();
+        else
+        {
+            is_mine_ing = false;
+            Done();
+        }
 
         void Done() => Map.RequestMine(map, obj_target.id).Forget();
     }

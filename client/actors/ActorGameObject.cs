@@ -85,12 +85,11 @@ public sealed partial class ActorGameObject : BaseGameObject
         if (MinionBehaviorTree is { } tree) tree.IsClicked = true;
     }
 
-    /// <summary>Companions answer for themselves; of others one learns the name.</summary>
     void Greet()
     {
         if (m_data.trader_id >= 1) TraderView.Show(GetID(), GetConfigID());
         else if (ZOZire.moduleHomeEvent.GetRelatedTaskId($"{GetID()}") is { Length: > 0 } task) TaskView.Show(task, ZOZire.moduleTask.GetOwnerMapId(task));
-        else if (MinionBehaviorTree is null && ZOZire.moduleTpl.GetNPCTpl(GetConfigID()) is { } row) GUIManager.Instance.HUDController.OrNull()?.AddTips(GetBaseWorldPos(), UtilsFunc.I18n(row.nameId), "default");
+        else if (ZOZire.moduleTpl.GetNPCTpl(GetConfigID()) is { } row) GUIManager.Instance.HUDController.OrNull()?.AddTips(GetBaseWorldPos(), UtilsFunc.I18n(row.nameId), "default");
     }
 
     public override void Clear()

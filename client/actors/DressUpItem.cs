@@ -11,14 +11,18 @@ public sealed class DressUpItem : Component
     TplAccountCostume? tpl;
     bool isCenter;
 
-    public void SetData(TplAccountCostume row, bool isChosen, Action choose)
+    /// <summary>While the rail moves it is filled again and again: only another costume is drawn anew.</summary>
+    public void SetData(TplAccountCostume row, Action choose)
     {
-        tpl = row;
-        icon.SetTexture(row.iconRound);
+        if (row != tpl)
+        {
+            tpl = row;
+            icon.SetTexture(row.iconRound);
+            DressUpView.Shift(icon, row.roundPos);
+            bg.LocalScale = new(isCenter ? MIDDLE : ASIDE);
+        }
         mask.SetActive(ZOZire.moduleDressUp.GetCostumeData(row.id) is null);
         obj_new.SetActive(ZOZire.moduleDressUp.GetCostumeNewSign(row.id) == 1);
-        isCenter = isChosen;
-        bg.LocalScale = new(isChosen ? MIDDLE : ASIDE);
         Node.OnTap(choose);
     }
 
@@ -32,13 +36,5 @@ public sealed class DressUpItem : Component
             Tweens.Kill(bg);
             bg.Scale(value ? MIDDLE : ASIDE, GROW);
         }
-    }
-
-    /// <summary>The player has looked at it.</summary>
-    public void Look()
-    {
-        if (tpl is null || ZOZire.moduleDressUp.GetCostumeNewSign(tpl.id) != 1) return;
-        ZOZire.moduleDressUp.SetCostumeNewSign(tpl.id, isNew: 0);
-        obj_new.SetActive(false);
     }
 }

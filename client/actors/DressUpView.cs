@@ -4,20 +4,24 @@ namespace Town;
 public sealed class DressUpView : LayoutBase
 {
     const string FIRST_ROLE = "1001", SECOND_ROLE = "1002";
-    const float CURTAIN = 0.4f, MODEL_SCALE = 190;
+    const float CURTAIN = 0.4f, MODEL_SCALE = 150;
+    const float RAIL_SPEED = 3000;
 
-    public Node mask, btn_close;
-    public Picture image_whole;
+    public Node mask, btn_close, btn_help;
+    public Picture image_whole, image_half;
     public Node root_npcmodle, curtain_left, curtain_right;
-    public Text lbl_name, lbl_desc, lbl_collect_time, lbl_lock;
+    public Text lbl_name, lbl_select_name, lbl_desc, lbl_collect_time, lbl_lock, lbl_act_name, lbl_act_time;
     public ToggleTag toggle_female, toggle_male;
-    public Node[] items;
-    public Node btn_save, lbl_status, obj_lock;
+    public GridView scroll;
+    public Node btn_save, lbl_status, obj_lock, obj_act;
     public Toggle toggle_always;
 
     string _curRoleId = "", last_id = "";
     List<TplAccountCostume> _list = [];
     TplAccountCostume? cur_select;
+
+    /// <summary>The curtains are opening.</summary>
+    bool _isAnim;
     (string Name, Node Model)? _actor;
     Vector3 _actorScale;
 
@@ -32,12 +36,15 @@ public sealed class DressUpView : LayoutBase
         (curtain_left.Rect.Pivot, curtain_right.Rect.Pivot) = (new(0, 0.5f), new(1, 0.5f)); // they open to the sides
         mask.OnTap(Hide);
         btn_close.OnTap(Hide);
+        btn_help.OnTap(static () => HelpItemView.Show("ui.dressup.help"));
         toggle_female.obj.OnTap(() => ShowRole(FIRST_ROLE, ""));
         toggle_male.obj.OnTap(() => ShowRole(SECOND_ROLE, ""));
         btn_save.OnTap(() =>
         {
             if (cur_select is { } row) Module.ChangeCostume(row.id, row.roleId).Forget();
         });
+        scroll.onDragCenter = static (cell, isCenter) => cell?.Get<DressUpItem>()?.IsCenter = isCenter;
+        scroll.onEndDragCenter = (_, index) => Choose(_list.ElementAtOrDefault(index));
         Listen(Module, ModuleDressUp.EVENT_COSTUME_UPDATE, Refresh);
     }
 
@@ -45,7 +52,7 @@ public sealed class DressUpView : LayoutBase
     {
         base.OnHide();
         SendActorHome();
-        (_curRoleId, last_id, cur_select) = ("", "", null);
+        (_curRoleId, last_id, cur_select, _isAnim) = ("", "", null, false);
     }
 
     public void SetData(string costumeId)
@@ -54,66 +61,84 @@ public sealed class DressUpView : LayoutBase
         ShowRole(row?.roleId ?? FIRST_ROLE, row?.id ?? "");
     }
 
+    /// <summary>Also for a costume that has just been won.</summary>
     void Refresh(string name, object?[] param)
     {
-        if (_curRoleId != "") Fill(_curRoleId, cur_select?.id ?? "");
+        if (_curRoleId != "" && param is [var costume, ..]) Fill(_curRoleId, $"{costume}");
     }
 
     void ShowRole(string role, string costumeId)
     {
-        if (role != _curRoleId) Fill(role, costumeId);
+        if (role != _curRoleId && !_isAnim) Fill(role, costumeId);
     }
 
+    /// <param name="costumeId">Empty: what is worn.</param>
     void Fill(string role, string costumeId)
     {
         _curRoleId = role;
         toggle_female.Show(role == FIRST_ROLE);
         toggle_male.Show(role != FIRST_ROLE);
         _list = Module.GetCostumeListByRoleId(role);
-        var chosen = _list.Find(row => row.id == costumeId) ?? _list.Find(static row => Module.GetCostumeData(row.id) is { isShow: 1 }) ?? _list.FirstOrDefault();
-        for (int i = 0; i < items.Length; i++)
-        {
-            items[i].SetActive(i < _list.Count);
-            if (i < _list.Count && _list[i] is var row) items[i].Get<DressUpItem>()!.SetData(row, row == chosen, () => Choose(row));
-        }
+        scroll.Show<DressUpItem>(_list.Count, (item, index) => item.SetData(_list[index], () => scroll.MoveToItemPos(index, tween: true, () => Choose(_list.ElementAtOrDefault(index)), RAIL_SPEED)));
+        int chosen = Math.Max(0, _list.FindIndex(row => Module.GetCostumeData(row.id) is { } owned && (costumeId == "" ? owned.isShow != 0 : row.id == costumeId)));
+        scroll.MoveToItemPos(chosen, tween: false);
         var always = EventListener.Get(toggle_always.Node);
         always.AddToggleListener(null);
         toggle_always.On = Module.GetRoleCostumeShowAll(role) == 1;
-        always.AddToggleListener(on => Module.CostumeShowAll(role, on, "").Forget());
-        Choose(chosen);
+        always.AddToggleListener(on => Module.CostumeShowAll(role, on, costumeId).Forget());
+        Choose(_list.ElementAtOrDefault(chosen));
     }
 
+    /// <summary>One costume rests in the middle.</summary>
     void Choose(TplAccountCostume? row)
     {
         cur_select = row;
-        for (int i = 0; i < _list.Count && i < items.Length; i++)
-            if (items[i].Get<DressUpItem>() is { } item)
-            {
-                item.IsCenter = _list[i] == row;
-                if (item.IsCenter) item.Look();
-            }
+        if (row is not null && Module.GetCostumeNewSign(row.id) == 1)
+        {
+            Module.SetCostumeNewSign(row.id, isNew: 0); // the player has looked at it
+            scroll.Refresh(true);
+        }
         var owned = row is null ? null : Module.GetCostumeData(row.id);
-        (lbl_name.Value, lbl_desc.Value) = (UtilsFunc.I18n(row?.nameId ?? ""), UtilsFunc.I18n(row?.desc ?? ""));
+        bool isOfEvent = row is not null && row.activityId.ToInt() != 0;
+        lbl_name.Value = lbl_select_name.Value = UtilsFunc.I18n(row?.nameId ?? "");
+        lbl_desc.Value = UtilsFunc.I18n(row?.desc ?? "");
         image_whole.SetTexture(row?.icon);
+        image_half.SetTexture(row?.iconRound);
+        Shift(image_whole, row?.iconPos);
         lbl_collect_time.Value = owned is { unlockTime: > 0 and var time } ? UtilsFunc.GetDateStringForCurLang(time, "d") : "";
         toggle_always.Node.SetActive(owned is not null);
         btn_save.SetActive(owned is { isShow: 0 });
         lbl_status.SetActive(owned is { isShow: not 0 });
-        obj_lock.SetActive(row is not null && owned is null);
+        obj_lock.SetActive(row is not null && owned is null && !isOfEvent);
+        obj_act.SetActive(owned is null && isOfEvent);
         lbl_lock.Value = UtilsFunc.I18n(row?.sourceLangId ?? "");
+        UpdatePerSecond();
         if (row is not null && row.id != last_id) Present(row);
     }
+
+    /// <summary>How long the event still runs in which the costume can be won.</summary>
+    public override void UpdatePerSecond()
+    {
+        if (cur_select is null || !obj_act.ActiveSelf) return;
+        var running = ZOZire.moduleActivity.GetOperationScheduleDataByActId(cur_select.activityId);
+        lbl_act_name.Value = running is null ? "" : UtilsFunc.I18n("ui.dressup.activity", UtilsFunc.I18n(running.actTpl?.nameId ?? ""));
+        lbl_act_time.Value = running is null ? "" : UtilsFunc.FormatCooldownTime(Math.Max(0, running.endTime - TimeManager.Instance.GetServerTime()));
+    }
+
+    /// <summary>Pictures of costumes are cut differently: their rows say where they lie.</summary>
+    internal static void Shift(Picture picture, string[]? place) =>
+        picture.Node.Rect.AnchoredPosition = place is [var x, var y] ? new(x.ToInt(), y.ToInt()) : default;
 
     /// <summary>Somebody new stands behind the curtains.</summary>
     void Present(TplAccountCostume row)
     {
-        last_id = row.id;
+        (last_id, _isAnim) = (row.id, true);
         SendActorHome();
         foreach (var curtain in (ReadOnlySpan<Node>)[curtain_left, curtain_right])
         {
             Tweens.Kill(curtain);
             curtain.LocalScale = Vector3.One;
-            curtain.ScaleX(0, CURTAIN).SetEase(Ease.InSine);
+            curtain.ScaleX(0, CURTAIN).SetEase(Ease.InSine).OnComplete(() => _isAnim = false);
         }
         ObjectPoolManager.Instance.GetObject(row.resName, row.resName, model =>
         {

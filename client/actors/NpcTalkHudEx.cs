@@ -3,7 +3,7 @@ using System.Collections;
 namespace Town;
 
 /// <summary>A speech bubble: it pops up over somebody on the map and stays with him.</summary>
-public sealed class NpcTalkHudEx : Component
+public class NpcTalkHudEx : Component
 {
     const string BUNDLE = "layout", ASSET = "npc_talk_ui_ex";
     const float TIME = 2, PATIENCE = 3;
@@ -68,3 +68,6 @@ public sealed class NpcTalkHudEx : Component
         Node.SetAsLast();
     }
 }
+
+/// <summary>The same for those who only chat.</summary>
+public sealed class NpcGossipHud : NpcTalkHudEx;

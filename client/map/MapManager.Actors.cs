@@ -54,12 +54,7 @@ public partial class MapManager
         var former = cur_follow_players_data;
         int[] followers = Ids(MapRecord?.FollowActors);
         cur_follow_players_data = [.. followers.Select((id, i) => Bring(id, position, leaders + i, arrival, onStage: static actor => actor.InitAI()))];
-        foreach (var data in former.Except(cur_follow_players_data))
-            if (data.mBaseGameObject is ActorGameObject { MinionBehaviorTree: { } tree } actor)
-            {
-                tree.Enabled = false;
-                actor.MinionBehaviorTree = null;
-            }
+        foreach (var data in former.Except(cur_follow_players_data)) (data.mBaseGameObject as ActorGameObject)?.EndAI();
     }
 
     /// <summary>Somebody who is on the map already moves at once; anybody else is made and comes when the model is there.</summary>

@@ -91,7 +91,13 @@ public partial class MapManager
     /// <param name="map_id">Where the work began.</param>
     public async Task RequestMine(int map_id, int id)
     {
-        if (ZOZire.moduleView.isReconnect || !ZOZire.moduleMap.hasEntered || isCreateObjs || GetGameObjectData(id) is not { LeftCost: > 0 } target) return;
+        if (ZOZire.moduleView.isReconnect || !ZOZire.moduleMap.hasEntered || isCreateObjs) return;
+        if (GetGameObjectData(id) is not { LeftCost: > 0 } target)
+        {
+            _cur_mine_ing_gameobject.RemoveAll(data => data.id == id);
+            TakeNextOrder();
+            return;
+        }
         var found = new TriggerParams();
         int cost = target.LeftCost;
         string? fog = null;
@@ -107,11 +113,8 @@ public partial class MapManager
         UIItemAnimationManager.Instance.cache_world_position = new(Logic2WorldPos(target.logic_pos), 0);
         bool isHere = map_id > 0 && map_id == CurMapId;
         if (isHere) wait_server_gameobject_list.Add(id);
-        if (_mine_wait_queue.Count > 0)
-        {
-            if (value <= 0) NoticeActorCancelMine();
-            else NoticeActorMine(_mine_wait_queue.Dequeue());
-        }
+        if (value > 0) TakeNextOrder();
+        else if (_mine_wait_queue.Count > 0) NoticeActorCancelMine();
         _cur_mine_ing_gameobject.Remove(target);
         if (!isHere) return;
         if (await ZOZire.moduleMap.MapMine(map_id, id, cost, found, checkCost, fog)) AfterMining(target, found);
@@ -121,6 +124,17 @@ public partial class MapManager
             SetOpacity(target, 1);
         }
         ZOZire.moduleMap.DispatchEvent(ModuleMap.EVENT_REFRESH_HUD_COST);
+    }
+
+    /// <summary>Passes over what has gone while it waited.</summary>
+    void TakeNextOrder()
+    {
+        while (_mine_wait_queue.TryDequeue(out var next))
+            if (GetGameObjectData(next.id) == next)
+            {
+                NoticeActorMine(next);
+                return;
+            }
     }
 
     static void AfterMining(BaseGameObjectData target, TriggerParams found)

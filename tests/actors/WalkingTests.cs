@@ -14,7 +14,7 @@ public sealed class WalkingTests : GameTest
     public WalkingTests()
     {
         WriteTables(Content);
-        Write(Content, 1, Layout(40, 40, Thing(1, 222, 20, 20), Thing(2, 322, 12, 6)), ground: WithWall());
+        Write(Content, 1, Layout(40, 40, Thing(1, 222, 20, 20), Thing(2, 322, 12, 6), Thing(3, 322, 14, 14)), ground: WithWall());
         Start();
         Enter();
         var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
@@ -144,5 +144,30 @@ public sealed class WalkingTests : GameTest
         var cell = CellOf(_hero);
         Step(30);
         Assert.Equal(cell, CellOf(_hero));
+    }
+
+    [Fact]
+    public void What_is_gone_when_he_comes_holds_up_nothing()
+    {
+        var (first, second) = (Map.GetGameObjectData(2)!, Map.GetGameObjectData(3)!);
+        first.LeftCost = second.LeftCost = 1;
+        Map.NoticeActorMine(first);
+        Map.NoticeActorMine(second);
+        Step(5);
+        Map.DestroyGameObject(first.id, now: true);
+        Until(() => _hero.IsMining && !_hero.isMoving && (_hero.GetLogicPosition() - second.logic_pos).sqrMagnitude <= 18, 10);
+        Until(() => !_hero.IsMining, 5);
+        Errors.Clear(); // these tables have neither sounds nor effects
+    }
+
+    [Fact]
+    public void Who_leaves_in_the_middle_of_a_walk_leaves_his_cells_too()
+    {
+        var data = _hero.m_data;
+        _hero.Move(new(5, 16), SPEED);
+        Step(5);
+        Map.DestroyGameObject(data.id);
+        Until(() => !_hero.Exists(), 2);
+        Assert.DoesNotContain(data, Enumerable.Range(0, 40 * 40).Select(cell => Map.GetRegistObj(cell)));
     }
 }

@@ -61,7 +61,9 @@ public sealed class ActionPace : MinionAction
         var from = npc.GetLogicPosition();
         Vector2i[] free = [.. Ways.Select(way => from + way).Where(static cell => MapManager.Instance.IsWalkable(cell, building_walkable: false) && MapManager.Instance.GetRegistObj(cell.x, cell.y) is null)];
         if (free.Length == 0) yield break;
+        Log.Warning($"debug walk - start pace for npc {npc.GetID()}");
         Tree.lastActionTime = Now;
+        npc.PlayAction("walk");
         yield return npc.MoveQuickCoroutine(from.vector2, free[System.Random.Shared.Next(free.Length)].vector2, ActorGameObject.WORK_SPEED);
     }
 }
@@ -90,13 +92,23 @@ public sealed class ActionInteractive : MinionAction
     {
         if (ZOZire.moduleTpl.GetMinionInteractiveTpl(Tree.interactiveID) is not { } row || MapManager.Instance.GetGameObjectData(Tree.targetId) is not { } target)
         {
+            Log.Warning("INTERACTIVE - FAIL BY INTERACTIVETPL IS NULL!");
             HasFailed = true;
             yield break;
         }
         yield return npc.MoveQuickCoroutine(npc.GetLogicPosition().vector2, ZOZire.moduleRift.GetNearestPos(npc.GetLogicPosition(), target, NEAR).vector2, ActorGameObject.WORK_SPEED, force_move: true);
         foreach (string step in row.content)
-            if (step.Split(',') is [var speaker, var words, ..])
-                yield return NpcTalkHudEx.Say(speaker == "" ? npc.GetConfigID() : speaker.ToInt(), words);
+            if (step.Split(',') is [var name, var words, ..])
+            {
+                int speaker = name == "" ? npc.GetConfigID() : name.ToInt();
+                if (MapManager.Instance.GetActorObjDataByNpcID(speaker, find_in_fog: false) is null)
+                {
+                    Log.Error("talk npc is null at the start!!!");
+                    HasFailed = true;
+                    yield break;
+                }
+                yield return NpcTalkHudEx.Say(speaker, words);
+            }
     }
 }
 

@@ -16,10 +16,11 @@ public abstract class MinionCondition : Thought
     }
 
     /// <summary>The same, if enough time has passed since the last remark. A new companion waits a full period.</summary>
-    protected bool ThinkNowAndThen(ActorGameObject npc, int type, int pause, int rate)
+    /// <param name="notBefore">Something else may keep him busy.</param>
+    protected bool ThinkNowAndThen(ActorGameObject npc, int type, int pause, int rate, int notBefore = 0)
     {
         if (Tree.lastGossipTime == 0) Tree.lastGossipTime = Now;
-        if (Now < Tree.lastGossipTime + pause || !Passes(rate) || !Think(npc, type)) return false;
+        if (Now < Math.Max(notBefore, Tree.lastGossipTime + pause) || !Passes(rate) || !Think(npc, type)) return false;
         Tree.lastGossipTime = Now;
         return true;
     }
@@ -33,7 +34,7 @@ public sealed class StoryInProcessing : Thought
 public sealed class MinionCanGossip : MinionCondition
 {
     protected override bool Holds(TplMinion minion, ActorGameObject npc) =>
-        Now >= Tree.lastActionTime + minion.gossipDelayTime && ThinkNowAndThen(npc, 1, minion.gossipCDTime + minion.gossipDelayTime, minion.gossipRate);
+        ThinkNowAndThen(npc, 1, minion.gossipCDTime + minion.gossipDelayTime, minion.gossipRate, notBefore: Tree.lastActionTime + minion.gossipDelayTime);
 }
 
 public sealed class MinionCanGossipWhenFollow : MinionCondition
@@ -77,6 +78,7 @@ public sealed class MinionCanInteractive : MinionCondition
         lastInteractiveTime = Now;
         string map = $"{MapManager.CurMapId}";
         if (ZOZire.moduleMinion.GetRandomInteractiveId(map, $"{npc.GetConfigID()}") is not { } scene) return false;
+        Log.Info($"start interactive {scene.interactiveId}");
         (Tree.interactiveID, Tree.targetId) = (scene.interactiveId, scene.targetId);
         ZOZire.moduleMinion.TriggerInteractive(map, scene.interactiveId).Forget();
         return true;

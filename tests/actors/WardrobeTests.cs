@@ -1,0 +1,44 @@
+namespace Town.Tests;
+
+/// <summary>The window of the wardrobe, played by touching its nodes.</summary>
+public sealed class WardrobeTests : GameTest
+{
+    readonly DressUpView _view;
+
+    public WardrobeTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter("costumes");
+        Until(() => GUIManager.Instance.IsInit);
+        DressUpView.Show("");
+        Until(() => ZOZire.moduleView.GetLayout(LayoutType.DressUpView) is { is_open_animate: false } && !GUIManager.Instance.IsBusy, 10);
+        _view = (DressUpView)ZOZire.moduleView.GetLayout(LayoutType.DressUpView)!;
+    }
+
+    void Tap(Node node)
+    {
+        EventListener.Get(node).onClick?.Invoke(node);
+        Step(60);
+    }
+
+    [Fact]
+    public void What_rests_in_the_middle_can_be_put_on()
+    {
+        Assert.Equal(UtilsFunc.I18n("costume.name.5401"), _view.lbl_name.Value);
+        Assert.True(_view.lbl_status.ActiveSelf);
+        ZOZire.moduleDressUp.SetCostumeNewSign("5406", isNew: 1);
+        Tap(_view.toggle_male.obj);
+        Assert.Equal(UtilsFunc.I18n("costume.name.5401"), _view.lbl_name.Value); // the curtains are still opening
+        Tap(_view.toggle_male.obj);
+        Assert.Equal(1, ZOZire.moduleDressUp.GetCostumeNewSign("5406")); // it hangs aside
+        Tap(_view.scroll.GetItemByIndex(1)!);
+        Assert.Equal((UtilsFunc.I18n("costume.name.5406"), 0), (_view.lbl_name.Value, ZOZire.moduleDressUp.GetCostumeNewSign("5406")));
+        Assert.True(_view.scroll.GetItemByIndex(1)!.Get<DressUpItem>()!.IsCenter);
+        Assert.True(_view.btn_save.ActiveSelf);
+        Tap(_view.btn_save);
+        Assert.Equal((false, true), (_view.btn_save.ActiveSelf, _view.lbl_status.ActiveSelf));
+        Assert.Equal("builder-snow", ZOZire.moduleDressUp.GetResNameByNPCId("25005"));
+        Tap(_view.scroll.GetItemByIndex(2)!);
+        Assert.Equal((false, true), (_view.btn_save.ActiveSelf, _view.obj_lock.ActiveSelf));
+    }
+}
