@@ -44,7 +44,7 @@ public partial class BaseGameObject
             sprite.Color = color;
         }
         foreach (var outline in Pieces<Shape>()) outline.Enabled = style != OBJ_RENDER_STYLE.TRANSPARENT;
-        foreach (var smoke in Pieces<Particles>()) smoke.Enabled = !hide_model && style != OBJ_RENDER_STYLE.TRANSPARENT;
+        foreach (var smoke in Pieces<Particles>()) smoke.Enabled = IsSeen(smoke);
     }
 
     void Fade(OBJ_RENDER_STYLE before, OBJ_RENDER_STYLE style, bool needFade)
@@ -115,11 +115,14 @@ public partial class BaseGameObject
     public void SetHideModel(bool setting)
     {
         hide_model = setting;
-        foreach (var piece in Pieces<Renderer>()) piece.Enabled = !setting;
+        foreach (var piece in Pieces<Renderer>()) piece.Enabled = IsSeen(piece);
         if (this.Exists()) OnModelHideChange(setting);
     }
 
     public bool IsHideModel() => hide_model;
+
+    /// <summary>Thin fog hides smoke.</summary>
+    bool IsSeen(Renderer piece) => !hide_model && !(piece is Particles && render_style == OBJ_RENDER_STYLE.TRANSPARENT);
 
     public void SetHighlightColor(Color color)
     {

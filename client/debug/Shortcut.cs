@@ -19,7 +19,7 @@ static class Shortcut
         if (ZOZire.moduleMap.curMapId != $"{id}")
         {
             isThere = false;
-            MapManager.Instance.LoadMap(id, force: true);
+            ZOZire.moduleMap.SwitchMap($"{id}", force: true);
             yield return Wait.Until(() => isThere);
         }
         ZOZire.moduleMap.RemoveListener(ModuleMap.EVENT_MAP_INIT_FINISH, Arrive);

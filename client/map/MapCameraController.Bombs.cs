@@ -37,7 +37,7 @@ public partial class MapCameraController
     void LightFuse(BaseGameObject bomb)
     {
         var (data, mapId) = (bomb.m_data, MapManager.CurMapId);
-        BagDataManager.Instance.UpdateBagCache(BOMB_IN_BAG, -1);
+        BagDataManager.Instance.UpdateBagCache(bomb is BuildMiniBombGameObject ? ZOZire.moduleMap.GetMiniBombItemId() : BOMB_IN_BAG, -1);
         CurEditingObj = null;
         Map.UpdateAllUnitSortingOrder();
         Map.DeleteMapGameObject(data.id, now: false, isBomb: true);

@@ -42,15 +42,20 @@ public partial class MapManager
         ZOZire.moduleMap.DispatchEvent(ModuleMap.EVENT_MAP_INIT_FINISH, ZOZire.moduleMap.curMapId);
     }
 
-    /// <summary>Makes a live object for every record and waits until no model is on its way any more.</summary>
+    /// <summary>
+    /// Makes a live object for every record, some in each frame so that the loading screen goes on moving, and waits until no model is
+    /// on its way any more.
+    /// </summary>
     IEnumerator CreateAll()
     {
+        const int IN_A_FRAME = 100;
         BaseGameObjectData[] all = [.. m_dict_scene_obj_datas.Values];
         int left = all.Length; // known before the first is made: some answer within the call
-        foreach (var data in all)
+        for (int i = 0; i < all.Length; i++)
         {
-            CreateGameObject(data, Welcome);
-            if (data.mBaseGameObject is { } live) live.WhenSettled(Count);
+            if (i % IN_A_FRAME == IN_A_FRAME - 1) yield return null;
+            if (GetGameObjectData(all[i].id) == all[i]) CreateGameObject(all[i], Welcome); // else the server has taken it away meanwhile
+            if (all[i].mBaseGameObject is { } live) live.WhenSettled(Count);
             else Count();
         }
         while (left > 0) yield return null;

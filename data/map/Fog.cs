@@ -13,8 +13,8 @@ public static class Fog
     public static readonly Vector2i[] Around = [new(-1, 0), new(1, 0), new(0, -1), new(0, 1)];
 
     /// <summary>
-    /// Opens the fog from a block: it runs on through blocks that let it, and opens those that border them. Changes the bytes and
-    /// gives the opened blocks in their order.
+    /// Opens the fog from a block: it runs on through blocks that let it, and opens those that border them. Changes the bytes, new edges
+    /// included, and gives the opened blocks in their order.
     /// </summary>
     /// <param name="letsThrough">Nothing stands on this block that keeps fog shut, and no ground stops it.</param>
     /// <param name="spread">Whether it came any further than the first block.</param>
@@ -39,6 +39,7 @@ public static class Fog
             fog[block.x + block.y * width] = 0;
             opened.Add(block);
         }
+        if (opened.Count > 0) MarkEdges(fog, width, height);
         return opened;
     }
 

@@ -90,4 +90,18 @@ public sealed class FogDisplayTests : ClientTest
         Step(100);
         Assert.Empty(CloudsAt(7, 7));
     }
+
+    [Fact]
+    public void Thin_fog_hides_smoke()
+    {
+        var house = Tree(13, 1);
+        Pass();
+        Assert.Equal(OBJ_RENDER_STYLE.TRANSPARENT, house.RenderStyle);
+        var smoke = house.current_child_obj!.Add<Particles>();
+        house.SetHideModel(true);
+        house.SetHideModel(false);
+        Assert.False(smoke.Enabled);
+        house.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL);
+        Assert.True(smoke.Enabled);
+    }
 }

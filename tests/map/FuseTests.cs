@@ -10,9 +10,14 @@ public sealed class FuseTests : GameTest
     public FuseTests() : base(sampleWorld: true)
     {
         Start();
-        Enter();
+        Come("new", 1);
+    }
+
+    void Come(string account, int map)
+    {
+        Enter(account);
         var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        Map.LoadMap(1, force: true);
+        Map.LoadMap(map, force: true);
         Until(() => loaded.IsCompleted);
         Step(30);
     }
@@ -35,6 +40,22 @@ public sealed class FuseTests : GameTest
         Step(10);
         Assert.Contains(hit, static id => Map.GetGameObjectData(id) is not { } left || left.cd_time > 0);
         Assert.Equal(0, BagDataManager.Instance.GetBombCount());
+    }
+
+    [Fact]
+    public void A_map_has_small_bombs_of_its_own()
+    {
+        Net.Disconnect();
+        Come("attic", 201);
+        lock (Server.World.Lock) Account.Give("5013", 1);
+        Step(10);
+        int fireworks = BagDataManager.Instance.GetBombCount();
+        MapCameraController.instance.PreCreateMiniBomb(new(640, 360, 0));
+        Assert.IsType<BuildMiniBombGameObject>(MapCameraController.instance.CurEditingObj);
+        MapCameraController.instance.CreateOrMoveBuilding();
+        Until(() => !Map.isBombing, 5);
+        Step(10);
+        Assert.Equal((0, fireworks), (ZOZire.moduleItem.GetItemCount("5013"), BagDataManager.Instance.GetBombCount()));
     }
 
     [Theory]

@@ -147,6 +147,7 @@ public sealed class LoadTests : GameTest
         FogManager.Instance.UpdateFogEdgeEffect();
         Step();
         byte[] seen = [.. FogManager.Instance.GetFogData()!];
+        Assert.Equal(seen, PlayerMap.Of(Account, "1").FogBytes);
 
         Net.Disconnect();
         Enter();

@@ -187,7 +187,7 @@ public sealed class MapTableTests : ClientTest
         Assert.False(FogManager.Instance.CheckUnlockFog(null, found, 1, 1)); // the tree still stands
         Assert.False(found.fog_changed);
         Assert.True(FogManager.Instance.CheckUnlockFog(Map.GetGameObjectData(1), found));
-        Assert.Equal([0, 0, 0, 0, 2], FogManager.Instance.GetFogData()!);
+        Assert.Equal([0, 0, 0, 0, 1], FogManager.Instance.GetFogData()!);
         Assert.Equal([2, 3], revealed);
         Assert.Equal((77, "2"), (found.triggered_task_id, found.triggered_task_item_data.Single().itemId));
 

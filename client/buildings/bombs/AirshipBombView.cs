@@ -65,7 +65,7 @@ public sealed class AirshipBombView : LayoutBase
         current_cost = ZOZire.moduleTpl.GetBombTpl(BuildAirShipBomb.Drops.ElementAtOrDefault(Used))?.costNum ?? 0;
         lbl_cost.Value = $"{current_cost}";
         pay_bomb_text.Value = UtilsFunc.I18n(IsLast ? "ui.lastblast" : "ui.anotherblast");
-        for (int i = 0; i < spr_pay_status.Length; i++) spr_pay_status[i].Color = i < Used ? Spent : Color.White;
+        for (int i = 0; i < spr_pay_status.Length; i++) spr_pay_status[i].Color = i + 1 < Used ? Spent : Color.White;
     }
 
     /// <summary>At what lies nearest to the player; the last one comes down where the balloon is.</summary>

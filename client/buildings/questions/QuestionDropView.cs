@@ -42,12 +42,9 @@ public sealed class QuestionDropView : LayoutBase
 
     public async Task ChooseAnswer(int index)
     {
+        if (Progress is not { currQuestion: >= 0 }) return; // the last question stays until the player has read it
         await ZOZire.moduleBuildingQuestion.AnswerBuildingQuestion(ZOZire.moduleMap.curMapId, itemId, index);
-        if (Progress is { currQuestion: < 0, rewardId: var reward })
-        {
-            if (this.Exists() && isShow) Hide();
-            StoryDataManager.Instance.CheckFinishBuildingQuestionStory(resourceId, reward);
-        }
+        if (Progress is { currQuestion: < 0, rewardId: var reward }) StoryDataManager.Instance.CheckFinishBuildingQuestionStory(resourceId, reward);
         else if (this.Exists() && isShow) Refresh();
     }
 }

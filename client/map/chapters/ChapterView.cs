@@ -106,7 +106,7 @@ public sealed class ChapterView : LayoutBase
         int target = cur_chapter_index + offset;
         if (target < 0 || target >= chapter_ids.Count) return;
         SetCurChapterId(chapter_ids[target]);
-        gv_chapter.MoveToItemPos(target, tween: offset != 0, speed: AT_ONCE);
+        gv_chapter.MoveToItemPos(target, tween: false, speed: AT_ONCE);
     }
 
     /// <summary>Turns to a chapter and points at one of its maps.</summary>
@@ -144,7 +144,7 @@ public sealed class ChapterView : LayoutBase
         var (level, exp) = (ZOZire.moduleAchievement.GetAdvLevelData().level, ZOZire.moduleAchievement.GetAdvLevelData().exp);
         float share = exp / (float)Math.Max(ZOZire.moduleTpl.GetCurrLevelMaxScore(level), 1);
         lbl_adv_level.Value = $"{level}";
-        lbl_adv_schedule.Value = $"{share * 100:0.#}%";
+        lbl_adv_schedule.Value = $"{share * 100}%";
         slider_adv.Value = share;
         adv_reward_sign.SetActive(ZOZire.moduleAchievement.GetHasAdvReward());
     }

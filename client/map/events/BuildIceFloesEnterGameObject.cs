@@ -10,6 +10,7 @@ public class BuildIceFloesEnterGameObject : BuildBaseIceFloesGameObject
     {
         isPass = true;
         outputDirection = GetOpenDirections().FirstOrDefault(Sides.NONE);
+        Log.Info($"============================ ice floes enter set to map {GetID()}");
         ZOZire.moduleMap.SetIceFloesEnterGameObject(this);
     }
 
@@ -17,7 +18,11 @@ public class BuildIceFloesEnterGameObject : BuildBaseIceFloesGameObject
     public override bool CheckPass(bool isChange, bool checkStatus) => false;
 
     /// <summary>Lets the water run, after a load or when the spring has moved.</summary>
-    public void StartCheckPass() => ZOZire.moduleMap.UpdateStream(checkStatus: !ZOZire.moduleOtherUser.Viewing);
+    public void StartCheckPass()
+    {
+        Log.Info($"~~~~~~~ Check ice floes pass status for {GetID()}");
+        ZOZire.moduleMap.UpdateStream(checkStatus: !ZOZire.moduleOtherUser.Viewing);
+    }
 
     public override void Clear()
     {

@@ -21,6 +21,7 @@ public class BuildIceFloesGameObject : BuildBaseIceFloesGameObject
             if (!module.IsMapSettled() || mapId != module.curMapId) return; // entering a map frees the next turn
             bool visiting = ZOZire.moduleOtherUser.Viewing;
             allPass = CheckPass(true, !visiting);
+            if (allPass) Log.Info("=============== ice floes all pass!!!");
             if (allPass && visiting && module.GetRotatingTime() >= 0)
                 GUIManager.Instance.HUDController.OrNull()?.AddStaticTips(UtilsFunc.I18n("ui.tips.icefloespass", UtilsFunc.FormatCooldownTime(module.GetRotatingTime(), false)), "ice_floes", "FFFFFF");
             if (!visiting)

@@ -42,7 +42,9 @@ public class BuildStonePillarGameObject : BuildBaseStaminaCostGameObject
             foreach (var pillar in group)
                 if (ZOZire.moduleTpl.GetMapBuildingTpl(pillar.resource_id) is { unlockFog: > 0 }) FogManager.Instance.CheckUnlockFog(pillar, found);
         }
-        if (await module.RotatingStonePillar(mapId, $"{GetID()}", m_data.style, group.Length > 0, found, found.fog_changed ? ModuleMap.FogText : "")) TellSolved(found.triggered_story_id);
+        string fogData = found.fog_changed ? ModuleMap.FogText : "";
+        Log.Info($"start rotating pillar, mapId:{mapId}, itemId:{GetID()}, newStyle:{m_data.style}, checkFinish:{group.Length > 0}, fogData:{fogData}");
+        if (await module.RotatingStonePillar(mapId, $"{GetID()}", m_data.style, group.Length > 0, found, fogData)) TellSolved(found.triggered_story_id);
         module.EndRotatePillar();
     }
 

@@ -22,7 +22,8 @@ public partial class ModuleMap
     /// <summary>After a load nothing is wet yet.</summary>
     public void CheckIceFloesPassStatus()
     {
-        if (_iceFloesEnters.Count > 0) UpdateStream(checkStatus: !ZOZire.moduleOtherUser.Viewing);
+        Log.Info("~~~~~~~ Check ice floes pass status when enter map!!");
+        foreach (var spring in _iceFloesEnters.Values) spring.StartCheckPass();
     }
 
     /// <summary>Lets the water run from every spring. True when it has just reached an exit that counts.</summary>
@@ -47,7 +48,7 @@ public partial class ModuleMap
         TimerManager.Instance.DelayCallFunc(_ =>
         {
             _streamChanges = false;
-            if (IsMapSettled()) CheckIceFloesPassStatus();
+            if (IsMapSettled()) UpdateStream(checkStatus: !ZOZire.moduleOtherUser.Viewing);
         }, 0);
     }
 

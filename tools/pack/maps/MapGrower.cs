@@ -54,6 +54,7 @@ sealed class MapGrower
                 bool isOpen = Plan.Block(x, y) == '0' || Around(x, y).Any(next => Plan.Block(next.X, next.Y) == '0'), isTown = Plan.IsDistrict(x, y) || Beside(x, y).Any(next => Plan.IsDistrict(next.X, next.Y));
                 fog[x + y * Plan.Columns] = (byte)(isOpen || !isTown ? FogGridType.None : FogGridType.Full);
             }
+        Fog.MarkEdges(fog, Plan.Columns, Plan.Rows);
         return fog;
     }
 
