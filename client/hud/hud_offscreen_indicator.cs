@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>Points from the edge of the screen to something outside the view, for a while. Stories stop its clock.</summary>
 public sealed class hud_offscreen_indicator : hud_base
 {
-    static readonly string[] Icons = ["default", "chest", "sharedchest"];
-
     public Node obj_indicator, indicator;
 
     /// <summary>One of them is shown: for anything, for a chest, for one that is shared.</summary>
@@ -19,7 +17,7 @@ public sealed class hud_offscreen_indicator : hud_base
 
     public void SetData(BaseGameObject target, float duration, int type)
     {
-        for (int i = 0; i < img_default.Length; i++) img_default[i].SetActive(i == (type < Icons.Length ? type : 0));
+        for (int i = 0; i < img_default.Length; i++) img_default[i].SetActive(i == (type is 1 or 2 ? type : 0));
         (_target, _remainTime) = (target, duration);
         obj_indicator.SetActive(false);
     }

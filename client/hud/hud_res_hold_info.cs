@@ -31,7 +31,7 @@ public sealed class hud_res_hold_info : hud_base
     {
         var row = ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id);
         IEnumerable<string> ids = ZOZire.moduleMap.GetMapItem($"{data.id}") is { } item && (item.totalOutput?.Count > 0 || item.endOutput?.Count > 0)
-            ? [.. (item.endOutput ?? []).Keys, .. from total in item.totalOutput ?? [] where (item.output?.GetValueOrDefault(total.Key) ?? 0) < total.Value select total.Key]
+            ? [.. (item.endOutput ?? []).Keys, .. from total in item.totalOutput ?? [] where (item.output?.GetValueOrDefault(total.Key, -1) ?? -1) < total.Value select total.Key]
             : [.. row?.endOutputIds ?? [], .. row?.outputIds ?? []];
         return (row?.nameId, ids.Select(static id => id.ToInt()));
     }

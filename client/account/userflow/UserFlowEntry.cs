@@ -9,7 +9,7 @@ public sealed class UserFlowEntry : MainMenuButton
 
     public override bool IsOpen => Flow.IsUserFlowOpen;
 
-    protected override bool HasNews => Flow.IsGiftCanGet || Flow.IsRewardCanGet;
+    public override bool HasNews => Flow.IsGiftCanGet || Flow.IsRewardCanGet;
 
     public override string Info => Flow.FlowRemainTime < 0 ? "" : UtilsFunc.FormatCooldownTime(Flow.FlowRemainTime);
 

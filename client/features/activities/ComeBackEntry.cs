@@ -7,7 +7,7 @@ public sealed class ComeBackEntry : MainMenuButton
 
     public override bool IsOpen => ZOZire.moduleComeBack.IsComeBack();
 
-    protected override bool HasNews => ZOZire.moduleComeBack.CanGetReward();
+    public override bool HasNews => ZOZire.moduleComeBack.CanGetReward();
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleComeBack, ModuleComeBack.EVENT_COMEBACK_UPDATE)];
 }

@@ -7,7 +7,7 @@ public sealed class DailyTaskEntry : MainMenuButton
 
     public override bool IsOpen => ZOZire.moduleDailyTask.IsDailyTaskOpen();
 
-    protected override bool HasNews => ZOZire.moduleDailyTask.CanClaimAnyTaskRewards();
+    public override bool HasNews => ZOZire.moduleDailyTask.CanClaimAnyTaskRewards();
 
     public override string Info => UtilsFunc.formatH2M2S2Timer(ZOZire.moduleDailyTask.GetRemainTime());
 

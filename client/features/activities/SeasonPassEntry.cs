@@ -9,7 +9,7 @@ public sealed class SeasonPassEntry : MainMenuButton
 
     public override bool IsOpen => Pass is not null;
 
-    protected override bool HasNews => ZOZire.moduleSeasonPass.GetSeasonPassRewardStatus();
+    public override bool HasNews => ZOZire.moduleSeasonPass.GetSeasonPassRewardStatus();
 
     protected override string[]? Icon => ZOZire.moduleTpl.GetSeasonPassTpl(Pass!.seasonId) is not { } row ? null : Pass.isAdvance > 0 ? row.advanceIcon : Pass.isExtra > 0 ? row.extraIcon : row.passCommonIcon;
 

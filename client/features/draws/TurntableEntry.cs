@@ -11,7 +11,7 @@ public sealed class TurntableEntry : MainMenuButton
 
     public override bool IsOpen => Wheel.GetBaseData() is not null;
 
-    protected override bool HasNews => Wheel.CanSpinSelfTurntable() || Wheel.CanUpgrade();
+    public override bool HasNews => Wheel.CanSpinSelfTurntable() || Wheel.CanUpgrade();
 
     public override string Info => Row switch
     {

@@ -13,7 +13,7 @@ public sealed class WishingPoolEntry : MainMenuButton
         && (ZOZire.moduleMap.curMapId == map || ZOZire.moduleTpl.GetMapTpl(map)?.subMapIdList.Contains(ZOZire.moduleMap.curMapId) == true)
         && !string.IsNullOrEmpty(row.para2) && TaskDataManager.Instance.IsFinishMainTask(row.para2.ToInt());
 
-    protected override bool HasNews => Pool is var (map, item, row) && (ZOZire.moduleWishingPool.GetShowTips(row.para1) || ZOZire.moduleWishingPool.GetHaveScoreReward(map, item, row.para1));
+    public override bool HasNews => Pool is var (map, item, row) && (ZOZire.moduleWishingPool.GetShowTips(row.para1) || ZOZire.moduleWishingPool.GetHaveScoreReward(map, item, row.para1));
 
     public override IEnumerable<(ModuleBase?, string)> News =>
         [(ZOZire.moduleWishingPool, ModuleWishingPool.EVENT_WISHING_COUNT_REWARD_UPDATE), (ZOZire.moduleTask, ModuleTask.EVENT_MAINTASK_DONE_UPDATE)];

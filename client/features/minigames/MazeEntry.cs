@@ -8,4 +8,6 @@ public sealed class MazeEntry : MainMenuButton
     public override bool IsOpen => ZOZire.moduleMaze.GetStatus() is 2 or 3;
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleMaze, ModuleMaze.EVENT_MAZE_STATUS_UPDATE)];
+
+    protected override void OnTapped() => MazeView.Show(-1);
 }

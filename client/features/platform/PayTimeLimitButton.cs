@@ -17,7 +17,7 @@ public sealed class PayTimeLimitButton : MainMenuButton
 
     public override string Info => Offer is { } offer ? UtilsFunc.formatH2M2S2Timer(Math.Max(0, offer.endTime.ToInt() - TimeManager.Instance.GetServerTime())) : "";
 
-    protected override bool HasNews => Offer switch
+    public override bool HasNews => Offer switch
     {
         { type: "continuity" } chain => chain.continuityIdx == 1, // a free step waits
         { type: "select" } choice => choice.tplIds.Any(pack => Payment.IsPayLimitNew(choice.scheduleId, pack)),

@@ -13,6 +13,8 @@ public sealed class RiftGiftEntry : MainMenuButton
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleRift, ModuleRift.EVENT_RIFT_UPDATE)];
 
+    protected override void OnDisabled() => OnClickScene();
+
     protected override void OnTapped() => obj_rift_tips.Node.SetActive(true);
 
     public override void OnClickScene() => obj_rift_tips.Node.SetActive(false);

@@ -7,9 +7,13 @@ public sealed class SlotEntry : MainMenuButton
 
     public override bool IsOpen => ZOZire.moduleSlot.CanOpenSlotView();
 
-    protected override bool HasNews => ZOZire.moduleSlot.NeedShowEntranceTips() || ZOZire.moduleSlot.HasUnreadLog() || ZOZire.moduleSlot.HasReward();
+    public override bool HasNews => ZOZire.moduleSlot.NeedShowEntranceTips() || ZOZire.moduleSlot.HasUnreadLog() || ZOZire.moduleSlot.HasReward();
 
-    public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleSlot, ModuleSlot.EVENT_STATUS_UPDATE), (ZOZire.moduleSlot, ModuleSlot.EVENT_BASE_UPDATE), (ZOZire.moduleSlot, ModuleSlot.EVENT_LOG_RP_UPDATE)];
+    public override IEnumerable<(ModuleBase?, string)> News =>
+    [
+        (ZOZire.moduleSlot, ModuleSlot.EVENT_STATUS_UPDATE), (ZOZire.moduleSlot, ModuleSlot.EVENT_BASE_UPDATE), (ZOZire.moduleSlot, ModuleSlot.EVENT_LOG_RP_UPDATE),
+        (ZOZire.moduleActivity, ModuleActivity.EVENT_REWARD_UPDATE)
+    ];
 
     protected override void OnTapped() => ZOZire.moduleSlot.SelectSlotView();
 }

@@ -10,7 +10,7 @@ public sealed class FriendEntry : MainMenuButton
 
     public override bool IsOpen => ZOZire.moduleMap.IsHomeMap() && ZOZire.moduleUser.account?.level >= ModuleTemplate.GetConfigValue("account.friendOpenLevel", int.MaxValue);
 
-    protected override bool HasNews => ZOZire.moduleFriend.GetNewApplyCount() > 0 || ZOZire.moduleFriend.GetNewNPCHomeMapVersion();
+    public override bool HasNews => ZOZire.moduleFriend.GetNewApplyCount() > 0 || ZOZire.moduleFriend.GetNewNPCHomeMapVersion();
 
     public override string Info => ZOZire.moduleFriend.GetNewApplyCount() switch { < 1 => "", > 99 => "99+", var count => $"{count}" };
 

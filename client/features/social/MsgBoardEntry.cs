@@ -22,7 +22,7 @@ public sealed class MsgBoardEntry : MainMenuButton
 
     public override string Info => UtilsFunc.GetNumText(Data?.likedTotal ?? 0);
 
-    protected override bool HasNews => ZOZire.moduleTpl.GetMsgBoardNextRewardTpl(Data!.rewardId, out bool isLast) is { } next && !isLast && Data.likedTotal >= next.liked;
+    public override bool HasNews => ZOZire.moduleTpl.GetMsgBoardNextRewardTpl(Data!.rewardId, out bool isLast) is { } next && !isLast && Data.likedTotal >= next.liked;
 
     public override IEnumerable<(ModuleBase?, string)> News =>
         [(Board, ModuleMessageBoard.MSGBOARD_LIKE_UPDATE), (Board, ModuleMessageBoard.MSGBOARD_LIKE_CONTENT), (Board, ModuleMessageBoard.MSGBOARD_REWARD_UPDATE)];
@@ -43,7 +43,7 @@ public sealed class MsgBoardEntry : MainMenuButton
     IEnumerator ShowAddLikeAni()
     {
         obj_add_like.SetActive(true);
-        obj_add_like.LocalScale = Vector3.Zero;
+        (obj_add_like.LocalScale, obj_add_like.LocalAngles) = (Vector3.Zero, Vector3.Zero);
         obj_add_like.Scale(1, POP);
         var wobble = obj_add_like.Wobble(0);
         yield return Wait.Seconds(FLASHES);

@@ -19,7 +19,7 @@ public abstract class MainMenuButton : MainMenuEntry
     /// <summary>A check mark takes the place of the line.</summary>
     protected virtual bool IsDone => false;
 
-    protected virtual bool HasNews => false;
+    public virtual bool HasNews => false;
 
     protected override void Redraw()
     {

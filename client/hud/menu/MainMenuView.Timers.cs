@@ -26,10 +26,10 @@ public partial class MainMenuView
     void ShowTimers()
     {
         int left = LeftForBombs;
-        obj_mini_bomb_timer.SetActive(left >= MINUTE);
+        obj_mini_bomb_timer.SetActive(left > 0);
         lbl_mini_bomb_timer.Value = left >= DAY ? left / DAY + UtilsFunc.I18n("timetask.deadline.day")
             : left >= HOUR ? left / HOUR + UtilsFunc.I18n("timetask.deadline.hour")
-            : left / MINUTE + UtilsFunc.I18n("timetask.deadline.minute");
+            : Math.Max(1, left / MINUTE) + UtilsFunc.I18n("timetask.deadline.minute");
         lbl_timer.Node.SetActive(ZOZire.moduleMap.IsWhackingMole());
         lbl_timer.Value = UtilsFunc.I18n("ui.whackamole.countdown", ZOZire.moduleMap.GetWhackingMoleRemainTime());
     }

@@ -1,0 +1,8 @@
+namespace Town;
+
+/// <summary>The maze's goals, shop and way in.</summary>
+public sealed class MazeView : LayoutBase
+{
+    /// <param name="tab">-1: the window decides.</param>
+    public static void Show(int tab) { }
+}
