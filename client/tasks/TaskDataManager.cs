@@ -29,6 +29,9 @@ public sealed partial class TaskDataManager
 
     public void LoadNewTasks() { }
 
+    /// <summary>The open main tasks of a map.</summary>
+    public List<Player.MainTask> GetMainTaskList(int mapId) => [];
+
     public bool IsFinishMainTask(int taskId) => false;
 
     public bool IsHaveMainTask(int taskId) => false;

@@ -56,6 +56,30 @@ public sealed class EntryTests : MenuTest
         Expect("FriendEntry");
     }
 
+    /// <summary>Without their windows they would not show: here all do.</summary>
+    [Fact]
+    public void What_the_column_has_no_room_for_unfolds_beside_it()
+    {
+        Assert.Equal((false, false), (Menu!.btn_more_events.Active, Menu.slot_more_events.Active));
+        MainMenuEntry.AreAllShown = true;
+        try
+        {
+            Menu.Refresh();
+            Step(5);
+            int all = Menu.Node.All<MainMenuEntry>(inactiveToo: true).Count(static entry => entry.slot == "slot_events");
+            Assert.Equal((3, true, false), (InColumn(), Menu.btn_more_events.Active, Menu.slot_more_events.Active));
+            var folded = Menu.slot_more_events.Children[0];
+            Assert.Equal(Menu.btn_more_events, Menu.Unfolding(folded));
+
+            Menu.btn_more_events.Get<EventListener>()!.OnClick(new() { Pressed = Menu.btn_more_events });
+            Step(5);
+            Assert.Equal((all - 3, true, null), (Menu.slot_more_events.Children.Count, folded.Active, Menu.Unfolding(folded)));
+        }
+        finally { MainMenuEntry.AreAllShown = false; }
+
+        static int InColumn() => Menu!.slot_events.Children.Count(static child => child.Active && child.Get<MainMenuEntry>() is not null);
+    }
+
     void Schedule(string logic, int status, string param = "", string value = "", int hours = 1, int minLevel = 0) => Push("updateOperationScheduleData", new RespOprationData
     {
         data = new()

@@ -7,13 +7,13 @@ public abstract class MenuTest : GameTest
 
     protected static MainMenuView? Menu => ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) as MainMenuView;
 
-    protected MenuTest() : base(sampleWorld: true)
+    protected MenuTest(string ticket = "new", int map = 1) : base(sampleWorld: true)
     {
         Start();
         Until(() => Windows.IsInit);
-        Enter();
+        Enter(ticket);
         var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        MapManager.Instance.LoadMap(1, force: true);
+        MapManager.Instance.LoadMap(map, force: true);
         Until(() => loaded.IsCompleted);
         Windows.ShowMainMenu();
         Until(() => Menu is { isShow: true });

@@ -74,13 +74,13 @@ public sealed class ModuleActivity : ModuleBase
     public static int BUBBLE_SHOW_TIME => ModuleTemplate.GetConfigValue("account.ActivityBubbleShowTime", 10);
     public static int BUBBLE_INTERVAL => ModuleTemplate.GetConfigValue("account.ActivityBubbleInterval", 120);
 
-    /// <summary>An event map that the player could enter and never has; the first that began. 0: none.</summary>
+    /// <summary>An event map that the player could enter and never has: one that has tasks for him, or the first that began. 0: none.</summary>
     public int GetAlertBubbleActivityMapId()
     {
         int now = TimeManager.Instance.GetServerTime();
         if (ZOZire.moduleUser.GetLevel() < MinReqLevel) return 0;
         return _actiDict.Values.Where(schedule => schedule.actTpl?.logic == "OperateMap" && schedule.startTime < now && now < schedule.endTime && IsOldEnough(schedule) && IsNewMap(schedule.actTpl.GetMapId()))
-            .MinBy(static schedule => schedule.startTime)?.actTpl!.GetMapId() ?? 0;
+            .MinBy(static schedule => (TaskDataManager.Instance.GetMainTaskList(schedule.actTpl!.GetMapId()).Count == 0, schedule.startTime))?.actTpl!.GetMapId() ?? 0;
 
         static bool IsNewMap(int map) => ZOZire.moduleTpl.GetMapTpl(map) is { bubbleDesc: not "" } && ZOZire.moduleMap.GetMapInfo(map) is not { isEnter: QMConfig.COMMON_FUNC_STATUS_UNLOCK };
     }

@@ -13,12 +13,14 @@ public sealed class GiftOnlineEntry : MainMenuEntry
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleUser, ModuleUser.EVENT_GIFTONLINE_UPDATE)];
 
+    public override bool HasNews => ZOZire.moduleUser.CanClaimAnyOnlineTimeReward();
+
     protected override void OnTapped() => GiftOnlineView.Show();
 
     protected override void Redraw()
     {
         if (ZOZire.moduleUser.GetCurStageChestIcon() is { Length: 2 } icon) img_giftonline.SetTexture(icon);
-        obj_giftonline_notice.SetActive(ZOZire.moduleUser.CanClaimAnyOnlineTimeReward());
+        obj_giftonline_notice.SetActive(HasNews);
     }
 
     public override void Tick()

@@ -19,8 +19,6 @@ public abstract class MainMenuButton : MainMenuEntry
     /// <summary>A check mark takes the place of the line.</summary>
     protected virtual bool IsDone => false;
 
-    public virtual bool HasNews => false;
-
     protected override void Redraw()
     {
         if (Icon is { Length: > 1 } icon) img_icon.SetTexture(icon);

@@ -23,6 +23,9 @@ public abstract class MainMenuEntry : Component
     /// <summary>Whether the feature has something for the player now.</summary>
     public abstract bool IsOpen { get; }
 
+    /// <summary>A tap gives something, or shows something new.</summary>
+    public virtual bool HasNews => false;
+
     /// <summary>The news after which it must be asked again, by who tells them; null: they come over the bus.</summary>
     public virtual IEnumerable<(ModuleBase? Module, string Name)> News => [];
 
@@ -40,8 +43,8 @@ public abstract class MainMenuEntry : Component
     /// <summary>Once a second, while it shows.</summary>
     public virtual void Tick() { }
 
-    /// <summary>For tours: all of them, as their templates draw them, whatever the features say.</summary>
-    internal static bool AreAllShown { get; set; }
+    /// <summary>For tours and tests: all of them, as their templates draw them, whatever the features say.</summary>
+    public static bool AreAllShown { get; set; }
 
     /// <summary>It has something to show, though it may be folded away.</summary>
     public bool IsShown { get; private set; }

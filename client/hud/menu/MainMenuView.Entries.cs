@@ -8,7 +8,7 @@ public partial class MainMenuView
     /// <summary>Most at once in a row of those that unfold.</summary>
     const int ACROSS = 5;
 
-    public Node slot_events, slot_more_events, slot_left, btn_more_events;
+    public Node slot_events, slot_more_events, slot_left, btn_more_events, obj_more_news;
 
     readonly List<MainMenuEntry> _entries = [];
     Task? _loading;
@@ -77,7 +77,12 @@ public partial class MainMenuView
         int most = shown.Length > MOST_EVENTS ? MOST_EVENTS - 1 : MOST_EVENTS;
         btn_more_events.SetActive(shown.Length > most);
         slot_more_events.SetActive(_isUnfolded && shown.Length > most);
-        if (_standing.SequenceEqual(shown)) return;
+        if (!_standing.SequenceEqual(shown)) Arrange(shown, most);
+        obj_more_news.SetActive(_entries.Exists(entry => entry.IsShown && entry.HasNews && entry.Node.Parent == slot_more_events));
+    }
+
+    void Arrange(Node[] shown, int most)
+    {
         _standing = shown;
         for (int i = 0; i < shown.Length; i++)
         {

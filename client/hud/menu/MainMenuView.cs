@@ -58,7 +58,11 @@ public sealed partial class MainMenuView : MainMenuBase
         Listen(ZOZire.moduleGift, ModuleGift.EVENT_PRIZE_INFO_UPDATE, Refresh);
         Listen(ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_ICON_UPDATE, Refresh);
         Listen(ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_NAME_UPDATE, Refresh);
-        Listen(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, Refresh);
+        Listen(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, () =>
+        {
+            Refresh();
+            ZOZire.moduleActivity.CheckScoreActivityStart();
+        });
         Listen(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, Refresh);
         Listen(ZOZire.moduleAchievement, ModuleAchievement.EVENT_ADVENTURER_UPDATE, Refresh);
         Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, CheckBubbleDisplay);

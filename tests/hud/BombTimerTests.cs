@@ -1,0 +1,45 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>How long the small bombs of a map can still be thrown: told on some days, and all the time on the last.</summary>
+public sealed class BombTimerTests() : MenuTest("attic", ATTIC)
+{
+    const int ATTIC = 201, HOUR = 3600, DAY = 24 * HOUR;
+
+    static string? Timer => Menu!.obj_mini_bomb_timer.Active ? Menu.lbl_mini_bomb_timer.Value : null;
+
+    [Fact]
+    public void It_is_told_once_for_each_of_certain_days_and_always_on_the_last()
+    {
+        lock (Server.World.Lock) Account.Give($"{ZOZire.moduleMap.GetMiniBombItemId()}", 2);
+        EndIn(5 * DAY + HOUR); // none of those days
+        Assert.Null(Timer);
+        EndIn(3 * DAY + HOUR);
+        Assert.Equal($"3{UtilsFunc.I18n("timetask.deadline.day")}", Timer);
+        ComeBack();
+        Assert.Null(Timer);
+        EndIn(2 * DAY + HOUR);
+        Assert.Equal($"2{UtilsFunc.I18n("timetask.deadline.day")}", Timer);
+        EndIn(5 * HOUR + 600);
+        ComeBack();
+        Assert.Equal($"5{UtilsFunc.I18n("timetask.deadline.hour")}", Timer);
+    }
+
+    void EndIn(int seconds)
+    {
+        lock (Server.World.Lock)
+            Account.Push("updateOperationScheduleData", new RespOprationData { data = new() { scheduleId = "attic", status = 2, endTime = Account.Now + seconds, actTpl = new() { paraname1 = "mapId", para1 = $"{ATTIC}" } } });
+        Step(5);
+        Menu!.Refresh();
+        Step(5);
+    }
+
+    void ComeBack()
+    {
+        Windows.HideMainMenu();
+        Step(60);
+        Windows.ShowMainMenu();
+        Step(60);
+    }
+}
