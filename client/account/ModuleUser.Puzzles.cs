@@ -87,7 +87,7 @@ public partial class ModuleUser
     /// <summary>A fragment that has its place is no longer in the player's hand.</summary>
     void Keep(RespCommon.PictureData picture)
     {
-        picture.fragments = [.. picture.fragments.Except(picture.process)];
+        picture.fragments = [.. picture.fragments.Where(fragment => !picture.process.Contains(fragment))];
         _pictures[picture.pictureId] = picture;
     }
 }

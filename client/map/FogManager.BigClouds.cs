@@ -29,22 +29,37 @@ public partial class FogManager
 
     public Node? GetRegistedFog8GameObject(int x, int y) => registed_fog_renderer_8.GetValueOrDefault(XY2Index(x, y));
 
-    public void SetRegistedFog8GameObject(int x, int y, Node fog_renderer)
+    /// <param name="fog_renderer">Null: no large cloud covers the block any more.</param>
+    public void SetRegistedFog8GameObject(int x, int y, Node? fog_renderer)
     {
-        registed_fog_renderer_8[XY2Index(x, y)] = fog_renderer;
+        int index = XY2Index(x, y);
+        bool wasCovered = registed_fog_renderer_8.Remove(index);
+        if (fog_renderer is null) return;
+        if (wasCovered) Log.Error($"already registed a fog renderer in index {index}");
+        registed_fog_renderer_8[index] = fog_renderer;
         if (!registed_fog_renderer_8_pos.TryGetValue(fog_renderer, out var covered)) registed_fog_renderer_8_pos[fog_renderer] = covered = [];
         covered.Add(new(x, y));
     }
 
+    /// <summary>The blocks that a large cloud covers.</summary>
+    public List<Vector2i>? GetRegistedFog8GameObjectPos(Node fog_renderer) => registed_fog_renderer_8_pos.GetValueOrDefault(fog_renderer);
+
+    public void UnRegisterFog8GameObjectPos(Node fog_renderer) => registed_fog_renderer_8_pos.Remove(fog_renderer);
+
     /// <summary>Takes away the large cloud over a block, at once and from all that it covers.</summary>
     public void RemoveLargeCloud(int x, int y)
     {
-        if (GetRegistedFog8GameObject(x, y) is not { } cloud || !registed_fog_renderer_8_pos.Remove(cloud, out var covered)) return;
-        foreach (var block in covered)
+        if (GetRegistedFog8GameObject(x, y) is not { } cloud)
         {
-            registed_fog_renderer_8.Remove(XY2Index(block.x, block.y));
+            if (GetRegistedFog8Flag(x, y)) Log.Warning("fog8 registed but fog8 object not created, need check again!");
+            return;
+        }
+        foreach (var block in GetRegistedFog8GameObjectPos(cloud) ?? [])
+        {
+            SetRegistedFog8GameObject(block.x, block.y, null);
             SetRegistedFog8Flag(block.x, block.y, false);
         }
+        UnRegisterFog8GameObjectPos(cloud);
         if (cloud.Exists()) ObjectPoolManager.Instance.ReturnObject(cloud.Name, cloud.Name, cloud);
     }
 

@@ -62,7 +62,11 @@ public partial class MapCameraController
             QMConfig.LOGIC_TYPE_BOMB => ModuleItem.ConfigText(bomb.resource_id == GuildMineBomb ? "account.GuildMineBombTplId" : "account.normalBombId").ToInt(),
             _ => 0
         };
-        if (mapId == 0 || id == 0) Map.isBombing = false;
+        if (mapId == 0 || id == 0)
+        {
+            BagDataManager.Instance.UpdateBagCache(BOMB_IN_BAG, 1);
+            Map.isBombing = false;
+        }
         else Blast().Forget();
 
         async Task Blast()

@@ -23,6 +23,7 @@ public partial class MapCameraController
             Map.UpdateAllRegisterObject();
             Map.UpdateAllUnitSortingOrder();
         }
+        if (cur_editing_obj != placed) return; // the player has called it off, or holds something else
         CurEditingObj = null;
         InputStatus = MapInputStatus.Normal;
         GoOn(prize_id, isPrize: true);

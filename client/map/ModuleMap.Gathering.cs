@@ -18,6 +18,7 @@ public partial class ModuleMap
         BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(DROP_MINE), QMConfig.MAPITEM_TYPE_ITEM, null);
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) AnnounceLater(EventConfig.PLAYER_POWER_CHANGE);
         if (drop.outOfCost?.GetValueOrDefault($"{itemId}") == true) TellStories($"{mapId}", $"{itemId}", record?.resourceId);
+        ZOZire.moduleAnalyze.ReportMine($"{mapId}", record);
         ZOZire.modulePayment.RefreshCheckCountDown();
         return true;
     }
@@ -74,6 +75,9 @@ public partial class ModuleMap
         BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(DROP_MINE), QMConfig.MAPITEM_TYPE_ITEM, null);
         foreach (var (id, resource) in itemIds.Zip(resources))
             if (drop.outOfCost?.GetValueOrDefault(id) == true) TellStories(mapId, id, resource);
+        if (isMini) return true;
+        if (ZOZire.moduleTpl.GetBombTpl(tplId) is { costType: QMConfig.MAPITEM_TYPE_FINANCE, costId: QMConfig.PRICE_TYPE_SUPERMONEY } bought) ZOZire.moduleAnalyze.ItemBuy(bought.name, 1, bought.costNum);
+        ZOZire.moduleAnalyze.ReportBombUse(mapId, $"{tplId}");
         return true;
     }
 

@@ -23,9 +23,15 @@ static class SettingRequests
     }
 
     [Request("getPushConfig")]
-    static object GetPushConfig(Account account) => new { data = account.Get<Settings>().notices.Select(static notice => new { type = notice.Key, status = notice.Value }) };
+    static object GetPushConfig(Account account) => new
+    {
+        data = account.Tables.Sorted<TplPushSwitch>().Select(kind => new { type = kind.id, status = account.Get<Settings>().notices.GetValueOrDefault(kind.id, kind.defaultStatus) })
+    };
 
     [Request("setPushConfig")]
-    static void SetPushConfig(Account account, string type, bool status) =>
+    static void SetPushConfig(Account account, string type, bool status)
+    {
+        if (account.Tables.Row<TplPushSwitch>(type) is null) throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Get<Settings>().notices[type] = status ? QMConfig.SWITCH_ON : QMConfig.SWITCH_OFF;
+    }
 }

@@ -125,6 +125,98 @@ public sealed class PlacementTests : GameTest
         AssertAgreement();
     }
 
+    /// <summary>Everything on the map, cell by cell: the same things with the same costs at the same places.</summary>
+    void AssertWholeMap()
+    {
+        Step(40);
+        BaseGameObjectData[] here = [.. Map.GetGameObjectDict().Values.Where(static data => data is { type: OBJECT_TYPE.BUILD or OBJECT_TYPE.RESOURCE, isPartition: false })];
+        lock (Server.World.Lock)
+        {
+            var there = PlayerMap.Of(Account, "1").Objects.Where(static item => item.resourceType is (int)OBJECT_TYPE.BUILD or (int)OBJECT_TYPE.RESOURCE);
+            Assert.Equal(there.Select(static item => (item.itemId, item.resourceId, item.posId, item.style)).Order(), here.Select(static data => ($"{data.id}", $"{data.resource_id}", Map.Pos2Index(data.logic_pos), data.style)).Order());
+        }
+        var owners = here.ToHashSet();
+        Assert.All(Enumerable.Range(0, 112 * 112).Select(index => Map.GetRegistObj(index)), data => Assert.True(data is null || data.type is not (OBJECT_TYPE.BUILD or OBJECT_TYPE.RESOURCE) || owners.Contains(data)));
+        Assert.All(here, static data => Assert.NotNull(Map.GetRegistObj(data.logic_pos.x, data.logic_pos.y)));
+    }
+
+    [Fact]
+    public void Three_alike_are_placed_turned_moved_stored_and_sold_and_a_bomb_clears_the_rest()
+    {
+        const int SCARECROW = 2020015;
+        lock (Server.World.Lock)
+        {
+            Account.GiveExperience(100);
+            Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 1000);
+        }
+        Step(10);
+        AssertWholeMap();
+        foreach (var place in Free(3))
+        {
+            if (Hand.InputStatus != MapInputStatus.Creating) Hand.PreCreatBuilding($"{SCARECROW}", place, false);
+            else Hand.CurEditingObj!.PreviewLogicPos(place);
+            Hand.CreateOrMoveBuilding();
+            Step(20);
+        }
+        Hand.CancelBuilding();
+        AssertWholeMap();
+        BaseGameObjectData[] crows = [.. Map.GetGameObjectDict().Values.Where(static data => data.resource_id == SCARECROW).OrderByDescending(static data => data.id).Take(3)];
+
+        Hand.EditorBuilding(crows[0]);
+        Hand.ChangeBuildingStyle();
+        Hand.CreateOrMoveBuilding();
+        AssertWholeMap();
+        Assert.Equal(1, crows[0].style);
+
+        Hand.EditorBuilding(crows[1]);
+        crows[1].mBaseGameObject!.PreviewLogicPos(crows[0].logic_pos); // taken
+        Hand.CreateOrMoveBuilding();
+        AssertWholeMap();
+
+        Hand.EditorBuilding(crows[0]);
+        Step(30);
+        for (int stored = 1; stored <= 3; stored++)
+        {
+            var before = Hand.CurEditingObj;
+            Store();
+            Until(() => Hand.InputStatus == MapInputStatus.Normal || Hand.CurEditingObj is { } next && next != before, 5);
+            AssertWholeMap();
+            Assert.Equal(stored, BagDataManager.Instance.GetItemCountById(SCARECROW));
+        }
+        Assert.Equal(MapInputStatus.Normal, Hand.InputStatus);
+
+        Hand.PreCreatBuilding($"{SCARECROW}", Free(1)[0], false);
+        Hand.CreateOrMoveBuilding();
+        Hand.CancelBuilding();
+        AssertWholeMap();
+        Hand.EditorBuilding(Map.GetGameObjectDict().Values.Last(static data => data.resource_id == SCARECROW));
+        Hand.RequestSellBuilding().Forget();
+        Until(static () => Hand.InputStatus == MapInputStatus.Normal, 5);
+        AssertWholeMap();
+
+        lock (Server.World.Lock) Account.Give("10099", 1);
+        Step(10);
+        Hand.PreCreateBomb(new(1245, 573, 0));
+        Hand.CreateOrMoveBuilding();
+        Until(() => !Map.isBombing, 8);
+        AssertWholeMap();
+    }
+
+    [Fact]
+    public void A_prize_that_is_called_off_while_the_server_thinks_brings_no_next_one()
+    {
+        lock (Server.World.Lock) Account.AddPrize(QMConfig.MAPITEM_TYPE_BUILD, $"{FIELD}", 3);
+        Step(10);
+        Hand.PreCreatBuilding(ZOZire.moduleGift.GetPrizeDataList().Single().gId, Free(1)[0], true);
+        Server.Faults.Next("placingPrize", Fault.Late(1));
+        Hand.CreateOrMoveBuilding();
+        Step(10);
+        Hand.CancelBuilding();
+        Step(80);
+        AssertAgreement();
+        Assert.Equal((MapInputStatus.Normal, null, 3), (Hand.InputStatus, Hand.CurEditingObj, Fields.Length));
+    }
+
     void Store()
     {
         Until(() => !GUIManager.Instance.IsBusy, 5);

@@ -5,13 +5,17 @@ public sealed class SettingView : LayoutBase
 {
     const float VOLUME = 0.8f;
 
-    public Node mask, btnClose, btnFeedBack, btnLanguage, btnChangeName, btnCopyUserId, txtPolicy, btnCleanup, btnUserSwitch, btnUnlockFog, btnUploadLog, imgMsgRedot, dialogBg;
+    public Node mask, btnClose, btnFeedBack, btnFacebook, btnLanguage, btnNotice, btnChangeName, btnCopyUserId, txtPolicy, btnCleanup, btnUserCenter, btnUserSwitch, btnUnlockFog, btnUploadLog;
+    public Node imgMsgRedot, imgNoticeRedot, dialogBg;
     public Text lblUserName, lblUserID, lblVersion;
     public Toggle tglTipsForGemCost, tglBgSound, tglBgSoundEffect, tglSpeedMode, tglJoinGuildAct;
 
     /// <summary>Takes the switch for contests along.</summary>
     public Node joinGuildAct;
     public RawImage imgLanguage;
+
+    /// <summary>Where the players meet; empty when they have no such page.</summary>
+    static string Community => ModuleTemplate.GetConfigValue("account.CommunityPage", "");
 
     protected override void OnCreated()
     {
@@ -34,11 +38,14 @@ public sealed class SettingView : LayoutBase
         btnClose.OnTap(Hide);
         btnFeedBack.OnTap(AskSupport);
         btnLanguage.OnTap(static () => GUIManager.Instance.ShowLayout(LayoutType.LanguageSwitchView));
+        btnNotice.OnTap(PushNoticeSettingView.Show);
+        btnFacebook.OnTap(static () => Browser.Open(Community));
         btnChangeName.OnTap(ChangeNameView.Show);
         btnCopyUserId.OnTap(() => Clipboard.Text = lblUserID.Value);
         txtPolicy.OnTap(static () => GUIManager.Instance.ShowLayout(LayoutType.UserAgreementView));
         btnCleanup.OnTap(ClientCare.OfferCleanup);
         btnUploadLog.OnTap(ClientCare.OfferLogUpload);
+        btnUserCenter.OnTap(PlatformManager.Instance.PlatformSDK.SDKShowUserCenter);
         btnUserSwitch.OnTap(static () => MessageView.Show("ui.title.userswitch", "100033", "ui.button.userswitch", PlatformManager.Instance.PlatformSDK.SDKSwitchAccount));
         btnUnlockFog.OnTap(static () => MessageView.Show("100034", "100035", "100034", static () => ZOZire.moduleMap.CheckUnlockFog()));
 
@@ -58,15 +65,21 @@ public sealed class SettingView : LayoutBase
         joinGuildAct.SetActive(ZOZire.moduleGuild.IsOpened());
         tglJoinGuildAct.On = ZOZire.moduleGuildAct.IsJoinAct;
         imgLanguage.SetTexture("i18n", $"{(int)settings.CurLanguage}");
+        btnFacebook.SetActive(Community != "");
+        btnNotice.SetActive(PushNoticeSettingView.switchIds.Length > 0);
         btnUploadLog.SetActive(ZOZire.moduleUser.auth is { uploadLog: true });
 
         Listen(EventConfig.FEEDBACK_INFO_UPDATE, ShowSign);
         Listen(ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_NAME_UPDATE, ShowName);
+        Listen(ZOZire.moduleUser, ModuleUser.EVENT_PUSH_CONFIG_UPDATE, ShowNewNotices);
         ShowSign([]);
+        ShowNewNotices();
         ShowName("");
     }
 
     void ShowSign(object?[] all_params) => imgMsgRedot.SetActive(ZOZire.moduleUser.hasCommunicateSign);
+
+    void ShowNewNotices() => imgNoticeRedot.SetActive(ZOZire.moduleUser.HasNewPushFeature());
 
     void ShowName(string name, params object?[] param) => lblUserName.Value = PlayerDataManager.Instance.Player?.UserName ?? "";
 

@@ -25,6 +25,9 @@ public class PlatformSDK
     /// <summary>Back to the title: who comes in next may be somebody else.</summary>
     public virtual void SDKSwitchAccount() => ZOZire.moduleView.ShowLoginView().Forget();
 
+    /// <summary>Where a player sees and changes who he is.</summary>
+    public virtual void SDKShowUserCenter() => AccountInfoView.Show();
+
     /// <summary>False: that program is not installed.</summary>
     public virtual bool OpenAppByScheme(string scheme) => false;
 

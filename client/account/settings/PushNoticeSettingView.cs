@@ -1,0 +1,57 @@
+namespace Town;
+
+/// <summary>Which notices the player wants, of those that the server knows.</summary>
+public sealed class PushNoticeSettingView : LayoutBase
+{
+    public Node mask, btnClose;
+    public GridView gvItems;
+
+    /// <summary>Empty where nothing can send any.</summary>
+    public static string[] switchIds => [.. ZOZire.moduleTpl.pushSwitches.Select(static tpl => tpl.id).Where(ZOZire.moduleUser.IsPushFeatureOpen)];
+
+    public static void Show() => Open<PushNoticeSettingView>();
+
+    protected override void OnCreated()
+    {
+        mask.OnTap(Hide);
+        btnClose.OnTap(Hide);
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        string[] ids = switchIds;
+        gvItems.Show<PushNoticeItem>(ids.Length, (cell, index) => cell.SetData(ids[index]));
+    }
+
+    /// <summary>What was new has been seen now.</summary>
+    public override void OnHide()
+    {
+        base.OnHide();
+        ZOZire.moduleUser.SetPushFeatureChecked();
+        ZOZire.moduleUser.DispatchEvent(ModuleUser.EVENT_PUSH_CONFIG_UPDATE);
+    }
+}
+
+/// <summary>One kind of notice.</summary>
+public sealed class PushNoticeItem : Component
+{
+    public Node btnSwitch, imgOn, isNew;
+    public Text lblName;
+
+    static ModuleUser User => ZOZire.moduleUser;
+
+    public void SetData(string id)
+    {
+        lblName.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetPushSwitchTpl(id)?.nameId ?? id);
+        imgOn.SetActive(User.IsPushSwitchOn(id));
+        isNew.SetActive(User.IsNewPushFeature(id));
+        btnSwitch.OnTap(() => Switch(id).Forget());
+    }
+
+    async Task Switch(string id)
+    {
+        await User.SetPushSwitch(id, !imgOn.Active);
+        if (this.Exists()) imgOn.SetActive(User.IsPushSwitchOn(id));
+    }
+}
