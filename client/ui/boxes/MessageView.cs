@@ -3,7 +3,9 @@ namespace Town;
 /// <summary>A text to read, of any length, with one thing to do. Texts come by their keys.</summary>
 public sealed class MessageView : RaisableBox
 {
-    public Node mask, btnClose, btnOK, btnCancel;
+    const float LOWEST = 400, HIGHEST = 620;
+
+    public Node mask, paper, btnClose, btnOK, btnCancel;
     public Text txtTitle, txtDesc, txtCancel;
     public ScrollArea scrollView;
     public MessageButton main;
@@ -46,12 +48,15 @@ public sealed class MessageView : RaisableBox
         btnOK.OnTap(() => Close(ok: true));
     }
 
-    /// <summary>Short texts stand in the middle, long ones can be scrolled.</summary>
+    /// <summary>The window is as high as its text; long ones can be scrolled.</summary>
     void FitText()
     {
         Layouts.Run(); // a window that opens has no sizes yet
-        var view = scrollView.Node.Rect.Size;
+        var (view, size) = (scrollView.Node.Rect.Size, paper.Rect.Size);
         float height = txtDesc.Measure(view.X).Y + txtDesc.FontSize;
+        paper.Rect.Size = size with { Y = Math.Clamp(size.Y - view.Y + height, LOWEST, HIGHEST) };
+        Layouts.Run();
+        view = scrollView.Node.Rect.Size;
         txtDesc.Node.Rect.Size = new(view.X, MathF.Max(height, view.Y));
         scrollView.Content = txtDesc.Node;
         scrollView.Enabled = view.Y < height;
