@@ -1,0 +1,49 @@
+namespace Town.Tests;
+
+/// <summary>The settings, and the window for notices where the content names some.</summary>
+public sealed class SettingWindowTests : GameTest
+{
+    static ModuleUser User => ZOZire.moduleUser;
+
+    public SettingWindowTests() : base(sampleWorld: true)
+    {
+        StopServer();
+        Content.Table("PushSwitchTemplate", "{ 1: {id:'1', nameId:'ui.settings.help', defaultStatus:1}, 2: {id:'2', nameId:'ui.settings.fog'} }");
+        StartServerAgain();
+        Start();
+        Enter();
+    }
+
+    T Open<T>(LayoutType type) where T : LayoutBase
+    {
+        GUIManager.Instance.ShowLayout(type);
+        Until(() => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is T && !GUIManager.Instance.IsBusy);
+        return (T)GUIManager.Instance.GetLayoutData(type)!.LayoutIntance!;
+    }
+
+    [Fact]
+    public void Notices_are_kept_by_the_server_and_new_only_once()
+    {
+        var settings = Open<SettingView>(LayoutType.SettingView);
+        Assert.Equal((true, true, false), (settings.btnNotice.ActiveSelf, settings.imgNoticeRedot.ActiveSelf, settings.btnFacebook.ActiveSelf));
+
+        var notices = Open<PushNoticeSettingView>(LayoutType.PushNoticeSettingView);
+        var kinds = notices.Node.All<PushNoticeItem>();
+        Assert.Equal([true, false], kinds.Select(static kind => kind.imgOn.ActiveSelf));
+        Assert.True(kinds[0].isNew.ActiveSelf);
+        Server.Faults.Next("setPushConfig", Town.Server.Fault.Refuse(1));
+        foreach (var kind in kinds)
+        {
+            EventListener.Get(kind.btnSwitch).onClick!(kind.btnSwitch);
+            Step(20);
+        }
+        Assert.Equal([true, true], kinds.Select(static kind => kind.imgOn.ActiveSelf)); // the first was refused
+        notices.Hide();
+        Step(30);
+        Assert.False(settings.imgNoticeRedot.ActiveSelf);
+
+        User.ClearUserCache();
+        Assert.True(Wait(User.OnGameInit()));
+        Assert.Equal((true, true, false), (User.IsPushSwitchOn("1"), User.IsPushSwitchOn("2"), User.HasNewPushFeature()));
+    }
+}
