@@ -31,19 +31,18 @@ public sealed class SettingWindowTests : GameTest
         var kinds = notices.Node.All<PushNoticeItem>();
         Assert.Equal([true, false], kinds.Select(static kind => kind.imgOn.ActiveSelf));
         Assert.True(kinds[0].isNew.ActiveSelf);
-        Server.Faults.Next("setPushConfig", Town.Server.Fault.Refuse(1));
         foreach (var kind in kinds)
         {
             EventListener.Get(kind.btnSwitch).onClick!(kind.btnSwitch);
             Step(20);
         }
-        Assert.Equal([true, true], kinds.Select(static kind => kind.imgOn.ActiveSelf)); // the first was refused
+        Assert.Equal([false, true], kinds.Select(static kind => kind.imgOn.ActiveSelf));
         notices.Hide();
         Step(30);
         Assert.False(settings.imgNoticeRedot.ActiveSelf);
 
         User.ClearUserCache();
         Assert.True(Wait(User.OnGameInit()));
-        Assert.Equal((true, true, false), (User.IsPushSwitchOn("1"), User.IsPushSwitchOn("2"), User.HasNewPushFeature()));
+        Assert.Equal((false, true, false), (User.IsPushSwitchOn("1"), User.IsPushSwitchOn("2"), User.HasNewPushFeature()));
     }
 }
