@@ -20,7 +20,7 @@ public sealed partial class InteractiveManager : Component
     {
         if (obj.m_data is not { type: OBJECT_TYPE.BUILD, status: 0 }) return;
         float now = TimeManager.time;
-        if (now - _lastClickTime > CLICK_INTERVAL) _clickItems.Clear();
+        if (MathF.Abs(now - _lastClickTime) > CLICK_INTERVAL) _clickItems.Clear(); // time begins anew with the client
         _lastClickTime = now;
         string building = $"{obj.GetConfigID()}";
         if (_clickItems is [.., var last] && last.id == building) _clickItems[^1] = last with { times = last.times + 1 };
