@@ -19,11 +19,7 @@ public partial class MainMenuView
 
     async Task ShowEntries()
     {
-        btn_more_events.OnTap(() =>
-        {
-            _isUnfolded = !_isUnfolded;
-            Refresh();
-        });
+        btn_more_events.OnTap(() => Unfold(!_isUnfolded));
         await (_loading ??= LoadEntries());
         if (!this.Exists() || !isShow) return;
         foreach (var entry in _entries.Where(static entry => entry.Index == 0))
@@ -50,6 +46,12 @@ public partial class MainMenuView
             made.Node.SetActive(false);
             _entries.Add(made);
         }
+    }
+
+    void Unfold(bool isUnfolded)
+    {
+        _isUnfolded = isUnfolded;
+        Refresh();
     }
 
     void ShowEntriesAnew()

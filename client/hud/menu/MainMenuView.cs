@@ -104,6 +104,7 @@ public sealed partial class MainMenuView : MainMenuBase
         base.EventClickScene(all_params);
         obj_exp_tips.SetActive(false);
         foreach (var entry in _entries) entry.OnClickScene();
+        if (_isUnfolded) Unfold(false);
     }
 
     protected override void Redraw()
