@@ -150,7 +150,7 @@ public partial class MapManager
     static bool ClickBuilding(BuildGameObject building)
     {
         var data = building.m_data;
-        if (ZOZire.moduleTpl.GetMapBuildingChangeTpl(data.resource_id) is { } change)
+        if (data.status == 0 && ZOZire.moduleTpl.GetMapBuildingChangeTpl(data.resource_id) is { } change) // what isn't finished is raised first
         {
             if (building.GetBuildType() == (int)BuildType.Compose && ComposeDataManager.Instance.GetComposeListByBuilding(data.id).Count > 0)
             {

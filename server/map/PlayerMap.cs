@@ -143,6 +143,7 @@ public sealed class PlayerMap
         {
             Forget(item.itemId);
             _account.Push("mapDataUpdate", new RespMapDataUpdate { remove = [new() { mapId = _id, itemId = item.itemId }], tag = tag });
+            Unlock(item.itemId);
             return [];
         }
         var (type, id) = successors[Random.Shared.Next(successors.Length)];
@@ -170,6 +171,18 @@ public sealed class PlayerMap
     {
         foreach (string id in itemIds) Forget(id);
         _account.Push("mapDataUpdate", new RespMapDataUpdate { remove = [.. itemIds.Select(id => new RespMapDataUpdate.RemoveInfo { mapId = _id, itemId = id })] });
+        foreach (string id in itemIds) Unlock(id);
+    }
+
+    /// <summary>Whoever waited for something that has gone waits for one thing less.</summary>
+    void Unlock(string gone)
+    {
+        foreach (var laidOut in _file.Objects.Values.Where(static one => one.target_item_ids != ""))
+            if (Find($"{laidOut.id}") is { } item && item.targetItemIds.Split(',') is var needs && needs.Contains(gone))
+            {
+                item.targetItemIds = string.Join(',', needs.Where(id => id != gone));
+                Change(item);
+            }
     }
 
     void Forget(string itemId)

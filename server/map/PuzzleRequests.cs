@@ -148,10 +148,8 @@ static class PuzzleRequests
         var (spring, row) = (Spring(account, mapId, itemId), account.Tables.Row<TplEternalSpring>(item.resourceId) ?? throw new RefusedException(ErrorCodes.NOT_THERE));
         bool isImproved = spring.times >= 1;
         if (account.Now < (isImproved ? spring.cooldown1 : spring.cooldown)) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        string gift = isImproved ? row.itemId1 : row.itemId;
-        account.Give(gift, 1, "EternalSpring");
+        account.Hand(isImproved ? row.itemId1 : row.itemId, "EternalSpring");
         (spring.cooldown, spring.cooldown1) = (account.Now + row.cooldown, account.Now + row.cooldown1);
-        account.Push("syncRewardsData", new { logEventId = "ReceiveChest", rewards = new RespCommon.RewardsInfo { items = [new() { itemId = gift, count = 1 }] } });
         return spring;
     }
 

@@ -61,7 +61,7 @@ public sealed class ConstructionTests : GameTest
         Step(30);
         Assert.Equal((0, 0), (Lamp.status, ZOZire.moduleItem.GetItemCount("1001")));
         Assert.True(Fog.Count(static block => block != 0) < before.Count(static block => block != 0));
-        Assert.Equal(Fog.Select(static block => block != 0), Convert.FromBase64String(PlayerMap.Of(Account, "1").Fog).Select(static block => block != 0));
+        Assert.Equal(Fog, PlayerMap.Of(Account, "1").FogBytes);
         Assert.Null(Window);
         Errors.Clear();
     }

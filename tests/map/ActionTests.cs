@@ -92,6 +92,21 @@ public sealed class ActionTests : GameTest
     }
 
     [Fact]
+    public void What_lies_under_dust_is_free_when_the_last_dust_has_gone()
+    {
+        Net.Disconnect();
+        Enter("attic");
+        Load("201");
+        var trunk = Of(55032);
+        foreach (var (sheet, left) in new[] { ("25001", "25002"), ("25002", "") })
+        {
+            lock (Server.World.Lock) PlayerMap.Of(Account, "201").Remove(sheet);
+            Step(5);
+            Assert.Equal(left, trunk.target_item_ids);
+        }
+    }
+
+    [Fact]
     public void Fog_that_the_server_wants_open_opens_and_lies_the_same_later()
     {
         var fog = FogManager.Instance;
@@ -101,7 +116,7 @@ public sealed class ActionTests : GameTest
         lock (Server.World.Lock) PlayerMap.Of(Account, "1").ForceOpen(Account, place * 4);
         Step(10);
         Assert.False(fog.IsFog(place.x, place.y));
-        Assert.Equal(fog.GetFogData()!.Select(static thickness => thickness > 0), PlayerMap.Of(Account, "1").FogBytes.Select(static thickness => thickness > 0));
+        Assert.Equal(fog.GetFogData(), PlayerMap.Of(Account, "1").FogBytes);
         Assert.Empty(PlayerMap.Of(Account, "1").ForcedOpen);
     }
 }

@@ -93,6 +93,11 @@ public sealed class TapTests : GameTest
         lock (Server.World.Lock) Account.Give("1502", 5);
         var data = Building("2010002", new(4, 4));
         int owned = Account.Count("1502");
+        data.status = 1; // a site is raised first, whatever the player owns
+        MapManager.Instance.OnClickSceneObj(data.mBaseGameObject, show_nearby: false);
+        Until(static () => ZOZire.moduleView.GetLayout(LayoutType.BuildBuildingsView) is not null && !GUIManager.Instance.IsBusy, 10);
+        GUIManager.Instance.HideLayout(LayoutType.BuildBuildingsView);
+        data.status = 0;
         MapBuildingChangeView.Show(data);
         Until(static () => ZOZire.moduleView.GetLayout(LayoutType.MapBuildingChangeView) is not null && !GUIManager.Instance.IsBusy);
         var window = (MapBuildingChangeView)ZOZire.moduleView.GetLayout(LayoutType.MapBuildingChangeView)!;

@@ -10,6 +10,7 @@ public sealed class MapBuildingChangeView : LayoutBase
 
     /// <summary>What is compared: amounts, times, or a new recipe.</summary>
     public Node[] obj_update_type;
+    public Node bg_1;
     public Pair[] pairs;
 
     /// <summary>More is better, or less is.</summary>
@@ -50,7 +51,7 @@ public sealed class MapBuildingChangeView : LayoutBase
 
         int owned = ZOZire.moduleItem.GetItemCount(change.costItemId);
         lbl_item_num.Value = $"{owned}/{change.costNum}";
-        lbl_item_num.Color = owned < change.costNum ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        lbl_item_num.Color = owned < change.costNum ? SettingConfig.Instance.LackColor : Color.White;
         icon_cost_item.SetTexture(ZOZire.moduleTpl.GetItemTpl(change.costItemId)?.icon);
 
         ShowGain(change);
@@ -67,6 +68,7 @@ public sealed class MapBuildingChangeView : LayoutBase
             _ => -1
         };
         for (int i = 0; i < obj_update_type.Length; i++) obj_update_type[i].SetActive(i == kind);
+        bg_1.SetActive(kind >= 0);
         sign_up.SetActive(change.type is "addProductValue" or "addProduceResult");
         sign_down.SetActive(change.type is "reduceMaterialCost" or "reduceProduceCD" or "reduceRecipeCD");
         switch (kind)

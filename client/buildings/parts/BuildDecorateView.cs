@@ -106,7 +106,7 @@ public sealed partial class BuildDecorateView : LayoutBase
     void _RefreshSaveBtn()
     {
         bool canSave = _buildId != "" && _CheckCanSave();
-        btnSave.SetGreyColor(!canSave);
+        foreach (var part in btnSave.Node.All<Graphic>()) part.SetGreyColor(!canSave);
         btnSave.Hits = canSave;
     }
 

@@ -12,6 +12,7 @@ public sealed class BuildQuestionDropGameObject : BuildGameObject
         string mapId = ZOZire.moduleMap.curMapId, series = ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID())?.para1 ?? "";
         await questions.GetBuildingQuestion(mapId, GetID());
         if (!this.Exists()) return;
+        UIItemAnimationManager.Instance.cache_world_position = GetCenterWorldPos(); // the reward comes from here
         if (questions.GetCurQuestionData(mapId, GetID()) is { currQuestion: >= 0 } && ZOZire.moduleTpl.GetBuildingQuestionTpl(series) is not null) QuestionDropView.Show(series, $"{GetID()}", $"{GetConfigID()}");
         else base.OnClick();
     }

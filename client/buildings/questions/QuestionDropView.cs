@@ -42,7 +42,11 @@ public sealed class QuestionDropView : LayoutBase
 
     public async Task ChooseAnswer(int index)
     {
-        if (Progress is not { currQuestion: >= 0 }) return; // the last question stays until the player has read it
+        if (Progress is not { currQuestion: >= 0 }) // the last question stays until the next tap
+        {
+            Hide();
+            return;
+        }
         await ZOZire.moduleBuildingQuestion.AnswerBuildingQuestion(ZOZire.moduleMap.curMapId, itemId, index);
         if (Progress is { currQuestion: < 0, rewardId: var reward }) StoryDataManager.Instance.CheckFinishBuildingQuestionStory(resourceId, reward);
         else if (this.Exists() && isShow) Refresh();

@@ -55,6 +55,7 @@ sealed class MapStep : IStep
             light_name = placed.Light,
             group_id = placed.Group,
             question_id = placed.Question,
+            target_item_ids = placed.Needs,
             is_for_interactive = talkedAbout.Contains($"{placed.Template}"),
         }).ToArray();
         var pillars = objects.Zip(grown.Objects).Where(static one => one.Second.Group > 0)
