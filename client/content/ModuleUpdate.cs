@@ -104,10 +104,10 @@ public sealed partial class ModuleUpdate : ModuleBase
     static Dictionary<string, FileItem> ReadList(string name)
     {
         Log.Info($"get items in {name}\n");
-        if (File.Exists(UpdateFolder + name))
-            try { return FileItem.ReadList(File.ReadAllText(UpdateFolder + name), Log.Warning); }
-            catch (FormatException failure) { Log.Warning($"The downloaded {name} is damaged: {failure.Message}"); }
-        return File.Exists(PackageFolder + name) ? FileItem.ReadList(File.ReadAllText(PackageFolder + name), Log.Warning) : [];
+        foreach (string file in new[] { UpdateFolder + name, PackageFolder + name }.Where(File.Exists))
+            try { return FileItem.ReadList(File.ReadAllText(file), Log.Warning); }
+            catch (FormatException failure) { Log.Warning($"{file} is damaged: {failure.Message}"); }
+        return [];
     }
 
     // ---- cleaning

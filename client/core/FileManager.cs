@@ -37,7 +37,11 @@ public sealed class FileManager
     public bool IsFileExist(string path) => File.Exists(path.StartsWith(GetWriteablePath(), StringComparison.Ordinal) ? path : Find(path));
 
     /// <summary>32 lower-case hexadecimal digits.</summary>
-    public static string GetFileMD5(string path) => GetBytesMD5(File.ReadAllBytes(path));
+    public static string GetFileMD5(string path)
+    {
+        using var file = File.OpenRead(path);
+        return FileItem.Digest(file);
+    }
 
     public static string GetBytesMD5(byte[] data) => FileItem.Digest(data);
 

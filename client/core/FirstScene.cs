@@ -24,20 +24,26 @@ public static class FirstScene
         var screen = new Node("StartUpScreen");
         var camera = screen.Add<Camera>();
         (camera.Mask, camera.Background) = (1 << Layers.UI, Dusk);
-        await Window<StartUpProgressInfo>(screen, 0);
+        await Window<StartUpProgressInfo>(Canvas(screen, 0));
 
         var startup = new Node("Startup");
-        var dialog = await Window<StartUpConfirmView>(startup, DIALOG_ORDER) ?? new Node("without content", startup).Add<StartUpConfirmView>();
+        var canvas = Canvas(startup, DIALOG_ORDER);
+        var dialog = await Window<StartUpConfirmView>(canvas) ?? StartUpConfirmView.Plain(canvas);
         dialog.Hide();
         startup.Add<StartUp>().startup_confirm_dialog = dialog;
 
-        async Task<T?> Window<T>(Node parent, int order) where T : Component
+        async Task<T?> Window<T>(Node canvas) where T : Component
         {
-            var canvas = new Node("Canvas", parent) { Layer = Layers.UI };
-            canvas.Add<Canvas>().Order = order;
-            canvas.Add<CanvasScaler>();
             var template = bundles[^1] is { } templates ? await templates.LoadAsync<Template>(typeof(T).Name) : null;
             return template?.Make(canvas).Get<T>();
         }
+    }
+
+    static Node Canvas(Node parent, int order)
+    {
+        var canvas = new Node("Canvas", parent) { Layer = Layers.UI };
+        canvas.Add<Canvas>().Order = order;
+        canvas.Add<CanvasScaler>();
+        return canvas;
     }
 }

@@ -9,6 +9,8 @@ public sealed class StartUp : Component
     /// <summary>Milliseconds in the background after which coming back means starting anew.</summary>
     const int restart_time = 300_000;
 
+    const int NAMED_FILES = 5;
+
     /// <summary>Runs the scripts that replace parts of the client.</summary>
     public static LuaEnv? luaenv;
 
@@ -122,6 +124,7 @@ public sealed class StartUp : Component
     {
         await Here(ZOZire.InitForUpdate(null));
         var update = ZOZire.moduleUpdate;
+        var damaged = update.FindDamaged();
         ModuleUpdate.ReportStartupInfo("检查更新");
         var result = await Here(update.CheckUpdate());
         while (result == ModuleUpdate.Result.FAIL)
@@ -138,8 +141,24 @@ public sealed class StartUp : Component
                 startup_confirm_dialog.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.newversion"), () => Browser.Open(update.storeUrl), Loop.Quit);
                 return false;
             default:
-                return true;
+                return await Here(damaged) is [] || await Repair(update, damaged.Result);
         }
+    }
+
+    /// <summary>True when the player wants to go on with what is left.</summary>
+    async Task<bool> Repair(ModuleUpdate update, FileItem[] damaged)
+    {
+        string[] lost = await Here(update.Repair(damaged));
+        if (lost is [])
+        {
+            Restart(); // this start may have read some of them already
+            return false;
+        }
+        startup_confirm_dialog = StartUpConfirmView.Plain(startup_confirm_dialog.Node.Parent!);
+        string names = string.Join(", ", lost.Take(NAMED_FILES)) + (lost.Length > NAMED_FILES ? " …" : "");
+        if (!await Here(startup_confirm_dialog.Ask("Damaged files · 文件损坏", $"Please install the game again: {names}\n请重新安装游戏。\n\nPlay on without them? 仍要继续吗？"))) return Quit();
+        startup_confirm_dialog.Hide();
+        return true;
     }
 
     async Task<bool> Download(ModuleUpdate update)

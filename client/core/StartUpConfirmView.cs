@@ -6,6 +6,23 @@ public sealed class StartUpConfirmView : Component
     public Text uiTitle, uiTips;
     public Node btn_ok, btn_cancel;
 
+    /// <summary>
+    /// The same without a picture and without texts from tables: the files that those come from may be what the question is about.
+    /// </summary>
+    public static StartUpConfirmView Plain(Node parent)
+    {
+        var reader = new WindowReader(new("""<Looks><Color name="ink" value="#FFFFFF"/><Color name="ground" value="#2B2F5E"/><Color name="button" value="#5F7AD6"/></Looks>"""), "<Cells/>", "", static _ => null);
+        return reader.Read("""
+            <Window class="StartUpConfirmView">
+              <Image size="fill" color="ground"/>
+              <Text name="uiTitle" font="44" size="1600 80" place="center 0 260"/>
+              <Text name="uiTips" font="32" lines="9" size="1400 320" place="center 0 20"/>
+              <Button name="btn_cancel" size="300 90" place="center -180 -260"><Image color="button" size="fill"/><Text text="No · 否" font="34" size="fill"/></Button>
+              <Button name="btn_ok" size="300 90" place="center 180 -260"><Image color="button" size="fill"/><Text text="Yes · 是" font="34" size="fill"/></Button>
+            </Window>
+            """, nameof(StartUpConfirmView), "").Copy(parent).Get<StartUpConfirmView>()!;
+    }
+
     /// <summary>Takes finished texts. Each call replaces the handlers of the one before.</summary>
     public void Show(string title, string tips, Action ok_handler, Action cancel_handler)
     {

@@ -23,6 +23,8 @@ public sealed record FileItem(string name, string path, string md5, int size)
 
 #pragma warning disable CA5351 // whoever wants to pass off another file would have to meet a digest that is given
     public static string Digest(byte[] content) => Convert.ToHexStringLower(MD5.HashData(content));
+
+    public static string Digest(Stream content) => Convert.ToHexStringLower(MD5.HashData(content));
 #pragma warning restore CA5351
 
     /// <summary>By name. A list in which a name comes twice or a size is no number is damaged.</summary>

@@ -18,7 +18,7 @@ public abstract class ClientTest : EngineTest
         catch (Exception) { }
         _open = this;
         Clock.Source = Time;
-        Bundle.WorksAhead = ModuleUpdate.updateEnabled = false;
+        Bundle.WorksAhead = ModuleUpdate.updateEnabled = ModuleUpdate.checksFiles = false;
         PlatformManager.Instance.PlatformSDK = new QuietPlatform();
         Content = new(sampleWorld);
         if (sampleWorld) return;

@@ -13,6 +13,8 @@ public sealed partial class TroubleTests : RandomGame
     /// <summary>What the troubles themselves have done to files.</summary>
     readonly HashSet<string> _damaged = [];
 
+    public TroubleTests() => ModuleUpdate.checksFiles = true;
+
     public static TheoryData<int> Few => [.. Enumerable.Range(1, 5)];
     public static TheoryData<int> Many => [.. Enumerable.Range(1, 100)];
 
@@ -62,12 +64,27 @@ public sealed partial class TroubleTests : RandomGame
         Player.WantsBag = true;
         WaitFor(static () => IsOnMap || IsAtTitle || IsAsked || IsOpen(LayoutType.BagView), () => $"a usable screen after {trouble.Name}");
         trouble.End?.Invoke();
-        WaitFor(static () => IsOpen(LayoutType.BagView), () => $"a game that works after {trouble.Name}");
+        WaitFor(() => IsOpen(LayoutType.BagView) || InstallsAgain(), () => $"a game that works after {trouble.Name}");
         CompareGoods(trouble.Name);
         Player.WantsBag = false;
     }
 
-    static bool IsAsked => IsOpen(LayoutType.ConfirmView) || Scene.Find("Startup")?.Get<StartUp>()?.startup_confirm_dialog.Node.Active == true;
+    /// <summary>Who is told that files are broken does as he is told. Never true.</summary>
+    bool InstallsAgain()
+    {
+        if (!IsStartAsking || _damaged.Count == 0) return false;
+        foreach (string file in _damaged.Where(static file => file.StartsWith(Folders.Content, StringComparison.Ordinal)))
+        {
+            File.Delete(file);
+            File.Copy(Path.Combine(TestContent.Packed, Path.GetRelativePath(Folders.Content, file)), file);
+        }
+        StartObject.Restart();
+        return false;
+    }
+
+    static bool IsAsked => IsOpen(LayoutType.ConfirmView) || IsStartAsking;
+
+    static bool IsStartAsking => Scene.Find("Startup")?.Get<StartUp>()?.startup_confirm_dialog.Node.Active == true;
 
     void WaitFor(Func<bool> condition, Func<string> what)
     {

@@ -27,6 +27,11 @@ public sealed class PackerTests : EngineTest
         Write("content/core/text.tsv", "item.name.7\tA ball\t球\n");
         Assert.Equal(1, Pack().Run());
 
+        File.WriteAllBytes(Packed("assetbundles/android/assets/ball"), new byte[before.Length]);
+        File.SetLastWriteTimeUtc(Packed("assetbundles/android/assets/ball"), DateTime.UtcNow.AddSeconds(1)); // clocks of files are coarse
+        Assert.Equal(1, Pack().Run());
+        Assert.Equal(before, File.ReadAllBytes(Packed("assetbundles/android/assets/ball")));
+
         Directory.Delete(Path.Combine(_root, ".packed"), recursive: true);
         Assert.Equal(6, Pack().Run());
         Assert.Equal(before, File.ReadAllBytes(Packed("assetbundles/android/assets/ball")));

@@ -26,10 +26,11 @@ sealed class Packer(string root, string output)
         if (Report(source)) return null;
 
         var known = ReadStamps();
+        var packed = File.GetLastWriteTimeUtc(Path.Combine(output, StampFile));
         var stamps = new ConcurrentDictionary<string, Stamp>();
         var changed = new List<Job>();
         foreach (var job in jobs)
-            if (known.TryGetValue(job.Output, out var stamp) && stamp.Mark == Cache.Mark(Code, job.Mark) && File.Exists(Path.Combine(output, job.Output))) stamps[job.Output] = stamp;
+            if (known.TryGetValue(job.Output, out var stamp) && stamp.Mark == Cache.Mark(Code, job.Mark) && IsUntouched(job.Output)) stamps[job.Output] = stamp;
             else changed.Add(job);
         Parallel.ForEach(Partitioner.Create(changed, loadBalance: true), job =>
         {
@@ -42,13 +43,16 @@ sealed class Packer(string root, string output)
             .OrderBy(job => job.Output, StringComparer.Ordinal).Select(job => $"{job.Output[Job.Bundles.Length..]}\t{stamps[job.Output].Hash}\t{job.Needs}")));
         Write(Job.Bundles + "assets", manifest.Finish());
         foreach (string old in known.Keys.Where(old => !stamps.ContainsKey(old))) File.Delete(Path.Combine(output, old));
-        File.WriteAllLines(Path.Combine(output, StampFile), stamps.OrderBy(stamp => stamp.Key, StringComparer.Ordinal).Select(stamp => $"{stamp.Key}\t{stamp.Value.Mark}\t{stamp.Value.Hash}"));
         try
         {
-            if (changed.Count > 0 || known.Count != stamps.Count || !File.Exists(Path.Combine(output, FileItem.LIST_FILE))) Publisher.WriteLists(output, Version);
+            if (changed.Count > 0 || known.Count != stamps.Count || !IsUntouched(FileItem.LIST_FILE) || !IsUntouched(FileItem.VERSION_FILE)) Publisher.WriteLists(output, Version);
         }
         catch (FormatException failure) { source.Problem(FileItem.LIST_FILE, failure.Message); }
+        File.WriteAllLines(Path.Combine(output, StampFile), stamps.OrderBy(stamp => stamp.Key, StringComparer.Ordinal).Select(stamp => $"{stamp.Key}\t{stamp.Value.Mark}\t{stamp.Value.Hash}"));
         return Report(source) ? null : changed.Count;
+
+        // What somebody else has written since is damaged.
+        bool IsUntouched(string made) => new FileInfo(Path.Combine(output, made)) is { Exists: true } file && file.LastWriteTimeUtc <= packed;
     }
 
     /// <summary>Writes a file whole or not at all, and only if it differs. Gives its 128-bit hash.</summary>
