@@ -27,6 +27,8 @@ public sealed class MsgBoardEntry : MainMenuButton
     public override IEnumerable<(ModuleBase?, string)> News =>
         [(Board, ModuleMessageBoard.MSGBOARD_LIKE_UPDATE), (Board, ModuleMessageBoard.MSGBOARD_LIKE_CONTENT), (Board, ModuleMessageBoard.MSGBOARD_REWARD_UPDATE)];
 
+    protected override void OnEnabled() => Flash();
+
     protected override void OnDisabled()
     {
         _flash = null;
@@ -37,7 +39,12 @@ public sealed class MsgBoardEntry : MainMenuButton
     {
         base.Redraw();
         lbl_add_like.Value = $"+{UtilsFunc.GetNumText(Data!.addLiked)}";
-        if (Data.addLiked > 0 && Node.Active) _flash ??= StartRoutine(ShowAddLikeAni());
+        Flash();
+    }
+
+    void Flash()
+    {
+        if (Data is { addLiked: > 0 } && Node.Active) _flash ??= StartRoutine(ShowAddLikeAni());
     }
 
     IEnumerator ShowAddLikeAni()
