@@ -7,6 +7,8 @@ public sealed class DailyTaskEntry : MainMenuButton
 
     public override bool IsOpen => ZOZire.moduleDailyTask.IsDailyTaskOpen();
 
+    public override bool IsEverywhere => true;
+
     public override bool HasNews => ZOZire.moduleDailyTask.CanClaimAnyTaskRewards();
 
     public override string Info => UtilsFunc.formatH2M2S2Timer(ZOZire.moduleDailyTask.GetRemainTime());

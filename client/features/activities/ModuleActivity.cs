@@ -96,4 +96,10 @@ public sealed class ModuleActivity : ModuleBase
     public bool CheckActivityRewardShow() => false;
 
     public RespCommon.OperationScheduleData? GetActivityGiftSignScheduleData() => ShownOf("GiftSign").Find(static schedule => schedule.status == RUNNING);
+
+    /// <summary>The sale that runs now.</summary>
+    public RespCommon.OperationScheduleData? GetPayPreferentialScheduleData() => ShownOf("PayPreferential").Find(static schedule => schedule.status == RUNNING);
+
+    /// <summary>Something of it can still be bought.</summary>
+    public bool HasAvailablePayPreferential() => false;
 }

@@ -19,6 +19,9 @@ public sealed class ModuleAd : ModuleBase
 
     public bool IsAdEnabled(string logic) => false;
 
+    /// <summary>A gift without a price waits in the shop.</summary>
+    public bool HasFreePack() => false;
+
     public float GetBarValue(string logic) => 0;
 
     /// <summary>A button offers such an advert now.</summary>

@@ -3,7 +3,10 @@ namespace Town;
 /// <summary>Purchases.</summary>
 public sealed class ModulePayment : ModuleBase
 {
-    public const string EVENT_PAYMENT_UPDATE = nameof(EVENT_PAYMENT_UPDATE), EVENT_PAYLIMIT_NEW = nameof(EVENT_PAYLIMIT_NEW);
+    public const string EVENT_PAYMENT_UPDATE = nameof(EVENT_PAYMENT_UPDATE), EVENT_PAYLIMIT_NEW = nameof(EVENT_PAYLIMIT_NEW), EVENT_PAYLEVELGIFT_NEW = nameof(EVENT_PAYLEVELGIFT_NEW);
+
+    /// <summary>Whether there is an offer of this kind that the player has not looked at.</summary>
+    public bool GetPayLevelNew(int type) => false;
 
     /// <summary>The offer behind the first or the second button; null when there are fewer.</summary>
     public RespPayTimeLimit.Info? GetPayTimeInfoByIndex(int index, bool isGuildMine) => null;

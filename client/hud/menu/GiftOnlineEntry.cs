@@ -9,7 +9,9 @@ public sealed class GiftOnlineEntry : MainMenuEntry
 
     protected override LayoutType Window => LayoutType.GiftOnlineView;
 
-    public override bool IsOpen => ZOZire.moduleUser.IsGiftOnlineOpen();
+    public override bool IsOpen => ZOZire.moduleUser.IsGiftOnlineOpen() && GUIManager.Instance.MainMenuType != LayoutType.GuildMineMenuView;
+
+    public override bool IsEverywhere => true;
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleUser, ModuleUser.EVENT_GIFTONLINE_UPDATE)];
 

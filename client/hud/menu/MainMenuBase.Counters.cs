@@ -54,6 +54,7 @@ public partial class MainMenuBase
     protected override void Update()
     {
         foreach (var counter in (ReadOnlySpan<MenuCounter>)[_gold, _gems, _power]) counter.Update(Clock.Delta);
+        OfferAdvert();
     }
 
     void ShowPower(int value)

@@ -1,16 +1,18 @@
 namespace Town;
 
 /// <summary>
-/// What the main menus of all maps share: stamina, money and gems at the top, settings, and the button that calls somebody back from
-/// his way to work. News only mark it; it is drawn anew once a frame at most.
+/// What the main menus of all maps share: who plays, stamina, money and gems at the top, settings, places for features, and the button
+/// that calls somebody back from his way to work. News only mark it; it is drawn anew once a frame at most.
 /// </summary>
 public abstract partial class MainMenuBase : LayoutBase
 {
     const float FADE = 0.2f, SLIDE = 0.15f, SLIDE_WAY = 350;
 
-    public Node btn_setting, btn_simple, btn_cancel;
+    public Node btn_setting, btn_simple, btn_cancel, btn_head, head_new;
     public Node spr_setting_red;
     public Image spr_simple;
+    public Picture spr_head;
+    public Text lbl_name;
     public MainMenuBuffItem[] btns_reducecost;
 
     bool _isStale;
@@ -32,6 +34,7 @@ public abstract partial class MainMenuBase : LayoutBase
         canvas_group.Alpha = 0;
         canvas_group.Fade(1, FADE).SetEase(Ease.OutQuad).OnEnd(() => is_open_animate = false);
         before_hide_func = hide => FadeOut(FADE, hide);
+        ShowEntries().Forget();
         ZOZire.moduleView.ShowLoadingView(false);
     }
 
@@ -57,7 +60,11 @@ public abstract partial class MainMenuBase : LayoutBase
         Listen(EventConfig.PLAYER_MINE_WALKING_SETTING, news => btn_cancel.SetActive(news is [true, ..]));
         Listen(EventConfig.EVENT_SCENE_TOUCH_DOWN, EventClickScene);
         foreach (string name in (string[])[EventConfig.FEEDBACK_INFO_UPDATE, EventConfig.PLAYER_INFO_UPDATE]) Listen(name, _ => Refresh());
-        foreach (string name in (string[])[ModuleUser.EVENT_PUSH_CONFIG_UPDATE, ModuleUser.EVENT_BUFF_UPDATE, ModuleUser.EVENT_PAY_CLOSED_UPDATE]) Listen(ZOZire.moduleUser, name, Refresh);
+        foreach (var (module, name) in ((ModuleBase, string)[])[
+            (ZOZire.moduleUser, ModuleUser.EVENT_PUSH_CONFIG_UPDATE), (ZOZire.moduleUser, ModuleUser.EVENT_BUFF_UPDATE), (ZOZire.moduleUser, ModuleUser.EVENT_PAY_CLOSED_UPDATE),
+            (ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_ICON_UPDATE), (ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_NAME_UPDATE), (ZOZire.moduleDreamStarPlate, ModuleDreamStarPlate.EVENT_PLATE_UPDATE),
+            (ZOZire.modulePayment, ModulePayment.EVENT_PAYLEVELGIFT_NEW), (ZOZire.moduleAd, ModuleAd.EVENT_OFFER_WALL_UPDATE), (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE)])
+            Listen(module, name, Refresh);
         Listen(ZOZire.moduleMap, ModuleMap.EVENT_MAP_ENTER, () =>
         {
             btn_cancel.SetActive(false); // who was on his way has left with the old map
@@ -83,10 +90,13 @@ public abstract partial class MainMenuBase : LayoutBase
     {
         spr_setting_red.SetActive(ZOZire.moduleUser.hasCommunicateSign || ZOZire.moduleUser.HasNewPushFeature());
         btn_setting.SetActive(MenuWindows.Has(LayoutType.SettingView));
-        btn_add_gold.SetActive(!ZOZire.moduleUser.payClosed);
-        btn_add_gem.SetActive(!ZOZire.moduleUser.payClosed);
+        lbl_name.Value = PlayerDataManager.Instance.Player!.UserName;
+        if (ZOZire.moduleUser.GetCurrentAccountIconTpl() is { } icon) spr_head.SetTexture(icon.icon);
+        head_new.SetActive(ZOZire.moduleUser.HasNewAccountIcon() || ZOZire.moduleDreamStarPlate.ShowNotice());
+        ShowOffers();
         var buffs = ZOZire.moduleUser.GetActiveBuffsByLogic("addAccountAttr", "mineStaminaDiscount");
         for (int i = 0; i < btns_reducecost.Length; i++) btns_reducecost[i].SetData(buffs.ElementAtOrDefault(i)?.tplId ?? "");
+        ShowEntriesAnew();
     }
 
     // ---- taps
@@ -94,22 +104,20 @@ public abstract partial class MainMenuBase : LayoutBase
     protected virtual void WireTaps()
     {
         btn_cancel.SetActive(false);
-        btn_power.OnTap(() =>
-        {
-            EventClickScene([]);
-            obj_power_tips.SetTipShow(true);
-        });
-        btn_add_power.OnTap(() => GemChargeView.Show(GemChargeView.GemCostType.power));
-        btn_add_gold.OnTap(() => PaymentView.Show(1, 0, 0));
-        btn_add_gem.OnTap(() => PaymentView.Show(2, 0, 0));
-        btn_setting.OnTap(() => GUIManager.Instance.ShowLayout(LayoutType.SettingView));
-        btn_cancel.OnTap(() =>
+        Wire(btn_power, () => obj_power_tips.SetTipShow(true));
+        Wire(btn_add_power, () => GemChargeView.Show(GemChargeView.GemCostType.power));
+        Wire(btn_add_gold, () => PaymentView.Show(1, 0, 0));
+        Wire(btn_add_gem, () => PaymentView.Show(2, 0, 0));
+        Wire(spr_sale, () => PaymentView.Show(2, 0, 1));
+        Wire(btn_head, () => AccountInfoView.Show());
+        Wire(btn_setting, () => GUIManager.Instance.ShowLayout(LayoutType.SettingView));
+        Wire(btn_cancel, () =>
         {
             MapManager.Instance.NoticeActorCancelMine();
             MapManager.Instance.SelectResObject(null, true);
             btn_cancel.SetActive(false);
         });
-        btn_simple.OnTap(() =>
+        Wire(btn_simple, () =>
         {
             MapManager.Instance.SetSimpleShowModel(!MapManager.Instance.IsSimpleShowModel());
             ShowSimple();
@@ -119,8 +127,23 @@ public abstract partial class MainMenuBase : LayoutBase
         void ShowSimple() => spr_simple.Color = MapManager.Instance.IsSimpleShowModel() ? Color.White : new(0.6f, 0.6f, 0.6f);
     }
 
+    /// <summary>Whatever a button opens, tips close and nothing points at anything any more.</summary>
+    protected void Wire(Node button, Action open) => button.OnTap(() =>
+    {
+        EventClickScene([]);
+        CloseFingers();
+        open();
+    });
+
+    protected virtual void CloseFingers() { }
+
     /// <summary>A finger on the map closes what is open.</summary>
-    public virtual void EventClickScene(object?[] all_params) => obj_power_tips.SetTipShow(false);
+    public virtual void EventClickScene(object?[] all_params)
+    {
+        obj_power_tips.SetTipShow(false);
+        foreach (var entry in _entries) entry.OnClickScene();
+        if (_isUnfolded) Unfold(false);
+    }
 
     // ---- buttons come from below and leave there, each in its time
 

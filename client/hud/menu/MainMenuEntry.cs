@@ -9,13 +9,16 @@ public abstract class MainMenuEntry : Component
     /// <summary>A row or column of the menu, by the name of its node.</summary>
     public string slot = "slot_events";
 
-    /// <summary>The smaller ones come first.</summary>
+    /// <summary>The smaller ones come first; those below 0 also before what else stands there.</summary>
     public int rank;
 
     /// <summary>A feature may need several of its kind: so many, and which of them this is.</summary>
     public virtual int Count => 1;
 
     public int Index { get; set; }
+
+    /// <summary>Also on maps that have a menu of their own.</summary>
+    public virtual bool IsEverywhere => false;
 
     /// <summary>What a tap opens. Without it in the content the entry never shows.</summary>
     protected abstract LayoutType Window { get; }
@@ -31,6 +34,8 @@ public abstract class MainMenuEntry : Component
 
     /// <summary>What such news said. It is drawn anew afterwards.</summary>
     public virtual void Hear(object?[] news) { }
+
+    public void Tap() => OnTapped();
 
     protected virtual void OnTapped() => GUIManager.Instance.ShowLayout(Window);
 
@@ -57,7 +62,6 @@ public abstract class MainMenuEntry : Component
         IsShown = AreAllShown || MenuWindows.Has(Window) && IsOpen;
         Node.SetActive(IsShown);
         if (!IsShown || AreAllShown) return;
-        Node.OnTap(OnTapped);
         Redraw();
         Tick();
     }

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Below the stamina: when the next point comes, and the ways to more. First the tea that was saved, gems last.</summary>
 public sealed class MainMenuPowerTips : Component
 {
-    const string ADVERT = "replenishStamina";
+    const string ADVERT = QMConfig.AD_LOGIC_STAMINA;
 
     public Node obj_add_tips, btn_ad_bg, btn_add_power, btn_add_power_2, btn_claim_power, obj_max_tips;
     public Text lbl_next_refresh_time, lbl_get_power_num_ad, lbl_cost, lbl_cost_2, lbl_get_power_num_2, lbl_power_val, lbl_max_tips;

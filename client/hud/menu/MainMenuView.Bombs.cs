@@ -38,7 +38,7 @@ public partial class MainMenuView
 
     void ShowBombs()
     {
-        btn_bomb.SetActive(ZOZire.moduleUser.account?.bombUnlock == QMConfig.COMMON_FUNC_STATUS_UNLOCK);
+        btn_bomb.SetActive(ZOZire.moduleUser.account?.bombUnlock == QMConfig.COMMON_FUNC_STATUS_UNLOCK || IsGuideSkipped);
         int small = MiniBombs, count = small > 0 ? small : BagDataManager.Instance.GetBombCount();
         string? item = small > 0 ? ZOZire.moduleTpl.GetMiniBombTpl(ZOZire.moduleMap.curMapId)?.costId : ZOZire.moduleTpl.GetBombTpl(1)?.costId;
         if (ZOZire.moduleTpl.GetItemTpl(item) is { } row) img_bomb_sub.SetTexture(row.icon);

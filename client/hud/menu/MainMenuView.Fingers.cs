@@ -47,7 +47,7 @@ public partial class MainMenuView
         ZOZire.moduleTask.ClearNeedFingerAni();
     }
 
-    void CloseFingers()
+    protected override void CloseFingers()
     {
         CloseUIFingerAnim(true);
         CloseUIFingerShopAnim();
@@ -70,6 +70,7 @@ public partial class MainMenuView
     /// <summary>The shop opens at what the finger was about.</summary>
     void OpenShop()
     {
+        EventClickScene([]);
         int building = ZOZire.moduleTask.fingerAniBuildingId;
         CloseFingers();
         MarketView.Show(building);
@@ -79,6 +80,7 @@ public partial class MainMenuView
     void OpenMaps()
     {
         if (MapManager.Instance.isBombing) return;
+        EventClickScene([]);
         CloseUIFingerShopAnim();
         ChapterView.Show(window =>
         {

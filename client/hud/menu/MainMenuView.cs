@@ -7,10 +7,9 @@ public sealed partial class MainMenuView : MainMenuBase
 {
     const float LEAVE = 0.25f;
 
-    public Node btn_exp, btn_head, head_new, obj_exp_tips;
+    public Node btn_exp, obj_exp_tips;
     public Slider bar_exp;
-    public Text lbl_level, lbl_name, lbl_exp_tips;
-    public Picture spr_head;
+    public Text lbl_level, lbl_exp_tips;
     public Node btn_map, btn_shop, btn_bag, btn_prize, obj_shop_new, obj_adv_reward_sign;
 
     /// <summary>When each button of the bottom sets out, in seconds: as the menu opens, and as it closes.</summary>
@@ -34,7 +33,6 @@ public sealed partial class MainMenuView : MainMenuBase
             foreach (var (button, _, delay) in Slides) DoBtnCloseAnim(button, delay);
             FadeOut(LEAVE, hide);
         };
-        ShowEntries().Forget();
         ShowTaskButton();
         ResetBubble();
         EventManager.Instance.PostEvent(EventConfig.EVENT_MAIN_MENU_SHOW);
@@ -56,8 +54,6 @@ public sealed partial class MainMenuView : MainMenuBase
         base.Subscribe();
         foreach (string name in (string[])[EventConfig.MAP_INFO_UPDATE, EventConfig.BAG_INFO_UPDATE, EventConfig.STORY_INFO_UPDATE]) Listen(name, _ => Refresh());
         Listen(ZOZire.moduleGift, ModuleGift.EVENT_PRIZE_INFO_UPDATE, Refresh);
-        Listen(ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_ICON_UPDATE, Refresh);
-        Listen(ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_NAME_UPDATE, Refresh);
         Listen(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, () =>
         {
             Refresh();
@@ -73,38 +69,34 @@ public sealed partial class MainMenuView : MainMenuBase
     protected override void WireTaps()
     {
         base.WireTaps();
-        btn_exp.OnTap(() =>
-        {
-            EventClickScene([]);
-            obj_exp_tips.SetActive(true);
-        });
-        btn_shop.OnTap(() => Leave(OpenShop));
-        btn_map.OnTap(() => Leave(OpenMaps));
-        btn_bomb.OnTap(() =>
-        {
-            CloseFingers();
-            TakeBomb();
-        });
-        foreach (var (button, window) in (ReadOnlySpan<(Node, LayoutType)>)[(btn_head, LayoutType.AccountInfoView), (btn_task, LayoutType.TaskView), (btn_bag, LayoutType.BagView), (btn_prize, LayoutType.PrizeClaimView)])
-            button.OnTap(() => Leave(() =>
-            {
-                CloseFingers();
-                GUIManager.Instance.ShowLayout(window);
-            }));
+        Wire(btn_exp, () => obj_exp_tips.SetActive(true));
+        btn_shop.OnTap(OpenShop);
+        btn_map.OnTap(OpenMaps);
+        Wire(btn_bomb, TakeBomb);
+        Wire(btn_task, () => TaskView.Show("0", "0"));
+        Wire(btn_bag, () => GUIManager.Instance.ShowLayout(LayoutType.BagView));
+        Wire(btn_prize, () => GUIManager.Instance.ShowLayout(LayoutType.PrizeClaimView));
+    }
 
-        void Leave(Action open)
+    public override void UpdatePerSecond()
+    {
+        base.UpdatePerSecond();
+        if (MarketDataManager.Instance.GetNeedUpdateTime() is > 0 and var start && start < TimeManager.Instance.GetServerTime())
         {
-            EventClickScene([]);
-            open();
+            Log.Info("refresh mainmenu for limit building");
+            MarketDataManager.Instance.RefreshNewTips();
+            MarketDataManager.Instance.SetNeedUpdateTime(false);
+            Refresh();
         }
+        WobbleTaskButton();
+        ShowTimers();
+        if (TimeManager.Instance.GetServerTime() >= _hideTime) HideBubble();
     }
 
     public override void EventClickScene(object?[] all_params)
     {
         base.EventClickScene(all_params);
         obj_exp_tips.SetActive(false);
-        foreach (var entry in _entries) entry.OnClickScene();
-        if (_isUnfolded) Unfold(false);
     }
 
     protected override void Redraw()
@@ -116,20 +108,21 @@ public sealed partial class MainMenuView : MainMenuBase
         btn_task.SetActive(MenuWindows.Has(LayoutType.TaskView) && IsTold("story.task_open"));
         btn_shop.SetActive(MenuWindows.Has(LayoutType.MarketView) && isHome && IsTold("story.shop_open"));
         btn_bag.SetActive(MenuWindows.Has(LayoutType.BagView) && IsTold("story.bag_open"));
-        btn_map.SetActive(MenuWindows.Has(LayoutType.ChapterView) && ZOZire.moduleMap.GetMapInfo(ZOZire.moduleMap.GetFirstNormalMap()) is { status: not 0 });
+        btn_map.SetActive(MenuWindows.Has(LayoutType.ChapterView) && (ZOZire.moduleMap.GetMapInfo(ZOZire.moduleMap.GetFirstNormalMap()) is { status: not 0 } || IsGuideSkipped));
         btn_prize.SetActive(ZOZire.moduleGift.GetPrizeDataList().Count > 0);
         obj_shop_new.SetActive(MarketDataManager.Instance.GetMarketNewTagByType());
         obj_adv_reward_sign.SetActive(ZOZire.moduleAchievement.GetHasAdvReward());
         ShowTaskBadges();
-        ShowEntriesAnew();
         RefreshMiniBombTimerShowStatus();
         ShowTimers();
         CheckBubbleSoon();
     }
 
+    static bool IsGuideSkipped => StoryDataManager.Instance.is_skip_fte;
+
     /// <summary>Stories hand out the first buttons one by one. One that nobody can tell keeps none back.</summary>
     static bool IsTold(string story) =>
-        ModuleTemplate.GetConfigValue(story, "") is var id && (ZOZire.moduleTpl.GetStoryTpl(id) is null || StoryDataManager.Instance.IsStoryFinish(id.ToInt()));
+        IsGuideSkipped || ModuleTemplate.GetConfigValue(story, "") is var id && (ZOZire.moduleTpl.GetStoryTpl(id) is null || StoryDataManager.Instance.IsStoryFinish(id.ToInt()));
 
     void ShowLevel()
     {
@@ -138,8 +131,5 @@ public sealed partial class MainMenuView : MainMenuBase
         lbl_level.Value = $"{player.Level}";
         lbl_exp_tips.Value = next == 0 ? UtilsFunc.I18n("Max") : UtilsFunc.I18n("barrage.level.1", next - player.Exp);
         bar_exp.Value = next == 0 ? 1 : Math.Clamp(player.Exp / (float)next, 0, 1);
-        lbl_name.Value = player.UserName;
-        if (ZOZire.moduleUser.GetCurrentAccountIconTpl() is { } icon) spr_head.SetTexture(icon.icon);
-        head_new.SetActive(ZOZire.moduleUser.HasNewAccountIcon());
     }
 }

@@ -1,14 +1,14 @@
 namespace Town;
 
 // Entries of features stand in slots of the frame. More events than the screen has room for fold behind one button.
-public partial class MainMenuView
+public partial class MainMenuBase
 {
     const int MOST_EVENTS = 4;
 
     /// <summary>Most at once in a row of those that unfold.</summary>
     const int ACROSS = 5;
 
-    public Node slot_events, slot_more_events, slot_left, btn_more_events, obj_more_news;
+    public Node slot_events, slot_more_events, btn_more_events, obj_more_news;
 
     readonly List<MainMenuEntry> _entries = [];
     Task? _loading;
@@ -42,7 +42,14 @@ public partial class MainMenuView
         if (!this.Exists()) return;
         foreach (var made in templates.OfType<Template>().Select(template => template.Make(Node).Get<MainMenuEntry>()!).OrderBy(static entry => entry.rank))
         {
-            made.Node.SetParent(made.slot == "slot_left" ? slot_left : slot_events, keepPlace: false);
+            if (this is not MainMenuView && !made.IsEverywhere)
+            {
+                made.Node.Destroy();
+                continue;
+            }
+            made.Node.SetParent(Node.FindDeep(made.slot), keepPlace: false);
+            if (made.rank < 0) made.Node.SetAsFirst();
+            Wire(made.Node, made.Tap);
             made.Node.SetActive(false);
             _entries.Add(made);
         }
@@ -65,10 +72,11 @@ public partial class MainMenuView
         FoldEvents();
     }
 
-    static MainMenuEntry OneMore(MainMenuEntry entry)
+    MainMenuEntry OneMore(MainMenuEntry entry)
     {
         var copy = entry.Node.Copy(entry.Node.Parent).Get<MainMenuEntry>()!;
         copy.Index = entry.Index + 1;
+        Wire(copy.Node, copy.Tap);
         return copy;
     }
 
@@ -100,16 +108,7 @@ public partial class MainMenuView
 
     public override void UpdatePerSecond()
     {
-        if (MarketDataManager.Instance.GetNeedUpdateTime() is > 0 and var start && start < TimeManager.Instance.GetServerTime())
-        {
-            Log.Info("refresh mainmenu for limit building");
-            MarketDataManager.Instance.RefreshNewTips();
-            MarketDataManager.Instance.SetNeedUpdateTime(false);
-            Refresh();
-        }
-        WobbleTaskButton();
-        ShowTimers();
-        if (TimeManager.Instance.GetServerTime() >= _hideTime) HideBubble();
+        ShowSale();
         if (MainMenuEntry.AreAllShown) return;
         if (_entries.Exists(static entry => entry.HasExpired)) Refresh();
         foreach (var entry in _entries)

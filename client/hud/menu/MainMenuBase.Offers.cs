@@ -1,0 +1,40 @@
+namespace Town;
+
+// Ways to more stamina, money and gems, and what is new about them.
+public partial class MainMenuBase
+{
+    public Node spr_sale, obj_gold_new_levelpay, obj_gem_new_levelpay, obj_energy_new_offerwall;
+    public Text lbl_sale_time;
+
+    static bool IsShopOpen => !ZOZire.moduleUser.payClosed && MenuWindows.Has(LayoutType.PaymentView);
+
+    void ShowOffers()
+    {
+        var (shop, adverts) = (ZOZire.modulePayment, ZOZire.moduleAd);
+        btn_add_power.SetActive(MenuWindows.Has(LayoutType.GemChargeView));
+        btn_add_gold.SetActive(IsShopOpen);
+        btn_add_gem.SetActive(IsShopOpen);
+        obj_gold_new_levelpay.SetActive(shop.GetPayLevelNew(1));
+        obj_gem_new_levelpay.SetActive(shop.GetPayLevelNew(2) || adverts.GetOfferWallNew("Diamonds") || adverts.HasFreePack());
+        obj_energy_new_offerwall.SetActive(adverts.GetOfferWallNew("Energe"));
+        ShowSale();
+    }
+
+    void ShowSale()
+    {
+        spr_sale.SetActive(IsShopOpen && ZOZire.moduleActivity.HasAvailablePayPreferential());
+        if (spr_sale.ActiveSelf && ZOZire.moduleActivity.GetPayPreferentialScheduleData() is { endTime: var end }) lbl_sale_time.Value = UtilsFunc.FormatH2M2S2Trim(end - TimeManager.Instance.GetServerTime(), 2);
+    }
+
+    /// <summary>As long as an advert would bring stamina, the panel that says so is open.</summary>
+    void OfferAdvert()
+    {
+        if (!ZOZire.moduleAd.IsShowingAdBtn(QMConfig.AD_LOGIC_STAMINA)) return;
+        if (ZOZire.moduleUser.IsStaminaFull())
+        {
+            ZOZire.moduleAd.ResetAdFunction(QMConfig.AD_LOGIC_STAMINA);
+            obj_power_tips.SetTipShow(false);
+        }
+        else if (!obj_power_tips.Node.ActiveSelf) obj_power_tips.SetTipShow(true);
+    }
+}
