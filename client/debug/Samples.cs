@@ -41,7 +41,7 @@ static class Samples
         ["entries"] = static () =>
         {
             MainMenuEntry.AreAllShown = true;
-            var menu = (MainMenuView)ZOZire.moduleView.GetLayout(LayoutType.MainMenuView)!;
+            var menu = Menu;
             int i = 0;
             foreach (var entry in menu.Node.All<MainMenuButton>(inactiveToo: true))
             {
@@ -52,6 +52,29 @@ static class Samples
             }
             menu.Refresh();
         },
+        ["offers"] = static () =>
+        {
+            var menu = Menu;
+            foreach (var node in (ReadOnlySpan<Node>)[menu.btn_add_gold, menu.btn_add_gem, menu.spr_sale, menu.obj_gold_new_levelpay, menu.obj_gem_new_levelpay, menu.obj_energy_new_offerwall, menu.test_story_part.Node, menu.img_mini_bomb_bg.Node])
+                node.SetActive(true);
+            menu.lbl_sale_time.Value = "5h 12m";
+            menu.img_mini_bomb_bg.SetTexture(["activityicon", "minibomb_bg_default"]);
+        },
+        ["stamps"] = static () =>
+        {
+            foreach (var entry in Menu.Node.FindDeep("slot_left")!.All<MainMenuEntry>()) entry.Node.SetActive(entry is StampedEntry or ResearchTicketEntry);
+            foreach (var entry in Menu.Node.All<StampedEntry>())
+            {
+                entry.bg_compelete.SetActive(true);
+                entry.lbl_compelete_time.Value = UtilsFunc.GetDataStringYearHalf(TimeManager.Instance.GetServerTime());
+            }
+        },
+        ["tickets"] = static () =>
+        {
+            foreach (string ticket in (ReadOnlySpan<string>)["1501", "1504", "1601"]) ZOZire.moduleResearchCenter.Hold(new() { tplId = ticket, endTime = TimeManager.Instance.GetServerTime() + 3600 });
+            foreach (var entry in Menu.Node.All<ResearchTicketEntry>()) entry.Tick();
+        },
+        ["rift-ends"] = static () => (ZOZire.moduleRift.mapId, ZOZire.moduleRift.rewardEndTime) = ("401", TimeManager.Instance.GetServerTime() + 20000),
         ["fingers"] = static () =>
         {
             foreach (var type in Enum.GetValues<UIFingerAnimType>())
@@ -84,6 +107,8 @@ static class Samples
         ["task-arrow"] = static () => TellTask(3),
         ["arrow"] = static () => Flights.PlayPurpleGuideArrow([Ground]),
     };
+
+    static MainMenuView Menu => (MainMenuView)ZOZire.moduleView.GetLayout(LayoutType.MainMenuView)!;
 
     static HUDController Hud => GUIManager.Instance.HUDController!;
 

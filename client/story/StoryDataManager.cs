@@ -43,6 +43,9 @@ public sealed class StoryDataManager
 
     public void CheckEndTrigger(bool isCancel) { }
 
+    /// <summary>Whatever the present step waits for, it is over.</summary>
+    public void ForceEnterNextTrigger(bool isCancel) => CheckEndTrigger(isCancel);
+
     public bool skip_all_story;
 
     /// <summary>The kind of object for whose tap the present step waits; below 1 when it waits for none.</summary>

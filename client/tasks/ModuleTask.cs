@@ -3,7 +3,11 @@ namespace Town;
 /// <summary>Main, side and activity tasks.</summary>
 public sealed class ModuleTask : ModuleBase
 {
-    public const string EVENT_MAINTASK_DONE_UPDATE = nameof(EVENT_MAINTASK_DONE_UPDATE);
+    public const string EVENT_MAINTASK_DONE_UPDATE = nameof(EVENT_MAINTASK_DONE_UPDATE), EVENT_TASKMAP_UPDATE = "EVENT_MAP_TASK_UPDATE", EVENT_TASKSCORE_UPDATE = "EVENT_SCORE_TASK_UPDATE",
+        EVENT_REPRODUCTION_TASK_UPDATE = nameof(EVENT_REPRODUCTION_TASK_UPDATE), EVENT_REPRODUCTION_TASK_SUB_UPDATE = nameof(EVENT_REPRODUCTION_TASK_SUB_UPDATE);
+
+    /// <summary>The last task of an event map was done, and the main menu has not shown it yet.</summary>
+    public bool isPlayFinishActivityMainTaskAni, isPlayFinishActivityScoreTaskAni;
 
     /// <summary>What the player was pointed at before the map changed.</summary>
     public TplGoLogic? tplGoLogic;
@@ -33,4 +37,20 @@ public sealed class ModuleTask : ModuleBase
     public bool CheckTaskMapViewOpen() => false;
 
     public string GetOwnerMapId(string taskId) => "";
+
+    /// <summary>Null: the map has no task.</summary>
+    public RespCommon.TaskMainData? GetTaskMapData(string id) => null;
+
+    public bool HasTaskScoreReward(string mapId) => false;
+
+    /// <summary>No goal of an event map is left.</summary>
+    public bool GetFinishActivityScoreTask() => true;
+
+    public RespCommon.TaskMainData? GetReproductionTaskMainData(string id) => null;
+
+    public bool IsNewReproductionTask(string mapId) => false;
+
+    public bool CanClaimReproductionTaskReward(string mapId) => false;
+
+    public bool FinishReproductionTask(string mapId) => false;
 }

@@ -32,6 +32,12 @@ public sealed partial class TaskDataManager
     /// <summary>The open main tasks of a map.</summary>
     public List<Player.MainTask> GetMainTaskList(int mapId) => [];
 
+    // The same for the main tasks of an event map.
+
+    public bool IsDoneMapMainTask(int mapId) => false;
+
+    public bool IsNewMapMainTask(int mapId) => false;
+
     public bool IsFinishMainTask(int taskId) => false;
 
     public bool IsHaveMainTask(int taskId) => false;

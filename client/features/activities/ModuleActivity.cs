@@ -75,15 +75,22 @@ public sealed class ModuleActivity : ModuleBase
     public static int BUBBLE_INTERVAL => ModuleTemplate.GetConfigValue("account.ActivityBubbleInterval", 120);
 
     /// <summary>An event map that the player could enter and never has: one that has tasks for him, or the first that began. 0: none.</summary>
-    public int GetAlertBubbleActivityMapId()
+    public int GetAlertBubbleActivityMapId() =>
+        ZOZire.moduleUser.GetLevel() < MinReqLevel ? 0 : FindOpenMap(static map => ZOZire.moduleTpl.GetMapTpl(map) is { bubbleDesc: not "" } && !IsEntered(map));
+
+    /// <summary>The event map that is open. 0: none.</summary>
+    /// <param name="needEnter">Only one that the player has been on.</param>
+    public int GetOpenActivityMapID(bool needEnter) => FindOpenMap(map => !needEnter || IsEntered(map));
+
+    /// <summary>Maps with tasks come first, then the one that began first.</summary>
+    int FindOpenMap(Func<int, bool> fits)
     {
         int now = TimeManager.Instance.GetServerTime();
-        if (ZOZire.moduleUser.GetLevel() < MinReqLevel) return 0;
-        return _actiDict.Values.Where(schedule => schedule.actTpl?.logic == "OperateMap" && schedule.startTime < now && now < schedule.endTime && IsOldEnough(schedule) && IsNewMap(schedule.actTpl.GetMapId()))
+        return _actiDict.Values.Where(schedule => schedule.actTpl?.logic == "OperateMap" && schedule.startTime < now && now < schedule.endTime && IsOldEnough(schedule) && fits(schedule.actTpl.GetMapId()))
             .MinBy(static schedule => (TaskDataManager.Instance.GetMainTaskList(schedule.actTpl!.GetMapId()).Count == 0, schedule.startTime))?.actTpl!.GetMapId() ?? 0;
-
-        static bool IsNewMap(int map) => ZOZire.moduleTpl.GetMapTpl(map) is { bubbleDesc: not "" } && ZOZire.moduleMap.GetMapInfo(map) is not { isEnter: QMConfig.COMMON_FUNC_STATUS_UNLOCK };
     }
+
+    static bool IsEntered(int map) => ZOZire.moduleMap.GetMapInfo(map) is { isEnter: QMConfig.COMMON_FUNC_STATUS_UNLOCK };
 
     public bool CheckScoreActivityReward(bool isClick, bool isUpdate) => false;
 

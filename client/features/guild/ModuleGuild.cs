@@ -3,7 +3,9 @@ namespace Town;
 /// <summary>The player's guild.</summary>
 public sealed class ModuleGuild : ModuleBase
 {
-    public const string EVENT_GUILD_BADGE_CHANGE = nameof(EVENT_GUILD_BADGE_CHANGE);
+    public const string EVENT_GUILD_BADGE_CHANGE = nameof(EVENT_GUILD_BADGE_CHANGE), EVENT_GUILD_CHAT_SIGN = nameof(EVENT_GUILD_CHAT_SIGN);
+
+    public static int GuildMinLevel => ModuleTemplate.GetConfigValue("guild.GuildMinLevel", int.MaxValue);
 
     /// <summary>Of a guild that has not chosen one.</summary>
     public static string DefaultBadge => "";
@@ -20,4 +22,14 @@ public sealed class ModuleGuild : ModuleBase
     public bool IsOpened() => false;
 
     public bool IsJoined() => false;
+
+    // What waits for the player: letters to him and from the guild, those who want to come in, and what was said meanwhile.
+
+    public int GetMsgNum() => 0;
+
+    public int GetSysMsgNum() => 0;
+
+    public int GetApplyNum() => 0;
+
+    public int GetChatNum() => 0;
 }

@@ -8,8 +8,24 @@ public sealed partial class ModuleRift : ModuleBase
     /// <summary>What opened the present rift: it says which rewards wait in it.</summary>
     public string keyId => "";
 
-    /// <summary>Seconds left to claim them; 0 when there are none or they were claimed.</summary>
-    public int GetRewardRemainTime() => 0;
+    /// <summary>The rift that is open; "" when there is none.</summary>
+    public string mapId = "";
+
+    /// <summary>Until when its reward can be claimed; 0 when there is none or it was claimed.</summary>
+    public int rewardEndTime;
+
+    /// <summary>Seconds left to claim it.</summary>
+    public int GetRewardRemainTime() => Math.Max(0, rewardEndTime - TimeManager.Instance.GetServerTime());
+
+    static string CountdownKey => $"RiftCountdownShow_{ZOZire.moduleUser.userId}";
+
+    /// <summary>Whether the player was told that the time of this rift runs out. Only the last time counts.</summary>
+    public bool IsCountdownShow(int index) => mapId != "" && Preferences.GetText(CountdownKey) == $"{mapId}|{index}";
+
+    public void SetCountdownShow(int index)
+    {
+        if (mapId != "") Preferences.Set(CountdownKey, $"{mapId}|{index}");
+    }
 
     /// <summary>What the player spent in the rift's shop since it was filled last.</summary>
     public int shopCost => 0;

@@ -3,7 +3,10 @@ namespace Town;
 /// <summary>Friends.</summary>
 public sealed class ModuleFriend : ModuleBase
 {
-    public const string EVENT_REFRESH_NEWTAG = nameof(EVENT_REFRESH_NEWTAG);
+    public const string EVENT_REFRESH_NEWTAG = nameof(EVENT_REFRESH_NEWTAG), EVENT_REFRESH_CLOVER = nameof(EVENT_REFRESH_CLOVER);
+
+    /// <summary>Somebody has thanked for a gift.</summary>
+    public bool GetHaveThanksLetter() => false;
 
     /// <summary>So many want to be friends.</summary>
     public int GetNewApplyCount() => 0;

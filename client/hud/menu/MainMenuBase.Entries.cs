@@ -88,7 +88,7 @@ public partial class MainMenuBase
         btn_more_events.SetActive(shown.Length > most);
         slot_more_events.SetActive(_isUnfolded && shown.Length > most);
         if (!_standing.SequenceEqual(shown)) Arrange(shown, most);
-        obj_more_news.SetActive(_entries.Exists(entry => entry.IsShown && entry.HasNews && entry.Node.Parent == slot_more_events));
+        obj_more_news.SetActive(_entries.Exists(entry => entry.Node.Parent == slot_more_events && entry.IsShown && entry.HasNews));
     }
 
     void Arrange(Node[] shown, int most)

@@ -14,6 +14,7 @@ public abstract partial class MainMenuBase : LayoutBase
     public Picture spr_head;
     public Text lbl_name;
     public MainMenuBuffItem[] btns_reducecost;
+    public StoryTester test_story_part;
 
     bool _isStale;
 

@@ -7,8 +7,11 @@ public partial class MainMenuView
 {
     const int FUSE = 3;
 
+    /// <summary>Below the bombs of a map that has no ground of its own for them.</summary>
+    static readonly string[] CommonGround = ["activityicon", "minibomb_bg_default"];
+
     public Node btn_bomb, obj_bomb_num, spr_add_bumb, obj_bomb_tick;
-    public Picture img_bomb_sub;
+    public Picture img_bomb_sub, img_mini_bomb_bg;
     public Text lbl_bomb_num, lbl_bomb_tick;
 
     bool isBombing;
@@ -39,8 +42,11 @@ public partial class MainMenuView
     void ShowBombs()
     {
         btn_bomb.SetActive(ZOZire.moduleUser.account?.bombUnlock == QMConfig.COMMON_FUNC_STATUS_UNLOCK || IsGuideSkipped);
-        int small = MiniBombs, count = small > 0 ? small : BagDataManager.Instance.GetBombCount();
-        string? item = small > 0 ? ZOZire.moduleTpl.GetMiniBombTpl(ZOZire.moduleMap.curMapId)?.costId : ZOZire.moduleTpl.GetBombTpl(1)?.costId;
+        var own = MiniBombs > 0 ? ZOZire.moduleTpl.GetMiniBombTpl(ZOZire.moduleMap.curMapId) : null;
+        int count = own is null ? BagDataManager.Instance.GetBombCount() : MiniBombs;
+        string? item = own is null ? ZOZire.moduleTpl.GetBombTpl(1)?.costId : own.costId;
+        img_mini_bomb_bg.Node.SetActive(own is not null);
+        if (own is not null) img_mini_bomb_bg.SetTexture(own.bgImage is { Length: > 1 } ground ? ground : CommonGround);
         if (ZOZire.moduleTpl.GetItemTpl(item) is { } row) img_bomb_sub.SetTexture(row.icon);
         img_bomb_sub.Node.SetActive(!isBombing);
         obj_bomb_tick.SetActive(isBombing);

@@ -8,7 +8,7 @@ public partial class MainMenuView
     const int NEW = 1, DONE = 2, ARROW = 3;
     const float WOBBLE_PAUSE = 30, TIP = 2, TIP_GROWS = 0.2f, TIP_GONE = 0.5f, ARROW_SHOWS = 5, SOON = 0.1f;
 
-    public Node btn_task, obj_task_new, obj_task_done, tips_task, arrow_task;
+    public Node btn_task, obj_task_default, obj_task_event, obj_task_new, obj_task_done, tips_task, arrow_task;
     public Text lbl_task_tips;
 
     /// <summary>What there was to say during a story.</summary>
@@ -40,6 +40,9 @@ public partial class MainMenuView
 
     void ShowTaskBadges()
     {
+        bool isRift = ZOZire.moduleRift.IsRiftMap(ZOZire.moduleMap.curMapId);
+        obj_task_default.SetActive(!isRift);
+        obj_task_event.SetActive(isRift);
         obj_task_done.SetActive(IsTaskButtonKnown && TaskDataManager.Instance.IsDoneTask());
         obj_task_new.SetActive(IsTaskButtonKnown && TaskDataManager.Instance.IsNewTask());
     }
@@ -59,6 +62,7 @@ public partial class MainMenuView
         tips_task.SetActive(kind != ARROW && IsTaskButtonKnown);
         ShowTaskArrow(kind == ARROW && IsTaskButtonKnown);
         lbl_task_tips.Value = UtilsFunc.I18n(kind == DONE ? "button.complete.1" : "ui.new.title");
+        WobbleTaskButton();
         if (Node.Active) _taskTip = StartRoutine(kind == ARROW ? HideTaskArrow() : HideTaskTips());
     }
 

@@ -11,6 +11,7 @@ public sealed partial class MainMenuView : MainMenuBase
     public Slider bar_exp;
     public Text lbl_level, lbl_exp_tips;
     public Node btn_map, btn_shop, btn_bag, btn_prize, obj_shop_new, obj_adv_reward_sign;
+    public MainMenuCountdownTips obj_countdown;
 
     /// <summary>When each button of the bottom sets out, in seconds: as the menu opens, and as it closes.</summary>
     (Node Button, float Opens, float Closes)[] Slides =>

@@ -1,0 +1,4 @@
+namespace Town;
+
+/// <summary>What the guild talks about.</summary>
+public static class GuildChatView { public static void Show() { } }

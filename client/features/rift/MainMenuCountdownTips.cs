@@ -1,0 +1,46 @@
+namespace Town;
+
+/// <summary>Above the map button: the reward of a rift runs out. It says so ten hours, five hours and one hour before, once each.</summary>
+public sealed class MainMenuCountdownTips : Component
+{
+    const int HOUR_10 = 36000, HOUR_5 = 18000, HOUR = 3600;
+    const float STAYS = 10, FADES = 2;
+
+    public AlphaGroup group;
+    public Text txtTime;
+
+    int _endTime;
+    Repeat? _check;
+
+    protected override void OnEnabled() => _check = Repeat(Check, 0, 1);
+
+    protected override void OnDisabled()
+    {
+        _check?.Stop();
+        Hide();
+    }
+
+    void Check()
+    {
+        if (!group.Node.ActiveSelf) ShowOnce();
+        txtTime.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, _endTime - TimeManager.Instance.GetServerTime()));
+    }
+
+    void ShowOnce()
+    {
+        var rift = ZOZire.moduleRift;
+        int left = rift.GetRewardRemainTime(), band = left switch { <= 0 or > HOUR_10 => 0, > HOUR_5 => 3, > HOUR => 2, _ => 1 };
+        if (band == 0 || rift.IsCountdownShow(band)) return;
+        rift.SetCountdownShow(band);
+        _endTime = left + TimeManager.Instance.GetServerTime();
+        group.Node.SetActive(true);
+        group.Alpha = 1;
+        Tweens.Sequence(group).AppendPause(STAYS).Append(group.Fade(0, FADES)).OnComplete(Hide);
+    }
+
+    void Hide()
+    {
+        Tweens.Kill(group);
+        group.Node.SetActive(false);
+    }
+}

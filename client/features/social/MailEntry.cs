@@ -1,0 +1,22 @@
+namespace Town;
+
+/// <summary>Letters. The dot waits for those that nobody has read, and for gifts in them.</summary>
+public sealed class MailEntry : MainMenuEntry
+{
+    public Node spr_mail_red;
+
+    public override bool IsEverywhere => true;
+
+    protected override LayoutType Window => LayoutType.MailboxView;
+
+    public override bool IsOpen => ZOZire.moduleUser.GetLevel() >= ModuleTemplate.GetConfigValue("account.mailMinLevel", int.MaxValue);
+
+    public override bool HasNews => ZOZire.moduleMail.needNotify() || ZOZire.moduleFriend.GetHaveThanksLetter();
+
+    public override IEnumerable<(ModuleBase?, string)> News =>
+        [(ZOZire.moduleMail, ModuleMail.EVENT_MAIL_STATUS_UPDATE), (ZOZire.moduleMail, ModuleMail.EVENT_MAIL_UPDATE), (ZOZire.moduleFriend, ModuleFriend.EVENT_REFRESH_CLOVER)];
+
+    protected override void OnTapped() => MailboxView.Show("");
+
+    protected override void Redraw() => spr_mail_red.SetActive(HasNews);
+}

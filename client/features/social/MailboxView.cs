@@ -1,0 +1,8 @@
+namespace Town;
+
+/// <summary>The letters.</summary>
+public static class MailboxView
+{
+    /// <param name="gId">The letter that lies open; "": the first.</param>
+    public static void Show(string gId) { }
+}

@@ -1,0 +1,56 @@
+namespace Town;
+
+/// <summary>The research tickets that work just now, one over the other. A tap spreads them out; who holds one learns what it does.</summary>
+public sealed class ResearchTicketEntry : MainMenuEntry
+{
+    const float MOVES = 0.3f, SPREAD = -30, FOLDED = -100;
+
+    public LayoutGroup ticket_group;
+    public Picture[] image_research_tickets;
+    public MainMenuTicketTips research_ticket_tips;
+
+    List<ResearchCenterData> _tickets = [];
+
+    protected override LayoutType Window => LayoutType.ResearchCenterView;
+
+    public override bool IsOpen => ZOZire.moduleMap.IsHomeMap() && ZOZire.moduleResearchCenter.GetResearchList().Count > 0;
+
+    public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleResearchCenter, ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE)];
+
+    protected override void OnTapped() => SetLayoutStatus(true);
+
+    public override void OnClickScene() => SetLayoutStatus(false);
+
+    protected override void Redraw()
+    {
+        _tickets = ZOZire.moduleResearchCenter.GetResearchList();
+        for (int i = 0; i < image_research_tickets.Length; i++) ShowTicket(image_research_tickets[i], _tickets.ElementAtOrDefault(i)?.tplId);
+        research_ticket_tips.Node.SetActive(false);
+        SetLayoutStatus(false);
+    }
+
+    void ShowTicket(Picture image, string? ticket)
+    {
+        image.Node.SetActive(ticket is not null);
+        if (ticket is null) return;
+        if (ZOZire.moduleTpl.GetItemTpl(ticket) is { } item) image.SetTexture(item.icon);
+        EventListener.Get(image.Node).onLongPress = (_, isHeld) =>
+        {
+            if (isHeld) research_ticket_tips.SetData(ticket, image.Node);
+            else research_ticket_tips.Node.SetActive(false);
+        };
+    }
+
+    /// <summary>One of them has run out.</summary>
+    public override void Tick()
+    {
+        if (_tickets.Count != ZOZire.moduleResearchCenter.GetResearchList().Count) Redraw();
+    }
+
+    void SetLayoutStatus(bool open)
+    {
+        foreach (var image in image_research_tickets) image.Hits = open;
+        Tweens.Kill(ticket_group);
+        Tweens.Value(ticket_group, MOVES, () => ticket_group.Gap, gap => ticket_group.Gap = gap, new Vector2(open ? SPREAD : FOLDED, 0));
+    }
+}

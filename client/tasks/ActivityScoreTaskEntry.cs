@@ -1,0 +1,34 @@
+namespace Town;
+
+/// <summary>The goals that give points on an event map. On a map that is open for a while its own go first, see <see cref="LimitedTaskEntry"/>.</summary>
+public sealed class ActivityScoreTaskEntry : StampedEntry
+{
+    static TplMap? Map => Here switch
+    {
+        null => null,
+        { type: QMConfig.MAP_TYPE_EVENT } here => GoalsOf(here) is null ? null : here,
+        { type: QMConfig.MAP_TYPE_LIMIT } here when GoalsOf(here) is not null => null,
+        _ => OpenEvent is { } open && ZOZire.moduleTpl.GetTaskScoreTplByMapId(open.id) is { } goals && Tasks.GetTaskMapData(goals.id) is not null ? open : null
+    };
+
+    protected override LayoutType Window => LayoutType.TaskActivityView;
+
+    public override bool IsOpen => Map is not null;
+
+    protected override string[]? Icon => Map!.scoreTaskBtnIcon;
+
+    public override bool HasNews => Tasks.HasTaskScoreReward(ZOZire.moduleMap.curMapId);
+
+    protected override bool IsFinished => Tasks.GetFinishActivityScoreTask();
+
+    protected override string DayKey => $"finishActScoreTask_{ZOZire.moduleUser.userId}_{Map!.id}";
+
+    public override IEnumerable<(ModuleBase?, string)> News => [(Tasks, ModuleTask.EVENT_TASKSCORE_UPDATE), (Tasks, ModuleTask.EVENT_TASKMAP_UPDATE)];
+
+    /// <summary>Sub-maps share those of their main map.</summary>
+    internal static TplTaskScore? GoalsOf(TplMap map) => ZOZire.moduleTpl.GetTaskScoreTplByMapId(ZOZire.moduleTpl.GetMainMapId(map.id));
+
+    protected override bool FallsNow() => TakeOnce(ref Tasks.isPlayFinishActivityScoreTaskAni);
+
+    protected override void OnTapped() => TaskActivityView.Show("");
+}

@@ -1,0 +1,17 @@
+namespace Town;
+
+/// <summary>The goals that give points on a map that is open for a while.</summary>
+public sealed class LimitedTaskEntry : MainMenuButton
+{
+    static TplMap? Here => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId);
+
+    protected override LayoutType Window => LayoutType.TaskActivityView;
+
+    public override bool IsOpen => Here is { type: QMConfig.MAP_TYPE_LIMIT } here && ActivityScoreTaskEntry.GoalsOf(here) is not null;
+
+    protected override string[]? Icon => Here!.scoreTaskBtnIcon;
+
+    public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleTask, ModuleTask.EVENT_TASKMAP_UPDATE)];
+
+    protected override void OnTapped() => TaskActivityView.RealShow(ZOZire.moduleMap.curMapId.ToInt());
+}

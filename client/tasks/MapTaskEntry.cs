@@ -1,0 +1,15 @@
+namespace Town;
+
+/// <summary>The task of the map that the player is on, until it is done and paid.</summary>
+public sealed class MapTaskEntry : MainMenuButton
+{
+    const int OVER = 4;
+
+    protected override LayoutType Window => LayoutType.TaskMapView;
+
+    public override bool IsOpen => ZOZire.moduleTask.GetTaskMapData(ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId)) is { status: not OVER };
+
+    public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleTask, ModuleTask.EVENT_TASKMAP_UPDATE)];
+
+    protected override void OnTapped() => TaskMapView.ShowTaskMap(ZOZire.moduleMap.curMapId);
+}

@@ -1,0 +1,3 @@
+namespace Town;
+
+public static class ReproductionTaskView { public static void Show(string mapId) { } }

@@ -1,0 +1,3 @@
+namespace Town;
+
+public static class TaskMapView { public static void ShowTaskMap(string mapId) { } }

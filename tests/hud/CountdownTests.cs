@@ -1,0 +1,43 @@
+namespace Town.Tests;
+
+/// <summary>What runs out while the player looks elsewhere.</summary>
+public sealed class CountdownTests : MenuTest
+{
+    static int Now => TimeManager.Instance.GetServerTime();
+
+    static bool IsTold => Menu!.obj_countdown.group.Node.Active;
+
+    [Fact]
+    public void The_end_of_a_rift_is_told_of_once_in_each_of_its_last_three_times()
+    {
+        ZOZire.moduleRift.mapId = "401";
+        foreach (var (left, isTold) in ((int, bool)[])[(40000, false), (20000, true), (18500, false), (17000, true), (3700, false), (3000, true), (100, false), (0, false)])
+        {
+            ZOZire.moduleRift.rewardEndTime = Now + left;
+            Step(70);
+            Assert.Equal((left, isTold), (left, IsTold));
+            Step(60 * 12);
+            Assert.False(IsTold);
+        }
+        ZOZire.moduleRift.mapId = "402";
+        ZOZire.moduleRift.rewardEndTime = Now + 3000;
+        Step(70);
+        Assert.True(IsTold);
+    }
+
+    [Fact]
+    public void A_research_ticket_leaves_when_its_time_is_over()
+    {
+        var research = ZOZire.moduleResearchCenter;
+        int told = 0;
+        research.RegistListener(ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE, (_, _) => told++);
+        research.Hold(new() { tplId = "1", endTime = Now + 3 });
+        research.Hold(new() { tplId = "2", endTime = Now + 3600 });
+        Assert.Equal(("1 2", "0:03", 2), (Tickets(), research.GetTicketRemainTime("1"), told));
+        Step(60 * 4);
+        Assert.Equal(("2", "0:00", 3), (Tickets(), research.GetTicketRemainTime("1"), told));
+        Assert.Equal(("0:00", 3), (research.GetTicketRemainTime("1"), told));
+
+        string Tickets() => string.Join(' ', research.GetResearchList().Select(static ticket => ticket.tplId));
+    }
+}
