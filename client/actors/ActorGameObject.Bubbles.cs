@@ -12,6 +12,9 @@ public partial class ActorGameObject
 
     PooledHud[] Bubbles => _bubbles ??= [npc_task_ui, npc_task_manual, npc_trader_ui];
 
+    /// <summary>Null while none hangs over him.</summary>
+    public Node? ShownBubble => Bubbles.Select(static bubble => bubble.Piece).FirstOrDefault(static piece => piece is not null);
+
     public void ShowNpcTalkUi() => UpdateBubbles();
 
     void UpdateBubbles()
@@ -45,8 +48,7 @@ public partial class ActorGameObject
     /// <summary>After he and the camera have moved.</summary>
     protected override void LateUpdate()
     {
-        foreach (var bubble in Bubbles)
-            if (bubble.Piece is { } piece) piece.LocalPosition = BubblePlace;
+        ShownBubble?.LocalPosition = BubblePlace;
     }
 
     void HideBubbles()

@@ -39,6 +39,7 @@ public partial class ActorGameObject
 
     void StopEverything()
     {
+        MinionBehaviorTree?.Interrupt(); // or he would glide on
         StopAllRoutines();
         ClearFadeAnimation();
     }

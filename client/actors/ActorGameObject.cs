@@ -89,7 +89,14 @@ public sealed partial class ActorGameObject : BaseGameObject
     {
         if (m_data.trader_id >= 1) TraderView.Show(GetID(), GetConfigID());
         else if (ZOZire.moduleHomeEvent.GetRelatedTaskId($"{GetID()}") is { Length: > 0 } task) TaskView.Show(task, ZOZire.moduleTask.GetOwnerMapId(task));
-        else if (ZOZire.moduleTpl.GetNPCTpl(GetConfigID()) is { } row) GUIManager.Instance.HUDController.OrNull()?.AddTips(GetBaseWorldPos(), UtilsFunc.I18n(row.nameId), "default");
+        else SayName();
+    }
+
+    /// <summary>Never over somebody's words.</summary>
+    void SayName()
+    {
+        if (GUIManager.Instance.HUDController.OrNull() is { } hud && hud.TalkPanel.GetBelow<NpcTalkHudEx>() is null && ZOZire.moduleTpl.GetNPCTpl(GetConfigID()) is { } row)
+            hud.AddTips(GetBaseWorldPos(), UtilsFunc.I18n(row.nameId), "default");
     }
 
     public override void Clear()

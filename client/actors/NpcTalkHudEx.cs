@@ -11,7 +11,8 @@ public class NpcTalkHudEx : Component
     public Text lbl_text;
     public Node spr_bg;
 
-    ActorGameObject? npc_obj;
+    /// <summary>Who speaks; null when it is nobody who could walk away.</summary>
+    public ActorGameObject? npc_obj { get; private set; }
 
     /// <summary>Shows a line for as long as it takes to read. It also ends when no bubble comes.</summary>
     public static IEnumerator Say(int resource_id, string talk_text, NPCTalkAnimationType animType = NPCTalkAnimationType.Empty)
@@ -26,6 +27,7 @@ public class NpcTalkHudEx : Component
             else
             {
                 bubble = made;
+                hud.Hide3DTips(); // who answers needs no name
                 made.SetParent(hud.TalkPanel, keepPlace: false);
                 made.Get<NpcTalkHudEx>()?.SetData(resource_id, talk_text, animType);
                 // Whoever asked may be gone by then.

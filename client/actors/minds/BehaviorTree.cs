@@ -41,7 +41,10 @@ public sealed class BehaviorTree : Component
         if (NPC.Exists()) _root?.Tick();
     }
 
-    protected override void OnDisabled() => _root?.Stop();
+    /// <summary>Whatever he was about to do, he thinks anew.</summary>
+    public void Interrupt() => _root?.Stop();
+
+    protected override void OnDisabled() => Interrupt();
 }
 
 public enum Outcome { Running, Success, Failure }

@@ -1,0 +1,116 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Many people on the way at once, in the sample world.</summary>
+public sealed class CrowdTests : GameTest
+{
+    const string ARCH = "2020011";
+    const float SPEED = 7;
+
+    static MapManager Map => MapManager.Instance;
+
+    readonly Random _random = new(8);
+
+    public CrowdTests() : base(sampleWorld: true)
+    {
+        Start();
+        var windows = CoroutineManager.instance!.StartRoutine(GUIManager.Instance.InitCo());
+        Until(() => windows.IsOver);
+        Enter("wishes");
+        lock (Server.World.Lock)
+        {
+            var map = PlayerMap.Of(Account, "1");
+            foreach (var cell in (Vector2i[])[new(82, 84), new(86, 86)])
+                map.Keep(new RespCommon.MapItemInfo { mapId = "1", itemId = map.NewId(), resourceId = ARCH, resourceType = QMConfig.MAPITEM_TYPE_BUILD, posId = map.IndexOf(cell) });
+        }
+        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        Map.LoadMap(1, force: true);
+        Until(() => loaded.IsCompleted);
+        Step(30);
+    }
+
+    static List<ActorGameObject> People => [.. Map.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<ActorGameObject>()];
+
+    [Fact]
+    public void Bubbles_stay_glued_to_people_who_walk_while_the_camera_moves()
+    {
+        var (camera, people, checks, worst) = (MapCameraController.instance, People, 0, 0f);
+        for (int i = 0; i < 200; i++)
+        {
+            var somebody = people[_random.Next(people.Count)];
+            somebody.Move(new(_random.Next(78, 94), _random.Next(78, 94)), SPEED);
+            if (i % 20 == 0) CoroutineManager.instance!.StartRoutine(NpcTalkHudEx.Say(somebody.GetConfigID(), "hello"));
+            var eye = camera.main_camera.Node.Position;
+            camera.SetCameraXYPosition(eye.X + _random.Next(-3, 4), eye.Y + _random.Next(-3, 4));
+            Step(_random.Next(1, 6));
+            foreach (var (bubble, owner) in Bubbles())
+            {
+                worst = MathF.Max(worst, Vector3.Distance(bubble.LocalPosition, owner.GetUIPosition(false, false, 300, false)));
+                checks++;
+            }
+        }
+        Assert.InRange(checks, 300, int.MaxValue);
+        Assert.InRange(worst, 0, 0.5f);
+    }
+
+    static IEnumerable<(Node, BaseGameObject)> Bubbles()
+    {
+        var hud = GUIManager.Instance.HUDController!;
+        foreach (var somebody in People)
+            if (somebody.ShownBubble is { } bubble) yield return (bubble, somebody);
+        foreach (var speech in hud.TalkPanel.All<NpcTalkHudEx>())
+            if (speech.npc_obj.Exists()) yield return (speech.Node, speech.npc_obj);
+    }
+
+    [Theory]
+    [InlineData("npc_task_ui")]
+    [InlineData("npc_task_ui_manual")]
+    [InlineData("npc_trader_ui")]
+    [InlineData("hud_dress_tips")]
+    [InlineData("hud_building_change")]
+    [InlineData("hud_decorate")]
+    [InlineData("hud_collection_tips")]
+    [InlineData("hud_special_tips")]
+    [InlineData("hud_ad")]
+    [InlineData("hud_friend_gift")]
+    [InlineData("hud_cost_info")]
+    public void A_finger_on_a_bubble_reaches_whoever_listens_to_it(string asset)
+    {
+        Node? bubble = null;
+        ObjectPoolManager.Instance.GetObject("layout", asset, made => bubble = made, is_ui: true);
+        Until(() => bubble is not null);
+        var it = bubble!;
+        it.OnTap(static () => { });
+        Assert.All(it.All<Picture>(), picture => Assert.Same(it, PointerEvents.Handler<IClick>(picture.Node)));
+    }
+
+    [Fact]
+    public void Nobody_jumps_however_he_is_sent_about_also_through_gates()
+    {
+        var gates = Map.GetGameObjectDict().Values.Where(static data => data.IsWalkable()).ToArray();
+        var (people, worst, through) = (People.FindAll(static one => one.MinionBehaviorTree is null), 0f, 0); // companions go their own ways
+        var before = people.ToDictionary(static one => one, static one => CellOf(one));
+        for (int i = 0; i < 500; i++)
+        {
+            var target = _random.Next(3) == 0 ? gates[_random.Next(gates.Length)].logic_pos + Vector2i.one : new(_random.Next(78, 94), _random.Next(78, 94));
+            foreach (var one in people.OrderBy(_ => _random.Next()).Take(_random.Next(1, 3))) one.Move(target, SPEED);
+            for (int frames = _random.Next(1, 40); frames > 0; frames--)
+            {
+                Step();
+                foreach (var one in people)
+                {
+                    var (now, seen) = (CellOf(one), one.mRenderer.Count == 0 || one.mRenderer[0].Color.A > 0.1f);
+                    float step = Vector2.Distance(now, before[one]);
+                    before[one] = now;
+                    if (Array.Exists(gates, gate => gate.mBaseGameObject!.IsContains(new(now)))) through++;
+                    if (seen || step <= SPEED / 60 * 1.05f) worst = MathF.Max(worst, step); // who has faded may be anywhere
+                }
+            }
+        }
+        Assert.InRange(worst, SPEED / 60 * 0.9f, SPEED / 60 * 1.05f);
+        Assert.InRange(through, 100, int.MaxValue);
+    }
+
+    static Vector2 CellOf(Component live) => live.Node.Position.X * MapManager.x_w_dir + live.Node.Position.Y * MapManager.y_w_dir;
+}
