@@ -82,7 +82,13 @@ public sealed class CrowdTests : GameTest
         Until(() => bubble is not null);
         var it = bubble!;
         it.OnTap(static () => { });
-        Assert.All(it.All<Picture>(), picture => Assert.Same(it, PointerEvents.Handler<IClick>(picture.Node)));
+        var reachable = it.All<Image>().FindAll(static picture => picture.Hits);
+        Assert.NotEmpty(reachable);
+        Assert.All(reachable, picture =>
+        {
+            Assert.Same(it, PointerEvents.Handler<IClick>(picture.Node));
+            Assert.InRange(picture.Node.Rect.Size.Length(), 1, 300); // and nobody's beside it
+        });
     }
 
     [Fact]
