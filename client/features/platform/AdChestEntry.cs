@@ -22,6 +22,8 @@ public sealed class AdChestEntry : MainMenuButton
 
     public override IEnumerable<(ModuleBase?, string)> News => [(Items, ModuleItem.EVENT_ADCHEST_UPDATE)];
 
+    public override void Hear(object?[] news) => Log.Info("On ad chest refresh");
+
     protected override void Redraw()
     {
         base.Redraw();
