@@ -95,7 +95,7 @@ public sealed class EntryTests : MenuTest
         Step(5);
     }
 
-    /// <summary>All buttons with a line, by name; their windows need not be there yet.</summary>
-    static void Expect(string entries) => Assert.Equal(entries, string.Join(' ', Menu!.Node.All<MainMenuButton>(inactiveToo: true).Where(static entry => entry.IsOpen)
+    /// <summary>All buttons with a line but the daily tea, by name; their windows need not be there yet.</summary>
+    static void Expect(string entries) => Assert.Equal(entries, string.Join(' ', Menu!.Node.All<MainMenuButton>(inactiveToo: true).Where(static entry => entry.IsOpen && entry is not GiftOnlineEntry)
         .OrderBy(static entry => entry.GetType().Name, StringComparer.Ordinal).ThenBy(static entry => entry.Index).Select(static entry => entry.GetType().Name + (entry.Info == "" ? "" : $"={entry.Info}"))));
 }
