@@ -41,7 +41,8 @@ static class QuestionRequests
         progress.data.currQuestion = question + 1 < series.questions.Length ? question + 1 : -1;
         if (progress.data.currQuestion >= 0) return Answer(progress);
         string reward = progress.data.rewardId = progress.score >= series.questions.Length ? "1503" : "1504";
-        account.Hand(reward, "Question");
+        account.Give(reward, 1, "Question");
+        account.Push("syncRewardsData", new { logEventId = "ReceiveChest", rewards = new RespCommon.RewardsInfo { items = [new() { itemId = reward, count = 1 }] } });
         return Answer(progress);
     }
 }

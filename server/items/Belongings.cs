@@ -50,13 +50,6 @@ public static class Owning
             if (rewards.exp > 0) account.GiveExperience(rewards.exp);
         }
 
-        /// <summary>The player sees it jump out of what he has tapped.</summary>
-        public void Hand(string itemId, string cause)
-        {
-            account.Give(itemId, 1, cause);
-            account.Push("syncRewardsData", new { logEventId = "ReceiveChest", rewards = new RespCommon.RewardsInfo { items = [new() { itemId = itemId, count = 1 }] } });
-        }
-
         /// <summary>Takes all of it or refuses.</summary>
         public void Pay(string itemId, int count, string cause = "")
         {

@@ -148,7 +148,7 @@ static class PuzzleRequests
         var (spring, row) = (Spring(account, mapId, itemId), account.Tables.Row<TplEternalSpring>(item.resourceId) ?? throw new RefusedException(ErrorCodes.NOT_THERE));
         bool isImproved = spring.times >= 1;
         if (account.Now < (isImproved ? spring.cooldown1 : spring.cooldown)) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        account.Hand(isImproved ? row.itemId1 : row.itemId, "EternalSpring");
+        account.Give(isImproved ? row.itemId1 : row.itemId, 1, "EternalSpring");
         (spring.cooldown, spring.cooldown1) = (account.Now + row.cooldown, account.Now + row.cooldown1);
         return spring;
     }

@@ -125,6 +125,7 @@ public sealed class BuildBuildingConditionItem : Component
     {
         if (ZOZire.moduleTpl.GetItemTpl(itemId) is not { } item) return;
         Fill(itemId.ToInt(), item.icon, item.nameId, ZOZire.moduleItem.GetItemCount(itemId), itemNum);
+        btn_use_gem.SetActive(false);
         btn_help.OnTap(() =>
         {
             if (TaskDataManager.Instance.GotoResourceByOutput(itemId.ToInt(), true, false, true)) GUIManager.Instance.HideLayout(LayoutType.EternalSpringUpdateView);

@@ -44,7 +44,6 @@ public class BuildEternalSpringGameObject : BuildGameObject
 
     async Task Claim()
     {
-        UIItemAnimationManager.Instance.cache_world_position = GetCenterWorldPos();
         await ZOZire.moduleMap.GetEternalSpringReward($"{GetID()}");
         hasOutput = false;
     }
