@@ -135,7 +135,7 @@ public sealed class ChestCertainView : LayoutBase
         string[] more = chosen < 0 ? [] : Split(Split(row.GetParam("extraDropPosList"), '|').ElementAtOrDefault(chosen), ',');
         for (int i = 0; i < stone.drops.Length; i++)
         {
-            stone.drops[i].drop.SetActive(i < drops.Length);
+            stone.drops[i].drop.Parent!.SetActive(i < drops.Length); // the others move together
             stone.drops[i].more.SetActive(more.ElementAtOrDefault(i) == "1");
             if (i < drops.Length) stone.drops[i].icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(drops[i])?.icon);
         }
