@@ -9,7 +9,8 @@ public partial class ModuleUpdate
     /// <summary>What is missing or damaged. All files are read once, on all cores, while the start goes on.</summary>
     public Task<FileItem[]> FindDamaged()
     {
-        FileItem[] all = checksFiles ? [.. Local.Values.Where(static item => item.IsSafe)] : [];
+        if (!checksFiles) return Task.FromResult<FileItem[]>([]);
+        FileItem[] all = [.. Local.Values.Where(static item => item.IsSafe)];
         return Background.Run(() => all.AsParallel().Where(static item => Find(item.path) is not { } file || !IsCurrent(file, item)).ToArray());
     }
 

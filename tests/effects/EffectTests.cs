@@ -105,8 +105,10 @@ public class EffectTests : EngineTest
     }
 }
 
-public class EffectPoolTests() : ClientTest(sampleWorld: true)
+public class EffectPoolTests : ClientTest
 {
+    public EffectPoolTests() : base(sampleWorld: true) => Start();
+
     [Theory]
     [InlineData("fanfare", true)]
     [InlineData("sparkle", false)] // it never ends
@@ -120,6 +122,15 @@ public class EffectPoolTests() : ClientTest(sampleWorld: true)
         Assert.Equal(ends, recycle.isFinished);
         Assert.Equal(ends, Take(name) == recycle.Node);
         Assert.False(recycle.isFinished);
+    }
+
+    [Fact]
+    public void AClipSendsItsEffectHome()
+    {
+        var smoke = Take("fanfare").GetOrAdd<MineEffectComponent>();
+        (smoke.bundle_name, smoke.asset_name) = ("fanfare", "fanfare");
+        smoke.OnPlayEnd();
+        Assert.Equal(smoke.Node, Take("fanfare"));
     }
 
     Node Take(string name)
