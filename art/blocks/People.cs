@@ -108,12 +108,12 @@ public static class People
                 model.Tube([new(0, 0.06f, 0, 0.012f), new(0.035f, 0.13f, 0, 0.013f), new(0.10f, 0.155f, 0, 0.012f), new(0.155f, 0.12f, 0, 0.005f)], iron, 6);
                 break;
             case "axe":
-                model.Tube([new(0, -0.05f, 0, 0.012f), new(0, 0.21f, 0, 0.012f)], wood, 6);
-                model.Prism([new(-0.02f, 0.15f), new(0.045f, 0.125f), new(0.075f, 0.17f), new(0.045f, 0.225f), new(-0.02f, 0.20f)], 0.026f, iron, 0.008f);
+                model.Tube([new(0, -0.05f, 0, 0.014f), new(0, 0.25f, 0, 0.014f)], wood, 6);
+                model.Prism([new(-0.03f, 0.175f), new(0.06f, 0.145f), new(0.10f, 0.205f), new(0.06f, 0.275f), new(-0.03f, 0.24f)], 0.034f, iron, 0.010f);
                 break;
             case "pick":
-                model.Tube([new(0, -0.05f, 0, 0.012f), new(0, 0.21f, 0, 0.012f)], wood, 6);
-                model.Tube([new(0, 0.15f, -0.10f, 0.006f), new(0, 0.20f, -0.045f, 0.017f), new(0, 0.21f, 0, 0.019f), new(0, 0.20f, 0.045f, 0.017f), new(0, 0.15f, 0.10f, 0.006f)], iron, 6);
+                model.Tube([new(0, -0.05f, 0, 0.014f), new(0, 0.25f, 0, 0.014f)], wood, 6);
+                model.Tube([new(0, 0.18f, -0.13f, 0.007f), new(0, 0.24f, -0.06f, 0.021f), new(0, 0.25f, 0, 0.023f), new(0, 0.24f, 0.06f, 0.021f), new(0, 0.18f, 0.13f, 0.007f)], iron, 6);
                 break;
             case "cup":
                 using (model.At(0, 0.03f, 0)) model.Lathe([new(0.022f, -0.02f), new(0.036f, 0.03f), new(0, 0.02f)], Palette.Surface("white"), 12);
@@ -141,10 +141,10 @@ public static class People
             case "talk": return new(0, 18 + 10 * beat, 48 + 26 * beat, 14, 22, 30, 62, Nod: 4 * MathF.Sin(time * MathF.Tau * 2), Look: 5 * beat);
             case "idle": // looks around, then stretches a little
                 return new(0, 4, time is > 0.55f and < 0.95f ? 128 : 4, 10, time is > 0.55f and < 0.95f ? 24 + 12 * MathF.Sin(time * 40) : 10, Look: time < 0.5f ? 34 * MathF.Sin(time * 2 * MathF.Tau) : 0, Nod: half * 3);
-            case "mine1": return new(8, 10, 62, 14, -28 + 62 * Strike(time), 14, 6, Bow: 20 + 6 * half, Nod: -6, Tool: "sickle");
+            case "mine1": return new(8, 10, 62, 14, -46 + 96 * Strike(time), 14, 6, Bow: 20 + 6 * half, Nod: -6, Tool: "sickle");
             case "mine2" or "mine3":
-                float swing = 152 - 104 * Strike(time);
-                return new(10, swing, swing, -14, -8, 10, 6, Bow: 18 * Strike(time), Nod: -5 * Strike(time), Tool: pose == "mine2" ? "axe" : "pick");
+                float swing = 112 - 108 * Strike(time); // further back his head would hide the tool
+                return new(10, swing, swing, -14, 46 * Strike(time) - 50, 10, 6, Bow: 24 * Strike(time) - 6, Nod: -5 * Strike(time), Tool: pose == "mine2" ? "axe" : "pick");
             case "mine4_start": return new(4 * time, 70 * time, 70 * time, 4, 4, 20, 20, Bow: 26 * time, Nod: -6);
             case "mine4_loop": return new(4, 76 + 20 * beat, 76 - 20 * beat, 2, 2, 30 - 14 * beat, 30 + 14 * beat, Bow: 26, Nod: -6);
             case "mine4_end": return new(4 - 4 * time, 70 - 66 * time, 70 - 66 * time, 4, 4, 20, 20, Bow: 26 * (1 - time), Nod: -6);
@@ -152,7 +152,7 @@ public static class People
             default: return new(0, 3 + 2 * beat, 3 - 2 * beat, Rise: 0.003f * beat, Nod: 1.5f * beat);
         }
 
-        // Slowly back, quickly down, a moment of rest.
-        static float Strike(float time) => time < 0.45f ? 1 - time / 0.45f : time < 0.62f ? MathF.Pow((time - 0.45f) / 0.17f, 2) : 1;
+        // Slowly back, a moment above, and down with the last picture: chips and sound come at the end.
+        static float Strike(float time) => time < 0.45f ? 1 - time / 0.45f : time < 0.75f ? 0 : 1;
     }
 }
