@@ -12,10 +12,12 @@ public sealed partial class SoundManager
             _silentBgm = id;
             return;
         }
+        if (row.type == MUSIC) _wantedBgm = id;
         StartRoutine(Load(row.resName, asset =>
         {
             if (asset is null) return;
             if (asset.clip is null) _silentBgm = id;
+            else if (row.type == MUSIC && id != _wantedBgm) Release(asset); // other music was asked for while this one was on its way
             else if (row.type == MUSIC) PlayMusic(id, row, asset, loops, volume, onEnd);
             else
             {
@@ -96,6 +98,11 @@ public sealed partial class SoundManager
     {
         if (playing.asset is not { } asset) return;
         playing.asset = null;
+        Release(asset);
+    }
+
+    void Release(AudioAsset asset)
+    {
         if (--asset.ref_count == 0 && audio_asset_cache.GetValueOrDefault(asset.name) == asset) audio_asset_cache.Remove(asset.name);
     }
 

@@ -33,7 +33,7 @@ public sealed partial class SoundManager : Component
     PlayingAudioSource? bg_source;
     Routine? _bgEnd;
     bool need_stop;
-    string _silentBgm = "";
+    string _silentBgm = "", _wantedBgm = "";
 
     public static SoundManager Instance => instance.Exists() ? instance : instance = Host<SoundManager>.Create();
 
@@ -90,7 +90,7 @@ public sealed partial class SoundManager : Component
 
     protected override void Update()
     {
-        if (bg_source is null || need_stop || bg_source.source.Clip.Exists()) return;
+        if (bg_source is null || need_stop || bg_source.source.Clip.Exists() || loading_set.Count > 0) return;
         string bgm = MapBgm();
         if (bgm != "" && bgm != _silentBgm) PlayBGM(bgm);
     }

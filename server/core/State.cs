@@ -22,7 +22,7 @@ public sealed class State
         if (!_parts.TryGetValue(typeof(T), out var known))
         {
             string saved = _store.Read(_owner, typeof(T).FullName!);
-            _parts[typeof(T)] = known = (saved == "" ? new T() : Json.Read<T>(saved) ?? new T(), saved);
+            _parts[typeof(T)] = known = (Read(typeof(T), saved), saved);
         }
         if (_before?.ContainsKey(typeof(T)) == false) _before[typeof(T)] = _touched.Contains(typeof(T)) ? Json.Write(known.Part) : known.Saved;
         _touched.Add(typeof(T));
@@ -36,9 +36,11 @@ public sealed class State
     {
         if (failed)
             foreach (var (type, text) in _before!)
-                if (Json.Write(_parts[type].Part) != text) _parts[type] = ((text == "" ? null : Json.Read(Json.Parse(text), type)) ?? Activator.CreateInstance(type)!, _parts[type].Saved);
+                if (Json.Write(_parts[type].Part) != text) _parts[type] = (Read(type, text), _parts[type].Saved);
         _before = null;
     }
+
+    static object Read(Type type, string text) => (text == "" ? null : Json.Read(Json.Parse(text), type)) ?? Activator.CreateInstance(type)!;
 
     /// <summary>Writes what has changed; it counts only once <see cref="Keep"/> was called.</summary>
     internal void Write()

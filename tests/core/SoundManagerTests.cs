@@ -71,6 +71,21 @@ public sealed class SoundManagerTests : ClientTest
     }
 
     [Fact]
+    public void The_music_that_was_asked_for_last_plays()
+    {
+        Content.File(Town.Pack.Job.Bundles + "sound", File.ReadAllBytes(Path.Combine(TestContent.Packed, Town.Pack.Job.Bundles + "sound")));
+        Content.Table("SoundTemplate", "{ fog: {id:'fog', type:1, resName:'fog', volume:50}, tune: {id:'tune', type:1, resName:'song', volume:50} }");
+        ZOZire.moduleTpl = ZOZire.Replace<ModuleTemplate>();
+        Sounds.PlayBGM("fog"); // has to be read first
+        Sounds.PlayBGM("tune");
+        Step(60);
+        Assert.Equal(["tune"], _music);
+        Sounds.PlayBGM("fog");
+        Step(60);
+        Assert.Equal("fog", Sounds.GetCurrentBGM());
+    }
+
+    [Fact]
     public void Rapid_effects_take_free_sources_again()
     {
         Sounds.PlayRapidEffect("bell", -1, true);

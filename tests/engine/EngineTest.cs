@@ -23,6 +23,8 @@ public abstract class EngineTest : IDisposable
         SynchronizationContext.SetSynchronizationContext(null); // first of all: what waits for the game's thread from here on would wait for ever
         foreach (var node in Scene.Roots.ToArray()) node.DestroyNow();
         Tweens.Clear();
+        Layouts.Clear(); // else the next test lays out the windows of this one
+        Texts.Find = static key => key;
         Clock.Source = TimeProvider.System;
         Screen.Set(1920, 1080);
         Log.Written -= Listen;

@@ -13,6 +13,8 @@ static class Pages
 {
     const int LongestOnPage = 1024, LargestOnPage = 640 * 1024;
 
+    static readonly SKSamplingOptions Whole = new(SKFilterMode.Linear);
+
     static readonly List<AtlasPage> All = [];
 
     static int PageSize => Drawing.IsSoftware ? 2048 : 4096;
@@ -30,7 +32,14 @@ static class Pages
             image = place.Image;
             area.Offset(place.At.X, place.At.Y);
         }
-        canvas.DrawImage(image, area, to, Drawing.Smooth, paint);
+        canvas.DrawImage(image, area, to, Drawing.IsSoftware && !IsSmaller(canvas, area, to) ? Whole : Drawing.Smooth, paint);
+    }
+
+    /// <summary>Looking for the right small copy costs the processor a sixth of the frame, also where none is wanted.</summary>
+    static bool IsSmaller(SKCanvas canvas, SKRect area, SKRect to)
+    {
+        var place = canvas.TotalMatrix;
+        return MathF.Abs(place.ScaleX) * to.Width < area.Width * 0.99f;
     }
 
     /// <summary>Brings a picture that will soon be seen, but no more than one a frame: the next step of the camera then finds it there.</summary>

@@ -66,6 +66,9 @@ public static class Layouts
         }
     }
 
+    /// <summary>Forgets what was touched: another game begins.</summary>
+    internal static void Clear() => Touched.Clear();
+
     /// <summary>What hugs something that grew grows too; then each, from the largest down, places what is in it.</summary>
     static void Climb()
     {
