@@ -13,7 +13,7 @@ public partial class ActorGameObject
     PooledHud[] Bubbles => _bubbles ??= [npc_task_ui, npc_task_manual, npc_trader_ui];
 
     /// <summary>Null while none hangs over him.</summary>
-    public Node? ShownBubble => Bubbles.Select(static bubble => bubble.Piece).FirstOrDefault(static piece => piece is not null);
+    public Node? ShownBubble => npc_task_ui.Piece ?? npc_task_manual.Piece ?? npc_trader_ui.Piece;
 
     public void ShowNpcTalkUi() => UpdateBubbles();
 

@@ -11,22 +11,26 @@ public sealed class HudActiveTimeInfo : hud_base
     string _tipsDesc = "";
 
     /// <summary>Nothing comes back while there is no interface.</summary>
-    public static void Load(BaseGameObjectData data, Action<HudActiveTimeInfo?> callback) => ObjectPoolManager.Instance.GetObject(BUNDLE, ASSET, piece =>
+    public static void Load(BaseGameObjectData data, Action<HudActiveTimeInfo?> callback)
     {
-        if (piece is null || GUIManager.Instance.HUDController.OrNull() is not { } hud || piece.Get<HudActiveTimeInfo>() is not { } info)
+        Log.Info($"Load hud_active_time_info!!! for {data.resource_id}");
+        ObjectPoolManager.Instance.GetObject(BUNDLE, ASSET, piece =>
         {
-            if (piece is not null) ObjectPoolManager.Instance.ReturnObject(BUNDLE, ASSET, piece, is_ui: true);
-            callback(null);
-            return;
-        }
-        piece.SetParent(hud.Node, keepPlace: false);
-        piece.ResetPlace();
-        piece.SetActive(false);
-        callback(info);
-        if (data.mBaseGameObject is null) return; // it has gone meanwhile, and has given the countdown back
-        info.SetData(data);
-        hud.SetHudTarget(piece, data.mBaseGameObject);
-    }, is_ui: true);
+            if (piece is null || GUIManager.Instance.HUDController.OrNull() is not { } hud || piece.Get<HudActiveTimeInfo>() is not { } info)
+            {
+                if (piece is not null) ObjectPoolManager.Instance.ReturnObject(BUNDLE, ASSET, piece, is_ui: true);
+                callback(null);
+                return;
+            }
+            piece.SetParent(hud.Node, keepPlace: false);
+            piece.ResetPlace();
+            piece.SetActive(false);
+            callback(info);
+            if (data.mBaseGameObject is null) return; // it has gone meanwhile, and has given the countdown back
+            info.SetData(data);
+            hud.SetHudTarget(piece, data.mBaseGameObject);
+        }, is_ui: true);
+    }
 
     public void SetData(BaseGameObjectData? target_obj)
     {
