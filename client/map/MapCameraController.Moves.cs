@@ -77,7 +77,7 @@ public partial class MapCameraController
     {
         Zoom(zoom_type, revert: false);
         main_camera.Node.Move(GetCameraPositionByWorldPos(target_pos), TWEEN_TIME)
-            .OnUpdate(static () => GUIManager.Instance.HUDController.OrNull()?.UpdateAllHUD())
+            .OnUpdate(() => MoveCameraXY(0, 0)) // the view may widen on the way
             .OnComplete(() => on_finish_callback?.Invoke());
     }
 

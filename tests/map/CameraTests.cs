@@ -140,10 +140,14 @@ public sealed class CameraTests : ClientTest
         Step(5);
         Eye.KillCameraTween(invokeOnComplete: true);
         Assert.Equal(1, arrived);
-        Eye.TweenCameraPos(new(-1000, 0, 0), () => arrived++, ZoomType.Stay);
-        Step(30);
+        Eye.ZDistance = 15;
+        Eye.TweenCameraPos(new(-1000, 0, 0), () => arrived++, ZoomType.Out);
+        for (int frame = 0; frame < 40; frame++)
+        {
+            Step();
+            AssertInside();
+        }
         Assert.Equal(2, arrived);
-        AssertInside();
 
         var before = Place;
         Eye.PlayShakeAnimation(1, 1, 10, 0.3f);
