@@ -24,6 +24,9 @@ public sealed class LightMask : Component
     readonly List<FanLight> _fanLights = [];
     MeshRenderer _mesh;
 
+    /// <summary>Places that are brighter than by day, on maps that allow it: to multiply never makes anything brighter.</summary>
+    MeshRenderer _glare;
+
     /// <summary>What the mesh was made for.</summary>
     (int Width, int Height, Vector3 Camera, float Size, float Background, float Most, int Lights) _lastMesh;
 
@@ -54,6 +57,8 @@ public sealed class LightMask : Component
         instance = this;
         _mesh = Node.Add<MeshRenderer>();
         (_mesh.Material, _mesh.SortingLayer) = (new("Darkness") { Name = nameof(LightMask) }, ABOVE_CLOUDS);
+        _glare = new Node("Glare", Node) { Layer = Node.Layer }.Add<MeshRenderer>();
+        (_glare.Material, _glare.SortingLayer, _glare.Order) = (new("Glare"), ABOVE_CLOUDS, 1);
         Node.SetActive(false);
     }
 
@@ -89,7 +94,7 @@ public sealed class LightMask : Component
         float cell = CELL * camera.UnitsPerPixel;
         int left = (int)MathF.Floor(view.Left / cell), bottom = (int)MathF.Floor(view.Top / cell);
         int columns = (int)MathF.Ceiling(view.Right / cell) - left, rows = (int)MathF.Ceiling(view.Bottom / cell) - bottom, corners = (columns + 1) * (rows + 1);
-        if (_mesh.Vertices.Length != corners) (_mesh.Vertices, _mesh.Colors) = (new Vector3[corners], new Color[corners]);
+        if (_mesh.Vertices.Length != corners) (_mesh.Vertices, _mesh.Colors, _glare.Colors) = (new Vector3[corners], new Color[corners], new Color[corners]);
         for (int row = 0, i = 0; row <= rows; row++)
             for (int column = 0; column <= columns; column++, i++)
             {
@@ -97,9 +102,15 @@ public sealed class LightMask : Component
                 _mesh.Vertices[i] = new(place, 0);
                 var light = Vector3.Clamp(LightAt(place, lights), Vector3.Zero, new(maxBrightness));
                 _mesh.Colors[i] = new(MathF.Min(1, light.X), MathF.Min(1, light.Y), MathF.Min(1, light.Z));
+                _glare.Colors[i] = new(Above(light.X), Above(light.Y), Above(light.Z));
             }
         _mesh.Triangles = Triangles(columns, rows);
         _mesh.Redraw();
+        _glare.Enabled = maxBrightness > 1;
+        (_glare.Vertices, _glare.Triangles) = (_mesh.Vertices, _mesh.Triangles);
+        _glare.Redraw();
+
+        static float Above(float light) => 1 - 1 / MathF.Max(1, light);
     }
 
     Vector3 LightAt(Vector2 place, MapLight[] lights)

@@ -36,7 +36,7 @@ sealed partial class Effect
     /// <summary>It only changes colours, so letters can have it too.</summary>
     public bool IsFilter { get; }
 
-    /// <summary>How it meets what lies behind: an effect that "adds" is light, one that "dims" is shadow.</summary>
+    /// <summary>How it meets what lies behind: an effect that "adds" is light, one that "dims" is shadow, one that "brightens" divides by what its colour leaves of white.</summary>
     public SKBlendMode Blend { get; }
 
     public bool Moves { get; }
@@ -48,7 +48,7 @@ sealed partial class Effect
             foreach (string part in ('\n' + Resource(family)).Split("\n#")[1..])
             {
                 string[] words = part[..part.IndexOf('\n')].Split(' ');
-                var effect = new Effect(words[1], words[0] == "filter", words[^1] switch { "adds" => SKBlendMode.Plus, "dims" => SKBlendMode.Multiply, _ => SKBlendMode.SrcOver }, part[part.IndexOf('\n')..]);
+                var effect = new Effect(words[1], words[0] == "filter", words[^1] switch { "adds" => SKBlendMode.Plus, "dims" => SKBlendMode.Multiply, "brightens" => SKBlendMode.ColorDodge, _ => SKBlendMode.SrcOver }, part[part.IndexOf('\n')..]);
                 foreach (string name in words[1..]) all[name] = effect;
             }
         return all;

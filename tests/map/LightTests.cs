@@ -83,4 +83,22 @@ public sealed class LightTests : ClientTest
         Assert.Equal(0.4f, Brightness(Middle + new Vector2(2, 0)), 0.012f);
         Assert.Equal(0.4f, Brightness(Middle + new Vector2(0, 2)), 0.012f);
     }
+
+    [Theory]
+    [InlineData(1, 0.4f)]
+    [InlineData(1.5f, 0.6f)]
+    public void Lit_places_are_as_bright_as_the_map_allows(float most, float seen)
+    {
+        var ground = new Node("grey") { Position = new(Middle, 0) }.Add<MeshRenderer>();
+        ground.Vertices = [new(-9, -9, 0), new(-9, 9, 0), new(9, 9, 0), new(9, -9, 0)];
+        ground.Colors = [.. Enumerable.Repeat(new Color(0.4f, 0.4f, 0.4f), 4)];
+        (ground.Triangles, ground.Order) = ([0, 1, 2, 0, 2, 3], 100);
+        Mask.SetMaxBrightness(most);
+        Light(Middle, 8).intensity = 10;
+        Step();
+        using var capture = new Capture();
+        using var picture = capture.Draw(Camera.Main!).Read(Screen.Width / 2, Screen.Height / 2, 1, 1);
+        using var pixel = SkiaSharp.SKBitmap.Decode(picture.Encode(SkiaSharp.SKEncodedImageFormat.Png));
+        Assert.Equal(seen, pixel.GetPixel(0, 0).Green / 255f, 0.02f);
+    }
 }
