@@ -155,11 +155,20 @@ public partial class MapCameraController
             CancelMovePlant();
             return;
         }
+        if (fromStorage) ShowExperience(bed, plant.exp).Forget();
         from.OrNull()?.OnEditEnd(false);
         new_field = target;
         string next = fromStorage && !GUIManager.Instance.HasViewOpenExceptMainMenu() ? Garden.GetNextPlantFromSameType(gId) : "";
         if (next != "" && Map.FindEmptyCultivationData().Count > 0) Garden.UsePlantFromStorage(next, Garden.GetPlantResName(next), false);
         else CancelMovePlant();
+    }
+
+    /// <summary>What a new plant teaches flies to the level of the garden.</summary>
+    static async Task ShowExperience(BaseGameObject bed, int exp)
+    {
+        await ZOZire.Delay(MOMENT);
+        if (!bed.Exists() || GUIManager.Instance.ugui_cache_root is not { } root || root.FindDeep(UIItemAnimationManager.GARDEN_EXP) is not { } level) return;
+        UIItemAnimationManager.Instance.PlayCloverAnim(GUIManager.Instance.MapWorldPos2UIWorldPos(bed.GetCenterWorldPos()), level.Position, new BagItemData(ModuleItem.ConfigText("item.GardenExpItemId").ToInt()).icon, exp, fromUI: true, prefix: "+");
     }
 
     public async Task RequestUseSeed(string seedId, string parentPlantId)
