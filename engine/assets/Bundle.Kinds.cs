@@ -49,6 +49,7 @@ public sealed partial class Bundle
     EngineObject? Read(Type type, AssetEntry entry)
     {
         try { return Kinds[type].Read(this, entry); }
+        catch (ObjectDisposedException) when (IsDestroyed) { return null; } // closed while it was read
         catch (Exception failure) when (IsDamage(failure))
         {
             Log.Warning($"{Name}/{entry.File} is damaged: {failure.Message}");
