@@ -68,22 +68,20 @@ public abstract class ClientTest : EngineTest
     public override void Dispose()
     {
         _open = null;
-        try
+        // Each of them whatever the others do: what one test leaves behind would fail all that follow.
+        Action[] ends =
+        [
+            StartUp.RestoreHotfix, App.DoCleanUp, UtilsFunc.ClearOnRestart, GUIManager.Instance.UnRegisterLayoutData, UtilsFunc.ClearOnRestart,
+            AssetBundleManager.UnloadAll, TimerManager.Instance.Destroy, static () => Scene.Find("Startup").DestroyNow(), Content.Dispose
+        ];
+        foreach (var end in ends)
         {
-            StartUp.RestoreHotfix();
-            App.DoCleanUp();
-            UtilsFunc.ClearOnRestart();
-            GUIManager.Instance.UnRegisterLayoutData();
-            UtilsFunc.ClearOnRestart();
-            AssetBundleManager.UnloadAll();
-            TimerManager.Instance.Destroy();
-            Scene.Find("Startup").DestroyNow();
-            Content.Dispose();
-            Clock.Source = TimeProvider.System;
-            PlatformManager.Instance.PlatformSDK = new();
-            GC.SuppressFinalize(this);
+            try { end(); }
+            catch (Exception e) { Errors.Add($"cleaning up: {e}"); }
         }
-        finally { base.Dispose(); } // otherwise the runner waits for ever for the game's thread
+        PlatformManager.Instance.PlatformSDK = new();
+        GC.SuppressFinalize(this);
+        base.Dispose();
     }
 }
 
