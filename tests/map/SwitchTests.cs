@@ -60,6 +60,15 @@ public sealed class SwitchTests : GameTest
     }
 
     [Fact]
+    public void A_signpost_asks_and_leads_on()
+    {
+        MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == 2450014).mBaseGameObject!.OnClick();
+        Until(static () => ZOZire.moduleView.GetLayout(LayoutType.ConfirmView) is not null && !GUIManager.Instance.IsBusy, 10);
+        EventListener.Get(((ConfirmView)ZOZire.moduleView.GetLayout(LayoutType.ConfirmView)!).btn_ok).OnClick(new());
+        Until(static () => ZOZire.moduleMap.curMapId == "302" && ZOZire.moduleMap.IsMapSettled());
+    }
+
+    [Fact]
     public void What_changes_during_a_load_holds_nobody_up()
     {
         string gone, other;

@@ -11,10 +11,13 @@ public sealed partial class MapUIItem : Component
 
     public Picture spr_bg, map_icon;
     public Text lbl_name, lbl_left_time;
-    public Node? spr_locked, spr_new, imageBg2;
+    public Node? spr_locked, spr_new;
     public Picture spr_unlock;
     public Node spr_done;
-    public Text? txtTimeStart, txtTimeEnd;
+
+    /// <summary>Of the contest's map: its ground, and from when until when it is open.</summary>
+    public Node spriteSpecial, imageBg2;
+    public Text txtTimeStart, txtTimeEnd;
 
     Routine? _routine;
     int _map_id;
@@ -31,7 +34,8 @@ public sealed partial class MapUIItem : Component
     {
         _map_id = mapId;
         _routine?.Stop();
-        imageBg2?.SetActive(false);
+        imageBg2.SetActive(false);
+        spriteSpecial.SetActive(false);
         spr_new?.SetActive(false);
         Node.OnTap(OnClick);
         if (Row is not { } row) return;
@@ -126,24 +130,23 @@ public sealed partial class MapUIItem : Component
     {
         if (schedule.actTpl?.GetParam("unionBuildingId") is { Length: > 0 } building) spr_new?.SetActive(ZOZire.moduleUnionBuild.IsRewardsAvaiable(building));
         if (!IsContest(schedule)) return;
-        imageBg2?.SetActive(schedule.startTime > Now);
-        txtTimeEnd?.Value = UtilsFunc.GetDateStringMinute(schedule.endTime);
+        spriteSpecial.SetActive(true);
+        imageBg2.SetActive(schedule.startTime > Now);
+        txtTimeEnd.Value = UtilsFunc.GetDateStringMinute(schedule.endTime);
         ShowStart(schedule.startTime, colorNormal);
         if (schedule.startTime >= ZOZire.moduleUnionBuild.lastShowActTime) return;
         _routine = StartRoutine(_TimeAnimRoutine(ZOZire.moduleUnionBuild.lastShowActTime, schedule.startTime));
         ZOZire.moduleUnionBuild.lastShowActTime = schedule.startTime;
     }
 
-    void ShowStart(int time, Color color)
-    {
-        if (txtTimeStart is null) return;
-        (txtTimeStart.Value, txtTimeStart.Color) = (UtilsFunc.GetDateStringMinute(time), color);
-    }
+    void ShowStart(int time, Color color) => (txtTimeStart.Value, txtTimeStart.Color) = (UtilsFunc.GetDateStringMinute(time), color);
 
     /// <summary>The start comes nearer: the dates run back to it.</summary>
     IEnumerator _TimeAnimRoutine(int start, int end)
     {
         const int STEPS = 150;
+        imageBg2.LocalScale = new(1.2f);
+        imageBg2.Scale(1, 0.4f).SetEase(Ease.OutBack);
         ShowStart(start, colorGreen);
         yield return Wait.Seconds(0.2f);
         int step = Math.Min((end - start) / STEPS, -1); // it always ends
