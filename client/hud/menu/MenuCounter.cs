@@ -28,6 +28,12 @@ public sealed class MenuCounter(Func<int?> oldest, Func<bool, int> take, Func<in
         (_from, _to, _time, _waiting) = (_shown, take(all), 0, 0);
     }
 
+    /// <summary>At rest it shows what is owned, also when only its limit has changed.</summary>
+    public void Refresh()
+    {
+        if (_time >= RUN && oldest() is null) Show(owned());
+    }
+
     public void Update(float seconds)
     {
         if (_time < RUN)
