@@ -6,11 +6,11 @@ using Town.Engine;
 namespace Town.Bench;
 
 /// <summary>Plays on a map without a screen, as fast as it goes, for as long as it takes. Prints a figure of the beginning and one of the end.</summary>
-static class SoakPlayer
+static partial class SoakPlayer
 {
     const int Windows = 10_000, Restarts = 10;
 
-    static readonly SKNoDrawCanvas Canvas = new(1920, 1080);
+    static SKCanvas Canvas = new SKNoDrawCanvas(1920, 1080);
 
     public static void Run(string what, string home, string port)
     {
@@ -22,17 +22,20 @@ static class SoakPlayer
         Bundle.WorksAhead = false;
         Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1); // otherwise the title waits for a tap
         MainThread.Enter();
+        if (what is "map" or "air" or "window") Paint();
         FirstScene.Build();
         Enter();
-        var (first, last) = what switch { "windows" => OpenWindows(), "restarts" => Restart(), _ => Sweep() };
+        var (first, last) = what switch { "windows" => OpenWindows(), "restarts" => Restart(), "map" => Map(), "air" => Air(), "trip" => Trip(), "window" => Bag(), _ => Sweep() };
         output.Write(string.Create(CultureInfo.InvariantCulture, $"{first} {last}"));
         Environment.Exit(0);
     }
 
+    /// <summary>Some belong to features that have no window yet, others close at once when there is nothing to show.</summary>
+    static LayoutType[] Types => [.. Enum.GetValues<LayoutType>().Where(static type => typeof(StartUp).Assembly.GetType($"Town.{type}") is not null && !GUIManager.AllMainMenuViews.Contains(type) && type is not (LayoutType.LoginView or LayoutType.SwitchSceneView))];
+
     static (double, double) OpenWindows()
     {
-        // Some belong to features that have no window yet, others close at once when there is nothing to show.
-        var types = Enum.GetValues<LayoutType>().Where(static type => typeof(StartUp).Assembly.GetType($"Town.{type}") is not null && !GUIManager.AllMainMenuViews.Contains(type) && type is not (LayoutType.LoginView or LayoutType.SwitchSceneView)).ToArray();
+        var types = Types;
         var random = new Random(1);
         foreach (var type in types) OpenAndClose(type);
         for (int i = 0; i < 100; i++) OpenAndClose(types[random.Next(types.Length)]);

@@ -1,0 +1,105 @@
+using SkiaSharp;
+using Town.Engine;
+
+namespace Town.Bench;
+
+// What an evening's player waits for. Frames are painted, and counted by the work of all processors: others may use the machine meanwhile.
+static partial class SoakPlayer
+{
+    const int Rounds = 30, Trips = 5, Opening = 10;
+
+    const float Widest = 20;
+
+    static SKSurface? _screen;
+
+    /// <summary>On the graphics card, without a window.</summary>
+    static void Paint()
+    {
+        _ = new Window("Town", 1920, 1080, offscreen: true);
+        _screen = Drawing.MakeSurface(1920, 1080);
+        Canvas = _screen.Canvas;
+    }
+
+    /// <summary>Everything from as far away as one gets, beside the bare ground.</summary>
+    static (double, double) Map() => Compare(static renderer => !renderer.Node.Path.Contains("MapBgObject", StringComparison.Ordinal));
+
+    /// <summary>With smoke, shadows of clouds, petals and gulls, beside the same without.</summary>
+    static (double, double) Air() => Compare(static renderer => renderer is Particles);
+
+    static (double, double) Compare(Predicate<Renderer> isExtra)
+    {
+        CloseAll();
+        foreach (var camera in MapCameraController.instance.Node.All<Camera>()) camera.Size = Widest;
+        for (int i = 0; i < 100; i++) PaintedFrame();
+        Renderer[] extra = [.. Drawing.InOrder.Where(renderer => renderer.IsRunning && renderer.Node.Layer != Layers.UI && isExtra(renderer))];
+        var (with, without) = (new List<double>(), new List<double>());
+        for (int round = 0; round < Rounds; round++)
+        {
+            with.AddRange([PaintedFrame(), PaintedFrame(), PaintedFrame()]);
+            foreach (var renderer in extra) renderer.Enabled = false;
+            PaintedFrame();
+            without.AddRange([PaintedFrame(), PaintedFrame(), PaintedFrame()]);
+            foreach (var renderer in extra) renderer.Enabled = true;
+            PaintedFrame();
+        }
+        return (Middle(without), Middle(with));
+    }
+
+    /// <summary>Home from Lashwood, beside the first way there.</summary>
+    static (double, double) Trip()
+    {
+        CloseAll();
+        double first = Go("101");
+        var home = new List<double>();
+        for (int i = 0; i < Trips; i++)
+        {
+            home.Add(Go("1"));
+            Go("101");
+        }
+        return (first, Middle(home));
+
+        static double Go(string map) => Work(() =>
+        {
+            ZOZire.moduleMap.SwitchMap(map, false);
+            Until(() => ZOZire.moduleMap.curMapId == map && ZOZire.moduleMap.IsMapSettled() && ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is null);
+        });
+    }
+
+    /// <summary>The longest frame while the bag opens that was open before, beside a plain frame of the map. No other window is heavier.</summary>
+    static (double, double) Bag()
+    {
+        CloseAll();
+        var (plain, longest) = (new List<double>(), new List<double>());
+        for (int i = 0; i < Rounds; i++)
+        {
+            plain.Add(PaintedFrame());
+            GUIManager.Instance.ShowLayout(LayoutType.BagView);
+            longest.Add(Enumerable.Range(0, Opening).Max(static _ => PaintedFrame()));
+            GUIManager.Instance.HideLayout(LayoutType.BagView);
+            Until(static () => !GUIManager.Instance.IsBusy);
+        }
+        return (Middle(plain), Middle(longest));
+    }
+
+    static void CloseAll()
+    {
+        for (int i = 0; i < 100; i++) Frame();
+        GUIManager.Instance.HideLayouts([.. Types]);
+        for (int i = 0; i < 100; i++) Frame();
+    }
+
+    static double PaintedFrame() => Work(static () =>
+    {
+        DrawnFrame();
+        Drawing.Gpu!.Flush(true, true);
+    });
+
+    static double Work(Action work)
+    {
+        var start = Environment.CpuUsage.TotalTime;
+        work();
+        return (Environment.CpuUsage.TotalTime - start).TotalMilliseconds;
+    }
+
+    static double Middle(List<double> times) => times.Order().ElementAt(times.Count / 2);
+}
