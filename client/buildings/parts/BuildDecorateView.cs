@@ -106,7 +106,7 @@ public sealed partial class BuildDecorateView : LayoutBase
     void _RefreshSaveBtn()
     {
         bool canSave = _buildId != "" && _CheckCanSave();
-        foreach (var part in btnSave.Node.All<Graphic>()) part.SetGreyColor(!canSave);
+        GreyColorCtrl.Set(btnSave, !canSave);
         btnSave.Hits = canSave;
     }
 

@@ -40,7 +40,7 @@ public sealed class MapEvaluateView : LayoutBase
         obj_info.SetActive(false);
         foreach (var (full, _) in Stars)
             foreach (var star in full) star.SetActive(false);
-        btn_submit.SetGreyColor(true);
+        GreyColorCtrl.Set(btn_submit, true);
     }
 
     public void SetData(string mapId)
@@ -54,7 +54,7 @@ public sealed class MapEvaluateView : LayoutBase
         var full = Stars[type - 1].Full;
         for (int i = 0; i < full.Length; i++) full[i].SetActive(i <= starIdx);
         ZOZire.moduleMap.SetMapEvaluate(_mapId, type, starIdx + 1);
-        btn_submit.SetGreyColor(!ZOZire.moduleMap.GetSubmitStatus(_mapId));
+        GreyColorCtrl.Set(btn_submit, !ZOZire.moduleMap.GetSubmitStatus(_mapId));
     }
 
     async Task Once(Func<Task> action)

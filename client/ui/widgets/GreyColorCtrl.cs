@@ -22,6 +22,9 @@ public sealed class GreyColorCtrl : Component
 
     public void Restore() => Paint(false);
 
+    /// <summary>A button with its words, for as long as it can't be pressed.</summary>
+    public static void Set(Component button, bool isGrey) => Get(button).Paint(isGrey);
+
     void Paint(bool isGrey)
     {
         foreach (var graphic in Node.All<Graphic>(inactiveToo: true)) graphic.SetGreyColor(isGrey);
