@@ -13,7 +13,7 @@ public sealed class InputManager
     /// <summary>Two fingers came down; the one that stays behind means nothing until it is lifted too.</summary>
     bool multiple_touch;
     bool is_move;
-    Vector2 _pressedAt;
+    Vector2 _pressedAt, _lastMovement;
 
     /// <summary>What the wheel has turned and the map has not heard of: a notch is no jump.</summary>
     float _notchesLeft;
@@ -61,12 +61,14 @@ public sealed class InputManager
 
     void HandleTouch(Touch touch, float delta_time)
     {
+        // A mouse button comes up where the last movement ended: the fling has the speed of that one.
+        if (touch.Phase != TouchPhase.Ended || touch.Movement != Vector2.Zero) _lastMovement = touch.Movement;
         switch (touch.Phase)
         {
             case TouchPhase.Began: HandleTouchBegan(touch.Position); break;
             case TouchPhase.Moved: HandleTouchMove(touch.Position, touch.Movement); break;
             case TouchPhase.Stationary: HandleTouchHold(touch.Position); break;
-            case TouchPhase.Ended: HandleTouchEnded(touch.Position, delta_time > 0 ? touch.Movement / delta_time : Vector2.Zero); break;
+            case TouchPhase.Ended: HandleTouchEnded(touch.Position, delta_time > 0 ? _lastMovement / delta_time : Vector2.Zero); break;
         }
     }
 

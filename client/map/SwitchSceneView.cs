@@ -6,7 +6,7 @@ namespace Town;
 public sealed class SwitchSceneView : LayoutBase
 {
     const int GUILD_MINE = 10, TIPS = 8;
-    const float TIP_SECONDS = 3, MB = 1_000_000;
+    const float TIP_SECONDS = 3, MB = 1_000_000, COVER_SECONDS = 0.2f, REVEAL_SECONDS = 0.4f;
 
     public Text lblTips, lbl_accountId;
     public Node gmine_bg, btnCleanup, btnUploadLog, btnHelp;
@@ -21,6 +21,8 @@ public sealed class SwitchSceneView : LayoutBase
 
     public override bool IsStaticDepth => true;
 
+    AlphaGroup Whole => Node.GetOrAdd<AlphaGroup>();
+
     /// <summary>Ends when it covers everything.</summary>
     public static async Task<bool> Show(string nextMapId, Action? ShowDelegate = null)
     {
@@ -28,6 +30,7 @@ public sealed class SwitchSceneView : LayoutBase
         {
             view.gmine_bg.SetActive(ZOZire.moduleTpl.GetMapTpl(nextMapId) is { type: GUILD_MINE });
             view.SetData(nextMapId);
+            await view.Whole.Fade(1, COVER_SECONDS).Task;
         }
         ShowDelegate?.Invoke();
         return true;
@@ -53,6 +56,8 @@ public sealed class SwitchSceneView : LayoutBase
 
     public override void OnShow()
     {
+        Whole.Alpha = 0;
+        before_hide_func = hide => Whole.Fade(0, REVEAL_SECONDS).OnEnd(hide);
         MapAssetsDownload.StopDownload();
         SoundManager.Instance.StopBGM();
         string id = ZOZire.moduleUser.userId;

@@ -48,8 +48,10 @@ public sealed class CameraTests : ClientTest
         Assert.True(view.Left >= bounds.X - some && view.Right <= bounds.Y + some && view.Top >= bounds.Z - some && view.Bottom <= bounds.W + some, $"{view} leaves {bounds}");
     }
 
-    [Fact]
-    public void The_ground_stays_under_the_finger_and_glides_on_after_a_flick()
+    [Theory]
+    [InlineData(60, 24)]
+    [InlineData(40, 16)] // where the mouse was already
+    public void The_ground_stays_under_the_finger_and_glides_on_after_a_flick(int right, int up)
     {
         var from = new Vector2(400, 300);
         var under = Eye.main_camera.ToGround(from);
@@ -58,7 +60,7 @@ public sealed class CameraTests : ClientTest
         Touch(TouchPhase.Moved, from + new Vector2(40, 16));
         Assert.Equal(0, Vector3.Distance(under, Eye.main_camera.ToGround(from + new Vector2(40, 16))), 1e-3f);
         var before = Place;
-        Touch(TouchPhase.Ended, from + new Vector2(60, 24));
+        Touch(TouchPhase.Ended, from + new Vector2(right, up));
         Assert.True(Place.X < before.X);
         Step(35);
         var rest = Place;
