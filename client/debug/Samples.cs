@@ -74,6 +74,12 @@ static class Samples
             foreach (string ticket in (ReadOnlySpan<string>)["1501", "1504", "1601"]) ZOZire.moduleResearchCenter.Hold(new() { tplId = ticket, endTime = TimeManager.Instance.GetServerTime() + 3600 });
             foreach (var entry in Menu.Node.All<ResearchTicketEntry>()) entry.Tick();
         },
+        ["ticket"] = static () =>
+        {
+            var entry = Menu.Node.All<ResearchTicketEntry>()[0];
+            entry.research_ticket_tips.SetData("1504", entry.image_research_tickets[1].Node);
+            (entry.research_ticket_tips.lbl_ticket_name.Value, entry.research_ticket_tips.lbl_ticket_desc.Value) = ("Strong tea", "Pep comes back half as fast again as long as the pot is warm.");
+        },
         ["rift-ends"] = static () => (ZOZire.moduleRift.mapId, ZOZire.moduleRift.rewardEndTime) = ("401", TimeManager.Instance.GetServerTime() + 20000),
         ["fingers"] = static () =>
         {

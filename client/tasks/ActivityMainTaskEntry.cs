@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>The main tasks of an event map: of the one that the player is on, else of the one that is open.</summary>
 public sealed class ActivityMainTaskEntry : StampedEntry
 {
-    public Node obj_claim;
-
     static TplMap? Map => Here is { } here ? HasTasks(here) ? here : OpenEvent is { } open && HasTasks(open) ? open : null : null;
 
     static int MapId => Map!.id.ToInt();
@@ -19,6 +17,8 @@ public sealed class ActivityMainTaskEntry : StampedEntry
 
     protected override bool IsFinished => TaskDataManager.Instance.GetMainTaskList(MapId).Count == 0;
 
+    protected override bool CanClaim => TaskDataManager.Instance.IsDoneMapMainTask(MapId);
+
     protected override string DayKey => $"finishActMainTask_{ZOZire.moduleUser.userId}_{MapId}";
 
     public override IEnumerable<(ModuleBase?, string)> News => [(null, EventConfig.TASK_MAP_INFO_UPDATE), (Tasks, ModuleTask.EVENT_TASKMAP_UPDATE)];
@@ -28,10 +28,4 @@ public sealed class ActivityMainTaskEntry : StampedEntry
     protected override bool FallsNow() => TakeOnce(ref Tasks.isPlayFinishActivityMainTaskAni);
 
     protected override void OnTapped() => TaskView.Show("0", Map!.id);
-
-    protected override void Redraw()
-    {
-        base.Redraw();
-        obj_claim.SetActive(TaskDataManager.Instance.IsDoneMapMainTask(MapId));
-    }
 }

@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>Tasks about animals and plants that come of two others.</summary>
 public sealed class ReproductionTaskEntry : StampedEntry
 {
-    public Node obj_claim;
-
     static string Map => ZOZire.moduleTpl.GetMainMapIdForReproduction(ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId));
 
     protected override LayoutType Window => LayoutType.ReproductionTaskView;
@@ -15,15 +13,11 @@ public sealed class ReproductionTaskEntry : StampedEntry
 
     protected override bool IsFinished => Tasks.FinishReproductionTask(Map);
 
+    protected override bool CanClaim => Tasks.CanClaimReproductionTaskReward(Map);
+
     protected override string DayKey => $"finishReproductionTask_{Map}";
 
     public override IEnumerable<(ModuleBase?, string)> News => [(Tasks, ModuleTask.EVENT_REPRODUCTION_TASK_UPDATE), (Tasks, ModuleTask.EVENT_REPRODUCTION_TASK_SUB_UPDATE)];
 
     protected override void OnTapped() => ReproductionTaskView.Show(ZOZire.moduleMap.curMapId);
-
-    protected override void Redraw()
-    {
-        base.Redraw();
-        obj_claim.SetActive(Tasks.CanClaimReproductionTaskReward(Map));
-    }
 }

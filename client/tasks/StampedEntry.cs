@@ -5,7 +5,7 @@ public abstract class StampedEntry : MainMenuButton
 {
     const float FALLS = 0.2f, FROM = 2;
 
-    public Node bg_compelete;
+    public Node bg_compelete, obj_claim;
     public Text lbl_compelete_time;
 
     protected static ModuleTask Tasks => ZOZire.moduleTask;
@@ -17,6 +17,9 @@ public abstract class StampedEntry : MainMenuButton
     protected static TplMap? OpenEvent => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleActivity.GetOpenActivityMapID(true));
 
     protected abstract bool IsFinished { get; }
+
+    /// <summary>One is done, and its reward waits.</summary>
+    protected virtual bool CanClaim => false;
 
     /// <summary>The preference that keeps the day.</summary>
     protected abstract string DayKey { get; }
@@ -33,6 +36,7 @@ public abstract class StampedEntry : MainMenuButton
     protected override void Redraw()
     {
         base.Redraw();
+        obj_claim.SetActive(CanClaim);
         bg_compelete.SetActive(IsFinished);
         int day = Preferences.GetInt(DayKey);
         if (day == 0) Preferences.Set(DayKey, day = TimeManager.Instance.GetServerTime());
