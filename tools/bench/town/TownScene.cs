@@ -41,7 +41,7 @@ sealed unsafe class TownScene
         Front = new Node("front") { Position = new(0, 0, -10) }.Add<Camera>();
         (Front.DrawOrder, Front.Mask) = (1, 1 << Layers.UI);
 
-        _ = Load("machines"); // models look for them
+        (_, _) = (Load("machines"), Load("effects")); // models look for them
         var ground = Get<Template>("bg_scene1").Make();
         foreach (var chunk in ground.All<SpriteRenderer>()) chunk.Order = -1;
         var models = new Dictionary<string, Template>();
