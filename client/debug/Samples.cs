@@ -55,8 +55,9 @@ static class Samples
         ["offers"] = static () =>
         {
             var menu = Menu;
-            foreach (var node in (ReadOnlySpan<Node>)[menu.btn_add_gold, menu.btn_add_gem, menu.spr_sale, menu.obj_gold_new_levelpay, menu.obj_gem_new_levelpay, menu.obj_energy_new_offerwall, menu.test_story_part.Node, menu.img_mini_bomb_bg.Node])
+            foreach (var node in (ReadOnlySpan<Node>)[menu.btn_add_gold, menu.btn_add_gem, menu.spr_sale, menu.obj_gold_new_levelpay, menu.obj_gem_new_levelpay, menu.obj_energy_new_offerwall, menu.test_story_part.Node, menu.img_mini_bomb_bg.Node, menu.btn_task, menu.obj_task_event])
                 node.SetActive(true);
+            menu.obj_task_default.SetActive(false);
             menu.lbl_sale_time.Value = "5h 12m";
             menu.img_mini_bomb_bg.SetTexture(["activityicon", "minibomb_bg_default"]);
         },

@@ -6,14 +6,13 @@ public partial class MainMenuBase
     public Node spr_sale, obj_gold_new_levelpay, obj_gem_new_levelpay, obj_energy_new_offerwall;
     public Text lbl_sale_time;
 
-    static bool IsShopOpen => !ZOZire.moduleUser.payClosed && MenuWindows.Has(LayoutType.PaymentView);
-
     void ShowOffers()
     {
         var (shop, adverts) = (ZOZire.modulePayment, ZOZire.moduleAd);
         btn_add_power.SetActive(MenuWindows.Has(LayoutType.GemChargeView));
-        btn_add_gold.SetActive(IsShopOpen);
-        btn_add_gem.SetActive(IsShopOpen);
+        bool maySell = !ZOZire.moduleUser.payClosed && MenuWindows.Has(LayoutType.PaymentView);
+        btn_add_gold.SetActive(maySell);
+        btn_add_gem.SetActive(maySell);
         obj_gold_new_levelpay.SetActive(shop.GetPayLevelNew(1));
         obj_gem_new_levelpay.SetActive(shop.GetPayLevelNew(2) || adverts.GetOfferWallNew("Diamonds") || adverts.HasFreePack());
         obj_energy_new_offerwall.SetActive(adverts.GetOfferWallNew("Energe"));
@@ -22,7 +21,7 @@ public partial class MainMenuBase
 
     void ShowSale()
     {
-        spr_sale.SetActive(IsShopOpen && ZOZire.moduleActivity.HasAvailablePayPreferential());
+        spr_sale.SetActive(MenuWindows.Has(LayoutType.PaymentView) && ZOZire.moduleActivity.HasAvailablePayPreferential());
         if (spr_sale.ActiveSelf && ZOZire.moduleActivity.GetPayPreferentialScheduleData() is { endTime: var end }) lbl_sale_time.Value = UtilsFunc.FormatH2M2S2Trim(end - TimeManager.Instance.GetServerTime(), 2);
     }
 
