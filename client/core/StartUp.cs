@@ -9,7 +9,9 @@ public sealed class StartUp : Component
     /// <summary>Milliseconds in the background after which coming back means starting anew.</summary>
     const int restart_time = 300_000;
 
-    const int NAMED_FILES = 5;
+    const int NAMED_FILES = 5, longest_wait = 30_000;
+
+    static readonly LayoutType[] first_windows = [LayoutType.LoginView, LayoutType.SwitchSceneView, LayoutType.MainMenuView];
 
     /// <summary>Runs the scripts that replace parts of the client.</summary>
     public static LuaEnv? luaenv;
@@ -158,7 +160,15 @@ public sealed class StartUp : Component
         string names = string.Join(", ", lost.Take(NAMED_FILES)) + (lost.Length > NAMED_FILES ? " …" : "");
         if (!await Here(startup_confirm_dialog.Ask("Damaged files · 文件损坏", $"Please install the game again: {names}\n请重新安装游戏。\n\nPlay on without them? 仍要继续吗？"))) return Quit();
         startup_confirm_dialog.Hide();
+        AskAgainWithoutWindows().Forget();
         return true;
+    }
+
+    /// <summary>Some files are needed by every window: who goes on without them comes back to the question.</summary>
+    async Task AskAgainWithoutWindows()
+    {
+        await Here(Clock.Delay(longest_wait));
+        if (Array.TrueForAll(first_windows, static type => ZOZire.moduleView?.GetLayout(type) is null)) Restart();
     }
 
     async Task<bool> Download(ModuleUpdate update)

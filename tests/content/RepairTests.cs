@@ -51,6 +51,21 @@ public sealed class RepairTests : GameTest
     }
 
     [Fact]
+    public void Who_does_without_every_window_is_asked_again()
+    {
+        Damage(Job.Bundles + "ui", "missing");
+        FirstScene.Build();
+        Until(static () => Question is not null);
+        var first = Question!;
+        EventListener.Get(first.btn_ok).onClick!(first.btn_ok);
+        Step();
+        Assert.Null(Question);
+        Until(static () => Question is not null);
+        Assert.NotSame(first, Question);
+        Errors.Clear(); // the log may say what is broken
+    }
+
+    [Fact]
     public void What_the_server_offers_comes_back_by_itself()
     {
         new Publisher(TestContent.Packed, Server.World.Releases).Publish("1.0.0.0");
