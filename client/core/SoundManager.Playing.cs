@@ -122,10 +122,16 @@ public sealed partial class SoundManager
             callback(asset);
             yield break;
         }
-        loading_set.Add(name);
+        var underWay = loading_set;
+        underWay.Add(name);
         var loading = AssetBundleManager.LoadAssetAsync(BUNDLE, name, typeof(SoundClip));
         yield return loading;
-        loading_set.Remove(name);
+        underWay.Remove(name);
+        if (underWay != loading_set) // a restart has closed the bundle meanwhile: that says nothing about the clip
+        {
+            callback(null);
+            yield break;
+        }
         audio_asset_cache[name] = asset = new(name, loading.GetAsset<SoundClip>());
         callback(asset);
     }

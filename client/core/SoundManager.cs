@@ -27,7 +27,7 @@ public sealed partial class SoundManager : Component
     readonly List<string> currentEffects = [];
     readonly HashSet<PlayingAudioSource> effect_sources = [];
     readonly Dictionary<string, AudioAsset> audio_asset_cache = [];
-    readonly HashSet<string> loading_set = [];
+    HashSet<string> loading_set = [];
 
     float audio_effect_vol, audio_bg_vol;
     PlayingAudioSource? bg_source;
@@ -48,7 +48,7 @@ public sealed partial class SoundManager : Component
     /// <summary>Only what was on its way is forgotten: its bundle is gone.</summary>
     public void Destroy()
     {
-        loading_set.Clear();
+        loading_set = [];
         _silentBgm = "";
     }
 
