@@ -96,7 +96,7 @@ static class BuildingRequests
 
     /// <param name="status">The stage that the client saw: a second request for the same one is refused.</param>
     [Request("upgrade")]
-    static RespCommonItemDrop Upgrade(Account account, string mapId, string itemId, int status, string fogData = "")
+    static RespCommonItemDrop Upgrade(Account account, string mapId, string itemId, int status, string[] interactiveTargetIdList, string fogData = "")
     {
         var (map, item, row) = Find(account, mapId, itemId);
         if (item.status < 1 || item.status != status) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -104,7 +104,7 @@ static class BuildingRequests
         PayStage(account, status switch { 1 => row.stageCost1, 2 => row.stageCost2, _ => row.stageCost3 }, finished);
         item.status = Construction.After(status, Construction.Stages(row.stageCost1, row.stageCost2, row.stageCost3));
         map.Change(item);
-        if (fogData != "") map.TakeFog(fogData);
+        map.Opened(account, fogData, interactiveTargetIdList);
 
         if (row.stageRewards.ElementAtOrDefault(status - 1) is > 0 and var experience) account.GiveExperience(experience);
         if (row.stageRewardItemIds.ElementAtOrDefault(status - 1) is not { Length: > 0 } gift) return new() { itemDrop = [] };

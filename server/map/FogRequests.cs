@@ -11,6 +11,14 @@ public static class FogRequests
 
     extension(PlayerMap map)
     {
+        /// <summary>The player's work has opened fog, and his companions have seen what came to light.</summary>
+        /// <param name="fogData">Empty when none has opened.</param>
+        public void Opened(Account account, string fogData, string[] interactiveTargetIdList)
+        {
+            if (fogData != "") map.TakeFog(fogData);
+            MinionRequests.Find(account, map.Id, interactiveTargetIdList);
+        }
+
         public void ForceOpen(Account account, Vector2i cell)
         {
             map.ForcedOpen.Add(new() { x = cell.x, y = cell.y });

@@ -4,7 +4,7 @@ namespace Town.Server;
 static class GatheringRequests
 {
     [Request("mine")]
-    static RespCommonItemDrop Mine(Account account, string mapId, string itemId, int cost, string fogData = "")
+    static RespCommonItemDrop Mine(Account account, string mapId, string itemId, int cost, string[] interactiveTargetIdList, string fogData = "")
     {
         var map = PlayerMap.Of(account, mapId);
         var item = map.Get(itemId);
@@ -14,7 +14,7 @@ static class GatheringRequests
         Pay(account, mapId, row, cost);
         List<RespCommon.DropInfo> drops = [];
         bool isGone = Clear(account, map, item, row, cost, drops);
-        if (fogData != "") map.TakeFog(fogData);
+        map.Opened(account, fogData, interactiveTargetIdList);
         return Reply(account, drops, [(itemId, isGone)]);
     }
 
@@ -85,7 +85,7 @@ static class GatheringRequests
     // ---- bombs
 
     [Request("bomb")]
-    static RespCommonItemDrop Bomb(Account account, string mapId, int bombType, string[] itemIds, int[] costs, string fogData = "", string bombId = "")
+    static RespCommonItemDrop Bomb(Account account, string mapId, int bombType, string[] itemIds, int[] costs, string[] interactiveTargetIdList, string fogData = "", string bombId = "")
     {
         var map = PlayerMap.Of(account, mapId);
         Bombs.Pay(account, map, mapId, bombType, bombId);
@@ -97,7 +97,7 @@ static class GatheringRequests
             if (map.Find(id) is not { leftCost: > 0 } item || account.Tables.Row<TplMapResource>(item.resourceId) is not { } row) continue;
             results.Add((id, Clear(account, map, item, row, Math.Clamp(cost, 1, item.leftCost), drops)));
         }
-        if (fogData != "") map.TakeFog(fogData);
+        map.Opened(account, fogData, interactiveTargetIdList);
         return Reply(account, drops, results);
     }
 

@@ -29,11 +29,8 @@ static class MapRequests
     static object GetPartitions(Account account, string mapId) => new { data = PlayerMap.Of(account, mapId).Partitions };
 
     [Request("setFogData")]
-    static void SetFogData(Account account, string mapId, string fogData, string[] interactiveTargetIdList)
-    {
-        PlayerMap.Of(account, mapId).TakeFog(fogData);
-        MinionRequests.Find(account, mapId, interactiveTargetIdList);
-    }
+    static void SetFogData(Account account, string mapId, string fogData, string[] interactiveTargetIdList) =>
+        PlayerMap.Of(account, mapId).Opened(account, fogData, interactiveTargetIdList);
 
     [Request("setMainActor")]
     static void SetMainActor(Account account, string[] mapIds, string[] mainActors, string[] followActors)

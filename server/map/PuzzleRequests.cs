@@ -101,7 +101,7 @@ static class PuzzleRequests
     // ---- pillars
 
     [Request("rotatingStonePillar")]
-    static void TurnPillar(Account account, string mapId, string itemId, int newStyle, bool checkFinish, string fogData = "")
+    static void TurnPillar(Account account, string mapId, string itemId, int newStyle, bool checkFinish, string[] interactiveTargetIdList, string fogData = "")
     {
         var (map, pillar, row) = Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_STONE_PILLAR);
         if (pillar.status == FIXED) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -112,7 +112,7 @@ static class PuzzleRequests
         if (pillars.Any(static one => one.Item.style != one.correctStyle)) throw new RefusedException(ErrorCodes.NOT_THERE);
         foreach (var (_, item) in pillars) item.status = FIXED;
         map.Change([.. pillars.Select(static one => one.Item)]);
-        if (fogData != "") map.TakeFog(fogData);
+        map.Opened(account, fogData, interactiveTargetIdList);
         Solved(account, map, pillars[0].Item);
     }
 

@@ -48,6 +48,8 @@ public sealed class MiningTests : GameTest
         Assert.Equal((gate.mBaseGameObject, false), (Map.selected_res, Map.IsTargetMining(gate)));
         Tap(gate);
         Assert.True(Map.IsTargetMining(gate));
+        BaseGameObjectData[] hidden = [.. Map.GetGameObjectDict().Values.Where(static data => data.IsInFog())];
+        foreach (var data in hidden) data.is_for_interactive = true;
         int fogged = FogManager.Instance.GetFogData()!.Count(static thickness => thickness > 0);
         Until(() => !Map.IsTargetMining(gate), 30);
         Step(30);
@@ -58,6 +60,9 @@ public sealed class MiningTests : GameTest
         Assert.Equal(seen, PlayerMap.Of(Account, "101").FogBytes.Select(static thickness => (byte)Math.Min((int)thickness, 1)));
         Net.Disconnect();
         Enter();
+        var companions = ZOZire.moduleNet.SendAsync<RespMinion.MinionInfo>(new { op = "getMinionData" });
+        Until(() => companions.IsCompleted);
+        Assert.Equal(hidden.Where(static data => !data.IsInFog()).Select(static data => $"{data.id}").Order(), companions.Result!.interactiveInfo.finded.Select(static one => one.itemId).Order());
         Load();
         Assert.Equal(seen, FogManager.Instance.GetFogData()!.Select(static thickness => (byte)Math.Min((int)thickness, 1)));
     }

@@ -64,6 +64,22 @@ public sealed class MoleTests : GameTest
     }
 
     [Fact]
+    public void A_picture_that_stands_still_over_the_end_costs_no_prize()
+    {
+        Module.StartWhackingMole();
+        Until(Module.IsWhackingMole, 10);
+        while (Module.GetWhackingMoleRemainTime() > 5)
+        {
+            foreach (var hole in Module.moles)
+                if (Worth(hole) > 0) hole.OnClick();
+            Step(6);
+        }
+        Time.Now += TimeSpan.FromSeconds(10);
+        Step(30);
+        Assert.Equal((55003, false), (Only<ChestGameObject>().GetConfigID(), Module.IsMoleHuntOpen));
+    }
+
+    [Fact]
     public void Alarm_clocks_cost_points_but_never_below_none()
     {
         int bombs = 0;

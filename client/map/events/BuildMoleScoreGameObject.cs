@@ -13,7 +13,7 @@ public class BuildMoleScoreGameObject : BuildGameObject
 
     protected override void FixedUpdate()
     {
-        if (ZOZire.moduleMap.IsWhackingMole())
+        if (ZOZire.moduleMap.IsMoleHuntOpen)
         {
             int score = ZOZire.moduleMap.GetWhackingMoleScore();
             if (ZOZire.moduleMap.GetWhackingMoleRemainTime() < 1)

@@ -9,6 +9,9 @@ public partial class ModuleMap
 
     public bool IsWhackingMole() => _whackMoleEndTime != 0 && TimeManager.Instance.GetServerTime() <= _whackMoleEndTime && _isWhackingMole;
 
+    /// <summary>From its start until its result has been told. A frame that took too long may have passed over the last second.</summary>
+    public bool IsMoleHuntOpen => _isWhackingMole;
+
     public int GetWhackingMoleScore() => _whackMoleScore;
 
     public int GetWhackingMoleRemainTime() => Math.Max(0, _whackMoleEndTime - TimeManager.Instance.GetServerTime());
@@ -113,7 +116,7 @@ public partial class ModuleMap
         }
         int planned = row.count.Zip(row.scoreNums).Where(static kind => kind.Second > 0).Sum(static kind => kind.First);
         int hits = _dictWhackMoleScore.Where(static kind => kind.Key > 0).Sum(static kind => kind.Value);
-        if (await SendWhackingMoleResult(schedule.scheduleId, curMapId, _whackMoleChestGId, _whackMoleScore, planned - hits, hits == 0)) ClearWhackMoleData();
+        if (await SendWhackingMoleResult(schedule.scheduleId, curMapId, _whackMoleChestGId, _whackMoleScore, planned - hits, hits == 0) || !IsWhackingMole()) ClearWhackMoleData();
     }
 
     public Task<bool> SendWhackingMoleStart(string scheduleId, string mapId, string itemId) => SendOnce(new { op = "wamGameStart", scheduleId, mapId, itemId });
