@@ -16,7 +16,7 @@ public sealed class EveningAir : Soak
     protected override double Most => 1.25;
 }
 
-/// <summary>The work of going home to a map that was left before, beside that of going to a new one.</summary>
+/// <summary>The work of going home from another map, beside the most that it may take.</summary>
 public sealed class EveningTrip : Soak
 {
     public override string Name => "evening trip";

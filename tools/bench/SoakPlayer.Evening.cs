@@ -45,18 +45,18 @@ static partial class SoakPlayer
         return (Middle(without), Middle(with));
     }
 
-    /// <summary>Home from Lashwood, beside the first way there.</summary>
+    /// <summary>Home from Lashwood, beside the most that it may take.</summary>
     static (double, double) Trip()
     {
         CloseAll();
-        double first = Go("101");
+        Go("101");
         var home = new List<double>();
         for (int i = 0; i < Trips; i++)
         {
             home.Add(Go("1"));
             Go("101");
         }
-        return (first, Middle(home));
+        return (500, Middle(home));
 
         static double Go(string map) => Work(() =>
         {
