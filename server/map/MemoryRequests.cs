@@ -38,6 +38,8 @@ static class MemoryRequests
         {
             account.GiveExperience(2);
             if (cards.All(static one => one.status == MATCHED)) account.Drop(account.Tables.Row<TplMapBuildingParam>(map.Find(itemId)?.resourceId)?.GetParam("solvedDropId") ?? "", "Cards");
+            map.Forget(first.itemId); // others may stand there now
+            map.Forget(card.itemId);
         }
         return new() { changeItems = [first, card] };
     }

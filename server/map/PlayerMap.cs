@@ -185,7 +185,8 @@ public sealed class PlayerMap
             }
     }
 
-    void Forget(string itemId)
+    /// <summary>For what the client takes away itself.</summary>
+    public void Forget(string itemId)
     {
         _state.items.Remove(itemId);
         _state.partitions.RemoveAll(part => part.itemId == itemId);

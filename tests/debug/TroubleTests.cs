@@ -111,12 +111,9 @@ public sealed partial class TroubleTests : RandomGame
             .. from id in items.GetItemIdListByPosition(0) ?? [] let count = items.GetItemCount(id, QMConfig.BAG_TYPE_FORCE_NORMAL) where count > 0 select $"{count} of item {id}",
             .. from id in items.GetStockIds() select $"{items.GetStockCount(id)} of building {id}",
             .. from kind in Currencies select $"{ZOZire.moduleUser.GetFinance(kind)} {kind}",
-            .. from thing in MapManager.Instance.GetGameObjectDict().Values where thing.id < 900_000 && thing.type != OBJECT_TYPE.ACTOR && !IsApart(thing.resource_id) select $"object {thing.id} of kind {thing.resource_id}"
+            .. from thing in MapManager.Instance.GetGameObjectDict().Values where thing.id < 900_000 && thing.type != OBJECT_TYPE.ACTOR && thing.resource_id != MapManager.AirShipBuildingID select $"object {thing.id} of kind {thing.resource_id}"
         ];
     }
-
-    /// <summary>The airship comes and goes; a pair of cards that was found has left the map, but not the server's list.</summary>
-    static bool IsApart(int kind) => kind == MapManager.AirShipBuildingID || ZOZire.moduleTpl.GetMapBuildingTpl(kind)?.logic == "cardBack";
 
     string[] Kept()
     {
@@ -127,7 +124,7 @@ public sealed partial class TroubleTests : RandomGame
                 .. from stack in Account.Stacks where stack.position == 0 select $"{stack.stack} of item {stack.tplId}",
                 .. from line in Account.Stocks where line.amount > 0 select $"{line.amount} of building {line.buildingId}",
                 .. from kind in Currencies select $"{Account.Finance(kind)} {kind}",
-                .. from thing in PlayerMap.Of(Account, ZOZire.moduleMap.curMapId).Objects where thing.resourceType != (int)OBJECT_TYPE.ACTOR && !IsApart(thing.resourceId.ToInt()) select $"object {thing.itemId} of kind {thing.resourceId}"
+                .. from thing in PlayerMap.Of(Account, ZOZire.moduleMap.curMapId).Objects where thing.resourceType != (int)OBJECT_TYPE.ACTOR && thing.resourceId != $"{MapManager.AirShipBuildingID}" select $"object {thing.itemId} of kind {thing.resourceId}"
             ];
     }
 

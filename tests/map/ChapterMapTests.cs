@@ -120,6 +120,6 @@ public sealed class ChapterMapTests : GameTest
         foreach (var pair in cards)
             foreach (var card in pair.ToArray()) Turn(card);
         Assert.Empty(All<BuildCardBackGameObject>());
-        Assert.All(cards, pair => Assert.All(pair, card => Assert.Null(MapManager.Instance.GetGameObjectData(card.GetID()))));
+        Assert.All(cards, pair => Assert.All(pair, card => Assert.Equal((null, null), (MapManager.Instance.GetGameObjectData(card.GetID()), Kept("101").Find($"{card.GetID()}")))));
     }
 }

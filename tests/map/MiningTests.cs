@@ -60,9 +60,8 @@ public sealed class MiningTests : GameTest
         Assert.Equal(seen, PlayerMap.Of(Account, "101").FogBytes.Select(static thickness => (byte)Math.Min((int)thickness, 1)));
         Net.Disconnect();
         Enter();
-        var companions = ZOZire.moduleNet.SendAsync<RespMinion.MinionInfo>(new { op = "getMinionData" });
-        Until(() => companions.IsCompleted);
-        Assert.Equal(hidden.Where(static data => !data.IsInFog()).Select(static data => $"{data.id}").Order(), companions.Result!.interactiveInfo.finded.Select(static one => one.itemId).Order());
+        var companions = Wait(Net.SendAsync<RespMinion.MinionInfo>(new { op = "getMinionData" }))!;
+        Assert.Equal(hidden.Where(static data => !data.IsInFog()).Select(static data => $"{data.id}").Order(), companions.interactiveInfo.finded.Select(static one => one.itemId).Order());
         Load();
         Assert.Equal(seen, FogManager.Instance.GetFogData()!.Select(static thickness => (byte)Math.Min((int)thickness, 1)));
     }

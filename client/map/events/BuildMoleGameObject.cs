@@ -35,10 +35,10 @@ public class BuildMoleGameObject : BuildGameObject
         if (moleNode is { } node && _curActualIndex < node.moles.Length) node.moles[_curActualIndex].SetBool("work", false);
     }
 
-    /// <param name="index">Its kind.</param>
+    /// <param name="index">Its kind, from 1 on. Holes with fewer kinds leave it out.</param>
     public void ShowMole(int index)
     {
-        if (_tpl is not { } row || moleNode is not { } node || Array.LastIndexOf(row.moleIds, index) is var place && (place < 0 || place >= node.moles.Length)) return;
+        if (_tpl is not { } row || moleNode is not { } node || index > node.moles.Length || Array.LastIndexOf(row.moleIds, index) is var place && (place < 0 || place >= node.moles.Length)) return;
         (_curShowingMole, _curActualIndex, _curLeftTime) = (index, place, row.duration[place]);
         for (int i = 0; i < node.moles.Length; i++)
         {
