@@ -72,7 +72,8 @@ public sealed class Recipes
     {
         string text = recipe.Json.GetRawText();
         return recipe.Json.TryGetProperty("parts", out var parts)
-            ? Cache.Mark([recipe.Name, text, .. parts.EnumerateArray().Select(line => line.EnumerateObject().First().Name).Where(block => !Blocks.ContainsKey(block)).Select(block => Mark(this[block]))])
+            ? Cache.Mark([recipe.Name, text, .. parts.EnumerateArray().Select(line => line.EnumerateObject().First().Name).Where(block => !Blocks.ContainsKey(block))
+                .Select(block => Mark(_all.TryGetValue(block, out var used) ? used : throw new RecipeException($"{recipe.File}: \"{recipe.Name}\": there is no block or recipe \"{block}\"")))])
             : Cache.Mark(recipe.Name, text);
     }
 

@@ -20,7 +20,8 @@ public static class RowCheck
         {
             var fields = record.GetFields().Select(static field => field.GetCustomAttribute<JsonPropertyAttribute>()?.PropertyName ?? field.Name).Append("id");
             var json = Json.Parse(row);
-            Json.Read(json, record);
+            string logic = Json.Read(json, record) switch { TplMapBuilding building => building.logic, TplMapBuildingPartition part => part.logic, _ => "" };
+            if (logic is not ("" or "plain") && BuildingTypes.Of(logic) == 0) return $"no building has the logic \"{logic}\"";
             return json.Properties().FirstOrDefault(field => !fields.Contains(field.Name)) is { } unknown ? $"{record.Name} has no field {unknown.Name}" : null;
         }
         catch (Exception failure) when (failure is JsonException or FormatException) { return failure.Message; }

@@ -5,6 +5,8 @@ namespace Town.Tests;
 /// <summary>A tiny checkout of its own, packed and opened again as the game does it.</summary>
 public sealed class PackerTests : EngineTest
 {
+    const string MESSAGE = "content/garden/windows/MessageView.xml", RECIPES = "art/recipes/garden.json";
+
     readonly string _root = Directory.CreateTempSubdirectory("town").FullName;
 
     public PackerTests()
@@ -13,6 +15,8 @@ public sealed class PackerTests : EngineTest
         Write("art/recipes/things.json", """{ "ball": { "cells": [1, 1], "parts": [{ "blob": [0.5, 0.5, 0.2], "size": [0.2, 0.2, 0.2], "color": "red" }] } }""");
         Write("content/core/tables/ItemTemplate.json", """{ "7": { "icon": "@item-ball" } }""");
         Write("content/core/text.tsv", "item.name.7\tA \"ball\"\t球\n");
+        Write("content/ui/windows/looks.xml", """<Looks><Color name="ink" value="#000000"/><Look name="panel card" pad="4"/></Looks>""");
+        Write("content/ui/windows/cells.xml", "<Cells/>");
     }
 
     [Fact]
@@ -49,6 +53,15 @@ public sealed class PackerTests : EngineTest
     [InlineData("content/garden/tables/MapTemplate.json", "{ \"1\": { \"nmaeId\": \"x\" } }", "content/garden/tables/MapTemplate.json:1: TplMap has no field nmaeId")]
     [InlineData("content/garden/tables/MapTemplate.json", "{\n \"1\": { \"nameId\": \"map.nmae.1\" } }", "content/garden/tables/MapTemplate.json:2: there is no text \"map.nmae.1\"")]
     [InlineData("content/garden/tables/MapBuildingTemplate.json", "{ \"1\": { \"resName\": \"ball\", \"sizeX\": 4, \"sizeY\": 4 } }", "content/garden/tables/MapBuildingTemplate.json:1: it covers 4 x 4 cells, but its picture \"ball\" 2 x 2")]
+    [InlineData("content/garden/tables/MapBuildingTemplate.json", "{ \"1\": { \"resName\": \"ball\", \"sizeX\": 2, \"sizeY\": 2, \"logic\": \"poultyr\" } }", "content/garden/tables/MapBuildingTemplate.json:1: no building has the logic \"poultyr\"")]
+    [InlineData(MESSAGE, "<Window class=\"MessageView\">\n<Panel name=\"btnclose\"/></Window>", MESSAGE + ":1: MessageView.btnClose has no node of that name\n")]
+    [InlineData(MESSAGE, "<Window class=\"MessageView\">\n<Panel name=\"btnclose\"/></Window>", MESSAGE + ":2: no field takes the name \"btnclose\"")]
+    [InlineData(MESSAGE, "<Window>\n\n<Spacer/></Window>", MESSAGE + ":3: there is no element Spacer")]
+    [InlineData(MESSAGE, "<Window class=\"MesageView\"/>", MESSAGE + ":1: there is no class MesageView")]
+    [InlineData(MESSAGE, "<Window>\n<Use cell=\"itme\"/></Window>", MESSAGE + ":2: there is no cell \"itme\"")]
+    [InlineData(MESSAGE, "<Window>\n<Panel>\n</Window>", MESSAGE + ":3: ")]
+    [InlineData(RECIPES, "{ \"cup\": { \"parts\": [{ \"blbo\": [0, 0] }] } }", RECIPES + ": \"cup\": there is no block or recipe \"blbo\"")]
+    [InlineData(RECIPES, "{ \"cup\": { \"parts\": [{ \"blob\": [0, 0], \"color\": \"teel\" }] } }", RECIPES + ": \"cup\", part \"blob\": there is no colour \"teel\"")]
     public void Says_what_is_wrong_and_where(string file, string text, string expected)
     {
         Write(file, text);

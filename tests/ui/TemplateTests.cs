@@ -3,21 +3,14 @@ using Town.Art;
 
 namespace Town.Tests;
 
-/// <summary>Every window template fits the class that it names: each field finds its node, and each name a field. Every picture has a recipe.</summary>
+/// <summary>What is written for a new window fits its class: each field finds its node, and each name a field. The packer sees to it for all others.</summary>
 public sealed class TemplateTests : ClientTest
 {
     static readonly string Root = Path.GetFullPath(Path.Combine(TestContent.Packed, "..", "content"));
 
-    public static TheoryData<string> Windows => [.. Directory.EnumerateFiles(Root, "*.xml", SearchOption.AllDirectories)
-        .Where(static file => Path.GetFileName(Path.GetDirectoryName(file)) == "windows" && Path.GetFileName(file) is not ("looks.xml" or "cells.xml"))
-        .Select(static file => Path.GetRelativePath(Root, file)).Order()];
-
     static readonly Lazy<HashSet<string>> Pictures = new(static () => [.. from recipe in new Recipes(Path.Combine(Root, "..", "art", "recipes")).All
                                                                             from name in recipe.Settings.Text("also").Split(' ', StringSplitOptions.RemoveEmptyEntries).Append(recipe.Name)
                                                                             select name]);
-
-    [Theory, MemberData(nameof(Windows))]
-    public void Fields_and_nodes_belong_together(string file) => Read(File.ReadAllText(Path.Combine(Root, file)), file);
 
     [Fact]
     public void A_first_template_can_be_written_from_every_class()

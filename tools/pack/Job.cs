@@ -25,6 +25,9 @@ sealed record Job(string Output, string Mark, Func<byte[]> Make, string Needs = 
     }, needs);
 }
 
+/// <summary>Mistakes in what is packed, a line for each, with file and place.</summary>
+sealed class ContentException(IEnumerable<string> problems) : Exception(string.Join('\n', problems));
+
 /// <summary>Writes a bundle: a plain ZIP with a table of contents. The same content always gives the same bytes.</summary>
 sealed class BundleWriter
 {

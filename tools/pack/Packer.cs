@@ -19,7 +19,16 @@ sealed class Packer(string root, string output)
     /// <summary>How many files were made, or null after problems, which are on the error stream.</summary>
     public int? Run()
     {
-        var source = new Source(root);
+        try { return Pack(new(root)); }
+        catch (RecipeException failure)
+        {
+            Console.Error.WriteLine(failure.Message);
+            return null;
+        }
+    }
+
+    int? Pack(Source source)
+    {
         var jobs = typeof(IStep).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IStep))).OrderBy(type => type.Name, StringComparer.Ordinal)
             .SelectMany(type => ((IStep)Activator.CreateInstance(type)!).Plan(source)).ToList();
         foreach (var twins in jobs.GroupBy(job => job.Output).Where(twins => twins.Count() > 1)) source.Problem(twins.Key, "two things want to become this file");
@@ -35,6 +44,7 @@ sealed class Packer(string root, string output)
         Parallel.ForEach(Partitioner.Create(changed, loadBalance: true), job =>
         {
             try { stamps[job.Output] = new(Cache.Mark(Code, job.Mark), Write(job.Output, job.Make())); }
+            catch (ContentException failure) { lock (source) source.Problems.Add(failure.Message); }
             catch (Exception failure) when (failure is RecipeException or IOException or FormatException) { lock (source) source.Problem(job.Output, failure.Message); }
         });
 

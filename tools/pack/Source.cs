@@ -1,3 +1,5 @@
+using System.Xml;
+using System.Xml.Linq;
 using Town.Art;
 
 namespace Town.Pack;
@@ -35,6 +37,17 @@ sealed class Source
         Files.Where(file => file.EndsWith(ending, StringComparison.Ordinal) && file.Split('/') is [.., var parent, _] && parent == folder);
 
     public string Text(string file) => _texts.TryGetValue(file, out string? text) ? text : _texts[file] = File.ReadAllText(Path.Combine(Root, file));
+
+    /// <summary>What an XML file holds, or null after a problem.</summary>
+    public XElement? Xml(string file)
+    {
+        try { return XElement.Parse(Text(file)); }
+        catch (XmlException failure)
+        {
+            Problem($"{file}:{failure.LineNumber}", failure.Message);
+            return null;
+        }
+    }
 
     public void Problem(string place, string what) => Problems.Add($"{place}: {what}");
 }

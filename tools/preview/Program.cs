@@ -21,7 +21,8 @@ var client = System.Reflection.Assembly.Load("Town"); // where templates find th
 if (Option("--new", "") is { Length: > 0 } window)
 {
     string source = Directory.GetFiles(Path.Combine(root, "client"), window + ".cs", SearchOption.AllDirectories).Single();
-    string file = Path.Combine(root, "content", Path.GetRelativePath(Path.Combine(root, "client"), source).Split(Path.DirectorySeparatorChar)[0], "windows", window + ".xml");
+    string feature = Path.GetRelativePath(Path.Combine(root, "client"), source).Split(Path.DirectorySeparatorChar).First(static folder => folder != "features");
+    string file = Path.Combine(root, "content", feature, "windows", window + ".xml");
     if (File.Exists(file)) throw new IOException($"{file} is there already");
     Directory.CreateDirectory(Path.GetDirectoryName(file)!);
     File.WriteAllText(file, WindowWriter.Write(client.GetType("Town." + window, throwOnError: true)!));

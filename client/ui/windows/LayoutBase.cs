@@ -90,7 +90,7 @@ public abstract class LayoutBase : Component
     /// <summary>Opens the window of this class and fills it as soon as it is there.</summary>
     /// <param name="asset">The template, for types that have several: then always say which.</param>
     protected static void Open<T>(Action<T>? fill = null, bool showAs3D = false, string? asset = null) where T : LayoutBase =>
-        GUIManager.Instance.ShowLayout(Enum.Parse<LayoutType>(typeof(T).Name), window => { if (window is T opened) fill?.Invoke(opened); }, asset, showAs3D);
+        GUIManager.Instance.ShowLayout(Enum.TryParse(typeof(T).Name, out LayoutType type) ? type : throw new InvalidOperationException($"add {typeof(T).Name} at the end of LayoutType"), window => { if (window is T opened) fill?.Invoke(opened); }, asset, showAs3D);
 
     // A window that comes from the pool again begins where its template put it, or it would climb with every opening.
 

@@ -7,12 +7,12 @@ public static class WindowWriter
 {
     public static string Write(Type window)
     {
-        var (closing, others) = (new StringBuilder(), new StringBuilder());
-        Write(others, closing, window, "      ");
+        var (mask, closing, others) = (new StringBuilder(), new StringBuilder(), new StringBuilder());
+        Write(others, closing, mask, window, "      ");
         return $"""
             <!-- {window.Name}: what its class needs, in plain looks. Lay it out as content/README.md and art/UI.md show. -->
             <Window class="{window.Name}" behind="veil">
-              <Panel look="window" size="1800 960" place="center 0 -30">
+            {mask}  <Panel look="window" size="1800 960" place="center 0 -30">
                 <Text text="{window.Name}" look="ribbon"/>
             {closing}    <Grid columns="6" gap="14 14" size="fill">
             {others}    </Grid>
@@ -22,7 +22,7 @@ public static class WindowWriter
             """;
     }
 
-    static void Write(StringBuilder text, StringBuilder closing, Type owner, string indent)
+    static void Write(StringBuilder text, StringBuilder closing, StringBuilder mask, Type owner, string indent)
     {
         foreach (var field in Wiring.FieldsOf(owner))
         {
@@ -30,13 +30,14 @@ public static class WindowWriter
             var type = each ?? field.FieldType;
             string name = each is null ? field.Name : field.Name + "0";
             if (type == typeof(Node) && name.Contains("close", StringComparison.OrdinalIgnoreCase)) closing.Append($"    <Button name=\"{name}\" look=\"close\"/>\n");
+            else if (type == typeof(Node) && name == "mask") mask.Append("  <Panel name=\"mask\" size=\"fill\"/>\n");
             else if (Known(type, name) is { } element) text.Append(indent).Append(element).Append('\n');
             else
             {
                 // A component or a record of its own, with fields that need nodes too.
                 string kind = typeof(ScrollArea).IsAssignableFrom(type) ? "List" : "Column", own = typeof(Component).IsAssignableFrom(type) && !type.IsAbstract ? $" class=\"{type.Name}\"" : "";
                 text.Append(indent).Append($"<{kind} name=\"{name}\"{own} size=\"260 {(kind == "List" ? "160" : "hug")}\">\n");
-                Write(text, text, type, indent + "  ");
+                Write(text, text, text, type, indent + "  ");
                 text.Append(indent).Append($"</{kind}>\n");
             }
         }

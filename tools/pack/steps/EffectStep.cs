@@ -1,4 +1,3 @@
-using System.Xml;
 using System.Xml.Linq;
 using Town.Art;
 
@@ -18,14 +17,9 @@ sealed class EffectStep : IStep
     {
         foreach (string file in source.In("effects", ".xml"))
         {
+            if (source.Xml(file) is not { } effect) continue;
             string name = Path.GetFileNameWithoutExtension(file), text = source.Text(file);
-            string[] sprites;
-            try { sprites = [.. SpritesOf(XElement.Parse(text))]; }
-            catch (XmlException failure)
-            {
-                source.Problem($"{file}:{failure.LineNumber}", failure.Message);
-                continue;
-            }
+            string[] sprites = [.. SpritesOf(effect)];
             foreach (string missing in sprites.Where(sprite => !source.Recipes.Has(sprite))) source.Problem(file, $"there is no picture \"{missing}\"");
             yield return Job.Bundle(name, Cache.Mark(text), writer => writer.Add(new("template", name, name + ".xml") { ["needs"] = string.Join(' ', sprites) }, text), needs: Pictures);
         }

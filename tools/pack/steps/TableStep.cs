@@ -19,6 +19,6 @@ sealed class TableStep : IStep
                                 let problem = RowCheck.Problem(name, row.Value.GetRawText())
                                 where problem is not null
                                 select $"{source.Tables[name][row.Name].Place}: {problem}"];
-        return problems.Length == 0 ? content : throw new FormatException(string.Join('\n', problems));
+        return problems.Length == 0 ? content : throw new ContentException(problems);
     }
 }

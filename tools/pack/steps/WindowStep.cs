@@ -1,4 +1,5 @@
-using System.Xml.Linq;
+using System.Reflection;
+using SkiaSharp;
 using Town.Art;
 using Town.Engine;
 
@@ -9,32 +10,45 @@ sealed class WindowStep : IStep
 {
     static readonly string[] Shared = ["looks", "cells"];
 
+    /// <summary>Templates must fit its classes.</summary>
+    static readonly Assembly Game = Assembly.LoadFrom(Path.Combine(AppContext.BaseDirectory, "Town.dll"));
+
     public IEnumerable<Job> Plan(Source source)
     {
-        var windows = source.In("windows", ".xml").Select(file => (File: file, Name: Path.GetFileNameWithoutExtension(file))).ToList();
-        var shared = windows.Where(window => Shared.Contains(window.Name)).ToList();
+        var windows = source.In("windows", ".xml").Select(file => (File: file, Name: Path.GetFileNameWithoutExtension(file), Root: source.Xml(file))).Where(static window => window.Root is not null).ToList();
+        var shared = windows.Where(static window => Shared.Contains(window.Name)).ToList();
         return from window in windows.Except(shared)
-               group window by (string?)XDocument.Parse(source.Text(window.File)).Root!.Attribute("bundle") ?? "layout" into bundle
+               group window by (string?)window.Root!.Attribute("bundle") ?? "layout" into bundle
                let all = bundle.Concat(shared).ToList()
-               select Job.Bundle(bundle.Key, Cache.Mark([.. all.SelectMany(window => new[] { window.Name, source.Text(window.File) })]), writer =>
+               select Job.Bundle(bundle.Key, Cache.Mark([Game.ManifestModule.ModuleVersionId.ToString(), .. all.SelectMany(window => new[] { window.Name, source.Text(window.File) })]), writer =>
                {
-                   foreach (var (file, name) in shared) writer.Add(new("text", name, file), source.Text(file));
-                   foreach (var (file, name) in bundle) writer.Add(new("window", name, file) { ["needs"] = PicturesOf(file, name) }, source.Text(file));
+                   foreach (var (file, name, _) in shared) writer.Add(new("text", name, file), source.Text(file));
+                   var pictures = PicturesOf(source, [.. bundle.Select(static window => window.File)]);
+                   foreach (var (file, name, _) in bundle) writer.Add(new("window", name, file) { ["needs"] = string.Join(' ', pictures[file]) }, source.Text(file));
                }, needs: $"{PictureStep.All(source)} scenes{(bundle.Any(window => source.Text(window.File).Contains(".Machine=", StringComparison.Ordinal)) ? " machines" : "")}");
+    }
 
-        // The game decodes them before it puts the window together.
-        string PicturesOf(string file, string name)
+    /// <summary>The game decodes them before it puts the window together.</summary>
+    static Dictionary<string, SortedSet<string>> PicturesOf(Source source, string[] windows)
+    {
+        HashSet<string> known = [.. source.Recipes.All.SelectMany(static recipe => recipe.Settings.Text("also").Split(' ').Append(recipe.Name))];
+        using var dot = SKImage.Create(new(4, 4));
+        var any = new Sprite(new Texture(dot));
+        var used = windows.ToDictionary(static file => file, static _ => new SortedSet<string>(StringComparer.Ordinal));
+        string reading = "";
+        string[] shared = [.. Shared.Select(name => source.In("windows", $"/{name}.xml").First())];
+        var reader = new WindowReader(new(source.Text(shared[0])), source.Text(shared[1]), shared[1], Find);
+        lock (Shared)
+            foreach (string file in windows)
+                try { reader.Read(source.Text(reading = file), Path.GetFileNameWithoutExtension(file), file); }
+                catch (FormatException failure) { reader.Problems.Add(failure.Message); }
+        return reader.Problems.Count == 0 ? used : throw new ContentException(reader.Problems.Distinct());
+
+        Sprite? Find(string picture)
         {
-            var used = new SortedSet<string>(StringComparer.Ordinal);
-            string[] common = [.. Shared.Select(part => source.Text(shared.First(window => window.Name == part).File))];
-            lock (Shared) new WindowReader(new(common[0]), common[1], "cells.xml", Note).Read(source.Text(file), name, file);
-            return string.Join(' ', used.Where(picture => source.Recipes.Has(picture) || picture.StartsWith("scene-", StringComparison.Ordinal)));
-
-            Sprite? Note(string picture)
-            {
-                used.Add(picture);
-                return null;
-            }
+            if (!known.Contains(picture) && !picture.StartsWith("scene-", StringComparison.Ordinal)) return null;
+            used[reading].Add(picture);
+            return any;
         }
     }
 }
