@@ -13,6 +13,7 @@ public abstract class GameTest : ClientTest
 
     protected GameTest(bool sampleWorld = false) : base(sampleWorld)
     {
+        if (sampleWorld) Log.Written += MissPieces;
         Server = StartServer();
         AppContext.SetData(QMConfig.PLATFORM_PORT, Server.HttpPort);
         ModuleUpdate.updateEnabled = true;
@@ -84,10 +85,17 @@ public abstract class GameTest : ClientTest
         return Server.Connections is [.., { IsOver: false } link] && link.Traffic == (client.Sent, client.Received);
     }
 
+    /// <summary>Bubbles and labels that no window file draws would never be seen, and nobody would notice.</summary>
+    void MissPieces(string text, string stack, LogKind kind)
+    {
+        if (text.StartsWith("There is no Template", StringComparison.Ordinal)) Errors.Add(text);
+    }
+
     public override void Dispose()
     {
-        base.Dispose();
-        StopServer();
+        Log.Written -= MissPieces;
+        try { base.Dispose(); }
+        finally { StopServer(); }
         GC.SuppressFinalize(this);
     }
 }

@@ -42,7 +42,7 @@ public sealed class Tour : Component
         {
             string step = _steps[i].Split('#')[0].Trim();
             if (step == "") continue;
-            Log.Info($"tour: {step}");
+            Console.WriteLine($"tour: {step}"); // whatever the log leaves out
             if (step == "more") yield return WaitForMore(i + 1);
             else yield return Play(step.Split(' ', StringSplitOptions.RemoveEmptyEntries));
             if (HasFailed)

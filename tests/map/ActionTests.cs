@@ -44,6 +44,15 @@ public sealed class ActionTests : GameTest
     }
 
     [Fact]
+    public void Who_comes_near_a_chest_sees_that_it_can_be_opened()
+    {
+        var trunk = Of(51000);
+        MapManager.Instance.CurPlayerGameobject!.SetLogicPosition(new(trunk.logic_pos.x - 2, trunk.logic_pos.y));
+        Until(static () => Scene.Find("obj_normal") is not null, 5);
+        Assert.Null(Scene.Find("obj_stone"));
+    }
+
+    [Fact]
     public void A_chest_opens_once_however_often_it_is_tapped()
     {
         var trunk = Of(51000);
