@@ -63,6 +63,15 @@ public abstract class GameTest : ClientTest
         Assert.True(Wait(ZOZire.GameInit(null)));
     }
 
+    /// <summary>Onto a map, until everything on it stands.</summary>
+    /// <param name="force">Also when the player is there already.</param>
+    protected void LoadMap(int id, bool force = true, float seconds = 60)
+    {
+        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        MapManager.Instance.LoadMap(id, force);
+        Until(() => loaded.IsCompleted, seconds);
+    }
+
     protected override void Settle()
     {
         var spin = new SpinWait();

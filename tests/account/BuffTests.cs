@@ -18,9 +18,7 @@ public sealed class BuffTests() : GameTest(sampleWorld: true)
 
         Net.Disconnect();
         Enter();
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        MapManager.Instance.LoadMap(MAP.ToInt(), force: true);
-        Until(() => loaded.IsCompleted);
+        LoadMap(MAP.ToInt());
         Assert.Equal(TimeManager.Instance.GetServerTime() + 2 * 1200, ZOZire.moduleUser.GetBuffData(BUFF)!.endTime, 10d);
         Assert.Equal((8, 8), CostOfTen());
         Time.Now += TimeSpan.FromMinutes(41);

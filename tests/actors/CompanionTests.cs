@@ -26,9 +26,7 @@ public sealed class CompanionTests : GameTest
         Write(Content, 1, Layout(40, 40, Thing(2, 311, 20, 20)));
         Start();
         Enter();
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        Map.LoadMap(1, false);
-        Until(() => loaded.IsCompleted, 10);
+        LoadMap(1, force: false, seconds: 10);
         Until(() => Friend.MinionBehaviorTree is not null, 5);
     }
 

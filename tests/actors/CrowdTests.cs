@@ -1,4 +1,5 @@
 using Town.Server;
+using static Town.Tests.TestMaps;
 
 namespace Town.Tests;
 
@@ -24,9 +25,7 @@ public sealed class CrowdTests : GameTest
             foreach (var cell in (Vector2i[])[new(82, 84), new(86, 86)])
                 map.Keep(new RespCommon.MapItemInfo { mapId = "1", itemId = map.NewId(), resourceId = ARCH, resourceType = QMConfig.MAPITEM_TYPE_BUILD, posId = map.IndexOf(cell) });
         }
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        Map.LoadMap(1, force: true);
-        Until(() => loaded.IsCompleted);
+        LoadMap(1);
         Step(30);
     }
 
@@ -117,6 +116,4 @@ public sealed class CrowdTests : GameTest
         Assert.InRange(worst, SPEED / 60 * 0.9f, SPEED / 60 * 1.05f);
         Assert.InRange(through, 100, int.MaxValue);
     }
-
-    static Vector2 CellOf(Component live) => live.Node.Position.X * MapManager.x_w_dir + live.Node.Position.Y * MapManager.y_w_dir;
 }

@@ -17,9 +17,7 @@ public sealed class WalkingTests : GameTest
         Write(Content, 1, Layout(40, 40, Thing(1, 222, 20, 20), Thing(2, 322, 12, 6), Thing(3, 322, 14, 14)), ground: WithWall());
         Start();
         Enter();
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        Map.LoadMap(1, false);
-        Until(() => loaded.IsCompleted, 10);
+        LoadMap(1, force: false, seconds: 10);
         _hero = Map.CurPlayerGameobject!;
         Map.DestroyGameObject(Map.GetActorObjectData(FRIEND)!.id, now: true);
         Step(2);
@@ -34,8 +32,6 @@ public sealed class WalkingTests : GameTest
                 if (x is 28 or 32 || y is 3 or 7) ground[x + y * 40] = 1;
         return ground;
     }
-
-    static Vector2 CellOf(Component live) => live.Node.Position.X * MapManager.x_w_dir + live.Node.Position.Y * MapManager.y_w_dir;
 
     void Frame(float seconds)
     {

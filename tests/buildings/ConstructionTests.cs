@@ -11,9 +11,7 @@ public sealed class ConstructionTests : GameTest
     {
         Start();
         Enter();
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        MapManager.Instance.LoadMap(1, false);
-        Until(() => loaded.IsCompleted);
+        LoadMap(1, force: false);
     }
 
     static BaseGameObjectData Lamp => MapManager.Instance.GetGameObjectDict().Values.First(static data => $"{data.resource_id}" == LAMP);

@@ -15,13 +15,6 @@ public sealed class LookTests : GameTest
         Enter();
     }
 
-    void LoadMap()
-    {
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        MapManager.Instance.LoadMap(1, false);
-        Until(() => loaded.IsCompleted);
-    }
-
     static string Model => MapBuildingConfig.GetRow(int.Parse(STATUE))!.res_name;
 
     void Money(int amount)
@@ -56,7 +49,7 @@ public sealed class LookTests : GameTest
     [Fact]
     public void What_is_tried_on_comes_off_again_also_when_the_server_refuses()
     {
-        LoadMap();
+        LoadMap(1, force: false);
         int cancelled = 0;
         Looks.PreviewAppearance(GOLD, STATUE, () => cancelled++);
         Assert.Equal((true, GOLD), (Looks.isPreview, Looks.GetPreviewAppearanceIdByBuildingId(STATUE)));

@@ -20,9 +20,7 @@ public sealed class PartitionTests : GameTest
 
     void Load()
     {
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        Map.LoadMap(1, force: true);
-        Until(() => loaded.IsCompleted);
+        LoadMap(1);
         Step(5);
     }
 

@@ -12,9 +12,7 @@ public abstract class MenuTest : GameTest
         Start();
         Until(() => Windows.IsInit);
         Enter(ticket);
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        MapManager.Instance.LoadMap(map, force: true);
-        Until(() => loaded.IsCompleted);
+        LoadMap(map);
         Windows.ShowMainMenu();
         Until(() => Menu is { isShow: true });
         Step(40);

@@ -13,9 +13,7 @@ public sealed class PriceTests : GameTest
         var windows = CoroutineManager.instance!.StartRoutine(GUIManager.Instance.InitCo());
         Until(() => windows.IsOver);
         Enter();
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        Instance.LoadMap(1, force: true);
-        Until(() => loaded.IsCompleted);
+        LoadMap(1);
         Step(30);
     }
 

@@ -11,9 +11,7 @@ public sealed class DeliveryTests : GameTest
     {
         Start();
         Enter("rich");
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        MapManager.Instance.LoadMap(101, force: true);
-        Until(() => loaded.IsCompleted);
+        LoadMap(101);
         Step(5);
     }
 

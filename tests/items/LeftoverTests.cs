@@ -11,9 +11,7 @@ public sealed class LeftoverTests : GameTest
     {
         Start();
         Enter("rich");
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        MapManager.Instance.LoadMap(1, force: true);
-        Until(() => loaded.IsCompleted);
+        LoadMap(1);
         Step(5);
     }
 

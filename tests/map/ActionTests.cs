@@ -11,14 +11,7 @@ public sealed class ActionTests : GameTest
     {
         Start();
         Enter();
-        Load("1");
-    }
-
-    void Load(string map)
-    {
-        var loaded = Module.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        MapManager.Instance.LoadMap(map.ToInt(), force: true);
-        Until(() => loaded.IsCompleted);
+        LoadMap(1);
     }
 
     static BaseGameObjectData Of(int resource) => MapManager.Instance.GetGameObjectDict().Values.First(data => data.resource_id == resource && !data.IsInFog());
@@ -105,7 +98,7 @@ public sealed class ActionTests : GameTest
     {
         Net.Disconnect();
         Enter("attic");
-        Load("201");
+        LoadMap(201);
         var trunk = Of(55032);
         foreach (var (sheet, left) in new[] { ("25001", "25002"), ("25002", "") })
         {

@@ -13,9 +13,7 @@ public sealed class ChapterMapTests : GameTest
     void Come(string account, string map)
     {
         Enter(account);
-        var loaded = Module.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        MapManager.Instance.LoadMap(map.ToInt(), force: true);
-        Until(() => loaded.IsCompleted);
+        LoadMap(map.ToInt());
         Step(5);
     }
 

@@ -12,9 +12,7 @@ public sealed class ChapterWindowTests : GameTest
         Start();
         Enter("lashwood");
         Until(() => GUIManager.Instance.IsInit);
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        MapManager.Instance.LoadMap(101, force: true);
-        Until(() => loaded.IsCompleted);
+        LoadMap(101);
         foreach (var window in Windows()) GUIManager.Instance.HideLayout(window);
         Step(60);
     }

@@ -16,9 +16,7 @@ public sealed class FuseTests : GameTest
     void Come(string account, int map)
     {
         Enter(account);
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        Map.LoadMap(map, force: true);
-        Until(() => loaded.IsCompleted);
+        LoadMap(map);
         Step(30);
     }
 

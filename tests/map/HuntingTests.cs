@@ -12,9 +12,7 @@ public sealed class HuntingTests : GameTest
         Start();
         Until(static () => GUIManager.Instance.IsInit);
         Enter("lashwood");
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        MapManager.Instance.LoadMap(101, force: true);
-        Until(() => loaded.IsCompleted);
+        LoadMap(101);
         GUIManager.Instance.HideLayout(LayoutType.LoginView);
         GUIManager.Instance.ShowMainMenu();
         Until(static () => IsPlaying);

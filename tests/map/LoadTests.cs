@@ -20,9 +20,7 @@ public sealed class LoadTests : GameTest
     /// <summary>Starts a load and steps until the map is there.</summary>
     void Load(int map = 1, bool force = false)
     {
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        Map.LoadMap(map, force);
-        Until(() => loaded.IsCompleted, 10);
+        LoadMap(map, force, seconds: 10);
         Step(2);
     }
 

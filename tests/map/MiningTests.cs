@@ -16,9 +16,7 @@ public sealed class MiningTests : GameTest
 
     void Load()
     {
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        Map.LoadMap(101, force: true);
-        Until(() => loaded.IsCompleted);
+        LoadMap(101);
         Step(30);
     }
 

@@ -13,9 +13,7 @@ public sealed class MoleTests : GameTest
     {
         Start();
         Enter("moles");
-        var loaded = Module.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        MapManager.Instance.LoadMap(302, force: true);
-        Until(() => loaded.IsCompleted);
+        LoadMap(302);
         Step(5);
     }
 

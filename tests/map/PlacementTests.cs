@@ -15,9 +15,7 @@ public sealed class PlacementTests : GameTest
     {
         Start();
         Enter();
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        Map.LoadMap(1, force: true);
-        Until(() => loaded.IsCompleted);
+        LoadMap(1);
         Step(5);
         lock (Server.World.Lock) Account.Give("2", 500);
         Step(5);

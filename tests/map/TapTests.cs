@@ -13,9 +13,7 @@ public sealed class TapTests : GameTest
     {
         Until(static () => GUIManager.Instance.IsInit);
         Enter(account);
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        MapManager.Instance.LoadMap(map, force: true);
-        Until(() => loaded.IsCompleted);
+        LoadMap(map);
         Step(5);
         Log.Written += Count;
     }

@@ -7,6 +7,9 @@ static class TestMaps
 {
     public const int HERO = 7, FRIEND = 8;
 
+    /// <summary>Where somebody is, also between two cells.</summary>
+    public static Vector2 CellOf(Component live) => live.Node.Position.X * MapManager.x_w_dir + live.Node.Position.Y * MapManager.y_w_dir;
+
     public static void WriteTables(TestContent content)
     {
         var sizes = from x in Enumerable.Range(1, 4) from y in Enumerable.Range(1, 4) select (x, y);

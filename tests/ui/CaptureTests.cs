@@ -7,9 +7,7 @@ public sealed class CaptureTests : GameTest
     {
         Start();
         Enter();
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        MapManager.Instance.LoadMap(1, force: true);
-        Until(() => loaded.IsCompleted);
+        LoadMap(1);
         Step(30);
     }
 

@@ -15,9 +15,7 @@ public sealed class ReconnectTests : GameTest
     void Play()
     {
         Enter();
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        MapManager.Instance.LoadMap(1, force: true);
-        Until(() => loaded.IsCompleted);
+        LoadMap(1);
         GUIManager.Instance.HideLayout(LayoutType.LoginView);
         GUIManager.Instance.ShowMainMenu();
         Until(static () => IsPlaying);
