@@ -1,33 +1,13 @@
 namespace Town.Bench;
 
 /// <summary>A frame of the home map from as far away as one gets, beside its bare ground: each point of the screen once.</summary>
-public sealed class EveningMap : Soak
-{
-    public override string Name => "evening map";
-    protected override string Unit => "ms";
-    protected override double Most => 3;
-}
+public sealed class EveningMap() : Soak("evening map", "ms", 3);
 
 /// <summary>The same frame with everything that moves in the air, beside one without.</summary>
-public sealed class EveningAir : Soak
-{
-    public override string Name => "evening air";
-    protected override string Unit => "ms";
-    protected override double Most => 1.25;
-}
+public sealed class EveningAir() : Soak("evening air", "ms", 1.25);
 
 /// <summary>The work of going home from another map, beside the most that it may take.</summary>
-public sealed class EveningTrip : Soak
-{
-    public override string Name => "evening trip";
-    protected override string Unit => "ms";
-    protected override double Most => 1;
-}
+public sealed class EveningTrip() : Soak("evening trip", "ms", 1);
 
 /// <summary>The longest frame while the heaviest window opens, the bag, beside a plain one of the map.</summary>
-public sealed class EveningWindow : Soak
-{
-    public override string Name => "evening window";
-    protected override string Unit => "ms";
-    protected override double Most => 2.5;
-}
+public sealed class EveningWindow() : Soak("evening window", "ms", 2.5);

@@ -14,11 +14,7 @@ public sealed class ListRows : Measure
     protected override string Unit => "ms";
     protected override double Most => 1.2;
 
-    protected override (double Ours, double Baseline) Take()
-    {
-        double[] figures = [.. LocalServer.Output(Environment.ProcessPath!, "list").Split(' ').Select(static figure => double.Parse(figure, CultureInfo.InvariantCulture))];
-        return (figures[0], figures[1]);
-    }
+    protected override (double Ours, double Baseline) Take() => LocalServer.Figures("list");
 
     /// <summary>In a process of its own: nothing else moves there.</summary>
     public static void Run()

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 
 namespace Town.Bench;
 
@@ -42,5 +43,12 @@ sealed class LocalServer : IDisposable
         string output = process.StandardOutput.ReadToEnd();
         process.WaitForExit();
         return process.ExitCode == 0 ? output : throw new InvalidOperationException($"{program} {string.Join(' ', arguments)} failed:\n{output}");
+    }
+
+    /// <summary>The two that this program prints when it is asked for a part of a measure.</summary>
+    public static (double, double) Figures(params string[] arguments)
+    {
+        string[] figures = Output(Environment.ProcessPath!, arguments).Split(' ');
+        return (double.Parse(figures[0], CultureInfo.InvariantCulture), double.Parse(figures[1], CultureInfo.InvariantCulture));
     }
 }

@@ -20,7 +20,7 @@ public abstract class Measure
         return ratio <= Most;
     }
 
-    protected static double Median(IEnumerable<double> figures)
+    public static double Median(IEnumerable<double> figures)
     {
         double[] sorted = [.. figures.Order()];
         return sorted[sorted.Length / 2];

@@ -42,7 +42,7 @@ static partial class SoakPlayer
             foreach (var renderer in extra) renderer.Enabled = true;
             PaintedFrame();
         }
-        return (Middle(without), Middle(with));
+        return (Measure.Median(without), Measure.Median(with));
     }
 
     /// <summary>Home from Lashwood, beside the most that it may take.</summary>
@@ -56,7 +56,7 @@ static partial class SoakPlayer
             home.Add(Go("1"));
             Go("101");
         }
-        return (500, Middle(home));
+        return (500, Measure.Median(home));
 
         static double Go(string map) => Work(() =>
         {
@@ -78,7 +78,7 @@ static partial class SoakPlayer
             GUIManager.Instance.HideLayout(LayoutType.BagView);
             Until(static () => !GUIManager.Instance.IsBusy);
         }
-        return (Middle(plain), Middle(longest));
+        return (Measure.Median(plain), Measure.Median(longest));
     }
 
     static void CloseAll()
@@ -100,6 +100,4 @@ static partial class SoakPlayer
         work();
         return (Environment.CpuUsage.TotalTime - start).TotalMilliseconds;
     }
-
-    static double Middle(List<double> times) => times.Order().ElementAt(times.Count / 2);
 }
