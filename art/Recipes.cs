@@ -132,6 +132,9 @@ public sealed record Recipe(string Name, string Group, string File, JsonElement 
     /// <summary>Which bundle holds it: things have their own, icons and window pieces share one that is called like their file.</summary>
     public string Bundle => Kind == Kind.Thing ? Name : Group;
 
+    /// <summary>Its own, and those by which the game finds its picture too.</summary>
+    public string[] Names => [Name, .. Settings.Text("also").Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+
     /// <summary>Its parts that are made by that block.</summary>
     public IEnumerable<Part> PartsOf(string block) => Json.TryGetProperty("parts", out var parts) ? parts.EnumerateArray().Where(part => part.EnumerateObject().First().Name == block).Select(static part => new Part(part)) : [];
 

@@ -122,7 +122,7 @@ public sealed class DressUpView : LayoutBase
         if (cur_select is null || !obj_act.ActiveSelf) return;
         var running = ZOZire.moduleActivity.GetOperationScheduleDataByActId(cur_select.activityId);
         lbl_act_name.Value = running is null ? "" : UtilsFunc.I18n("ui.dressup.activity", UtilsFunc.I18n(running.actTpl?.nameId ?? ""));
-        lbl_act_time.Value = running is null ? "" : UtilsFunc.FormatCooldownTime(Math.Max(0, running.endTime - TimeManager.Instance.GetServerTime()));
+        lbl_act_time.Value = running is null ? "" : UtilsFunc.FormatCooldownTime(TimeManager.Instance.GetRemainTime(running.endTime));
     }
 
     /// <summary>Pictures of costumes are cut differently: their rows say where they lie.</summary>

@@ -10,6 +10,9 @@ public sealed class TimeManager
 
     public int GetServerTime() => (int)ZOZire.moduleNet.sysTime;
 
+    /// <summary>Seconds until then; 0 when it is over.</summary>
+    public int GetRemainTime(int end) => Math.Max(0, end - GetServerTime());
+
     public ulong GetServerTimeMS() => (ulong)(ZOZire.moduleNet.sysTime * 1000);
 
     /// <summary>When the server's next day begins.</summary>

@@ -12,7 +12,7 @@ public sealed class hud_res_cd_info : hud_base
     string speedup_item = "";
     int speedup_item_num;
 
-    int Remain => Math.Max(0, (targetObj?.cd_time ?? 0) - TimeManager.Instance.GetServerTime());
+    int Remain => TimeManager.Instance.GetRemainTime(targetObj?.cd_time ?? 0);
 
     int Gems => ZOZire.moduleMap.GetResourceGrowSpeedUpNeed(Remain, $"{targetObj?.resource_id}");
 

@@ -22,9 +22,9 @@ public sealed class ModuleResearchCenter : ModuleBase
     /// <summary>As a countdown. Whoever looks at a ticket that has run out takes it away.</summary>
     public string GetTicketRemainTime(string tplId)
     {
-        int left = _dictResearchCenterData.TryGetValue(tplId, out var ticket) ? ticket.endTime - TimeManager.Instance.GetServerTime() : 0;
+        int left = _dictResearchCenterData.TryGetValue(tplId, out var ticket) ? TimeManager.Instance.GetRemainTime(ticket.endTime) : 0;
         if (left < 1 && _dictResearchCenterData.Remove(tplId)) DispatchEvent(EVENT_RESEARCHCENTER_UPDATE);
-        return UtilsFunc.formatH2M2S2Timer(Math.Max(0, left));
+        return UtilsFunc.formatH2M2S2Timer(left);
     }
 
     public float GetResearchCenterBuffVal(string logic) => 0;

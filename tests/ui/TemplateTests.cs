@@ -8,9 +8,7 @@ public sealed class TemplateTests : ClientTest
 {
     static readonly string Root = Path.GetFullPath(Path.Combine(TestContent.Packed, "..", "content"));
 
-    static readonly Lazy<HashSet<string>> Pictures = new(static () => [.. from recipe in new Recipes(Path.Combine(Root, "..", "art", "recipes")).All
-                                                                            from name in recipe.Settings.Text("also").Split(' ', StringSplitOptions.RemoveEmptyEntries).Append(recipe.Name)
-                                                                            select name]);
+    static readonly Lazy<HashSet<string>> Pictures = new(static () => [.. new Recipes(Path.Combine(Root, "..", "art", "recipes")).All.SelectMany(static recipe => recipe.Names)]);
 
     [Fact]
     public void A_first_template_can_be_written_from_every_class()

@@ -19,8 +19,7 @@ public sealed class MarathonEntry : MainMenuButton
 
     protected override LayoutType Window => LayoutType.MarathonView;
 
-    public override bool IsOpen => ZOZire.moduleUser.GetLevel() >= ModuleActivity.MinReqLevel && Activity.GetOperationSchedeleDataByScheduleId(Id) is { } schedule
-        && (schedule.status == ModuleActivity.RUNNING || schedule.status == ModuleActivity.ENDED && Activity.GetRewardStatus(schedule) != 0);
+    public override bool IsOpen => ZOZire.moduleUser.GetLevel() >= ModuleActivity.MinReqLevel && Activity.GetOperationSchedeleDataByScheduleId(Id) is { status: ModuleActivity.RUNNING or ModuleActivity.ENDED };
 
     protected override string[] Icon => Order?.icon ?? ["rankicon", "contract"];
 

@@ -90,7 +90,8 @@ public sealed class ModuleActivity : ModuleBase
             .MinBy(static schedule => (TaskDataManager.Instance.GetMainTaskList(schedule.actTpl!.GetMapId()).Count == 0, schedule.startTime))?.actTpl!.GetMapId() ?? 0;
     }
 
-    static bool IsEntered(int map) => ZOZire.moduleMap.GetMapInfo(map) is { isEnter: QMConfig.COMMON_FUNC_STATUS_UNLOCK };
+    /// <summary>The player has been there.</summary>
+    public static bool IsEntered(int map) => ZOZire.moduleMap.GetMapInfo(map) is { isEnter: QMConfig.COMMON_FUNC_STATUS_UNLOCK };
 
     public bool CheckScoreActivityReward(bool isClick, bool isUpdate) => false;
 

@@ -13,7 +13,7 @@ public sealed class ScoreRankItem : MainMenuButton
 
     public override bool IsOpen => Data is { } data && (data.status == ModuleActivity.RUNNING ? IsKnown(data) : ZOZire.moduleActivity.GetRewardStatus(data) == 2);
 
-    public override string Info => Data is { status: ModuleActivity.RUNNING } data ? UtilsFunc.formatH2M2S2Timer(Math.Max(0, data.endTime - TimeManager.Instance.GetServerTime())) : "";
+    public override string Info => Data is { status: ModuleActivity.RUNNING } data ? UtilsFunc.formatH2M2S2Timer(TimeManager.Instance.GetRemainTime(data.endTime)) : "";
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleActivity, ModuleActivity.EVENT_REWARD_UPDATE), (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE)];
 
@@ -21,5 +21,5 @@ public sealed class ScoreRankItem : MainMenuButton
 
     /// <summary>The player has been on one of its maps.</summary>
     static bool IsKnown(RespCommon.OperationScheduleData data) =>
-        (data.actTpl!.GetParam("mapId") ?? "").Split('|').Any(static map => ZOZire.moduleMap.GetMapInfo(map.ToInt()) is { isEnter: QMConfig.COMMON_FUNC_STATUS_UNLOCK });
+        (data.actTpl!.GetParam("mapId") ?? "").Split('|').Any(static map => ModuleActivity.IsEntered(map.ToInt()));
 }

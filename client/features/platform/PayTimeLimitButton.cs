@@ -15,7 +15,7 @@ public sealed class PayTimeLimitButton : MainMenuButton
 
     protected override string[]? Icon => Offer is { icon: { } icon } offer ? [offer.imgBundleName, icon] : null;
 
-    public override string Info => Offer is { } offer ? UtilsFunc.formatH2M2S2Timer(Math.Max(0, offer.endTime.ToInt() - TimeManager.Instance.GetServerTime())) : "";
+    public override string Info => Offer is { } offer ? UtilsFunc.formatH2M2S2Timer(TimeManager.Instance.GetRemainTime(offer.endTime.ToInt())) : "";
 
     public override bool HasNews => Offer switch
     {

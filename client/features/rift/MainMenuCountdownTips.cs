@@ -23,7 +23,7 @@ public sealed class MainMenuCountdownTips : Component
     void Check()
     {
         if (!group.Node.ActiveSelf) ShowOnce();
-        txtTime.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, _endTime - TimeManager.Instance.GetServerTime()));
+        txtTime.Value = UtilsFunc.FormatCooldownTime(TimeManager.Instance.GetRemainTime(_endTime));
     }
 
     void ShowOnce()

@@ -15,7 +15,7 @@ public sealed partial class ModuleRift : ModuleBase
     public int rewardEndTime;
 
     /// <summary>Seconds left to claim it.</summary>
-    public int GetRewardRemainTime() => Math.Max(0, rewardEndTime - TimeManager.Instance.GetServerTime());
+    public int GetRewardRemainTime() => TimeManager.Instance.GetRemainTime(rewardEndTime);
 
     static string CountdownKey => $"RiftCountdownShow_{ZOZire.moduleUser.userId}";
 

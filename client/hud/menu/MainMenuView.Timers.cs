@@ -13,7 +13,7 @@ public partial class MainMenuView
 
     static string DaysKey => $"lastMiniBombShowLeftDays-{ZOZire.moduleMap.curMapId}";
 
-    int LeftForBombs => Math.Max(0, _miniBombEndTime - TimeManager.Instance.GetServerTime());
+    int LeftForBombs => TimeManager.Instance.GetRemainTime(_miniBombEndTime);
 
     /// <summary>On the last day always, before it once for each of certain days.</summary>
     void RefreshMiniBombTimerShowStatus()

@@ -61,7 +61,7 @@ public sealed class ModuleGift : ModuleBase
     /// <summary>The number of today, over all rounds.</summary>
     public int signDays => _signData?.signDay ?? 0;
 
-    public int GetNextSignRemainTime() => signNextTime < 0 ? 0 : Math.Max(0, signNextTime - TimeManager.Instance.GetServerTime());
+    public int GetNextSignRemainTime() => signNextTime < 0 ? 0 : TimeManager.Instance.GetRemainTime(signNextTime);
 
     void _UpdateSignInInfo(JObject? data)
     {

@@ -14,7 +14,7 @@ public partial class ModuleMap
 
     public int GetWhackingMoleScore() => _whackMoleScore;
 
-    public int GetWhackingMoleRemainTime() => Math.Max(0, _whackMoleEndTime - TimeManager.Instance.GetServerTime());
+    public int GetWhackingMoleRemainTime() => TimeManager.Instance.GetRemainTime(_whackMoleEndTime);
 
     public void ClearWhackMoleData()
     {

@@ -47,7 +47,7 @@ sealed class PictureStep : IStep
             {
                 var picture = source.Gallery[recipe.Name];
                 var border = picture.Pieces[0].Border;
-                foreach (string name in (string[])[recipe.Name, .. recipe.Settings.Text("also").Split(' ', StringSplitOptions.RemoveEmptyEntries)])
+                foreach (string name in recipe.Names)
                     writer.Add(new("picture", name, recipe.Name + ".png") { ["border"] = border == default ? "" : BundleWriter.Text(border.Left, border.Bottom, border.Right, border.Top) });
                 writer.File(recipe.Name + ".png", picture.File);
             }

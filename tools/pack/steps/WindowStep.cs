@@ -31,7 +31,7 @@ sealed class WindowStep : IStep
     /// <summary>The game decodes them before it puts the window together.</summary>
     static Dictionary<string, SortedSet<string>> PicturesOf(Source source, string[] windows)
     {
-        HashSet<string> known = [.. source.Recipes.All.SelectMany(static recipe => recipe.Settings.Text("also").Split(' ').Append(recipe.Name))];
+        HashSet<string> known = [.. source.Recipes.All.SelectMany(static recipe => recipe.Names)];
         using var dot = SKImage.Create(new(4, 4));
         var any = new Sprite(new Texture(dot));
         var used = windows.ToDictionary(static file => file, static _ => new SortedSet<string>(StringComparer.Ordinal));
