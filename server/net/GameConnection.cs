@@ -35,11 +35,12 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
     /// <summary>One message. The body is a record or JSON; it always brings the server's time.</summary>
     public void Send(string op, int err = 0, object? body = null) => SendLines(Line(op, err, body));
 
-    /// <summary>Messages that travel in one frame, as they stand.</summary>
+    /// <summary>Messages that travel in one frame, as they stand. Whoever is not the present request waits until that is done.</summary>
     public void SendLines(params string[] lines)
     {
-        if (_held is not null) _held.Add(lines);
-        else if (_outgoing.Writer.TryWrite(lines)) Interlocked.Add(ref _sent, lines.Length);
+        lock (world.Lock)
+            if (_held is not null) _held.Add(lines);
+            else if (_outgoing.Writer.TryWrite(lines)) Interlocked.Add(ref _sent, lines.Length);
     }
 
     public string Line(string op, int err = 0, object? body = null)
