@@ -21,7 +21,7 @@ public abstract class ModuleBase : IModule
 {
     public delegate void Listener(string name, params object?[] param);
 
-    readonly Dictionary<string, Listener> _listeners = [];
+    readonly Dictionary<string, Listeners> _listeners = [];
     readonly List<Node> _objects = [];
     readonly List<(string Op, ModuleNet.ObjCallback Callback)> _netWatches = [];
     readonly Dictionary<ModuleBase, List<(string Name, Listener Callback)>> _watches = [];
@@ -50,9 +50,13 @@ public abstract class ModuleBase : IModule
         _destroyed = true;
     }
 
-    // ---- own events: a dispatch works on the chain as it stood when it began
+    // ---- own events
 
-    public void RegistListener(string name, Listener callback) => _listeners[name] = _listeners.GetValueOrDefault(name) + callback;
+    public void RegistListener(string name, Listener callback)
+    {
+        if (!_listeners.TryGetValue(name, out var listeners)) _listeners[name] = listeners = new();
+        listeners.Add(callback);
+    }
 
     public void RegistListenerOnce(string name, Listener callback)
     {
@@ -66,16 +70,14 @@ public abstract class ModuleBase : IModule
     }
 
     /// <summary>Removes the last equal one.</summary>
-    public void RemoveListener(string name, Listener callback)
-    {
-        if (!_listeners.TryGetValue(name, out var chain)) return;
-        if (chain - callback is { } rest) _listeners[name] = rest;
-        else _listeners.Remove(name);
-    }
+    public void RemoveListener(string name, Listener callback) => _listeners.GetValueOrDefault(name)?.Remove(callback);
 
     public void RemoveAllListeners() => _listeners.Clear();
 
-    public void DispatchEvent(string name, params object?[] param) => _listeners.GetValueOrDefault(name)?.Invoke(name, param);
+    public void DispatchEvent(string name, params object?[] param)
+    {
+        foreach (var listener in _listeners.GetValueOrDefault(name)?.Now ?? []) listener(name, param);
+    }
 
     /// <summary>The arguments of the next dispatch of that name.</summary>
     public Task<object?[]> EventTask(string name)
@@ -153,5 +155,29 @@ public abstract class ModuleBase : IModule
     {
         foreach (var obj in _objects.ToArray())
             if (obj.Exists()) Messages.Send(obj, name, param);
+    }
+
+    /// <summary>Everything on a map may listen to one event, and all of it leaves at once: a chain of delegates would be copied for each.</summary>
+    sealed class Listeners
+    {
+        readonly List<Listener> _all = [];
+        Listener[]? _now;
+
+        /// <summary>As they stand now; who comes or goes during a dispatch changes nothing about that one.</summary>
+        public Listener[] Now => _now ??= [.. _all];
+
+        public void Add(Listener callback)
+        {
+            _all.Add(callback);
+            _now = null;
+        }
+
+        public void Remove(Listener callback)
+        {
+            int place = _all.LastIndexOf(callback);
+            if (place < 0) return;
+            _all.RemoveAt(place);
+            _now = null;
+        }
     }
 }

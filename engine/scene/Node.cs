@@ -254,7 +254,7 @@ public sealed partial class Node : EngineObject
     internal void Leave()
     {
         if (Parent is null) Scene.Remove(this);
-        else if (Parent._children.Remove(this)) Layouts.Touch(Parent);
+        else if (!Parent.IsDestroyed && Parent._children.Remove(this)) Layouts.Touch(Parent); // a lost parent looks for nobody
         Scene.OrderVersion++;
     }
 }
