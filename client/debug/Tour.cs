@@ -89,7 +89,7 @@ public sealed class Tour : Component
         ["picture", var name] => Picture(name),
         ["show", var name] => Show(name).AsEnum(),
         ["open", var window, .. var given] => Do(() => Open(window, given)),
-        ["strip", var name, var count, var every] => Strip(name, (int)Number(count), Number(every)),
+        ["strip", var name, var count, var every, .. var meanwhile] => Strip(name, (int)Number(count), Number(every), meanwhile),
         ["sample", var sample] => Samples.Show(sample) ? Pause(0) : Fail("there is no such sample"),
         _ => Fail("no step reads like this"),
     };
@@ -158,16 +158,24 @@ public sealed class Tour : Component
     /// <summary>Goes to the first building of a kind on this map and taps it.</summary>
     static void Touch(int building) => MapManager.Instance.OnClickSceneObj(MapManager.Instance.GetGameObjectDict().Values.First(data => data.resource_id == building).mBaseGameObject, show_nearby: true);
 
-    /// <summary>Several pictures of something that moves. They are saved when it is over, or it would stutter.</summary>
-    IEnumerator Strip(string name, int count, float every)
+    /// <summary>
+    /// Several pictures of something that moves, from the frame before the step that sets it off. Meanwhile time passes by the frame,
+    /// or a slow machine would show nothing but the end.
+    /// </summary>
+    IEnumerator Strip(string name, int count, float every, string[] meanwhile)
     {
+        const float frame = 1 / 60f;
+        int frames = Math.Max(1, (int)MathF.Round(every / frame));
         var pictures = new List<Texture>();
-        for (double next = Clock.RealSeconds; pictures.Count < count; next += every)
+        Clock.Step = frame;
+        yield return null;
+        if (meanwhile is not []) StartRoutine(Play(meanwhile));
+        for (int i = 0; pictures.Count < count; i++)
         {
-            yield return Until(() => Clock.RealSeconds >= next);
             yield return Wait.EndOfFrame;
-            pictures.Add(Capture.Frame());
+            if (i % frames == 0) pictures.Add(Capture.Frame());
         }
+        Clock.Step = null;
         for (int i = 0; i < count; i++)
         {
             Save(pictures[i], $"{name}-{i:D2}");

@@ -13,11 +13,27 @@ public static class Clock
     static TimeProvider _source = TimeProvider.System;
     static long _start = TimeProvider.System.GetTimestamp(), _delays;
     static double _lastReal;
+    static float? _step;
 
     public static TimeProvider Source
     {
         get => _source;
         set => (_source, _start, _lastReal) = (value, value.GetTimestamp(), 0);
+    }
+
+    /// <summary>
+    /// While it is set, each frame passes on exactly so many seconds, however long it takes to draw: motion can then be looked at
+    /// frame by frame. Real time goes the same way, and carries on from there afterwards.
+    /// </summary>
+    public static float? Step
+    {
+        get => _step;
+        set
+        {
+            if (_step is null) _lastReal = RealSeconds;
+            else _start = Source.GetTimestamp() - (long)(_lastReal * Source.TimestampFrequency);
+            _step = value;
+        }
     }
 
     /// <summary>Seconds that this frame passes on: never more than <see cref="LongestFrame"/>, however long the last one took.</summary>
@@ -35,7 +51,7 @@ public static class Clock
     public static int Frame { get; private set; }
 
     /// <summary>Real seconds since the start, right now.</summary>
-    public static double RealSeconds => Source.GetElapsedTime(_start).TotalSeconds;
+    public static double RealSeconds => _step is null ? Source.GetElapsedTime(_start).TotalSeconds : _lastReal;
 
     /// <summary>Real milliseconds; wraps around after 49 days, so compare differences only.</summary>
     public static int Ticks => unchecked((int)(long)Source.GetElapsedTime(_start).TotalMilliseconds);
@@ -55,9 +71,9 @@ public static class Clock
 
     internal static void Advance(float seconds)
     {
-        double now = RealSeconds;
+        double now = RealSeconds + (_step ?? 0);
         (RealDelta, _lastReal) = ((float)(now - _lastReal), now);
-        Delta = Math.Clamp(seconds, 0, LongestFrame);
+        Delta = Math.Clamp(_step ?? seconds, 0, LongestFrame);
         Time += Delta;
         Frame++;
     }

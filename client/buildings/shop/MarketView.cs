@@ -4,8 +4,9 @@ namespace Town;
 public sealed class MarketView : LayoutBase
 {
     const int NEW = 0, STORAGE = 4;
+    const float DRAWER_WIDTH = 820, SLIDE_IN = 0.26f, SLIDE_OUT = 0.16f;
 
-    public Node mask, btn_close, drag_root, sub_tags;
+    public Node mask, drawer, btn_close, drag_root, sub_tags;
     public ToggleTag[] tabs;
     public ToggleTag tag_1, tag_2;
     public Text lbl_tag_1, lbl_tag_2;
@@ -56,6 +57,10 @@ public sealed class MarketView : LayoutBase
         CheckActivity();
         OnSelectTgl(NEW, false);
         SoundManager.Instance.PlayEffect("layout_open_close");
+        drawer.Rect.AnchoredPosition = new(-DRAWER_WIDTH, 0);
+        btn_close.LocalScale = default;
+        Slide(0, 1, SLIDE_IN);
+        before_hide_func = hide => Slide(-DRAWER_WIDTH, 0, SLIDE_OUT).OnEnd(hide);
         Listen(EventConfig.BUILDING_SELL_END, OnSellEnd);
     }
 
@@ -63,6 +68,14 @@ public sealed class MarketView : LayoutBase
     {
         if (!hide_without_show_mainmenu) base.OnHide();
         (cur_select_building_id, Current) = (-1, null);
+    }
+
+    Tween Slide(float to, float closeButton, float seconds)
+    {
+        Tweens.Kill(drawer);
+        Tweens.Kill(btn_close);
+        btn_close.Scale(closeButton, seconds);
+        return drawer.AnchorMoveX(to, seconds);
     }
 
     public void LeaveForPlacing()

@@ -15,6 +15,13 @@ public sealed class BagLayoutUIItem : Component
         if (ZOZire.moduleItem.GetItemByGid(gId) is { } stack) Show(ZOZire.moduleTpl.GetItemTpl(stack.tplId)?.icon, stack.stack);
     }
 
+    /// <summary>Room for something that is still to come.</summary>
+    public void SetFree()
+    {
+        icon.SetTexture();
+        lblCount.Node.SetActive(false);
+    }
+
     void Show(string[]? picture, int count)
     {
         icon.SetTexture(picture);

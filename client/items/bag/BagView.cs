@@ -6,6 +6,9 @@ public sealed class BagView : LayoutBase
     [Serializable]
     public sealed class BagTglItem { public Node btnTgl, btnUnselect, btnSelect; }
 
+    /// <summary>Rows that fill the window.</summary>
+    const int ROWS = 5;
+
     static readonly string[] CATEGORIES = [QMConfig.ITEM_CATEGORY_MATERIAL, QMConfig.ITEM_CATEGORY_CROPS, QMConfig.ITEM_CATEGORY_TOOL, QMConfig.ITEM_CATEGORY_OTHER];
 
     public Node mask, btnClose;
@@ -53,13 +56,20 @@ public sealed class BagView : LayoutBase
         var stacks = index < CATEGORIES.Length ? ZOZire.moduleItem.GetGidsByCategory(CATEGORIES[index]) : null;
         curGids = [.. (stacks ?? []).OrderBy(ModuleItem.NumberOf)];
         if (forceRefresh) gvItems.Clear();
-        gvItems.Show<BagLayoutUIItem>(curGids.Count, Fill);
+        int rows = (curGids.Count + gvItems.colLimit - 1) / gvItems.colLimit;
+        gvItems.Show<BagLayoutUIItem>(curGids.Count == 0 ? 0 : Math.Max(rows, ROWS) * gvItems.colLimit, Fill);
         if (forceRefresh) gvItems.ResetPosition();
         lblEmpty.SetActive(curGids.Count == 0);
     }
 
     void Fill(BagLayoutUIItem cell, int index)
     {
+        if (index >= curGids.Count)
+        {
+            cell.SetFree();
+            cell.OnTap(null);
+            return;
+        }
         string gid = curGids[index];
         cell.SetGid(gid);
         cell.OnTap(() =>

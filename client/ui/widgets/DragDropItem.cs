@@ -12,7 +12,11 @@ public class DragDropItem : Component, IBeginDrag, IDrag, IEndDrag
     /// <summary>Where it jumps back to.</summary>
     [NonSerialized] public Vector3 position_cache;
 
-    public virtual void OnBeginDrag(PointerEvent it) => is_end = false;
+    public virtual void OnBeginDrag(PointerEvent it)
+    {
+        is_end = false;
+        Node.GetOrAdd<Canvas>().Order = GUIManager.Instance.GetCurMaxDepth() + 1; // in the hand it lies above its window, and no list cuts it
+    }
 
     public virtual void OnDrag(PointerEvent it)
     {
@@ -23,6 +27,7 @@ public class DragDropItem : Component, IBeginDrag, IDrag, IEndDrag
     public virtual void OnEndDrag(PointerEvent? it)
     {
         is_end = true;
+        Node.Get<Canvas>().DestroyNow();
         Node.LocalPosition = position_cache;
     }
 

@@ -76,15 +76,26 @@ public abstract class LayoutBase : Component
         if (!twn_default) return;
         is_open_animate = true;
         Tweens.Kill(Node);
+        FadeTo(1, POP_TIME, from: 0);
         Node.LocalScale = new(CLOSED_SCALE);
         Node.Scale(1, POP_TIME).SetEase(Ease.OutBack).OnEnd(() => is_open_animate = false);
         SoundManager.Instance.PlayEffect("layout_open_close");
         before_hide_func = hide =>
         {
             Tweens.Kill(Node);
+            FadeTo(0, POP_TIME);
             Node.LocalScale = Vector3.One;
             Node.Scale(CLOSED_SCALE, POP_TIME).SetEase(Ease.InBack).OnEnd(hide);
         };
+    }
+
+    /// <summary>All of it together, with the veil behind it.</summary>
+    protected Tween FadeTo(float alpha, float seconds, float? from = null)
+    {
+        var whole = Node.GetOrAdd<AlphaGroup>();
+        Tweens.Kill(whole);
+        whole.Alpha = from ?? whole.Alpha;
+        return whole.Fade(alpha, seconds);
     }
 
     /// <summary>Opens the window of this class and fills it as soon as it is there.</summary>
