@@ -5,6 +5,9 @@ namespace Town;
 /// <summary>The clouds over one block of fog: one of its own and, now and then, a large one over four blocks that began here.</summary>
 public sealed class FogGridComponent : Component
 {
+    /// <summary>Thick fog turns thin before it goes.</summary>
+    public const float THINS_IN = 0.25f;
+
     const float _changeTimeLength = 1.2f, THINNED = 0.6f;
     const int ABOVE_BLOCK = 2, LARGE_ABOVE_BLOCK = 3, ONE_IN = 3;
 
@@ -82,7 +85,7 @@ public sealed class FogGridComponent : Component
         {
             yield return null;
             time += Clock.Delta;
-            SetRenderersAlpha(sprites, MathF.Max(0, THINNED * (1 - time / _changeTimeLength)));
+            SetRenderersAlpha(sprites, float.Lerp(1, MathF.Max(0, THINNED * (1 - time / _changeTimeLength)), MathF.Min(1, time / THINS_IN)));
         }
         ReturnCloud(res_name);
         _isHiding = false;

@@ -46,7 +46,7 @@ public partial class FogManager
 
     public void UnRegisterFog8GameObjectPos(Node fog_renderer) => registed_fog_renderer_8_pos.Remove(fog_renderer);
 
-    /// <summary>Takes away the large cloud over a block, at once and from all that it covers.</summary>
+    /// <summary>Takes away the large cloud over a block, from all that it covers.</summary>
     public void RemoveLargeCloud(int x, int y)
     {
         if (GetRegistedFog8GameObject(x, y) is not { } cloud)
@@ -60,13 +60,13 @@ public partial class FogManager
             SetRegistedFog8Flag(block.x, block.y, false);
         }
         UnRegisterFog8GameObjectPos(cloud);
-        if (cloud.Exists()) ObjectPoolManager.Instance.ReturnObject(cloud.Name, cloud.Name, cloud);
+        if (cloud.Exists()) AlphaControl.Get(cloud).FadeOut(FogGridComponent.THINS_IN, () => ObjectPoolManager.Instance.ReturnObject(cloud.Name, cloud.Name, cloud));
     }
 
     void ClearBigClouds()
     {
         foreach (var cloud in registed_fog_renderer_8_pos.Keys)
-            if (cloud.Exists()) ObjectPoolManager.Instance.ReturnObject(cloud.Name, cloud.Name, cloud);
+            if (cloud.Exists()) AlphaControl.Get(cloud).FadeOut(FogGridComponent.THINS_IN, () => ObjectPoolManager.Instance.ReturnObject(cloud.Name, cloud.Name, cloud));
         registed_fog_renderer_8.Clear();
         registed_fog_renderer_8_pos.Clear();
         registed_fog_renderer_8_flag.Clear();

@@ -68,7 +68,7 @@ public sealed class FogDisplayTests : ClientTest
 
         Fog.SetFog(5, 5, setting: false, needFade: true);
         Step(2);
-        Assert.Equal(0.6f, cloud.Color.A, 0.03f);
+        Assert.InRange(cloud.Color.A, 0.9f, 0.99f);
         Step(35);
         Assert.Equal(0.3f, cloud.Color.A, 0.03f);
         Step(40);

@@ -7,6 +7,8 @@ public abstract class BombBase : BuildGameObject
 {
     protected const int COUNTDOWN = 3;
     const int OVER_EVERYTHING = 30001;
+    const string BURST = "20014";
+    const float RISE = 7, RISES_IN = 0.4f, TICK = 0.12f;
 
     protected readonly Blast bombResult = new();
 
@@ -42,7 +44,7 @@ public abstract class BombBase : BuildGameObject
     protected static void SayNothingToBomb(Action? then = null) =>
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.tips.map.clear"), oneBtn: true, funcOK: then);
 
-    /// <summary>Hiss, then bang, then it is gone.</summary>
+    /// <summary>Hiss, up it goes, bang, and it is gone.</summary>
     /// <param name="counts">Whether it counts down aloud.</param>
     protected IEnumerator Explode(bool counts)
     {
@@ -53,12 +55,17 @@ public abstract class BombBase : BuildGameObject
         for (int left = COUNTDOWN; left > 0; left--)
         {
             if (counts) GUIManager.Instance.HUDController.OrNull()?.AddTips(place, $"{left}", $"{GetID()}{left}");
-            yield return Wait.Seconds(1);
+            Node.PunchScale(new(TICK), RISES_IN, vibrato: 1, elasticity: 0);
+            yield return Wait.Seconds(left > 1 ? 1 : 1 - RISES_IN);
         }
         is_show_effect = true;
         SetRenderSortingOrder(render_order);
+        Node.LocalMoveY(Node.LocalPosition.Y + RISE, RISES_IN).SetEase(Ease.InQuad);
+        yield return Wait.Seconds(RISES_IN);
         SoundManager.Instance.PlayEffect("bomb_explode");
         mAnimator?.SetBool("work", true);
+        ZOZire.moduleView.PlayParticleEffect(BURST, MapManager.Instance.m_map_root_obj, GetCenterWorldPos().xy() + Vector2.UnitY * RISE, OVER_EVERYTHING);
+        Node.Scale(0, TICK);
         yield return Wait.Seconds(1);
         yield return base.DestoryGameObjectCo();
     }

@@ -3,10 +3,10 @@ namespace Town;
 /// <summary>The building shop: a drawer beside the map. What is bought here is dragged out and placed there.</summary>
 public sealed class MarketView : LayoutBase
 {
-    const int NEW = 0, STORAGE = 4;
+    const int NEW = 0, STORAGE = 4, FEW_ROWS = 2;
     const float DRAWER_WIDTH = 820, SLIDE_IN = 0.26f, SLIDE_OUT = 0.16f;
 
-    public Node mask, drawer, btn_close, drag_root, sub_tags;
+    public Node mask, drawer, btn_close, drag_root, sub_tags, hint;
     public ToggleTag[] tabs;
     public ToggleTag tag_1, tag_2;
     public Text lbl_tag_1, lbl_tag_2;
@@ -148,6 +148,7 @@ public sealed class MarketView : LayoutBase
 
     void Refill(int from)
     {
+        hint.SetActive(MarketUIRow.RowsFor(ids.Count) <= FEW_ROWS);
         list.Show<MarketUIRow>(MarketUIRow.RowsFor(ids.Count), (cells, row) => cells.SetData(ids, row, TagIsNew, cur_select_building_id));
         list.Refill(from / MarketUIRow.CELLS);
     }

@@ -17,6 +17,8 @@ public sealed class ClaimRewardsView : LayoutBase
     float _stayTime = STAY, _startDelay;
     Vector2 _itemOffset;
 
+    AlphaGroup Veil => obj_mask.GetOrAdd<AlphaGroup>();
+
     /// <param name="callback">Called once, when everything has flown or another showing takes its place.</param>
     /// <param name="type">The kind of all of them.</param>
     /// <param name="rcItems">Extra amounts that are written beside those with the same id …</param>
@@ -25,6 +27,8 @@ public sealed class ClaimRewardsView : LayoutBase
         List<Player.StructIDNum>? rcItems = null, List<Player.StructIDNum>? idsItems = null) => Open<ClaimRewardsView>(view =>
     {
         view.obj_mask.SetActive(show_mask);
+        Tweens.Kill(view.Veil);
+        view.Veil.Alpha = 1;
         view.StopAllRoutines();
         var replaced = view._callback;
         view._callback = callback;
@@ -73,6 +77,7 @@ public sealed class ClaimRewardsView : LayoutBase
             if (_stayTime < 0) yield return Wait.Until(() => _stayTime >= 0);
             yield return Wait.Seconds(_stayTime);
             for (int i = 0; i < count; i++) effect_temp[i].PlayOut(counters.Of(type, $"{items[i].ItemId}").Position);
+            Veil.Fade(0, STEP);
             yield return Wait.Seconds(STEP);
             if (type == QMConfig.MAPITEM_TYPE_ITEM && items.Take(count).Any(static item => UIItemAnimationManager.IsGold(item.ItemId))) SoundManager.Instance.PlayEffect("gold_reward");
         }

@@ -5,7 +5,7 @@ namespace Town;
 /// <summary>A chest opens and shows what is in it. The player claims it, or watches an advert for more, and everything flies to its counter.</summary>
 public sealed partial class CommonChestRewardAnimView : LayoutBase
 {
-    const float CHEST_WAITS = 1.1f, OPEN_WAITS = 0.3f, CHEST_GOES = 0.7f, GLOW_GOES = 0.7f, PULSE_AFTER = 10, PULSE = 0.7f, APPEAR = 0.2f, APPEAR_STEP = 0.05f;
+    const float CHEST_WAITS = 1.1f, OPEN_WAITS = 0.3f, CHEST_GOES = 0.7f, GLOW_GOES = 0.7f, PULSE_AFTER = 10, PULSE = 0.7f, APPEAR = 0.2f, APPEAR_STEP = 0.05f, LEAVE = 0.15f;
 
     static readonly Vector2 _startSize = new(225);
 
@@ -49,6 +49,7 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
     public override void OnShow()
     {
         base.OnShow();
+        before_hide_func = hide => FadeTo(0, LEAVE).OnEnd(hide);
         btn_claim.OnTap(() => Claim().Forget());
         btn_ad.OnTap(() => { if (!IsWaiting) ZOZire.moduleAd.WatchStaticAd(() => ClaimMore().Forget()); });
     }
@@ -63,7 +64,7 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
     void Reset()
     {
         StopAllRoutines();
-        foreach (var node in (Node[])[img_chest.Node, obj_light_eff, btn_claim, btn_ad]) Tweens.Kill(node);
+        foreach (var node in (Node[])[img_chest.Node, obj_eff, obj_light_eff, btn_claim, btn_ad]) Tweens.Kill(node);
         Tweens.Kill(img_chest);
         Tweens.Kill(Glow);
         foreach (var node in (Node[])[obj_eff, obj_rewards, img_chest.Node, obj_light_eff, btn_open, btn_claim, btn_ad, fx_gift]) node.SetActive(false);
@@ -116,6 +117,7 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
         }
         Reveal(hasChest);
         ShowChest();
+        Rattle();
         yield return Wait.Seconds(CHEST_WAITS);
         if (_shown is { CanOpen: true, OpenChest: { Length: > 0 } open })
         {
@@ -131,9 +133,17 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
 
     void ShowChest()
     {
-        img_chest.Node.LocalPosition = default;
+        img_chest.Node.LocalPosition = img_chest.Node.LocalAngles = default;
         img_chest.Node.LocalScale = Vector3.One;
         img_chest.Node.SetActive(true);
+    }
+
+    /// <summary>Whatever is in it wants out; one that does not open makes room in time.</summary>
+    void Rattle()
+    {
+        var chest = img_chest.Node;
+        chest.PunchRotation(new(0, 0, 9), CHEST_WAITS - APPEAR, vibrato: 6);
+        if (!_shown.CanOpen) chest.Scale(0, APPEAR).SetEase(Ease.InBack).SetDelay(CHEST_WAITS - APPEAR);
     }
 
     /// <summary>It grows on its way, and its glow with it.</summary>
@@ -164,6 +174,8 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
         obj_light_eff.LocalScale = Vector3.One;
         Glow.Alpha = 1;
         obj_eff.SetActive(true);
+        obj_eff.LocalScale = new(0.6f);
+        obj_eff.Scale(1, APPEAR).SetEase(Ease.OutBack);
         obj_rewards.SetActive(true);
         fx_gift.SetActive(!_shown.CanOpen);
         float first = hasChest ? CHEST_WAITS : 0;

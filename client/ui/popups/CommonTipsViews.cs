@@ -32,7 +32,6 @@ public abstract class CommonTips : LayoutBase
         obj_text.Parent!.KeepOnScreen();
         tips_obj.LocalScale = new(SMALL);
         tips_obj.Scale(1, GROW).SetEase(Ease.OutBack);
-        FadeTo(1, GROW, from: 0);
     }
 
     protected void Write(string title, string desc, string titleHex, string descHex)

@@ -73,10 +73,10 @@ public abstract class LayoutBase : Component
 
     public void TweenAniDefault()
     {
+        if (!IsStaticDepth) FadeTo(1, POP_TIME, from: 0);
         if (!twn_default) return;
         is_open_animate = true;
         Tweens.Kill(Node);
-        FadeTo(1, POP_TIME, from: 0);
         Node.LocalScale = new(CLOSED_SCALE);
         Node.Scale(1, POP_TIME).SetEase(Ease.OutBack).OnEnd(() => is_open_animate = false);
         SoundManager.Instance.PlayEffect("layout_open_close");
