@@ -61,6 +61,9 @@ public class WindowReaderTests : EngineTest
               <Text name="txt_nmae"/>
               <Panel name="tab"><Panel name="select"/><Panel name="unselect"/></Panel>
               <Pannel/>
+              <Row look="crad" gapp="16"/>
+              <Use cell="item" icno="item-bread"/>
+              <Text text="a" font="big" color="ink"/><Row place="top-rihgt" gap="16"/>
             </Window>
             """);
         Assert.Equal(
@@ -70,6 +73,11 @@ public class WindowReaderTests : EngineTest
             "probe.xml:3: ProbeWindow.txt_name is no Text",
             "probe.xml:4: no field takes the name \"txt_nmae\" (what code looks up by name has an id instead)",
             "probe.xml:6: there is no element Pannel",
+            "probe.xml:7: Row makes no use of gapp=\"16\"",
+            "probe.xml:7: there is no look \"crad\"",
+            "probe.xml:8: the cell \"item\" makes no use of icno=\"item-bread\"",
+            "probe.xml:9: \"big\" is no number",
+            "probe.xml:9: there is no place \"rihgt\"",
         ], problems.Order());
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Town.Engine;
@@ -14,8 +13,8 @@ public readonly record struct Extent(ExtentKind Kind, float Value = 0)
     {
         "hug" => Hug,
         "fill" => Fill,
-        [.. var share, '%'] => new(ExtentKind.Share, float.Parse(share, CultureInfo.InvariantCulture) / 100),
-        _ => float.Parse(word, CultureInfo.InvariantCulture),
+        [.. var share, '%'] => new(ExtentKind.Share, Element.Parse(share) / 100),
+        _ => Element.Parse(word),
     };
 
     /// <param name="content">Asked only when it matters.</param>

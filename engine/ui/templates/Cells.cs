@@ -15,7 +15,13 @@ sealed partial class Cells(string xml, string cellsFile, Looks looks, bool withS
     /// <summary>What belongs to a cell as a whole; everything else that a use says fills holes.</summary>
     static readonly string[] Whole = ["name", "id", "place", "size", "turn", "off", "class", "free"];
 
+    static readonly string[] AboutCells = ["cell", "fields", "look"];
+
     readonly Dictionary<string, XElement> _cells = XDocument.Parse(xml, LoadOptions.SetLineInfo).Root!.Elements().ToDictionary(static cell => (string)cell.Attribute("cell")!);
+
+    readonly Dictionary<XElement, HashSet<string>> _holes = [];
+
+    public List<string> Problems { get; } = [];
 
     sealed record Holes(Dictionary<string, string> Given, Dictionary<string, string> Fields)
     {
@@ -41,12 +47,13 @@ sealed partial class Cells(string xml, string cellsFile, Looks looks, bool withS
 
         var element = new Element(from.Name.LocalName, Place(from, file), parent);
         foreach (var attribute in from.Attributes())
-            if (attribute.Name.LocalName is not ("show" or "hide") && (attribute.Name != "cell" || from.Name == "List") && holes.Fill(attribute.Value) is { Length: > 0 } value) element[attribute.Name.LocalName] = value;
+            if (attribute.Name.LocalName is not ("show" or "hide") && (attribute.Name != "cell" || from.Name == "List") && holes.Fill(attribute.Value) is { Length: > 0 } value) element.Write(attribute.Name.LocalName, value);
         if (holes.AreFilledByCode && !element.Has("name") && FieldOf(from, holes) is { } field) element["name"] = field;
         if (isGone && from.Attribute("show") is not null) element["off"] = "yes";
         foreach (var (name, value) in whole) element[name] = name == "look" ? $"{element["look"]} {value}" : value;
         looks.Dress(element);
 
+        if (element.Kind == "List" && _cells.TryGetValue(element["cell"], out var cell)) element.Unread.RemoveAll(name => name is "cell-class" or "fields" || HolesOf(cell).Contains(name)); // for its cells
         if (element.Kind == "Button" && (element.Has("icon") || element.Has("text"))) element.Children.Add(Label(element));
         foreach (var child in from.Elements())
             if ((child.Name != "Sample" ? Expand(child, holes, element, file, []) : withSamples ? Use(child, holes, element, file, from) : null) is { } made) element.Children.Add(made);
@@ -71,12 +78,14 @@ sealed partial class Cells(string xml, string cellsFile, Looks looks, bool withS
         string cell = (string?)(use.Attribute("cell") ?? list?.Attribute("cell")) ?? "";
         if (!_cells.TryGetValue(cell, out var pattern)) throw new FormatException($"{Place(use, file)}: there is no cell \"{cell}\"");
         var (given, whole) = (new Dictionary<string, string>(), new Dictionary<string, string>());
+        var known = HolesOf(pattern);
         foreach (var attribute in list?.Attributes() ?? [])
             if (!Whole.Contains(attribute.Name.LocalName) && attribute.Name != "look") given[attribute.Name.LocalName] = holes.Fill(attribute.Value);
         foreach (var attribute in use.Attributes())
         {
             string name = attribute.Name.LocalName, value = holes.Fill(attribute.Value);
             given[name] = value;
+            if (!known.Contains(name) && !Whole.Contains(name) && !AboutCells.Contains(name)) Problems.Add($"{Place(use, file)}: the cell \"{cell}\" makes no use of {name}=\"{attribute.Value}\"");
             if (value != "" && (name == "look" || Whole.Contains(name)) && (name != "free" || value == "yes")) whole[name] = value; // some cells have a hole of that name
         }
         var fields = given.GetValueOrDefault("fields", "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static pair => pair.Split(':')).ToDictionary(static pair => pair[0], static pair => pair[^1]);
@@ -87,6 +96,9 @@ sealed partial class Cells(string xml, string cellsFile, Looks looks, bool withS
             if (made is not null && Expand(more, holes, made, file, []) is { } child) made.Children.Add(child);
         return made;
     }
+
+    HashSet<string> HolesOf(XElement cell) =>
+        _holes.TryGetValue(cell, out var known) ? known : _holes[cell] = [.. cell.DescendantsAndSelf().Attributes().SelectMany(static attribute => Hole().Matches(attribute.Value)).Select(static hole => hole.Groups[1].Value)];
 
     /// <summary>The short form of a button: a picture and a text side by side.</summary>
     Element Label(Element button)

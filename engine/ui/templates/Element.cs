@@ -6,7 +6,7 @@ namespace Town.Engine;
 /// <summary>One element of a window template after all cells are in their places: its kind, what it and its looks say, and where it was written.</summary>
 sealed class Element(string kind, string place, Element? parent)
 {
-    static readonly string[] HandedDown = ["font", "color", "outline"];
+    static readonly string[] HandedDown = ["font", "color", "outline"], Edges = ["left", "right", "top", "bottom", "center"];
 
     readonly Dictionary<string, string> _values = [];
 
@@ -19,11 +19,25 @@ sealed class Element(string kind, string place, Element? parent)
 
     public IReadOnlyDictionary<string, string> Own => _values;
 
+    /// <summary>What its author wrote and nobody has asked for yet: misspelt, or without meaning here.</summary>
+    public List<string> Unread { get; } = [];
+
     /// <summary>Letters look the same in everything inside, until somebody says otherwise.</summary>
     public string this[string name]
     {
-        get => _values.GetValueOrDefault(name) ?? (parent is not null && HandedDown.Contains(name) ? parent[name] : "");
+        get
+        {
+            Unread.Remove(name);
+            return _values.GetValueOrDefault(name) ?? (parent is not null && HandedDown.Contains(name) ? parent[name] : "");
+        }
         set => _values[name] = value;
+    }
+
+    /// <summary>Takes what stands in the template.</summary>
+    public void Write(string name, string value)
+    {
+        this[name] = value;
+        Unread.Add(name);
     }
 
     public bool Has(string name) => this[name] != "";
@@ -63,9 +77,9 @@ sealed class Element(string kind, string place, Element? parent)
         }
     }
 
-    public static Vector2 SpotOf(string words) => new(
+    public static Vector2 SpotOf(string words) => words.Split('-').FirstOrDefault(static word => !Edges.Contains(word)) is { } unknown ? throw new FormatException($"there is no place \"{unknown}\"") : new(
         words.Contains("left", StringComparison.Ordinal) ? 0 : words.Contains("right", StringComparison.Ordinal) ? 1 : 0.5f,
         words.Contains("bottom", StringComparison.Ordinal) ? 0 : words.Contains("top", StringComparison.Ordinal) ? 1 : 0.5f);
 
-    static float Parse(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    internal static float Parse(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : throw new FormatException($"\"{text}\" is no number");
 }

@@ -20,6 +20,9 @@ public sealed class Looks
     /// <summary>The colour of a role such as "good", or a plain #RRGGBB.</summary>
     public Color Color(string role) => _colors.TryGetValue(role, out var color) ? color : Engine.Color.Parse(role);
 
+    /// <summary>Words of an element's look that no look has.</summary>
+    internal IEnumerable<string> Unknown(Element element) => element["look"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Where(word => !_looks.Exists(look => look.Words.Contains(word)));
+
     /// <summary>Gives an element what its looks say, below what it says itself.</summary>
     internal void Dress(Element element)
     {

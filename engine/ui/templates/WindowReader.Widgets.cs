@@ -76,7 +76,7 @@ public sealed partial class WindowReader
     /// <summary>With samples it is a plain group; in the game it scrolls and copies its cell.</summary>
     void List(Node node, Element element)
     {
-        bool isAcross = element["flow"] == "across";
+        bool isAcross = element["flow"] == "across", isPlain = element.Has("plain");
         var mask = node.Add<Mask>();
         mask.Inset = new(-14, 0, -14, -14); // badges may look out
         if (withSamples)
@@ -85,7 +85,7 @@ public sealed partial class WindowReader
             return;
         }
         if (!element.Has("skin")) node.Add<Image>().Color = Color.Clear; // fingers may pull between the cells too
-        if (element.Has("plain")) return;
+        if (isPlain) return;
         var scroll = element.Has("class") ? node.Add<ScrollArea>() : node.Add<LoopList>();
         (scroll.Horizontal, scroll.Vertical, scroll.Fade) = (isAcross, !isAcross, 44);
         if (scroll is LoopList list) list.Gap = element.Numbers("gap").FirstOrDefault();

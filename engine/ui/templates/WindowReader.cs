@@ -11,7 +11,7 @@ public sealed partial class WindowReader(Looks looks, string cells, string cells
 {
     readonly Cells _cells = new(cells, cellsFile, looks, withSamples);
 
-    public List<string> Problems { get; } = [];
+    public List<string> Problems => _cells.Problems;
 
     /// <summary>Answers for what templates refer to beside pictures: machines, clips. Without it such references stay open.</summary>
     public Func<Type, string, EngineObject?>? Assets { get; init; }
@@ -19,7 +19,9 @@ public sealed partial class WindowReader(Looks looks, string cells, string cells
     public Node Read(string xml, string name, string file)
     {
         var wiring = new Wiring(Problems, Assets);
-        var root = Make(_cells.Read(xml, file), null, wiring);
+        var top = _cells.Read(xml, file);
+        top.Unread.Remove("bundle"); // says where it is packed
+        var root = Make(top, null, wiring);
         root.Name = name;
         wiring.Finish();
         return root;
@@ -29,6 +31,23 @@ public sealed partial class WindowReader(Looks looks, string cells, string cells
     {
         var node = Node.Blueprint(element.Has("name") ? element["name"] : element["id"]);
         node.Layer = Layers.UI;
+        try { Furnish(node, element, parent); }
+        catch (FormatException failure)
+        {
+            Problems.Add($"{element.Place}: {failure.Message}");
+            element.Unread.Clear(); // whoever would have asked never came to it
+        }
+        foreach (var child in element.Children) Make(child, element, wiring).SetParent(node, keepPlace: false);
+        if (element.Has("styles") || element.Has("when")) Vary(node, element, parent);
+        if (element.Has("off")) node.SetActive(false);
+        wiring.Add(node, element);
+        Arrange(node, element);
+        Check(element);
+        return node;
+    }
+
+    void Furnish(Node node, Element element, Element? parent)
+    {
         if (parent is null)
         {
             node.Rect.Fill();
@@ -40,12 +59,13 @@ public sealed partial class WindowReader(Looks looks, string cells, string cells
         if (element.Has("alpha") || element.Has("fade")) node.Add<AlphaGroup>().Alpha = element.Number("alpha", 1);
         Paint(node, element);
         Equip(node, element);
-        foreach (var child in element.Children) Make(child, element, wiring).SetParent(node, keepPlace: false);
-        if (element.Has("styles") || element.Has("when")) Vary(node, element, parent);
-        if (element.Has("off")) node.SetActive(false);
-        wiring.Add(node, element);
-        Arrange(node, element);
-        return node;
+    }
+
+    /// <summary>Words that mean nothing would pass in silence.</summary>
+    void Check(Element element)
+    {
+        foreach (string word in looks.Unknown(element)) Problems.Add($"{element.Place}: there is no look \"{word}\"");
+        foreach (string name in element.Unread.Where(static name => !name.Contains('.'))) Problems.Add($"{element.Place}: {element.Kind} makes no use of {name}=\"{element.Own[name]}\"");
     }
 
     /// <summary>The pictures and letters of an element: first the ground, then the picture, then the text on it.</summary>
