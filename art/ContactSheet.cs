@@ -5,17 +5,17 @@ namespace Town.Art;
 /// <summary>Many pictures on one, file by file, on grass as bright as the map's: for critical eyes.</summary>
 public sealed class ContactSheet(Gallery gallery, bool withFrames)
 {
-    const int Width = 2400, Gap = 14, Largest = 420;
+    const int Widest = 2400, Gap = 14, Largest = 420;
 
     static readonly SKTypeface Face = SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", "Quicksand-Bold.ttf"));
 
-    float _x, _y, _line;
+    float _x, _y, _line, _width;
 
     public SKImage Draw(IReadOnlyList<string> names, float scale = 0.62f)
     {
         gallery.Prepare(names);
         float height = Fill(null, names, scale);
-        using var surface = SKSurface.Create(new SKImageInfo(Width, (int)height));
+        using var surface = SKSurface.Create(new SKImageInfo((int)_width, (int)height));
         surface.Canvas.Clear(new(0xFFA9D468));
         Fill(surface.Canvas, names, scale);
         return surface.Snapshot();
@@ -46,11 +46,11 @@ public sealed class ContactSheet(Gallery gallery, bool withFrames)
     {
         scale = MathF.Min(scale, Largest / (float)Math.Max(area.Width, area.Height));
         float width = area.Width * scale, height = area.Height * scale;
-        if (_x + width > Width - Gap) (_x, _y, _line) = (Gap, _y + _line + Gap, 0);
+        if (_x + width > Widest - Gap) (_x, _y, _line) = (Gap, _y + _line + Gap, 0);
         canvas?.DrawImage(sheet, area, SKRect.Create(_x, _y, width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         Write(canvas, name, _x + width / 2, _y + height + 12, 15, SKTextAlign.Center);
         _x += MathF.Max(width, name.Length * 7.5f) + Gap;
-        _line = MathF.Max(_line, height + 16);
+        (_line, _width) = (MathF.Max(_line, height + 16), MathF.Max(_width, _x));
     }
 
     static void Write(SKCanvas? canvas, string text, float x, float y, float size, SKTextAlign align)

@@ -33,7 +33,7 @@ public sealed class Recipes
         {
             JsonDocument document;
             try { document = JsonDocument.Parse(File.ReadAllText(file), new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true }); }
-            catch (JsonException failure) { throw new RecipeException($"{file}: {failure.Message}"); }
+            catch (JsonException failure) { throw new RecipeException($"{file}:{failure.LineNumber + 1}: {failure.Message.Split(" LineNumber:")[0]}"); }
             foreach (var entry in document.RootElement.EnumerateObject())
                 if (!_all.TryAdd(entry.Name, new(entry.Name, Path.GetFileNameWithoutExtension(file), file, entry.Value)))
                     throw new RecipeException($"{file}: \"{entry.Name}\" stands in {_all[entry.Name].File} already");

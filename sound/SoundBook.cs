@@ -24,7 +24,7 @@ public sealed class SoundBook
                     if (Effects.ContainsKey(recipe.Name) || !(recipe.Value.TryGetProperty("parts", out _) ? Effects : Tunes).TryAdd(recipe.Name, new(recipe.Value.Clone())))
                         throw new FormatException($"{file}: there is a second {recipe.Name}");
             }
-            catch (JsonException failure) { throw new FormatException($"{file}: {failure.Message}", failure); }
+            catch (JsonException failure) { throw new FormatException($"{file}:{failure.LineNumber + 1}: {failure.Message.Split(" LineNumber:")[0]}", failure); }
     }
 
     public IEnumerable<string> Names => Effects.Keys.Concat(Tunes.Keys);

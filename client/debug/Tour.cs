@@ -80,6 +80,7 @@ public sealed class Tour : Component
         ["map", var id] => Shortcut.ToMap(id.ToInt()),
         ["go", var id] => Shortcut.ToObject(id.ToInt()),
         ["build", var kind] => Do(() => MapCameraController.instance.PreCreatBuilding(kind.ToInt(), new(Screen.Width / 2f, Screen.Height / 2f, 0))),
+        ["buy", .. var building] => Buy(string.Join(' ', building)),
         ["fit"] => Do(MapCameraController.instance.MoveToFreePlace),
         ["wheel", var notches] => Do(() => Input.FeedWheel(Number(notches))),
         ["notch", var pixels] => Do(() => Screen.Set(Screen.Width, Screen.Height, (Number(pixels), 0, Screen.Width - Number(pixels), Screen.Height))),
@@ -113,6 +114,26 @@ public sealed class Tour : Component
         yield return Hand.Reach(thing!);
         var at = Hand.PlaceOf(thing!);
         yield return isHeld ? Hand.Hold(at, Vector2.Zero) : Hand.Press(at, at);
+    }
+
+    /// <summary>Takes a building out of the shop, by the name or number on its card, and puts it where there is room.</summary>
+    IEnumerator Buy(string building)
+    {
+        int id = ZOZire.moduleTpl.mapBuildings.FirstOrDefault(row => building == row.id || building == UtilsFunc.I18n(row.nameId))?.id.ToInt() ?? 0;
+        MarketView.Show(id);
+        yield return Wait.Seconds(1);
+        MarketDragDropItem? card = null;
+        yield return Until(() => (card = MarketView.Current?.Node.All<MarketDragDropItem>().Find(card => card.building_id == id)) is not null || IsHindered(id == 0 ? "no building has that name" : "the shop doesn't show it"));
+        if (HasFailed) yield break;
+        yield return Hand.Hold(Hand.PlaceOf(card!.Node)!.Value, new Vector2(700, 0) * (Screen.Height / 1080f));
+        yield return Until(() => MapCameraController.instance.InputStatus == MapInputStatus.Creating || IsHindered("the shop doesn't hand it out"));
+        if (HasFailed) yield break;
+        var held = MapCameraController.instance.CurEditingObj;
+        MapCameraController.instance.MoveToFreePlace();
+        yield return Tap("btn_ok");
+        yield return Until(() => MapCameraController.instance.CurEditingObj != held || IsHindered("it isn't paid for"));
+        yield return Wait.Seconds(1);
+        if (MapCameraController.instance.InputStatus == MapInputStatus.Creating) yield return Tap("btn_cancel"); // the next of its kind is offered at once
     }
 
     IEnumerator Drag(string path, Vector2 way)

@@ -1,10 +1,15 @@
+using System.Text.RegularExpressions;
+
 namespace Town.Engine;
 
 public enum LogKind { Info, Warning, Error }
 
 /// <summary>Where every line goes that somebody may have to read later: to the console, and to whoever listens to <see cref="Written"/>.</summary>
-public static class Log
+public static partial class Log
 {
+    /// <summary>In the order of the terminal's numbers.</summary>
+    static readonly string[] Colors = ["black", "red", "green", "yellow", "blue", "magenta", "cyan", "white"];
+
     /// <summary>Text, stack (empty unless something failed), kind. Called on the thread that logs.</summary>
     public static event Action<string, string, LogKind>? Written;
 
@@ -23,7 +28,13 @@ public static class Log
 
     static void Write(string text, string stack, LogKind kind)
     {
-        if (kind >= Least) Console.WriteLine(kind == LogKind.Info ? text : $"{kind}: {text}{(stack == "" ? "" : "\n" + stack)}");
+        if (kind >= Least) Console.WriteLine(ForConsole(kind == LogKind.Info ? text.TrimEnd() : $"<color={(kind == LogKind.Error ? "red" : "yellow")}>{kind}</color>: {text.TrimEnd()}{(stack == "" ? "" : "\n" + stack)}"));
         Written?.Invoke(text, stack, kind);
     }
+
+    /// <summary>Colour tags become the terminal's own colours; files get plain text.</summary>
+    static string ForConsole(string text) => ColorTag().Replace(text, static tag => Console.IsOutputRedirected ? "" : $"\e[{(Array.IndexOf(Colors, tag.Groups[1].Value) is >= 0 and var color ? 30 + color : 0)}m");
+
+    [GeneratedRegex(@"</?color(?:=([#\w]+))?>")]
+    private static partial Regex ColorTag();
 }

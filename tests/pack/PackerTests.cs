@@ -60,6 +60,8 @@ public sealed class PackerTests : EngineTest
     [InlineData(MESSAGE, "<Window class=\"MesageView\"/>", MESSAGE + ":1: there is no class MesageView")]
     [InlineData(MESSAGE, "<Window>\n<Use cell=\"itme\"/></Window>", MESSAGE + ":2: there is no cell \"itme\"")]
     [InlineData(MESSAGE, "<Window>\n<Panel>\n</Window>", MESSAGE + ":3: ")]
+    [InlineData("content/garden/text.tsv", "item.name.8\tA cup", "content/garden/text.tsv:1: \"item.name.8\" needs an English and a Chinese text")]
+    [InlineData(RECIPES, "{ \"cup\": {\n \"parts\": [ }", RECIPES + ":2: ")]
     [InlineData(RECIPES, "{ \"cup\": { \"parts\": [{ \"blbo\": [0, 0] }] } }", RECIPES + ": \"cup\": there is no block or recipe \"blbo\"")]
     [InlineData(RECIPES, "{ \"cup\": { \"parts\": [{ \"blob\": [0, 0], \"color\": \"teel\" }] } }", RECIPES + ": \"cup\", part \"blob\": there is no colour \"teel\"")]
     public void Says_what_is_wrong_and_where(string file, string text, string expected)

@@ -14,7 +14,7 @@ sealed class Packer(string root, string output)
     /// <summary>What a file was made from, and what came out.</summary>
     sealed record Stamp(string Mark, string Hash);
 
-    static readonly string Code = Cache.Mark([.. new[] { typeof(Packer), typeof(Gallery) }.Select(type => type.Module.ModuleVersionId.ToString())]);
+    public static readonly string Code = Cache.Mark([.. new[] { typeof(Packer), typeof(Gallery) }.Select(type => type.Module.ModuleVersionId.ToString())]);
 
     /// <summary>How many files were made, or null after problems, which are on the error stream.</summary>
     public int? Run()
@@ -22,13 +22,14 @@ sealed class Packer(string root, string output)
         try { return Pack(new(root)); }
         catch (RecipeException failure)
         {
-            Console.Error.WriteLine(failure.Message);
+            Say(failure.Message);
             return null;
         }
     }
 
     int? Pack(Source source)
     {
+        if (Report(source)) return null; // what a broken table leaves out would be missed everywhere
         var jobs = typeof(IStep).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IStep))).OrderBy(type => type.Name, StringComparer.Ordinal)
             .SelectMany(type => ((IStep)Activator.CreateInstance(type)!).Plan(source)).ToList();
         foreach (var twins in jobs.GroupBy(job => job.Output).Where(twins => twins.Count() > 1)) source.Problem(twins.Key, "two things want to become this file");
@@ -82,9 +83,11 @@ sealed class Packer(string root, string output)
         return File.Exists(file) ? File.ReadLines(file).Select(line => line.Split('\t')).Where(parts => parts.Length == 3).ToDictionary(parts => parts[0], parts => new Stamp(parts[1], parts[2])) : [];
     }
 
-    static bool Report(Source source)
+    bool Report(Source source)
     {
-        foreach (string problem in source.Problems) Console.Error.WriteLine(problem);
+        foreach (string problem in source.Problems) Say(problem);
         return source.Problems.Count > 0;
     }
+
+    void Say(string problem) => Console.Error.WriteLine(problem.Replace(root + Path.DirectorySeparatorChar, ""));
 }

@@ -28,7 +28,7 @@ sealed class Tables
             string name = Path.GetFileNameWithoutExtension(file);
             if (!_all.TryGetValue(name, out var table)) _all[name] = table = [];
             try { Read(file, Encoding.UTF8.GetBytes(source.Text(file)), table); }
-            catch (JsonException failure) { source.Problem($"{file}:{failure.LineNumber + 1}", failure.Message); }
+            catch (JsonException failure) { source.Problem($"{file}:{failure.LineNumber + 1}", failure.Message.Split(" LineNumber:")[0]); }
         }
     }
 

@@ -7,7 +7,7 @@ using Town.Engine;
 // Or writes the first template of a window whose class has none: dotnet run --project tools/preview -- --new BagView
 string root = Environment.CurrentDirectory;
 while (!File.Exists(Path.Combine(root, "Town.slnx"))) root = Path.GetDirectoryName(root) ?? throw new InvalidOperationException("Run it inside a checkout of Town.");
-string Option(string name, string otherwise) => Array.IndexOf(args, name) is >= 0 and var at ? args[at + 1] : otherwise;
+string Option(string name, string otherwise) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : otherwise;
 string output = Option("--out", Path.Combine(Path.GetTempPath(), "town-preview"));
 int[] size = [.. (args.FirstOrDefault(static arg => char.IsDigit(arg[0]) && arg.Contains('x')) ?? "1920x1080").Split('x').Select(int.Parse)];
 int language = args.Contains("zh") ? 2 : 1;

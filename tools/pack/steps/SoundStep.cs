@@ -15,7 +15,7 @@ sealed class SoundStep : IStep
         try { book = new(folder); }
         catch (FormatException failure)
         {
-            source.Problem("sound/recipes", failure.Message);
+            source.Problems.Add(failure.Message);
             yield break;
         }
         foreach (var (id, row) in source.Tables["SoundTemplate"])

@@ -21,7 +21,7 @@ sealed partial class TextStep : IStep
                 if (lines[i].Trim() is "" or ['#', ..]) continue;
                 string place = $"{file}:{i + 1}";
                 string[] parts = lines[i].TrimEnd('\r').Split('\t');
-                if (parts.Length != Languages.Length + 1 || parts.Contains("")) source.Problem(place, "a line is a key, the English and the Chinese text, separated by tabs");
+                if (parts.Length != Languages.Length + 1 || parts.Contains("")) source.Problem(place, $"\"{parts[0]}\" needs an English and a Chinese text, separated by tabs");
                 else if (places.TryAdd(parts[0], place)) texts[parts[0]] = parts[1..];
                 else source.Problem(place, $"the key {parts[0]} is taken, see {places[parts[0]]}");
             }
