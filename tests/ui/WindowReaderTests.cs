@@ -62,7 +62,7 @@ public class WindowReaderTests : EngineTest
               <Panel name="tab"><Panel name="select"/><Panel name="unselect"/></Panel>
               <Pannel/>
               <Row look="crad" gapp="16"/>
-              <Use cell="item" icno="item-bread"/>
+              <Use cell="item" icno="item-bread" class="ProbeCell" fields="icon:item_icon count:item_nmu"/>
               <Text text="a" font="big" color="ink"/><Row place="top-rihgt" gap="16"/>
             </Window>
             """);
@@ -75,6 +75,8 @@ public class WindowReaderTests : EngineTest
             "probe.xml:6: there is no element Pannel",
             "probe.xml:7: Row makes no use of gapp=\"16\"",
             "probe.xml:7: there is no look \"crad\"",
+            "probe.xml:8 (cells.xml:1): ProbeCell.item_num has no node of that name",
+            "probe.xml:8 (cells.xml:1): no field takes the name \"item_nmu\" (what code looks up by name has an id instead)",
             "probe.xml:8: the cell \"item\" makes no use of icno=\"item-bread\"",
             "probe.xml:9: \"big\" is no number",
             "probe.xml:9: there is no place \"rihgt\"",

@@ -23,9 +23,10 @@ sealed partial class Cells(string xml, string cellsFile, Looks looks, bool withS
 
     public List<string> Problems { get; } = [];
 
-    sealed record Holes(Dictionary<string, string> Given, Dictionary<string, string> Fields)
+    /// <param name="User">Where the cell is used.</param>
+    sealed record Holes(Dictionary<string, string> Given, Dictionary<string, string> Fields, string User)
     {
-        public static readonly Holes None = new([], []);
+        public static readonly Holes None = new([], [], "");
 
         public bool AreFilledByCode => Fields.Count > 0;
 
@@ -45,7 +46,8 @@ sealed partial class Cells(string xml, string cellsFile, Looks looks, bool withS
         if (isGone && !holes.AreFilledByCode) return null;
         if (from.Name == "Use") return Use(from, holes, parent, file, null);
 
-        var element = new Element(from.Name.LocalName, Place(from, file), parent);
+        string place = Place(from, file);
+        var element = new Element(from.Name.LocalName, holes.AreFilledByCode || whole.ContainsKey("class") ? $"{holes.User} ({place})" : place, parent); // its user says what belongs to which field
         foreach (var attribute in from.Attributes())
             if (attribute.Name.LocalName is not ("show" or "hide") && (attribute.Name != "cell" || from.Name == "List") && holes.Fill(attribute.Value) is { Length: > 0 } value) element.Write(attribute.Name.LocalName, value);
         if (holes.AreFilledByCode && !element.Has("name") && FieldOf(from, holes) is { } field) element["name"] = field;
@@ -76,7 +78,8 @@ sealed partial class Cells(string xml, string cellsFile, Looks looks, bool withS
     Element? Use(XElement use, Holes holes, Element? parent, string file, XElement? list)
     {
         string cell = (string?)(use.Attribute("cell") ?? list?.Attribute("cell")) ?? "";
-        if (!_cells.TryGetValue(cell, out var pattern)) throw new FormatException($"{Place(use, file)}: there is no cell \"{cell}\"");
+        string place = Place(((IXmlLineInfo)use).HasLineInfo() ? use : list!, file);
+        if (!_cells.TryGetValue(cell, out var pattern)) throw new FormatException($"{place}: there is no cell \"{cell}\"");
         var (given, whole) = (new Dictionary<string, string>(), new Dictionary<string, string>());
         var known = HolesOf(pattern);
         foreach (var attribute in list?.Attributes() ?? [])
@@ -85,13 +88,13 @@ sealed partial class Cells(string xml, string cellsFile, Looks looks, bool withS
         {
             string name = attribute.Name.LocalName, value = holes.Fill(attribute.Value);
             given[name] = value;
-            if (!known.Contains(name) && !Whole.Contains(name) && !AboutCells.Contains(name)) Problems.Add($"{Place(use, file)}: the cell \"{cell}\" makes no use of {name}=\"{attribute.Value}\"");
+            if (!known.Contains(name) && !Whole.Contains(name) && !AboutCells.Contains(name)) Problems.Add($"{place}: the cell \"{cell}\" makes no use of {name}=\"{attribute.Value}\"");
             if (value != "" && (name == "look" || Whole.Contains(name)) && (name != "free" || value == "yes")) whole[name] = value; // some cells have a hole of that name
         }
         var fields = given.GetValueOrDefault("fields", "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static pair => pair.Split(':')).ToDictionary(static pair => pair[0], static pair => pair[^1]);
         foreach (var attribute in use.Attributes()) // a cell inside a filled one is filled through it
             if (holes.FieldOf(attribute.Value) is { } field) fields.TryAdd(attribute.Name.LocalName, field);
-        var made = Expand(pattern, new(given, fields), parent, cellsFile, whole);
+        var made = Expand(pattern, new(given, fields, holes.AreFilledByCode ? holes.User : place), parent, cellsFile, whole);
         foreach (var more in use.Elements())
             if (made is not null && Expand(more, holes, made, file, []) is { } child) made.Children.Add(child);
         return made;
