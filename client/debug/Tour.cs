@@ -206,9 +206,15 @@ public sealed class Tour : Component
 
     IEnumerator Until(Func<bool> condition)
     {
-        double end = Clock.RealSeconds + (_isLive ? Patience / 10 : Patience);
+        double begin = Clock.RealSeconds, end = begin + (_isLive ? Patience / 10 : Patience);
+        bool hasTold = false;
         while (!condition())
         {
+            if (!hasTold && Clock.RealSeconds > begin + Patience / 12)
+            {
+                hasTold = true;
+                Console.WriteLine($"tour: still waiting, {_hindrance}");
+            }
             if (Clock.RealSeconds > end)
             {
                 HasFailed = true;

@@ -12,7 +12,7 @@ public partial class MainMenuView
 
     public Node btn_bomb, obj_bomb_num, spr_add_bumb, obj_bomb_tick;
     public Picture img_bomb_sub, img_mini_bomb_bg;
-    public Text lbl_bomb_num, lbl_bomb_tick;
+    public Text lbl_bomb, lbl_bomb_num, lbl_bomb_tick;
 
     bool isBombing;
 
@@ -47,7 +47,9 @@ public partial class MainMenuView
         string? item = own is null ? ZOZire.moduleTpl.GetBombTpl(1)?.costId : own.costId;
         img_mini_bomb_bg.Node.SetActive(own is not null);
         if (own is not null) img_mini_bomb_bg.SetTexture(own.bgImage is { Length: > 1 } ground ? ground : CommonGround);
-        if (ZOZire.moduleTpl.GetItemTpl(item) is { } row) img_bomb_sub.SetTexture(row.icon);
+        var row = ZOZire.moduleTpl.GetItemTpl(item);
+        if (row is not null) img_bomb_sub.SetTexture(row.icon);
+        lbl_bomb.Value = UtilsFunc.I18n(own is null || row is null ? "ui.home.bomb" : row.nameId);
         img_bomb_sub.Node.SetActive(!isBombing);
         obj_bomb_tick.SetActive(isBombing);
         obj_bomb_num.SetActive(!isBombing && count > 0);
