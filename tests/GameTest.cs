@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 using Town.Server;
 
 namespace Town.Tests;
@@ -9,6 +11,8 @@ namespace Town.Tests;
 /// </summary>
 public abstract class GameTest : ClientTest
 {
+    readonly Socket[] _ports = [KeepPort(), KeepPort()];
+
     protected GameServer Server { get; private set; }
 
     protected GameTest(bool sampleWorld = false) : base(sampleWorld)
@@ -19,16 +23,31 @@ public abstract class GameTest : ClientTest
         ModuleUpdate.updateEnabled = true;
     }
 
-    GameServer StartServer(int port = 0, int httpPort = 0)
+    GameServer StartServer()
     {
-        var options = new ServerOptions(Folders.Home, port, httpPort) { Content = Folders.Content, Clock = Time, Log = ServerLog.Add };
+        var options = new ServerOptions(Folders.Home, PortOf(_ports[0]), PortOf(_ports[1])) { Content = Folders.Content, Clock = Time, Log = Note };
         return Task.Run(() => GameServer.Start(options)).GetAwaiter().GetResult();
+
+        static int PortOf(Socket socket) => ((IPEndPoint)socket.LocalEndPoint!).Port;
+
+        void Note(string line)
+        {
+            lock (ServerLog) ServerLog.Add(line);
+        }
+    }
+
+    /// <summary>A port that stays ours while the server is down: tests in other processes take free ones all the time.</summary>
+    static Socket KeepPort()
+    {
+        var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+        socket.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+        return socket;
     }
 
     protected void StopServer() => Task.Run(async () => await Server.DisposeAsync()).GetAwaiter().GetResult();
 
     /// <summary>After it was stopped: the same address, the same state.</summary>
-    protected void StartServerAgain() => Server = StartServer(Server.Port, Server.HttpPort);
+    protected void StartServerAgain() => Server = StartServer();
 
     protected static ModuleNet Net => ZOZire.moduleNet;
 
@@ -89,7 +108,7 @@ public abstract class GameTest : ClientTest
 
     bool IsQuiet()
     {
-        if (Background.Running > Server.Faults.Held) return false;
+        if (Background.Running != Server.Faults.Held) return false; // also when the server has yet to see that a client gave up
         if (Net?.Traffic is not { } client || client.Ended) return true;
         return Server.Connections is [.., { IsOver: false } link] && link.Traffic == (client.Sent, client.Received);
     }
@@ -103,8 +122,9 @@ public abstract class GameTest : ClientTest
     public override void Dispose()
     {
         Log.Written -= MissPieces;
-        try { base.Dispose(); }
-        finally { StopServer(); }
+        try { StopServer(); }
+        finally { base.Dispose(); }
+        foreach (var port in _ports) port.Dispose();
         GC.SuppressFinalize(this);
     }
 }

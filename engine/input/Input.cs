@@ -41,6 +41,15 @@ public static class Input
 
     public static void FeedWheel(float notches) => _wheel += notches;
 
+    /// <summary>Nothing is pressed, and nothing is on its way.</summary>
+    internal static void Clear()
+    {
+        for (int i = 0; i < Hands.Length; i++) Hands[i] = new();
+        Now.Clear();
+        (Escape, _escape, Wheel, _wheel) = (false, false, 0, 0);
+        PointerEvents.Clear();
+    }
+
     internal static void Step()
     {
         (Escape, _escape, Wheel, _wheel) = (_escape, false, _wheel, 0);

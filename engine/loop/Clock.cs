@@ -78,6 +78,9 @@ public static class Clock
         Frame++;
     }
 
+    /// <summary>Nobody waits any more.</summary>
+    internal static void Clear() => Delays.Clear();
+
     internal static void EndDelays()
     {
         double now = RealSeconds;

@@ -10,7 +10,9 @@ public static partial class Log
     /// <summary>In the order of the terminal's numbers.</summary>
     static readonly string[] Colors = ["black", "red", "green", "yellow", "blue", "magenta", "cyan", "white"];
 
-    /// <summary>Text, stack (empty unless something failed), kind. Called on the thread that logs.</summary>
+    static readonly Lock Listening = new();
+
+    /// <summary>Text, stack (empty unless something failed), kind. Called on the thread that logs, one line after the other.</summary>
     public static event Action<string, string, LogKind>? Written;
 
     /// <summary>The console leaves out what matters less. Listeners hear everything.</summary>
@@ -29,7 +31,7 @@ public static partial class Log
     static void Write(string text, string stack, LogKind kind)
     {
         if (kind >= Least) Console.WriteLine(ForConsole(kind == LogKind.Info ? text.TrimEnd() : $"<color={(kind == LogKind.Error ? "red" : "yellow")}>{kind}</color>: {text.TrimEnd()}{(stack == "" ? "" : "\n" + stack)}"));
-        Written?.Invoke(text, stack, kind);
+        lock (Listening) Written?.Invoke(text, stack, kind);
     }
 
     /// <summary>Colour tags become the terminal's own colours; files get plain text.</summary>

@@ -52,6 +52,19 @@ public static class Loop
 
     internal static void RaiseQuit() => Quitting?.Invoke();
 
+    /// <summary>Destroys everything and forgets all that was still to happen: each test begins as the first one did.</summary>
+    internal static void Clear()
+    {
+        foreach (var node in Scene.AllRoots.ToArray()) node.DestroyNow();
+        Clock.Clear();
+        Repeats.Clear();
+        MainThread.Clear();
+        Tweens.Clear();
+        Layouts.Clear();
+        Input.Clear();
+        (_fixedDue, IsQuitting) = (0, false);
+    }
+
     static void FixedSteps()
     {
         _fixedDue = Math.Min(_fixedDue + Clock.Delta, MostFixedSteps * Clock.FixedDelta);

@@ -30,6 +30,8 @@ public sealed class MainThread : SynchronizationContext
         else throw new NotSupportedException("Nobody may wait for the game's thread: use Post.");
     }
 
+    internal static void Clear() => Context._queue.Clear();
+
     internal static void Run()
     {
         for (int waiting = Context._queue.Count; waiting > 0 && Context._queue.TryDequeue(out var work); waiting--)

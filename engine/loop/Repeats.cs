@@ -27,6 +27,8 @@ static class Repeats
         }
     }
 
+    public static void Clear() => Queue.Clear();
+
     static void Enqueue(Repeat repeat, double at) => Queue.Enqueue(repeat, (at, _order++));
 }
 

@@ -18,6 +18,8 @@ public abstract class ClientTest : EngineTest
         catch (Exception) { }
         _open = this;
         Clock.Source = Time;
+        AppContext.SetData(QMConfig.PLATFORM_PORT, 1); // nobody answers there
+        AppContext.SetData(QMConfig.ACCOUNT, null);
         Bundle.WorksAhead = ModuleUpdate.updateEnabled = ModuleUpdate.checksFiles = false;
         PlatformManager.Instance.PlatformSDK = new QuietPlatform();
         Content = new(sampleWorld);

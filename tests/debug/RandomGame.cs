@@ -12,7 +12,6 @@ public abstract class RandomGame : GameTest
         Clock.Source = Wall = new(Time);
         PlatformManager.Instance.PlatformSDK = new();
         Browser.Opener = static _ => { };
-        Loop.IsQuitting = false;
         Preferences.Open(SettingsFile);
         Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1); // who has agreed before goes straight into the game
     }
@@ -42,16 +41,6 @@ public abstract class RandomGame : GameTest
         Preferences.Save();
         Loop.IsQuitting = false;
         StartObject.Restart();
-    }
-
-    /// <summary>The player lets go of what he holds: the next test has the same screen.</summary>
-    public override void Dispose()
-    {
-        if (_player.Exists()) _player.Node.DestroyNow();
-        Input.Feed(TouchPhase.Ended, Vector2.Zero);
-        Step(3);
-        base.Dispose();
-        GC.SuppressFinalize(this);
     }
 
     public static bool IsOpen(LayoutType type) => ZOZire.moduleView?.GetLayout(type) is { isShow: true };

@@ -21,9 +21,8 @@ public abstract class EngineTest : IDisposable
     public virtual void Dispose()
     {
         SynchronizationContext.SetSynchronizationContext(null); // first of all: what waits for the game's thread from here on would wait for ever
-        foreach (var node in Scene.Roots.ToArray()) node.DestroyNow();
-        Tweens.Clear();
-        Layouts.Clear(); // else the next test lays out the windows of this one
+        SpinWait.SpinUntil(static () => Background.Running == 0, 60_000); // its end, too, belongs to this test
+        Loop.Clear();
         Texts.Find = static key => key;
         Clock.Source = TimeProvider.System;
         Screen.Set(1920, 1080);

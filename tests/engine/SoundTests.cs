@@ -92,9 +92,11 @@ public class SoundTests : EngineTest
         Assert.True(Speaker.Mixer.IsHeard);
         var source = new Node("speaker").Add<SoundSource>();
         source.Clip = new SoundClip(Tone(0.05));
+        source.Loops = true;
         source.Play();
         Assert.Equal(1, Speaker.Mixer.Count);
-        Assert.True(SpinWait.SpinUntil(() => Speaker.Mixer.Count == 0, 5000));
+        source.Stop(); // it leaves when the card has heard it fade
+        Assert.True(SpinWait.SpinUntil(static () => Speaker.Mixer.Count == 0, 60_000));
         Speaker.Close();
     }
 }

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using Town.Server;
 
@@ -67,7 +68,11 @@ public sealed class LoginTests : GameTest
     [Fact]
     public void A_server_elsewhere_must_prove_who_it_is()
     {
-        var address = Dns.GetHostAddresses(Dns.GetHostName()).FirstOrDefault(static found => found.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(found));
+        var address = (from card in NetworkInterface.GetAllNetworkInterfaces()
+                       where card.OperationalStatus == OperationalStatus.Up
+                       from known in card.GetIPProperties().UnicastAddresses
+                       where known.Address.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(known.Address)
+                       select known.Address).FirstOrDefault();
         if (address is null) return; // a machine without a network has no elsewhere
         using var listener = new TcpListener(address, 0);
         listener.Start();

@@ -11,7 +11,7 @@ public static class PointerEvents
     /// <summary>Pixels at 1080 lines that a press may tremble before it is a drag.</summary>
     const float Threshold = 10;
 
-    static readonly PointerEvent Now = new();
+    static PointerEvent Now = new();
     static Node? _clickable;
 
     /// <summary>Everything of the user interface under a pixel that takes hits, front to back.</summary>
@@ -43,6 +43,8 @@ public static class PointerEvents
                 if (component is T && component.IsRunning) return node;
         return null;
     }
+
+    internal static void Clear() => (Now, _clickable) = (new(), null);
 
     internal static void Step()
     {

@@ -11,7 +11,6 @@ public sealed class SoundManagerTests : ClientTest
 
     public SoundManagerTests()
     {
-        if (SoundManager.hasInstance) Sounds.Node.DestroyNow(); // what others have left playing
         Content.Table("SoundTemplate", "{ bell: {id:'bell', type:2, resName:'ding', volume:80}, tune: {id:'tune', type:1, resName:'song', volume:50}, jingle: {id:'jingle', type:1, resName:'tada', volume:100} }");
         Start();
         Sounds.SetAllEffectVolume(1);
@@ -20,12 +19,6 @@ public sealed class SoundManagerTests : ClientTest
         Clip("song", 30);
         Clip("tada", 2);
         EventManager.Instance.RegisterEvent(EventConfig.EVENT_BGM_CHANGE, all => _music.Add($"{all[0]}"));
-    }
-
-    public override void Dispose()
-    {
-        Sounds.Node.DestroyNow();
-        base.Dispose();
     }
 
     /// <summary>As if a bundle had brought it.</summary>
