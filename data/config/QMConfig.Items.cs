@@ -27,6 +27,9 @@ public static partial class QMConfig
         ITEM_LOGIC_FLYINGCAKE_LIFE = "FlyingCakeLife", ITEM_LOGIC_FLYINGCAKE_DOUBLE = "FlyingDouble",
         ITEM_LOGIC_FLYINGCAKE_REVIVE = "FlyingRevive";
 
+    // What the bag shows and rewards name like an item, though it is none.
+    public const string ITEM_SUPERMONEY = "1", ITEM_MONEY = "2", ITEM_STAMINA = "3", ITEM_EXP = "4", ITEM_SPIRITUAL = "6";
+
     public const string DROP_TYPE_ITEM = "item", DROP_TYPE_DROP = "drop", DROP_TYPE_FINANCE = "finance";
 
     public const string

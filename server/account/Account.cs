@@ -16,6 +16,9 @@ public sealed class Account
     public Tables Tables => _tables ??= World.TablesFor(Get<Tests>().list);
     public int Now => World.Now;
 
+    /// <summary>A row that the request can't do without: it is refused where there is none.</summary>
+    public T Need<T>(object? id) where T : class => Tables.Row<T>(id) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+
     /// <summary>Level, stamina, name: what "gameInit" tells.</summary>
     public RespGameInit.Account Record => Get<RespGameInit.Account>();
 

@@ -31,7 +31,7 @@ static class SettingRequests
     [Request("setPushConfig")]
     static void SetPushConfig(Account account, string type, bool status)
     {
-        if (account.Tables.Row<TplPushSwitch>(type) is null) throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Need<TplPushSwitch>(type);
         account.Get<Settings>().notices[type] = status ? QMConfig.SWITCH_ON : QMConfig.SWITCH_OFF;
     }
 }

@@ -51,8 +51,8 @@ public static class CostumeRequests
     static void WithCostumes(Account account)
     {
         foreach (string costume in (string[])["5402", "5403", "5406"]) account.Get<Wardrobe>().owned[costume] = account.Now;
-        var map = PlayerMap.Of(account, "1");
+        var map = PlayerMap.Home(account);
         var place = (from x in Enumerable.Range(78, 30) from y in Enumerable.Range(88, 16) select new Vector2i(x, y)).FirstOrDefault(cell => map.IsFree(account.Tables, cell, new(4, 2)));
-        map.Change(new RespCommon.MapItemInfo { mapId = "1", itemId = map.NewId(), resourceId = "2454001", resourceType = QMConfig.MAPITEM_TYPE_BUILD, posId = place.x + place.y * map.File.Layout.width, canEdit = 1 });
+        map.Change(new RespCommon.MapItemInfo { mapId = map.Id, itemId = map.NewId(), resourceId = "2454001", resourceType = QMConfig.MAPITEM_TYPE_BUILD, posId = map.IndexOf(place), canEdit = 1 });
     }
 }

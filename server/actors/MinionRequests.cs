@@ -34,14 +34,14 @@ static class MinionRequests
     [Request("minionGossip")]
     static void MinionGossip(Account account, string npcId, string gossipId)
     {
-        if (account.Tables.Row<TplMinionGossip>(gossipId) is null) throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Need<TplMinionGossip>(gossipId);
         Keep(account.Get<Chatter>().said, (npcId, gossipId));
     }
 
     [Request("minionInteractive")]
     static void MinionInteractive(Account account, string mapId, string interactiveId)
     {
-        if (account.Tables.Row<TplMinionInteractive>(interactiveId) is null) throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Need<TplMinionInteractive>(interactiveId);
         Keep(account.Get<Chatter>().shown, (mapId, interactiveId));
     }
 

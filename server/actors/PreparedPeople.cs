@@ -6,7 +6,7 @@ static class PreparedPeople
     [Prepared("wishes")]
     static void Wishes(Account account)
     {
-        var map = PlayerMap.Of(account, "1");
+        var map = PlayerMap.Home(account);
         Stand("25531", new(84, 90), QMConfig.NPC_STATUS_NEEDITEM);
         Stand("25005", new(88, 82), QMConfig.NPC_STATUS_MANUAL_TASK);
         account.Give("1007", 5);

@@ -21,7 +21,7 @@ static class Bombs
             map.Remove(standing.itemId);
         }
         else if (bombType == QMConfig.BOMB_TYPE_AIRSHIP) PayDrop(account, map, mapId);
-        else if (bombType == QMConfig.BOMB_TYPE_MINI) account.Pay(account.Tables.Row<TplMiniBomb>(mapId)?.costId ?? throw new RefusedException(ErrorCodes.NOT_THERE), 1, "Bomb");
+        else if (bombType == QMConfig.BOMB_TYPE_MINI) account.Pay(account.Need<TplMiniBomb>(mapId).costId, 1, "Bomb");
         else
         {
             var row = account.Tables.Sorted<TplBomb>().FirstOrDefault(row => row.type == bombType) ?? throw new RefusedException(ErrorCodes.NOT_THERE);

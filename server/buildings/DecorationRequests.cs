@@ -80,20 +80,6 @@ static class DecorationRequests
         int claimed = rewards.GetValueOrDefault(buildingId), owned = account.Tables.Sorted<TplMapBuildingPart>().Count(row => row.buildingId == buildingId && row.type == FREE && Owns(account, row.id));
         if (index < 0 || index >= ids.Length || index >= counts.Length || (claimed & 1 << index) != 0 || owned < counts[index].ToInt()) throw new RefusedException(ErrorCodes.NOT_THERE);
         rewards[buildingId] = claimed | 1 << index;
-        return new() { rewardProcess = rewards[buildingId], rewards = Give(account, ids[index]) };
-    }
-
-    static RespCommon.RewardsInfo Give(Account account, string rewardId)
-    {
-        var given = new RespCommon.RewardsInfo();
-        if (account.Tables.Row<TplRewardLib>(rewardId) is not { } row) return given;
-        for (int i = 0; i < row.rewardIds.Length; i++)
-        {
-            given.AddReward(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]);
-            if (row.rewardTypes[i] == QMConfig.MAPITEM_TYPE_FINANCE) account.ChangeFinance(row.rewardIds[i], row.rewardNums[i], "DecorationReward");
-            else if (account.Tables.Row<TplItem>(row.rewardIds[i]) is { logic: "UnlockPart" } item) GivePart(account, item.GetParam("partId") ?? "");
-            else account.Give(row.rewardIds[i], row.rewardNums[i], "DecorationReward");
-        }
-        return given;
+        return new() { rewardProcess = rewards[buildingId], rewards = account.Give(account.Need<TplRewardLib>(ids[index]), "DecorationReward") };
     }
 }

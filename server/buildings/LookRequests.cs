@@ -20,11 +20,11 @@ static class LookRequests
     [Request("unlockBuildingAppearance")]
     static RespUnlockBuildingAppearance Unlock(Account account, string appearanceId)
     {
-        var (owned, row) = (Owned(account), Row(account, appearanceId));
+        var (owned, row) = (Owned(account), account.Need<TplMapBuildingAppearance>(appearanceId));
         if (owned.ContainsKey(appearanceId)) throw new RefusedException(ErrorCodes.NO_MORE);
         switch (row.unlockLogic)
         {
-            case "like" when account.Get<RespCommon.AccountStatisticsData>().getLikeTimes >= row.unlockParam: break;
+            case "like" when account.Figures.getLikeTimes >= row.unlockParam: break;
             case QMConfig.PRICE_TYPE_MONEY or QMConfig.PRICE_TYPE_SUPERMONEY: account.PayFinance(row.unlockLogic, row.unlockParam, "UnlockAppearance"); break;
             default: throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         }
@@ -35,9 +35,9 @@ static class LookRequests
     [Request("useBuildingAppearance")]
     static void Use(Account account, string appearanceId)
     {
-        var (owned, row) = (Owned(account), Row(account, appearanceId));
+        var (owned, row) = (Owned(account), account.Need<TplMapBuildingAppearance>(appearanceId));
         if (!owned.TryGetValue(appearanceId, out var look)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        foreach (var worn in owned.Values.Where(other => other.isUse != 0 && other != look && Row(account, other.appearanceId).buildingId == row.buildingId)) Tell(account, worn, 0);
+        foreach (var worn in owned.Values.Where(other => other.isUse != 0 && other != look && account.Need<TplMapBuildingAppearance>(other.appearanceId).buildingId == row.buildingId)) Tell(account, worn, 0);
         Tell(account, look, 1);
     }
 
@@ -46,6 +46,4 @@ static class LookRequests
         look.isUse = isUse;
         account.Push("updateBuildingAppearance", new RespUpdateBuildingAppearance { data = look });
     }
-
-    static TplMapBuildingAppearance Row(Account account, string id) => account.Tables.Row<TplMapBuildingAppearance>(id) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 }

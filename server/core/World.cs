@@ -12,6 +12,9 @@ public sealed class World : IDisposable
     readonly ITimer _heartbeat;
     DateOnly _today;
 
+    /// <summary>What the present request has to say, to its own player and to others; null between requests.</summary>
+    List<Action>? _held;
+
     public World(ServerOptions options)
     {
         _options = options;
@@ -72,7 +75,14 @@ public sealed class World : IDisposable
     public Account? Find(string id)
     {
         if (_accounts.TryGetValue(id, out var account)) return account;
-        return _store.Has(id) ? _accounts[id] = new(this, _store, id) : null;
+        return _store.Has(id) ? Add(id) : null;
+    }
+
+    Account Add(string id)
+    {
+        var account = _accounts[id] = new(this, _store, id);
+        if (_held is not null) account.State.Begin();
+        return account;
     }
 
     /// <summary>The account behind a passport; made on the first visit, as the ticket asks for.</summary>
@@ -82,7 +92,7 @@ public sealed class World : IDisposable
         if (passports.accounts.TryGetValue(ticket, out string? id)) return Find(id) ?? throw new InvalidDataException($"account {id} is gone");
         id = $"GameAccount-1-{1000 + passports.accounts.Count}";
         passports.accounts[ticket] = id;
-        var account = _accounts[id] = new(this, _store, id);
+        var account = Add(id);
         PreparedAttribute.Prepare(account, ticket.Split('#')[0]);
         return account;
     }
@@ -105,22 +115,33 @@ public sealed class World : IDisposable
     /// <summary>For tests: the disk has no room for more.</summary>
     public bool IsDiskFull { set => _store.IsFull = value; }
 
-    /// <summary>Answers a request. One that fails leaves everything as it was.</summary>
-    internal object? Attempt(Func<object?> request)
+    /// <summary>Answers a request. One that fails leaves everything as it was, for everybody, and nobody hears of it.</summary>
+    public T Attempt<T>(Func<T> request)
     {
-        State[] states = [.. States];
-        foreach (var state in states) state.Begin();
+        foreach (var state in States) state.Begin();
+        var held = _held = [];
         bool failed = true;
         try
         {
-            object? reply = request();
+            var reply = request();
             failed = false;
             return reply;
         }
         finally
         {
-            foreach (var state in states) state.End(failed);
+            _held = null;
+            foreach (var state in States) state.End(failed);
+            if (!failed)
+                foreach (var tell in held) tell();
         }
+    }
+
+    /// <summary>Tells clients something: now, or when the present request is done.</summary>
+    internal void Tell(Action tell)
+    {
+        lock (Lock)
+            if (_held is null) tell();
+            else _held.Add(tell);
     }
 
     public void CloseAll()

@@ -16,8 +16,8 @@ static class BagRequests
     [Prepared("new")]
     static void FirstCoins(Account account)
     {
-        account.Give("1", 30);
-        account.Give("2", 30);
+        account.Give(QMConfig.ITEM_SUPERMONEY, 30);
+        account.Give(QMConfig.ITEM_MONEY, 30);
     }
 
     [EverySecond]

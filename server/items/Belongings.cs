@@ -13,15 +13,13 @@ sealed class Belongings
 /// <summary>Gives things to a player and takes them away. Whatever changes, the client hears of it at once.</summary>
 public static class Owning
 {
-    const string GEMS = "1", GOLD = "2", PEP = "3", EXPERIENCE = "4", HUSH = "6";
-
     extension(Account account)
     {
         /// <summary>How many of an item, or of what counts as one, the player has.</summary>
         public int Count(string itemId) => itemId switch
         {
-            PEP => account.Record.stamina,
-            EXPERIENCE => account.Record.exp,
+            QMConfig.ITEM_STAMINA => account.Record.stamina,
+            QMConfig.ITEM_EXP => account.Record.exp,
             _ => FinanceOf(itemId) is { } finance ? account.Finance(finance) : account.Get<Belongings>().items.GetValueOrDefault(itemId)
         };
 
@@ -33,8 +31,8 @@ public static class Owning
         public void Give(string itemId, int count, string cause = "")
         {
             if (count == 0) return;
-            if (itemId == PEP) account.ChangeStamina(count);
-            else if (itemId == EXPERIENCE) account.GiveExperience(count);
+            if (itemId == QMConfig.ITEM_STAMINA) account.ChangeStamina(count);
+            else if (itemId == QMConfig.ITEM_EXP) account.GiveExperience(count);
             else if (FinanceOf(itemId) is { } finance) account.ChangeFinance(finance, count, cause);
             else if (account.FindSpecial(itemId, count)) { }
             else if (count > 0 && account.Tables.Row<TplItem>(itemId) is { autoUse: 1 } item && account.UseAtOnce(item, count, cause)) { }
@@ -134,14 +132,15 @@ public static class Owning
             int Times(string number) => number.ToInt() * count;
             switch (item.logic)
             {
-                case "AddStamina": account.ChangeStamina(Times(item.para1)); return true;
-                case "AddAccountExp": account.GiveExperience(Times(item.para1)); return true;
+                case QMConfig.ITEM_LOGIC_ADDSTAMINA: account.ChangeStamina(Times(item.para1)); return true;
+                case QMConfig.ITEM_LOGIC_ADDACCOUNTEXP: account.GiveExperience(Times(item.para1)); return true;
                 case QMConfig.ITEM_LOGIC_ADDFINANCE: account.ChangeFinance(item.para1, Times(item.para2), cause); return true;
                 case QMConfig.ITEM_LOGIC_OPENBOX: for (int i = 0; i < count; i++) account.Drop(item.para1, cause); return true;
-                case "ChangeItem": account.Give(item.para1, count, cause); return true;
+                case QMConfig.ITEM_LOGIC_CHANGE_ITEM: account.Give(item.para1, count, cause); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_ICON: CardRequests.UnlockIcon(account, item.para1); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_BADGE: CardRequests.UnlockBadge(account, item.para1); return true;
                 case QMConfig.ITEM_LOGIC_ACCOUNTBUFF: BuffRequests.Begin(account, item.para1, Times(item.para2)); return true;
+                case QMConfig.ITEM_LOGIC_UNLOCK_PART: DecorationRequests.GivePart(account, item.GetParam("partId") ?? ""); return true;
                 default: return false;
             }
         }
@@ -155,9 +154,9 @@ public static class Owning
 
     static string? FinanceOf(string itemId) => itemId switch
     {
-        GEMS => QMConfig.PRICE_TYPE_SUPERMONEY,
-        GOLD => QMConfig.PRICE_TYPE_MONEY,
-        HUSH => QMConfig.PRICE_TYPE_SPIRITUAL,
+        QMConfig.ITEM_SUPERMONEY => QMConfig.PRICE_TYPE_SUPERMONEY,
+        QMConfig.ITEM_MONEY => QMConfig.PRICE_TYPE_MONEY,
+        QMConfig.ITEM_SPIRITUAL => QMConfig.PRICE_TYPE_SPIRITUAL,
         _ => null
     };
 

@@ -101,7 +101,7 @@ public static class GiftRequests
     static RespPlacingPrize Place(Account account, string prizeId, int posId, int style)
     {
         var prize = Find(account, prizeId, isPlaced: true);
-        var map = PlayerMap.Of(account, account.Tables.Sorted<TplMap>().First(static map => map.type == QMConfig.MAP_TYPE_HOME).id);
+        var map = PlayerMap.Home(account);
         map.CheckRoom(account.Tables, prize.tplId, posId, style);
         map.Change(map.New(prize.tplId, posId, style));
         if (--prize.num == 0) account.Get<Gifts>().prizes.Remove(prize);

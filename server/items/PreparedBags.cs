@@ -9,8 +9,8 @@ static class PreparedBags
         account.Record.level = 10;
         account.Record.maxStamina = account.Record.stamina = account.Tables.Row<TplAccountLevel>(10)?.maxStamina ?? 50;
         account.Record.staminaPotVal = 12;
-        account.Give("1", 500);
-        account.Give("2", 5000);
+        account.Give(QMConfig.ITEM_SUPERMONEY, 500);
+        account.Give(QMConfig.ITEM_MONEY, 5000);
         int count = 1;
         foreach (var item in account.Tables.Sorted<TplItem>())
             if (item.autoUse != 1) account.Give(item.id, count = count * 7 % 113);
@@ -26,7 +26,7 @@ static class PreparedBags
     static void Build(Account account, string building)
     {
         const int reach = 12;
-        var map = PlayerMap.Of(account, "1");
+        var map = PlayerMap.Home(account);
         var (start, row) = (account.Tables.Row<TplMap>("1")!, account.Tables.Row<TplMapBuilding>(building)!);
         var place = Enumerable.Range(0, 4 * reach * reach).Select(i => new Vector2i(start.posX - reach + i % (2 * reach), start.posY - reach + i / (2 * reach))).First(cell => map.IsFree(account.Tables, cell, new(row.sizeX, row.sizeY)));
         var item = map.New(building, map.IndexOf(place));

@@ -57,7 +57,7 @@ static class BuildingRequests
     [Request("move")]
     static void Move(Account account, string mapId, int posId, string itemId, int style)
     {
-        var (map, item, row) = Find(account, mapId, itemId);
+        var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
         if (item.canEdit == 0 || style < 0 || style >= Math.Max(row.styleCount, 1)) throw new RefusedException(ErrorCodes.NO_ROOM);
         map.CheckRoom(account.Tables, item.resourceId, posId, style, itemId);
         (item.posId, item.style) = (posId, style);
@@ -67,7 +67,7 @@ static class BuildingRequests
     [Request("packUp")]
     static void PackUp(Account account, string mapId, string itemId)
     {
-        var (map, item, row) = Find(account, mapId, itemId);
+        var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
         if (item.canEdit == 0 || row.storable == 0 || PartsOf(account, map, item).Any(static part => part.status != Construction.FINISHED)) throw new RefusedException(ErrorCodes.NOT_THERE);
         map.Remove(itemId);
         var raised = account.Get<Belongings>().raised;
@@ -78,18 +78,10 @@ static class BuildingRequests
     [Request("sellBuilding")]
     static void Sell(Account account, string mapId, string itemId)
     {
-        var (map, item, row) = Find(account, mapId, itemId);
+        var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
         if (item.canEdit == 0 || row.salePrice <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         map.Remove(itemId);
         account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, row.salePrice, "SellBuilding");
-    }
-
-    static (PlayerMap Map, RespCommon.MapItemInfo Item, TplMapBuilding Row) Find(Account account, string mapId, string itemId)
-    {
-        var map = PlayerMap.Of(account, mapId);
-        var item = map.Get(itemId);
-        var row = item.resourceType == QMConfig.MAPITEM_TYPE_BUILD ? account.Tables.Row<TplMapBuilding>(item.resourceId) : null;
-        return (map, item, row ?? throw new RefusedException(ErrorCodes.NOT_THERE));
     }
 
     // ---- stage by stage
@@ -98,7 +90,7 @@ static class BuildingRequests
     [Request("upgrade")]
     static RespCommonItemDrop Upgrade(Account account, string mapId, string itemId, int status, string[] interactiveTargetIdList, string fogData = "")
     {
-        var (map, item, row) = Find(account, mapId, itemId);
+        var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
         if (item.status < 1 || item.status != status) throw new RefusedException(ErrorCodes.NOT_THERE);
         int finished = map.Objects.Count(other => other.resourceId == item.resourceId && other.resourceType == item.resourceType && other.status == 0);
         PayStage(account, status switch { 1 => row.stageCost1, 2 => row.stageCost2, _ => row.stageCost3 }, finished);
@@ -122,7 +114,7 @@ static class BuildingRequests
     [Request("upgradePartition")]
     static RespCommonItemDrop UpgradePartition(Account account, string mapId, string itemId, string partitionId)
     {
-        var (map, item, _) = Find(account, mapId, itemId);
+        var (map, item, _) = PlayerMap.Building(account, mapId, itemId);
         if (account.Tables.Part<TplMapBuildingPartition>(item.resourceId, partitionId.ToInt(), per: 100) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (Array.Find(PartsOf(account, map, item), part => part.partitionId == partitionId) is not { status: > 0 } part) throw new RefusedException(ErrorCodes.NOT_THERE);
         PayStage(account, part.status switch { 1 => row.stageCost1, 2 => row.stageCost2, _ => row.stageCost3 }, 0);
@@ -138,7 +130,7 @@ static class BuildingRequests
     [Request("upgradeTurnableBuilding")]
     static void UpgradeTurnable(Account account, string mapId, string itemId)
     {
-        var (map, item, _) = Find(account, mapId, itemId);
+        var (map, item, _) = PlayerMap.Building(account, mapId, itemId);
         if (account.Tables.Row<TplMapBuildingTurn>(item.resourceId) is not { nextBuildingId: not "" } turn) throw new RefusedException(ErrorCodes.NO_MORE);
         PayStage(account, [turn.costId.ToInt()], 0);
         item.resourceId = turn.nextBuildingId;
@@ -148,7 +140,7 @@ static class BuildingRequests
     [Request("turnBuilding")]
     static void Turn(Account account, string mapId, string itemId)
     {
-        var (map, item, _) = Find(account, mapId, itemId);
+        var (map, item, _) = PlayerMap.Building(account, mapId, itemId);
         if (account.Tables.Row<TplMapBuildingTurn>(item.resourceId) is not { turnChestId: not "" } turn) throw new RefusedException(ErrorCodes.NO_MORE);
         (item.resourceId, item.resourceType, item.canEdit, item.style) = (turn.turnChestId, QMConfig.MAPITEM_TYPE_CHEST, 0, 0);
         map.Change(item);
@@ -157,12 +149,9 @@ static class BuildingRequests
     [Request("mapBuildingChange")]
     static void Change(Account account, string mapId, string itemId, int posX, int posY, bool autoBuy)
     {
-        var (map, item, _) = Find(account, mapId, itemId);
+        var (map, item, _) = PlayerMap.Building(account, mapId, itemId);
         if (account.Tables.Row<TplMapBuildingChange>(item.resourceId) is not { } change || item.status != 0) throw new RefusedException(ErrorCodes.NO_MORE);
-        int missing = Math.Max(change.costNum - account.Count(change.costItemId), 0);
-        if (missing > 0 && !autoBuy) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
-        if (missing > 0) account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, missing * Gems(account, change.costItemId), "MapBuildingChange");
-        account.Pay(change.costItemId, change.costNum - missing, "MapBuildingChange");
+        account.PayAll([change.costItemId], [change.costNum], "MapBuildingChange", autoBuy);
         item.resourceId = change.changeBuildingId;
         int posId = map.IndexOf(new(posX, posY));
         if (posId != item.posId) map.CheckRoom(account.Tables, item.resourceId, posId, item.style, itemId);
@@ -170,15 +159,10 @@ static class BuildingRequests
         map.Change(item);
     }
 
-    static int Gems(Account account, string itemId) =>
-        account.Tables.Row<TplGoods>(account.Tables.Row<TplItem>(itemId)?.goodsId) is { itemNum: > 0, financeType: QMConfig.PRICE_TYPE_SUPERMONEY } goods
-            ? (int)Math.Ceiling(goods.financeNum / goods.itemNum)
-            : throw new RefusedException(ErrorCodes.NOT_ENOUGH);
-
     [Request("checkPlayerOwnsBuilding")]
     static object Owns(Account account, string[] buildingIds)
     {
-        var home = PlayerMap.Of(account, account.Tables.Sorted<TplMap>().First(static map => map.type == QMConfig.MAP_TYPE_HOME).id);
+        var home = PlayerMap.Home(account);
         HashSet<string> standing = [.. home.Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD).Select(static item => item.resourceId)];
         return new { data = buildingIds.Distinct().ToDictionary(static id => id, standing.Contains) };
     }

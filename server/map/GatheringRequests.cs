@@ -22,7 +22,7 @@ static class GatheringRequests
     {
         if (row.costType == QMConfig.MAPITEM_TYPE_ITEM) account.Pay(row.costId, cost);
         else if (row.costType == QMConfig.MAPITEM_TYPE_FINANCE) account.PayFinance(row.costId, cost);
-        else account.Pay("3", BuffRequests.StaminaFor(account, mapId, cost));
+        else account.Pay(QMConfig.ITEM_STAMINA, BuffRequests.StaminaFor(account, mapId, cost));
     }
 
     /// <summary>Takes so much off a resource. When nothing is left it gives what it has, and goes, turns into something else or begins to grow again.</summary>
@@ -37,7 +37,7 @@ static class GatheringRequests
         }
         account.Figures.hunting++;
         for (int i = 0; i < row.endOutputIds.Length; i++) Give(row.endOutputIds[i], Random.Shared.Next(row.endOutputMin[i], row.endOutputMax[i] + 1));
-        Give("4", row.cost); // as much experience as it took
+        Give(QMConfig.ITEM_EXP, row.cost); // as much experience as it took
 
         int times = item.leftCount == 0 ? row.totalCount : item.leftCount;
         if (row.cdTime > 0 && times > 1)
@@ -73,10 +73,7 @@ static class GatheringRequests
     [Request("openBuildingBox")]
     static RespCommonItemDrop OpenBox(Account account, string mapId, string itemId)
     {
-        var map = PlayerMap.Of(account, mapId);
-        var item = map.Get(itemId);
-        var row = account.Tables.Row<TplMapBuilding>(item.resourceId);
-        if (row is not { logic: QMConfig.LOGIC_TYPE_BOX }) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var (map, item, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_BOX);
         var drops = account.Drop(account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.GetParam("dropListId") ?? "", "OpenBox");
         map.Replace(item, row);
         return Reply(account, drops, [(itemId, true)]);

@@ -7,10 +7,8 @@ static class HuntingRequests
 
     static (PlayerMap Map, RespCommon.MapItemInfo Target, TplMapBuilding Row) Find(Account account, string mapId, string itemId)
     {
-        var map = PlayerMap.Of(account, mapId);
-        var target = map.Get(itemId);
-        if (account.Tables.Row<TplMapBuilding>(target.resourceId) is not { HasStrength: true } row || target.leftCost <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        return (map, target, row);
+        var found = PlayerMap.Building(account, mapId, itemId);
+        return found.Row.HasStrength && found.Item.leftCost > 0 ? found : throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
     [Request("hunting")]
@@ -19,7 +17,7 @@ static class HuntingRequests
         var (map, target, row) = Find(account, mapId, itemId);
         int[] damages = account.Tables.Row<TplNumber>(row.huntingDamageDictId)?.valList is { Length: > 0 } wheel ? wheel : [1];
         if (useLuckItem) account.Pay(account.Tables.Setting("account.HuntingLuckItemId", ""), 1, "Hunting");
-        else account.Pay("3", row.huntingCost, "Hunting");
+        else account.Pay(QMConfig.ITEM_STAMINA, row.huntingCost, "Hunting");
         return Hit(account, map, target, row, useLuckItem ? damages.Max() : damages[Random.Shared.Next(damages.Length)]);
     }
 

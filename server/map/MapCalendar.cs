@@ -42,9 +42,8 @@ static class MapCalendar
     /// <summary>From a map that has closed.</summary>
     public static void SendHome(Account account, string mapId)
     {
-        const string HOME = "1";
         if (account.Record.currentMapId != mapId) return;
-        account.Record.currentMapId = HOME;
-        account.Push("leaveMap", new { from = mapId, to = HOME });
+        string home = account.Record.currentMapId = PlayerMap.Home(account).Id;
+        account.Push("leaveMap", new { from = mapId, to = home });
     }
 }

@@ -13,8 +13,8 @@ static class MeltRequests
 
     static (RespCommon.MeltItemData Pot, TplMapBuilding Row) Find(Account account, string mapId, string itemId)
     {
-        var item = PlayerMap.Of(account, mapId).Get(itemId);
-        if (account.Tables.Row<TplMapBuilding>(item.resourceId) is not { logic: QMConfig.LOGIC_TYPE_MELT } row || item.status != 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var (_, item, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_MELT);
+        if (item.status != Construction.FINISHED) throw new RefusedException(ErrorCodes.NOT_THERE);
         var pots = account.Get<Pots>().pots;
         if (!pots.TryGetValue($"{mapId}_{itemId}", out var pot)) pots[$"{mapId}_{itemId}"] = pot = new() { mapId = mapId, itemId = itemId, currQueue = 1 };
         return (pot, row);

@@ -12,7 +12,7 @@ static class MoleRequests
     [Request("wamGameStart")]
     static void Start(Account account, string mapId, string itemId)
     {
-        if (account.Tables.Row<TplWhackAMole>(mapId) is null) throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Need<TplWhackAMole>(mapId);
         PlayerMap.Of(account, mapId).Get(itemId);
         account.Get<Hunts>().began[mapId] = account.Now;
     }

@@ -40,6 +40,20 @@ public sealed class PlayerMap
         return new(account, mapId, file, state);
     }
 
+    /// <summary>The player's town.</summary>
+    public static PlayerMap Home(Account account) => Of(account, account.Tables.Sorted<TplMap>().First(static map => map.type == QMConfig.MAP_TYPE_HOME).id);
+
+    /// <summary>A building that a request is about, with its map and its row. Refuses what isn't there or is something else.</summary>
+    /// <param name="logics">What it may do; none: whatever it does.</param>
+    public static (PlayerMap Map, RespCommon.MapItemInfo Item, TplMapBuilding Row) Building(Account account, string mapId, string itemId, params string[] logics)
+    {
+        var map = Of(account, mapId);
+        var item = map.Get(itemId);
+        var row = item.resourceType == QMConfig.MAPITEM_TYPE_BUILD ? account.Tables.Row<TplMapBuilding>(item.resourceId) : null;
+        if (row is null || logics.Length > 0 && !logics.Contains(row.logic)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        return (map, item, row);
+    }
+
     static RespCommon.MapInfo FirstInfo(Account account, string mapId) => new()
     {
         mapId = mapId,
@@ -123,7 +137,7 @@ public sealed class PlayerMap
     /// <summary>A new building, not yet on the map.</summary>
     public RespCommon.MapItemInfo New(string buildingId, int posId, int style = 0)
     {
-        var row = _account.Tables.Row<TplMapBuilding>(buildingId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        var row = _account.Need<TplMapBuilding>(buildingId);
         int strength = row.HasStrength ? row.totalCost : 0;
         return new()
         {

@@ -5,19 +5,11 @@ static class PuzzleRequests
 {
     const int FIXED = 0;
 
-    static (PlayerMap Map, RespCommon.MapItemInfo Item, TplMapBuilding Row) Find(Account account, string mapId, string itemId, params string[] logics)
-    {
-        var map = PlayerMap.Of(account, mapId);
-        var item = map.Get(itemId);
-        if (account.Tables.Row<TplMapBuilding>(item.resourceId) is not { } row || !logics.Contains(row.logic)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        return (map, item, row);
-    }
-
     /// <summary>By one step; the client must have seen the same.</summary>
     static void Turn(Account account, RespCommon.MapItemInfo item, TplMapBuilding row, int newStyle)
     {
         if (newStyle != (item.style + 1) % Math.Max(row.styleCount, 1)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.GetParam("staminaCost").ToInt() is > 0 and var cost) account.Pay("3", cost);
+        if (account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.GetParam("staminaCost").ToInt() is > 0 and var cost) account.Pay(QMConfig.ITEM_STAMINA, cost);
         item.style = newStyle;
     }
 
@@ -37,7 +29,7 @@ static class PuzzleRequests
     [Request("flipchess")]
     static void Flip(Account account, string mapId, string itemId, int newStyle)
     {
-        var (map, stone, row) = Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_FLIPCHESS);
+        var (map, stone, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_FLIPCHESS);
         Turn(account, stone, row, newStyle);
         List<RespCommon.MapItemInfo> turned = [stone];
         for (int side = 0; side < Sides.COUNT; side++)
@@ -69,7 +61,7 @@ static class PuzzleRequests
     [Request("rotatingIceFloes")]
     static RespRotatingIceFloes TurnRaft(Account account, string mapId, string itemId, int newStyle)
     {
-        var (map, raft, row) = Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_ICEFLOES);
+        var (map, raft, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_ICEFLOES);
         Turn(account, raft, row, newStyle);
         map.Keep(raft);
         return new() { exitList = ReachedExits(account, map) };
@@ -103,7 +95,7 @@ static class PuzzleRequests
     [Request("rotatingStonePillar")]
     static void TurnPillar(Account account, string mapId, string itemId, int newStyle, bool checkFinish, string[] interactiveTargetIdList, string fogData = "")
     {
-        var (map, pillar, row) = Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_STONE_PILLAR);
+        var (map, pillar, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_STONE_PILLAR);
         if (pillar.status == FIXED) throw new RefusedException(ErrorCodes.NOT_THERE);
         Turn(account, pillar, row, newStyle);
         map.Keep(pillar);
@@ -144,8 +136,8 @@ static class PuzzleRequests
     [Request("getEternalSpringReward")]
     static RespCommon.EternalSpringData Drink(Account account, string mapId, string itemId)
     {
-        var (_, item, _) = Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_ETERNALSPRING);
-        var (spring, row) = (Spring(account, mapId, itemId), account.Tables.Row<TplEternalSpring>(item.resourceId) ?? throw new RefusedException(ErrorCodes.NOT_THERE));
+        var (_, item, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_ETERNALSPRING);
+        var (spring, row) = (Spring(account, mapId, itemId), account.Need<TplEternalSpring>(item.resourceId));
         bool isImproved = spring.times >= 1;
         if (account.Now < (isImproved ? spring.cooldown1 : spring.cooldown)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         account.Give(isImproved ? row.itemId1 : row.itemId, 1, "EternalSpring");
@@ -156,8 +148,8 @@ static class PuzzleRequests
     [Request("upgradeEternalSpring")]
     static RespCommon.EternalSpringData Improve(Account account, string mapId, string itemId)
     {
-        var (_, item, _) = Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_ETERNALSPRING);
-        var (spring, row) = (Spring(account, mapId, itemId), account.Tables.Row<TplEternalSpring>(item.resourceId) ?? throw new RefusedException(ErrorCodes.NOT_THERE));
+        var (_, item, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_ETERNALSPRING);
+        var (spring, row) = (Spring(account, mapId, itemId), account.Need<TplEternalSpring>(item.resourceId));
         if (spring.times >= 1) throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayAll(row.costItems, row.costNums, "EternalSpring");
         (spring.times, spring.cooldown1) = (1, account.Now);

@@ -14,9 +14,6 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
     readonly string _session = RandomNumberGenerator.GetHexString(32);
     string? _swapped;
 
-    /// <summary>What the present request has to say; it goes out only when that is done.</summary>
-    List<string[]>? _held;
-
     int _pings, _copies, _nextPing;
     int _handled, _sent;
 
@@ -35,13 +32,11 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
     /// <summary>One message. The body is a record or JSON; it always brings the server's time.</summary>
     public void Send(string op, int err = 0, object? body = null) => SendLines(Line(op, err, body));
 
-    /// <summary>Messages that travel in one frame, as they stand. Whoever is not the present request waits until that is done.</summary>
-    public void SendLines(params string[] lines)
+    /// <summary>Messages that travel in one frame, as they stand.</summary>
+    public void SendLines(params string[] lines) => world.Tell(() =>
     {
-        lock (world.Lock)
-            if (_held is not null) _held.Add(lines);
-            else if (_outgoing.Writer.TryWrite(lines)) Interlocked.Add(ref _sent, lines.Length);
-    }
+        if (_outgoing.Writer.TryWrite(lines)) Interlocked.Add(ref _sent, lines.Length);
+    });
 
     public string Line(string op, int err = 0, object? body = null)
     {
@@ -51,7 +46,7 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
     }
 
     /// <summary>Ends the connection after what was said already.</summary>
-    public void Close() => IsOver |= _outgoing.Writer.TryComplete();
+    public void Close() => world.Tell(() => IsOver |= _outgoing.Writer.TryComplete());
 
     internal async Task Run()
     {
@@ -133,27 +128,16 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
     /// <summary>What a request changes goes out before its reply; of one that fails nobody hears more than the reason.</summary>
     string Reply(string op, JArray message)
     {
-        List<string[]> pushes = _held = [];
         try
         {
             var body = Json.Parse((string)message[6]!);
-            return Line(op, 0, world.Attempt(() => Handlers.Answer(this, op, body)));
+            return world.Attempt(() => Line(op, 0, Handlers.Answer(this, op, body)));
         }
-        catch (RefusedException refusal)
-        {
-            pushes.Clear();
-            return Line(op, refusal.Code);
-        }
+        catch (RefusedException refusal) { return Line(op, refusal.Code); }
         catch (Exception failure)
         {
-            pushes.Clear();
             world.Log($"\"{op}\" failed: {failure}");
             return Line(op, ErrorCodes.SERVER);
-        }
-        finally
-        {
-            _held = null;
-            foreach (string[] lines in pushes) SendLines(lines);
         }
     }
 

@@ -151,7 +151,7 @@ public sealed class BundleTests : ClientTest
 
     [Theory]
     [InlineData("template", "broken.xml", "<Node name='half'", typeof(Template), true)]
-    [InlineData("window", "broken.xml", "<Window><Panel size='wide'/></Window>", typeof(Template), true)]
+    [InlineData("window", "broken.xml", "<Window><Panel size='wide'/>", typeof(Template), true)]
     [InlineData("picture", "broken.png", "no picture", typeof(Texture), true)]
     [InlineData("sound", "broken.ogg", "no sound", typeof(SoundClip), false)]
     public void Something_damaged_costs_one_line_and_is_seen(string kind, string file, string content, Type type, bool hasStandIn)

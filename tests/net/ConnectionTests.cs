@@ -44,6 +44,29 @@ public sealed class ConnectionTests : GameTest
         Assert.Equal(-5, (int)((JObject)Assert.Single(_events, static it => it.Name == ModuleNet.EVENT_PROTO_ERROR).Param!)["err"]!);
     }
 
+    /// <summary>Requests of others may concern this player, too.</summary>
+    [Fact]
+    public void Pushes_wait_for_the_end_of_a_request_and_are_dropped_with_a_refused_one()
+    {
+        var seen = new List<int>();
+        Net.RegistHandler("push", body => seen.Add((int)body!["n"]!));
+        lock (Server.World.Lock)
+        {
+            Assert.Throws<RefusedException>(() => Server.World.Attempt(() => Push(1) ? throw new RefusedException(-5) : 0));
+            Server.World.Attempt(() => Push(2));
+        }
+        Settle();
+        Step();
+        Assert.Equal([2], seen);
+
+        bool Push(int n)
+        {
+            var before = Link.Traffic;
+            Account.Push("push", new { n });
+            return Link.Traffic == before;
+        }
+    }
+
     [Fact]
     public void Several_requests_come_back_in_the_order_asked_for_and_report_their_progress()
     {

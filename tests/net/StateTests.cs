@@ -32,6 +32,20 @@ public sealed class StateTests : IDisposable
     }
 
     [Fact]
+    public async Task What_a_refused_request_did_to_somebody_who_is_away_is_undone()
+    {
+        string id;
+        await using (var server = await Start()) id = server.World.Open("new").Id;
+        await using var next = await Start();
+        Assert.Throws<RefusedException>(() => next.World.Attempt<int>(() =>
+        {
+            next.World.Find(id)!.Record.level = 9;
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        }));
+        Assert.Equal(1, next.World.Find(id)!.Record.level);
+    }
+
+    [Fact]
     public async Task What_finds_no_room_on_the_disk_is_written_when_there_is_some()
     {
         string id;

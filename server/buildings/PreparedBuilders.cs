@@ -1,13 +1,13 @@
 namespace Town.Server;
 
 /// <summary>Accounts for testers who want to build.</summary>
-static class Builders
+static class PreparedBuilders
 {
     [Prepared("builder")]
     static void Builder(Account account)
     {
         account.Record.level = 14;
-        account.Get<RespCommon.AccountStatisticsData>().getLikeTimes = 12;
+        account.Figures.getLikeTimes = 12;
         account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 5000);
         account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, 200);
         foreach (var item in account.Tables.Sorted<TplItem>())
