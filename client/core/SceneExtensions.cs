@@ -47,6 +47,15 @@ public static class GameObjectExtension
         foreach (var child in obj.Children.ToArray()) child.Destroy();
     }
 
+    /// <summary>Tips and bubbles grow out of their tail.</summary>
+    public static void Grow(this Node obj)
+    {
+        const float SMALL = 0.7f, TIME = 0.16f;
+        Tweens.Kill(obj);
+        obj.LocalScale = new(SMALL);
+        obj.Scale(1, TIME).SetEase(Ease.OutBack);
+    }
+
     /// <summary>Lets a button breathe, to draw the player's eye; or stops it.</summary>
     public static void SetButtonEffect(this Node obj, bool is_play, bool is_fade)
     {

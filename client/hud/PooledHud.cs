@@ -6,8 +6,6 @@ namespace Town;
 /// </summary>
 public sealed class PooledHud(string asset, string bundle = "layout")
 {
-    const float Small = 0.6f, Grow = 0.2f;
-
     Node? _piece;
     bool _wanted, _loading;
 
@@ -20,9 +18,7 @@ public sealed class PooledHud(string asset, string bundle = "layout")
     {
         GUIManager.Instance.HUDController!.SetHudTarget(piece, owner);
         ready?.Invoke(piece);
-        Tweens.Kill(piece);
-        piece.LocalScale = new(Small);
-        piece.Scale(1, Grow).SetEase(Ease.OutBack);
+        piece.Grow();
     });
 
     /// <param name="parent">Asked on its arrival; none sends it back.</param>

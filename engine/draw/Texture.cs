@@ -46,6 +46,12 @@ public class Texture(SKImage image) : EngineObject, IDisposable
     /// <summary>Where the graphics card has it.</summary>
     internal Place? Place { get; set; }
 
+    /// <summary>Most textures just go when nobody holds them any more; only the game's thread may clear their place on the card.</summary>
+    ~Texture()
+    {
+        if (Place is { } place) MainThread.Post(place.Free);
+    }
+
     public void Dispose()
     {
         Place?.Free();

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using SkiaSharp;
 
 namespace Town.Tests;
@@ -160,6 +161,27 @@ public sealed class DrawingTests : EngineTest
             foreach (var one in shown) one.Node.DestroyNow();
         }
         Assert.True(huge.IsRunning);
+    }
+
+    [Fact]
+    public void What_nobody_holds_any_more_makes_room_on_the_card()
+    {
+        var first = ShowOnce();
+        Step(2);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        Step();
+        Assert.Equal(first, ShowOnce());
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        Vector2 ShowOnce()
+        {
+            var texture = Paint(200, 100, Red);
+            var sprite = Show(texture);
+            Assert.Equal("FF0000", At(0, 0));
+            sprite.Node.DestroyNow();
+            return texture.Place is { At: var at } ? new(at.X, at.Y) : default;
+        }
     }
 
     [Fact]

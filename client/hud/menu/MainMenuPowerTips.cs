@@ -18,6 +18,7 @@ public sealed class MainMenuPowerTips : Component
 
     public void SetTipShow(bool is_show)
     {
+        if (is_show && !Node.ActiveSelf) Node.Grow();
         Node.SetActive(is_show);
         if (!is_show)
         {

@@ -70,7 +70,11 @@ public sealed partial class MainMenuView : MainMenuBase
     protected override void WireTaps()
     {
         base.WireTaps();
-        Wire(btn_exp, () => obj_exp_tips.SetActive(true));
+        Wire(btn_exp, () =>
+        {
+            obj_exp_tips.SetActive(true);
+            obj_exp_tips.Grow();
+        });
         btn_shop.OnTap(OpenShop);
         btn_map.OnTap(OpenMaps);
         Wire(btn_bomb, TakeBomb);

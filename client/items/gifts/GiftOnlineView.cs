@@ -72,7 +72,7 @@ public sealed class GiftOnlineView : LayoutBase
 
     void Ride(Node bar, float value)
     {
-        rect_remain.SetParent(bar.Parent, keepPlace: false);
+        rect_remain.SetParent(bar, keepPlace: false); // its row would line it up beside the bars
         var (min, max) = bar.Rect.Area;
         rect_remain.Position = bar.ToWorld(new(min.X + value * (max.X - min.X), (min.Y + max.Y) / 2, 0));
     }

@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>A bubble that says what something is. Its tail stands on the point that asked, and a tap beside it closes it.</summary>
 public abstract class CommonTips : LayoutBase
 {
-    const float SMALL = 0.7f, GROW = 0.16f;
-
     public Node mask;
 
     /// <summary>Stands on the point. The bubble hangs on a frame in it that can be turned over; the words in it are turned back.</summary>
@@ -30,8 +28,7 @@ public abstract class CommonTips : LayoutBase
         tips_obj.LocalScale = Vector3.One;
         trans_root.LocalScale = obj_text.LocalScale = side;
         obj_text.Parent!.KeepOnScreen();
-        tips_obj.LocalScale = new(SMALL);
-        tips_obj.Scale(1, GROW).SetEase(Ease.OutBack);
+        tips_obj.Grow();
     }
 
     protected void Write(string title, string desc, string titleHex, string descHex)

@@ -17,6 +17,7 @@ sealed unsafe class CardTexture : IDisposable
 
     readonly GRContext _gpu;
     readonly uint _texture;
+    readonly CardPicture _picture;
 
     public CardTexture(GRContext gpu, int width, int height, bool isOpaque)
     {
@@ -35,11 +36,11 @@ sealed unsafe class CardTexture : IDisposable
         }
         gpu.ResetContext(GRGlBackendState.TextureBinding);
         using var backend = new GRBackendTexture(width, height, true, new GRGlTextureInfo(Texture2D, texture, Rgba8));
-        Image = SKImage.FromTexture(gpu, backend, GRSurfaceOrigin.TopLeft, SKColorType.Rgba8888, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);
+        _picture = new(SKImage.FromTexture(gpu, backend, GRSurfaceOrigin.TopLeft, SKColorType.Rgba8888, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
     }
 
     /// <summary>Stays the same object whatever is written.</summary>
-    public SKImage Image { get; }
+    public SKImage Image => _picture.Image;
 
     /// <summary>Copies a picture to a place. The smaller copies fit exactly as long as the place and the picture's sides can be halved with them.</summary>
     public void Write(SKPixmap picture, int x, int y)
@@ -80,7 +81,7 @@ sealed unsafe class CardTexture : IDisposable
 
     public void Dispose()
     {
-        Image.Dispose();
+        _picture.Dispose();
         if (Drawing.Gpu != _gpu) return; // the card has gone, and everything on it
         uint texture = _texture;
         ((delegate* unmanaged<int, uint*, void>)SDL_GL_GetProcAddress("glDeleteTextures"))(1, &texture);

@@ -76,7 +76,7 @@ static class Pages
         All.Add(fresh);
         return On(fresh, fresh.Add(pixels)!.Value);
 
-        Place Alone(SKImage own) => new(gpu, own, SKPointI.Empty, own.Dispose);
+        Place Alone(SKImage own) => new(gpu, own, SKPointI.Empty, new CardPicture(own).Dispose);
         Place On(AtlasPage page, SKRectI at) => new(gpu, page.Image, at.Location, () => page.Remove(at));
     }
 }

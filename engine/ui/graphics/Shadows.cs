@@ -7,16 +7,16 @@ namespace Town.Engine;
 static class Shadows
 {
     static readonly SKColorFilter Tint = SKColorFilter.CreateBlendMode(new(0x66552A14), SKBlendMode.SrcIn);
-    static readonly ConditionalWeakTable<SKImage, Dictionary<(SKRect, int, int, float), SKImage>> Known = [];
+    static readonly ConditionalWeakTable<SKImage, Dictionary<(SKRect, int, int, float), CardPicture>> Known = [];
 
     public static void Paint(SKCanvas canvas, SKImage image, SKRect source, SKRect target, float depth, float alpha)
     {
         float blur = depth * 0.8f, margin = MathF.Ceiling(blur * 3);
         var key = (source, (int)MathF.Ceiling(target.Width), (int)MathF.Ceiling(target.Height), depth);
         var sizes = Known.GetOrCreateValue(image);
-        if (!sizes.TryGetValue(key, out var shadow)) sizes[key] = shadow = Make(image, source, key.Item2, key.Item3, margin, blur);
+        if (!sizes.TryGetValue(key, out var shadow)) sizes[key] = shadow = new(Make(image, source, key.Item2, key.Item3, margin, blur));
         using var paint = new SKPaint { ColorF = new(1, 1, 1, alpha) };
-        canvas.DrawImage(shadow, new SKRect(target.Left - margin, target.Top - margin + depth, target.Right + margin, target.Bottom + margin + depth), Drawing.Smooth, paint);
+        canvas.DrawImage(shadow.Image, new SKRect(target.Left - margin, target.Top - margin + depth, target.Right + margin, target.Bottom + margin + depth), Drawing.Smooth, paint);
     }
 
     static SKImage Make(SKImage image, SKRect source, int width, int height, float margin, float blur)
