@@ -111,7 +111,7 @@ public partial class ModuleUser
         ShowUnlocked(QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE, badge.badgeId);
     }
 
-    /// <summary>One feast after the other: a new level brings a face and a pin in the same moment.</summary>
+    /// <summary>One feast after the other: a new level brings a face and a pin in the same moment, and the fog rolls back.</summary>
     void ShowUnlocked(int kind, string id)
     {
         (_feasts = ShowAfter(_feasts)).Forget();
@@ -120,7 +120,7 @@ public partial class ModuleUser
         {
             await earlier;
             do await ZOZire.Delay(UNLOCK_WINDOW_DELAY_MS);
-            while (GUIManager.Instance.HasViewOpenExceptMainMenu());
+            while (GUIManager.Instance.HasViewOpenExceptMainMenu() || FogManager.Instance.IsOpening);
             if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) AccountInfoUnlockView.Show(kind, id);
         }
     }

@@ -73,6 +73,7 @@ public abstract class StuffsView : LayoutBase
         var touches = EventListener.Get(drag.Node);
         touches.onDrag = (_, _) => tips_obj.Node.SetActive(false);
         touches.onPress = (_, isDown) => cell.tex_scale?.Node.SetActive(isDown);
+        touches.onClick = _ => ZOZire.moduleView.ShowStaticTipsWithId(owned < 1 ? "ui.insufficient" : "ui.stuff.drag", "stuff_drag");
         touches.onLongPress = (_, isHeld) => OnHold(drag, isHeld);
     }
 

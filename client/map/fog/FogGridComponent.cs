@@ -16,6 +16,8 @@ public sealed class FogGridComponent : Component
     bool _isHiding, _isLoading;
     Node? fog_renderer;
 
+    public bool IsHiding => _isHiding;
+
     static FogManager Fog => FogManager.Instance;
 
     bool IsClosed => fog_data.GetFogType() == (int)FogGridType.Full;

@@ -9,6 +9,8 @@ public partial class FogGridData
     int fog_type, sorting_order;
     FogGridComponent? fog_component;
 
+    public bool IsOpening => fog_component.Exists() && fog_component.IsHiding;
+
     public int GetFogType() => fog_type;
 
     public void Init()

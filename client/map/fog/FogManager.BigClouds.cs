@@ -9,6 +9,9 @@ public partial class FogManager
 
     int _openedIn;
 
+    /// <summary>Clouds are thinning out, or wait to be seen doing so.</summary>
+    public bool IsOpening => all_fog_data.Values.Any(static block => block.IsOpening);
+
     /// <summary>One sound, however many clouds thin out in this frame.</summary>
     public void PlayOpening()
     {
