@@ -95,7 +95,7 @@ public sealed partial class ActorGameObject : BaseGameObject
     /// <summary>Never over somebody's words.</summary>
     void SayName()
     {
-        if (GUIManager.Instance.HUDController.OrNull() is { } hud && hud.TalkPanel.GetBelow<NpcTalkHudEx>() is null && ZOZire.moduleTpl.GetNPCTpl(GetConfigID()) is { } row)
+        if (GUIManager.Instance.HUDController is { } hud && hud.TalkPanel.GetBelow<NpcTalkHudEx>() is null && ZOZire.moduleTpl.GetNPCTpl(GetConfigID()) is { } row)
             hud.AddTips(GetBaseWorldPos(), UtilsFunc.I18n(row.nameId), "default");
     }
 

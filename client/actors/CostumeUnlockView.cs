@@ -14,7 +14,6 @@ public sealed class CostumeUnlockView : LayoutBase
         if (ZOZire.moduleTpl.GetAccountCostumeTpl(costumeId) is not { } row) return;
         image_costume.SetTexture(row.itemIcon);
         lbl_name.Value = UtilsFunc.I18n(row.nameId);
-        mask.OnTap(Hide);
         btn_certain.OnTap(Hide);
         btn_costume.OnTap(() =>
         {

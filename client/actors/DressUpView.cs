@@ -32,10 +32,7 @@ public sealed class DressUpView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
         (curtain_left.Rect.Pivot, curtain_right.Rect.Pivot) = (new(0, 0.5f), new(1, 0.5f)); // they open to the sides
-        mask.OnTap(Hide);
-        btn_close.OnTap(Hide);
         btn_help.OnTap(static () => HelpItemView.Show("ui.dressup.help"));
         toggle_female.obj.OnTap(() => ShowRole(FIRST_ROLE, ""));
         toggle_male.obj.OnTap(() => ShowRole(SECOND_ROLE, ""));
@@ -50,7 +47,6 @@ public sealed class DressUpView : LayoutBase
 
     public override void OnHide()
     {
-        base.OnHide();
         SendActorHome();
         (_curRoleId, last_id, cur_select, _isAnim) = ("", "", null, false);
     }

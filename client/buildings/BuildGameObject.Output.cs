@@ -39,7 +39,7 @@ public partial class BuildGameObject
         loading_huds--;
         if (piece is null) return;
         int index = output_ui_item_objs.Count;
-        if (!this.Exists() || index >= _outputs.Count || GUIManager.Instance.HUDController.OrNull() is not { } hud || piece.Get<BuildingItemHud>() is not { } bubble)
+        if (!this.Exists() || index >= _outputs.Count || GUIManager.Instance.HUDController is not { } hud || piece.Get<BuildingItemHud>() is not { } bubble)
         {
             ObjectPoolManager.Instance.ReturnObject(LAYOUT, BUBBLE, piece, is_ui: true);
             return;

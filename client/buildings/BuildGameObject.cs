@@ -110,7 +110,7 @@ public partial class BuildGameObject : BaseGameObject
         RefreshTips(true);
     }
 
-    static void Tell(Vector3 place, string text, string key) => GUIManager.Instance.HUDController.OrNull()?.AddTips(place, text, key);
+    static void Tell(Vector3 place, string text, string key) => GUIManager.Instance.HUDController?.AddTips(place, text, key);
 
     // ---- what each kind of building does in its own way, beyond what every object does; the order stays
 

@@ -40,7 +40,7 @@ public sealed class ResourceGameObject : BaseGameObject
     /// <summary>The guide keeps the cost of some resources in view, as long as one can tap them.</summary>
     void ShowGuidedCost()
     {
-        if (m_data.map_guide_index <= 0 || GUIManager.Instance.HUDController.OrNull() is not { } hud) return;
+        if (m_data.map_guide_index <= 0 || GUIManager.Instance.HUDController is not { } hud) return;
         if (IsHideModel() || StoryDataManager.Instance.IsCurrentStoryPlaying() || !current_child_obj.Exists() || m_data.IsInFog() || m_data.LeftCost < 1) hud.RemoveCostHud(m_data);
         else hud.AddGuidedCostInfo(m_data);
     }

@@ -22,9 +22,6 @@ public sealed class PreDownloadView : LayoutBase
             Hide();
             return;
         }
-        base.OnShow();
-        mask.OnTap(Hide);
-        btnClose.OnTap(Hide);
         txtTitle.Value = UtilsFunc.I18n("ui.predownload.title");
         OnMapStart([]);
         OnProgress([]);

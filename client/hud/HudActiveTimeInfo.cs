@@ -16,7 +16,7 @@ public sealed class HudActiveTimeInfo : hud_base
         Log.Info($"Load hud_active_time_info!!! for {data.resource_id}");
         ObjectPoolManager.Instance.GetObject(BUNDLE, ASSET, piece =>
         {
-            if (piece is null || GUIManager.Instance.HUDController.OrNull() is not { } hud || piece.Get<HudActiveTimeInfo>() is not { } info)
+            if (piece is null || GUIManager.Instance.HUDController is not { } hud || piece.Get<HudActiveTimeInfo>() is not { } info)
             {
                 if (piece is not null) ObjectPoolManager.Instance.ReturnObject(BUNDLE, ASSET, piece, is_ui: true);
                 callback(null);

@@ -31,7 +31,7 @@ public sealed class PooledHud(string asset, string bundle = "layout")
         {
             _loading = false;
             if (piece is null) return;
-            if (!_wanted || GUIManager.Instance.HUDController.OrNull() is not { } hud || parent(hud).OrNull() is not { } place) Return(piece);
+            if (!_wanted || GUIManager.Instance.HUDController is not { } hud || parent(hud).OrNull() is not { } place) Return(piece);
             else
             {
                 _piece = piece;

@@ -30,12 +30,12 @@ public class hud_float_object : hud_base
         if (_data is { } friend)
         {
             ZOZire.moduleFriend.AccpetFriendsGift(friend.accountId, worldPos);
-            GUIManager.Instance.HUDController.OrNull()?.AddTips(worldPos, UtilsFunc.I18n(friend.name), "default");
+            GUIManager.Instance.HUDController?.AddTips(worldPos, UtilsFunc.I18n(friend.name), "default");
         }
         Hide();
     }
 
-    public void Hide() => GUIManager.Instance.HUDController.OrNull()?.RemoveFloatObj(this);
+    public void Hide() => GUIManager.Instance.HUDController?.RemoveFloatObj(this);
 
     /// <summary>It keeps its size on the map.</summary>
     public override void UpdatePosition()

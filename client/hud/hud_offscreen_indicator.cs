@@ -56,7 +56,7 @@ public sealed class hud_offscreen_indicator : hud_base
 
     public void Hide()
     {
-        if (_target is { } target) GUIManager.Instance.HUDController.OrNull()?.RemoveOffScreenIndicator(target);
+        if (_target is { } target) GUIManager.Instance.HUDController?.RemoveOffScreenIndicator(target);
         (_target, _remainTime) = (null, 0);
     }
 }

@@ -32,7 +32,7 @@ public sealed class hud_res_cost_info : hud_base
         RefreshSelect(select_obj);
         UpdatePosition(target_obj);
         // The bubble may serve another thing by the time this one is cleared.
-        if (target_obj.mBaseGameObject is { } live) live.OnClear = () => GUIManager.Instance.HUDController.OrNull()?.RemoveCostHud(target_obj);
+        if (target_obj.mBaseGameObject is { } live) live.OnClear = () => GUIManager.Instance.HUDController?.RemoveCostHud(target_obj);
     }
 
     void ShowCost(BaseGameObjectData data)
@@ -60,14 +60,14 @@ public sealed class hud_res_cost_info : hud_base
         Node.LocalScale = Node.LocalScale with { X = size };
         Tweens.Kill(Node);
         Node.ScaleY(size, GROW);
-        if (GUIManager.Instance.HUDController.OrNull() is { } hud) Node.SetParent(hud.CostPanel, keepPlace: false);
+        if (GUIManager.Instance.HUDController is { } hud) Node.SetParent(hud.CostPanel, keepPlace: false);
         if (!isSelected) Node.SetAsFirst();
         Node.OnTap(() =>
         {
             if (isSelected)
             {
                 if (MapCameraController.instance.InputStatus != MapInputStatus.Normal) return;
-                GUIManager.Instance.HUDController.OrNull()?.HideResHoldInfo();
+                GUIManager.Instance.HUDController?.HideResHoldInfo();
             }
             MapManager.Instance.OnClickSceneObj(data.mBaseGameObject, show_nearby: true, ignore_story: false);
         });

@@ -39,7 +39,7 @@ public sealed class hud_tips_info : hud_base
     public void HideTipsInfo()
     {
         if (!this.Exists()) return;
-        if (GUIManager.Instance.HUDController.OrNull() is { } hud)
+        if (GUIManager.Instance.HUDController is { } hud)
             if (isLogicFollow_) hud.DeleteTips(key_);
             else
             {

@@ -12,7 +12,7 @@ public partial class TaskDataManager
         foreach (var (inFog, isReady) in (ReadOnlySpan<(bool, bool)>)[(true, true), (false, false), (true, false)])
             if ((goto_in_fog || !inFog) && GotoSceneObjectList(map.GetObjectDataListByOutputItem(item, inFog, false, out var nearest, isReady), nearest)) return true;
         if (GotoLevelPayment(output_id, true)) return true;
-        GUIManager.Instance.HUDController.OrNull()?.AddStaticTipsStay(UtilsFunc.I18n("ui.continueexplore"), "ui.continueexplore", "FFFFFF");
+        GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.continueexplore"), "ui.continueexplore", "FFFFFF");
         return false;
     }
 

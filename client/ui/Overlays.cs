@@ -5,11 +5,7 @@ public sealed class LoadingView : LayoutBase
 {
     bool _isClosing;
 
-    public override void OnShow()
-    {
-        base.OnShow();
-        _isClosing = false;
-    }
+    public override void OnShow() => _isClosing = false;
 
     protected override void LateUpdate()
     {
@@ -29,11 +25,7 @@ public sealed class InputBlockView : LayoutBase
 
     public void SetData(ulong timeMS) => _endTime = timeMS + TimeManager.Instance.GetServerTimeMS();
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        _endTime = 0;
-    }
+    public override void OnHide() => _endTime = 0;
 
     protected override void Update()
     {

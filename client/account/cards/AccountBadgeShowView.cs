@@ -11,11 +11,8 @@ public sealed class AccountBadgeShowView : LayoutBase
     /// <param name="otherUnlockTime">When another player earned it; 0: nobody knows.</param>
     public static void Show(string badgeId, bool isSelf, int otherUnlockTime) => Open<AccountBadgeShowView>(view => view.Refresh(badgeId, isSelf, otherUnlockTime));
 
-    protected override void OnCreated() => mask.OnTap(Hide);
-
     public override void OnShow()
     {
-        base.OnShow();
         GUIManager.Instance.SetLayoutsTempShowStatus(false, [GUIManager.Instance.MainMenuType, type, LayoutType.OtherMainMenuView, LayoutType.SlotView]);
         item.Node.LocalAngles = Vector3.Zero;
         item.Reset();
@@ -31,11 +28,7 @@ public sealed class AccountBadgeShowView : LayoutBase
         Listen(EventConfig.EVENT_ESCAPE, EventEscape);
     }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        GUIManager.Instance.SetLayoutsTempShowStatus(true, []);
-    }
+    public override void OnHide() => GUIManager.Instance.SetLayoutsTempShowStatus(true, []);
 
     void EventEscape(object?[] param) => Hide();
 

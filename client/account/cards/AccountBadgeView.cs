@@ -21,15 +21,12 @@ public sealed class AccountBadgeView : LayoutBase
 
     protected override void OnCreated()
     {
-        mask.OnTap(Hide);
-        btnClose.OnTap(Hide);
         btnSet.OnTap(() => Wear().Forget());
         btnView.OnTap(() => AccountBadgeShowView.Show(cur!.id, true, 0));
     }
 
     public override void OnShow()
     {
-        base.OnShow();
         Listen(User, ModuleUser.EVENT_ACCOUNT_BADGE_UPDATE, Refresh);
         var all = ZOZire.moduleTpl.accountBadges;
         badges =
@@ -93,7 +90,7 @@ public sealed class AccountBadgeView : LayoutBase
     {
         if (cur is not { } tpl || !User.IsAccountBadgeUnlock(tpl.id)) return;
         await Toggle(tpl.id);
-        if (this.Exists() && isShow && cur == tpl) ShowBadgeInfo(tpl);
+        if (isShow && cur == tpl) ShowBadgeInfo(tpl);
     }
 }
 

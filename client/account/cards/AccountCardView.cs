@@ -25,8 +25,6 @@ public abstract class AccountCardView : LayoutBase
 
     protected override void OnCreated()
     {
-        mask.OnTap(Hide);
-        btnClose.OnTap(Hide);
         toggle_achievement.obj.OnTap(() => Choose(0));
         toggle_astrolabe.obj.OnTap(() => Choose(1));
 

@@ -11,15 +11,8 @@ public sealed class AccountIconView : LayoutBase
 
     public static void Show() => Open<AccountIconView>(static view => view.Refresh());
 
-    protected override void OnCreated()
-    {
-        mask.OnTap(Hide);
-        btnClose.OnTap(Hide);
-    }
-
     public override void OnShow()
     {
-        base.OnShow();
         objTips.Node.SetActive(false);
         var user = ZOZire.moduleUser;
         Listen(user, ModuleUser.EVENT_ACCOUNT_ICON_UPDATE, Refresh);
@@ -28,7 +21,6 @@ public sealed class AccountIconView : LayoutBase
 
     public override void OnHide()
     {
-        base.OnHide();
         var user = ZOZire.moduleUser;
         string chosen = user.GetCacheAccountIconId();
         user.ClearCacheAccountIconId();

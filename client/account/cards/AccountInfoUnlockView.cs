@@ -10,11 +10,7 @@ public sealed class AccountInfoUnlockView : LayoutBase
     /// <param name="kind">1 a badge, 2 a face.</param>
     public static void Show(int kind, string id) => Open<AccountInfoUnlockView>(view => view.SetData(kind, id));
 
-    protected override void OnCreated()
-    {
-        mask.OnTap(Hide);
-        btn_ok.OnTap(Hide);
-    }
+    protected override void OnCreated() => btn_ok.OnTap(Hide);
 
     void SetData(int kind, string id)
     {
@@ -36,6 +32,6 @@ public sealed class AccountInfoUnlockView : LayoutBase
     async Task Use(Task change)
     {
         await change;
-        if (this.Exists() && isShow) Hide();
+        if (isShow) Hide();
     }
 }

@@ -83,6 +83,6 @@ public sealed class AccountInfoView : AccountCardView
     {
         ShowFigures(null);
         await ZOZire.moduleUser.GetStatisticsData();
-        if (this.Exists() && isShow) ShowFigures(null);
+        if (isShow) ShowFigures(null);
     }
 }

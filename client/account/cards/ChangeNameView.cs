@@ -10,17 +10,11 @@ public sealed class ChangeNameView : LayoutBase
 
     protected override void OnCreated()
     {
-        mask.OnTap(Hide);
-        btnClose.OnTap(Hide);
         btnConfirm.OnTap(() => _OnChangeName(inputName.Text).Forget());
         inputName.Submitted += name => _OnChangeName(name).Forget();
     }
 
-    public override void OnShow()
-    {
-        base.OnShow();
-        inputName.Text = PlayerDataManager.Instance.Player?.UserName ?? "";
-    }
+    public override void OnShow() => inputName.Text = PlayerDataManager.Instance.Player?.UserName ?? "";
 
     async Task _OnChangeName(string name)
     {
@@ -40,6 +34,6 @@ public sealed class ChangeNameView : LayoutBase
         if (await ZOZire.moduleNet.SendAsync(new { op = "changeName", name }) is not { } reply) return;
         account.name = (string?)reply["name"] ?? name;
         user.DispatchEvent(ModuleUser.EVENT_ACCOUNT_NAME_UPDATE);
-        if (this.Exists() && isShow) Hide();
+        if (isShow) Hide();
     }
 }

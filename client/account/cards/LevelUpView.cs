@@ -24,7 +24,6 @@ public sealed class LevelUpView : LayoutBase
 
     protected override void OnCreated()
     {
-        mask.OnTap(Hide);
         btnClose.OnTap(() =>
         {
             Hide();
@@ -36,14 +35,12 @@ public sealed class LevelUpView : LayoutBase
     {
         if (StoryDataManager.Instance.IsCurrentStoryPlaying()) Hide();
         GUIManager.Instance.HideLayout(LayoutType.TaskView);
-        base.OnShow();
         lightObj.Spin(new(0, 0, -360), 5).SetEase(Ease.Linear).SetLoops(-1);
         Refresh();
     }
 
     public override void OnHide()
     {
-        base.OnHide();
         Tweens.Kill(lightObj);
         StoryDataManager.Instance.CheckLevelupTriggered(PlayerDataManager.Instance.Player?.Level ?? 0);
         RateView.CheckNextShow();

@@ -11,24 +11,9 @@ public sealed class ReduceCostBuffView : LayoutBase
 
     public static void Show(string tplId) => Open<ReduceCostBuffView>(view => view.SetData(tplId));
 
-    protected override void OnCreated()
-    {
-        mask.OnTap(Hide);
-        btnConfirm.OnTap(Hide);
-        btnClose.OnTap(Hide);
-    }
+    protected override void OnCreated() => btnConfirm.OnTap(Hide);
 
-    public override void OnShow()
-    {
-        base.OnShow();
-        ZOZire.moduleUser.RegistListener(ModuleUser.EVENT_BUFF_UPDATE, OnBuffUpdate);
-    }
-
-    public override void OnHide()
-    {
-        base.OnHide();
-        ZOZire.moduleUser.RemoveListener(ModuleUser.EVENT_BUFF_UPDATE, OnBuffUpdate);
-    }
+    public override void OnShow() => Listen(ZOZire.moduleUser, ModuleUser.EVENT_BUFF_UPDATE, OnBuffUpdate);
 
     public void SetData(string tplId)
     {
@@ -59,7 +44,7 @@ public sealed class ReduceCostBuffView : LayoutBase
         Hide();
     }
 
-    void OnBuffUpdate(string name, object?[] param)
+    void OnBuffUpdate()
     {
         if (_curBuff is null || !ZOZire.moduleUser.IsBuffActive(_curBuff.tplId)) Hide();
     }

@@ -48,7 +48,6 @@ public sealed class LoginView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
         MapAssetsDownload.DoAfterShowLogin();
         SoundManager.Instance.StopBGM();
         Listen(EventConfig.USERAGREEMENT_UPDATE, UserAgreementUpdate);
@@ -62,7 +61,6 @@ public sealed class LoginView : LayoutBase
     {
         MapAssetsDownload.StopDownload();
         if (accountInput is not null) Preferences.Set(LAST_NAME, accountInput.Text);
-        base.OnHide();
     }
 
     public void SetBtnsActive(bool show)
@@ -128,12 +126,12 @@ public sealed class LoginView : LayoutBase
     {
         try
         {
-            if (!await Enter(ticket, index) && this.Exists() && isShow) Restore();
+            if (!await Enter(ticket, index) && isShow) Restore();
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Error("signing in", failure);
-            if (this.Exists() && isShow) Restore();
+            if (isShow) Restore();
             await ZOZire.moduleView.ShowNetError(null);
         }
     }

@@ -27,7 +27,6 @@ public sealed class NoticeBeforeLoginView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
         foreach (var way in new[] { btnClose, btnAgree })
             way.OnTap(() =>
             {
@@ -36,9 +35,5 @@ public sealed class NoticeBeforeLoginView : LayoutBase
             });
     }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        EventManager.Instance.PostEvent(EventConfig.USERAGREEMENT_UPDATE);
-    }
+    public override void OnHide() => EventManager.Instance.PostEvent(EventConfig.USERAGREEMENT_UPDATE);
 }

@@ -10,7 +10,6 @@ public sealed class UserAgreementView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
         btnAgree.OnTap(() => Decide(1));
         btnClose.OnTap(() => Decide(0));
         list_texts =
@@ -22,11 +21,7 @@ public sealed class UserAgreementView : LayoutBase
         listView.Show<UserAgreementItem>(list_texts.Length, (cell, row) => cell.SetData(ZOZire.moduleLang.GetText(list_texts[row].Id), list_texts[row].IsTitle));
     }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        EventManager.Instance.PostEvent(EventConfig.USERAGREEMENT_UPDATE);
-    }
+    public override void OnHide() => EventManager.Instance.PostEvent(EventConfig.USERAGREEMENT_UPDATE);
 
     void Decide(int answer)
     {

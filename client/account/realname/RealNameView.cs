@@ -9,15 +9,10 @@ public sealed class RealNameView : LayoutBase
 
     public static void Show(int type) => Open<RealNameView>(view => view.SetData(type).Forget());
 
-    public override void OnShow()
-    {
-        base.OnShow();
-        ZOZire.moduleUser.realNameResult = true;
-    }
+    public override void OnShow() => ZOZire.moduleUser.realNameResult = true;
 
     public override void OnHide()
     {
-        base.OnHide();
         var user = ZOZire.moduleUser;
         if (user.needCheckTrigger) MapManager.Instance.CheckTriggerExclusionEvents(true);
         (user.needCheckTrigger, user.realNameResult) = (false, false);

@@ -10,8 +10,6 @@ public sealed class LanguageSwitchView : LayoutBase
 
     protected override void OnCreated()
     {
-        mask.OnTap(Hide);
-        closeBtn.OnTap(Hide);
         foreach (var (index, item) in language_items.Index())
         {
             var language = (LanguageEnum)(index + 1);

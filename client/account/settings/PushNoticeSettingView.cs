@@ -11,15 +11,8 @@ public sealed class PushNoticeSettingView : LayoutBase
 
     public static void Show() => Open<PushNoticeSettingView>();
 
-    protected override void OnCreated()
-    {
-        mask.OnTap(Hide);
-        btnClose.OnTap(Hide);
-    }
-
     public override void OnShow()
     {
-        base.OnShow();
         string[] ids = switchIds;
         gvItems.Show<PushNoticeItem>(ids.Length, (cell, index) => cell.SetData(ids[index]));
     }
@@ -27,7 +20,6 @@ public sealed class PushNoticeSettingView : LayoutBase
     /// <summary>What was new has been seen now.</summary>
     public override void OnHide()
     {
-        base.OnHide();
         ZOZire.moduleUser.SetPushFeatureChecked();
         ZOZire.moduleUser.DispatchEvent(ModuleUser.EVENT_PUSH_CONFIG_UPDATE);
     }

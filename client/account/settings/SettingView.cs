@@ -34,8 +34,6 @@ public sealed class SettingView : LayoutBase
         });
         OnSwitch(tglJoinGuildAct, on => JoinContests(on).Forget());
 
-        mask.OnTap(Hide);
-        btnClose.OnTap(Hide);
         btnFeedBack.OnTap(AskSupport);
         btnLanguage.OnTap(static () => GUIManager.Instance.ShowLayout(LayoutType.LanguageSwitchView));
         btnNotice.OnTap(PushNoticeSettingView.Show);
@@ -54,7 +52,6 @@ public sealed class SettingView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
         string id = ZOZire.moduleUser.userId;
         lblUserID.Value = id[(id.IndexOf('-') + 1)..];
         lblVersion.Value = UtilsFunc.I18n("ui.version.tips", ZOZire.moduleUpdate.version);

@@ -23,7 +23,6 @@ public sealed class FeedbackView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
         Listen(EventConfig.FEEDBACK_INFO_UPDATE, EventUpdate);
         GetCommunicateData().Forget();
     }

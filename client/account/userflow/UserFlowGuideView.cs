@@ -12,7 +12,6 @@ public sealed class UserFlowGuideView : LayoutBase
 
     protected override void OnCreated()
     {
-        btnClose.OnTap(Hide);
         btnGo.OnTap(() =>
         {
             Hide();
@@ -21,11 +20,7 @@ public sealed class UserFlowGuideView : LayoutBase
         imgGift.OnTap(ShowGift);
     }
 
-    public override void OnShow()
-    {
-        base.OnShow();
-        Listen(ZOZire.moduleUserFlow, ModuleUserFlow.EVENT_FLOW_DATA_UPDATE, OnFlowDataUpdate);
-    }
+    public override void OnShow() => Listen(ZOZire.moduleUserFlow, ModuleUserFlow.EVENT_FLOW_DATA_UPDATE, OnFlowDataUpdate);
 
     void OnFlowDataUpdate(string name, params object?[] param)
     {

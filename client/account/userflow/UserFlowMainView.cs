@@ -20,12 +20,7 @@ public sealed class UserFlowMainView : LayoutBase
         Once(Flow.RequestFlowData).Forget();
     }
 
-    protected override void OnCreated()
-    {
-        mask.OnTap(Hide);
-        btnClose.OnTap(Hide);
-        imgGiftBg.OnTap(TakeGift);
-    }
+    protected override void OnCreated() => imgGiftBg.OnTap(TakeGift);
 
     public override void OnShow()
     {
@@ -34,7 +29,6 @@ public sealed class UserFlowMainView : LayoutBase
         RefreshPlayerID();
         Listen(Flow, ModuleUserFlow.EVENT_FLOW_DATA_UPDATE, OnFlowDataUpdate);
         Listen(Flow, ModuleUserFlow.EVENT_FLOW_TASK_UPDATE, OnFlowTaskUpdate);
-        base.OnShow();
     }
 
     public override void UpdatePerSecond()

@@ -25,7 +25,6 @@ public sealed class AirshipBombView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
         GUIManager.Instance.HideLayout(LayoutType.ChapterView);
         Listen(ZOZire.moduleStory, ModuleStory.EVENT_STORY_START, OnStoryStart);
         mask.OnTap(() =>

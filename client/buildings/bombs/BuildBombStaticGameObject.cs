@@ -16,7 +16,7 @@ public class BuildBombStaticGameObject : BombBase
         {
             is_select_obj = value;
             MapManager.Instance.bomb_static_gameObject = value ? this : null;
-            GUIManager.Instance.HUDController.OrNull()?.SetBombCostInfo(value ? m_data : null);
+            GUIManager.Instance.HUDController?.SetBombCostInfo(value ? m_data : null);
             if (value) UpdateBlockGridRender();
             else bombResult.Clear();
         }

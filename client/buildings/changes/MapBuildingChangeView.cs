@@ -29,13 +29,6 @@ public sealed class MapBuildingChangeView : LayoutBase
 
     public static void Show(BaseGameObjectData data) => Open<MapBuildingChangeView>(view => view.SetData(data));
 
-    public override void OnShow()
-    {
-        base.OnShow();
-        mask.OnTap(Hide);
-        btn_close.OnTap(Hide);
-    }
-
     public void SetData(BaseGameObjectData data)
     {
         if (ZOZire.moduleTpl.GetMapBuildingChangeTpl(data.resource_id) is not { } change || ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is not { } row)
@@ -103,6 +96,6 @@ public sealed class MapBuildingChangeView : LayoutBase
         _isAsking = true;
         await ZOZire.moduleMap.MapBuildingChange(data, autoBuy: false);
         _isAsking = false;
-        if (this.Exists() && isShow) Hide();
+        if (isShow) Hide();
     }
 }

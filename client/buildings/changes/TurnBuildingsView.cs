@@ -44,11 +44,9 @@ public sealed class TurnBuildingsView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
         Listen(EventConfig.MAP_INFO_UPDATE, EventRefresh);
         Listen(EventConfig.BAG_INFO_UPDATE, EventRefresh);
         is_operate_lock = false;
-        mask.OnTap(Hide);
         btnBuild.Node.OnTap(() =>
         {
             if (_canUpgrade) RequestBuildBuilding().Forget();
@@ -58,7 +56,6 @@ public sealed class TurnBuildingsView : LayoutBase
 
     public override void OnHide()
     {
-        base.OnHide();
         MapCameraController.instance.MoveZPosRevert();
     }
 
@@ -161,6 +158,6 @@ public sealed class TurnBuildingsView : LayoutBase
         if (!await ask(building.id)) return;
         is_operate_lock = false;
         if (sound != "") SoundManager.Instance.PlayEffect(sound);
-        if (this.Exists() && isShow) Hide();
+        if (isShow) Hide();
     }
 }

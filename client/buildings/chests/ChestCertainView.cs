@@ -55,8 +55,7 @@ public sealed class ChestCertainView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
-        foreach (var button in (Node[])[mask, awake.btn_cancel, key.btn_close, stone.btn_close]) button.OnTap(Hide);
+        awake.btn_cancel.OnTap(Hide);
         foreach (var panel in (Node[])[awake.panel, key.panel, stone.panel]) panel.SetActive(false);
         _select_item = "";
     }

@@ -31,7 +31,7 @@ public sealed class ChestDragDropItem : DragDropItem
         if (it is null || window is null || !PointerEvents.HitAll(it.Position).Exists(node => node.IsBelow(window.stone.drop_area) || node == window.stone.drop_area)) return;
         if (ZOZire.moduleItem.GetItemCount(itemId) < 1)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", "compose_no_count", "FFFFFF");
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", "compose_no_count");
             SoundManager.Instance.PlayEffect("cant_use");
         }
         else

@@ -44,7 +44,7 @@ public sealed class ConsoleView : LayoutBase
                 Hide();
                 action?.Invoke();
             }
-            else if (unable_tips != "") GUIManager.Instance.HUDController.OrNull()?.AddStaticTips(UtilsFunc.I18n(unable_tips), "default", "FFFFFF");
+            else if (unable_tips != "") ZOZire.moduleView.ShowStaticTipsWithId(unable_tips);
         });
     }
 
@@ -67,13 +67,11 @@ public sealed class ConsoleView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
         forceQuit = true;
     }
 
     public override void OnHide()
     {
-        base.OnHide();
         var cancel = forceQuit ? cur_cancel : null;
         Clear();
         cancel?.Invoke();

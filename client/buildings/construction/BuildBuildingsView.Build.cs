@@ -29,7 +29,7 @@ public partial class BuildBuildingsView
             FogManager.Instance.UpdateFogEdgeEffect();
             MapManager.Instance.RegisterObject(site); // it keeps the fog shut again
         }
-        if (this.Exists() && isShow) Refresh();
+        if (isShow) Refresh();
     }
 
     /// <summary>Null when none opened.</summary>

@@ -21,7 +21,6 @@ public sealed partial class BuildBuildingsView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
         Listen(EventConfig.MAP_INFO_UPDATE, EventRefresh);
         Listen(EventConfig.BAG_INFO_UPDATE, EventRefresh);
         is_upgrade_lock = false;

@@ -26,7 +26,6 @@ public sealed class BuildCostInfoView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
         place.OnTap(() => _buildObj.OrNull()?.OnClick());
         Listen(EventConfig.EVENT_MAIN_MENU_HIDE, OnMainMenuHide);
         Listen(EventConfig.EVENT_UI_DOWN, EventUINotify);
@@ -34,7 +33,6 @@ public sealed class BuildCostInfoView : LayoutBase
 
     public override void OnHide()
     {
-        base.OnHide();
         _buildObj.OrNull()?.Unselect();
         _buildObj = null;
     }

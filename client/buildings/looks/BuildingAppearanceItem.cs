@@ -43,7 +43,7 @@ public sealed class BuildingAppearanceItem : Component
         GreyColorCtrl.Set(btn_unlock, isGrey);
     }
 
-    static void Tell(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key, "default", "FFFFFF");
+    static void Tell(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
 
     void ShowPrice(TplMapBuildingAppearance tpl)
     {

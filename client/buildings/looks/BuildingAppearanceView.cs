@@ -14,9 +14,6 @@ public sealed class BuildingAppearanceView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
-        mask.OnTap(Hide);
-        btn_close.OnTap(Hide);
         Listen(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, OnRefresh);
         Listen(ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_GET_LIKED, OnRefresh);
     }

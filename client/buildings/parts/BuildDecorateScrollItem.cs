@@ -20,7 +20,7 @@ public sealed class BuildDecorateScrollItem : Component
         imageBg.Node.OnTap(() => _handle?.ScrollToItem(Node));
         hint_lock.OnTap(() =>
         {
-            if (_tpl is not null) ZOZire.moduleView.ShowStaticTipsWithId(_tpl.desc, "default", "FFFFFF");
+            if (_tpl is not null) ZOZire.moduleView.ShowStaticTipsWithId(_tpl.desc);
         });
         EventListener.Get(imageBg.Node).onLongPress = (_, isHeld) =>
         {

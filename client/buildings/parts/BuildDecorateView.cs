@@ -36,8 +36,6 @@ public sealed partial class BuildDecorateView : LayoutBase
 
     protected override void OnCreated()
     {
-        mask.OnTap(Hide);
-        btnClose.OnTap(Hide);
         btnHelp.OnTap(static () => HelpItemView.Show("ui.build.decorate.help", ""));
         btnSave.Node.OnTap(() => Save().Forget());
         foreach (var wheel in scrollCtrls)
@@ -49,7 +47,6 @@ public sealed partial class BuildDecorateView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
         Listen(Module, ModuleMapBuilding.EVENT_BUILD_PART_CHANGE, _RefreshScroll);
         Listen(Module, ModuleMapBuilding.EVENT_BUILD_PLACE_CHANGE, (_, _) =>
         {
@@ -67,7 +64,6 @@ public sealed partial class BuildDecorateView : LayoutBase
     public override void OnHide()
     {
         _RecycleBuildRes();
-        base.OnHide();
         _buildId = "";
     }
 

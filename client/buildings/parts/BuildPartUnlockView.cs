@@ -17,7 +17,6 @@ public sealed class BuildPartUnlockView : LayoutBase
 
     protected override void OnCreated()
     {
-        mask.OnTap(Hide);
         btnOK.OnTap(Hide);
         btnSet.OnTap(() =>
         {

@@ -12,7 +12,7 @@ public sealed class HudDecorate : Component
     public static void Load(BaseGameObjectData data, Action<HudDecorate> callback) => ObjectPoolManager.Instance.GetObject(BUNDLE, ASSET, piece =>
     {
         if (piece is null) return;
-        if (GUIManager.Instance.HUDController.OrNull() is not { } hud || data.mBaseGameObject is not { } live || piece.Get<HudDecorate>() is not { } badge)
+        if (GUIManager.Instance.HUDController is not { } hud || data.mBaseGameObject is not { } live || piece.Get<HudDecorate>() is not { } badge)
         {
             ObjectPoolManager.Instance.ReturnObject(BUNDLE, ASSET, piece, is_ui: true);
             return;

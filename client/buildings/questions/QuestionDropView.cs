@@ -22,8 +22,6 @@ public sealed class QuestionDropView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
-        mask.OnTap(Hide);
         foreach (var cell in answerItems) cell.Node.OnTap(() => ChooseAnswer(cell.GetIndex()).Forget());
     }
 
@@ -49,6 +47,6 @@ public sealed class QuestionDropView : LayoutBase
         }
         await ZOZire.moduleBuildingQuestion.AnswerBuildingQuestion(ZOZire.moduleMap.curMapId, itemId, index);
         if (Progress is { currQuestion: < 0, rewardId: var reward }) StoryDataManager.Instance.CheckFinishBuildingQuestionStory(resourceId, reward);
-        else if (this.Exists() && isShow) Refresh();
+        else if (isShow) Refresh();
     }
 }

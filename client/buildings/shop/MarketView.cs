@@ -39,8 +39,6 @@ public sealed class MarketView : LayoutBase
 
     protected override void OnCreated()
     {
-        mask.OnTap(Hide);
-        btn_close.OnTap(Hide);
         for (int i = 0; i < tabs.Length; i++)
         {
             int tab = i;
@@ -53,7 +51,6 @@ public sealed class MarketView : LayoutBase
     public override void OnShow()
     {
         (cur_select_index, hide_without_show_mainmenu, Current) = (-1, false, this);
-        base.OnShow();
         CheckActivity();
         OnSelectTgl(NEW, false);
         SoundManager.Instance.PlayEffect("layout_open_close");
@@ -64,11 +61,9 @@ public sealed class MarketView : LayoutBase
         Listen(EventConfig.BUILDING_SELL_END, OnSellEnd);
     }
 
-    public override void OnHide()
-    {
-        if (!hide_without_show_mainmenu) base.OnHide();
-        (cur_select_building_id, Current) = (-1, null);
-    }
+    protected override bool BringsMenuBack => !hide_without_show_mainmenu;
+
+    public override void OnHide() => (cur_select_building_id, Current) = (-1, null);
 
     Tween Slide(float to, float closeButton, float seconds)
     {

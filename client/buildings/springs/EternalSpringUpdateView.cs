@@ -13,12 +13,6 @@ public sealed class EternalSpringUpdateView : LayoutBase
 
     public static void Show(BaseGameObjectData data) => Open<EternalSpringUpdateView>(view => view.SetData(data));
 
-    public override void OnShow()
-    {
-        base.OnShow();
-        mask.OnTap(Hide);
-    }
-
     public void SetData(BaseGameObjectData data)
     {
         _data = data;
@@ -45,7 +39,7 @@ public sealed class EternalSpringUpdateView : LayoutBase
         Hide();
         if (_data is not { } spring) return;
         if (ZOZire.moduleMap.GetEternalSpringData($"{spring.id}") is { } state && state.cooldown < TimeManager.Instance.GetServerTime())
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.eternalspring.hasreward", "default", "FFFFFF"); // first take what waits there
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.eternalspring.hasreward"); // first take what waits there
         else await ZOZire.moduleMap.UpgradeEternalSpring($"{spring.id}");
     }
 }

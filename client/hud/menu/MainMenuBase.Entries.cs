@@ -21,7 +21,7 @@ public partial class MainMenuBase
     {
         btn_more_events.OnTap(() => Unfold(!_isUnfolded));
         await (_loading ??= LoadEntries());
-        if (!this.Exists() || !isShow) return;
+        if (!isShow) return;
         foreach (var entry in _entries.Where(static entry => entry.Index == 0))
             foreach (var (module, name) in entry.News)
                 if (module is null) Listen(name, news => Hear(entry, news));

@@ -24,7 +24,6 @@ public abstract partial class MainMenuBase : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
         is_open_animate = true;
         WireTaps();
         Subscribe();

@@ -78,7 +78,7 @@ public sealed class MainMenuPowerTips : Component
         if (ZOZire.moduleUser.GetStaminaPotVal() <= 0) return;
         if (ZOZire.moduleUser.IsStaminaFull())
         {
-            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.staminapot.forbid"), "staminapot_forbid", "FFFFFF");
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.staminapot.forbid", "staminapot_forbid");
             return;
         }
         await ZOZire.moduleStaminaPot.GetStamina();

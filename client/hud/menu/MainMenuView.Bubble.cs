@@ -15,7 +15,7 @@ public partial class MainMenuView
     void CheckBubbleSoon()
     {
         TimerManager.Instance.DestroyTimer(_bubbleTimer);
-        _bubbleTimer = TimerManager.Instance.DelayCallFunc(_ => { if (this.Exists() && isShow) CheckBubbleDisplay(); }, CALM);
+        _bubbleTimer = TimerManager.Instance.DelayCallFunc(_ => { if (isShow) CheckBubbleDisplay(); }, CALM);
     }
 
     void CheckBubbleDisplay()

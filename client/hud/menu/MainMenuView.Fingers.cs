@@ -32,7 +32,7 @@ public partial class MainMenuView
         else if (ZOZire.moduleTask.fingerAniBuildingId >= 1) PointAt(ef_finger_shop, btn_shop);
     }
 
-    void PointAt(PooledHud finger, Node button) => finger.Show(hud => this.Exists() && isShow && button.Active ? hud.GuildPanel : null, piece =>
+    void PointAt(PooledHud finger, Node button) => finger.Show(hud => isShow && button.Active ? hud.GuildPanel : null, piece =>
     {
         piece.Position = button.Position;
         piece.Get<UIFingerAnim>()!.SetShowFinger(UIFingerAnimType.click_top);

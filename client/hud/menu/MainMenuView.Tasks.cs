@@ -50,7 +50,7 @@ public partial class MainMenuView
     /// <summary>A little later: the news may have begun a story, which goes first.</summary>
     void SayTaskNews() => TimerManager.Instance.DelayCallFunc(_ =>
     {
-        if (!this.Exists() || !isShow || taskNewTypeCache == 0 || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+        if (!isShow || taskNewTypeCache == 0 || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
         int kind = taskNewTypeCache;
         taskNewTypeCache = 0;
         ShowTaskTipAnim(kind);

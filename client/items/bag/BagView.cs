@@ -28,10 +28,7 @@ public sealed class BagView : LayoutBase
     {
         Listen(EventConfig.EVENT_ESCAPE, EventEscape);
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
-        base.OnShow();
         objTips.Node.SetActive(false);
-        mask.OnTap(Hide);
-        btnClose.OnTap(Hide);
         for (int i = 0; i < tgls.Length; i++)
         {
             int tab = i;

@@ -12,7 +12,7 @@ public sealed class CollectionHint : LayoutBase
 
     protected override void OnCreated()
     {
-        foreach (var way in new[] { mask, btnClose, btnSure }) way.OnTap(Hide);
+        btnSure.OnTap(Hide);
         btnExchange.OnTap(() =>
         {
             ItemCollectionView.Show(1);

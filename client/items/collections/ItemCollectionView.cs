@@ -12,24 +12,13 @@ public sealed class ItemCollectionView : LayoutBase
     /// <param name="goto_id">Nobody reads it any more.</param>
     public static void Show(int goto_id) => Open<ItemCollectionView>(static view => view.RefreshView());
 
-    protected override void OnCreated()
-    {
-        mask.OnTap(Hide);
-        btn_close.OnTap(Hide);
-    }
-
     public override void OnShow()
     {
-        base.OnShow();
         ZOZire.moduleItem.isShowItemCollectionView = true;
         Listen(EventConfig.EVENT_CHECK_COLLECTION_CLAIM, Refresh);
     }
 
-    public override void OnHide()
-    {
-        ZOZire.moduleItem.isShowItemCollectionView = false;
-        base.OnHide();
-    }
+    public override void OnHide() => ZOZire.moduleItem.isShowItemCollectionView = false;
 
     /// <summary>The first complete set is in sight.</summary>
     void RefreshView()

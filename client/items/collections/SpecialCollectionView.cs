@@ -24,18 +24,11 @@ public sealed class SpecialCollectionView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
-        mask.OnTap(Hide);
-        btn_close.OnTap(Hide);
         reward_tips.SetActive(false);
         Listen(ZOZire.moduleItem, ModuleItem.EVENT_CLAIM_SPECIAL_COLLECTION, SpecialRefresh);
     }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        reward_tips.SetActive(false);
-    }
+    public override void OnHide() => reward_tips.SetActive(false);
 
     void SetData(string itemId)
     {

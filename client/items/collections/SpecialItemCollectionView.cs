@@ -9,11 +9,7 @@ public sealed class SpecialItemCollectionView : LayoutBase
 
     public static void Show(string itemId) => Open<SpecialItemCollectionView>(view => view.SetData(itemId));
 
-    public override void OnHide()
-    {
-        Tweens.Kill(effect);
-        base.OnHide();
-    }
+    public override void OnHide() => Tweens.Kill(effect);
 
     void SetData(string itemId)
     {
@@ -37,7 +33,6 @@ public sealed class SpecialItemCollectionView : LayoutBase
         btn_goto.OnTap(() => Go(itemId));
         btn_reward.OnTap(() => Go(""));
         btn_ok.OnTap(Hide);
-        mask.OnTap(Hide);
     }
 
     void Go(string itemId)

@@ -15,16 +15,10 @@ public sealed class SpecialItemDetailsView : LayoutBase
     /// <param name="itemId">Empty: the stars are explained.</param>
     public static void Show(string itemId) => Open<SpecialItemDetailsView>(view => view.SetData(itemId));
 
-    public override void OnShow()
-    {
-        base.OnShow();
-        mask.OnTap(Hide);
-        Reset();
-    }
+    public override void OnShow() => Reset();
 
     public override void OnHide()
     {
-        base.OnHide();
         StopAllRoutines();
         Reset();
     }

@@ -16,13 +16,6 @@ public sealed class RewardConvertConfirmView : LayoutBase
     /// <param name="rewards">At least one; all are paid with the same.</param>
     public static void Show(List<TplReproductionConversion> rewards) => Open<RewardConvertConfirmView>(view => view.SetData(rewards));
 
-    public override void OnShow()
-    {
-        base.OnShow();
-        mask.OnTap(Hide);
-        btnClose.OnTap(Hide);
-    }
-
     void SetData(List<TplReproductionConversion> rewards)
     {
         if (rewards.Count == 0)

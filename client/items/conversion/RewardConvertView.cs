@@ -24,8 +24,6 @@ public sealed class RewardConvertView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
-        btnClose.OnTap(Hide);
         btnConfirm.OnTap(GetReward);
         Node.SetActive(false); // until it is known what the player has
     }
@@ -50,7 +48,7 @@ public sealed class RewardConvertView : LayoutBase
             ZOZire.moduleView.ShowLoadingView(true);
             await ZOZire.moduleMap.CheckPlayerOwnsBuilding(unknown);
             ZOZire.moduleView.ShowLoadingView(false);
-            if (!this.Exists() || !isShow) return;
+            if (!isShow) return;
         }
         Node.SetActive(true);
         obj_page.SetActive(_pageList.Count > 1);

@@ -20,13 +20,7 @@ public sealed class GiftOnlineView : LayoutBase
 
     public static void Show() => Open<GiftOnlineView>(static view => view.SetData());
 
-    public override void OnShow()
-    {
-        base.OnShow();
-        btn_close.OnTap(Hide);
-        mask.OnTap(Hide);
-        Listen(ZOZire.moduleUser, ModuleUser.EVENT_GIFTONLINE_UPDATE, OnUpdate);
-    }
+    public override void OnShow() => Listen(ZOZire.moduleUser, ModuleUser.EVENT_GIFTONLINE_UPDATE, OnUpdate);
 
     void OnUpdate(string name, object?[] param) => SetData();
 

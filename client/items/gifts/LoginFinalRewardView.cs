@@ -7,7 +7,6 @@ public sealed class LoginFinalRewardView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
         mask.OnTap(Go);
         btn_display.OnTap(Go);
     }

@@ -39,7 +39,6 @@ public sealed class LoginRewardView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
         animation_helper.Stop();
         Listen(ZOZire.moduleGift, ModuleGift.EVENT_SIGN_IN_UPDATE, OnUpdate);
         hide_after_claim = false;
@@ -60,7 +59,6 @@ public sealed class LoginRewardView : LayoutBase
         ClearRewards();
         foreach (var cell in login_reward_items) cell.Node.Destroy();
         login_reward_items.Clear();
-        base.OnHide();
     }
 
     void OnUpdate(string name, object?[] param) => FillDays();
@@ -143,7 +141,7 @@ public sealed class LoginRewardView : LayoutBase
         var reply = await ZOZire.moduleNet.SendAsync<RespGetCommonReward>(new { op = "getGiftSign", isViewAds, msgSendTime = TimeManager.Instance.GetServerTime() });
         _isClaiming = false;
         if (reply is null) return;
-        if (this.Exists() && isShow) FillDays();
+        if (isShow) FillDays();
         if (!isFinal) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         CsNetworkHandler.CheckEnengyChange(false);
         ZOZire.moduleUser.AdjustCustomEvent("signIn", 0);

@@ -13,15 +13,12 @@ public sealed class PrizeClaimView : LayoutBase
 
     protected override void OnCreated()
     {
-        mask.OnTap(Hide);
-        btnClose.OnTap(Hide);
         btnPrize.obj.OnTap(() => SetSelect(QMConfig.PRIZE_TYPE_PRIZE));
         btnGift.obj.OnTap(() => SetSelect(QMConfig.PRIZE_TYPE_GIFT));
     }
 
     public override void OnShow()
     {
-        base.OnShow();
         SetSelect(ZOZire.moduleGift.GetPrizeDataList().Exists(static prize => prize.prizeType == QMConfig.PRIZE_TYPE_PRIZE) ? QMConfig.PRIZE_TYPE_PRIZE : QMConfig.PRIZE_TYPE_GIFT);
         Listen(ZOZire.moduleGift, ModuleGift.EVENT_PRIZE_INFO_UPDATE, OnUpdate);
     }

@@ -22,14 +22,8 @@ public abstract class StuffsView : LayoutBase
 
     protected MapBuildingConfig? Building => m_building_data is null ? null : MapBuildingConfig.GetRow(m_building_data.resource_id);
 
-    protected override void OnCreated()
-    {
-        mask.OnTap(Hide);
-    }
-
     public override void OnShow()
     {
-        base.OnShow();
         Listen(EventConfig.BAG_INFO_UPDATE, EventUpdate);
         StoryMask.FadeIn(0.4f, new(0.5f), FADE, over_ui: false);
         tips_obj.Node.SetActive(false);
@@ -37,7 +31,6 @@ public abstract class StuffsView : LayoutBase
 
     public override void OnHide()
     {
-        base.OnHide();
         StoryMask.FadeOut(FADE);
         MapCameraController.instance.MoveZPosRevert();
     }

@@ -36,9 +36,6 @@ public sealed partial class StaminaPotInfoView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
-        mask.OnTap(Hide);
-        btnClose.OnTap(Hide);
         btnHelp.OnTap(() => HelpItemView.Show("ui.staminapot.help", ""));
         sprClaim.OnTap(() => OnClickClaim().Forget());
         sprLevelUp.OnTap(() => OnClickLevelup().Forget());
@@ -49,11 +46,7 @@ public sealed partial class StaminaPotInfoView : LayoutBase
         Refresh();
     }
 
-    public override void OnHide()
-    {
-        CsNetworkHandler.CheckEnengyChange(false);
-        base.OnHide();
-    }
+    public override void OnHide() => CsNetworkHandler.CheckEnengyChange(false);
 
     void OnChange(string name, object?[] param) => Refresh();
 
@@ -116,7 +109,7 @@ public sealed partial class StaminaPotInfoView : LayoutBase
             return;
         }
         bool isThere = await Pot.GetStamina();
-        if (!this.Exists() || !isShow) return;
+        if (!isShow) return;
         if (isThere) ShowDoneEffect();
         Refresh();
     }
@@ -138,7 +131,7 @@ public sealed partial class StaminaPotInfoView : LayoutBase
         is_levelup = true;
         await Pot.StaminaPotLevelup(autoBuy);
         is_levelup = false;
-        if (this.Exists() && isShow) Refresh();
+        if (isShow) Refresh();
     }
 
     /// <summary>A drop of it flies to the counter, which moves when it arrives.</summary>

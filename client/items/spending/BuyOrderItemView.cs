@@ -14,13 +14,6 @@ public sealed class BuyOrderItemView : LayoutBase
     public static void Show(List<Player.StructIDNum> item_ids_num, Action ClickDelegate, string title, string desc, int needCalCount = 0, int gem_count = 0) =>
         Open<BuyOrderItemView>(view => view.UpdateInfo(item_ids_num, ClickDelegate, title, desc, needCalCount, gem_count));
 
-    public override void OnShow()
-    {
-        base.OnShow();
-        btn_close.OnTap(Hide);
-        mask.OnTap(Hide);
-    }
-
     void UpdateInfo(List<Player.StructIDNum> needs, Action buy, string title, string desc, int needCalCount, int gem_count)
     {
         (lbl_title.Value, lbl_desc.Value) = (UtilsFunc.I18n(title), UtilsFunc.I18n(desc));

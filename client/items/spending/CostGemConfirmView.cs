@@ -30,7 +30,7 @@ public sealed class CostGemConfirmView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
+        mask.OnTap(null); // a tap beside it decides nothing
         btn_cancel.OnTap(Hide);
         btn_ok.OnTap(() =>
         {

@@ -21,15 +21,8 @@ public sealed class GemChargeView : LayoutBase
 
     public static void Show(GemCostType type) => Open<GemChargeView>(view => view.SetShowType(type));
 
-    protected override void OnCreated()
-    {
-        mask.OnTap(Hide);
-        btn_close.OnTap(Hide);
-    }
-
     public override void OnShow()
     {
-        base.OnShow();
         Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, _OnAdUpdate);
         Listen(ZOZire.moduleAd, ModuleAd.EVENT_OFFER_WALL_UPDATE, _OnTapjoyUpdate);
     }

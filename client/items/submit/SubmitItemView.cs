@@ -21,15 +21,10 @@ public sealed class SubmitItemView : LayoutBase
 
     public static void Show(BaseGameObjectData targetData) => Open<SubmitItemView>(view => view.SetData(targetData));
 
-    protected override void OnCreated()
-    {
-        mask.OnTap(Hide);
-        btnSubmit.OnTap(() => RequestSubmit(""));
-    }
+    protected override void OnCreated() => btnSubmit.OnTap(() => RequestSubmit(""));
 
     public override void OnShow()
     {
-        base.OnShow();
         Listen(EventConfig.BAG_INFO_UPDATE, EventRefresh);
         Listen(EventConfig.MAP_INFO_UPDATE, EventRefresh);
     }

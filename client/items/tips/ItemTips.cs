@@ -10,12 +10,6 @@ public abstract class ItemTips : LayoutBase
 
     public StuffTipsItem tips_obj;
 
-    public override void OnShow()
-    {
-        base.OnShow();
-        mask.OnTap(Hide);
-    }
-
     protected void Place(Vector3 pos, bool isTop)
     {
         trans_root.Position = pos;

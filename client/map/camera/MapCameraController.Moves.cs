@@ -57,7 +57,7 @@ public partial class MapCameraController
     void Stand(Vector2 place)
     {
         main_camera.Node.Position = Eye with { X = place.X, Y = place.Y };
-        GUIManager.Instance.HUDController.OrNull()?.UpdateAllHUD();
+        GUIManager.Instance.HUDController?.UpdateAllHUD();
     }
 
     Vector2 Inside(Vector2 place) => Inside(place, MapManager.Instance.GetMapMaxAndMixPos(), z_distance);

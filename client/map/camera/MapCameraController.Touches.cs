@@ -109,7 +109,7 @@ public partial class MapCameraController
             MapManager.Instance.OnClickScene(tapped, MapManager.GetLogicPosByScreenPos(position), show_nearby: true, ignore_story: false);
         }
         is_moving = is_holding = false;
-        GUIManager.Instance.HUDController.OrNull()?.HideResHoldInfo();
+        GUIManager.Instance.HUDController?.HideResHoldInfo();
     }
 
     /// <summary>A guided story goes on only from a place where the building may stand.</summary>

@@ -71,7 +71,7 @@ public sealed class ChapterItemTabs : Component
         if (ZOZire.moduleUser.GetLevel() < ModuleRift.limitLevel) return false;
         if (!ZOZire.moduleRift.isEntryBuild)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.rift.condition", "default", "FFFFFF");
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.rift.condition");
             return false;
         }
         ZOZire.moduleRift.HideEntryHud();

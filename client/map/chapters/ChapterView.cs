@@ -27,8 +27,6 @@ public sealed class ChapterView : LayoutBase
     {
         (canvasTab.btn_help, canvasTab.canvasChapter, canvasTab.canvasStatic, canvasTab.canvasRift) = (btn_help, canvasChapter, canvasStatic, canvasRift);
         btn_help.OnTap(static () => HelpItemView.Show("ui.chapterview.help", ""));
-        mask.OnTap(Hide);
-        btn_close.OnTap(Hide);
         obj_adventurer.OnTap(AdventureView.Show);
         LeftBtn.OnTap(() => SetChapterItemMove(-1));
         RightBtn.OnTap(() => SetChapterItemMove(1));
@@ -36,7 +34,6 @@ public sealed class ChapterView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
         Listen(EventConfig.CLEAR_FINGER_ANI, ClearFingerAni);
         Listen(ZOZire.moduleAchievement, ModuleAchievement.EVENT_ADVENTURER_UPDATE, RefreshAdventureData);
         Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, RefreshMapView);
@@ -56,7 +53,6 @@ public sealed class ChapterView : LayoutBase
 
     public override void OnHide()
     {
-        base.OnHide();
         GuideArrow.Hide();
         canvasTab.OnTabsHide();
     }

@@ -35,7 +35,6 @@ public sealed class MapEvaluateView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
         obj_evaluate.SetActive(true);
         obj_info.SetActive(false);
         foreach (var (full, _) in Stars)
@@ -69,7 +68,7 @@ public sealed class MapEvaluateView : LayoutBase
     {
         if (!ZOZire.moduleMap.GetSubmitStatus(_mapId))
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.evaluate.disable", "default", "FFFFFF");
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.evaluate.disable");
             return;
         }
         if (await ZOZire.moduleMap.SubmitMapEvaluate(_mapId, false, input_msg.Text) is not { } average || !isShow) return;

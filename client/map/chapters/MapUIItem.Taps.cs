@@ -41,7 +41,7 @@ public sealed partial class MapUIItem
         GUIManager.Instance.HideLayout(LayoutType.ChapterView);
     }
 
-    static void Tip(string key, string id, params object[] values) => GUIManager.Instance.HUDController.OrNull()?.AddStaticTips(UtilsFunc.I18n(key, values), id, "FFFFFF");
+    static void Tip(string key, string id, params object[] values) => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(key, values), id);
 
     static void NotYet() => Tip("1003", "1003");
 
@@ -113,12 +113,12 @@ public sealed partial class MapUIItem
         if (Now < season.startTime)
         {
             if (ZOZire.moduleGuild.IsOpened() && ZOZire.moduleGuild.IsJoined()) NotYet();
-            else ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.addguild.enter", "default", "FFFFFF");
+            else ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.addguild.enter");
         }
         else if (PlayerLevel < row.unlockLevel) TooYoung(row.unlockLevel);
         else if (season.endTime <= Now) Closed();
         else if (Info is { IsEnter: false }) AskToGo(UtilsFunc.I18n("ui.somedays.land", UtilsFunc.I18n(row.nameId), UtilsFunc.formatH2M2S2Timer(season.endTime - Now)), () => Switch(_map_id));
         else if (mine.GetBaseData() is { status: 1 }) Switch(mine.GetMapInfo() is { currStageId: { Length: > 0 } stage } && mine.GetMapIdByStageId(stage) is { } layer ? layer.ToInt() : _map_id);
-        else ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.no.condition", "default", "FFFFFF");
+        else ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.no.condition");
     }
 }

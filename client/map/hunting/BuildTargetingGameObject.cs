@@ -27,7 +27,7 @@ public class BuildTargetingGameObject : BuildGameObject
         }
         if (ZOZire.moduleMap.huntingBuildingId is not 0 and var other && other != GetID())
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("hunting.ishunting.other", "default", "FFFFFF");
+            ZOZire.moduleView.ShowStaticTipsWithId("hunting.ishunting.other");
             return;
         }
         LookAt();
@@ -41,5 +41,5 @@ public class BuildTargetingGameObject : BuildGameObject
         else camera.MoveToTarget(m_data, ZoomType.In);
     }
 
-    static void Tell(string text, string key) => GUIManager.Instance.HUDController.OrNull()?.AddStaticTips(UtilsFunc.I18n(text), key, "FFFFFF");
+    static void Tell(string text, string key) => ZOZire.moduleView.ShowStaticTipsWithId(text, key);
 }

@@ -20,7 +20,6 @@ public sealed class QuestionHuntingView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
         showTips = false;
         tips.SetActive(false);
         mask.OnTap(Leave);

@@ -61,7 +61,7 @@ public sealed partial class TargetingView
             if (isShow) Hide();
         }
         else PlayEffect(HIT, live);
-        if (this.Exists() && isShow)
+        if (isShow)
         {
             UpdateCurHP();
             LightUp(nextHurtIdx);
@@ -73,8 +73,8 @@ public sealed partial class TargetingView
     void Tell(int damage, BaseGameObject? live)
     {
         string text = (CountsUp ? "+" : "-") + damage;
-        if (isShow || live is null) GUIManager.Instance.HUDController.OrNull()?.AddStaticTips(text, "default", "FFFFFF");
-        else GUIManager.Instance.HUDController.OrNull()?.AddTips(live.GetHUDWorldPosition(false), text, "default");
+        if (isShow || live is null) ZOZire.moduleView.ShowStaticTips(text);
+        else GUIManager.Instance.HUDController?.AddTips(live.GetHUDWorldPosition(false), text, "default");
     }
 
     void PlayEffect(string tplId, BaseGameObject? live)

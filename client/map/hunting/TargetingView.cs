@@ -37,7 +37,6 @@ public sealed partial class TargetingView : LayoutBase
 
     protected override void OnCreated()
     {
-        mask.OnTap(Hide);
         btn_turntable.OnTap(() => Hunting(false).Forget());
         btn_luck_bullet.OnTap(ShootLucky);
         btn_Power.OnTap(BuyPower);
@@ -50,7 +49,6 @@ public sealed partial class TargetingView : LayoutBase
     {
         foreach (string change in Changes) Listen(change, EventUpdate);
         foreach (string power in Powers) Listen(power, OnPowerChange);
-        base.OnShow();
         (isFinishAni, _isPause) = (true, true); // whatever was going on when it was closed
         StoryMask.FadeIn(0.4f, new(0.5f, 0.5f), 0.5f, over_ui: false);
         bullet_tips.SetActive(false);
@@ -62,7 +60,6 @@ public sealed partial class TargetingView : LayoutBase
     public override void OnHide()
     {
         StopAllRoutines();
-        base.OnHide();
         StoryMask.FadeOut(0.5f);
         MapCameraController.instance.MoveZPosRevert();
     }
@@ -149,7 +146,7 @@ public sealed partial class TargetingView : LayoutBase
     void ShootLucky()
     {
         if (BagDataManager.Instance.GetItemCountById(_luckItemId, 0) > 0) Hunting(true).Forget();
-        else if (!TaskDataManager.Instance.GotoLevelPayment(_luckItemId, true)) ZOZire.moduleView.ShowStaticTipsWithId("ui.noluckbullet", "default", "FFFFFF");
+        else if (!TaskDataManager.Instance.GotoLevelPayment(_luckItemId, true)) ZOZire.moduleView.ShowStaticTipsWithId("ui.noluckbullet");
     }
 
     static void BuyPower()

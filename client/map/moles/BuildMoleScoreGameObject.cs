@@ -51,7 +51,7 @@ public class BuildMoleStartGameObject : BuildGameObject
     public override void OnClick()
     {
         if (m_data.status != 0 || ZOZire.moduleMap.IsClaimingWhackAMoleReward()) return;
-        if (ZOZire.moduleMap.IsWhackingMole()) GUIManager.Instance.HUDController.OrNull()?.AddStaticTips(UtilsFunc.I18n("ui.whackamole.tips.ingame"), "default", "FFFFFF");
+        if (ZOZire.moduleMap.IsWhackingMole()) ZOZire.moduleView.ShowStaticTipsWithId("ui.whackamole.tips.ingame");
         else WhackAMoleView.Show(GetID());
     }
 }

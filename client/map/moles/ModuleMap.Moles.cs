@@ -24,7 +24,7 @@ public partial class ModuleMap
 
     TplWhackAMole? MoleRow => ZOZire.moduleTpl.GetWhackAMoleTpl(curMapId);
 
-    static void Tell(string key) => GUIManager.Instance.HUDController.OrNull()?.AddStaticTips(UtilsFunc.I18n(key), "default", "FFFFFF");
+    static void Tell(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
 
     // ---- the hunt
 

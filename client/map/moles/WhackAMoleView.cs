@@ -17,8 +17,6 @@ public sealed class WhackAMoleView : LayoutBase
 
     protected override void OnCreated()
     {
-        mask.OnTap(Hide);
-        btnClose.OnTap(Hide);
         btnCancel.OnTap(Hide);
         btnConfirm.OnTap(Confirm);
         btn_left.OnTap(() => Turn(-1));
@@ -62,11 +60,7 @@ public sealed class WhackAMoleView : LayoutBase
         if (isReady) ZOZire.moduleMap.StartWhackingMole();
     }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        _buildGId = NONE;
-    }
+    public override void OnHide() => _buildGId = NONE;
 }
 
 /// <summary>A page of the explanation.</summary>

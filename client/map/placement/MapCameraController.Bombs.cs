@@ -24,7 +24,7 @@ public partial class MapCameraController
     public void PreCreateGuildMineBomb(Vector3 pos)
     {
         if (InputStatus != MapInputStatus.Normal) return;
-        if (BagDataManager.Instance.GetGuildMineBombCount() < 1) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.bomb.empty", "default", "FFFFFF");
+        if (BagDataManager.Instance.GetGuildMineBombCount() < 1) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.bomb.empty");
         else PlaceBomb(GuildMineBomb, ZOZire.moduleTpl.GetBombTpl(ModuleItem.ConfigText("account.GuildMineBombTplId"))?.power, pos);
     }
 

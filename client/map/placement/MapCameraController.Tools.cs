@@ -20,7 +20,7 @@ public partial class MapCameraController
         if (ItemConfig.GetRow(current_plant_id) is not { seed_price: var price }) return;
         int ordered = ZOZire.moduleNet.GetWaitProtos(new { op = "seed", mapId = ZOZire.moduleMap.curMapId, resourceId = $"{current_plant_id}", resourceType = QMConfig.MAPITEM_TYPE_ITEM }).Count;
         if (ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) - ordered * price < price)
-            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("tips.not.enough.gold"), "tips.not.enough.gold", "FFFFFF");
+            ZOZire.moduleView.ShowStaticTipsWithId("tips.not.enough.gold", "tips.not.enough.gold");
         else if (field.GetOutPutID().Contains(current_plant_id)) Sow(field, current_plant_id, price).Forget();
     }
 

@@ -51,7 +51,7 @@ public class BuildFlipchessResetGameObject : BuildGameObject
         var module = ZOZire.moduleMap;
         if (module.IsOperatingBuilding(BuildType.FlipchessReset)) return;
         string mapId = module.curMapId;
-        if (module.GetFlipchessGameObjects().Count == 0) GUIManager.Instance.HUDController.OrNull()?.AddStaticTips(UtilsFunc.I18n("ui.flipchess.over"), "flipchess_over", "FFFFFF");
+        if (module.GetFlipchessGameObjects().Count == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.flipchess.over", "flipchess_over");
         else ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.flipchess.reset"), true, () => Reset(mapId).Forget());
     }
 

@@ -23,7 +23,7 @@ public class BuildIceFloesGameObject : BuildBaseIceFloesGameObject
             allPass = CheckPass(true, !visiting);
             if (allPass) Log.Info("=============== ice floes all pass!!!");
             if (allPass && visiting && module.GetRotatingTime() >= 0)
-                GUIManager.Instance.HUDController.OrNull()?.AddStaticTips(UtilsFunc.I18n("ui.tips.icefloespass", UtilsFunc.FormatCooldownTime(module.GetRotatingTime(), false)), "ice_floes", "FFFFFF");
+                ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.tips.icefloespass", UtilsFunc.FormatCooldownTime(module.GetRotatingTime(), false)), "ice_floes");
             if (!visiting)
             {
                 await module.RotatingIceFloes(mapId, $"{GetID()}", m_data.style, allPass);

@@ -19,7 +19,7 @@ public class BuildStonePillarGameObject : BuildBaseStaminaCostGameObject
         var row = ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID());
         if (m_data.status == FIXED)
         {
-            if (row is not null) GUIManager.Instance.HUDController.OrNull()?.AddTips(GetBaseWorldPos(), UtilsFunc.I18n(row.desc), "build_click_tips_" + GetID());
+            if (row is not null) GUIManager.Instance.HUDController?.AddTips(GetBaseWorldPos(), UtilsFunc.I18n(row.desc), "build_click_tips_" + GetID());
             return;
         }
         if (row is null || !CheckCost()) return;

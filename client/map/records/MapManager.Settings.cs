@@ -41,7 +41,7 @@ public partial class MapManager
     /// <summary>Everything on the map in its plainest form, without the labels above it.</summary>
     public void SetSimpleShowModel(bool simple)
     {
-        if (GUIManager.Instance.HUDController.OrNull() is { } hud)
+        if (GUIManager.Instance.HUDController is { } hud)
             hud.Node.SetActive(!simple && MapCameraController.instance.Exists() && MapCameraController.instance.InputStatus == MapInputStatus.Normal);
         if (simple == is_simple_show_model) return;
         is_simple_show_model = simple;

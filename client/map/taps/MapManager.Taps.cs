@@ -9,7 +9,7 @@ public partial class MapManager
         LayoutType.PoultryyardFullView, LayoutType.PoultryyardInfoView, LayoutType.ProductInfoView, LayoutType.ResearchInfoView
     ];
 
-    static HUDController? Hud => GUIManager.Instance.HUDController.OrNull();
+    static HUDController? Hud => GUIManager.Instance.HUDController;
 
     public void OnClickScene(BaseGameObject? cur_down_obj, Vector2i cur_down_pos, bool show_nearby, bool ignore_story)
     {

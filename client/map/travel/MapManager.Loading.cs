@@ -172,7 +172,7 @@ public partial class MapManager
         gardenFields = null; // the next map has fields of its own
         FogManager.Instance.Clear();
         BlockManager.Instance.Clear();
-        if (GUIManager.Instance.HUDController.OrNull() is { } hud)
+        if (GUIManager.Instance.HUDController is { } hud)
         {
             hud.Node.SetActive(true);
             hud.HideAllHUD();

@@ -16,16 +16,11 @@ public abstract class RaisableBox : LayoutBase
         (_sortOrder, canvas.Order, isTop) = (canvas.Order, TOP_ORDER, true);
     }
 
-    public override void OnShow()
-    {
-        base.OnShow();
-        isTop = false;
-    }
+    public override void OnShow() => isTop = false;
 
     public override void OnHide()
     {
         if (isTop && Get<Canvas>() is { } canvas) canvas.Order = _sortOrder;
         isTop = false;
-        base.OnHide();
     }
 }

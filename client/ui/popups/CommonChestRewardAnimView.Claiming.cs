@@ -58,7 +58,7 @@ public partial class CommonChestRewardAnimView
     }
 
     /// <summary>Nobody has closed it meanwhile, or opened it anew.</summary>
-    bool IsStill(Options shown) => this.Exists() && isShow && shown.Rewards == _shown.Rewards;
+    bool IsStill(Options shown) => isShow && shown.Rewards == _shown.Rewards;
 
     void FlyOut(int multiplier)
     {

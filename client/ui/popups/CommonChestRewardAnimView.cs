@@ -48,15 +48,15 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
 
     public override void OnShow()
     {
-        base.OnShow();
         before_hide_func = hide => FadeTo(0, LEAVE).OnEnd(hide);
         btn_claim.OnTap(() => Claim().Forget());
         btn_ad.OnTap(() => { if (!IsWaiting) ZOZire.moduleAd.WatchStaticAd(() => ClaimMore().Forget()); });
     }
 
+    protected override bool BringsMenuBack => _shown.OnHide is null;
+
     public override void OnHide()
     {
-        if (_shown.OnHide is null) base.OnHide();
         Reset();
         CsNetworkHandler.CheckEnengyChange(false);
     }

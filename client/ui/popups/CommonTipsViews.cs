@@ -10,8 +10,6 @@ public abstract class CommonTips : LayoutBase
 
     public Text lbl_title, lbl_desc;
 
-    public override void OnShow() => mask.OnTap(Hide);
-
     public override void OnHide() => Tweens.Kill(tips_obj);
 
     /// <summary>Vertical ones hang below the point when it is near the top.</summary>
@@ -78,7 +76,6 @@ public abstract class CommonRewardTips : CommonTips
     /// <summary>The pictures of before must not flash.</summary>
     public override void OnShow()
     {
-        base.OnShow();
         foreach (var item in reward_items) item.item_icon?.SetTexture();
     }
 

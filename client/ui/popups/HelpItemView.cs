@@ -37,7 +37,6 @@ public sealed class HelpItemView : LayoutBase
 
     public override void OnShow()
     {
-        mask.OnTap(Hide);
         btn_left.OnTap(() => Turn(pageNum - 1));
         btn_right.OnTap(() => Turn(pageNum + 1));
         gv_list.getItemCountHandler = () => _helpList.Length;
@@ -51,7 +50,6 @@ public sealed class HelpItemView : LayoutBase
 
     public override void OnHide()
     {
-        base.OnHide();
         help_video.Hide();
         Rest();
     }

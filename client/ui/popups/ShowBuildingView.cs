@@ -22,11 +22,7 @@ public sealed class ShowBuildingView : LayoutBase
         Open<ShowBuildingView>(view => view.SetData(data, funcOK), asset: asset);
     }
 
-    public override void OnShow()
-    {
-        mask.OnTap(Hide);
-        btn_ok.OnTap(Hide);
-    }
+    public override void OnShow() => btn_ok.OnTap(Hide);
 
     public override void OnHide()
     {

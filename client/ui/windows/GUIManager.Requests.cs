@@ -75,6 +75,7 @@ public partial class GUIManager
         node.SetParent((data.is_3d || showAs3D ? m_3d_canvas : null) ?? ugui_cache_root, keepPlace: false);
         window.isShow = true;
         Guard(type, window.TweenAniDefault);
+        Guard(type, window.Opened);
         Guard(type, window.OnShow);
         Guard(type, () => call_back?.Invoke(window));
         Guard(type, () => EventManager.Instance.PostEvent(EventConfig.EVENT_UI_SHOW, data));
@@ -158,6 +159,7 @@ public partial class GUIManager
 
     void Finish(LayoutData data, LayoutBase window)
     {
+        Guard(data.layout_type, window.Closed);
         Guard(data.layout_type, window.OnHide);
         window.StopListening();
         Guard(data.layout_type, () => EventManager.Instance.PostEvent(EventConfig.EVENT_UI_HIDE, data));

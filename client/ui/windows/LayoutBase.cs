@@ -10,8 +10,8 @@ public abstract class LayoutBase : Component
 
     [NonSerialized] public LayoutType type;
 
-    /// <summary>Answers that come late look here first.</summary>
-    [NonSerialized] public bool isShow;
+    /// <summary>It is open. Answers that come late look here first.</summary>
+    public bool isShow { get => field && this.Exists(); internal set; }
 
     /// <summary>The window pops up and shrinks away.</summary>
     public bool twn_default;
@@ -31,18 +31,35 @@ public abstract class LayoutBase : Component
     /// <summary>It lies where its template says, never above other windows.</summary>
     public virtual bool IsStaticDepth => false;
 
-    public virtual void OnShow()
+    /// <summary>False: whoever closes it decides what comes next.</summary>
+    protected virtual bool BringsMenuBack => true;
+
+    /// <summary>It is open; what its opener hands over comes right after. Nobody has to call this one.</summary>
+    public virtual void OnShow() { }
+
+    /// <summary>It has closed. What it listened to by <see cref="Listen(string, EventManager.EventHandler)"/> ends by itself.</summary>
+    public virtual void OnHide() { }
+
+    internal void Opened()
     {
+        foreach (var way in WaysOut(hiddenToo: true)) EventListener.Get(way).onClick ??= _ => Hide();
         if (HideMainMenu && !GUIManager.Instance.HasOtherViewOpenNeedHideMainMenu(type)) GUIManager.Instance.HideMainMenu();
         _tick?.Stop();
         _tick = Repeat(UpdatePerSecond, 0, 1);
     }
 
-    public virtual void OnHide()
+    internal void Closed()
     {
-        if (HideMainMenu && !GUIManager.Instance.HasOtherViewOpenNeedHideMainMenu(type)) GUIManager.Instance.ShowMainMenu();
         _tick?.Stop();
+        if (HideMainMenu && BringsMenuBack && !GUIManager.Instance.HasOtherViewOpenNeedHideMainMenu(type)) GUIManager.Instance.ShowMainMenu();
     }
+
+    /// <summary>
+    /// The close buttons, and the veil behind the window. They close it unless its class gives them another tap. Their fields are there
+    /// for scripts.
+    /// </summary>
+    IEnumerable<Node> WaysOut(bool hiddenToo) =>
+        Node.All<Button>(hiddenToo).Where(static button => button.Sound == "close").Select(static button => button.Node).Append(Node.Find("mask")).OfType<Node>();
 
     protected override void OnDestroyed() => StopListening();
 
@@ -67,8 +84,7 @@ public abstract class LayoutBase : Component
     /// <summary>The same as a tap on the close button, or beside the window. Some have neither, and stay.</summary>
     public void GoBack()
     {
-        var way = Node.All<Button>().Find(static button => button.Sound == "close")?.Node ?? Node.FindDeep("mask");
-        way?.Get<EventListener>()?.OnClick(new() { Pressed = way });
+        if (WaysOut(hiddenToo: false).FirstOrDefault() is { } way) EventListener.Get(way).OnClick(new() { Pressed = way });
     }
 
     public void TweenAniDefault()
