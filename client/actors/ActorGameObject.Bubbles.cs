@@ -21,14 +21,8 @@ public partial class ActorGameObject
     {
         var wanted = WantedBubble();
         foreach (var bubble in Bubbles)
-            if (bubble == wanted) bubble.Show(this, FollowMe);
+            if (bubble == wanted) bubble.Show(this, piece => piece.OnTap(() => Map.OnClickSceneObj(this)));
             else bubble.Hide();
-
-        void FollowMe(Node piece)
-        {
-            piece.LocalPosition = BubblePlace;
-            piece.OnTap(() => Map.OnClickSceneObj(this));
-        }
     }
 
     PooledHud? WantedBubble()
@@ -41,19 +35,6 @@ public partial class ActorGameObject
             QMConfig.NPC_STATUS_NORMAL when m_data.trader_id >= 1 && _canSubmit && Trader is not null => npc_trader_ui,
             _ => null
         };
-    }
-
-    Vector3 BubblePlace => GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
-
-    /// <summary>After he and the camera have moved.</summary>
-    protected override void LateUpdate()
-    {
-        ShownBubble?.LocalPosition = BubblePlace;
-    }
-
-    void HideBubbles()
-    {
-        foreach (var bubble in Bubbles) bubble.Hide();
     }
 
     // ---- traders

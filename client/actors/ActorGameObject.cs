@@ -13,7 +13,6 @@ public sealed partial class ActorGameObject : BaseGameObject
     public ActorClickHander? ClickHandler;
 
     int _listensAs;
-    Action? _stopListening;
 
     public override void Init(BaseGameObjectData data)
     {
@@ -26,26 +25,16 @@ public sealed partial class ActorGameObject : BaseGameObject
     /// <summary>Traders look at what the player has; everybody else changes clothes.</summary>
     void ListenAs(int trader)
     {
-        _stopListening?.Invoke();
+        StopListening();
         _listensAs = trader;
         if (trader < 1)
         {
-            ZOZire.moduleDressUp.RegistListener(ModuleDressUp.EVENT_COSTUME_UPDATE, RefreshRes);
-            ZOZire.moduleDressUp.RegistListener(ModuleDressUp.EVENT_CHANGE_MODEL, RefreshRes);
-            _stopListening = () =>
-            {
-                ZOZire.moduleDressUp.RemoveListener(ModuleDressUp.EVENT_COSTUME_UPDATE, RefreshRes);
-                ZOZire.moduleDressUp.RemoveListener(ModuleDressUp.EVENT_CHANGE_MODEL, RefreshRes);
-            };
+            Listen(ZOZire.moduleDressUp, ModuleDressUp.EVENT_COSTUME_UPDATE, RefreshRes);
+            Listen(ZOZire.moduleDressUp, ModuleDressUp.EVENT_CHANGE_MODEL, RefreshRes);
             return;
         }
         GetSubmitStatus();
-        string[] news = [EventConfig.BAG_INFO_UPDATE, EventConfig.TRADER_INFO_UPDATE, EventConfig.MAP_INFO_UPDATE];
-        foreach (string name in news) EventManager.Instance.RegisterEvent(name, CheckSubmit);
-        _stopListening = () =>
-        {
-            foreach (string name in news) EventManager.Instance.UnRegisterEvent(name, CheckSubmit);
-        };
+        foreach (string name in (string[])[EventConfig.BAG_INFO_UPDATE, EventConfig.TRADER_INFO_UPDATE, EventConfig.MAP_INFO_UPDATE]) Listen(name, CheckSubmit);
     }
 
     /// <summary>He has changed his clothes.</summary>
@@ -96,17 +85,14 @@ public sealed partial class ActorGameObject : BaseGameObject
     void SayName()
     {
         if (GUIManager.Instance.HUDController is { } hud && hud.TalkPanel.GetBelow<NpcTalkHudEx>() is null && ZOZire.moduleTpl.GetNPCTpl(GetConfigID()) is { } row)
-            hud.AddTips(GetBaseWorldPos(), UtilsFunc.I18n(row.nameId), "default");
+            Tell(UtilsFunc.I18n(row.nameId), "default");
     }
 
     public override void Clear()
     {
         base.Clear();
         ClickHandler = null;
-        HideBubbles();
         ForgetModel();
-        _stopListening?.Invoke();
-        _stopListening = null;
         is_moving = is_mine_ing = false;
         EndAI();
     }

@@ -5,13 +5,11 @@ namespace Town;
 public sealed class BuildCostumeGameObject : BuildGameObject
 {
     readonly PooledHud hud_dress_tips = new("hud_dress_tips");
-    bool _listens;
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        _listens = true;
-        ZOZire.moduleDressUp.RegistListener(ModuleDressUp.EVENT_COSTUME_NEW_UPDATE, Refresh);
+        Listen(ZOZire.moduleDressUp, ModuleDressUp.EVENT_COSTUME_NEW_UPDATE, Refresh);
         RefreshTips(false);
     }
 
@@ -24,15 +22,5 @@ public sealed class BuildCostumeGameObject : BuildGameObject
         else hud_dress_tips.Show(this, tip => tip.OnTap(CheckClick));
     }
 
-    protected override void LateUpdate() => hud_dress_tips.StandOver(this);
-
     public override void OnClick() => DressUpView.Show("");
-
-    public override void Clear()
-    {
-        base.Clear();
-        hud_dress_tips.Hide();
-        if (_listens) ZOZire.moduleDressUp.RemoveListener(ModuleDressUp.EVENT_COSTUME_NEW_UPDATE, Refresh);
-        _listens = false;
-    }
 }

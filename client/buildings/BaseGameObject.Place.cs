@@ -66,7 +66,7 @@ public partial class BaseGameObject
 
     void ShowGridSoon(SelectObjGridRenderer grid)
     {
-        build_ui.Show(this, static bar => bar.Get<MoveBuild>()?.SetProgressBar());
+        build_ui.Show(this, static bar => bar.Get<MoveBuild>()?.SetProgressBar(), whileEditing: true);
         TimerManager.Instance.DelayCallFunc(_ =>
         {
             build_ui.Hide();

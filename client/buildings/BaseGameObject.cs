@@ -3,11 +3,12 @@ using System.Collections;
 namespace Town;
 
 /// <summary>The live face of one map object: its model, its cell, taps on it, and where labels hang.</summary>
-public partial class BaseGameObject : Component
+public partial class BaseGameObject : ListeningComponent
 {
     public BaseGameObjectData m_data;
 
     Repeat? _everySecond;
+    List<PooledHud>? _bubbles;
 
     /// <summary>Set by a label that is attached to this object.</summary>
     public Action? OnClear;
@@ -42,6 +43,14 @@ public partial class BaseGameObject : Component
         _everySecond = enabled ? Repeat(UpdatePerSecond, first: IN_A_LATER_STEP, every: 1) : null;
     }
 
+    internal void Owns(PooledHud bubble)
+    {
+        if (_bubbles?.Contains(bubble) != true) (_bubbles ??= []).Add(bubble);
+    }
+
+    /// <summary>A text that rises from its foot, or from elsewhere. While one with the same key is there, no other comes.</summary>
+    public void Tell(string text, string key, Vector3? from = null) => GUIManager.Instance.HUDController?.AddTips(from ?? GetBaseWorldPos(), text, key);
+
     // ---- what each kind of object does in its own way: all of it, in an order that stays. Whoever overrides Init or Clear calls this one first.
 
     public virtual void Init(BaseGameObjectData data)
@@ -57,9 +66,12 @@ public partial class BaseGameObject : Component
 
     public virtual void UpdatePerSecond() { }
 
-    /// <summary>Gives everything back that the object holds.</summary>
+    /// <summary>Gives everything back that the object holds. Its bubbles go and what it listens to ends by themselves.</summary>
     public virtual void Clear()
     {
+        StopListening();
+        foreach (var bubble in _bubbles ?? []) bubble.Hide();
+        _bubbles = null;
         OnClear?.Invoke();
         SetBlockGridVisible(false, false);
         StopAllRoutines();

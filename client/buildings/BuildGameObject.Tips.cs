@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Town;
 
 // What hangs over a building: that it waits for a task, that it can become something better, and how good it is already.
@@ -8,7 +6,7 @@ public partial class BuildGameObject
     const int WAITS_FOR_TASK = -2;
 
     readonly PooledHud taskHud = new("npc_task_ui_manual"), hud_building_change_tips = new("hud_building_change_tips"), hud_building_level_info = new("hud_building_level_info");
-    bool canChange, _watchesBag;
+    bool canChange;
 
     public bool NeedShowTaskHud() => m_data.status == WAITS_FOR_TASK && !StoryDataManager.Instance.IsCurrentStoryPlaying() && !ZOZire.moduleOtherUser.Viewing && !m_data.IsInFog() && this.Exists();
 
@@ -18,47 +16,19 @@ public partial class BuildGameObject
         else HideTaskHud();
     }
 
-    public void ShowTaskHud() => taskHud.Show(this, _ =>
-    {
-        StartRoutine(UpdateTaskHudPos());
-        RefreshTaskHud();
-    });
+    public void ShowTaskHud() => taskHud.Show(this, _ => RefreshTaskHud());
 
-    public void HideTaskHud()
-    {
-        taskHud.Hide();
-        StopRoutine(nameof(UpdateTaskHudPos));
-    }
-
-    IEnumerator UpdateTaskHudPos()
-    {
-        while (taskHud.Piece is { } bubble)
-        {
-            bubble.LocalPosition = GetUIPosition(false, false, 300, false);
-            yield return null;
-        }
-    }
+    public void HideTaskHud() => taskHud.Hide();
 
     // ---- the change into something better
 
     void ShowChangeTips()
     {
+        bool couldChange = canChange;
         canChange = ZOZire.moduleTpl.GetMapBuildingChangeTpl(m_data.resource_id) is not null;
-        if (canChange && !_watchesBag)
-        {
-            _watchesBag = true;
-            EventManager.Instance.RegisterEvent(EventConfig.BAG_INFO_UPDATE, RefreshBuildingChangeTips);
-        }
+        if (canChange && !couldChange) Listen(EventConfig.BAG_INFO_UPDATE, RefreshBuildingChangeTips);
         RefreshChangeHud();
         RefreshLevelStar();
-    }
-
-    void HideChangeTips()
-    {
-        hud_building_change_tips.Hide();
-        hud_building_level_info.Hide();
-        if (_watchesBag) EventManager.Instance.UnRegisterEvent(EventConfig.BAG_INFO_UPDATE, RefreshBuildingChangeTips);
-        _watchesBag = false;
     }
 
     public void RefreshChangeHud()
@@ -66,7 +36,6 @@ public partial class BuildGameObject
         if (canChange)
             hud_building_change_tips.Show(this, tip =>
             {
-                EventListener.Get(tip).onClick = _ => MapManager.Instance.OnClickSceneObj(this, show_nearby: true);
                 tip.Get<hud_building_change_tips>()?.SetData(this);
                 RefreshTips(false);
             });

@@ -66,8 +66,7 @@ public partial class BuildGameObject : BaseGameObject
         ClearPartitions(); // before the model goes
         base.Clear();
         ClearOutputHud();
-        HideTaskHud();
-        HideChangeTips();
+        canChange = false;
         _restore = null;
     }
 
@@ -84,7 +83,7 @@ public partial class BuildGameObject : BaseGameObject
     {
         if (ZOZire.moduleTpl.GetMapBuildingTpl(m_data.resource_id) is not { } row) return;
         bool isFeed = row.logic is QMConfig.LOGIC_TYPE_LIVESTOCKFOOD or QMConfig.LOGIC_TYPE_POULTRYFOOD;
-        Tell(GetBaseWorldPos(), UtilsFunc.I18n(isFeed ? row.nameId : row.desc), "build_click_tips_" + GetID());
+        Tell(UtilsFunc.I18n(isFeed ? row.nameId : row.desc), "build_click_tips_" + GetID());
     }
 
     public override void OnHold() => OnEdit();
@@ -94,9 +93,9 @@ public partial class BuildGameObject : BaseGameObject
     {
         if (m_data.isPartition) GetMainBuildObj()?.OnEdit();
         else if (MapCameraController.instance.InputStatus is MapInputStatus.Creating or MapInputStatus.Bomb) { }
-        else if (IsLevelLimited()) Tell(GetBaseWorldPos(), UtilsFunc.I18n("tips.levellimited", GetLevelLimited()), "tips.levellimited");
-        else if (!m_data.can_edit) Tell(GetBaseWorldPos(), UtilsFunc.I18n("ui.unmovable"), "ui.unmovable");
-        else if (IsPartitionComposing()) Tell(GetHUDWorldPosition(false), UtilsFunc.I18n("item.composite.move"), "building" + GetID());
+        else if (IsLevelLimited()) Tell(UtilsFunc.I18n("tips.levellimited", GetLevelLimited()), "tips.levellimited");
+        else if (!m_data.can_edit) Tell(UtilsFunc.I18n("ui.unmovable"), "ui.unmovable");
+        else if (IsPartitionComposing()) Tell(UtilsFunc.I18n("item.composite.move"), "building" + GetID(), GetHUDWorldPosition(false));
         else
         {
             MapCameraController.instance.EditorBuilding(m_data);
@@ -109,8 +108,6 @@ public partial class BuildGameObject : BaseGameObject
         base.OnEditEnd(cancel);
         RefreshTips(true);
     }
-
-    static void Tell(Vector3 place, string text, string key) => GUIManager.Instance.HUDController?.AddTips(place, text, key);
 
     // ---- what each kind of building does in its own way, beyond what every object does; the order stays
 

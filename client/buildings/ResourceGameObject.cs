@@ -3,29 +3,21 @@ namespace Town;
 /// <summary>Something that is cleared for what it gives. The mining itself is the map's business.</summary>
 public sealed class ResourceGameObject : BaseGameObject
 {
-    readonly Subscriptions _events = new();
-
     TplMapResource? Row => ZOZire.moduleTpl.GetMapResourceTpl(GetConfigID());
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
         if (ZOZire.moduleOtherUser.Viewing) return;
-        _events.Add(ZOZire.moduleStory, ModuleStory.EVENT_STORY_START, _UpdateResCostInfo);
-        _events.Add(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, _UpdateResCostInfo);
-        _events.Add(ZOZire.moduleMap, ModuleMap.EVENT_REFRESH_HUD_COST, _UpdateResCostInfo);
+        Listen(ZOZire.moduleStory, ModuleStory.EVENT_STORY_START, _UpdateResCostInfo);
+        Listen(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, _UpdateResCostInfo);
+        Listen(ZOZire.moduleMap, ModuleMap.EVENT_REFRESH_HUD_COST, _UpdateResCostInfo);
     }
 
     /// <summary>What grows back changes its model when it has.</summary>
     public override void UpdatePerSecond()
     {
         if (Row is { cdTime: > 0 }) SetModelName(m_data.GetResName());
-    }
-
-    public override void Clear()
-    {
-        base.Clear();
-        _events.Clear();
     }
 
     public override void OnModelHideChange(bool setting) => ShowGuidedCost();

@@ -1,6 +1,11 @@
+using System.Reflection;
+
 namespace Town;
 
-/// <summary>The 69 modules in their one order: created, initialised and updated from first to last, destroyed from last to first.</summary>
+/// <summary>
+/// The modules, one field each. Their order is the one in which they are created, initialised and updated; they are destroyed from last
+/// to first. A new one needs no more than its field at the end.
+/// </summary>
 public static class ZOZire
 {
     public static ModuleSDK moduleSDK;
@@ -84,10 +89,7 @@ public static class ZOZire
     public static async Task InitForUpdate(IProgress<float>? progress)
     {
         _cts = new();
-        moduleSDK = Create<ModuleSDK>();
-        moduleNet = Create<ModuleNet>();
-        moduleLang = Create<ModuleLanguage>();
-        moduleUpdate = Create<ModuleUpdate>();
+        CreateUpTo(nameof(moduleUpdate));
         foreach (var module in _modules.ToArray()) module.Init();
         ModuleUpdate.ReportStartupInfo("加载语言包");
         await moduleLang.Load(progress);
@@ -96,71 +98,7 @@ public static class ZOZire
     public static async Task ModuleInit(IProgress<float>? progress)
     {
         var initialised = _modules.ToHashSet();
-        moduleTpl = Create<ModuleTemplate>();
-        moduleUser = Create<ModuleUser>();
-        moduleStory = Create<ModuleStory>();
-        moduleItem = Create<ModuleItem>();
-        moduleMap = Create<ModuleMap>();
-        moduleGift = Create<ModuleGift>();
-        moduleTask = Create<ModuleTask>();
-        moduleView = Create<ModuleView>();
-        moduleOrder = Create<ModuleOrder>();
-        moduleProduct = Create<ModuleProduct>();
-        moduleFavorability = Create<ModuleFavorability>();
-        moduleAnalyze = Create<ModuleAnalyze>();
-        modulePayment = Create<ModulePayment>();
-        moduleRift = Create<ModuleRift>();
-        moduleActivity = Create<ModuleActivity>();
-        moduleTimeHunting = Create<ModuleTimeHunting>();
-        moduleOtherUser = Create<ModuleOtherUser>();
-        moduleMarathon = Create<ModuleMarathon>();
-        moduleAchievement = Create<ModuleAchievement>();
-        moduleStaminaPot = Create<ModuleStaminaPot>();
-        moduleFriend = Create<ModuleFriend>();
-        moduleFreighter = Create<ModuleFreighter>();
-        moduleIndustry = Create<ModuleIndustry>();
-        moduleResearchCenter = Create<ModuleResearchCenter>();
-        moduleMaze = Create<ModuleMaze>();
-        moduleTownMarket = Create<ModuleTownMarket>();
-        moduleGuild = Create<ModuleGuild>();
-        moduleSeasonPass = Create<ModuleSeasonPass>();
-        moduleGreetingCard = Create<ModuleGreetingCard>();
-        moduleWishingPool = Create<ModuleWishingPool>();
-        moduleBuildingAppearance = Create<ModuleBuildingAppearance>();
-        moduleMsgBoard = Create<ModuleMessageBoard>();
-        moduleUnionBuild = Create<ModuleUnionBuild>();
-        moduleGuildAct = Create<ModuleGuildAct>();
-        moduleLimitStore = Create<ModuleLimitStore>();
-        moduleAnniversaryStats = Create<ModuleAnniversaryStats>();
-        moduleMail = Create<ModuleMail>();
-        moduleBuildingQuestion = Create<ModuleBuildingQuestion>();
-        moduleExchangeBoard = Create<ModuleExchangeBoard>();
-        moduleMapBuilding = Create<ModuleMapBuilding>();
-        moduleGarden = Create<ModuleGarden>();
-        moduleDressUp = Create<ModuleDressUp>();
-        modulePlantTrading = Create<ModulePlantTrading>();
-        moduleReagent = Create<ModuleReagent>();
-        moduleAd = Create<ModuleAd>();
-        moduleCameraPicture = Create<ModuleCameraPicture>();
-        modulePiggyBank = Create<ModulePiggyBank>();
-        moduleLaser = Create<ModuleLaser>();
-        moduleComeBack = Create<ModuleComeBack>();
-        moduleQuestionnaire = Create<ModuleQuestionnaire>();
-        moduleMinion = Create<ModuleMinion>();
-        moduleHomeEvent = Create<ModuleHomeEvent>();
-        moduleGuildMine = Create<ModuleGuildMine>();
-        moduleWhirlPool = Create<ModuleWhirlPool>();
-        moduleDreamStarPlate = Create<ModuleDreamStarPlate>();
-        moduleMagnifier = Create<ModuleMagnifier>();
-        moduleSlot = Create<ModuleSlot>();
-        moduleStarStone = Create<ModuleStarStone>();
-        moduleLotteryTurntable = Create<ModuleLotteryTurntable>();
-        moduleDailyTask = Create<ModuleDailyTask>();
-        moduleTurkeyDraw = Create<ModuleTurkeyDraw>();
-        moduleActivityTurntable = Create<ModuleActivityTurntable>();
-        moduleFlyingCake = Create<ModuleFlyingCake>();
-        moduleWaterSort = Create<ModuleWaterSort>();
-        moduleUserFlow = Create<ModuleUserFlow>();
+        CreateUpTo(null);
         foreach (var module in _modules.ToArray())
             if (!initialised.Contains(module)) module.Init();
         ModuleUpdate.ReportStartupInfo("加载模板数据");
@@ -203,6 +141,15 @@ public static class ZOZire
         isDebugVersion = false;
     }
 
+    static void CreateUpTo(string? last)
+    {
+        foreach (var field in typeof(ZOZire).GetFields().Where(static field => field.FieldType.IsAssignableTo(typeof(IModule))).OrderBy(static field => field.MetadataToken))
+        {
+            field.SetValue(null, Create(field.FieldType));
+            if (field.Name == last) return;
+        }
+    }
+
     static void Guard(IModule module, Action<IModule> call)
     {
         try { call(module); }
@@ -213,10 +160,12 @@ public static class ZOZire
     public static Task Delay(int millisecondsDelay) => Clock.Delay(millisecondsDelay, _cts?.Token ?? default);
 
     /// <summary>The module of this kind; made and put last when there is none.</summary>
-    public static T Create<T>() where T : class, IModule, new()
+    public static T Create<T>() where T : class, IModule, new() => (T)Create(typeof(T));
+
+    static IModule Create(Type kind)
     {
-        if (_modules.OfType<T>().FirstOrDefault() is { } present) return present;
-        var module = new T();
+        if (_modules.Find(kind.IsInstanceOfType) is { } present) return present;
+        var module = (IModule)Activator.CreateInstance(kind)!;
         _modules.Add(module);
         return module;
     }

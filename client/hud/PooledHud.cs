@@ -12,14 +12,21 @@ public sealed class PooledHud(string asset, string bundle = "layout")
     /// <summary>Null while it isn't there.</summary>
     public Node? Piece => _piece.OrNull();
 
-    /// <summary>Over a map object. Nothing happens when it is there or on its way.</summary>
+    /// <summary>Over a map object, until that is cleared. Nothing happens when it is there or on its way.</summary>
     /// <param name="ready">Fills it once it hangs in its place.</param>
-    public void Show(BaseGameObject owner, Action<Node>? ready = null) => Show(hud => owner.Exists() ? hud.Node : null, piece =>
+    /// <param name="keepsInSight">It never leaves the screen at the top.</param>
+    /// <param name="whileEditing">It is seen also while the labels of the map are hidden.</param>
+    public void Show(BaseGameObject owner, Action<Node>? ready = null, bool keepsInSight = false, bool whileEditing = false)
     {
-        GUIManager.Instance.HUDController!.SetHudTarget(piece, owner);
-        ready?.Invoke(piece);
-        piece.Grow();
-    });
+        owner.Owns(this);
+        Show(hud => !owner.Exists() ? null : whileEditing ? hud.GuildPanel : hud.Node, piece =>
+        {
+            piece.GetOrAdd<StandsOver>().Follow(owner, keepsInSight);
+            GUIManager.Instance.HUDController!.SetHudTarget(piece, owner);
+            ready?.Invoke(piece);
+            piece.Grow();
+        });
+    }
 
     /// <param name="parent">Asked on its arrival; none sends it back.</param>
     public void Show(Func<HUDController, Node?> parent, Action<Node> ready)
@@ -41,12 +48,6 @@ public sealed class PooledHud(string asset, string bundle = "layout")
         }, is_ui: true);
     }
 
-    /// <summary>To be called in the late step of whoever moves, or may be looked at from elsewhere.</summary>
-    public void StandOver(BaseGameObject owner)
-    {
-        if (_piece.Exists()) _piece.LocalPosition = owner.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
-    }
-
     public void Hide()
     {
         _wanted = false;
@@ -55,4 +56,22 @@ public sealed class PooledHud(string asset, string bundle = "layout")
     }
 
     void Return(Node piece) => ObjectPoolManager.Instance.ReturnObject(bundle, asset, piece, is_ui: true);
+}
+
+/// <summary>Keeps a bubble over its object. Placed earlier than in the late step of a frame it would tremble.</summary>
+sealed class StandsOver : Component
+{
+    BaseGameObject? _owner;
+    bool _keepsInSight;
+
+    public void Follow(BaseGameObject owner, bool keepsInSight)
+    {
+        (_owner, _keepsInSight) = (owner, keepsInSight);
+        LateUpdate();
+    }
+
+    protected override void LateUpdate()
+    {
+        if (_owner.Exists()) Node.LocalPosition = _owner.GetUIPosition(adjust: _keepsInSight, is_base: false, adjust_pixel: 300, is_arrow: false);
+    }
 }

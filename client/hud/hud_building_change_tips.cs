@@ -1,14 +1,7 @@
 namespace Town;
 
-/// <summary>Says that a building can become something better, and stays over it.</summary>
+/// <summary>Says that a building can become something better. A tap on it is a tap on the building.</summary>
 public sealed class hud_building_change_tips : Component
 {
-    BuildGameObject? obj;
-
-    public void SetData(BuildGameObject building) => obj = building;
-
-    protected override void LateUpdate()
-    {
-        if (obj.Exists()) Node.LocalPosition = obj.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
-    }
+    public void SetData(BuildGameObject building) => Node.OnTap(() => MapManager.Instance.OnClickSceneObj(building, show_nearby: true));
 }

@@ -62,6 +62,21 @@ public sealed class CrowdTests : GameTest
             if (speech.npc_obj.Exists()) yield return (speech.Node, speech.npc_obj);
     }
 
+    [Fact]
+    public void A_bubble_stays_over_its_building_and_leaves_with_it()
+    {
+        var building = Map.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<BuildGameObject>().First();
+        var bubble = new PooledHud("hud_ad");
+        bubble.Show(building);
+        Until(() => bubble.Piece is not null);
+        var eye = MapCameraController.instance.main_camera.Node.Position;
+        MapCameraController.instance.SetCameraXYPosition(eye.X + 3, eye.Y);
+        Step();
+        Assert.InRange(Vector3.Distance(bubble.Piece!.LocalPosition, building.GetUIPosition(false, false, 300, false)), 0, 0.5f);
+        building.Clear();
+        Assert.Null(bubble.Piece);
+    }
+
     [Theory]
     [InlineData("npc_task_ui")]
     [InlineData("npc_task_ui_manual")]

@@ -58,9 +58,7 @@ public sealed class LookTests : GameTest
         Assert.Equal((false, "", "statue-dog", 0), (Looks.isPreview, Looks.GetPreviewAppearanceIdByBuildingId(STATUE), Model, cancelled));
 
         Looks.PreviewAppearance(GOLD, STATUE, null);
-        Looks.EndPreviewExceptOf(STATUE);
-        Assert.True(Looks.isPreview);
-        Looks.EndPreviewExceptOf("2010001");
+        Looks.CancelPreview(STATUE);
         Assert.Equal((false, "statue-dog"), (Looks.isPreview, Model));
         Errors.Clear();
     }

@@ -41,9 +41,7 @@ public sealed class LoginView : LayoutBase
         FillServers().Forget();
         btnSDKLogin.OnTap(PlatformManager.Instance.PlatformSDK.SDKLogin);
         btnUserAgreement.OnTap(static () => GUIManager.Instance.ShowLayout(LayoutType.UserAgreementView));
-        btnCleanup.OnTap(ClientCare.OfferCleanup);
-        btnUploadLog.OnTap(ClientCare.OfferLogUpload);
-        btnHelp.OnTap(static () => PlatformManager.Instance.PlatformSDK.ShowFAQs(true));
+        ClientCare.Wire(btnCleanup, btnUploadLog, btnHelp);
     }
 
     public override void OnShow()

@@ -26,7 +26,7 @@ public sealed class AirshipBombView : LayoutBase
     public override void OnShow()
     {
         GUIManager.Instance.HideLayout(LayoutType.ChapterView);
-        Listen(ZOZire.moduleStory, ModuleStory.EVENT_STORY_START, OnStoryStart);
+        Listen(ZOZire.moduleStory, ModuleStory.EVENT_STORY_START, FlyAway);
         mask.OnTap(() =>
         {
             if (fly_away) FlyAway();
@@ -38,8 +38,6 @@ public sealed class AirshipBombView : LayoutBase
         btn_ad_bomb.OnTap(() => ZOZire.moduleAd.WatchStaticAd(() => Drop(isAd: true)));
         btn_pay_bomb.OnTap(() => CostGemConfirmView.Show(current_cost, () => Drop(isAd: false)));
     }
-
-    void OnStoryStart(string name, params object?[] param) => FlyAway();
 
     public void SetData(bool is_fly_away)
     {

@@ -20,18 +20,14 @@ public abstract class BombBase : BuildGameObject
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        ZOZire.moduleUser.RegistListener(ModuleUser.EVENT_BUFF_UPDATE, OnBuffUpdate);
+        Listen(ZOZire.moduleUser, ModuleUser.EVENT_BUFF_UPDATE, OnBuffUpdate); // buffs change what things cost, and so what is hit
     }
 
     public override void Clear()
     {
-        StopAiming();
         base.Clear();
         bombResult.Clear();
     }
-
-    /// <summary>Buffs change what things cost, and so what is hit.</summary>
-    protected void StopAiming() => ZOZire.moduleUser.RemoveListener(ModuleUser.EVENT_BUFF_UPDATE, OnBuffUpdate);
 
     void OnBuffUpdate(string name, params object?[] param) => UpdateBlockGridRender();
 

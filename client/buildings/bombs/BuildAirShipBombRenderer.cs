@@ -110,6 +110,5 @@ public sealed partial class BuildAirShipBombRenderer : Component
         if (IsAnotherStory) HideInStory();
         else if (npc_obj.Exists() && HasFreeDropForAdvert) npc_ad_ui.Show(npc_obj);
         else npc_ad_ui.Hide();
-        if (npc_obj.Exists()) npc_ad_ui.StandOver(npc_obj);
     }
 }

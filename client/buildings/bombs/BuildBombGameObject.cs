@@ -44,7 +44,7 @@ public class BuildBombGameObject : BombBase
         base.OnEditEnd(cancel);
         if (cancel) return;
         _isLit = true; // from now on nothing changes what it hits
-        StopAiming();
+        StopListening();
     }
 
     public override IEnumerator DestoryGameObjectCo() => _isLit ? Explode(counts: false) : base.DestoryGameObjectCo();

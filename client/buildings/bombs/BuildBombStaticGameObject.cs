@@ -60,7 +60,7 @@ public class BuildBombStaticGameObject : BombBase
     {
         if (is_bombing || !this.Exists()) return;
         is_bombing = true;
-        StopAiming();
+        StopListening();
         var (cell, id, kind) = (GetLogicPosition(), GetID(), GetConfigID());
         MapManager.Instance.DeleteMapGameObject(id);
         TimerManager.Instance.DelayCallFunc(_ => Request(bomb.id.ToInt(), cell, id, kind).Forget(), COUNTDOWN);

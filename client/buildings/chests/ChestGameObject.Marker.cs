@@ -23,11 +23,7 @@ public partial class ChestGameObject
 
     protected override void LateUpdate()
     {
-        if (chest_ui.Piece is not { } marker) return;
-        var place = GetUIPosition(true, false, 300, false);
-        marker.SetActive(MapCameraController.instance.InputStatus == MapInputStatus.Normal);
-        marker.LocalPosition = place;
-        if (place == Vector3.Zero) chest_ui.Hide();
+        chest_ui.Piece?.SetActive(MapCameraController.instance.InputStatus == MapInputStatus.Normal);
     }
 
     void CheckMarker()
@@ -35,7 +31,7 @@ public partial class ChestGameObject
         if (StoryDataManager.Instance.IsCurrentStoryPlaying()) chest_ui.Hide();
         else if (!m_data.IsActive() || ShowId != NOBODY && ShowId == DeleteId || m_data.target_item_ids != "" || m_data.build_lock_item_ids != "") { }
         else if (ZOZire.moduleMap.GetMapInfo(MapManager.CurMapId) is not { } map) { }
-        else if (!m_data.IsInFog() && Finders(map).Any(IsNear)) chest_ui.Show(this, FillMarker);
+        else if (!m_data.IsInFog() && Finders(map).Any(IsNear)) chest_ui.Show(this, FillMarker, keepsInSight: true);
         else chest_ui.Hide();
     }
 
@@ -55,7 +51,6 @@ public partial class ChestGameObject
     {
         ShowId = GetID();
         marker.Get<hud_chest_info>()?.SetData(GetConfigID());
-        marker.LocalPosition = GetUIPosition(true, false, 300, false);
         EventListener.Get(marker).onClick = _ =>
         {
             DeleteId = GetID();

@@ -23,7 +23,6 @@ public sealed partial class ChestGameObject : BaseGameObject
     public override void Clear()
     {
         base.Clear();
-        chest_ui.Hide();
         is_click = false;
     }
 

@@ -5,7 +5,6 @@ namespace Town;
 public sealed class BuildLikedGameObject : BuildGameObject
 {
     readonly PooledHud hud_building_change = new("hud_building_change");
-    readonly Subscriptions _events = new();
 
     /// <summary>Tried on here; a model that comes meanwhile doesn't take it off.</summary>
     string _previewed = "";
@@ -17,24 +16,17 @@ public sealed class BuildLikedGameObject : BuildGameObject
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        _events.Add(ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_GET_LIKED, _OnRefreshLiked);
-        _events.Add(ZOZire.moduleOtherUser, ModuleOtherUser.EVENT_OTHER_INFO_UPDATE, _OnRefreshLiked);
-        _events.Add(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, _OnModelRefresh);
-        _events.Add(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_PREVIEW, _OnModelPreview);
-        _events.Add(EventConfig.PLAYER_INFO_UPDATE, _OnRefreshTips);
+        Listen(ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_GET_LIKED, _OnRefreshLiked);
+        Listen(ZOZire.moduleOtherUser, ModuleOtherUser.EVENT_OTHER_INFO_UPDATE, _OnRefreshLiked);
+        Listen(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, _OnModelRefresh);
+        Listen(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_PREVIEW, _OnModelPreview);
+        Listen(EventConfig.PLAYER_INFO_UPDATE, _OnRefreshTips);
         hud_building_change.Show(this, badge =>
         {
             badge.OnTap(OnClick);
             RefreshTips(false);
         });
         SetData();
-    }
-
-    public override void Clear()
-    {
-        base.Clear();
-        hud_building_change.Hide();
-        _events.Clear();
     }
 
     public override void OnClick()
@@ -90,8 +82,6 @@ public sealed class BuildLikedGameObject : BuildGameObject
         bool isJustWon = objs is [true, ..];
         badge.SetActive(!Viewing && (isJustWon || !IsEditing(editEnd) && m_data.status == Construction.FINISHED && ZOZire.moduleBuildingAppearance.GetNewBuildingAppearance(BuildingId)));
     }
-
-    protected override void LateUpdate() => hud_building_change.StandOver(this);
 }
 
 /// <summary>The number of likes on the monument.</summary>

@@ -42,12 +42,6 @@ public partial class ModuleBuildingAppearance
         if (_dictAppearanceIdByBuildingId.ContainsKey(buildingId)) End();
     }
 
-    /// <summary>The player has turned to another building: whatever he tried on elsewhere comes off.</summary>
-    public void EndPreviewExceptOf(string buildingId)
-    {
-        if (_dictAppearanceIdByBuildingId.Keys.Any(id => id != buildingId)) End();
-    }
-
     /// <summary>Buildings look as the server has it again.</summary>
     public void End()
     {

@@ -4,7 +4,6 @@ namespace Town;
 [ForBuildings(BuildType.Decorate)]
 public sealed class BuildDecorateGameObject : BuildGameObject
 {
-    readonly Subscriptions _events = new();
     PlacedParts? _parts;
     HudDecorate? _hud;
     bool _loadingHud;
@@ -22,9 +21,9 @@ public sealed class BuildDecorateGameObject : BuildGameObject
         });
         base.Init(data);
         var module = ZOZire.moduleMapBuilding;
-        _events.Add(module, ModuleMapBuilding.EVENT_BUILD_PART_UNLOCK_CHANGE, (_, _) => _RefreshHud());
-        _events.Add(module, ModuleMapBuilding.EVENT_BUILD_PLACE_CHANGE, (_, _) => _RefreshPlaces());
-        _events.Add(module, ModuleMapBuilding.EVENT_BUILD_PART_CHANGE, (_, _) => _RefreshPlaces());
+        Listen(module, ModuleMapBuilding.EVENT_BUILD_PART_UNLOCK_CHANGE, _RefreshHud);
+        Listen(module, ModuleMapBuilding.EVENT_BUILD_PLACE_CHANGE, _RefreshPlaces);
+        Listen(module, ModuleMapBuilding.EVENT_BUILD_PART_CHANGE, _RefreshPlaces);
         _RefreshHud();
     }
 
@@ -32,7 +31,6 @@ public sealed class BuildDecorateGameObject : BuildGameObject
     {
         _parts?.Return();
         base.Clear();
-        _events.Clear();
         _HideHud();
     }
 

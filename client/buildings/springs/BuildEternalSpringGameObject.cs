@@ -12,17 +12,11 @@ public class BuildEternalSpringGameObject : BuildGameObject
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        ReadData("");
-        ZOZire.moduleMap.RegistListener(ModuleMap.EVENT_ETERNAL_SPRING_UPDATE, ReadData);
+        ReadData();
+        Listen(ZOZire.moduleMap, ModuleMap.EVENT_ETERNAL_SPRING_UPDATE, ReadData);
     }
 
-    public override void Clear()
-    {
-        base.Clear();
-        ZOZire.moduleMap?.RemoveListener(ModuleMap.EVENT_ETERNAL_SPRING_UPDATE, ReadData);
-    }
-
-    void ReadData(string name, params object?[] param) => _data = ZOZire.moduleMap.GetEternalSpringData(GetID());
+    void ReadData() => _data = ZOZire.moduleMap.GetEternalSpringData(GetID());
 
     static bool IsImproved(RespCommon.EternalSpringData spring) => spring.times >= 1;
 

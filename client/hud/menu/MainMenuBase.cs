@@ -14,6 +14,9 @@ public abstract partial class MainMenuBase : LayoutBase
     public Picture spr_head;
     public Text lbl_name;
     public MainMenuBuffItem[] btns_reducecost;
+
+    /// <summary>The way home, on the maps that have a menu of their own.</summary>
+    public Node? btn_home;
     public StoryTester test_story_part;
 
     bool _isStale;
@@ -105,6 +108,7 @@ public abstract partial class MainMenuBase : LayoutBase
     protected virtual void WireTaps()
     {
         btn_cancel.SetActive(false);
+        btn_home?.OnTap(static () => MapManager.Instance.LoadMap(ZOZire.moduleTpl.GetHomeMapId().ToInt(), force: false));
         Wire(btn_power, () => obj_power_tips.SetTipShow(true));
         Wire(btn_add_power, () => GemChargeView.Show(GemChargeView.GemCostType.power));
         Wire(btn_add_gold, () => PaymentView.Show(1, 0, 0));

@@ -4,7 +4,6 @@ namespace Town;
 public abstract class BuildWithClaimBubble(string bubble, string claimEvent) : BuildGameObject
 {
     readonly PooledHud _bubble = new(bubble);
-    bool _isWatching;
 
     protected abstract bool CanClaim { get; }
 
@@ -15,26 +14,13 @@ public abstract class BuildWithClaimBubble(string bubble, string claimEvent) : B
     {
         base.Init(data);
         if (!HasBubble) return;
-        _isWatching = true;
-        EventManager.Instance.RegisterEvent(claimEvent, UpdateTips);
+        Listen(claimEvent, () => RefreshTips(false));
         _bubble.Show(this, piece =>
         {
             piece.OnTap(OnClick);
             RefreshTips(false);
         });
     }
-
-    public override void Clear()
-    {
-        base.Clear();
-        if (_isWatching) EventManager.Instance.UnRegisterEvent(claimEvent, UpdateTips);
-        _isWatching = false;
-        _bubble.Hide();
-    }
-
-    protected override void LateUpdate() => _bubble.StandOver(this);
-
-    void UpdateTips(object?[] param) => RefreshTips(false);
 
     public override void RefreshTips(bool editEnd, params object?[] objs) =>
         _bubble.Piece?.SetActive(CanClaim && !IsEditing(editEnd) && !ZOZire.moduleOtherUser.Viewing);

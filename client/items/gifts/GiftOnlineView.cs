@@ -20,9 +20,7 @@ public sealed class GiftOnlineView : LayoutBase
 
     public static void Show() => Open<GiftOnlineView>(static view => view.SetData());
 
-    public override void OnShow() => Listen(ZOZire.moduleUser, ModuleUser.EVENT_GIFTONLINE_UPDATE, OnUpdate);
-
-    void OnUpdate(string name, object?[] param) => SetData();
+    public override void OnShow() => Listen(ZOZire.moduleUser, ModuleUser.EVENT_GIFTONLINE_UPDATE, SetData);
 
     void SetData()
     {

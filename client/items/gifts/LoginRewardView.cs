@@ -40,7 +40,7 @@ public sealed class LoginRewardView : LayoutBase
     public override void OnShow()
     {
         animation_helper.Stop();
-        Listen(ZOZire.moduleGift, ModuleGift.EVENT_SIGN_IN_UPDATE, OnUpdate);
+        Listen(ZOZire.moduleGift, ModuleGift.EVENT_SIGN_IN_UPDATE, FillDays);
         hide_after_claim = false;
         item_template.Node.SetActive(false);
         reward_template.Node.SetActive(false);
@@ -60,8 +60,6 @@ public sealed class LoginRewardView : LayoutBase
         foreach (var cell in login_reward_items) cell.Node.Destroy();
         login_reward_items.Clear();
     }
-
-    void OnUpdate(string name, object?[] param) => FillDays();
 
     void FillDays()
     {

@@ -15,15 +15,8 @@ public sealed class BuildMeltGameObject : BuildGameObject
     {
         base.Init(data);
         if (ZOZire.moduleOtherUser.Viewing) return;
-        ZOZire.moduleAd.RegistListener(ModuleAd.EVENT_AD_STATUS_UPDATE, EventAdUpdate);
+        Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, EventAdUpdate);
         TryInitAdHud();
-    }
-
-    public override void Clear()
-    {
-        base.Clear();
-        ZOZire.moduleAd.RemoveListener(ModuleAd.EVENT_AD_STATUS_UPDATE, EventAdUpdate);
-        hud_ad.Hide();
     }
 
     void EventAdUpdate(string name, object?[] param)

@@ -7,16 +7,8 @@ public sealed class BuildStaminaPotGameObject : BuildGameObject
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        ZOZire.moduleStaminaPot.RegistListener(ModuleStaminaPot.EVENT_STAMINAPOT_LEVELUP, OnLevelup);
+        Listen(ZOZire.moduleStaminaPot, ModuleStaminaPot.EVENT_STAMINAPOT_LEVELUP, () => SetModelName(m_data.GetResName()));
     }
-
-    public override void Clear()
-    {
-        base.Clear();
-        ZOZire.moduleStaminaPot.RemoveListener(ModuleStaminaPot.EVENT_STAMINAPOT_LEVELUP, OnLevelup);
-    }
-
-    void OnLevelup(string name, object?[] param) => SetModelName(m_data.GetResName());
 
     public override void OnClick()
     {

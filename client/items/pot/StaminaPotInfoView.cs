@@ -39,16 +39,14 @@ public sealed partial class StaminaPotInfoView : LayoutBase
         btnHelp.OnTap(() => HelpItemView.Show("ui.staminapot.help", ""));
         sprClaim.OnTap(() => OnClickClaim().Forget());
         sprLevelUp.OnTap(() => OnClickLevelup().Forget());
-        Listen(Pot, ModuleStaminaPot.EVENT_STAMINAPOT_UPDATE, OnChange);
-        Listen(ZOZire.moduleUser, ModuleStaminaPot.EVENT_STAMINAPOT_VAL_UPDATE, OnChange);
-        Listen(ZOZire.moduleUser, ModuleStaminaPot.EVENT_STAMINAPOT_MAX_UPDATE, OnChange);
+        Listen(Pot, ModuleStaminaPot.EVENT_STAMINAPOT_UPDATE, Refresh);
+        Listen(ZOZire.moduleUser, ModuleStaminaPot.EVENT_STAMINAPOT_VAL_UPDATE, Refresh);
+        Listen(ZOZire.moduleUser, ModuleStaminaPot.EVENT_STAMINAPOT_MAX_UPDATE, Refresh);
         Listen(EventConfig.BAG_INFO_UPDATE, OnBagChange);
         Refresh();
     }
 
     public override void OnHide() => CsNetworkHandler.CheckEnengyChange(false);
-
-    void OnChange(string name, object?[] param) => Refresh();
 
     void OnBagChange(object?[] all_params) => Refresh();
 

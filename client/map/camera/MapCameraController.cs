@@ -83,9 +83,7 @@ public sealed partial class MapCameraController : Component
             if (value == cur_editing_obj) return;
             if (CurEditingObj is { } before)
             {
-                before.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL);
-                before.SetRenderSortingOrder(before.m_data.GetSortingOrder());
-                if (value is null) before.SetBlockGridVisible(false, false);
+                PutDown(before, isLast: value is null);
                 if (input_status == MapInputStatus.Editing) RequestMoveBuilding().Forget();
             }
             cur_editing_obj = value;
@@ -93,6 +91,13 @@ public sealed partial class MapCameraController : Component
             value?.SetRenderStyle(OBJ_RENDER_STYLE.HIGHLIGHTED);
             value?.SetBlockGridVisible(true, isShowAni: !isCreate);
         }
+    }
+
+    static void PutDown(BaseGameObject held, bool isLast)
+    {
+        held.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL);
+        held.SetRenderSortingOrder(held.m_data.GetSortingOrder());
+        if (isLast) held.SetBlockGridVisible(false, false);
     }
 
     /// <summary>The bed from which a plant was taken.</summary>
@@ -104,9 +109,7 @@ public sealed partial class MapCameraController : Component
             if (value == cur_field) return;
             if (CurEditingField is { } before)
             {
-                before.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL);
-                before.SetRenderSortingOrder(before.m_data.GetSortingOrder());
-                if (value is null) before.SetBlockGridVisible(false, false);
+                PutDown(before, isLast: value is null);
                 if (input_status == MapInputStatus.MovingPlant) before.OnEditEnd(true);
             }
             else (cur_editing_plant, cur_editing_plant_seedId, new_field) = ("", "", null);

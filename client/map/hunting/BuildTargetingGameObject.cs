@@ -8,8 +8,8 @@ public class BuildTargetingGameObject : BuildGameObject
 
     public override void OnClick()
     {
-        if (ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID()) is { huntingCost: < 1 }) Tell("Module.desc.ForbitHunt", "hunt_forbit");
-        else if (ZOZire.moduleUser.account is not { huntingUnlock: > 0 } && ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_NORMAL }) Tell("Module.desc.NeedUnlockHuntFunc", "hunt_need_unlock");
+        if (ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID()) is { huntingCost: < 1 }) ZOZire.moduleView.ShowStaticTipsWithId("Module.desc.ForbitHunt", "hunt_forbit");
+        else if (ZOZire.moduleUser.account is not { huntingUnlock: > 0 } && ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_NORMAL }) ZOZire.moduleView.ShowStaticTipsWithId("Module.desc.NeedUnlockHuntFunc", "hunt_need_unlock");
         else if (m_data is { question_id: not "", current_question: >= 0 })
         {
             LookAt();
@@ -40,6 +40,4 @@ public class BuildTargetingGameObject : BuildGameObject
         if (Node.GetBelow<ObjHuntNode>() is { } aim) camera.MoveToScreenPosLerp(camera.GetCameraPositionByWorldPos(aim.Node.Position + aim.offset, ignoreLimit: true).xy(), open_building: true);
         else camera.MoveToTarget(m_data, ZoomType.In);
     }
-
-    static void Tell(string text, string key) => ZOZire.moduleView.ShowStaticTipsWithId(text, key);
 }

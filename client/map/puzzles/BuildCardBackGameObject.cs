@@ -28,7 +28,7 @@ public class BuildCardBackGameObject : BuildGameObject
         SoundManager.Instance.PlayEffect("place");
         SetModelName(card.resName);
         await Clock.Delay(LOOK);
-        if (!module.IsMapSettled() || mapId != module.curMapId) return;
+        if (!module.IsStillOn(mapId)) return;
         await module.OpenCard(mapId, card.itemId);
         await Clock.Delay(PAUSE);
         module.EndTurnCard();

@@ -32,7 +32,7 @@ public class BuildFlipchessGameObject : BuildGameObject
         string mapId = module.curMapId;
         await PlayFlipAnimation();
         await Task.WhenAll(Enumerable.Range(0, Sides.COUNT).Select(side => module.GetFlipchessGameObjectByDirection(this, side)).OfType<BuildFlipchessGameObject>().Select(static stone => stone.PlayFlipAnimation()));
-        if (!module.IsMapSettled() || mapId != module.curMapId) return; // entering a map ends the turn
+        if (!module.IsStillOn(mapId)) return; // entering a map ends the turn
         if (!ZOZire.moduleOtherUser.Viewing)
         {
             await module.FlipChess(mapId, $"{GetID()}", m_data.style);
@@ -64,7 +64,7 @@ public class BuildFlipchessResetGameObject : BuildGameObject
         await PlayAnimation("click2");
         await PlayAnimation("idle");
         await Task.WhenAll(module.GetFlipchessGameObjects().Select(static stone => stone.PlayFlipToStyleAnimation(stone.m_data.defaultStyle)));
-        if (!module.IsMapSettled() || mapId != module.curMapId) return;
+        if (!module.IsStillOn(mapId)) return;
         if (!ZOZire.moduleOtherUser.Viewing) await module.ResetFlipChess(mapId);
         module.EndOperatingBuilding(BuildType.Flipchess);
         module.EndOperatingBuilding(BuildType.FlipchessReset);

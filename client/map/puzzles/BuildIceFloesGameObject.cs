@@ -18,7 +18,7 @@ public class BuildIceFloesGameObject : BuildBaseIceFloesGameObject
         {
             string mapId = module.curMapId;
             await this.TurnOnce(row);
-            if (!module.IsMapSettled() || mapId != module.curMapId) return; // entering a map frees the next turn
+            if (!module.IsStillOn(mapId)) return; // entering a map frees the next turn
             bool visiting = ZOZire.moduleOtherUser.Viewing;
             allPass = CheckPass(true, !visiting);
             if (allPass) Log.Info("=============== ice floes all pass!!!");

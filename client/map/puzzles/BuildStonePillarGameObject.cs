@@ -19,14 +19,14 @@ public class BuildStonePillarGameObject : BuildBaseStaminaCostGameObject
         var row = ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID());
         if (m_data.status == FIXED)
         {
-            if (row is not null) GUIManager.Instance.HUDController?.AddTips(GetBaseWorldPos(), UtilsFunc.I18n(row.desc), "build_click_tips_" + GetID());
+            base.OnClick();
             return;
         }
         if (row is null || !CheckCost()) return;
         module.StartRotatePillar();
         string mapId = module.curMapId;
         await this.TurnOnce(row);
-        if (!module.IsMapSettled() || mapId != module.curMapId) return; // entering a map frees the next turn
+        if (!module.IsStillOn(mapId)) return; // entering a map frees the next turn
         var found = new MapManager.TriggerParams();
         var group = SolvedGroup();
         if (group.Length > 0)
@@ -38,7 +38,7 @@ public class BuildStonePillarGameObject : BuildBaseStaminaCostGameObject
             }
             SoundManager.Instance.PlayEffect("discover");
             await Clock.Delay(PAUSE);
-            if (!module.IsMapSettled() || mapId != module.curMapId) return;
+            if (!module.IsStillOn(mapId)) return;
             foreach (var pillar in group)
                 if (ZOZire.moduleTpl.GetMapBuildingTpl(pillar.resource_id) is { unlockFog: > 0 }) FogManager.Instance.CheckUnlockFog(pillar, found);
         }

@@ -137,6 +137,9 @@ public partial class ModuleMap
     public bool GuildMineEntryMapIsEnter() =>
         _dictMapInfo.Values.FirstOrDefault(static map => ZOZire.moduleTpl.GetMapTpl(map.mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER }) is { isEnter: 1 };
 
+    /// <summary>For whoever has waited: the player is still there, and entering a map has ended nothing.</summary>
+    public bool IsStillOn(string mapId) => mapId == curMapId && IsMapSettled();
+
     /// <summary>The server's data are there and every object stands: what depends on the whole map may begin.</summary>
     public bool IsMapSettled() => hasEntered && !MapManager.Instance.isCreateObjs && !ZOZire.moduleView.isReconnect;
 }

@@ -47,12 +47,7 @@ public sealed class SwitchSceneView : LayoutBase
     /// <summary>Maps of some kinds have tips of their own.</summary>
     public string[]? GetTipsByMapId(string mapId) => ZOZire.moduleTpl.GetMapTpl(mapId) is { } map && ZOZire.moduleTpl.GetSwitchSceneTipsTpl(map.type)?.tipsIds is { Length: > 0 } keys ? keys : null;
 
-    protected override void OnCreated()
-    {
-        btnCleanup.OnTap(ClientCare.OfferCleanup);
-        btnUploadLog.OnTap(ClientCare.OfferLogUpload);
-        btnHelp.OnTap(static () => PlatformManager.Instance.PlatformSDK.ShowFAQs(true));
-    }
+    protected override void OnCreated() => ClientCare.Wire(btnCleanup, btnUploadLog, btnHelp);
 
     public override void OnShow()
     {

@@ -1,16 +1,13 @@
 namespace Town;
 
 /// <summary>A text to read, of any length, with one thing to do. Texts come by their keys.</summary>
-public sealed class MessageView : RaisableBox
+public sealed class MessageView : MessageBox
 {
     const float LOWEST = 400, HIGHEST = 620;
 
-    public Node mask, paper, btnClose, btnOK, btnCancel;
+    public Node paper, btnClose, btnCancel;
     public Text txtTitle, txtDesc, txtCancel;
     public ScrollArea scrollView;
-    public MessageButton main;
-
-    Action? _callback, _onCancel;
 
     public static void Show(string titleId, string descId, string btnId, Action? callback = null, bool top = false, bool center = false) => Open<MessageView>(view =>
     {
@@ -44,8 +41,8 @@ public sealed class MessageView : RaisableBox
 
     protected override void OnCreated()
     {
-        foreach (var way in new[] { mask, btnClose, btnCancel }) way.OnTap(() => Close(ok: false));
-        btnOK.OnTap(() => Close(ok: true));
+        base.OnCreated();
+        foreach (var way in new[] { btnClose, btnCancel }) way.OnTap(() => Close(ok: false));
     }
 
     /// <summary>The window is as high as its text; long ones can be scrolled.</summary>
@@ -61,13 +58,5 @@ public sealed class MessageView : RaisableBox
         scrollView.Content = txtDesc.Node;
         scrollView.Enabled = view.Y < height;
         scrollView.Position = Vector2.Zero;
-    }
-
-    void Close(bool ok)
-    {
-        var action = ok ? _callback : _onCancel;
-        (_callback, _onCancel) = (null, null);
-        Hide();
-        action?.Invoke();
     }
 }

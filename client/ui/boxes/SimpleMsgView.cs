@@ -1,13 +1,9 @@
 namespace Town;
 
 /// <summary>One sentence and one button. Texts come by their keys.</summary>
-public sealed class SimpleMsgView : LayoutBase
+public sealed class SimpleMsgView : MessageBox
 {
-    public Node mask, btnOK;
     public Text txtDesc;
-    public MessageButton main;
-
-    Action? _callback, _onCancel;
 
     public static void Show(string descId, string btnId, bool red = false, Action? callback = null, Action? onCancel = null) =>
         Open<SimpleMsgView>(view => view.SetData(descId, btnId, red, callback, onCancel));
@@ -25,23 +21,5 @@ public sealed class SimpleMsgView : LayoutBase
         txtDesc.Value = UtilsFunc.I18n(descId);
         main.SetStyle(UtilsFunc.I18n(btnId), red);
         (_callback, _onCancel) = (callback, onCancel);
-    }
-
-    public override void OnShow() { }
-
-    public override void OnHide() { }
-
-    protected override void OnCreated()
-    {
-        mask.OnTap(() => Close(ok: false));
-        btnOK.OnTap(() => Close(ok: true));
-    }
-
-    void Close(bool ok)
-    {
-        var action = ok ? _callback : _onCancel;
-        (_callback, _onCancel) = (null, null);
-        Hide();
-        action?.Invoke();
     }
 }

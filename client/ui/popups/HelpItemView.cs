@@ -5,8 +5,6 @@ namespace Town;
 /// <summary>Somebody leans in and explains: pages to turn, with words, pictures or a list.</summary>
 public sealed class HelpItemView : LayoutBase
 {
-    const float ACTOR_X = 850;
-
     public Node mask, btn_left, btn_right;
 
     /// <summary>Dots and arrows; a single page has none.</summary>
@@ -69,24 +67,12 @@ public sealed class HelpItemView : LayoutBase
         StartRoutine(Intro());
     }
 
-    /// <summary>As before the first word.</summary>
-    void Rest()
-    {
-        foreach (var node in (Node[])[obj_actor, bg_little, bg_middle, obj_itemData]) Tweens.Kill(node);
-        obj_actor.LocalPosition = default;
-        foreach (var bubble in (Node[])[bg_little, bg_middle, obj_itemData]) bubble.LocalScale = Vector3.Zero;
-    }
+    void Rest() => Explainer.Rest(obj_actor, bg_little, bg_middle, obj_itemData);
 
     IEnumerator Intro()
     {
         gv_list.SetEnabled(false);
-        obj_actor.LocalMoveX(ACTOR_X, 0.3f);
-        yield return Wait.Seconds(0.2f);
-        bg_little.Scale(1, 0.2f);
-        yield return Wait.Seconds(0.1f);
-        bg_middle.Scale(1, 0.2f);
-        yield return Wait.Seconds(0.1f);
-        obj_itemData.Scale(1, 0.3f);
+        yield return Explainer.LeanIn(obj_actor, bg_little, bg_middle, obj_itemData);
         yield return Wait.Seconds(0.1f);
         gv_list.ReloadData();
         gv_list.ResetPosition();

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>A window. Its template bears the name of its class; static openers named Show hand over what it needs.</summary>
-public abstract class LayoutBase : Component
+public abstract class LayoutBase : ListeningComponent
 {
     const float CLOSED_SCALE = 0.9f, POP_TIME = 0.1f;
 
@@ -18,7 +18,6 @@ public abstract class LayoutBase : Component
 
     public BeforeHideFunc? before_hide_func;
 
-    readonly Subscriptions _listens = new();
     (Canvas Canvas, int Order)[] _orders = [];
     Repeat? _tick;
 
@@ -37,7 +36,7 @@ public abstract class LayoutBase : Component
     /// <summary>It is open; what its opener hands over comes right after. Nobody has to call this one.</summary>
     public virtual void OnShow() { }
 
-    /// <summary>It has closed. What it listened to by <see cref="Listen(string, EventManager.EventHandler)"/> ends by itself.</summary>
+    /// <summary>It has closed. What it listens to since <see cref="OnShow"/> ends by itself.</summary>
     public virtual void OnHide() { }
 
     internal void Opened()
@@ -60,18 +59,6 @@ public abstract class LayoutBase : Component
     /// </summary>
     IEnumerable<Node> WaysOut(bool hiddenToo) =>
         Node.All<Button>(hiddenToo).Where(static button => button.Sound == "close").Select(static button => button.Node).Append(Node.Find("mask")).OfType<Node>();
-
-    protected override void OnDestroyed() => StopListening();
-
-    internal void StopListening() => _listens.Clear();
-
-    /// <summary>Hears an event as long as the window is open: to be called in <see cref="OnShow"/>.</summary>
-    protected void Listen(string name, EventManager.EventHandler heard) => _listens.Add(name, heard);
-
-    /// <summary>The same for what one module tells.</summary>
-    protected void Listen(ModuleBase module, string name, ModuleBase.Listener heard) => _listens.Add(module, name, heard);
-
-    protected void Listen(ModuleBase module, string name, Action heard) => _listens.Add(module, name, (_, _) => heard());
 
     /// <summary>At once when it opens, then every second.</summary>
     public virtual void UpdatePerSecond() { }

@@ -14,14 +14,3 @@ public sealed class SortingOrderOffset : Component
         foreach (var renderer in go.All<Renderer>(inactiveToo: true)) renderer.Order = sortingOrder;
     }
 }
-
-public static class RenderOrderExtension
-{
-    /// <summary>Puts the effects of a window at their places above and below its canvas.</summary>
-    public static void SyncRenderOrders(this LayoutBase window)
-    {
-        int order = window.Get<Canvas>()?.Order ?? 0;
-        foreach (var renderer in window.Node.All<Renderer>(inactiveToo: true))
-            if (renderer is not Canvas) renderer.Order = order + (renderer.Get<RenderOrderOffset>()?.Offset ?? 0);
-    }
-}
