@@ -32,7 +32,7 @@ public sealed partial class Bundle
     {
         _windows ??= new(new(Find<TextAsset>("looks")!.Text), Find<TextAsset>("cells")!.Text, "cells.xml", name => Find<Sprite>(name)) { Assets = Find };
         var window = _windows.Read(Text(entry), entry.Name, entry.File);
-        foreach (string problem in _windows.Problems) Log.Warning(problem);
+        foreach (string problem in _windows.Problems) Log.Warning($"{Name}/{problem}");
         _windows.Problems.Clear();
         return window;
     }
