@@ -18,7 +18,7 @@ public sealed partial class ModuleMinion : ModuleBase
 
     static int Now => TimeManager.Instance.GetServerTime();
 
-    static bool Passes(int rate) => System.Random.Shared.Next(100) < rate;
+    static bool Passes(int rate) => Luck.Dice.Next(100) < rate;
 
     public override void Init()
     {

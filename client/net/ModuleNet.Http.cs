@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using System.Net;
 using Newtonsoft.Json;
 
 namespace Town;
@@ -8,7 +9,7 @@ namespace Town;
 public sealed partial class ModuleNet
 {
     // Requests carry their own limits; downloads have none.
-    static readonly HttpClient Http = new() { Timeout = Timeout.InfiniteTimeSpan };
+    static readonly HttpClient Http = new(new SocketsHttpHandler { Proxy = new ProxyToOthers() }) { Timeout = Timeout.InfiniteTimeSpan };
 
     /// <summary>Posts the properties of an object as a form; null when no answer came that could be read.</summary>
     /// <param name="timeout">Seconds; 0 for the usual time.</param>
@@ -109,6 +110,16 @@ public sealed partial class ModuleNet
         foreach (var (name, text) in texts) form.Add(new StringContent(text), name);
         foreach (var (name, bytes) in files) form.Add(new ByteArrayContent(bytes), name, name);
         return form;
+    }
+
+    /// <summary>The proxy that this machine is set to, but not for what runs on the machine itself: no proxy could reach that.</summary>
+    sealed class ProxyToOthers : IWebProxy
+    {
+        public ICredentials? Credentials { get; set; }
+
+        public Uri? GetProxy(Uri destination) => IsBypassed(destination) ? null : HttpClient.DefaultProxy.GetProxy(destination);
+
+        public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host);
     }
 
     /// <summary>A file on its way, read off the game's thread.</summary>

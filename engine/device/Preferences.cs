@@ -20,8 +20,7 @@ public static class Preferences
     /// <summary>Reads what was kept; without a call nothing is ever written.</summary>
     public static void Open(string file)
     {
-        _file = file;
-        _values = [];
+        (_file, _values, _changed, _savedAt) = (file, [], false, Clock.RealSeconds);
         if (!File.Exists(file)) return;
         try { _values = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(file)) ?? []; }
         catch (Exception failure) when (failure is JsonException or IOException or UnauthorizedAccessException) { Log.Error($"settings in {file} cannot be read, starting with none", failure); }

@@ -11,6 +11,9 @@ public sealed record ServerOptions(string Home, int Port = 0, int HttpPort = 0)
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
+    /// <summary>What all chance comes from.</summary>
+    public Random Dice { get; init; } = new();
+
     public Action<string> Log { get; init; } = Console.WriteLine;
 }
 

@@ -52,6 +52,9 @@ public sealed class World : IDisposable
 
     public TimeProvider Clock => _options.Clock;
 
+    /// <summary>All chance comes from here.</summary>
+    public Random Dice => _options.Dice;
+
     /// <summary>Added to the clock by testers who don't want to wait.</summary>
     public TimeSpan Ahead { get; set; }
 

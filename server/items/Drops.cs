@@ -9,19 +9,19 @@ public static class Drops
         public List<RespCommon.DropInfo> Drop(string dropListId, string cause)
         {
             var rows = account.Tables.Group<TplDropList>(static row => row.dropListId, static row => row.order)[dropListId] ?? [];
-            List<RespCommon.DropInfo> drops = [.. rows.Where(static row => row.isRandom == 0).Select(Draw)];
-            if (One([.. rows.Where(static row => row.isRandom != 0)], static row => row.weight) is { } lucky) drops.Add(Draw(lucky));
+            List<RespCommon.DropInfo> drops = [.. rows.Where(static row => row.isRandom == 0).Select(row => Draw(row, account.World.Dice))];
+            if (One([.. rows.Where(static row => row.isRandom != 0)], static row => row.weight, account.World.Dice) is { } lucky) drops.Add(Draw(lucky, account.World.Dice));
             foreach (var drop in drops) account.Give(drop.itemId, drop.count, cause);
             return drops;
         }
     }
 
-    static RespCommon.DropInfo Draw(TplDropList row) => new() { itemId = row.itemId, count = Random.Shared.Next(row.minCount, row.maxCount + 1) };
+    static RespCommon.DropInfo Draw(TplDropList row, Random dice) => new() { itemId = row.itemId, count = dice.Next(row.minCount, row.maxCount + 1) };
 
     /// <summary>One of them; the heavier, the likelier. None of none.</summary>
-    public static T? One<T>(IReadOnlyList<T> all, Func<T, int> weight) where T : class
+    public static T? One<T>(IReadOnlyList<T> all, Func<T, int> weight, Random dice) where T : class
     {
-        int place = Random.Shared.Next(Math.Max(all.Sum(weight), 1));
+        int place = dice.Next(Math.Max(all.Sum(weight), 1));
         return all.FirstOrDefault(one => (place -= weight(one)) < 0);
     }
 }

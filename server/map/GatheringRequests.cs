@@ -36,7 +36,7 @@ static class GatheringRequests
             return false;
         }
         account.Figures.hunting++;
-        for (int i = 0; i < row.endOutputIds.Length; i++) Give(row.endOutputIds[i], Random.Shared.Next(row.endOutputMin[i], row.endOutputMax[i] + 1));
+        for (int i = 0; i < row.endOutputIds.Length; i++) Give(row.endOutputIds[i], account.World.Dice.Next(row.endOutputMin[i], row.endOutputMax[i] + 1));
         Give(QMConfig.ITEM_EXP, row.cost); // as much experience as it took
 
         int times = item.leftCount == 0 ? row.totalCount : item.leftCount;

@@ -18,7 +18,7 @@ static class HuntingRequests
         int[] damages = account.Tables.Row<TplNumber>(row.huntingDamageDictId)?.valList is { Length: > 0 } wheel ? wheel : [1];
         if (useLuckItem) account.Pay(account.Tables.Setting("account.HuntingLuckItemId", ""), 1, "Hunting");
         else account.Pay(QMConfig.ITEM_STAMINA, row.huntingCost, "Hunting");
-        return Hit(account, map, target, row, useLuckItem ? damages.Max() : damages[Random.Shared.Next(damages.Length)]);
+        return Hit(account, map, target, row, useLuckItem ? damages.Max() : damages[account.World.Dice.Next(damages.Length)]);
     }
 
     [Request("itemHunting")]

@@ -18,7 +18,7 @@ static class MemoryRequests
         RespCommon.MapItemInfo[] places = [.. map.Objects.Where(item => account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_CARDBACK })];
         if (places.Length < 2 || account.Tables.Row<TplTurnOverCardType>(account.Tables.Row<TplMapBuildingParam>(places[0].resourceId)?.GetParam("cardType")) is not { resNames.Length: > 0 } type) return null;
         int[] pictures = [.. Enumerable.Range(0, places.Length).Select(i => i / 2 % type.resNames.Length)];
-        Random.Shared.Shuffle(pictures);
+        account.World.Dice.Shuffle(pictures);
         return dealt[map.Id] = new() { typeId = type.id, list = [.. places.Zip(pictures, static (place, picture) => new RespEnterMap.TurnOverCard { itemId = place.itemId, resNameIdx = picture })] };
     }
 

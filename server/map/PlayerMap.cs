@@ -160,7 +160,7 @@ public sealed class PlayerMap
             Unlock(item.itemId);
             return [];
         }
-        var (type, id) = successors[Random.Shared.Next(successors.Length)];
+        var (type, id) = successors[_account.World.Dice.Next(successors.Length)];
         (item.resourceType, item.resourceId, item.status, item.style, item.cdTime, item.leftCount, item.questionId, item.currQuestion) = ((int)type, id, 0, 0, 0, 0, "", 0);
         item.leftCost = item.totalCost = CostOf(type, id);
         Keep(item);

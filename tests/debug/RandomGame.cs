@@ -27,6 +27,7 @@ public abstract class RandomGame : GameTest
     protected void Play(int seed)
     {
         AppContext.SetData(QMConfig.ACCOUNT, Accounts[seed % Accounts.Length]);
+        Luck.Dice = new(seed);
         Start();
         Until(static () => IsOnMap, 90);
         _player = RandomPlayer.Start(seed);

@@ -81,7 +81,7 @@ public sealed class LoginView : LayoutBase
 
     public void UserAgreementUpdate(object?[] all_params) => objCheckMarkAgreement.SetActive(Preferences.GetInt(AGREEMENT) == 1);
 
-    public void UpdateLoadingTips() => lbl_tips.Value = UtilsFunc.I18n($"loading.tips.{Random.Shared.Next(1, TIPS + 1)}");
+    public void UpdateLoadingTips() => lbl_tips.Value = UtilsFunc.I18n($"loading.tips.{Luck.Dice.Next(1, TIPS + 1)}");
 
     public void UpdateProgress(float value)
     {

@@ -57,7 +57,7 @@ public abstract class Thought
 
     protected static int Now => TimeManager.Instance.GetServerTime();
 
-    protected static bool Passes(int rate) => System.Random.Shared.Next(100) < rate;
+    protected static bool Passes(int rate) => Luck.Dice.Next(100) < rate;
 
     public abstract Outcome Tick();
 

@@ -67,7 +67,7 @@ public sealed partial class FogManager
     {
         FogGridData[] free = [.. all_fog_data.Values.Where(block => !IsFog(block.GetGridX(), block.GetGridY()) &&
             !BlockManager.Instance.IsBlock(block.GetGridX() * Fog.BLOCK, block.GetGridY() * Fog.BLOCK, false, false, false))];
-        return free.Length == 0 ? null : Random.Shared.GetItems(free, 1)[0] is var block ? new(block.GetGridX(), block.GetGridY()) : null;
+        return free.Length == 0 ? null : Luck.Dice.GetItems(free, 1)[0] is var block ? new(block.GetGridX(), block.GetGridY()) : null;
     }
 
     // ---- changes

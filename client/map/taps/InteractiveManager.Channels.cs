@@ -51,14 +51,14 @@ public partial class InteractiveManager
             _tpl.effectType == TOGETHER ? _tpl.randomEffectParam.Length : 0, _tpl.animType == TOGETHER ? _tpl.randomAnimParam.Length : 0,
             _tpl.storyType == TOGETHER ? _tpl.randomStoryParam.Length : 0
         ];
-        return Array.Find(lengths, static length => length > 0) is > 0 and var count ? Random.Shared.Next(count) : -1;
+        return Array.Find(lengths, static length => length > 0) is > 0 and var count ? Luck.Dice.Next(count) : -1;
     }
 
     /// <summary>Never the same twice in a row.</summary>
     T? Draw<T>(Channel channel, int type, T[] entries) where T : class
     {
         if (entries.Length == 0) return null;
-        int index = type == TOGETHER ? _syncIndex % entries.Length : Random.Shared.Next(entries.Length);
+        int index = type == TOGETHER ? _syncIndex % entries.Length : Luck.Dice.Next(entries.Length);
         if (index == channel.Last) index = (index + 1) % entries.Length;
         if (type == TOGETHER) _syncIndex = index;
         channel.Last = index;

@@ -39,7 +39,7 @@ public sealed class SwitchSceneView : LayoutBase
     public void SetData(string mapId)
     {
         tips = [.. (GetTipsByMapId(mapId) ?? [.. Enumerable.Range(1, TIPS).Select(static tip => $"loading.tips.{tip}")]).Select(static tip => UtilsFunc.I18n(tip))];
-        curIndex = Random.Shared.Next(tips.Length);
+        curIndex = Luck.Dice.Next(tips.Length);
         _reading?.Stop();
         _reading = StartRoutine(Read());
     }

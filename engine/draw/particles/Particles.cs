@@ -159,5 +159,5 @@ public sealed partial class Particles : Renderer
     }
 
     /// <summary>One number is always that, two are a range.</summary>
-    static float Pick(float[] range) => range switch { [] => 0, [var one] => one, [var from, var to, ..] => float.Lerp(from, to, Random.Shared.NextSingle()) };
+    static float Pick(float[] range) => range switch { [] => 0, [var one] => one, [var from, var to, ..] => float.Lerp(from, to, Luck.Dice.NextSingle()) };
 }

@@ -1,0 +1,13 @@
+using System.Runtime.CompilerServices;
+
+// The client keeps its state in statics: one process plays one client at a time.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
+
+namespace Town.Tests;
+
+/// <summary>What the game learns from the machine it runs on is the same everywhere.</summary>
+static class Machine
+{
+    [ModuleInitializer]
+    internal static void Prepare() => Environment.SetEnvironmentVariable("LANG", "en_US.UTF-8"); // a new player's language
+}
