@@ -5,9 +5,11 @@ namespace Town;
 /// <summary>What bombs share that lie on the ground: they aim, count down, and go up above everything else.</summary>
 public abstract class BombBase : BuildGameObject
 {
+    /// <summary>The effect of everything that bursts.</summary>
+    public const string BURST = "20014";
+
     protected const int COUNTDOWN = 3;
     const int OVER_EVERYTHING = 30001;
-    const string BURST = "20014";
     const float RISE = 7, RISES_IN = 0.4f, TICK = 0.12f;
 
     protected readonly Blast bombResult = new();

@@ -37,8 +37,14 @@ public sealed partial class FogManager
         _root = null;
     }
 
-    /// <summary>All clouds hang here.</summary>
-    public Node GetFogRootObj() => _root.OrNull() ?? (_root = new Node("FogRootObj", MapManager.Instance.MapRoot));
+    /// <summary>All clouds hang here, and drift a little to and fro.</summary>
+    public Node GetFogRootObj()
+    {
+        if (_root.Exists()) return _root;
+        _root = new("FogRootObj", MapManager.Instance.MapRoot);
+        _root.LocalMove(new(1.2f, 0.4f, 0), 7).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.BackAndForth);
+        return _root;
+    }
 
     public int XY2Index(int x, int y) => x + y * width_;
 

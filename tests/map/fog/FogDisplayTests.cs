@@ -37,7 +37,7 @@ public sealed class FogDisplayTests : ClientTest
     }
 
     static List<SpriteRenderer> CloudsAt(int x, int y) =>
-        [.. Fog.GetFogRootObj().Children.Single(block => block.Position.xy() == MapManager.Logic2WorldPos(4 * x, 4 * y)).All<SpriteRenderer>().Where(static cloud => !cloud.Node.Name.EndsWith("_8", StringComparison.Ordinal))];
+        [.. Fog.GetFogRootObj().Children.Single(block => block.LocalPosition.xy() == MapManager.Logic2WorldPos(4 * x, 4 * y)).All<SpriteRenderer>().Where(static cloud => !cloud.Node.Name.EndsWith("_8", StringComparison.Ordinal))];
 
     [Fact]
     public void Closed_blocks_have_one_cloud_and_no_large_one_covers_what_is_open()
