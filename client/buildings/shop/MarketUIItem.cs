@@ -32,8 +32,9 @@ public sealed partial class MarketUIItem : Component
 
         ShowDragTips(isDragTips && canBuild);
         ShowSale();
-        tex_icon.SetTexture(row.icon);
-        tex_icon.Color = new(1, 1, 1, canBuild ? 1 : GREY);
+        tex_icon.Color = Color.White;
+        tex_icon.SetTexture(); // the building that stood here before must not flash
+        tex_icon.SetTexture(row.icon, () => tex_icon.Color = new(1, 1, 1, canBuild ? 1 : GREY));
         lbl_name.Value = UtilsFunc.I18n(row.name);
         lbl_desc.Value = UtilsFunc.I18n(row.desc);
         desc_bubble.SetActive(false);

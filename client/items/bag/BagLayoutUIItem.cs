@@ -24,6 +24,7 @@ public sealed class BagLayoutUIItem : Component
 
     void Show(string[]? picture, int count)
     {
+        icon.SetTexture(); // what lay here before must not flash
         icon.SetTexture(picture);
         lblCount.Node.SetActive(true);
         lblCount.Value = $"{count}";
