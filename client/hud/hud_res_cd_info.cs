@@ -25,7 +25,7 @@ public sealed class hud_res_cd_info : hud_base
         }
         Node.SetActive(true);
         HUDController.ClosesOutside(Node, Deselect);
-        btn_speedup_item.OnTap(() => SpeedUp(target_obj, "item", speedup_item_num).Forget());
+        btn_speedup_item.OnTap(() => SpeedUp(target_obj, "item", speedup_item_num));
         btn_speedup_gem.OnTap(AskForGems);
 
         lbl_name.Value = UtilsFunc.I18n(row.nameId);

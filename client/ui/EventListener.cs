@@ -39,11 +39,19 @@ public sealed partial class EventListener : Component
     /// <summary>A tap has passed the gate and flips a toggle: so do the changes that follow from it.</summary>
     static bool _isFlipping;
 
+    /// <summary>What the last tap has begun.</summary>
+    Task _answer = Task.CompletedTask;
+
     double _clickableFrom;
     bool _isPressed;
     Routine? _hold;
 
     public static EventListener Get(Node go) => go.GetOrAdd<EventListener>();
+
+    internal void Answer(Func<Task> begin)
+    {
+        if (_answer.IsCompleted) (_answer = begin()).Forget();
+    }
 
     /// <summary>Taps on the toggle pass the gate like those on buttons.</summary>
     public void AddToggleListener(Action<bool>? valueChanged)
@@ -82,5 +90,14 @@ public static class TapExtension
     /// <summary>What a tap on this node does; null: nothing any more.</summary>
     public static void OnTap(this Node node, Action? action) => EventListener.Get(node).onClick = action is null ? null : _ => action();
 
+    /// <summary>What takes its time: until it is over, further taps do nothing.</summary>
+    public static void OnTap(this Node node, Func<Task> action)
+    {
+        var listener = EventListener.Get(node);
+        listener.onClick = _ => listener.Answer(action);
+    }
+
     public static void OnTap(this Component component, Action? action) => component.Node.OnTap(action);
+
+    public static void OnTap(this Component component, Func<Task> action) => component.Node.OnTap(action);
 }

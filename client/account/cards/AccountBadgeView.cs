@@ -21,7 +21,7 @@ public sealed class AccountBadgeView : LayoutBase
 
     protected override void OnCreated()
     {
-        btnSet.OnTap(() => Wear().Forget());
+        btnSet.OnTap(Wear);
         btnView.OnTap(() => AccountBadgeShowView.Show(cur!.id, true, 0));
     }
 

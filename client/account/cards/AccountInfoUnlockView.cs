@@ -25,8 +25,8 @@ public sealed class AccountInfoUnlockView : LayoutBase
         string kindOf = isBadge ? "badge" : "icon";
         lbl_title.Value = UtilsFunc.I18n($"ui.{kindOf}.unlock");
         lbl_unlock_desc.Value = UtilsFunc.I18n($"ui.{kindOf}.unlock.desc", UtilsFunc.I18n((isBadge ? badge?.nameId : icon?.nameId) ?? ""));
-        btn_setbadge.OnTap(() => Use(AccountBadgeView.Toggle(id)).Forget());
-        btn_seticon.OnTap(() => Use(id == ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ? Task.CompletedTask : ZOZire.moduleUser.SetAccountIcon(id)).Forget());
+        btn_setbadge.OnTap(() => Use(AccountBadgeView.Toggle(id)));
+        btn_seticon.OnTap(() => Use(id == ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ? Task.CompletedTask : ZOZire.moduleUser.SetAccountIcon(id)));
     }
 
     async Task Use(Task change)

@@ -10,7 +10,7 @@ public sealed class ChangeNameView : LayoutBase
 
     protected override void OnCreated()
     {
-        btnConfirm.OnTap(() => _OnChangeName(inputName.Text).Forget());
+        btnConfirm.OnTap(() => _OnChangeName(inputName.Text));
         inputName.Submitted += name => _OnChangeName(name).Forget();
     }
 

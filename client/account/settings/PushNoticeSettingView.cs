@@ -38,7 +38,7 @@ public sealed class PushNoticeItem : Component
         lblName.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetPushSwitchTpl(id)?.nameId ?? id);
         imgOn.SetActive(User.IsPushSwitchOn(id));
         isNew.SetActive(User.IsNewPushFeature(id));
-        btnSwitch.OnTap(() => Switch(id).Forget());
+        btnSwitch.OnTap(() => Switch(id));
     }
 
     async Task Switch(string id)

@@ -25,7 +25,7 @@ public sealed class UserFlowListItem : Component
 
     protected override void OnCreated()
     {
-        btnGo.OnTap(() => Go().Forget());
+        btnGo.OnTap(Go);
         imgBack.OnTap(() => Turn(description: false));
         Node.OnTap(Tap);
     }

@@ -48,7 +48,7 @@ public sealed class MapBuildingChangeView : LayoutBase
         icon_cost_item.SetTexture(ZOZire.moduleTpl.GetItemTpl(change.costItemId)?.icon);
 
         ShowGain(change);
-        btn_ok.OnTap(() => Change(data).Forget());
+        btn_ok.OnTap(() => Change(data));
     }
 
     void ShowGain(TplMapBuildingChange change)

@@ -28,7 +28,7 @@ public sealed partial class BuildBuildingsView : LayoutBase
         {
             if (!is_upgrade_lock) Hide();
         });
-        btnBuild.OnTap(() => RequestBuildBuilding().Forget());
+        btnBuild.OnTap(RequestBuildBuilding);
     }
 
     public void SetData(BaseGameObjectData targetBuilding)

@@ -37,7 +37,7 @@ public sealed partial class BuildDecorateView : LayoutBase
     protected override void OnCreated()
     {
         btnHelp.OnTap(static () => HelpItemView.Show("ui.build.decorate.help", ""));
-        btnSave.Node.OnTap(() => Save().Forget());
+        btnSave.Node.OnTap(Save);
         foreach (var wheel in scrollCtrls)
         {
             wheel.onPartSelectChange = _OnPartSelect;

@@ -22,7 +22,7 @@ public sealed class QuestionDropView : LayoutBase
 
     public override void OnShow()
     {
-        foreach (var cell in answerItems) cell.Node.OnTap(() => ChooseAnswer(cell.GetIndex()).Forget());
+        foreach (var cell in answerItems) cell.Node.OnTap(() => ChooseAnswer(cell.GetIndex()));
     }
 
     BuildingQuestionData? Progress => ZOZire.moduleBuildingQuestion.GetCurQuestionData(ZOZire.moduleMap.curMapId, itemId);

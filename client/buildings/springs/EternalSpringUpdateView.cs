@@ -31,7 +31,7 @@ public sealed class EternalSpringUpdateView : LayoutBase
         bool isAffordable = spring.costItems.Zip(spring.costNums).All(static need => ZOZire.moduleItem.GetItemCount(need.First) >= need.Second);
         GreyColorCtrl.Set(btn_update, !isAffordable);
         btn_update.Hits = isAffordable;
-        btn_update.Node.OnTap(() => Upgrade().Forget());
+        btn_update.Node.OnTap(Upgrade);
     }
 
     async Task Upgrade()

@@ -28,7 +28,7 @@ public sealed class MainMenuPowerTips : Component
         HUDController.ClosesOutside(Node, () => SetTipShow(false));
         btn_add_power.OnTap(() => Buy(_goodsTpl1));
         btn_add_power_2.OnTap(() => Buy(_goodsTpl2));
-        btn_claim_power.OnTap(() => ClaimPot().Forget());
+        btn_claim_power.OnTap(ClaimPot);
         btn_ad.Node.OnTap(WatchAdvert);
         lbl_cost.Value = $"{_goodsTpl1?.financeNum}";
         (lbl_cost_2.Value, lbl_get_power_num_2.Value) = ($"{_goodsTpl2?.financeNum}", $"{_goodsTpl2?.itemNum}");

@@ -25,7 +25,7 @@ public sealed partial class BagLayoutUITips : Component
     protected override void OnCreated()
     {
         mask.OnTap(() => Node.SetActive(false));
-        btnSell.OnTap(() => RequestSell().Forget());
+        btnSell.OnTap(RequestSell);
         ListenToHolds();
     }
 

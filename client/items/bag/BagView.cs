@@ -64,7 +64,7 @@ public sealed class BagView : LayoutBase
         if (index >= curGids.Count)
         {
             cell.SetFree();
-            cell.OnTap(null);
+            cell.OnTap((Action?)null);
             return;
         }
         string gid = curGids[index];

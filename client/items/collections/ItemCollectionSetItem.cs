@@ -10,7 +10,6 @@ public sealed class ItemCollectionSetItem : Component
     public Node btn_claim, tex_bg_1, tex_bg_2;
 
     [NonSerialized] public int current_id;
-    bool _isClaiming;
 
     /// <summary>How many of a set are complete.</summary>
     public static int CountOf(TplCollection set) => set.castItemIds.Length == 0 ? 0 : set.castItemIds.Min(static id => ZOZire.moduleItem.GetItemCount(id));
@@ -33,7 +32,7 @@ public sealed class ItemCollectionSetItem : Component
         tex_bg_1.SetActive(complete < 1);
         tex_bg_2.SetActive(complete > 0);
         btn_claim.SetActive(complete > 0);
-        btn_claim.OnTap(() => Claim(id, rewards).Forget());
+        btn_claim.OnTap(() => Claim(id, rewards));
     }
 
     static void Show(Picture icon, Text label, RewardItemData? reward)
@@ -47,11 +46,7 @@ public sealed class ItemCollectionSetItem : Component
 
     async Task Claim(int id, List<RewardItemData> rewards)
     {
-        if (_isClaiming) return;
-        _isClaiming = true;
-        bool isDone = await ZOZire.moduleItem.ItemCollect(id);
-        _isClaiming = false;
-        if (!isDone || !this.Exists()) return;
+        if (!await ZOZire.moduleItem.ItemCollect(id) || !this.Exists()) return;
         for (int i = 0; i < rewards.Count; i++) UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(rewards[i], (i == 0 ? tex_icon_1 : tex_icon_2).Node, showNum: false);
     }
 }

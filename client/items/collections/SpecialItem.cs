@@ -11,8 +11,6 @@ public sealed class SpecialItem : Component
     public Node btn_claim, obj_reward_finish, obj_reward_area, obj_star;
     public Node[] reward_stars;
 
-    bool _isClaiming;
-
     public void SetData(int id, Node reward_tips)
     {
         var items = ZOZire.moduleItem;
@@ -33,7 +31,7 @@ public sealed class SpecialItem : Component
         }
         for (int i = 0; i < reward_stars.Length; i++) reward_stars[i].SetActive(i < claims);
 
-        btn_claim.OnTap(() => Claim(set.id).Forget());
+        btn_claim.OnTap(() => ZOZire.moduleItem.GetSpecialCollectionReward(set.id));
         obj_star.OnTap(static () => SpecialItemDetailsView.Show(""));
         obj_reward_area.OnTap(isFinished ? null : () =>
         {
@@ -54,13 +52,5 @@ public sealed class SpecialItem : Component
             reward_icons[i].SetTexture(rewards[i].icon);
             reward_nums[i].Value = $"x{rewards[i].rewardCount}";
         }
-    }
-
-    async Task Claim(string id)
-    {
-        if (_isClaiming) return;
-        _isClaiming = true;
-        await ZOZire.moduleItem.GetSpecialCollectionReward(id);
-        _isClaiming = false;
     }
 }

@@ -37,8 +37,8 @@ public sealed partial class StaminaPotInfoView : LayoutBase
     public override void OnShow()
     {
         btnHelp.OnTap(() => HelpItemView.Show("ui.staminapot.help", ""));
-        sprClaim.OnTap(() => OnClickClaim().Forget());
-        sprLevelUp.OnTap(() => OnClickLevelup().Forget());
+        sprClaim.OnTap(OnClickClaim);
+        sprLevelUp.OnTap(OnClickLevelup);
         Listen(Pot, ModuleStaminaPot.EVENT_STAMINAPOT_UPDATE, Refresh);
         Listen(ZOZire.moduleUser, ModuleStaminaPot.EVENT_STAMINAPOT_VAL_UPDATE, Refresh);
         Listen(ZOZire.moduleUser, ModuleStaminaPot.EVENT_STAMINAPOT_MAX_UPDATE, Refresh);

@@ -30,7 +30,7 @@ public sealed class CostGemConfirmView : LayoutBase
 
     public override void OnShow()
     {
-        mask.OnTap(null); // a tap beside it decides nothing
+        mask.OnTap((Action?)null); // a tap beside it decides nothing
         btn_cancel.OnTap(Hide);
         btn_ok.OnTap(() =>
         {

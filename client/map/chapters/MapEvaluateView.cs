@@ -28,9 +28,9 @@ public sealed class MapEvaluateView : LayoutBase
                 stars.Full[i].OnTap(() => ChooseStar(category + 1, star));
                 stars.Empty[i].OnTap(() => ChooseStar(category + 1, star));
             }
-        btn_submit.Node.OnTap(() => Once(Submit).Forget());
-        btn_close.OnTap(() => Once(Leave).Forget());
-        mask.OnTap(() => Once(Leave).Forget());
+        btn_submit.Node.OnTap(() => Once(Submit));
+        btn_close.OnTap(() => Once(Leave));
+        mask.OnTap(() => Once(Leave));
     }
 
     public override void OnShow()

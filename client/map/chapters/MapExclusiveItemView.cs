@@ -17,7 +17,7 @@ public sealed class MapExclusiveItemView : LayoutBase
 
     protected override void OnCreated()
     {
-        foreach (var way in new[] { mask, closeBtn, okBtn }) way.OnTap(() => Claim().Forget());
+        foreach (var way in new[] { mask, closeBtn, okBtn }) way.OnTap(Claim);
     }
 
     public void SetData(string mapId)

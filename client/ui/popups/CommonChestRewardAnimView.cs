@@ -49,7 +49,7 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
     public override void OnShow()
     {
         before_hide_func = hide => FadeTo(0, LEAVE).OnEnd(hide);
-        btn_claim.OnTap(() => Claim().Forget());
+        btn_claim.OnTap(Claim);
         btn_ad.OnTap(() => { if (!IsWaiting) ZOZire.moduleAd.WatchStaticAd(() => ClaimMore().Forget()); });
     }
 
