@@ -112,7 +112,10 @@ public sealed class Tour : Component
             || IsHindered("the map has none"));
         if (HasFailed) yield break;
         yield return Hand.Reach(thing!);
-        var at = Hand.PlaceOf(thing!);
+        Vector2 middle = Hand.PlaceOf(thing!), up = new(0, 12 * Screen.Height / 1080f);
+        var seen = Enumerable.Range(0, 9).Select(step => middle + (step % 2 == 0 ? step : -step) * up).Where(place => MapManager.Instance.GetObjectByScreenPos(new(place, 0)) == thing!.GetSelectableObj()).ToArray();
+        if (seen is []) Console.WriteLine("tour: something stands before it, \"touch\" reaches it all the same");
+        var at = seen is [var free, ..] ? free : middle;
         yield return isHeld ? Hand.Hold(at, Vector2.Zero) : Hand.Press(at, at);
     }
 

@@ -3,7 +3,10 @@ namespace Town;
 /// <summary>What it costs to clear something, or to go on with a research. A tap on it is a tap on the thing.</summary>
 public sealed class hud_res_cost_info : hud_base
 {
-    const float GROW = 0.1f, PALE = 0.6f;
+    const float GROW = 0.1f, PALE = 0.6f, GLASSY = 0.4f;
+
+    /// <summary>From the middle of its foot: half its width, and where it begins and ends, with room for somebody's shoulders.</summary>
+    const float SIDE = 80, BOTTOM = 12, TOP = 80;
     static readonly Color NotEnough = new(1, 0.21176471f, 0.21176471f);
 
     public Node bg_power, bg_spiritual, bg_item, obj_up, obj_down, obj_old_cost;
@@ -14,6 +17,7 @@ public sealed class hud_res_cost_info : hud_base
 
     BaseGameObjectData? _target_obj;
     int _left_cost;
+    float _alpha = 1;
 
     TplMapResource? Row => _target_obj is { type: OBJECT_TYPE.RESOURCE } data ? ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) : null;
 
@@ -56,7 +60,7 @@ public sealed class hud_res_cost_info : hud_base
         ShowGround();
         bool isSelected = select_obj == data;
         float size = isSelected ? 1 : PALE;
-        ui_widget.Alpha = size;
+        ui_widget.Alpha = _alpha = size;
         Node.LocalScale = Node.LocalScale with { X = size };
         Tweens.Kill(Node);
         Node.ScaleY(size, GROW);
@@ -71,6 +75,20 @@ public sealed class hud_res_cost_info : hud_base
             }
             MapManager.Instance.OnClickSceneObj(data.mBaseGameObject, show_nearby: true, ignore_story: false);
         });
+    }
+
+    protected override void LateUpdate()
+    {
+        base.LateUpdate();
+        ui_widget.Alpha = IsBeforeWorker() ? MathF.Min(GLASSY, _alpha) : _alpha;
+    }
+
+    /// <summary>Whoever works there should be seen.</summary>
+    bool IsBeforeWorker()
+    {
+        if (MapManager.Instance.CurPlayerGameobject.OrNull() is not ActorGameObject { IsMining: true } worker) return false;
+        Vector3 feet = worker.GetUIPosition(adjust: false, is_base: true, 0, is_arrow: false), head = worker.GetUIPosition(adjust: false, is_base: false, 0, is_arrow: false), foot = Node.LocalPosition;
+        return MathF.Abs(feet.X - foot.X) < SIDE && head.Y > foot.Y + BOTTOM && feet.Y < foot.Y + TOP;
     }
 
     void ShowGround()

@@ -13,7 +13,7 @@ public sealed class TplMapBuilding : WithEnding
         newFlag, canPass, isGround, styleCount, unlockFog, sizeX, sizeY, canEdit, rotatable, storable, createInTurn, salePrice,
         workerNum, totalCost, meltPoint, meltCooldown, huntingCost, partitionBuildStyle, endType, sort, gemSpeedupOnly;
     public int forHome; // 1: belongs to the home map
-    public int tag; // the shelf of the building shop: one of QMConfig.BUILD_TAG_*
+    public int tag; // the shelf of the building shop, one of QMConfig.BUILD_TAG_*: 5 holds decorations, which need no class
     public float composeTimeRatio = 1, composeOutputRatio, composeItemSpeedUpRatio, composeSuperMoneySpeedUpRatio;
     public string[] icon = [], bigIcon = [], stageRewardItemIds = [], composeItemIds = [], meltFrom = [];
     public int[]

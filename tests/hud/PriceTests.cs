@@ -40,6 +40,25 @@ public sealed class PriceTests : GameTest
     }
 
     [Fact]
+    public void Whoever_works_behind_a_price_shines_through()
+    {
+        var (worker, logs) = (Instance.CurPlayerGameobject!, Logs);
+        bool ShinesThrough(BaseGameObject next)
+        {
+            Hud.SetResCostInfo(next.m_data, show_nearby: false);
+            Step(2);
+            return Prices.Exists(price => price.Target == next && price.ui_widget.Alpha < 0.5f);
+        }
+        Assert.DoesNotContain(logs, ShinesThrough);
+        Assert.Contains(logs.Take(4), log =>
+        {
+            Instance.NoticeActorMine(log.m_data);
+            Until(() => worker.IsMining && (worker.GetLogicPosition() - log.GetLogicPosition()).sqrMagnitude <= 8);
+            return Array.Exists(logs, next => next != log && next.Exists() && ShinesThrough(next));
+        });
+    }
+
+    [Fact]
     public void However_one_taps_and_looks_around_each_price_belongs_to_something_and_stays_glued_to_it()
     {
         var random = new System.Random(3);
