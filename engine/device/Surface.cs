@@ -85,6 +85,7 @@ sealed unsafe class GlSurface : Surface
     {
         _surface?.Dispose();
         Pages.Drop();
+        Drawing.World.Drop();
         if (Drawing.Gpu == _gpu) Drawing.Gpu = null;
         _gpu.AbandonContext(releaseResources: true); // pictures that somebody still holds are let go of later, without it
         _gpu.Dispose();

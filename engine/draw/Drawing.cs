@@ -49,27 +49,46 @@ public static class Drawing
         while (first > 0 && cameras[first].Frozen is null) first--; // what lies behind a frozen picture is in it
         for (int i = Math.Max(first, 0); i < cameras.Count; i++)
             if (cameras[i].Frozen is { } blur) cameras[i].Still.Draw(canvas, blur, cameras, i);
+            else if (i == 0) i += World.Draw(canvas, cameras) - 1;
             else Draw(canvas, cameras[i]);
         ScreenLabel.Draw(canvas);
     }
 
-    /// <summary>The one that draws just now.</summary>
-    internal static Camera? Camera { get; private set; }
+    /// <summary>What the first cameras see, most of which stands still.</summary>
+    internal static KeptView World { get; } = new();
+
+    /// <summary>From the world to the canvas that is drawn on just now.</summary>
+    internal static SKMatrix FromWorld { get; private set; } = SKMatrix.Identity;
 
     internal static void Draw(SKCanvas canvas, Camera camera)
     {
-        Camera = camera;
         if (camera.Background.A > 0) canvas.DrawColor(camera.Background.ToSkia());
-        if (camera.Mask == Layers.Nothing) return;
+        Draw(canvas, camera, InSight(camera, camera.View));
+    }
+
+    /// <summary>What a camera shows of a part of the world, from back to front. What stands just outside is told to get ready.</summary>
+    internal static IEnumerable<Renderer> InSight(Camera camera, SKRect view)
+    {
+        int mask = camera.Mask;
+        if (mask == Layers.Nothing) yield break;
         Queue.Sort();
-        var view = camera.View;
         var around = SKRect.Inflate(view, view.Width / 4, view.Height / 4);
-        int mask = camera.Mask, start = canvas.Save();
-        var toScreen = camera.ToCanvas;
-        canvas.Concat(in toScreen);
         foreach (var renderer in Queue.Items)
         {
             if ((mask & 1 << renderer.Node.Layer) == 0 || !renderer.IsRunning) continue;
+            if (renderer is SpriteMask || renderer.Bounds is not { } bounds || view.IntersectsWithInclusive(bounds)) yield return renderer;
+            else if (around.IntersectsWithInclusive(bounds)) renderer.Expect();
+        }
+    }
+
+    internal static void Draw(SKCanvas canvas, Camera camera, IEnumerable<Renderer> renderers)
+    {
+        int start = canvas.Save();
+        var toScreen = camera.ToCanvas;
+        canvas.Concat(in toScreen);
+        FromWorld = canvas.TotalMatrix;
+        foreach (var renderer in renderers)
+        {
             while (Masks.TryPeek(out var cutter) && !cutter.Cuts(renderer)) Masks.Pop().End(canvas, camera);
             if (renderer is SpriteMask opened)
             {
@@ -77,23 +96,14 @@ public static class Drawing
                 Masks.Push(opened);
                 continue;
             }
-            int state = canvas.SaveCount;
-            try
-            {
-                if (renderer.Bounds is { } bounds && !view.IntersectsWithInclusive(bounds))
-                {
-                    if (around.IntersectsWithInclusive(bounds)) renderer.Expect();
-                    continue;
-                }
-                canvas.Save();
-                renderer.Draw(canvas, camera);
-            }
+            int state = canvas.Save();
+            try { renderer.Draw(canvas, camera); }
             catch (Exception failure) { Log.Error($"drawing {renderer.Node.Path}", failure); }
             canvas.RestoreToCount(state);
         }
         while (Masks.TryPop(out var last)) last.End(canvas, camera);
         canvas.RestoreToCount(start);
-        Camera = null;
+        FromWorld = SKMatrix.Identity;
     }
 }
 

@@ -136,8 +136,7 @@ sealed partial class Effect
     /// <summary>The two rows that turn a point of the canvas into one of the world.</summary>
     static float[] ToWorld(SKCanvas canvas)
     {
-        var camera = Drawing.Camera is { } now ? now.ToCanvas : SKMatrix.Identity;
-        var m = camera.Invert().PreConcat(canvas.TotalMatrix);
+        var m = Drawing.FromWorld.Invert().PreConcat(canvas.TotalMatrix);
         return [m.ScaleX, m.SkewX, m.TransX, m.SkewY, m.ScaleY, m.TransY];
     }
 

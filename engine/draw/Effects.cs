@@ -46,6 +46,12 @@ public static class Effects
     /// <summary>It looks different in every frame, whether or not anybody changes it.</summary>
     internal static bool Moves(Material? material) => Of(material) is { Moves: true };
 
+    /// <summary>Another number whenever it makes things look different.</summary>
+    internal static int VersionOf(Material? material) => !material.Exists() ? 0 : Known.GetValueOrDefault(material.Shader) is { Moves: true } ? Clock.Frame : material.Version + Shared.Version;
+
+    /// <summary>An outline needs room around the thing.</summary>
+    internal static SKRect RoomOf(Material? material, SKRect area) => Of(material)?.RoomOf(material!, area) ?? area;
+
     static Effect? Of(Material? material)
     {
         if (!material.Exists() || material.Shader == "") return null;

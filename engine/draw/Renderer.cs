@@ -21,6 +21,9 @@ public abstract class Renderer : Component
     /// <summary>Where it shows, in world units (Top is the lower y). What lies outside the camera's view is not drawn. Null: always drawn.</summary>
     protected internal virtual SKRect? Bounds => null;
 
+    /// <summary>The same, closer: where many small pieces are.</summary>
+    internal virtual IEnumerable<SKRect> Areas => [Bounds ?? new(-1e6f, -1e6f, 1e6f, 1e6f)];
+
     /// <summary>Draws it. One unit of the canvas is one world unit, its origin is the world's, y points up: pictures and letters need <see cref="Upright"/>.</summary>
     protected internal virtual void Draw(SKCanvas canvas, Camera camera) { }
 
@@ -42,7 +45,11 @@ public abstract class Renderer : Component
     }
 
     /// <summary>What it shows is no longer true.</summary>
-    protected void Changed() => Drawing.Version++;
+    protected void Changed()
+    {
+        _changes++;
+        Drawing.Version++;
+    }
 
     void Resort()
     {
@@ -53,6 +60,20 @@ public abstract class Renderer : Component
     protected override void OnEnabled() => Drawing.Queue.Add(this);
 
     protected override void OnDisabled() => Drawing.Queue.Remove();
+
+    // ---- what the kept picture of the world asks
+
+    int _changes;
+
+    /// <summary>False: it looks different without saying so.</summary>
+    internal virtual bool CanBeKept => true;
+
+    /// <summary>Pictures can be destroyed while somebody still shows them.</summary>
+    internal virtual bool IsThere => true;
+
+    internal Shown? Shown { get; set; }
+
+    internal Look Look => new(Node.PlaceVersion, _changes, Effects.VersionOf(Material), IsThere);
 
     // ---- what the queue keeps here
 

@@ -11,6 +11,8 @@ public sealed class SpriteMask : SpriteRenderer
 
     public int FrontOrder { get => _frontOrder; set { _frontOrder = value; Changed(); } }
 
+    internal override bool CanBeKept => false;
+
     internal bool Cuts(Renderer renderer) => renderer.SortingLayer == SortingLayer && renderer.Order <= _frontOrder;
 
     /// <summary>From here on everything is drawn on a sheet of its own.</summary>

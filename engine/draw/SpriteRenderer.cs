@@ -28,9 +28,11 @@ public class SpriteRenderer : Renderer, IColored
         get
         {
             Follow();
-            return _bounds;
+            return Material is null || _sprite is null ? _bounds : _place.MapRect(Effects.RoomOf(Material, new(0, 0, _sprite.Area.Width, _sprite.Area.Height)));
         }
     }
+
+    internal override bool IsThere => _color.A > 0 && _sprite.Exists() && _sprite.Texture.Exists();
 
     protected internal override void Draw(SKCanvas canvas, Camera camera)
     {

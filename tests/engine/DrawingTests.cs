@@ -163,6 +163,64 @@ public sealed class DrawingTests : EngineTest
         Assert.True(huge.IsRunning);
     }
 
+    /// <summary>How many points are shown otherwise than they are painted from nothing.</summary>
+    int Wrong()
+    {
+        _window.Step(1 / 60f);
+        using var capture = new Capture().Draw(_camera);
+        using Texture shown = Capture.Frame(), fresh = capture.Read();
+        return shown.ReadPixels().Chunk(4).Zip(fresh.ReadPixels().Chunk(4)).Count(static pair => pair.First.Zip(pair.Second).Any(static color => Math.Abs(color.First - color.Second) > 3));
+    }
+
+    [Fact]
+    public void What_is_kept_of_the_world_never_differs_from_the_world()
+    {
+        var random = new Random(1);
+        Color[] colors = [Red, Green, Blue, new(1, 1, 0, 0.5f)];
+        Texture[] pictures = [.. colors.Select(color => Paint(60, 90, color, Color.White))];
+        var all = Enumerable.Range(0, 60).Select(i => Show(pictures[i % 4], Place(), Place(), random.Next(5))).ToList();
+        for (int i = 0; i < 200; i++)
+        {
+            var one = all[random.Next(all.Count)];
+            switch (i % 10)
+            {
+                case 0: one.Node.Position = new(Place(), Place(), 0); break;
+                case 1: one.Color = colors[random.Next(4)]; break;
+                case 2: one.Order = random.Next(5); break;
+                case 3: one.Sprite = new(pictures[random.Next(4)]); break;
+                case 4: one.Enabled = !one.Enabled; break;
+                case 5: one.Node.SetAsFirst(); break;
+                case 6: one.Node.LocalAngles = new(0, 0, random.Next(360)); break;
+                case 7: one.Size = new(random.Next(1, 5)); break; // some fill the screen
+                case 8: _camera.Node.Position = new(random.Next(-200, 200) / 100f, random.Next(-200, 200) / 100f, -10); break;
+                case 9 when i % 50 == 9: _camera.Size = _camera.Size > 1 ? 0.9f : 1.8f; break;
+            }
+            Assert.InRange(Wrong(), 0, 5); // now and then a turned edge falls on the next point
+        }
+
+        float Place() => random.Next(-400, 400) / 100f;
+    }
+
+    [Fact]
+    public void Only_what_has_changed_is_painted_anew()
+    {
+        var (ground, small) = (Show(Paint(640, 360, Red)), Show(Paint(30, 30, Green)));
+        int Painted(Action? change = null)
+        {
+            change?.Invoke();
+            _window.Step(1 / 60f);
+            return Drawing.World.Painted;
+        }
+        Painted();
+        Assert.InRange(Painted(), 640 * 360, 800 * 450);
+        Assert.Equal(0, Painted());
+        Assert.InRange(Painted(() => small.Node.Position = new(1, 0, 0)), 1, 20_000);
+        Assert.InRange(Painted(() => _camera.Node.Position = new(0.4f, 0, -10)), 1, 40_000);
+        Assert.Equal(0, Painted(() => _camera.Node.Position = new(0.401f, 0, -10)));
+        for (int i = 0; i < 5; i++) Painted(() => ground.Color = ground.Color with { A = 1 - i / 10f });
+        Assert.Equal(0, Painted(() => ground.Color = Green)); // large and restless: it is painted over what is kept
+    }
+
     [Fact]
     public void What_nobody_holds_any_more_makes_room_on_the_card()
     {

@@ -18,6 +18,22 @@ public sealed partial class Particles
         }
     }
 
+    /// <summary>Few particles on a wide land leave most of it alone.</summary>
+    internal override IEnumerable<SKRect> Areas
+    {
+        get
+        {
+            var place = Loose ? SKMatrix.Identity : Node.World.ToFlat();
+            for (int i = 0; i < _count; i++)
+            {
+                var area = Picture(i).Area;
+                float reach = _particles[i].Size * Along(Sizes, _particles[i].Age / _particles[i].Lifetime) * new Vector2(area.Width, area.Height).Length() / area.Height / 2;
+                var middle = Middle(i);
+                yield return place.MapRect(new(middle.X - reach, middle.Y - reach, middle.X + reach, middle.Y + reach));
+            }
+        }
+    }
+
     protected internal override void Draw(SKCanvas canvas, Camera camera)
     {
         if (_count == 0) return;
@@ -62,14 +78,18 @@ public sealed partial class Particles
             var (sine, cosine) = MathF.SinCos(one.Angle * MathF.PI / 180);
             var right = new Vector2(cosine, sine) * (height * turn * sprite.Area.Width / sprite.Area.Height / 2);
             var up = new Vector2(-sine, cosine) * (height / 2);
-            var place = one.Position;
-            if (Sway != 0) place.X += Sway * MathF.Sin((one.Phase + one.Age * SwayRate) * MathF.Tau);
             var color = one.Color * tint;
             if (Colors.Length > 0) color *= Along(Colors, life);
             if (turn < 0) color = color with { R = color.R * 0.85f, G = color.G * 0.85f, B = color.B * 0.85f }; // its back lies in the shade
-            quads.Add(place, right, up, sprite.Area, color.ToSkiaBytes());
+            quads.Add(Middle(i), right, up, sprite.Area, color.ToSkiaBytes());
         }
         quads.Draw(canvas, texture.Image, Additive ? SKBlendMode.Plus : SKBlendMode.SrcOver);
+    }
+
+    Vector2 Middle(int index)
+    {
+        ref var one = ref _particles[index];
+        return one.Position + new Vector2(Sway == 0 ? 0 : Sway * MathF.Sin((one.Phase + one.Age * SwayRate) * MathF.Tau), 0);
     }
 
     static float Along(float[] values, float life)

@@ -61,6 +61,9 @@ public sealed class Canvas : Renderer
             if (_pieces[i].IsHit(point) && (found.Count == 0 || found[^1] != _pieces[i].Node)) found.Add(_pieces[i].Node);
     }
 
+    /// <summary>It keeps pictures of its own.</summary>
+    internal override bool CanBeKept => false;
+
     protected internal override void Draw(SKCanvas canvas, Camera camera)
     {
         var (alpha, _) = Above();
