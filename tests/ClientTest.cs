@@ -67,6 +67,30 @@ public abstract class ClientTest : EngineTest
         Until(() => CoroutineManager.instance.Exists());
     }
 
+    /// <summary>The window of this class, while there is one.</summary>
+    protected static T? Window<T>() where T : LayoutBase => GUIManager.Instance.GetLayoutData(Enum.Parse<LayoutType>(typeof(T).Name))?.LayoutIntance as T;
+
+    /// <summary>The same, as soon as it is open and a player could use it.</summary>
+    protected T Opened<T>() where T : LayoutBase
+    {
+        Until(static () => Window<T>() is { isShow: true, is_open_animate: false } && !GUIManager.Instance.IsBusy, 10);
+        return Window<T>()!;
+    }
+
+    /// <summary>Opens a window that needs to be told nothing.</summary>
+    protected T Open<T>() where T : LayoutBase
+    {
+        GUIManager.Instance.ShowLayout(Enum.Parse<LayoutType>(typeof(T).Name));
+        return Opened<T>();
+    }
+
+    /// <summary>Taps a node of a window, also as fast as no hand can: past the gate that would catch all but the first.</summary>
+    protected void Tap(Node node, int times = 1)
+    {
+        for (int i = 0; i < times; i++) EventListener.Get(node).onClick?.Invoke(node);
+        Step(30);
+    }
+
     public override void Dispose()
     {
         _open = null;

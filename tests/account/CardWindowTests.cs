@@ -13,26 +13,13 @@ public sealed class CardWindowTests : GameTest
 
     static ModuleUser User => ZOZire.moduleUser;
 
-    T Open<T>(LayoutType type, Action show) where T : LayoutBase
-    {
-        show();
-        Until(() => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is T && !GUIManager.Instance.IsBusy);
-        return (T)GUIManager.Instance.GetLayoutData(type)!.LayoutIntance!;
-    }
-
-    void Tap(Node node)
-    {
-        Step(20);
-        EventListener.Get(node).onClick!(node);
-        Step(30);
-    }
-
     static Node Cell(CellView list, int index) => list.GetItemByIndex(index)!;
 
     [Fact]
     public void A_face_counts_when_its_window_closes()
     {
-        var faces = Open<AccountIconView>(LayoutType.AccountIconView, AccountIconView.Show);
+        AccountIconView.Show();
+        var faces = Opened<AccountIconView>();
         Assert.True(Cell(faces.gvHeads, 0).Get<AccountIconItem>()!.select.ActiveSelf);
         Tap(Cell(faces.gvHeads, 2));
         Assert.True(Cell(faces.gvHeads, 2).Get<AccountIconItem>()!.select.ActiveSelf);
@@ -48,7 +35,8 @@ public sealed class CardWindowTests : GameTest
     public void A_coat_holds_as_many_pins_as_the_level_allows()
     {
         Account.Record.level = User.account!.level = 1;
-        var pins = Open<AccountBadgeView>(LayoutType.AccountBadgeView, AccountBadgeView.Show);
+        AccountBadgeView.Show();
+        var pins = Opened<AccountBadgeView>();
         Tap(pins.btnSet);
         Assert.Equal(["2001"], User.GetShowBadgeIdList());
         Tap(Cell(pins.gvBadges, 1));
@@ -72,8 +60,7 @@ public sealed class CardWindowTests : GameTest
         var feasts = new HashSet<string>();
         while (feasts.Count < earned)
         {
-            Until(() => GUIManager.Instance.GetLayoutData(LayoutType.AccountInfoUnlockView)?.LayoutIntance is { isShow: true } && !GUIManager.Instance.IsBusy);
-            var feast = (AccountInfoUnlockView)GUIManager.Instance.GetLayoutData(LayoutType.AccountInfoUnlockView)!.LayoutIntance!;
+            var feast = Opened<AccountInfoUnlockView>();
             Assert.True(feasts.Add(feast.lbl_unlock_desc.Value));
             Tap(feast.btn_ok);
         }
@@ -87,7 +74,8 @@ public sealed class CardWindowTests : GameTest
     [InlineData("八个汉字太长了吧", "Lamplighter", true)]
     public void A_name_must_fit_on_the_letterbox(string name, string after, bool staysOpen)
     {
-        var window = Open<ChangeNameView>(LayoutType.ChangeNameView, ChangeNameView.Show);
+        ChangeNameView.Show();
+        var window = Opened<ChangeNameView>();
         window.inputName.Text = name;
         Tap(window.btnConfirm);
         Until(() => !GUIManager.Instance.IsBusy);
@@ -97,7 +85,8 @@ public sealed class CardWindowTests : GameTest
     [Fact]
     public void A_night_sky_has_a_tab_that_others_miss()
     {
-        var card = Open<AccountOtherInfoView>(LayoutType.AccountOtherInfoView, static () => AccountOtherInfoView.Show(new RespCommon.OtherAccount { name = "Pim", dreamStarPlate = new() { level = 3 } }));
+        AccountOtherInfoView.Show(new RespCommon.OtherAccount { name = "Pim", dreamStarPlate = new() { level = 3 } });
+        var card = Opened<AccountOtherInfoView>();
         Assert.True(card.tabs.ActiveSelf && card.obj_achievement.ActiveSelf);
         Tap(card.toggle_astrolabe.obj);
         Assert.Equal((true, false, "3"), (card.obj_astrolabe.ActiveSelf, card.obj_achievement.ActiveSelf, card.plate.lblSegment.Value));
@@ -111,7 +100,7 @@ public sealed class CardWindowTests : GameTest
         Account.Give("4", 10_000_000);
         Step(5);
         int level = User.GetLevel();
-        var window = Open<LevelUpView>(LayoutType.LevelUpView, () => GUIManager.Instance.ShowLayout(LayoutType.LevelUpView));
+        var window = Open<LevelUpView>();
         Assert.Equal($"{level}", window.lblCurLevel.Value);
         Assert.Equal(("200", true), (window.Items[1].lblCount.Value, window.Items[0].Node.ActiveSelf));
     }

@@ -14,28 +14,17 @@ public sealed class SettingWindowTests : GameTest
         Enter();
     }
 
-    T Open<T>(LayoutType type) where T : LayoutBase
-    {
-        GUIManager.Instance.ShowLayout(type);
-        Until(() => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is T && !GUIManager.Instance.IsBusy);
-        return (T)GUIManager.Instance.GetLayoutData(type)!.LayoutIntance!;
-    }
-
     [Fact]
     public void Notices_are_kept_by_the_server_and_new_only_once()
     {
-        var settings = Open<SettingView>(LayoutType.SettingView);
+        var settings = Open<SettingView>();
         Assert.Equal((true, true, false), (settings.btnNotice.ActiveSelf, settings.imgNoticeRedot.ActiveSelf, settings.btnFacebook.ActiveSelf));
 
-        var notices = Open<PushNoticeSettingView>(LayoutType.PushNoticeSettingView);
+        var notices = Open<PushNoticeSettingView>();
         var kinds = notices.Node.All<PushNoticeItem>();
         Assert.Equal([true, false], kinds.Select(static kind => kind.imgOn.ActiveSelf));
         Assert.True(kinds[0].isNew.ActiveSelf);
-        foreach (var kind in kinds)
-        {
-            EventListener.Get(kind.btnSwitch).onClick!(kind.btnSwitch);
-            Step(20);
-        }
+        foreach (var kind in kinds) Tap(kind.btnSwitch);
         Assert.Equal([false, true], kinds.Select(static kind => kind.imgOn.ActiveSelf));
         notices.Hide();
         Step(30);

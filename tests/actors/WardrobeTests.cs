@@ -11,14 +11,13 @@ public sealed class WardrobeTests : GameTest
         Enter("costumes");
         Until(() => GUIManager.Instance.IsInit);
         DressUpView.Show("");
-        Until(() => ZOZire.moduleView.GetLayout(LayoutType.DressUpView) is { is_open_animate: false } && !GUIManager.Instance.IsBusy, 10);
-        _view = (DressUpView)ZOZire.moduleView.GetLayout(LayoutType.DressUpView)!;
+        _view = Opened<DressUpView>();
     }
 
-    void Tap(Node node)
+    void Touch(Node node)
     {
-        EventListener.Get(node).onClick?.Invoke(node);
-        Step(60);
+        Tap(node);
+        Step(30); // the curtains
     }
 
     [Fact]
@@ -27,18 +26,18 @@ public sealed class WardrobeTests : GameTest
         Assert.Equal(UtilsFunc.I18n("costume.name.5401"), _view.lbl_name.Value);
         Assert.True(_view.lbl_status.ActiveSelf);
         ZOZire.moduleDressUp.SetCostumeNewSign("5406", isNew: 1);
-        Tap(_view.toggle_male.obj);
+        Touch(_view.toggle_male.obj);
         Assert.Equal(UtilsFunc.I18n("costume.name.5401"), _view.lbl_name.Value); // the curtains are still opening
-        Tap(_view.toggle_male.obj);
+        Touch(_view.toggle_male.obj);
         Assert.Equal(1, ZOZire.moduleDressUp.GetCostumeNewSign("5406")); // it hangs aside
-        Tap(_view.scroll.GetItemByIndex(1)!);
+        Touch(_view.scroll.GetItemByIndex(1)!);
         Assert.Equal((UtilsFunc.I18n("costume.name.5406"), 0), (_view.lbl_name.Value, ZOZire.moduleDressUp.GetCostumeNewSign("5406")));
         Assert.True(_view.scroll.GetItemByIndex(1)!.Get<DressUpItem>()!.IsCenter);
         Assert.True(_view.btn_save.ActiveSelf);
-        Tap(_view.btn_save);
+        Touch(_view.btn_save);
         Assert.Equal((false, true), (_view.btn_save.ActiveSelf, _view.lbl_status.ActiveSelf));
         Assert.Equal("builder-snow", ZOZire.moduleDressUp.GetResNameByNPCId("25005"));
-        Tap(_view.scroll.GetItemByIndex(2)!);
+        Touch(_view.scroll.GetItemByIndex(2)!);
         Assert.Equal((false, true), (_view.btn_save.ActiveSelf, _view.obj_lock.ActiveSelf));
     }
 }

@@ -5,8 +5,6 @@ public sealed class ConsoleTests : GameTest
 {
     public ConsoleTests() : base(sampleWorld: true) => Start();
 
-    static ConsoleView? Window => GUIManager.Instance.GetLayoutData(LayoutType.ConsoleView)!.LayoutIntance as ConsoleView;
-
     [Theory]
     [InlineData("ok", "ok")]
     [InlineData("cancel", "cancel")]
@@ -19,9 +17,7 @@ public sealed class ConsoleTests : GameTest
         var said = new List<string>();
         bool isOver = false, fits = false;
         ConsoleView.Show(() => said.Add("ok"), () => said.Add("cancel"), () => said.Add("store"), ok_condition: () => fits, ok_unable_tips: "", force_quit_condition: () => isOver);
-        Until(static () => Window is not null, 5);
-        Step(20);
-        var window = Window!;
+        var window = Opened<ConsoleView>();
         Assert.False(window.btn_sell.Node.ActiveSelf);
         Tap(window.btn_ok.Node); // it doesn't fit yet
         Assert.True(window.isShow);
@@ -40,10 +36,8 @@ public sealed class ConsoleTests : GameTest
                 break;
         }
         Step(30);
-        Assert.Null(Window);
+        Assert.Null(Window<ConsoleView>());
         Assert.Equal(answer, string.Join(' ', said));
         Errors.Clear();
     }
-
-    static void Tap(Node node) => EventListener.Get(node).onClick!(node);
 }

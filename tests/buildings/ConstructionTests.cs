@@ -16,16 +16,6 @@ public sealed class ConstructionTests : GameTest
 
     static BaseGameObjectData Lamp => MapManager.Instance.GetGameObjectDict().Values.First(static data => $"{data.resource_id}" == LAMP);
 
-    static BuildBuildingsView? Window => GUIManager.Instance.GetLayoutData(LayoutType.BuildBuildingsView)!.LayoutIntance as BuildBuildingsView;
-
-    BuildBuildingsView Open()
-    {
-        BuildBuildingsView.Show(Lamp);
-        Until(static () => Window is not null, 5);
-        Step(20);
-        return Window!;
-    }
-
     void Give(string itemId, int count)
     {
         lock (Server.World.Lock) Account.Give(itemId, count);
@@ -37,7 +27,8 @@ public sealed class ConstructionTests : GameTest
     [Fact]
     public void Its_button_comes_with_the_last_good_and_opens_the_fog_once()
     {
-        var window = Open();
+        BuildBuildingsView.Show(Lamp);
+        var window = Opened<BuildBuildingsView>();
         Assert.False(window.btnBuild.ActiveSelf);
         Assert.Equal([true, false, false], window.conditions.Select(static cell => cell.Node.ActiveSelf));
         Give("1001", 4);
@@ -60,7 +51,7 @@ public sealed class ConstructionTests : GameTest
         Assert.Equal((0, 0), (Lamp.status, ZOZire.moduleItem.GetItemCount("1001")));
         Assert.True(Fog.Count(static block => block != 0) < before.Count(static block => block != 0));
         Assert.Equal(Fog, PlayerMap.Of(Account, "1").FogBytes);
-        Assert.Null(Window);
+        Assert.Null(Window<BuildBuildingsView>());
         Errors.Clear();
     }
 }

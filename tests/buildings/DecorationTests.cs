@@ -51,8 +51,7 @@ public sealed class DecorationTests : GameTest
     {
         Until(static () => GUIManager.Instance.IsInit);
         BuildDecorateView.Show(HOUSE);
-        Until(static () => ZOZire.moduleView.GetLayout(LayoutType.BuildDecorateView) is { is_open_animate: false }, 10);
-        var wheel = ((BuildDecorateView)ZOZire.moduleView.GetLayout(LayoutType.BuildDecorateView)!).scrollCtrls[0];
+        var wheel = Opened<BuildDecorateView>().scrollCtrls[0];
         float cell = wheel.items[0].Node.Rect.Height, from = wheel.content.LocalPosition.Y;
         var touch = EventListener.Get(wheel.scrollRoot);
 
@@ -80,7 +79,7 @@ public sealed class DecorationTests : GameTest
         for (int i = 0; i < 30; i++)
         {
             BuildDecorateView.Show(HOUSE);
-            Until(static () => ZOZire.moduleView.GetLayout(LayoutType.BuildDecorateView) is { is_open_animate: false }, 10);
+            Opened<BuildDecorateView>();
             Step(5);
             GUIManager.Instance.HideLayout(LayoutType.BuildDecorateView);
             Step(20);

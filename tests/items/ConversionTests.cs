@@ -21,14 +21,8 @@ public sealed class ConversionTests : GameTest
     RewardConvertView Choose(bool noClose, params string[] ids)
     {
         RewardConvertView.Show([.. ids.Select(Row)], rows => _converted = [.. rows.Select(static row => row.id)], noClose);
-        Until(() => _converted is not null || ZOZire.moduleView.GetLayout(LayoutType.RewardConvertView) is { Node.ActiveSelf: true, is_open_animate: false }, 10);
-        return (RewardConvertView)ZOZire.moduleView.GetLayout(LayoutType.RewardConvertView)!;
-    }
-
-    void Tap(Node node)
-    {
-        EventListener.Get(node).onClick?.Invoke(node);
-        Step(30);
+        Until(() => _converted is not null || Window<RewardConvertView>() is { Node.ActiveSelf: true, is_open_animate: false }, 10);
+        return Window<RewardConvertView>()!;
     }
 
     [Fact]
@@ -42,7 +36,7 @@ public sealed class ConversionTests : GameTest
         Assert.Equal(0, Account.Count("1901"));
         Choose(false, FACE, PIN);
         Assert.Equal([FACE, PIN], _converted);
-        Until(() => ZOZire.moduleView.GetLayout(LayoutType.RewardConvertView) is null, 5);
+        Until(() => Window<RewardConvertView>() is null, 5);
     }
 
     [Fact]
@@ -70,11 +64,10 @@ public sealed class ConversionTests : GameTest
     public void What_was_paid_is_said()
     {
         RewardConvertConfirmView.Show([Row(PIN), Row(FACE)]);
-        Until(() => ZOZire.moduleView.GetLayout(LayoutType.RewardConvertConfirmView) is { isShow: true, is_open_animate: false }, 10);
-        var window = (RewardConvertConfirmView)ZOZire.moduleView.GetLayout(LayoutType.RewardConvertConfirmView)!;
+        var window = Opened<RewardConvertConfirmView>();
         Assert.Equal("x80", window.convertedReward.item_num!.Value);
         Assert.Equal([170, 145], window.originalRewards.Take(2).Select(static picture => picture.Node.Rect.Size.X));
         Tap(window.btnConfirm);
-        Until(() => ZOZire.moduleView.GetLayout(LayoutType.ClaimRewardsView) is not null, 5);
+        Until(() => Window<ClaimRewardsView>() is not null, 5);
     }
 }

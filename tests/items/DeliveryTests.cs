@@ -18,21 +18,14 @@ public sealed class DeliveryTests : GameTest
     SubmitItemView Meet(int id)
     {
         MapManager.Instance.GetGameObjectData(id)!.mBaseGameObject!.OnClick();
-        Until(() => ZOZire.moduleView.GetLayout(LayoutType.SubmitItemView) is { isShow: true } && !GUIManager.Instance.IsBusy, 10);
-        return (SubmitItemView)ZOZire.moduleView.GetLayout(LayoutType.SubmitItemView)!;
-    }
-
-    void Tap(Node node)
-    {
-        for (int i = 0; i < 5; i++) EventListener.Get(node).onClick?.Invoke(node);
-        Step(30);
+        return Opened<SubmitItemView>();
     }
 
     [Fact]
     public void Everything_together_is_handed_over_once()
     {
         var (bread, planks, gold, buns) = (Account.Count("1402"), Account.Count("1301"), Account.Count("2"), Account.Count("5321"));
-        Tap(Meet(FISHER).btnSubmit);
+        Tap(Meet(FISHER).btnSubmit, times: 5);
         Assert.Equal((bread - 3, planks - 1, gold - 20, buns + 3), (Account.Count("1402"), Account.Count("1301"), Account.Count("2"), Account.Count("5321")));
         Assert.Equal(0, MapManager.Instance.GetGameObjectData(FISHER)!.status);
     }
@@ -44,7 +37,7 @@ public sealed class DeliveryTests : GameTest
         int[] owned = [.. row.itemIds.Select(id => Account.Count(id))];
         var window = Meet(PICNIC);
         Assert.False(window.btnSubmit.ActiveSelf);
-        Tap(window.subUIItems[1].btn_submit);
+        Tap(window.subUIItems[1].btn_submit, times: 5);
         Assert.Equal(owned[0], Account.Count(row.itemIds[0]));
         Assert.Equal(owned[1] - row.itemNums[1], Account.Count(row.itemIds[1]));
     }

@@ -12,26 +12,12 @@ public sealed class ItemWindowTests : GameTest
         Until(() => GUIManager.Instance.IsInit);
     }
 
-    T Open<T>(LayoutType type) where T : LayoutBase
-    {
-        GUIManager.Instance.ShowLayout(type);
-        Until(() => ZOZire.moduleView.GetLayout(type) is { is_open_animate: false } && !GUIManager.Instance.IsBusy, 10);
-        return (T)ZOZire.moduleView.GetLayout(type)!;
-    }
-
-    /// <summary>As fast as a hand never is, past the gate that would catch it.</summary>
-    void Tap(Node node, int times = 1)
-    {
-        for (int i = 0; i < times; i++) EventListener.Get(node).onClick?.Invoke(node);
-        Step(20);
-    }
-
     int Asked(string op) => ServerLog.Count(line => line.Contains($"\"{op}\""));
 
     [Fact]
     public void A_stack_is_sold_once_however_fast_one_taps()
     {
-        var bag = Open<BagView>(LayoutType.BagView);
+        var bag = Open<BagView>();
         int owned = Account.Count("1402"), gold = Account.Finance("money");
         bag.objTips.SetData(1402, "Item-1402", bag.Node, bRight: false);
         Assert.Equal($"x{owned / 2}", bag.objTips.lblSellNum.Value);
@@ -49,7 +35,7 @@ public sealed class ItemWindowTests : GameTest
     {
         Account.Give("1101", 20_000);
         Step(2);
-        var tips = Open<BagView>(LayoutType.BagView).objTips;
+        var tips = Open<BagView>().objTips;
         tips.SetData(1101, "Item-1101", tips.Node, bRight: false);
         tips.SetSellNum(1);
         EventListener.Get(tips.btnAdd).onPress!(tips.btnAdd, true);
@@ -76,7 +62,7 @@ public sealed class ItemWindowTests : GameTest
         Step(60);
         Assert.Equal(isSpent, spent);
         if (!asks) return;
-        var question = (CostGemConfirmView)ZOZire.moduleView.GetLayout(LayoutType.CostGemConfirmView)!;
+        var question = Window<CostGemConfirmView>()!;
         Assert.Equal("500?", question.lbl_tips_2.Value);
         Tap(question.btn_ok, 3);
         Assert.True(spent);
@@ -86,20 +72,20 @@ public sealed class ItemWindowTests : GameTest
     [Fact]
     public void Every_way_out_leads_through_todays_gift_and_it_is_taken_once()
     {
-        var sign = Open<LoginRewardView>(LayoutType.LoginRewardView);
+        var sign = Open<LoginRewardView>();
         int gold = Account.Finance("money");
         for (int i = 0; i < 5; i++) Tap(sign.obj_close_btn);
         Assert.Single(sign.grid_rewards.Children, static cell => cell.ActiveSelf);
         Until(() => sign.btn_claim.ActiveSelf, 5);
         Tap(sign.btn_claim, 100);
         Assert.Equal((gold + 30, 2), (Account.Finance("money"), ZOZire.moduleGift.signStatus));
-        Until(() => ZOZire.moduleView.GetLayout(LayoutType.LoginRewardView) is null, 5);
+        Until(() => Window<LoginRewardView>() is null, 5);
     }
 
     [Fact]
     public void A_prize_is_taken_once_and_leaves_the_list()
     {
-        var prizes = Open<PrizeClaimView>(LayoutType.PrizeClaimView);
+        var prizes = Open<PrizeClaimView>();
         int lanterns = Account.Count("1308");
         var cell = prizes.gv_prizes.Node.All<PrizeClaimUIItem>().Single(static cell => cell.lblName.Value == "Lantern");
         Tap(cell.btnClaim, 100);
@@ -110,8 +96,7 @@ public sealed class ItemWindowTests : GameTest
     public void The_urn_grows_with_what_it_is_paid()
     {
         StaminaPotInfoView.Show(new() { resource_id = 2416001 });
-        Until(() => ZOZire.moduleView.GetLayout(LayoutType.StaminaPotInfoView) is { isShow: true } && !GUIManager.Instance.IsBusy, 10);
-        var urn = (StaminaPotInfoView)ZOZire.moduleView.GetLayout(LayoutType.StaminaPotInfoView)!;
+        var urn = Opened<StaminaPotInfoView>();
         Assert.Equal(("1", "12/20", "1/2", "+15"), (urn.lblLevel.Value, urn.lblStamina.Value, urn.lblStage.Value, urn.lblAddStamina.Value));
         foreach (string id in new[] { "1301", "1303", "1302" }) Account.Give(id, 20);
         Step(2);

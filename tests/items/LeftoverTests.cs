@@ -22,12 +22,13 @@ public sealed class LeftoverTests : GameTest
         Step(5);
     }
 
-    T Open<T>(BaseGameObjectData target, LayoutType type) where T : StuffsView
+    T Open<T>(BaseGameObjectData target) where T : StuffsView
     {
         target.mBaseGameObject!.OnClick();
-        Until(() => ZOZire.moduleView.GetLayout(type) is StuffsView { isShow: true, lbl_title.Value: not "" } && !GUIManager.Instance.IsBusy, 10);
+        var window = Opened<T>();
+        Until(() => window.lbl_title.Value != "", 10);
         Step(30);
-        return (T)ZOZire.moduleView.GetLayout(type)!;
+        return window;
     }
 
     BaseGameObjectData Pot(string kind)
@@ -52,7 +53,7 @@ public sealed class LeftoverTests : GameTest
     {
         Own((STUB, 30), (HONEYCOMB, 0), (CANDLE, 0));
         var data = Pot("2453001");
-        var window = Open<ItemMeltView>(data, LayoutType.ItemMeltView);
+        var window = Open<ItemMeltView>(data);
         var stub = window.items_obj[0].Node.GetBelow<MeltDragDropItem>()!;
         for (int i = 0; i < 7; i++) stub.OnMeltAddStuffs();
         Step(10);
@@ -96,7 +97,7 @@ public sealed class LeftoverTests : GameTest
     {
         Own((BISCUIT, 20), (BUN, 0));
         var data = MapManager.Instance.GetGameObjectData(25301)!;
-        var window = Open<itemHuntingView>(data, LayoutType.itemHuntingView);
+        var window = Open<itemHuntingView>(data);
         Assert.Equal("6", window.lbl_Hp.Value);
         var biscuit = window.items_obj[0].Node.GetBelow<MeltDragDropItem>()!;
         for (int i = 0; i < 20; i++)
@@ -107,6 +108,6 @@ public sealed class LeftoverTests : GameTest
         Step(60);
         Assert.Equal(17, Account.Count(BISCUIT));
         Assert.Null(MapManager.Instance.GetGameObjectData(25301));
-        Assert.Null(ZOZire.moduleView.GetLayout(LayoutType.itemHuntingView));
+        Assert.Null(Window<itemHuntingView>());
     }
 }

@@ -46,7 +46,7 @@ public sealed class ReconnectTests : GameTest
     {
         Server.Connections[^1].Send("logout");
         Until(static () => IsOpen(LayoutType.ConfirmView), 5);
-        var box = (ConfirmView)ZOZire.moduleView.GetLayout(LayoutType.ConfirmView)!;
+        var box = Window<ConfirmView>()!;
         Step(20);
         EventListener.Get(box.btn_ok).OnClick(new());
         Until(static () => IsAtLogin && !IsOpen(LayoutType.MainMenuView), 10);
@@ -63,7 +63,7 @@ public sealed class ReconnectTests : GameTest
             Break();
             if (i % 3 > 0) continue; // often it breaks again before it is mended
             Until(static () => IsPlaying || IsAtLogin || IsOpen(LayoutType.ConfirmView), 60);
-            if (ZOZire.moduleView.GetLayout(LayoutType.ConfirmView) is ConfirmView box)
+            if (Window<ConfirmView>() is { } box)
             {
                 Step(20);
                 EventListener.Get(box.btn_ok).OnClick(new());

@@ -19,12 +19,6 @@ public sealed class ChapterWindowTests : GameTest
 
     static IEnumerable<LayoutType> Windows() => Enum.GetValues<LayoutType>().Where(static type => type != GUIManager.Instance.MainMenuType && ZOZire.moduleView.GetLayout(type).Exists());
 
-    T Shown<T>(LayoutType type) where T : LayoutBase
-    {
-        Until(() => ZOZire.moduleView.GetLayout(type) is { is_open_animate: false } && !GUIManager.Instance.IsBusy, 10);
-        return (T)ZOZire.moduleView.GetLayout(type)!;
-    }
-
     /// <summary>Times count from now, in hours; 0 for none. A negative level is missing to the one that the map asks for.</summary>
     [Theory]
     [InlineData("102", 1, 1, 0, 15, "open", "switches")]
@@ -50,7 +44,7 @@ public sealed class ChapterWindowTests : GameTest
         Assert.Equal(level, PlayerDataManager.Instance.Player!.Level);
 
         ChapterView.Show();
-        var window = Shown<ChapterView>(LayoutType.ChapterView);
+        var window = Opened<ChapterView>();
         var cell = map switch
         {
             "201" => window.btn_limited,
@@ -61,8 +55,7 @@ public sealed class ChapterWindowTests : GameTest
         Assert.Equal(marks, Marks(cell, map));
 
         string before = ZOZire.moduleMap.curMapId;
-        EventListener.Get(cell.Node).onClick!(cell.Node);
-        Step(20);
+        Tap(cell.Node);
         Assert.Equal(answer, Answer(before));
     }
 
@@ -80,8 +73,8 @@ public sealed class ChapterWindowTests : GameTest
 
     static string Answer(string before)
     {
-        if (ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView).Exists() || ZOZire.moduleMap.curMapId != before) return "switches";
-        if (ZOZire.moduleView.GetLayout(LayoutType.ConfirmView) is ConfirmView question) return "asks " + KeyOf(question.lbl_desc.Value);
+        if (Window<SwitchSceneView>().Exists() || ZOZire.moduleMap.curMapId != before) return "switches";
+        if (Window<ConfirmView>() is { } question) return "asks " + KeyOf(question.lbl_desc.Value);
         return "says " + KeyOf(Scene.Find("FrontPanel")!.All<Text>().Select(static text => text.Value).FirstOrDefault(static text => text != "") ?? "");
     }
 

@@ -38,9 +38,9 @@ public sealed class HuntingTests : GameTest
     TargetingView Aim()
     {
         TargetingView.Show(Target);
-        Until(static () => ZOZire.moduleView.GetLayout(LayoutType.TargetingView) is TargetingView && !GUIManager.Instance.IsBusy);
+        var window = Opened<TargetingView>();
         Step(5);
-        return (TargetingView)ZOZire.moduleView.GetLayout(LayoutType.TargetingView)!;
+        return window;
     }
 
     void Spin(TargetingView window)

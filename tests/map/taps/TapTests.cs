@@ -93,12 +93,11 @@ public sealed class TapTests : GameTest
         int owned = Account.Count("1502");
         data.status = 1; // a site is raised first, whatever the player owns
         MapManager.Instance.OnClickSceneObj(data.mBaseGameObject, show_nearby: false);
-        Until(static () => ZOZire.moduleView.GetLayout(LayoutType.BuildBuildingsView) is not null && !GUIManager.Instance.IsBusy, 10);
+        Opened<BuildBuildingsView>();
         GUIManager.Instance.HideLayout(LayoutType.BuildBuildingsView);
         data.status = 0;
         MapBuildingChangeView.Show(data);
-        Until(static () => ZOZire.moduleView.GetLayout(LayoutType.MapBuildingChangeView) is not null && !GUIManager.Instance.IsBusy);
-        var window = (MapBuildingChangeView)ZOZire.moduleView.GetLayout(LayoutType.MapBuildingChangeView)!;
+        var window = Opened<MapBuildingChangeView>();
         Tap(() => { if (window.Node.Active) EventListener.Get(window.btn_ok).OnClick(new()); });
         Assert.Equal((1, owned - 1, 2010003), (Asked("mapBuildingChange"), Account.Count("1502"), data.resource_id));
     }
@@ -110,8 +109,7 @@ public sealed class TapTests : GameTest
         for (int i = 0; i < 70; i++) Step(60);
         int gold = Account.Count("2");
         MapExclusiveItemView.Show("201");
-        Until(static () => ZOZire.moduleView.GetLayout(LayoutType.MapExclusiveItemView) is not null && !GUIManager.Instance.IsBusy);
-        var window = (MapExclusiveItemView)ZOZire.moduleView.GetLayout(LayoutType.MapExclusiveItemView)!;
+        var window = Opened<MapExclusiveItemView>();
         Tap(() => { if (window.Node.Active) EventListener.Get(window.okBtn).OnClick(new()); });
         Assert.Equal(1, Asked("getMapExclusiveItemReward"));
     }

@@ -21,7 +21,7 @@ public sealed class SwitchTests : GameTest
         void Count(string name, object?[] args) => ends++;
         ZOZire.moduleMap.RegistListener(ModuleMap.EVENT_MAP_INIT_FINISH, Count);
         ZOZire.moduleMap.SwitchMap(map, false);
-        Until(() => ends > 0 && ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is null && !GUIManager.Instance.IsBusy);
+        Until(() => ends > 0 && Window<SwitchSceneView>() is null && !GUIManager.Instance.IsBusy);
         Step(60);
         ZOZire.moduleMap.RemoveListener(ModuleMap.EVENT_MAP_INIT_FINISH, Count);
         Assert.Equal((1, map, map.ToInt()), (ends, ZOZire.moduleMap.curMapId, MapManager.CurMapId));
@@ -55,7 +55,7 @@ public sealed class SwitchTests : GameTest
         ZOZire.moduleMap.SwitchMap("101", false);
         Until(static () => ZOZire.moduleMap.curMapId == "101");
         Account.Push("leaveMap", new { from = "101", to = "102" });
-        Until(() => ends == 2 && ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is null);
+        Until(() => ends == 2 && Window<SwitchSceneView>() is null);
         Assert.Equal("102", ZOZire.moduleMap.curMapId);
     }
 
@@ -63,8 +63,7 @@ public sealed class SwitchTests : GameTest
     public void A_signpost_asks_and_leads_on()
     {
         MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == 2450014).mBaseGameObject!.OnClick();
-        Until(static () => ZOZire.moduleView.GetLayout(LayoutType.ConfirmView) is not null && !GUIManager.Instance.IsBusy, 10);
-        EventListener.Get(((ConfirmView)ZOZire.moduleView.GetLayout(LayoutType.ConfirmView)!).btn_ok).OnClick(new());
+        Tap(Opened<ConfirmView>().btn_ok);
         Until(static () => ZOZire.moduleMap.curMapId == "302" && ZOZire.moduleMap.IsMapSettled());
     }
 
@@ -89,7 +88,7 @@ public sealed class SwitchTests : GameTest
             map.Change(changed);
             map.Remove(gone);
         }
-        Until(static () => ZOZire.moduleMap.IsMapSettled() && ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is null);
+        Until(static () => ZOZire.moduleMap.IsMapSettled() && Window<SwitchSceneView>() is null);
         Step(60);
         Assert.Equal((null, 31001), (MapManager.Instance.GetGameObjectData(gone.ToInt()), MapManager.Instance.GetGameObjectData(other.ToInt())!.resource_id));
         Assert.Contains("资源不存在", Assert.Single(Errors));
@@ -102,6 +101,6 @@ public sealed class SwitchTests : GameTest
     {
         Server.Faults.Next(op, Fault.Refuse(ErrorCodes.NOT_THERE));
         ZOZire.moduleMap.SwitchMap("101", false);
-        Until(static () => ZOZire.moduleView.GetLayout(LayoutType.LoginView) is not null && ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is null, 30);
+        Until(static () => Window<LoginView>() is not null && Window<SwitchSceneView>() is null, 30);
     }
 }

@@ -19,8 +19,6 @@ public class PopupTests : ClientTest
 
     static bool IsOpen(LayoutType type) => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null;
 
-    static T View<T>() where T : LayoutBase => (T)GUIManager.Instance.GetLayoutData(Enum.Parse<LayoutType>(typeof(T).Name))!.LayoutIntance!;
-
     static List<Player.StructIDNum> Items(int count) => [.. Enumerable.Range(0, count).Select(static i => new Player.StructIDNum { ItemId = 1401 + i, ItemNum = 2 })];
 
     static RewardItemData[] Rewards(int count) => [.. Enumerable.Range(0, count).Select(static i => new RewardItemData($"{1401 + i}", QMConfig.MAPITEM_TYPE_ITEM, 2, false))];
@@ -35,7 +33,7 @@ public class PopupTests : ClientTest
     {
         CommonRewardTipsView.Show(Rewards(rewards), default, "title");
         Open(LayoutType.CommonRewardTipsView);
-        var tip = View<CommonRewardTipsView>();
+        var tip = Window<CommonRewardTipsView>()!;
         Assert.Equal((width, shown, more), (tip.width_root.Rect.Width, tip.reward_items.Count(static item => item.Node.Active), tip.unknown_reward.Active));
         Assert.Equal((true, false), (tip.lbl_title.Node.Active, tip.lbl_desc.Node.Active));
     }
@@ -45,11 +43,11 @@ public class PopupTests : ClientTest
     {
         ClaimRewardsView.Show(Items(3), callback: Note("first"));
         Open(LayoutType.ClaimRewardsView);
-        View<ClaimRewardsView>().SetStayTime(-1);
+        Window<ClaimRewardsView>()!.SetStayTime(-1);
         Step(180);
-        Assert.Equal(3, View<ClaimRewardsView>().effect_temp.Count(static cell => cell.Node.Active));
+        Assert.Equal(3, Window<ClaimRewardsView>()!.effect_temp.Count(static cell => cell.Node.Active));
         Assert.Empty(_calls);
-        View<ClaimRewardsView>().SetStayTime(0);
+        Window<ClaimRewardsView>()!.SetStayTime(0);
         Step(25);
         Assert.Equal(["first"], _calls);
         Until(static () => !IsOpen(LayoutType.ClaimRewardsView), 1);
@@ -71,13 +69,13 @@ public class PopupTests : ClientTest
         bool answer = true;
         CommonChestRewardAnimView.ShowRewards(Rewards(2), onHide: Note("hide"), onClaim: () => answer ? throw new IOException("the line broke") : Task.FromResult(false));
         Open(LayoutType.CommonChestRewardAnimView);
-        Tap(View<CommonChestRewardAnimView>().btn_claim);
+        Tap(Window<CommonChestRewardAnimView>()!.btn_claim);
         Step(5);
         Assert.Contains("the line broke", Assert.Single(Errors));
         Errors.Clear();
         answer = false; // it can be tried again
         Step(30);
-        Tap(View<CommonChestRewardAnimView>().btn_claim);
+        Tap(Window<CommonChestRewardAnimView>()!.btn_claim);
         Until(static () => !IsOpen(LayoutType.CommonChestRewardAnimView), 1);
         Step(120);
         Assert.Equal(["hide"], _calls);
@@ -88,7 +86,7 @@ public class PopupTests : ClientTest
     {
         CommonChestRewardAnimView.ShowRewards(Rewards(3), onHide: Note("hide"));
         Open(LayoutType.CommonChestRewardAnimView);
-        Tap(View<CommonChestRewardAnimView>().btn_claim);
+        Tap(Window<CommonChestRewardAnimView>()!.btn_claim);
         Until(static () => !IsOpen(LayoutType.CommonChestRewardAnimView), 2);
         Step(120);
         Assert.Equal(["hide"], _calls);
@@ -100,11 +98,11 @@ public class PopupTests : ClientTest
         ZOZire.moduleView.ShowBuildingReward("2030003", QMConfig.MAPITEM_TYPE_BUILD, 1);
         ZOZire.moduleView.ShowBuildingReward("1308", QMConfig.MAPITEM_TYPE_ITEM, 3);
         Open(LayoutType.ShowBuildingView);
-        string first = View<ShowBuildingView>().lbl_name.Value;
+        string first = Window<ShowBuildingView>()!.lbl_name.Value;
         GUIManager.Instance.HideLayout(LayoutType.ShowBuildingView, immediately: true); // nobody tapped
-        Until(() => IsOpen(LayoutType.ShowBuildingView) && View<ShowBuildingView>().lbl_name.Value != first, 1);
-        Assert.Equal("x3", View<ShowBuildingView>().lbl_num.Value);
-        View<ShowBuildingView>().Hide();
+        Until(() => IsOpen(LayoutType.ShowBuildingView) && Window<ShowBuildingView>()!.lbl_name.Value != first, 1);
+        Assert.Equal("x3", Window<ShowBuildingView>()!.lbl_num.Value);
+        Window<ShowBuildingView>()!.Hide();
         Until(static () => !IsOpen(LayoutType.ShowBuildingView), 1);
         ZOZire.moduleView.ShowBuildingReward("1402", QMConfig.MAPITEM_TYPE_ITEM, 1);
         Open(LayoutType.ShowBuildingView);
@@ -116,7 +114,7 @@ public class PopupTests : ClientTest
         HelpItemView.Show("help.first");
         Open(LayoutType.HelpItemView);
         Step(60);
-        var help = View<HelpItemView>();
+        var help = Window<HelpItemView>()!;
         Tap(help.btn_left); // there is none before the first
         for (int i = 0; i < 5; i++)
         {
