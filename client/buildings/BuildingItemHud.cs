@@ -24,7 +24,7 @@ public sealed class BuildingItemHud : Component
         pos_offset = position >= 0 && position < offset.Length ? offset[position] : Vector2.Zero;
         tex_icon.SetTexture(new BagItemData(id).icon);
         WorkerDataManager.Instance.UpdateUsingList();
-        EventListener.Get(Node).onClick = _ => building_obj.OrNull()?.OnClick();
+        Node.OnTap(() => building_obj.OrNull()?.OnClick());
         ef_go.SetActive(position == 0);
         UpdateRenderOrder(0);
         Place();

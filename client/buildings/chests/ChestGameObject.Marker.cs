@@ -51,11 +51,11 @@ public partial class ChestGameObject
     {
         ShowId = GetID();
         marker.Get<hud_chest_info>()?.SetData(GetConfigID());
-        EventListener.Get(marker).onClick = _ =>
+        marker.OnTap(() =>
         {
             DeleteId = GetID();
             chest_ui.Hide();
             MapManager.Instance.OnClickSceneObj(this, show_nearby: true);
-        };
+        });
     }
 }

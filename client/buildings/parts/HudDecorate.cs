@@ -1,13 +1,11 @@
 namespace Town;
 
 /// <summary>The badge over a decorated building while there is something new for one.</summary>
-public sealed class HudDecorate : Component
+public sealed class HudDecorate : hud_base
 {
     const string BUNDLE = "layout", ASSET = "hud_decorate";
 
     public Image rawIcon;
-
-    BaseGameObjectData? _building;
 
     public static void Load(BaseGameObjectData data, Action<HudDecorate> callback) => ObjectPoolManager.Instance.GetObject(BUNDLE, ASSET, piece =>
     {
@@ -27,20 +25,10 @@ public sealed class HudDecorate : Component
     public void SetData(BaseGameObjectData data)
     {
         Node.OnTap(() => data.mBaseGameObject?.OnClick());
-        _building = data;
-        LateUpdate();
+        UpdatePosition(data);
         Node.SetActive(true);
         if (ZOZire.moduleTpl.GetMapBuildingParamTpl(data.resource_id)?.GetParam("hudIcon")?.Split('|') is [var bundle, var picture]) rawIcon.SetTexture(bundle, picture);
     }
 
-    protected override void LateUpdate()
-    {
-        if (_building?.mBaseGameObject is { } live) Node.LocalPosition = live.GetUIPosition(false, false, 300, false);
-    }
-
-    public void Hide()
-    {
-        _building = null;
-        ObjectPoolManager.Instance.ReturnObject(BUNDLE, ASSET, Node, is_ui: true);
-    }
+    public void Hide() => ObjectPoolManager.Instance.ReturnObject(BUNDLE, ASSET, Node, is_ui: true);
 }

@@ -34,7 +34,7 @@ public sealed class BuildMeltGameObject : BuildGameObject
     public override void OnClick()
     {
         MapCameraController.instance.MoveToTarget(m_data, ZoomType.In);
-        GUIManager.Instance.ShowLayout(LayoutType.ItemMeltView, view => (view as ItemMeltView)?.SetData(m_data));
+        ItemMeltView.Show(m_data);
     }
 
     /// <summary>Only while all its slots cool down.</summary>

@@ -20,6 +20,8 @@ public sealed partial class ItemMeltView : StuffsView
     bool target_is_autouse_box;
     Routine? _feeding;
 
+    public static void Show(BaseGameObjectData data) => Open<ItemMeltView>(view => view.SetData(data));
+
     public override void OnShow()
     {
         base.OnShow();

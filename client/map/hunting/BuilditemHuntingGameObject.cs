@@ -14,6 +14,6 @@ public sealed class BuilditemHuntingGameObject : BuildGameObject
         var camera = MapCameraController.instance;
         if (Node.GetBelow<ObjHuntNode>() is { } aim) camera.MoveToScreenPosLerp(camera.GetCameraPositionByWorldPos(aim.Node.Position + aim.offset, ignoreLimit: true).xy(), true);
         else camera.MoveToTarget(m_data, ZoomType.In);
-        GUIManager.Instance.ShowLayout(LayoutType.itemHuntingView, view => (view as itemHuntingView)?.SetData(m_data));
+        itemHuntingView.Show(m_data);
     }
 }

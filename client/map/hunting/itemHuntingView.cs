@@ -14,6 +14,8 @@ public sealed class itemHuntingView : StuffsView
     Vector3 hitPos;
     ObjHuntNode? objHunt;
 
+    public static void Show(BaseGameObjectData data) => Open<itemHuntingView>(view => view.SetData(data));
+
     public override void OnShow()
     {
         base.OnShow();

@@ -57,7 +57,7 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
             var rect = content.Rect;
             rect.AnchorMin = rect.AnchorMax = rect.Pivot = IsVertical ? new(0.5f, 1) : new(0, 0.5f);
             rect.AnchoredPosition = default;
-            EventListener.Get(content).onClick = _ => onClickContent?.Invoke();
+            content.OnTap(() => onClickContent?.Invoke());
             return scrollRect.Content = content;
         }
     }
