@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A window or something on the map: it hears what others tell for a while, and lets go of all of it at once.</summary>
+/// <summary>A window, something on the map, or any other component that hears what others tell, and lets go of all of it at once.</summary>
 public abstract class ListeningComponent : Component
 {
     Action? _ends;

@@ -26,7 +26,7 @@ public sealed class SettingWindowTests : GameTest
         Assert.True(kinds[0].isNew.ActiveSelf);
         foreach (var kind in kinds) Tap(kind.btnSwitch);
         Assert.Equal([false, true], kinds.Select(static kind => kind.imgOn.ActiveSelf));
-        notices.Hide();
+        EventListener.Get(notices.mask).onClick!(notices.mask);
         Step(30);
         Assert.False(settings.imgNoticeRedot.ActiveSelf);
 

@@ -4,7 +4,7 @@ namespace Town;
 /// The bar with which the player confirms, turns, stores or sells what he is placing. It only shows what can be done: the camera's
 /// controller does it. While it is there, the main menu isn't.
 /// </summary>
-public sealed partial class csConsoleLayout : Component
+public sealed partial class csConsoleLayout : ListeningComponent
 {
     static readonly Color Off = new(0.5f, 0.5f, 0.5f);
     static csConsoleLayout? instance;
@@ -40,11 +40,9 @@ public sealed partial class csConsoleLayout : Component
         });
         btn_rotate.OnTap(() => Map.ChangeBuildingStyle());
         btn_delete.OnTap(AskToDelete);
-        EventManager.Instance.RegisterEvent(EventConfig.EVENT_ESCAPE, EventEscape);
+        Listen(EventConfig.EVENT_ESCAPE, EventEscape);
         Node.SetActive(false);
     }
-
-    protected override void OnDestroyed() => EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_ESCAPE, EventEscape);
 
     void Cancel()
     {

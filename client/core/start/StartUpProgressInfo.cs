@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>The progress bar of the start, and the version below it. It leaves, with the whole first picture, when a window covers it.</summary>
-public sealed class StartUpProgressInfo : Component
+public sealed class StartUpProgressInfo : ListeningComponent
 {
     static StartUpProgressInfo? instance;
 
@@ -18,17 +18,13 @@ public sealed class StartUpProgressInfo : Component
         lbl_version.Value = lbl_progress_info.Value = "";
         prg_loading.InitProgress();
         prg_loading.Node.SetActive(false);
-        EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_SHOW, OnWindow);
+        Listen(EventConfig.EVENT_UI_SHOW, () => _isCovered = true);
     }
 
     protected override void Update()
     {
         if (_isCovered) Scene.Find("StartUpScreen").Destroy();
     }
-
-    protected override void OnDestroyed() => EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_SHOW, OnWindow);
-
-    void OnWindow(object?[] all_params) => _isCovered = true;
 
     public void SetVersion(string version) => lbl_version.Value = "Version: " + version;
 

@@ -103,8 +103,11 @@ public abstract class LayoutBase : ListeningComponent
 
     /// <summary>Opens the window of this class and fills it as soon as it is there.</summary>
     /// <param name="asset">The template, for types that have several: then always say which.</param>
-    protected static void Open<T>(Action<T>? fill = null, bool showAs3D = false, string? asset = null) where T : LayoutBase =>
-        GUIManager.Instance.ShowLayout(Enum.TryParse(typeof(T).Name, out LayoutType type) ? type : throw new InvalidOperationException($"add {typeof(T).Name} at the end of LayoutType"), window => { if (window is T opened) fill?.Invoke(opened); }, asset, showAs3D);
+    protected static void Open<T>(Action<T>? fill = null, bool showAs3D = false, string? asset = null) where T : LayoutBase
+    {
+        if (!Enum.TryParse(typeof(T).Name, out LayoutType type)) throw new InvalidOperationException($"add {typeof(T).Name} at the end of LayoutType");
+        GUIManager.Instance.ShowLayout(type, window => { if (window is T opened) fill?.Invoke(opened); }, asset, showAs3D);
+    }
 
     // A window that comes from the pool again begins where its template put it, or it would climb with every opening.
 
