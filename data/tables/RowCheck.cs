@@ -20,7 +20,9 @@ public static class RowCheck
         {
             var fields = record.GetFields().Select(static field => field.GetCustomAttribute<JsonPropertyAttribute>()?.PropertyName ?? field.Name).Append("id");
             var json = Json.Parse(row);
-            string logic = Json.Read(json, record) switch { TplMapBuilding building => building.logic, TplMapBuildingPartition part => part.logic, _ => "" };
+            object? read = Json.Read(json, record);
+            if (read is TplMapBuilding { price: not [], priceType: not (QMConfig.PRICE_TYPE_MONEY or QMConfig.PRICE_TYPE_SUPERMONEY) } priced) return $"buildings are paid in {QMConfig.PRICE_TYPE_MONEY} or {QMConfig.PRICE_TYPE_SUPERMONEY}, not in \"{priced.priceType}\"";
+            string logic = read switch { TplMapBuilding building => building.logic, TplMapBuildingPartition part => part.logic, _ => "" };
             if (logic is not ("" or "plain") && BuildingTypes.Of(logic) == 0) return $"no building has the logic \"{logic}\"";
             return json.Properties().FirstOrDefault(field => !fields.Contains(field.Name)) is { } unknown ? $"{record.Name} has no field {unknown.Name}" : null;
         }

@@ -14,14 +14,21 @@ sealed class Source
         Root = root;
         Recipes = new(Path.Combine(root, "art", "recipes"));
         Gallery = new(Recipes);
-        Files = [.. Directory.GetFiles(Path.Combine(root, "content"), "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(root, file).Replace('\\', '/')).Order(StringComparer.Ordinal)];
+        Files = [.. FilesIn("content", "*")];
+        Code = Directory.Exists(Path.Combine(root, "client")) ? [.. FilesIn("client", "*.cs")] : [];
         Tables = new(this);
+
+        IEnumerable<string> FilesIn(string folder, string names) =>
+            Directory.GetFiles(Path.Combine(root, folder), names, SearchOption.AllDirectories).Select(file => Path.GetRelativePath(root, file).Replace('\\', '/')).Order(StringComparer.Ordinal);
     }
 
     public string Root { get; }
 
     /// <summary>All files of content/, as paths from the root.</summary>
     public IReadOnlyList<string> Files { get; }
+
+    /// <summary>The client's own, which asks for texts too.</summary>
+    public IReadOnlyList<string> Code { get; }
 
     public Recipes Recipes { get; }
 

@@ -26,8 +26,8 @@ sealed partial class TextStep : IStep
                 else source.Problem(place, $"the key {parts[0]} is taken, see {places[parts[0]]}");
             }
         }
-        foreach (string file in source.In("tables", ".json").Concat(source.In("windows", ".xml")))
-            foreach (Match use in Use().Matches(source.Text(file)))
+        foreach (string file in source.In("tables", ".json").Concat(source.In("windows", ".xml")).Concat(source.Code))
+            foreach (Match use in (file.EndsWith(".cs", StringComparison.Ordinal) ? CodeUse() : Use()).Matches(source.Text(file)))
                 if (use.Groups["key"] is var key && !texts.ContainsKey(key.Value))
                     source.Problem($"{file}:{source.Text(file).AsSpan(0, key.Index).Count('\n') + 1}", $"there is no text \"{key.Value}\"");
         for (int i = 0; i < Languages.Length; i++)
@@ -40,6 +40,9 @@ sealed partial class TextStep : IStep
     /// <summary>Where a row or a window names a text. Keys have dots; whatever else stands there is shown as it is.</summary>
     [GeneratedRegex("""(name|desc|title|text|hint)\w*"?\s*[:=]\s*"(?<key>[a-z]\w*(\.\w+)+)["]""", RegexOptions.IgnoreCase)]
     private static partial Regex Use();
+
+    [GeneratedRegex("""\bI18n\("(?<key>[a-z]\w*(\.\w+)+)["]""", RegexOptions.IgnoreCase)]
+    private static partial Regex CodeUse();
 
     /// <summary>The client scans these lines instead of parsing JSON, so they must look exactly like this.</summary>
     static byte[] Write(IEnumerable<(string Key, string Text)> texts)
