@@ -60,7 +60,7 @@ public sealed partial class MapUIItem
         {
             case QMConfig.MAP_STATUS_LOCKED:
                 SoundManager.Instance.PlayEffect("cant_use");
-                ConfirmView.Show("", UtilsFunc.I18n("ui.unavailable.2"), false, () => TaskDataManager.Instance.GotoMapID(_map_id - 1), true, UtilsFunc.I18n("button.goto"));
+                ConfirmView.Show(UtilsFunc.I18n(row.nameId), UtilsFunc.I18n("ui.unavailable.2"), false, () => TaskDataManager.Instance.GotoMapID(_map_id - 1), true, UtilsFunc.I18n("button.goto"));
                 break;
             case QMConfig.MAP_STATUS_DONE: Tip("map.finish.tips", "map_finish_tips"); break;
             case var _ when before < 1 || Info is { IsEnter: true } || ZOZire.moduleTpl.GetMapTpl(before) is null: Switch(_map_id); break;

@@ -78,7 +78,7 @@ public partial class MapManager
         }
         if (tapped is null) ClickGround(cell);
         else if (!IsAwaited(tapped.m_data)) { }
-        else if (tapped.m_data.IsInFog()) SelectResObject(null, true);
+        else if (tapped.m_data.IsInFog()) ClickFog();
         else if (IsLocked(tapped.m_data)) { }
         else if (ClickObject(tapped, show_nearby) && tapped.m_data.IsWalkable() && cell != Vector2i.zero && IsClear(cell) && IsWalkable(cell, building_walkable: true)) SetMainActorMove(cell);
     }
@@ -86,8 +86,20 @@ public partial class MapManager
     void ClickGround(Vector2i cell)
     {
         if (StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+        if (!IsClear(cell) && IsPosInGrid(cell))
+        {
+            ClickFog();
+            return;
+        }
         SelectResObject(null, true);
         if (IsClear(cell) && IsWalkable(cell, building_walkable: false)) SetMainActorMove(cell);
+    }
+
+    /// <summary>Whoever tries to wipe it away learns what holds it.</summary>
+    void ClickFog()
+    {
+        SelectResObject(null, true);
+        ZOZire.moduleView.ShowStaticTipsWithId("ui.fog.tap", "fog_tap");
     }
 
     static bool IsClear(Vector2i cell) => !FogManager.Instance.IsFog(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK);

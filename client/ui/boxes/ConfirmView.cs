@@ -48,6 +48,7 @@ public sealed class ConfirmView : RaisableBox
     {
         _asked = question;
         (lbl_title.Value, lbl_desc.Value, lbl_btn_ok.Value, lbl_btn_cancel.Value) = (question.Title, question.Tips, question.BtnOK, question.BtnCancel);
+        lbl_title.Node.SetActive(question.Title != "");
         btn_cancel.SetActive(!question.OneBtn);
 
         bool isOwn = !question.Tex && question.TexInfo is { Length: 2 };
