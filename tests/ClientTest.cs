@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Town.Pack;
 
 namespace Town.Tests;
@@ -43,10 +44,10 @@ public abstract class ClientTest : EngineTest
     }
 
     /// <summary>Goes on until something is so; it fails the test when that takes the game too long.</summary>
-    protected void Until(Func<bool> condition, float seconds = 60)
+    protected void Until(Func<bool> condition, float seconds = 60, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
         for (int i = 0; i < seconds * 60 && !condition(); i++) Step();
-        Assert.True(condition());
+        Assert.True(condition(), $"{seconds} s have passed without {what}. The last complaints: {string.Join("; ", Content.Complaints.TakeLast(5))}");
     }
 
     /// <summary>After every frame: waits for what must have happened before the clock goes on.</summary>

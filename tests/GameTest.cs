@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
+using System.Runtime.CompilerServices;
 using Town.Server;
 
 namespace Town.Tests;
@@ -58,9 +59,9 @@ public abstract class GameTest : ClientTest
     protected Account Account => Server.Connections[^1].Account!;
 
     /// <summary>Steps until a task has ended and gives its result.</summary>
-    protected T Wait<T>(Task<T> task, float seconds = 60)
+    protected T Wait<T>(Task<T> task, float seconds = 60, [CallerArgumentExpression(nameof(task))] string what = "")
     {
-        Until(() => task.IsCompleted, seconds);
+        Until(() => task.IsCompleted, seconds, what);
         return task.GetAwaiter().GetResult();
     }
 

@@ -128,7 +128,7 @@ public sealed partial class Bundle : EngineObject
 
     static async Task<T> Work<T>(Func<T> work)
     {
-        if (WorksAhead) return await Task.Run(work);
+        if (WorksAhead) return await Background.Run(work);
         await Task.Yield();
         return work();
     }
