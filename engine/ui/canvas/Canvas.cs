@@ -20,9 +20,6 @@ public sealed class Canvas : Renderer
     Matrix3x2 _toCanvas, _shownAt;
     bool _isStale = true;
 
-    /// <summary>Pixels of the screen for one unit.</summary>
-    public float ScaleFactor => MathF.Abs(Node.WorldScale.Y) / (Camera?.UnitsPerPixel ?? 0.01f);
-
     /// <summary>The one that shows it.</summary>
     public Camera? Camera => Camera.All.LastOrDefault(camera => (camera.Mask & 1 << Node.Layer) != 0);
 

@@ -19,6 +19,4 @@ public abstract class LayoutPart : Component
     }
 
     protected override void OnDisabled() => _isKnown = Enabled;
-
-    internal void Know() => _isKnown = true;
 }

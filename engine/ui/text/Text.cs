@@ -95,9 +95,6 @@ public sealed partial class Text : Graphic
 
     protected internal override float Bleed => FontSize * 0.4f;
 
-    /// <summary>How other words would look here.</summary>
-    public TextLayout LayOut(string words) => Fit(words, Node.Rect.Size - new Vector2(Padding.X + Padding.Z, Padding.Y + Padding.W));
-
     /// <summary>The room it needs when it may be so wide.</summary>
     public Vector2 Measure(float width)
     {
