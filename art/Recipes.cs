@@ -36,7 +36,7 @@ public sealed class Recipes
             catch (JsonException failure) { throw new RecipeException($"{file}:{failure.LineNumber + 1}: {failure.Message.Split(" LineNumber:")[0]}"); }
             foreach (var entry in document.RootElement.EnumerateObject())
                 if (!_all.TryAdd(entry.Name, new(entry.Name, Path.GetFileNameWithoutExtension(file), file, entry.Value)))
-                    throw new RecipeException($"{file}: \"{entry.Name}\" stands in {_all[entry.Name].File} already");
+                    throw new RecipeException($"{file}: \"{entry.Name}\" stands in {_all[entry.Name].Place} already");
         }
     }
 
@@ -73,7 +73,7 @@ public sealed class Recipes
         string text = recipe.Json.GetRawText();
         return recipe.Json.TryGetProperty("parts", out var parts)
             ? Cache.Mark([recipe.Name, text, .. parts.EnumerateArray().Select(line => line.EnumerateObject().First().Name).Where(block => !Blocks.ContainsKey(block))
-                .Select(block => Mark(_all.TryGetValue(block, out var used) ? used : throw new RecipeException($"{recipe.File}: \"{recipe.Name}\": there is no block or recipe \"{block}\"")))])
+                .Select(block => Mark(_all.TryGetValue(block, out var used) ? used : throw new RecipeException($"{recipe.Place}: \"{recipe.Name}\": there is no block or recipe \"{block}\"")))])
             : Cache.Mark(recipe.Name, text);
     }
 
@@ -113,7 +113,7 @@ public sealed class Recipes
                         if (Blocks.TryGetValue(block, out var build)) build(model, part);
                         else Build(model, this[block], moment, null);
             }
-            catch (Exception failure) when (failure is not RecipeException) { throw new RecipeException($"{recipe.File}: \"{recipe.Name}\", part \"{block}\": {failure.Message}", failure); }
+            catch (Exception failure) when (failure is not RecipeException) { throw new RecipeException($"{recipe.Place}: \"{recipe.Name}\", part \"{block}\": {failure.Message}", failure); }
         }
     }
 }
@@ -124,6 +124,9 @@ public enum Kind { Thing, Icon, Skin }
 public sealed record Recipe(string Name, string Group, string File, JsonElement Json)
 {
     public Part Settings { get; } = new(Json);
+
+    /// <summary>File and line, for messages.</summary>
+    public string Place => $"{File}:{System.IO.File.ReadLines(File).TakeWhile(line => !line.Contains($"\"{Name}\":")).Count() + 1}";
 
     public Kind Kind => Settings.Has("skin") ? Kind.Skin : Settings.Has("icon") ? Kind.Icon : Kind.Thing;
 

@@ -64,8 +64,8 @@ public sealed class PackerTests : EngineTest
     [InlineData("content/garden/text.tsv", "item.name.8\tA cup", "content/garden/text.tsv:1: \"item.name.8\" needs an English and a Chinese text")]
     [InlineData("client/garden/CupView.cs", "\nUtilsFunc.I18n(\"cup.nmae\", 1)", "client/garden/CupView.cs:2: there is no text \"cup.nmae\"")]
     [InlineData(RECIPES, "{ \"cup\": {\n \"parts\": [ }", RECIPES + ":2: ")]
-    [InlineData(RECIPES, "{ \"cup\": { \"parts\": [{ \"blbo\": [0, 0] }] } }", RECIPES + ": \"cup\": there is no block or recipe \"blbo\"")]
-    [InlineData(RECIPES, "{ \"cup\": { \"parts\": [{ \"blob\": [0, 0], \"color\": \"teel\" }] } }", RECIPES + ": \"cup\", part \"blob\": there is no colour \"teel\"")]
+    [InlineData(RECIPES, "{ \"cup\": { \"parts\": [{ \"blbo\": [0, 0] }] } }", RECIPES + ":1: \"cup\": there is no block or recipe \"blbo\"")]
+    [InlineData(RECIPES, "{ \"cup\": { \"parts\": [{ \"blob\": [0, 0], \"color\": \"teel\" }] } }", RECIPES + ":1: \"cup\", part \"blob\": there is no colour \"teel\"")]
     public void Says_what_is_wrong_and_where(string file, string text, string expected)
     {
         Write(file, text);

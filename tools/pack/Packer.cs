@@ -45,7 +45,7 @@ sealed class Packer(string root, string output)
         Parallel.ForEach(Partitioner.Create(changed, loadBalance: true), job =>
         {
             try { stamps[job.Output] = new(Cache.Mark(Code, job.Mark), Write(job.Output, job.Make())); }
-            catch (ContentException failure) { lock (source) source.Problems.Add(failure.Message); }
+            catch (Exception failure) when (failure is ContentException || failure is RecipeException && failure.Message.StartsWith(root, StringComparison.Ordinal)) { lock (source) source.Problems.Add(failure.Message); } // says where
             catch (Exception failure) when (failure is RecipeException or IOException or FormatException) { lock (source) source.Problem(job.Output, failure.Message); }
         });
 
@@ -85,7 +85,7 @@ sealed class Packer(string root, string output)
 
     bool Report(Source source)
     {
-        foreach (string problem in source.Problems) Say(problem);
+        foreach (string problem in source.Problems.Distinct()) Say(problem);
         return source.Problems.Count > 0;
     }
 
