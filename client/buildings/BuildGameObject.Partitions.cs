@@ -71,7 +71,7 @@ public partial class BuildGameObject
             itemId = globalId,
             resourceType = QMConfig.MAPITEM_TYPE_BUILD,
             resourceId = row.id,
-            status = row.stageCost1.Length > 0 ? 1 : 0
+            status = Construction.Begin(row.StageCosts)
         };
     }
 

@@ -24,7 +24,10 @@ public static class Construction
     public const int FINISHED = 0;
 
     /// <summary>How many stages there are, given the costs of each.</summary>
-    public static int Stages(int[] stage1, int[] stage2, int[] stage3) => stage3.Length > 0 ? 3 : stage2.Length > 0 ? 2 : stage1.Length > 0 ? 1 : 0;
+    public static int Stages(params int[][] costs) => Array.FindLastIndex(costs, static cost => cost.Length > 0) + 1;
+
+    /// <summary>The status of a new building.</summary>
+    public static int Begin(params int[][] costs) => Stages(costs) > 0 ? 1 : FINISHED;
 
     /// <summary>What follows a stage.</summary>
     public static int After(int status, int stages) => status >= stages ? FINISHED : status + 1;

@@ -20,6 +20,9 @@ public sealed class TplMapBuilding : WithEnding
         price = [], maxNum = [], unlockLevel = [], stageRewards = [], stageRewardItemNums = [], stageCost1 = [], stageCost2 = [],
         stageCost3 = [], composeItemNums = [], composeItemTypes = [], queueUnlockNeed = [];
 
+    /// <summary>What each stage of raising it costs.</summary>
+    public int[][] StageCosts => [stageCost1, stageCost2, stageCost3];
+
     /// <summary>It is hit until its total cost is used up.</summary>
     public bool HasStrength => logic is QMConfig.LOGIC_TYPE_ANIMAL or QMConfig.LOGIC_TYPE_ITEMHUNTING or QMConfig.LOGIC_TYPE_HUNTINGATTRIBUTE or QMConfig.LOGIC_TYPE_LUMBER;
 }
@@ -49,6 +52,9 @@ public sealed class TplMapBuildingPartition
     public int[]
         unlockLevel = [], stageRewards = [], stageRewardItemNums = [], stageCost1 = [], stageCost2 = [], stageCost3 = [],
         composeItemNums = [], composeItemTypes = [], queueUnlockNeed = [];
+
+    /// <summary>What each stage of raising it costs.</summary>
+    public int[][] StageCosts => [stageCost1, stageCost2, stageCost3];
 
     /// <summary>A building of its own.</summary>
     public TplMapBuilding AsTplMapBuilding() => new()

@@ -43,7 +43,7 @@ static class BuildingRequests
         where row.buildingId == item.resourceId
         let id = $"{row.partitionId}"
         select map.Partitions.Find(part => part.itemId == item.itemId && part.partitionId == id)
-            ?? new() { mapId = map.Id, itemId = item.itemId, partitionId = id, status = Construction.Stages(row.stageCost1, row.stageCost2, row.stageCost3) > 0 ? 1 : Construction.FINISHED }];
+            ?? new() { mapId = map.Id, itemId = item.itemId, partitionId = id, status = Construction.Begin(row.StageCosts) }];
 
     static void Buy(Account account, PlayerMap map, TplMapBuilding row, bool autoBuy)
     {
@@ -93,8 +93,8 @@ static class BuildingRequests
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
         if (item.status < 1 || item.status != status) throw new RefusedException(ErrorCodes.NOT_THERE);
         int finished = map.Objects.Count(other => other.resourceId == item.resourceId && other.resourceType == item.resourceType && other.status == 0);
-        PayStage(account, status switch { 1 => row.stageCost1, 2 => row.stageCost2, _ => row.stageCost3 }, finished);
-        item.status = Construction.After(status, Construction.Stages(row.stageCost1, row.stageCost2, row.stageCost3));
+        PayStage(account, row.StageCosts[status - 1], finished);
+        item.status = Construction.After(status, Construction.Stages(row.StageCosts));
         map.Change(item);
         map.Opened(account, fogData, interactiveTargetIdList);
 
@@ -117,8 +117,8 @@ static class BuildingRequests
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId);
         if (account.Tables.Part<TplMapBuildingPartition>(item.resourceId, partitionId.ToInt(), per: 100) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (Array.Find(PartsOf(account, map, item), part => part.partitionId == partitionId) is not { status: > 0 } part) throw new RefusedException(ErrorCodes.NOT_THERE);
-        PayStage(account, part.status switch { 1 => row.stageCost1, 2 => row.stageCost2, _ => row.stageCost3 }, 0);
-        part.status = Construction.After(part.status, Construction.Stages(row.stageCost1, row.stageCost2, row.stageCost3));
+        PayStage(account, row.StageCosts[part.status - 1], 0);
+        part.status = Construction.After(part.status, Construction.Stages(row.StageCosts));
         if (!map.Partitions.Contains(part)) map.Partitions.Add(part);
         account.Push("partitionUpdate", new { data = part });
         if (row.stageRewards is [> 0 and var experience, ..]) account.GiveExperience(experience);

@@ -143,7 +143,7 @@ public sealed class PlayerMap
         {
             mapId = _id, itemId = NewId(), posId = posId, resourceId = buildingId, resourceType = QMConfig.MAPITEM_TYPE_BUILD, style = style,
             canEdit = row.canEdit, leftCost = strength, totalCost = strength, queueNum = row.queueUnlockNeed.Count(static need => need == 0),
-            status = Construction.Stages(row.stageCost1, row.stageCost2, row.stageCost3) > 0 ? 1 : Construction.FINISHED
+            status = Construction.Begin(row.StageCosts)
         };
     }
 
