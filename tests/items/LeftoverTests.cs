@@ -107,7 +107,7 @@ public sealed class LeftoverTests : GameTest
         }
         Step(60);
         Assert.Equal(17, Account.Count(BISCUIT));
-        Assert.Null(MapManager.Instance.GetGameObjectData(25301));
+        Assert.Equal(55021, MapManager.Instance.GetGameObjectData(25301)?.resource_id); // what it sat on
         Assert.Null(Window<itemHuntingView>());
     }
 }
