@@ -151,7 +151,12 @@ sealed class Shown
     public int Turn, SeenIn, ChangedIn;
     public bool IsKept;
 
-    public bool Reaches(SKRect view) => Array.Exists(Areas, view.IntersectsWithInclusive);
+    public bool Reaches(SKRect view)
+    {
+        foreach (var area in Areas)
+            if (view.IntersectsWithInclusive(area)) return true;
+        return false;
+    }
 }
 
 /// <summary>Two equal ones of a thing mean that it looks the same.</summary>
