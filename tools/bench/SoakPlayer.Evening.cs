@@ -84,7 +84,7 @@ static partial class SoakPlayer
     static void CloseAll()
     {
         for (int i = 0; i < 100; i++) Frame();
-        GUIManager.Instance.HideLayouts([.. Types]);
+        GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
         for (int i = 0; i < 100; i++) Frame();
     }
 
