@@ -238,7 +238,8 @@ public sealed class Tour : Component
     /// <summary>Calls the window's own Show, with as many of its arguments as the step names; or opens it where it has none.</summary>
     static void Open(string window, string[] given)
     {
-        var show = typeof(Tour).Assembly.GetType($"Town.{window}")?.GetMethod("Show", BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly);
+        var shows = typeof(Tour).Assembly.GetType($"Town.{window}")?.GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly).Where(static one => one.Name == "Show");
+        var show = shows?.FirstOrDefault(one => one.GetParameters().Take(given.Length).All(static parameter => typeof(IConvertible).IsAssignableFrom(parameter.ParameterType)));
         if (show is null) GUIManager.Instance.ShowLayout(Enum.Parse<LayoutType>(window));
         else show.Invoke(null, [.. show.GetParameters().Select((parameter, i) =>
             i < given.Length ? parameter.ParameterType.IsEnum ? Enum.Parse(parameter.ParameterType, given[i]) : Convert.ChangeType(given[i], parameter.ParameterType, CultureInfo.InvariantCulture)
