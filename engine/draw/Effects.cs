@@ -47,7 +47,7 @@ public static class Effects
     internal static bool Moves(Material? material) => Of(material) is { Moves: true };
 
     /// <summary>Another number whenever it makes things look different.</summary>
-    internal static int VersionOf(Material? material) => !material.Exists() ? 0 : Known.GetValueOrDefault(material.Shader) is { Moves: true } ? Clock.Frame : material.Version + Shared.Version;
+    internal static int VersionOf(Material? material) => !material.Exists() ? 0 : Moves(material) ? Clock.Frame : material.Version + Shared.Version;
 
     /// <summary>An outline needs room around the thing.</summary>
     internal static SKRect RoomOf(Material? material, SKRect area) => Of(material)?.RoomOf(material!, area) ?? area;

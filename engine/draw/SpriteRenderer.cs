@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using SkiaSharp;
 
@@ -32,11 +33,12 @@ public class SpriteRenderer : Renderer, IColored
         }
     }
 
+    [MemberNotNullWhen(true, nameof(_sprite))]
     internal override bool IsThere => _color.A > 0 && _sprite.Exists() && _sprite.Texture.Exists();
 
     protected internal override void Draw(SKCanvas canvas, Camera camera)
     {
-        if (_color.A <= 0 || !_sprite.Exists() || !_sprite.Texture.Exists()) return;
+        if (!IsThere) return;
         Follow();
         canvas.Concat(in _place);
         var area = new SKRect(0, 0, _sprite.Area.Width, _sprite.Area.Height);

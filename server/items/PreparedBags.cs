@@ -27,7 +27,7 @@ static class PreparedBags
     {
         const int reach = 12;
         var map = PlayerMap.Home(account);
-        var (start, row) = (account.Tables.Row<TplMap>("1")!, account.Tables.Row<TplMapBuilding>(building)!);
+        var (start, row) = (account.Tables.Row<TplMap>(map.Id)!, account.Tables.Row<TplMapBuilding>(building)!);
         var place = Enumerable.Range(0, 4 * reach * reach).Select(i => new Vector2i(start.posX - reach + i % (2 * reach), start.posY - reach + i / (2 * reach))).First(cell => map.IsFree(account.Tables, cell, new(row.sizeX, row.sizeY)));
         var item = map.New(building, map.IndexOf(place));
         item.status = Construction.FINISHED;

@@ -52,7 +52,7 @@ public abstract class BombBase : BuildGameObject
         foreach (var outline in Node.All<Shape>(inactiveToo: true)) outline.Enabled = false;
         for (int left = COUNTDOWN; left > 0; left--)
         {
-            if (counts) GUIManager.Instance.HUDController?.AddTips(place, $"{left}", $"{GetID()}{left}");
+            if (counts) Tell($"{left}", $"{GetID()}{left}", place);
             Node.PunchScale(new(TICK), RISES_IN, vibrato: 1, elasticity: 0);
             yield return Wait.Seconds(left > 1 ? 1 : 1 - RISES_IN);
         }

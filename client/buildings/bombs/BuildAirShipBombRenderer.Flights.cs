@@ -105,7 +105,7 @@ public partial class BuildAirShipBombRenderer
         var place = new Vector3(MapManager.Logic2WorldPos(cell), 0);
         for (int left = 3; left > 0; left--)
         {
-            GUIManager.Instance.HUDController?.AddTips(place, $"{left}", $"{owner.GetID()}{left}");
+            owner.Tell($"{left}", $"{owner.GetID()}{left}", place);
             yield return Wait.Seconds(1);
         }
         var request = MapManager.Instance.RequestBomb(bombId.ToInt(), cell, 0, 0, null, is_ad, is_mini: false);

@@ -74,7 +74,7 @@ public sealed partial class TargetingView
     {
         string text = (CountsUp ? "+" : "-") + damage;
         if (isShow || live is null) ZOZire.moduleView.ShowStaticTips(text);
-        else GUIManager.Instance.HUDController?.AddTips(live.GetHUDWorldPosition(false), text, "default");
+        else live.Tell(text, "default", live.GetHUDWorldPosition(false));
     }
 
     void PlayEffect(string tplId, BaseGameObject? live)

@@ -140,7 +140,7 @@ public partial class MapManager
             if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { cost: 0, mineType: 0 } row)
             {
                 tapped.setSpriteRenderColor();
-                Hud?.AddTips(tapped.GetBaseWorldPos(), UtilsFunc.I18n(row.nameId), row.nameId);
+                tapped.Tell(UtilsFunc.I18n(row.nameId), row.nameId);
                 return false;
             }
             HideArrow();
@@ -166,7 +166,7 @@ public partial class MapManager
         {
             if (building.GetBuildType() == (int)BuildType.Compose && ComposeDataManager.Instance.GetComposeListByBuilding(data.id).Count > 0)
             {
-                Hud?.AddTips(building.GetHUDWorldPosition(false), UtilsFunc.I18n("item.composite.move"), $"building{data.id}");
+                building.Tell(UtilsFunc.I18n("item.composite.move"), $"building{data.id}", building.GetHUDWorldPosition(false));
                 return false;
             }
             if (ZOZire.moduleItem.GetItemCount(change.costItemId) >= change.costNum)
@@ -178,7 +178,7 @@ public partial class MapManager
         if (building.IsLevelLimited())
         {
             SoundManager.Instance.PlayEffect("cant_use");
-            Hud?.AddTips(building.GetBaseWorldPos(), UtilsFunc.I18n("tips.levellimited", building.GetLevelLimited()), "tips.levellimited");
+            building.Tell(UtilsFunc.I18n("tips.levellimited", building.GetLevelLimited()), "tips.levellimited");
             return false;
         }
         if (data.status == QMConfig.NPC_STATUS_MANUAL_TASK) TaskManualView.Show(data);
