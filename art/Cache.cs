@@ -23,7 +23,7 @@ public static class Cache
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            string draft = $"{file}.{Environment.ProcessId}";
+            string draft = $"{file}.{Path.GetRandomFileName()}";
             File.WriteAllBytes(draft, made);
             File.Move(draft, file, overwrite: true); // others never see half a file
         }

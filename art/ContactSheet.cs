@@ -7,8 +7,6 @@ public sealed class ContactSheet(Gallery gallery, bool withFrames)
 {
     const int Widest = 2400, Gap = 14, Largest = 420;
 
-    static readonly SKTypeface Face = SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", "Quicksand-Bold.ttf"));
-
     float _x, _y, _line, _width;
 
     public SKImage Draw(IReadOnlyList<string> names, float scale = 0.62f)
@@ -47,7 +45,7 @@ public sealed class ContactSheet(Gallery gallery, bool withFrames)
         scale = MathF.Min(scale, Largest / (float)Math.Max(area.Width, area.Height));
         float width = area.Width * scale, height = area.Height * scale;
         if (_x + width > Widest - Gap) (_x, _y, _line) = (Gap, _y + _line + Gap, 0);
-        canvas?.DrawImage(sheet, area, SKRect.Create(_x, _y, width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        canvas?.DrawImage(sheet, area, SKRect.Create(_x, _y, width, height), Sheet.Resized);
         Write(canvas, name, _x + width / 2, _y + height + 12, 15, SKTextAlign.Center);
         _x += MathF.Max(width, name.Length * 7.5f) + Gap;
         (_line, _width) = (MathF.Max(_line, height + 16), MathF.Max(_width, _x));
@@ -56,7 +54,7 @@ public sealed class ContactSheet(Gallery gallery, bool withFrames)
     static void Write(SKCanvas? canvas, string text, float x, float y, float size, SKTextAlign align)
     {
         if (canvas is null) return;
-        using var font = new SKFont(Face, size);
+        using var font = new SKFont(Letters.Latin.Value, size);
         using var paint = new SKPaint { IsAntialias = true, Color = new(0xFF4A2A1C) };
         canvas.DrawText(text, x, y, align, font, paint);
     }

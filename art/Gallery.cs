@@ -1,8 +1,6 @@
 using System.Collections.Concurrent;
-using System.Numerics;
 using System.Security.Cryptography;
 using System.Text;
-using SkiaSharp;
 
 namespace Town.Art;
 
@@ -47,7 +45,7 @@ public sealed class Gallery(Recipes recipes)
     List<(string Name, Model Model, Shot Shot)> Takes(Look look)
     {
         var (recipe, settings) = (look.Recipe, look.Recipe.Settings);
-        var shot = new Shot(settings.Number("icon", 0), recipe.Is(Kind.Icon) || settings.Text("shadow") == "none" ? Shade.None : Shade.Together, settings.Number("detail", 1), settings.Number("soften", 0));
+        var shot = new Shot(settings.Number("icon", 0), recipe.Kind == Kind.Icon || settings.Text("shadow") == "none" ? Shade.None : Shade.Together, settings.Number("detail", 1), settings.Number("soften", 0));
         if (settings.Has("figure"))
             return
             [

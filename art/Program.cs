@@ -14,11 +14,16 @@ while (root is not null && !File.Exists(Path.Combine(root, "Town.slnx"))) root =
 if (root is null) throw new DirectoryNotFoundException("Run it inside a checkout of Town.");
 
 float scale = 0.62f;
-string[] words = [.. args.Where(word => !float.TryParse(word, CultureInfo.InvariantCulture, out float number) || (scale = number) < 0).Except(["frames"])];
+bool withFrames = false;
+var words = new List<string>();
+foreach (string word in args)
+    if (float.TryParse(word, CultureInfo.InvariantCulture, out float number)) scale = number;
+    else if (word == "frames") withFrames = true;
+    else words.Add(word);
 
 var gallery = new Gallery(new Recipes(Path.Combine(root, "art", "recipes")));
-string[] names = [.. gallery.Recipes.All.Select(recipe => (recipe.Name, recipe.Group)).Where(recipe => words.Length == 0 || words.Any(word => recipe.Name.Contains(word) || recipe.Group == word)).Select(recipe => recipe.Name)];
-using var sheet = new ContactSheet(gallery, args.Contains("frames")).Draw([.. names, .. words.Where(word => word.Contains('_')).Except(names)], scale);
+string[] names = [.. gallery.Recipes.All.Where(recipe => words.Count == 0 || words.Any(word => recipe.Name.Contains(word) || recipe.Group == word)).Select(recipe => recipe.Name)];
+using var sheet = new ContactSheet(gallery, withFrames).Draw([.. names, .. words.Where(word => word.Contains('_')).Except(names)], scale);
 string output = Path.Combine(root, "artifacts", "art", "sheet.png");
 Directory.CreateDirectory(Path.GetDirectoryName(output)!);
 using (var data = sheet.Encode(SKEncodedImageFormat.Png, 100)) File.WriteAllBytes(output, data.ToArray());

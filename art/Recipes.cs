@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Security.Cryptography;
 using System.Text.Json;
 
 namespace Town.Art;
@@ -18,7 +17,7 @@ public sealed class Recipes
         ["barrel"] = Props.Barrel, ["sack"] = Props.Sack, ["hay"] = Props.Hay, ["lamp"] = Props.Lamp, ["sails"] = Props.Sails, ["wheel"] = Props.Wheel, ["fire"] = Props.Fire, ["flame"] = Props.Flame, ["spray"] = Props.Spray,
         ["scaffold"] = Props.Scaffold, ["floor"] = Props.Floor, ["boat"] = Props.Boat, ["flag"] = Props.Flag, ["logs"] = Props.Logs,
         ["tree"] = Nature.Tree, ["pine"] = Nature.Pine, ["bush"] = Nature.Bush, ["hedge"] = Nature.Hedge, ["crown"] = Nature.Palm, ["rock"] = Nature.Rock, ["ore"] = Nature.Ore, ["flowers"] = Nature.Flowers,
-        ["tuft"] = Nature.Tuft, ["field"] = Nature.Field, ["cliff"] = Nature.Cliff, ["cloud"] = Nature.Cloud, ["fog"] = Nature.Fog,
+        ["tuft"] = Nature.Tuft, ["field"] = Crops.Field, ["cliff"] = Nature.Cliff, ["cloud"] = Nature.Cloud, ["fog"] = Nature.Fog,
         ["person"] = People.Person, ["bust"] = Portraits.Bust, ["cow"] = Creatures.Cow, ["sheep"] = Creatures.Sheep, ["chicken"] = Creatures.Chicken, ["moth"] = Creatures.Moth,
     };
 
@@ -83,7 +82,7 @@ public sealed class Recipes
         var recipe = look.Recipe;
         var model = new Model { Ruined = look.Ruined, Passed = look.Passed };
         var center = new Vector2(recipe.Cells.Width, recipe.Cells.Depth) / 2;
-        float middle = recipe.Settings.Has("figure") ? Figures.Middle(recipe.Settings.Text("figure")) : 0, lift = recipe.Is(Kind.Icon) ? 0.2f : 0; // icons float, so that warm light reaches them from below
+        float middle = recipe.Settings.Has("figure") ? Figures.Middle(recipe.Settings.Text("figure")) : 0, lift = recipe.Kind == Kind.Icon ? 0.2f : 0; // icons float, so that warm light reaches them from below
         using (model.At(middle, middle, lift, moment.Turn))
         using (model.At(center.X, center.Y, turn: 90 * look.Quarters))
         using (model.At(-center.X, -center.Y))
@@ -102,7 +101,9 @@ public sealed class Recipes
         {
             string block = line.EnumerateObject().First().Name;
             var part = new Part(line, moment, line.TryGetProperty("as", out var other) ? this[other.GetString()!].Json.GetProperty("parts")[0] : null);
-            if (moves is { } wanted && part.Has("moves") != wanted || model.Ruined && Belongings.Contains(block) || part.Has("pass") && !model.Passed) continue;
+            if (moves is { } wanted && part.Has("moves") != wanted) continue;
+            if (model.Ruined && Belongings.Contains(block)) continue;
+            if (part.Has("pass") && !model.Passed) continue;
             try
             {
                 float[] at = part.Numbers(block, 0, 0, 0, 0), copies = part.Numbers("copies", 1, 0, 0, 0), lean = part.Numbers("lean", 0, 0);
@@ -117,36 +118,6 @@ public sealed class Recipes
         }
     }
 }
-
-public enum Kind { Thing, Icon, Skin }
-
-/// <summary>One entry of a recipe file. Its group is the file's name.</summary>
-public sealed record Recipe(string Name, string Group, string File, JsonElement Json)
-{
-    public Part Settings { get; } = new(Json);
-
-    /// <summary>File and line, for messages.</summary>
-    public string Place => $"{File}:{System.IO.File.ReadLines(File).TakeWhile(line => !line.Contains($"\"{Name}\":")).Count() + 1}";
-
-    public Kind Kind => Settings.Has("skin") ? Kind.Skin : Settings.Has("icon") ? Kind.Icon : Kind.Thing;
-
-    public bool Is(Kind kind) => Kind == kind;
-
-    /// <summary>Which bundle holds it: things have their own, icons and window pieces share one that is called like their file.</summary>
-    public string Bundle => Kind == Kind.Thing ? Name : Group;
-
-    /// <summary>Its own, and those by which the game finds its picture too.</summary>
-    public string[] Names => [Name, .. Settings.Text("also").Split(' ', StringSplitOptions.RemoveEmptyEntries)];
-
-    /// <summary>Its parts that are made by that block.</summary>
-    public IEnumerable<Part> PartsOf(string block) => Json.TryGetProperty("parts", out var parts) ? parts.EnumerateArray().Where(part => part.EnumerateObject().First().Name == block).Select(static part => new Part(part)) : [];
-
-    /// <summary>The ground it covers, in units of two map cells.</summary>
-    public (int Width, int Depth) Cells => Settings.Numbers("cells", 0, 0) is [var width, var depth, ..] ? ((int)width, (int)depth) : default;
-}
-
-/// <summary>A recipe as it stands on the map: in a mirror, long abandoned, turned by quarters, or with water coming through.</summary>
-public sealed record Look(Recipe Recipe, bool Turned = false, bool Ruined = false, int Quarters = 0, bool Passed = false);
 
 /// <summary>Something in a recipe cannot be drawn; the message says where.</summary>
 public sealed class RecipeException(string message, Exception? inner = null) : Exception(message, inner);

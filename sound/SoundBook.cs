@@ -21,8 +21,10 @@ public sealed class SoundBook
             {
                 using var document = JsonDocument.Parse(File.ReadAllText(file), new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
                 foreach (var recipe in document.RootElement.EnumerateObject())
-                    if (Effects.ContainsKey(recipe.Name) || !(recipe.Value.TryGetProperty("parts", out _) ? Effects : Tunes).TryAdd(recipe.Name, new(recipe.Value.Clone())))
-                        throw new FormatException($"{file}: there is a second {recipe.Name}");
+                {
+                    if (Names.Contains(recipe.Name)) throw new FormatException($"{file}: there is a second {recipe.Name}");
+                    (recipe.Value.TryGetProperty("parts", out _) ? Effects : Tunes).Add(recipe.Name, new(recipe.Value.Clone()));
+                }
             }
             catch (JsonException failure) { throw new FormatException($"{file}:{failure.LineNumber + 1}: {failure.Message.Split(" LineNumber:")[0]}", failure); }
     }

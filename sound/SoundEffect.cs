@@ -20,8 +20,8 @@ public static class SoundEffect
 
         double target = Target + recipe.Number("db", 0);
         mix.Scale(Wave.Gain(target - Loudness.Loudest(mix)));
-        double peak = Math.Max(mix.Left.Max(Math.Abs), mix.Right.Max(Math.Abs));
-        if (peak > Ceiling * 1.6) mix.Scale(Ceiling * 1.6 / peak); // the limiter may take 4 decibels, more would be heard
+        const double loudest = Ceiling * 1.6; // the limiter may take 4 decibels, more would be heard
+        if (mix.Peak > loudest) mix.Scale(loudest / mix.Peak);
         mix.Limit(Ceiling);
         if (!loops) mix.TrimEnd(Wave.Gain(-52));
         return mix;

@@ -20,10 +20,11 @@ public static class Buildings
         var (style, color) = RoofOf(part);
         float rise = part.Number("rise", 0.62f), eave = part.Number("eave", 0.14f);
         string shape = part.Text("shape", "gable");
+        bool alongX = part.Text("ridge", "x") == "x";
         if (model.Ruined) (wall, trim) = (Aged(wall), Aged(trim));
 
         model.Box(0, 0, 0, width, depth, height, wall);
-        if (model.Ruined) Decay(model, width, depth, height, rise, shape, part.Text("ridge", "x") == "x", trim);
+        if (model.Ruined) Decay(model, width, depth, height, rise, shape, alongX, trim);
         if (part.Text("base", "stones") == "stones") Plinth(model, width, depth);
         foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(0, 0), (0, depth), (width, depth)])
             model.Box(x - 0.045f, y - 0.045f, 0, 0.09f, 0.09f, height, trim, 0.015f);
@@ -38,7 +39,6 @@ public static class Buildings
             Roofs.Hip(model, width, depth, height, rise, eave, style, color);
         else
         {
-            bool alongX = part.Text("ridge", "x") == "x";
             var (length, span) = alongX ? (width, depth) : (depth, width);
             using (alongX ? model.At(0, 0) : model.At(width, 0, 0, 90))
             {

@@ -42,7 +42,7 @@ public static class Creatures
         for (int i = 0; i < 46; i++)
         {
             float up = 1 - 1.7f * (i + 0.5f) / 46, flat = MathF.Sqrt(1 - up * up);
-            var (sin, cos) = MathF.SinCos(i * 2.399963f);
+            var (sin, cos) = MathF.SinCos(i * Noise.GoldenTurn);
             model.Blob(new(flat * cos * 0.125f, flat * sin * 0.165f, 0.21f + up * 0.105f), new(0.040f), wool.Tint(0.97f + 0.05f * (i % 3)), detail: 1);
         }
         using (Neck(model, part, new(0, 0.18f, 0.27f), new(0, 0.20f, 0.12f), beat * 0.005f))

@@ -171,28 +171,6 @@ public static class Nature
     public static void Tuft(Model model, Part part) =>
         Blades(model, 0, 0, part.Number("height", 0.18f), part.Surface("color", "leaf"), new Dice(part.Count("seed", 1)), part.Count("count", 9));
 
-    /// <summary>A tilled bed from the corner with rows of a crop: size [x, y], crop, grown 0..1.</summary>
-    public static void Field(Model model, Part part)
-    {
-        var size = part.Numbers("size", 1, 1);
-        float grown = part.Number("grown", 1);
-        string crop = part.Text("crop", "wheat");
-        var soil = Palette.Surface("soil soil");
-        var dice = new Dice(part.Count("seed", 3));
-        bool bare = part.Has("bare");
-        if (!bare) model.Box(0.03f, 0.03f, -0.02f, size[0] - 0.06f, size[1] - 0.06f, 0.055f, soil.Tint(0.86f), 0.03f);
-        int rows = (int)MathF.Round(size[1] / 0.25f);
-        for (int row = 0; row < rows; row++)
-        {
-            float y = 0.07f + (row + 0.5f) * (size[1] - 0.14f) / rows;
-            if (!bare) model.Tube([new(0.10f, y, 0.02f, 0.062f), new(size[0] / 2, y + 0.01f, 0.026f, 0.066f), new(size[0] - 0.10f, y, 0.02f, 0.062f)], soil);
-            if (grown <= 0) continue;
-            for (float x = 0.12f; x < size[0] - 0.06f; x += crop is "wheat" or "flax" ? 0.068f : crop is "corn" or "sunflower" ? 0.13f : 0.20f)
-                using (model.At(x + dice.Between(-0.015f, 0.015f), y + dice.Between(-0.015f, 0.015f), 0.07f, dice.Between(0, 360), 0.35f + 0.65f * grown))
-                    Plant(model, crop, grown, dice);
-        }
-    }
-
     /// <summary>A rocky drop along x with grass on top: length, height.</summary>
     public static void Cliff(Model model, Part part)
     {
@@ -214,7 +192,7 @@ public static class Nature
         var mist = new Surface(new(0.90f, 0.92f, 0.96f), Soft: 1, Glow: 0.25f);
         for (int i = 0; i < 22; i++)
         {
-            float turn = i * 2.399963f, away = 0.66f * MathF.Sqrt(i / 21f), radius = dice.Between(0.24f, 0.36f) * (1.2f - away * 0.8f), lift = 0.30f * (1 - away);
+            float turn = i * Noise.GoldenTurn, away = 0.66f * MathF.Sqrt(i / 21f), radius = dice.Between(0.24f, 0.36f) * (1.2f - away * 0.8f), lift = 0.30f * (1 - away);
             model.Blob(new Vector3(away * MathF.Cos(turn) * 1.1f, away * MathF.Sin(turn) * 1.1f, radius * 0.6f + lift) * size, new Vector3(radius, radius, radius * 0.8f) * size,
                 mist.Mix(new(0.70f, 0.80f, 0.96f), 0.9f * away), 0.05f, detail: 3, seed: i);
         }
@@ -229,68 +207,9 @@ public static class Nature
         const int count = 20;
         for (int i = 0; i < count; i++)
         {
-            float turn = i * 2.399963f + dice.Next(), away = MathF.Sqrt((i + 0.5f) / count), radius = dice.Between(0.48f, 0.80f) * (1.15f - 0.42f * away);
+            float turn = i * Noise.GoldenTurn + dice.Next(), away = MathF.Sqrt((i + 0.5f) / count), radius = dice.Between(0.48f, 0.80f) * (1.15f - 0.42f * away);
             var place = new Vector3(away * MathF.Cos(turn) * 1.08f, away * MathF.Sin(turn) * 1.08f, radius * 0.15f + 0.30f * (1 - away * away));
             model.Blob(place * size, new Vector3(radius, radius, radius * 0.50f) * size, mist.Mix(new(0.66f, 0.75f, 0.93f), 0.60f * away), 0.14f, detail: 3, seed: i + part.Count("seed", 1));
-        }
-    }
-
-    static void Plant(Model model, string crop, float grown, Dice dice)
-    {
-        Surface leaf = Palette.Surface("leaf") with { Soft = 0.5f }, lime = Palette.Surface("lime") with { Soft = 0.5f };
-        switch (crop)
-        {
-            case "wheat":
-                var straw = (grown < 0.7f ? lime : Palette.Surface("straw")) with { Soft = 0.5f };
-                for (int i = 0; i < 3; i++)
-                {
-                    Vector3 root = new(dice.Between(-0.03f, 0.03f), dice.Between(-0.03f, 0.03f), 0), top = root + new Vector3(dice.Between(-0.04f, 0.04f), dice.Between(-0.04f, 0.04f), dice.Between(0.24f, 0.30f));
-                    model.Tube([new(root, 0.009f), new(top, 0.008f)], straw.Tint(0.9f), 4);
-                    model.Blob(top, new(0.029f, 0.029f, 0.062f), straw.Tint(dice.Between(0.95f, 1.15f)), detail: 1);
-                }
-                break;
-            case "sunflower":
-                model.Tube([new(0, 0, 0, 0.014f), new(0.01f, 0, 0.36f, 0.012f)], leaf, 5);
-                for (int i = 0; i < 5; i++) Blade(model, new(0, 0, 0.06f + i * 0.055f), i * 2.4f, 0.11f, 0.065f, leaf.Tint(dice.Between(0.9f, 1.15f)), 0.02f);
-                if (grown < 0.6f) break;
-                float open = grown > 0.9f ? 1 : 0.6f;
-                using (model.At(0, 0, 0.38f))
-                using (model.Within(Matrix4x4.CreateRotationX(0.9f) * Matrix4x4.CreateRotationZ(dice.Between(0.3f, 1.1f))))
-                {
-                    for (int i = 0; i < 11; i++)
-                    {
-                        var (sin, cos) = MathF.SinCos(i * MathF.Tau / 11);
-                        model.Leaf(new(cos * 0.03f, sin * 0.03f, 0), new(cos * 0.105f * open, sin * 0.105f * open, 0.01f), 0.05f, Vector3.UnitZ, Palette.Surface("gold") with { Soft = 0.4f });
-                    }
-                    model.Blob(new(0, 0, 0.006f), new(0.048f, 0.048f, 0.022f), Palette.Surface("walnut"), detail: 1);
-                }
-                break;
-            case "flax":
-                for (int i = 0; i < 3; i++)
-                {
-                    Vector3 root = new(dice.Between(-0.03f, 0.03f), dice.Between(-0.03f, 0.03f), 0), top = root + new Vector3(dice.Between(-0.05f, 0.05f), dice.Between(-0.05f, 0.05f), dice.Between(0.24f, 0.32f));
-                    model.Tube([new(root, 0.007f), new(top, 0.006f)], leaf.Tint(dice.Between(0.95f, 1.2f)), 4);
-                    if (grown > 0.6f) model.Blob(top, new(0.026f, 0.026f, 0.018f), Palette.Surface(grown > 0.9f ? "blue" : "mint").Tint(dice.Between(0.95f, 1.2f)), detail: 1);
-                }
-                break;
-            case "corn":
-                model.Tube([new(0, 0, 0, 0.014f), new(0, 0, 0.42f, 0.010f)], leaf, 5);
-                for (int i = 0; i < 5; i++) Blade(model, new(0, 0, 0.05f + i * 0.07f), i * 2.4f, 0.17f, 0.05f, leaf.Tint(dice.Between(0.9f, 1.15f)));
-                if (grown > 0.7f) model.Blob(new(0.02f, 0.02f, 0.26f), new(0.026f, 0.026f, 0.06f), Palette.Surface("gold"), detail: 1);
-                break;
-            case "cabbage":
-                for (int ring = 0; ring < 2; ring++)
-                    for (int i = 0; i < 6; i++) Blade(model, new(0, 0, 0.01f), i * 1.05f + ring * 0.5f, 0.11f - ring * 0.03f, 0.10f, (ring == 0 ? leaf : lime).Tint(dice.Between(0.92f, 1.1f)), 0.05f + ring * 0.05f);
-                model.Blob(0, 0, 0.05f, 0.058f, lime.Tint(1.1f));
-                break;
-            case "pumpkin":
-                for (int i = 0; i < 4; i++) Blade(model, new(0, 0, 0.01f), i * 1.6f, 0.14f, 0.09f, leaf.Tint(dice.Between(0.9f, 1.1f)), 0.05f);
-                if (grown > 0.7f) model.Blob(new(0.02f, 0, 0.055f), new(0.078f, 0.078f, 0.062f), Palette.Surface("orange") with { Shine = 0.15f });
-                break;
-            default: // carrots
-                for (int i = 0; i < 7; i++) Blade(model, new(0, 0, 0.02f), i * 0.9f, 0.05f, 0.03f, leaf.Tint(dice.Between(0.9f, 1.2f)), 0.15f);
-                if (grown > 0.7f) model.Blob(new(0, 0, 0), new(0.036f, 0.036f, 0.04f), Palette.Surface("orange"));
-                break;
         }
     }
 
@@ -303,7 +222,7 @@ public static class Nature
         for (int i = 0; i < count; i++)
         {
             float up = 1 - 2 * (i + 0.5f) / count, flat = MathF.Sqrt(1 - up * up);
-            var (sin, cos) = MathF.SinCos(i * 2.399963f);
+            var (sin, cos) = MathF.SinCos(i * Noise.GoldenTurn);
             var way = Vector3.Normalize(new Vector3(flat * cos, flat * sin, up) + dice.Direction() * 0.18f);
             var droop = new Vector3(0, 0, -1) + dice.Direction() * 0.6f;
             var hang = Vector3.Normalize(droop - way * Vector3.Dot(droop, way)); // flat on the ball, tips down
@@ -321,12 +240,9 @@ public static class Nature
         color = color with { Soft = 0.6f };
         for (int i = 0; i < count; i++)
         {
-            float turn = i * 2.399963f, lean = dice.Between(0.2f, 0.55f) * height;
+            float turn = i * Noise.GoldenTurn, lean = dice.Between(0.2f, 0.55f) * height;
             var root = new Vector3(x + 0.02f * MathF.Cos(turn), y + 0.02f * MathF.Sin(turn), 0);
             model.Leaf(root, root + new Vector3(lean * MathF.Cos(turn), lean * MathF.Sin(turn), height * dice.Between(0.7f, 1.1f)), 0.035f, Vector3.Normalize(new(-0.4f, 0.3f, 0.9f)), color.Tint(dice.Between(0.9f, 1.25f)));
         }
     }
-
-    static void Blade(Model model, Vector3 root, float turn, float length, float width, Surface color, float lift = 0.08f) =>
-        model.Leaf(root, root + new Vector3(length * MathF.Cos(turn), length * MathF.Sin(turn), lift), width, Vector3.Normalize(new(0.5f * MathF.Cos(turn), 0.5f * MathF.Sin(turn), 0.9f)), color);
 }

@@ -94,8 +94,7 @@ public static class Portraits
         string style = part.Text("style", "short");
         if (style == "bald") return;
         model.Blob(new(0, -0.085f, 0.085f), new(0.565f, 0.50f, 0.50f), hair, 0.03f, detail: 3);
-        if (part.Has("hat") && style != "long" && style != "plaits") Fringe(0.03f, 3);
-        else Fringe(0, 3);
+        Fringe(lower: part.Has("hat") && style is not ("long" or "plaits") ? 0.03f : 0);
 
         if (style == "bun")
         {
@@ -105,7 +104,7 @@ public static class Portraits
         if (style == "curls")
             for (int i = 0; i < 26; i++)
             {
-                float angle = i * 2.399963f, up = 0.95f - i * 0.058f, flat = MathF.Sqrt(MathF.Max(0, 1 - up * up));
+                float angle = i * Noise.GoldenTurn, up = 0.95f - i * 0.058f, flat = MathF.Sqrt(MathF.Max(0, 1 - up * up));
                 var at = new Vector3(MathF.Cos(angle) * flat * 0.55f, MathF.Sin(angle) * flat * 0.46f - 0.10f, up * 0.48f + 0.10f);
                 if (at.Y < 0.24f) model.Blob(at, new(0.15f), hair.Tint(0.95f + 0.03f * (i % 4)), 0.06f, detail: 3, seed: i);
             }
@@ -120,12 +119,13 @@ public static class Portraits
                 }
 
         // Locks that fall from the parting to both temples.
-        void Fringe(float lower, int locks)
+        void Fringe(float lower)
         {
+            const int locks = 6;
             float parting = part.Number("part", 0.16f);
-            for (int i = 0; i <= locks * 2; i++)
+            for (int i = 0; i <= locks; i++)
             {
-                float end = -0.47f + 0.94f * i / (locks * 2), away = end - parting;
+                float end = -0.47f + 0.94f * i / locks, away = end - parting;
                 float low = 0.235f - lower - 0.42f * away * away - (MathF.Abs(end) > 0.4f ? 0.07f : 0);
                 model.Tube([Over(parting + away * 0.22f, 0.46f, 0.07f), Over(parting + away * 0.62f, 0.385f, 0.105f), Over(parting + away * 0.90f, (0.385f + low) / 2, 0.105f), Over(end, low, 0.045f)], hair.Tint(1.01f + 0.04f * (i & 1)), 14);
             }

@@ -13,7 +13,7 @@ sealed class Exposure
     public static readonly Vector3 Sun = Vector3.Normalize(new(-0.64f, 0.07f, 0.80f));
     static readonly Vector3 SunColor = new(0.68f, 0.61f, 0.45f), SkyColor = new(0.58f, 0.60f, 0.70f), BounceColor = new(0.88f, 0.77f, 0.64f);
     static readonly Vector3 GroundShade = new(0.10f, 0.17f, 0.25f);
-    static readonly Vector2[] SunDisc = [.. Enumerable.Range(0, 16).Select(i => new Vector2(MathF.Cos(i * 2.399963f), MathF.Sin(i * 2.399963f)) * MathF.Sqrt((i + 0.5f) / 16))];
+    static readonly Vector2[] SunDisc = [.. Enumerable.Range(0, 16).Select(i => new Vector2(MathF.Cos(i * Noise.GoldenTurn), MathF.Sin(i * Noise.GoldenTurn)) * MathF.Sqrt((i + 0.5f) / 16))];
     static readonly Vector2[] Scatter = [.. Enumerable.Range(0, 4096).Select(i => new Vector2(Noise.Hash(i), Noise.Hash(i, 1)) - new Vector2(0.5f))];
     static readonly Vector3[] SkyDirections = [.. Enumerable.Range(0, SkyLamps).Select(SkyDirection)];
 
@@ -140,7 +140,7 @@ sealed class Exposure
     static Vector3 SkyDirection(int i)
     {
         float up = MathF.Sqrt(0.04f + 0.95f * (i + 0.5f) / SkyLamps), flat = MathF.Sqrt(1 - up * up);
-        var (sin, cos) = MathF.SinCos(i * 2.399963f);
+        var (sin, cos) = MathF.SinCos(i * Noise.GoldenTurn);
         return new(flat * cos, flat * sin, up);
     }
 

@@ -1,10 +1,11 @@
-using System.Numerics;
-
 namespace Town.Art;
 
 /// <summary>Repeatable randomness: the same place always gives the same value, so sprites never flicker.</summary>
 public static class Noise
 {
+    /// <summary>Things turned on by this angle, one after the other, lie evenly over a disc or a ball.</summary>
+    public const float GoldenTurn = 2.399963f;
+
     public static float Hash(int x, int y = 0, int z = 0)
     {
         uint h = (uint)x * 374761393u + (uint)y * 668265263u + (uint)z * 2147483647u;
@@ -34,20 +35,4 @@ public static class Noise
         Value(x, y, z) * 0.57f + Value(x * 2.1f + 7, y * 2.1f, z * 2.1f) * 0.29f + Value(x * 4.3f, y * 4.3f + 3, z * 4.3f) * 0.14f;
 
     static float Smooth(float t) => t * t * (3 - 2 * t);
-}
-
-/// <summary>A small repeatable dice for placing things.</summary>
-public sealed class Dice(int seed)
-{
-    int _throw;
-
-    public float Next() => Noise.Hash(seed, ++_throw, 17);
-    public float Between(float low, float high) => low + (high - low) * Next();
-    public int Pick(int count) => (int)(Next() * count);
-
-    public Vector3 Direction()
-    {
-        float z = Between(-1, 1), turn = Between(0, MathF.Tau), flat = MathF.Sqrt(1 - z * z);
-        return new(flat * MathF.Cos(turn), flat * MathF.Sin(turn), z);
-    }
 }

@@ -10,7 +10,7 @@ public readonly record struct Surface(Vector3 Color, Pattern Pattern = Pattern.P
     public Surface Tint(float brightness) => this with { Color = Color * brightness };
     public Surface Mix(Vector3 other, float share) => this with { Color = Vector3.Lerp(Color, other, share) };
 
-    /// <summary>Paints the pattern: a brightness for the place (u, v), both in cells.</summary>
+    /// <summary>Paints the pattern: a brightness for the place (u, v), both in units of the model.</summary>
     public float Paint(float u, float v, float seed) => Pattern switch
     {
         Pattern.Planks => Plank(v, u, seed),

@@ -92,7 +92,7 @@ public sealed class Landscape
         float scale = unit / Studio.Unit * (0.90f + 0.24f * Noise.Hash(cellX, cellY, 24));
         var target = SKRect.Create(at.X * unit - still.Anchor.X * scale, at.Y * unit - still.Anchor.Y * scale, still.Area.Width * scale, still.Area.Height * scale);
         if (!target.IntersectsWith(canvas.LocalClipBounds)) return;
-        canvas.DrawImage(sheet.Image, still.Area, target, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        canvas.DrawImage(sheet.Image, still.Area, target, Sheet.Resized);
     }
 
     /// <summary>Deep in the woods trees, at their edge bushes and ferns, on the meadow now and then a flower.</summary>

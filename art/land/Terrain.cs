@@ -1,5 +1,4 @@
 using System.Numerics;
-using SkiaSharp;
 
 namespace Town.Art;
 
@@ -10,7 +9,7 @@ namespace Town.Art;
 public sealed class Terrain
 {
     const string Layers = "cbfdposa"; // from below to above; grass lies under them all, water has a shore of its own
-    const int Cell = 2;             // cells for each studio unit
+    const int Cell = 2;               // cells for each studio unit
 
     static readonly Vector3 Meadow = new(0.62f, 0.80f, 0.29f), Shade = new(0.46f, 0.70f, 0.25f), Sunny = new(0.74f, 0.86f, 0.36f), Moss = new(0.30f, 0.50f, 0.24f), Cave = new(0.66f, 0.60f, 0.62f);
     static readonly Vector3 Sand = new(0.97f, 0.87f, 0.64f), Soil = new(0.66f, 0.46f, 0.29f), Dirt = new(0.86f, 0.70f, 0.47f), Cobble = new(0.90f, 0.80f, 0.64f), Gap = new(0.75f, 0.62f, 0.45f);

@@ -125,7 +125,7 @@ public sealed class Postcards
                 float away = MathF.Pow(MathF.Pow(MathF.Abs(x - width / 2f) / free.X, 2.6f) + MathF.Pow(MathF.Abs(y - height / 2f) / free.Y, 2.6f), 1 / 2.6f);
                 if (away <= 0.5f) continue;
                 var image = Of(Noise.Hash(column, row, seed + 3) < 0.5f ? "cloud" : "cloud-2").Image;
-                canvas.DrawImage(image, SKRect.Create(x - image.Width * size / 2, y - image.Height * size / 2, image.Width * size, image.Height * size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+                canvas.DrawImage(image, SKRect.Create(x - image.Width * size / 2, y - image.Height * size / 2, image.Width * size, image.Height * size), Sheet.Resized, paint);
             }
     }
 
@@ -134,7 +134,7 @@ public sealed class Postcards
         var photo = Of(name);
         scale /= _gallery.Recipes[name].Settings.Number("detail", 1);
         var target = SKRect.Create(at.X - photo.Anchor.X * scale, at.Y - photo.Anchor.Y * scale, photo.Image.Width * scale, photo.Image.Height * scale);
-        if (target.IntersectsWith(canvas.LocalClipBounds)) canvas.DrawImage(photo.Image, target, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        if (target.IntersectsWith(canvas.LocalClipBounds)) canvas.DrawImage(photo.Image, target, Sheet.Resized);
     }
 
     Photo Of(string name) => _photos.TryGetValue(name, out var photo) ? photo : _photos[name] = _gallery[name].Whole();

@@ -23,7 +23,7 @@ public static class Title
         Halo(26, 3, new(0xFFFFC65A));
         Halo(13, 3, new(0xFF8A3F2A));
         Window(letters.Width * 0.381f, middle + letters.Height * 0.046f, letters.Width * 0.054f);
-        canvas.DrawImage(letters, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        canvas.DrawImage(letters, 0, 0, Sheet.Resized);
 
         void Behind(string name, float across, float size)
         {

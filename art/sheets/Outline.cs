@@ -6,9 +6,9 @@ namespace Town.Art;
 /// <summary>Draws a line around what can be seen of a picture, so that taps hit a tree and not the air beside it.</summary>
 static class Outline
 {
-    const int Step = 4;          // picture points per step of the tracing
+    const int Step = 4;       // picture points per step of the tracing
     const float Straight = 7; // points may lie this far from the line that replaces them
-    const byte Solid = 150;      // shadows on the ground are fainter
+    const byte Solid = 150;   // shadows on the ground are fainter
 
     /// <summary>The outlines of the larger pieces, each a few dozen points at most.</summary>
     public static Vector2[][] Trace(SKImage image)

@@ -12,6 +12,9 @@ public sealed record Piece(string Name, SKRectI Area, Vector2 Anchor, Vector2[][
 /// <summary>All pictures of one recipe in one file: its poses, frames and layers.</summary>
 public sealed class Sheet(byte[] file, IReadOnlyList<Piece> pieces)
 {
+    /// <summary>How pictures are drawn in another size than they have.</summary>
+    public static readonly SKSamplingOptions Resized = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
     const int Gap = 2; // neighbours must not shine through when pictures are drawn smaller
 
     readonly Lazy<SKImage> _image = new(() =>

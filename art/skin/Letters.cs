@@ -6,7 +6,8 @@ namespace Town.Art;
 /// <summary>A tile with a word on it, in the game's own letters: languages.</summary>
 static class Letters
 {
-    static readonly Lazy<SKTypeface> Latin = new(static () => Load("Quicksand-Bold.ttf")), Chinese = new(static () => Load("NotoSansSC-Bold.otf"));
+    public static readonly Lazy<SKTypeface> Latin = new(static () => Load("Quicksand-Bold.ttf"));
+    static readonly Lazy<SKTypeface> Chinese = new(static () => Load("NotoSansSC-Bold.otf"));
 
     public static SkinPiece Draw(Part part) => Paint(120, 92, 0, canvas =>
     {

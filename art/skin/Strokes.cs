@@ -2,14 +2,14 @@ using SkiaSharp;
 
 namespace Town.Art;
 
-/// <summary>The few strokes every window piece is painted with.</summary>
+/// <summary>The few strokes every window piece is painted with: what can be touched is a Plate, what holds things is a Box with an Inset.</summary>
 public static class Strokes
 {
     public const int Margin = 8; // room for the shadow
 
     const float Fine = 1.5f; // picture points for one number of a piece; such a number is 0.75 canvas units
 
-    public static readonly SKColor Paper = new(0xFFFFF4DC), PaperEdge = new(0xFFF3DDB0), Wood = new(0xFFD6975A), Ink = new(0xFF6B4226);
+    public static readonly SKColor Paper = new(0xFFFFF4DC), PaperEdge = new(0xFFF3DDB0), Wood = new(0xFFD6975A), Groove = new(0xFF8A5A38), Ink = new(0xFF6B4226);
 
     public static SkinPiece Paint(int width, int height, int border, Action<SKCanvas> draw, int? top = null, int? bottom = null)
     {
@@ -68,6 +68,23 @@ public static class Strokes
     {
         using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, Color = color };
         canvas.DrawRoundRect(area, radius, radius, paint);
+    }
+
+    /// <summary>Grooves that follow a board's rim at the given depths.</summary>
+    public static void Grain(SKCanvas canvas, SKRect area, float radius, params ReadOnlySpan<float> depths)
+    {
+        foreach (float depth in depths)
+            Ring(canvas, new(area.Left + depth, area.Top + depth, area.Right - depth, area.Bottom - depth - 7), MathF.Max(4, radius - depth), Dark(Wood, 0.70f).WithAlpha(50), 1.6f);
+    }
+
+    /// <summary>A round wooden peg, lit from above.</summary>
+    public static void Peg(SKCanvas canvas, float x, float y)
+    {
+        foreach (var (radius, color, drop) in (ReadOnlySpan<(float, SKColor, float)>)[(7.5f, Dark(Wood, 0.55f), 1), (5.5f, Light(Wood, 0.20f), 0), (2.6f, Light(Wood, 0.75f), -1.6f)])
+        {
+            using var paint = new SKPaint { IsAntialias = true, Color = color };
+            canvas.DrawCircle(x + MathF.Min(0, drop), y + drop, radius, paint);
+        }
     }
 
     public static void Fill(SKCanvas canvas, SKPath path, SKColor top, SKColor? bottom = null)

@@ -3,6 +3,8 @@ namespace Town.Sound;
 /// <summary>Bodies that are struck and ring by themselves. A body is a few modes: how high, how loud and how long each one sings.</summary>
 public static class Mallets
 {
+    const double Silence = 6.9; // e to the minus this is 60 decibels down: a mode that has faded
+
     readonly record struct Mode(double Ratio, double Level, double Fade);
 
     /// <param name="Soft">Seconds the blow takes: felt is slower than wood.</param>
@@ -33,7 +35,7 @@ public static class Mallets
         double step = Math.Tau * tone.Pitch / Wave.Rate;
         for (int i = 0; i < wave.Length; i++)
         {
-            double time = i / (double)Wave.Rate, body = Math.Exp(-6.9 * time / fade), shine = Math.Exp(-6.9 * time / (fade * 0.35));
+            double time = i / (double)Wave.Rate, body = Math.Exp(-Silence * time / fade), shine = Math.Exp(-Silence * time / (fade * 0.35));
             double sound = Math.Sin(step * i + brightness * shine * Math.Sin(ratio * step * i)) + 0.18 * shine * Math.Sin(2.003 * step * i);
             wave[i] = (float)(sound * body * (1 - Math.Exp(-time / 0.0012)));
         }
@@ -49,7 +51,7 @@ public static class Mallets
         {
             double hertz = tone.Pitch * ratio;
             if (hertz > 12000) continue;
-            double angle = Math.Tau * hertz / Wave.Rate, shrink = Math.Exp(-6.9 / (fade * ring * Wave.Rate));
+            double angle = Math.Tau * hertz / Wave.Rate, shrink = Math.Exp(-Silence / (fade * ring * Wave.Rate));
             double loud = level * (ratio > 1 ? Math.Pow(tone.Strength, 0.8) : 1);
             double before = 0, now = shrink * Math.Sin(angle), turn = 2 * shrink * Math.Cos(angle), square = shrink * shrink;
             for (int i = 1; i < wave.Length; i++)

@@ -24,7 +24,7 @@ public sealed class SoundReport(SoundBook recipes, string folder)
 
     static string Measure(string name, Mix mix)
     {
-        double peak = Peak(mix), attack = 1000.0 * Enumerable.Range(0, mix.Length).First(i => Math.Abs(mix.Left[i]) + Math.Abs(mix.Right[i]) > peak) / Wave.Rate;
+        double peak = mix.Peak, attack = 1000.0 * Enumerable.Range(0, mix.Length).First(i => Math.Abs(mix.Left[i]) + Math.Abs(mix.Right[i]) > peak) / Wave.Rate;
         var (middle, high) = Balance(mix);
         double ends = Math.Max(Math.Max(Math.Abs(mix.Left[0]), Math.Abs(mix.Right[0])), Math.Max(Math.Abs(mix.Left[^1]), Math.Abs(mix.Right[^1])));
         return $"{name,-22}{1000.0 * mix.Length / Wave.Rate,6:0}{attack,8:0.0}{Wave.Decibels(peak),8:0.0}{Loudness.Loudest(mix),8:0.0}{middle,11:0}{high,9:0.0%}{Wave.Decibels(ends),8:0}";
@@ -65,7 +65,7 @@ public sealed class SoundReport(SoundBook recipes, string folder)
         var stretches = Enumerable.Range(0, (int)(score.Seconds / 10)).Select(part => Loudness.Whole(Cut(mix, part * 10, 10))).ToList();
         return $"""
 
-            {name}: {mix.Length / (double)Wave.Rate:0.000} s (wanted {score.Seconds:0.000}), {score.Bars} bars, loudness {Loudness.Whole(mix):0.0}, by ten seconds {stretches.Min():0.0} to {stretches.Max():0.0}, peak {Wave.Decibels(Peak(mix)):0.0} dB
+            {name}: {mix.Length / (double)Wave.Rate:0.000} s (wanted {score.Seconds:0.000}), {score.Bars} bars, loudness {Loudness.Whole(mix):0.0}, by ten seconds {stretches.Min():0.0} to {stretches.Max():0.0}, peak {Wave.Decibels(mix.Peak):0.0} dB
               middle {middle:0} Hz, above 8 kHz {high:0.00%}, bend at the loop point {seam:0.0000}, sharper than {1 - sharper:0.0%} of all
               sounds in key {inKey:0%}, out of tune by {off / sum:0} cents, melody in key {melody.Average(note => score.Scale.Contains(note.Pitch % 12) ? 1 : 0):0%}, long notes on chord tones {strong.Average(note => score.ChordAt(note.At).Has(note.Pitch) ? 1 : 0):0%}, range {melody.Min(note => note.Pitch)} to {melody.Max(note => note.Pitch)}
             """;
@@ -78,8 +78,6 @@ public sealed class SoundReport(SoundBook recipes, string folder)
         for (int i = 0; i < part.Length && start + i < mix.Length; i++) (part.Left[i], part.Right[i]) = (mix.Left[start + i], mix.Right[start + i]);
         return part;
     }
-
-    static double Peak(Mix mix) => Math.Max(mix.Left.Max(Math.Abs), mix.Right.Max(Math.Abs));
 
     /// <summary>The middle of the spectrum and the share above 8 kHz.</summary>
     static (double Middle, double High) Balance(Mix mix)
@@ -139,7 +137,7 @@ public sealed class SoundReport(SoundBook recipes, string folder)
     static void DrawWave(Chart picture, Mix mix, int x, int y, int wide, int high)
     {
         picture.Box(x, y, wide, high, 0x372F40);
-        float peak = (float)Peak(mix);
+        float peak = (float)mix.Peak;
         for (int column = 0; column < wide; column++)
         {
             int from = (int)((long)column * mix.Length / wide), to = Math.Max(from + 1, (int)((long)(column + 1) * mix.Length / wide));

@@ -14,7 +14,7 @@ public static class Tune
         var stems = score.Voices.AsParallel().AsOrdered().Select(voice => (Settings: score.Settings(voice), Stem: Play(score, voice, length, recipe.Number("swing", 0.5), recipe.Count("seed", 1))));
         foreach (var (settings, stem) in stems)
         {
-            double gain = Wave.Gain(settings.Number("db", 0) - Loudness.Whole(stem) - 20);
+            double gain = Wave.Gain(settings.Number("db", 0) - Loudness.Whole(stem) + Target);
             mix.Add(stem, gain);
             send.Add(stem, gain * settings.Number("room", 0.2));
         }

@@ -6,6 +6,7 @@ public sealed class Mix(int length, bool loops)
     public float[] Left { get; set; } = new float[length];
     public float[] Right { get; set; } = new float[length];
     public int Length => Left.Length;
+    public double Peak => Math.Max(Left.Max(Math.Abs), Right.Max(Math.Abs));
 
     /// <summary>Pan runs from -1 (left) to 1 (right).</summary>
     public void Place(float[] wave, double seconds, double gain, double pan)

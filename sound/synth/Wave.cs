@@ -42,8 +42,8 @@ public static class Wave
         return wave;
     }
 
-    public static void Add(float[] wave, float[] other, double gain = 1, int at = 0)
+    public static void Add(float[] wave, float[] other, double gain = 1)
     {
-        for (int i = 0; i < other.Length && at + i < wave.Length; i++) wave[at + i] += (float)(other[i] * gain);
+        for (int i = 0; i < other.Length && i < wave.Length; i++) wave[i] += (float)(other[i] * gain);
     }
 }

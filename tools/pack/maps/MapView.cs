@@ -37,7 +37,7 @@ static class MapView
             if (!photos.TryGetValue(name, out var photo)) photos[name] = photo = source.Gallery[name].Whole();
             float scale = letter / Studio.Unit / source.Recipes.LookOf(name).Recipe.Settings.Number("detail", 1);
             var at = (Studio.Project(new(cell.x / 2f, cell.y / 2f, 0)) - corner) * letter;
-            surface.Canvas.DrawImage(photo.Image, SKRect.Create(at.X - photo.Anchor.X * scale, at.Y - photo.Anchor.Y * scale, photo.Image.Width * scale, photo.Image.Height * scale), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            surface.Canvas.DrawImage(photo.Image, SKRect.Create(at.X - photo.Anchor.X * scale, at.Y - photo.Anchor.Y * scale, photo.Image.Width * scale, photo.Image.Height * scale), Sheet.Resized);
         }
     }
 

@@ -30,7 +30,7 @@ sealed class PictureStep : IStep
         using var whole = sheet.Whole().Image;
         float scale = MathF.Min(1, LargestThing / (float)Math.Max(whole.Width, whole.Height));
         using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(whole.Width * scale), (int)MathF.Ceiling(whole.Height * scale), SKColorType.Rgba8888, SKAlphaType.Premul));
-        surface.Canvas.DrawImage(whole, surface.Canvas.LocalClipBounds, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        surface.Canvas.DrawImage(whole, surface.Canvas.LocalClipBounds, Sheet.Resized);
         using var image = surface.Snapshot();
         using var png = image.Encode(SKEncodedImageFormat.Png, 100);
         return png.ToArray();
