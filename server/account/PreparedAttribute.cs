@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Town.Server;
 
 /// <summary>Marks a method that fits out new accounts whose ticket begins with this name, so that testers start in the middle of the game. Several may share a name.</summary>

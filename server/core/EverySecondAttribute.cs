@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Town.Server;
 
 /// <summary>Marks a static method that takes an account and is called once a second while its player is there: for all that happens by itself.</summary>

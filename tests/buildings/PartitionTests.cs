@@ -1,5 +1,3 @@
-using Town.Server;
-
 namespace Town.Tests;
 
 /// <summary>A yard whose two stalls are built one by one.</summary>

@@ -12,8 +12,6 @@ public sealed class ItemWindowTests : GameTest
         Until(() => GUIManager.Instance.IsInit);
     }
 
-    int Asked(string op) => ServerLog.Count(line => line.Contains($"\"{op}\""));
-
     [Fact]
     public void A_stack_is_sold_once_however_fast_one_taps()
     {

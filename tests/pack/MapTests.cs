@@ -1,5 +1,3 @@
-using Town.Pack;
-
 namespace Town.Tests;
 
 public class MapTests

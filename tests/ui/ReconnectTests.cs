@@ -1,5 +1,3 @@
-using Town.Server;
-
 namespace Town.Tests;
 
 /// <summary>The line breaks. Whatever happens meanwhile, the player ends on his map or at the login window.</summary>

@@ -1,7 +1,5 @@
 using System.Collections.Concurrent;
-using System.Reflection;
 using System.Security.Cryptography;
-using System.Text;
 using Town.Art;
 
 namespace Town.Pack;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Town.Engine;
 
 public sealed partial class WindowReader

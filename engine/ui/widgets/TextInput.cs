@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Town.Engine;
 
 /// <summary>One line to write in: with a cursor, a selection, and the letters that an input method is still putting together.</summary>

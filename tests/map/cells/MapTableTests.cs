@@ -1,4 +1,3 @@
-using System.Numerics;
 using static Town.Tests.TestMaps;
 
 namespace Town.Tests;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Town.Tests;
 
 public class FlightTests : ClientTest

@@ -13,11 +13,10 @@ sealed class MapPlan
 
     readonly string[] _sketch;
     readonly MapRows _rows;
-    readonly string _file;
 
     public MapPlan(MapRows rows, string file, string text)
     {
-        (_rows, _file) = (rows, file);
+        _rows = rows;
         var sketch = new List<string>();
         bool sketching = false;
         Read(file, text, line =>
