@@ -12,6 +12,7 @@ public class SpriteRenderer : Renderer, IColored
     [Authored] Sprite? _sprite;
     [Authored] Color _color = Color.White;
     [Authored] Vector2 _size;
+    [Authored] float _lean;
 
     int _version = -1;
     SKMatrix _place;
@@ -23,6 +24,9 @@ public class SpriteRenderer : Renderer, IColored
 
     /// <summary>World units; 0 is the sprite's own size.</summary>
     public Vector2 Size { get => _size; set { if (_size != value) { _size = value; Reshape(); } } }
+
+    /// <summary>How far it bends to the right, for each unit above the node.</summary>
+    public float Lean { get => _lean; set { if (_lean != value) { _lean = value; Reshape(); } } }
 
     protected internal override SKRect? Bounds
     {
@@ -77,7 +81,7 @@ public class SpriteRenderer : Renderer, IColored
         float width = _sprite.Area.Width, height = _sprite.Area.Height;
         var node = Node.World.ToFlat();
         var upright = new SKMatrix(size.X / width, 0, -size.X * _sprite.Pivot.X, 0, -size.Y / height, size.Y * (1 - _sprite.Pivot.Y), 0, 0, 1);
-        _place = node.PreConcat(upright);
+        _place = node.PreConcat(SKMatrix.CreateSkew(_lean, 0)).PreConcat(upright);
         _bounds = _place.MapRect(new(0, 0, width, height));
     }
 }

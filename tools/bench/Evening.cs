@@ -6,6 +6,9 @@ public sealed class EveningMap() : Soak("evening map", "ms", 3);
 /// <summary>The same frame with everything that moves in the air, beside one without.</summary>
 public sealed class EveningAir() : Soak("evening air", "ms", 1.25);
 
+/// <summary>A frame while gusts bend the trees, beside one in a calm.</summary>
+public sealed class EveningWind() : Soak("evening wind", "ms", 1.25);
+
 /// <summary>The work of going home from another map, beside the most that it may take.</summary>
 public sealed class EveningTrip() : Soak("evening trip", "ms", 1);
 

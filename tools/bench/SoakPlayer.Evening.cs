@@ -26,6 +26,24 @@ static partial class SoakPlayer
     /// <summary>With smoke, shadows of clouds, petals and gulls, beside the same without.</summary>
     static (double, double) Air() => Compare(static renderer => renderer is Particles);
 
+    /// <summary>On average, from as near as one gets: while gusts follow each other, beside the same town in a calm.</summary>
+    static (double, double) Wind()
+    {
+        const int gust = 8 * 60;
+        CloseAll();
+        var wind = MapManager.Instance.m_map_root_obj!.All<Wind>()[0];
+        (wind.least, wind.most) = (0, 0);
+        double calm = 0, windy = 0;
+        for (int round = 0; round < 2; round++)
+        {
+            wind.Enabled = false;
+            for (int i = 0; i < gust; i++) calm += PaintedFrame();
+            wind.Enabled = true;
+            for (int i = 0; i < gust; i++) windy += PaintedFrame();
+        }
+        return (calm / gust / 2, windy / gust / 2);
+    }
+
     static (double, double) Compare(Predicate<Renderer> isExtra)
     {
         CloseAll();

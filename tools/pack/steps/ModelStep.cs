@@ -10,6 +10,9 @@ sealed class ModelStep : IStep
 {
     const float WorldUnits = 2; // an art unit is two cells, so its pictures shrink to half in world units
 
+    /// <summary>Blocks that bend in the wind.</summary>
+    static readonly string[] Leaves = ["tree", "pine", "crown"];
+
     public IEnumerable<Job> Plan(Source source) =>
         from model in Wanted(source).DistinctBy(static model => model.Name)
         let look = source.Recipes.LookOf(model.Drawing)
@@ -128,16 +131,20 @@ sealed class ModelStep : IStep
         /// <summary>A picture that stands still, and one on top of it for what moves: while the building works, while it idles too, or always.</summary>
         void Thing(int frames)
         {
-            _root.Add(Shown("still"), new XElement("Shape"));
+            var body = _settings.Numbers("floats") is [var height, var seconds] ? Floating(height, seconds) : _root;
+            var picture = Shown("still");
+            body.Add(picture, new XElement("Shape"));
+            if (look.Recipe.Cells == (1, 1) && Leaves.Any(block => look.Recipe.PartsOf(block).Any())) body.Add(new XElement("Leafy"));
             if (_settings.Has("lift")) _root.Add(new XElement("RenderOrderOffset", new XAttribute("Offset", _settings.Count("lift", 0))));
-            if (_settings.Has("layer")) _root.Element("SpriteRenderer")!.Add(new XAttribute("sortingLayer", _settings.Count("layer", 0)));
+            if (_settings.Has("layer")) picture.Add(new XAttribute("sortingLayer", _settings.Count("layer", 0)));
             if (frames > 0)
             {
                 string[] pictures = [.. Enumerable.Range(0, frames).Select(static i => $"{i}")];
                 bool always = _settings.Has("always");
-                _root.Add(new XElement("Node", new XAttribute("name", "moving"), new XAttribute("layer", "MapUnit"), Shown("0"), new XElement("Shape")));
+                body.Add(new XElement("Node", new XAttribute("name", "moving"), new XAttribute("layer", "MapUnit"), Shown("0"), new XElement("Shape")));
                 float rate = _settings.Number("rate", 10);
-                Clips(Clip("idle", always || _settings.Has("idles") ? pictures : pictures[..1], rate, "moving"), Clip("work", pictures, rate, "moving"));
+                string moving = body == _root ? "moving" : "floating/moving";
+                Clips(Clip("idle", always || _settings.Has("idles") ? pictures : pictures[..1], rate, moving), Clip("work", pictures, rate, moving));
                 _root.Add(always ? new XElement("ClipPlayer", new XAttribute("clips", name)) : Animator("building"));
             }
             var still = sheet["still"];
@@ -147,6 +154,17 @@ sealed class ModelStep : IStep
             // Labels hang over the middle of what can be seen.
             var seen = still.Outlines.SelectMany(static outline => outline).ToList();
             Anchors(new((look.Recipe.Cells.Width + look.Recipe.Cells.Depth) * Studio.CellX / 2 * WorldUnits, (still.Anchor.Y - seen.Min(static point => point.Y)) / UnitOf(still)), tips: 0);
+        }
+
+        /// <summary>On water or in the air nothing stands quite still.</summary>
+        XElement Floating(float height, float seconds)
+        {
+            string clips = name + "_floats";
+            writer.Add(new("clips", clips, clips + ".clips.xml"), new XElement("Clips", new XElement("Clip", new XAttribute("name", "floats"), new XAttribute("loops", "yes"),
+                new XElement("Track", new XAttribute("what", "y"), new XAttribute("keys", FormattableString.Invariant($"0:0 {seconds / 2}:{height} {seconds}:0")), new XAttribute("ease", "InOutSine")))).ToString());
+            var body = new XElement("Node", new XAttribute("name", "floating"), new XAttribute("layer", "MapUnit"), new XElement("ClipPlayer", new XAttribute("clips", clips)));
+            _root.Add(body);
+            return body;
         }
 
         /// <summary>Somebody who walks about: his shadow below him, his clips, and a machine that chooses among them.</summary>

@@ -1,0 +1,80 @@
+using static Town.Tests.TestMaps;
+
+namespace Town.Tests;
+
+/// <summary>Gusts bend the trees in sight, one after another, and leave them as they were.</summary>
+public sealed class WindTests : ClientTest
+{
+    const int Gust = 8 * 60;
+
+    public WindTests()
+    {
+        WriteTables(Content);
+        Start();
+        Write(Content, 1, Layout(40, 40));
+        MapManager.Instance.InitMap(Json.Read<MapSaveData>(Json.Write(Layout(40, 40)))!);
+        Step(5);
+        MapCameraController.instance.SetCameraXYPosition(30, 0);
+        Step();
+        var air = new Node("air", MapManager.Instance.m_map_root_obj);
+        air.SetActive(false);
+        var wind = air.Add<Wind>();
+        (wind.least, wind.most) = (0, 0); // the first gust comes at once
+        air.SetActive(true);
+    }
+
+    /// <summary>Trees beside each other, from the left edge of the screen to the right.</summary>
+    static SpriteRenderer[] Row(int count, float up = 0)
+    {
+        var view = Camera.Main!.View;
+        return [.. Enumerable.Range(0, count).Select(i =>
+        {
+            var node = new Node("tree") { Position = new(view.Left + (i + 0.5f) * view.Width / count, view.MidY + up * view.Height, 0) };
+            var tree = node.Add<SpriteRenderer>();
+            node.Add<Leafy>();
+            return tree;
+        })];
+    }
+
+    [Fact]
+    public void TreesBendOneAfterAnotherAndStandStraightAgain()
+    {
+        var (seen, unseen) = (Row(5), Row(5, up: 2));
+        int[] begun = new int[5];
+        for (int i = 1; i <= Gust; i++)
+        {
+            Step();
+            for (int tree = 0; tree < 5; tree++)
+                if (begun[tree] == 0 && seen[tree].Lean > 0) begun[tree] = i;
+            Assert.All(unseen, static tree => Assert.Equal(0, tree.Lean));
+        }
+        Assert.DoesNotContain(0, begun);
+        Assert.Equal(begun.Distinct().Order(), begun);
+        Assert.All(seen, static tree => Assert.Equal(0, tree.Lean));
+    }
+
+    [Fact]
+    public void OnlyAFewMoveAtATime()
+    {
+        var wood = Row(200);
+        int most = 0;
+        for (int i = 0; i < Gust; i++)
+        {
+            Step();
+            most = Math.Max(most, wood.Count(static tree => tree.Lean != 0));
+        }
+        Assert.InRange(most, 1, 24);
+    }
+
+    [Fact]
+    public void ThoseThatLeaveInAGustAreStraightWhenTheyComeBack()
+    {
+        var tree = Row(1)[0];
+        for (int i = 0; i < Gust && tree.Lean == 0; i++) Step();
+        Assert.NotEqual(0, tree.Lean);
+        tree.Node.SetActive(false);
+        Step(Gust);
+        tree.Node.SetActive(true);
+        Assert.Equal(0, tree.Lean);
+    }
+}
