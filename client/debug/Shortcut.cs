@@ -25,6 +25,17 @@ static class Shortcut
         ZOZire.moduleMap.RemoveListener(ModuleMap.EVENT_MAP_INIT_FINISH, Arrive);
     }
 
+    /// <summary>Quits, sleeps, and comes back the next day.</summary>
+    public static async Task Sleep()
+    {
+        const int day = 86400;
+        await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_DEBUG("ahead"), new { seconds = day });
+        EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
+    }
+
+    /// <summary>The connection ends with the next request, when it has been carried out.</summary>
+    public static async Task CutTheLine() => await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_DEBUG("cut"), new { });
+
     /// <summary>The camera over an object of the map.</summary>
     public static IEnumerator ToObject(int id)
     {

@@ -75,8 +75,8 @@ public sealed class Tour : Component
         ["press", var x, var y] => Hand.Press(OnScreen(x, y), OnScreen(x, y)),
         ["hold", var x, var y, var right, var up] => Hand.Hold(OnScreen(x, y), OnScreen(right, up)),
         ["touch", var building] => Do(() => Touch(building.ToInt())),
-        ["object", var kind, .. var which] => TapObject(kind.ToInt(), which is [var number] ? number.ToInt() : 0, isHeld: false),
-        ["grip", var kind, .. var which] => TapObject(kind.ToInt(), which is [var number] ? number.ToInt() : 0, isHeld: true),
+        ["object", var kind, .. var which] => TapObject(kind.ToInt(), PlaceIn(which), isHeld: false),
+        ["grip", var kind, .. var which] => TapObject(kind.ToInt(), PlaceIn(which), isHeld: true),
         ["map", var id] => Shortcut.ToMap(id.ToInt()),
         ["go", var id] => Shortcut.ToObject(id.ToInt()),
         ["build", var kind] => Do(() => MapCameraController.instance.PreCreatBuilding(kind.ToInt(), new(Screen.Width / 2f, Screen.Height / 2f, 0))),
@@ -84,6 +84,8 @@ public sealed class Tour : Component
         ["fit"] => Do(MapCameraController.instance.MoveToFreePlace),
         ["wheel", var notches] => Do(() => Input.FeedWheel(Number(notches))),
         ["notch", var pixels] => Do(() => Screen.Set(Screen.Width, Screen.Height, (Number(pixels), 0, Screen.Width - Number(pixels), Screen.Height))),
+        ["sleep"] => Shortcut.Sleep().AsEnum(),
+        ["cut"] => Shortcut.CutTheLine().AsEnum(),
         ["back"] => Do(Input.FeedEscape),
         ["type", .. var text] => Do(() => Typing.Feed(string.Join(' ', text))),
         ["pause", var seconds] => Pause(Number(seconds)),
@@ -104,8 +106,15 @@ public sealed class Tour : Component
         yield return Hand.Press(at, at);
     }
 
+    static Index PlaceIn(string[] which) => which switch
+    {
+        ["last"] => ^1, // what the player has put there himself
+        [var number] => number.ToInt(),
+        _ => 0
+    };
+
     /// <summary>Brings an object of the map into view and taps it. Of several it is the one with that place in the order of their ids.</summary>
-    IEnumerator TapObject(int kind, int which, bool isHeld)
+    IEnumerator TapObject(int kind, Index which, bool isHeld)
     {
         BaseGameObject? thing = null;
         yield return Until(() => (thing = MapManager.Instance.GetObjectDataListByResourceID(kind, true, false, out _).OrderBy(static data => data.id).ElementAtOrDefault(which)?.mBaseGameObject).Exists()

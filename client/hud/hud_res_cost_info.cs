@@ -68,12 +68,14 @@ public sealed class hud_res_cost_info : hud_base
         if (!isSelected) Node.SetAsFirst();
         Node.OnTap(() =>
         {
+            // The price of a neighbour may hang before the selected thing itself: the second tap there still means that.
+            var tapped = select_obj is { mBaseGameObject: var selected } && MapManager.Instance.GetObjectByScreenPos(new(Input.Position, 0)) == selected ? select_obj : data;
             if (isSelected)
             {
                 if (MapCameraController.instance.InputStatus != MapInputStatus.Normal) return;
                 GUIManager.Instance.HUDController?.HideResHoldInfo();
             }
-            MapManager.Instance.OnClickSceneObj(data.mBaseGameObject, show_nearby: true, ignore_story: false);
+            MapManager.Instance.OnClickSceneObj(tapped.mBaseGameObject, show_nearby: true, ignore_story: false);
         });
     }
 

@@ -16,6 +16,9 @@ public static partial class QMConfig
     public static string[] URLS_ADS => Platform("/platform/ad.php");
     public static string[] URLS_LOG_UPLOAD => Platform("/platform/uploadLog.php");
 
+    /// <summary>What only scripted players ask for.</summary>
+    public static string[] URLS_DEBUG(string wish) => Platform("/debug/" + wish);
+
     /// <summary>The application setting that holds the port of the platform service on this machine.</summary>
     public const string PLATFORM_PORT = "Town.PlatformPort";
 

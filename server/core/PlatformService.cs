@@ -90,4 +90,12 @@ static class PlatformService
         server.World.Ahead += TimeSpan.FromSeconds(int.Parse(form["seconds"].ToString()));
         return new { time = server.World.Now };
     }
+
+    /// <summary>For testers: the next request is carried out, but its reply never leaves, and the connection ends.</summary>
+    [Post("/debug/cut")]
+    static object? Cut(GameServer server, IFormCollection form)
+    {
+        server.Faults.Next("", Fault.Close);
+        return null;
+    }
 }

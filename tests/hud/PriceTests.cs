@@ -40,6 +40,24 @@ public sealed class PriceTests : GameTest
     }
 
     [Fact]
+    public void The_second_tap_counts_also_where_the_price_of_a_neighbour_hangs()
+    {
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]); // the gift of the day lies over the map
+        foreach (var log in Logs)
+        {
+            var eye = log.GetCenterWorldPos();
+            MapCameraController.instance.SetCameraXYPosition(eye.X, eye.Y);
+            Tap(log);
+            if (Prices.Find(price => price.Target != log && Instance.GetObjectByScreenPos(new(Hand.PlaceOf(price.bg_power)!.Value, 0)) == log) is not { } before) continue;
+            var at = Hand.PlaceOf(before.bg_power)!.Value;
+            CoroutineManager.instance!.StartRoutine(Hand.Press(at, at));
+            Until(() => Instance.IsTargetMining(log.m_data), 5);
+            return;
+        }
+        Assert.Fail("No price hangs before a neighbour.");
+    }
+
+    [Fact]
     public void Whoever_works_behind_a_price_shines_through()
     {
         var (worker, logs) = (Instance.CurPlayerGameobject!, Logs);
