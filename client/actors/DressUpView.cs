@@ -38,7 +38,10 @@ public sealed class DressUpView : LayoutBase
         toggle_male.obj.OnTap(() => ShowRole(SECOND_ROLE, ""));
         btn_save.OnTap(() =>
         {
-            if (cur_select is { } row) Module.ChangeCostume(row.id, row.roleId).Forget();
+            if (cur_select is not { } row) return;
+            Module.ChangeCostume(row.id, row.roleId).Forget();
+            Tweens.Kill(root_npcmodle, complete: true);
+            root_npcmodle.PunchScale(new(-0.06f, 0.12f, 0), 0.5f, vibrato: 4); // it fits!
         });
         scroll.onDragCenter = static (cell, isCenter) => cell?.Get<DressUpItem>()?.IsCenter = isCenter;
         scroll.onEndDragCenter = (_, index) => Choose(_list.ElementAtOrDefault(index));

@@ -40,19 +40,25 @@ public class SpriteRenderer : Renderer, IColored
     [MemberNotNullWhen(true, nameof(_sprite))]
     internal override bool IsThere => _color.A > 0 && _sprite.Exists() && _sprite.Texture.Exists();
 
+    /// <summary>In a window it comes and goes with that.</summary>
+    bool IsInWindow => Node.Layer == Layers.UI;
+
+    internal override bool CanBeKept => !IsInWindow && base.CanBeKept;
+
     protected internal override void Draw(SKCanvas canvas, Camera camera)
     {
         if (!IsThere) return;
         Follow();
         canvas.Concat(in _place);
         var area = new SKRect(0, 0, _sprite.Area.Width, _sprite.Area.Height);
-        if (Effects.IsPlain(Material) && _color is { R: 1, G: 1, B: 1 })
+        var color = IsInWindow ? _color with { A = _color.A * AlphaGroup.Over(Node).Alpha } : _color;
+        if (Effects.IsPlain(Material) && color is { R: 1, G: 1, B: 1 })
         {
-            Plain.ColorF = new(1, 1, 1, _color.A);
+            Plain.ColorF = new(1, 1, 1, color.A);
             Pages.Draw(canvas, _sprite.Texture, _sprite.Area, area, Plain);
             return;
         }
-        using var brush = Effects.Begin(canvas, Material, _color, area);
+        using var brush = Effects.Begin(canvas, Material, color, area);
         Pages.Draw(brush.Canvas, _sprite.Texture, _sprite.Area, area, brush.Paint);
     }
 

@@ -78,6 +78,19 @@ public sealed class DrawingTests : EngineTest
     }
 
     [Fact]
+    public void Sprites_lean_over_their_foot_and_fade_with_their_window()
+    {
+        var tree = Show(Paint(100, 100, Red));
+        (tree.Sprite, tree.Lean) = (new Sprite(Paint(100, 100, Red)) { Pivot = new(0.5f, 0) }, 0.5f);
+        Assert.Equal(["FF0000", "000000", "FF0000"], Look((-0.4f, 0.05f), (-0.4f, 0.95f), (0.8f, 0.95f)));
+        tree.Node.Layer = Layers.UI;
+        tree.Node.Add<AlphaGroup>().Alpha = 0.5f;
+        Assert.Equal("800000", At(0, 0.05f));
+        tree.Node.Get<AlphaGroup>()!.Alpha = 0;
+        Assert.Equal("000000", At(0, 0.05f));
+    }
+
+    [Fact]
     public void A_mask_cuts_what_lies_between_its_orders()
     {
         Show(Paint(200, 100, Red), order: 0);

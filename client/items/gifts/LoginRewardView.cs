@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>A gift for every day. While today's waits, every way out leads through it.</summary>
 public sealed class LoginRewardView : LayoutBase
 {
-    const float APPEAR = 0.2f, STEP = 0.05f;
+    const float APPEAR = 0.2f, STEP = 0.05f, TURN = 0.15f;
 
     public Node grid_view;
     public LoginRewardItem item_template;
@@ -47,6 +47,8 @@ public sealed class LoginRewardView : LayoutBase
         btn_claim.SetActive(false);
         btn_ad.SetActive(false);
         bg_obj.SetActive(true);
+        Tweens.Kill(bg_obj.GetOrAdd<AlphaGroup>());
+        bg_obj.GetOrAdd<AlphaGroup>().Alpha = 1;
         total_rewards = [.. ZOZire.moduleTpl.giftSigns.Where(static day => day.loopId == Gifts.GetLoopID())];
         curLoopMaxId = total_rewards is [.., var last] ? last.id : "";
         foreach (var _ in total_rewards) login_reward_items.Add(item_template.Node.Copy(grid_view).Get<LoginRewardItem>()!);
@@ -97,12 +99,13 @@ public sealed class LoginRewardView : LayoutBase
             Hide();
             return;
         }
-        bg_obj.SetActive(false);
+        Turn(bg_obj, isIn: false);
         animation_helper.Play(() =>
         {
             btn_claim.SetActive(true);
             btn_ad.SetActive(ZOZire.moduleUser.IsAdOpen());
         });
+        Turn(animation_helper.Node, isIn: true);
         var appear = Tweens.Sequence(animation_helper.Node);
         for (int i = 0; i < day.rewardIds.Length; i++)
         {
@@ -120,16 +123,32 @@ public sealed class LoginRewardView : LayoutBase
     {
         if (_isClaiming) return;
         OnClaimGift(isViewAds).Forget();
-        animation_helper.Stop();
         btn_claim.SetActive(false);
         btn_ad.SetActive(false);
-        if (hide_after_claim) Hide();
-        else
-        {
-            bg_obj.SetActive(true);
-            ClearRewards();
-        }
         CsNetworkHandler.CheckEnengyChange(false);
+    }
+
+    /// <summary>What was claimed is on its way, from where it was shown.</summary>
+    void EndClaim()
+    {
+        if (!isShow || _rewards.Count == 0) return;
+        if (hide_after_claim)
+        {
+            Hide();
+            return;
+        }
+        Turn(bg_obj, isIn: true);
+        Turn(animation_helper.Node, isIn: false).OnComplete(ClearRewards);
+    }
+
+    /// <summary>One side gives way to the other without a flash of the town between them.</summary>
+    static Tween Turn(Node side, bool isIn)
+    {
+        var whole = side.GetOrAdd<AlphaGroup>();
+        Tweens.Kill(whole);
+        side.SetActive(true);
+        whole.Alpha = isIn ? 0 : 1;
+        return whole.Fade(isIn ? 1 : 0, TURN).OnComplete(() => side.SetActive(isIn));
     }
 
     async Task OnClaimGift(bool isViewAds)
@@ -138,9 +157,10 @@ public sealed class LoginRewardView : LayoutBase
         _isClaiming = true;
         var reply = await ZOZire.moduleNet.SendAsync<RespGetCommonReward>(new { op = "getGiftSign", isViewAds, msgSendTime = TimeManager.Instance.GetServerTime() });
         _isClaiming = false;
+        if (reply is not null && isShow) FillDays();
+        if (reply is not null && !isFinal) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        EndClaim();
         if (reply is null) return;
-        if (isShow) FillDays();
-        if (!isFinal) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         CsNetworkHandler.CheckEnengyChange(false);
         ZOZire.moduleUser.AdjustCustomEvent("signIn", 0);
     }

@@ -19,14 +19,16 @@ public sealed class MeltDragDropItem : DragDropItem
 
     public override void OnEndDrag(PointerEvent? it)
     {
+        var place = Node.Position;
         base.OnEndDrag(it);
         if (it is null || m_building_data is not { } target || !PointerEvents.HitAll(it.Position).Exists(hit => hit == drag_root)) return;
-        if (MapBuildingConfig.GetRow(target.resource_id) is { type: (int)BuildType.ItemHunting }) OnItemHuntingAddStuffs().Forget();
-        else OnMeltAddStuffs();
+        if (MapBuildingConfig.GetRow(target.resource_id) is { type: (int)BuildType.ItemHunting }) OnItemHuntingAddStuffs(place).Forget();
+        else OnMeltAddStuffs(place);
     }
 
     /// <summary>Nothing flies in that isn't sent.</summary>
-    public void OnMeltAddStuffs()
+    /// <param name="from">Where it was let go; else it comes from its place in the row.</param>
+    public void OnMeltAddStuffs(Vector3? from = null)
     {
         if (m_building_data is not { } melter || !HasOne()) return;
         if (MeltDataManager.Instance.GetMeltInfoById(melter.id).IsCooling)
@@ -35,15 +37,16 @@ public sealed class MeltDragDropItem : DragDropItem
             return;
         }
         if (!ZOZire.moduleMap.CanMelt(melter.id, item_id)) return;
-        Node.GetAbove<ItemMeltView>()?.surface.SetIcons(item_id, Node.Position);
+        Node.GetAbove<ItemMeltView>()?.surface.SetIcons(item_id, from ?? Node.Position);
         OnAddStuffs(item_id);
     }
 
     void OnAddStuffs(int ingredient) => ZOZire.moduleMap.MapMeltItem(MapManager.CurMapId, m_building_data!.id, ingredient).Forget();
 
-    public async Task OnItemHuntingAddStuffs()
+    public async Task OnItemHuntingAddStuffs(Vector3? from = null)
     {
         if (m_building_data is not { } target || !HasOne()) return;
+        Node.GetAbove<itemHuntingView>()?.surface.SetIcons(item_id, from ?? Node.Position);
         ZOZire.moduleMap.itemHuntingItemId = item_id;
         if (await ZOZire.moduleMap.MapItemHunting(target.resource_id, MapManager.CurMapId, target.id, item_id, target.LeftCost) is not null)
             GUIManager.Instance.HideLayout(LayoutType.itemHuntingView);

@@ -5,9 +5,10 @@ public sealed class itemHuntingView : StuffsView
 {
     const string HIT = "20041", GONE = "20042";
     const int EFFECT_ORDER = 30000;
-    const float GONE_AFTER = 0.1f;
+    const float GONE_AFTER = 0.1f, DRAIN = 0.25f;
 
     public Node init_HP_pos, rt_HP;
+    public ItemCostDragDropSurface surface;
     public Slider cur_HP;
     public Text lbl_Hp;
 
@@ -33,11 +34,12 @@ public sealed class itemHuntingView : StuffsView
         initCurHP();
     }
 
-    void initCurHP() => ShowHP(m_building_data?.LeftCost ?? 0);
+    void initCurHP() => ShowHP(m_building_data?.LeftCost ?? 0, 0);
 
-    void ShowHP(int left)
+    void ShowHP(int left, float time)
     {
-        cur_HP.Value = Building is { total_cost: > 0 } building ? (float)left / building.total_cost : 0;
+        Tweens.Kill(cur_HP);
+        cur_HP.MoveValue(Building is { total_cost: > 0 } building ? (float)left / building.total_cost : 0, time);
         lbl_Hp.Value = $"{left}";
     }
 
@@ -57,7 +59,7 @@ public sealed class itemHuntingView : StuffsView
         if (target?.mBaseGameObject is not null)
         {
             PlayEffect(isDead == 1 ? GONE : HIT);
-            ShowHP(isDead == 1 ? 0 : target.LeftCost);
+            ShowHP(isDead == 1 ? 0 : target.LeftCost, DRAIN);
         }
         if (isDead != 1) return;
         string kind = $"{MapManager.Instance.GetGameObjectData(reply.itemId.ToInt())?.resource_id}", thrown = $"{ZOZire.moduleMap.itemHuntingItemId}";

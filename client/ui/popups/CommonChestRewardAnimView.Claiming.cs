@@ -69,7 +69,8 @@ public partial class CommonChestRewardAnimView
             UIItemAnimationManager.Instance.PlayCloverAnim(rewards[i].Node.Position, counters.Of(reward.rewardType, reward.rewardId).Position, reward.icon, multiplier * reward.rewardCount,
                 () => { if (IsStill(shown)) Leave(); }, fromUI: true, prefix: "X");
         }
-        foreach (var node in (Node[])[btn_claim, btn_ad, obj_rewards, fx_gift]) node.SetActive(false);
+        foreach (var node in (Node[])[btn_claim, btn_ad, fx_gift]) node.SetActive(false);
+        Cells.Fade(0, APPEAR); // their pictures fly on without them
         StartRoutine(LeaveAnyway());
     }
 

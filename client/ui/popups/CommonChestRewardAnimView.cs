@@ -24,6 +24,8 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
 
     public override bool HideMainMenu => _hideMainMenu;
 
+    AlphaGroup Cells => obj_rewards.GetOrAdd<AlphaGroup>();
+
     AlphaGroup Glow => obj_light_eff.GetOrAdd<AlphaGroup>();
 
     readonly record struct Options(
@@ -67,6 +69,8 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
         foreach (var node in (Node[])[img_chest.Node, obj_eff, obj_light_eff, btn_claim, btn_ad]) Tweens.Kill(node);
         Tweens.Kill(img_chest);
         Tweens.Kill(Glow);
+        Tweens.Kill(Cells);
+        Cells.Alpha = 1;
         foreach (var node in (Node[])[obj_eff, obj_rewards, img_chest.Node, obj_light_eff, btn_open, btn_claim, btn_ad, fx_gift]) node.SetActive(false);
         foreach (var node in (Node[])[btn_claim, btn_ad, img_chest.Node]) node.LocalScale = Vector3.One;
     }

@@ -34,6 +34,6 @@ public sealed class ItemCostDragDropItemTemp : Component
         }
         Node.LocalMove(Vector3.Zero, TIME);
         Node.Scale(0.5f, TIME);
-        widget.Fade(0, TIME);
+        widget.Fade(0, TIME).SetEase(Ease.InQuad);
     }
 }

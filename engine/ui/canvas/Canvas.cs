@@ -50,7 +50,7 @@ public sealed class Canvas : Renderer
     internal void HitAll(Vector2 screen, List<Node> found)
     {
         if (Camera is not { } camera || !Follow()) return;
-        var (_, hits) = Above();
+        var (_, hits) = AlphaGroup.Over(Node);
         if (!hits) return;
         var world = camera.ToWorld(new(screen, 0));
         var point = Vector2.Transform(new(world.X, world.Y), _toCanvas * Flat.Turn);
@@ -63,7 +63,7 @@ public sealed class Canvas : Renderer
 
     protected internal override void Draw(SKCanvas canvas, Camera camera)
     {
-        var (alpha, _) = Above();
+        var (alpha, _) = AlphaGroup.Over(Node);
         if (alpha <= 0 || !Follow()) return;
         GoTo(canvas, Node);
         canvas.Concat(Flat.ToSkia(Flat.Turn));
@@ -161,14 +161,5 @@ public sealed class Canvas : Renderer
             _masks.Add(mask = cut.Placed);
         }
         foreach (var child in node.Children) Collect(child, mask, group);
-    }
-
-    /// <summary>What the groups on this node and above leave of its alpha, and whether they let hits through.</summary>
-    (float Alpha, bool Hits) Above()
-    {
-        var (alpha, hits) = (1f, true);
-        for (var node = Node; node is not null; node = node.Parent)
-            if (node.Get<AlphaGroup>() is { Enabled: true } group) (alpha, hits) = (alpha * Math.Clamp(group.Alpha, 0, 1), hits && group.Hits);
-        return (alpha, hits);
     }
 }

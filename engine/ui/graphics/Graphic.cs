@@ -61,6 +61,15 @@ public sealed class AlphaGroup : Component
     /// <summary>How its canvas sees it.</summary>
     internal PlacedAlpha? Placed { get; set; }
 
+    /// <summary>What the groups on a node and above leave of its alpha, and whether they let hits through.</summary>
+    internal static (float Alpha, bool Hits) Over(Node? node)
+    {
+        var (alpha, hits) = (1f, true);
+        for (; node is not null; node = node.Parent)
+            if (node.Get<AlphaGroup>() is { Enabled: true } group) (alpha, hits) = (alpha * Math.Clamp(group.Alpha, 0, 1), hits && group.Hits);
+        return (alpha, hits);
+    }
+
     protected override void OnEnabled() => Canvas.Touch(Node);
 
     protected override void OnDisabled() => Canvas.Touch(Node);

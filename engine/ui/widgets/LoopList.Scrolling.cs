@@ -91,7 +91,7 @@ public sealed partial class LoopList
     float Overshoot(float start)
     {
         if (_cells.Count == 0) return -start;
-        float before = Centres ? MathF.Max(0, (ViewLength - LengthOf(_cells[0])) / 2) : 0, after = Centres ? MathF.Max(0, (ViewLength - LengthOf(_cells[^1])) / 2) : 0;
+        float before = Centres ? MathF.Max(0, (ViewLength - LengthOf(_cells[0])) / 2) : Packs ? MathF.Max(0, (ViewLength - Length) / 2) : 0, after = Centres ? MathF.Max(0, (ViewLength - LengthOf(_cells[^1])) / 2) : 0;
         float low = _first == 0 ? -before : float.NegativeInfinity, high = Next == _count ? Length - ViewLength + after : float.PositiveInfinity;
         return Math.Clamp(start, low, MathF.Max(low, high)) - start;
     }

@@ -22,6 +22,9 @@ public sealed partial class LoopList : ScrollArea
     /// <summary>Between two cells.</summary>
     public float Gap;
 
+    /// <summary>So few rows that all are in sight stand in its middle.</summary>
+    public bool Packs;
+
     /// <summary>Sets everything in a cell, its size too.</summary>
     public Action<Node, int>? Fill { get; set; }
 
