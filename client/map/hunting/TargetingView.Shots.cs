@@ -63,7 +63,7 @@ public sealed partial class TargetingView
         else PlayEffect(HIT, live);
         if (isShow)
         {
-            UpdateCurHP();
+            UpdateCurHP(0.25f);
             LightUp(nextHurtIdx);
         }
         await Clock.Delay(100);

@@ -155,10 +155,12 @@ public sealed partial class TargetingView : LayoutBase
         else GemChargeView.Show(GemChargeView.GemCostType.power);
     }
 
-    public void UpdateCurHP()
+    /// <param name="drain">Seconds in which the bar gets there.</param>
+    public void UpdateCurHP(float drain = 0)
     {
         float total = Math.Max(MapBuildingConfig.GetRow(m_building_data?.resource_id ?? 0)?.total_cost ?? 0, 1), left = m_building_data?.LeftCost ?? 0;
-        cur_HP.Value = m_building_data is null ? 0 : CountsUp ? 1 - left / total : left / total;
+        Tweens.Kill(cur_HP);
+        cur_HP.MoveValue(m_building_data is null ? 0 : CountsUp ? 1 - left / total : left / total, drain);
         lbl_title.Value = m_building_data is null ? "0" : CountsUp ? $"{total - left}/{total}" : $"{left}";
     }
 }

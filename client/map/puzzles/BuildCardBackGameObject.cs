@@ -26,7 +26,7 @@ public class BuildCardBackGameObject : BuildGameObject
         module.StartTurnCard();
         card.status = FACE_UP;
         SoundManager.Instance.PlayEffect("place");
-        SetModelName(card.resName);
+        this.Spin(() => SetModelName(card.resName)).Forget();
         await Clock.Delay(LOOK);
         if (!module.IsStillOn(mapId)) return;
         await module.OpenCard(mapId, card.itemId);

@@ -43,7 +43,7 @@ public partial class ModuleMap
             var data = MapManager.Instance.GetGameObjectData(card.itemId.ToInt());
             if (card.status != CARD_MATCHED)
             {
-                data?.mBaseGameObject?.SetModelName(data.GetResName());
+                if (data?.mBaseGameObject is BuildCardBackGameObject back) back.Spin(() => back.SetModelName(data.GetResName())).Forget();
                 continue;
             }
             matched.Add(card.itemId.ToInt());

@@ -3,6 +3,8 @@ namespace Town;
 /// <summary>How pieces of puzzles turn.</summary>
 static class PuzzleTurns
 {
+    const float HALF = 0.11f, EDGE = 0.06f;
+
     extension(BuildGameObject piece)
     {
         public int NextStyle(TplMapBuilding row) => piece.m_data.style + 1 >= row.styleCount ? 0 : piece.m_data.style + 1;
@@ -13,9 +15,29 @@ static class PuzzleTurns
             int next = piece.NextStyle(row);
             SoundManager.Instance.PlayEffect("place");
             await piece.PlayAnimation("click1");
+            await piece.Spin(() =>
+            {
+                piece.m_data.style = next;
+                piece.SetModelName(piece.m_data.GetResName());
+            });
+        }
+
+        /// <summary>About its upright middle; it changes while one sees only its edge.</summary>
+        public async Task Spin(Action change)
+        {
             if (!piece.Exists()) return;
-            piece.m_data.style = next;
-            piece.SetModelName(piece.m_data.GetResName());
+            var (node, home, middle) = (piece.Node, piece.Node.LocalPosition, piece.GetCenterWorldPos().X - piece.Node.Position.X);
+            await Narrow(1, EDGE, Ease.InSine);
+            if (!piece.Exists()) return;
+            change();
+            await Narrow(EDGE, 1, Ease.OutSine);
+
+            Task Narrow(float from, float to, Ease ease) => Tweens.Progress(node, HALF, share =>
+            {
+                float width = float.Lerp(from, to, share);
+                node.LocalScale = new(width, 1, 1);
+                node.LocalPosition = home + new Vector3(middle * (1 - width), 0, 0);
+            }).SetEase(ease).Task;
         }
     }
 }

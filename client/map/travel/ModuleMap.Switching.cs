@@ -24,8 +24,7 @@ public partial class ModuleMap
         Log.Info("~~~~~~~~ LoadMap: Show SwitchSceneView");
         ZOZire.moduleAchievement.SetWindowPopStatus(false);
         ZOZire.moduleSlot.SetWindowPopStatus(false);
-        GUIManager.Instance.HideLayouts(STAYING);
-        await SwitchSceneView.Show(mapId);
+        await SwitchSceneView.Show(mapId, static () => GUIManager.Instance.HideLayouts(STAYING)); // earlier the old map would flash between the two
         MapManager.Instance.LoadMap(mapId.ToInt(), force);
     }
 

@@ -19,7 +19,7 @@ static class LandStep
     {
         string[] letters = Letters(plan);
         string name = "bg_scene" + id, mark = Cache.Mark([name, Cache.Code("land"), Cache.Code("clay"), .. letters]);
-        return Pack.Job.Bundle(name, Cache.Mark(mark, source.Text("content/effects/sky.xml"), source.Text("content/effects/waves.xml")), writer => Paint(source, plan, letters, name, mark, writer), EffectStep.Pictures);
+        return Pack.Job.Bundle(name, Cache.Mark(mark, source.Text($"content/effects/{AirOf(plan)}.xml"), source.Text("content/effects/waves.xml")), writer => Paint(source, plan, letters, name, mark, writer), EffectStep.Pictures);
     }
 
     public static Landscape Land(Source source, MapPlan plan) => Land(source, plan, Letters(plan));
@@ -70,17 +70,20 @@ static class LandStep
             writer.Add(new("sprite", piece, piece + ".webp") { ["pivot"] = "0 1", ["unit"] = BundleWriter.Text(unit) });
             template.Add(new XElement("Node", new XAttribute("name", piece), new XAttribute("layer", "MapBackground"), new XAttribute("place", BundleWriter.Text(corner.X, corner.Y)), new XElement("SpriteRenderer", new XAttribute("sprite", piece))));
         }
-        string[] sprites = [.. Air(source, plan, letters, template, land.IsCave ? 0 : width * (up + down) / Look)];
+        string[] sprites = [.. Air(source, plan, letters, template, width * (up + down) / Look)];
         writer.Add(new("template", name, name + ".xml") { ["needs"] = string.Join(' ', places.Select(static place => $"{place.Column}_{place.Row}").Concat(sprites)) }, template.ToString());
     }
+
+    /// <summary>The effect that floats over all of it.</summary>
+    static string AirOf(MapPlan plan) => plan.Floor switch { 'c' => "glimmers", 'b' => "motes", _ => "sky" };
 
     /// <summary>What moves by itself over the whole land: clouds, gulls, waves.</summary>
     static IEnumerable<string> Air(Source source, MapPlan plan, string[] letters, XElement template, float looks)
     {
         float[] water = [.. from y in Enumerable.Range(0, plan.Height) from x in Enumerable.Range(0, plan.Width) where letters[y][x] == 'w' && Noise.Hash(x + y * plan.Width) * Wave < 1
                             from number in new[] { (x + y + 1) * CellX, (x - y) * CellY } select number];
-        var (sky, waves) = (EffectStep.Read(source, "sky"), EffectStep.Read(source, "waves"));
-        if (looks > 0) Add(sky, "MapUnit", looks, new("area", BundleWriter.Text((plan.Width + plan.Height) * CellX, (plan.Width + plan.Height) * CellY)));
+        var (air, waves) = (EffectStep.Read(source, AirOf(plan)), EffectStep.Read(source, "waves"));
+        Add(air, "MapUnit", looks, new("area", BundleWriter.Text((plan.Width + plan.Height) * CellX, (plan.Width + plan.Height) * CellY)));
         if (water.Length > 0) Add(waves, "MapBackground", water.Length / 2, new("places", BundleWriter.Text(water)));
         return template.Elements().SelectMany(EffectStep.SpritesOf);
 
