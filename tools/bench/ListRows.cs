@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Globalization;
 using SkiaSharp;
 using Town.Engine;
@@ -39,9 +38,7 @@ public sealed class ListRows : Measure
                 for (int i = 0; i < Steps; i++)
                 {
                     list.Position = new(0, i * 3 % way / way); // three units a frame, in both
-                    long start = Stopwatch.GetTimestamp();
-                    Loop.Frame(1 / 60f, () => Drawing.Frame(canvas));
-                    times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                    times.Add(Time(() => Loop.Frame(1 / 60f, () => Drawing.Frame(canvas))));
                 }
                 node.DestroyNow();
             }

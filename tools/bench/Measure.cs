@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Town.Bench;
 
 /// <summary>One figure of ours beside that of a plain baseline, both taken in the same run.</summary>
@@ -24,5 +26,13 @@ public abstract class Measure
     {
         double[] sorted = [.. figures.Order()];
         return sorted[sorted.Length / 2];
+    }
+
+    /// <summary>Milliseconds that pass meanwhile.</summary>
+    public static double Time(Action work)
+    {
+        long start = Stopwatch.GetTimestamp();
+        work();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 }

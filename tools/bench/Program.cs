@@ -2,7 +2,7 @@ using Town.Bench;
 
 switch (args)
 {
-    case ["frames", var count]: Frames.Run(int.Parse(count)); return 0;
+    case ["frames", var count]: BusyClient.Run(int.Parse(count)); return 0;
     case ["raylib", var folder]: RaylibFrames.Run(folder); return 0;
     case ["soak", var what, var home, var port]: SoakPlayer.Run(what, home, port); return 0;
     case ["list"]: ListRows.Run(); return 0;

@@ -52,8 +52,7 @@ static partial class RaylibFrames
                 times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }
         }
-        times.Sort();
-        Console.WriteLine(times[times.Count / 2].ToString(CultureInfo.InvariantCulture));
+        Console.WriteLine(Measure.Median(times).ToString(CultureInfo.InvariantCulture));
     }
 
     static void Draw(Texture2D texture, in BareLoop.Item item)

@@ -1,6 +1,6 @@
 namespace Town.Bench;
 
-/// <summary>Measures of a client that has played for long, beside the same client soon after its start.</summary>
+/// <summary>Measures of a client that plays against a server of its own, in a process of its own. It gives two figures: the baseline, then ours.</summary>
 public abstract class Soak(string name, string unit, double most) : Measure
 {
     public override string Name => name;

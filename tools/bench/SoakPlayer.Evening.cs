@@ -10,14 +10,14 @@ static partial class SoakPlayer
 
     const float Widest = 20;
 
-    static SKSurface? _screen;
+    static SKSurface? _screen; // keeps its canvas alive
 
     /// <summary>On the graphics card, without a window.</summary>
     static void Paint()
     {
         _ = new Window("Town", 1920, 1080, offscreen: true);
         _screen = Drawing.MakeSurface(1920, 1080);
-        Canvas = _screen.Canvas;
+        _canvas = _screen.Canvas;
     }
 
     /// <summary>Everything from as far away as one gets, beside the bare ground.</summary>

@@ -5,12 +5,12 @@ using Town.Engine;
 
 namespace Town.Bench;
 
-/// <summary>Plays on a map without a screen, as fast as it goes, for as long as it takes. Prints a figure of the beginning and one of the end.</summary>
+/// <summary>Plays on a map without a screen, as fast as it goes, for as long as it takes. Prints two figures: the baseline, then ours.</summary>
 static partial class SoakPlayer
 {
     const int Windows = 10_000, Restarts = 10;
 
-    static SKCanvas Canvas = new SKNoDrawCanvas(1920, 1080);
+    static SKCanvas _canvas = new SKNoDrawCanvas(1920, 1080);
 
     public static void Run(string what, string home, string port)
     {
@@ -77,13 +77,13 @@ static partial class SoakPlayer
     static (double, double) Sweep()
     {
         var (plain, swept) = (new List<double>(), new List<double>());
-        for (int i = 0; i < 400; i++) plain.Add(Time(DrawnFrame));
+        for (int i = 0; i < 400; i++) plain.Add(Measure.Time(DrawnFrame));
         for (int i = 0; i < 20; i++)
         {
             for (int j = 0; j < 20; j++) DrawnFrame();
-            swept.Add(Time(static () => { ObjectPoolManager.Instance.RecycleNoUsedObjects(); DrawnFrame(); }));
+            swept.Add(Measure.Time(static () => { ObjectPoolManager.Instance.RecycleNoUsedObjects(); DrawnFrame(); }));
         }
-        return (plain.Order().ElementAt(plain.Count / 2), swept.Order().ElementAt(swept.Count / 2));
+        return (Measure.Median(plain), Measure.Median(swept));
     }
 
     /// <summary>From the title onto the map.</summary>
@@ -101,12 +101,5 @@ static partial class SoakPlayer
 
     static void Frame() => Loop.Frame(1 / 60f);
 
-    static void DrawnFrame() => Loop.Frame(1 / 60f, static () => Drawing.Frame(Canvas));
-
-    static double Time(Action work)
-    {
-        long start = Stopwatch.GetTimestamp();
-        work();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-    }
+    static void DrawnFrame() => Loop.Frame(1 / 60f, static () => Drawing.Frame(_canvas));
 }

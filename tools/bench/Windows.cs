@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Town.Engine;
 
 namespace Town.Bench;
@@ -9,13 +8,6 @@ public abstract class WindowMeasure : FrameMeasure
     protected const int Rounds = 60;
 
     protected override double Most => 1;
-
-    private protected static double Time(Action work)
-    {
-        long start = Stopwatch.GetTimestamp();
-        work();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-    }
 
     private protected static void Rest()
     {

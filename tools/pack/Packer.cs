@@ -42,15 +42,9 @@ sealed class Packer(string root, string output)
             else changed.Add(job);
         Parallel.ForEach(Partitioner.Create(changed, loadBalance: true), job =>
         {
-            try { stamps[job.Output] = new(Cache.Mark(Code, job.Mark), Write(job.Output, job.Make())); }
-            catch (Exception failure) when (failure is ContentException || failure is RecipeException && failure.Message.StartsWith(root, StringComparison.Ordinal)) { lock (source) source.Problems.Add(failure.Message); } // says where
-            catch (Exception failure) when (failure is RecipeException or IOException or FormatException) { lock (source) source.Problem(job.Output, failure.Message); }
+            if (Make(job, source) is { } stamp) stamps[job.Output] = stamp;
         });
-
-        var manifest = new BundleWriter();
-        manifest.Add(new("manifest", "AssetBundleManifest", "manifest"), string.Join('\n', jobs.Where(job => job.Output.StartsWith(Job.Bundles, StringComparison.Ordinal) && stamps.ContainsKey(job.Output))
-            .OrderBy(job => job.Output, StringComparer.Ordinal).Select(job => $"{job.Output[Job.Bundles.Length..]}\t{stamps[job.Output].Hash}\t{job.Needs}")));
-        Write(Job.Bundles + "assets", manifest.Finish());
+        WriteManifest(jobs.Where(job => stamps.ContainsKey(job.Output)), stamps);
         foreach (string old in known.Keys.Where(old => !stamps.ContainsKey(old))) File.Delete(Path.Combine(output, old));
         try
         {
@@ -62,6 +56,24 @@ sealed class Packer(string root, string output)
 
         // What somebody else has written since is damaged.
         bool IsUntouched(string made) => new FileInfo(Path.Combine(output, made)) is { Exists: true } file && file.LastWriteTimeUtc <= packed;
+    }
+
+    /// <summary>Null after a problem, which the source then knows.</summary>
+    Stamp? Make(Job job, Source source)
+    {
+        try { return new(Cache.Mark(Code, job.Mark), Write(job.Output, job.Make())); }
+        catch (Exception failure) when (failure is ContentException || failure is RecipeException && failure.Message.StartsWith(root, StringComparison.Ordinal)) { lock (source) source.Problems.Add(failure.Message); } // says where
+        catch (Exception failure) when (failure is RecipeException or IOException or FormatException) { lock (source) source.Problem(job.Output, failure.Message); }
+        return null;
+    }
+
+    /// <summary>Tells the game which bundles there are, how to see whether one is whole, and what each needs.</summary>
+    void WriteManifest(IEnumerable<Job> jobs, IReadOnlyDictionary<string, Stamp> stamps)
+    {
+        var bundles = jobs.Where(static job => job.Output.StartsWith(Job.Bundles, StringComparison.Ordinal)).OrderBy(static job => job.Output, StringComparer.Ordinal);
+        var manifest = new BundleWriter();
+        manifest.Add(new("manifest", "AssetBundleManifest", "manifest"), string.Join('\n', bundles.Select(job => $"{job.Output[Job.Bundles.Length..]}\t{stamps[job.Output].Hash}\t{job.Needs}")));
+        Write(Job.Bundles + "assets", manifest.Finish());
     }
 
     /// <summary>Writes a file whole or not at all, and only if it differs. Gives its 128-bit hash.</summary>

@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text;
 
 namespace Town.Pack;
 
@@ -76,7 +77,10 @@ public sealed class Publisher(string packed, string releases, params string[] on
         else
         {
             Directory.CreateDirectory(releases);
-            File.WriteAllText(file, key.ExportPkcs8PrivateKeyPem());
+            var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+            if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            using var stream = new FileStream(file, options);
+            stream.Write(Encoding.ASCII.GetBytes(key.ExportPkcs8PrivateKeyPem()));
         }
         return key;
     }

@@ -63,9 +63,9 @@ sealed class Weaver
         if (type.IsPointer || type.IsFunctionPointer) return true;
         if (!type.IsValueType || type.IsPrimitive) return false;
         var plain = type.GetElementType();
-        if (!_unboxable.TryGetValue(plain.FullName, out bool is_))
-            _unboxable[plain.FullName] = is_ = plain.Resolve().CustomAttributes.Any(static attribute => attribute.AttributeType.Name == "IsByRefLikeAttribute");
-        return is_;
+        if (!_unboxable.TryGetValue(plain.FullName, out bool fitsNoBox))
+            _unboxable[plain.FullName] = fitsNoBox = plain.Resolve().CustomAttributes.Any(static attribute => attribute.AttributeType.Name == "IsByRefLikeAttribute");
+        return fitsNoBox;
     }
 
     // ---- the question

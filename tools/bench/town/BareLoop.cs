@@ -12,7 +12,7 @@ sealed class BareLoop
     const int PageSize = 4096;
 
     readonly Dictionary<Texture, (int Image, SKPointI At)> _places = [];
-    readonly List<SKImage> _images = [];
+    readonly List<SKImage> _large = [];
     readonly SKSurface _page = SKSurface.Create(new SKImageInfo(PageSize, PageSize, SKColorType.Rgba8888, SKAlphaType.Premul));
     readonly List<Item[]> _frames = [];
     int _x, _y, _line;
@@ -20,16 +20,7 @@ sealed class BareLoop
     public IReadOnlyList<Item[]> Frames => _frames;
 
     /// <summary>The page first, then what is too large for it.</summary>
-    public IReadOnlyList<SKImage> Images
-    {
-        get
-        {
-            if (_images[0] is null) _images[0] = _page.Snapshot();
-            return _images;
-        }
-    }
-
-    public BareLoop() => _images.Add(null!);
+    public IReadOnlyList<SKImage> Images => field ??= [_page.Snapshot(), .. _large];
 
     public void Add(Camera camera)
     {
@@ -54,8 +45,8 @@ sealed class BareLoop
         int width = texture.Width + rim, height = texture.Height + rim;
         if (width > 1000)
         {
-            _images.Add(texture.Image);
-            return _places[texture] = (_images.Count - 1, default);
+            _large.Add(texture.Image);
+            return _places[texture] = (_large.Count, default);
         }
         if (_x + width > PageSize) (_x, _y, _line) = (0, _y + _line, 0);
         if (_y + height > PageSize) throw new InvalidOperationException("the pictures of the scene need more than one page");

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using SkiaSharp;
@@ -17,6 +18,8 @@ sealed unsafe class TownScene
         Meadow = ["flowers", "tuft", "daisies", "bluebells", "mushrooms", "pebbles", "rose-bush", "berry-bush", "fence", "lamp", "bench"],
         Field = ["wheat", "corn", "carrots", "pumpkins", "wheat-young", "cabbage"],
         Houses = ["bakery", "home-1", "home-2", "home-3", "mill", "smithy", "school", "barn", "town-hall"];
+
+    static readonly Lazy<Bundle[]> Pictures = new(static () => [Load("skin"), Load("uiicon"), Load("thingicon"), Load("itemicon"), Load("npcicon")]);
 
     static int _drawCalls;
     static delegate* unmanaged<uint, int, uint, nint, void> _drawElements;
@@ -92,11 +95,11 @@ sealed unsafe class TownScene
     public (double Recorded, double Drawn) Frame(bool pans = true)
     {
         if (pans) Map.Node.LocalPosition = At(++_step);
-        long start = System.Diagnostics.Stopwatch.GetTimestamp();
+        long start = Stopwatch.GetTimestamp();
         Loop.Frame(1 / 60f, () => Drawing.Frame(_screen.Canvas));
-        double recorded = System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        double recorded = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         Drawing.Gpu!.Flush(true, true);
-        return (recorded, System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        return (recorded, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
     }
 
     /// <summary>What the game does in a frame, without a graphics card.</summary>
@@ -138,8 +141,6 @@ sealed unsafe class TownScene
         while (!opening.IsCompleted) Loop.Frame(0);
         return opening.Result ?? throw new FileNotFoundException($"run ./play once: the bundle {name} is missing");
     }
-
-    static readonly Lazy<Bundle[]> Pictures = new(static () => [Load("skin"), Load("uiicon"), Load("thingicon"), Load("itemicon"), Load("npcicon")]);
 
     static Sprite? Picture(string name) => Pictures.Value.Select(bundle => bundle.Find<Sprite>(name)).FirstOrDefault(static sprite => sprite is not null);
 

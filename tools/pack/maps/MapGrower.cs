@@ -31,7 +31,7 @@ sealed class MapGrower
         Cells = new byte[plan.Width * plan.Height];
         for (int y = 0; y < plan.Height; y++)
             for (int x = 0; x < plan.Width; x++)
-                if (KindOf(x, y) is var kind && (kind != (int)BlockType.SoftBlock || !_taken[x, y])) Cells[x + y * plan.Width] = (byte)kind; // what stands on a way may come back there
+                if (KindOf(x, y) is var kind && (kind != BlockType.SoftBlock || !_taken[x, y])) Cells[x + y * plan.Width] = (byte)kind; // what stands on a way may come back there
         Take(plan.Start - Vector2i.one, (3, 3));
         DrawBorders();
         foreach (var growth in plan.Growths) Grow(growth, rows);
@@ -58,11 +58,11 @@ sealed class MapGrower
         return fog;
     }
 
-    int KindOf(int x, int y) => Plan.Block(x / Fog.BLOCK, y / Fog.BLOCK) switch
+    BlockType KindOf(int x, int y) => Plan.Block(x / Fog.BLOCK, y / Fog.BLOCK) switch
     {
-        MapPlan.Forest or MapPlan.Sea => 1,
-        MapPlan.Bay => 6,
-        _ => IsStreet(x, y) ? 4 : 0,
+        MapPlan.Forest or MapPlan.Sea => BlockType.HardBlock,
+        MapPlan.Bay => BlockType.LockWalk,
+        _ => IsStreet(x, y) ? BlockType.SoftBlock : BlockType.None,
     };
 
     bool IsStreet(int x, int y) => Plan.Strips.Exists(strip => strip.Letter is 'p' or 'd' or 'o' && strip.Covers(x + 0.5f, y + 0.5f));
@@ -76,7 +76,7 @@ sealed class MapGrower
                 if (!Plan.IsDistrict(x, y) || _lamps.Count == 0 || _lamps.Contains((x, y)) || !Beside(x, y).Any(next => Plan.IsDistrict(next.X, next.Y) && Plan.Block(next.X, next.Y) < Plan.Block(x, y))) continue;
                 _borders.Add((x, y));
                 var cells = from cy in Enumerable.Range(y * Fog.BLOCK, Fog.BLOCK) from cx in Enumerable.Range(x * Fog.BLOCK, Fog.BLOCK) orderby Cells[cx + cy * Plan.Width], Noise.Hash(cx, cy, 7) select cx + cy * Plan.Width;
-                Cells[cells.First()] = 5;
+                Cells[cells.First()] = (byte)BlockType.LockFog;
             }
     }
 
@@ -127,7 +127,7 @@ sealed class MapGrower
     {
         if (x < 0 || y < 0 || x + Size > Plan.Width || y + Size > Plan.Height) return true;
         for (int i = 0; i < Size * Size; i++)
-            if (_taken[x + i % Size, y + i / Size] || Cells[x + i % Size + (y + i / Size) * Plan.Width] != 0) return true;
+            if (_taken[x + i % Size, y + i / Size] || Cells[x + i % Size + (y + i / Size) * Plan.Width] != (byte)BlockType.None) return true;
         return false;
     }
 

@@ -10,6 +10,9 @@ sealed class WindowStep : IStep
 {
     static readonly string[] Shared = ["looks", "cells"];
 
+    /// <summary>Reading makes nodes, and the scene they enter knows one thread only.</summary>
+    static readonly Lock Scene = new();
+
     /// <summary>Templates must fit its classes.</summary>
     static readonly Assembly Game = Assembly.LoadFrom(Path.Combine(AppContext.BaseDirectory, "Town.dll"));
 
@@ -38,7 +41,7 @@ sealed class WindowStep : IStep
         string reading = "";
         string[] shared = [.. Shared.Select(name => source.In("windows", $"/{name}.xml").First())];
         var reader = new WindowReader(new(source.Text(shared[0])), source.Text(shared[1]), shared[1], Find);
-        lock (Shared)
+        lock (Scene)
             foreach (string file in windows)
                 try { reader.Read(source.Text(reading = file), Path.GetFileNameWithoutExtension(file), file); }
                 catch (FormatException failure) { reader.Problems.Add(failure.Message); }

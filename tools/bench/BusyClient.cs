@@ -10,7 +10,7 @@ namespace Town.Bench;
 /// A busy client without a window: a town of 3,000 things through which the camera pans, people who walk, counters that run down.
 /// Frames are recorded, not painted: what a graphics card would do is left out. Prints milliseconds a frame.
 /// </summary>
-public static class Frames
+public static class BusyClient
 {
     const int Things = 3000, People = 60, Counters = 40, Side = 55;
 
