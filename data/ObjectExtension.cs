@@ -31,6 +31,7 @@ public static class ObjectExtension
         (FieldInfo?)FieldsByName.GetOrAdd((obj.GetType(), key), static at => at.Item1.GetField(at.Item2, Fields));
 }
 
+/// <summary>Looking something up that may be missing.</summary>
 public static class DictionaryExtension
 {
     public static TValue? ValueOrNull<TKey, TValue>(this IReadOnlyDictionary<TKey, TValue> map, TKey key) where TKey : notnull => map.GetValueOrDefault(key);

@@ -2,6 +2,7 @@ using System.Globalization;
 
 namespace Town;
 
+/// <summary>Reading what tables and replies write as text.</summary>
 public static class TextExtension
 {
     /// <summary>Ids are numbers written as text. What is no number is 0.</summary>

@@ -54,6 +54,7 @@ public struct Vector2i(int x, int y) : IEquatable<Vector2i>
     public override readonly string ToString() => $"({x}, {y})";
 }
 
+/// <summary>Short ways to parts of vectors and matrices.</summary>
 public static class VectorExtension
 {
     public static Vector2 xy(this Vector3 v) => new(v.X, v.Y);

@@ -184,8 +184,8 @@ public class RespInputUserGetData : RespBase
     public string newPlayerId = "";
     public int finishTime;
 
-    public bool CanGetGift => status == 2 && giftStatus == 0;
-    public bool HasGotGift => giftStatus == 1;
+    public bool CanGetGift => status == QMConfig.FLOW_STATUS_BEGIN && giftStatus == QMConfig.FLOW_GIFT_STATUS_NONE;
+    public bool HasGotGift => giftStatus == QMConfig.FLOW_GIFT_STATUS_HASGOT;
     public bool CanGetAnyReward => taskList?.Any(static task => task.CanGetReward) ?? false;
 
     public class TaskData
@@ -193,8 +193,8 @@ public class RespInputUserGetData : RespBase
         public string taskId = "";
         public int status;
 
-        public bool CanGetReward => status == 1;
-        public bool HasGotReward => status == 2;
+        public bool CanGetReward => status == QMConfig.FLOW_TASK_STATUS_CANGET;
+        public bool HasGotReward => status == QMConfig.FLOW_TASK_STATUS_HASGOT;
     }
 }
 

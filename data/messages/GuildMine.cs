@@ -146,6 +146,9 @@ public class GuildMineMilepostData
     public int level, status;
 }
 
+[Pushed("guildMineUpdateMilepost")]
+public class UpdateGuildMineMilepostData { public GuildMineMilepostData? data; }
+
 [Answers("guildMineGetPlayerScoreList")]
 public class RespGuildMinePlayerScoreList { public GuildMinePlayerScoreData[] list; }
 

@@ -32,9 +32,9 @@ public partial class RespCommon
         public int finishCount;
         public string? taskRewardId;
 
-        public bool HasPassedBefore() => status == 2 && !(string.IsNullOrEmpty(rewardId) && string.IsNullOrEmpty(taskRewardId));
+        public bool HasPassedBefore() => status == QMConfig.WATERSORTING_STATUS_DONE && !(string.IsNullOrEmpty(rewardId) && string.IsNullOrEmpty(taskRewardId));
 
-        public bool NeedCostItems() => status == 0;
+        public bool NeedCostItems() => status == QMConfig.WATERSORTING_STATUS_NEW;
     }
 
     [Answers("flyingCakeInfo")]

@@ -104,6 +104,9 @@ public class RespComeBackData
     public int GetDays() => (int)MathF.Ceiling((startTime - lastLogoutTime) / 86400f);
 }
 
+[Pushed("updateComeBackTaskData")]
+public class UpdateTaskList { public RespCommon.TaskSubData? data; }
+
 public class GiftList
 {
     public string giftId;

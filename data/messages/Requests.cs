@@ -11,19 +11,3 @@ public class ReqCommon
         public string resourceId = "";
     }
 }
-
-/// <summary>One row of any list of ranks.</summary>
-public class UserRankData
-{
-    public string gId = "", icon = "", guildId = "", name = "";
-    public int rank, score;
-}
-
-[Pushed("updateFreighterData")]
-public class UpdateFreighterData { public FreighterData? data; }
-
-[Pushed("guildMineUpdateMilepost")]
-public class UpdateGuildMineMilepostData { public GuildMineMilepostData? data; }
-
-[Pushed("updateComeBackTaskData")]
-public class UpdateTaskList { public RespCommon.TaskSubData? data; }

@@ -19,5 +19,12 @@ public class RespCommonUpdate<T> : RespBase
     public T? data;
 }
 
+/// <summary>One row of any list of ranks.</summary>
+public class UserRankData
+{
+    public string gId = "", icon = "", guildId = "", name = "";
+    public int rank, score;
+}
+
 /// <summary>Holds the records that several replies have in common.</summary>
 public partial class RespCommon;

@@ -14,7 +14,7 @@ public partial class RespCommon
         public int singleShow = -1;
 
         /// <summary>Running ones first, by their end, then the others by their start. The sums wrap around and keep that order.</summary>
-        public int ShowOrder => unchecked(status == 2 ? endTime + 1000000000 : startTime + 2000000000);
+        public int ShowOrder => unchecked(status == QMConfig.ACTIVITY_OPEN ? endTime + 1000000000 : startTime + 2000000000);
     }
 
     public class ActTpl

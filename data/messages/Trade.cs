@@ -193,6 +193,9 @@ public class FreighterData
     public RespCommon.OrderShipExtend? helpInfo;
 }
 
+[Pushed("updateFreighterData")]
+public class UpdateFreighterData { public FreighterData? data; }
+
 [Answers("submitFreighter")]
 public class RespSubmitFreighter
 {

@@ -36,6 +36,7 @@ public sealed record AudioParam(string name = "", int times = 1, int volume = 10
     public override string ToString() => $"{name}*{times}*{volume}";
 }
 
+/// <summary>Cells of tables that say a name and how often: NAME*TIMES.</summary>
 static class Cells
 {
     /// <summary>What stands before the first star and after it; null when nothing stands before it.</summary>

@@ -32,7 +32,7 @@ public sealed class TplGuildActivityTask
     public int season; // 1: a task of the whole season
     public string[] icon = [];
 
-    public bool IsRandomTask() => logic == "random";
+    public bool IsRandomTask() => logic == QMConfig.GUILD_ACT_TASK_LOGIC_RANDOM;
 
     public bool IsSeasonTask() => season == 1;
 

@@ -51,8 +51,8 @@ public sealed class TplGuildMineBuff : NamedParameters
     /// <summary>The value that the buff shows.</summary>
     public string? GetBuffValue() => logic switch
     {
-        "addAccountAttr" => ACCOUNT_VALUES.Select(GetParam).FirstOrDefault(static text => !string.IsNullOrEmpty(text)) ?? GetParam("gMineLighthouse"),
-        "resourceDropByItem" => GetParam("ratio"),
+        QMConfig.GMINE_BUFF_LOGIC_ADDACCOUNTATTR => ACCOUNT_VALUES.Select(GetParam).FirstOrDefault(static text => !string.IsNullOrEmpty(text)) ?? GetParam("gMineLighthouse"),
+        QMConfig.GMINE_BUFF_LOGIC_RESOURCEDROPBYITEM => GetParam("ratio"),
         _ => ""
     };
 }

@@ -17,7 +17,7 @@ public sealed class TplMap
         id = "", name = "", nameId = "", startTime = "", unlockMapId = "", scoreTaskUI = "", bgm = "", orderMapView = "",
         noTaskDesc = "", bubbleDesc = "";
     public int posX, posY, unlockLevel, duration, riftKeyNum, specialChestNum, evaluation;
-    public int type; // 1 home, 9 garden
+    public int type; // QMConfig.MAP_TYPE_…
     public string[]
         subMapIdList = [], icon = [], playerIdList = [], lightNameList = [], followNpcIdList = [], mainTaskBtnIcon = [],
         taskBorderIcon = [], taskBorderUpIcon = [], scoreTaskBtnIcon = [];

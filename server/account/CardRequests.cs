@@ -46,7 +46,7 @@ static class CardRequests
     static object ChangeName(Account account, string name)
     {
         name = name.Trim();
-        if (name == "" || name.Any(char.IsControl)) throw new RefusedException(ErrorCodes.BAD_NAME);
+        if (name == "" || name.Length > account.Tables.Setting("account.MaxNameLength", int.MaxValue) || name.Any(char.IsControl)) throw new RefusedException(ErrorCodes.BAD_NAME);
         account.Record.name = name;
         return new { name };
     }

@@ -8,6 +8,7 @@ sealed class Wardrobe
     public List<string> everywhere = []; // roles that dress up on event maps too
 }
 
+/// <summary>What people wear.</summary>
 public static class CostumeRequests
 {
     [Request("getCostumeList")]

@@ -9,6 +9,7 @@ sealed class Chatter
     public List<string> gossips = [], scenes = []; // unlocked
 }
 
+/// <summary>Remarks and little scenes of companions, each once.</summary>
 static class MinionRequests
 {
     [Request("getMinionData")]

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Parts of buildings: which a player owns, where they stand, and what he gets for having many.</summary>
 static class DecorationRequests
 {
-    const string FREE = "free", BY_ITSELF = "auto", FROM_THE_START = "Default", FOR_THE_LEVEL = "Level";
+    const string FREE = QMConfig.BUILDING_PART_TYPE_FREE, BY_ITSELF = QMConfig.BuILDING_PART_TYPE_AUTO, FROM_THE_START = QMConfig.BUILDING_PART_UNLOCK_DEFAULT, FOR_THE_LEVEL = "Level";
 
     sealed class Decorations
     {

@@ -24,7 +24,7 @@ static class LookRequests
         if (owned.ContainsKey(appearanceId)) throw new RefusedException(ErrorCodes.NO_MORE);
         switch (row.unlockLogic)
         {
-            case "like" when account.Figures.getLikeTimes >= row.unlockParam: break;
+            case QMConfig.BUILDING_UNLOCK_LOGIC_LIKE when account.Figures.getLikeTimes >= row.unlockParam: break;
             case QMConfig.PRICE_TYPE_MONEY or QMConfig.PRICE_TYPE_SUPERMONEY: account.PayFinance(row.unlockLogic, row.unlockParam, "UnlockAppearance"); break;
             default: throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         }

@@ -3,6 +3,8 @@ namespace Town.Server;
 /// <summary>The questions that buildings ask, and how good the answers were.</summary>
 static class QuestionRequests
 {
+    const string FOR_GOOD_ANSWERS = "1503", FOR_OTHERS = "1504";
+
     sealed class Questions { public Dictionary<string, Progress> buildings = []; }
 
     sealed class Progress
@@ -15,7 +17,7 @@ static class QuestionRequests
     static BuildingQuestionLoginData GetAll(Account account) => new() { data = [.. account.Get<Questions>().buildings.Values.Select(static building => building.data)] };
 
     [Request("getBuildingQuestion")]
-    static RespBuildingQuestionData Get(Account account, string mapId, string itemId) => Answer(Find(account, mapId, itemId).Progress);
+    static RespBuildingQuestionData Get(Account account, string mapId, string itemId) => Reply(Find(account, mapId, itemId).Progress);
 
     static (Progress Progress, TplBuildingQuestion Series) Find(Account account, string mapId, string itemId)
     {
@@ -27,7 +29,7 @@ static class QuestionRequests
         return (progress, row);
     }
 
-    static RespBuildingQuestionData Answer(Progress progress) => new() { currQuestion = progress.data.currQuestion, rewardId = progress.data.rewardId };
+    static RespBuildingQuestionData Reply(Progress progress) => new() { currQuestion = progress.data.currQuestion, rewardId = progress.data.rewardId };
 
     /// <summary>The last answer brings the reward: a better one for a better score.</summary>
     [Request("answerBuildingQuestion")]
@@ -39,10 +41,10 @@ static class QuestionRequests
         if (question < 0 || answer < 0 || answer >= scores.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
         progress.score += scores[answer].ElementAtOrDefault(question);
         progress.data.currQuestion = question + 1 < series.questions.Length ? question + 1 : -1;
-        if (progress.data.currQuestion >= 0) return Answer(progress);
-        string reward = progress.data.rewardId = progress.score >= series.questions.Length ? "1503" : "1504";
+        if (progress.data.currQuestion >= 0) return Reply(progress);
+        string reward = progress.data.rewardId = progress.score >= series.questions.Length ? FOR_GOOD_ANSWERS : FOR_OTHERS;
         account.Give(reward, 1, "Question");
         account.Push("syncRewardsData", new { logEventId = "ReceiveChest", rewards = new RespCommon.RewardsInfo { items = [new() { itemId = reward, count = 1 }] } });
-        return Answer(progress);
+        return Reply(progress);
     }
 }

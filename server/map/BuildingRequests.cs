@@ -92,7 +92,7 @@ static class BuildingRequests
     {
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
         if (item.status < 1 || item.status != status) throw new RefusedException(ErrorCodes.NOT_THERE);
-        int finished = map.Objects.Count(other => other.resourceId == item.resourceId && other.resourceType == item.resourceType && other.status == 0);
+        int finished = map.Objects.Count(other => other.resourceId == item.resourceId && other.resourceType == item.resourceType && other.status == Construction.FINISHED);
         PayStage(account, row.StageCosts[status - 1], finished);
         item.status = Construction.After(status, Construction.Stages(row.StageCosts));
         map.Change(item);
@@ -150,7 +150,7 @@ static class BuildingRequests
     static void Change(Account account, string mapId, string itemId, int posX, int posY, bool autoBuy)
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId);
-        if (account.Tables.Row<TplMapBuildingChange>(item.resourceId) is not { } change || item.status != 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (account.Tables.Row<TplMapBuildingChange>(item.resourceId) is not { } change || item.status != Construction.FINISHED) throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayAll([change.costItemId], [change.costNum], "MapBuildingChange", autoBuy);
         item.resourceId = change.changeBuildingId;
         int posId = map.IndexOf(new(posX, posY));

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Cheering Huffs up: with pep, with biscuits, with the right answers.</summary>
 static class HuntingRequests
 {
-    const int RIGHT_ANSWER = 1, ALL_ANSWERED = -2, FAILED = -1;
+    const int RIGHT_ANSWER = 1, ALL_ANSWERED = QMConfig.QUESTION_RESULT_SUCCESS, FAILED = QMConfig.QUESTION_RESULT_FAIL;
 
     static (PlayerMap Map, RespCommon.MapItemInfo Target, TplMapBuilding Row) Find(Account account, string mapId, string itemId)
     {

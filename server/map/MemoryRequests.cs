@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>The memory game: pictures are dealt when the player first comes, two alike leave the map.</summary>
 static class MemoryRequests
 {
-    const int FACE_DOWN = 0, FACE_UP = 1, MATCHED = 2;
+    const int FACE_DOWN = QMConfig.TURN_OVER_CARD_STATUS_BACK, FACE_UP = QMConfig.TURN_OVER_CARD_STATUS_FRONT, MATCHED = QMConfig.TURN_OVER_CARD_STATUS_DELETE;
 
     sealed class Cards
     {

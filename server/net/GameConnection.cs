@@ -10,10 +10,12 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
 {
     const int PING_SECONDS = 30;
 
+    /// <summary>In place of a line: the frame breaks off here.</summary>
+    const string HALF = "\0";
+
     readonly Channel<string[]> _outgoing = Channel.CreateUnbounded<string[]>();
     readonly string _session = RandomNumberGenerator.GetHexString(32);
     string? _swapped;
-
     int _pings, _copies, _nextPing;
     int _handled, _sent;
 
@@ -174,9 +176,6 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
             timer?.Dispose();
         }, null, TimeSpan.FromSeconds(seconds), Timeout.InfiniteTimeSpan);
     }
-
-    /// <summary>In place of a line: the frame breaks off here.</summary>
-    const string HALF = "\0";
 
     async Task Write()
     {

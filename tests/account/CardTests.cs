@@ -7,6 +7,7 @@ public sealed class CardTests : GameTest
     {
         Content.Table("AccountIconTemplate", "{'1': {id: '1'}, '2': {id: '2', logic: 'level', para1: '2'}}");
         Content.Table("AccountBadgeTemplate", "{'7': {id: '7', logic: 'bomb', para1: '3'}, '8': {id: '8', logic: 'bomb', para1: '1'}, '9': {id: '9', logic: 'level', para1: '50'}}");
+        Content.Table("ModuleConfig", "{'1': {module: 'account', key: 'MaxNameLength', type: 'num', value: '14'}}");
         Content.Table("AccountLevelDict", "{'1': {level: 1, showBadgeNum: 1}, '2': {level: 2, showBadgeNum: 1}}");
         Start();
         Login();
@@ -36,11 +37,12 @@ public sealed class CardTests : GameTest
     }
 
     [Fact]
-    public void A_name_has_letters()
+    public void A_name_has_letters_and_fits_on_its_sign()
     {
         Assert.Equal("Mo", (string?)Ask(new { op = "changeName", name = " Mo " })!["name"]);
         Assert.Null(Ask(new { op = "changeName", name = "  " }));
         Assert.Null(Ask(new { op = "changeName", name = "a\nb" }));
+        Assert.Null(Ask(new { op = "changeName", name = new string('m', 15) }));
         Assert.Equal("Mo", Account.Record.name);
     }
 }

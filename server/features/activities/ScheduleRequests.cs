@@ -3,8 +3,6 @@ namespace Town.Server;
 /// <summary>When which event runs. An event that takes place on a map begins anew whenever it has ended.</summary>
 static class ScheduleRequests
 {
-    const int RUNNING = 2;
-
     [Request("getOperationActivityList")]
     static RespUpdateOperationScheduleData GetSchedules(Account account) => new()
     {
@@ -18,7 +16,7 @@ static class ScheduleRequests
         int start = now / map.duration * map.duration, end = start + map.duration;
         return new()
         {
-            scheduleId = $"map{map.id}", actId = $"map{map.id}", status = RUNNING,
+            scheduleId = $"map{map.id}", actId = $"map{map.id}", status = QMConfig.ACTIVITY_OPEN,
             preStartTime = start, startTime = start, endTime = end, showEndTime = end, isDailyRefresh = 0, order = 0,
             actTpl = new() { id = $"map{map.id}", nameId = map.nameId, logic = "OperateMap", paraname1 = "mapId", para1 = map.id, minLevel = map.unlockLevel, showLevel = map.unlockLevel }
         };

@@ -1,8 +1,9 @@
 namespace Town.Server;
 
+/// <summary>Torn pictures to be put together.</summary>
 static class PictureRequests
 {
-    /// <summary>Torn pictures that the player has begun to put together. No place of the world gives any yet.</summary>
+    /// <summary>Those that the player has begun. No place of the world gives any yet.</summary>
     [Request("getPictureData")]
     static object GetPictures() => new { list = Array.Empty<RespCommon.PictureData>() };
 }
