@@ -58,6 +58,9 @@ public sealed partial class ModuleMap : ModuleBase
     readonly Dictionary<int, BuildIceFloesEnterGameObject> _iceFloesEnters = [];
     bool _isRotatingIceFloes, _isRotatingPillar;
     int _startRotatingTime;
+
+    /// <summary>Kinds of puzzles that have said in this visit what they want.</summary>
+    public readonly HashSet<string> explainedPuzzles = [];
     readonly Dictionary<int, bool> _isOperatingBuilding = [];
 
     bool _isWhackingMole, _isWhackingMoleCD;

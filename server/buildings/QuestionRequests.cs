@@ -44,7 +44,7 @@ static class QuestionRequests
         if (progress.data.currQuestion >= 0) return Reply(progress);
         string reward = progress.data.rewardId = progress.score >= series.questions.Length ? FOR_GOOD_ANSWERS : FOR_OTHERS;
         account.Give(reward, 1, "Question");
-        account.Push("syncRewardsData", new { logEventId = "ReceiveChest", rewards = new RespCommon.RewardsInfo { items = [new() { itemId = reward, count = 1 }] } });
+        account.ShowRewards(new() { items = [new() { itemId = reward, count = 1 }] });
         return Reply(progress);
     }
 }

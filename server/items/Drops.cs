@@ -14,6 +14,12 @@ public static class Drops
             foreach (var drop in drops) account.Give(drop.itemId, drop.count, cause);
             return drops;
         }
+
+        /// <summary>The same, and the player sees what it was.</summary>
+        public void DropOpenly(string dropListId, string cause)
+        {
+            if (account.Drop(dropListId, cause) is { Count: > 0 } drops) account.ShowRewards(new() { items = [.. drops.Select(static drop => new RespCommon.RewardsInfo.ItemData { itemId = drop.itemId, count = drop.count })] });
+        }
     }
 
     static RespCommon.DropInfo Draw(TplDropList row, Random dice) => new() { itemId = row.itemId, count = dice.Next(row.minCount, row.maxCount + 1) };

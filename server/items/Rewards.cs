@@ -29,6 +29,9 @@ public static class Rewarding
             return rewards;
         }
 
+        /// <summary>What the player has already, in a window.</summary>
+        public void ShowRewards(RespCommon.RewardsInfo rewards) => account.Push("syncRewardsData", new { logEventId = QMConfig.CHANGE_TYPE_CHEST, rewards });
+
         /// <summary>Takes all of it or refuses.</summary>
         /// <param name="autoBuy">Gems for what is missing.</param>
         public void PayAll(string[] ids, int[] nums, string cause = "", bool autoBuy = false)

@@ -20,7 +20,7 @@ static class PuzzleRequests
     static void Solved(Account account, PlayerMap map, RespCommon.MapItemInfo place)
     {
         var row = account.Tables.Row<TplMapBuildingParam>(place.resourceId);
-        if (row?.GetParam("solvedDropId") is { Length: > 0 } drops) account.Drop(drops, "Puzzle");
+        if (row?.GetParam("solvedDropId") is { Length: > 0 } drops) account.DropOpenly(drops, "Puzzle");
         if (row?.GetParam("solvedOpensFog") == "1") map.ForceOpen(account, map.CellOf(place.posId));
     }
 

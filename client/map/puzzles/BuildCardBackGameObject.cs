@@ -25,6 +25,7 @@ public class BuildCardBackGameObject : BuildGameObject
         string mapId = module.curMapId;
         module.StartTurnCard();
         card.status = FACE_UP;
+        this.Touch();
         SoundManager.Instance.PlayEffect("place");
         this.Spin(() => SetModelName(card.resName)).Forget();
         await Clock.Delay(LOOK);

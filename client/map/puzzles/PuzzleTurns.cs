@@ -9,10 +9,18 @@ static class PuzzleTurns
     {
         public int NextStyle(TplMapBuilding row) => piece.m_data.style + 1 >= row.styleCount ? 0 : piece.m_data.style + 1;
 
+        /// <summary>The first one touched in a visit says what the puzzle wants; the last one gives what it brings.</summary>
+        public void Touch()
+        {
+            UIItemAnimationManager.Instance.cache_world_position = piece.GetCenterWorldPos();
+            if (ZOZire.moduleTpl.GetMapBuildingTpl(piece.GetConfigID()) is { } row && ZOZire.moduleMap.explainedPuzzles.Add(row.logic)) piece.Tell(UtilsFunc.I18n(row.desc), row.logic);
+        }
+
         /// <summary>By one step, with its animation and then its new model.</summary>
         public async Task TurnOnce(TplMapBuilding row)
         {
             int next = piece.NextStyle(row);
+            piece.Touch();
             SoundManager.Instance.PlayEffect("place");
             await piece.PlayAnimation("click1");
             await piece.Spin(() =>

@@ -15,6 +15,7 @@ public partial class ModuleMap
         _partitionQueue.Clear();
         _iceFloesEnters.Clear();
         _isOperatingBuilding.Clear();
+        explainedPuzzles.Clear();
         ClearWhackMoleData();
         (_fogData, _turnOverTypeId, _whackMoleChestGId) = ("", "", "");
         (_hasEntered, _isRotatingIceFloes, _isRotatingPillar) = (false, false, false);

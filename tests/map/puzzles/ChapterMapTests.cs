@@ -94,11 +94,12 @@ public sealed class ChapterMapTests : GameTest
         static bool Busy() => Module.IsPillarRotating();
         var stones = All<BuildStonePillarGameObject>();
         foreach (var stone in stones)
-            for (int i = 0; i < 4 && stone.m_data is { style: not 3, status: not 0 }; i++) Tap(stone, Busy);
+            for (int i = 0; i < 4 && stone.m_data is { style: not 0, status: not 0 }; i++) Tap(stone, Busy);
+        Until(static () => GUIManager.Instance.ugui_cache_root!.Children.Any(static node => node is { Name: "UIItemCostAnimEx", Active: true })); // what it brings
         Step(10);
-        Assert.All(stones, stone => Assert.Equal((3, 0, 0), (stone.m_data.style, stone.m_data.status, Kept("101").Get($"{stone.GetID()}").status)));
+        Assert.All(stones, stone => Assert.Equal((0, 0, 0), (stone.m_data.style, stone.m_data.status, Kept("101").Get($"{stone.GetID()}").status)));
         Tap(stones[0], Busy);
-        Assert.Equal(3, stones[0].m_data.style);
+        Assert.Equal(0, stones[0].m_data.style);
     }
 
     [Fact]
