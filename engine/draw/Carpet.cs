@@ -8,7 +8,8 @@ namespace Town.Engine;
 /// </summary>
 sealed class Carpet(int width, int height) : IDisposable
 {
-    const int Side = 32; // points of a square
+    /// <summary>Points of a square.</summary>
+    public const int Side = 32;
 
     static readonly SKPointI Nothing = new(int.MinValue, 0);
     static readonly SKPaint Over = new() { BlendMode = SKBlendMode.Src };
@@ -16,6 +17,7 @@ sealed class Carpet(int width, int height) : IDisposable
     readonly int _columns = width / Side + 2, _rows = height / Side + 2;
     readonly SKSurface _surface = Drawing.MakeSurface((width / Side + 2) * Side, (height / Side + 2) * Side);
     readonly SKPointI[] _squares = [.. Enumerable.Repeat(Nothing, (width / Side + 2) * (height / Side + 2))];
+    readonly bool[] _isCovered = new bool[(width / Side + 2) * (height / Side + 2)], _isOld = new bool[(width / Side + 2) * (height / Side + 2)];
     SKRectI _sight;
 
     /// <summary>All points of the squares in sight.</summary>
@@ -27,65 +29,74 @@ sealed class Carpet(int width, int height) : IDisposable
         _sight = SquaresOf(points);
         for (int i = 0; i < _squares.Length; i++)
             if (!_sight.Contains(_squares[i])) _squares[i] = Nothing;
+        Array.Clear(_isCovered);
     }
 
+    /// <summary>Something is to be seen there now. Other places are left out.</summary>
+    public void Cover(SKRect points) => Set(_isCovered, points, true);
+
     /// <summary>What these points show is no longer true.</summary>
-    public void Mark(SKRect points)
-    {
-        var squares = SKRectI.Intersect(SquaresOf(points), _sight);
-        for (int y = squares.Top; y < squares.Bottom; y++)
-            for (int x = squares.Left; x < squares.Right; x++) _squares[PlaceOf(x, y)] = Nothing;
-    }
+    public void Mark(SKRect points) => Set(_squares, points, Nothing);
 
     public void Clear() => Array.Fill(_squares, Nothing);
 
     /// <summary>Calls the painter for every area that shows nothing true, with its points.</summary>
     public void Paint(Action<SKCanvas, SKRect> painter)
     {
-        var canvas = _surface.Canvas;
         for (int y = _sight.Top; y < _sight.Bottom; y++)
             for (int x = _sight.Left; x < _sight.Right; x++)
             {
-                if (IsTrue(x, y)) continue;
-                var area = PointsOf(Take(x, y));
-                var place = SKRect.Create(Wrap(x, _columns) * Side, Wrap(y, _rows) * Side, area.Width, area.Height);
-                canvas.Save();
-                canvas.ClipRect(place);
-                canvas.Translate(place.Left - area.Left, place.Top - area.Top);
-                painter(canvas, area);
-                canvas.Restore();
+                int place = PlaceOf(x, y);
+                _isOld[place] = _isCovered[place] && _squares[place] != new SKPointI(x, y);
+                if (_isOld[place]) _squares[place] = new(x, y);
             }
+        var canvas = _surface.Canvas;
+        foreach (var squares in Cut(_isOld))
+        {
+            var (area, place) = (PointsOf(squares), PlaceOf(squares));
+            canvas.Save();
+            canvas.ClipRect(place);
+            canvas.Translate(place.Left - area.Left, place.Top - area.Top);
+            painter(canvas, area);
+            canvas.Restore();
+        }
     }
 
-    /// <summary>The largest area to the right of and below a square that has to be painted and lies together on the surface. From now on it counts as true.</summary>
-    SKRectI Take(int left, int top)
-    {
-        int right = left + 1, bottom = top + 1;
-        while (right < _sight.Right && Wrap(right, _columns) > 0 && !IsTrue(right, top)) right++;
-        while (bottom < _sight.Bottom && Wrap(bottom, _rows) > 0 && !Enumerable.Range(left, right - left).Any(x => IsTrue(x, bottom))) bottom++;
-        for (int y = top; y < bottom; y++)
-            for (int x = left; x < right; x++) _squares[PlaceOf(x, y)] = new(x, y);
-        return new(left, top, right, bottom);
-    }
-
-    public void CopyTo(SKCanvas canvas)
+    /// <summary>Once a frame, after all has been painted.</summary>
+    public void CopyTo(SKCanvas canvas, bool isOpaque)
     {
         using var picture = _surface.Snapshot();
-        for (int y = _sight.Top, bottom; y < _sight.Bottom; y = bottom)
-        {
-            bottom = Math.Min(_sight.Bottom, y + _rows - Wrap(y, _rows));
-            for (int x = _sight.Left, right; x < _sight.Right; x = right)
+        foreach (var squares in Cut(_isCovered)) canvas.DrawImage(picture, PlaceOf(squares), PointsOf(squares), SKSamplingOptions.Default, isOpaque ? Over : null);
+    }
+
+    /// <summary>Takes all squares in sight for which this is true, in areas that lie together on the surface.</summary>
+    IEnumerable<SKRectI> Cut(bool[] isWanted)
+    {
+        for (int y = _sight.Top; y < _sight.Bottom; y++)
+            for (int x = _sight.Left; x < _sight.Right; x++)
             {
-                right = Math.Min(_sight.Right, x + _columns - Wrap(x, _columns));
-                var area = PointsOf(new(x, y, right, bottom));
-                canvas.DrawImage(picture, SKRect.Create(Wrap(x, _columns) * Side, Wrap(y, _rows) * Side, area.Width, area.Height), area, SKSamplingOptions.Default, Over);
+                if (!isWanted[PlaceOf(x, y)]) continue;
+                int right = x + 1, bottom = y + 1;
+                while (right < _sight.Right && Wrap(right, _columns) > 0 && isWanted[PlaceOf(right, y)]) right++;
+                while (bottom < _sight.Bottom && Wrap(bottom, _rows) > 0 && Enumerable.Range(x, right - x).All(column => isWanted[PlaceOf(column, bottom)])) bottom++;
+                var squares = new SKRectI(x, y, right, bottom);
+                Set(isWanted, squares, false);
+                yield return squares;
             }
-        }
     }
 
     public void Dispose() => _surface.Dispose();
 
-    bool IsTrue(int x, int y) => _squares[PlaceOf(x, y)] == new SKPointI(x, y);
+    void Set<T>(T[] all, SKRect points, T value) => Set(all, SKRectI.Intersect(SquaresOf(points), _sight), value);
+
+    void Set<T>(T[] all, SKRectI squares, T value)
+    {
+        for (int y = squares.Top; y < squares.Bottom; y++)
+            for (int x = squares.Left; x < squares.Right; x++) all[PlaceOf(x, y)] = value;
+    }
+
+    /// <summary>Where they lie on the surface.</summary>
+    SKRect PlaceOf(SKRectI squares) => SKRect.Create(Wrap(squares.Left, _columns) * Side, Wrap(squares.Top, _rows) * Side, squares.Width * Side, squares.Height * Side);
 
     int PlaceOf(int x, int y) => Wrap(y, _rows) * _columns + Wrap(x, _columns);
 

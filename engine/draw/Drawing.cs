@@ -76,7 +76,7 @@ public static class Drawing
         foreach (var renderer in Queue.Items)
         {
             if ((mask & 1 << renderer.Node.Layer) == 0 || !renderer.IsRunning) continue;
-            if (renderer is SpriteMask || renderer.Bounds is not { } bounds || view.IntersectsWithInclusive(bounds)) yield return renderer;
+            if (renderer is SpriteMask || renderer.Seen is not { } bounds || view.IntersectsWithInclusive(bounds)) yield return renderer;
             else if (around.IntersectsWithInclusive(bounds)) renderer.Expect();
         }
     }
@@ -97,6 +97,7 @@ public static class Drawing
                 continue;
             }
             int state = canvas.Save();
+            if (renderer.Drift is { } drift) canvas.Translate(drift.Offset.X, drift.Offset.Y);
             try { renderer.Draw(canvas, camera); }
             catch (Exception failure) { Log.Error($"drawing {renderer.Node.Path}", failure); }
             canvas.RestoreToCount(state);

@@ -83,10 +83,16 @@ public abstract class Renderer : Component
 
     internal Rank Rank { get; private set; }
 
+    internal Drift? Drift { get; private set; }
+
+    /// <summary>Its bounds, as far beside its place as it drifts.</summary>
+    internal SKRect? Seen => Bounds is { } bounds && Drift is { Offset: var by } ? SKRect.Create(bounds.Left + by.X, bounds.Top + by.Y, bounds.Width, bounds.Height) : Bounds;
+
     internal void TakeRank()
     {
         _depthVersion = Node.PlaceVersion;
         Rank = new(_sortingLayer, _order, Node.Position.Z, Node.TreePlace);
+        Drift = Node.GetAbove<Drift>();
     }
 
     internal bool HasNewDepth()

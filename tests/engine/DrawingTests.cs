@@ -191,7 +191,10 @@ public sealed class DrawingTests : EngineTest
         var random = new Random(1);
         Color[] colors = [Red, Green, Blue, new(1, 1, 0, 0.5f)];
         Texture[] pictures = [.. colors.Select(color => Paint(60, 90, color, Color.White))];
-        var all = Enumerable.Range(0, 60).Select(i => Show(pictures[i % 4], Place(), Place(), random.Next(5))).ToList();
+        var all = Enumerable.Range(0, 80).Select(i => Show(pictures[i % 4], Place(), Place(), random.Next(5))).ToList();
+        var drift = new Node("fog").Add<Drift>();
+        foreach (var cloud in all[60..]) cloud.Node.SetParent(drift.Node);
+        foreach (var cloud in all[60..79]) cloud.SortingLayer = 1;
         for (int i = 0; i < 200; i++)
         {
             var one = all[random.Next(all.Count)];
@@ -206,6 +209,7 @@ public sealed class DrawingTests : EngineTest
                 case 6: one.Node.LocalAngles = new(0, 0, random.Next(360)); break;
                 case 7: one.Size = new(random.Next(1, 5)); break; // some fill the screen
                 case 8: _camera.Node.Position = new(random.Next(-200, 200) / 100f, random.Next(-200, 200) / 100f, -10); break;
+                case 9 when i % 20 == 9: drift.Offset = new(random.Next(-30, 30) / 50f, random.Next(-30, 30) / 50f); break;
                 case 9 when i % 50 == 9: _camera.Size = _camera.Size > 1 ? 0.9f : 1.8f; break;
             }
             Assert.InRange(Wrong(), 0, 5); // now and then a turned edge falls on the next point
@@ -232,6 +236,11 @@ public sealed class DrawingTests : EngineTest
         Assert.Equal(0, Painted(() => _camera.Node.Position = new(0.401f, 0, -10)));
         for (int i = 0; i < 5; i++) Painted(() => ground.Color = ground.Color with { A = 1 - i / 10f });
         Assert.Equal(0, Painted(() => ground.Color = Green)); // large and restless: it is painted over what is kept
+
+        var drift = new Node("fog").Add<Drift>();
+        for (int i = 0; i < 2; i++) Show(Paint(300, 200, Blue), i, order: 1).Node.SetParent(drift.Node);
+        Painted();
+        Assert.Equal(0, Painted(() => (ground.Color, drift.Offset) = (Red, new(0.5f, 0.1f))));
     }
 
     [Fact]

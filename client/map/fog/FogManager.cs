@@ -42,7 +42,8 @@ public sealed partial class FogManager
     {
         if (_root.Exists()) return _root;
         _root = new("FogRootObj", MapManager.Instance.MapRoot);
-        _root.LocalMove(new(1.2f, 0.4f, 0), 7).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.BackAndForth);
+        var drift = _root.Add<Drift>();
+        Tweens.Value(drift, 7, () => drift.Offset, value => drift.Offset = value, new Vector2(1.2f, 0.4f)).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.BackAndForth);
         return _root;
     }
 

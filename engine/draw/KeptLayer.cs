@@ -1,0 +1,168 @@
+using SkiaSharp;
+
+namespace Town.Engine;
+
+/// <summary>
+/// A kept picture of many things, of which few move: only where something has changed, or where the camera has just arrived, it is
+/// painted anew. What is large and never rests, like the shadows of clouds, is painted over it in every frame, and so is all that
+/// lies in front of that.
+/// </summary>
+sealed class KeptLayer
+{
+    const int Rest = 60;        // frames without a change, until something large counts as still
+    const float Large = 1 / 8f; // of the screen
+
+    sealed record Part(Camera Camera, List<Renderer> Still, List<Renderer> Live);
+
+    readonly List<Part> _parts = [];
+    Carpet? _carpet;
+    object? _shownFor;
+    SKMatrix _scale;
+    SKPoint _origin, _toWhole;
+    Color _background;
+    Drift? _drift;
+    List<Shown> _shown = [], _shownBefore = [];
+    int _frame, _latest;
+    bool _isStill;
+
+    /// <summary>How many points were painted anew for the last frame.</summary>
+    public int Painted { get; private set; }
+
+    /// <param name="background">Clear leaves what lies behind.</param>
+    /// <param name="drift">Moves the whole picture; what doesn't drift with it can't be kept here.</param>
+    public void Begin(SKMatrix toCanvas, Color background, Drift? drift)
+    {
+        (_background, _drift, _scale) = (background, drift, SKMatrix.CreateScale(toCanvas.ScaleX, toCanvas.ScaleY));
+        var shownFor = (Screen.Width, Screen.Height, Drawing.Gpu, background, drift);
+        if (!shownFor.Equals(_shownFor))
+        {
+            Drop();
+            (_carpet, _shownFor) = (new(Screen.Width, Screen.Height), shownFor);
+        }
+        var exact = new SKPoint(toCanvas.TransX, toCanvas.TransY);
+        _origin = new(MathF.Round(exact.X), MathF.Round(exact.Y)); // the camera only moves what is kept by whole points
+        _toWhole = _origin - exact;
+        if (drift is not null) _origin += _scale.MapPoint(drift.Offset.X, drift.Offset.Y);
+        _carpet!.Look(SKRect.Create(-_origin.X, -_origin.Y, Screen.Width, Screen.Height));
+        if (background.A > 0) _carpet.Cover(_carpet.Sight);
+        (_shown, _shownBefore) = (_shownBefore, _shown);
+        _shown.Clear();
+        _frame++;
+        (_latest, _isStill) = (-1, true);
+    }
+
+    /// <summary>The next thing, in front of all before it.</summary>
+    public void Add(Camera camera, Renderer renderer)
+    {
+        if (_parts.Count == 0 || _parts[^1].Camera != camera) _parts.Add(new(camera, [], []));
+        _isStill = _isStill && renderer.CanBeKept && renderer.Drift == _drift && Follow(renderer);
+        (_isStill ? _parts[^1].Still : _parts[^1].Live).Add(renderer);
+    }
+
+    public void Draw(SKCanvas canvas)
+    {
+        foreach (var shown in _shownBefore)
+            if (shown.SeenIn != _frame && shown.IsKept) Mark(shown);
+        Painted = 0;
+        _carpet!.Paint(Paint);
+        canvas.Save();
+        canvas.Translate(_origin.X, _origin.Y);
+        _carpet.CopyTo(canvas, _background.A > 0);
+        canvas.Restore();
+        canvas.Save();
+        canvas.Translate(_toWhole.X, _toWhole.Y);
+        foreach (var part in _parts) Drawing.Draw(canvas, part.Camera, part.Live);
+        canvas.Restore();
+        _parts.Clear(); // nobody is held until the next frame
+    }
+
+    /// <summary>Nobody was there in this frame, or it looked at something else.</summary>
+    public void Forget()
+    {
+        _carpet?.Clear();
+        _shown.Clear();
+        _frame += 2;
+        Painted = 0;
+    }
+
+    public void Drop()
+    {
+        _carpet?.Dispose();
+        (_carpet, _shownFor) = (null, null);
+        Forget();
+    }
+
+    void Paint(SKCanvas canvas, SKRect area)
+    {
+        Painted += (int)(area.Width * area.Height);
+        canvas.DrawColor(_background.ToSkia(), SKBlendMode.Src);
+        canvas.Translate(_toWhole.X - _origin.X, _toWhole.Y - _origin.Y);
+        foreach (var part in _parts) Drawing.Draw(canvas, part.Camera, part.Still.Where(renderer => renderer.Shown!.Reaches(area)));
+    }
+
+    /// <summary>False when it is better painted in every frame.</summary>
+    bool Follow(Renderer renderer)
+    {
+        if (renderer.Shown?.On != this) renderer.Shown = new(this);
+        var (look, shown) = (renderer.Look, renderer.Shown);
+        bool isNew = shown.SeenIn != _frame - 1, hasChanged = !isNew && shown.Look != look;
+        if (isNew) (shown.IsKept, shown.ChangedIn) = (false, _frame - Rest);
+        else
+        {
+            if (hasChanged) shown.ChangedIn = _frame;
+            if (shown.IsKept && (hasChanged || shown.Turn < _latest)) // it may also lie over something now that lay over it
+            {
+                Mark(shown);
+                shown.IsKept = false;
+            }
+            _latest = Math.Max(_latest, shown.Turn);
+        }
+        if (isNew || hasChanged) (shown.Look, shown.Areas) = (look, [.. renderer.Areas.Select(area => SKRect.Inflate(_scale.MapRect(area), 1, 1))]); // soft edges reach out
+        (shown.SeenIn, shown.Turn) = (_frame, _shown.Count);
+        _shown.Add(shown);
+        bool isKept = _frame - shown.ChangedIn >= Rest || !IsLarge(shown);
+        if (isKept != shown.IsKept) Mark(shown);
+        if (isKept && _background.A <= 0)
+            foreach (var area in shown.Areas) _carpet!.Cover(area);
+        return shown.IsKept = isKept;
+    }
+
+    bool IsLarge(Shown shown)
+    {
+        var sight = _carpet!.Sight;
+        float covered = 0;
+        foreach (var area in shown.Areas)
+            if (SKRect.Intersect(area, sight) is { IsEmpty: false } seen) covered += seen.Width * seen.Height;
+        return covered > sight.Width * sight.Height * Large;
+    }
+
+    void Mark(Shown shown)
+    {
+        foreach (var area in shown.Areas) _carpet!.Mark(area);
+    }
+}
+
+/// <summary>What a kept picture remembers of a thing on it.</summary>
+sealed class Shown(KeptLayer on)
+{
+    public KeptLayer On => on;
+
+    public Look Look;
+
+    /// <summary>In points of the carpet.</summary>
+    public SKRect[] Areas = [];
+
+    /// <summary>Its place in the order, and frames.</summary>
+    public int Turn, SeenIn, ChangedIn;
+    public bool IsKept;
+
+    public bool Reaches(SKRect view)
+    {
+        foreach (var area in Areas)
+            if (view.IntersectsWithInclusive(area)) return true;
+        return false;
+    }
+}
+
+/// <summary>Two equal ones of a thing mean that it looks the same.</summary>
+readonly record struct Look(int Place, int Changes, int Material, bool IsThere);
