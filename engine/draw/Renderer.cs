@@ -59,7 +59,11 @@ public abstract class Renderer : Component
 
     protected override void OnEnabled() => Drawing.Queue.Add(this);
 
-    protected override void OnDisabled() => Drawing.Queue.Remove();
+    protected override void OnDisabled()
+    {
+        Drawing.Queue.Remove();
+        Drift = null; // it may wait in a pool while its map is long gone
+    }
 
     // ---- what the kept picture of the world asks
 
