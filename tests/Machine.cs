@@ -10,4 +10,15 @@ static class Machine
 {
     [ModuleInitializer]
     internal static void Prepare() => Environment.SetEnvironmentVariable("LANG", "en_US.UTF-8"); // a new player's language
+
+    /// <summary>Bytes that somebody really holds. One collection leaves what its finalizers let go of.</summary>
+    public static long Memory()
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+        }
+        return GC.GetTotalMemory(forceFullCollection: true);
+    }
 }

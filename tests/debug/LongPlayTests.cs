@@ -3,18 +3,29 @@ namespace Town.Tests;
 /// <summary>For "./bench soak": somebody plays for three hours.</summary>
 public sealed class LongPlayTests : RandomGame
 {
-    const int Minute = 60 * 60, First = 10, Last = 180;
+    const int Minute = 60 * 60, First = 10, Last = 180, Looks = 9;
 
     [Fact(Explicit = true)]
     public void Memory_of_a_long_evening()
     {
         Play(seed: 1);
-        Step(First * Minute);
+        Step((First - Looks / 2) * Minute);
         double early = Megabytes();
-        Step((Last - First) * Minute);
+        Step((Last - First - Looks) * Minute);
+        double late = Megabytes();
         Errors.Clear();
-        Console.WriteLine(FormattableString.Invariant($"memory {early:0.0} {Megabytes():0.0}"));
+        Console.WriteLine(FormattableString.Invariant($"memory {early:0.0} {late:0.0}"));
     }
 
-    static double Megabytes() => GC.GetTotalMemory(forceFullCollection: true) / 1e6;
+    /// <summary>The median of some minutes: each map and window needs more or less.</summary>
+    double Megabytes()
+    {
+        var looks = new List<double>();
+        for (int i = 0; i < Looks; i++)
+        {
+            looks.Add(Machine.Memory() / 1e6);
+            Step(Minute);
+        }
+        return looks.Order().ElementAt(Looks / 2);
+    }
 }

@@ -31,7 +31,7 @@ public sealed class RestartTests() : ClientTest(sampleWorld: true)
         long Memory()
         {
             Step();
-            return GC.GetTotalMemory(forceFullCollection: true);
+            return Machine.Memory();
         }
     }
 }

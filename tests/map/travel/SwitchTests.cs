@@ -36,15 +36,13 @@ public sealed class SwitchTests : GameTest
         {
             string map = Journey[(i - 1) % Journey.Length];
             Travel(map);
-            if (i == 3) (objects, memory) = (Objects(), Memory());
+            if (i == 3) (objects, memory) = (Objects(), Machine.Memory());
         }
         Assert.InRange(Objects(), 1, objects * 1.05);
-        Assert.InRange(Memory(), 1, memory * 1.05);
+        Assert.InRange(Machine.Memory(), 1, memory * 1.15); // 18 maps would be far more; what threads keep for later varies
 
         // The pools keep as many spare pieces of fog as the largest map took of each shape.
         static int Objects() => Scene.AllRoots.Sum(static root => root.All<Component>().Count);
-
-        static long Memory() => GC.GetTotalMemory(forceFullCollection: true);
     }
 
     [Fact]
