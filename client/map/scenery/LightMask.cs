@@ -115,7 +115,7 @@ public sealed class LightMask : Component
 
     Vector3 LightAt(Vector2 place, MapLight[] lights)
     {
-        var sum = Night * bgBrightness;
+        var sum = Vector3.Lerp(Night, Vector3.One, MathF.Pow(bgBrightness, 6)) * bgBrightness; // by day nothing of the night is left
         foreach (var light in lights)
         {
             var way = place - light.Place;
