@@ -16,7 +16,7 @@ public abstract class ClientTest : EngineTest
     protected ClientTest(bool sampleWorld = false)
     {
         try { _open?.Dispose(); }
-        catch (Exception) { }
+        catch (Exception) { } // its test has failed already
         _open = this;
         Clock.Source = Time;
         AppContext.SetData(QMConfig.PLATFORM_PORT, 1); // nobody answers there
@@ -32,6 +32,17 @@ public abstract class ClientTest : EngineTest
     }
 
     protected static StartUp StartObject => Scene.Find("Startup")!.Get<StartUp>()!;
+
+    /// <summary>What the client asks while it starts, before there are other windows; null when it asks nothing.</summary>
+    protected static StartUpConfirmView? StartQuestion => Scene.Find("Startup")?.Get<StartUp>()?.startup_confirm_dialog is { Node.Active: true } dialog ? dialog : null;
+
+    protected void AnswerStart(bool ok)
+    {
+        Until(() => StartQuestion is not null);
+        var button = ok ? StartQuestion!.btn_ok : StartQuestion!.btn_cancel;
+        EventListener.Get(button).onClick!(button);
+        Step();
+    }
 
     protected new void Step(int frames = 1)
     {
@@ -98,7 +109,7 @@ public abstract class ClientTest : EngineTest
         // Each of them whatever the others do: what one test leaves behind would fail all that follow.
         Action[] ends =
         [
-            StartUp.RestoreHotfix, App.DoCleanUp, UtilsFunc.ClearOnRestart, GUIManager.Instance.UnRegisterLayoutData, UtilsFunc.ClearOnRestart,
+            StartUp.RestoreHotfix, App.DoCleanUp, UtilsFunc.ClearOnRestart, GUIManager.Instance.UnRegisterLayoutData,
             AssetBundleManager.UnloadAll, TimerManager.Instance.Destroy, static () => Scene.Find("Startup").DestroyNow(), Content.Dispose
         ];
         foreach (var end in ends)

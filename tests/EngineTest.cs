@@ -32,6 +32,13 @@ public abstract class EngineTest : IDisposable
         Assert.True(Errors.Count == 0, string.Join("\n", Errors));
     }
 
+    /// <summary>Takes the error lines that had to come; any other fails the test.</summary>
+    protected void ExpectError(string part, int times = 1)
+    {
+        string all = string.Join("\n", Errors);
+        Assert.True(Errors.RemoveAll(line => line.Contains(part)) == times, $"\"{part}\" should have been logged {times} times, but there was:\n{all}");
+    }
+
     void Listen(string text, string stack, LogKind kind)
     {
         if (kind == LogKind.Error) Errors.Add(text);

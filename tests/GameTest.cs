@@ -92,6 +92,29 @@ public abstract class GameTest : ClientTest
         Until(() => loaded.IsCompleted, seconds);
     }
 
+    /// <summary>A finished building at home, as near to the player as there is room.</summary>
+    protected BaseGameObjectData PutUp(string kind)
+    {
+        string id;
+        lock (Server.World.Lock)
+        {
+            var (home, row) = (PlayerMap.Home(Account), Account.Need<TplMapBuilding>(kind));
+            var player = MapManager.Instance.CurPlayerGameobject!.GetLogicPosition();
+            var place = (from x in Enumerable.Range(player.x - 40, 80)
+                         from y in Enumerable.Range(player.y - 40, 80)
+                         let cell = new Vector2i(x, y)
+                         where home.IsFree(Account.Tables, cell, new(row.sizeX, row.sizeY)) && !MapManager.Instance.IsBlock(cell)
+                         orderby (cell - player).sqrMagnitude
+                         select cell).First();
+            var building = home.New(kind, home.IndexOf(place));
+            building.status = Construction.FINISHED;
+            home.Change(building);
+            id = building.itemId;
+        }
+        Until(() => MapManager.Instance.GetGameObjectData(id.ToInt())?.mBaseGameObject is not null, 10);
+        return MapManager.Instance.GetGameObjectData(id.ToInt())!;
+    }
+
     protected override void Settle()
     {
         var spin = new SpinWait();

@@ -36,7 +36,6 @@ public sealed class CostumeTests : GameTest
         Net.Disconnect();
         Enter();
         Assert.Equal("coat", Module.GetResNameByNPCId("7"));
-        Errors.Clear(); // the announcement has no window here
     }
 
     [Fact]

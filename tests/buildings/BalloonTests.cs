@@ -37,7 +37,6 @@ public sealed class BalloonTests : GameTest
         Assert.NotNull(Drop(2));
         Assert.Equal(0, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
         Assert.Null(Drop(1)); // the last one was the balloon itself
-        Errors.Clear();
     }
 
     [Fact]
@@ -49,7 +48,6 @@ public sealed class BalloonTests : GameTest
         Assert.Null(Drop(1, fogData: "of another map"));
         Assert.Equal(before, State());
         Assert.Equal(Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY));
-        Errors.Clear();
 
         string State() => Json.Write(new { Account.Stacks, Account.Figures, gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), map = PlayerMap.Of(Account, LASHWOOD).Changed });
     }

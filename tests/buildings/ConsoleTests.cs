@@ -38,6 +38,5 @@ public sealed class ConsoleTests : GameTest
         Step(30);
         Assert.Null(Window<ConsoleView>());
         Assert.Equal(answer, string.Join(' ', said));
-        Errors.Clear();
     }
 }

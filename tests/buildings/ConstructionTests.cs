@@ -52,6 +52,5 @@ public sealed class ConstructionTests : GameTest
         Assert.True(Fog.Count(static block => block != 0) < before.Count(static block => block != 0));
         Assert.Equal(Fog, PlayerMap.Of(Account, "1").FogBytes);
         Assert.Null(Window<BuildBuildingsView>());
-        Errors.Clear();
     }
 }

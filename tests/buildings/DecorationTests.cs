@@ -39,7 +39,6 @@ public sealed class DecorationTests : GameTest
         Net.Disconnect();
         Enter();
         Assert.Equal((COCK, OWL), (Parts.GetPartByPlace(HOUSE, "1"), Parts.GetPartByPlace(HOUSE, "4")));
-        Errors.Clear();
     }
 
     [Theory]

@@ -43,7 +43,6 @@ public sealed class LookTests : GameTest
         Net.Disconnect();
         Enter();
         Assert.Equal("statue-dog-snow", Model);
-        Errors.Clear();
     }
 
     [Fact]
@@ -60,6 +59,5 @@ public sealed class LookTests : GameTest
         Looks.PreviewAppearance(GOLD, STATUE, null);
         Looks.CancelPreview(STATUE);
         Assert.Equal((false, "statue-dog"), (Looks.isPreview, Model));
-        Errors.Clear();
     }
 }

@@ -1,5 +1,6 @@
 namespace Town.Tests;
 
+/// <summary>The stars that show how far a building has come.</summary>
 public sealed class StarLevelTests : EngineTest
 {
     [Theory]

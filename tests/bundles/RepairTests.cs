@@ -9,8 +9,6 @@ public sealed class RepairTests : GameTest
 
     static bool IsPlaying => CoroutineManager.instance.Exists();
 
-    static StartUpConfirmView? Question => Scene.Find("Startup")?.Get<StartUp>()?.startup_confirm_dialog is { Node.Active: true } dialog ? dialog : null;
-
     void Damage(string file, string how)
     {
         byte[] content = File.ReadAllBytes(Path.Combine(Folders.Content, file));
@@ -31,10 +29,9 @@ public sealed class RepairTests : GameTest
     {
         Damage(file, how);
         FirstScene.Build();
-        Until(static () => Question is not null);
-        Assert.Contains(Path.GetFileName(file), Question!.uiTips.Value);
-        EventListener.Get(Question.btn_cancel).onClick!(Question.btn_cancel);
-        Step();
+        Until(static () => StartQuestion is not null);
+        Assert.Contains(Path.GetFileName(file), StartQuestion!.uiTips.Value);
+        AnswerStart(ok: false);
         Assert.True(Loop.IsQuitting);
         Errors.Clear(); // the log may say what is broken
     }
@@ -44,10 +41,9 @@ public sealed class RepairTests : GameTest
     {
         Damage(Job.Bundles + "sound", "missing");
         FirstScene.Build();
-        Until(static () => Question is not null);
-        EventListener.Get(Question!.btn_ok).onClick!(Question.btn_ok);
+        AnswerStart(ok: true);
         Until(static () => IsPlaying);
-        Assert.Null(Question);
+        Assert.Null(StartQuestion);
     }
 
     [Fact]
@@ -55,13 +51,12 @@ public sealed class RepairTests : GameTest
     {
         Damage(Job.Bundles + "ui", "missing");
         FirstScene.Build();
-        Until(static () => Question is not null);
-        var first = Question!;
-        EventListener.Get(first.btn_ok).onClick!(first.btn_ok);
-        Step();
-        Assert.Null(Question);
-        Until(static () => Question is not null);
-        Assert.NotSame(first, Question);
+        Until(static () => StartQuestion is not null);
+        var first = StartQuestion;
+        AnswerStart(ok: true);
+        Assert.Null(StartQuestion);
+        Until(static () => StartQuestion is not null);
+        Assert.NotSame(first, StartQuestion);
         Errors.Clear(); // the log may say what is broken
     }
 
@@ -72,7 +67,7 @@ public sealed class RepairTests : GameTest
         string[] files = [Job.Bundles + "startup", Job.Bundles + "layout", "Template/ItemTemplate.json"];
         foreach (string file in files) Damage(file, "half");
         Start();
-        Assert.Null(Question);
+        Assert.Null(StartQuestion);
         Assert.Empty(Wait(ZOZire.moduleUpdate.FindDamaged()));
         Assert.Equal(files.Select(Path.GetFileName).Order(), Directory.GetFiles(Path.Combine(Folders.Home, "Update"), "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order());
     }

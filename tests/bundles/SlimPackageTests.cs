@@ -15,14 +15,11 @@ public sealed class SlimPackageTests : GameTest
         foreach (string name in OnDemand) Content.Remove("SavedMap/" + name);
     }
 
-    static StartUpConfirmView Dialog => StartObject.startup_confirm_dialog;
-
     void Agree()
     {
-        Until(() => Dialog.Node.Active);
-        Assert.True(EventListener.Get(Dialog.btn_ok).answersWhileBusy);
-        EventListener.Get(Dialog.btn_ok).onClick!(Dialog.btn_ok);
-        Step();
+        Until(static () => StartQuestion is not null);
+        Assert.True(EventListener.Get(StartQuestion!.btn_ok).answersWhileBusy);
+        AnswerStart(ok: true);
     }
 
     [Fact]
@@ -33,13 +30,13 @@ public sealed class SlimPackageTests : GameTest
         Start();
         var window = ZOZire.moduleView.ShowLayout(LayoutType.LanguageSwitchView);
         Agree();
-        Until(() => Dialog.Node.Active);
+        Until(static () => StartQuestion is not null);
         Assert.True(GUIManager.Instance.IsBusy);
         Errors.Clear(); // the server was away
         Server.Faults.Content = ContentFault.None;
         Agree();
         Assert.NotNull(Wait(window));
-        Assert.False(Dialog.Node.Active);
+        Assert.Null(StartQuestion);
     }
 
     [Fact]

@@ -55,18 +55,7 @@ public sealed class UpdateTests : GameTest
         Publisher(slim).Publish(version);
     }
 
-    static bool IsAsking => Scene.Find("Startup")?.Get<StartUp>() is { startup_confirm_dialog.Node.Active: true };
-
     static bool IsPlaying => CoroutineManager.instance.Exists();
-
-    void Answer(bool ok)
-    {
-        Until(() => IsAsking);
-        var dialog = StartObject.startup_confirm_dialog;
-        var button = ok ? dialog.btn_ok : dialog.btn_cancel;
-        EventListener.Get(button).onClick!(button);
-        Step();
-    }
 
     static void Begin() => Scene.Load(FirstScene.Build);
 
@@ -88,11 +77,11 @@ public sealed class UpdateTests : GameTest
     {
         Publish();
         Begin();
-        Answer(ok: true);
+        AnswerStart(ok: true);
         Until(() => _downloads.Count(static name => name.StartsWith("Table", StringComparison.Ordinal)) == FILES / 2);
         EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
         Step(2);
-        Answer(ok: true);
+        AnswerStart(ok: true);
         AssertUpdated();
         Assert.InRange(_downloads.Count(static name => name.StartsWith("Table", StringComparison.Ordinal)), FILES, FILES + 1);
     }
@@ -116,19 +105,19 @@ public sealed class UpdateTests : GameTest
         var package = FileItem.ReadList(File.ReadAllText(Path.Combine(Folders.Content, FileItem.LIST_FILE)));
         Server.Faults.Content = fault;
         Begin();
-        Until(() => IsAsking || IsPlaying);
-        if (IsAsking)
+        Until(() => StartQuestion is not null || IsPlaying);
+        if (StartQuestion is not null)
         {
-            Answer(ok: true);
-            Until(() => IsAsking || IsPlaying);
+            AnswerStart(ok: true);
+            Until(() => StartQuestion is not null || IsPlaying);
         }
         Assert.All(package.Values, static item => Assert.Equal(item.md5, FileItem.Digest(File.ReadAllBytes(Path.Combine(Folders.Content, item.path)))));
 
         Server.Faults.Content = ContentFault.None;
         EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
         Step(2);
-        Until(() => IsAsking || IsPlaying);
-        if (IsAsking) Answer(ok: true);
+        Until(() => StartQuestion is not null || IsPlaying);
+        if (StartQuestion is not null) AnswerStart(ok: true);
         AssertUpdated();
     }
 
@@ -142,8 +131,8 @@ public sealed class UpdateTests : GameTest
     {
         Publish(version: version);
         Begin();
-        Until(() => IsAsking || IsPlaying);
-        Assert.Equal(isOffered, IsAsking);
+        Until(() => StartQuestion is not null || IsPlaying);
+        Assert.Equal(isOffered, StartQuestion is not null);
     }
 
     [Theory]
@@ -163,7 +152,7 @@ public sealed class UpdateTests : GameTest
     {
         Publish();
         Begin();
-        Answer(ok: true);
+        AnswerStart(ok: true);
         AssertUpdated();
         Content.File("version.txt", "1.0.0.2").File("Template/Table3.json", "newest");
         EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);

@@ -1,5 +1,6 @@
 namespace Town.Tests;
 
+/// <summary>Who listens hears every post, also when the list changes meanwhile.</summary>
 public sealed class EventTests : EngineTest
 {
     const string NAME = "EVENT_OF_A_TEST";

@@ -37,8 +37,8 @@ public sealed class ModuleTests : ClientTest
         ZOZire.Destroy();
         Assert.Empty(ZOZire.Modules);
         Assert.Equal(["init"], Late.Log);
-        Assert.Equal(["Late: InvalidOperationException: no update today", "Late: InvalidOperationException: stays"], Errors);
-        Errors.Clear();
+        ExpectError("Late: InvalidOperationException: no update today");
+        ExpectError("Late: InvalidOperationException: stays");
     }
 
     public sealed class Next : ModuleBase
@@ -71,8 +71,7 @@ public sealed class ModuleTests : ClientTest
         other.Join();
         Step();
         Assert.Equal([1, 2, 3], done);
-        Assert.Contains("on purpose", Assert.Single(Errors));
-        Errors.Clear();
+        ExpectError("on purpose");
 
         tasks.AddMainThreadTasks(() => done.Add(4));
         tasks.ClearAllTasks();
@@ -96,8 +95,7 @@ public sealed class ModuleTests : ClientTest
 
         TaskRunner.Invoke(static async () => await Task.FromException(new InvalidOperationException("seen in the log")));
         Step();
-        Assert.Contains("seen in the log", Assert.Single(Errors));
-        Errors.Clear();
+        ExpectError("seen in the log");
 
         System.Collections.IEnumerator Count(int frames)
         {

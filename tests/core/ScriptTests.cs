@@ -159,8 +159,7 @@ public sealed class ScriptTests : ClientTest
         Lua.DoString("patch('Town.UtilsFunc', 'GetNumText', function(count) return count.nothing.at_all end)", "fix");
         Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
         Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
-        Assert.Contains("fix:1:", Assert.Single(Errors));
-        Errors.Clear();
+        ExpectError("fix:1:");
     }
 
     [Fact]
@@ -192,8 +191,7 @@ public sealed class ScriptTests : ClientTest
         void AssertRefused()
         {
             Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
-            Assert.Contains("No signed list", Assert.Single(Errors));
-            Errors.Clear();
+            ExpectError("No signed list");
         }
     }
 }

@@ -1,5 +1,6 @@
 namespace Town.Tests;
 
+/// <summary>Calls that come later, once or again and again.</summary>
 public sealed class TimerTests : EngineTest
 {
     readonly List<string> _log = [];
@@ -80,8 +81,7 @@ public sealed class TimerTests : EngineTest
         Timers.RepeatCallFunc(_ => throw new InvalidOperationException("broken"), 0, 0, null, () => _log.Add("end"));
         Tick(0.1f, 2);
         Assert.Equal("end good good", Take());
-        Assert.Contains("broken", Assert.Single(Errors));
-        Errors.Clear();
+        ExpectError("broken");
     }
 
     [Fact]

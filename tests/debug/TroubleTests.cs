@@ -72,7 +72,7 @@ public sealed partial class TroubleTests : RandomGame
     /// <summary>Who is told that files are broken does as he is told. Never true.</summary>
     bool InstallsAgain()
     {
-        if (!IsStartAsking || _damaged.Count == 0) return false;
+        if (StartQuestion is null || _damaged.Count == 0) return false;
         foreach (string file in _damaged.Where(static file => file.StartsWith(Folders.Content, StringComparison.Ordinal)))
         {
             File.Delete(file);
@@ -82,9 +82,7 @@ public sealed partial class TroubleTests : RandomGame
         return false;
     }
 
-    static bool IsAsked => IsOpen(LayoutType.ConfirmView) || IsStartAsking;
-
-    static bool IsStartAsking => Scene.Find("Startup")?.Get<StartUp>()?.startup_confirm_dialog.Node.Active == true;
+    static bool IsAsked => IsOpen(LayoutType.ConfirmView) || StartQuestion is not null;
 
     void WaitFor(Func<bool> condition, Func<string> what)
     {

@@ -1,6 +1,7 @@
 namespace Town.Tests;
 
-public class EffectTests : EngineTest
+/// <summary>How things fly, and effects that sort, fade and are used again.</summary>
+public sealed class EffectTests : EngineTest
 {
     readonly Node _node = new("thrown");
 
@@ -9,7 +10,7 @@ public class EffectTests : EngineTest
     [Theory]
     [InlineData(30, 2, 7.5f)]
     [InlineData(61, 4, 0)]
-    public void WhatIsThrownFallsFasterAndFaster(int frames, float x, float y)
+    public void What_is_thrown_falls_faster_and_faster(int frames, float x, float y)
     {
         _node.Position = new(0, 10, 5);
         _node.DOMoveParabola(new(4, 0, 9), 1);
@@ -23,7 +24,7 @@ public class EffectTests : EngineTest
     [InlineData(0, 1, 0.5f)] // level: up and down take as long
     [InlineData(3, 4, 2 / 3f)]
     [InlineData(-3, 1, 1 / 3f)]
-    public void AnArcHasItsTopWhereAThrownThingHasIt(float end, float top, float when)
+    public void An_arc_has_its_top_where_a_thrown_thing_has_it(float end, float top, float when)
     {
         _node.Position = new(0, 0, 7);
         _node.DOMoveParabolaEx(new(10, end), 1, 1).SetEase(Ease.Linear);
@@ -35,7 +36,7 @@ public class EffectTests : EngineTest
     }
 
     [Fact]
-    public void ASidewaysMoveKeepsTheHeightOfItsBeginning()
+    public void A_sideways_move_keeps_the_height_of_its_beginning()
     {
         _node.Rect.AnchoredPosition = new(0, 20);
         _node.DoRectMoveX(100, 0.5f);
@@ -45,7 +46,7 @@ public class EffectTests : EngineTest
     }
 
     [Fact]
-    public void WhatFliesTurnsToItsWayAndKeepsThatAtRest()
+    public void What_flies_turns_to_its_way_and_keeps_that_at_rest()
     {
         var helper = _node.Add<DirectionHelper>();
         Step();
@@ -66,7 +67,7 @@ public class EffectTests : EngineTest
     }
 
     [Fact]
-    public void ParticleSystemsOfAnEffectSortAndFadeTogether()
+    public void Particle_systems_of_an_effect_sort_and_fade_together()
     {
         var (light, smoke) = (new Node("light", _node).Add<Particles>(), new Node("smoke", _node).Add<Particles>());
         light.Material = new(Particles.AdditiveShader);
@@ -86,7 +87,7 @@ public class EffectTests : EngineTest
     }
 
     [Fact]
-    public void CellsAreHandedOutAgainInTheOrderTheyCameBack()
+    public void Cells_are_handed_out_again_in_the_order_they_came_back()
     {
         var template = new Node("cell", _node);
         var pool = new UIItemPool(template);
@@ -100,42 +101,5 @@ public class EffectTests : EngineTest
         Step();
         Assert.Equal((false, true), (first.Exists(), second.Exists()));
         Assert.NotEqual(first, pool.Get(_node));
-    }
-}
-
-public class EffectPoolTests : ClientTest
-{
-    public EffectPoolTests() : base(sampleWorld: true) => Start();
-
-    [Theory]
-    [InlineData("fanfare", true)]
-    [InlineData("sparkle", false)] // it never ends
-    public void AnEffectGoesHomeWhenNothingOfItIsLeft(string name, bool ends)
-    {
-        var recycle = Take(name).GetOrAdd<ParticleAutoRecycle>();
-        (recycle.bundle_name, recycle.asset_name) = (name, name);
-        Step(20);
-        Assert.False(recycle.isFinished);
-        Step(240);
-        Assert.Equal(ends, recycle.isFinished);
-        Assert.Equal(ends, Take(name) == recycle.Node);
-        Assert.False(recycle.isFinished);
-    }
-
-    [Fact]
-    public void AClipSendsItsEffectHome()
-    {
-        var smoke = Take("fanfare").GetOrAdd<MineEffectComponent>();
-        (smoke.bundle_name, smoke.asset_name) = ("fanfare", "fanfare");
-        smoke.OnPlayEnd();
-        Assert.Equal(smoke.Node, Take("fanfare"));
-    }
-
-    Node Take(string name)
-    {
-        Node? taken = null;
-        ObjectPoolManager.Instance.GetObject(name, name, node => taken = node);
-        Until(() => taken is not null);
-        return taken!;
     }
 }

@@ -3,7 +3,8 @@ using SkiaSharp;
 
 namespace Town.Tests;
 
-public class AnimatorTests : EngineTest
+/// <summary>Machines of states that choose the clips of what moves.</summary>
+public sealed class AnimatorTests : EngineTest
 {
     const string Person = """
         <Machine name="person" bools="walk talk" floats="x=1 y=-1" ints="bored" triggers="jump">
@@ -63,7 +64,7 @@ public class AnimatorTests : EngineTest
     string Shown => _body.Get<SpriteRenderer>()!.Sprite!.Name;
 
     [Fact]
-    public void ParametersLeadFromStateToState()
+    public void Parameters_lead_from_state_to_state()
     {
         Assert.Equal(("stand", true), (Shown, _animator.IsState("idle"))); // at once, before anything is drawn
         Step(31);
@@ -89,7 +90,7 @@ public class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void TriggersWorkOnceAndEndsAreReached()
+    public void Triggers_work_once_and_ends_are_reached()
     {
         _animator.SetTrigger("jump");
         Step(16);
@@ -105,7 +106,7 @@ public class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void TheLastEventIsNeverSkipped()
+    public void The_last_event_is_never_skipped()
     {
         _animator.SetInt("bored", 3);
         Step();
@@ -128,7 +129,7 @@ public class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void PlayingByNameAndSwitchingOff()
+    public void Playing_by_name_begins_with_the_next_step()
     {
         _animator.Play("walk", 0.5f);
         Assert.True(_animator.IsState("idle")); // until its next step
@@ -143,7 +144,7 @@ public class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void BeginsAnewWithItsNodeUnlessItKeepsItsState()
+    public void It_begins_anew_with_its_node_unless_it_keeps_its_state()
     {
         foreach (bool keep in new[] { true, false })
         {
@@ -165,7 +166,7 @@ public class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void CodeGoesWithAState()
+    public void Scripts_of_a_state_hear_when_it_begins_runs_and_ends()
     {
         var calls = new List<string>();
         var rest = new State("rest", "rest") { Ways = [new("ring", [new("bell", 0, 0, Not: true)])] };
@@ -181,7 +182,7 @@ public class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void ModelsBringClipsOfTheirOwn()
+    public void Models_bring_clips_of_their_own()
     {
         _animator.Clips = ClipReader.Read(XElement.Parse("""<Clips><Clip name="walk_left_back" length="3"/><Clip name="idle" length="4"/></Clips>"""), Sprites.GetValueOrDefault);
         Assert.Equal((true, false), (_animator.HasOwnClip("idle"), _animator.HasOwnClip("walk_front")));
@@ -204,11 +205,11 @@ public class AnimatorTests : EngineTest
     [InlineData("""<Machine bools="x"><State name="a" clip="c"><Way to="a" when="y"/></State></Machine>""", "y")]
     [InlineData("""<Machine><State name="a"><Confetti/></State></Machine>""", "Confetti")]
     [InlineData("""<Machine floats="x"><State name="a" by="x"><Pose at="1 2" clip="c"/></State></Machine>""", "1 numbers")]
-    public void BrokenMachinesSayWhatIsMissing(string text, string missing) =>
+    public void Broken_machines_say_what_is_missing(string text, string missing) =>
         Assert.Contains(missing, Assert.Throws<FormatException>(() => MachineReader.Read(XElement.Parse(text), Sprites.GetValueOrDefault)).Message);
 
     [Fact]
-    public void ClipsPlayWithoutAMachineToo()
+    public void Clips_play_without_a_machine_too()
     {
         var node = new Node("cloud") { ActiveSelf = false };
         var picture = new Node("picture", node).Add<SpriteRenderer>();
@@ -241,7 +242,7 @@ public class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void MotionsOfTemplates()
+    public void Motions_of_templates_play_with_their_node_or_when_called()
     {
         _node.SetActive(false);
         var nod = _body.Add<Motion>();
@@ -266,7 +267,7 @@ public class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void FiguresChangeTheirSkinAndWhatTheyDo()
+    public void Figures_change_their_skin_and_what_they_do()
     {
         var node = new Node("boat");
         var skins = new Node("skins", node);

@@ -314,7 +314,7 @@ public sealed class DrawingTests : EngineTest
         Assert.Equal(["FF8000"], Painted("mat_model_normal"));
         Assert.Equal(["008000"], Painted("mat_model_normal", static it => it.SetColor("_Multiplier", Color.Parse("00FF00"))));
         Assert.Equal(["804000"], Painted("Brightness", static it => it.SetVector("_Multiplier", new(0.5f))));
-_camera.Background = Color.White;
+        _camera.Background = Color.White;
         Assert.Equal(["FFFFFF", "000000"], Painted("StoryMask", static it =>
         {
             it.SetFloat("_Alpha", 1);

@@ -2,7 +2,8 @@ using SkiaSharp;
 
 namespace Town.Tests;
 
-public class ParticleTests : EngineTest
+/// <summary>Sparks, smoke and petals: when they come, where they are seen, when they end.</summary>
+public sealed class ParticleTests : EngineTest
 {
     static Particles Make(Action<Particles> set)
     {
@@ -14,7 +15,7 @@ public class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void ABurstRunsOutAndIsDone()
+    public void A_burst_runs_out_and_is_done()
     {
         var effect = Make(it => (it.Burst, it.BurstAt, it.Lifetime) = (10, [0, 0.5f], [0.3f]));
         Step();
@@ -43,7 +44,7 @@ public class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void AStreamCanBeChangedWhileItRuns()
+    public void A_stream_can_be_changed_while_it_runs()
     {
         var effect = Make(it => (it.Rate, it.Loops, it.Lifetime) = (60, true, [1]));
         Step(30);
@@ -61,7 +62,7 @@ public class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void TheyRiseFromAnyOfTheirPlacesAndBeatTheirWings()
+    public void Particles_rise_from_any_of_their_places_and_beat_their_wings()
     {
         Screen.Set(200, 100);
         new Node("camera").Add<Camera>().Size = 1;
@@ -92,7 +93,7 @@ public class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void TheyAreSeenWhereTheyAre()
+    public void Particles_are_seen_where_they_are()
     {
         Screen.Set(200, 100);
         new Node("camera").Add<Camera>().Size = 1; // 100 points for 2 units

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Town.Tests;
 
-public class SceneTests : EngineTest
+/// <summary>Nodes and their components: when hooks run, what copies and destroying do, where things are.</summary>
+public sealed class SceneTests : EngineTest
 {
     sealed class Probe : Component
     {
@@ -31,7 +32,7 @@ public class SceneTests : EngineTest
     public SceneTests() => Probe.Calls.Clear();
 
     [Fact]
-    public void HooksRunInsideTheCallThatCausesThem()
+    public void Hooks_run_inside_the_call_that_causes_them()
     {
         var node = new Node("a");
         node.SetActive(false);
@@ -46,7 +47,7 @@ public class SceneTests : EngineTest
     }
 
     [Fact]
-    public void DestroyedIsAbsentAtOnceButLeavesTheTreeLater()
+    public void Destroyed_is_absent_at_once_but_leaves_the_tree_later()
     {
         var parent = new Node("parent");
         var child = new Node("child", parent);
@@ -61,7 +62,7 @@ public class SceneTests : EngineTest
     }
 
     [Fact]
-    public void CopiesPointIntoThemselves()
+    public void Copies_point_into_themselves()
     {
         var blueprint = Node.Blueprint("window");
         var button = Node.Blueprint("button");
@@ -79,7 +80,7 @@ public class SceneTests : EngineTest
     }
 
     [Fact]
-    public void RoutinesBeginAtOnceAndDieWithTheirNode()
+    public void Routines_begin_at_once_and_die_with_their_node()
     {
         var probe = new Node("a").Add<Probe>();
         var routine = probe.StartRoutine(probe.Count());
@@ -94,7 +95,7 @@ public class SceneTests : EngineTest
     }
 
     [Fact]
-    public void PlacesAnswerAtOnce()
+    public void Places_answer_at_once()
     {
         var root = new Node("root");
         root.Rect.Size = new(200, 100);
@@ -116,7 +117,7 @@ public class SceneTests : EngineTest
     }
 
     [Fact]
-    public void FindTakesTheFirstActiveNode()
+    public void Find_takes_the_first_active_node()
     {
         var (a, b) = (new Node("a"), new Node("b"));
         var second = new Node("ok", b);

@@ -2,7 +2,8 @@ using SkiaSharp;
 
 namespace Town.Tests;
 
-public class ShapeTests : EngineTest
+/// <summary>What lies under a finger or within a box.</summary>
+public sealed class ShapeTests : EngineTest
 {
     static readonly Texture Picture = new(SKImage.Create(new(200, 100)));
 
@@ -21,7 +22,7 @@ public class ShapeTests : EngineTest
     }
 
     [Fact]
-    public void FollowsThePictureAsItStands()
+    public void A_shape_follows_the_picture_as_it_stands()
     {
         var shape = Make(new(10, 5, 0));
         var sprite = shape.Get<SpriteRenderer>()!;
@@ -52,7 +53,7 @@ public class ShapeTests : EngineTest
     }
 
     [Fact]
-    public void AnswersByLayerAndAlwaysInTheSameOrder()
+    public void Shapes_answer_by_layer_and_always_in_the_same_order()
     {
         Shape[] all = [.. Enumerable.Range(0, 20).Select(i => Make(default, i % 2 == 0 ? Layers.MapUnit : Layers.UI))];
         all[4].Node.SetActive(false);
@@ -69,14 +70,14 @@ public class ShapeTests : EngineTest
     [InlineData(2.2f, 0, 0.2f, 0.2f, 0, false)]
     [InlineData(2.2f, 0, 0.3f, 0.3f, 45, true)] // only its turned corner reaches the tip
     [InlineData(1.6f, 0.5f, 0.4f, 0.4f, 0, false)]
-    public void ABoxTouches(float x, float y, float width, float height, float degrees, bool touches)
+    public void A_box_finds_what_it_touches(float x, float y, float width, float height, float degrees, bool touches)
     {
         var shape = Make(default);
         Assert.Equal(touches ? shape : null, Shapes.InBox(new(x, y), new(width, height), degrees));
     }
 
     [Fact]
-    public void ImagesAndPlainRectanglesHaveShapesToo()
+    public void Images_and_plain_rectangles_have_shapes_too()
     {
         var star = new Node("star") { Layer = Layers.UI };
         star.Rect.Size = new(40, 20);

@@ -1,6 +1,7 @@
 namespace Town.Tests;
 
-public class SoundTests : EngineTest
+/// <summary>Clips, the voices that play them, and the card that asks for samples.</summary>
+public sealed class SoundTests : EngineTest
 {
     const int Rate = 44100;
 
@@ -27,7 +28,7 @@ public class SoundTests : EngineTest
     static float SteepestStep(float[] heard) => Enumerable.Range(1, heard.Length / 2 - 1).Max(i => Math.Abs(heard[2 * i] - heard[2 * i - 2]));
 
     [Fact]
-    public void VoicesStopLoopAndChangeWithoutClicks()
+    public void Voices_stop_loop_and_change_without_clicks()
     {
         var mixer = new Mixer { IsHeard = true };
         var beep = new Voice(new SoundClip(Tone(0.1))) { Volume = 1 };
@@ -51,7 +52,7 @@ public class SoundTests : EngineTest
     [InlineData(1, Rate)]
     [InlineData(2, 22050)]
     [InlineData(1, 48000)]
-    public void ClipsOfOtherKindsSoundTheSame(int channels, int rate)
+    public void Clips_of_other_kinds_sound_the_same(int channels, int rate)
     {
         var mixer = new Mixer { IsHeard = true };
         mixer.Add(new Voice(new SoundClip(Tone(0.2, channels, rate), channels, rate)) { Volume = 1 });
@@ -61,7 +62,7 @@ public class SoundTests : EngineTest
     }
 
     [Fact]
-    public void SourcesFollowTheClockEvenWithoutASoundCard()
+    public void Sources_follow_the_clock_even_without_a_sound_card()
     {
         var clock = new SteppedClock();
         Clock.Source = clock;
@@ -85,7 +86,7 @@ public class SoundTests : EngineTest
     }
 
     [Fact]
-    public void TheCardAsksForWhatPlays()
+    public void The_card_asks_for_what_plays()
     {
         SDL.SDL3.SDL_SetHint(SDL.SDL3.SDL_HINT_AUDIO_DRIVER, "dummy");
         Speaker.Open();

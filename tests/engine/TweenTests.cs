@@ -1,6 +1,7 @@
 namespace Town.Tests;
 
-public class TweenTests : EngineTest
+/// <summary>Values that change over time, alone and in sequences.</summary>
+public sealed class TweenTests : EngineTest
 {
     readonly Node _node = new("moved");
     readonly List<string> _calls = [];
@@ -18,7 +19,7 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
-    public void StartValuesAreReadWhenATweenBegins()
+    public void Start_values_are_read_when_a_tween_begins()
     {
         Move(100).SetDelay(0.5f).OnStart(Note("start"));
         _node.LocalPosition = new(50, 0, 0);
@@ -38,7 +39,7 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
-    public void ALongFrameSkipsNothingAndKeepsTheOrder()
+    public void A_long_frame_skips_nothing_and_keeps_the_order()
     {
         Tweens.Sequence(_node)
             .Append(Move(1, 0.05f).OnStart(Note("moves")).OnComplete(Note("moved")))
@@ -74,7 +75,7 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
-    public void EveryPassOfASequenceBeginsLikeTheFirst()
+    public void Every_pass_of_a_sequence_begins_like_the_first()
     {
         // A hop and back, then a rest: twice in a loop without end, as the stars of a window do.
         var hop = Tweens.Sequence(_node).AppendPause(0.1f).Append(Move(10, 0.2f).SetLoops(2, LoopKind.BackAndForth).OnComplete(Note("hopped"))).AppendPause(0.1f).AppendCall(Note("rested")).SetLoops(-1);
@@ -96,7 +97,7 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
-    public void ASequenceSwingsBackThroughAllItsLegs()
+    public void A_sequence_swings_back_through_all_its_legs()
     {
         Tweens.Sequence(_node).Append(Move(10, 0.5f)).AppendCall(Note("halfway")).Append(Move(30, 0.5f)).SetLoops(3, LoopKind.BackAndForth);
         Step(15);
@@ -110,7 +111,7 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
-    public void CompletingRunsWhatIsInside()
+    public void Completing_runs_what_is_inside()
     {
         var sequence = Tweens.Sequence(_node).Append(Move(10).OnComplete(Note("moved"))).AppendCall(Note("called")).SetLoops(2);
         Step(5);
@@ -137,7 +138,7 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
-    public void TargetsAreExact()
+    public void Targets_are_exact()
     {
         var sprite = _node.Add<SpriteRenderer>();
         Move(10);
@@ -155,7 +156,7 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
-    public void ADestroyedTargetEndsItSilently()
+    public void A_destroyed_target_ends_it_silently()
     {
         var task = Move(10).OnComplete(Note("done")).OnEnd(Note("end")).Task;
         var other = new Node("other");
@@ -168,7 +169,7 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
-    public void CallbacksMayStopAndStartWhateverTheyLike()
+    public void Callbacks_may_stop_and_start_whatever_they_like()
     {
         Tween? first = null;
         first = Move(10, 0.1f).OnUpdate(() => first!.Kill(complete: true)).OnComplete(() => Move(20, 0).OnComplete(Note("next"))).OnEnd(Note("end"));
@@ -192,17 +193,17 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
-    public void WhatFailsIsLoggedOnceAndStillReportsItsEnd()
+    public void What_fails_is_logged_once_and_still_reports_its_end()
     {
         Tweens.Progress(_node, 0.1f, _ => throw new InvalidOperationException("gone")).OnComplete(() => throw new InvalidOperationException("oops")).OnComplete(Note("done"));
         Step(10);
         CheckCalls("done");
-        Assert.Equal(2, Errors.Count);
-        Errors.Clear();
+        ExpectError("gone");
+        ExpectError("oops");
     }
 
     [Fact]
-    public void PlaysBackwardsPausesAndRestarts()
+    public void A_tween_plays_backwards_pauses_and_restarts()
     {
         var tween = Move(10, 0.5f).OnEnd(Note("end"));
         tween.Pause();
@@ -224,7 +225,7 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
-    public void ValuesOfEveryKind()
+    public void Whole_numbers_turns_and_shakes_can_be_tweened()
     {
         int count = 3;
         var seen = new HashSet<int>();
@@ -251,7 +252,7 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
-    public void CallsOnTheRealClockDoNotWaitForSlowFrames()
+    public void Calls_on_the_real_clock_do_not_wait_for_slow_frames()
     {
         var clock = new SteppedClock();
         Clock.Source = clock;

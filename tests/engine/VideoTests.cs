@@ -1,12 +1,13 @@
 namespace Town.Tests;
 
-public class VideoTests : EngineTest
+/// <summary>Films on a texture.</summary>
+public sealed class VideoTests : EngineTest
 {
     /// <summary>Red, then blue, a tenth of a second each.</summary>
     const string Film = "R0lGODlhBAAEAPAAAP8AAAAAACH5BAAKAAAAIf8LTkVUU0NBUEUyLjADAQAAACwAAAAABAAEAAACBISPCQUAIfkEAAoAAAAsAAAAAAQABACAAAD/AAAAAgSEjwkFADs=";
 
     [Fact]
-    public void PlaysToItsEndAndAgain()
+    public void A_film_plays_to_its_end_and_again()
     {
         string file = Path.GetTempFileName();
         File.WriteAllBytes(file, Convert.FromBase64String(Film));

@@ -31,28 +31,11 @@ public sealed class LeftoverTests : GameTest
         return window;
     }
 
-    BaseGameObjectData Pot(string kind)
-    {
-        string id;
-        lock (Server.World.Lock)
-        {
-            var map = PlayerMap.Of(Account, "1");
-            var player = MapManager.Instance.CurPlayerGameobject!.GetLogicPosition();
-            var place = Enumerable.Range(0, 84 * 4 * 86).Select(MapManager.Instance.Index2Pos).Where(pos => map.IsFree(Account.Tables, pos, new(2, 2)) && !MapManager.Instance.IsBlock(pos)).MinBy(pos => (pos - player).sqrMagnitude);
-            var pot = map.New(kind, MapManager.Instance.Pos2Index(place));
-            pot.status = 0;
-            map.Change(pot);
-            id = pot.itemId;
-        }
-        Until(() => MapManager.Instance.GetGameObjectData(id.ToInt())?.mBaseGameObject is not null, 10);
-        return MapManager.Instance.GetGameObjectData(id.ToInt())!;
-    }
-
     [Fact]
     public void Quick_hands_never_put_too_much_into_a_pot()
     {
         Own((STUB, 30), (HONEYCOMB, 0), (CANDLE, 0));
-        var data = Pot("2453001");
+        var data = PutUp("2453001");
         var window = Open<ItemMeltView>(data);
         var stub = window.items_obj[0].Node.GetBelow<MeltDragDropItem>()!;
         for (int i = 0; i < 7; i++) stub.OnMeltAddStuffs();
@@ -83,7 +66,7 @@ public sealed class LeftoverTests : GameTest
     public void What_runs_over_goes_on_in_the_next_mould()
     {
         Own((STUB, 7), (HONEYCOMB, 1));
-        var data = Pot("2453001");
+        var data = PutUp("2453001");
         foreach (string id in Enumerable.Repeat(STUB, 7).Append(HONEYCOMB))
         {
             ZOZire.moduleMap.MapMeltItem(1, data.id, id).Forget();

@@ -2,6 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
+/// <summary>Requests, replies and pushes between the client and the game server, also when the line is bad.</summary>
 public sealed class ConnectionTests : GameTest
 {
     readonly List<(string Name, object? Param)> _events = [];
@@ -93,7 +94,7 @@ public sealed class ConnectionTests : GameTest
         Assert.Null(lost.Result);
         Assert.True(other.IsCompleted);
         Assert.Single(_events, static it => it.Name == ModuleNet.EVENT_NET_FAILED);
-        Expect("wait op getItemData timed out");
+        ExpectError("wait op getItemData timed out");
     }
 
     [Theory]
@@ -134,7 +135,7 @@ public sealed class ConnectionTests : GameTest
         Assert.Equal(5, seen.Count);
         Step();
         Assert.Equal(Enumerable.Range(0, 8), seen);
-        Expect("on purpose");
+        ExpectError("on purpose", times: 8);
     }
 
     [Fact]
@@ -224,13 +225,6 @@ public sealed class ConnectionTests : GameTest
         var next = new TaskCompletionSource<JObject?>();
         Net.RegistHandler(push, body => next.TrySetResult(body));
         return next.Task;
-    }
-
-    /// <summary>Takes the error lines that had to come; any other fails the test.</summary>
-    void Expect(string part)
-    {
-        Assert.NotEmpty(Errors);
-        Errors.RemoveAll(line => line.Contains(part));
     }
 
     sealed class Reports : IProgress<float>

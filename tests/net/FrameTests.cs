@@ -1,5 +1,6 @@
 namespace Town.Tests;
 
+/// <summary>Messages in the bytes of the line.</summary>
 public sealed class FrameTests
 {
     [Fact]

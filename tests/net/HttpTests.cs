@@ -2,6 +2,7 @@ using System.Text;
 
 namespace Town.Tests;
 
+/// <summary>Posts and downloads.</summary>
 public sealed class HttpTests : GameTest
 {
     const string PATH = "/platform/ad.php";
@@ -22,14 +23,15 @@ public sealed class HttpTests : GameTest
         Server.Faults.NextHttp(PATH, "<html>");
         Server.Faults.NextHttp(PATH, "{\"url\":\"second\"}");
         Assert.Equal("second", (string)Wait(Net.PostsAsync(QMConfig.URLS_ADS, new { }))!["url"]!);
-        Assert.Single(Errors);
+        ExpectError("Unexpected character");
 
         Server.Faults.NextHttp(PATH, 500);
         Server.Faults.NextHttp(PATH, "{\"url\":\"never asked\"}");
         Assert.Equal("""{"err":500}""", Wait(Net.PostsAsync(QMConfig.URLS_ADS, new { }))!.ToString(Newtonsoft.Json.Formatting.None));
 
         Assert.Null(Wait(Net.PostAsync("http://127.0.0.1:1/", new { })));
-        Errors.Clear();
+        ExpectError("HTTP 500");
+        ExpectError("http://127.0.0.1:1/");
     }
 
     [Theory]
@@ -40,7 +42,7 @@ public sealed class HttpTests : GameTest
     {
         Server.Faults.NextHttpLate(PATH, answerAfter, Time);
         Assert.Equal(inTime, Wait(Net.PostAsync(Address(), new { }, timeout)) is not null);
-        Errors.Clear();
+        if (!inTime) ExpectError(PATH);
     }
 
     [Fact]
@@ -87,8 +89,7 @@ public sealed class HttpTests : GameTest
         Assert.Equal(content, last);
 
         Assert.Null(Wait(Net.GetAsync(Address("/nothing"))));
-        Assert.Single(Errors);
-        Errors.Clear();
+        ExpectError("/nothing");
         Assert.False(Net.Exist(Address("/nothing")));
     }
 

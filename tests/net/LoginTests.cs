@@ -5,6 +5,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
+/// <summary>From the ticket to an account in play.</summary>
 public sealed class LoginTests : GameTest
 {
     public LoginTests() => Start();
@@ -88,7 +89,7 @@ public sealed class LoginTests : GameTest
         });
         Assert.False(Wait(Net.Connect(address.ToString(), ((IPEndPoint)listener.LocalEndpoint).Port)));
         Assert.All(firstBytes.GetAwaiter().GetResult(), static first => Assert.Equal(0x16, first)); // a TLS greeting, not a frame
-        Errors.Clear();
+        Errors.Clear(); // every attempt says why it failed
     }
 
     [Fact]

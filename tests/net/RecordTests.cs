@@ -3,6 +3,7 @@ using System.Reflection;
 
 namespace Town.Tests;
 
+/// <summary>Records that travel between client and server, and lists of rewards.</summary>
 public sealed class RecordTests
 {
     static readonly Assembly Data = typeof(RespBase).Assembly;

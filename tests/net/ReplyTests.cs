@@ -1,5 +1,6 @@
 namespace Town.Tests;
 
+/// <summary>What the client makes of replies before it shows them.</summary>
 public sealed class ReplyTests : ClientTest
 {
     public ReplyTests() => (ZOZire.moduleNet, ZOZire.moduleMap, ZOZire.moduleUser, ZOZire.moduleSDK, ZOZire.moduleOrder, ZOZire.moduleSlot, ZOZire.moduleGuildAct, ZOZire.moduleOtherUser, ZOZire.moduleLaser) =

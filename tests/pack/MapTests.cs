@@ -1,12 +1,13 @@
 namespace Town.Tests;
 
-public class MapTests
+/// <summary>Maps that the packer grows from their plans can be played to their end.</summary>
+public sealed class MapTests
 {
     static readonly string Packed = TestContent.Packed;
 
     /// <summary>Every lamp must clear its own district and the edge of the next, and nothing beyond.</summary>
     [Fact]
-    public void EachLampClearsItsDistrict()
+    public void Each_lamp_clears_its_district()
     {
         var layout = Json.Read<MapLayout<MapObject>>(File.ReadAllText(Path.Combine(Packed, "SavedMap", "scene_map_1")))!;
         byte[] fog = File.ReadAllBytes(Path.Combine(Packed, "SavedMap", "fog_data_1")), ground = File.ReadAllBytes(Path.Combine(Packed, "SavedMap", "block_data_1"));
@@ -24,6 +25,6 @@ public class MapTests
             Assert.InRange(before - fog.Count(static block => block != 0), 8, 140);
         }
 
-        bool HasBorder(Vector2i block) => Enumerable.Range(0, 16).Any(i => ground[block.x * Fog.BLOCK + i % 4 + (block.y * Fog.BLOCK + i / 4) * layout.width]  is var code && Ground.Blocks(code, exceptSoftBlock: true, includeLockFog: true, exceptLockWalk: true));
+        bool HasBorder(Vector2i block) => Enumerable.Range(0, 16).Any(i => ground[block.x * Fog.BLOCK + i % 4 + (block.y * Fog.BLOCK + i / 4) * layout.width] is var code && Ground.Blocks(code, exceptSoftBlock: true, includeLockFog: true, exceptLockWalk: true));
     }
 }

@@ -2,6 +2,7 @@ using Town.Sound;
 
 namespace Town.Tests;
 
+/// <summary>From the recipe of a sound to a file that the game plays.</summary>
 public sealed class SoundBookTests : IDisposable
 {
     const string Recipes = """
@@ -23,7 +24,7 @@ public sealed class SoundBookTests : IDisposable
     }
 
     [Fact]
-    public void WhatRecipesSayCanBeHeardInTheGame()
+    public void What_recipes_say_can_be_heard_in_the_game()
     {
         var book = Open(Recipes);
         Assert.Equal(["ding.wav", "odd.wav", "song.ogg"], book.Names.Select(book.FileName));
@@ -37,7 +38,7 @@ public sealed class SoundBookTests : IDisposable
     }
 
     [Fact]
-    public void MarksChangeWithTheirRecipeOnly()
+    public void Marks_change_with_their_recipe_only()
     {
         SoundBook book = Open(Recipes), louder = Open(Recipes.Replace("-4", "-2"));
         Assert.NotEqual(book.Mark("ding"), louder.Mark("ding"));
@@ -45,7 +46,7 @@ public sealed class SoundBookTests : IDisposable
     }
 
     [Fact]
-    public void BrokenRecipesAreNamed()
+    public void Broken_recipes_are_named()
     {
         var book = Open(Recipes);
         Assert.Contains("odd", Assert.Throws<FormatException>(() => book.Render("odd")).Message);

@@ -1,5 +1,6 @@
 namespace Town;
 
+/// <summary>A window for tests, with a field of every kind that templates can fill.</summary>
 public sealed class ProbeWindow : Component
 {
     public Node mask;

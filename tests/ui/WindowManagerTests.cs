@@ -64,8 +64,7 @@ public sealed class WindowManagerTests : ClientTest
         Until(() => shown.IsCompleted);
         Assert.Null(shown.Result);
         Rest();
-        Assert.Contains(Errors, static line => line.Contains("GuildMineBagView"));
-        Errors.Clear();
+        ExpectError("GuildMineBagView");
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 namespace Town.Tests;
 
-public class WindowReaderTests : EngineTest
+/// <summary>Windows from their templates.</summary>
+public sealed class WindowReaderTests : EngineTest
 {
     const string Looks = """<Looks><Color name="ink" value="#102030"/><Color name="white" value="#FFFFFF"/><Look name="panel card" pad="20"/><Look name="button" size="240 80"/><Look name="text title" font="44"/></Looks>""";
     const string CellBook = """<Cells><Panel cell="item" size="120"><Image icon="{icon}" size="80"/><Text show="{count}" text="{count}"/></Panel></Cells>""";
@@ -12,7 +13,7 @@ public class WindowReaderTests : EngineTest
     }
 
     [Fact]
-    public void FieldsTakeTheNodesOfTheirNames()
+    public void Fields_take_the_nodes_of_their_names()
     {
         var (window, problems) = Read("""
             <Window class="ProbeWindow" ProbeWindow.most="7">
@@ -35,7 +36,7 @@ public class WindowReaderTests : EngineTest
     }
 
     [Fact]
-    public void AWordGrowsWithItsTextUpToItsLimit()
+    public void A_word_grows_with_its_text_up_to_its_limit()
     {
         var word = Read("""<Window><Row size="400 300"><Text id="word" text="" size="hug" largest="150" lines="3"/></Row></Window>""").Window.Copy().FindDeep("word")!;
         float Width(string text)
@@ -52,7 +53,7 @@ public class WindowReaderTests : EngineTest
     }
 
     [Fact]
-    public void MistakesAreSaidWithFileAndLine()
+    public void Mistakes_are_said_with_file_and_line()
     {
         var (_, problems) = Read("""
             <Window class="ProbeWindow">
@@ -89,7 +90,7 @@ public class WindowReaderTests : EngineTest
     [InlineData("""size="fill 50" place="bottom" """, 400, 300, 200, 45)]
     [InlineData("""size="50%" place="left" """, 400, 300, 110, 150)]
     [InlineData("""size="100 50" place="top-left" rim="yes" """, 400, 300, 50, 275)]
-    public void PlacesCountInwardsFromTheEdge(string place, float width, float height, float x, float y)
+    public void Places_count_inwards_from_the_edge(string place, float width, float height, float x, float y)
     {
         var (window, _) = Read($"""<Window><Panel look="card" size="{width} {height}" place="bottom-left"><Panel id="it" {place}/></Panel></Window>""");
         var root = new Node("root");
@@ -100,7 +101,7 @@ public class WindowReaderTests : EngineTest
     }
 
     [Fact]
-    public void WhatIsCopiedBeforeItsFirstLayoutIsLaidOutAllTheSame()
+    public void What_is_copied_before_its_first_layout_is_laid_out_all_the_same()
     {
         var (window, _) = Read("""<Window><Panel size="400 300"><Panel id="cell" size="200"><Column id="done" place="center"><Text text="Taken"/><Text text="yesterday"/></Column></Panel></Panel></Window>""");
         var cell = window.Copy(new Node("root")).FindDeep("cell")!;

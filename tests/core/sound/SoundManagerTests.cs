@@ -3,6 +3,7 @@ using System.Reflection;
 
 namespace Town.Tests;
 
+/// <summary>Effects and music, as the game asks for them.</summary>
 public sealed class SoundManagerTests : ClientTest
 {
     readonly List<string> _music = [];
@@ -112,7 +113,6 @@ public sealed class SoundManagerTests : ClientTest
     public void An_unknown_sound_says_so()
     {
         Sounds.PlayEffect(12);
-        Assert.Equal("SoundTpl中查不到对应数据，无法播放音频。 sound_id 是 12", Assert.Single(Errors));
-        Errors.Clear();
+        ExpectError("SoundTpl中查不到对应数据，无法播放音频。 sound_id 是 12");
     }
 }

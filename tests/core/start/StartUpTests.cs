@@ -24,22 +24,11 @@ public sealed class StartUpTests : ClientTest
 
     void Note(string text, string stack, LogKind kind) => _steps.Add(text);
 
-    static StartUpConfirmView Dialog => StartObject.startup_confirm_dialog;
-
-    static bool IsAsking => Scene.Find("Startup")?.Get<StartUp>() is { startup_confirm_dialog.Node.Active: true };
-
     /// <summary>What each check of the content finds, one after the other; then nothing more.</summary>
     void Checks(params ModuleUpdate.Result[] found) => _checks.DoString($$"""
         local found, i = { {{string.Join(", ", found.Select(static result => (int)result))}} }, 0
         patch('Town.ModuleUpdate', 'CheckUpdate', function() i = i + 1 return found[i] or 0 end)
         """);
-
-    void Answer(bool ok)
-    {
-        Until(() => IsAsking);
-        EventListener.Get(ok ? Dialog.btn_ok : Dialog.btn_cancel).onClick!(Dialog.btn_ok);
-        Step();
-    }
 
     [Fact]
     public void Steps_follow_each_other()
@@ -47,7 +36,7 @@ public sealed class StartUpTests : ClientTest
         Start();
         string[] all = ["加载语言包", "检查更新", "初始化AssetBundle", "初始化ShaderManager", "初始化MaterialManager", "初始化GUIManager", "创建游戏模块", "加载模板数据", "初始化CoroutineManager", "初始化TaskManager", "初始化SoundManager", "初始化GDSManager", "初始化PlatformSDK"];
         Assert.Equal(all, _steps.Select(static step => step[(step.IndexOf('_') + 1)..]).Where(all.Contains));
-        Assert.False(IsAsking);
+        Assert.Null(StartQuestion);
     }
 
     [Fact]
@@ -55,9 +44,9 @@ public sealed class StartUpTests : ClientTest
     {
         Checks(ModuleUpdate.Result.FAIL, ModuleUpdate.Result.FAIL, ModuleUpdate.Result.FAIL);
         FirstScene.Build();
-        for (int i = 0; i < 3; i++) Answer(ok: true);
+        for (int i = 0; i < 3; i++) AnswerStart(ok: true);
         Until(() => CoroutineManager.instance.Exists());
-        Assert.False(IsAsking);
+        Assert.Null(StartQuestion);
     }
 
     [Theory]
@@ -79,9 +68,9 @@ public sealed class StartUpTests : ClientTest
         FirstScene.Build();
         if (question is not null)
         {
-            Until(() => IsAsking);
-            Assert.Equal(question, Dialog.uiTips.Value);
-            Answer(ok: true);
+            Until(static () => StartQuestion is not null);
+            Assert.Equal(question, StartQuestion!.uiTips.Value);
+            AnswerStart(ok: true);
         }
         Until(() => CoroutineManager.instance.Exists());
         Assert.Equal(2, _steps.Count(static step => step.EndsWith("检查更新", StringComparison.Ordinal)));
@@ -95,9 +84,9 @@ public sealed class StartUpTests : ClientTest
             patch('Town.ModuleUpdate', 'DoUpdate', function(self, progress) progress:Report(0.5) return false end)
             """);
         FirstScene.Build();
-        Until(() => IsAsking);
+        Until(static () => StartQuestion is not null);
         Assert.Equal("50 %   6.2 of 12.3 MB", StartUpProgressInfo.Instance!.lbl_progress_info.Value);
-        Answer(ok: false);
+        AnswerStart(ok: false);
         Assert.True(Loop.IsQuitting);
     }
 
@@ -106,8 +95,8 @@ public sealed class StartUpTests : ClientTest
     {
         _checks.DoString("patch('Town.ModuleUpdate', 'CheckUpdate', function(self) self.storeUrl = 'https://town.example/get' return 2 end)");
         FirstScene.Build();
-        Answer(ok: true);
-        Answer(ok: true);
+        AnswerStart(ok: true);
+        AnswerStart(ok: true);
         Assert.Equal(["https://town.example/get", "https://town.example/get"], _pages.Select(static page => page.AbsoluteUri));
         Step(100);
         Assert.False(CoroutineManager.instance.Exists());

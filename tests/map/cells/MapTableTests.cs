@@ -83,6 +83,7 @@ public sealed class MapTableTests : ClientTest
         Assert.Equal(2, Map.GetRegistObj(5, 5)!.id);
         Assert.Equal((-243, 12, "3"), (MapManager.GetGlobalId(12, "3"), MapManager.GetItemId(-243), MapManager.GetPartitionId(-243)));
     }
+
     [Theory]
     [InlineData(5000, 0)]
     [InlineData(1500, 300)]

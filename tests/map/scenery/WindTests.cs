@@ -37,7 +37,7 @@ public sealed class WindTests : ClientTest
     }
 
     [Fact]
-    public void TreesBendOneAfterAnotherAndStandStraightAgain()
+    public void Trees_bend_one_after_another_and_stand_straight_again()
     {
         var (seen, unseen) = (Row(5), Row(5, up: 2));
         int[] begun = new int[5];
@@ -54,7 +54,7 @@ public sealed class WindTests : ClientTest
     }
 
     [Fact]
-    public void OnlyAFewMoveAtATime()
+    public void Only_a_few_move_at_a_time()
     {
         var wood = Row(200);
         int most = 0;
@@ -67,7 +67,7 @@ public sealed class WindTests : ClientTest
     }
 
     [Fact]
-    public void ThoseThatLeaveInAGustAreStraightWhenTheyComeBack()
+    public void Those_that_leave_in_a_gust_are_straight_when_they_come_back()
     {
         var tree = Row(1)[0];
         for (int i = 0; i < Gust && tree.Lean == 0; i++) Step();

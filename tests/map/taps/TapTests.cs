@@ -35,23 +35,6 @@ public sealed class TapTests : GameTest
         Step(60);
     }
 
-    BaseGameObjectData Building(string kind, Vector2i size)
-    {
-        string id;
-        lock (Server.World.Lock)
-        {
-            var map = PlayerMap.Of(Account, "1");
-            var player = MapManager.Instance.CurPlayerGameobject!.GetLogicPosition();
-            var place = Enumerable.Range(0, 112 * 112).Select(MapManager.Instance.Index2Pos).Where(pos => map.IsFree(Account.Tables, pos, size) && !MapManager.Instance.IsBlock(pos)).MinBy(pos => (pos - player).sqrMagnitude);
-            var building = map.New(kind, MapManager.Instance.Pos2Index(place));
-            building.status = 0;
-            map.Change(building);
-            id = building.itemId;
-        }
-        Until(() => MapManager.Instance.GetGameObjectData(id.ToInt())?.mBaseGameObject is not null, 10);
-        return MapManager.Instance.GetGameObjectData(id.ToInt())!;
-    }
-
     [Fact]
     public void A_chest_opens_once()
     {
@@ -78,7 +61,7 @@ public sealed class TapTests : GameTest
     public void A_building_is_stored_once()
     {
         Come("builder");
-        var bench = Building("2030001", new(6, 4));
+        var bench = PutUp("2030001");
         int stock = Account.Stock("2030001");
         Tap(() => { if (bench.mBaseGameObject is not null) ZOZire.moduleMap.BuildPackup(bench.id).Forget(); });
         Assert.Equal((1, stock + 1), (Asked("packUp"), Account.Stock("2030001")));
@@ -89,7 +72,7 @@ public sealed class TapTests : GameTest
     {
         Come("builder");
         lock (Server.World.Lock) Account.Give("1502", 5);
-        var data = Building("2010002", new(4, 4));
+        var data = PutUp("2010002");
         int owned = Account.Count("1502");
         data.status = 1; // a site is raised first, whatever the player owns
         MapManager.Instance.OnClickSceneObj(data.mBaseGameObject, show_nearby: false);
@@ -107,7 +90,6 @@ public sealed class TapTests : GameTest
     {
         Come("attic");
         for (int i = 0; i < 70; i++) Step(60);
-        int gold = Account.Count("2");
         MapExclusiveItemView.Show("201");
         var window = Opened<MapExclusiveItemView>();
         Tap(() => { if (window.Node.Active) EventListener.Get(window.okBtn).OnClick(new()); });

@@ -72,7 +72,7 @@ public sealed class LoadTests : GameTest
         Assert.Equal(1, Map.GetRegistObj(14, 16)!.id);
         Assert.Equal("tree21", Live(int.Parse(added)).current_child_obj!.Name);
         Assert.Null(Map.GetGameObjectData(3));
-        Errors.Clear(); // the turned house has no model of its own here
+        ExpectError("_style1", times: 2); // turned houses have no models of their own here
     }
 
     [Theory]
@@ -83,8 +83,7 @@ public sealed class LoadTests : GameTest
     {
         Content.Remove(Town.Pack.Job.Bundles + model);
         Load();
-        Assert.Single(Errors);
-        Errors.Clear();
+        ExpectError(model);
     }
 
     [Fact]
@@ -113,8 +112,7 @@ public sealed class LoadTests : GameTest
         Step(10);
         Assert.Equal([1, 1, 1, 1], settled);
         Assert.Equal(["house44", "house11", null], objects[..3].Select(static data => data.mBaseGameObject!.current_child_obj?.Name));
-        Assert.Single(Errors);
-        Errors.Clear();
+        ExpectError("nothing");
     }
 
     [Fact]

@@ -89,8 +89,7 @@ public sealed class SwitchTests : GameTest
         Until(static () => ZOZire.moduleMap.IsMapSettled() && Window<SwitchSceneView>() is null);
         Step(60);
         Assert.Equal((null, 31001), (MapManager.Instance.GetGameObjectData(gone.ToInt()), MapManager.Instance.GetGameObjectData(other.ToInt())!.resource_id));
-        Assert.Contains("资源不存在", Assert.Single(Errors));
-        Errors.Clear();
+        ExpectError("资源不存在");
     }
 
     [Theory]

@@ -1,6 +1,7 @@
 namespace Town.Tests;
 
-public class FlightCounterTests : ClientTest
+/// <summary>A counter that climbs while what was won flies to it.</summary>
+public sealed class FlightCounterTests : ClientTest
 {
     readonly Queue<(int From, int To)> _pending = new();
     readonly List<(int From, int To)> _shown = [];
@@ -14,7 +15,7 @@ public class FlightCounterTests : ClientTest
     }
 
     [Fact]
-    public void ItClimbsWithEveryLandingFromWhereItWas()
+    public void It_climbs_with_every_landing_from_where_it_was()
     {
         var counter = Counter();
         (_owned, int icons) = (1100, 20);
@@ -26,7 +27,7 @@ public class FlightCounterTests : ClientTest
     }
 
     [Fact]
-    public void OverlappingBurstsNeverShowMoreThanThereIsAndEndExactly()
+    public void Overlapping_bursts_never_show_more_than_there_is_and_end_exactly()
     {
         var counter = Counter();
         (_owned, int at) = (1000, 0);
@@ -49,7 +50,7 @@ public class FlightCounterTests : ClientTest
     }
 
     [Fact]
-    public void WhatIsShownAlreadyIsNotCountedAgain()
+    public void What_is_shown_already_is_not_counted_again()
     {
         var counter = Counter();
         _owned = 70;

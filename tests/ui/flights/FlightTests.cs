@@ -1,6 +1,7 @@
 namespace Town.Tests;
 
-public class FlightTests : ClientTest
+/// <summary>Rewards that burst out, fly to their counters and land.</summary>
+public sealed class FlightTests : ClientTest
 {
     static readonly string[] Icon = ["itemicon", "item-bread"];
 
@@ -30,7 +31,7 @@ public class FlightTests : ClientTest
     [InlineData(3 * MathF.PI / 2 + 0.1f, 3 * MathF.PI / 2 + 0.1f + MathF.PI / 12)]
     [InlineData(1, 1)]
     [InlineData(0, 0)]
-    public void NothingBurstsStraightUpOrDown(float angle, float expected) => Assert.Equal(expected, Scatter.Aside(angle), 1e-4f);
+    public void Nothing_bursts_straight_up_or_down(float angle, float expected) => Assert.Equal(expected, Scatter.Aside(angle), 1e-4f);
 
     [Theory]
     [InlineData(QMConfig.MAPITEM_TYPE_ITEM, "2", "spr_gold_icon")]
@@ -40,10 +41,10 @@ public class FlightTests : ClientTest
     [InlineData(QMConfig.MAPITEM_TYPE_FINANCE, QMConfig.PRICE_TYPE_SUPERMONEY, "spr_gem_icon")]
     [InlineData(QMConfig.MAPITEM_TYPE_SEED, "1", "btn_bag")] // outside the garden
     [InlineData(QMConfig.MAPITEM_TYPE_SPECIAL_ITEM, "1", "btn_special_chset")]
-    public void EveryRewardKnowsItsCounter(int kind, string id, string button) => Assert.Equal(button, UIItemAnimationManager.CounterOf(kind, id));
+    public void Every_reward_knows_its_counter(int kind, string id, string button) => Assert.Equal(button, UIItemAnimationManager.CounterOf(kind, id));
 
     [Fact]
-    public void ABurstFliesInTurnLandsOnTheBagAndGoesHome()
+    public void A_burst_flies_in_turn_lands_on_the_bag_and_goes_home()
     {
         bool hasEnded = false;
         Flights.PlayBounceItemAnim(Loaves(3), default, () => hasEnded = true);
@@ -57,7 +58,7 @@ public class FlightTests : ClientTest
     }
 
     [Fact]
-    public void APieceComesBackAsNew()
+    public void A_piece_comes_back_as_new()
     {
         Flights.PlayItemCostAnim("itemicon", "item-bread", default); // it ends small and half clear
         Until(static () => Flying.Count == 1);
@@ -69,7 +70,7 @@ public class FlightTests : ClientTest
     }
 
     [Fact]
-    public void WhatBurstsOutOfAWheelCanLandAtOnce()
+    public void What_bursts_out_of_a_wheel_can_land_at_once()
     {
         int landed = 0;
         Flights.PlayCustomBounceItemAnim([Icon, null, Icon, Icon], Root.Position, [_bag], 40, 80, onPerComplete: () => landed++);
@@ -82,7 +83,7 @@ public class FlightTests : ClientTest
     }
 
     [Fact]
-    public void WithoutAMainMenuNothingFliesButTheGameGoesOn()
+    public void Without_a_main_menu_nothing_flies_but_the_game_goes_on()
     {
         GUIManager.Instance.GetLayoutData(LayoutType.MainMenuView)!.SetLayoutInstance(null);
         int ends = 0;
@@ -93,7 +94,7 @@ public class FlightTests : ClientTest
     }
 
     [Fact]
-    public void WhatIsWonWhileTheMenuComesBackFliesWhenItIsThere()
+    public void What_is_won_while_the_menu_comes_back_flies_when_it_is_there()
     {
         GUIManager.Instance.GetLayoutData(LayoutType.MainMenuView)!.SetLayoutInstance(null);
         GUIManager.Instance.ShowLayout(LayoutType.MainMenuView);
@@ -103,7 +104,7 @@ public class FlightTests : ClientTest
     }
 
     [Fact]
-    public void ACountdownFallsInAndShrinksAway()
+    public void A_countdown_falls_in_and_shrinks_away()
     {
         Flights.PlayCountDownAnim("3", 0, 1);
         Node? number = null;

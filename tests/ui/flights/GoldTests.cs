@@ -1,9 +1,10 @@
 namespace Town.Tests;
 
-public class GoldTests() : GameTest(sampleWorld: true)
+/// <summary>Gold that is won in the game, up to its counter.</summary>
+public sealed class GoldTests() : GameTest(sampleWorld: true)
 {
     [Fact]
-    public void WonGoldCountsAsItLands()
+    public void Won_gold_counts_as_it_lands()
     {
         Start();
         Enter();

@@ -1,6 +1,7 @@
 namespace Town.Tests;
 
-public class PopupTests : ClientTest
+/// <summary>Tips, chests, announcements and help that open over everything else.</summary>
+public sealed class PopupTests : ClientTest
 {
     readonly List<string> _calls = [];
 
@@ -29,7 +30,7 @@ public class PopupTests : ClientTest
     [InlineData(1, 300, 1, false)]
     [InlineData(3, 460, 3, false)]
     [InlineData(5, 460, 2, true)] // the last place stands for all others
-    public void ARewardTipIsAsWideAsItsRewards(int rewards, float width, int shown, bool more)
+    public void A_reward_tip_is_as_wide_as_its_rewards(int rewards, float width, int shown, bool more)
     {
         CommonRewardTipsView.Show(Rewards(rewards), default, "title");
         Open(LayoutType.CommonRewardTipsView);
@@ -39,7 +40,7 @@ public class PopupTests : ClientTest
     }
 
     [Fact]
-    public void ClaimedRewardsFlyWhenAllHaveBeenSeen()
+    public void Claimed_rewards_fly_when_all_have_been_seen()
     {
         ClaimRewardsView.Show(Items(3), callback: Note("first"));
         Open(LayoutType.ClaimRewardsView);
@@ -54,7 +55,7 @@ public class PopupTests : ClientTest
     }
 
     [Fact]
-    public void EveryShowingOfClaimedRewardsAnswersItsOwnCaller()
+    public void Every_showing_of_claimed_rewards_answers_its_own_caller()
     {
         ClaimRewardsView.Show(Items(2), callback: Note("first"));
         Open(LayoutType.ClaimRewardsView);
@@ -64,15 +65,14 @@ public class PopupTests : ClientTest
     }
 
     [Fact]
-    public void AChestClosesOnceWhateverTheServerSays()
+    public void A_chest_closes_once_whatever_the_server_says()
     {
         bool answer = true;
         CommonChestRewardAnimView.ShowRewards(Rewards(2), onHide: Note("hide"), onClaim: () => answer ? throw new IOException("the line broke") : Task.FromResult(false));
         Open(LayoutType.CommonChestRewardAnimView);
         Tap(Window<CommonChestRewardAnimView>()!.btn_claim);
         Step(5);
-        Assert.Contains("the line broke", Assert.Single(Errors));
-        Errors.Clear();
+        ExpectError("the line broke");
         answer = false; // it can be tried again
         Step(30);
         Tap(Window<CommonChestRewardAnimView>()!.btn_claim);
@@ -82,7 +82,7 @@ public class PopupTests : ClientTest
     }
 
     [Fact]
-    public void AChestClosesWhenItsRewardsArrive()
+    public void A_chest_closes_when_its_rewards_arrive()
     {
         CommonChestRewardAnimView.ShowRewards(Rewards(3), onHide: Note("hide"));
         Open(LayoutType.CommonChestRewardAnimView);
@@ -93,7 +93,7 @@ public class PopupTests : ClientTest
     }
 
     [Fact]
-    public void AnnouncementsFollowOneAnotherHoweverTheyAreClosed()
+    public void Announcements_follow_one_another_however_they_are_closed()
     {
         ZOZire.moduleView.ShowBuildingReward("2030003", QMConfig.MAPITEM_TYPE_BUILD, 1);
         ZOZire.moduleView.ShowBuildingReward("1308", QMConfig.MAPITEM_TYPE_ITEM, 3);
@@ -109,7 +109,7 @@ public class PopupTests : ClientTest
     }
 
     [Fact]
-    public void HelpTurnsItsPages()
+    public void Help_turns_its_pages()
     {
         HelpItemView.Show("help.first");
         Open(LayoutType.HelpItemView);
