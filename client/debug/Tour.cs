@@ -90,6 +90,7 @@ public sealed class Tour : Component
         ["type", .. var text] => Do(() => Typing.Feed(string.Join(' ', text))),
         ["pause", var seconds] => Pause(Number(seconds)),
         ["picture", var name] => Picture(name),
+        ["look", var name, .. var step] => Look(name, step),
         ["show", var name] => Show(name).AsEnum(),
         ["open", var window, .. var given] => Do(() => Open(window, given)),
         ["strip", var name, var count, var every, .. var meanwhile] => Strip(name, (int)Number(count), Number(every), meanwhile),
@@ -181,6 +182,16 @@ public sealed class Tour : Component
         Save(picture, name);
     }
 
+    /// <summary>A picture of what the step opens, alone on the screen and at rest.</summary>
+    IEnumerator Look(string name, string[] step)
+    {
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        yield return Wait.Seconds(0.5f);
+        yield return Play(step);
+        yield return Wait.Seconds(1.2f);
+        yield return Picture(name);
+    }
+
     void Save(Texture picture, string name)
     {
         if (_pictures is null) return;
@@ -255,9 +266,16 @@ public sealed class Tour : Component
             : parameter.HasDefaultValue ? parameter.DefaultValue : parameter.ParameterType.IsValueType ? Activator.CreateInstance(parameter.ParameterType) : null)]);
     }
 
-    static IEnumerator Do(Action action)
+    IEnumerator Do(Action action)
     {
-        action();
+        try
+        {
+            action();
+        }
+        catch (Exception error)
+        {
+            HasFailed = !IsHindered(error.GetBaseException().Message);
+        }
         yield return null;
     }
 

@@ -48,6 +48,7 @@ public static class CostumeRequests
         account.Push("unlockAccountCostume", new RespUnlockCostume { costumeId = costumeId, unlockTime = account.Now });
     }
 
+    [Prepared("gallery")]
     [Prepared("costumes")]
     static void WithCostumes(Account account)
     {

@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>An account around whose start everybody wants something, and clearing is cheaper: "wishes".</summary>
 static class PreparedPeople
 {
+    [Prepared("gallery")]
     [Prepared("wishes")]
     static void Wishes(Account account)
     {

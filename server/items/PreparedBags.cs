@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>An account with a full bag, for testers: "rich".</summary>
 static class PreparedBags
 {
+    [Prepared("gallery")]
     [Prepared("rich")]
     static void Rich(Account account)
     {

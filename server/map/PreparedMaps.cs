@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>Accounts that begin on the maps of later levels, strong enough for everything there and without fog.</summary>
 static class PreparedMaps
 {
+    [Prepared("gallery")]
     [Prepared("lashwood")]
     static void Lashwood(Account account) => Begin(account, "101");
 

@@ -145,7 +145,8 @@ public sealed partial class WindowReader
         input.MostLetters = (int)element.Number("most");
         var frame = Node.Blueprint("frame");
         frame.Layer = Layers.UI;
-        frame.Rect.Fill(14);
+        frame.Rect.Fill();
+        frame.Rect.SizeDelta = new(-48, -28);
         frame.Add<Mask>();
         (input.Placeholder, input.Shown) = (Line("placeholder", "soft", element["hint"]), Line("shown", "ink", ""));
         frame.SetParent(node, keepPlace: false);

@@ -1,0 +1,25 @@
+namespace Town.Tests;
+
+/// <summary>The talk with the support.</summary>
+public sealed class SupportTests : GameTest
+{
+    readonly LanguageEnum _before = SettingManager.Instance.CurLanguage;
+
+    public override void Dispose()
+    {
+        SettingManager.Instance.CurLanguage = _before;
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData(LanguageEnum.en, "Hello")]
+    [InlineData(LanguageEnum.zh, "你好")]
+    public void The_support_speaks_the_language_of_the_player(LanguageEnum language, string greeting)
+    {
+        SettingManager.Instance.CurLanguage = language;
+        Start();
+        Enter();
+        Assert.True(Wait(ZOZire.moduleUser.GetCommunicateData()));
+        Assert.StartsWith(greeting, FeedbackManager.Instance.GetChatList()[^1].Content);
+    }
+}
