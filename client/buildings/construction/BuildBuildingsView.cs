@@ -6,6 +6,7 @@ public sealed partial class BuildBuildingsView : LayoutBase
     const int GARDEN_FIELD = (int)BuildType.PlantCultivation;
 
     public Node mask, btnBuild;
+    public Node? btn_close;
     public Text lblTitle, lblDesc, lblStatus, lblReward, lblBuild, lbl_awake;
     public Image texIcon, texReward;
     public BuildBuildingConditionItem[] conditions;
@@ -24,10 +25,11 @@ public sealed partial class BuildBuildingsView : LayoutBase
         Listen(EventConfig.MAP_INFO_UPDATE, EventRefresh);
         Listen(EventConfig.BAG_INFO_UPDATE, EventRefresh);
         is_upgrade_lock = false;
-        mask.OnTap(() =>
-        {
-            if (!is_upgrade_lock) Hide();
-        });
+        foreach (var way in new[] { mask, btn_close })
+            way?.OnTap(() =>
+            {
+                if (!is_upgrade_lock) Hide();
+            });
         btnBuild.OnTap(RequestBuildBuilding);
     }
 
