@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>A short message that rises and fades, over the map or in the middle of the screen.</summary>
 public sealed class hud_tips_info : hud_base
 {
-    const float LIFE = 3, WAY = 100;
+    const float LIFE = 3, WAY = 100, MARGIN = 24;
 
     public Text lblTips;
 
@@ -28,6 +28,17 @@ public sealed class hud_tips_info : hud_base
         else followType = HudFollowType.None;
         TimerManager.Instance.DestroyTimer(_timer);
         _timer = TimerManager.Instance.DelayCallFunc(_ => HideTipsInfo(), LIFE);
+    }
+
+    /// <summary>What stands at an edge still says all of it on the screen.</summary>
+    public override void UpdatePosition()
+    {
+        base.UpdatePosition();
+        if (GUIManager.Instance.ugui_cache_root?.Rect.Area is not var (from, to)) return;
+        var place = Node.LocalPosition;
+        float half = MathF.Min(lblTips.PreferredWidth, lblTips.Node.Rect.Width) / 2 + MARGIN;
+        if (place.X < from.X || place.X > to.X || to.X - from.X < 2 * half) return;
+        Node.LocalPosition = place with { X = Math.Clamp(place.X, from.X + half, to.X - half) };
     }
 
     public void HideTipsInfoNow()

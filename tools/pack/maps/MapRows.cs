@@ -34,7 +34,7 @@ sealed class MapRows(Source source)
         return placed.Style > 0 && placed.Type != OBJECT_TYPE.ACTOR ? $"{name}_style{placed.Style}" : name;
     }
 
-    public bool OpensFog(MapPlan.Placed placed) => placed.Type == OBJECT_TYPE.BUILD && Row(placed).Number("unlockFog") > 0;
+    public bool OpensFog(MapPlan.Placed placed) => placed.Type == OBJECT_TYPE.BUILD && Row(placed) is var row && row.Number("unlockFog") > 0 && row.Text("logic") != QMConfig.LOGIC_TYPE_STONE_PILLAR;
 
     Tables.Row Appearance(MapPlan.Placed placed) => source.Tables["MapChestAppearanceTemplate"][Row(placed).Text("appearanceId")];
 

@@ -1,0 +1,26 @@
+namespace Town.Tests;
+
+/// <summary>Whoever clears what he sees gets through the fog of every map; nobody is stuck before a white wall.</summary>
+public sealed class WayThroughFogTests : GameTest
+{
+    public WayThroughFogTests() : base(sampleWorld: true) => Start();
+
+    [Theory]
+    [InlineData(101)]
+    [InlineData(102)]
+    [InlineData(103)]
+    [InlineData(201)]
+    public void Clearing_what_one_sees_leads_to_everything(int map)
+    {
+        Enter(map == 101 ? "cove" : "lashwood"); // there he has never been
+        LoadMap(map);
+        Step(5);
+        var cleared = new HashSet<int>();
+        while (MapManager.Instance.GetGameObjectDict().Values.FirstOrDefault(data => !cleared.Contains(data.id) && data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog()) is { } next)
+        {
+            cleared.Add(next.id);
+            FogManager.Instance.CheckUnlockFog(next, new());
+        }
+        Assert.Equal([], MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.IsInFog()).Select(static data => $"{data.type} {data.resource_id} {data.logic_pos.x},{data.logic_pos.y}"));
+    }
+}
