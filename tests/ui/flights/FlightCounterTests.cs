@@ -30,15 +30,16 @@ public sealed class FlightCounterTests : ClientTest
     public void Overlapping_bursts_never_show_more_than_there_is_and_end_exactly()
     {
         var counter = Counter();
-        (_owned, int at) = (1000, 0);
+        _owned = 1000;
         _pending.Enqueue((0, 1000));
         for (int i = 0; i < 4; i++) counter.Start();
         counter.Land(300);
-        (_owned, at) = (1500, 0);
+        _owned = 1500;
         _pending.Enqueue((1000, 1500));
         for (int i = 0; i < 4; i++) counter.Start();
         for (int i = 0; i < 6; i++) counter.Land(300);
         counter.Land(0); // got lost on its way
+        int at = 0;
         foreach (var (from, to) in _shown)
         {
             Assert.Equal(at, from);
