@@ -1,12 +1,96 @@
+using System.Collections;
+
 namespace Town;
 
-/// <summary>The finger that shows the player where to tap.</summary>
+/// <summary>The finger that shows the player where to tap. There is one: whoever shows it takes it from the last.</summary>
 public sealed class GuideArrow : Component
 {
-    public static void Hide() { }
+    const int OVER_THE_MAP = 9, OVER_WINDOWS = 6000;
+    const float AUTO_HIDE = 4;
 
-    public static void Show(BaseGameObject target, bool needOffset, bool needMove, bool needHide) { }
+    static readonly Vector3 _initPos = new(-72, 0, 0);
+    static readonly Color Pointed = new(1, 0.9f, 0, 0.8f);
+
+    public Node RootTransform;
+
+    BaseGameObject? follow_obj;
+    Vector3 world_pos;
+    bool needFollowWorldPos;
+
+    public static GuideArrow? Instance => GUIManager.Instance.guideArrow;
+
+    /// <param name="needOffset">The finger lies on the point itself, not beside it.</param>
+    /// <param name="needMove">The camera goes there.</param>
+    /// <param name="needHide">A touch anywhere takes it away, also while the order board waits to be pointed at.</param>
+    public static void Show(BaseGameObject target, bool needOffset, bool needMove, bool needHide)
+    {
+        if (Instance is not { } arrow) return;
+        arrow.Begin(OVER_THE_MAP, needOffset, needHide);
+        arrow.follow_obj = target;
+        arrow.Follow();
+        target.SetRenderStyle(OBJ_RENDER_STYLE.HIGHLIGHTED);
+        target.SetHighlightColor(Pointed);
+        if (needMove) MapCameraController.instance.TweenCameraPos(target.GetCenterWorldPos(), null, ZoomType.Stay);
+    }
 
     /// <summary>At a place of the interface.</summary>
-    public static void Show(Vector3 position, bool autoHide, bool needOffset) { }
+    public static void Show(Vector3 position, bool autoHide, bool needOffset)
+    {
+        if (Instance is not { } arrow) return;
+        arrow.Begin(OVER_WINDOWS, needOffset, needHide: true);
+        arrow.Node.LocalPosition = position;
+        if (autoHide) arrow.StartRoutine(arrow.HideLater());
+    }
+
+    public static void ShowWorldPos(Vector3 worldPos, bool autoHide, bool needOffset)
+    {
+        if (Instance is not { } arrow) return;
+        arrow.Begin(OVER_THE_MAP, needOffset, needHide: true);
+        (arrow.needFollowWorldPos, arrow.world_pos) = (true, worldPos);
+        arrow.Follow();
+        if (autoHide) arrow.StartRoutine(arrow.HideLater());
+    }
+
+    public static void Hide()
+    {
+        if (Instance is not { } arrow) return;
+        arrow.Node.SetActive(false);
+        ZOZire.moduleMap.isShowOrderBoardGuideArrow = false;
+        ZOZire.moduleMap.SetLastClickTime();
+        ClearCacheData();
+    }
+
+    /// <summary>Forgets what it points at.</summary>
+    public static void ClearCacheData()
+    {
+        if (Instance is not { } arrow) return;
+        if (arrow.follow_obj.Exists()) arrow.follow_obj.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL);
+        (arrow.follow_obj, arrow.needFollowWorldPos) = (null, false);
+        arrow.RootTransform.LocalPosition = _initPos;
+    }
+
+    void Begin(int order, bool needOffset, bool needHide)
+    {
+        ClearCacheData();
+        RootTransform.LocalPosition = needOffset ? default : _initPos;
+        Node.SetActive(true);
+        StopAllRoutines();
+        Node.Get<Canvas>()!.Order = order;
+        ZOZire.moduleMap.isClickHide = needHide;
+    }
+
+    protected override void LateUpdate() => Follow();
+
+    void Follow()
+    {
+        if (follow_obj.Exists()) Node.LocalPosition = follow_obj.GetUIPosition(false, false, 300, true);
+        if (needFollowWorldPos) Node.LocalPosition = GUIManager.Instance.World2UIPostion(world_pos);
+    }
+
+    IEnumerator HideLater()
+    {
+        yield return Wait.Seconds(AUTO_HIDE);
+        Node.SetActive(false);
+        ClearCacheData();
+    }
 }

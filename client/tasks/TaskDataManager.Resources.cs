@@ -12,9 +12,12 @@ public partial class TaskDataManager
         foreach (var (inFog, isReady) in (ReadOnlySpan<(bool, bool)>)[(true, true), (false, false), (true, false)])
             if ((goto_in_fog || !inFog) && GotoSceneObjectList(map.GetObjectDataListByOutputItem(item, inFog, false, out var nearest, isReady), nearest)) return true;
         if (GotoLevelPayment(output_id, true)) return true;
-        GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.continueexplore"), "ui.continueexplore", "FFFFFF");
+        TellToExplore();
         return false;
     }
+
+    /// <summary>What the player wants is nowhere yet.</summary>
+    public static void TellToExplore() => GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.continueexplore"), "ui.continueexplore", "FFFFFF");
 
     /// <summary>Taps it as soon as the camera is there.</summary>
     public static bool GotoSceneObject(BaseGameObjectData? data)

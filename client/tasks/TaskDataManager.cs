@@ -13,8 +13,6 @@ public sealed partial class TaskDataManager
 
     public bool GotoUnfinishBuilding(int building_id, bool goto_in_fog, bool go_fog_first, bool noTips) => false;
 
-    public bool GotoBuilding(int building_id, bool goto_in_fog, bool go_fog_first, int compose_id = 0, bool noTips = false, ZoomType zoomType = ZoomType.Stay) => false;
-
     public bool GotoResource(int[] resource_ids, bool goto_in_fog, bool go_fog_first, bool goMultiTargets, int sub_task_id, bool isShowTip) => false;
 
     public void GotoSubMapEntry(int map_id) { }
@@ -22,8 +20,6 @@ public sealed partial class TaskDataManager
     public void GotoBuildByItemId(int item_id, string map_id) { }
 
     public void GotoTargetPos(int mapId, int x, int y) { }
-
-    public void GotoWithLogicParams(string goLogic, int[] itemNums, bool goInFog, bool goFogFirst, bool goMultiTargets, string goMapId, int composeId, int subTaskId, int[] wayPoints, int[] wayPointStartIndexes) { }
 
     public void ClearData() { }
 

@@ -1,9 +1,11 @@
+using System.Collections;
+
 namespace Town;
 
 /// <summary>A building in the shop: what the next one costs, how many there may be, or what is missing for it.</summary>
 public sealed partial class MarketUIItem : Component
 {
-    const float PRESSED_UP = 10, RESTING = 3, GREY = 0.6f;
+    const float PRESSED_UP = 10, RESTING = 3, GREY = 0.6f, READING = 1.2f;
 
     public MarketDragDropItem drag;
     public Image tex_icon, tex_cost;
@@ -30,6 +32,7 @@ public sealed partial class MarketUIItem : Component
         bool isUnlocked = IsBuildingUnlock(building_id), isFree = row.max_num.Length == 0 || standing < limit;
         canBuild = stock != 0 || isFree && isUnlocked;
 
+        HideHints();
         ShowDragTips(isDragTips && canBuild);
         ShowSale();
         tex_icon.Color = Color.White;
@@ -37,7 +40,6 @@ public sealed partial class MarketUIItem : Component
         tex_icon.SetTexture(row.icon, () => tex_icon.Color = new(1, 1, 1, canBuild ? 1 : GREY));
         lbl_name.Value = UtilsFunc.I18n(row.name);
         lbl_desc.Value = UtilsFunc.I18n(row.desc);
-        desc_bubble.SetActive(false);
         new_flag.SetActive(isNew && stock == 0 && row.max_num.Length > 0 && standing < limit && isUnlocked);
         ListenToPresses(row, keepsTips: isDragTips);
 
@@ -91,12 +93,14 @@ public sealed partial class MarketUIItem : Component
         touch.is_drag = false;
         touch.onPress = (_, isPressed) =>
         {
-            if (canBuild)
+            StopRoutine(nameof(HideHintsLater));
+            if (canBuild) tex_icon.Node.SetLocalY(isPressed ? PRESSED_UP : RESTING);
+            if (!isPressed) this.SafeStartCoroutine(HideHintsLater(keepsTips));
+            else
             {
-                tex_icon.Node.SetLocalY(isPressed ? PRESSED_UP : RESTING);
-                ShowDragTips(isPressed || keepsTips);
+                if (canBuild) ShowDragTips(true);
+                desc_bubble.SetActive(row.desc != "");
             }
-            desc_bubble.SetActive(isPressed && row.desc != "");
         };
         touch.onClick = _ =>
         {
@@ -104,8 +108,17 @@ public sealed partial class MarketUIItem : Component
         };
     }
 
+    /// <summary>A short tap leaves time to read them.</summary>
+    IEnumerator HideHintsLater(bool keepsTips)
+    {
+        yield return Wait.Seconds(READING);
+        if (keepsTips) desc_bubble.SetActive(false);
+        else HideHints();
+    }
+
     public void HideHints()
     {
+        StopRoutine(nameof(HideHintsLater));
         ShowDragTips(false);
         desc_bubble.SetActive(false);
     }

@@ -35,7 +35,7 @@ public sealed class ItemTipsWithGoView : ItemTips
                 return;
             }
         }
-        GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.continueexplore"), "ui.continueexplore", "FFFFFF");
+        TaskDataManager.TellToExplore();
     }
 
     void Leave(Action? onGo)

@@ -62,6 +62,7 @@ public static class PointerEvents
 
     static void Press()
     {
+        if (Now.Pressed is not null || Now.Dragged is not null) Release(counts: false); // mouse and finger at once: one of them lets go unheard
         (Now.PressPosition, Now.IsDragging) = (Now.Position, false);
         _clickable = Handler<IClick>(Now.Hovered);
         Now.Pressed = Handler<IPress>(Now.Hovered) ?? _clickable;
