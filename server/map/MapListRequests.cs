@@ -16,9 +16,9 @@ static class MapListRequests
 
     /// <summary>All buildings of the town and of all maps that the player has been to.</summary>
     static IEnumerable<RespCommon.MapItemInfo> Buildings(Account account) =>
-        from map in account.Get<PlayerMaps>().maps
-        where map.Value.info.isEnter == 1 || account.Tables.Row<TplMap>(map.Key)?.type == QMConfig.MAP_TYPE_HOME
-        from item in PlayerMap.Of(account, map.Key).Objects
+        from map in account.Tables.Sorted<TplMap>()
+        where account.World.Maps.Find(map.id) is not null && (map.type == QMConfig.MAP_TYPE_HOME || account.Get<PlayerMaps>().maps.GetValueOrDefault(map.id) is { info.isEnter: 1 })
+        from item in PlayerMap.Of(account, map.id).Objects
         where item.resourceType == QMConfig.MAPITEM_TYPE_BUILD
         select item;
 

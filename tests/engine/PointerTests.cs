@@ -78,6 +78,11 @@ public sealed class PointerTests : EngineTest
         Assert.Equal("left enter, left press, left may drag, left exit, right enter, left begin, left drag, left release, right drop, left end", Do((TouchPhase.Began, Left), (TouchPhase.Moved, Right), (TouchPhase.Ended, Right)));
 
     [Fact]
+    public void A_drag_that_nobody_let_go_ends_with_the_next_press() =>
+        Assert.Equal("left enter, left press, left may drag, left begin, left drag, left release, left end, left press, left may drag, left release, left click",
+            Do((TouchPhase.Began, Left), (TouchPhase.Moved, Left + new Vector2(20)), (TouchPhase.Began, Left), (TouchPhase.Ended, Left)));
+
+    [Fact]
     public void What_takes_no_hits_lets_them_through()
     {
         foreach (var picture in _left.All<Image>()) picture.Hits = false;

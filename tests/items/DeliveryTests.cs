@@ -24,9 +24,9 @@ public sealed class DeliveryTests : GameTest
     [Fact]
     public void Everything_together_is_handed_over_once()
     {
-        var (bread, planks, gold, buns) = (Account.Count("1402"), Account.Count("1301"), Account.Count("2"), Account.Count("5321"));
+        var (apples, wood, gold, buns) = (Account.Count("1007"), Account.Count("1001"), Account.Count("2"), Account.Count("5321"));
         Tap(Meet(FISHER).btnSubmit, times: 5);
-        Assert.Equal((bread - 3, planks - 1, gold - 20, buns + 3), (Account.Count("1402"), Account.Count("1301"), Account.Count("2"), Account.Count("5321")));
+        Assert.Equal((apples - 3, wood - 1, gold - 20, buns + 3), (Account.Count("1007"), Account.Count("1001"), Account.Count("2"), Account.Count("5321")));
         Assert.Equal(0, MapManager.Instance.GetGameObjectData(FISHER)!.status);
     }
 

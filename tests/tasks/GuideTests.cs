@@ -1,0 +1,51 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Who doesn't know where to go is shown the way.</summary>
+public sealed class GuideTests : MenuTest
+{
+    const int LAMP = 2010101, PRESS = 2453002;
+
+    static BaseGameObject Thing(int kind) => MapManager.Instance.GetObjectDataByResourceID(kind)!.mBaseGameObject!;
+
+    [Fact]
+    public void A_finger_points_at_the_first_lamp_once_there_is_wood_for_it()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]); // the gift of the day lies over the town
+        Step(60);
+        lock (Server.World.Lock) Account.Give("1001", 3);
+        Step(60);
+        Assert.False(Windows.guideArrow!.Node.Active);
+        lock (Server.World.Lock) Account.Give("1001", 1);
+        Step(60);
+        Assert.True(Windows.guideArrow.Node.Active);
+        var lamp = Thing(LAMP);
+        Assert.Equal((OBJ_RENDER_STYLE.HIGHLIGHTED, lamp.GetUIPosition(false, false, 300, true)), (lamp.RenderStyle, Windows.guideArrow.Node.LocalPosition));
+
+        Input.Feed(TouchPhase.Began, default);
+        Step(2);
+        Input.Feed(TouchPhase.Ended, default);
+        Step(60);
+        Assert.Equal((false, OBJ_RENDER_STYLE.NORMAL), (Windows.guideArrow.Node.Active, lamp.RenderStyle));
+    }
+
+    [Fact]
+    public void Biscuits_lead_to_the_press_or_to_whoever_sells_it()
+    {
+        ZOZire.moduleItem.ItemGoLogic("5320", "5320");
+        Assert.Equal(PRESS, ZOZire.moduleTask.fingerAniBuildingId); // the menu's finger opens the shop at it
+
+        lock (Server.World.Lock)
+        {
+            var map = PlayerMap.Home(Account);
+            var press = map.New($"{PRESS}", map.IndexOf(new(80, 86)));
+            press.status = Construction.FINISHED;
+            map.Keep(press);
+        }
+        LoadMap(1);
+        ZOZire.moduleItem.ItemGoLogic("5320", "5320");
+        Step(60);
+        Assert.Equal((0, OBJ_RENDER_STYLE.HIGHLIGHTED), (ZOZire.moduleTask.fingerAniBuildingId, Thing(PRESS).RenderStyle));
+    }
+}
