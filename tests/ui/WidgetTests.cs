@@ -62,6 +62,21 @@ public sealed class WidgetTests : ClientTest
         Assert.Equal((false, 3, int.MaxValue), (writer.isActive, ends, label.ShownLetters));
     }
 
+    [Theory]
+    [InlineData("Crust outside, steam inside, gone by noon.", 500)]
+    [InlineData("外面是脆皮，里面是热气，中午就没了。", 460)]
+    public void No_word_stands_alone_under_centred_lines(string words, int width)
+    {
+        var text = Read($"""<Text id="talk" text="{words}" font="28" size="{width} 200"/>""").FindDeep("talk")!.Get<Text>()!;
+        text.Wraps = true;
+        float[] centred = [.. text.Layout.Lines.Select(static line => line.Width)];
+        text.Align = Align.Left;
+        float[] filled = [.. text.Layout.Lines.Select(static line => line.Width)];
+        Assert.Equal((2, 2), (centred.Length, filled.Length));
+        Assert.Equal(filled.Sum(), centred.Sum(), 10f);
+        Assert.True(filled[1] < filled[0] / 2 && centred[1] > centred[0] * 0.7f, $"{string.Join(' ', filled)} became {string.Join(' ', centred)}");
+    }
+
     [Fact]
     public void Only_a_tap_on_the_underlined_word_counts()
     {

@@ -35,7 +35,7 @@ public sealed class TextLayout
         (Size, _anchor) = (style.Size, style.Align switch { Align.Left => 0, Align.Center => 0.5f, _ => 1 });
         _letters = new Vector2[text.Length + 1];
         Read(text, style.HasMarks);
-        Break(text, width, style.Spacing * LineHeight, most);
+        Break(text, style.Align == Align.Center ? Even(width) : width, style.Spacing * LineHeight, most);
     }
 
     public float Size { get; }
@@ -120,6 +120,33 @@ public sealed class TextLayout
 
         int IndexOf(int sign) => sign < _signs.Count ? _signs[sign].Index : text.Length;
         float SizeAt(int sign) => _signs.Count == 0 ? Size : _signs[Math.Min(sign, _signs.Count - 1)].Size;
+    }
+
+    /// <summary>The least width that needs no more lines than this one: no last word or sign stands alone under the others.</summary>
+    float Even(float width)
+    {
+        int lines = CountLines(width);
+        if (lines is < 2 or int.MaxValue) return width;
+        var (narrow, wide) = (width / 2, width);
+        while (wide - narrow > Size / 8)
+        {
+            float middle = (narrow + wide) / 2;
+            if (CountLines(middle) > lines) narrow = middle;
+            else wide = middle;
+        }
+        return wide;
+    }
+
+    /// <summary>As many as there can be where a word would be torn.</summary>
+    int CountLines(float width)
+    {
+        int lines = 0;
+        for (int start = 0; start < _signs.Count; lines++)
+        {
+            start = EndOfLine(start, width).Next;
+            if (start < _signs.Count && _signs[start - 1].Code != '\n' && !MayBreakAfter(start - 1)) return int.MaxValue;
+        }
+        return lines;
     }
 
     /// <summary>Where a line ends, without the spaces behind it, and where the next one starts.</summary>
