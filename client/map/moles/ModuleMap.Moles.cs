@@ -116,7 +116,10 @@ public partial class ModuleMap
         }
         int planned = row.count.Zip(row.scoreNums).Where(static kind => kind.Second > 0).Sum(static kind => kind.First);
         int hits = _dictWhackMoleScore.Where(static kind => kind.Key > 0).Sum(static kind => kind.Value);
-        if (await SendWhackingMoleResult(schedule.scheduleId, curMapId, _whackMoleChestGId, _whackMoleScore, planned - hits, hits == 0) || !IsWhackingMole()) ClearWhackMoleData();
+        int score = _whackMoleScore;
+        bool counts = await SendWhackingMoleResult(schedule.scheduleId, curMapId, _whackMoleChestGId, score, planned - hits, hits == 0);
+        if (counts && !IsCovered) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.whackamole.over", score));
+        if (counts || !IsWhackingMole()) ClearWhackMoleData();
     }
 
     public Task<bool> SendWhackingMoleStart(string scheduleId, string mapId, string itemId) => SendOnce(new { op = "wamGameStart", scheduleId, mapId, itemId });
