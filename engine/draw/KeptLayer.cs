@@ -18,7 +18,7 @@ sealed class KeptLayer
     Carpet? _carpet;
     object? _shownFor;
     SKMatrix _scale;
-    SKPoint _origin, _toWhole;
+    SKPoint _origin, _toWhole, _toCarpet;
     Color _background;
     Drift? _drift;
     List<Shown> _shown = [], _shownBefore = [];
@@ -39,10 +39,9 @@ sealed class KeptLayer
             Drop();
             (_carpet, _shownFor) = (new(Screen.Width, Screen.Height), shownFor);
         }
-        var exact = new SKPoint(toCanvas.TransX, toCanvas.TransY);
-        _origin = new(MathF.Round(exact.X), MathF.Round(exact.Y)); // the camera only moves what is kept by whole points
-        _toWhole = _origin - exact;
-        if (drift is not null) _origin += _scale.MapPoint(drift.Offset.X, drift.Offset.Y);
+        var (camera, way) = (new SKPoint(toCanvas.TransX, toCanvas.TransY), drift is null ? default : _scale.MapPoint(drift.Offset.X, drift.Offset.Y));
+        _origin = Whole(camera) + Whole(way); // what is kept only moves by whole points
+        (_toWhole, _toCarpet) = (Whole(camera) - camera, default(SKPoint) - camera - way);
         _carpet!.Look(SKRect.Create(-_origin.X, -_origin.Y, Screen.Width, Screen.Height));
         if (background.A > 0) _carpet.Cover(_carpet.Sight);
         (_shown, _shownBefore) = (_shownBefore, _shown);
@@ -96,9 +95,11 @@ sealed class KeptLayer
     {
         Painted += (int)(area.Width * area.Height);
         canvas.DrawColor(_background.ToSkia(), SKBlendMode.Src);
-        canvas.Translate(_toWhole.X - _origin.X, _toWhole.Y - _origin.Y);
+        canvas.Translate(_toCarpet.X, _toCarpet.Y);
         foreach (var part in _parts) Drawing.Draw(canvas, part.Camera, part.Still.Where(renderer => renderer.Shown!.Reaches(area)));
     }
+
+    static SKPoint Whole(SKPoint point) => new(MathF.Round(point.X), MathF.Round(point.Y));
 
     /// <summary>False when it is better painted in every frame.</summary>
     bool Follow(Renderer renderer)
