@@ -12,6 +12,7 @@ public sealed class GuideArrow : Component
     static readonly Color Pointed = new(1, 0.9f, 0, 0.8f);
 
     public Node RootTransform;
+    public Animator finger;
 
     BaseGameObject? follow_obj;
     Vector3 world_pos;
@@ -76,6 +77,7 @@ public sealed class GuideArrow : Component
         Node.SetActive(true);
         StopAllRoutines();
         Node.Get<Canvas>()!.Order = order;
+        finger.Play($"{UIFingerAnimType.click_top}", 0);
         ZOZire.moduleMap.isClickHide = needHide;
     }
 

@@ -20,6 +20,7 @@ public sealed class GuideTests : MenuTest
         lock (Server.World.Lock) Account.Give("1001", 1);
         Step(60);
         Assert.True(Windows.guideArrow.Node.Active);
+        Assert.NotNull(Windows.guideArrow.finger.Machine); // its gestures lie in another bundle
         var lamp = Thing(LAMP);
         Assert.Equal((OBJ_RENDER_STYLE.HIGHLIGHTED, lamp.GetUIPosition(false, false, 300, true)), (lamp.RenderStyle, Windows.guideArrow.Node.LocalPosition));
 
