@@ -19,12 +19,17 @@ public static class Specks
         ["leaf"] = Leaf, ["petal"] = canvas => Piece(canvas, "M-36 4C-34-26 6-30 38-16C30-6 34 2 40 12C8 30-30 28-36 4Z"),
     };
 
-    public static SkinPiece Draw(Part part) => Paint(Size, Size, 0, canvas =>
+    /// <summary>Large and flat ones leave out what is empty above and below ("height"): even nothing costs time to paint.</summary>
+    public static SkinPiece Draw(Part part)
     {
-        canvas.Translate(Size / 2, Size / 2);
-        canvas.Scale(Size / 100f);
-        Forms[part.Text("form")](canvas);
-    });
+        int height = part.Count("height", Size);
+        return Paint(Size, height, 0, canvas =>
+        {
+            canvas.Translate(Size / 2, height / 2);
+            canvas.Scale(Size / 100f);
+            Forms[part.Text("form")](canvas);
+        });
+    }
 
     /// <summary>A round cloud of smoke, lit from above.</summary>
     static void Puff(SKCanvas canvas)

@@ -3,8 +3,8 @@ namespace Town.Bench;
 /// <summary>A frame of the home map from as far away as one gets, beside its bare ground: each point of the screen once.</summary>
 public sealed class EveningMap() : Soak("evening map", "ms", 3);
 
-/// <summary>The same frame with everything that moves in the air, beside one without.</summary>
-public sealed class EveningAir() : Soak("evening air", "ms", 1.25);
+/// <summary>The same frame with everything that moves in the air, beside one without: that one is only copied from the kept picture.</summary>
+public sealed class EveningAir() : Soak("evening air", "ms", 1.75);
 
 /// <summary>A frame while gusts bend the trees, beside one in a calm.</summary>
 public sealed class EveningWind() : Soak("evening wind", "ms", 1.25);
