@@ -46,6 +46,13 @@ static class TestMaps
     /// <summary>Fog over the blocks whose x or y is at least this.</summary>
     public static byte[] FogFrom(int from, int width, int height) => [.. Enumerable.Range(0, width * height).Select(i => (byte)(i % width >= from || i / width >= from ? 2 : 0))];
 
+    /// <summary>Bare ground, with the game on it.</summary>
+    public static void OpenGround(TestContent content, int width, int height, byte[]? fog = null)
+    {
+        Write(content, 1, Layout(width, height), fog);
+        MapManager.Instance.InitMap(Json.Read<MapSaveData>(Json.Write(Layout(width, height)))!);
+    }
+
     /// <param name="fog">One byte for each block; none: no fog.</param>
     public static void Write(TestContent content, int id, MapLayout<MapObject> layout, byte[]? fog = null, byte[]? ground = null)
     {

@@ -11,8 +11,6 @@ public sealed class FeedbackView : LayoutBase
 
     protected override void OnCreated()
     {
-        mask.OnTap(Close);
-        btnClose.OnTap(Close);
         btnSend.OnTap(OnSend);
         input_obj.Submitted += _ =>
         {
@@ -52,7 +50,7 @@ public sealed class FeedbackView : LayoutBase
         if (isShow) Refresh();
     }
 
-    void Close()
+    protected override void CloseByHand()
     {
         ZOZire.moduleUser.FinishCommunicate().Forget();
         Hide();

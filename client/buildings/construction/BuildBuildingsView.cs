@@ -6,7 +6,6 @@ public sealed partial class BuildBuildingsView : LayoutBase
     const int GARDEN_FIELD = (int)BuildType.PlantCultivation;
 
     public Node mask, btnBuild;
-    public Node? btn_close;
     public Text lblTitle, lblDesc, lblStatus, lblReward, lblBuild, lbl_awake;
     public Image texIcon, texReward;
     public BuildBuildingConditionItem[] conditions;
@@ -25,12 +24,12 @@ public sealed partial class BuildBuildingsView : LayoutBase
         Listen(EventConfig.MAP_INFO_UPDATE, EventRefresh);
         Listen(EventConfig.BAG_INFO_UPDATE, EventRefresh);
         is_upgrade_lock = false;
-        foreach (var way in new[] { mask, btn_close })
-            way?.OnTap(() =>
-            {
-                if (!is_upgrade_lock) Hide();
-            });
         btnBuild.OnTap(RequestBuildBuilding);
+    }
+
+    protected override void CloseByHand()
+    {
+        if (!is_upgrade_lock) Hide();
     }
 
     public void SetData(BaseGameObjectData targetBuilding)

@@ -22,10 +22,10 @@ public sealed class QuestionHuntingView : LayoutBase
     {
         showTips = false;
         tips.SetActive(false);
-        mask.OnTap(Leave);
-        closeBtn.OnTap(Leave);
         foreach (var item in answerItems) item.Node.OnTap(() => { if (!showTips) ChooseAnswer(item.GetIndex()).Forget(); });
     }
+
+    protected override void CloseByHand() => Leave();
 
     void Leave()
     {

@@ -41,7 +41,7 @@ public abstract class LayoutBase : ListeningComponent
 
     internal void Opened()
     {
-        foreach (var way in WaysOut(hiddenToo: true)) EventListener.Get(way).onClick ??= _ => Hide();
+        foreach (var way in WaysOut(hiddenToo: true)) EventListener.Get(way).onClick ??= _ => CloseByHand();
         if (HideMainMenu && !GUIManager.Instance.HasOtherViewOpenNeedHideMainMenu(type)) GUIManager.Instance.HideMainMenu();
         _tick?.Stop();
         _tick = Repeat(UpdatePerSecond, 0, 1);
@@ -67,6 +67,9 @@ public abstract class LayoutBase : ListeningComponent
     public virtual void OnMatchSortingOrderFinish() { }
 
     public void Hide() => GUIManager.Instance.HideLayout(type);
+
+    /// <summary>What a tap on a close button or the veil does.</summary>
+    protected virtual void CloseByHand() => Hide();
 
     /// <summary>The same as a tap on the close button, or beside the window. Some have neither, and stay.</summary>
     public void GoBack()

@@ -19,8 +19,7 @@ public sealed class CameraTests : ClientTest
 
     void Build(int width, int height)
     {
-        Write(Content, 1, Layout(width, height));
-        MapManager.Instance.InitMap(Json.Read<MapSaveData>(Json.Write(Layout(width, height)))!);
+        OpenGround(Content, width, height);
         Step(5);
         Look(MapManager.Logic2WorldPos(width / 2, height / 2));
     }

@@ -15,8 +15,7 @@ public sealed class MapTableTests : ClientTest
 
     void Build(int width, int height, params MapObject[] objects)
     {
-        Write(Content, 1, Layout(width, height));
-        Map.InitMap(Json.Read<MapSaveData>(Json.Write(Layout(width, height)))!);
+        OpenGround(Content, width, height);
         Step(5); // the ground comes
         foreach (var one in objects)
         {

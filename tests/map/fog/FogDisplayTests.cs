@@ -15,8 +15,7 @@ public sealed class FogDisplayTests : ClientTest
         WriteClouds(Content);
         Content.Table("SoundTemplate", "{ fog_open: {id:'fog_open', type:2, resName:'fog_open', volume:100} }");
         Start();
-        Write(Content, 1, Layout(40, 40), FogFrom(3, 10, 10));
-        Map.InitMap(Json.Read<MapSaveData>(Json.Write(Layout(40, 40)))!);
+        OpenGround(Content, 40, 40, FogFrom(3, 10, 10));
         Pass();
         Step(5);
     }

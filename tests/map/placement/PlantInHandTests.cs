@@ -18,8 +18,7 @@ public sealed class PlantInHandTests : ClientTest
         WriteTables(Content);
         Content.Table("MapBuildingTemplate", $"{{ {BED}: {{ id: '{BED}', logic: 'plantCultivation', resName: 'house44', sizeX: 4, sizeY: 4 }} }}");
         Start();
-        Write(Content, 1, Layout(80, 80));
-        Map.InitMap(Json.Read<MapSaveData>(Json.Write(Layout(80, 80)))!);
+        OpenGround(Content, 80, 80);
         foreach (var (id, x, y) in new[] { (1, 40, 40), (2, 46, 40), (3, 40, 50) })
         {
             var bed = new BaseGameObjectData { id = id, resource_id = BED, type = OBJECT_TYPE.BUILD, logic_pos = new(x, y) };

@@ -11,8 +11,7 @@ public sealed class WindTests : ClientTest
     {
         WriteTables(Content);
         Start();
-        Write(Content, 1, Layout(40, 40));
-        MapManager.Instance.InitMap(Json.Read<MapSaveData>(Json.Write(Layout(40, 40)))!);
+        OpenGround(Content, 40, 40);
         Step(5);
         MapCameraController.instance.SetCameraXYPosition(30, 0);
         Step();

@@ -15,8 +15,7 @@ public sealed class BombTests : ClientTest
         Start();
         byte[] fog = new byte[25];
         fog[24] = 2;
-        Write(Content, 1, Layout(20, 20), fog);
-        Map.InitMap(Json.Read<MapSaveData>(Json.Write(Layout(20, 20)))!);
+        OpenGround(Content, 20, 20, fog);
     }
 
     static BaseGameObjectData Tree(int id, int x, int y, int cost)

@@ -15,8 +15,7 @@ public sealed class InteractiveTests : ClientTest
              "2": {"id": "2", "triggerParam": ["212*1"], "effectType": 4, "effectParam": "20032"}}
             """);
         Start();
-        Write(Content, 1, Layout(40, 40));
-        Map.InitMap(Json.Read<MapSaveData>(Json.Write(Layout(40, 40)))!);
+        OpenGround(Content, 40, 40);
         Step(5);
     }
 
