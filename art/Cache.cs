@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -37,11 +38,13 @@ public static class Cache
     public static string Mark(byte[] content) => Convert.ToHexStringLower(SHA256.HashData(content));
 
     /// <summary>A mark of the code in a folder of this project: it travels inside the program.</summary>
-    public static string Code(string folder)
+    public static string Code(string folder) => Code(typeof(Cache).Assembly, folder + "/");
+
+    /// <summary>A mark of all code that travels inside a program, the same however it was built.</summary>
+    public static string Code(Assembly assembly, string folder = "")
     {
         using var mark = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        var assembly = typeof(Cache).Assembly;
-        foreach (string name in assembly.GetManifestResourceNames().Where(name => name.StartsWith(folder + "/", StringComparison.Ordinal)).Order(StringComparer.Ordinal))
+        foreach (string name in assembly.GetManifestResourceNames().Where(name => name.StartsWith(folder, StringComparison.Ordinal)).Order(StringComparer.Ordinal))
         {
             using var source = assembly.GetManifestResourceStream(name)!;
             byte[] text = new byte[source.Length];

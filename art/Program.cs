@@ -7,7 +7,7 @@ using Town.Art;
 // A name with an ending shows that look: bakery_1 is a ruin, bakery_style1 is turned.
 // "frames" among the words shows every picture of things that move.
 // A number among the words is the scale: 1 shows every point.
-// The contact sheet is saved as artifacts/art/sheet.png.
+// The contact sheet is saved as artifacts/art/sheet.png, pictures after sketches of art/storybook beside it.
 var watch = Stopwatch.StartNew();
 string? root = Environment.CurrentDirectory;
 while (root is not null && !File.Exists(Path.Combine(root, "Town.slnx"))) root = Path.GetDirectoryName(root);
@@ -22,9 +22,25 @@ foreach (string word in args)
     else words.Add(word);
 
 var gallery = new Gallery(new Recipes(Path.Combine(root, "art", "recipes")));
+string drawn = Path.Combine(root, "artifacts", "art");
+Directory.CreateDirectory(drawn);
+foreach (string file in Directory.GetFiles(Path.Combine(root, "art", "storybook"), "*.txt", SearchOption.AllDirectories))
+    if (Path.GetFileNameWithoutExtension(file) is var name && words.Any(name.Contains))
+    {
+        var book = new Storybook(gallery, File.ReadAllText(file));
+        using var surface = SKSurface.Create(new SKImageInfo(book.Width, book.Height));
+        book.Draw(surface.Canvas);
+        Save(surface.Snapshot(), name);
+    }
+
 string[] names = [.. gallery.Recipes.All.Where(recipe => words.Count == 0 || words.Any(word => recipe.Name.Contains(word) || recipe.Group == word)).Select(recipe => recipe.Name)];
-using var sheet = new ContactSheet(gallery, withFrames).Draw([.. names, .. words.Where(word => word.Contains('_')).Except(names)], scale);
-string output = Path.Combine(root, "artifacts", "art", "sheet.png");
-Directory.CreateDirectory(Path.GetDirectoryName(output)!);
-using (var data = sheet.Encode(SKEncodedImageFormat.Png, 100)) File.WriteAllBytes(output, data.ToArray());
-Console.WriteLine($"{output} in {watch.ElapsedMilliseconds} ms");
+string[] looks = [.. names, .. words.Where(word => word.Contains('_')).Except(names)];
+if (looks.Length > 0) Save(new ContactSheet(gallery, withFrames).Draw(looks, scale), "sheet");
+
+void Save(SKImage image, string name)
+{
+    string output = Path.Combine(drawn, name + ".png");
+    using (image)
+    using (var data = image.Encode(SKEncodedImageFormat.Png, 100)) File.WriteAllBytes(output, data.ToArray());
+    Console.WriteLine($"{output} in {watch.ElapsedMilliseconds} ms");
+}

@@ -15,14 +15,15 @@ public sealed class Recipes
         ["house"] = Buildings.House, ["tower"] = Buildings.Tower, ["door"] = Buildings.Door, ["window"] = Buildings.Window, ["canopy"] = Buildings.Canopy,
         ["chimney"] = Props.Chimney, ["awning"] = Props.Awning, ["sign"] = Props.Sign, ["fence"] = Props.Fence, ["crate"] = Props.Crate,
         ["barrel"] = Props.Barrel, ["sack"] = Props.Sack, ["hay"] = Props.Hay, ["lamp"] = Props.Lamp, ["sails"] = Props.Sails, ["wheel"] = Props.Wheel, ["fire"] = Props.Fire, ["flame"] = Props.Flame, ["spray"] = Props.Spray,
-        ["scaffold"] = Props.Scaffold, ["floor"] = Props.Floor, ["boat"] = Props.Boat, ["flag"] = Props.Flag, ["logs"] = Props.Logs,
+        ["scaffold"] = Props.Scaffold, ["floor"] = Props.Floor, ["flag"] = Props.Flag, ["logs"] = Props.Logs, ["hoist"] = Props.Hoist, ["boat"] = Boats.Boat, ["ship"] = Boats.Ship,
+        ["jar"] = Treasures.Jar, ["coffer"] = Treasures.Coffer, ["hoard"] = Treasures.Hoard, ["quilt"] = Woollens.Quilt, ["yarn"] = Woollens.Yarn, ["nightcap"] = Woollens.Nightcap, ["cushion"] = Woollens.Cushion, ["feather"] = Woollens.Feather,
         ["tree"] = Nature.Tree, ["pine"] = Nature.Pine, ["bush"] = Nature.Bush, ["hedge"] = Nature.Hedge, ["crown"] = Nature.Palm, ["rock"] = Nature.Rock, ["ore"] = Nature.Ore, ["flowers"] = Nature.Flowers,
-        ["tuft"] = Nature.Tuft, ["field"] = Crops.Field, ["cliff"] = Nature.Cliff, ["cloud"] = Nature.Cloud, ["fog"] = Nature.Fog,
-        ["person"] = People.Person, ["bust"] = Portraits.Bust, ["cow"] = Creatures.Cow, ["sheep"] = Creatures.Sheep, ["chicken"] = Creatures.Chicken, ["moth"] = Creatures.Moth,
+        ["tuft"] = Nature.Tuft, ["cliff"] = Nature.Cliff, ["cloud"] = Nature.Cloud, ["fog"] = Nature.Fog, ["rain"] = Nature.Rain, ["field"] = Crops.Field, ["leaves"] = Plants.Leaves, ["pollen"] = Plants.Pollen, ["bramble"] = Plants.Bramble,
+        ["person"] = People.Person, ["bust"] = Portraits.Bust, ["cow"] = Creatures.Cow, ["sheep"] = Creatures.Sheep, ["chicken"] = Creatures.Chicken, ["cat"] = Creatures.Cat, ["moth"] = Creatures.Moth,
     };
 
     /// <summary>What people took with them, or what withers when nobody is there.</summary>
-    static readonly string[] Belongings = ["crate", "sack", "flag", "hay", "flowers", "chicken", "use-can", "use-anvil"];
+    static readonly string[] Belongings = ["crate", "sack", "flag", "hay", "flowers", "chicken", "cat", "use-can", "use-anvil", "use-cat-face", "use-cat-bowl"];
 
     readonly Dictionary<string, Recipe> _all = [];
 
@@ -104,13 +105,15 @@ public sealed class Recipes
             if (moves is { } wanted && part.Has("moves") != wanted) continue;
             if (model.Ruined && Belongings.Contains(block)) continue;
             if (part.Has("pass") && !model.Passed) continue;
+            if (part.Has("rests") && moment.Frame > 0) continue;
             try
             {
                 float[] at = part.Numbers(block, 0, 0, 0, 0), copies = part.Numbers("copies", 1, 0, 0, 0), lean = part.Numbers("lean", 0, 0);
+                float beat = MathF.Sin(part.Frame * MathF.Tau), scale = part.Number("scale", 1) * (1 + part.Number("breathes", 0) * beat), sway = part.Number("sways", 0) * beat;
                 for (int i = 0; i < copies[0]; i++)
-                    using (model.At(at[0] + i * copies[1], at[1] + i * copies[2], at[2] + i * copies[3], at[3], part.Number("scale", 1)))
+                    using (model.At(at[0] + i * copies[1], at[1] + i * copies[2], at[2] + i * copies[3], at[3], scale))
                     using (model.Within(part.Has("facing") ? Studio.Facing : Matrix4x4.Identity))
-                    using (model.Lean(lean[0], lean[1]))
+                    using (model.Lean(lean[0], lean[1] + sway))
                         if (Blocks.TryGetValue(block, out var build)) build(model, part);
                         else Build(model, this[block], moment, null);
             }

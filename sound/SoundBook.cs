@@ -22,8 +22,13 @@ public sealed class SoundBook
                 using var document = JsonDocument.Parse(File.ReadAllText(file), new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
                 foreach (var recipe in document.RootElement.EnumerateObject())
                 {
-                    if (Names.Contains(recipe.Name)) throw new FormatException($"{file}: there is a second {recipe.Name}");
-                    (recipe.Value.TryGetProperty("parts", out _) ? Effects : Tunes).Add(recipe.Name, new(recipe.Value.Clone()));
+                    var json = recipe.Value.Clone();
+                    for (int turn = 0; turn < new SoundPart(json).Count("turns", 1); turn++)
+                    {
+                        string name = turn == 0 ? recipe.Name : $"{recipe.Name}_{turn + 1}";
+                        if (Names.Contains(name)) throw new FormatException($"{file}: there is a second {name}");
+                        (json.TryGetProperty("parts", out _) ? Effects : Tunes).Add(name, new(json, turn));
+                    }
                 }
             }
             catch (JsonException failure) { throw new FormatException($"{file}:{failure.LineNumber + 1}: {failure.Message.Split(" LineNumber:")[0]}", failure); }

@@ -66,7 +66,7 @@ public abstract class GameTest : ClientTest
     }
 
     /// <summary>Signs in with the ticket of a prepared account and connects to the game server.</summary>
-    protected void Login(string ticket = "new")
+    protected void Login(string ticket = "told")
     {
         var user = ZOZire.moduleUser;
         var servers = user.GetAuthPlatformUrlList();
@@ -77,7 +77,7 @@ public abstract class GameTest : ClientTest
     }
 
     /// <summary>From the ticket into the game: all modules have their data.</summary>
-    protected void Enter(string ticket = "new")
+    protected void Enter(string ticket = "told")
     {
         Login(ticket);
         Assert.True(Wait(ZOZire.GameInit(null)));

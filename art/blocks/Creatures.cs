@@ -9,7 +9,7 @@ public static class Creatures
 
     public static void Cow(Model model, Part part)
     {
-        Surface hide = part.Surface("color", "white"), spot = part.Surface("spots", "cocoa"), pink = Palette.Surface("rose");
+        Surface hide = Coat(part, "color", "white"), spot = Coat(part, "spots", "cocoa"), pink = Palette.Surface("rose");
         float beat = MathF.Sin(part.Frame * MathF.Tau);
         Legs(model, 0.085f, 0.15f, 0.17f, 0.036f, hide, Palette.Surface("ink"), beat * (part.Pose == "walk" ? 22 : 0));
         model.Blob(new(0, -0.01f, 0.265f), new(0.145f, 0.245f, 0.135f), hide, 0.04f, detail: 3);
@@ -35,7 +35,7 @@ public static class Creatures
 
     public static void Sheep(Model model, Part part)
     {
-        Surface wool = part.Surface("color", "white") with { Soft = 0.25f }, face = part.Surface("face", "cocoa");
+        Surface wool = Coat(part, "color", "white") with { Soft = 0.25f }, face = Coat(part, "face", "cocoa");
         float beat = MathF.Sin(part.Frame * MathF.Tau);
         Legs(model, 0.065f, 0.09f, 0.13f, 0.026f, face, face.Tint(0.7f), beat * (part.Pose == "walk" ? 22 : 0));
         model.Blob(new(0, 0, 0.21f), new(0.125f, 0.165f, 0.11f), wool, detail: 2);
@@ -60,7 +60,7 @@ public static class Creatures
 
     public static void Chicken(Model model, Part part)
     {
-        Surface feather = part.Surface("color", "white"), comb = Palette.Surface("red"), beak = Palette.Surface("honey");
+        Surface feather = Coat(part, "color", "white"), comb = Palette.Surface("red"), beak = Palette.Surface("honey");
         float beat = MathF.Sin(part.Frame * MathF.Tau);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             Limb(model, new(side * 0.028f, 0, 0.07f), part.Pose == "walk" ? beat * side * 34 : 0, () =>
@@ -82,6 +82,58 @@ public static class Creatures
         }
     }
 
+    /// <summary>A harbour cat; whoever doesn't walk or eat sits. "cap" makes it an admiral.</summary>
+    public static void Cat(Model model, Part part)
+    {
+        Surface fur = part.Surface("color", "orange") with { Soft = 0.2f }, stripe = fur.Tint(0.78f), white = Palette.Surface("white");
+        float beat = MathF.Sin(part.Frame * MathF.Tau);
+        bool sits = part.Pose is not ("walk" or "eat");
+        if (sits)
+        {
+            model.Blob(new(0, -0.030f, 0.100f), new(0.078f, 0.086f, 0.104f), fur, detail: 3);
+            model.Blob(new(0, 0.030f, 0.125f), new(0.052f, 0.046f, 0.085f), white, detail: 3);
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                model.Blob(new(side * 0.062f, -0.020f, 0.048f), new(0.040f, 0.070f, 0.048f), fur);
+                model.Tube([new(side * 0.030f, 0.052f, 0.105f, 0.021f), new(side * 0.032f, 0.068f, 0.020f, 0.022f)], fur);
+                model.Blob(new(side * 0.032f, 0.080f, 0.016f), new(0.023f, 0.028f, 0.016f), white);
+            }
+            model.Tube(Shapes.Bend([new(0.02f, -0.10f, 0.03f, 0.022f), new(0.105f, -0.09f, 0.025f, 0.022f), new(0.135f, 0f, 0.025f + 0.01f * beat, 0.021f), new(0.105f, 0.075f, 0.03f + 0.03f * MathF.Abs(beat), 0.018f)]), fur, 10);
+        }
+        else
+        {
+            Legs(model, 0.036f, 0.080f, 0.11f, 0.021f, fur, white, beat * (part.Pose == "walk" ? 26 : 0));
+            model.Blob(new(0, 0, 0.140f), new(0.062f, 0.125f, 0.060f), fur, detail: 3);
+            foreach (float y in (ReadOnlySpan<float>)[-0.06f, 0, 0.06f]) model.Blob(new(0, y, 0.165f), new(0.055f, 0.016f, 0.040f), stripe);
+            model.Tube(Shapes.Bend([new(0, -0.11f, 0.15f, 0.021f), new(0.01f * beat, -0.165f, 0.20f, 0.020f), new(0.03f * beat, -0.165f, 0.29f, 0.019f), new(0.05f * beat, -0.13f, 0.34f, 0.016f)]), fur, 10);
+        }
+        using (sits ? model.At(0, 0.030f, 0.245f, part.Number("look", 0)) : Neck(model, part, new(0, 0.14f, 0.215f), new(0, 0.16f, 0.075f), beat * 0.006f))
+        {
+            model.Blob(Vector3.Zero, new(0.078f, 0.064f, 0.062f), fur, detail: 3);
+            model.Blob(new(0, 0.050f, -0.022f), new(0.036f, 0.022f, 0.024f), white);
+            model.Blob(new(0, 0.072f, -0.012f), new(0.010f, 0.008f, 0.008f), Palette.Surface("rose"));
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                model.Blob(new(side * 0.034f, 0.055f, 0.010f), new(0.012f, 0.009f, 0.016f), Eye);
+                using (model.At(side * 0.046f, 0, 0.040f))
+                using (model.Lean(0, side * 14))
+                {
+                    model.Lathe([new(0.029f, 0), new(0.020f, 0.030f), new(0, 0.062f)], fur, 10);
+                    model.Blob(new(0, 0.017f, 0.022f), new(0.014f, 0.008f, 0.020f), Palette.Surface("rose"));
+                }
+            }
+            if (!part.Has("cap")) return;
+            using (model.At(0, -0.004f, 0.052f))
+            using (model.Lean(8, -8))
+            {
+                model.Lathe([new(0.040f, 0), new(0.044f, 0.004f), new(0.044f, 0.022f), new(0.040f, 0.024f)], Palette.Surface("navy"), 18);
+                model.Lathe([new(0.042f, 0.022f), new(0.060f, 0.040f), new(0.054f, 0.052f), new(0, 0.056f)], part.Surface("cap", "white"), 18);
+                model.Blob(new(0, 0.042f, 0.002f), new(0.036f, 0.026f, 0.006f), Palette.Surface("ink") with { Shine = 0.4f });
+                model.Blob(new(0, 0.046f, 0.016f), new(0.010f, 0.006f, 0.010f), Palette.Surface("gold") with { Shine = 0.6f });
+            }
+        }
+    }
+
     /// <summary>A head up in the air, or down in the grass where it tears and chews.</summary>
     static Model.Scope Neck(Model model, Part part, Vector3 up, Vector3 down, float nod)
     {
@@ -90,12 +142,14 @@ public static class Creatures
         return model.Within(turned * Matrix4x4.CreateTranslation(place.X, place.Y, place.Z + nod));
     }
 
-    /// <summary>A lamp moth: round and furry, with wings that glow.</summary>
+    /// <summary>A lamp moth: round and furry, with wings that glow; color, wings, basket (its pollen).</summary>
     public static void Moth(Model model, Part part)
     {
         Surface fur = part.Surface("color", "honey") with { Glow = 0.25f }, wing = part.Surface("wings", "cream") with { Glow = 0.55f };
         float flap = MathF.Sin(part.Frame * MathF.Tau), rise = 0.46f + 0.02f * MathF.Cos(part.Frame * MathF.Tau);
         using var air = model.At(0, 0, rise);
+        if (part.Has("basket")) Basket(model, part.Surface("basket", "gold") with { Glow = 0.4f }, 0.012f * flap);
+        using var bow = model.Lean(part.Pose == "eat" ? -24 : 0);
         model.Blob(new(0, -0.02f, -0.02f), new(0.052f, 0.080f, 0.056f), fur, 0.06f);
         model.Blob(new(0, 0.065f, 0.02f), new(0.056f, 0.052f, 0.052f), fur.Tint(1.06f));
         model.Blob(new(0, 0.035f, -0.012f), new(0.060f, 0.030f, 0.045f), wing);
@@ -112,6 +166,18 @@ public static class Creatures
             }
         }
     }
+
+    /// <summary>Hangs below a moth at work.</summary>
+    static void Basket(Model model, Surface pollen, float swing)
+    {
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) model.Tube([new(side * 0.03f, 0, -0.05f, 0.005f), new(side * 0.058f, swing, -0.155f, 0.005f)], Palette.Surface("walnut"), 5);
+        using var hanging = model.At(0, swing, -0.235f);
+        model.Lathe([new(0.040f, 0), new(0.066f, 0.075f), new(0.056f, 0.078f), new(0, 0.06f)], Palette.Surface("weave oak"), 16);
+        model.Blob(0, 0, 0.095f, 0.026f, pollen);
+        for (int i = 0; i < 4; i++) model.Blob(0.03f * MathF.Cos(i * 1.57f), 0.03f * MathF.Sin(i * 1.57f), 0.08f, 0.026f, pollen);
+    }
+
+    static Surface Coat(Part part, string name, string otherwise) => part.Surface(name, otherwise) with { Shine = part.Number("shine", 0) };
 
     static void Legs(Model model, float x, float y, float height, float radius, Surface coat, Surface hoof, float step)
     {

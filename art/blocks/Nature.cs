@@ -213,6 +213,18 @@ public static class Nature
         }
     }
 
+    /// <summary>Drops that fall on a square: size [x, y, from how high], count, color.</summary>
+    public static void Rain(Model model, Part part)
+    {
+        var size = part.Numbers("size", 0.6f, 0.6f, 0.6f);
+        var drop = part.Surface("color", "blue") with { Shine = 0.5f, Glow = 0.3f };
+        for (int i = 0; i < part.Count("count", 12); i++)
+        {
+            float fallen = (Noise.Hash(i, 2) + part.Frame) % 1;
+            model.Blob(new((Noise.Hash(i) - 0.5f) * size[0], (Noise.Hash(i, 1) - 0.5f) * size[1], size[2] * (1 - fallen)), new(0.020f, 0.020f, 0.045f), drop, detail: 1);
+        }
+    }
+
     /// <summary>A ball of leaves around a dark heart; leaves get lighter and yellower towards the top.</summary>
     static void Foliage(Model model, Vector3 center, float radius, Surface color, Dice dice, float leaf)
     {

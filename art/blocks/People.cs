@@ -73,6 +73,15 @@ public static class People
         using (model.At(-0.10f, -0.155f, 0.215f))
         using (model.Lean(0, 90))
             model.Lathe([new(0, 0), new(0.045f, 0), new(0.045f, 0.2f), new(0, 0.2f)], Palette.Surface("weave honey"), 12);
+        for (int i = 0; i < part.Count("load", 0); i++) // parcels, higher than he is; they sway with his steps
+            using (model.At(0.007f * i * i * MathF.Sin(part.Frame * MathF.Tau), -0.17f - 0.008f * i, 0.255f + 0.15f * i, i * 37 % 30 - 12))
+            {
+                float size = 0.25f - 0.028f * i;
+                Surface paper = Palette.Surface(i % 3 == 1 ? "cream" : "birch"), ribbon = Palette.Surface(i % 2 == 0 ? "red" : "blue");
+                model.Box(-size / 2, -size * 0.4f, 0, size, size * 0.8f, 0.145f, paper);
+                model.Box(-0.017f, -size * 0.4f - 0.005f, 0, 0.034f, size * 0.8f + 0.01f, 0.15f, ribbon, 0.005f);
+                model.Box(-size / 2 - 0.005f, -0.015f, 0, size + 0.01f, 0.03f, 0.15f, ribbon, 0.005f);
+            }
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) model.Tube([new(side * 0.055f, -0.1f, 0.15f, 0.013f), new(side * 0.058f, 0.03f, 0.172f, 0.013f), new(side * 0.062f, 0.088f, 0.10f, 0.013f)], pack.Tint(0.8f), 6);
     }
 

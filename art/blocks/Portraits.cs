@@ -10,13 +10,14 @@ public static class Portraits
     static readonly Vector3 Skull = new(0.53f, 0.47f, 0.475f);
     static readonly Surface Eye = new(new(0.23f, 0.13f, 0.13f), Shine: 0.35f), Light = new(new(1, 0.98f, 0.94f), Glow: 0.9f), Lip = new(new(0.55f, 0.20f, 0.20f));
 
-    /// <summary>skin, hair, style (short, bun, long, curls, plaits, bald), beard, hat, glasses, shirt, apron, scarf, chain, mouth (smile, open, small), brows, wave, look, turn, tilt.</summary>
+    /// <summary>skin, hair, style (short, bun, long, curls, plaits, bald), beard, hat, glasses, shirt, apron, scarf, chain, mouth (smile, open, small), brows, wave, look, turn, tilt; "alone" leaves out the shoulders, "back" shows the other side.</summary>
     public static void Bust(Model model, Part part)
     {
         Surface skin = part.Surface("skin", "skin") with { Soft = 0.35f, Glow = 0.05f }, hair = part.Surface("hair", "walnut") with { Soft = 0.15f }, shirt = part.Surface("shirt", "blue");
         using var height = model.At(0, 0, 0.35f);
         using var place = model.Within(Upright);
-        Body(model, part, skin, shirt);
+        using var seen = model.At(0, 0, 0, part.Has("back") ? 180 : 0);
+        if (!part.Has("alone")) Body(model, part, skin, shirt);
         using (model.At(0, 0.03f, 0.02f, part.Number("turn", 0)))
         using (model.Lean(part.Number("nod", 4), part.Number("tilt", 0)))
             Head(model, part, skin, hair, 1);
@@ -29,7 +30,7 @@ public static class Portraits
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) model.Blob(new(side * 0.51f, -0.02f, -0.07f), new(0.07f, 0.09f, 0.12f), skin.Mix(Palette.Paint("rose"), 0.15f));
         Face(model, part, skin, hair, eyes);
         Hair(model, part, hair);
-        Hat(model, part);
+        Hats.Wear(model, part);
     }
 
     static void Face(Model model, Part part, Surface skin, Surface hair, float eyes)
@@ -138,37 +139,6 @@ public static class Portraits
             float pull = MathF.Sqrt(0.98f / (x1 * x1 + z1 * z1));
             return new(x * pull, Skull.Y * 0.14f, z * pull, radius);
         }
-    }
-
-    static void Hat(Model model, Part part)
-    {
-        if (!part.Has("hat")) return;
-        string kind = part.Text("hat").Split(' ')[0];
-        var cloth = Palette.Surface(part.Text("hat").Split(' ')[^1]);
-        using (model.At(0, -0.05f, 0.30f))
-        using (model.Lean(9, part.Number("cocked", -5)))
-            switch (kind)
-            {
-                case "chef":
-                    model.Lathe([new(0.50f, 0), new(0.525f, 0.02f), new(0.515f, 0.20f), new(0.49f, 0.22f)], cloth, 36);
-                    for (int i = 0; i < 9; i++)
-                    {
-                        var (sin, cos) = MathF.SinCos(i * MathF.Tau / 9);
-                        model.Blob(new(cos * 0.36f, sin * 0.36f, 0.36f), new(0.24f, 0.24f, 0.22f), cloth.Tint(0.98f + 0.02f * (i & 1)), detail: 3);
-                    }
-                    model.Blob(new(0, 0, 0.44f), new(0.42f, 0.42f, 0.20f), cloth, detail: 3);
-                    break;
-                case "captain":
-                    model.Lathe([new(0.50f, 0), new(0.53f, 0.02f), new(0.53f, 0.13f), new(0.50f, 0.14f)], Palette.Surface("navy"), 36);
-                    model.Lathe([new(0.51f, 0.13f), new(0.66f, 0.27f), new(0.62f, 0.33f), new(0.30f, 0.38f), new(0, 0.39f)], cloth, 36);
-                    model.Blob(new(0, 0.42f, -0.01f), new(0.40f, 0.25f, 0.045f), Palette.Surface("ink") with { Shine = 0.4f }, detail: 3);
-                    model.Blob(new(0, 0.56f, 0.12f), new(0.075f, 0.03f, 0.075f), Palette.Surface("gold") with { Shine = 0.6f }, detail: 3);
-                    break;
-                default:
-                    model.Lathe([new(0.50f, -0.02f), new(0.84f, -0.07f), new(0.86f, -0.03f), new(0.54f, 0.04f), new(0.50f, 0.28f), new(0.38f, 0.40f), new(0, 0.43f)], cloth, 40);
-                    model.Lathe([new(0.53f, 0.045f), new(0.56f, 0.06f), new(0.545f, 0.15f), new(0.51f, 0.16f)], part.Surface("band", "red"), 40);
-                    break;
-            }
     }
 
     static void Body(Model model, Part part, Surface skin, Surface shirt)

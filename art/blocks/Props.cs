@@ -192,6 +192,16 @@ public static class Props
             }
     }
 
+    /// <summary>A rope that lets a crate down and pulls it up again: drop.</summary>
+    public static void Hoist(Model model, Part part)
+    {
+        float drop = part.Number("drop", 0.8f) * (0.75f - 0.25f * MathF.Cos(part.Frame * MathF.Tau));
+        model.Tube([new(0, 0, 0, 0.014f), new(0, 0, -drop, 0.014f)], Palette.Surface("sand"), 6);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            model.Tube([new(0, 0, -drop, 0.011f), new(side * 0.15f, side * 0.15f, -drop - 0.14f, 0.011f)], Palette.Surface("sand"), 6);
+        using (model.At(0, 0, -drop - 0.44f)) Crate(model, part);
+    }
+
     /// <summary>Poles and planks around a building under construction: size [x, y, height].</summary>
     public static void Scaffold(Model model, Part part)
     {
@@ -221,23 +231,6 @@ public static class Props
             model.Tube([new(x, size[1], 0, 0.05f), new(x, size[1], lift + size[2] + 0.09f, 0.045f)], Walnut);
         for (float y = 0.06f; y <= size[1]; y += MathF.Max(0.4f, (size[1] - 0.12f) / 3))
             model.Tube([new(0, y, 0, 0.05f), new(0, y, lift + size[2] + 0.09f, 0.045f)], Walnut);
-    }
-
-    /// <summary>A little sailing boat along x.</summary>
-    public static void Boat(Model model, Part part)
-    {
-        Vector2[] hull = [new(-0.55f, 0), new(-0.42f, -0.2f), new(0.1f, -0.24f), new(0.45f, -0.14f), new(0.66f, 0), new(0.45f, 0.14f), new(0.1f, 0.24f), new(-0.42f, 0.2f)];
-        model.Prism([.. hull.Select(p => p * 0.9f)], 0.16f, part.Surface("hull", "boards oak"), 0.05f);
-        using (model.At(0, 0, 0.13f)) model.Prism(hull, 0.06f, part.Surface("color", "red"), 0.02f);
-        using (model.At(0, 0, 0.19f)) model.Prism([.. hull.Select(p => p * 0.82f)], 0.012f, Palette.Surface("planks birch"), 0);
-        if (!part.Has("sail")) return;
-        model.Tube([new(0.05f, 0, 0.15f, 0.028f), new(0.05f, 0, 1.15f, 0.018f)], Walnut);
-        var upright = new Matrix4x4(1, 0, 0, 0, 0, 0.10f, 1, 0, 0, -1, 0, 0, 0, 0, 0, 1);
-        using (model.Within(upright))
-        {
-            model.Prism([new(0.01f, 0.32f), new(-0.22f, 0.30f), new(-0.50f, 0.36f), new(-0.30f, 0.72f), new(0.01f, 1.10f)], 0.035f, part.Surface("sail", "white"), 0.015f);
-            model.Prism([new(0.09f, 0.32f), new(0.52f, 0.30f), new(0.30f, 0.62f), new(0.09f, 0.98f)], 0.03f, part.Surface("color", "red"), 0.015f);
-        }
     }
 
     public static void Flag(Model model, Part part)

@@ -33,11 +33,17 @@ public static class Shapes
         model.Stone(Vector3.Zero, new(size[0], size[1], size[2]), SurfaceOf(part), part.Count("seed", 1));
     }
 
-    /// <summary>path [x, y, z, radius, x, y, z, radius ...]; "smooth" bends it softly.</summary>
-    public static void Tube(Model model, Part part) =>
-        model.Tube(part.Has("smooth") ? Bend(Path(part)) : Path(part), SurfaceOf(part), 14);
+    /// <summary>path [x, y, z, radius, x, y, z, radius ...]; "smooth" bends it softly; "stripes" is a second colour.</summary>
+    public static void Tube(Model model, Part part)
+    {
+        Vector4[] path = part.Has("smooth") ? Bend(Path(part)) : Path(part);
+        Surface color = SurfaceOf(part), other = part.Has("stripes") ? color with { Color = part.Surface("stripes", "").Color } : color;
+        int step = part.Has("stripes") ? 2 : path.Length;
+        for (int i = 0; i + 1 < path.Length; i += step)
+            model.Tube(path.AsSpan(i, Math.Min(step + 1, path.Length - i)), i / step % 2 == 0 ? color : other, 14);
+    }
 
-    static Vector4[] Path(Part part) => [.. part.Numbers("path").Chunk(4).Select(p => new Vector4(p[0], p[1], p[2], p[3]))];
+    public static Vector4[] Path(Part part) => [.. part.Numbers("path").Chunk(4).Select(p => new Vector4(p[0], p[1], p[2], p[3]))];
 
     /// <summary>A soft curve through the points; a closed one ends where it began.</summary>
     public static Vector4[] Bend(Vector4[] points, int steps = 5, bool closed = false)

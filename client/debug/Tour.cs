@@ -68,6 +68,7 @@ public sealed class Tour : Component
 
     IEnumerator Play(string[] words) => words switch
     {
+        ["account", _] => Pause(0), // ./play has begun with it
         ["wait", var node] => Until(() => Scene.Find(node) is not null || IsHindered("there is no such node")),
         ["gone", var node] => Until(() => Scene.Find(node) is null || IsHindered("it is still there")),
         ["tap", var node] => Tap(node),

@@ -5,15 +5,15 @@ public sealed class ComposeDataManager
 {
     public static ComposeDataManager Instance { get; } = new();
 
-    public void UpdateComposeList(List<Player.ComposeItem> list) { }
+    [Unbuilt] public void UpdateComposeList(List<Player.ComposeItem> list) { }
 
     public readonly Dictionary<int, int> compose_index_cache = [];
 
-    public void ClearListOnSwitchScene() { }
+    [Unbuilt] public void ClearListOnSwitchScene() { }
 
-    public void ClearComposeList() { }
+    [Unbuilt] public void ClearComposeList() { }
 
-    public void Clear() { }
+    [Unbuilt] public void Clear() { }
 
-    public List<Player.ComposeItem> GetComposeListByBuilding(int id) => [];
+    [Unbuilt] public List<Player.ComposeItem> GetComposeListByBuilding(int id) => [];
 }

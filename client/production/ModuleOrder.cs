@@ -7,8 +7,8 @@ public sealed partial class ModuleOrder : ModuleBase
     public int orderShipOpenTotalTime => ModuleTemplate.GetConfigValue("account.orderShipOpenTime", 0);
 
     /// <summary>The orders of the map that was just entered. False when the server doesn't answer.</summary>
-    public Task<bool> HandleOrderMapData() => Task.FromResult(true);
+    [Unbuilt] public Task<bool> HandleOrderMapData() => Task.FromResult(true);
 
-    public void OrderBusinessmanInfoUpdateAll(RespCommon.OrderBusinessmanInfo[] list) { }
+    [Unbuilt] public void OrderBusinessmanInfoUpdateAll(RespCommon.OrderBusinessmanInfo[] list) { }
 
 }

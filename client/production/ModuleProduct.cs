@@ -4,11 +4,11 @@ namespace Town;
 public sealed class ModuleProduct : ModuleBase
 {
     /// <summary>A helper who was hired for a while.</summary>
-    public RespCommon.WorkerInfo? GetWorkerInfo(int workerNum) => null;
+    [Unbuilt] public RespCommon.WorkerInfo? GetWorkerInfo(int workerNum) => null;
 
-    public Task<bool> ProductSeed(int itemId, string resourceId, int resourceType) => Task.FromResult(false);
+    [Unbuilt] public Task<bool> ProductSeed(int itemId, string resourceId, int resourceType) => Task.FromResult(false);
 
-    public Task<bool> ProductHarvest(string gId) => Task.FromResult(false);
+    [Unbuilt] public Task<bool> ProductHarvest(string gId) => Task.FromResult(false);
 
-    public List<RespCommon.ProductInfo> GetProductByItem(object itemId, int status) => [];
+    [Unbuilt] public List<RespCommon.ProductInfo> GetProductByItem(object itemId, int status) => [];
 }

@@ -27,5 +27,5 @@ public sealed class ModuleResearchCenter : ModuleBase
         return UtilsFunc.formatH2M2S2Timer(left);
     }
 
-    public float GetResearchCenterBuffVal(string logic) => 0;
+    [Unbuilt] public float GetResearchCenterBuffVal(string logic) => 0;
 }

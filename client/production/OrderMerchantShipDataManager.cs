@@ -5,5 +5,5 @@ public sealed partial class OrderMerchantShipDataManager
 {
     public static OrderMerchantShipDataManager Instance { get; } = new();
 
-    public void UpdateDataFromServer(Player.OrderShipInfo info) { }
+    [Unbuilt] public void UpdateDataFromServer(Player.OrderShipInfo info) { }
 }

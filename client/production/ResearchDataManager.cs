@@ -5,7 +5,7 @@ public sealed class ResearchDataManager
 {
     public static ResearchDataManager Instance { get; } = new();
 
-    public void UpdateResearchInfo(Player.GraduateInfo info) { }
+    [Unbuilt] public void UpdateResearchInfo(Player.GraduateInfo info) { }
 
-    public Player.GraduateInfo? GetResearchInfo() => null;
+    [Unbuilt] public Player.GraduateInfo? GetResearchInfo() => null;
 }

@@ -5,11 +5,11 @@ public sealed class WorkerDataManager
 {
     public static WorkerDataManager Instance { get; } = new();
 
-    public void UpdateUsingList() { }
+    [Unbuilt] public void UpdateUsingList() { }
 
-    public void UpdataTemporaryWorkerNum(List<Player.UserWorker> workerList) { }
+    [Unbuilt] public void UpdataTemporaryWorkerNum(List<Player.UserWorker> workerList) { }
 
-    public int GetUsableWorksCount() => 0;
+    [Unbuilt] public int GetUsableWorksCount() => 0;
 
-    public int GetTotalWorkersCount() => 0;
+    [Unbuilt] public int GetTotalWorkersCount() => 0;
 }

@@ -3,5 +3,5 @@ namespace Town;
 /// <summary>Stories to be seen again.</summary>
 public static class StoryReviewView
 {
-    public static void Show(string reviewId, Action? callback, bool isStory, TplItem? item) { }
+    [Unbuilt] public static void Show(string reviewId, Action? callback, bool isStory, TplItem? item) => UnbuiltAttribute.Window();
 }

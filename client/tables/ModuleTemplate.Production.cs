@@ -37,11 +37,8 @@ public partial class ModuleTemplate
     }
 
     /// <summary>The gems that finish an order now: a price for each hour, or the share of a price for the whole order if that is less.</summary>
-    public int GetOrderSpeedupCostGem(int remainTime, int totalTime)
-    {
-        long unit = GetConfigValue("account.orderUnitTimeCost", 0), cap = GetConfigValue("account.orderTotalCost", 0);
-        return (int)MathF.Ceiling(unit * totalTime > cap * 3600 ? (float)remainTime * cap / totalTime : remainTime * unit / 3600f);
-    }
+    public int GetOrderSpeedupCostGem(int remainTime, int totalTime) =>
+        Prices.Hurry(remainTime, totalTime, GetConfigValue("account.orderUnitTimeCost", 0), GetConfigValue("account.orderTotalCost", 0));
 
     public TplIndustryLevel? GetIndustryLevelTpl(string dictId, int level) => Part<TplIndustryLevel>(dictId, level, per: 1000);
 

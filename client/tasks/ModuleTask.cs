@@ -19,7 +19,7 @@ public sealed class ModuleTask : ModuleBase
 
     public void SetHasNeedFingerAni(bool isNeed) => isNeedFingerAni = isNeed;
 
-    public void UpdateSubTaskParamByBuilding(RespCommon.BuildData buildingData) { }
+    [Unbuilt] public void UpdateSubTaskParamByBuilding(RespCommon.BuildData buildingData) { }
 
     public bool HasNeedFingerAni() => isNeedFingerAni || isNeedChapterAni;
 
@@ -30,27 +30,27 @@ public sealed class ModuleTask : ModuleBase
         EventManager.Instance.PostEvent(EventConfig.CLEAR_FINGER_ANI);
     }
 
-    public void ClearNpcTaskActorData() { }
+    [Unbuilt] public void ClearNpcTaskActorData() { }
 
-    public bool CheckTriggerByTaskSub() => false;
+    [Unbuilt] public bool CheckTriggerByTaskSub() => false;
 
-    public bool CheckTaskMapViewOpen() => false;
+    [Unbuilt] public bool CheckTaskMapViewOpen() => false;
 
-    public string GetOwnerMapId(string taskId) => "";
+    [Unbuilt] public string GetOwnerMapId(string taskId) => "";
 
     /// <summary>Null: the map has no task.</summary>
-    public RespCommon.TaskMainData? GetTaskMapData(string id) => null;
+    [Unbuilt] public RespCommon.TaskMainData? GetTaskMapData(string id) => null;
 
-    public bool HasTaskScoreReward(string mapId) => false;
+    [Unbuilt] public bool HasTaskScoreReward(string mapId) => false;
 
     /// <summary>No goal of an event map is left.</summary>
-    public bool GetFinishActivityScoreTask() => true;
+    [Unbuilt] public bool GetFinishActivityScoreTask() => true;
 
-    public RespCommon.TaskMainData? GetReproductionTaskMainData(string id) => null;
+    [Unbuilt] public RespCommon.TaskMainData? GetReproductionTaskMainData(string id) => null;
 
-    public bool IsNewReproductionTask(string mapId) => false;
+    [Unbuilt] public bool IsNewReproductionTask(string mapId) => false;
 
-    public bool CanClaimReproductionTaskReward(string mapId) => false;
+    [Unbuilt] public bool CanClaimReproductionTaskReward(string mapId) => false;
 
-    public bool FinishReproductionTask(string mapId) => false;
+    [Unbuilt] public bool FinishReproductionTask(string mapId) => false;
 }

@@ -4,7 +4,7 @@ namespace Town;
 public static class TaskActivityView
 {
     /// <summary>Those of the event that is open.</summary>
-    public static void Show(string scheduleId) { }
+    [Unbuilt] public static void Show(string scheduleId) => UnbuiltAttribute.Window();
 
-    public static void RealShow(int map_id) { }
+    [Unbuilt] public static void RealShow(int map_id) => UnbuiltAttribute.Window();
 }

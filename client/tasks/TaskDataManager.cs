@@ -5,44 +5,44 @@ public sealed partial class TaskDataManager
 {
     public static TaskDataManager Instance { get; } = new();
 
-    public void UpdateTaskDatas(Player.TaskList taskList) { }
+    [Unbuilt] public void UpdateTaskDatas(Player.TaskList taskList) { }
 
     public readonly List<TaskGuide> task_guide_list = [];
 
     // Each moves the camera to its goal and points at it. False when there is none.
 
-    public bool GotoUnfinishBuilding(int building_id, bool goto_in_fog, bool go_fog_first, bool noTips) => false;
+    [Unbuilt] public bool GotoUnfinishBuilding(int building_id, bool goto_in_fog, bool go_fog_first, bool noTips) => false;
 
-    public bool GotoResource(int[] resource_ids, bool goto_in_fog, bool go_fog_first, bool goMultiTargets, int sub_task_id, bool isShowTip) => false;
+    [Unbuilt] public bool GotoResource(int[] resource_ids, bool goto_in_fog, bool go_fog_first, bool goMultiTargets, int sub_task_id, bool isShowTip) => false;
 
-    public void GotoSubMapEntry(int map_id) { }
+    [Unbuilt] public void GotoSubMapEntry(int map_id) { }
 
-    public void GotoBuildByItemId(int item_id, string map_id) { }
+    [Unbuilt] public void GotoBuildByItemId(int item_id, string map_id) { }
 
-    public void GotoTargetPos(int mapId, int x, int y) { }
+    [Unbuilt] public void GotoTargetPos(int mapId, int x, int y) { }
 
-    public void ClearData() { }
+    [Unbuilt] public void ClearData() { }
 
-    public void LoadNewTasks() { }
+    [Unbuilt] public void LoadNewTasks() { }
 
     /// <summary>The open main tasks of a map.</summary>
-    public List<Player.MainTask> GetMainTaskList(int mapId) => [];
+    [Unbuilt] public List<Player.MainTask> GetMainTaskList(int mapId) => [];
 
     // The same for the main tasks of an event map.
 
-    public bool IsDoneMapMainTask(int mapId) => false;
+    [Unbuilt] public bool IsDoneMapMainTask(int mapId) => false;
 
-    public bool IsNewMapMainTask(int mapId) => false;
+    [Unbuilt] public bool IsNewMapMainTask(int mapId) => false;
 
-    public bool IsFinishMainTask(int taskId) => false;
+    [Unbuilt] public bool IsFinishMainTask(int taskId) => false;
 
-    public bool IsHaveMainTask(int taskId) => false;
+    [Unbuilt] public bool IsHaveMainTask(int taskId) => false;
 
     /// <summary>One of the main tasks waits to be handed in.</summary>
-    public bool IsDoneTask() => false;
+    [Unbuilt] public bool IsDoneTask() => false;
 
     /// <summary>There is a main task that the player has not looked at.</summary>
-    public bool IsNewTask() => false;
+    [Unbuilt] public bool IsNewTask() => false;
 
     /// <summary>Opens the chapter window at a map.</summary>
     public void GotoMapID(int mapId) => ChapterView.Show(view => view.GotoMap(MapChapterDataManager.Instance.GetCurChapterID(), mapId, autoHide: true));
@@ -55,5 +55,5 @@ public sealed partial class TaskDataManager
     }
 
     /// <summary>Whether an item is on offer, and the way there.</summary>
-    public bool GotoLevelPayment(int itemId, bool go) => false;
+    [Unbuilt] public bool GotoLevelPayment(int itemId, bool go) => false;
 }

@@ -155,3 +155,24 @@ public sealed class TplMarathonOrder
     public string[] icon = [], goLogic = [];
     public int[] itemNums = [], wayPoints = [];
 }
+
+/// <summary>An activity that comes again and again. Only the server reads these: what players know of one lies in the schedules it makes.</summary>
+[Table("ActTemplate")]
+public sealed class TplAct
+{
+    public string id = "";
+    public RespCommon.ActTpl act = new();
+    public RespCommon.ActScoreRewardTpl? scores;
+    public RespCommon.ActRankRewardTpl? ranks, groupRanks;
+
+    /// <summary>The day on which it first begins, counted from 1 January 1970, a Thursday.</summary>
+    public int firstDay;
+
+    /// <summary>Seconds: how long it runs, and how long it rests until it begins anew. Without a rest it runs on and on.</summary>
+    public int duration, pause;
+
+    /// <summary>Seconds before it begins in which it is announced, and after its end in which rewards can be claimed. Both lie in the pause.</summary>
+    public int announced, claimable;
+
+    public int order, isDailyRefresh;
+}

@@ -4,7 +4,7 @@ namespace Town;
 [Table("SoundTemplate")]
 public sealed class TplSound
 {
-    public string id = "", resName = "";
+    public string id = "", resName = ""; // several clips take turns: "hen hen_2 hen_3"
     public int type; // 1 music, else an effect
     public int volume; // in percent
 }

@@ -12,6 +12,8 @@ public sealed unsafe partial class Window
     {
         SDL_Event it;
         while (SDL_PollEvent(&it))
+        {
+            if (it.Type is >= SDL_EventType.SDL_EVENT_KEY_DOWN and < SDL_EventType.SDL_EVENT_CLIPBOARD_UPDATE) _lastTouch = SDL_GetTicksNS();
             switch (it.Type)
             {
                 case SDL_EventType.SDL_EVENT_QUIT: Loop.Quit(); break;
@@ -34,6 +36,7 @@ public sealed unsafe partial class Window
                 case SDL_EventType.SDL_EVENT_TEXT_INPUT: Typing.Feed(it.text.GetText() ?? ""); break;
                 case SDL_EventType.SDL_EVENT_TEXT_EDITING: Typing.FeedComposition(it.edit.GetText() ?? ""); break;
             }
+        }
     }
 
     /// <summary>The system counts in its own points from the upper left, the game in pixels from the lower left.</summary>

@@ -7,11 +7,12 @@ namespace Town.Engine;
 public sealed unsafe partial class Window : IDisposable
 {
     const SDL_WindowFlags Flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-    const ulong FrameTime = 1_000_000_000 / 60;
+    const ulong Second = 1_000_000_000, FrameTime = Second / 60, HiddenTime = Second / 10, Patience = 10 * Second;
 
     readonly SDL_Window* _window;
     readonly Surface _surface;
     bool _hidden;
+    ulong _lastTouch;
 
     /// <param name="offscreen">Draws like any window, but nobody sees it: for pictures where there is no display.</param>
     public Window(string title, int width, int height, bool offscreen = false)
@@ -43,14 +44,15 @@ public sealed unsafe partial class Window : IDisposable
         ulong last = SDL_GetTicksNS(), due = last;
         while (!Loop.IsQuitting)
         {
-            due += FrameTime;
+            due += _hidden ? HiddenTime : FrameTime; // as long as a frame may be: no time of the game is lost
             ReadEvents();
             ulong now = SDL_GetTicksNS();
-            Loop.Frame((now - last) / 1e9f, _hidden ? null : Draw);
+            bool isWatched = now - _lastTouch < Patience; // else every second picture is enough, and a battery lasts longer
+            Loop.Frame((now - last) / 1e9f, _hidden || !isWatched && Clock.Frame % 2 == 0 ? null : Draw);
             last = now;
             Preferences.SaveNowAndThen();
             now = SDL_GetTicksNS();
-            if (now < due) SDL_DelayPrecise(due - now);
+            if (now < due) SDL_DelayNS(due - now);
             else due = now; // a late frame is not caught up with
         }
         Speaker.Close();

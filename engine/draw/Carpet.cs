@@ -78,11 +78,18 @@ sealed class Carpet(int width, int height) : IDisposable
                 if (!isWanted[PlaceOf(x, y)]) continue;
                 int right = x + 1, bottom = y + 1;
                 while (right < _sight.Right && Wrap(right, _columns) > 0 && isWanted[PlaceOf(right, y)]) right++;
-                while (bottom < _sight.Bottom && Wrap(bottom, _rows) > 0 && Enumerable.Range(x, right - x).All(column => isWanted[PlaceOf(column, bottom)])) bottom++;
+                while (bottom < _sight.Bottom && Wrap(bottom, _rows) > 0 && IsWhole(isWanted, x, right, bottom)) bottom++;
                 var squares = new SKRectI(x, y, right, bottom);
                 Set(isWanted, squares, false);
                 yield return squares;
             }
+    }
+
+    bool IsWhole(bool[] isWanted, int left, int right, int y)
+    {
+        for (int x = left; x < right; x++)
+            if (!isWanted[PlaceOf(x, y)]) return false;
+        return true;
     }
 
     public void Dispose() => _surface.Dispose();

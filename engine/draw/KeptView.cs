@@ -10,7 +10,6 @@ sealed class KeptView
 {
     readonly KeptLayer _ground = new(), _drifting = new();
     float _scale;
-    bool _hasZoomed;
 
     /// <summary>How many points were painted anew for the last frame.</summary>
     public int Painted => _ground.Painted + _drifting.Painted;
@@ -22,15 +21,12 @@ sealed class KeptView
         int count = 1;
         while (count < cameras.Count && cameras[count] is { Frozen: null, Background.A: <= 0 } next && next.ToCanvas == toCanvas) count++;
 
-        bool hasZoomed = _scale != toCanvas.ScaleX, isZooming = hasZoomed && _hasZoomed; // a wheel zooms at once: what is painted then is kept
-        (_scale, _hasZoomed) = (toCanvas.ScaleX, hasZoomed);
-        if (hasZoomed || background.A < 1)
+        bool isZooming = _scale != 0 && _scale != toCanvas.ScaleX; // the next frame will too: what is painted now is not worth keeping
+        _scale = toCanvas.ScaleX;
+        if (isZooming || background.A < 1)
         {
             _ground.Forget();
             _drifting.Forget();
-        }
-        if (isZooming || background.A < 1)
-        {
             for (int i = 0; i < count; i++) Drawing.Draw(canvas, cameras[i]);
             return count;
         }
@@ -53,6 +49,6 @@ sealed class KeptView
     {
         _ground.Drop();
         _drifting.Drop();
-        (_scale, _hasZoomed) = (0, false);
+        _scale = 0;
     }
 }

@@ -21,7 +21,7 @@ static class LoginRequests
     {
         if (passportId != account.Id) throw new RefusedException(ErrorCodes.WRONG_TICKET);
         OnlineGiftRequests.Enter(account);
-        var reply = new RespGameInit { account = account.Record, timeZoneOffset = account.World.TimeZoneOffset, abTestList = [.. account.Get<Tests>().list] };
+        var reply = new RespGameInit { account = account.Record, timeZoneOffset = account.World.TimeZoneOffset, abTestList = [.. account.Get<Tests>().list], payClosed = 1 }; // there is no shop yet
         account.Record.lastLoginTime = account.Now;
         return reply;
     }

@@ -1,18 +1,37 @@
+using System.Reflection;
+
 namespace Town.Server;
 
-/// <summary>Marks a method that fits out new accounts whose ticket begins with this name, so that testers start in the middle of the game. Several may share a name.</summary>
+/// <summary>
+/// Marks a method that fits out new accounts whose ticket begins with this name, so that testers start in the middle of the game. Several may
+/// share a name. It takes the account and, if it likes, the number behind the "#" of the ticket.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class PreparedAttribute(string ticket) : Attribute
 {
-    static readonly ILookup<string, Action<Account>> Steps = Handlers.MethodsWith<PreparedAttribute>()
-        .ToLookup(static found => found.Attribute.Ticket, static found => found.Method.CreateDelegate<Action<Account>>());
+    /// <summary>Everybody begins like this.</summary>
+    const string NEW = "new";
+
+    /// <summary>Who starts in the middle has heard all stories and done the first tasks: otherwise maps and buttons would be shut.</summary>
+    const string TOLD = "told";
+
+    static readonly ILookup<string, Action<Account, int>> Steps = Handlers.MethodsWith<PreparedAttribute>().ToLookup(static found => found.Attribute.Ticket, static found => StepOf(found.Method));
 
     public string Ticket => ticket;
 
     public static void Prepare(Account account, string ticket)
     {
-        foreach (var step in Steps["new"]) step(account);
-        if (ticket == "new") return;
-        foreach (var step in Steps[ticket]) step(account);
+        string name = ticket.Split('#')[0];
+        int number = ticket.Split('#') is [_, var behind] ? behind.ToInt() : 0;
+        string[] parts = name == NEW || name != TOLD && !Steps.Contains(name) ? [NEW] : name == TOLD ? [NEW, TOLD] : [NEW, TOLD, name];
+        foreach (string part in parts)
+            foreach (var step in Steps[part]) step(account, number);
+    }
+
+    static Action<Account, int> StepOf(MethodInfo method)
+    {
+        if (method.GetParameters().Length == 2) return method.CreateDelegate<Action<Account, int>>();
+        var step = method.CreateDelegate<Action<Account>>();
+        return (account, _) => step(account);
     }
 }

@@ -6,11 +6,12 @@ public sealed class EverySecondAttribute : Attribute
 {
     static readonly Action<Account>[] Steps = [.. Handlers.MethodsWith<EverySecondAttribute>().Select(static found => found.Method.CreateDelegate<Action<Account>>())];
 
-    /// <summary>A feature that fails is logged and stops no other.</summary>
+    /// <summary>All or nothing, as with requests. A feature that fails is logged and stops no other.</summary>
     public static void Run(Account account)
     {
         foreach (var step in Steps)
-            try { step(account); }
+            try { account.World.Attempt(() => step(account)); }
+            catch (RefusedException) { } // somebody had too little for what happens by itself
             catch (Exception failure) { account.World.Log($"{step.Method.DeclaringType?.Name}.{step.Method.Name}: {failure}"); }
     }
 }

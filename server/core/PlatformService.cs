@@ -28,7 +28,7 @@ static class PlatformService
         }
         var form = context.Request.HasFormContentType ? await context.Request.ReadFormAsync() : FormCollection.Empty;
         string reply;
-        lock (server.World.Lock) reply = Wire.Body(answer(server, form)).ToString(Formatting.None);
+        lock (server.World.Lock) reply = server.World.Attempt(() => Wire.Body(answer(server, form)).ToString(Formatting.None));
         context.Response.ContentType = "application/json";
         await context.Response.WriteAsync(reply);
     }
@@ -43,7 +43,7 @@ static class PlatformService
     static object Auth(GameServer server, IFormCollection form)
     {
         string ticket = form["ticket"].ToString();
-        if (ticket == "" || ticket.StartsWith("refuse", StringComparison.Ordinal)) return new { err = ErrorCodes.WRONG_TICKET };
+        if (ticket == "" || ticket.StartsWith("refuse", StringComparison.Ordinal) || Townspeople.IsOne(ticket)) return new { err = ErrorCodes.WRONG_TICKET };
         var world = server.World;
         string passport = world.Open(ticket).Id;
         return new

@@ -96,7 +96,7 @@ public sealed class World : IDisposable
         id = $"GameAccount-1-{1000 + passports.accounts.Count}";
         passports.accounts[ticket] = id;
         var account = Add(id);
-        PreparedAttribute.Prepare(account, ticket.Split('#')[0]);
+        PreparedAttribute.Prepare(account, ticket);
         return account;
     }
 
@@ -138,6 +138,12 @@ public sealed class World : IDisposable
                 foreach (var tell in held) tell();
         }
     }
+
+    public void Attempt(Action change) => Attempt<object?>(() =>
+    {
+        change();
+        return null;
+    });
 
     /// <summary>Tells clients something: now, or when the present request is done.</summary>
     internal void Tell(Action tell)

@@ -42,6 +42,27 @@ public static class Mallets
         return Wave.Damp(wave, Math.Min(tone.Length, fade - 0.12), 0.35);
     }
 
+    /// <summary>Wood that turns or bends: it sticks and slips, and each slip knocks on the body. slips: how many a second, at the start and at the end.</summary>
+    public static float[] Creak(Tone tone)
+    {
+        double[] slips = tone.Part.Numbers("slips", 24, 40);
+        double attack = tone.Part.Number("attack", tone.Length * 0.3), next = 0;
+        var bodies = WoodBlock.Modes.Select(mode => (mode.Level, Sound: Filter.Low(tone.Pitch * mode.Ratio, 14))).ToArray();
+        var wave = Wave.Empty(tone.Length);
+        for (int i = 0; i < wave.Length; i++)
+        {
+            double time = i / (double)Wave.Rate, knock = 0;
+            if (time >= next)
+            {
+                knock = tone.Chance.Between(0.5, 1);
+                next = time + tone.Chance.Between(0.8, 1.2) / (slips[0] * Math.Pow(slips[^1] / slips[0], time / tone.Length));
+            }
+            foreach (var (level, sound) in bodies) wave[i] += (float)(level * sound.Next(knock));
+            wave[i] *= (float)Wave.Envelope(time, tone.Length, attack, 1);
+        }
+        return wave;
+    }
+
     static float[] Strike(Tone tone, Body body)
     {
         double ring = tone.Part.Number("ring", 1) * Math.Clamp(Math.Pow(440 / tone.Pitch, 0.45), 0.35, 2);

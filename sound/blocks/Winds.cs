@@ -52,31 +52,28 @@ public static class Winds
             attack: 0.045, release: 0.09, vibrato: 0, _ => detune);
     }
 
-    /// <summary>A horn for ships, trains and good news: it opens while it sounds.</summary>
+    /// <summary>A horn for ships, trains and good news: it opens while it sounds. bend: semitones on the way.</summary>
     public static float[] Horn(Tone tone)
     {
         double bright = tone.Part.Number("bright", 1);
+        var bend = Bend(tone);
         return Sing(tone, (harmonic, hertz, progress) => Math.Exp(-hertz / (bright * (350 + 900 * Math.Min(1, progress * 5)))) * (harmonic == 1 ? 0.8 : 1),
-            tone.Part.Number("attack", 0.06), tone.Part.Number("release", 0.14), vibrato: 0.03, time => -0.6 * Math.Exp(-time / 0.04), changes: true);
+            tone.Part.Number("attack", 0.06), tone.Part.Number("release", 0.14), vibrato: 0.03, time => bend(time) - 0.6 * Math.Exp(-time / 0.04), changes: true);
     }
 
     /// <summary>An animal. sound: the vowels it makes, such as "muo"; bend: semitones on the way; shake [times a second, depth].</summary>
     public static float[] Animal(Tone tone)
     {
         string sound = tone.Part.Text("sound", "muo");
-        double[] bend = tone.Part.Numbers("bend", 0, 0), shake = tone.Part.Numbers("shake", 0, 0);
+        double[] shake = tone.Part.Numbers("shake", 0, 0);
+        var bend = Bend(tone);
         var wave = Sing(tone, (harmonic, hertz, progress) =>
             {
                 double place = progress * (sound.Length - 1);
                 int from = Math.Min((int)place, sound.Length - 1), to = Math.Min(from + 1, sound.Length - 1);
                 return (Mouth(sound[from], hertz) * (1 - place + from) + Mouth(sound[to], hertz) * (place - from)) / Math.Pow(harmonic, 0.45);
             },
-            tone.Part.Number("attack", 0.04), tone.Part.Number("release", 0.09), vibrato: 0, time =>
-            {
-                double place = Math.Clamp(time / tone.Length, 0, 1) * (bend.Length - 1);
-                int from = Math.Min((int)place, bend.Length - 2);
-                return bend[from] + (bend[from + 1] - bend[from]) * (place - from) + 0.4 * shake[1] * Math.Sin(Math.Tau * shake[0] * time);
-            }, changes: true);
+            tone.Part.Number("attack", 0.04), tone.Part.Number("release", 0.09), vibrato: 0, time => bend(time) + 0.4 * shake[1] * Math.Sin(Math.Tau * shake[0] * time), changes: true);
         for (int i = 0; i < wave.Length; i++) wave[i] *= (float)(1 - shake[1] * (0.5 + 0.5 * Math.Sin(Math.Tau * shake[0] * i / Wave.Rate)));
         return Breathe(wave, tone, tone.Part.Number("air", 0.05));
     }
@@ -134,6 +131,17 @@ public static class Winds
             }
             return period;
         }
+    }
+
+    static Func<double, double> Bend(Tone tone)
+    {
+        double[] bend = tone.Part.Numbers("bend", 0, 0);
+        return time =>
+        {
+            double place = Math.Clamp(time / tone.Length, 0, 1) * (bend.Length - 1);
+            int from = Math.Min((int)place, bend.Length - 2);
+            return bend[from] + (bend[from + 1] - bend[from]) * (place - from);
+        };
     }
 
     static double Mouth(char vowel, double hertz)

@@ -233,7 +233,8 @@ public sealed class DrawingTests : EngineTest
         Assert.InRange(Painted(() => small.Node.Position = new(1, 0, 0)), 1, 20_000);
         Assert.InRange(Painted(() => _camera.Node.Position = new(0.4f, 0, -10)), 1, 40_000);
         Assert.Equal(0, Painted(() => _camera.Node.Position = new(0.401f, 0, -10)));
-        Assert.InRange(Painted(() => _camera.Size = 1.7f), 640 * 360, 800 * 450);
+        Assert.Equal(0, Painted(() => _camera.Size = 1.7f)); // nothing is kept while it zooms
+        Assert.InRange(Painted(), 640 * 360, 800 * 450);
         Assert.Equal(0, Painted());
         for (int i = 0; i < 5; i++) Painted(() => ground.Color = ground.Color with { A = 1 - i / 10f });
         Assert.Equal(0, Painted(() => ground.Color = Green)); // large and restless: it is painted over what is kept

@@ -66,17 +66,18 @@ public sealed class EntryTests : MenuTest
         {
             Menu.Refresh();
             Step(5);
-            int all = Menu.Node.All<MainMenuEntry>(inactiveToo: true).Count(static entry => entry.slot == "slot_events");
+            int all = Menu.Node.All<MainMenuEntry>(inactiveToo: true).Count(static entry => entry.slot is "slot_events" or "slot_left");
             Assert.Equal((3, true, false), (InColumn(), Menu.btn_more_events.Active, Menu.slot_more_events.Active));
-            var folded = Menu.slot_more_events.Children[0];
+            var folded = Folded()[0].Node;
             Assert.Equal(Menu.btn_more_events, Menu.Unfolding(folded));
 
             Menu.btn_more_events.Get<EventListener>()!.OnClick(new() { Pressed = Menu.btn_more_events });
             Step(5);
-            Assert.Equal((all - 3, true, null), (Menu.slot_more_events.Children.Count, folded.Active, Menu.Unfolding(folded)));
+            Assert.Equal((all - 6, true, null), (Folded().Count, folded.Active, Menu.Unfolding(folded)));
         }
         finally { MainMenuEntry.AreAllShown = false; }
 
+        static List<MainMenuEntry> Folded() => Menu!.slot_more_events.All<MainMenuEntry>(inactiveToo: true);
         static int InColumn() => Menu!.slot_events.Children.Count(static child => child.Active && child.Get<MainMenuEntry>() is not null);
     }
 

@@ -7,7 +7,7 @@ public abstract class MenuTest : GameTest
 
     protected static MainMenuView? Menu => ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) as MainMenuView;
 
-    protected MenuTest(string ticket = "new", int map = 1) : base(sampleWorld: true)
+    protected MenuTest(string ticket = "told", int map = 1) : base(sampleWorld: true)
     {
         Start();
         Until(() => Windows.IsInit);

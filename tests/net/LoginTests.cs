@@ -98,7 +98,7 @@ public sealed class LoginTests : GameTest
         Enter();
         bool told = false;
         Net.RegistHandler("logout", _ => told = true);
-        var auth = Json.Read<RespAuth>(Wait(Net.PostsAsync(QMConfig.URLS_AUTH, new { ticket = "new" })))!;
+        var auth = Json.Read<RespAuth>(Wait(Net.PostsAsync(QMConfig.URLS_AUTH, new { ticket = "told" })))!;
         Task.Run(PlayElsewhere).GetAwaiter().GetResult();
         Until(() => told, 0.1f);
         Until(() => Net.Traffic is null, 0.1f);

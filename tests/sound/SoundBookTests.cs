@@ -38,6 +38,16 @@ public sealed class SoundBookTests : IDisposable
     }
 
     [Fact]
+    public void Turns_make_a_clip_each()
+    {
+        var book = Open("""{ "step": { "turns": 2, "parts": [{ "wood": "d5, g5", "length": 0.1 }, { "thump": 100 }] } }""");
+        Assert.Equal(["step", "step_2"], book.Names);
+        Assert.Equal(["d5", "g5"], book.Effects.Values.Select(clip => clip.Parts("parts").First().Text("wood")));
+        Assert.NotEqual(book.Render("step"), book.Render("step_2"));
+        Assert.NotEqual(book.Mark("step"), book.Mark("step_2"));
+    }
+
+    [Fact]
     public void Marks_change_with_their_recipe_only()
     {
         SoundBook book = Open(Recipes), louder = Open(Recipes.Replace("-4", "-2"));

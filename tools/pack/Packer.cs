@@ -12,7 +12,7 @@ sealed class Packer(string root, string output)
     /// <summary>What a file was made from, and what came out.</summary>
     sealed record Stamp(string Mark, string Hash);
 
-    public static readonly string Code = Cache.Mark([.. new[] { typeof(Packer), typeof(Gallery) }.Select(type => type.Module.ModuleVersionId.ToString())]);
+    public static readonly string Code = Cache.Mark(Cache.Code(typeof(Packer).Assembly), Cache.Code(typeof(Gallery).Assembly));
 
     /// <summary>How many files were made, or null after problems, which are on the error stream.</summary>
     public int? Run()

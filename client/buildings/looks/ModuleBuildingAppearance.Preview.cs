@@ -57,8 +57,7 @@ public partial class ModuleBuildingAppearance
 
     public async Task<bool> UnlockBuildAppearance(string appearanceId)
     {
-        var request = new { op = "unlockBuildingAppearance", appearanceId };
-        if (ZOZire.moduleNet.IsWaitingProto(request) || await ZOZire.moduleNet.SendAsync<RespUnlockBuildingAppearance>(request) is not { data: { } look }) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespUnlockBuildingAppearance>(new { op = "unlockBuildingAppearance", appearanceId }) is not { data: { } look }) return false;
         Store(look);
         DispatchEvent(EVENT_BUILD_APPEARANCE_UPDATE);
         return true;

@@ -59,9 +59,7 @@ public partial class ModuleMapBuilding
     /// <summary>A blow at the stubborn oak. False when the same one is still on its way.</summary>
     public async Task<bool> Lumber(int mapId, int itemId, int toolIdx, string toolId, int dmgIdx)
     {
-        var request = new { op = "lumber", mapId, itemId, toolIdx, toolId, dmgIdx };
-        if (ZOZire.moduleNet.IsWaitingProto(request) || await ZOZire.moduleNet.SendAsync(request) is not { } reply) return false;
-        if (Json.Read<RespGetCommonReward>(reply) is not { } reward) return true;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "lumber", mapId, itemId, toolIdx, toolId, dmgIdx }) is not { } reward) return false;
         if (reward.AsPlayerDropOut() is { ItemDrops.Count: > 0 } drop) BagDataManager.Instance.OnMineOutput(drop, OTHER_REWARDS, null);
         TimerManager.Instance.DelayCallFunc(static _ => EventManager.Instance.PostEvent(EventConfig.PLAYER_POWER_CHANGE), 0.3f);
         return true;

@@ -13,7 +13,7 @@ public sealed partial class SoundManager
             return;
         }
         if (row.type == MUSIC) _wantedBgm = id;
-        StartRoutine(Load(row.resName, asset =>
+        StartRoutine(Load(NextClip(row), asset =>
         {
             if (asset is null) return;
             if (asset.clip is null) _silentBgm = id;
@@ -47,6 +47,14 @@ public sealed partial class SoundManager
         var row = ZOZire.moduleTpl.GetSoundTpl(id);
         if (row is null) Log.Error($"SoundTpl中查不到对应数据，无法播放音频。 sound_id 是 {id}");
         return row;
+    }
+
+    /// <summary>What is heard often has several clips. They take turns, never the same one twice in a row.</summary>
+    string NextClip(TplSound row)
+    {
+        if (row.resName.Split(' ') is not [_, _, ..] clips) return row.resName;
+        int clip = _lastClips[row.id] = (_lastClips.GetValueOrDefault(row.id) + 1 + Luck.Dice.Next(clips.Length - 1)) % clips.Length;
+        return clips[clip];
     }
 
     PlayingAudioSource AddEffect(string id)

@@ -27,6 +27,7 @@ public sealed partial class SoundManager : Component
     readonly List<string> currentEffects = [];
     readonly HashSet<PlayingAudioSource> effect_sources = [];
     readonly Dictionary<string, AudioAsset> audio_asset_cache = [];
+    readonly Dictionary<string, int> _lastClips = [];
     HashSet<string> loading_set = [];
 
     float audio_effect_vol, audio_bg_vol;
@@ -128,7 +129,7 @@ public sealed partial class SoundManager : Component
             else if (!isLoop) continue;
             return;
         }
-        StartRoutine(Load(row.resName, asset =>
+        StartRoutine(Load(NextClip(row), asset =>
         {
             if (asset is not null) Begin(AddEffect(asset_name), asset, row, volume, audio_effect_vol, isLoop);
         }));

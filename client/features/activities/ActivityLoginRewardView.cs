@@ -3,5 +3,5 @@ namespace Town;
 /// <summary>The greeting of an event's gift of the day.</summary>
 public static class ActivityLoginRewardView
 {
-    public static void Show() { }
+    [Unbuilt] public static void Show() => UnbuiltAttribute.Window();
 }

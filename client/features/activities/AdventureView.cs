@@ -3,5 +3,5 @@ namespace Town;
 /// <summary>The level of the adventurer.</summary>
 public sealed class AdventureView : LayoutBase
 {
-    public static void Show() { }
+    [Unbuilt] public static void Show() => UnbuiltAttribute.Window();
 }

@@ -3,5 +3,5 @@ namespace Town;
 /// <summary>A new picture in the album.</summary>
 public static class IllustrationActiveView
 {
-    public static void Show(string tplId, int num) { }
+    [Unbuilt] public static void Show(string tplId, int num) => UnbuiltAttribute.Window();
 }

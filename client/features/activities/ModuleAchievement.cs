@@ -6,14 +6,14 @@ public sealed class ModuleAchievement : ModuleBase
     public const string EVENT_ADVENTURER_UPDATE = nameof(EVENT_ADVENTURER_UPDATE);
 
     /// <summary>Its windows may come by themselves.</summary>
-    public void SetWindowPopStatus(bool allowed) { }
+    [Unbuilt] public void SetWindowPopStatus(bool allowed) { }
 
-    public void CheckAchievementDone() { }
+    [Unbuilt] public void CheckAchievementDone() { }
 
     /// <summary>Whether the album of an event shows this building.</summary>
-    public bool IsInAlbum(string actId, string buildingId) => false;
+    [Unbuilt] public bool IsInAlbum(string actId, string buildingId) => false;
 
-    public AdventurerLevelData GetAdvLevelData() => new();
+    [Unbuilt] public AdventurerLevelData GetAdvLevelData() => new();
 
-    public bool GetHasAdvReward() => false;
+    [Unbuilt] public bool GetHasAdvReward() => false;
 }

@@ -51,12 +51,12 @@ public sealed class ModuleActivity : ModuleBase
         .MinBy(static schedule => schedule.showEndTime)?.scheduleId ?? "";
 
     /// <summary>What waits after such an event: 0 nothing, 1 the reward for points, 2 that of the group, 3 that of all players.</summary>
-    public int GetRewardStatus(RespCommon.OperationScheduleData schedule) => 0;
+    [Unbuilt] public int GetRewardStatus(RespCommon.OperationScheduleData schedule) => 0;
 
     /// <summary>The first event that takes place on a map.</summary>
     public RespCommon.OperationScheduleData? GetOperationSchedeleDataByMapID(int mapId) => _actiDict.Values.FirstOrDefault(schedule => schedule.actTpl?.GetMapId() == mapId);
 
-    public RespCommon.OperationScheduleData? GetActivityGuildMineData(bool getMap) => null;
+    [Unbuilt] public RespCommon.OperationScheduleData? GetActivityGuildMineData(bool getMap) => null;
 
     /// <summary>The schedule of an event that runs now.</summary>
     public RespCommon.OperationScheduleData? GetOperationScheduleDataByActId(string actId) =>
@@ -93,15 +93,15 @@ public sealed class ModuleActivity : ModuleBase
     /// <summary>The player has been there.</summary>
     public static bool IsEntered(int map) => ZOZire.moduleMap.GetMapInfo(map) is { isEnter: QMConfig.COMMON_FUNC_STATUS_UNLOCK };
 
-    public bool CheckScoreActivityReward(bool isClick, bool isUpdate) => false;
+    [Unbuilt] public bool CheckScoreActivityReward(bool isClick, bool isUpdate) => false;
 
-    public bool CheckScoreActivityStart() => false;
+    [Unbuilt] public bool CheckScoreActivityStart() => false;
 
-    public bool CheckActivityOpenStory() => false;
+    [Unbuilt] public bool CheckActivityOpenStory() => false;
 
-    public bool CheckShowPayPreferential() => false;
+    [Unbuilt] public bool CheckShowPayPreferential() => false;
 
-    public bool CheckActivityRewardShow() => false;
+    [Unbuilt] public bool CheckActivityRewardShow() => false;
 
     public RespCommon.OperationScheduleData? GetActivityGiftSignScheduleData() => ShownOf("GiftSign").Find(static schedule => schedule.status == RUNNING);
 
@@ -109,5 +109,5 @@ public sealed class ModuleActivity : ModuleBase
     public RespCommon.OperationScheduleData? GetPayPreferentialScheduleData() => ShownOf("PayPreferential").Find(static schedule => schedule.status == RUNNING);
 
     /// <summary>Something of it can still be bought.</summary>
-    public bool HasAvailablePayPreferential() => false;
+    [Unbuilt] public bool HasAvailablePayPreferential() => false;
 }

@@ -5,9 +5,9 @@ public sealed partial class ModuleComeBack : ModuleBase
 {
     public const string EVENT_COMEBACK_UPDATE = nameof(EVENT_COMEBACK_UPDATE);
 
-    public bool IsComeBack() => false;
+    [Unbuilt] public bool IsComeBack() => false;
 
-    public bool CanGetReward() => false;
+    [Unbuilt] public bool CanGetReward() => false;
 
-    public bool CheckComeBack() => false;
+    [Unbuilt] public bool CheckComeBack() => false;
 }

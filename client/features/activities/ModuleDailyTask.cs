@@ -5,10 +5,10 @@ public sealed partial class ModuleDailyTask : ModuleBase
 {
     public const string EVENT_TASK_UPDATE = nameof(EVENT_TASK_UPDATE);
 
-    public bool IsDailyTaskOpen() => false;
+    [Unbuilt] public bool IsDailyTaskOpen() => false;
 
-    public bool CanClaimAnyTaskRewards() => false;
+    [Unbuilt] public bool CanClaimAnyTaskRewards() => false;
 
     /// <summary>Seconds until there are new ones.</summary>
-    public int GetRemainTime() => 0;
+    [Unbuilt] public int GetRemainTime() => 0;
 }

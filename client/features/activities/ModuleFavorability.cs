@@ -3,5 +3,5 @@ namespace Town;
 /// <summary>How much the townspeople like the player.</summary>
 public sealed partial class ModuleFavorability : ModuleBase
 {
-    public bool CheckTriggerRewardStory() => false;
+    [Unbuilt] public bool CheckTriggerRewardStory() => false;
 }

@@ -5,9 +5,12 @@ public sealed class ModuleMarathon : ModuleBase
 {
     public const string EVENT_UPDATE_MARATHON = nameof(EVENT_UPDATE_MARATHON);
 
-    public RespMarathonData? GetMarathonItemData(string scheduleId) => null;
+    [Unbuilt] public RespMarathonData? GetMarathonItemData(string scheduleId) => null;
 
-    public TplMarathonOrder? GetMarathonOrderTplByIndex(string scheduleId, int index) => null;
+    [Unbuilt] public TplMarathonOrder? GetMarathonOrderTplByIndex(string scheduleId, int index) => null;
 
-    public bool IsCurContractFinish(string scheduleId) => false;
+    [Unbuilt] public bool IsCurContractFinish(string scheduleId) => false;
+
+    /// <summary>One of its own stories; nobody else keeps whether it was told.</summary>
+    [Unbuilt] public bool IsMarathonStoryId(string storyId) => false;
 }

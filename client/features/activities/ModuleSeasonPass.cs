@@ -6,12 +6,15 @@ public sealed partial class ModuleSeasonPass : ModuleBase
     public const string SEASONPASS_INFO_UPDATE = nameof(SEASONPASS_INFO_UPDATE);
 
     /// <summary>The running season; null between two.</summary>
-    public SeasonPassData? GetSeasonPassData() => null;
+    [Unbuilt] public SeasonPassData? GetSeasonPassData() => null;
 
     /// <summary>Something can be fetched.</summary>
-    public bool GetSeasonPassRewardStatus() => false;
+    [Unbuilt] public bool GetSeasonPassRewardStatus() => false;
 
-    public bool CheckSeasonPassShowStatusReward() => false;
+    [Unbuilt] public bool CheckSeasonPassShowStatusReward() => false;
 
-    public bool CheckSeasonPassCountDown() => false;
+    [Unbuilt] public bool CheckSeasonPassCountDown() => false;
+
+    /// <summary>One of its own stories; nobody else keeps whether it was told.</summary>
+    [Unbuilt] public bool IsSeasonPassStoryId(string storyId) => false;
 }

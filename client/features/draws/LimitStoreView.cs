@@ -4,5 +4,5 @@ namespace Town;
 public sealed class LimitStoreView : LayoutBase
 {
     /// <param name="targetGoodsId">What the player was sent for; "" for nothing.</param>
-    public static void Show(string scheduleId, string targetGoodsId) { }
+    [Unbuilt] public static void Show(string scheduleId, string targetGoodsId) => UnbuiltAttribute.Window();
 }

@@ -3,5 +3,5 @@ namespace Town;
 /// <summary>Star stones.</summary>
 public sealed class ModuleStarStone : ModuleBase
 {
-    public Task<bool> PutStarStoneToWell(string mapId, string itemId, string starStoneId) => Task.FromResult(false);
+    [Unbuilt] public Task<bool> PutStarStoneToWell(string mapId, string itemId, string starStoneId) => Task.FromResult(false);
 }

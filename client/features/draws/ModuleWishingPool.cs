@@ -9,5 +9,5 @@ public sealed class ModuleWishingPool : ModuleBase
     public bool GetShowTips(string ruleId) => ZOZire.moduleTpl.GetWishingPoolRules(ruleId) is { } rule && rule.itemList.Sum(static item => ZOZire.moduleItem.GetItemCount(item)) >= rule.needItemNum;
 
     /// <summary>A reward for many wishes waits.</summary>
-    public bool GetHaveScoreReward(string mapId, string itemId, string ruleId) => false;
+    [Unbuilt] public bool GetHaveScoreReward(string mapId, string itemId, string ruleId) => false;
 }

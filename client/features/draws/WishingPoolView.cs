@@ -3,5 +3,5 @@ namespace Town;
 /// <summary>Where wishes are made.</summary>
 public sealed class WishingPoolView : LayoutBase
 {
-    public void SetData(string ruleId, string buildingId, string mapId) { }
+    [Unbuilt] public void SetData(string ruleId, string buildingId, string mapId) { }
 }

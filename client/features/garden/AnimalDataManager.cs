@@ -5,20 +5,20 @@ public sealed partial class AnimalDataManager
 {
     public static AnimalDataManager Instance { get; } = new();
 
-    public AnimalData? GetAnimalData(int id) => null;
+    [Unbuilt] public AnimalData? GetAnimalData(int id) => null;
 
-    public void RefreshPoultryYardList() { }
+    [Unbuilt] public void RefreshPoultryYardList() { }
 
     /// <summary>Animals stand still while the player moves things about.</summary>
-    public void SetAIStop(bool stop) { }
+    [Unbuilt] public void SetAIStop(bool stop) { }
 
-    public void Clear() { }
+    [Unbuilt] public void Clear() { }
 }
 
 public sealed class AnimalData
 {
-    public bool IsGoldChest() => false;
+    [Unbuilt] public bool IsGoldChest() => false;
 
     /// <summary>Research doesn't help this one.</summary>
-    public bool IsSkipResearchCenterBuff() => false;
+    [Unbuilt] public bool IsSkipResearchCenterBuff() => false;
 }

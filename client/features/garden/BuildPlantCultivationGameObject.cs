@@ -10,5 +10,5 @@ public class BuildPlantCultivationGameObject : BuildGameObject
 
     public bool hasPlant => plant_data is not null;
 
-    public bool hasPollen() => false;
+    [Unbuilt] public bool hasPollen() => false;
 }

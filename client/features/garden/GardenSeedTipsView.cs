@@ -3,5 +3,5 @@ namespace Town;
 /// <summary>What a seed becomes.</summary>
 public static class GardenSeedTipsView
 {
-    public static void Show(string seedId, Vector3 pos, bool isTop) { }
+    [Unbuilt] public static void Show(string seedId, Vector3 pos, bool isTop) => UnbuiltAttribute.Window();
 }

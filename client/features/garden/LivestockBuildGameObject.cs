@@ -4,7 +4,7 @@ namespace Town;
 [ForBuildings(BuildType.Livestock)]
 public class LivestockBuildGameObject : BuildGameObject
 {
-    public void ForceMoveAI() { }
+    [Unbuilt] public void ForceMoveAI() { }
 
-    public void UpdateHudOrder(int order) { }
+    [Unbuilt] public void UpdateHudOrder(int order) { }
 }

@@ -8,5 +8,5 @@ public sealed partial class ModulePlantTrading : ModuleBase
     /// <summary>What plants are paid with.</summary>
     public static string RiftGoldItemId => ModuleItem.ConfigText("garden.RiftGoldItemId");
 
-    public void GetPlantingTradingDataBySelf() { }
+    [Unbuilt] public void GetPlantingTradingDataBySelf() { }
 }

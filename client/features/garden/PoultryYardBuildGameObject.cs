@@ -7,5 +7,5 @@ public class PoultryYardBuildGameObject : BuildGameObject
     /// <summary>There is one at most.</summary>
     public static PoultryYardBuildGameObject? Instance { get; private set; }
 
-    public void UpdateEggsInfo() { }
+    [Unbuilt] public void UpdateEggsInfo() { }
 }

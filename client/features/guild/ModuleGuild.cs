@@ -8,28 +8,28 @@ public sealed class ModuleGuild : ModuleBase
     public static int GuildMinLevel => ModuleTemplate.GetConfigValue("guild.GuildMinLevel", int.MaxValue);
 
     /// <summary>Of a guild that has not chosen one.</summary>
-    public static string DefaultBadge => "";
+    [Unbuilt] public static string DefaultBadge => "";
 
     public string GetGuildBadgeOrDefault() => DefaultBadge;
 
-    public string GetGuildName() => "";
+    [Unbuilt] public string GetGuildName() => "";
 
     /// <summary>0 without a guild.</summary>
-    public int GetGuildLevel() => 0;
+    [Unbuilt] public int GetGuildLevel() => 0;
 
-    public bool CheckOfflineHelps() => false;
+    [Unbuilt] public bool CheckOfflineHelps() => false;
 
-    public bool IsOpened() => false;
+    [Unbuilt] public bool IsOpened() => false;
 
-    public bool IsJoined() => false;
+    [Unbuilt] public bool IsJoined() => false;
 
     // What waits for the player: letters to him and from the guild, those who want to come in, and what was said meanwhile.
 
-    public int GetMsgNum() => 0;
+    [Unbuilt] public int GetMsgNum() => 0;
 
-    public int GetSysMsgNum() => 0;
+    [Unbuilt] public int GetSysMsgNum() => 0;
 
-    public int GetApplyNum() => 0;
+    [Unbuilt] public int GetApplyNum() => 0;
 
-    public int GetChatNum() => 0;
+    [Unbuilt] public int GetChatNum() => 0;
 }

@@ -3,5 +3,5 @@ namespace Town;
 /// <summary>A name for what everybody builds.</summary>
 public static class UnionBuildNameView
 {
-    public static void Show(TplItem item, string gid) { }
+    [Unbuilt] public static void Show(TplItem item, string gid) => UnbuiltAttribute.Window();
 }

@@ -6,15 +6,15 @@ public sealed partial class ModuleGuildAct : ModuleBase
     public const string EVENT_GUILD_ACT_TASK_CHANGE = nameof(EVENT_GUILD_ACT_TASK_CHANGE), EVENT_GUILD_ACT_HUD_CHANGE = nameof(EVENT_GUILD_ACT_HUD_CHANGE);
 
     /// <summary>The task that the player works on, or has just done.</summary>
-    public RespCommon.RespGuildActData? GetActDataForHUD() => null;
+    [Unbuilt] public RespCommon.RespGuildActData? GetActDataForHUD() => null;
 
     /// <summary>The player takes part whenever his guild does.</summary>
-    public bool IsJoinAct => false;
+    [Unbuilt] public bool IsJoinAct => false;
 
     /// <summary>Guilds are being put together for the next contest: nobody may come or go.</summary>
-    public bool IsGroupTime => false;
+    [Unbuilt] public bool IsGroupTime => false;
 
-    public Task<bool> SetJoinAct(bool joins) => Task.FromResult(false);
+    [Unbuilt] public Task<bool> SetJoinAct(bool joins) => Task.FromResult(false);
 
     /// <summary>A random task stands for another: that one is done, for the random one's score.</summary>
     public TplGuildActivityTask? GetTaskTpl(string taskId, string logicTaskId)
@@ -24,4 +24,9 @@ public sealed partial class ModuleGuildAct : ModuleBase
         (real.season, real.score, real.goodsItemNum) = (task.season, task.score, task.goodsItemNum);
         return real;
     }
+
+    /// <summary>One of its own stories, whose state it keeps.</summary>
+    [Unbuilt] public bool IsGuildActStoryId(string storyId) => false;
+
+    [Unbuilt] public void SetStoryStatus(string storyId, int status) { }
 }

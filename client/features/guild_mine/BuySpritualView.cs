@@ -3,5 +3,5 @@ namespace Town;
 /// <summary>Sells hush.</summary>
 public sealed class BuySpritualView : LayoutBase
 {
-    public static void Show() { }
+    [Unbuilt] public static void Show() => UnbuiltAttribute.Window();
 }

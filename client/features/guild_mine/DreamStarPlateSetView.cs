@@ -3,5 +3,5 @@ namespace Town;
 /// <summary>The night sky on the player's profile.</summary>
 public static class DreamStarPlateSetView
 {
-    public static void Show(int page) { }
+    [Unbuilt] public static void Show(int page) => UnbuiltAttribute.Window();
 }

@@ -3,5 +3,5 @@ namespace Town;
 /// <summary>Another player's night sky, large.</summary>
 public static class DreamStarPlateShowView
 {
-    public static void Show(RespDreamStarPlate.Plate plate) { }
+    [Unbuilt] public static void Show(RespDreamStarPlate.Plate plate) => UnbuiltAttribute.Window();
 }

@@ -5,5 +5,5 @@ public sealed class GuildMineAltarView : LayoutBase
 {
     public enum GuildMineTab { Goal }
 
-    public static void Show(GuildMineTab tab) { }
+    [Unbuilt] public static void Show(GuildMineTab tab) => UnbuiltAttribute.Window();
 }

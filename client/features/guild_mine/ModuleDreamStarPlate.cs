@@ -6,16 +6,16 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     public const string EVENT_PLATE_UPDATE = nameof(EVENT_PLATE_UPDATE);
 
     /// <summary>Null while the player has none.</summary>
-    public RespDreamStarPlate.Plate? GetCurPlateData() => null;
+    [Unbuilt] public RespDreamStarPlate.Plate? GetCurPlateData() => null;
 
-    public bool HasNewBackgrounds() => false;
+    [Unbuilt] public bool HasNewBackgrounds() => false;
 
     /// <summary>Something new can be done to the plate.</summary>
-    public bool ShowNotice() => false;
+    [Unbuilt] public bool ShowNotice() => false;
 
-    public bool CanEdit() => true;
+    [Unbuilt] public bool CanEdit() => true;
 
     public string[]? GetGemIcon(string tplId, bool isSelf) => ZOZire.moduleTpl.GetDreamStarPlateGemLevelTpl(tplId, 0)?.icon;
 
-    public bool IsGemUpgradeMaterial(string itemId) => false;
+    [Unbuilt] public bool IsGemUpgradeMaterial(string itemId) => false;
 }

@@ -4,5 +4,5 @@ namespace Town;
 public sealed class MazeView : LayoutBase
 {
     /// <param name="tab">-1: the window decides.</param>
-    public static void Show(int tab) { }
+    [Unbuilt] public static void Show(int tab) => UnbuiltAttribute.Window();
 }

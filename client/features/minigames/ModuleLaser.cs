@@ -3,19 +3,19 @@ namespace Town;
 /// <summary>The light puzzle.</summary>
 public sealed partial class ModuleLaser : ModuleBase
 {
-    public void RpMapChange(RespCommon.MapItemInfo[] change) { }
+    [Unbuilt] public void RpMapChange(RespCommon.MapItemInfo[] change) { }
 
     /// <summary>Things that vanish from the map may have been part of the puzzle.</summary>
-    public void RpMapDelete(object data) { }
+    [Unbuilt] public void RpMapDelete(object data) { }
 
-    public void OnMapInfoUpdate(List<Player.MapItem> newItems) { }
+    [Unbuilt] public void OnMapInfoUpdate(List<Player.MapItem> newItems) { }
 
-    public void GetSceneLaserObject() { }
+    [Unbuilt] public void GetSceneLaserObject() { }
 
-    public void HandleUpdateLaserCor() { }
+    [Unbuilt] public void HandleUpdateLaserCor() { }
 
-    public void SetUpdateLaserStatus() { }
+    [Unbuilt] public void SetUpdateLaserStatus() { }
 
     /// <summary>The order in which things are drawn has changed.</summary>
-    public void UpdateEffectRenderOffset() { }
+    [Unbuilt] public void UpdateEffectRenderOffset() { }
 }

@@ -5,27 +5,27 @@ public sealed class ModuleMaze : ModuleBase
 {
     public const string EVENT_MAZE_STATUS_UPDATE = nameof(EVENT_MAZE_STATUS_UPDATE);
 
-    public bool IsMazeMap(object? sceneId, bool isFirstMap) => false;
+    [Unbuilt] public bool IsMazeMap(object? sceneId, bool isFirstMap) => false;
 
     public string GetMapFilePath(int sceneId) => MapManager.GetMapFilePath(sceneId);
 
-    public void LeaveMap() { }
+    [Unbuilt] public void LeaveMap() { }
 
-    public bool CheckMazeEntryGuide() => false;
+    [Unbuilt] public bool CheckMazeEntryGuide() => false;
 
-    public bool IsMazeOpen() => false;
+    [Unbuilt] public bool IsMazeOpen() => false;
 
-    public string CostItemId => "";
+    [Unbuilt] public string CostItemId => "";
 
-    public int GetStatus() => 0;
+    [Unbuilt] public int GetStatus() => 0;
 
-    public string GetMapId() => "";
+    [Unbuilt] public string GetMapId() => "";
 
-    public string GetActName() => "";
+    [Unbuilt] public string GetActName() => "";
 
-    public RespCommon.OperationScheduleData? GetScheduleInfo() => null;
+    [Unbuilt] public RespCommon.OperationScheduleData? GetScheduleInfo() => null;
 
-    public void EnterMap() { }
+    [Unbuilt] public void EnterMap() { }
 
     public bool GetExclusiveShowData(out Dictionary<string, List<string>> dictFrom, out Dictionary<string, int> dictNum)
     {
@@ -33,7 +33,12 @@ public sealed class ModuleMaze : ModuleBase
         return false;
     }
 
-    public List<RespCommon.ItemInfo>? GetExclusiveItems() => null;
+    [Unbuilt] public List<RespCommon.ItemInfo>? GetExclusiveItems() => null;
 
-    public Task<bool> GetMazeExclusiveItemReward() => Task.FromResult(false);
+    [Unbuilt] public Task<bool> GetMazeExclusiveItemReward() => Task.FromResult(false);
+
+    /// <summary>One of its own stories, whose state it keeps.</summary>
+    [Unbuilt] public bool IsMazeStoryId(string storyId) => false;
+
+    [Unbuilt] public void SetStoryStatus(string storyId, int status) { }
 }

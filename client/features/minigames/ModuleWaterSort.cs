@@ -3,5 +3,5 @@ namespace Town;
 /// <summary>The sorting puzzle.</summary>
 public sealed partial class ModuleWaterSort : ModuleBase
 {
-    public void HandleWaterSortingDatas(RespCommon.RespWaterSortData[]? datas) { }
+    [Unbuilt] public void HandleWaterSortingDatas(RespCommon.RespWaterSortData[]? datas) { }
 }

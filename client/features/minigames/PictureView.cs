@@ -3,5 +3,5 @@ namespace Town;
 /// <summary>Pictures in pieces.</summary>
 public static class PictureView
 {
-    public static void Show(string tplId, string buildingGid, bool showOnly) { }
+    [Unbuilt] public static void Show(string tplId, string buildingGid, bool showOnly) => UnbuiltAttribute.Window();
 }

@@ -7,21 +7,21 @@ public sealed partial class ModuleSDK : ModuleBase
     public static bool IsPoolMemDevice() => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes <= 1L << 30;
 
     /// <summary>Says again which notices this machine wants: those of its language, and those of a guild at play.</summary>
-    public void SetPushTags() { }
+    [Unbuilt] public void SetPushTags() { }
 
-    public bool IsAdRewardReady() => false;
+    [Unbuilt] public bool IsAdRewardReady() => false;
 
-    public bool CheckOpenViewByDeepLink(bool checkTrigger) => false;
+    [Unbuilt] public bool CheckOpenViewByDeepLink(bool checkTrigger) => false;
 
     /// <summary>What advertisers know this machine by: nothing.</summary>
-    public static string AdId => "";
+    [Unbuilt] public static string AdId => "";
 
     /// <summary>Tells the makers of an error that somebody should look into.</summary>
     public static void BuglyReport(string name, string reason) => Log.Info($"report {name}: {reason}");
 
-    public void SetUserId(string userId) { }
-    public void InitAdSDK() { }
-    public void FirebaseLogRegist(string method) { }
-    public void FirebaseLogLogin() { }
-    public void FirebaseLogLevelup(int level) { }
+    [Unbuilt] public void SetUserId(string userId) { }
+    [Unbuilt] public void InitAdSDK() { }
+    [Unbuilt] public void FirebaseLogRegist(string method) { }
+    [Unbuilt] public void FirebaseLogLogin() { }
+    [Unbuilt] public void FirebaseLogLevelup(int level) { }
 }

@@ -3,5 +3,5 @@ namespace Town;
 /// <summary>Offers that end soon.</summary>
 public sealed class PayTimeLimitView : LayoutBase
 {
-    public static void Show(int index, Action? onHide, bool isAutoReopen) { }
+    [Unbuilt] public static void Show(int index, Action? onHide, bool isAutoReopen) => UnbuiltAttribute.Window();
 }

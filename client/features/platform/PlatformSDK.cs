@@ -20,7 +20,7 @@ public class PlatformSDK
         LoginView.s_SetBtnsActive(false, static () => LoginView.s_SDKLogin((string?)AppContext.GetData(QMConfig.ACCOUNT) ?? FIRST_ACCOUNT, "", ""));
     }
 
-    public virtual void SDKLogout() { }
+    [Unbuilt] public virtual void SDKLogout() { }
 
     /// <summary>Back to the title: who comes in next may be somebody else.</summary>
     public virtual void SDKSwitchAccount() => ZOZire.moduleView.ShowLoginView().Forget();
@@ -29,10 +29,10 @@ public class PlatformSDK
     public virtual void SDKShowUserCenter() => AccountInfoView.Show();
 
     /// <summary>False: that program is not installed.</summary>
-    public virtual bool OpenAppByScheme(string scheme) => false;
+    [Unbuilt] public virtual bool OpenAppByScheme(string scheme) => false;
 
     /// <param name="language">As the platform calls it, see <see cref="SettingManager.VexaLangType"/>.</param>
-    public virtual void SDKChangeLanguage(string language) { }
+    [Unbuilt] public virtual void SDKChangeLanguage(string language) { }
 
     public virtual void ShowFAQs(bool showRobot) => ShowSupport(showRobot);
 
@@ -40,15 +40,15 @@ public class PlatformSDK
 
     // ---- reports that a platform wants
 
-    public virtual void SDKReportRoleCreate() { }
-    public virtual void SDKReportRoleLogin() { }
-    public virtual void SDKReportRoleLevelup() { }
-    public virtual void TapJoySetUserId(string userId) { }
-    public virtual void AdjustCustomEvent(string token) { }
+    [Unbuilt] public virtual void SDKReportRoleCreate() { }
+    [Unbuilt] public virtual void SDKReportRoleLogin() { }
+    [Unbuilt] public virtual void SDKReportRoleLevelup() { }
+    [Unbuilt] public virtual void TapJoySetUserId(string userId) { }
+    [Unbuilt] public virtual void AdjustCustomEvent(string token) { }
 
     // ---- a wall of offers, for those platforms that have one
 
-    public virtual bool TapJoyIsAdReady(string placement) => false;
+    [Unbuilt] public virtual bool TapJoyIsAdReady(string placement) => false;
 
-    public virtual void TapJoyShowAd(string placement) { }
+    [Unbuilt] public virtual void TapJoyShowAd(string placement) { }
 }

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Asks how the player likes the game.</summary>
 public sealed class RateView : LayoutBase
 {
-    public static bool CheckOnEnterMap() => false;
+    [Unbuilt] public static bool CheckOnEnterMap() => false;
 
-    public static void CheckNextShow() { }
+    [Unbuilt] public static void CheckNextShow() { }
 }

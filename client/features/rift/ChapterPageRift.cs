@@ -3,9 +3,9 @@ namespace Town;
 /// <summary>The page of the yawns.</summary>
 public sealed class ChapterPageRift : Component
 {
-    public void OnPageShow() { }
+    [Unbuilt] public void OnPageShow() { }
 
-    public void OnPageHide() { }
+    [Unbuilt] public void OnPageHide() { }
 
-    public void RefreshByGarden() { }
+    [Unbuilt] public void RefreshByGarden() { }
 }

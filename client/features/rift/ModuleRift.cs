@@ -6,7 +6,7 @@ public sealed partial class ModuleRift : ModuleBase
     public const string EVENT_RIFT_UPDATE = nameof(EVENT_RIFT_UPDATE);
 
     /// <summary>What opened the present rift: it says which rewards wait in it.</summary>
-    public string keyId => "";
+    [Unbuilt] public string keyId => "";
 
     /// <summary>The rift that is open; "" when there is none.</summary>
     public string mapId = "";
@@ -28,38 +28,38 @@ public sealed partial class ModuleRift : ModuleBase
     }
 
     /// <summary>What the player spent in the rift's shop since it was filled last.</summary>
-    public int shopCost => 0;
+    [Unbuilt] public int shopCost => 0;
 
     /// <summary>Whether the player has not looked at an event yet.</summary>
-    public bool GetRiftEventNew(string eventId) => false;
+    [Unbuilt] public bool GetRiftEventNew(string eventId) => false;
 
     /// <summary>0 while the chain isn't complete, 1 while its reward waits, 2 when it was taken.</summary>
-    public int GetChainEventRewardStatus(string typeId) => 0;
+    [Unbuilt] public int GetChainEventRewardStatus(string typeId) => 0;
 
     /// <summary>The first players to reach a milestone.</summary>
-    public RespCommon.RespRiftTopFinishPlayerData[]? GetRiftMilestoneTopPlayerData(int chapter) => null;
+    [Unbuilt] public RespCommon.RespRiftTopFinishPlayerData[]? GetRiftMilestoneTopPlayerData(int chapter) => null;
 
-    public bool CanClaimRiftFirstFinishReward(int chapter) => false;
+    [Unbuilt] public bool CanClaimRiftFirstFinishReward(int chapter) => false;
 
-    public bool IsRiftMap(object? mapId) => false;
+    [Unbuilt] public bool IsRiftMap(object? mapId) => false;
 
-    public string GetMapFilePath() => "";
+    [Unbuilt] public string GetMapFilePath() => "";
 
-    public bool HasEventId(int itemId) => false;
+    [Unbuilt] public bool HasEventId(int itemId) => false;
 
-    public bool CheckRiftExclusive() => false;
+    [Unbuilt] public bool CheckRiftExclusive() => false;
 
-    public bool TriggerNextStory() => false;
+    [Unbuilt] public bool TriggerNextStory() => false;
 
-    public void TriggerStory(List<int> events) { }
+    [Unbuilt] public void TriggerStory(List<int> events) { }
 
     public static int limitLevel => int.MaxValue;
 
-    public bool isEntryBuild => false;
+    [Unbuilt] public bool isEntryBuild => false;
 
-    public void HideEntryHud() { }
+    [Unbuilt] public void HideEntryHud() { }
 
-    public bool NeedShowGardenRewardTips() => false;
+    [Unbuilt] public bool NeedShowGardenRewardTips() => false;
 
     public bool GetExclusiveShowData(out Dictionary<string, List<string>> dictFrom, out Dictionary<string, int> dictNum)
     {
@@ -67,7 +67,15 @@ public sealed partial class ModuleRift : ModuleBase
         return false;
     }
 
-    public bool HasExclusiveRewards() => false;
+    [Unbuilt] public bool HasExclusiveRewards() => false;
 
-    public void GetExclusiveRewards() { }
+    [Unbuilt] public void GetExclusiveRewards() { }
+
+    /// <summary>The story of one of its events, whose state it keeps.</summary>
+    [Unbuilt] public bool IsRiftStoryId(string storyId) => false;
+
+    [Unbuilt] public void SetStoryStatus(string storyId, int status) { }
+
+    /// <summary>A story that takes place on one of its maps.</summary>
+    public static bool IsRiftMapStory(string storyId) => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleTpl.GetStoryTpl(storyId)?.mapId) is { type: QMConfig.MAP_TYPE_RIFT };
 }

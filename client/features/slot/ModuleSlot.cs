@@ -5,15 +5,15 @@ public sealed class ModuleSlot : ModuleBase
 {
     public const string EVENT_STATUS_UPDATE = nameof(EVENT_STATUS_UPDATE), EVENT_BASE_UPDATE = nameof(EVENT_BASE_UPDATE), EVENT_LOG_RP_UPDATE = nameof(EVENT_LOG_RP_UPDATE);
 
-    public bool CanOpenSlotView() => false;
+    [Unbuilt] public bool CanOpenSlotView() => false;
 
-    public bool NeedShowEntranceTips() => false;
+    [Unbuilt] public bool NeedShowEntranceTips() => false;
 
-    public bool HasUnreadLog() => false;
+    [Unbuilt] public bool HasUnreadLog() => false;
 
-    public bool HasReward() => false;
+    [Unbuilt] public bool HasReward() => false;
 
-    public void SelectSlotView() { }
+    [Unbuilt] public void SelectSlotView() { }
 
     public const int BIGMONEY_MULTIPLIER = RespSlot.BIGMONEY_MULTIPLIER;
 
@@ -24,7 +24,7 @@ public sealed class ModuleSlot : ModuleBase
     /// <summary>While its reels turn, no tap counts.</summary>
     public static bool IsBlockingInput;
 
-    public bool IsSpecialBuilding(string id) => false;
+    [Unbuilt] public bool IsSpecialBuilding(string id) => false;
 
     /// <summary>How many stages so many stars make; never the one behind the last.</summary>
     public int GetBuildStageByStar(string tplId, int stars)
@@ -37,15 +37,15 @@ public sealed class ModuleSlot : ModuleBase
     }
 
     /// <summary>Its window may come by itself.</summary>
-    public void SetWindowPopStatus(bool allowed) { }
+    [Unbuilt] public void SetWindowPopStatus(bool allowed) { }
 
-    public void CheckDisplayWindow() { }
+    [Unbuilt] public void CheckDisplayWindow() { }
 
-    public bool CheckGuideStory(bool isEnter) => false;
+    [Unbuilt] public bool CheckGuideStory(bool isEnter) => false;
 
-    public void SlotMachineExit() { }
+    [Unbuilt] public void SlotMachineExit() { }
 
-    public TplSlotMachine? GetActiveTpl() => null;
+    [Unbuilt] public TplSlotMachine? GetActiveTpl() => null;
 
-    public string[] GetBuildingResNames(string buildingId) => [];
+    [Unbuilt] public string[] GetBuildingResNames(string buildingId) => [];
 }

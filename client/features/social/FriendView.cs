@@ -3,5 +3,5 @@ namespace Town;
 /// <summary>Friends, and those who want to be.</summary>
 public sealed class FriendView : LayoutBase
 {
-    public static void Show(int index) { }
+    [Unbuilt] public static void Show(int index) => UnbuiltAttribute.Window();
 }

@@ -4,5 +4,5 @@ namespace Town;
 public static class MailboxView
 {
     /// <param name="gId">The letter that lies open; "": the first.</param>
-    public static void Show(string gId) { }
+    [Unbuilt] public static void Show(string gId) => UnbuiltAttribute.Window();
 }

@@ -6,5 +6,5 @@ public sealed class ModuleMail : ModuleBase
     public const string EVENT_MAIL_STATUS_UPDATE = nameof(EVENT_MAIL_STATUS_UPDATE), EVENT_MAIL_UPDATE = nameof(EVENT_MAIL_UPDATE);
 
     /// <summary>One was not read, or its gift not taken.</summary>
-    public bool needNotify() => false;
+    [Unbuilt] public bool needNotify() => false;
 }

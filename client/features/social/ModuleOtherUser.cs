@@ -5,43 +5,43 @@ public sealed class ModuleOtherUser : ModuleBase
 {
     public const string EVENT_OTHER_INFO_UPDATE = nameof(EVENT_OTHER_INFO_UPDATE);
 
-    public bool Viewing => false;
+    [Unbuilt] public bool Viewing => false;
 
     /// <summary>Who is being visited.</summary>
-    public RespCommon.OtherAccount? account => null;
+    [Unbuilt] public RespCommon.OtherAccount? account => null;
 
     /// <summary>The map that is being visited.</summary>
-    public string viewMapId => "";
+    [Unbuilt] public string viewMapId => "";
 
-    public string npcHomeMapId => "";
+    [Unbuilt] public string npcHomeMapId => "";
 
     /// <summary>What the card of another player shows.</summary>
     public async Task<RespCommon.OtherAccount?> GetOtherAccountBaseInfo(string accountId, int hideStatistics) =>
         Json.Read<RespCommon.OtherAccount>((await ZOZire.moduleNet.SendAsync(new { op = "getOtherPlayerBaseData", accountId, hideStatistics }))?["data"]);
 
-    public Task<bool> OtherMapEnter(string mapId) => Task.FromResult(true);
+    [Unbuilt] public Task<bool> OtherMapEnter(string mapId) => Task.FromResult(true);
 
-    public bool GetOtherTrainIsOpen() => false;
+    [Unbuilt] public bool GetOtherTrainIsOpen() => false;
 
-    public bool GetOtherFreighterIsOpen() => false;
+    [Unbuilt] public bool GetOtherFreighterIsOpen() => false;
 
-    public bool GetFreighterNeedHelp() => false;
+    [Unbuilt] public bool GetFreighterNeedHelp() => false;
 
-    public void GoOtherFreighter() { }
+    [Unbuilt] public void GoOtherFreighter() { }
 
-    public void GoOtherTrain() { }
+    [Unbuilt] public void GoOtherTrain() { }
 
-    public RespCommon.MapItemInfo? GetMapItem(string itemId) => null;
+    [Unbuilt] public RespCommon.MapItemInfo? GetMapItem(string itemId) => null;
 
-    public string GetPartByPlace(string buildId, string placeId) => "";
+    [Unbuilt] public string GetPartByPlace(string buildId, string placeId) => "";
 
-    public string GetResNameByPart(string partId) => "";
+    [Unbuilt] public string GetResNameByPart(string partId) => "";
 
-    public int GetOtherLikedCount() => 0;
+    [Unbuilt] public int GetOtherLikedCount() => 0;
 
-    public string GetOtherBuildingResName(string buildingId) => "";
+    [Unbuilt] public string GetOtherBuildingResName(string buildingId) => "";
 
-    public int staminaPotLevel => 1;
+    [Unbuilt] public int staminaPotLevel => 1;
 
-    public string? GetNPCIcon() => null;
+    [Unbuilt] public string? GetNPCIcon() => null;
 }

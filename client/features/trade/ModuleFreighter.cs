@@ -3,5 +3,5 @@ namespace Town;
 /// <summary>Freighters and their orders.</summary>
 public sealed partial class ModuleFreighter : ModuleBase
 {
-    public void CheckFreigherDone() { }
+    [Unbuilt] public void CheckFreigherDone() { }
 }

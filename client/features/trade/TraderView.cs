@@ -3,5 +3,5 @@ namespace Town;
 /// <summary>What a travelling trader wants and gives.</summary>
 public sealed class TraderView : LayoutBase
 {
-    public static void Show(int itemId, int npcId) { }
+    [Unbuilt] public static void Show(int itemId, int npcId) => UnbuiltAttribute.Window();
 }

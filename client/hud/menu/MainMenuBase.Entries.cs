@@ -3,10 +3,12 @@ namespace Town;
 // Entries of features stand in slots of the frame. More events than the screen has room for fold behind one button.
 public partial class MainMenuBase
 {
-    const int MOST_EVENTS = 4;
+    const int MOST_EVENTS = 4, MOST_HERE = 3;
 
-    /// <summary>Most at once in a row of those that unfold.</summary>
-    const int ACROSS = 5;
+    /// <summary>So many events keep their places; the next one belongs to whatever has a gift.</summary>
+    const int ALWAYS_OUT = 2;
+
+    static readonly string[] PARTS = ["slot_gifts", "slot_running", "slot_shops"];
 
     public Node slot_events, slot_more_events, btn_more_events, obj_more_news;
 
@@ -80,27 +82,51 @@ public partial class MainMenuBase
         return copy;
     }
 
-    /// <summary>What the column has no room for unfolds beside it.</summary>
+    /// <summary>What the columns have no room for stands in the Mayor's overview.</summary>
     void FoldEvents()
     {
-        Node[] shown = [.. _entries.Where(static entry => entry.slot == "slot_events" && entry.IsShown).Select(static entry => entry.Node)];
-        int most = shown.Length > MOST_EVENTS ? MOST_EVENTS - 1 : MOST_EVENTS;
-        btn_more_events.SetActive(shown.Length > most);
-        slot_more_events.SetActive(_isUnfolded && shown.Length > most);
-        if (!_standing.SequenceEqual(shown)) Arrange(shown, most);
-        obj_more_news.SetActive(_entries.Exists(entry => entry.Node.Parent == slot_more_events && entry.IsShown && entry.HasNews));
+        var events = Shown("slot_events");
+        if (events.Count > MOST_EVENTS && events.FindIndex(ALWAYS_OUT, static entry => entry.HasNews) is > ALWAYS_OUT and var waiting)
+        {
+            events.Insert(ALWAYS_OUT, events[waiting]);
+            events.RemoveAt(waiting + 1);
+        }
+        var here = Shown("slot_left");
+        int most = events.Count > MOST_EVENTS || here.Count > MOST_HERE ? MOST_EVENTS - 1 : MOST_EVENTS;
+        MainMenuEntry[] folded = [.. here.Skip(MOST_HERE), .. events.Skip(most)];
+        btn_more_events.SetActive(folded is not []);
+        slot_more_events.SetActive(_isUnfolded && folded is not []);
+        Node[] standing = [.. here.Concat(events).Select(static entry => entry.Node)];
+        bool isReading = slot_more_events.ActiveSelf && _standing.Length == standing.Length; // nothing moves away under a finger
+        if (!isReading && !_standing.SequenceEqual(standing)) Arrange(standing, here.Take(MOST_HERE), events.Take(most), folded);
+        int gifts = folded.Count(static entry => entry.HasNews);
+        obj_more_news.SetActive(gifts > 0);
+        Node.FindDeep("lbl_more_news")!.Get<Text>()!.Value = $"{gifts}";
+        Node.FindDeep("lbl_more_events")!.Get<Text>()!.Value = $"+{folded.Length}";
     }
 
-    void Arrange(Node[] shown, int most)
+    List<MainMenuEntry> Shown(string slot) => [.. _entries.Where(entry => entry.slot == slot && entry.IsShown)];
+
+    void Arrange(Node[] standing, IEnumerable<MainMenuEntry> here, IEnumerable<MainMenuEntry> events, MainMenuEntry[] folded)
     {
-        _standing = shown;
-        for (int i = 0; i < shown.Length; i++)
-        {
-            shown[i].SetParent(i < most ? slot_events : slot_more_events, keepPlace: false);
-            shown[i].SetAsLast();
-        }
+        _standing = standing;
+        foreach (var entry in here) Put(entry, Node.FindDeep("slot_left")!, isNamed: false);
+        foreach (var entry in events) Put(entry, slot_events, isNamed: false);
         btn_more_events.SetAsLast();
-        slot_more_events.Get<LayoutGroup>()!.Columns = Math.Clamp(shown.Length - most, 1, ACROSS);
+        for (int part = 0; part < PARTS.Length; part++)
+        {
+            var place = Node.FindDeep(PARTS[part])!;
+            place.Parent!.SetActive(Array.Exists(folded, entry => entry.part == part));
+            foreach (var entry in folded)
+                if (entry.part == part) Put(entry, place, isNamed: true);
+        }
+
+        static void Put(MainMenuEntry entry, Node place, bool isNamed)
+        {
+            entry.Node.SetParent(place, keepPlace: false);
+            entry.Node.SetAsLast();
+            entry.Node.Find("lbl_name")?.SetActive(isNamed);
+        }
     }
 
     /// <summary>What stands on the screen in the place of a folded event; null when that itself does.</summary>

@@ -24,12 +24,12 @@ public abstract class MainMenuButton : MainMenuEntry
         if (Icon is { Length: > 1 } icon) img_icon.SetTexture(icon);
         obj_news.SetActive(HasNews);
         obj_done.SetActive(IsDone);
-        lbl_info.Node.SetActive(!IsDone);
     }
 
     public override void Tick()
     {
         lbl_info.Value = Info;
+        lbl_info.Node.SetActive(!IsDone && Info != "");
         sld_progress.Node.SetActive(Progress is not null && !IsDone);
         sld_progress.Value = Progress ?? 0;
     }

@@ -12,6 +12,9 @@ public abstract class MainMenuEntry : Component
     /// <summary>The smaller ones come first; those below 0 also before what else stands there.</summary>
     public int rank;
 
+    /// <summary>Where it stands in the list of what has no room: gifts, what is going on, shops.</summary>
+    public int part;
+
     /// <summary>A feature may need several of its kind: so many, and which of them this is.</summary>
     public virtual int Count => 1;
 

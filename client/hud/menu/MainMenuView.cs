@@ -125,9 +125,7 @@ public sealed partial class MainMenuView : MainMenuBase
 
     static bool IsGuideSkipped => StoryDataManager.Instance.is_skip_fte;
 
-    /// <summary>Stories hand out the first buttons one by one. One that nobody can tell keeps none back.</summary>
-    static bool IsTold(string story) =>
-        IsGuideSkipped || ModuleTemplate.GetConfigValue(story, "") is var id && (ZOZire.moduleTpl.GetStoryTpl(id) is null || StoryDataManager.Instance.IsStoryFinish(id.ToInt()));
+    static bool IsTold(string story) => StoryDataManager.Instance.IsTold(story);
 
     void ShowLevel()
     {

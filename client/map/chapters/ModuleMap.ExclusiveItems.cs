@@ -45,8 +45,7 @@ public partial class ModuleMap
 
     public async Task<bool> GetMapExclusiveItemReward(string mapId)
     {
-        var request = new { op = "getMapExclusiveItemReward", mapId };
-        if (ZOZire.moduleNet.IsWaitingProto(request) || await ZOZire.moduleNet.SendAsync<RespGetCommonReward>(request) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getMapExclusiveItemReward", mapId }) is not { } reply) return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         _dictMapExclusiveItemData.Remove(mapId);
         return true;

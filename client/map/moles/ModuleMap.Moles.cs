@@ -122,13 +122,11 @@ public partial class ModuleMap
         if (counts || !IsWhackingMole()) ClearWhackMoleData();
     }
 
-    public Task<bool> SendWhackingMoleStart(string scheduleId, string mapId, string itemId) => SendOnce(new { op = "wamGameStart", scheduleId, mapId, itemId });
+    public Task<bool> SendWhackingMoleStart(string scheduleId, string mapId, string itemId) => ZOZire.moduleNet.SendOnceAsync(new { op = "wamGameStart", scheduleId, mapId, itemId });
 
     /// <param name="misses">Moles that were worth something and got away.</param>
     public Task<bool> SendWhackingMoleResult(string scheduleId, string mapId, string itemId, int score, int misses, bool isFullMiss) =>
-        SendOnce(new { op = "wamGameFinish", scheduleId, mapId, itemId, score, misses, isFullMiss });
-
-    static async Task<bool> SendOnce(object request) => !ZOZire.moduleNet.IsWaitingProto(request) && await ZOZire.moduleNet.SendAsync(request) is not null;
+        ZOZire.moduleNet.SendOnceAsync(new { op = "wamGameFinish", scheduleId, mapId, itemId, score, misses, isFullMiss });
 
     // ---- its chest
 

@@ -82,8 +82,7 @@ public partial class ModuleMap
 
     public async Task<bool> CheckPlayerOwnsBuilding(string[] buildingIds)
     {
-        var request = new { op = "checkPlayerOwnsBuilding", buildingIds };
-        if (ZOZire.moduleNet.IsWaitingProto(request) || await ZOZire.moduleNet.SendAsync(request) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "checkPlayerOwnsBuilding", buildingIds }) is not { } reply) return false;
         foreach (string id in buildingIds) _dictHomeMapBuildingExists[id] = (bool?)reply["data"]?[id] ?? false;
         return true;
     }

@@ -95,13 +95,17 @@ public sealed class Canvas : Renderer
         bool isMoving = !Flat.IsSame(place, _shownAt), mayKeep = true; // one new picture a frame
         _shownAt = place;
         var pieces = CollectionsMarshal.AsSpan(_pieces);
+        int loose = 0; // from here on nothing is painted yet
         for (int start = 0, end; start < pieces.Length; start = end)
         {
             bool isStill = pieces[start].IsStill(isMoving);
             for (end = start + 1; end < pieces.Length && pieces[end].IsStill(isMoving) == isStill;) end++;
             var run = pieces[start..end];
-            if (!isStill || run.Length < FewestKept || !TryShow(canvas, run, ref mayKeep)) new PiecePainter(canvas).Paint(run);
+            if (!isStill || run.Length < FewestKept || !mayKeep && run[0].Still is null) continue;
+            new PiecePainter(canvas).Paint(pieces[loose..start]); // as many at once as can be: each time anew, a mask with soft edges costs a layer
+            loose = TryShow(canvas, run, ref mayKeep) ? end : start;
         }
+        new PiecePainter(canvas).Paint(pieces[loose..]);
         for (int i = _stills.Count - 1; i >= 0; i--)
             if (_stills[i].ShownIn != Clock.Frame)
             {

@@ -21,7 +21,8 @@ static class Shadows
 
     static SKImage Make(SKImage image, SKRect source, int width, int height, float margin, float blur)
     {
-        using var surface = Drawing.MakeSurface(width + 2 * (int)margin, height + 2 * (int)margin);
+        var info = new SKImageInfo(width + 2 * (int)margin, height + 2 * (int)margin, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var surface = image.IsTextureBacked ? Drawing.MakeSurface(info.Width, info.Height) : SKSurface.Create(info);
         surface.Canvas.Clear();
         using var soft = SKImageFilter.CreateBlur(blur, blur);
         using var paint = new SKPaint { ImageFilter = soft, ColorFilter = Tint };

@@ -1,13 +1,53 @@
 namespace Town.Server;
 
-/// <summary>When which event runs. An event that takes place on a map begins anew whenever it has ended.</summary>
-static class ScheduleRequests
+/// <summary>The calendar: when which activity runs. An event that takes place on a map begins anew whenever it has ended; all others follow their rows.</summary>
+public static class ScheduleRequests
 {
-    [Request("getOperationActivityList")]
-    static RespUpdateOperationScheduleData GetSchedules(Account account) => new()
+    sealed class Calendar
     {
-        list = [.. from map in account.Tables.Sorted<TplMap>() where IsEvent(map) && account.World.Maps.Find(map.id) is not null select Of(map, account.Now)]
-    };
+        /// <summary>What the client was told last, by schedule.</summary>
+        public Dictionary<string, int> told = [];
+
+        /// <summary>Activities that began for this player at a time of their own.</summary>
+        public Dictionary<string, int> begun = [];
+    }
+
+    [Request("getOperationActivityList")]
+    static RespUpdateOperationScheduleData GetSchedules(Account account)
+    {
+        RespCommon.OperationScheduleData[] acts = [.. Running(account)];
+        account.Get<Calendar>().told = acts.ToDictionary(static schedule => schedule.scheduleId, static schedule => schedule.status);
+        return new() { list = [.. from map in account.Tables.Sorted<TplMap>() where IsEvent(map) && account.World.Maps.Find(map.id) is not null select Of(map, account.Now), .. acts] };
+    }
+
+    /// <summary>Whatever begins, ends or disappears is told at once.</summary>
+    [EverySecond]
+    static void Turn(Account account)
+    {
+        var told = account.Get<Calendar>().told;
+        var running = Running(account).ToList();
+        foreach (string over in told.Keys.Except(running.Select(static schedule => schedule.scheduleId)).ToArray())
+        {
+            told.Remove(over);
+            account.Push("updateOperationScheduleData", new RespOprationData { data = new() { scheduleId = over, status = QMConfig.ACTIVITY_CLOSE } });
+        }
+        foreach (var schedule in running.Where(schedule => told.GetValueOrDefault(schedule.scheduleId) != schedule.status))
+        {
+            told[schedule.scheduleId] = schedule.status;
+            account.Push("updateOperationScheduleData", new RespOprationData { data = schedule });
+        }
+    }
+
+    /// <summary>Every activity that is announced, runs, or still has rewards.</summary>
+    public static IEnumerable<RespCommon.OperationScheduleData> Running(Account account) =>
+        account.Tables.Sorted<TplAct>().Select(row => Of(row, account)).OfType<RespCommon.OperationScheduleData>();
+
+    /// <summary>The run of an activity of that kind, such as "Marathon", that is open now.</summary>
+    public static RespCommon.OperationScheduleData? FindOpen(Account account, string logic) =>
+        Running(account).FirstOrDefault(schedule => schedule.status == QMConfig.ACTIVITY_OPEN && schedule.actTpl?.logic == logic && schedule.actTpl.minLevel <= account.Record.level);
+
+    /// <summary>For prepared accounts: it begins now, whatever the calendar says.</summary>
+    public static void BeginAct(this Account account, string actId) => account.Get<Calendar>().begun[actId] = account.Now;
 
     public static bool IsEvent(TplMap map) => map is { type: QMConfig.MAP_TYPE_EVENT, duration: > 0 };
 
@@ -19,6 +59,24 @@ static class ScheduleRequests
             scheduleId = $"map{map.id}", actId = $"map{map.id}", status = QMConfig.ACTIVITY_OPEN,
             preStartTime = start, startTime = start, endTime = end, showEndTime = end, isDailyRefresh = 0, order = 0,
             actTpl = new() { id = $"map{map.id}", nameId = map.nameId, logic = "OperateMap", paraname1 = "mapId", para1 = map.id, minLevel = map.unlockLevel, showLevel = map.unlockLevel }
+        };
+    }
+
+    /// <summary>Each run has an id of its own, so that scores and claims never mix. Null while it rests.</summary>
+    static RespCommon.OperationScheduleData? Of(TplAct row, Account account)
+    {
+        const int DAY = 86400;
+        if (row.duration <= 0) return null;
+        int first = account.Get<Calendar>().begun.TryGetValue(row.id, out int own) ? own : row.firstDay * DAY + account.World.TimeZoneOffset * 60;
+        int cycle = row.duration + row.pause, now = account.Now;
+        int start = first + (int)Math.Floor((now - first + row.announced) / (double)cycle) * cycle; // the next one, as soon as it is announced
+        int end = start + row.duration;
+        if (start < first || now >= end + row.claimable) return null;
+        return new()
+        {
+            scheduleId = $"{row.id}-{start}", actId = row.id, status = now < start ? QMConfig.ACTIVITY_PRE_OPEN : now < end ? QMConfig.ACTIVITY_OPEN : QMConfig.ACTIVITY_END_SHOW,
+            preStartTime = start - row.announced, startTime = start, endTime = end, showEndTime = end + row.claimable, isDailyRefresh = row.isDailyRefresh, order = row.order,
+            actTpl = row.act, actScoreRewardTpl = row.scores, actGlobalRankRewardTpl = row.ranks, actGroupRankRewardTpl = row.groupRanks
         };
     }
 }

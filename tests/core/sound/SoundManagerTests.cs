@@ -95,6 +95,23 @@ public sealed class SoundManagerTests : ClientTest
     }
 
     [Fact]
+    public void A_sound_with_several_clips_never_plays_the_same_one_twice_in_a_row()
+    {
+        Content.Table("SoundTemplate", "{ step: {id:'step', type:2, resName:'ding song tada', volume:80} }");
+        ZOZire.moduleTpl = ZOZire.Replace<ModuleTemplate>();
+        var heard = new List<string>();
+        for (int i = 0; i < 30; i++)
+        {
+            Sounds.PlayEffect("step");
+            heard.Add(Sounds.Node.Components.OfType<SoundSource>().Single(static source => source.IsPlaying).Clip!.Name);
+            Sounds.StopAllEffects();
+            Step();
+        }
+        Assert.Equal(3, heard.Distinct().Count());
+        Assert.DoesNotContain(heard.Zip(heard.Skip(1)), static pair => pair.First == pair.Second);
+    }
+
+    [Fact]
     public void Music_changes_stops_and_starts_again()
     {
         Assert.Equal("", Sounds.GetCurrentBGM());

@@ -50,7 +50,7 @@ public sealed class StartUpTests : ClientTest
     }
 
     [Theory]
-    [InlineData(1_500_000, "true", "There is news from town: 1.50MB to carry. Shall we fetch it?")]
+    [InlineData(1_500_000, "true", "News from town! Download 1.50MB now?")]
     [InlineData(1_500_000, "false", null)]
     [InlineData(0, "true", null)]
     public void A_download_may_ask_first_and_starts_the_client_anew(int size, string confirm, string? question)
@@ -85,7 +85,7 @@ public sealed class StartUpTests : ClientTest
             """);
         FirstScene.Build();
         Until(static () => StartQuestion is not null);
-        Assert.Equal("50 %   6.2 of 12.3 MB", StartUpProgressInfo.Instance!.lbl_progress_info.Value);
+        Assert.Equal("50%   6.2 of 12.3 MB", StartUpProgressInfo.Instance!.lbl_progress_info.Value);
         AnswerStart(ok: false);
         Assert.True(Loop.IsQuitting);
     }

@@ -60,9 +60,20 @@ sealed class MapPlan
 
     /// <summary>Something that stands in a district. Without an id of its own it gets the district's next one.</summary>
     /// <param name="Edit">The player may move it.</param>
-    /// <param name="Group">Pillars of one group are solved together, when each has the style of <paramref name="Solved"/>.</param>
+    /// <param name="Group">Pillars of one group are solved together, when each has the style of <paramref name="Solved"/>. Other things of a group only belong together.</param>
     /// <param name="Question">What it wants to be asked first.</param>
-    public sealed record Placed(char District, OBJECT_TYPE Type, int Template, Vector2i Cell, int Status = 0, int Style = 0, int Id = 0, bool Edit = false, string Light = "", int Group = 0, int Solved = 0, string Question = "", string Needs = "");
+    public sealed record Placed(char District, OBJECT_TYPE Type, int Template, Vector2i Cell, int Status = 0, int Style = 0, int Id = 0, bool Edit = false, string Light = "", int Group = 0, int Solved = 0, string Question = "", string Needs = "")
+    {
+        /// <summary>What begins when the fog over it opens.</summary>
+        public int Story { get; init; }
+        public int Task { get; init; }
+
+        /// <summary>Its turn when the player is led from thing to thing.</summary>
+        public int Guide { get; init; }
+
+        /// <summary>The goal of a task that it belongs to.</summary>
+        public string Goal { get; init; } = "";
+    }
 
     /// <summary>Resources in a circle, by chance or in rows.</summary>
     public sealed record Growth(char District, string[] Names, Vector2i Middle, float Radius, int Step);
@@ -124,7 +135,10 @@ sealed class MapPlan
     void ReadThing(char district, string kind, string template, string[] rest)
     {
         var type = kind switch { "build" => OBJECT_TYPE.BUILD, "chest" => OBJECT_TYPE.CHEST, "actor" => OBJECT_TYPE.ACTOR, "res" => OBJECT_TYPE.RESOURCE, _ => throw new FormatException($"nothing is a \"{kind}\"") };
-        var thing = new Placed(district, type, int.TryParse(template, out int id) ? id : _rows.ResourceOf(template), Cell(rest[0]), Setting("status"), Setting("style"), Setting("id"), Setting("edit") > 0, Word("light"), Setting("group"), Setting("solved"), Word("question"), Word("needs"));
+        var thing = new Placed(district, type, int.TryParse(template, out int id) ? id : _rows.ResourceOf(template), Cell(rest[0]), Setting("status"), Setting("style"), Setting("id"), Setting("edit") > 0, Word("light"), Setting("group"), Setting("solved"), Word("question"), Word("needs"))
+        {
+            Story = Setting("story"), Task = Setting("task"), Guide = Setting("guide"), Goal = Word("goal")
+        };
         var size = _rows.SizeOf(thing);
         Objects.Add(thing);
         if (rest is not [_, ">", var last, ..]) return;

@@ -36,6 +36,11 @@ sealed class MapRows(Source source)
 
     public bool OpensFog(MapPlan.Placed placed) => placed.Type == OBJECT_TYPE.BUILD && Row(placed) is var row && row.Number("unlockFog") > 0 && row.Text("logic") != QMConfig.LOGIC_TYPE_STONE_PILLAR;
 
+    public bool IsPillar(MapPlan.Placed placed) => placed.Type == OBJECT_TYPE.BUILD && Row(placed).Text("logic") == QMConfig.LOGIC_TYPE_STONE_PILLAR;
+
+    /// <summary>How many things it can make at a time before anybody pays for more.</summary>
+    public int FreePlacesOf(MapPlan.Placed placed) => Row(placed).Json.TryGetProperty("queueUnlockNeed", out var needs) ? needs.EnumerateArray().Count(static need => need.GetInt32() == 0) : 0;
+
     Tables.Row Appearance(MapPlan.Placed placed) => source.Tables["MapChestAppearanceTemplate"][Row(placed).Text("appearanceId")];
 
     static (int, int) Size(Tables.Row row) => (row.Number("sizeX"), row.Number("sizeY"));

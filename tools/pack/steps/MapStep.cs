@@ -42,6 +42,7 @@ sealed class MapStep : IStep
         // Companions have something to say about these when the fog gives them back.
         var talkedAbout = source.Tables["MinionInteractiveTemplate"].Values.Select(static row => row.Text("resId")).ToHashSet();
         var plan = grown.Plan;
+        var rows = new MapRows(source);
         var counts = new Dictionary<char, int>();
         var objects = grown.Objects.Select(placed => new MapObject
         {
@@ -56,9 +57,14 @@ sealed class MapStep : IStep
             group_id = placed.Group,
             question_id = placed.Question,
             target_item_ids = placed.Needs,
+            story_id = placed.Story,
+            task_id = placed.Task,
+            map_guide_index = placed.Guide,
+            mine_sub_task_id = placed.Goal,
+            queue_num = placed.Type == OBJECT_TYPE.BUILD ? rows.FreePlacesOf(placed) : 0,
             is_for_interactive = talkedAbout.Contains($"{placed.Template}"),
         }).ToArray();
-        var pillars = objects.Zip(grown.Objects).Where(static one => one.Second.Group > 0)
+        var pillars = objects.Zip(grown.Objects).Where(one => one.Second.Group > 0 && rows.IsPillar(one.Second))
             .GroupBy(static one => one.Second.Group, static one => new PillarInfo { id = one.First.id, correctStyle = one.Second.Solved, groupId = one.Second.Group })
             .Select(static group => new PillarGroupInfo { groupId = group.Key, pillars = [.. group] });
         var layout = new MapLayout<MapObject> { width = plan.Width, height = plan.Height, scene_id = int.Parse(id, CultureInfo.InvariantCulture), obj_json_data = objects, bg_brightness = plan.Brightness, maxId = objects.Max(static one => one.id), stone_pillar_data = [.. pillars] };

@@ -32,15 +32,24 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
         }
     }
 
+    /// <summary>Words of a mark that show a picture: "spr_icon=picture:note-red".</summary>
+    const string Picture = "picture:";
+
+    /// <summary>The pictures that scripts show, hide and move at the marks of a recipe.</summary>
+    public static IEnumerable<string> PicturesOf(Part settings) => settings.Json("marks") is not { } marks ? []
+        : marks.EnumerateObject().SelectMany(static mark => mark.Name.Split(' ', '=')).Where(static word => word.StartsWith(Picture, StringComparison.Ordinal)).Select(static word => word[Picture.Length..]).Distinct();
+
     /// <param name="held">Other things that hide inside.</param>
-    public void Write(Dictionary<string, Sheet> held)
+    /// <param name="marked">Pictures that scripts move at its marks.</param>
+    public void Write(Dictionary<string, Sheet> held, Dictionary<string, Sheet> marked)
     {
+        foreach (var (picture, other) in marked) Bring(picture, other);
         writer.Add(new("sheet", _file, _file), sheet.File);
         foreach (var piece in sheet.Pieces) WriteSprite(piece, piece.Name, _file);
         if (_settings.Has("figure")) Figure(_settings.Text("figure"));
         else Thing(look.Ruined ? 0 : _settings.Count("frames", 0));
         if (held.Count > 0) Hold(held);
-        writer.Add(new("template", name, name + ".xml") { ["needs"] = string.Join(' ', sheet.Pieces.Select(static piece => piece.Name).Concat(held.Keys).Concat(_specks)) }, _root.ToString());
+        writer.Add(new("template", name, name + ".xml") { ["needs"] = string.Join(' ', sheet.Pieces.Select(static piece => piece.Name).Concat(held.Keys).Concat(marked.Keys).Concat(_specks)) }, _root.ToString());
     }
 
     /// <summary>What looks out when its machine says so, in the order of the recipe.</summary>
@@ -49,11 +58,17 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
         var holder = OnMap("holds", new XElement("MoleNode"));
         foreach (var (inside, other) in held)
         {
-            writer.Add(new("sheet", inside + ".png", inside + ".png"), other.File);
-            WriteSprite(other.Still, inside, inside + ".png");
+            Bring(inside, other);
             holder.Add(OnMap(inside, Shown(inside), new XElement("Shape"), new XElement("Animator", new XAttribute("machine", "mole"))));
         }
         _root.Add(holder);
+    }
+
+    /// <summary>The picture of something else comes along.</summary>
+    void Bring(string picture, Sheet other)
+    {
+        writer.Add(new("sheet", picture + ".png", picture + ".png"), other.File);
+        WriteSprite(other.Still, picture, picture + ".png");
     }
 
     void WriteSprite(Piece piece, string sprite, string file)
@@ -84,7 +99,7 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
             body.Add(OnMap("moving", Shown("0"), new XElement("Shape")));
             float rate = _settings.Number("rate", 10);
             string moving = body == _root ? "moving" : "floating/moving";
-            Clips(Clip("idle", always || _settings.Has("idles") ? pictures : pictures[..1], rate, moving), Clip("work", pictures, rate, moving));
+            Clips(Clip("idle", always || _settings.Has("idles") ? pictures : pictures[..1], rate, moving), Clip("work", _settings.Has("rests") ? pictures[1..] : pictures, rate, moving));
             _root.Add(always ? new XElement("ClipPlayer", new XAttribute("clips", name)) : Animator("building"));
         }
         var still = sheet["still"];
@@ -126,16 +141,26 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
         new XElement("Node", new XAttribute("name", "hud"), new XAttribute("place", BundleWriter.Text(top.X, top.Y)), new XElement("ObjHudNode"), new XElement("ObjArrowNode")),
         new XElement("Node", new XAttribute("name", "tips"), new XAttribute("place", BundleWriter.Text(top.X, top.Y * tips)), new XElement("ObjTipsNode")));
 
-    /// <summary>Places that the game looks for, each a component with its place in art units.</summary>
+    /// <summary>Places that the game looks for, each a component with its place in art units, and with pictures of its own where its fields ask for some.</summary>
     void Marks(JsonElement marks)
     {
+        int count = 0;
         foreach (var mark in marks.EnumerateObject())
         {
             float[] at = [.. mark.Value.EnumerateArray().Select(static number => number.GetSingle())];
-            var place = Studio.Project(new(at[0], at[1], at[2])) * WorldUnits;
-            string[] words = mark.Name.Split(' '); // "Component field=value"
-            _root.Add(new XElement("Node", new XAttribute("name", words[0]), new XAttribute("place", BundleWriter.Text(place.X, -place.Y)),
-                new XElement(words[0], words[1..].Select(static word => word.Split('=')).Select(static field => new XAttribute(field[0], field[1])))));
+            var place = Studio.Project(look.Turned ? new(at[1], at[0], at[2]) : new(at[0], at[1], at[2])) * WorldUnits;
+            string[] words = mark.Name.Split(' '); // "Component field=value field=picture:NAME"
+            var component = new XElement(words[0]);
+            var node = new XElement("Node", new XAttribute("name", words[0]), new XAttribute("layer", "MapUnit"), new XAttribute("place", BundleWriter.Text(place.X, -place.Y)), component);
+            foreach (string[] field in words[1..].Select(static word => word.Split('=')))
+                if (field[1].StartsWith(Picture, StringComparison.Ordinal))
+                {
+                    string own = $"{field[0]}{count++}"; // fields find nodes by name, so each needs one of its own
+                    node.Add(OnMap(own, Shown(field[1][Picture.Length..])));
+                    component.Add(new XAttribute(field[0], own));
+                }
+                else component.Add(new XAttribute(field[0], field[1]));
+            _root.Add(node);
         }
     }
 

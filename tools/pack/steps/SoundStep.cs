@@ -19,7 +19,8 @@ sealed class SoundStep : IStep
             yield break;
         }
         foreach (var (id, row) in source.Tables["SoundTemplate"])
-            if (!book.Names.Contains(row.Text("resName"))) source.Problem(row.Place, $"{id} wants the sound \"{row.Text("resName")}\", which has no recipe");
+            foreach (string clip in row.Text("resName").Split(' '))
+                if (!book.Names.Contains(clip)) source.Problem(row.Place, $"{id} wants the sound \"{clip}\", which has no recipe");
         yield return Job.Bundle("sound", Cache.Mark([.. book.Names.Select(book.Mark)]), writer =>
         {
             var files = new ConcurrentDictionary<string, byte[]>();

@@ -19,11 +19,12 @@ sealed class WindowStep : IStep
     public IEnumerable<Job> Plan(Source source)
     {
         var windows = source.In("windows", ".xml").Select(file => (File: file, Name: Path.GetFileNameWithoutExtension(file), Root: source.Xml(file))).Where(static window => window.Root is not null).ToList();
+        string code = Cache.Mark([.. source.Code.Select(source.Text)]); // the classes that templates must fit
         var shared = windows.Where(static window => Shared.Contains(window.Name)).ToList();
         return from window in windows.Except(shared)
                group window by (string?)window.Root!.Attribute("bundle") ?? "layout" into bundle
                let all = bundle.Concat(shared).ToList()
-               select Job.Bundle(bundle.Key, Cache.Mark([Game.ManifestModule.ModuleVersionId.ToString(), .. all.SelectMany(window => new[] { window.Name, source.Text(window.File) })]), writer =>
+               select Job.Bundle(bundle.Key, Cache.Mark([code, .. all.SelectMany(window => new[] { window.Name, source.Text(window.File) })]), writer =>
                {
                    foreach (var (file, name, _) in shared) writer.Add(new("text", name, file), source.Text(file));
                    var pictures = PicturesOf(source, [.. bundle.Select(static window => window.File)]);

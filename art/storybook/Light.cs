@@ -1,0 +1,27 @@
+namespace Town.Art;
+
+/// <summary>What an hour of the day makes of the land and of what stands on it.</summary>
+/// <param name="Land">A colour matrix, or null for colours as they are; Things has its own.</param>
+/// <param name="High">The sky above; Low is the sky at the horizon.</param>
+/// <param name="Rim">The shine on the edge of the hills.</param>
+sealed record Light(float[]? Land, float[]? Things, uint High, uint Low, uint Rim, bool IsDark = true)
+{
+    static readonly Dictionary<string, Light> All = new()
+    {
+        ["day"] = new(null, null, 0xFF6DB6EE, 0xFFE2F4FF, 0x70FFF6C8, IsDark: false),
+        ["evening"] = new(
+            [0.80f, 0.14f, 0.02f, 0, 0.02f, 0.08f, 0.70f, 0.06f, 0, 0, 0.10f, 0.12f, 0.58f, 0, 0.07f, 0, 0, 0, 1, 0],
+            [0.88f, 0.08f, 0.02f, 0, 0.03f, 0.06f, 0.74f, 0.04f, 0, 0, 0.08f, 0.08f, 0.70f, 0, 0.06f, 0, 0, 0, 1, 0],
+            0xFF4A4AA4, 0xFFFFA878, 0x90FFC890),
+        ["night"] = new(
+            [0.28f, 0.08f, 0.04f, 0, 0.02f, 0.08f, 0.46f, 0.08f, 0, 0.03f, 0.08f, 0.24f, 0.52f, 0, 0.13f, 0, 0, 0, 1, 0],
+            [0.52f, 0.02f, 0.02f, 0, 0.03f, 0.07f, 0.50f, 0.06f, 0, 0.03f, 0.06f, 0.20f, 0.58f, 0, 0.13f, 0, 0, 0, 1, 0],
+            0xFF141A4E, 0xFF5B62BC, 0x808FB4F0),
+        ["indoors"] = new(
+            [0.60f, 0.08f, 0.02f, 0, 0.03f, 0.08f, 0.46f, 0.04f, 0, 0.02f, 0.08f, 0.12f, 0.42f, 0, 0.06f, 0, 0, 0, 1, 0],
+            [0.74f, 0.06f, 0.02f, 0, 0.03f, 0.06f, 0.62f, 0.04f, 0, 0.02f, 0.06f, 0.10f, 0.58f, 0, 0.05f, 0, 0, 0, 1, 0],
+            0xFF2A1E38, 0xFF4A3450, 0),
+    };
+
+    public static Light Of(string name) => All.TryGetValue(name, out var light) ? light : throw new FormatException($"there is no light \"{name}\"; there are {string.Join(", ", All.Keys)}");
+}

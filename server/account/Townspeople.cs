@@ -1,0 +1,33 @@
+namespace Town.Server;
+
+/// <summary>The other players: people whom the server makes up. They are real accounts, so cards, ranks and stalls know them at once.</summary>
+public static class Townspeople
+{
+    const string TICKET = "townsperson";
+
+    static readonly string[] Names =
+    [
+        "Pip Thimble", "Dora Quill", "Otis Bramble", "Maud Lantern", "Fitch", "Ivy Pocket", "Ned Ladle", "Poppy Wick", "Old Tansy", "Rufus Moss",
+        "Hattie Plum", "Basil Knot", "Greta Spoon", "Milo Drift", "Nan Pebble", "Toby Fudge", "Wren Carter", "Alma Button", "Jem Harbour", "Lottie Fern",
+        "Silas Crumb", "Bea Hollow", "Gus Parsnip", "Fern Whistle", "Clem Barley", "Odd Marten", "Tess Kettle", "Abe Lintel", "Rosa Thatch", "Cob Miller",
+        "Edie Sparrow", "Walt Puddle", "Una Cloud", "Perry Latch", "Dot Marrow", "Hugo Wimble", "Sal Driftwood", "Linus Peg", "Mab Teacup", "Joss Ember",
+        "Vera Mittens", "Col Thicket", "Ada Nightcap", "Rolf Biscuit", "Minnow", "Tilly Sash", "Bert Cobble", "Queenie Oat", "Sid Lamplit", "Flora Yawn"
+    ];
+
+    public static int Count => Names.Length;
+
+    /// <summary>One of them, counted from 0. Who asks again meets the same person.</summary>
+    public static Account Of(World world, int number) => world.Open($"{TICKET}#{number}");
+
+    /// <summary>Nobody may log in as one.</summary>
+    public static bool IsOne(string ticket) => ticket.StartsWith(TICKET, StringComparison.Ordinal);
+
+    [Prepared(TICKET)]
+    static void Settle(Account account, int number)
+    {
+        string[] faces = [.. account.Tables.Sorted<TplAccountIcon>().Where(static row => row.logic == "").Select(static row => row.id)];
+        account.Record.name = Names[number % Names.Length];
+        account.Record.level = 4 + number * 7 % 16;
+        if (faces.Length > 0) account.Record.icon = faces[number % faces.Length];
+    }
+}

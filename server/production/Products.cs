@@ -1,0 +1,59 @@
+namespace Town.Server;
+
+/// <summary>Everything that is being made for a player: in workshops, on fields, by animals and hives. Whoever starts something has it kept and told here.</summary>
+public static class Products
+{
+    /// <summary>As the client knows it, but with the plain numbers of building and part: its own record joins them as soon as it is read.</summary>
+    public sealed class Product
+    {
+        public string gId = "", mapId = "", itemId = "", partitionId = "", resourceId = "";
+        public int resourceType, status, endTime, productCount, storageNum;
+    }
+
+    sealed class Making
+    {
+        public int lastId;
+        public Dictionary<string, Product> products = [];
+    }
+
+    extension(Account account)
+    {
+        /// <summary>All of it, or what one building makes, in the order in which it was begun. To change one, change it and say so by <c>TellProducts</c>.</summary>
+        public IEnumerable<Product> ProductsOf(string mapId = "", string itemId = "") =>
+            account.Get<Making>().products.Values.Where(product => (mapId == "" || product.mapId == mapId) && (itemId == "" || product.itemId == itemId));
+
+        public Product? FindProduct(string gId) => account.Get<Making>().products.GetValueOrDefault(gId);
+
+        /// <summary>A building begins to make something.</summary>
+        public Product Produce(string mapId, string itemId, string resourceId, int resourceType, int seconds, string partitionId = "")
+        {
+            var making = account.Get<Making>();
+            var product = new Product
+            {
+                gId = $"{++making.lastId}", mapId = mapId, itemId = itemId, partitionId = partitionId, resourceId = resourceId, resourceType = resourceType,
+                status = QMConfig.PRODUCT_STATUS_WORK, endTime = account.Now + seconds
+            };
+            making.products[product.gId] = product;
+            account.TellProducts(product);
+            return product;
+        }
+
+        /// <summary>It was collected, or given up.</summary>
+        public void EndProduct(string gId)
+        {
+            if (account.Get<Making>().products.Remove(gId)) account.Push("productUpdate", new RespProductUpdate { change = [], remove = [gId] });
+        }
+
+        /// <summary>They have changed.</summary>
+        public void TellProducts(params Product[] products) => account.Push("productUpdate", new RespProductUpdate { change = [.. products.Select(AsInfo)] });
+    }
+
+    [Request("getProductList")]
+    static RespGetProductList GetProductList(Account account) => new() { list = [.. account.ProductsOf().Select(AsInfo)] };
+
+    static RespCommon.ProductInfo AsInfo(Product product) => new()
+    {
+        gId = product.gId, mapId = product.mapId, itemId = product.itemId, partitionId = product.partitionId, resourceId = product.resourceId,
+        resourceType = product.resourceType, status = product.status, endTime = product.endTime, productCount = product.productCount, storageNum = product.storageNum
+    };
+}

@@ -1,0 +1,41 @@
+using SkiaSharp;
+using Town.Art;
+
+namespace Town.Pack;
+
+/// <summary>Pictures that are drawn after the sketches in <c>art/storybook</c>: a bundle for each folder there, called like it.</summary>
+sealed class StorybookStep : IStep
+{
+    const int Quality = 86;
+
+    public IEnumerable<Job> Plan(Source source)
+    {
+        string shelf = Path.Combine(source.Root, "art", "storybook");
+        return from folder in Directory.Exists(shelf) ? Directory.GetDirectories(shelf).Order(StringComparer.Ordinal) : Enumerable.Empty<string>()
+               let sketches = Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal).Select(file => (File: file, Picture: $"scene-{Path.GetFileNameWithoutExtension(file)}", Mark: MarkOf(source, file))).ToList()
+               select Job.Bundle(Path.GetFileName(folder), Cache.Mark([.. sketches.Select(static sketch => sketch.Picture + sketch.Mark)]), writer =>
+               {
+                   foreach (var (file, picture, mark) in sketches) writer.Add(new("picture", picture, picture + ".webp"), Cache.Get(mark, () => Draw(source, file)));
+               });
+    }
+
+    static string MarkOf(Source source, string file) => Told(file, sketch =>
+        Cache.Mark([Cache.Code("storybook"), Cache.Code("land"), Cache.Code("clay"), sketch, .. Storybook.RecipesIn(source.Recipes, sketch).Select(source.Recipes.Mark)]));
+
+    static byte[] Draw(Source source, string file) => Told(file, sketch =>
+    {
+        var book = new Storybook(source.Gallery, sketch);
+        using var surface = SKSurface.Create(new SKImageInfo(book.Width, book.Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        book.Draw(surface.Canvas);
+        using var image = surface.Snapshot();
+        using var data = image.Encode(SKEncodedImageFormat.Webp, Quality);
+        return data.ToArray();
+    });
+
+    /// <summary>Whatever is wrong with a sketch is told with its name.</summary>
+    static T Told<T>(string file, Func<string, T> read)
+    {
+        try { return read(File.ReadAllText(file)); }
+        catch (Exception failure) when (failure is RecipeException or FormatException or IndexOutOfRangeException) { throw new RecipeException($"{file}: {failure.Message}", failure); }
+    }
+}
