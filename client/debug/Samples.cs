@@ -1,4 +1,13 @@
+using System.Reflection;
+
 namespace Town;
+
+/// <summary>Marks a static method that opens a window with made-up data, or starts a flight: for tours, at the word "sample". It stands beside what it shows.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class SampleAttribute(string name) : Attribute
+{
+    public string Name => name;
+}
 
 /// <summary>Opens windows and starts flights with made-up data, for tours that look at them before the feature that needs them is reached.</summary>
 static class Samples
@@ -115,6 +124,12 @@ static class Samples
         ["arrow"] = static () => Flights.PlayPurpleGuideArrow([Ground]),
     };
 
+    static readonly Dictionary<string, Action> Marked = (from type in typeof(Samples).Assembly.GetTypes()
+                                                         from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+                                                         let sample = method.GetCustomAttribute<SampleAttribute>()
+                                                         where sample is not null
+                                                         select (sample.Name, Show: method.CreateDelegate<Action>())).ToDictionary(static one => one.Name, static one => one.Show);
+
     static MainMenuView Menu => (MainMenuView)ZOZire.moduleView.GetLayout(LayoutType.MainMenuView)!;
 
     static HUDController Hud => GUIManager.Instance.HUDController!;
@@ -138,7 +153,7 @@ static class Samples
     /// <summary>False when there is no such sample.</summary>
     public static bool Show(string name)
     {
-        if (!All.TryGetValue(name, out var show)) return false;
+        if ((All.GetValueOrDefault(name) ?? Marked.GetValueOrDefault(name)) is not { } show) return false;
         show();
         return true;
     }

@@ -30,7 +30,7 @@ public sealed partial class Bundle
     /// <summary>Windows lie beside the looks and cells they are made with.</summary>
     Node Window(AssetEntry entry)
     {
-        _windows ??= new(new(Find<TextAsset>("looks")!.Text), Find<TextAsset>("cells")!.Text, "cells.xml", name => Find<Sprite>(name)) { Assets = Find };
+        _windows ??= new(new(Find<TextAsset>("looks")!.Text), new(("cells.xml", Find<TextAsset>("cells")!.Text)), name => Find<Sprite>(name)) { Assets = Find };
         var window = _windows.Read(Text(entry), entry.Name, entry.File);
         foreach (string problem in _windows.Problems) Log.Warning($"{Name}/{problem}");
         _windows.Problems.Clear();

@@ -4,7 +4,7 @@ namespace Town.Tests;
 public sealed class ListTests : ClientTest
 {
     const string Looks = """<Looks><Color name="ink" value="#102030"/></Looks>""";
-    const string CellBook = """<Cells><Panel cell="person" size="fill 100"><Text text="{who}"/></Panel><Panel cell="thing" size="100"><Text text="{who}"/></Panel></Cells>""";
+    const string Pieces = """<Cells><Panel cell="person" size="fill 100"><Text text="{who}"/></Panel><Panel cell="thing" size="100"><Text text="{who}"/></Panel></Cells>""";
 
     readonly Node _screen = new("screen") { Layer = Layers.UI };
 
@@ -25,7 +25,7 @@ public sealed class ListTests : ClientTest
     /// <summary>A window 400 units wide and 350 high that shows one list.</summary>
     T Read<T>(string attributes, string cell = "person") where T : Component
     {
-        var reader = new WindowReader(new(Looks), CellBook, "cells.xml", static _ => new Sprite(new Texture(SkiaSharp.SKImage.Create(new(4, 4)))));
+        var reader = new WindowReader(new(Looks), new(("cells.xml", Pieces)), static _ => new Sprite(new Texture(SkiaSharp.SKImage.Create(new(4, 4)))));
         string list = $"""<List id="people" size="fill" cell="{cell}" cell-class="PersonCell" fields="who:who" {attributes}/>""";
         var window = reader.Read($"""<Window><Panel size="400 350">{list}</Panel></Window>""", "probe", "probe.xml").Copy(_screen);
         Assert.Empty(reader.Problems);

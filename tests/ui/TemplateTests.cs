@@ -21,7 +21,7 @@ public sealed class TemplateTests : ClientTest
         string shared = Path.Combine(Root, "ui", "windows");
         using var dot = SKImage.Create(new(4, 4));
         var picture = new Sprite(new Texture(dot));
-        var reader = new WindowReader(new(File.ReadAllText(Path.Combine(shared, "looks.xml"))), File.ReadAllText(Path.Combine(shared, "cells.xml")), "cells.xml", name => name.StartsWith("scene-", StringComparison.Ordinal) || Pictures.Value.Contains(name) ? picture : null);
+        var reader = new WindowReader(new(File.ReadAllText(Path.Combine(shared, "looks.xml"))), new([.. Directory.GetFiles(Root, "cells.xml", SearchOption.AllDirectories).Select(static file => (file, File.ReadAllText(file)))]), name => name.StartsWith("scene-", StringComparison.Ordinal) || Pictures.Value.Contains(name) ? picture : null);
         reader.Read(template, Path.GetFileNameWithoutExtension(file), file);
         Assert.True(reader.Problems.Count == 0, string.Join("\n", reader.Problems));
     }

@@ -20,7 +20,7 @@ public sealed class WidgetTests : ClientTest
     Node Read(string xml)
     {
         var pictures = new Dictionary<string, Sprite>();
-        var reader = new WindowReader(new(Looks), "<Cells/>", "cells.xml", name => pictures.TryGetValue(name, out var known) ? known : pictures[name] = new(new(SkiaSharp.SKImage.Create(new(4, 4)))) { Name = name });
+        var reader = new WindowReader(new(Looks), new(), name => pictures.TryGetValue(name, out var known) ? known : pictures[name] = new(new(SkiaSharp.SKImage.Create(new(4, 4)))) { Name = name });
         var window = reader.Read($"<Window>{xml}</Window>", "probe", "probe.xml").Copy(_screen);
         Assert.Empty(reader.Problems);
         Step();

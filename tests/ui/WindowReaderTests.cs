@@ -4,11 +4,11 @@ namespace Town.Tests;
 public sealed class WindowReaderTests : EngineTest
 {
     const string Looks = """<Looks><Color name="ink" value="#102030"/><Color name="white" value="#FFFFFF"/><Look name="panel card" pad="20"/><Look name="button" size="240 80"/><Look name="text title" font="44"/></Looks>""";
-    const string CellBook = """<Cells><Panel cell="item" size="120"><Image icon="{icon}" size="80"/><Text show="{count}" text="{count}"/></Panel></Cells>""";
+    const string Pieces = """<Cells><Panel cell="item" size="120"><Image icon="{icon}" size="80"/><Text show="{count}" text="{count}"/></Panel></Cells>""";
 
     static (Node Window, List<string> Problems) Read(string xml)
     {
-        var reader = new WindowReader(new(Looks), CellBook, "cells.xml", static _ => new Sprite(new Texture(SkiaSharp.SKImage.Create(new(4, 4)))));
+        var reader = new WindowReader(new(Looks), new(("cells.xml", Pieces)), static _ => new Sprite(new Texture(SkiaSharp.SKImage.Create(new(4, 4)))));
         return (reader.Read(xml, "probe", "probe.xml"), reader.Problems);
     }
 

@@ -39,7 +39,7 @@ Sprite? Picture(string name) => bundles.Select(bundle => bundle.Result?.Find<Spr
 var camera = new Node("Camera").Add<Camera>();
 (camera.Mask, camera.Background) = (1 << Layers.UI, Color.Parse("#7FB24A"));
 string windows = Path.Combine(root, "content", "ui", "windows");
-var reader = new WindowReader(new(File.ReadAllText(Path.Combine(windows, "looks.xml"))), File.ReadAllText(Path.Combine(windows, "cells.xml")), "cells.xml", Picture, withSamples: true);
+var reader = new WindowReader(new(File.ReadAllText(Path.Combine(windows, "looks.xml"))), new([.. Directory.GetFiles(Path.Combine(root, "content"), "cells.xml", SearchOption.AllDirectories).Select(static file => (file, File.ReadAllText(file)))]), Picture, withSamples: true);
 foreach (string file in args.Where(static arg => arg.EndsWith(".xml", StringComparison.Ordinal)))
 {
     string name = Path.GetFileNameWithoutExtension(file);

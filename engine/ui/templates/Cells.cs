@@ -10,14 +10,12 @@ namespace Town.Engine;
 /// keep all their elements: the one with the hole gets the field's name. What a use itself contains lies on top of its cell.
 /// </summary>
 /// <param name="withSamples">For pictures of windows: lists show the cells they would have in the game.</param>
-sealed partial class Cells(string xml, string cellsFile, Looks looks, bool withSamples)
+sealed partial class Cells(CellBook book, Looks looks, bool withSamples)
 {
     /// <summary>What belongs to a cell as a whole; everything else that a use says fills holes.</summary>
     static readonly string[] Whole = ["name", "id", "place", "size", "turn", "off", "class", "free"];
 
     static readonly string[] AboutCells = ["cell", "fields", "look"];
-
-    readonly Dictionary<string, XElement> _cells = XDocument.Parse(xml, LoadOptions.SetLineInfo).Root!.Elements().ToDictionary(static cell => (string)cell.Attribute("cell")!);
 
     readonly Dictionary<XElement, HashSet<string>> _holes = [];
 
@@ -46,7 +44,7 @@ sealed partial class Cells(string xml, string cellsFile, Looks looks, bool withS
         if (isGone && !holes.AreFilledByCode) return null;
         if (from.Name == "Use") return Use(from, holes, parent, file, null);
 
-        string place = Place(from, file);
+        string place = CellBook.PlaceOf(from, file);
         var element = new Element(from.Name.LocalName, holes.AreFilledByCode || whole.ContainsKey("class") ? $"{holes.User} ({place})" : place, parent); // its user says what belongs to which field
         foreach (var attribute in from.Attributes())
             if (attribute.Name.LocalName is not ("show" or "hide") && (attribute.Name != "cell" || from.Name == "List") && holes.Fill(attribute.Value) is { Length: > 0 } value) element.Write(attribute.Name.LocalName, value);
@@ -55,7 +53,7 @@ sealed partial class Cells(string xml, string cellsFile, Looks looks, bool withS
         foreach (var (name, value) in whole) element[name] = name == "look" ? $"{element["look"]} {value}" : value;
         looks.Dress(element);
 
-        if (element.Kind == "List" && _cells.TryGetValue(element["cell"], out var cell)) element.Unread.RemoveAll(name => name is "cell-class" or "fields" || HolesOf(cell).Contains(name)); // for its cells
+        if (element.Kind == "List" && book.Find(element["cell"], out var cell)) element.Unread.RemoveAll(name => name is "cell-class" or "fields" || HolesOf(cell.Pattern).Contains(name)); // for its cells
         if (element.Kind == "Button" && (element.Has("icon") || element.Has("text"))) element.Children.Add(Label(element));
         foreach (var child in from.Elements())
             if ((child.Name != "Sample" ? Expand(child, holes, element, file, []) : withSamples ? Use(child, holes, element, file, from) : null) is { } made) element.Children.Add(made);
@@ -78,17 +76,18 @@ sealed partial class Cells(string xml, string cellsFile, Looks looks, bool withS
     Element? Use(XElement use, Holes holes, Element? parent, string file, XElement? list)
     {
         string cell = (string?)(use.Attribute("cell") ?? list?.Attribute("cell")) ?? "";
-        string place = Place(((IXmlLineInfo)use).HasLineInfo() ? use : list!, file);
-        if (!_cells.TryGetValue(cell, out var pattern)) throw new FormatException($"{place}: there is no cell \"{cell}\"");
+        string place = CellBook.PlaceOf(((IXmlLineInfo)use).HasLineInfo() ? use : list!, file);
+        if (!book.Find(cell, out var known)) throw new FormatException($"{place}: there is no cell \"{cell}\"");
         var (given, whole) = (new Dictionary<string, string>(), new Dictionary<string, string>());
-        var known = HolesOf(pattern);
+        var (pattern, cellsFile) = known;
+        var open = HolesOf(pattern);
         foreach (var attribute in list?.Attributes() ?? [])
             if (!Whole.Contains(attribute.Name.LocalName) && attribute.Name != "look") given[attribute.Name.LocalName] = holes.Fill(attribute.Value);
         foreach (var attribute in use.Attributes())
         {
             string name = attribute.Name.LocalName, value = holes.Fill(attribute.Value);
             given[name] = value;
-            if (!known.Contains(name) && !Whole.Contains(name) && !AboutCells.Contains(name)) Problems.Add($"{place}: the cell \"{cell}\" makes no use of {name}=\"{attribute.Value}\"");
+            if (!open.Contains(name) && !Whole.Contains(name) && !AboutCells.Contains(name)) Problems.Add($"{place}: the cell \"{cell}\" makes no use of {name}=\"{attribute.Value}\"");
             if (value != "" && (name == "look" || Whole.Contains(name)) && (name != "free" || value == "yes")) whole[name] = value; // some cells have a hole of that name
         }
         var fields = given.GetValueOrDefault("fields", "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static pair => pair.Split(':')).ToDictionary(static pair => pair[0], static pair => pair[^1]);
@@ -122,8 +121,6 @@ sealed partial class Cells(string xml, string cellsFile, Looks looks, bool withS
         looks.Dress(element);
         return element;
     }
-
-    static string Place(XElement element, string file) => $"{file}:{((IXmlLineInfo)element).LineNumber}";
 
     [GeneratedRegex(@"\{([\w-]+)\}")]
     private static partial Regex Hole();

@@ -61,7 +61,7 @@ sealed unsafe class TownScene
         var person = Get<Template>("baker");
         for (int i = 0; i < People; i++) Stand(person, new(i % 10 * 2 - 10.5f, i / 10 * 2 - 6.5f)).Add<Walker>();
 
-        _reader = new WindowReader(new(File.ReadAllText("content/ui/windows/looks.xml")), File.ReadAllText("content/ui/windows/cells.xml"), "cells.xml", Picture, withSamples: true);
+        _reader = new WindowReader(new(File.ReadAllText("content/ui/windows/looks.xml")), new([.. Directory.GetFiles("content", "cells.xml", SearchOption.AllDirectories).Select(static file => (file, File.ReadAllText(file)))]), Picture, withSamples: true);
         Open("hud", 10);
         _window = Open("bag", 20);
 

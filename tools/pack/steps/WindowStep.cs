@@ -8,7 +8,7 @@ namespace Town.Pack;
 /// <summary>Windows and pieces of windows: <c>content/*/windows/NAME.xml</c>. They lie in the bundle "layout", unless a template names another.</summary>
 sealed class WindowStep : IStep
 {
-    static readonly string[] Shared = ["looks", "cells"];
+    const string LOOKS = "looks", CELLS = "cells";
 
     /// <summary>Reading makes nodes, and the scene they enter knows one thread only.</summary>
     static readonly Lock Scene = new();
@@ -20,28 +20,33 @@ sealed class WindowStep : IStep
     {
         var windows = source.In("windows", ".xml").Select(file => (File: file, Name: Path.GetFileNameWithoutExtension(file), Root: source.Xml(file))).Where(static window => window.Root is not null).ToList();
         string code = Cache.Mark([.. source.Code.Select(source.Text)]); // the classes that templates must fit
-        var shared = windows.Where(static window => Shared.Contains(window.Name)).ToList();
+        var shared = windows.Where(static window => window.Name is LOOKS or CELLS).ToList();
+        string looks = source.Text(shared.First(static file => file.Name == LOOKS).File), cells = "";
+        CellBook? book = null;
+        try { cells = (book = new([.. shared.Where(static file => file.Name == CELLS).Select(file => (file.File, source.Text(file.File)))])).Join(); }
+        catch (FormatException failure) { source.Problems.Add(failure.Message); }
+        if (book is null) return [];
         return from window in windows.Except(shared)
                group window by (string?)window.Root!.Attribute("bundle") ?? "layout" into bundle
                let all = bundle.Concat(shared).ToList()
                select Job.Bundle(bundle.Key, Cache.Mark([code, .. all.SelectMany(window => new[] { window.Name, source.Text(window.File) })]), writer =>
                {
-                   foreach (var (file, name, _) in shared) writer.Add(new("text", name, file), source.Text(file));
-                   var pictures = PicturesOf(source, [.. bundle.Select(static window => window.File)]);
+                   writer.Add(new("text", LOOKS, LOOKS + ".xml"), looks);
+                   writer.Add(new("text", CELLS, CELLS + ".xml"), cells);
+                   var pictures = PicturesOf(source, new(looks), book, [.. bundle.Select(static window => window.File)]);
                    foreach (var (file, name, _) in bundle) writer.Add(new("window", name, file) { ["needs"] = string.Join(' ', pictures[file]) }, source.Text(file));
                }, needs: $"{PictureStep.All(source)} scenes{(bundle.Any(window => source.Text(window.File).Contains(".Machine=", StringComparison.Ordinal)) ? " machines" : "")}");
     }
 
     /// <summary>The game decodes them before it puts the window together.</summary>
-    static Dictionary<string, SortedSet<string>> PicturesOf(Source source, string[] windows)
+    static Dictionary<string, SortedSet<string>> PicturesOf(Source source, Looks looks, CellBook cells, string[] windows)
     {
         HashSet<string> known = [.. source.Recipes.All.SelectMany(static recipe => recipe.Names)];
         using var dot = SKImage.Create(new(4, 4));
         var any = new Sprite(new Texture(dot));
         var used = windows.ToDictionary(static file => file, static _ => new SortedSet<string>(StringComparer.Ordinal));
         string reading = "";
-        string[] shared = [.. Shared.Select(name => source.In("windows", $"/{name}.xml").First())];
-        var reader = new WindowReader(new(source.Text(shared[0])), source.Text(shared[1]), shared[1], Find);
+        var reader = new WindowReader(looks, cells, Find);
         lock (Scene)
             foreach (string file in windows)
                 try { reader.Read(source.Text(reading = file), Path.GetFileNameWithoutExtension(file), file); }
