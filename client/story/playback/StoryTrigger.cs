@@ -20,6 +20,9 @@ public abstract class StoryTrigger : Component
     /// <summary>Belongs to a talk: the menu stays away.</summary>
     public bool isTalkTrigger;
 
+    /// <summary>The next step begins at once, and this one goes on meanwhile.</summary>
+    public bool goes_on;
+
     [NonSerialized] public bool is_end, is_cancel;
     [NonSerialized] public StoryTriggerManager trigger_manager = null!;
 
@@ -60,6 +63,9 @@ public abstract class StoryTrigger : Component
         diary_id = diary_id.Trim();
         if (diary_id is not ("" or "0") && !ZOZire.moduleStory.CheckDiaryUnlock(diary_id)) OnEndTrigger();
         else OnEnterTrigger(manager);
+        if (!goes_on || is_end) return;
+        is_end = true; // its own end will find nothing left to do
+        manager.GoOn();
     }
 
     public bool IsTriggerEnd() => is_end;
@@ -75,7 +81,7 @@ public abstract class StoryTrigger : Component
     IEnumerator DelayEnd(float seconds)
     {
         yield return Wait.Seconds(seconds);
-        if (!is_end) OnEndTrigger();
+        OnEndTrigger();
     }
 
     /// <summary>For routines of steps: waits until something is there. If it never comes, the routine stops here and the step ends.</summary>
@@ -91,7 +97,7 @@ public abstract class StoryTrigger : Component
             }
             Log.Info($"The story goes on without {what} (step {Node.Name})");
             StopAllRoutines();
-            if (!is_end) OnEndTrigger();
+            OnEndTrigger();
             yield break;
         }
     }
