@@ -10,6 +10,7 @@ static class ItemRequests
         if (account.Count(item.id) < amount) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         if (!account.UseAtOnce(item, amount, QMConfig.CHANGE_TYPE_USE_ITEM)) throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Pay(item.id, amount, QMConfig.CHANGE_TYPE_USE_ITEM);
+        account.Did(Deeds.ConsumeItem, "", item.id, amount);
     }
 
     [Request("sellItem")]
