@@ -48,6 +48,10 @@ static class ItemRequests
         {
             case QMConfig.GOODS_TYPE_ITEM: bought.dropOut = account.Give([goods.itemId], [amount], [QMConfig.MAPITEM_TYPE_ITEM], QMConfig.CHANGE_TYPE_GOODS_BUY); break;
             case QMConfig.GOODS_TYPE_STAMINA: bought.dropOut = account.Give([""], [amount], [QMConfig.MAPITEM_TYPE_STAMINA], QMConfig.CHANGE_TYPE_GOODS_BUY); break;
+            case QMConfig.GOODS_TYPE_WORKER:
+                account.Hire(goods.itemNum, goods.expireTime * goodsNum);
+                bought.worker = new() { workerNum = goods.itemNum, addTime = goods.expireTime * goodsNum };
+                break;
             default: throw new RefusedException(ErrorCodes.NOT_THERE);
         }
         return bought;
