@@ -93,6 +93,7 @@ public partial class Garden
     {
         if (plant.status != Gardening.GROWN) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var from = BedOf(plant);
+        if (from is { hasBramble: not 0 }) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (from is not null) Put(null, from);
         else plant.endTime = plant.leftCost > 0 ? Now + PollenTime : 0;
         Put(plant, bed);
@@ -167,6 +168,24 @@ public partial class Garden
         (_kept.record.rewardStatus, _kept.record.nextRewardTime) = (1, _account.World.NextMidnight + 6 * 86400);
         TellRecord();
         TellStatus();
+    }
 
+    /// <summary>For testers: plants of several kinds in beds and pots, one of them with pollen, brambles, and the hamper of the week.</summary>
+    public void Settle()
+    {
+        RespGarden.CultivationFieldData[] free = [.. Beds().Where(static bed => bed.plantGid == "")];
+        string[] plants = ["2052", "2057", "2060"];
+        foreach (var (bed, id) in free.Zip(plants))
+        {
+            var plant = GivePlant(id, "seed");
+            Move(plant, bed);
+            plant.endTime = Now;
+        }
+        GivePlant("2054", "cross");
+        GivePlant("2059", "cross");
+        GivePlant("2051", "seed");
+        GivePlant("2053", "cross");
+        (_kept.record.rewardStatus, _kept.record.nextRewardTime) = (1, _account.World.NextMidnight + 6 * 86400);
+        if (free is [_, .., var last]) Overgrow(last);
     }
 }

@@ -52,6 +52,9 @@ public sealed partial class Garden
         return garden;
     }
 
+    /// <summary>For presents: they wait until the garden begins.</summary>
+    internal static Garden StoreOf(Account account) => new(account);
+
     [EverySecond]
     static void Pass(Account account)
     {
@@ -165,6 +168,7 @@ public sealed partial class Garden
     public void RemovePlant(Plant plant)
     {
         var bed = BedOf(plant);
+        if (bed is { hasBramble: not 0 }) throw new RefusedException(ErrorCodes.NOT_THERE); // they are holding it
         if (bed is not null) Put(null, bed);
         _kept.plants.Remove(plant.gId);
         _account.Push("gardenPlantDelete", new { plant.gId });
