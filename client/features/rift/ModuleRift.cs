@@ -43,6 +43,12 @@ public sealed partial class ModuleRift : ModuleBase
 
     [Unbuilt] public bool IsRiftMap(object? mapId) => false;
 
+    /// <summary>The building through which one goes in.</summary>
+    [Unbuilt] public string entryTplId => "";
+
+    /// <summary>Whether something that orders of a kind count still stands in the open rift.</summary>
+    [Unbuilt] public bool FindResByOrderType(int orderType, RespFindResourcesAllMap found) => false;
+
     [Unbuilt] public string GetMapFilePath() => "";
 
     [Unbuilt] public bool HasEventId(int itemId) => false;
