@@ -49,7 +49,7 @@ public partial class TaskDataManager
         [QMConfig.GO_LOGIC_UNIQUEID] = static (tasks, way) => tasks.GoUniqueId(way.Numbers, way.InFog, way.FogFirst, way.All),
 
         // Windows.
-        [QMConfig.GO_LOGIC_TASK] = static (_, way) => TaskView.Show(way.Name, ZOZire.moduleTask.GetOwnerMapId(way.Name)),
+        [QMConfig.GO_LOGIC_TASK] = static (_, way) => TaskView.Show(way.First, ZOZire.moduleTask.GetOwnerMapId(way.Name)),
         [QMConfig.GO_LOGIC_SHOP] = static (_, way) => MarketView.Show(way.First),
         [QMConfig.GO_LOGIC_MAIL] = static (_, way) => OpenIf(ZOZire.moduleMail.GetGIdByMailId(way.Name), MailboxView.Show),
         [QMConfig.GO_LOGIC_LIMIT_STORE] = static (tasks, way) => tasks.GoLimitStore(way.Name, way.Numbers is [_, var goods, ..] ? $"{goods}" : ""),
