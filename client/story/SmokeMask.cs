@@ -1,0 +1,46 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>A curtain of fog before the whole screen.</summary>
+public sealed class SmokeMask : Component
+{
+    public static SmokeMask? instance { get => field.OrNull(); private set; }
+
+    /// <summary>Seconds until it is closed or open, and until the last of it is gone.</summary>
+    public float delayForShow = 3, delayForHide = 3, delayForEnd = 3;
+
+    List<Particles> _particles = [];
+
+    protected override void OnCreated()
+    {
+        instance = this;
+        _particles = Node.All<Particles>(inactiveToo: true);
+    }
+
+    public IEnumerator Show()
+    {
+        StopAllRoutines();
+        foreach (var puffs in _particles)
+        {
+            puffs.Emits = true;
+            puffs.Node.SetActive(true);
+        }
+        yield return Wait.Seconds(delayForShow);
+    }
+
+    /// <summary>No new puffs come, and those that are there drift apart.</summary>
+    public IEnumerator Hide()
+    {
+        StopAllRoutines();
+        foreach (var puffs in _particles) puffs.Emits = false;
+        StartRoutine(_Deactive(delayForHide + delayForEnd));
+        yield return Wait.Seconds(delayForHide);
+    }
+
+    IEnumerator _Deactive(float later)
+    {
+        yield return Wait.Seconds(later);
+        foreach (var puffs in _particles) puffs.Node.SetActive(false);
+    }
+}
