@@ -33,6 +33,6 @@ public sealed class BuildDiaryGameObject : BuildGameObject
             return;
         }
         GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("100017"), "unlock_build_diary_tips", "FFFFFF");
-        if (ModuleTemplate.GetConfigValue("account.diaryOpenTaskId", "") is { Length: > 0 } task) TaskView.Show(task, "");
+        if (ModuleTemplate.GetConfigValue("account.diaryOpenTaskId", "").ToInt() is > 0 and var task) TaskView.Show(task, 0);
     }
 }

@@ -66,8 +66,9 @@ public sealed class AnimationTrigger : StoryTrigger
             animator.Play(_anim_name);
             await ZOZire.Delay(Math.Max(length, LOOK_AGAIN));
         }
-        if (run == _run) Finish();
-        if (!is_end && this.Exists()) OnEndTrigger();
+        if (run != _run || !this.Exists()) return;
+        Finish();
+        OnEndTrigger();
     }
 
     void Fail(string why)
@@ -102,6 +103,7 @@ public sealed class AnimationTrigger : StoryTrigger
 
     Action PrepareActor(ActorGameObject actor, Animator animator, float right, float up)
     {
+        string step = Node.Name;
         var before = (X: animator.GetFloat("f_x_axis"), Y: animator.GetFloat("f_y_axis"));
         animator.SetFloat("f_x_axis", right);
         animator.SetFloat("f_y_axis", up);
@@ -123,12 +125,13 @@ public sealed class AnimationTrigger : StoryTrigger
             animator.SetFloat("f_y_axis", before.Y);
             Set(animator, ("b_walk", false), ("b_mine", false), ("b_talk", false));
             animator.Play("none");
-            _Log($"{Name} Actor Restore", true);
+            _Log($"{step} Actor Restore", true);
         };
     }
 
     Action PrepareAnimal(LivestockBuildGameObject animal, Animator animator, float right, float up)
     {
+        string step = Node.Name;
         var before = ((string Name, float Value)[])[.. ((string[])["ScreenX", "DirX", "DirY"]).Select(name => (name, animator.GetFloat(name)))];
         animal.SetStopAI(true);
         if (_anim_name is "idle" or "eat") animator.SetFloat("ScreenX", right);
@@ -145,12 +148,13 @@ public sealed class AnimationTrigger : StoryTrigger
             Set(animator, ("Movement", false), ("Eat", false));
             animator.Play("idle");
             animal.SetStopAI(false);
-            _Log($"{Name} Animal Restore", true);
+            _Log($"{step} Animal Restore", true);
         };
     }
 
     Action PrepareBuilding(BuildGameObject building, Animator animator)
     {
+        string step = Node.Name;
         building.EnableUpdatePerSecond(false);
         if (_anim_name.StartsWith("click", StringComparison.Ordinal))
         {
@@ -163,7 +167,7 @@ public sealed class AnimationTrigger : StoryTrigger
             if (!building.Exists()) return;
             building.EnableUpdatePerSecond(true);
             building.RefreshAIState();
-            _Log($"{Name} Build Restore", true);
+            _Log($"{step} Build Restore", true);
         };
     }
 
@@ -171,8 +175,6 @@ public sealed class AnimationTrigger : StoryTrigger
     {
         foreach (var (name, value) in values) animator.SetBool(name, value);
     }
-
-    string Name => this.Exists() ? Node.Name : "";
 
     // ---- another step of the story wants the same thing
 

@@ -35,10 +35,10 @@ public sealed class LightSwitchTrigger : StoryTrigger
             thing.light_name = light;
             thing.mBaseGameObject.OrNull()?.ChangeLight(light);
         }
-        Keep([.. changed.Select(static light => $"{light.Key.id}")], [.. changed.Select(static light => light.Value)]).Forget();
+        StartRoutine(Keep([.. changed.Select(static light => $"{light.Key.id}")], [.. changed.Select(static light => light.Value)]));
     }
 
-    static IEnumerable<BaseGameObjectData> Find(LightTriggerData control)
+    static List<BaseGameObjectData> Find(LightTriggerData control)
     {
         var map = MapManager.Instance;
         if (control.item_id < 1 && control.resource_id < 1) return [];
@@ -46,12 +46,10 @@ public sealed class LightSwitchTrigger : StoryTrigger
         return (control.item_id >= 1 ? map.GetGameObjectData(control.item_id) : map.GetObjectDataByResourceID(control.resource_id, find_in_fog: true)) is { } one ? [one] : [];
     }
 
-    async Task Keep(string[] itemIdList, string[] lightNameList)
+    IEnumerator Keep(string[] itemIdList, string[] lightNameList)
     {
-        var answer = ZOZire.moduleNet.SendAsync(new { op = "setLightNames", mapId = ZOZire.moduleMap.curMapId, itemIdList, lightNameList });
-        StartRoutine(WaitFor(answer, "an answer to lights"));
-        await answer;
-        if (this.Exists() && !is_end) OnEndTrigger();
+        yield return WaitFor(ZOZire.moduleNet.SendAsync(new { op = "setLightNames", mapId = ZOZire.moduleMap.curMapId, itemIdList, lightNameList }), "an answer to lights");
+        OnEndTrigger();
     }
 }
 
@@ -92,28 +90,23 @@ public sealed class AirshipTrigger : StoryTrigger
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
-        Arrive().Forget();
+        StartRoutine(Arrive());
     }
 
-    async Task Arrive()
+    IEnumerator Arrive()
     {
         var (map, player) = (MapManager.Instance, PlayerDataManager.Instance);
-        bool isThere = map.GetObjectDataByResourceID(MapManager.AirShipBuildingID, find_in_fog: true) is not null || player.NextAirShipTime != -1;
-        if (!isThere)
+        if (map.GetObjectDataByResourceID(MapManager.AirShipBuildingID, find_in_fog: true) is null && player.NextAirShipTime == -1)
         {
             player.CurrentAirshipBombTimes = 0;
             if (IsWorthwhile(map))
             {
                 var arrival = ZOZire.moduleMap.MapAirShipInit(map.Pos2Index(position));
-                StartRoutine(WaitFor(arrival, "the balloon"));
-                if (await arrival && this.Exists() && !is_end && end_delay_time >= 1)
-                {
-                    DelayEndTrigger(end_delay_time);
-                    return;
-                }
+                yield return WaitFor(arrival, "the balloon");
+                if (arrival.Result && end_delay_time > 0) yield return Wait.Seconds(end_delay_time);
             }
         }
-        if (this.Exists() && !is_end) OnEndTrigger();
+        OnEndTrigger();
     }
 
     bool IsWorthwhile(MapManager map)

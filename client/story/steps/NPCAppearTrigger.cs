@@ -144,17 +144,15 @@ public sealed class NPCSavePositionTrigger : StoryTrigger
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
-        if (MapManager.Instance.GetActorObjectData(resource_id) is { } somebody) DoSaveNPCPosition(somebody, manager.Shifted(position, use_reference_pos)).Forget();
+        if (MapManager.Instance.GetActorObjectData(resource_id) is { } somebody) StartRoutine(DoSaveNPCPosition(somebody, manager.Shifted(position, use_reference_pos)));
         else OnEndTrigger();
     }
 
     /// <summary>Also without an answer the story goes on; the connection has said what is wrong.</summary>
-    async Task DoSaveNPCPosition(BaseGameObjectData somebody, Vector2i cell)
+    IEnumerator DoSaveNPCPosition(BaseGameObjectData somebody, Vector2i cell)
     {
-        var answer = somebody.Register(cell, dir);
-        StartRoutine(WaitFor(answer, "an answer to where somebody stands"));
-        await answer;
-        if (this.Exists() && !is_end) OnEndTrigger();
+        yield return WaitFor(somebody.Register(cell, dir), "an answer to where somebody stands");
+        OnEndTrigger();
     }
 }
 
