@@ -80,7 +80,7 @@ public sealed partial class ModuleLanguage : ModuleBase
         static async Task Send()
         {
             await ZOZire.moduleNet.SendAsync(new { op = "setLang", lang = (int)SettingManager.Instance.CurLanguage });
-            ZOZire.moduleSDK.SetPushTags();
+            ModuleSDK.SetTagsToJPush();
         }
     }
 

@@ -23,5 +23,5 @@ public sealed class ModulePayment : ModuleBase
     /// <summary>Some offers come with a level.</summary>
     [Unbuilt] public void SetPayLevelNew() { }
 
-    public void HandleGemNotEnough() => PaymentView.Show(0, 0, 0);
+    public void HandleGemNotEnough() => PaymentView.Show(2, false, false);
 }

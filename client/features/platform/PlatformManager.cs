@@ -3,7 +3,10 @@ namespace Town;
 /// <summary>Knows the platform that the game runs on.</summary>
 public sealed class PlatformManager
 {
-    public static PlatformManager Instance { get; } = new();
+    public static PlatformManager Instance => field ??= new();
 
-    public PlatformSDK PlatformSDK { get; set; } = new();
+    /// <summary>What plays the world outside. A real service takes its place in this line.</summary>
+    public static IPlatform Outside { get; set; } = new Sandbox();
+
+    public PlatformSDK PlatformSDK { get; set; } = new AndroidVexaPlatformSDK();
 }
