@@ -10,5 +10,8 @@ public sealed class ModuleProduct : ModuleBase
 
     [Unbuilt] public Task<bool> ProductHarvest(string gId) => Task.FromResult(false);
 
+    /// <summary>The building has one place more for a while.</summary>
+    [Unbuilt] public bool HasTempQueue(string id) => false;
+
     [Unbuilt] public List<RespCommon.ProductInfo> GetProductByItem(object itemId, int status) => [];
 }

@@ -11,5 +11,7 @@ public sealed class WorkerDataManager
 
     [Unbuilt] public int GetUsableWorksCount() => 0;
 
+    [Unbuilt] public int GetUsableWorksCountByBuildingId(int id) => 0;
+
     [Unbuilt] public int GetTotalWorkersCount() => 0;
 }

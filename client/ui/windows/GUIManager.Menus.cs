@@ -61,6 +61,7 @@ public partial class GUIManager
     /// </summary>
     public void EventEscape(object?[] param)
     {
+        if (PlatformManager.Outside.Ask("back", []) is true) return; // something lies over the game
         if (!ui_root_.Exists() || StoryDataManager.Instance.IsCurrentStoryPlaying() || GetLayoutData(LayoutType.ConfirmView)?.LayoutIntance is not null) return;
         if (csConsoleLayout.Instance is { Node.Active: true }) return;
         if (Stacked.LastOrDefault(static window => window is not LoginView) is { } top)

@@ -36,5 +36,5 @@ public sealed partial class Sandbox
         return await OutsideSheet.Ask(new("", title, UtilsFunc.I18n(text, Path.GetFileName(file)), "ui.album.private", answers, picture));
     }
 
-    static Task Thank() => OutsideSheet.Ask(new("face-mayor", "ui.review.title", UtilsFunc.I18n("ui.review.text"), "ui.review.private", ["ui.ok"]));
+    static Task<int> Thank() => OutsideSheet.Ask(new("face-mayor", "ui.review.title", UtilsFunc.I18n("ui.review.text"), "ui.review.private", ["ui.ok"]));
 }

@@ -92,7 +92,8 @@ public sealed partial class ModuleSDK : ModuleBase
         if (ZOZire.moduleUser is not { account: { } account, passport: { } passport }) return;
         int today = DayOf((int)ZOZire.moduleNet.sysTime);
         if (DayOf(passport.lastLoginTime) == today) return;
-        if (today - DayOf(account.createTime) is 1 or 6 and var later) Tell("firebaseLog", $"login_day{later + 1}");
+        int later = today - DayOf(account.createTime);
+        if (later is 1 or 6) Tell("firebaseLog", $"login_day{later + 1}");
 
         static int DayOf(int time) => (int)Math.Floor((time - ZOZire.moduleNet.timeZoneOffsetSecond) / (double)DAY);
     }

@@ -1,6 +1,0 @@
-namespace Town;
-
-/// <summary>Questions from the makers.</summary>
-public sealed partial class ModuleQuestionnaire : ModuleBase
-{
-}
