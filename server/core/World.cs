@@ -11,6 +11,7 @@ public sealed class World : IDisposable
     readonly Dictionary<string, Tables> _tables = [];
     readonly ITimer _heartbeat;
     DateOnly _today;
+    bool _cannotKeep;
 
     /// <summary>What the present request has to say, to its own player and to others; null between requests.</summary>
     List<Action>? _held;
@@ -73,9 +74,21 @@ public sealed class World : IDisposable
     /// <summary>When the next day of this server begins.</summary>
     public int NextMidnight => Now + 86400 - (int)Time.AddMinutes(-TimeZoneOffset).TimeOfDay.TotalSeconds;
 
+    /// <summary>Whether it is between two dates of a table, each with or without a time. The last day counts to its end.</summary>
+    public bool IsBetween(string start, string end) =>
+        Time.AddMinutes(-TimeZoneOffset).ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture) is var now
+        && string.CompareOrdinal(start, now) < 0 && string.CompareOrdinal(now, end.Length > 10 ? end : end + " 23:59:59") < 0;
+
     DateOnly Today => DateOnly.FromDateTime(Time.AddMinutes(-TimeZoneOffset).DateTime);
 
-    public void Log(string text) => _options.Log(text);
+    /// <summary>Never stops anything, whatever becomes of its line.</summary>
+    public void Log(string text)
+    {
+        try { _options.Log(text); }
+        catch (Exception failure) when (failure is IOException or ObjectDisposedException) { }
+    }
+
+    public bool IsForTesters => _options.ForTesters;
 
     public Account? Find(string id)
     {
@@ -104,7 +117,7 @@ public sealed class World : IDisposable
 
     IEnumerable<State> States => _accounts.Values.Select(static account => account.State).Prepend(Shared);
 
-    /// <summary>Everything or nothing. What finds no room on the disk stays in memory until the next time.</summary>
+    /// <summary>Everything or nothing. What finds no room on the disk stays in memory until the next time, and everybody who plays is told.</summary>
     public void Save()
     {
         try
@@ -113,8 +126,22 @@ public sealed class World : IDisposable
             foreach (var state in States) state.Write();
             changes.Commit();
             foreach (var state in States) state.Keep();
+            if (_cannotKeep) TellAll(Notices.KeptAgain);
+            _cannotKeep = false;
         }
-        catch (SqliteException failure) { Log($"the state cannot be written: {failure.Message}"); }
+        catch (SqliteException failure)
+        {
+            if (_cannotKeep) return;
+            _cannotKeep = true;
+            Log($"the state cannot be written: {failure.Message}");
+            TellAll(Notices.NothingKept);
+        }
+    }
+
+    void TellAll(string notice)
+    {
+        foreach (var connection in Connections)
+            if (!connection.IsClosed) connection.Account?.Notify(notice);
     }
 
     /// <summary>For tests: the disk has no room for more.</summary>
