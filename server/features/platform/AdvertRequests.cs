@@ -82,12 +82,15 @@ static class AdvertRequests
         FavourAttribute.Grant(account, logic, new(mapId, itemId, partitionId, productGid, index, scheduleId));
     }
 
+    /// <summary>A parameter of a favour's row: how much, or how long.</summary>
+    public static int Number(Account account, string logic, string name) => account.Need<TplAdFunction>(logic).GetParam(name).ToInt();
+
     [Favour(QMConfig.AD_LOGIC_STAMINA)]
     static void Refresh(Account account, Watched watched)
     {
         var record = account.Record;
         if (record.stamina >= record.maxStamina) record.lastStaminaRecTime = account.Now;
-        record.stamina += account.Tables.Row<TplAdFunction>(QMConfig.AD_LOGIC_STAMINA)?.GetParam("amount").ToInt() ?? 0;
+        record.stamina += Number(account, QMConfig.AD_LOGIC_STAMINA, "amount");
         account.Push("accountUpdate", new { record.stamina, record.lastStaminaRecTime, logEvent = new { id = "AdFunctionAddStamina" } });
     }
 

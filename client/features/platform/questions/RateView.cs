@@ -11,6 +11,7 @@ public sealed class RateView : LayoutBase
 
     public Node btnNow, btnNever, btnLater;
     public Toggle[] tglStars;
+    public Node[] img_stars;
 
     bool _isPressing;
     int _stars;
@@ -87,10 +88,10 @@ public sealed class RateView : LayoutBase
 
     public override void OnShow()
     {
-        (_stars, _isPressing) = (0, false);
+        _isPressing = false;
+        SetStars(-1);
         foreach (var (i, star) in tglStars.Index())
         {
-            (star.On, star.Interactive) = (false, false);
             var listener = EventListener.Get(star.Node);
             listener.onPress = (_, isDown) =>
             {
@@ -107,7 +108,11 @@ public sealed class RateView : LayoutBase
     void SetStars(int last)
     {
         _stars = last + 1;
-        foreach (var (i, star) in tglStars.Index()) star.On = i <= last;
+        foreach (var (i, star) in tglStars.Index())
+        {
+            star.On = i <= last;
+            img_stars[i].SetActive(star.On);
+        }
     }
 
     void Rate()

@@ -22,7 +22,7 @@ public sealed class CommonPayItem : Component
     public Picture[] icon_pass_items;
     public PaymentLevelItem obj_level;
     public PaymentNormalItem obj_normal;
-    public AlphaGroup group_pass, group_level, group_normal1, group_normal2;
+    public AlphaGroup group_pass, group_level;
 
     public void SetData(PayCard card)
     {
@@ -42,8 +42,8 @@ public sealed class CommonPayItem : Component
         float delay = card.Index * (card.IsShort ? 0.1f : 0.2f);
         Fade(group_pass, isPass, 0);
         Fade(group_level, !isPass && !card.IsGoods, 0);
-        Fade(group_normal1, card.IsGoods, 0);
-        Fade(group_normal2, card.IsGoods, 0.1f);
+        Fade(obj_normal.group_normal1, card.IsGoods, 0);
+        Fade(obj_normal.group_normal2, card.IsGoods, 0.1f);
 
         void Fade(AlphaGroup group, bool isShown, float later)
         {
