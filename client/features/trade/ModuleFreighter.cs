@@ -4,4 +4,6 @@ namespace Town;
 public sealed partial class ModuleFreighter : ModuleBase
 {
     [Unbuilt] public void CheckFreigherDone() { }
+
+    [Unbuilt] public bool IsFreighterUnlock(string freighterId) => false;
 }

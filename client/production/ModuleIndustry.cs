@@ -1,6 +1,0 @@
-namespace Town;
-
-/// <summary>Trades that make buildings better.</summary>
-public sealed partial class ModuleIndustry : ModuleBase
-{
-}

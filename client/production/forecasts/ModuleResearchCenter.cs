@@ -1,0 +1,89 @@
+namespace Town;
+
+/// <summary>Research tickets: which of them work, and what they do.</summary>
+public sealed class ModuleResearchCenter : ModuleBase
+{
+    public const string EVENT_RESEARCHCENTER_UPDATE = nameof(EVENT_RESEARCHCENTER_UPDATE);
+    const int BAG = 1;
+
+    /// <summary>By ticket, in the order in which they began.</summary>
+    readonly Dictionary<string, ResearchCenterData> _dictResearchCenterData = [];
+
+    /// <summary>A ticket is being dragged to a place. A drag that begins in another direction moves the list.</summary>
+    public bool horizontalBegin;
+
+    public override void ClearUserCache()
+    {
+        _dictResearchCenterData.Clear();
+        horizontalBegin = false;
+    }
+
+    public override Task<bool> OnGameInit() => Load(["getResearchCenterData"], replies =>
+    {
+        if (Json.Read<RespResearchCenterData>(replies[0]) is not { } reply) return;
+        _dictResearchCenterData.Clear();
+        foreach (var ticket in reply.data ?? []) _dictResearchCenterData[ticket.tplId] = ticket;
+    });
+
+    /// <summary>What the tickets that work now add, in per cent. Two for the same thing don't add up: the later one counts.</summary>
+    /// <param name="logic">"orderBoardMoney", "orderBoardExp", "orderShipMoney", "orderShipExp", "orderShipTime", "composeTime", "field" or "livestock".</param>
+    public int GetResearchCenterBuffVal(string logic)
+    {
+        int rate = 0;
+        foreach (var ticket in _dictResearchCenterData.Values)
+            if (IsLive(ticket) && ZOZire.moduleTpl.GetResearchCenterTpl(ticket.tplId) is { } row && row.logic == logic) rate = row.rate;
+        return rate;
+    }
+
+    static bool IsLive(ResearchCenterData ticket) => TimeManager.Instance.GetServerTime() < ticket.endTime;
+
+    public List<ResearchCenterData> GetResearchList() => [.. _dictResearchCenterData.Values.Where(IsLive)];
+
+    /// <summary>Those that can be paid for, and those that the player has.</summary>
+    public List<TplResearchCenter> GetShowTicketList() =>
+        [.. ZOZire.moduleTpl.researchCenter.Where(static row => row.costIds.Length > 0 || ZOZire.moduleItem.GetItemCount(row.id, BAG) > 0)];
+
+    /// <summary>As a countdown.</summary>
+    public string GetTicketRemainTime(string tplId)
+    {
+        int left = _dictResearchCenterData.TryGetValue(tplId, out var ticket) ? TimeManager.Instance.GetRemainTime(ticket.endTime) : 0;
+        if (left < 1) Drop(tplId);
+        return UtilsFunc.formatH2M2S2Timer(left);
+    }
+
+    /// <summary>Tickets end while nobody looks, too.</summary>
+    public override void OnUpdate()
+    {
+        if (_dictResearchCenterData.Count == 0) return;
+        foreach (var ticket in _dictResearchCenterData.Values.ToArray())
+            if (!IsLive(ticket)) Drop(ticket.tplId);
+    }
+
+    /// <param name="useGem">Pays with the goods that its row names instead of a ticket from the bag.</param>
+    /// <param name="autoBuy">Gems for what is missing of them.</param>
+    public async Task StartRsearch(string itemId, bool useGem, bool autoBuy)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<ResearchCenterData>(new { op = "useResearchTicket", tplId = itemId, useGem, autoBuy }) is not { } ticket) return;
+        ticket.tplId = itemId;
+        Hold(ticket);
+    }
+
+    public async Task<bool> DeleteRsearch(string itemId)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "deleteResearchTicket", tplId = itemId })) return false;
+        Drop(itemId);
+        return true;
+    }
+
+    /// <summary>A ticket begins to work.</summary>
+    public void Hold(ResearchCenterData ticket)
+    {
+        _dictResearchCenterData[ticket.tplId] = ticket;
+        DispatchEvent(EVENT_RESEARCHCENTER_UPDATE);
+    }
+
+    void Drop(string tplId)
+    {
+        if (_dictResearchCenterData.Remove(tplId)) DispatchEvent(EVENT_RESEARCHCENTER_UPDATE);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Town;
+
+// Buildings on event maps have a trade each, which counts on that map only.
+public partial class ModuleIndustry
+{
+    readonly Dictionary<string, MapIndustryData> _dictMapIndustry = [];
+    MapIndustryBuff? _mapIndustryBuff;
+
+    static string MapKey(string mapId, string id) => $"{mapId}_{id}";
+
+    public MapIndustryData GetMapIndustryDataById(string mapId, string buildingId)
+    {
+        if (!_dictMapIndustry.TryGetValue(MapKey(mapId, buildingId), out var trade)) _dictMapIndustry[MapKey(mapId, buildingId)] = trade = new() { mapId = mapId, buildingId = buildingId };
+        return trade;
+    }
+
+    /// <param name="autoBuy">Gems for what is missing.</param>
+    public async Task<bool> UpgradeActivityMapIndustry(string mapId, string buildingId, string type, bool autoBuy)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "upgradeActivityMapIndustry", mapId, buildingId, buffType = type, autoBuy })) return false;
+        AddMapIndustryLevel(mapId, buildingId, type);
+        return true;
+    }
+
+    public void AddMapIndustryLevel(string mapId, string buildingId, string buffType)
+    {
+        Trades.Raise(GetMapIndustryDataById(mapId, buildingId), buffType);
+        DispatchEvent(EVENT_INDUSTRY_LEVELUP);
+    }
+
+    public int GetMapIndustryBuffLevel(string mapId, string buildingId, string buffType) => Trades.LevelOf(GetMapIndustryDataById(mapId, buildingId), buffType);
+
+    public string GetMapIndustryBuffValString(string mapId, string buildingId, int buffIndex, bool isNext) =>
+        ZOZire.moduleTpl.GetMapIndustryTpl(buildingId) is { } row ? ValueOf(row.buffList, row.buffVal, buffIndex, GetMapIndustryDataById(mapId, buildingId), isNext) : "";
+
+    public bool IsMapBuffMax(string mapId, string buildingId, int buffIndex) =>
+        ZOZire.moduleTpl.GetMapIndustryTpl(buildingId) is { } row && GetMapIndustryBuffLevel(mapId, buildingId, row.buffList[buffIndex]) >= row.buffMaxLevel[buffIndex];
+
+    public bool IsMapBuffMaxByType(string mapId, string buildingId, string buffType) =>
+        Array.IndexOf(ZOZire.moduleTpl.GetMapIndustryTpl(buildingId)?.buffList ?? [], buffType) is >= 0 and var index && IsMapBuffMax(mapId, buildingId, index);
+
+    /// <summary>The level that the whole trade needs before this can be raised once more.</summary>
+    public int GetMapReqLevelByBuffType(string mapId, string buildingId, int index) =>
+        ZOZire.moduleTpl.GetMapIndustryTpl(buildingId) is { } row && index >= 0 && index < row.buffRequireDictId.Length
+            ? ZOZire.moduleTpl.GetNumberValueInRange(row.buffRequireDictId[index], GetMapIndustryBuffLevel(mapId, buildingId, row.buffList[index]) + 1) ?? 0
+            : 0;
+
+    /// <summary>The level at which a building makes something: the present one for all that it can make, the next one for what comes with that.</summary>
+    public int GetComposeBuffLevelByItemId(string buildingId, string itemId)
+    {
+        int level = GetIndustryBuffByBuilding("compose", buildingId), row = buildingId.ToInt() * 100 + level;
+        string[]? known = ZOZire.moduleTpl.GetMapIndustryComposeTpl(row)?.composeItemIds ?? ZOZire.moduleTpl.GetMapBuildingTpl(buildingId)?.composeItemIds;
+        return known is null || known.Contains(itemId) || ZOZire.moduleTpl.GetMapIndustryComposeTpl(row + 1)?.composeItemIds.Contains(itemId) != true ? level : level + 1;
+    }
+
+    /// <summary>Whether the trade of a building on this map can go on now, and the player has what that costs.</summary>
+    public bool CanUpGrade(string resource_id)
+    {
+        if (ZOZire.moduleTpl.GetMapIndustryTpl(resource_id) is not { } row) return false;
+        string map = ZOZire.moduleMap.curMapId;
+        int total = GetMapIndustryDataById(map, resource_id).totalLevel;
+        int[] buffs = [.. Enumerable.Range(0, row.buffList.Length)];
+        return buffs.Any(buff => !IsMapBuffMax(map, resource_id, buff))
+            && buffs.Any(buff => GetMapReqLevelByBuffType(map, resource_id, buff) <= total)
+            && (ZOZire.moduleTpl.GetIndustryLevelTpl(row.costDictId, total + 1) is not { } cost
+                || cost.costItemIds.Zip(cost.costNums).All(static item => BagDataManager.Instance.GetItemCountById(item.First.ToInt(), 0) >= item.Second));
+    }
+}

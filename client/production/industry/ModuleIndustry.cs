@@ -1,0 +1,130 @@
+namespace Town;
+
+/// <summary>The trades that the player has learned, level by level, and what they make better.</summary>
+public sealed partial class ModuleIndustry : ModuleBase
+{
+    public const string EVENT_INDUSTRY_LEVELUP = nameof(EVENT_INDUSTRY_LEVELUP);
+    const string SCHOOL = "2030122";
+
+    readonly Dictionary<string, RespCommon.IndustryData> _industryData = [];
+    RespCommon.IndustryBuffs? _industryBuffs;
+
+    public override void Init()
+    {
+        WatchState("updateIndustryBuffs", data => _industryBuffs = Json.Read<RespCommon.IndustryBuffs>(data) ?? _industryBuffs);
+        WatchState("updateActivityMapIndustryBuffs", data => _mapIndustryBuff = Json.Read<MapIndustryBuff>(data) ?? _mapIndustryBuff);
+    }
+
+    public override void ClearUserCache()
+    {
+        _industryData.Clear();
+        _dictMapIndustry.Clear();
+        (_industryBuffs, _mapIndustryBuff) = (null, null);
+    }
+
+    public override Task<bool> OnGameInit() => Load(["getIndustryList", "getActivityMapIndustryList"], replies =>
+    {
+        if (Json.Read<RespIndustry.RespGetIndustryList>(replies[0]) is { } town)
+        {
+            foreach (var trade in town.list ?? []) _industryData[trade.tplId] = trade;
+            _industryBuffs = town.buffs;
+        }
+        if (Json.Read<RespMapIndustryData>(replies[1]) is { } events)
+        {
+            foreach (var trade in events.list ?? []) _dictMapIndustry[MapKey(trade.mapId, trade.buildingId)] = trade;
+            _mapIndustryBuff = events.buffs;
+        }
+    });
+
+    // ---- what trades do for others. 0: nothing
+
+    /// <param name="buffType">"time" (per cent), "queue" (places), on event maps also "compose" (level).</param>
+    public int GetIndustryBuffByBuilding(string buffType, string buildingId) => GetIndustryBuffByKey(buffType, buildingId);
+
+    /// <param name="buffType">"money" or "exp", in per cent.</param>
+    public int GetIndustryBuffByRes(string buffType, string resourceId, int resourceType) => GetIndustryBuffByKey(buffType, Trades.KeyOf(resourceId, resourceType));
+
+    /// <param name="buffType">"freighterExp", in per cent.</param>
+    public int GetIndustryBuffByFreighter(string buffType, string tplId) => GetIndustryBuffByKey(buffType, tplId);
+
+    /// <param name="buffType">"huntingTime" or "huntingRatio", in per cent.</param>
+    public int GetIndustryBuffByHuntingArea(string buffType, string tplId) => GetIndustryBuffByKey(buffType, tplId);
+
+    /// <summary>On another map than the town a trade helps only where it names that map.</summary>
+    public int GetIndustryBuffByKey(string buffType, string key)
+    {
+        if (!ZOZire.moduleMap.IsHomeMap())
+        {
+            key = MapKey(ZOZire.moduleMap.curMapId, key);
+            if (_mapIndustryBuff?.buffs is not { } buffs) return 0;
+            if (buffs.GetValueOrDefault(buffType)?.TryGetValue(key, out int there) == true) return there;
+        }
+        return _industryBuffs?.buffs?.GetValueOrDefault(buffType)?.GetValueOrDefault(key) ?? 0;
+    }
+
+    // ---- the trades of the town
+
+    /// <summary>One that nobody has learned yet is at level 0.</summary>
+    public RespCommon.IndustryData GetIndustryDataById(string tplId)
+    {
+        if (!_industryData.TryGetValue(tplId, out var trade)) _industryData[tplId] = trade = new() { tplId = tplId };
+        return trade;
+    }
+
+    public RespCommon.IndustryData? GetIndustryDataByBuilding(string buildingId) =>
+        ZOZire.moduleTpl.GetIndustryTplByBuilding(buildingId) is { } row ? GetIndustryDataById(row.id) : null;
+
+    /// <param name="autoBuy">Gems for what is missing.</param>
+    public async Task<bool> UpgradeIndustry(string tplId, string buffType, bool autoBuy)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "upgradeIndustry", tplId, buffType, autoBuy })) return false;
+        AddIndustryLevel(tplId, buffType);
+        return true;
+    }
+
+    public void AddIndustryLevel(string tplId, string buffType)
+    {
+        Trades.Raise(GetIndustryDataById(tplId), buffType);
+        DispatchEvent(EVENT_INDUSTRY_LEVELUP);
+    }
+
+    public int GetIndustryBuffLevel(string tplId, string buffType) => Trades.LevelOf(GetIndustryDataById(tplId), buffType);
+
+    /// <summary>What a trade gives now, or one level further on.</summary>
+    public string GetIndustryBuffValString(string id, int buffIndex, bool isNext) =>
+        ZOZire.moduleTpl.GetIndustryTpl(id) is { } row ? ValueOf(row.buffList, row.buffVal, buffIndex, GetIndustryDataById(id), isNext) : "";
+
+    public bool IsBuffMax(string id, int buffIndex) =>
+        ZOZire.moduleTpl.GetIndustryTpl(id) is { } row && GetIndustryBuffLevel(id, row.buffList[buffIndex]) >= row.buffMaxLevel[buffIndex];
+
+    /// <summary>The level that the whole trade needs before this can be raised once more.</summary>
+    public int GetReqLevelByBuffType(string tplId, int index) =>
+        ZOZire.moduleTpl.GetIndustryTpl(tplId) is { } row && index >= 0 && index < row.buffRequireDictId.Length
+            ? ZOZire.moduleTpl.GetNumberValueInRange(row.buffRequireDictId[index], GetIndustryBuffLevel(tplId, row.buffList[index]) + 1) ?? 0
+            : 0;
+
+    public int GetBuffIndex(string tplId, string buffType)
+    {
+        GetIndustryDataById(tplId);
+        return Array.IndexOf(ZOZire.moduleTpl.GetIndustryTpl(tplId)?.buffList ?? [], buffType);
+    }
+
+    public List<TplIndustry> GetIndustryList() => [.. ZOZire.moduleTpl.industrys.Where(row => IsIndustryUnlock(row.id)).OrderBy(static row => row.sort)];
+
+    /// <summary>Without the school nobody learns anything.</summary>
+    public bool IsIndustryOpen() => ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), SCHOOL);
+
+    public bool IsIndustryUnlock(string tplId) => ZOZire.moduleTpl.GetIndustryTpl(tplId) is { } row && row.unlockLogic switch
+    {
+        "building" => MapManager.Instance.GetBuildingFinishCountByResourceId(row.buildingId.ToInt()) > 0,
+        "level" => ZOZire.moduleUser.GetLevel() >= row.unlockParam.ToInt(),
+        "freighter" => ZOZire.moduleFreighter.IsFreighterUnlock(row.unlockParam),
+        "huntingarea" => ZOZire.moduleTimeHunting.IsAreaUnlock(row.unlockParam),
+        _ => false
+    };
+
+    static string ValueOf(string[] buffs, int[] each, int index, object trade, bool isNext) =>
+        ZOZire.moduleTpl.GetIndustryBuffTpl(buffs[index]) is { } buff
+            ? $"{each[index] * (Trades.LevelOf(trade, buffs[index]) + (isNext ? 1 : 0))}{(buff.isPercent == 1 ? "%" : "")}"
+            : "";
+}

@@ -1,0 +1,17 @@
+namespace Town;
+
+/// <summary>The levels of a trade. It keeps one for each thing that it makes better, in the field of that name.</summary>
+public static class Trades
+{
+    /// <param name="trade">A record of the town's trades, or of one that belongs to a building on an event map.</param>
+    /// <param name="buff">The row of what gets better.</param>
+    public static int LevelOf(object trade, string buff) => trade.GetType().GetField(buff)?.GetValue(trade) is int level ? level : 0;
+
+    public static void Raise(object trade, string buff)
+    {
+        foreach (string field in (ReadOnlySpan<string>)["totalLevel", buff]) trade.GetType().GetField(field)?.SetValue(trade, LevelOf(trade, field) + 1);
+    }
+
+    /// <summary>Prices of goods are better by the good, not by the building: a good has this key.</summary>
+    public static string KeyOf(string resourceId, int resourceType) => $"{resourceId.ToInt() * 100 + resourceType}";
+}
