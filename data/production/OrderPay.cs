@@ -3,6 +3,9 @@ namespace Town;
 /// <summary>What orders pay, as both sides must work it out: the worth of their goods, and what trades and forecasts add to it.</summary>
 public static class OrderPay
 {
+    /// <summary>The colour of pay that a forecast has raised.</summary>
+    public const string HELPED = "549401";
+
     /// <summary>An order of the board.</summary>
     /// <param name="lines">For each good: the worth of one, how many, and what its trade adds in per cent.</param>
     /// <param name="forecast">In per cent.</param>

@@ -46,7 +46,7 @@ public partial class ModuleOrder
         var (pay, present) = Split(rewards);
         ClaimRewardsView.Show(pay.AsPlayerDropOutList(), false);
         await ZOZire.Delay(REWARDS_FLY);
-        if (await ZOZire.moduleView.OpenAsync(LayoutType.OrderMapRewardView) is OrderMapRewardView ceremony) await ZOZire.Delay((int)(ceremony.rewardDelayTime * 1000));
+        if (await ZOZire.moduleView.ShowLayout(LayoutType.OrderMapRewardView) is OrderMapRewardView ceremony) await ZOZire.Delay((int)(ceremony.rewardDelayTime * 1000));
         ClaimRewardsView.Show(present.AsPlayerDropOutList());
         return true;
     }
