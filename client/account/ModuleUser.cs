@@ -123,6 +123,8 @@ public sealed partial class ModuleUser : ModuleBase
         BagDataManager.Instance.Clear();
         AnimalDataManager.Instance.Clear();
         ComposeDataManager.Instance.Clear();
+        WorkerDataManager.Instance.Clear();
+        ResearchDataManager.Instance.Clear();
         CropsDataManager.Instance.Clear();
         TaskDataManager.Instance.ClearData();
         MapCameraController.instance.OrNull()?.Clear();

@@ -1,14 +1,64 @@
 namespace Town;
 
-/// <summary>What buildings make, and their queues.</summary>
-public sealed class ModuleProduct : ModuleBase
+/// <summary>Everything that is being made in the player's buildings, as the server tells it. Each topic has a file.</summary>
+public sealed partial class ModuleProduct : ModuleBase
 {
-    /// <summary>A helper who was hired for a while.</summary>
-    [Unbuilt] public RespCommon.WorkerInfo? GetWorkerInfo(int workerNum) => null;
+    public const string
+        EVENT_PRODUCT_MAKE = nameof(EVENT_PRODUCT_MAKE),
+        EVENT_COMPOSE_TIMES_LIMIT = nameof(EVENT_COMPOSE_TIMES_LIMIT); // always true
 
-    [Unbuilt] public Task<bool> ProductSeed(int itemId, string resourceId, int resourceType) => Task.FromResult(false);
+    static readonly string[] StartRequests =
+        ["getProductList", "getGraduateData", "getWorkerList", "getComposeTempQueueData", "getBuildingFreeSpeedData", "getBuildingComposeTimesData"];
 
-    [Unbuilt] public Task<bool> ProductHarvest(string gId) => Task.FromResult(false);
+    readonly Dictionary<string, RespCommon.ProductInfo> _dictProduct = [];
 
-    [Unbuilt] public List<RespCommon.ProductInfo> GetProductByItem(object itemId, int status) => [];
+    /// <summary>Fields and products whose request has no answer yet.</summary>
+    readonly HashSet<string> _seedItems = [], _harvestIds = [];
+
+    /// <summary>Null when nothing is being found out.</summary>
+    RespCommon.GraduateInfo? _graduateInfo;
+
+    readonly Dictionary<int, RespCommon.WorkerInfo> _dictWorker = [];
+    readonly List<RespCommon.RespTempQueue> _tempQueueList = [];
+
+    // Both by map and kind of building.
+    readonly Dictionary<string, int> _dictBuildingFreeSpeed = [];
+    readonly Dictionary<string, Dictionary<int, int>> _dictComposeTimes = [];
+
+    public override void Init()
+    {
+        WatchState("productUpdate", _OnProductUpdate);
+        WatchState("updateGraduate", _OnGraduateUpdate);
+        WatchState("workerUpdate", _OnWorkerUpdate);
+        WatchState("composeTempQueueUpdate", _OnTempQueueUpdate);
+        WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_ENTER, (_, _) => _NotifyProductUpdate());
+    }
+
+    public override void ClearUserCache()
+    {
+        _dictProduct.Clear();
+        _seedItems.Clear();
+        _harvestIds.Clear();
+        _dictWorker.Clear();
+        _tempQueueList.Clear();
+        _dictBuildingFreeSpeed.Clear();
+        _dictComposeTimes.Clear();
+        _graduateInfo = null;
+    }
+
+    /// <summary>Buildings hear of it when the map has been entered.</summary>
+    public override Task<bool> OnGameInit() => Load(StartRequests, replies =>
+    {
+        foreach (var product in Json.Read<RespGetProductList>(replies[0])?.list ?? []) _UpdateProduct(product);
+        if (Json.Read<RespGetGraduateData>(replies[1]) is { isOpen: true, data: { } research }) _UpdateGraduateInfo(research);
+        foreach (var worker in Json.Read<RespGetWorkerList>(replies[2])?.list ?? []) _UpdateWokerInfo(worker);
+        _NotifyWorkerUpdate();
+        _tempQueueList.AddRange(Json.Read<RespCommon.RespTempQueue[]>(replies[3]["data"]) ?? []);
+        _HandBuildFreeSpeed(Json.Read<RespCommon.GetBuildingFreeSpeed>(replies[4])?.data ?? []);
+        _HandBuildBuildingComposeTimes(Json.Read<RespCommon.RespBuildingComposeTimesData>(replies[5])?.data ?? []);
+    });
+
+    void _UpdateProduct(RespCommon.ProductInfo product) => _dictProduct[product.gId] = product;
+
+    void _RemoveProduct(string gId) => _dictProduct.Remove(gId);
 }

@@ -10,6 +10,7 @@ static class ItemRequests
         if (account.Count(item.id) < amount) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         if (!account.UseAtOnce(item, amount, QMConfig.CHANGE_TYPE_USE_ITEM)) throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Pay(item.id, amount, QMConfig.CHANGE_TYPE_USE_ITEM);
+        account.Did(Deeds.ConsumeItem, "", item.id, amount);
     }
 
     [Request("sellItem")]
@@ -47,6 +48,10 @@ static class ItemRequests
         {
             case QMConfig.GOODS_TYPE_ITEM: bought.dropOut = account.Give([goods.itemId], [amount], [QMConfig.MAPITEM_TYPE_ITEM], QMConfig.CHANGE_TYPE_GOODS_BUY); break;
             case QMConfig.GOODS_TYPE_STAMINA: bought.dropOut = account.Give([""], [amount], [QMConfig.MAPITEM_TYPE_STAMINA], QMConfig.CHANGE_TYPE_GOODS_BUY); break;
+            case QMConfig.GOODS_TYPE_WORKER:
+                account.Hire(goods.itemNum, goods.expireTime * goodsNum);
+                bought.worker = new() { workerNum = goods.itemNum, addTime = goods.expireTime * goodsNum };
+                break;
             default: throw new RefusedException(ErrorCodes.NOT_THERE);
         }
         return bought;

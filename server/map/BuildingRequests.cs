@@ -10,8 +10,8 @@ static class BuildingRequests
         map.CheckRoom(account.Tables, resourceId, posId, style);
         var building = map.New(resourceId, posId, style);
         var raised = account.Get<Belongings>().raised;
-        bool isRaised = false;
-        if (account.Stock(resourceId) == 0) Buy(account, map, account.Tables.Row<TplMapBuilding>(resourceId)!, autoBuy);
+        bool isRaised = false, isBought = account.Stock(resourceId) == 0;
+        if (isBought) Buy(account, map, account.Tables.Row<TplMapBuilding>(resourceId)!, autoBuy);
         else
         {
             account.ChangeStock(resourceId, -1);
@@ -24,6 +24,8 @@ static class BuildingRequests
         }
         map.Change(building);
         if (isRaised) FinishParts(account, map, building);
+        if (isBought) account.Did(Deeds.BuyBuild, mapId, resourceId);
+        if (!isRaised && building.status == Construction.FINISHED) account.Did(Deeds.BuildingFinish, mapId, resourceId); // one that was stored has counted before
     }
 
     /// <summary>What was paid for once stays built in the store.</summary>
@@ -88,7 +90,7 @@ static class BuildingRequests
 
     /// <param name="status">The stage that the client saw: a second request for the same one is refused.</param>
     [Request("upgrade")]
-    static RespCommonItemDrop Upgrade(Account account, string mapId, string itemId, int status, string[] interactiveTargetIdList, string fogData = "")
+    static RespCommonItemDrop Upgrade(Account account, string mapId, string itemId, int status, string[] interactiveTargetIdList, ReqCommon.UnlockItemData[] findItemData, string fogData = "")
     {
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
         if (item.status < 1 || item.status != status) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -96,7 +98,8 @@ static class BuildingRequests
         PayStage(account, row.StageCosts[status - 1], finished);
         item.status = Construction.After(status, Construction.Stages(row.StageCosts));
         map.Change(item);
-        map.Opened(account, fogData, interactiveTargetIdList);
+        map.Opened(account, fogData, interactiveTargetIdList, findItemData);
+        if (item.status == Construction.FINISHED) account.Did(Deeds.BuildingFinish, mapId, item.resourceId);
 
         if (row.stageRewards.ElementAtOrDefault(status - 1) is > 0 and var experience) account.GiveExperience(experience);
         if (row.stageRewardItemIds.ElementAtOrDefault(status - 1) is not { Length: > 0 } gift) return new() { itemDrop = [] };
@@ -122,6 +125,7 @@ static class BuildingRequests
         if (!map.Partitions.Contains(part)) map.Partitions.Add(part);
         account.Push("partitionUpdate", new { data = part });
         if (row.stageRewards is [> 0 and var experience, ..]) account.GiveExperience(experience);
+        if (part.status == Construction.FINISHED) account.Did(Deeds.BuildingPartitionFinish, mapId, row.id);
         return new() { itemDrop = [] };
     }
 
@@ -135,6 +139,7 @@ static class BuildingRequests
         PayStage(account, [turn.costId.ToInt()], 0);
         item.resourceId = turn.nextBuildingId;
         map.Change(item);
+        account.Did(Deeds.BuildingFinish, mapId, item.resourceId);
     }
 
     [Request("turnBuilding")]
@@ -157,6 +162,7 @@ static class BuildingRequests
         if (posId != item.posId) map.CheckRoom(account.Tables, item.resourceId, posId, item.style, itemId);
         item.posId = posId;
         map.Change(item);
+        account.Did(Deeds.BuildingFinish, mapId, item.resourceId);
     }
 
     [Request("checkPlayerOwnsBuilding")]

@@ -13,10 +13,23 @@ public static class FogRequests
     {
         /// <summary>The player's work has opened fog, and his companions have seen what came to light.</summary>
         /// <param name="fogData">Empty when none has opened.</param>
-        public void Opened(Account account, string fogData, string[] interactiveTargetIdList)
+        /// <param name="findItemData">What a task may have looked for. Each thing is found once.</param>
+        public void Opened(Account account, string fogData, string[] interactiveTargetIdList, ReqCommon.UnlockItemData[] findItemData)
         {
             if (fogData != "") map.TakeFog(fogData);
             MinionRequests.Find(account, map.Id, interactiveTargetIdList);
+            foreach (var found in findItemData)
+            {
+                if (map.Find(found.itemId) is not { } item || map.IsDeepInFog(item) || !map.Note(item.itemId)) continue;
+                account.Did(Deeds.FindMapItem, map.Id, item.resourceId);
+                account.Did(Deeds.FindMapItemById, map.Id, item.itemId);
+            }
+        }
+
+        bool IsDeepInFog(RespCommon.MapItemInfo item)
+        {
+            int width = map.File.Layout.width;
+            return map.FogBytes[item.posId % width / Fog.BLOCK + item.posId / width / Fog.BLOCK * (width / Fog.BLOCK)] == (byte)FogGridType.Full;
         }
 
         public void ForceOpen(Account account, Vector2i cell)

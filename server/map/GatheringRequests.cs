@@ -4,7 +4,7 @@ namespace Town.Server;
 static class GatheringRequests
 {
     [Request("mine")]
-    static RespCommonItemDrop Mine(Account account, string mapId, string itemId, int cost, string[] interactiveTargetIdList, string fogData = "")
+    static RespCommonItemDrop Mine(Account account, string mapId, string itemId, int cost, string[] interactiveTargetIdList, ReqCommon.UnlockItemData[] findItemData, string fogData = "")
     {
         var map = PlayerMap.Of(account, mapId);
         var item = map.Get(itemId);
@@ -14,7 +14,7 @@ static class GatheringRequests
         Pay(account, mapId, row, cost);
         List<RespCommon.DropInfo> drops = [];
         bool isGone = Clear(account, map, item, row, cost, drops);
-        map.Opened(account, fogData, interactiveTargetIdList);
+        map.Opened(account, fogData, interactiveTargetIdList, findItemData);
         return Reply(account, drops, [(itemId, isGone)]);
     }
 
@@ -46,6 +46,8 @@ static class GatheringRequests
             map.Change(item);
         }
         else map.Replace(item, row);
+        account.Did(Deeds.Mine, map.Id, row.id);
+        account.Did(Deeds.MineById, map.Id, item.itemId);
         return true;
 
         void Give(string itemId, int count)
@@ -67,6 +69,7 @@ static class GatheringRequests
         if (map.Info.openSpecialChestNum < (account.Tables.Row<TplMap>(mapId)?.specialChestNum ?? 0) && row.type != 0) map.Info.openSpecialChestNum++;
         map.Replace(item, row);
         MoleRequests.ChestOpened(account, map, row.id);
+        account.Did(Deeds.ReceiveChest, mapId, row.id);
         return Reply(account, drops, [(itemId, true)]);
     }
 
@@ -76,17 +79,19 @@ static class GatheringRequests
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_BOX);
         var drops = account.Drop(account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.GetParam("dropListId") ?? "", "OpenBox");
         map.Replace(item, row);
+        account.Did(Deeds.ReceiveChest, mapId, row.id);
         return Reply(account, drops, [(itemId, true)]);
     }
 
     // ---- bombs
 
     [Request("bomb")]
-    static RespCommonItemDrop Bomb(Account account, string mapId, int bombType, string[] itemIds, int[] costs, string[] interactiveTargetIdList, string fogData = "", string bombId = "")
+    static RespCommonItemDrop Bomb(Account account, string mapId, int bombType, string[] itemIds, int[] costs, string[] interactiveTargetIdList, ReqCommon.UnlockItemData[] findItemData, string fogData = "", string bombId = "")
     {
         var map = PlayerMap.Of(account, mapId);
         Bombs.Pay(account, map, mapId, bombType, bombId);
         account.Figures.bomb++;
+        account.Did(Deeds.BombBuilding, mapId, $"{account.Tables.Setting("build.bombBuildId", 0)}");
         List<RespCommon.DropInfo> drops = [];
         List<(string, bool)> results = [];
         foreach (var (id, cost) in itemIds.Zip(costs))
@@ -94,7 +99,7 @@ static class GatheringRequests
             if (map.Find(id) is not { leftCost: > 0 } item || account.Tables.Row<TplMapResource>(item.resourceId) is not { } row) continue;
             results.Add((id, Clear(account, map, item, row, Math.Clamp(cost, 1, item.leftCost), drops)));
         }
-        map.Opened(account, fogData, interactiveTargetIdList);
+        map.Opened(account, fogData, interactiveTargetIdList, findItemData);
         return Reply(account, drops, results);
     }
 

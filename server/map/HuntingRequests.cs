@@ -41,6 +41,7 @@ static class HuntingRequests
         }
         account.GiveExperience(row.totalCost / 10 + 1);
         (reply.isDead, reply.itemList) = (1, map.Replace(target, row, isHunted: true));
+        account.Did(Deeds.Hunting, map.Id, row.id);
         return reply;
     }
 

@@ -14,6 +14,7 @@ static class MapRequests
         MapCalendar.Entered(account, map);
         Bombs.SendBalloonAway(account, map, mapId);
         account.Record.currentMapId = mapId;
+        account.Did(Deeds.EnterMap, mapId, mapId);
         return new()
         {
             mapData = new() { mapItems = [.. map.Changed], fogData = map.Fog },
@@ -29,8 +30,8 @@ static class MapRequests
     static object GetPartitions(Account account, string mapId) => new { data = PlayerMap.Of(account, mapId).Partitions };
 
     [Request("setFogData")]
-    static void SetFogData(Account account, string mapId, string fogData, string[] interactiveTargetIdList) =>
-        PlayerMap.Of(account, mapId).Opened(account, fogData, interactiveTargetIdList);
+    static void SetFogData(Account account, string mapId, string fogData, string[] interactiveTargetIdList, ReqCommon.UnlockItemData[] findItemData) =>
+        PlayerMap.Of(account, mapId).Opened(account, fogData, interactiveTargetIdList, findItemData);
 
     [Request("setMainActor")]
     static void SetMainActor(Account account, string[] mapIds, string[] mainActors, string[] followActors)

@@ -15,6 +15,9 @@ sealed class PlayerMaps
         /// <summary>Base64; empty while it lies as in the beginning.</summary>
         public string fog = "";
         public List<ForceFogUnLockData> forcedOpen = [];
+
+        /// <summary>Objects that somebody looked for and the player has found.</summary>
+        public HashSet<string> found = [];
         public int lastId;
     }
 }
@@ -78,6 +81,7 @@ public sealed class PlayerMap
         _state.removed.Clear();
         _state.partitions.Clear();
         _state.forcedOpen.Clear();
+        _state.found.Clear();
         _state.fog = "";
         (Info.isEnter, Info.isScore) = (0, 0);
     }
@@ -108,6 +112,9 @@ public sealed class PlayerMap
         if (!Convert.TryFromBase64String(fogData, fog, out int length) || length != _file.FogLength) throw new RefusedException(ErrorCodes.WRONG_FOG);
         _state.fog = fogData;
     }
+
+    /// <summary>An object has been found. False when it was before.</summary>
+    public bool Note(string itemId) => _state.found.Add(itemId);
 
     // ---- objects
 

@@ -93,7 +93,7 @@ static class PuzzleRequests
     // ---- pillars
 
     [Request("rotatingStonePillar")]
-    static void TurnPillar(Account account, string mapId, string itemId, int newStyle, bool checkFinish, string[] interactiveTargetIdList, string fogData = "")
+    static void TurnPillar(Account account, string mapId, string itemId, int newStyle, bool checkFinish, string[] interactiveTargetIdList, ReqCommon.UnlockItemData[] findItemData, string fogData = "")
     {
         var (map, pillar, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_STONE_PILLAR);
         if (pillar.status == FIXED) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -104,7 +104,7 @@ static class PuzzleRequests
         if (pillars.Any(static one => one.Item.style != one.correctStyle)) throw new RefusedException(ErrorCodes.NOT_THERE);
         foreach (var (_, item) in pillars) item.status = FIXED;
         map.Change([.. pillars.Select(static one => one.Item)]);
-        map.Opened(account, fogData, interactiveTargetIdList);
+        map.Opened(account, fogData, interactiveTargetIdList, findItemData);
         Solved(account, map, pillars[0].Item);
     }
 

@@ -7,6 +7,9 @@ public sealed partial class AnimalDataManager
 
     [Unbuilt] public AnimalData? GetAnimalData(int id) => null;
 
+    /// <summary>What all animals of the map make.</summary>
+    [Unbuilt] public void RpLiveStockData(Player.LivestockDataList list) { }
+
     [Unbuilt] public void RefreshPoultryYardList() { }
 
     /// <summary>Animals stand still while the player moves things about.</summary>
@@ -17,6 +20,9 @@ public sealed partial class AnimalDataManager
 
 public sealed class AnimalData
 {
+    /// <summary>So many pieces wait to be collected.</summary>
+    public int retain_num;
+
     [Unbuilt] public bool IsGoldChest() => false;
 
     /// <summary>Research doesn't help this one.</summary>

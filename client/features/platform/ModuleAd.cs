@@ -27,6 +27,9 @@ public sealed class ModuleAd : ModuleBase
     /// <summary>A button offers such an advert now.</summary>
     [Unbuilt] public bool IsShowingAdBtn(string logic) => false;
 
+    /// <summary>The bubbles that offer it look anew whether they are wanted.</summary>
+    [Unbuilt] public void RefreshAdHud(string logic) { }
+
     [Unbuilt] public string[] GetShowingAdParam(string logic) => [];
 
     [Unbuilt] public void ResetAdFunction(string logic) { }

@@ -9,7 +9,7 @@ public sealed class OrderBoardItemRewardAnimView : LayoutBase
     const int PATIENCE = 10; // seconds until the button asks for a tap
 
     public RewardItemEx[] rewards;
-    public Node btn_claim;
+    public Node mask, btn_claim;
 
     /// <summary>The parcel, as an activity wraps it, and as it always looks.</summary>
     public Node bg_limit, bg_special;

@@ -1,0 +1,78 @@
+namespace Town;
+
+// What the server tells, handed on to those who show it.
+public partial class ModuleProduct
+{
+    void _OnProductUpdate(JObject? body)
+    {
+        if (Json.Read<RespProductUpdate>(body) is not { } update) return;
+        foreach (var product in update.change ?? []) _UpdateProduct(product);
+        foreach (string gId in update.remove ?? []) _RemoveProduct(gId);
+        // Whoever sows shows the crop himself.
+        bool isOnlySown = update is { remove: null, change: { } changed } && changed.All(static product => product.mapId == ZOZire.moduleMap.curMapId && product.GetProductType() == TplCompose.Type.Crops);
+        if (!isOnlySown) _NotifyProductUpdate();
+    }
+
+    void _NotifyProductUpdate()
+    {
+        if (!ZOZire.moduleMap.hasEntered) return;
+        AnimalDataManager.Instance.RpLiveStockData(_AsPlayerLivestockDataList());
+        CropsDataManager.Instance.UpdateCropsData(_AsCropsDataList());
+        CsNetworkHandler.RpComposeHandler(AsPlayerComposeList());
+    }
+
+    IEnumerable<RespCommon.ProductInfo> Here(TplCompose.Type type) =>
+        _dictProduct.Values.Where(product => product.mapId == ZOZire.moduleMap.curMapId && product.GetProductType() == type);
+
+    static bool IsUsed(RespCommon.ProductInfo product) => product.status != QMConfig.PRODUCT_STATUS_IDLE;
+
+    Player.LivestockDataList _AsPlayerLivestockDataList() => new() { LivestockDatas = [.. Here(TplCompose.Type.Livestock).Select(ProductionReplies.AsPlayerLivestockData)] };
+
+    List<CropsData> _AsCropsDataList() => [.. Here(TplCompose.Type.Crops).Where(IsUsed).Select(ProductionReplies.AsCropsData)];
+
+    public Player.ComposeList AsPlayerComposeList() => new() { ComposeItems = [.. Here(TplCompose.Type.Compose).Where(IsUsed).Select(ProductionReplies.AsPlayerComposeItem)] };
+
+    /// <summary>What workshops of this map have still to do.</summary>
+    public Player.ComposeList getComposeList()
+    {
+        double now = ZOZire.moduleNet.sysTime;
+        return new() { ComposeItems = [.. Here(TplCompose.Type.Compose).Where(product => product.endTime > now).Select(ProductionReplies.AsPlayerComposeItem)] };
+    }
+
+    // ---- research
+
+    void _OnGraduateUpdate(JObject? body)
+    {
+        if (Json.Read<RespUpdateGraduate>(body)?.data is { } research) _UpdateGraduateInfo(research);
+    }
+
+    void _UpdateGraduateInfo(RespCommon.GraduateInfo research)
+    {
+        _graduateInfo = research.leftCost == 0 ? null : research;
+        CsNetworkHandler.RpResearchInfoHandler(research.AsPlayerGraduateInfo());
+    }
+
+    // ---- hired workers. Nobody takes those away whose time is over: whoever counts looks at that
+
+    void _OnWorkerUpdate(JObject? body)
+    {
+        foreach (var worker in Json.Read<RespWorkerUpdate>(body)?.change ?? []) _UpdateWokerInfo(worker);
+        _NotifyWorkerUpdate();
+    }
+
+    void _UpdateWokerInfo(RespCommon.WorkerInfo worker) => _dictWorker[worker.workerNum] = worker;
+
+    void _NotifyWorkerUpdate() => CsNetworkHandler.RpWorkerListHandler(_AsPlayerUserWorkerList());
+
+    Player.UserWorkerList _AsPlayerUserWorkerList() => new() { UserWorkers = [.. _dictWorker.Values.Select(ProductionReplies.AsPlayerUserWorker)] };
+
+    // ---- places that a building has for a while
+
+    void _OnTempQueueUpdate(JObject? body)
+    {
+        if (Json.Read<RespCommon.RespTempQueue>(body?["data"]) is not { } lent) return;
+        var known = _tempQueueList.FindAll(place => (place.mapId, place.itemId, place.partitionId) == (lent.mapId, lent.itemId, lent.partitionId));
+        foreach (var place in known) place.endTime = lent.endTime;
+        if (known.Count == 0) _tempQueueList.Add(lent);
+    }
+}

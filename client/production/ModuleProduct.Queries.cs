@@ -1,0 +1,108 @@
+namespace Town;
+
+// What buildings and windows ask.
+public partial class ModuleProduct
+{
+    static string KeyOf(string mapId, string buildingId) => $"{mapId}_{buildingId}";
+
+    static string Here(string buildingId) => KeyOf($"{MapManager.CurMapId}", buildingId);
+
+    public RespCommon.ProductInfo? GetProductByGid(string gId) => _dictProduct.GetValueOrDefault(gId);
+
+    /// <summary>What a building of this map makes, in the order in which it will be done.</summary>
+    /// <param name="itemId">The building, or a part of one.</param>
+    /// <param name="status">Below zero for any.</param>
+    public List<RespCommon.ProductInfo> GetProductByItem(object itemId, int status)
+    {
+        string id = itemId as string ?? $"{itemId}", map = ZOZire.moduleMap.curMapId;
+        double now = ZOZire.moduleNet.sysTime;
+        List<RespCommon.ProductInfo> found = [];
+        foreach (var product in _dictProduct.Values)
+        {
+            if (product.status == QMConfig.PRODUCT_STATUS_WORK && now >= product.endTime) product.status = QMConfig.PRODUCT_STATUS_DONE;
+            if (product.itemId == id && (status < 0 || product.status == status) && product.mapId == map) found.Add(product);
+        }
+        if (found.Count > 1) found.Sort(static (one, other) => one.endTime.CompareTo(other.endTime));
+        return found;
+    }
+
+    public bool IsItemWorking(object itemId) => GetProductByItem(itemId, -1).Exists(static product => product.endTime > ZOZire.moduleNet.sysTime);
+
+    /// <summary>A helper who was hired for a while.</summary>
+    public RespCommon.WorkerInfo? GetWorkerInfo(int workerNum) => _dictWorker.GetValueOrDefault(workerNum);
+
+    public RespCommon.GraduateInfo? GetGraduateInfo() => _graduateInfo;
+
+    // ---- places
+
+    static bool IsFor(RespCommon.RespTempQueue place, string mapId, int globalId) =>
+        place.mapId == mapId && place.itemId == $"{MapManager.GetItemId(globalId)}" && place.partitionId == MapManager.GetPartitionId(globalId);
+
+    /// <summary>The building has one place more for a while. One that is over stays as long as something lies in it.</summary>
+    public bool HasTempQueue(string id)
+    {
+        if (_tempQueueList.Count == 0) return false;
+        int globalId = id.ToInt();
+        foreach (var place in _tempQueueList)
+        {
+            if (!IsFor(place, ZOZire.moduleMap.curMapId, globalId)) continue;
+            if (MapManager.Instance.GetGameObjectData(MapManager.GetItemId(globalId)) is not { } building) return false;
+            int own = building.queue_num + ZOZire.moduleIndustry.GetIndustryBuffByBuilding("queue", $"{building.resource_id}");
+            if (own >= Making.MOST_PLACES) return false;
+            if (place.endTime > (int)ZOZire.moduleNet.sysTime || GetProductByItem(building.id, QMConfig.PRODUCT_STATUS_WORK).Count == own + 1) return true;
+        }
+        return false;
+    }
+
+    /// <summary>Seconds; 0 without such a place.</summary>
+    public int GetTempQueueRemainTime(int globalId) =>
+        _tempQueueList.Find(place => IsFor(place, $"{MapManager.CurMapId}", globalId)) is { } found ? Math.Max(found.endTime - (int)ZOZire.moduleNet.sysTime, 0) : 0;
+
+    /// <summary>So many things can be under way there at once.</summary>
+    public int GetPlaces(object id, int owned, string buildingId) =>
+        Making.Places(owned, ZOZire.moduleIndustry.GetIndustryBuffByBuilding("queue", buildingId), HasTempQueue($"{id}"));
+
+    // ---- help that costs nothing, as often as the building allows it
+
+    public int GetBuildingFreeSpeedTimes(string mapId, string tplId) => _dictBuildingFreeSpeed.GetValueOrDefault(KeyOf(mapId, tplId));
+
+    public void AddBuildingFreeSpeedTimes(string mapId, string tplId) => _dictBuildingFreeSpeed[KeyOf(mapId, tplId)] = GetBuildingFreeSpeedTimes(mapId, tplId) + 1;
+
+    void _HandBuildFreeSpeed(RespCommon.BuildingFreeSpeedData[] records)
+    {
+        foreach (var record in records) _dictBuildingFreeSpeed[KeyOf(record.mapId, record.tplId)] = record.times;
+    }
+
+    // ---- recipes that give way to another after so many pieces
+
+    void _HandBuildBuildingComposeTimes(RespCommon.RespBuildingComposeTimesInfo[] records)
+    {
+        foreach (var record in records) TimesOf(KeyOf(record.mapId, record.buildingId))[record.outputId] = record.times;
+    }
+
+    Dictionary<int, int> TimesOf(string key)
+    {
+        if (!_dictComposeTimes.TryGetValue(key, out var times)) _dictComposeTimes[key] = times = [];
+        return times;
+    }
+
+    public int GetBuildingComposeTimes(string tplId, int outputId) => _dictComposeTimes.GetValueOrDefault(Here(tplId))?.GetValueOrDefault(outputId) ?? 0;
+
+    /// <summary>One more was begun.</summary>
+    public void SetBuildingComposeTimes(string tplId, int outputId)
+    {
+        if (ZOZire.moduleTpl.GetComposeTplByOutput(outputId) is not { composeChangeNum: > 0 } recipe) return;
+        var times = TimesOf(Here(tplId));
+        times[outputId] = times.GetValueOrDefault(outputId) + 1;
+        if (times[outputId] >= recipe.composeChangeNum) DispatchEvent(EVENT_COMPOSE_TIMES_LIMIT, true);
+    }
+
+    /// <summary>What a building makes by now in place of something. A chain that comes back to its beginning ends there.</summary>
+    public int GetChangeOutputId(string tplId, int outputId)
+    {
+        HashSet<int> seen = [];
+        while (seen.Add(outputId) && ZOZire.moduleTpl.GetComposeTplByOutput(outputId) is { composeChangeNum: > 0, composeChangeId: > 0 } recipe && GetBuildingComposeTimes(tplId, outputId) >= recipe.composeChangeNum)
+            outputId = recipe.composeChangeId;
+        return outputId;
+    }
+}

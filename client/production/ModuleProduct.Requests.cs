@@ -1,0 +1,124 @@
+namespace Town;
+
+// Making, collecting and hurrying. What changes comes with the server's pushes.
+public partial class ModuleProduct
+{
+    public const int PAY_ITEMS = 1, PAY_GEMS = 2, PAY_FREE = 4;
+
+    const int MINED = 2, BOUNCING = 1;
+    const float COUNTER_DELAY = 0.3f;
+
+    static string CurMap => ZOZire.moduleMap.curMapId;
+
+    /// <summary>Begins to make something, unless all places are taken or what is on its way needs the goods.</summary>
+    /// <param name="id">The building, or a part of one.</param>
+    /// <param name="buildingTplId">Its kind, where pieces are counted; else 0.</param>
+    public async Task<bool> ProductMake(object id, string resourceId, int resourceType, int buildingTplId)
+    {
+        if (ZOZire.moduleMap.GetMapItem($"{id}") is not { } building || ZOZire.moduleTpl.GetComposeTplByOutput(resourceId) is not { } recipe) return false;
+        int globalId = $"{id}".ToInt();
+        string itemId = $"{MapManager.GetItemId(globalId)}", partitionId = MapManager.GetPartitionId(globalId);
+        var coming = ZOZire.moduleNet.GetWaitProtos(new { op = "make", mapId = CurMap, itemId, partitionId });
+        if (coming.Count >= GetPlaces(id, building.queueNum, building.resourceId) - GetProductByItem(id, QMConfig.PRODUCT_STATUS_WORK).Count) return false;
+
+        var reserved = CostsOf(coming);
+        for (int i = 0; i < recipe.costIds.Length; i++)
+            if (ZOZire.moduleUser.GetResCount(recipe.costTypes[i], recipe.costIds[i]) - reserved.GetValueOrDefault(recipe.costIds[i]) < recipe.costNums[i]) return false;
+
+        if (await ZOZire.moduleNet.SendAsync(new { op = "make", mapId = CurMap, itemId, resourceId, resourceType, partitionId }) is null) return false;
+        if (buildingTplId > 0) SetBuildingComposeTimes($"{buildingTplId}", resourceId.ToInt());
+        ZOZire.modulePayment.RefreshCheckCountDown();
+        DispatchEvent(EVENT_PRODUCT_MAKE);
+        return true;
+    }
+
+    static Dictionary<string, int> CostsOf(List<object> requests)
+    {
+        Dictionary<string, int> costs = [];
+        foreach (object request in requests)
+            if (ZOZire.moduleTpl.GetComposeTplByOutput((string?)Json.Token(request)["resourceId"]) is { } recipe)
+                foreach (var (id, count) in recipe.costIds.Zip(recipe.costNums)) costs[id] = costs.GetValueOrDefault(id) + count;
+        return costs;
+    }
+
+    /// <summary>Collects one product.</summary>
+    public async Task<bool> ProductHarvest(string gId)
+    {
+        if (GetProductByGid(gId) is not { } product || !_harvestIds.Add(gId)) return false;
+        var reply = await ZOZire.moduleNet.SendAsync<RespCommonDropOut>(new { op = "harvestProduction", productGid = gId });
+        _harvestIds.Remove(gId);
+        if (reply is null) return false;
+        Show(reply.AsAdChestDropOut(MINED), product.itemId);
+        if (MapManager.Instance.GetGameObjectData(reply.itemId.ToInt())?.mBaseGameObject is BuildGameObject building)
+            building.UpdateCurrentOutputHuds(ComposeDataManager.Instance.GetFinished(building.GetID()));
+        ZOZire.modulePayment.RefreshCheckCountDown();
+        return true;
+    }
+
+    /// <summary>What was won flies up from the building, if it stands there.</summary>
+    static void Show(Player.DropOut drop, object from)
+    {
+        if (drop.ItemDrops is not { Count: > 0 }) return;
+        if (MapManager.Instance.GetGameObjectData($"{from}".ToInt())?.mBaseGameObject is { } live) UIItemAnimationManager.Instance.cache_world_position = live.GetHUDWorldPosition(false);
+        BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, null);
+    }
+
+    /// <param name="costType">One of the PAY_ words.</param>
+    /// <param name="useItemId">With how many pieces: empty where the server knows what it costs.</param>
+    /// <param name="buildingTplId">For help that is free.</param>
+    public async Task<bool> ProductSpeedup(string gId, int costType, string useItemId = "", int itemAmount = 0, string buildingTplId = "")
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "speedUpProduction", productGid = gId, costType, useItemId, itemAmount })) return false;
+        if (costType == PAY_FREE) AddBuildingFreeSpeedTimes(CurMap, buildingTplId);
+        return true;
+    }
+
+    /// <summary>Gems that finish it now; 0 when there is nothing to finish.</summary>
+    public int _GetSpeedupCost(string gId)
+    {
+        if (GetProductByGid(gId) is not { status: QMConfig.PRODUCT_STATUS_WORK } product || ZOZire.moduleNet.sysTime > product.endTime) return 0;
+        int left = product.endTime - (int)ZOZire.moduleNet.sysTime;
+        if (ZOZire.moduleTpl.GetMapBuildingTpl(ZOZire.moduleMap.GetMapItem(product.itemId)?.resourceId) is not { } building || ZOZire.moduleTpl.GetComposeTplByOutput(product.resourceId) is not { } recipe)
+        {
+            Log.Error($"nobody knows what it costs to hurry {product.resourceId} in {product.itemId}");
+            return 0;
+        }
+        float full = building.composeTimeRatio * recipe.costTime;
+        return product.GetProductType() switch
+        {
+            TplCompose.Type.Livestock => Making.GemsForAnimals(left, full, building.composeSuperMoneySpeedUpRatio),
+            TplCompose.Type.Crops => Making.GemsForCrops(left, full, Making.Pieces(building.composeItemIds, building.composeItemNums, product.resourceId), building.composeOutputRatio, recipe.speedUpSuperMoneyNum),
+            TplCompose.Type.Compose => Making.GemsForGoods(left, ModuleTemplate.GetConfigValue("account.composeSpeedUpRatio", 0), building.composeSuperMoneySpeedUpRatio),
+            _ => 0
+        };
+    }
+
+    /// <summary>Buys one more place for good.</summary>
+    public Task<bool> ProductAddQueue(object id)
+    {
+        int globalId = $"{id}".ToInt();
+        return MapManager.IsPartition(globalId)
+            ? ZOZire.moduleNet.SendOnceAsync(new { op = "addPartitionQueueNum", mapId = CurMap, itemId = $"{MapManager.GetItemId(globalId)}", partitionId = MapManager.GetPartitionId(globalId) })
+            : ZOZire.moduleNet.SendOnceAsync(new { op = "addQueueNum", mapId = CurMap, itemId = $"{id}" });
+    }
+
+    // ---- research
+
+    public async Task GraduateResource(object id)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync(new { op = "graduateResource", resourceId = $"{id}" })) Later(EventConfig.PLAYER_MONEY_CHANGE);
+    }
+
+    /// <param name="cost">Pep to spend on what has been found out.</param>
+    public async Task<bool> GraduateMine(int cost)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGraduateMine>(new { op = "graduateMine", cost }) is not { } reply) return false;
+        if (reply.resItems is null) return true;
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(MINED), QMConfig.MAPITEM_TYPE_ITEM, null);
+        if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) Later(EventConfig.PLAYER_POWER_CHANGE);
+        return true;
+    }
+
+    /// <summary>Counters wait until what flies there has arrived.</summary>
+    static void Later(string name) => TimerManager.Instance.DelayCallFunc(_ => EventManager.Instance.PostEvent(name), COUNTER_DELAY);
+}

@@ -1,0 +1,24 @@
+namespace Town;
+
+/// <summary>What the town is finding out just now. There is only one such thing at a time.</summary>
+public sealed class ResearchDataManager
+{
+    public static ResearchDataManager Instance { get; } = new();
+
+    Player.GraduateInfo? research_info;
+
+    public void UpdateResearchInfo(Player.GraduateInfo info) => research_info = info.LeftCost == 0 ? null : info;
+
+    public void Clear() => research_info = null;
+
+    public Player.GraduateInfo? GetResearchInfo() => ZOZire.moduleOtherUser.Viewing ? null : ZOZire.moduleProduct.GetGraduateInfo()?.AsPlayerGraduateInfo();
+
+    public static int GetRemainTime(Player.GraduateInfo? info) => info is null ? 0 : TimeManager.Instance.GetRemainTime(info.EndTime);
+
+    /// <summary>The model that shows how far it is; empty without anything.</summary>
+    public string GetModelName()
+    {
+        if (research_info is not { } info || ZOZire.moduleTpl.GetMapResourceTpl(info.ResourceId) is not { } row) return "";
+        return TimeManager.Instance.GetServerTime() < info.EndTime ? $"{row.resName}_1" : row.resName;
+    }
+}

@@ -1,0 +1,61 @@
+namespace Town;
+
+/// <summary>How many workers the town has, and how many of them are busy in workshops.</summary>
+public sealed class WorkerDataManager
+{
+    public static WorkerDataManager Instance { get; } = new();
+
+    int total_worker, total_using_worker;
+
+    /// <summary>Workshops that have their workers.</summary>
+    readonly List<int> m_using_building = [];
+
+    /// <summary>Those who were hired for a while.</summary>
+    List<Player.UserWorker> worker_list_ = [];
+
+    /// <summary>Counts anew. Elsewhere than at home the numbers of the town stay.</summary>
+    public void UpdateUsingList()
+    {
+        if ($"{MapManager.CurMapId}" != ZOZire.moduleTpl.GetHomeMapId() || MapManager.Instance.OrNull() is not { } map) return;
+        m_using_building.Clear();
+        total_using_worker = 0;
+        foreach (int id in ZOZire.moduleProduct.getComposeList().ComposeItems.Select(static item => item.ItemId).Distinct())
+        {
+            if (map.GetGameObjectData(id) is not { } building) continue; // the map is still being built
+            m_using_building.Add(id);
+            total_using_worker += MapBuildingConfig.GetRow(building.resource_id)?.worker_num ?? 0;
+        }
+        total_worker = map.GetGameObjectDict().Values.Sum(static data =>
+            data is { type: OBJECT_TYPE.BUILD, status: 0 } && MapBuildingConfig.GetRow(data.resource_id) is { type: (int)BuildType.Workerhouse } house ? house.worker_num : 0);
+        RefreshAdvert();
+    }
+
+    public void UpdataTemporaryWorkerNum(List<Player.UserWorker> workerList)
+    {
+        worker_list_ = workerList;
+        RefreshAdvert();
+        EventManager.Instance.PostEvent(EventConfig.WORKER_INFO_UPDATE);
+    }
+
+    static void RefreshAdvert()
+    {
+        if (ZOZire.moduleAd.IsShowingAdBtn(QMConfig.AD_LOGIC_WORKER)) ZOZire.moduleAd.RefreshAdHud(QMConfig.AD_LOGIC_WORKER);
+    }
+
+    public int GetTotalWorkersCount()
+    {
+        int now = TimeManager.Instance.GetServerTime();
+        return total_worker + worker_list_.Where(hired => hired.Timestamp > now).Sum(static hired => hired.WorkerNum);
+    }
+
+    public int GetUsableWorksCount() => Math.Max(GetTotalWorkersCount() - total_using_worker, 0);
+
+    /// <summary>-1 for a workshop that has its workers already.</summary>
+    public int GetUsableWorksCountByBuildingId(int id) => m_using_building.Contains(id) ? -1 : GetUsableWorksCount();
+
+    public void Clear()
+    {
+        (total_worker, total_using_worker, worker_list_) = (0, 0, []);
+        m_using_building.Clear();
+    }
+}

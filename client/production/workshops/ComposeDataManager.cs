@@ -1,0 +1,72 @@
+namespace Town;
+
+/// <summary>The queues of workshops as buildings and windows read them. It also sees to it that each good is collected once.</summary>
+public sealed class ComposeDataManager
+{
+    /// <summary>After a refusal nobody asks again at once.</summary>
+    const int PATIENCE = 5;
+
+    public static ComposeDataManager Instance { get; } = new();
+
+    readonly Dictionary<int, Player.ComposeItem> compose_list = [];
+
+    /// <summary>The place of the good that the player last looked at in each building's window.</summary>
+    public readonly Dictionary<int, int> compose_index_cache = [];
+
+    /// <summary>Buildings from which something is just being collected.</summary>
+    public readonly List<int> request_ids = [];
+
+    readonly Dictionary<int, int> _refusedUntil = [];
+
+    /// <summary>News of a building ends its request.</summary>
+    public void UpdateComposeList(List<Player.ComposeItem> list)
+    {
+        foreach (var item in list)
+        {
+            request_ids.Remove(item.Id);
+            if (!compose_list.TryGetValue(item.Id, out var known)) compose_list[item.Id] = item;
+            else if (item.ProductionStatus == QMConfig.PRODUCT_STATUS_IDLE) compose_list.Remove(item.Id);
+            else known.EndTime = item.EndTime;
+        }
+    }
+
+    public void DeleteComposeObj(int id) => compose_list.Remove(id);
+
+    public void ClearComposeList() => compose_list.Clear();
+
+    public void ClearListOnSwitchScene()
+    {
+        request_ids.Clear();
+        _refusedUntil.Clear();
+    }
+
+    public void Clear()
+    {
+        ClearComposeList();
+        ClearListOnSwitchScene();
+        compose_index_cache.Clear();
+    }
+
+    public List<Player.ComposeItem> GetAllComposeList() => ZOZire.moduleOtherUser.Viewing ? [] : ZOZire.moduleProduct.AsPlayerComposeList().ComposeItems;
+
+    /// <summary>The first one will be done first.</summary>
+    public List<Player.ComposeItem> GetComposeListByBuilding(int buildingId) => [.. GetAllComposeList().Where(item => item.ItemId == buildingId).OrderBy(static item => item.EndTime)];
+
+    /// <summary>What is done and waits in a building.</summary>
+    public List<int> GetFinished(int buildingId)
+    {
+        int now = TimeManager.Instance.GetServerTime();
+        return [.. GetComposeListByBuilding(buildingId).Where(item => item.EndTime <= now).Select(static item => item.ResourceId)];
+    }
+
+    public bool MayHarvest(int buildingId) => !request_ids.Contains(buildingId) && TimeManager.Instance.GetServerTime() >= _refusedUntil.GetValueOrDefault(buildingId);
+
+    /// <summary>Collects what was done first. Windows ask in every frame.</summary>
+    public async void RequestGetProduction(int buildingId)
+    {
+        if (!MayHarvest(buildingId) || ZOZire.moduleProduct.GetProductByItem(buildingId, QMConfig.PRODUCT_STATUS_DONE) is not [var first, ..]) return;
+        request_ids.Add(buildingId);
+        if (!await ZOZire.moduleProduct.ProductHarvest(first.gId)) _refusedUntil[buildingId] = TimeManager.Instance.GetServerTime() + PATIENCE;
+        request_ids.Remove(buildingId);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Town;
+
+/// <summary>How much a building makes at once, how long that takes and what it costs to hurry. Client and server work it out alike.</summary>
+public static class Making
+{
+    /// <summary>No building has more places in its queue.</summary>
+    public const int MOST_PLACES = 6;
+
+    /// <param name="owned">Free ones and those that were paid for.</param>
+    /// <param name="trade">What its trade adds.</param>
+    /// <param name="hasExtra">One more was lent to it for a while.</param>
+    public static int Places(int owned, int trade, bool hasExtra) => Math.Min(owned + trade + (hasExtra ? 1 : 0), MOST_PLACES);
+
+    /// <summary>Seconds for one piece.</summary>
+    /// <param name="ratio">The building's own pace.</param>
+    /// <param name="trade">Per cent that its trade saves.</param>
+    /// <param name="forecast">Per cent that the weather saves.</param>
+    public static int Seconds(float ratio, int costTime, int trade, int forecast) => (int)MathF.Ceiling(ratio * costTime * (1 - trade / 100f) * (1 - forecast / 100f));
+
+    /// <summary>Gems that finish something in a workshop now.</summary>
+    public static int GemsForGoods(int left, int perHour, float ratio) => (int)MathF.Ceiling(ratio * (left / 3600f * perHour));
+
+    /// <summary>Gems that let animals finish now.</summary>
+    /// <param name="full">Seconds that it takes in this building.</param>
+    public static int GemsForAnimals(int left, float full, float ratio) => full <= 0 ? 0 : (int)MathF.Ceiling(left / full * ratio);
+
+    /// <summary>Gems that ripen a crop now.</summary>
+    /// <param name="pieces">How many of it one field gives.</param>
+    public static int GemsForCrops(int left, float full, int pieces, float ratio, int each) =>
+        full <= 0 || ratio <= 0 ? 0 : (int)MathF.Ceiling(pieces / ratio * left / full * each);
+
+    /// <summary>So many pieces come out of one round.</summary>
+    public static int Pieces(string[] goods, int[] counts, string good) => Array.IndexOf(goods, good) is >= 0 and var place && place < counts.Length ? Math.Max(counts[place], 1) : 1;
+}

@@ -1,0 +1,82 @@
+namespace Town.Server;
+
+/// <summary>Collecting what is done, and finishing sooner what isn't: goods, crops and what animals give.</summary>
+static class HarvestRequests
+{
+    [Request("harvestProduction")]
+    static RespCommonDropOut Harvest(Account account, string productGid)
+    {
+        var product = account.FindProduct(productGid) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (product.endTime > account.Now) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var (_, _, row) = PlayerMap.Building(account, product.mapId, product.itemId);
+        bool isCrop = row.logic == QMConfig.LOGIC_TYPE_FIELD;
+        int pieces = isCrop
+            ? Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId) * (100 + account.ForecastBuff("field")) / 100
+            : Math.Max(Workshop.Of(account, product.mapId, product.itemId).PiecesOf(product.resourceId), 1); // its season may be over
+        account.EndProduct(productGid);
+        var rewards = account.Give([product.resourceId], [pieces], [product.resourceType], "HarvestProduction");
+        if (isCrop) account.GiveExperience(1);
+        account.Did(isCrop ? Deeds.Pick : Deeds.Produce, product.mapId, product.resourceId, pieces);
+        return new() { itemId = product.itemId, dropOut = rewards };
+    }
+
+    const int BY_ITEMS = 1, BY_GEMS = 2, FREE = 4;
+
+    [Request("speedUpProduction")]
+    static void Hurry(Account account, string productGid, int costType, string useItemId, int itemAmount)
+    {
+        var product = account.FindProduct(productGid) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        int left = product.endTime - account.Now;
+        if (left <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        var (_, _, row) = PlayerMap.Building(account, product.mapId, product.itemId);
+        int saved = costType switch
+        {
+            BY_ITEMS => PayItems(account, row, left, useItemId, itemAmount),
+            BY_GEMS => PayGems(account, row, product, left),
+            FREE => TakeHelp(account, row, product, left),
+            _ => throw new RefusedException(ErrorCodes.NOT_THERE)
+        };
+        // In a workshop all that waits behind it comes forward, too.
+        var sooner = account.ProductsOf(product.mapId, product.itemId).Where(other => other.endTime >= product.endTime).ToArray();
+        foreach (var other in sooner) other.endTime -= saved;
+        account.TellProducts(sooner);
+    }
+
+    /// <param name="itemId">Empty: as many as the building takes to finish at once.</param>
+    static int PayItems(Account account, TplMapBuilding row, int left, string itemId, int amount)
+    {
+        if (itemId == "")
+        {
+            if (row.composeItemSpeedUpRatio <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+            account.Pay(account.Tables.Setting("account.autoOutputSpeedUpItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio), "SpeedUpProduction");
+            return left;
+        }
+        int each = account.Need<TplItem>(itemId).GetParam("speedTime").ToInt();
+        if (itemId != account.Tables.Setting("build.ProductionSpeedTimeItemId", "") || amount < 1 || each < 1 || amount > (left + each - 1) / each) throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Pay(itemId, amount, "SpeedUpProduction");
+        return Math.Min(amount * each, left);
+    }
+
+    static int PayGems(Account account, TplMapBuilding row, Products.Product product, int left)
+    {
+        var recipe = account.Need<TplCompose>(product.resourceId);
+        float full = row.composeTimeRatio * recipe.costTime;
+        int price = row.logic switch
+        {
+            QMConfig.LOGIC_TYPE_COMPOSE or QMConfig.LOGIC_TYPE_COMPOSESINGLE => Making.GemsForGoods(left, account.Tables.Setting("account.composeSpeedUpRatio", 0), row.composeSuperMoneySpeedUpRatio),
+            QMConfig.LOGIC_TYPE_FIELD => Making.GemsForCrops(left, full, Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId), row.composeOutputRatio, recipe.speedUpSuperMoneyNum),
+            _ => Making.GemsForAnimals(left, full, row.composeSuperMoneySpeedUpRatio)
+        };
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, "SpeedUpProduction");
+        return left;
+    }
+
+    /// <summary>Some buildings finish the first few things for nothing.</summary>
+    static int TakeHelp(Account account, TplMapBuilding row, Products.Product product, int left)
+    {
+        var help = account.Get<WorkshopState>().HelpOf(product.mapId, row.id);
+        if (help.times >= (account.Tables.Row<TplMapBuildingParam>(row.id)?.GetParam("freeSpeedTime") ?? "").ToInt()) throw new RefusedException(ErrorCodes.NO_MORE);
+        help.times++;
+        return left;
+    }
+}

@@ -1,0 +1,20 @@
+namespace Town.Server;
+
+/// <summary>Towns in which somebody has worked before.</summary>
+static class PreparedWorkshops
+{
+    /// <summary>They are ruins in the beginning, and rebuilt by the first tasks.</summary>
+    static readonly string[] FirstHouses = ["2030002", "2030003", "2030100", "2000104", "2000301"];
+
+    [Prepared("told")]
+    static void RebuildFirstHouses(Account account)
+    {
+        if (account.Tables.Sorted<TplMap>().Length == 0) return; // a server without a world
+        var town = PlayerMap.Home(account);
+        foreach (var house in town.Objects.Where(static item => FirstHouses.Contains(item.resourceId)))
+        {
+            house.status = Construction.FINISHED;
+            town.Keep(house);
+        }
+    }
+}

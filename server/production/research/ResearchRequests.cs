@@ -1,0 +1,63 @@
+namespace Town.Server;
+
+/// <summary>Beds in which something is sown for gold and grows by itself. Pep brings it in, bit by bit.</summary>
+static class ResearchRequests
+{
+    sealed class Research
+    {
+        /// <summary>Nothing is left of it when there is none.</summary>
+        public RespCommon.GraduateInfo info = new();
+    }
+
+    static RespCommon.GraduateInfo Of(Account account) => account.Get<Research>().info;
+
+    static void Tell(Account account) => account.Push("updateGraduate", new RespUpdateGraduate { data = Of(account) });
+
+    [Request("getGraduateData")]
+    static RespGetGraduateData Get(Account account) => new() { isOpen = true, data = Of(account) };
+
+    [Request("graduateResource")]
+    static void Begin(Account account, string resourceId)
+    {
+        if (Of(account).leftCost > 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        var bed = BedFor(account, resourceId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        var (recipe, row) = (account.Need<TplCompose>(resourceId), account.Need<TplMapResource>(resourceId));
+        account.PayFinance(QMConfig.PRICE_TYPE_MONEY, recipe.costNums[0], "GraduateResource");
+        account.Get<Research>().info = new() { buildingId = bed.itemId, resourceId = resourceId, resourceType = QMConfig.MAPITEM_TYPE_RESOURCE, endTime = account.Now + recipe.costTime, leftCost = row.cost };
+        Tell(account);
+    }
+
+    static RespCommon.MapItemInfo? BedFor(Account account, string resourceId) => PlayerMap.Home(account).Objects.FirstOrDefault(item =>
+        item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: Construction.FINISHED }
+        && account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_RESEARCH } row && row.composeItemIds.Contains(resourceId));
+
+    [Request("graduateMine")]
+    static RespGraduateMine Collect(Account account, int cost)
+    {
+        var research = Of(account);
+        if (cost < 1 || cost > research.leftCost) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (research.endTime > account.Now) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        account.Pay(QMConfig.ITEM_STAMINA, cost, "GraduateMine");
+        research.leftCost -= cost;
+        Tell(account);
+        if (research.leftCost > 0) return new();
+
+        var row = account.Need<TplMapResource>(research.resourceId);
+        RespCommon.DropInfo[] found = [.. row.endOutputIds.Select((id, i) => new RespCommon.DropInfo { itemId = id, count = account.World.Dice.Next(row.endOutputMin[i], row.endOutputMax[i] + 1) })];
+        foreach (var good in found) account.Give(good.itemId, good.count, "GraduateMine");
+        account.GiveExperience(row.cost);
+        return new() { resItems = found };
+    }
+
+    [Request("graduateSpeed")]
+    static void Hurry(Account account)
+    {
+        var research = Of(account);
+        if (research.leftCost == 0 || research.endTime <= account.Now) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var row = account.Need<TplMapBuilding>(PlayerMap.Home(account).Get(research.buildingId).resourceId);
+        if (row.composeItemSpeedUpRatio <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Pay(account.Tables.Setting("build.speedGraduateItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio), "GraduateSpeed");
+        research.endTime = account.Now;
+        Tell(account);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Town.Server;
+
+/// <summary>Who works in the workshops of the town: the people of its houses, and others who come for a while.</summary>
+static class WorkerRequests
+{
+    sealed class Hired
+    {
+        /// <summary>By how many they are.</summary>
+        public Dictionary<int, int> until = [];
+    }
+
+    extension(Account account)
+    {
+        /// <summary>So many more for a while. The same number again stays longer.</summary>
+        public void Hire(int workers, int seconds)
+        {
+            var until = account.Get<Hired>().until;
+            until[workers] = Math.Max(until.GetValueOrDefault(workers), account.Now) + seconds;
+            account.Push("workerUpdate", new RespWorkerUpdate { change = [new() { workerNum = workers, expireTime = until[workers] }] });
+        }
+
+        public int FreeWorkers(PlayerMap town)
+        {
+            var buildings = town.Objects.Where(static item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: Construction.FINISHED }).ToArray();
+            int living = buildings.Sum(house => account.Tables.Row<TplMapBuilding>(house.resourceId) is { logic: QMConfig.LOGIC_TYPE_WORKERHOUSE } row ? row.workerNum : 0);
+            var busy = account.ProductsOf(town.Id).Where(product => product.endTime > account.Now).Select(static product => product.itemId).ToHashSet();
+            int working = buildings.Where(building => busy.Contains(building.itemId)).Sum(workshop => account.Need<TplMapBuilding>(workshop.resourceId).workerNum);
+            return living + account.Get<Hired>().until.Where(hire => hire.Value > account.Now).Sum(static hire => hire.Key) - working;
+        }
+    }
+
+    [Request("getWorkerList")]
+    static RespGetWorkerList List(Account account) => new() { list = [.. account.Get<Hired>().until.Select(static hire => new RespCommon.WorkerInfo { workerNum = hire.Key, expireTime = hire.Value })] };
+}

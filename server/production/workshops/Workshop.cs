@@ -1,0 +1,59 @@
+namespace Town.Server;
+
+/// <summary>A workshop that a request is about: what it offers to this player now, and how much room it has.</summary>
+sealed class Workshop
+{
+    static readonly string[] Logics = [QMConfig.LOGIC_TYPE_COMPOSE, QMConfig.LOGIC_TYPE_COMPOSESINGLE];
+
+    readonly Account _account;
+    readonly string _mapId;
+
+    Workshop(Account account, PlayerMap map, RespCommon.MapItemInfo item, TplMapBuilding row) => (_account, _mapId, Map, Item, Row) = (account, map.Id, map, item, row);
+
+    /// <summary>Refuses what is no workshop, or is still being built.</summary>
+    public static Workshop Of(Account account, string mapId, string itemId)
+    {
+        var (map, item, row) = PlayerMap.Building(account, mapId, itemId, Logics);
+        return item.status == Construction.FINISHED ? new(account, map, item, row) : throw new RefusedException(ErrorCodes.NOT_THERE);
+    }
+
+    public PlayerMap Map { get; }
+
+    public RespCommon.MapItemInfo Item { get; }
+
+    public TplMapBuilding Row { get; }
+
+    public Products.Product[] Queue => [.. _account.ProductsOf(_mapId, Item.itemId)];
+
+    public bool IsFull => Queue.Length >= Making.Places(Item.queueNum, Trade("queue"), _account.Get<WorkshopState>().HasExtra(_account, Item));
+
+    int Trade(string buff) => _account.TradeBuff(buff, _mapId, Row.id);
+
+    /// <summary>How long one piece takes here and now.</summary>
+    public int Seconds(TplCompose recipe) => Making.Seconds(Row.composeTimeRatio, recipe.costTime, Trade("time"), IsHome ? _account.ForecastBuff("composeTime") : 0);
+
+    bool IsHome => _account.Tables.Row<TplMap>(_mapId) is { type: QMConfig.MAP_TYPE_HOME };
+
+    /// <summary>How many come out of one round; 0 for what this workshop doesn't make.</summary>
+    public int PiecesOf(string good)
+    {
+        foreach (var (goods, counts) in Offers)
+            if (goods.Contains(good)) return Making.Pieces(goods, counts, good);
+        return 0;
+    }
+
+    /// <summary>Its own goods, those of its trade, and those of the season.</summary>
+    IEnumerable<(string[] Goods, int[] Counts)> Offers
+    {
+        get
+        {
+            if (_account.Tables.Row<TplMapIndustryCompose>(Row.id.ToInt() * 100 + Trade("compose")) is { } learned) yield return (learned.composeItemIds, learned.composeItemNums);
+            foreach (var season in _account.Tables.Sorted<TplLimitBuildingCompose>())
+                if (season.buildingId == Row.id && _account.World.IsBetween(season.startTime, season.endTime)) yield return (season.composeItemIds, season.composeItemNums);
+            yield return ([.. Row.composeItemIds.Select(id => _account.Get<WorkshopState>().Now(_account, _mapId, Row.id, id))], Row.composeItemNums);
+        }
+    }
+
+    /// <summary>Workers are needed in town only, and not again by a workshop that has them.</summary>
+    public bool HasWorkers => !IsHome || Row.workerNum == 0 || Queue.Any(product => product.endTime > _account.Now) || Row.workerNum <= _account.FreeWorkers(Map);
+}

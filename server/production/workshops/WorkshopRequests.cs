@@ -1,0 +1,54 @@
+namespace Town.Server;
+
+/// <summary>Making goods in workshops. One is made after the other.</summary>
+static class WorkshopRequests
+{
+    [Request("make")]
+    static void Make(Account account, string mapId, string itemId, string resourceId)
+    {
+        var workshop = Workshop.Of(account, mapId, itemId);
+        if (workshop.PiecesOf(resourceId) == 0 || account.Tables.Row<TplCompose>(resourceId) is not { } recipe || !IsKnown(account, resourceId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (workshop.IsFull || !workshop.HasWorkers) throw new RefusedException(ErrorCodes.NO_MORE);
+        account.PayAll(recipe.costIds, recipe.costNums, "Make");
+        int begin = workshop.Queue.Select(static product => product.endTime).Append(account.Now).Max();
+        account.Produce(mapId, itemId, resourceId, recipe.outputType, begin - account.Now + workshop.Seconds(recipe));
+        account.Get<WorkshopState>().Count(account, mapId, workshop.Row.id, resourceId);
+    }
+
+    /// <summary>The player is old enough for it.</summary>
+    static bool IsKnown(Account account, string good) =>
+        account.Record.level >= (account.Tables.Row<TplItem>(good)?.levelLimit ?? account.Need<TplMapBuilding>(good).unlockLevel.FirstOrDefault());
+
+    [Request("addQueueNum")]
+    static void BuyPlace(Account account, string mapId, string itemId)
+    {
+        var workshop = Workshop.Of(account, mapId, itemId);
+        var item = workshop.Item;
+        if (item.queueNum >= workshop.Row.queueUnlockNeed.Length || Making.Places(item.queueNum, account.TradeBuff("queue", mapId, workshop.Row.id), false) >= Making.MOST_PLACES) throw new RefusedException(ErrorCodes.NO_MORE);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, workshop.Row.queueUnlockNeed[item.queueNum], "AddQueueNum");
+        item.queueNum++;
+        workshop.Map.Change(item);
+    }
+
+    [Request("getComposeTempQueueData")]
+    static object ExtraPlaces(Account account) => new { data = account.Get<WorkshopState>().extraPlaces };
+
+    [Request("getBuildingFreeSpeedData")]
+    static RespCommon.GetBuildingFreeSpeed FreeHelp(Account account) => new() { data = [.. account.Get<WorkshopState>().freeHelp] };
+
+    [Request("getBuildingComposeTimesData")]
+    static RespCommon.RespBuildingComposeTimesData Pieces(Account account) => new() { data = [.. account.Get<WorkshopState>().pieces] };
+
+    extension(Account account)
+    {
+        /// <summary>Lends a building one more place, or lends it for longer.</summary>
+        public void LendPlace(string mapId, string itemId, int seconds, string partitionId = "")
+        {
+            var places = account.Get<WorkshopState>().extraPlaces;
+            var place = places.Find(place => place.mapId == mapId && place.itemId == itemId && place.partitionId == partitionId);
+            if (place is null) places.Add(place = new() { mapId = mapId, itemId = itemId, partitionId = partitionId });
+            place.endTime = Math.Max(place.endTime, account.Now) + seconds;
+            account.Push("composeTempQueueUpdate", new { data = place });
+        }
+    }
+}

@@ -1,0 +1,43 @@
+namespace Town.Server;
+
+/// <summary>What is known of a player's workshops besides what lies in their queues.</summary>
+sealed class WorkshopState
+{
+    /// <summary>Places that were lent to a building for a while.</summary>
+    public List<RespCommon.RespTempQueue> extraPlaces = [];
+
+    /// <summary>Help that cost nothing, by map and kind of building.</summary>
+    public List<RespCommon.BuildingFreeSpeedData> freeHelp = [];
+
+    /// <summary>Pieces of goods that give way to others after so many.</summary>
+    public List<RespCommon.RespBuildingComposeTimesInfo> pieces = [];
+
+    public bool HasExtra(Account account, RespCommon.MapItemInfo item) => extraPlaces.Exists(place => place.mapId == item.mapId && place.itemId == item.itemId && place.endTime > account.Now);
+
+    public RespCommon.BuildingFreeSpeedData HelpOf(string mapId, string buildingId)
+    {
+        if (freeHelp.Find(help => help.mapId == mapId && help.tplId == buildingId) is { } known) return known;
+        freeHelp.Add(new() { mapId = mapId, tplId = buildingId });
+        return freeHelp[^1];
+    }
+
+    RespCommon.RespBuildingComposeTimesInfo? Find(string mapId, string buildingId, int good) =>
+        pieces.Find(count => count.mapId == mapId && count.buildingId == buildingId && count.outputId == good);
+
+    public void Count(Account account, string mapId, string buildingId, string good)
+    {
+        if (account.Tables.Row<TplCompose>(good) is not { composeChangeNum: > 0 }) return;
+        var count = Find(mapId, buildingId, good.ToInt());
+        if (count is null) pieces.Add(count = new() { mapId = mapId, buildingId = buildingId, outputId = good.ToInt() });
+        count.times++;
+    }
+
+    /// <summary>What is made by now in place of something.</summary>
+    public string Now(Account account, string mapId, string buildingId, string good)
+    {
+        HashSet<string> seen = [];
+        while (seen.Add(good) && account.Tables.Row<TplCompose>(good) is { composeChangeNum: > 0, composeChangeId: > 0 } recipe && Find(mapId, buildingId, good.ToInt())?.times >= recipe.composeChangeNum)
+            good = $"{recipe.composeChangeId}";
+        return good;
+    }
+}
