@@ -92,4 +92,4 @@ public sealed class BuildMerchantShipGameObject : BuildGameObject
 }
 
 /// <summary>The ship on the model of its dock.</summary>
-public sealed class BuildShipNode : Component;
+public sealed class BuildShipNode : Component { public Node ship; }

@@ -77,6 +77,11 @@ public sealed partial class MerchantShipView : LayoutBase
             if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { } ship) SetData(ship, updateInfo: true);
         });
         Listen(EventConfig.BAG_INFO_UPDATE, UpdateSpeedUpInfo);
+        Listen(Orders, ModuleOrder.MERCHANTSHIP_ORDER_REWARD_ANI, (_, args) =>
+        {
+            if (args is not [int index, Player.StructIDNum deal]) return;
+            foreach (var place in targetUIItems.SelectMany(static row => row.dealUIItems)) place.PlaySubminRewardtAni(index, deal);
+        });
         foreach (var panel in (Component[])[deal_info_item, deal_other_info_item, tips_item]) panel.Node.SetActive(false);
     }
 

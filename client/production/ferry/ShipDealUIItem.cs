@@ -23,10 +23,6 @@ public sealed class ShipDealUIItem : Component
     RewardFlyAnimationPart _animationPart;
     Node _pool_reward;
 
-    protected override void OnEnabled() => ZOZire.moduleOrder.RegistListener(ModuleOrder.MERCHANTSHIP_ORDER_REWARD_ANI, PlaySubminRewardtAni);
-
-    protected override void OnDisabled() => ZOZire.moduleOrder.RemoveListener(ModuleOrder.MERCHANTSHIP_ORDER_REWARD_ANI, PlaySubminRewardtAni);
-
     public async Task SetData(Player.StructIDNum deal, int row, int index, int column, RewardFlyAnimationPart animationPart, Node pool_reward, RespCommon.OrderShipExtend? help, bool updateInfo)
     {
         bool isHelpHere = help?.idx == column, isFilled = deal.ItemNum == 0, wasFilled = _deal_info is { ItemNum: 0 };
@@ -96,9 +92,9 @@ public sealed class ShipDealUIItem : Component
     }
 
     /// <summary>The pay flies from its place as soon as the server has paid it.</summary>
-    void PlaySubminRewardtAni(string name, object?[] args)
+    public void PlaySubminRewardtAni(int index, Player.StructIDNum deal)
     {
-        if (args is not [int index, Player.StructIDNum { ItemNum: > 0 } deal] || index != _cur_index || ZOZire.moduleTpl.GetOrderItemTpl(deal.ItemId) is not { } row) return;
+        if (!Node.Active || index != _cur_index || deal.ItemNum == 0 || ZOZire.moduleTpl.GetOrderItemTpl(deal.ItemId) is not { } row) return;
         var rewards = new List<RewardItemData>();
         Add("exp", QMConfig.MAPITEM_TYPE_EXP, row.exp * deal.ItemNum, QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_EXP);
         Add(QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, row.money * deal.ItemNum, QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_MONEY);
