@@ -58,12 +58,14 @@ static class CardRequests
     static object GetOtherPlayerBaseData(Account account, string accountId)
     {
         var other = account.World.Find(accountId) ?? throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);
+        var garden = Garden.Find(other)?.Record;
         RespCommon.AccountBadge[] worn = [.. other.Get<Earned>().badges.Values.Where(static badge => badge.isShow == 1)];
         return new
         {
             data = new RespCommon.OtherAccount
             {
                 gId = other.Id, name = other.Record.name, level = other.Record.level, exp = other.Record.exp, icon = other.Record.icon, statistics = other.Figures,
+                gardenOpen = garden is null ? 0 : 1, gardenLevel = garden?.level ?? 0,
                 showBadgeIds = [.. worn.Select(static badge => badge.badgeId)], showBadgeUnlockTime = [.. worn.Select(static badge => badge.unlockTime)]
             }
         };
@@ -95,6 +97,14 @@ static class CardRequests
         var (earned, badge) = (account.Get<Earned>(), new RespCommon.AccountBadge { badgeId = badgeId, unlockTime = account.Now });
         if (earned.badges.TryAdd(badgeId, badge) && earned.isKnown) account.Push("unlockAccountBadge", new RespAccountBadge.RespUnlockAccountBadge { data = badge });
     }
+
+    /// <summary>The face or badge that an item brings is there already.</summary>
+    public static bool Has(Account account, TplItem? item) => item switch
+    {
+        { logic: QMConfig.ITEM_LOGIC_UNLOCK_ICON } => account.Get<Earned>().icons.ContainsKey(item.para1),
+        { logic: QMConfig.ITEM_LOGIC_UNLOCK_BADGE } => account.Get<Earned>().badges.ContainsKey(item.para1),
+        _ => false
+    };
 
     /// <param name="logic">The figure that counts; none: everybody has it from the beginning.</param>
     static bool IsEarned(Account account, string logic, string least) => logic switch

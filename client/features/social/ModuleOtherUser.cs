@@ -66,4 +66,19 @@ public sealed class ModuleOtherUser : ModuleBase
     /// <param name="isHelped">The player has filled it, not somebody else.</param>
     /// <param name="isGone">The ship has left before.</param>
     [Unbuilt] public void SetHelpOrderShipInfo(int slot, bool isHelped, bool isGone) { }
+
+    // The garden that is being visited.
+
+    [Unbuilt] public RespGarden.PlantData[] GetOtherPlantData() => [];
+
+    [Unbuilt] public RespGarden.CultivationFieldData[] GetOtherFieldData() => [];
+
+    [Unbuilt] public int GetFairyCount() => 0;
+
+    [Unbuilt] public int GetFairyRestCount() => 0;
+
+    [Unbuilt] public RespGarden.FairyData? GetFairyDataByIndex(int index) => null;
+
+    /// <param name="onReturn">Runs when the player is back.</param>
+    [Unbuilt] public void ViewHomeMap(string accountId, Action? onReturn, bool isGarden) { }
 }
