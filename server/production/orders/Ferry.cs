@@ -21,7 +21,7 @@ static class Ferry
     static RespGetOrderShipData GetShip(Account account)
     {
         var ship = account.Get<Ship>();
-        if (!ship.isOpen && PlayerMap.Home(account).Objects.Any(item => IsDock(account, item))) Open(account);
+        if (!ship.isOpen && account.Tables.Sorted<TplOrderShip>().Length > 0 && PlayerMap.Home(account).Objects.Any(item => IsDock(account, item))) Open(account);
         Turn(account);
         return new() { isOpen = ship.isOpen, data = ship.visit };
     }
