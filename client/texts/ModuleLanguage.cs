@@ -32,7 +32,7 @@ public sealed partial class ModuleLanguage : ModuleBase
         await ZOZire.Delay(10);
         var settings = SettingManager.Instance;
         Log.Info($"current language is {settings.CurLanguage}");
-        if (!HasTexts(settings.CurLanguage)) settings.CurLanguage = LanguageEnum.en;
+        if (!HasTexts(settings.CurLanguage) && (HasTexts(LanguageEnum.en) || !FILES.ContainsKey(settings.CurLanguage))) settings.CurLanguage = LanguageEnum.en;
         type = settings.CurLanguage;
         Log.Info($"set language to {settings.VexaLangType}");
         PlatformManager.Instance.PlatformSDK.SDKChangeLanguage(settings.VexaLangType);
