@@ -58,6 +58,10 @@ public partial class ModuleMap
     public bool CheckOrderBoardGuideArrow() =>
         IsBeginnerAtHome && !isShowOrderBoard && !isClickHide && TimeManager.Instance.GetServerTime() - LastClickTime >= QUIET_SECONDS;
 
+    /// <summary>A beginner has left the board alone for a while, and nothing points at it yet.</summary>
+    public bool IsOrderBoardForgotten =>
+        IsBeginnerAtHome && !isShowOrderBoard && !isShowOrderBoardGuideArrow && LastClickTime != -1 && TimeManager.Instance.GetServerTime() - LastClickTime >= QUIET_SECONDS;
+
     public void SetLastClickTime()
     {
         if (IsBeginnerAtHome) LastClickTime = TimeManager.Instance.GetServerTime();
