@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace Town;
@@ -9,6 +10,11 @@ public struct Vector2i(int x, int y) : IEquatable<Vector2i>
 
     /// <summary>The nearest cell; halves go to the even one.</summary>
     public Vector2i(Vector2 v) : this((int)MathF.Round(v.X), (int)MathF.Round(v.Y)) { }
+
+    /// <summary>"60,82", as authors write cells.</summary>
+    public static Vector2i Parse(string text) => text.Split(',') is [var x, var y]
+        ? new(int.Parse(x, CultureInfo.InvariantCulture), int.Parse(y, CultureInfo.InvariantCulture))
+        : throw new FormatException($"\"{text}\" is no cell");
 
     public static Vector2i zero => new(0, 0);
     public static Vector2i one => new(1, 1);

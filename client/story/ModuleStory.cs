@@ -1,12 +1,115 @@
 namespace Town;
 
-/// <summary>Told stories and their triggers.</summary>
+/// <summary>What the server knows of told stories and of the pages of the log.</summary>
 public sealed partial class ModuleStory : ModuleBase
 {
-    public const string EVENT_STORY_START = nameof(EVENT_STORY_START), EVENT_STORY_END = nameof(EVENT_STORY_END);
+    public const string
+        EVENT_MAP_ENTER_STORY_CHECK_END = nameof(EVENT_MAP_ENTER_STORY_CHECK_END), EVENT_STORY_START = nameof(EVENT_STORY_START), EVENT_STORY_END = nameof(EVENT_STORY_END);
 
     /// <summary>Lists shall stand still (false), or may scroll again (true).</summary>
     public const string EVENT_BTNTRIGGER_SLIDE = nameof(EVENT_BTNTRIGGER_SLIDE);
 
-    public static string STORY_ID_GUIDE_AIRSHIP_BOMB => ModuleTemplate.GetConfigValue("story.airship_bomb_guide", "");
+    readonly Dictionary<string, int> _dicStroyServerData = [];
+
+    /// <summary>Stories that have become due while the player was elsewhere.</summary>
+    readonly Dictionary<string, bool> _dictInitStory = [];
+
+    // Stories on which something else hangs. 0 where a setting is missing: no story has that number.
+
+    public static int STORY_ID_FREESPEEDITEM => Id(QMConfig.STORY_ID_FREESPEEDITEM);
+    public static int STORY_ID_SHOP_OPEN => Id(QMConfig.STORY_ID_SHOP_OPEN);
+    public static int STORY_ID_TASK_OPEN => Id(QMConfig.STORY_ID_TASK_OPEN);
+    public static int STORY_ID_BAG_OPEN => Id(QMConfig.STORY_ID_BAG_OPEN);
+    public static int STORY_ID_ORDER_BOARD => Id(QMConfig.STORY_ID_ORDER_BOARD);
+    public static int STORY_ID_TASK_BTN_ANIM => Id(QMConfig.STORY_ID_TASK_BTN_ANIM);
+    public static int STORY_ID_GUIDE_START => Id(QMConfig.STORY_ID_GUIDE_START);
+    public static int STORY_ID_GUIDE_END => Id(QMConfig.STORY_ID_GUIDE_END);
+    public static int STORY_ID_GUIDE_AIRSHIP_BOMB => Id(QMConfig.STORY_ID_GUIDE_AIRSHIP_BOMB);
+
+    public static string FirstFreighterStory => ModuleTemplate.GetConfigValue("account.fristFreighterRewardStoryId", "");
+
+    static int Id(string setting) => ModuleTemplate.GetConfigValue(setting, "").ToInt();
+
+    public override void Init()
+    {
+        WatchState("diaryUpdate", _UpdateDiaryData);
+        WatchState("initStoryData", _UpdateStoryData);
+        EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_HIDE, AskQueueLater);
+    }
+
+    public override void OnDestroy()
+    {
+        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_HIDE, AskQueueLater);
+        base.OnDestroy();
+    }
+
+    /// <summary>A story may have waited for that window to go.</summary>
+    static void AskQueueLater(object?[] _) => TimerManager.Instance.DelayCallFunc(static _ => StoryDataManager.Instance.AskQueue(), 0);
+
+    public override void ClearUserCache()
+    {
+        _dicStroyServerData.Clear();
+        ClearDiary();
+    }
+
+    public override Task<bool> OnGameInit()
+    {
+        _InitDiaryData();
+        return Load(["getNoviceGuideData", "getDiaryList"], replies =>
+        {
+            _InitStoryData(Json.Read<RespGetNoviceGuideData>(replies[0]));
+            _InitDiaryUnlockList(Json.Read<RespGetDiaryList>(replies[1]));
+        });
+    }
+
+    void _InitStoryData(RespGetNoviceGuideData? reply)
+    {
+        if (reply is null || ZOZire.moduleUser.account is not { } account) return;
+        _dicStroyServerData.Clear();
+        foreach (var story in reply.data ?? []) _dicStroyServerData[story.nodeId] = story.status;
+        var record = reply.AsPlayerFte();
+        string free = $"{STORY_ID_FREESPEEDITEM}";
+        if (account.speedUpCultivateCount > 0 && free != "0" && _dicStroyServerData.GetValueOrDefault(free) != QMConfig.STORY_STATUS_FINISH)
+        {
+            // Who has paid for speed before needs no free taste of it.
+            _dicStroyServerData[free] = QMConfig.STORY_STATUS_FINISH;
+            record.FteItems.Add(new() { Node = free.ToInt(), IsFinish = QMConfig.STORY_STATUS_FINISH });
+            SetNoviceGuide(free, 0, QMConfig.STORY_STATUS_FINISH);
+        }
+        StoryDataManager.Instance.OnRpFTEData(record);
+    }
+
+    void _UpdateStoryData(JObject? data)
+    {
+        if (Json.Read<RespGetNoviceGuideData.NovideGuideData>(data) is { } story) _dictInitStory[story.nodeId] = true;
+    }
+
+    public Dictionary<string, bool> GetInitStorys() => _dictInitStory;
+
+    public int GetInitStoryCount() => _dictInitStory.Count;
+
+    public bool IsStoryTriggeredAndFinished(string storyId) => _dicStroyServerData.GetValueOrDefault(storyId) == QMConfig.STORY_STATUS_FINISH;
+
+    public void RemoveRiftStoryData()
+    {
+        foreach (string id in _dicStroyServerData.Keys.Where(ModuleRift.IsRiftMapStory).ToArray()) _dicStroyServerData.Remove(id);
+    }
+
+    /// <summary>Notes how far a story has come. Some features keep that themselves.</summary>
+    public void SetNoviceGuide(object nodeId, object childNodeId, int status)
+    {
+        string id = $"{nodeId}";
+        if (ZOZire.moduleMaze.IsMazeStoryId(id)) ZOZire.moduleMaze.SetStoryStatus(id, status);
+        else if (ZOZire.moduleGuildAct.IsGuildActStoryId(id)) ZOZire.moduleGuildAct.SetStoryStatus(id, status);
+        else if (ZOZire.moduleRift.IsRiftStoryId(id)) ZOZire.moduleRift.SetStoryStatus(id, status);
+        else if (!ZOZire.moduleMarathon.IsMarathonStoryId(id) && !ZOZire.moduleSeasonPass.IsSeasonPassStoryId(id) && id != FirstFreighterStory
+            && id != ZOZire.moduleTownMarket.LimitDiscountStoryId && !ZOZire.moduleGuildMine.IsGuildMineStoryId(id)) Save(id, $"{childNodeId}", status).Forget();
+    }
+
+    async Task Save(string nodeId, string childNodeId, int status)
+    {
+        var reply = await ZOZire.moduleNet.SendAsync(new { op = "setNoviceGuide", nodeId, childNodeId, status });
+        if (reply is not null) _dicStroyServerData[nodeId] = status;
+        _dictInitStory.Remove(nodeId);
+    }
 }

@@ -1,142 +1,99 @@
 namespace Town;
 
-/// <summary>Which story is running, and at what its present step points.</summary>
-public sealed class StoryDataManager
+/// <summary>Which stories were told, which one runs, and what the player has to do for it to go on.</summary>
+public sealed partial class StoryDataManager
 {
+    static readonly Vector2i Nowhere = new(-1, -1);
+
+    /// <summary>A window of a talk would close them and whatever they still have to do; while they are open no story begins.</summary>
+    static readonly LayoutType[] KeptFromStories = [LayoutType.ClaimRewardsView, LayoutType.RealNameView];
+
+    readonly OrderedDictionary<int, bool> story_server_data = [];
+    readonly List<TplStory> _cache_story_config = [];
+    List<TplStory>? _all_story_config;
+    TplStory? _waiting_trigger, current_story_config;
+    StoryTriggerManager? current_story;
+    Node? story_asset;
+    Vector2i current_reference_pos = Nowhere;
+
     public static StoryDataManager Instance { get; } = new();
 
-    public bool is_button_dragging_trigger;
-    public string current_button_name = "";
+    /// <summary>Testers may leave out the first stories.</summary>
+    public bool is_skip_fte;
 
-    /// <summary>The same for a node over which the finger has to pass.</summary>
-    public bool is_obj_slip_trigger;
-    public string current_slip_obj_name = "";
-
-    [Unbuilt] public bool IsCurrentStoryPlaying() => false;
-
-    [Unbuilt] public Task ForceEndCurrentStory() => Task.CompletedTask;
-
-    [Unbuilt] public void InitStory(int storyId) { }
-
-    [Unbuilt] public bool CheckOpenFogTriggered(int storyId) => false;
-
-    // After something was cleared or opened, by its number on the map or by its kind.
-
-    [Unbuilt] public bool CheckMineStoryById(string mapId, string itemId) => false;
-
-    [Unbuilt] public bool CheckMineStory(string resourceId) => false;
-
-    [Unbuilt] public bool CheckOpenChestStoryById(string mapId, string itemId) => false;
-
-    [Unbuilt] public bool CheckOpenChestStory(string resourceId) => false;
-
-    /// <summary>After a fountain has got its water.</summary>
-    [Unbuilt] public bool CheckIceFloesStoryById(string mapId, string itemId) => false;
-
-    /// <summary>After the last answer, right or wrong.</summary>
-    [Unbuilt] public bool CheckFinishQuestionStory(string itemId, bool isRight) => false;
-
-    [Unbuilt] public bool CheckHuntFinishStory(string mapId, string resourceId, string itemId) => false;
-
-    /// <summary>After something was thrown at a target and it went.</summary>
-    [Unbuilt] public bool CheckItemHuntingStory(string mapId, string itemId) => false;
-
-    [Unbuilt] public void CheckEndTrigger(bool isCancel) { }
-
-    /// <summary>Whatever the present step waits for, it is over.</summary>
-    public void ForceEnterNextTrigger(bool isCancel) => CheckEndTrigger(isCancel);
-
+    /// <summary>No story may begin, and the present one enters no further step: the player is on his way somewhere else.</summary>
     public bool skip_all_story;
 
-    /// <summary>The kind of object for whose tap the present step waits; below 1 when it waits for none.</summary>
-    public int map_obj_trigger_id = -1, mine_trigger_id, map_chest_trigger_id, click_building_id, map_obj_crops_id;
+    /// <summary>One is on its way, or being told.</summary>
+    public bool is_story_playing;
 
-    /// <summary>The field shall be sown, not harvested.</summary>
-    public bool is_crops_plant;
+    /// <summary>In the order of their numbers: of several that fit, the first is told.</summary>
+    List<TplStory> all_story_config => _all_story_config ??= [.. ZOZire.moduleTpl.stories.OrderBy(static row => row.id.ToInt())];
 
-    /// <summary>Some items have a story to tell when they are received.</summary>
-    [Unbuilt] public bool CheckReceiveItemStory(string itemId) => false;
+    static ModuleStory Module => ZOZire.moduleStory;
 
-    /// <summary>The story that is being told; null when there is none.</summary>
-    [Unbuilt] public TplStory? GetCurrentStoryConfig() => null;
+    // ---- what was told
 
-    [Unbuilt] public bool IsStoryFinish(int story_id) => false;
+    /// <summary>Takes the place of everything that was known.</summary>
+    public void OnRpFTEData(Player.Fte record)
+    {
+        story_server_data.Clear();
+        foreach (var item in record.FteItems) story_server_data[item.Node] = item.IsFinish == QMConfig.STORY_STATUS_FINISH;
+        EventManager.Instance.PostEvent(EventConfig.STORY_INFO_UPDATE);
+    }
+
+    public bool IsStoryFinish(int story_id) => story_server_data.GetValueOrDefault(story_id);
 
     /// <summary>Stories hand out buttons and gifts one by one. A story that nobody can tell keeps none back.</summary>
     /// <param name="setting">The setting that names it, such as "story.task_open".</param>
     public bool IsTold(string setting) =>
         is_skip_fte || ModuleTemplate.GetConfigValue(setting, "") is var id && (ZOZire.moduleTpl.GetStoryTpl(id) is null || IsStoryFinish(id.ToInt()));
 
-    [Unbuilt] public bool IsAnyMapStoryTriggered(string mapId) => false;
+    /// <summary>It is due: if nothing else begins it, the next load of its map does.</summary>
+    public void InitStory(int storyId) => story_server_data.TryAdd(storyId, false);
 
-    // Each asks whether a story begins with what has just happened. True when one plays now, not when one was refused or has to wait.
+    public void SetStoryFinishLocal(int storyId, bool finished) => story_server_data[storyId] = finished;
 
-    [Unbuilt] public bool TriggerStoryById(string storyId) => false;
+    public void RemoveRiftStoryData()
+    {
+        foreach (int id in story_server_data.Keys.Where(static id => ModuleRift.IsRiftMapStory($"{id}")).ToArray()) story_server_data.Remove(id);
+    }
 
-    [Unbuilt] public bool CheckTiggeredWhenRelogin() => false;
+    /// <summary>Notes how far the present story has come.</summary>
+    public void SetStoryFinish(int isFinish)
+    {
+        if (current_story_config is not { } row || skip_all_story) return;
+        int id = row.id.ToInt();
+        bool isTold = isFinish == QMConfig.STORY_STATUS_FINISH;
+        Module.SetNoviceGuide(id, (current_story?.current_trigger_index ?? 0) + 1, isFinish);
+        if (!ZOZire.moduleMaze.IsMazeStoryId(row.id)) story_server_data[id] = isTold || story_server_data.GetValueOrDefault(id);
+        if (!isTold && id == ModuleStory.STORY_ID_GUIDE_START) ZOZire.moduleSDK.FirebaseLogGuideBegin();
+        if (isTold && id == ModuleStory.STORY_ID_GUIDE_END) ZOZire.moduleSDK.FirebaseLogGuideFinish();
+        if (isTold) UpdateActorFromStory();
+    }
 
-    [Unbuilt] public bool CheckEnterMapTriggered(int mapId) => false;
+    public void UpdateActorFromStory()
+    {
+        if (current_story_config is { } row && (row.changeNpcIds.Length > 0 || row.changeFollowNpcIds.Length > 0))
+            ZOZire.moduleMap.MapSetMainActor(row.changeNpcIds, row.changeFollowNpcIds, row.changeMapIds, row.keepOtherMapActor == 0);
+    }
 
-    [Unbuilt] public bool CheckEnterMapFinishStoryStory() => false;
+    // ---- what runs
 
-    [Unbuilt] public bool CheckEnterMapFinishTaskStory() => false;
+    public bool IsCurrentStoryPlaying() => is_story_playing;
 
-    [Unbuilt] public bool CheckAllFteTriggered() => false;
+    public StoryTriggerManager? GetCurrentStory() => current_story.OrNull();
 
-    /// <summary>Testers may leave out the first stories.</summary>
-    public bool is_skip_fte;
+    /// <summary>The story that is being told; null when there is none.</summary>
+    public TplStory? GetCurrentStoryConfig() => current_story_config;
 
-    [Unbuilt] public void Clear() { }
+    public void SetCurrentReferencePos(Vector2i cell) => current_reference_pos = cell;
 
-    [Unbuilt] public bool CheckSubmitItemToNpcStory(string mapId, string itemId) => false;
-
-    [Unbuilt] public bool CheckBuildBuildingStory(int buildingId, int status) => false;
-
-    [Unbuilt] public bool CheckBuildAllBuildingsStory(int itemId, int status) => false;
-
-    [Unbuilt] public bool CheckFinishBuildingQuestionStory(string buildingId, string rewardId) => false;
-
-    [Unbuilt] public bool CheckLevelupTriggered(int level) => false;
-
-    // Tasks.
-
-    [Unbuilt] public bool CheckStoryByTaskID(int taskId) => false;
-
-    [Unbuilt] public bool CheckStoryByTaskSubID(string taskId, string subId) => false;
-
-    [Unbuilt] public bool CheckStoryByTaskScoreID(string taskId) => false;
-
-    [Unbuilt] public bool CheckStoryByTaskScoreSubID(string taskId, string subId) => false;
-
-    [Unbuilt] public bool CheckReceiveTaskStoryById(string taskId) => false;
-
-    // Events, games and other features.
-
-    [Unbuilt] public bool CheckOperationActivityStart() => false;
-
-    [Unbuilt] public bool CheckActivityOpenSaveStory(string logic) => false;
-
-    [Unbuilt] public bool CheckOpeartionActivityTerminate(string status) => false;
-
-    [Unbuilt] public bool CheckPrestigeLevelStory(int maxLevel) => false;
-
-    [Unbuilt] public bool CheckLumberFinishStory(string mapId, string tplId) => false;
-
-    [Unbuilt] public bool CheckFinishPictureStory(string pictureId) => false;
-
-    [Unbuilt] public bool CheckFinishCameraPictureStory(string pictureId) => false;
-
-    [Unbuilt] public bool CheckLaserConnectedStory() => false;
-
-    [Unbuilt] public bool CheckGamblingTurntableStory(string tplId) => false;
-
-    [Unbuilt] public bool CheckRewardTurntableStory(string tplId) => false;
-
-    [Unbuilt] public bool CheckUnionBuildStageStory(string buildId, int stage) => false;
-
-    // The tower of all players tells its stories itself.
-
-    [Unbuilt] public TplStory? GetUnionBuildFinishStory(string buildId) => null;
-
-    [Unbuilt] public TplStory? GetUnionBuildLeaveStory(string buildId, bool success) => null;
+    /// <summary>Another player has come, or the same one anew.</summary>
+    public void Clear()
+    {
+        Drop();
+        (_waiting_trigger, _all_story_config) = (null, null);
+        _cache_story_config.Clear();
+    }
 }

@@ -11,6 +11,7 @@ public partial class ModuleTemplate
     public TplStoryReview? GetStoryReviewTpl(object? key) => Row<TplStoryReview>(key);
     public TplDiary? GetDiaryTpl(object? key) => Row<TplDiary>(key);
     public TplNPC? GetNPCTpl(object? key) => Row<TplNPC>(key);
+    public TplNPCTask? GetNPCTaskTpl(object? key) => Row<TplNPCTask>(key);
     public TplNPCRole? GetNPCRoleTpl(object? key) => Row<TplNPCRole>(key);
     public TplNPCTask? GetNpcTaskTpl(object? key) => Row<TplNPCTask>(key);
     public TplFavorabilityLevel? GetFavorabilityLevelTpl(object? key) => Row<TplFavorabilityLevel>(key);

@@ -27,5 +27,5 @@ public sealed class ActivityMainTaskEntry : StampedEntry
 
     protected override bool FallsNow() => TakeOnce(ref Tasks.isPlayFinishActivityMainTaskAni);
 
-    protected override void OnTapped() => TaskView.Show("0", Map!.id);
+    protected override void OnTapped() => TaskView.Show(0, MapId);
 }

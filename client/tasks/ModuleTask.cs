@@ -1,56 +1,86 @@
 namespace Town;
 
-/// <summary>Main, side and activity tasks.</summary>
-public sealed class ModuleTask : ModuleBase
+/// <summary>Everything that the player is asked to do: main tasks, those of maps and farms, goals that give points, and what somebody wishes.</summary>
+public sealed partial class ModuleTask : ModuleBase
 {
-    public const string EVENT_MAINTASK_DONE_UPDATE = nameof(EVENT_MAINTASK_DONE_UPDATE), EVENT_TASKMAP_UPDATE = "EVENT_MAP_TASK_UPDATE", EVENT_TASKSCORE_UPDATE = "EVENT_SCORE_TASK_UPDATE",
-        EVENT_REPRODUCTION_TASK_UPDATE = nameof(EVENT_REPRODUCTION_TASK_UPDATE), EVENT_REPRODUCTION_TASK_SUB_UPDATE = nameof(EVENT_REPRODUCTION_TASK_SUB_UPDATE);
+    public const string
+        EVENT_TASKMAP_UPDATE = "EVENT_MAP_TASK_UPDATE",
+        EVENT_TASKMAP_SUB_UPDATE = nameof(EVENT_TASKMAP_SUB_UPDATE), // task, goal
+        EVENT_TASKNPC_UPDATE = nameof(EVENT_TASKNPC_UPDATE),
+        EVENT_TASKSCORE_UPDATE = "EVENT_SCORE_TASK_UPDATE",
+        EVENT_MAINTASK_DONE_UPDATE = nameof(EVENT_MAINTASK_DONE_UPDATE),
+        EVENT_REPRODUCTION_TASK_UPDATE = nameof(EVENT_REPRODUCTION_TASK_UPDATE),
+        EVENT_REPRODUCTION_TASK_SUB_UPDATE = nameof(EVENT_REPRODUCTION_TASK_SUB_UPDATE); // goal
 
     /// <summary>The last task of an event map was done, and the main menu has not shown it yet.</summary>
     public bool isPlayFinishActivityMainTaskAni, isPlayFinishActivityScoreTaskAni;
 
-    /// <summary>What the player was pointed at before the map changed.</summary>
-    public TplGoLogic? tplGoLogic;
-    public bool isNeedFingerAni, isNeedChapterAni;
-    public int fingerAniItemId, fingerAniBuildingId, fingerAniBuildingItemId, fingerAniMapId;
-    public Vector2i fingerAniPos;
+    /// <summary>As the server sent them, by id; those of maps and farms have the id of their map.</summary>
+    readonly Dictionary<string, RespCommon.TaskMainData> _dictTask = [], _dictMapTask = [], _dictReproductionTask = [];
+    readonly Dictionary<string, RespCommon.TaskScoreData> _dictScoreTask = [];
 
-    public void SetHasNeedChapterAni(bool isNeed) => isNeedChapterAni = isNeed;
+    /// <summary>Main tasks whose goals were reached, as far as the current map cares.</summary>
+    readonly List<string> _finishTaskIDList = [];
 
-    public void SetHasNeedFingerAni(bool isNeed) => isNeedFingerAni = isNeed;
-
-    [Unbuilt] public void UpdateSubTaskParamByBuilding(RespCommon.BuildData buildingData) { }
-
-    public bool HasNeedFingerAni() => isNeedFingerAni || isNeedChapterAni;
-
-    public void ClearNeedFingerAni()
+    public override void Init()
     {
-        isNeedFingerAni = isNeedChapterAni = false;
-        fingerAniItemId = fingerAniBuildingId = fingerAniBuildingItemId = fingerAniMapId = 0;
-        EventManager.Instance.PostEvent(EventConfig.CLEAR_FINGER_ANI);
+        On<RespTaskCreate>("taskCreate", _OnTaskCreate);
+        On<RespTaskMainUpdate>("taskMainUpdate", _OnTaskMainUpdate);
+        On<RespTaskSubUpdate>("taskSubUpdate", _OnTaskSubUpdate);
+        On<RespTaskScoreCreate>("taskScoreCreate", _OnTaskScoreCreate);
+        On<RespTaskScoreMainUpdate>("taskScoreMainUpdate", _OnUpdateScoreTaskMain);
+        On<RespTaskScoreSubUpdate>("taskScoreSubUpdate", _OnUpdateScoreTaskSub);
+        On<RespTaskMapCreate>("taskMapCreate", _OnTaskMapCreate);
+        On<RespTaskMapUpdate>("taskMapUpdate", _OnTaskMapUpdate);
+        On<RespTaskMapSubUpdate>("taskMapSubUpdate", _OnTaskMapSubUpdate);
+        On<RespFinishTaskOfMapUsed>("finishTaskOfMapUsed", _OnFinishTaskIdsUpdate);
+        On<RespNpcTaskUpdate>("npcTaskUpdate", _OnNpcTaskUpdate);
+        On<RespTaskMapCreate>("reproductionTaskCreate", _OnReproductionTaskCreate);
+        On<RespTaskMapUpdate>("reproductionTaskUpdate", _OnReproductionTaskMainUpdate);
+        On<RespTaskMapSubUpdate>("reproductionTaskSubUpdate", _OnReproductionTaskSubUpdate);
+        WatchEvent(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, _OnStoryEnd);
+        WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, _OnEnterMap);
+
+        void On<T>(string op, Action<T> handler) where T : class => WatchState(op, data =>
+        {
+            if (Json.Read<T>(data) is { } push) handler(push);
+        });
     }
 
-    [Unbuilt] public void ClearNpcTaskActorData() { }
+    public override void ClearUserCache()
+    {
+        _dictTask.Clear();
+        _dictScoreTask.Clear();
+        _dictMapTask.Clear();
+        _dictMapTaskUIState.Clear();
+        _dictReproductionTask.Clear();
+        _finishTaskIDList.Clear();
+        _waitingForGetRewardIdList.Clear();
+        ForgetWish();
+    }
 
-    [Unbuilt] public bool CheckTriggerByTaskSub() => false;
+    public override Task<bool> OnGameInit() => Load(["getTaskData", "getTaskScoreData", "getTaskMapData", "getNpcTaskData", "getReproductionTaskData"], replies =>
+    {
+        foreach (var task in Json.Read<RespGetTaskData>(replies[0])?.data ?? []) _UpdateTask(task);
+        _NotifyTaskUpdate("");
+        foreach (var task in Json.Read<RespGetTaskScoreData>(replies[1])?.data ?? []) _UpdateScoreTask(task);
+        foreach (var task in Json.Read<RespGetTaskMapData>(replies[2])?.data ?? [])
+        {
+            _UpdateMapTask(task);
+            SetTaskMapUIStateWhenRefreshView(task.taskMainId);
+        }
+        DispatchEvent(EVENT_TASKMAP_UPDATE);
+        _InitNpcTaskData(Json.Read<RespGetNpcTaskData>(replies[3]));
+        foreach (var task in Json.Read<RespGetTaskMapData>(replies[4])?.data ?? []) _UpdateReproductionTask(task);
+        DispatchEvent(EVENT_REPRODUCTION_TASK_UPDATE);
+    });
 
-    [Unbuilt] public bool CheckTaskMapViewOpen() => false;
-
-    [Unbuilt] public string GetOwnerMapId(string taskId) => "";
-
-    /// <summary>Null: the map has no task.</summary>
-    [Unbuilt] public RespCommon.TaskMainData? GetTaskMapData(string id) => null;
-
-    [Unbuilt] public bool HasTaskScoreReward(string mapId) => false;
-
-    /// <summary>No goal of an event map is left.</summary>
-    [Unbuilt] public bool GetFinishActivityScoreTask() => true;
-
-    [Unbuilt] public RespCommon.TaskMainData? GetReproductionTaskMainData(string id) => null;
-
-    [Unbuilt] public bool IsNewReproductionTask(string mapId) => false;
-
-    [Unbuilt] public bool CanClaimReproductionTaskReward(string mapId) => false;
-
-    [Unbuilt] public bool FinishReproductionTask(string mapId) => false;
+    /// <summary>Puts a new state in the place of the old one. False when the task has no such goal.</summary>
+    static bool Replace(RespCommon.TaskSubData[]? goals, RespCommon.TaskSubData state, bool all)
+    {
+        bool isKnown = false;
+        for (int i = 0; i < goals?.Length && (all || !isKnown); i++)
+            if (goals[i].taskSubId == state.taskSubId) (goals[i], isKnown) = (state, true);
+        return isKnown;
+    }
 }

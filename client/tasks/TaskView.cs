@@ -1,3 +1,8 @@
 namespace Town;
 
-public static class TaskView { public static void Show(string taskId, string mapId) { } }
+public static class TaskView
+{
+    [Unbuilt] public static void Show(int lockTaskID, int mapId) => UnbuiltAttribute.Window();
+
+    [Unbuilt] public static Task ShowReward(int taskId, List<RewardItemData> rewards) => Task.CompletedTask;
+}

@@ -51,12 +51,29 @@ public static class AuthoredFields
         if (type.IsArray)
         {
             var element = type.GetElementType()!;
-            string[] parts = text.Split(element == typeof(string) ? '|' : ' ', StringSplitOptions.RemoveEmptyEntries);
+            char between = element == typeof(string) ? '|' : element.IsClass && element.IsDefined(typeof(SerializableAttribute)) ? ';' : ' ';
+            string[] parts = text.Split(between, StringSplitOptions.RemoveEmptyEntries);
             var array = Array.CreateInstance(element, parts.Length);
             for (int i = 0; i < parts.Length; i++) array.SetValue(Parse(element, parts[i], find), i);
             return array;
         }
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return Activator.CreateInstance(type, Parse(type.GetGenericArguments()[0].MakeArrayType(), text, find));
+        if (type.GetMethod("Parse", BindingFlags.Static | BindingFlags.Public, [typeof(string)]) is { } parse) return parse.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [text], null);
+        if (type.IsDefined(typeof(SerializableAttribute))) return Record(type, text, find);
         throw new FormatException($"a {type.Name} cannot be written as text");
+    }
+
+    /// <summary>"resource_id=25001 end_pos=60,82"; several of them are separated by semicolons.</summary>
+    static object Record(Type type, string text, Func<Type, string, EngineObject?> find)
+    {
+        object record = Activator.CreateInstance(type)!;
+        foreach (string part in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[] pair = part.Split('=', 2);
+            var field = type.GetField(pair[0]) ?? throw new FormatException($"{type.Name} has no field {pair[0]}");
+            field.SetValue(record, Parse(field.FieldType, pair.Length == 2 ? pair[1] : "yes", find));
+        }
+        return record;
     }
 
     static float[] Numbers(string text, int count)

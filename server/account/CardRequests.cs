@@ -96,6 +96,14 @@ static class CardRequests
         if (earned.badges.TryAdd(badgeId, badge) && earned.isKnown) account.Push("unlockAccountBadge", new RespAccountBadge.RespUnlockAccountBadge { data = badge });
     }
 
+    /// <summary>The face or badge that an item brings is there already.</summary>
+    public static bool Has(Account account, TplItem? item) => item switch
+    {
+        { logic: QMConfig.ITEM_LOGIC_UNLOCK_ICON } => account.Get<Earned>().icons.ContainsKey(item.para1),
+        { logic: QMConfig.ITEM_LOGIC_UNLOCK_BADGE } => account.Get<Earned>().badges.ContainsKey(item.para1),
+        _ => false
+    };
+
     /// <param name="logic">The figure that counts; none: everybody has it from the beginning.</param>
     static bool IsEarned(Account account, string logic, string least) => logic switch
     {

@@ -66,8 +66,9 @@ public sealed class PlayerMap
         followActors = account.Tables.Row<TplMap>(mapId)?.followNpcIdList ?? []
     };
 
-    /// <summary>A map opens when the player is old enough for it.</summary>
-    static bool IsDue(Account account, string mapId) => account.Tables.Row<TplMap>(mapId) is not { } row || account.Record.level >= row.unlockLevel;
+    /// <summary>A map opens when the player is old enough for it and has done the task that leads there.</summary>
+    static bool IsDue(Account account, string mapId) =>
+        account.Tables.Row<TplMap>(mapId) is not { } row || account.Record.level >= row.unlockLevel && MainTasks.IsMapFree(account, mapId);
 
     public void OpenWhenDue()
     {

@@ -17,6 +17,7 @@ sealed class Source
         Files = [.. FilesIn("content", "*")];
         Code = Directory.Exists(Path.Combine(root, "client")) ? [.. FilesIn("client", "*.cs")] : [];
         Tables = new(this);
+        Stories = new(this);
 
         IEnumerable<string> FilesIn(string folder, string names) =>
             Directory.GetFiles(Path.Combine(root, folder), names, SearchOption.AllDirectories).Select(file => Path.GetRelativePath(root, file).Replace('\\', '/')).Order(StringComparer.Ordinal);
@@ -35,6 +36,8 @@ sealed class Source
     public Gallery Gallery { get; }
 
     public Tables Tables { get; }
+
+    public StoryBook Stories { get; }
 
     /// <summary>What is wrong, each with its file and place.</summary>
     public List<string> Problems { get; } = [];

@@ -31,6 +31,13 @@ sealed class Tables
         }
     }
 
+    /// <summary>A row that is written in another way than as JSON.</summary>
+    public void Add(string name, string id, string place, JsonElement row)
+    {
+        if (!_all.TryGetValue(name, out var table)) _all[name] = table = [];
+        if (!table.TryAdd(id, new(place, row))) _source.Problem(place, $"the id {id} is taken, see {table[id].Place}");
+    }
+
     public IEnumerable<string> Names => _all.Keys;
 
     public IReadOnlyDictionary<string, Row> this[string name] => _all.GetValueOrDefault(name) ?? [];

@@ -48,6 +48,14 @@ public partial class ModuleUser
         DispatchEvent(EVENT_ACCOUNT_ICON_UNLOCK, iconId);
     }
 
+    /// <summary>The badge or face that an item brings is there already.</summary>
+    public bool HasMark(TplItem? item) => item switch
+    {
+        { logic: QMConfig.ITEM_LOGIC_UNLOCK_BADGE } => IsAccountBadgeUnlock(item.GetParam("badgeId") ?? ""),
+        { logic: QMConfig.ITEM_LOGIC_UNLOCK_ICON } => IsAccountIconUnlock(item.GetParam("iconId") ?? ""),
+        _ => false
+    };
+
     public void SaveNewIcons() => Preferences.Set(NewIconsKey, Json.Write(_newIcons));
 
     public void LoadNewIcons() => _newIcons = Json.Read<NewIconList>(Preferences.GetText(NewIconsKey)) ?? new();

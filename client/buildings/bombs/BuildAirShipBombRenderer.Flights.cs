@@ -15,7 +15,7 @@ public partial class BuildAirShipBombRenderer
         if (build_obj is not { } owner) yield break;
         appearPos = cell - Vector2i.one;
         var end = new Vector3(MapManager.Logic2WorldPos(cell), 0);
-        var way = StoryDataManager.Instance.IsStoryFinish(ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB.ToInt()) ? FAR : NEAR;
+        var way = StoryDataManager.Instance.IsStoryFinish(ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB) ? FAR : NEAR;
         owner.Node.Position = end + way;
         Node.LocalPosition = new(0, HEIGHT, 0);
         yield return End(owner.Node.Move(end, way.Length() / APPEAR_SPEED).SetEase(Ease.OutQuad));

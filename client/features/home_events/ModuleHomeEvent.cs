@@ -16,6 +16,9 @@ public sealed class ModuleHomeEvent : ModuleBase
 
     [Unbuilt] public bool CheckHomeEventTrigger() => false;
 
+    /// <summary>After a story: the surprise is over if that was its last one.</summary>
+    [Unbuilt] public void SetHomeEventFinish(string storyId) { }
+
     [Unbuilt] public bool CanDeleteSharedChest(string itemId) => false;
 
     [Unbuilt] public string GetRelatedTaskId(string itemId) => "";

@@ -21,6 +21,8 @@ public sealed partial class ModuleSDK : ModuleBase
 
     [Unbuilt] public void SetUserId(string userId) { }
     [Unbuilt] public void InitAdSDK() { }
+    [Unbuilt] public void FirebaseLogGuideBegin() { }
+    [Unbuilt] public void FirebaseLogGuideFinish() { }
     [Unbuilt] public void FirebaseLogRegist(string method) { }
     [Unbuilt] public void FirebaseLogLogin() { }
     [Unbuilt] public void FirebaseLogLevelup(int level) { }

@@ -43,6 +43,12 @@ public sealed partial class ModuleRift : ModuleBase
 
     [Unbuilt] public bool IsRiftMap(object? mapId) => false;
 
+    public static bool IsRiftTask(object? taskId) => ZOZire.moduleTpl.GetTaskMainTpl(taskId) is { mapType: QMConfig.MAP_TYPE_RIFT };
+
+    /// <summary>Takes on the task that something on a map offers.</summary>
+    public Task<bool> OpenTaskMain(string mapId, string itemId, string taskMainId) =>
+        ZOZire.moduleNet.SendOnceAsync(new { op = "openTaskMain", mapId, itemId, taskMainId });
+
     [Unbuilt] public string GetMapFilePath() => "";
 
     [Unbuilt] public bool HasEventId(int itemId) => false;

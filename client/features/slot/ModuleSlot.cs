@@ -43,6 +43,11 @@ public sealed class ModuleSlot : ModuleBase
 
     [Unbuilt] public bool CheckGuideStory(bool isEnter) => false;
 
+    /// <summary>The story that explains the machine, and whether it may be told now.</summary>
+    [Unbuilt] public static string GUIDE_ID => "";
+
+    [Unbuilt] public bool CanPlayGuideStory() => false;
+
     [Unbuilt] public void SlotMachineExit() { }
 
     [Unbuilt] public TplSlotMachine? GetActiveTpl() => null;

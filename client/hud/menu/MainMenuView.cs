@@ -78,7 +78,7 @@ public sealed partial class MainMenuView : MainMenuBase
         btn_shop.OnTap(OpenShop);
         btn_map.OnTap(OpenMaps);
         Wire(btn_bomb, TakeBomb);
-        Wire(btn_task, () => TaskView.Show("0", "0"));
+        Wire(btn_task, () => TaskView.Show(0, 0));
         Wire(btn_bag, () => GUIManager.Instance.ShowLayout(LayoutType.BagView));
         Wire(btn_prize, () => GUIManager.Instance.ShowLayout(LayoutType.PrizeClaimView));
     }

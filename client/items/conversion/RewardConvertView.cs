@@ -59,12 +59,7 @@ public sealed class RewardConvertView : LayoutBase
         ShowPage(0);
     }
 
-    static bool IsOwnedMark(TplReproductionConversion row) => row.resourceType == QMConfig.MAPITEM_TYPE_ITEM && ZOZire.moduleTpl.GetItemTpl(row.resourceId) switch
-    {
-        { logic: QMConfig.ITEM_LOGIC_UNLOCK_BADGE } item => ZOZire.moduleUser.IsAccountBadgeUnlock(item.GetParam("badgeId") ?? ""),
-        { logic: QMConfig.ITEM_LOGIC_UNLOCK_ICON } item => ZOZire.moduleUser.IsAccountIconUnlock(item.GetParam("iconId") ?? ""),
-        _ => false
-    };
+    static bool IsOwnedMark(TplReproductionConversion row) => row.resourceType == QMConfig.MAPITEM_TYPE_ITEM && ZOZire.moduleUser.HasMark(ZOZire.moduleTpl.GetItemTpl(row.resourceId));
 
     void ShowPage(int page)
     {
@@ -80,15 +75,13 @@ public sealed class RewardConvertView : LayoutBase
 
     void GetReward()
     {
-        int open = _pageList.FindIndex(row => GetSelectedStatus(_pageList.IndexOf(row)) == OPEN);
+        int open = Enumerable.Range(0, _pageList.Count).FirstOrDefault(page => GetSelectedStatus(page) == OPEN, -1);
         if (open >= 0)
         {
             ShowPage(open);
             ZOZire.moduleView.ShowStaticTipsWithId("ui.rewardconvert.tips.select");
             return;
         }
-        var callback = _callback;
-        _callback = null; // a second tap takes nothing twice
-        callback?.Invoke([.. _informList, .. _pageList.Where((_, index) => GetSelectedStatus(index) == CONVERTED)]);
+        _callback?.Invoke([.. _informList, .. _pageList.Where((_, page) => GetSelectedStatus(page) == CONVERTED)]); // again, if it was refused: whoever claims does so once at a time
     }
 }

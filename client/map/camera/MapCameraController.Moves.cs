@@ -5,7 +5,7 @@ namespace Town;
 // Where the camera stands, how close it looks, and how it gets elsewhere. Its view never leaves the map.
 public partial class MapCameraController
 {
-    const string ZOOM_KEY = "CAMERA_Z_POS"; // of this device, not of the player
+    public const string ZOOM_KEY = "CAMERA_Z_POS"; // of this device, not of the player
     const float TWEEN_TIME = 0.3f;
     const int ABOVE_WINDOW = 4; // world units: what a window explains lies in the lower half of the screen
 

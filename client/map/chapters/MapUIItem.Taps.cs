@@ -72,7 +72,7 @@ public sealed partial class MapUIItem
                 ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.unavailable.2"), true, () =>
                 {
                     GUIManager.Instance.HideLayout(LayoutType.ChapterView);
-                    TaskView.Show($"{openTask}", "0");
+                    TaskView.Show(openTask, 0);
                 }, true, UtilsFunc.I18n("button.goto"));
                 break;
         }

@@ -78,7 +78,7 @@ public partial class MapManager
         var data = live.m_data;
         if (live is BuildAirShipBomb balloon && data.resource_id == AirShipBuildingID)
         {
-            if (StoryDataManager.Instance.GetCurrentStoryConfig() is { } story && story.id != ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB) balloon.isWaiting = true;
+            if (StoryDataManager.Instance.GetCurrentStoryConfig() is { } story && story.id.ToInt() != ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB) balloon.isWaiting = true;
             else balloon.Appear(data.logic_pos);
             return;
         }

@@ -265,7 +265,7 @@ public partial class MapManager
     {
         var chain = ZOZire.moduleTpl.GetTaskChainByTaskId($"{taskId}");
         if (chain.FindLast(static task => TaskDataManager.Instance.IsHaveMainTask(task.id.ToInt())) is { } current)
-            Tell(UtilsFunc.I18n("ui.unavailable.2"), "button.goto", () => TaskView.Show($"{taskId}", ZOZire.moduleTask.GetOwnerMapId(current.id)));
+            Tell(UtilsFunc.I18n("ui.unavailable.2"), "button.goto", () => TaskView.Show(taskId, ZOZire.moduleTask.GetOwnerMapId(current.id)));
         else if (chain is [.., { goPos: [var map, var x, var y, ..] }])
             Tell(UtilsFunc.I18n("ui.unavailable.2"), "button.goto", () => TaskDataManager.Instance.GotoTargetPos(map, x, y));
         else if (chain is [.., var last])

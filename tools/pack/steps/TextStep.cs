@@ -26,6 +26,9 @@ sealed partial class TextStep : IStep
                 else source.Problem(place, $"the key {parts[0]} is taken, see {places[parts[0]]}");
             }
         }
+        foreach (var (key, english, chinese, place) in source.Stories.Texts)
+            if (places.TryAdd(key, place)) texts[key] = [english, chinese];
+            else source.Problem(place, $"the key {key} is taken, see {places[key]}");
         foreach (string file in source.In("tables", ".json").Concat(source.In("windows", ".xml")).Concat(source.Code))
             foreach (Match use in (file.EndsWith(".cs", StringComparison.Ordinal) ? CodeUse() : Use()).Matches(source.Text(file)))
                 if (use.Groups["key"] is var key && !texts.ContainsKey(key.Value))

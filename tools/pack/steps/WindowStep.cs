@@ -16,6 +16,9 @@ sealed class WindowStep : IStep
     /// <summary>Templates must fit its classes.</summary>
     static readonly Assembly Game = Assembly.LoadFrom(Path.Combine(AppContext.BaseDirectory, "Town.dll"));
 
+    /// <summary>For other steps whose files name classes.</summary>
+    public static void LoadGame() => _ = Game;
+
     public IEnumerable<Job> Plan(Source source)
     {
         var windows = source.In("windows", ".xml").Select(file => (File: file, Name: Path.GetFileNameWithoutExtension(file), Root: source.Xml(file))).Where(static window => window.Root is not null).ToList();

@@ -1,0 +1,83 @@
+namespace Town;
+
+// The lamplighter's log: what stands in it, and what of it the player has found and read. The server knows what is found.
+public sealed partial class ModuleStory
+{
+    public const string EVENT_DIARY_LIST_INIT = nameof(EVENT_DIARY_LIST_INIT), EVENT_DIARY_UPDATE = nameof(EVENT_DIARY_UPDATE);
+
+    /// <summary>Kinds of rows: a page of the story; who somebody is; a note about him.</summary>
+    public const int DIARY_STORY = 1, DIARY_PERSON = 2, DIARY_NOTE = 3;
+
+    readonly OrderedDictionary<string, RespCommon.DiaryData> _dictUnlockDiaryData = [];
+    readonly List<string> _storyDiaryList = [];
+    readonly OrderedDictionary<string, TplDiary> _dictCharacterBaseInfoDiary = [];
+    readonly Dictionary<string, List<TplDiary>> _dictCharacterStoryDiary = [];
+
+    /// <summary>Something in it has never been read.</summary>
+    public bool hasNewDiary { get; set; }
+
+    /// <summary>The pages of the story, from the first to the last.</summary>
+    public List<string> GetStoryDiaryIdList() => _storyDiaryList;
+
+    public List<string> GetDiaryNpcList() => [.. _dictCharacterBaseInfoDiary.Keys];
+
+    public TplDiary? GetNPCBaseInfoDiaryTpl(string npcId) => _dictCharacterBaseInfoDiary.GetValueOrDefault(npcId);
+
+    public List<TplDiary>? GetNpcStoryDiaryTplList(string npcId) => _dictCharacterStoryDiary.GetValueOrDefault(npcId);
+
+    /// <summary>Nobody reads notes about people whom he has not met.</summary>
+    public bool CheckDiaryUnlock(string id) =>
+        _dictUnlockDiaryData.ContainsKey(id)
+        && (ZOZire.moduleTpl.GetDiaryTpl(id) is not { type: DIARY_NOTE } note || GetNPCBaseInfoDiaryTpl(note.npcId) is { } person && _dictUnlockDiaryData.ContainsKey(person.id));
+
+    public List<string> GetDiaryUnlockIdList() => [.. _dictUnlockDiaryData.Keys.Where(CheckDiaryUnlock)];
+
+    public List<string> GetDiaryNewIdList() => [.. _dictUnlockDiaryData.Values.Where(static entry => entry.readTime == 0).Select(static entry => entry.diaryId).Where(CheckDiaryUnlock)];
+
+    /// <summary>They count as read once the server says so.</summary>
+    public void SetReadDiary(string[] ids) => ZOZire.moduleNet.Send(new { op = "readDiary", idList = ids });
+
+    void _InitDiaryData()
+    {
+        ClearDiary();
+        foreach (var row in ZOZire.moduleTpl.diaries.OrderBy(static row => row.index))
+            switch (row.type)
+            {
+                case DIARY_STORY: _storyDiaryList.Add(row.id); break;
+                case DIARY_PERSON: _dictCharacterBaseInfoDiary.TryAdd(row.npcId, row); break;
+                case DIARY_NOTE:
+                    if (!_dictCharacterStoryDiary.TryGetValue(row.npcId, out var notes)) _dictCharacterStoryDiary[row.npcId] = notes = [];
+                    notes.Add(row);
+                    break;
+            }
+    }
+
+    void ClearDiary()
+    {
+        _dictUnlockDiaryData.Clear();
+        _storyDiaryList.Clear();
+        _dictCharacterBaseInfoDiary.Clear();
+        _dictCharacterStoryDiary.Clear();
+        hasNewDiary = false;
+    }
+
+    void _InitDiaryUnlockList(RespGetDiaryList? reply)
+    {
+        if (reply is null) return;
+        _dictUnlockDiaryData.Clear();
+        Keep(reply.list);
+        DispatchEvent(EVENT_DIARY_LIST_INIT);
+    }
+
+    void _UpdateDiaryData(JObject? body)
+    {
+        Keep(Json.Read<RespDiaryUpdate>(body)?.change ?? []);
+        DispatchEvent(EVENT_DIARY_UPDATE);
+    }
+
+    void Keep(RespCommon.DiaryData[] entries)
+    {
+        foreach (var entry in entries) _dictUnlockDiaryData[entry.diaryId] = entry;
+        hasNewDiary = GetDiaryNewIdList().Count > 0;
+    }
+}

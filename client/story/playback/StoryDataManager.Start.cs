@@ -1,0 +1,140 @@
+namespace Town;
+
+// From the wish to tell a story to its first step.
+public sealed partial class StoryDataManager
+{
+    static readonly LayoutType[] Staying =
+    [
+        LayoutType.SubmitItemView, LayoutType.ClaimRewardsView, LayoutType.MainMenuView, LayoutType.GardenMenuView, LayoutType.SwitchSceneView,
+        LayoutType.NPCTalkView, LayoutType.NPCAssistantView, LayoutType.OneStrokeGameView, LayoutType.AchievementWindowView
+    ];
+
+    /// <summary>Counts the stories begun: an asset that comes too late, or an end that belongs to an older one, finds another number here.</summary>
+    int _telling;
+
+    /// <summary>Whether a story may be told on the present map. In yawns those of all yawns may, in dreams only their own.</summary>
+    public bool CanTriggerInCurrentMap(TplStory? row)
+    {
+        if (row is null) return false;
+        if (row.mapId == "" || row.mapId == ZOZire.moduleMap.curMapId) return true;
+        int type = ZOZire.moduleTpl.GetMapTpl(row.mapId)?.type ?? 0;
+        return ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId) ? type == QMConfig.MAP_TYPE_RIFT : ZOZire.moduleMap.IsGuildMineMap() && type == QMConfig.MAP_TYPE_GUILDMINE;
+    }
+
+    /// <summary>Tells a story, now or as soon as the map is there.</summary>
+    /// <returns>Whether it begins now.</returns>
+    public bool TryTriggerStory(TplStory row)
+    {
+        if (!ZOZire.moduleMap.hasEntered || ModuleActivityTurntable.IsSpinning)
+        {
+            _waiting_trigger = row;
+            return false;
+        }
+        _waiting_trigger = null;
+        return TriggerStory(row);
+    }
+
+    bool TriggerStory(TplStory row)
+    {
+        if (is_skip_fte && row.type == QMConfig.STORY_TYPE_GUIDE) return false;
+        if (skip_all_story)
+        {
+            InitStory(row.id.ToInt()); // buttons may hang on it
+            return false;
+        }
+        if (!CanTriggerInCurrentMap(row) || current_story_config?.id == row.id) return false;
+        if (is_story_playing || IsStageTaken())
+        {
+            if (!_cache_story_config.Exists(waiting => waiting.id == row.id)) _cache_story_config.Add(row);
+            return false;
+        }
+        if (IsOutOfPlace(row.id)) return false;
+        if (row.logic == QMConfig.STORY_TRIGGER_TYPE_HOMEEVENT) ComeCloser(row);
+        Begin(row);
+        return true;
+    }
+
+    static bool IsStageTaken() => KeptFromStories.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null || GUIManager.Instance.IsComing(type));
+
+    /// <summary>What belongs to the town isn't told in the garden or in dreams.</summary>
+    static bool IsOutOfPlace(string id)
+    {
+        if (id == ModuleSlot.GUIDE_ID && !ZOZire.moduleSlot.CanPlayGuideStory()) return true;
+        return (ZOZire.moduleMap.IsGardenMap() || ZOZire.moduleGuildMine.GetGuildMineMap()) &&
+            (ZOZire.moduleMarathon.IsMarathonStoryId(id) || ZOZire.moduleMaze.IsMazeStoryId(id) || ZOZire.moduleSeasonPass.IsSeasonPassStoryId(id) || ZOZire.moduleGuildAct.IsGuildActStoryId(id)
+                || id == ModuleSlot.GUIDE_ID || id == ModuleStory.FirstFreighterStory || id == ZOZire.moduleTownMarket.LimitDiscountStoryId);
+    }
+
+    /// <summary>Surprises in town happen around a cell that the server has chosen.</summary>
+    void ComeCloser(TplStory row)
+    {
+        MapCameraController.instance.ZDistance = MapCameraController.instance.min_z_distance;
+        int cell = ZOZire.moduleUser.GetConfig($"homeEventStory_{row.id}", "-1").ToInt();
+        current_reference_pos = cell == -1 ? Nowhere : MapManager.Instance.Index2Pos(cell);
+    }
+
+    void Begin(TplStory row)
+    {
+        (current_story_config, is_story_playing) = (row, true);
+        if (row.id.ToInt() != ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB) MapManager.Instance.GetAirShipBomb()?.FadeOut();
+        Prepare(row, ++_telling).Forget();
+    }
+
+    async Task Prepare(TplStory row, int telling)
+    {
+        try
+        {
+            ZOZire.moduleAchievement.SetWindowPopStatus(false);
+            ZOZire.moduleSlot.SetWindowPopStatus(false);
+            MapManager.Instance.NoticeActorCancelMine();
+            GUIManager.Instance.HideLayouts(Staying);
+            await Clock.Delay(1);
+            if (telling != _telling) return;
+            ClearStage();
+            while (GUIManager.Instance.GetLayoutData(LayoutType.SwitchSceneView)?.LayoutIntance is { isShow: true }) await Clock.Delay(1);
+            if (telling == _telling) ObjectPoolManager.Instance.GetObject(row.resName, row.resName, asset => Arrive(row, telling, asset));
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Error($"beginning story {row.id}", failure);
+            if (telling == _telling) GoOnWithout(row);
+        }
+    }
+
+    static void ClearStage()
+    {
+        ModuleView.CloseConsole();
+        if (MapCameraController.instance.InputStatus != MapInputStatus.Normal) MapCameraController.instance.CancelBuilding();
+        GUIManager.Instance.HUDController?.HideResCostInfo(false);
+        GUIManager.Instance.HUDController?.HideResCDInfo();
+        MapManager.Instance.SetMainActorColor();
+    }
+
+    void Arrive(TplStory row, int telling, Node? asset)
+    {
+        var story = asset?.Get<StoryTriggerManager>();
+        if (telling != _telling || story is null)
+        {
+            if (asset is not null) ObjectPoolManager.Instance.ReturnObject(row.resName, row.resName, asset);
+            if (telling != _telling) return;
+            Log.Warning($"story {row.id} has nothing to tell: there is no \"{row.resName}\"");
+            GoOnWithout(row);
+            return;
+        }
+        (story_asset, current_story) = (asset, story);
+        asset!.SetParent(null, keepPlace: false);
+        story.SetStoryCancelStatus(false);
+        story.SetReferencePos(current_reference_pos);
+        story.current_trigger_index = 0;
+        SetStoryFinish(QMConfig.STORY_STATUS_NOT_FINISH);
+        Module.DispatchEvent(ModuleStory.EVENT_STORY_START, row.id);
+        story.StartPlayStory();
+    }
+
+    void GoOnWithout(TplStory row)
+    {
+        Drop();
+        OpenStage();
+        AskQueue();
+    }
+}

@@ -1,0 +1,107 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>One step of a story. Playback enters it; the step itself says when it is over.</summary>
+public abstract class StoryTrigger : Component
+{
+    /// <summary>Seconds after which a step goes on without what it waits for: until then the player can do nothing else.</summary>
+    protected const float PATIENCE = 10;
+
+    /// <summary>From its end on the story counts as told.</summary>
+    public bool save_end_trigger;
+
+    /// <summary>The step is left out while this page of the log is closed. Empty or 0: it never is.</summary>
+    public string diary_id = "";
+
+    /// <summary>At its end the prices on the map go.</summary>
+    public bool hide_cost_info;
+
+    /// <summary>Belongs to a talk: the menu stays away.</summary>
+    public bool isTalkTrigger;
+
+    /// <summary>The next step begins at once, and this one goes on meanwhile.</summary>
+    public bool goes_on;
+
+    [NonSerialized] public bool is_end, is_cancel;
+    [NonSerialized] public StoryTriggerManager trigger_manager = null!;
+
+    public virtual bool IsTalkTrigger() => isTalkTrigger;
+
+    /// <summary>The menu leaves with the first words of a talk, and is back when it is over.</summary>
+    public virtual void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        var (wasTalking, talks) = (manager.IsTalking(), IsTalkTrigger());
+        manager.SetTalking(talks);
+        if (wasTalking && !talks) GUIManager.Instance.ShowLayout(GUIManager.Instance.MainMenuType);
+        else if (talks && !wasTalking) GUIManager.Instance.HideLayout(GUIManager.Instance.MainMenuType);
+    }
+
+    /// <summary>Asked of the last step: whether the story begins again.</summary>
+    public virtual bool NeedRepeat() => false;
+
+    /// <summary>Ends the step, once for each time it was entered. Who cleans up calls this last.</summary>
+    public virtual void OnEndTrigger()
+    {
+        if (is_end) return;
+        is_end = true;
+        if (hide_cost_info) GUIManager.Instance.HUDController?.HideResCostInfo(false);
+        trigger_manager.GoOn();
+    }
+
+    public virtual void OnTriggerDragStart() { }
+
+    public virtual void OnTriggerDragEnd() { }
+
+    /// <summary>The finger has come down anywhere that nothing else answers. Never called for the touch that ended the step before.</summary>
+    public virtual void OnTouch() { }
+
+    public void EnterTrigger(StoryTriggerManager manager)
+    {
+        StopAllRoutines(); // what an earlier telling has left
+        (trigger_manager, is_end, is_cancel) = (manager, false, false);
+        diary_id = diary_id.Trim();
+        if (diary_id is not ("" or "0") && !ZOZire.moduleStory.CheckDiaryUnlock(diary_id)) OnEndTrigger();
+        else OnEnterTrigger(manager);
+        if (!goes_on || is_end) return;
+        is_end = true; // its own end will find nothing left to do
+        manager.GoOn();
+    }
+
+    public bool IsTriggerEnd() => is_end;
+
+    public void ResetStatus() => is_end = false;
+
+    public void SetStoryCancelStatus(bool isCancel) => is_cancel = isCancel;
+
+    public bool GetStoryCancelStatus() => is_cancel;
+
+    public void DelayEndTrigger(float seconds) => StartRoutine(DelayEnd(seconds));
+
+    IEnumerator DelayEnd(float seconds)
+    {
+        yield return Wait.Seconds(seconds);
+        OnEndTrigger();
+    }
+
+    /// <summary>For routines of steps: waits until something is there. If it never comes, the routine stops here and the step ends.</summary>
+    /// <param name="what">Said in the log then: "the window of the talk".</param>
+    protected IEnumerator WaitFor(Func<bool> isReady, string what)
+    {
+        for (float waited = 0; !isReady(); waited += Clock.Delta)
+        {
+            if (waited < PATIENCE)
+            {
+                yield return null;
+                continue;
+            }
+            Log.Info($"The story goes on without {what} (step {Node.Name})");
+            StopAllRoutines();
+            OnEndTrigger();
+            yield break;
+        }
+    }
+
+    /// <summary>The same for an answer.</summary>
+    protected IEnumerator WaitFor(Task task, string what) => WaitFor(() => task.IsCompleted, what);
+}

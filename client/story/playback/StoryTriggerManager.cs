@@ -1,0 +1,201 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>The root of a story: enters its steps one after another, from the first to the last.</summary>
+public sealed class StoryTriggerManager : ListeningComponent
+{
+    const float BALLOON_DELAY = 1;
+    static readonly Vector2i Nowhere = new(-1, -1);
+
+    /// <summary>For authors.</summary>
+    public bool isEditPos;
+
+    /// <summary>At the end the player gets his own zoom back.</summary>
+    public bool revertCameraZPos = true;
+
+    /// <summary>Milliseconds before the first step.</summary>
+    public int start_delay;
+
+    [NonSerialized] public List<StoryTrigger> triggers = [];
+    [NonSerialized] public bool is_talking_trigger;
+    [NonSerialized] public int current_trigger_index;
+
+    /// <summary>The cell around which the story was written, and the one around which it is told now.</summary>
+    public Vector2i key_pos = Nowhere;
+    [NonSerialized] public Vector2i reference_pos = Nowhere;
+
+    readonly List<int> _talkNpcList = [];
+    (int Who, Vector2 Offset)? _followed;
+    BaseGameObject? _cameraFollowObj;
+    bool _isCancel, _isOver;
+    float _zoomBefore;
+
+    /// <summary>Counts the steps entered: what belongs to an older one has no say any more.</summary>
+    int _entry;
+
+    static StoryDataManager Stories => StoryDataManager.Instance;
+
+    /// <summary>How far the authored cells are shifted.</summary>
+    public Vector2i key_offset => IsCell(reference_pos) && IsCell(key_pos) ? reference_pos - key_pos : Vector2i.zero;
+
+    static bool IsCell(Vector2i cell) => cell.x != -1 && cell.y != -1;
+
+    /// <summary>The last step is over.</summary>
+    public bool IsOver => _isOver;
+
+    public void SetReferencePos(Vector2i pos) => reference_pos = pos;
+
+    public void SetStoryCancelStatus(bool isCancel) => _isCancel = isCancel;
+
+    public bool GetStoryCancelStatus() => _isCancel;
+
+    public bool IsTalking() => is_talking_trigger;
+
+    public void SetTalking(bool talks) => is_talking_trigger = talks;
+
+    // ---- its life
+
+    /// <summary>There is one listener for all steps: one that left during a touch would keep it from the next.</summary>
+    protected override void OnEnabled() => Listen(EventConfig.EVENT_SCENE_TOUCH_DOWN, Touch);
+
+    protected override void OnDisabled()
+    {
+        StopListening();
+        EndCameraFollow();
+        _StopAllActorTalk();
+    }
+
+    public void StartPlayStory()
+    {
+        Stories.is_story_playing = true;
+        EndCameraFollow();
+        _talkNpcList.Clear();
+        _isOver = false;
+        _zoomBefore = Preferences.GetFloat(MapCameraController.ZOOM_KEY, MapCameraController.instance.OrNull()?.ZDistance ?? 0);
+        ResetTriggerList();
+        Rewind();
+        PlayStory();
+    }
+
+    public void PlayStory() => StartRoutine(Begin());
+
+    IEnumerator Begin()
+    {
+        if (start_delay > 0) yield return Wait.Seconds(start_delay / 1000f);
+        CheckNextTrigger();
+    }
+
+    void Rewind()
+    {
+        (current_trigger_index, is_talking_trigger) = (0, false);
+        foreach (var step in triggers) step.ResetStatus();
+    }
+
+    /// <summary>The present step has ended: the next one has its turn a frame later.</summary>
+    public void GoOn()
+    {
+        if (Node.Active) StartRoutine(Next(_entry));
+    }
+
+    IEnumerator Next(int entry)
+    {
+        yield return null;
+        if (entry == _entry) CheckNextTrigger();
+    }
+
+    public void CheckNextTrigger()
+    {
+        if (_isOver) return;
+        if (GetCurrentTrigger() is { } done && done.IsTriggerEnd())
+        {
+            if (done.save_end_trigger) Stories.SetStoryFinish(QMConfig.STORY_STATUS_FINISH);
+            current_trigger_index++;
+            Stories.AwaitNothing();
+        }
+        bool goesOn = !Stories.skip_all_story && !_isCancel;
+        if (goesOn && current_trigger_index > 0 && current_trigger_index == triggers.Count && triggers[^1].NeedRepeat()) Rewind();
+        _entry++;
+        if (goesOn && GetCurrentTrigger() is { } next) Enter(next);
+        else End();
+    }
+
+    /// <summary>One that fails is passed over: nobody could leave it.</summary>
+    void Enter(StoryTrigger step)
+    {
+        try { step.EnterTrigger(this); }
+        catch (Exception failure)
+        {
+            Log.Error($"step {step.Node.Name} of a story", failure);
+            if (!step.IsTriggerEnd()) step.OnEndTrigger();
+        }
+    }
+
+    void End()
+    {
+        _isOver = true;
+        TimerManager.Instance.DelayCallFunc(static _ => BringBackBalloon(), BALLOON_DELAY);
+        _StopAllActorTalk();
+        if (revertCameraZPos && MapCameraController.instance.OrNull() is { } camera && camera.ZDistance != _zoomBefore) CoroutineManager.instance.SafeStartCoroutine(camera.CameraMoveZCoroutine(_zoomBefore, null));
+        Stories.OnEndCurrentTrigger();
+    }
+
+    /// <summary>Stories send the balloon away.</summary>
+    static void BringBackBalloon()
+    {
+        if (Stories.GetCurrentStoryConfig() is not null || !MapManager.Instance.Exists() || MapManager.Instance.GetAirShipBomb() is not { } balloon) return;
+        if (balloon.isWaiting) balloon.Appear(balloon.GetLogicPosition());
+        balloon.isWaiting = false;
+        balloon.FadeIn();
+    }
+
+    public StoryTrigger? GetCurrentTrigger() => current_trigger_index >= 0 && current_trigger_index < triggers.Count ? triggers[current_trigger_index] : null;
+
+    /// <summary>The steps as they stand in the tree, a parent before its children.</summary>
+    public void ResetTriggerList()
+    {
+        triggers.Clear();
+        triggers.AddRange(Node.All<StoryTrigger>());
+    }
+
+    // ---- what the player does
+
+    /// <summary>A finger has come down where nothing else answers.</summary>
+    public void Touch()
+    {
+        if (GetCurrentTrigger() is { } step && !step.IsTriggerEnd()) step.OnTouch();
+    }
+
+    public void OnTriggerDragStart() => GetCurrentTrigger()?.OnTriggerDragStart();
+
+    public void OnTriggerDragEnd() => GetCurrentTrigger()?.OnTriggerDragEnd();
+
+    // ---- the camera stays with somebody
+
+    public void StartCameraFollow(int id, float offset_x, float offset_y) => (_followed, _cameraFollowObj) = ((id, new(offset_x, offset_y)), null);
+
+    public void EndCameraFollow() => (_followed, _cameraFollowObj) = (null, null);
+
+    protected override void LateUpdate()
+    {
+        if (_followed is not { } followed) return;
+        if (!_cameraFollowObj.Exists()) _cameraFollowObj = MapManager.Instance.GetActorObjectData(followed.Who)?.mBaseGameObject;
+        if (!_cameraFollowObj.Exists()) return; // he may still be on his way
+        var place = _cameraFollowObj.Node.Position.xy() + followed.Offset;
+        MapCameraController.instance.SetCameraXYPosition(place.X, place.Y);
+    }
+
+    // ---- whoever talked stands as he did before
+
+    public void AddTalkActorList(int resource_id)
+    {
+        if (!_talkNpcList.Contains(resource_id)) _talkNpcList.Add(resource_id);
+    }
+
+    void _StopAllActorTalk()
+    {
+        foreach (int who in _talkNpcList)
+            if (MapManager.Instance.Exists()) (MapManager.Instance.GetActorObjectData(who)?.mBaseGameObject.OrNull() as ActorGameObject)?.StopNpcTalk();
+        _talkNpcList.Clear();
+    }
+}

@@ -1,0 +1,89 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>The finger that a step puts on an element of the interface. It waits until the element stands still, follows it, and goes back to its pool.</summary>
+public sealed class StoryFinger
+{
+    /// <summary>Above every window.</summary>
+    const int ORDER = 6000;
+
+    /// <summary>Seconds after which nobody looks for the element any more.</summary>
+    public const float PATIENCE = 10;
+
+    readonly PooledHud _finger = new("UIFingerAnim", "uifingeranim");
+
+    /// <summary>What it points at; null while it doesn't.</summary>
+    public Node? Target { get; private set; }
+
+    /// <summary>
+    /// Looks for the element and points at it. Run it as a routine of the step, and call <see cref="Hide"/> at its end.
+    /// </summary>
+    /// <param name="path">Name or path, as <see cref="Scene.Find"/> knows it.</param>
+    /// <param name="offset">Beside its middle.</param>
+    /// <param name="ready">The finger is there.</param>
+    /// <param name="missing">The element never came, or cannot be tapped: something lies over it, or it is not on the screen.</param>
+    public IEnumerator PointAt(string path, UIFingerAnimType gesture, Vector2 offset, Action? ready, Action missing)
+    {
+        float waited = 0;
+        Node? found;
+        while ((found = Scene.Find(path)) is null || GUIManager.Instance.IsBusy || GUIManager.Instance.IsHaveOpenAnimteLayout() || !IsFree(found))
+        {
+            if ((waited += Clock.Delta) > PATIENCE)
+            {
+                Log.Info($"The story goes on: nobody can tap \"{path}\"");
+                missing();
+                yield break;
+            }
+            yield return null;
+        }
+        yield return null;
+        Target = found;
+        _finger.Show(hud => found.Exists() ? hud.GuildPanel : null, piece =>
+        {
+            piece.Get<Canvas>()!.Order = ORDER;
+            piece.GetOrAdd<StaysAt>().Follow(found, offset);
+            found.Parent?.Find("tips_drag")?.SetActive(true);
+            piece.Get<UIFingerAnim>()!.SetShowFinger(gesture);
+            ready?.Invoke();
+        });
+    }
+
+    public void Hide()
+    {
+        _finger.Hide();
+        if (Target.Exists()) Target.Parent?.Find("tips_drag")?.SetActive(false);
+        Target = null;
+    }
+
+    /// <summary>A tap on its middle would reach it.</summary>
+    static bool IsFree(Node element) => !element.HasRect || Hand.PlaceOf(element) is { } middle
+        && middle.X >= 0 && middle.Y >= 0 && middle.X < Screen.Width && middle.Y < Screen.Height
+        && PointerEvents.Hit(middle) is { } hit && (hit == element || hit.IsBelow(element) || element.IsBelow(hit));
+}
+
+/// <summary>Keeps the finger on an element that moves.</summary>
+sealed class StaysAt : Component
+{
+    Node? _element;
+    Vector2 _offset;
+
+    public void Follow(Node element, Vector2 offset)
+    {
+        (_element, _offset) = (element, offset);
+        LateUpdate();
+    }
+
+    protected override void LateUpdate()
+    {
+        if (!_element.Exists()) return;
+        var middle = _element.Position;
+        if (_element.HasRect)
+        {
+            var (min, max) = _element.Rect.Area;
+            middle = _element.ToWorld(new((min + max) / 2, 0));
+        }
+        Node.Position = middle;
+        Node.LocalPosition += new Vector3(_offset, 0);
+    }
+}

@@ -1,0 +1,76 @@
+namespace Town;
+
+// One task for each farm, about animals and plants that come of two others.
+public sealed partial class ModuleTask
+{
+    /// <summary>From this status on a task or a goal of it is over.</summary>
+    const int REWARDED = QMConfig.TASK_STATUS_REWARD;
+
+    static string FarmMapId => ZOZire.moduleTpl.GetMainMapIdForReproduction(ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId));
+
+    static string SeenKey(object mapId) => $"ReproductionTask_{ZOZire.moduleUser.userId}_{mapId}";
+
+    public RespCommon.TaskMainData? GetReproductionTaskMainData(object id) => _dictReproductionTask.GetValueOrDefault($"{id}");
+
+    public RespCommon.TaskSubData? GetReproductionTaskSubData(object mainId, object subId) => Goal(GetReproductionTaskMainData(mainId), subId);
+
+    public bool FinishReproductionTask(string mapId) =>
+        GetReproductionTaskMainData(mapId) is { status: >= REWARDED } task && (task.taskSubs ?? []).All(static goal => goal.status >= REWARDED);
+
+    public void CheckReproductionTaskFinish(string mapId)
+    {
+        if (FinishReproductionTask(mapId)) Preferences.Set($"finishReproductionTask_{mapId}", TimeManager.Instance.GetServerTime());
+    }
+
+    public bool CanClaimReproductionTaskReward(string mapId) =>
+        GetReproductionTaskMainData(mapId) is { } task && (task.status == DONE || task.taskSubs?.Any(static goal => goal.status == DONE) == true);
+
+    public void SetReproductionTaskViewStatus(object mapId, bool isNew)
+    {
+        Preferences.Set(SeenKey(mapId), isNew ? 0 : 1);
+        DispatchEvent(EVENT_REPRODUCTION_TASK_UPDATE);
+    }
+
+    public bool IsNewReproductionTask(string mapId) => Preferences.GetInt(SeenKey(mapId)) == 0;
+
+    void _UpdateReproductionTask(RespCommon.TaskMainData data) => _dictReproductionTask[data.taskMainId] = data;
+
+    void _OnReproductionTaskCreate(RespTaskMapCreate push)
+    {
+        SetReproductionTaskViewStatus(push.data.taskMainId, isNew: true);
+        _UpdateReproductionTask(push.data);
+        DispatchEvent(EVENT_REPRODUCTION_TASK_UPDATE);
+    }
+
+    void _OnReproductionTaskMainUpdate(RespTaskMapUpdate push)
+    {
+        if (GetReproductionTaskMainData(push.data.taskMainId) is { } task) task.status = push.data.status;
+        DispatchEvent(EVENT_REPRODUCTION_TASK_UPDATE);
+    }
+
+    void _OnReproductionTaskSubUpdate(RespTaskMapSubUpdate push)
+    {
+        if (GetReproductionTaskMainData(push.data.taskMainId) is not { } task) return;
+        Replace(task.taskSubs, push.data, all: true);
+        DispatchEvent(EVENT_REPRODUCTION_TASK_SUB_UPDATE, push.data.taskSubId);
+    }
+
+    public async Task<bool> GetReproductionTaskReward(object id)
+    {
+        if (!await ClaimOnFarm(new { op = "getReproductionTaskReward", taskMainId = $"{id}" })) return false;
+        GUIManager.Instance.HideLayout(LayoutType.ReproductionTaskView);
+        return true;
+    }
+
+    public Task<bool> GetReproductionTaskSubReward(object mainId, object subId) =>
+        ClaimOnFarm(new { op = "getReproductionTaskSubReward", taskMainId = $"{mainId}", taskSubId = $"{subId}" });
+
+    async Task<bool> ClaimOnFarm(object request)
+    {
+        string farm = FarmMapId; // the player may leave before the answer comes
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(request) is not { } reply) return false;
+        CheckReproductionTaskFinish(farm);
+        ShowWon(reply);
+        return true;
+    }
+}

@@ -1,0 +1,102 @@
+namespace Town;
+
+// Somebody who comes to the player's town and needs something.
+public sealed partial class ModuleTask
+{
+    const int OFFERED = 1, RUNNING = 2;
+
+    readonly NpcTaskActorItem _curNpcTaskActorItem = new();
+    RespCommon.NPCTaskData? _curNpcTaskData;
+
+    /// <summary>Goes on when this story ends.</summary>
+    string _curNpcTaskStoryId = "";
+
+    public RespCommon.NPCTaskData? GetNpcTaskData() => _curNpcTaskData;
+
+    static bool IsThere(RespCommon.NPCTaskData? wish) => wish is { status: not (0 or QMConfig.TASK_STATUS_REWARD) };
+
+    void ForgetWish()
+    {
+        _curNpcTaskData = null;
+        _curNpcTaskStoryId = "";
+        _curNpcTaskActorItem.Clear();
+    }
+
+    public void ClearNpcTaskActorData() => _curNpcTaskActorItem.Clear();
+
+    void _InitNpcTaskData(RespGetNpcTaskData? resp)
+    {
+        if (resp is null) return;
+        _curNpcTaskData = resp.data is { taskId.Length: > 0 } wish ? wish : null;
+        DispatchEvent(EVENT_TASKNPC_UPDATE);
+    }
+
+    void _OnNpcTaskUpdate(RespNpcTaskUpdate push)
+    {
+        _curNpcTaskData = push.data;
+        if (IsThere(push.data)) _CheckCreateNpcTaskActor();
+        else _curNpcTaskActorItem.Clear();
+        DispatchEvent(EVENT_TASKNPC_UPDATE);
+    }
+
+    void _OnEnterMap(string eventName, object?[] param) => _CheckCreateNpcTaskActor();
+
+    void _CheckCreateNpcTaskActor()
+    {
+        if (!ZOZire.moduleMap.IsHomeMap() || !IsThere(_curNpcTaskData)) return;
+        if (_curNpcTaskActorItem.IsCreated)
+        {
+            if (_curNpcTaskActorItem.CurTaskId == _curNpcTaskData!.taskId) return;
+            _curNpcTaskActorItem.Clear();
+        }
+        if (ZOZire.moduleTpl.GetNPCTaskTpl(_curNpcTaskData!.taskId) is { } row) _curNpcTaskActorItem.SetData(row);
+    }
+
+    /// <summary>A tap on who wishes something, or on what hangs over him.</summary>
+    public void OpenWish()
+    {
+        if (_curNpcTaskData is { status: RUNNING }) TaskNPCView.Show();
+        else if (_curNpcTaskData is { status: OFFERED }) NpcTaskShowStartStory();
+    }
+
+    public void NpcTaskShowStartStory() => Tell(OFFERED, static row => row.taskStoryId);
+
+    public void NpcTaskShowRewardStory() => Tell(RUNNING, static row => row.rewardStoryId);
+
+    void Tell(int status, Func<TplNPCTask, string> storyOf)
+    {
+        if (_curNpcTaskData?.status != status || ZOZire.moduleTpl.GetNPCTaskTpl(_curNpcTaskData.taskId) is not { } row) return;
+        string story = storyOf(row);
+        _curNpcTaskStoryId = story;
+        if (ZOZire.moduleTpl.GetStoryTpl(story) is null) GoOn(); // there is nothing to tell
+        else StoryDataManager.Instance.TriggerStoryById(story);
+    }
+
+    void _OnStoryEnd(string eventName, object?[] param)
+    {
+        if (_curNpcTaskStoryId != "" && param is [var story, ..] && $"{story}" == _curNpcTaskStoryId) GoOn();
+    }
+
+    void GoOn()
+    {
+        _curNpcTaskStoryId = "";
+        if (_curNpcTaskData is { status: RUNNING, taskId: var kept }) NpcTaskSubmitItemStory(kept).Forget();
+        else if (_curNpcTaskData is { status: OFFERED, taskId: var promised }) NpcTaskOpenStoryEnd(promised).Forget();
+    }
+
+    public async Task<bool> NpcTaskOpenStoryEnd(string taskId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespNpcTaskFinishStory>(new { op = "npcTaskOpenStory", taskId }) is not { } reply) return false;
+        if (_curNpcTaskData is { } wish && wish.taskId == taskId) wish.status = reply.status;
+        DispatchEvent(EVENT_TASKNPC_UPDATE);
+        return true;
+    }
+
+    public async Task<bool> NpcTaskSubmitItemStory(string taskId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "npcTaskSubmitItemStory", taskId }) is not { } reply) return false;
+        _curNpcTaskActorItem.Clear();
+        ShowWon(reply);
+        return true;
+    }
+}

@@ -1,0 +1,40 @@
+namespace Town;
+
+/// <summary>Hangs over somebody who wishes something: first that he does, then how long he waits.</summary>
+public sealed class NpcTaskTipsHud : ListeningComponent
+{
+    public Button BtnClick;
+    public Node NewPart, CountPart;
+    public Text CountText;
+
+    int _endTime;
+    bool _needCount;
+
+    public void Show()
+    {
+        BtnClick.Node.OnTap(ZOZire.moduleTask.OpenWish);
+        Listen(ZOZire.moduleTask, ModuleTask.EVENT_TASKNPC_UPDATE, _RefreshShow);
+        _RefreshShow();
+        Node.SetActive(true);
+    }
+
+    void _RefreshShow()
+    {
+        if (ZOZire.moduleTask.GetNpcTaskData() is not { } wish) return;
+        bool isNew = wish.status == 1;
+        NewPart.SetActive(isNew);
+        CountPart.SetActive(!isNew);
+        (_endTime, _needCount) = (wish.endTime, !isNew);
+        RefreshTimeText();
+    }
+
+    public void RefreshTimeText()
+    {
+        if (!_needCount) return;
+        int left = _endTime - TimeManager.Instance.GetServerTime();
+        CountText.Value = left > 0 ? UtilsFunc.formatH2M2S2Timer(left) : "";
+        _needCount = left > 0;
+    }
+
+    protected override void Update() => RefreshTimeText();
+}

@@ -1,0 +1,171 @@
+namespace Town;
+
+// The player's main tasks as windows and menu see them: which are new, and which are done.
+public sealed partial class TaskDataManager
+{
+    const int NEWS_NONE = 0, NEWS_NEW = 1, NEWS_DONE = 2, NEWS_GOAL = 3;
+
+    public sealed class NewTaskList { public List<int> new_task_list = []; }
+
+    /// <summary>The main tasks of the town, or the side tasks of event maps.</summary>
+    sealed class Line
+    {
+        public List<Player.MainTask> tasks = [];
+        public readonly Dictionary<int, Player.SubTask> goals = [];
+
+        /// <summary>Nobody has looked at them yet; and all their goals are reached.</summary>
+        public List<int> fresh = [], done = [];
+        public bool isKnown;
+
+        /// <summary>Finished tasks and goals of which the player has heard.</summary>
+        HashSet<int> _toldTasks = [], _toldGoals = [];
+
+        /// <summary>Takes over a new state. What was there at the login is not new.</summary>
+        /// <returns>Tasks that have come.</returns>
+        public List<int> Take(Player.TaskList state)
+        {
+            List<int> come = isKnown ? [.. state.MainTasks.Where(task => !tasks.Exists(known => known.Id == task.Id)).Select(static task => task.Id)] : [];
+            fresh.AddRange(come);
+            tasks = state.MainTasks;
+            tasks.Sort(static (a, b) => (a.Sort, a.Id).CompareTo((b.Sort, b.Id)));
+            goals.Clear();
+            foreach (var goal in state.SubTasks) goals[goal.Id] = goal;
+            done = [.. tasks.Where(task => task.SubTaskIds.All(id => goals.GetValueOrDefault(id)?.IsFinish == true)).Select(static task => task.Id)];
+            isKnown = true;
+            return come;
+        }
+
+        /// <summary>What has happened, as menu and windows want to know it. That something is done is news once, not with each change of another.</summary>
+        /// <param name="counts">Tasks that matter here.</param>
+        public int News(Player.TaskList state, bool isNew, Func<int, bool> counts)
+        {
+            bool isTask = Note(ref _toldTasks, (state.MainTaskIdsNewFinishs ?? []).Where(counts));
+            bool isGoal = Note(ref _toldGoals, state.SubTasks.Where(static goal => goal.IsFinish).Select(static goal => goal.Id));
+            return isNew ? NEWS_NEW : isTask ? NEWS_DONE : isGoal ? NEWS_GOAL : NEWS_NONE;
+
+            static bool Note(ref HashSet<int> told, IEnumerable<int> ids)
+            {
+                HashSet<int> now = [.. ids];
+                bool isNews = !now.IsSubsetOf(told);
+                told = now;
+                return isNews;
+            }
+        }
+
+        public void Clear()
+        {
+            (tasks, fresh, done, isKnown) = ([], [], [], false);
+            (_toldTasks, _toldGoals) = ([], []);
+            goals.Clear();
+        }
+    }
+
+    readonly Line _town = new(), _events = new();
+
+    static string NewTasksKey => $"newTaskList_{ZOZire.moduleUser.userId}";
+
+    public void UpdateTaskDatas(Player.TaskList task_list)
+    {
+        bool isGoalNew = task_list.SubTasks.Exists(goal => goal.IsFinish && _town.goals.GetValueOrDefault(goal.Id) is not { IsFinish: true });
+        var come = _town.Take(task_list);
+        if (come.Count > 0) SaveNewTasks();
+        EventManager.Instance.PostEvent(EventConfig.TASK_INFO_UPDATE, _town.News(task_list, come.Count > 0, IsOfThisKind));
+        CheckTaskStories(task_list);
+        if (isGoalNew) CheckGoalStories(task_list);
+    }
+
+    public void UpdateMapMainTaskDatas(Player.TaskList task_list)
+    {
+        var come = _events.Take(task_list);
+        EventManager.Instance.PostEvent(EventConfig.TASK_MAP_INFO_UPDATE, _events.News(task_list, come.Count > 0, static _ => true));
+        CheckTaskStories(task_list);
+        CheckGoalStories(task_list);
+    }
+
+    static void CheckTaskStories(Player.TaskList state)
+    {
+        foreach (int id in state.MainTaskIdsNewFinishs ?? [])
+            if (state.MainTasks.Find(task => task.Id == id) is { } task) StoryDataManager.Instance.CheckStoryByTaskID(task.ConfigId);
+    }
+
+    static void CheckGoalStories(Player.TaskList state)
+    {
+        foreach (var task in state.MainTasks.ToArray())
+            foreach (var goal in ZOZire.moduleTask.GetTaskMain(task.ConfigId)?.taskSubs ?? [])
+                if (goal.status == QMConfig.TASK_STATUS_DONE) StoryDataManager.Instance.CheckStoryByTaskSubID(goal.taskMainId, goal.taskSubId);
+    }
+
+    // ---- questions
+
+    static bool IsInRift => ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId);
+
+    /// <summary>Over a yawn only its own tasks count, elsewhere all others.</summary>
+    static bool IsOfThisKind(int id) => ModuleRift.IsRiftTask(id) == IsInRift;
+
+    /// <summary>One of the main tasks waits to be handed in.</summary>
+    public bool IsDoneTask() => _town.done.Exists(IsOfThisKind);
+
+    /// <summary>There is a main task that the player has not looked at.</summary>
+    public bool IsNewTask() => _town.fresh.Exists(IsOfThisKind);
+
+    public bool IsNewTask(int taskID) => _town.fresh.Contains(taskID) || _events.fresh.Contains(taskID);
+
+    public void ClearNewTaskBuffer(int taskID)
+    {
+        if (_town.fresh.Remove(taskID)) SaveNewTasks();
+        _events.fresh.Remove(taskID);
+    }
+
+    public void ClearRiftNewTask()
+    {
+        if (_town.fresh.RemoveAll(static id => ModuleRift.IsRiftTask(id)) > 0) SaveNewTasks();
+    }
+
+    public bool IsDoneMapMainTask(int mapId) => _events.done.Exists(id => BelongsTo(id, mapId));
+
+    public bool IsNewMapMainTask(int mapId) => _events.fresh.Exists(id => BelongsTo(id, mapId));
+
+    static bool BelongsTo(int taskId, int mapId) => ZOZire.moduleTpl.GetTaskMainTpl(taskId)?.OwnerMapIds.Contains($"{mapId}") == true;
+
+    public bool IsHaveMainTask(int main_task_id) => _town.tasks.Concat(_events.tasks).Any(task => task.ConfigId == main_task_id);
+
+    /// <summary>Its goals were reached, whether or not its reward was taken.</summary>
+    public bool IsFinishMainTask(int main_task_id) => ZOZire.moduleTask.GetFinishTaskIdList().Contains($"{main_task_id}");
+
+    public Player.MainTask? GetMainTask(int id) => _town.tasks.Concat(_events.tasks).FirstOrDefault(task => task.Id == id);
+
+    /// <param name="mapId">0: the tasks of the town, or of the yawn the player is in.</param>
+    public List<Player.MainTask> GetMainTaskList(int mapId) =>
+        mapId != 0 ? _events.tasks.FindAll(task => task.MapIds.Contains(mapId))
+        : _town.tasks.FindAll(static task => ZOZire.moduleTpl.GetTaskMainTpl(task.ConfigId) is not null && IsOfThisKind(task.ConfigId));
+
+    public List<Player.SubTask> GetSubTaskByMainTaskID(Player.MainTask main_task)
+    {
+        var goals = (main_task.MapIds.Length > 0 ? _events : _town).goals;
+        return [.. main_task.SubTaskIds.Select(goals.GetValueOrDefault).OfType<Player.SubTask>()];
+    }
+
+    /// <summary>No task holds the player on a map. Else the one that does.</summary>
+    public bool IsMapCanEnter(int last_map_id, out int task_id)
+    {
+        task_id = _town.tasks.Find(task => !IsFinishMainTask(task.ConfigId) && ZOZire.moduleTpl.GetTaskMainTpl(task.ConfigId) is { isTaskLine: 0 } row && row.relatedMapId == $"{last_map_id}")?.ConfigId ?? 0;
+        return task_id == 0;
+    }
+
+    // ---- from login to login
+
+    public void SaveNewTasks() => Preferences.Set(NewTasksKey, Json.Write(new NewTaskList { new_task_list = _town.fresh }));
+
+    public void LoadNewTasks()
+    {
+        try { _town.fresh = Json.Read<NewTaskList>(Preferences.GetText(NewTasksKey))?.new_task_list ?? []; }
+        catch (Newtonsoft.Json.JsonException) { _town.fresh = []; } // it only says what nobody has looked at
+    }
+
+    public void ClearData()
+    {
+        _town.Clear();
+        _events.Clear();
+        task_guide_list.Clear();
+    }
+}

@@ -1,0 +1,6 @@
+namespace Town;
+
+public static class TaskNPCView
+{
+    [Unbuilt] public static void Show() => UnbuiltAttribute.Window();
+}

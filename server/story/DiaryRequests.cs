@@ -1,0 +1,14 @@
+namespace Town.Server;
+
+/// <summary>The pages of the lamplighter's log that a player has.</summary>
+sealed class Diary
+{
+    public List<RespCommon.DiaryData> pages = [];
+}
+
+/// <summary>The lamplighter's log.</summary>
+public static class DiaryRequests
+{
+    [Request("getDiaryList")]
+    static RespGetDiaryList Get(Account account) => new() { list = [.. account.Get<Diary>().pages] };
+}

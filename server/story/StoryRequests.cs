@@ -1,0 +1,65 @@
+namespace Town.Server;
+
+/// <summary>How far each story was told: 0 when it is due or was begun, 1 when it counts as told.</summary>
+sealed class ToldStories
+{
+    public Dictionary<string, int> status = [];
+}
+
+/// <summary>Which stories a player was told.</summary>
+public static class StoryRequests
+{
+    /// <summary>What somebody does, and the word that stories have for it. Those of tasks and maps tell themselves.</summary>
+    static readonly Dictionary<string, string> Beginnings = new()
+    {
+        [Deeds.BuildingFinish] = QMConfig.STORY_TRIGGER_TYPE_BUILDBUILDING,
+        [Deeds.ReceiveChest] = QMConfig.STORY_TRIGGER_TYPE_OPENCHEST,
+        [Deeds.Mine] = QMConfig.STORY_TRIGGER_TYPE_MINE,
+    };
+
+    extension(Account account)
+    {
+        public bool IsTold(string storyId) => account.Get<ToldStories>().status.GetValueOrDefault(storyId) == QMConfig.STORY_STATUS_FINISH;
+
+        /// <summary>The stories that begin with such a thing are due: what the client misses, because the line is cut in that moment, is told after the next login.</summary>
+        /// <param name="logic">One of the words in <see cref="QMConfig"/> that start a story.</param>
+        public void ExpectStories(string logic, string param1)
+        {
+            var told = account.Get<ToldStories>().status;
+            foreach (var row in account.Tables.Sorted<TplStory>().Where(row => row.logic == logic && row.param1 == param1))
+                if (told.TryAdd(row.id, QMConfig.STORY_STATUS_NOT_FINISH)) account.Push("initStoryData", new RespGetNoviceGuideData.NovideGuideData { nodeId = row.id, childNodeId = "0" });
+        }
+
+        /// <summary>As if it had been told.</summary>
+        public void Tell(TplStory row) => account.Get<ToldStories>().status[row.id] = QMConfig.STORY_STATUS_FINISH;
+    }
+
+    [Request("getNoviceGuideData")]
+    static RespGetNoviceGuideData Get(Account account) => new()
+    {
+        data = [.. account.Get<ToldStories>().status.Select(static story => new RespGetNoviceGuideData.NovideGuideData { nodeId = story.Key, childNodeId = "0", status = story.Value })]
+    };
+
+    /// <summary>What was told once stays told.</summary>
+    [Request("setNoviceGuide")]
+    static void Set(Account account, string nodeId, int status)
+    {
+        var told = account.Get<ToldStories>().status;
+        var row = account.Need<TplStory>(nodeId);
+        if (status is not (QMConfig.STORY_STATUS_NOT_FINISH or QMConfig.STORY_STATUS_FINISH)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (told.GetValueOrDefault(row.id) != QMConfig.STORY_STATUS_FINISH) told[row.id] = status;
+    }
+
+    [Hears]
+    static void Expect(Account account, Deed deed)
+    {
+        if (Beginnings.TryGetValue(deed.What, out string? logic)) account.ExpectStories(logic, deed.Id);
+    }
+
+    /// <summary>Every story that there is, also those of features to come.</summary>
+    [Prepared("told")]
+    static void Told(Account account)
+    {
+        foreach (var row in account.Tables.Sorted<TplStory>()) account.Tell(row);
+    }
+}

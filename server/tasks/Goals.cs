@@ -1,0 +1,94 @@
+namespace Town.Server;
+
+/// <summary>One thing to do, whichever kind of task asks for it.</summary>
+/// <param name="Ids">Empty: any.</param>
+/// <param name="MapIds">Empty: anywhere.</param>
+readonly record struct Goal(string Logic, int Count, string[] Ids, string[] MapIds)
+{
+    public static Goal Of(Account account, string id) =>
+        account.Tables.Row<TplTaskSub>(id) is { } main ? new(main.logic, main.count, main.targetIds, main.targetMapIds)
+        : account.Tables.Row<TplTaskMapSub>(id) is { } map ? new(map.logic, map.count, map.targetIds, map.targetMapIds)
+        : account.Need<TplReproductionTaskSub>(id) is var farm ? new(farm.logic, farm.count, farm.targetIds, farm.targetMapIds) : default;
+
+    public bool Asks(Account account, string what, string mapId, string id) =>
+        what == Logic && (MapIds.Length == 0 || MapIds.Contains(mapId)) && (Ids.Length == 0 || Ids.Contains(id) || what == Deeds.SubmitOrderBoard && Ids.Intersect(GoodsOf(account, id)).Any());
+
+    /// <summary>An order is known by its goods, too.</summary>
+    static string[] GoodsOf(Account account, string orderId) => account.Tables.Row<TplOrderBoard>(orderId)?.castItemId ?? [];
+}
+
+/// <summary>Counts what the goals of tasks ask for.</summary>
+static class Goals
+{
+    const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE;
+
+    static readonly HashSet<string> StaysDone =
+    [
+        Deeds.BuyBuild, Deeds.BuildingFinish, Deeds.BuildingPartitionFinish, Deeds.EnterMap, Deeds.FindMapItem, Deeds.FindMapItemById,
+        Deeds.ReceiveChest, Deeds.BombBuilding, Deeds.FinishOneStroke, Deeds.ReadDiary
+    ];
+
+    [Hears]
+    static void Hear(Account account, Deed deed)
+    {
+        Note(account, deed);
+        if (deed.What == Deeds.EnterMap) MapTasks.Enter(account, deed.MapId);
+        MainTasks.Hear(account, deed);
+        MapTasks.Hear(account, deed);
+        ScoreTasks.Hear(account, deed);
+    }
+
+    /// <summary>What grows back can be done again at any time.</summary>
+    static void Note(Account account, Deed deed)
+    {
+        if (!StaysDone.Contains(deed.What) && !(deed.What == Deeds.Mine && account.Tables.Row<TplMapResource>(deed.Id) is { cdTime: 0 })) return;
+        var lasting = account.Get<TaskBook>().lasting;
+        if (lasting.Find(known => known.what == deed.What && known.mapId == deed.MapId && known.id == deed.Id) is not { } known)
+            lasting.Add(known = new() { what = deed.What, mapId = deed.MapId, id = deed.Id });
+        known.count += deed.Count;
+    }
+
+    /// <summary>The goals of a task that begins now, with what was done for good before.</summary>
+    public static RespCommon.TaskSubData[] Begin(Account account, string taskId, string[] goalIds) => [.. goalIds.Select(id =>
+    {
+        var goal = Goal.Of(account, id);
+        int current = Math.Min(goal.Count, Before(account, goal));
+        return new RespCommon.TaskSubData { taskMainId = taskId, taskSubId = id, status = current >= goal.Count ? DONE : DOING, current = current, param = StageOf(account, goal) };
+    })];
+
+    static int Before(Account account, Goal goal)
+    {
+        int done = account.Get<TaskBook>().lasting.Where(known => goal.Asks(account, known.what, known.mapId, known.id)).Sum(static known => known.count);
+        return goal.Logic switch
+        {
+            Deeds.BuildingFinish => Math.Max(done, Standing(account, goal).Count(static item => item.status == Construction.FINISHED)), // some stood there from the beginning
+            Deeds.MineById => goal.MapIds.Concat(goal.MapIds.Length == 0 ? [PlayerMap.Home(account).Id] : []).Sum(map => PlayerMap.Of(account, map).Removed.Intersect(goal.Ids).Count()),
+            _ => done
+        };
+    }
+
+    static IEnumerable<RespCommon.MapItemInfo> Standing(Account account, Goal goal) =>
+        from map in goal.MapIds.Length == 0 ? [PlayerMap.Home(account).Id] : goal.MapIds
+        where account.World.Maps.Find(map) is not null
+        from item in PlayerMap.Of(account, map).Objects
+        where item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && goal.Ids.Contains(item.resourceId)
+        select item;
+
+    /// <summary>How far the building is that shall be finished.</summary>
+    static string StageOf(Account account, Goal goal) =>
+        goal.Logic == Deeds.BuildingFinish && Standing(account, goal).FirstOrDefault(static item => item.status > 0) is { } site ? $"{site.status}" : "";
+
+    /// <summary>Counts a deed. What it has moved comes back.</summary>
+    public static List<RespCommon.TaskSubData> Count(Account account, IEnumerable<RespCommon.TaskSubData>? goals, Deed deed)
+    {
+        List<RespCommon.TaskSubData> moved = [];
+        foreach (var state in goals ?? [])
+        {
+            if (state.status != DOING || Goal.Of(account, state.taskSubId) is var goal && !goal.Asks(account, deed.What, deed.MapId, deed.Id)) continue;
+            state.current = Math.Min(goal.Count, state.current + deed.Count);
+            if (state.current >= goal.Count) state.status = DONE;
+            moved.Add(state);
+        }
+        return moved;
+    }
+}

@@ -1,0 +1,127 @@
+namespace Town.Server;
+
+/// <summary>The tasks of the town, one after the other, and the side tasks of event maps.</summary>
+static class MainTasks
+{
+    const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE;
+
+    /// <summary>Also what was added since the player was here last.</summary>
+    [Request("getTaskData")]
+    static RespGetTaskData GetTasks(Account account)
+    {
+        BeginDue(account, static _ => { });
+        return new() { data = [.. account.Get<TaskBook>().main.Values] };
+    }
+
+    public static void BeginDue(Account account) => BeginDue(account, task => account.Push("taskCreate", new RespTaskCreate { data = task }));
+
+    static void BeginDue(Account account, Action<RespCommon.TaskMainData> tell)
+    {
+        foreach (var row in account.Tables.Sorted<TplTaskMain>())
+            if (IsDue(account, row)) tell(Begin(account, row));
+    }
+
+    static bool IsDue(Account account, TplTaskMain row)
+    {
+        var book = account.Get<TaskBook>();
+        return row.mapType != QMConfig.MAP_TYPE_RIFT && !book.main.ContainsKey(row.id) && !book.finished.Contains(row.id) && row.condition.All(book.IsClaimed)
+            && (row.is_main_task || row.OwnerMapIds.Any(book.runs.ContainsKey)) && !IsByHand(account, row.id);
+    }
+
+    /// <summary>Somebody on a map offers it.</summary>
+    static bool IsByHand(Account account, string taskId) => account.Tables.Sorted<TplTaskManual>().Any(manual => manual.taskMainId == taskId);
+
+    static RespCommon.TaskMainData Begin(Account account, TplTaskMain row)
+    {
+        var task = account.Get<TaskBook>().main[row.id] = new() { taskMainId = row.id, status = DOING, taskSubs = Goals.Begin(account, row.id, row.subTaskList) };
+        FinishWhenDone(account, task);
+        return task;
+    }
+
+    static bool FinishWhenDone(Account account, RespCommon.TaskMainData task)
+    {
+        if (task.status != DOING || task.taskSubs!.Any(static goal => goal.status != DONE)) return false;
+        task.status = DONE;
+        account.Get<TaskBook>().finished.Add(task.taskMainId);
+        if (account.Tables.Row<TplTaskMain>(task.taskMainId)?.unlockNewMapId is { Length: > 0 } mapId) OpenMap(account, mapId);
+        return true;
+    }
+
+    static void OpenMap(Account account, string mapId)
+    {
+        var map = PlayerMap.Of(account, mapId);
+        map.OpenWhenDue();
+        account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
+    }
+
+    /// <summary>No task keeps the map shut.</summary>
+    public static bool IsMapFree(Account account, string mapId) =>
+        Array.Find(account.Tables.Sorted<TplTaskMain>(), row => row.unlockNewMapId == mapId) is not { } task || account.Get<TaskBook>().finished.Contains(task.id);
+
+    public static void Hear(Account account, Deed deed)
+    {
+        foreach (var task in account.Get<TaskBook>().main.Values.Where(static task => task.status == DOING).ToArray())
+            TellMoved(account, task, Goals.Count(account, task.taskSubs, deed));
+        if (deed.What != Deeds.EnterMap) return;
+        BeginDue(account);
+        account.Push("finishTaskOfMapUsed", new RespFinishTaskOfMapUsed { mapId = deed.MapId, finishTaskIds = [.. account.Get<TaskBook>().finished] });
+    }
+
+    /// <summary>The goal goes first: once the task is known to be done, the client looks at its goals.</summary>
+    static void TellMoved(Account account, RespCommon.TaskMainData task, List<RespCommon.TaskSubData> moved)
+    {
+        foreach (var goal in moved) account.Push("taskSubUpdate", new RespTaskSubUpdate { data = goal });
+        if (moved.Count > 0 && FinishWhenDone(account, task))
+            account.Push("taskMainUpdate", new RespTaskMainUpdate { data = new() { taskMainId = task.taskMainId, status = task.status } });
+    }
+
+    /// <param name="convertRewards">Buildings for which the player wants something else.</param>
+    [Request("getTaskReward")]
+    static void GiveReward(Account account, string taskMainId, Dictionary<string, int> convertRewards)
+    {
+        var book = account.Get<TaskBook>();
+        if (book.main.GetValueOrDefault(taskMainId) is not { status: DONE }) throw new RefusedException(ErrorCodes.NOT_THERE);
+        book.main.Remove(taskMainId);
+        var row = account.Need<TplTaskMain>(taskMainId);
+        account.GiveConverted(row, row.OwnerMapIds, convertRewards, "TaskReward");
+        BeginDue(account);
+    }
+
+    [Request("taskSubFinish")]
+    static void BuyGoal(Account account, string taskMainId, string taskSubId)
+    {
+        var task = account.Get<TaskBook>().main.GetValueOrDefault(taskMainId);
+        var row = account.Need<TplTaskSub>(taskSubId);
+        if (row.speedCost <= 0 || Array.Find(task?.taskSubs ?? [], goal => goal.taskSubId == taskSubId) is not { status: DOING } goal) throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, TaskRules.FinishPrice(row, goal.current), QMConfig.CHANGE_TYPE_TASKSUB_FINISH);
+        (goal.current, goal.status) = (row.count, DONE);
+        TellMoved(account, task!, [goal]);
+    }
+
+    /// <summary>The player takes on what somebody on a map offers.</summary>
+    [Request("openTaskMain")]
+    static void Accept(Account account, string mapId, string itemId, string taskMainId)
+    {
+        var map = PlayerMap.Of(account, mapId);
+        var item = map.Get(itemId);
+        if (item.status != QMConfig.NPC_STATUS_MANUAL_TASK || account.Tables.Part<TplTaskManual>(item.resourceId, item.resourceType, per: 100)?.taskMainId != taskMainId)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        item.status = QMConfig.NPC_STATUS_NORMAL;
+        map.Change(item);
+        var book = account.Get<TaskBook>();
+        if (book.main.ContainsKey(taskMainId)) return; // somebody else offered the same
+        book.finished.Remove(taskMainId);
+        account.Push("taskCreate", new RespTaskCreate { data = Begin(account, account.Need<TplTaskMain>(taskMainId)) });
+    }
+
+    const int FIRST_SESSION = 1030;
+
+    /// <summary>Who starts in the middle of the game has done the tasks of the first hour.</summary>
+    [Prepared("told")]
+    static void DoFirstTasks(Account account)
+    {
+        var done = account.Tables.Sorted<TplTaskMain>().Where(static row => row.is_main_task && row.id.ToInt() <= FIRST_SESSION).ToList();
+        account.Get<TaskBook>().finished.AddRange(done.Select(static row => row.id));
+        foreach (string mapId in done.Select(static row => row.unlockNewMapId).Where(static id => id != "")) PlayerMap.Of(account, mapId).OpenWhenDue();
+    }
+}

@@ -1,0 +1,48 @@
+namespace Town.Server;
+
+/// <summary>The goals of an event map that give points, and the chests that these points open.</summary>
+static class ScoreTasks
+{
+    const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE;
+
+    [Request("getTaskScoreData")]
+    static RespGetTaskScoreData GetTasks(Account account) => new() { data = [.. account.Get<TaskBook>().scores.Values] };
+
+    public static void Enter(Account account, string mapId)
+    {
+        var scores = account.Get<TaskBook>().scores;
+        if (account.Tables.Sorted<TplTaskScore>().FirstOrDefault(row => row.ownerMapId == mapId) is not { } row || scores.ContainsKey(row.id)) return;
+        var task = scores[row.id] = new() { taskMainId = row.id, status = DOING, rewardStatus = new int[row.rewardPoints.Length], taskSubs = Goals.Begin(account, row.id, row.subTaskList) };
+        Add(row, task);
+        account.Push("taskScoreCreate", new RespTaskScoreCreate { data = task });
+    }
+
+    static void Add(TplTaskScore row, RespCommon.TaskScoreData task)
+    {
+        task.point = task.taskSubs!.Where(static goal => goal.status == DONE).Sum(goal => row.finishAddPoints[Array.IndexOf(row.subTaskList, goal.taskSubId)]);
+        if (task.taskSubs!.All(static goal => goal.status == DONE)) task.status = DONE;
+    }
+
+    public static void Hear(Account account, Deed deed)
+    {
+        foreach (var task in account.Get<TaskBook>().scores.Values.Where(static task => task.status == DOING))
+        {
+            var moved = Goals.Count(account, task.taskSubs, deed);
+            foreach (var goal in moved) account.Push("taskScoreSubUpdate", new RespTaskScoreSubUpdate { data = goal });
+            if (!moved.Exists(static goal => goal.status == DONE)) continue;
+            Add(account.Need<TplTaskScore>(task.taskMainId), task);
+            account.Push("taskScoreMainUpdate", new { data = task });
+        }
+    }
+
+    /// <param name="convertReward">Buildings for which the player wants something else.</param>
+    [Request("getTaskScoreReward")]
+    static RespGetTaskScoreReward OpenChest(Account account, string taskMainId, int index, Dictionary<string, int> convertReward)
+    {
+        var row = account.Need<TplTaskScore>(taskMainId);
+        if (account.Get<TaskBook>().scores.GetValueOrDefault(taskMainId) is not { } task || index < 0 || index >= row.rewardPoints.Length
+            || task.point < row.rewardPoints[index] || task.rewardStatus[index] != QMConfig.TASKSCORE_REWARD_STATUS_NOT_GET) throw new RefusedException(ErrorCodes.NOT_THERE);
+        task.rewardStatus[index] = QMConfig.TASKSCORE_REWARD_STATUS_GOT;
+        return new() { index = index, rewards = account.GiveConverted(account.Need<TplRewardLib>(row.rewardIds[index]), [row.ownerMapId], convertReward, "TaskScoreReward") };
+    }
+}

@@ -1,0 +1,30 @@
+namespace Town.Server;
+
+/// <summary>What a player is asked to do, how far he has come, and what he has done for good.</summary>
+sealed class TaskBook
+{
+    /// <summary>Open, or done with the reward still waiting, by id.</summary>
+    public Dictionary<string, RespCommon.TaskMainData> main = [];
+
+    /// <summary>Main tasks whose goals were reached, the first one first.</summary>
+    public List<string> finished = [];
+
+    public Dictionary<string, RespCommon.TaskMainData> maps = [], farms = [];
+    public Dictionary<string, RespCommon.TaskScoreData> scores = [];
+    public List<Lasting> lasting = [];
+
+    /// <summary>Since when the player knows the present run of a map: with the next run its tasks begin anew.</summary>
+    public Dictionary<string, int> runs = [];
+
+    public RespCommon.NPCTaskData? wish;
+    public int nextWishTime;
+
+    /// <summary>Something that stays done. Whoever was quicker than his tasks need not do it again.</summary>
+    public sealed class Lasting
+    {
+        public string what = "", mapId = "", id = "";
+        public int count;
+    }
+
+    public bool IsClaimed(string taskId) => finished.Contains(taskId) && !main.ContainsKey(taskId);
+}

@@ -1,0 +1,59 @@
+namespace Town.Server;
+
+/// <summary>From time to time somebody comes to the player's town and needs something. One at a time.</summary>
+static class Wishes
+{
+    const int OFFERED = 1, RUNNING = 2, OVER = 3, BREAK = 20 * 60;
+
+    /// <summary>Once orders are nothing new to the player.</summary>
+    const string SINCE = "1014";
+
+    [Request("getNpcTaskData")]
+    static object GetWish(Account account) => new { data = account.Get<TaskBook>().wish };
+
+    [EverySecond]
+    static void Come(Account account)
+    {
+        var book = account.Get<TaskBook>();
+        if (book.nextWishTime == 0) book.nextWishTime = account.Now + BREAK;
+        if (book.wish is { status: RUNNING } late && late.endTime <= account.Now) End(account, late);
+        else if (book.wish is null && book.nextWishTime <= account.Now && book.IsClaimed(SINCE) && Possible(account) is { Length: > 0 } rows)
+            Tell(account, book.wish = new() { taskId = rows[account.World.Dice.Next(rows.Length)].id, status = OFFERED });
+    }
+
+    /// <summary>Nobody asks for what the player cannot make yet.</summary>
+    static TplNPCTask[] Possible(Account account) =>
+        [.. account.Tables.Sorted<TplNPCTask>().Where(row => account.Tables.Row<TplItem>(row.targetId) is { } item && item.levelLimit <= account.Record.level)];
+
+    static void Tell(Account account, RespCommon.NPCTaskData wish) => account.Push("npcTaskUpdate", new RespNpcTaskUpdate { data = wish });
+
+    static void End(Account account, RespCommon.NPCTaskData wish)
+    {
+        var book = account.Get<TaskBook>();
+        (book.wish, book.nextWishTime, wish.status) = (null, account.Now + BREAK, OVER);
+        Tell(account, wish);
+    }
+
+    static (RespCommon.NPCTaskData Wish, TplNPCTask Row) Find(Account account, string taskId, int status) =>
+        account.Get<TaskBook>().wish is { } wish && wish.taskId == taskId && wish.status == status ? (wish, account.Need<TplNPCTask>(taskId)) : throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    /// <summary>The player has listened: from now on somebody waits.</summary>
+    [Request("npcTaskOpenStory")]
+    static RespNpcTaskFinishStory Promise(Account account, string taskId)
+    {
+        var (wish, row) = Find(account, taskId, OFFERED);
+        (wish.status, wish.endTime) = (RUNNING, account.Now + row.time);
+        Tell(account, wish);
+        return new() { status = wish.status };
+    }
+
+    [Request("npcTaskSubmitItemStory")]
+    static RespGetCommonReward Keep(Account account, string taskId)
+    {
+        var (wish, row) = Find(account, taskId, RUNNING);
+        account.Pay(row.targetId, row.targetNum, "NpcTask");
+        var rewards = account.Give(row, "NpcTask");
+        End(account, wish);
+        return new() { rewards = rewards };
+    }
+}

@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace Town.Pack;
+
+/// <summary>Finds the people and things that stories speak of.</summary>
+sealed class StoryNames
+{
+    static readonly string[] Things = ["MapBuildingTemplate", "MapResourceTemplate"];
+
+    readonly Source _source;
+    readonly Dictionary<string, string> _people = [];
+    readonly Lazy<string[]> _windows;
+
+    public StoryNames(Source source)
+    {
+        _source = source;
+        _windows = new(() => [.. source.In("windows", ".xml").Select(source.Text)]);
+        foreach (string line in source.Files.Where(static file => file.EndsWith("/text.tsv", StringComparison.Ordinal)).SelectMany(file => source.Text(file).Split('\n')))
+            if (line.Split('\t') is [['n', 'p', 'c', '.', 'n', 'a', 'm', 'e', '.', .. var id], var name, ..])
+                foreach (string word in name.Split(' ')) _people.TryAdd(word, id);
+    }
+
+    /// <summary>Any word of somebody's English name.</summary>
+    public string? Person(string name) => _people.GetValueOrDefault(name);
+
+    /// <summary>A person, a number, or the picture of a thing.</summary>
+    public string Any(string name) => Person(name) ?? Thing(name);
+
+    public string Thing(string name)
+    {
+        if (int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out _)) return name;
+        string[] found = [.. Things.SelectMany(table => _source.Tables[table].Where(row => row.Value.Text("resName") == name).Select(static row => row.Key)), .. Chests(name)];
+        return found switch
+        {
+            [var only] => only,
+            [] => throw new FormatException($"there is nobody and nothing called \"{name}\""),
+            _ => throw new FormatException($"several things look like \"{name}\", say which: {string.Join(", ", found)}")
+        };
+    }
+
+    IEnumerable<string> Chests(string look) => _source.Tables["MapChestTemplate"].Where(row => _source.Tables["MapChestAppearanceTemplate"].TryGetValue(row.Value.Text("appearanceId"), out var appearance) && appearance.Text("resName") == look).Select(static row => row.Key);
+
+    public bool IsChest(string id) => _source.Tables["MapChestTemplate"].ContainsKey(id);
+
+    public bool IsBuilding(string id) => _source.Tables["MapBuildingTemplate"].ContainsKey(id);
+
+    /// <summary>An element of some window; of a path the last one counts.</summary>
+    public string Element(string path)
+    {
+        string name = $"\"{path.Split('/', '|')[^1]}\"";
+        return _windows.Value.Any(window => window.Contains(name, StringComparison.Ordinal)) ? path : throw new FormatException($"no window has a {name}");
+    }
+
+    /// <summary>The picture with its bundle, as steps name it.</summary>
+    public string Picture(string name)
+    {
+        if (_source.Recipes.Has(name)) return $"{PictureStep.BundleOf(_source.Recipes[name])}|{name}";
+        string shelf = Path.Combine(_source.Root, "art", "storybook");
+        return Directory.Exists(shelf) && Directory.EnumerateFiles(shelf, $"{name}.txt", SearchOption.AllDirectories).FirstOrDefault() is { } sketch
+            ? $"{Path.GetFileName(Path.GetDirectoryName(sketch))}|scene-{name}"
+            : throw new FormatException($"there is no picture \"{name}\"");
+    }
+}
