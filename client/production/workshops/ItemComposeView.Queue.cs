@@ -30,7 +30,6 @@ public partial class ItemComposeView
 
     void CreateQueue()
     {
-        if (ZOZire.moduleItem.GetSpeedupComposeItemTpl() is { } item) img_speed_up.SetTexture(item.icon);
         btn_speed_up.OnTap(OnClickSpeedUp);
         btn_speed_up_item.OnTap(() => HurryWithItems());
         btn_add_queue_num.OnTap(() => CostGemConfirmView.Show(PriceOfPlace, () => ZOZire.moduleProduct.ProductAddQueue(Id).Forget()));

@@ -63,6 +63,7 @@ public sealed partial class ItemComposeView : WorkshopView
     {
         base.OnShow();
         tips_obj.Node.SetActive(false);
+        img_speed_up.SetTexture(ZOZire.moduleItem.GetSpeedupComposeItemTpl()?.icon);
         Listen(Trades, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, (_, param) => EventUpdate(param));
         Listen(ZOZire.moduleProduct, ModuleProduct.EVENT_COMPOSE_TIMES_LIMIT, (_, _) => isChangeCompose = true);
         Listen(ZOZire.moduleProduct, ModuleProduct.EVENT_PRODUCT_MAKE, (_, _) =>
