@@ -8,8 +8,8 @@ public partial class ItemComposeView
 
     FlightSlots _made, _done;
 
-    /// <summary>Inside the house: the wheel's own setting stands there.</summary>
-    Node House => field ??= Node.GetBelow<CurveTransformHelper>()!.Node;
+    /// <summary>How plates travel on the wheel. It stands where the house is: new goods come from there.</summary>
+    CurveTransformHelper Wheel => field ??= Node.GetBelow<CurveTransformHelper>()!;
 
     void CreateFlights() => (_made, _done) = (new(effect_icon, panel_effect), new(effect_icon, panel_effect));
 
@@ -33,7 +33,7 @@ public partial class ItemComposeView
         var (image, product) = (_made.Take(slot), cur_select_item);
         await ZOZire.Delay(SINKS_MS);
         if (!this.Exists() || !_made.IsOn(slot, image)) return;
-        Place(image, product, House.Position);
+        Place(image, product, Wheel.Node.Position);
         image.Node.DOMoveParabolaEx(new(queue_item_icons[slot].Node.Position.X, queue_item_icons[slot].Node.Position.Y), HOP_HEIGHT * panel_effect.WorldScale.Y, HOP);
         image.Node.Scale(1, GROW).OnComplete(() =>
         {

@@ -144,6 +144,7 @@ public sealed partial class ItemComposeView : WorkshopView
     void FillTarget(Node cell, int row, int col)
     {
         int index = gv_targets.RowColToIndex(row, col);
+        cell.GetOrAdd<CurveTransformItem>().curveSetting = Wheel;
         cell.Get<ComposeTargetUIItem>()!.SetData(tb_target_items[index], tplLimitCompose, index, Kind);
         cell.OnTap(() => SetSelectItem(index, tween: true));
         EventListener.Get(cell).onPress = (_, isDown) => Pulse(0, isDown, isDown && index == cur_select_idx);
