@@ -94,6 +94,7 @@ static class BuildingRequests
     {
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
         if (item.status < 1 || item.status != status) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (row.unlockLevel is [var level, ..] && account.Record.level < level) throw new RefusedException(ErrorCodes.TOO_EARLY);
         int finished = map.Objects.Count(other => other.resourceId == item.resourceId && other.resourceType == item.resourceType && other.status == Construction.FINISHED);
         PayStage(account, row.StageCosts[status - 1], finished);
         item.status = Construction.After(status, Construction.Stages(row.StageCosts));

@@ -146,7 +146,8 @@ static class GatheringRequests
         {
             itemDrop = [.. sums[false].Select(static item => new RespCommon.DropInfo { itemId = item.Id, count = item.Count })],
             collectionItems = [.. sums[true].Select(static item => new RespCommon.CollectionItemInfo { itemId = item.Id, count = item.Count })],
-            outOfCost = results.ToDictionary(static result => result.Id, static result => result.IsGone)
+            outOfCost = results.ToDictionary(static result => result.Id, static result => result.IsGone),
+            adChestEndTime = account.FindAdChest()
         };
     }
 }
