@@ -34,7 +34,7 @@ public sealed class ResearchUIItem : Component
         lbl_cost_gold.Color = IsDear() ? SettingConfig.Instance.LackColor : Color.White;
         btn_research.OnTap(() =>
         {
-            if (IsDear()) PaymentView.Show(1, 0, 0);
+            if (IsDear()) PaymentView.Show(1, false, false);
             else
             {
                 RequestResearch(id);

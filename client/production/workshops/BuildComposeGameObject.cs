@@ -24,7 +24,11 @@ public sealed class BuildComposeGameObject : BuildGameObject
     {
         base.Init(data);
         if (Viewing) return;
-        Listen(ZOZire.moduleIndustry, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, (_, _) => RefreshLimitTips());
+        Listen(ZOZire.moduleIndustry, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, (_, _) =>
+        {
+            RefreshLimitTips();
+            RefreshAppearance();
+        });
         Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, EventAdUpdate);
         tpl = ZOZire.moduleTpl.GetLimitComposeTplByBuildingId(Kind);
         if (tpl is not null) hud_limit_tips.Show(this, Ready);
@@ -39,6 +43,15 @@ public sealed class BuildComposeGameObject : BuildGameObject
         bubble.OnTap(OnClick);
         RefreshLimitTips();
     }
+
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        RefreshAppearance();
+    }
+
+    /// <summary>On event maps it grows with its trade.</summary>
+    public void RefreshAppearance() => Node.GetBelow<MapIndustryChangeApperanceItem>(inactiveToo: true)?.SetData(ZOZire.moduleMap.curMapId, m_data.resource_id);
 
     // ---- adverts
 

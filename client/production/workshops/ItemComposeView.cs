@@ -171,5 +171,7 @@ public sealed partial class ItemComposeView : WorkshopView
 
     void OnClickLevel()
     {
+        if (!ZOZire.moduleMap.IsHomeMap()) MapIndustryUpgradeView.Show(ZOZire.moduleMap.curMapId, Kind);
+        else if (ZOZire.moduleTpl.GetIndustryTplByBuilding(Kind) is { } trade) IndustryUpgradeView.Show(trade.id);
     }
 }
