@@ -76,7 +76,11 @@ public sealed class InputManager
     {
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleMap?.CheckOrderBoardGuideArrow() != true) GuideArrow.Hide();
         (is_move, _pressedAt) = (false, position); // the last drag may have ended over a window
-        if (IsInputHandledByUI(position, TouchType.Down)) MapCameraController.instance.OrNull()?.IgnoreTouch();
+        if (IsInputHandledByUI(position, TouchType.Down))
+        {
+            MapCameraController.instance.OrNull()?.IgnoreTouch();
+            StoryDataManager.Instance.TouchElsewhere(); // the town is full of bubbles, and a line of talk waits for a touch anywhere
+        }
         else EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, position);
     }
 

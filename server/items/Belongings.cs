@@ -44,6 +44,8 @@ public static class Owning
             foreach (var building in rewards.builds ?? []) account.ChangeStock(building.id, building.amount, cause);
             foreach (var item in rewards.items ?? []) account.Give(item.itemId, item.count, cause);
             foreach (var finance in rewards.finances ?? []) account.ChangeFinance(finance.type, finance.amount, cause);
+            foreach (var seed in rewards.seeds ?? []) account.GiveSeed(seed.seedKey, seed.amount);
+            foreach (var plant in rewards.plants ?? []) account.GivePlant(plant.plantId, plant.amount);
             if (rewards.stamina > 0) account.ChangeStamina(rewards.stamina);
             if (rewards.exp > 0) account.GiveExperience(rewards.exp);
         }
@@ -138,6 +140,7 @@ public static class Owning
                 case QMConfig.ITEM_LOGIC_ADDFINANCE: account.ChangeFinance(item.para1, Times(item.para2), cause); return true;
                 case QMConfig.ITEM_LOGIC_OPENBOX: for (int i = 0; i < count; i++) account.Drop(item.para1, cause); return true;
                 case QMConfig.ITEM_LOGIC_CHANGE_ITEM: account.Give(item.para1, count, cause); return true;
+                case QMConfig.ITEM_LOGIC_REWARDS: account.Give([item.para1], [Times(item.para2)], [item.para3.ToInt()], cause); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_ICON: CardRequests.UnlockIcon(account, item.para1); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_BADGE: CardRequests.UnlockBadge(account, item.para1); return true;
                 case QMConfig.ITEM_LOGIC_ACCOUNTBUFF: BuffRequests.Begin(account, item.para1, Times(item.para2)); return true;

@@ -9,6 +9,9 @@ sealed class ToldStories
 /// <summary>Which stories a player was told.</summary>
 public static class StoryRequests
 {
+    /// <summary>Whoever writes stories plays a town in which all of them were told, and can tell any.</summary>
+    public const string WRITER = "writer";
+
     /// <summary>What somebody does, and the word that stories have for it. Those of tasks and maps tell themselves.</summary>
     static readonly Dictionary<string, string> Beginnings = new()
     {
@@ -63,6 +66,9 @@ public static class StoryRequests
     }
 
     /// <summary>Every story that there is, also those of features to come.</summary>
+    [Prepared(WRITER)]
+    static void Writer(Account account) => account.Record.level = 10;
+
     [Prepared("told")]
     static void Told(Account account)
     {

@@ -3,7 +3,10 @@ namespace Town;
 /// <summary>Maps that open for a while.</summary>
 public sealed partial class ModuleRift : ModuleBase
 {
-    public const string EVENT_RIFT_UPDATE = nameof(EVENT_RIFT_UPDATE);
+    public const string EVENT_RIFT_UPDATE = nameof(EVENT_RIFT_UPDATE), EVENT_RIFT_SHOP_HUD = nameof(EVENT_RIFT_SHOP_HUD);
+
+    /// <summary>The shop has something new.</summary>
+    [Unbuilt] public bool shopRedPointVisible => false;
 
     /// <summary>What opened the present rift: it says which rewards wait in it.</summary>
     [Unbuilt] public string keyId => "";
@@ -42,6 +45,12 @@ public sealed partial class ModuleRift : ModuleBase
     [Unbuilt] public bool CanClaimRiftFirstFinishReward(int chapter) => false;
 
     [Unbuilt] public bool IsRiftMap(object? mapId) => false;
+
+    /// <summary>The building through which one goes in.</summary>
+    [Unbuilt] public string entryTplId => "";
+
+    /// <summary>Whether something that orders of a kind count still stands in the open rift.</summary>
+    [Unbuilt] public bool FindResByOrderType(int orderType, RespFindResourcesAllMap found) => false;
 
     public static bool IsRiftTask(object? taskId) => ZOZire.moduleTpl.GetTaskMainTpl(taskId) is { mapType: QMConfig.MAP_TYPE_RIFT };
 

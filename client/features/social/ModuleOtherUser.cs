@@ -44,4 +44,19 @@ public sealed class ModuleOtherUser : ModuleBase
     [Unbuilt] public int staminaPotLevel => 1;
 
     [Unbuilt] public string? GetNPCIcon() => null;
+
+    // The garden that is being visited.
+
+    [Unbuilt] public RespGarden.PlantData[] GetOtherPlantData() => [];
+
+    [Unbuilt] public RespGarden.CultivationFieldData[] GetOtherFieldData() => [];
+
+    [Unbuilt] public int GetFairyCount() => 0;
+
+    [Unbuilt] public int GetFairyRestCount() => 0;
+
+    [Unbuilt] public RespGarden.FairyData? GetFairyDataByIndex(int index) => null;
+
+    /// <param name="onReturn">Runs when the player is back.</param>
+    [Unbuilt] public void ViewHomeMap(string accountId, Action? onReturn, bool isGarden) { }
 }

@@ -14,7 +14,7 @@ public sealed class OpenUITrigger : StoryTrigger
         base.OnEnterTrigger(manager);
         switch (uiType)
         {
-            case UIType.GuildActView: GuildActView.Show(-1); break;
+            case UIType.GuildActView: GUIManager.Instance.ShowLayout(LayoutType.GuildActView); break;
             case UIType.SlotView: ZOZire.moduleSlot.SelectSlotView(); break;
             case UIType.MemoirView when param != "": MemoirView.Show(param, default, default, true); break;
         }
