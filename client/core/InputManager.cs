@@ -43,7 +43,7 @@ public sealed class InputManager
             case [var a, var b]:
                 multiple_touch = true;
                 float before = Vector2.Distance(a.Position - a.Movement, b.Position - b.Movement);
-                HandleScrollChanged(a.Position, (Vector2.Distance(a.Position, b.Position) - before) * ZOOM_PER_PIXEL);
+                HandleScrollChanged((a.Position + b.Position) / 2, (Vector2.Distance(a.Position, b.Position) - before) * ZOOM_PER_PIXEL);
                 break;
         }
         TurnWheel();
@@ -102,8 +102,12 @@ public sealed class InputManager
         if (!IsInputHandledByUI(position, TouchType.Up)) EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_UP, position, end_speed);
     }
 
+    /// <summary>Where the last zoom took place: that point of the map stays under the pointer.</summary>
+    public Vector2 ZoomedAt { get; private set; }
+
     public void HandleScrollChanged(Vector2 position, float value)
     {
+        ZoomedAt = position;
         if (!IsInputHandledByUI(position, TouchType.Scroll) && !StoryDataManager.Instance.IsCurrentStoryPlaying())
             EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_SCROLL_CHANGED, value);
     }
