@@ -86,6 +86,7 @@ public sealed class Tour : Component
         ["fit"] => Do(MapCameraController.instance.MoveToFreePlace),
         ["wheel", var notches] => Do(() => Input.FeedWheel(Number(notches))),
         ["notch", var pixels] => Do(() => Screen.Set(Screen.Width, Screen.Height, (Number(pixels), 0, Screen.Width - Number(pixels), Screen.Height))),
+        ["tell", var story] => StoryTeller.Tell(story, Picture),
         ["sleep"] => Shortcut.Sleep().AsEnum(),
         ["cut"] => Shortcut.CutTheLine().AsEnum(),
         ["back"] => Do(Input.FeedEscape),
