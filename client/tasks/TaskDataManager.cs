@@ -5,6 +5,10 @@ public sealed partial class TaskDataManager
 {
     public static TaskDataManager Instance { get; } = new();
 
+    [Unbuilt] public void TaskGoto(TplTaskSub row, Player.SubTask task) { }
+
+    [Unbuilt] public void TaskGoto(TplTaskMapSub row, RespCommon.TaskSubData task) { }
+
     public readonly List<TaskGuide> task_guide_list = [];
 
     // Each moves the camera to its goal and points at it. False when there is none.

@@ -5,5 +5,8 @@ public sealed class RateView : LayoutBase
 {
     [Unbuilt] public static bool CheckOnEnterMap() => false;
 
+    /// <summary>After the reward of a main task.</summary>
+    [Unbuilt] public static bool CheckFirstShow(int taskId) => false;
+
     [Unbuilt] public static void CheckNextShow() { }
 }
