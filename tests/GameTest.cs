@@ -26,7 +26,7 @@ public abstract class GameTest : ClientTest
 
     GameServer StartServer()
     {
-        var options = new ServerOptions(Folders.Home, PortOf(_ports[0]), PortOf(_ports[1])) { Content = Folders.Content, Clock = Time, Dice = new(1), Log = Note };
+        var options = new ServerOptions(Folders.Home, PortOf(_ports[0]), PortOf(_ports[1])) { Content = Folders.Content, Clock = Time, Dice = new(1), Log = Note, ForTesters = true };
         return Task.Run(() => GameServer.Start(options)).GetAwaiter().GetResult();
 
         static int PortOf(Socket socket) => ((IPEndPoint)socket.LocalEndPoint!).Port;

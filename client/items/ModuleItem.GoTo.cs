@@ -10,6 +10,7 @@ public partial class ModuleItem
     {
         if (row is null) return;
         var tasks = TaskDataManager.Instance;
+        tasks.ForgetErrands();
         if (int.TryParse(row.goMapId, out int map) && MapManager.Instance?.GetSceneID() is { } scene && map != scene)
         {
             if (row.goLogic != "goMap") ZOZire.moduleTask.tplGoLogic = row;

@@ -52,7 +52,7 @@ public class MarathonBoard
 public class RespFindResourcesAllMap
 {
     public string mapId = "", resourceId = "";
-    public string[] mapDelete;
+    public string[] mapDelete = [];
 }
 
 [Answers("getSeasonPassData")]

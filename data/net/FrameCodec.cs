@@ -15,6 +15,9 @@ public sealed class FrameCodec(int bufferSize = 1 << 20)
     public const int HEADER_SIZE = 4;
     public const int LONGEST_BODY = (1 << 24) - 1;
 
+    /// <summary>A small frame can unpack to thousands of times its size: nothing that anybody means to say is longer than this.</summary>
+    public const int LONGEST_TEXT = 1 << 26;
+
     static ReadOnlySpan<byte> Key => [0x4D, 0xC3, 0x19, 0xA6, 0x72, 0x5B, 0xE8, 0x0F];
 
     byte[] _buffer = new byte[bufferSize];
@@ -74,7 +77,14 @@ public sealed class FrameCodec(int bufferSize = 1 << 20)
     string Decompress(int length)
     {
         using var gzip = new GZipStream(new MemoryStream(_buffer, 0, length), CompressionMode.Decompress);
-        return new StreamReader(gzip, Encoding.UTF8, detectEncodingFromByteOrderMarks: false).ReadToEnd();
+        using var text = new MemoryStream();
+        byte[] piece = new byte[1 << 16];
+        while (gzip.Read(piece) is > 0 and var read)
+        {
+            if (text.Length + read > LONGEST_TEXT) throw new InvalidDataException($"a frame unpacks to more than {LONGEST_TEXT} bytes");
+            text.Write(piece, 0, read);
+        }
+        return Encoding.UTF8.GetString(text.GetBuffer(), 0, (int)text.Length);
     }
 
     void MakeRoom(int size)

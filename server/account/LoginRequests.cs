@@ -23,6 +23,8 @@ static class LoginRequests
         OnlineGiftRequests.Enter(account);
         var reply = new RespGameInit { account = account.Record, timeZoneOffset = account.World.TimeZoneOffset, abTestList = [.. account.Get<Tests>().list], payClosed = 1 }; // there is no shop yet
         account.Record.lastLoginTime = account.Now;
+        if (account.State.Damaged > 0) account.Notify(Notices.SomethingLost);
+        account.State.Damaged = 0;
         return reply;
     }
 

@@ -15,6 +15,9 @@ public sealed record ServerOptions(string Home, int Port = 0, int HttpPort = 0)
     public Random Dice { get; init; } = new();
 
     public Action<string> Log { get; init; } = Console.WriteLine;
+
+    /// <summary>Whoever asks may move the clock and cut the line.</summary>
+    public bool ForTesters { get; init; }
 }
 
 /// <summary>The whole service on this machine: the platform service over HTTP, the game over TCP, and the world behind both.</summary>
@@ -57,6 +60,9 @@ public sealed class GameServer : IAsyncDisposable
         (server.HttpPort, server.Port) = (ports[0], ports[1]);
         return server;
     }
+
+    /// <summary>Somebody is there.</summary>
+    public bool IsPlayed => Connections.Any(static connection => !connection.IsClosed);
 
     public Task WaitForEnd() => _app.WaitForShutdownAsync();
 

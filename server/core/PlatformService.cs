@@ -18,6 +18,11 @@ static class PlatformService
     public static async Task Answer(GameServer server, HttpContext context)
     {
         string path = context.Request.Path;
+        if (!IsFromHere(context.Request) || path.StartsWith("/debug/", StringComparison.Ordinal) && !server.World.IsForTesters)
+        {
+            context.Response.StatusCode = StatusCodes.Status403Forbidden;
+            return;
+        }
         if (server.Faults.TakeHttp(path) is { } fault && await fault(context)) return;
         if (await ContentService.Answer(server, context)) return;
         if (!Posts.TryGetValue(path, out var answer))
@@ -32,6 +37,10 @@ static class PlatformService
         context.Response.ContentType = "application/json";
         await context.Response.WriteAsync(reply);
     }
+
+    /// <summary>Web pages, too, can reach this machine: they say so by their origin, or by a host name that only leads here.</summary>
+    static bool IsFromHere(HttpRequest request) =>
+        request.Host.Host is "127.0.0.1" or "localhost" or "[::1]" && request.Headers.Origin is [] or [null];
 
 #if DEBUG
     const bool IsForDevelopers = true;

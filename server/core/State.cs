@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Town.Server;
 
 /// <summary>What is kept for one owner: each feature has a class of its own, with public fields, and changes it in place.</summary>
@@ -20,7 +22,7 @@ public sealed class State
         if (!_parts.TryGetValue(typeof(T), out var known))
         {
             string saved = _store.Read(_owner, typeof(T).FullName!);
-            _parts[typeof(T)] = known = (Read(typeof(T), saved), saved);
+            _parts[typeof(T)] = known = (ReadKept(typeof(T), saved), saved);
         }
         if (_before?.ContainsKey(typeof(T)) == false) _before[typeof(T)] = _touched.Contains(typeof(T)) ? Json.Write(known.Part) : known.Saved;
         _touched.Add(typeof(T));
@@ -36,6 +38,21 @@ public sealed class State
             foreach (var (type, text) in _before!)
                 if (Json.Write(_parts[type].Part) != text) _parts[type] = (Read(type, text), _parts[type].Saved);
         _before = null;
+    }
+
+    /// <summary>Parts that could not be read since somebody last asked.</summary>
+    public int Damaged { get; set; }
+
+    /// <summary>What cannot be read is put aside under a name of its own, and the part begins anew.</summary>
+    object ReadKept(Type type, string text)
+    {
+        try { return Read(type, text); }
+        catch (Exception damage) when (damage is JsonException or FormatException or ArgumentException)
+        {
+            _store.SetAside(_owner, type.FullName!, text, damage.Message);
+            Damaged++;
+            return Activator.CreateInstance(type)!;
+        }
     }
 
     static object Read(Type type, string text) => (text == "" ? null : Json.Read(Json.Parse(text), type)) ?? Activator.CreateInstance(type)!;

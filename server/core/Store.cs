@@ -9,17 +9,20 @@ sealed class Store : IDisposable
     const long MOST_PAGES = 4294967294;
 
     readonly SqliteConnection _file;
+    readonly Action<string> _log;
 
     public Store(string path, Action<string> log)
     {
+        _log = log;
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         _file = new(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
         try { Open(); }
         catch (SqliteException damage) when (damage.SqliteErrorCode is CORRUPT or NOT_A_DATABASE)
         {
-            log($"{path} is damaged; it is kept aside, and everybody begins anew: {damage.Message}");
+            string aside = Enumerable.Range(1, int.MaxValue).Select(i => $"{path}.damaged{(i == 1 ? "" : $"-{i}")}").First(static name => !File.Exists(name));
+            log($"{path} is damaged; it is kept as {aside}, and everybody begins anew: {damage.Message}");
             _file.Close();
-            File.Move(path, path + ".damaged", overwrite: true);
+            File.Move(path, aside);
             foreach (string rest in (string[])["-wal", "-shm"]) File.Delete(path + rest);
             Open();
         }
@@ -40,6 +43,14 @@ sealed class Store : IDisposable
     public string Read(string owner, string part) => (string?)Run("SELECT json FROM state WHERE owner = $1 AND part = $2", owner, part) ?? "";
 
     public void Write(string owner, string part, string json) => Run("INSERT OR REPLACE INTO state VALUES ($1, $2, $3)", owner, part, json);
+
+    /// <summary>Keeps a part that cannot be read, beside those that were put aside before.</summary>
+    public void SetAside(string owner, string part, string json, string why)
+    {
+        string name = Enumerable.Range(1, int.MaxValue).Select(i => $"{part} (damaged {i})").First(name => Read(owner, name) == "");
+        _log($"{part} of \"{owner}\" cannot be read and begins anew; it is kept as \"{name}\": {why}");
+        Write(owner, name, json);
+    }
 
     public SqliteTransaction Begin() => _file.BeginTransaction();
 

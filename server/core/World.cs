@@ -11,6 +11,7 @@ public sealed class World : IDisposable
     readonly Dictionary<string, Tables> _tables = [];
     readonly ITimer _heartbeat;
     DateOnly _today;
+    bool _cannotKeep;
 
     /// <summary>What the present request has to say, to its own player and to others; null between requests.</summary>
     List<Action>? _held;
@@ -78,7 +79,14 @@ public sealed class World : IDisposable
 
     DateOnly Today => DateOnly.FromDateTime(Time.AddMinutes(-TimeZoneOffset).DateTime);
 
-    public void Log(string text) => _options.Log(text);
+    /// <summary>Never stops anything, whatever becomes of its line.</summary>
+    public void Log(string text)
+    {
+        try { _options.Log(text); }
+        catch (Exception failure) when (failure is IOException or ObjectDisposedException) { }
+    }
+
+    public bool IsForTesters => _options.ForTesters;
 
     public Account? Find(string id)
     {
@@ -107,7 +115,7 @@ public sealed class World : IDisposable
 
     IEnumerable<State> States => _accounts.Values.Select(static account => account.State).Prepend(Shared);
 
-    /// <summary>Everything or nothing. What finds no room on the disk stays in memory until the next time.</summary>
+    /// <summary>Everything or nothing. What finds no room on the disk stays in memory until the next time, and everybody who plays is told.</summary>
     public void Save()
     {
         try
@@ -116,8 +124,22 @@ public sealed class World : IDisposable
             foreach (var state in States) state.Write();
             changes.Commit();
             foreach (var state in States) state.Keep();
+            if (_cannotKeep) TellAll(Notices.KeptAgain);
+            _cannotKeep = false;
         }
-        catch (SqliteException failure) { Log($"the state cannot be written: {failure.Message}"); }
+        catch (SqliteException failure)
+        {
+            if (_cannotKeep) return;
+            _cannotKeep = true;
+            Log($"the state cannot be written: {failure.Message}");
+            TellAll(Notices.NothingKept);
+        }
+    }
+
+    void TellAll(string notice)
+    {
+        foreach (var connection in Connections)
+            if (!connection.IsClosed) connection.Account?.Notify(notice);
     }
 
     /// <summary>For tests: the disk has no room for more.</summary>

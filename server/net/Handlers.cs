@@ -35,7 +35,7 @@ static class Handlers
             connection.World.Log($"NOBODY ANSWERS \"{op}\" {Secrets.Hide(body.ToString(Newtonsoft.Json.Formatting.None))}");
             return Empty(op);
         }
-        object?[] values = [.. method.GetParameters().Select(parameter => Value(parameter, connection, body))];
+        object?[] values = [.. method.GetParameters().Select(parameter => Value(parameter, connection, op, body))];
         return method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, values, null);
     }
 
@@ -45,14 +45,22 @@ static class Handlers
         from attribute in method.GetCustomAttributes<T>()
         select (attribute, method);
 
-    static object? Value(ParameterInfo parameter, GameConnection connection, JObject body)
+    /// <summary>What a request leaves out is refused, unless the parameter has a default: a misspelt name would quietly become 0.</summary>
+    static object? Value(ParameterInfo parameter, GameConnection connection, string op, JObject body)
     {
         if (parameter.ParameterType == typeof(Account)) return connection.Account ?? throw new RefusedException(ErrorCodes.NOT_LOGGED_IN);
         if (parameter.ParameterType == typeof(GameConnection)) return connection;
         if (parameter.ParameterType == typeof(JObject)) return body;
-        if (body[parameter.Name!] is { Type: not JTokenType.Null } given) return Json.Read(given, parameter.ParameterType);
-        return parameter.HasDefaultValue ? parameter.DefaultValue : Wire.Empty(parameter.ParameterType);
+        if (body[parameter.Name!] is { Type: not JTokenType.Null } given) return HasOneSpelling(parameter.Name!, given) ? Json.Read(given, parameter.ParameterType) : throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (parameter.HasDefaultValue) return parameter.DefaultValue;
+        if (parameter.ParameterType.IsArray) return Wire.Empty(parameter.ParameterType); // clients leave out lists of nothing
+        connection.World.Log($"\"{op}\" comes without its member \"{parameter.Name}\"");
+        throw new RefusedException(ErrorCodes.INCOMPLETE);
     }
+
+    /// <summary>"01" would be another map than "1", and yet the same.</summary>
+    static bool HasOneSpelling(string member, JToken given) =>
+        !member.EndsWith("Id", StringComparison.Ordinal) || given.Type != JTokenType.String || !int.TryParse((string)given!, out int number) || (string)given! == $"{number}";
 
     static object? Empty(string op)
     {

@@ -233,4 +233,16 @@ public sealed class ConnectionTests : GameTest
 
         public void Report(float value) => Values.Add(value);
     }
+
+    [Theory]
+    [InlineData("01")]
+    [InlineData("+1")]
+    [InlineData(" 1")]
+    public void A_map_has_one_name(string mapId)
+    {
+        Enter();
+        Assert.Null(Wait(Net.SendAsync(new { op = "enterMap", mapId })));
+        Assert.Null(Wait(Net.SendAsync(new { op = "changeName", nmae = "Ada" }))); // a misspelt member is not an empty one
+        Assert.Contains(ServerLog, static line => line.Contains("\"name\"", StringComparison.Ordinal));
+    }
 }

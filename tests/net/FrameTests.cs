@@ -1,3 +1,5 @@
+using System.IO.Compression;
+
 namespace Town.Tests;
 
 /// <summary>Messages in the bytes of the line.</summary>
@@ -46,5 +48,21 @@ public sealed class FrameTests
         string half = new('x', 1 << 23);
         Assert.Equal(FrameCodec.HEADER_SIZE + FrameCodec.LONGEST_BODY, new FrameCodec().Encode([half[1..], half[2..]]).Length);
         Assert.Throws<InvalidDataException>(() => new FrameCodec().Encode([half[1..], half[1..]]));
+    }
+
+    [Fact]
+    public async Task A_small_frame_cannot_fill_the_memory()
+    {
+        var packed = new MemoryStream();
+        using (var gzip = new GZipStream(packed, CompressionLevel.Fastest, leaveOpen: true))
+            for (int i = 0; i <= FrameCodec.LONGEST_TEXT >> 20; i++) gzip.Write(new byte[1 << 20]);
+        var codec = new FrameCodec();
+        byte[] scrambled = codec.Encode(["\0\0\0\0\0\0\0"]).ToArray()[FrameCodec.HEADER_SIZE..]; // the key itself, but for its last byte
+        byte[] body = packed.ToArray();
+        scrambled[7] ^= (byte)'\n';
+        for (int i = 0; i < body.Length; i++) body[i] ^= scrambled[i % 8];
+        var stream = new MemoryStream([1, (byte)(body.Length >> 16), (byte)(body.Length >> 8), (byte)body.Length, .. body, .. codec.Encode(["[2]"]).ToArray()]);
+        await Assert.ThrowsAsync<InvalidDataException>(() => codec.Read(stream));
+        Assert.Equal(["[2]"], await codec.Read(stream));
     }
 }

@@ -1,3 +1,4 @@
+using System.Net;
 using Town.Server;
 
 namespace Town.Tests;
@@ -76,9 +77,64 @@ public sealed class StateTests : IDisposable
         byte[] bytes = File.ReadAllBytes(file);
         bytes.AsSpan(from, 3000).Fill(7);
         File.WriteAllBytes(file, bytes);
-        await using var next = await Start();
-        Assert.Equal("GameAccount-1-1000", next.World.Open("level8").Id);
+        await using (var next = await Start()) Assert.Equal("GameAccount-1-1000", next.World.Open("level8").Id);
         Assert.True(File.Exists(file + ".damaged"));
+        File.WriteAllBytes(file, bytes);
+        await using var third = await Start();
+        Assert.True(File.Exists(file + ".damaged-2")); // the first copy may be all that somebody has left
+    }
+
+    [Fact]
+    public async Task A_part_that_cannot_be_read_begins_anew_and_is_kept_aside()
+    {
+        for (int time = 1; time <= 2; time++)
+        {
+            string id;
+            await using (var server = await Start())
+            {
+                id = server.World.Open("new").Id;
+                server.World.Find(id)!.Get<RespSlot.Base>().stars = time;
+            }
+            using (var file = new Microsoft.Data.Sqlite.SqliteConnection($"Data Source={Path.Combine(_home, "server.db")};Pooling=False"))
+            {
+                file.Open();
+                var damage = file.CreateCommand();
+                damage.CommandText = "UPDATE state SET json = 'rubbish' || json WHERE part LIKE '%Slot%' AND part NOT LIKE '%damaged%'";
+                Assert.Equal(1, damage.ExecuteNonQuery());
+            }
+            await using var next = await Start();
+            var account = next.World.Find(id)!;
+            Assert.Equal((0, 1), (account.Get<RespSlot.Base>().stars, account.State.Damaged));
+            Assert.Contains(_log, line => line.Contains($"damaged {time}", StringComparison.Ordinal));
+        }
+    }
+
+    [Fact]
+    public void A_home_has_one_server_and_a_second_game_learns_where_it_is()
+    {
+        using (var door = Doorkeeper.Enter(_home, out _)!)
+        {
+            Assert.Null(Doorkeeper.Enter(_home, out int early));
+            door.Say(7123);
+            Assert.Null(Doorkeeper.Enter(_home, out int port));
+            Assert.Equal((0, 7123), (early, port));
+        }
+        Doorkeeper.Enter(_home, out _)!.Dispose();
+    }
+
+    [Theory]
+    [InlineData("/debug/ahead", "", "", HttpStatusCode.Forbidden)] // nobody asked for testers
+    [InlineData("/platform/checkTpl.php", "", "", HttpStatusCode.OK)]
+    [InlineData("/platform/checkTpl.php", "town.example", "", HttpStatusCode.Forbidden)] // a web page whose name leads here
+    [InlineData("/platform/checkTpl.php", "", "http://town.example", HttpStatusCode.Forbidden)]
+    public async Task Only_games_on_this_machine_are_answered(string path, string host, string origin, HttpStatusCode answer)
+    {
+        await using var server = await Start();
+        using var client = new HttpClient(new SocketsHttpHandler { UseProxy = false });
+        using var request = new HttpRequestMessage(HttpMethod.Post, $"http://127.0.0.1:{server.HttpPort}{path}") { Content = new FormUrlEncodedContent([new("seconds", "5")]) };
+        if (host != "") request.Headers.Host = host;
+        if (origin != "") request.Headers.Add("Origin", origin);
+        Assert.Equal(answer, (await client.SendAsync(request)).StatusCode);
     }
 
     public void Dispose() => Directory.Delete(_home, recursive: true);

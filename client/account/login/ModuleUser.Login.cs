@@ -159,7 +159,7 @@ public partial class ModuleUser
     void _SendPingTest()
     {
         if (auth is not { pingOpen: true, pingInteval: var interval }) return;
-        ZOZire.moduleNet.Send(new { op = "pingTest", tick = Clock.UtcNow.Ticks });
+        ZOZire.moduleNet.Send(new { op = "pingTest", tick = ModuleNet.LocalTicks });
         _nextCheckTime = Clock.RealSeconds + interval;
     }
 

@@ -43,6 +43,12 @@ public sealed partial class ModuleRift : ModuleBase
 
     [Unbuilt] public bool IsRiftMap(object? mapId) => false;
 
+    /// <summary>The building through which one goes in.</summary>
+    [Unbuilt] public string entryTplId => "";
+
+    /// <summary>Whether something that orders of a kind count still stands in the open rift.</summary>
+    [Unbuilt] public bool FindResByOrderType(int orderType, RespFindResourcesAllMap found) => false;
+
     public static bool IsRiftTask(object? taskId) => ZOZire.moduleTpl.GetTaskMainTpl(taskId) is { mapType: QMConfig.MAP_TYPE_RIFT };
 
     /// <summary>Takes on the task that something on a map offers.</summary>

@@ -5,6 +5,9 @@ public sealed class ModuleSlot : ModuleBase
 {
     public const string EVENT_STATUS_UPDATE = nameof(EVENT_STATUS_UPDATE), EVENT_BASE_UPDATE = nameof(EVENT_BASE_UPDATE), EVENT_LOG_RP_UPDATE = nameof(EVENT_LOG_RP_UPDATE);
 
+    /// <summary>Null before the player has met it.</summary>
+    [Unbuilt] public RespSlot.Base? GetBaseData() => null;
+
     [Unbuilt] public bool CanOpenSlotView() => false;
 
     [Unbuilt] public bool NeedShowEntranceTips() => false;

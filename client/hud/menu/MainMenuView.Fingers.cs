@@ -42,7 +42,8 @@ public partial class MainMenuView
     {
         ef_finger.Hide();
         ef_finger_shop.Hide();
-        if (ZOZire.moduleTask.isNeedChapterAni) return; // the chapter window has taken over
+        var task = ZOZire.moduleTask;
+        if (task.isNeedChapterAni || !task.isNeedFingerAni && task.fingerAniBuildingId < 1 && ZOZire.moduleMap.buildData is null) return; // what else is to be shown is not the menu's
         ZOZire.moduleMap.buildData = null;
         ZOZire.moduleTask.ClearNeedFingerAni();
     }

@@ -21,9 +21,8 @@ public sealed partial class MapUIItem
     void OnClick()
     {
         if (Row is not { } row) return;
-        bool isHome = row.type == QMConfig.MAP_TYPE_HOME;
-        if (!isHome) ZOZire.moduleTask.SetHasNeedChapterAni(false);
-        TaskDataManager.Instance.task_guide_list.RemoveAll(guide => !isHome || guide.target_map_id != _map_id);
+        if (row.type != QMConfig.MAP_TYPE_HOME && ZOZire.moduleTask.isNeedChapterAni) ZOZire.moduleTask.SetHasNeedChapterAni(false);
+        TaskDataManager.Instance.task_guide_list.RemoveAll(guide => guide.target_map_id != _map_id);
         switch (row.type)
         {
             case QMConfig.MAP_TYPE_HOME: Switch(_map_id); break;

@@ -21,6 +21,7 @@ public partial class MapManager
         if (cur_down_obj is BuildGameObject && ZOZire.moduleBuildingAppearance.isPreview) return;
         ZOZire.moduleTask.SetHasNeedFingerAni(false);
         ZOZire.moduleTask.ClearNeedFingerAni();
+        if (cur_down_obj is not (BuildMapEntryGameObject or BuildPortalGameObject)) TaskDataManager.Instance.ForgetErrands();
         ZOZire.moduleMap.buildData = null;
         EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
         if (!ignore_story && StoryDataManager.Instance.IsCurrentStoryPlaying() && !IsStoryWaiting() || !GUIManager.Instance.IsInit) return;
@@ -220,7 +221,8 @@ public partial class MapManager
     // ---- what shall be mined
 
     /// <summary>Selects what shall be mined; the second time it is mined.</summary>
-    public void SelectResObject(BaseGameObject? obj, bool show_nearby)
+    /// <param name="begins">False: it is only selected, the second time too.</param>
+    public void SelectResObject(BaseGameObject? obj, bool show_nearby, bool begins = true)
     {
         selected_res.OrNull()?.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL);
         if (obj is not null && (CurPlayerGameobject is not null && IsTargetMining(obj.m_data) || obj.m_data.IsInFog() || ZOZire.moduleTpl.GetMapResourceTpl(obj.GetConfigID()) is not { mineType: not 0 } || obj.GetObjectType() != OBJECT_TYPE.RESOURCE)) obj = null;
@@ -233,7 +235,7 @@ public partial class MapManager
         }
 
         bool isReady = ZOZire.moduleNet.sysTime > obj.m_data.cd_time;
-        if (isReady && (obj == selected_res || obj.m_data.map_guide_index >= 1))
+        if (begins && isReady && (obj == selected_res || obj.m_data.map_guide_index >= 1))
         {
             NoticeActorMine(obj.m_data);
             Hud?.RemoveCostHud(obj.m_data);

@@ -10,10 +10,9 @@ public sealed class TaskActivityTargetUIItem : Component
     public Image box;
     public Picture box_icon;
     public Node spr_close, spr_open;
-    public TaskActivityTips reward_tips;
 
     /// <param name="showCurrent">It is the next one: it says how many points there are.</param>
-    public void SetData(TplTaskScore config, int index, int curPoints, bool showCurrent)
+    public void SetData(TplTaskScore config, int index, int curPoints, bool showCurrent, TaskActivityTips reward_tips)
     {
         bool isOpen = curPoints >= config.rewardPoints[index] && ZOZire.moduleTask.GetTaskScoreData(config.id)?.rewardStatus[index] == QMConfig.TASKSCORE_REWARD_STATUS_GOT;
         var own = isOpen ? config.boxOpenIcon : config.boxIcon;

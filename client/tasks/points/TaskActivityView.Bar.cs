@@ -7,6 +7,7 @@ public partial class TaskActivityView
 
     public Slider progressbar_point;
     public TaskActivityTargetUIItem[] targets_ui;
+    public TaskActivityTips reward_tips;
 
     /// <summary>The bar climbs, or a chest is being opened.</summary>
     public bool isShowingRewardAnim { get; private set; }
@@ -41,7 +42,7 @@ public partial class TaskActivityView
         {
             int chest = from + i;
             targets_ui[i].Node.SetActive(chest < to);
-            if (chest < to) targets_ui[i].SetData(_task_activity_config, chest, curPoints, showCurrent: chest == next);
+            if (chest < to) targets_ui[i].SetData(_task_activity_config, chest, curPoints, showCurrent: chest == next, reward_tips);
         }
     }
 

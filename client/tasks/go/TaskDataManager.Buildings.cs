@@ -1,0 +1,81 @@
+namespace Town;
+
+// The way to a building: to one that stands here, else into the shop that sells it.
+public partial class TaskDataManager
+{
+    public bool GotoBuildings(int[] building_ids, bool goto_in_fog, bool go_fog_first, int compose_id) => GotoBuildings([.. building_ids], goto_in_fog, go_fog_first, compose_id, noTips: false);
+
+    /// <summary>To the first of several kinds that stands here.</summary>
+    /// <param name="output_id">What is to be made there.</param>
+    public bool GotoBuildings(List<int> building_ids, bool goto_in_fog, bool go_fog_first, int output_id, bool noTips) =>
+        PresentFirst(building_ids, goto_in_fog && go_fog_first).Any(id => GotoBuilding(id, goto_in_fog, go_fog_first, output_id, noTips: true)) || !noTips && Nowhere();
+
+    public bool GotoUnfinishBuildings(List<int> building_ids, bool goto_in_fog, bool go_fog_first) =>
+        PresentFirst(building_ids, goto_in_fog && go_fog_first).Any(id => GotoUnfinishBuilding(id, goto_in_fog, go_fog_first, noTips: true)) || Nowhere();
+
+    static int[] PresentFirst(List<int> ids, bool inFog) => [.. ids.OrderBy(id => MapManager.Instance.GetObjectDataByResourceID(id, inFog, inFog) is null)];
+
+    static bool Nowhere()
+    {
+        TellToExplore();
+        return false;
+    }
+
+    /// <param name="compose_id">What is to be made there: its window opens at that.</param>
+    public bool GotoBuilding(int building_id, bool goto_in_fog, bool go_fog_first, int compose_id = 0, bool noTips = false, ZoomType zoomType = ZoomType.Stay)
+    {
+        var kind = new Target(pass => MapManager.Instance.GetObjectDataByResourceID(building_id, pass.InFog, pass.OnlyFog), Awaited: AwaitedObject, Zoom: zoomType);
+        if (Seek(kind, goto_in_fog, go_fog_first) is not { } found) return ContinueGotoBuilding(building_id, compose_id, noTips);
+        ZOZire.moduleTask.fingerAniBuildingId = 0;
+        if (compose_id != 0 && !found.IsInFog() && MapBuildingConfig.GetRow(building_id) is { } row && ZOZire.moduleTpl.GetMapBuildingTpl(building_id) is not { logic: QMConfig.LOGIC_TYPE_EXCHANGE_BOARD })
+            ComposeDataManager.Instance.compose_index_cache[found.id] = Array.IndexOf(row.compose_item_id, compose_id);
+        return true;
+    }
+
+    public bool GotoUnfinishBuilding(int building_id, bool goto_in_fog, bool go_fog_first, bool noTips)
+    {
+        var map = MapManager.Instance;
+        var kind = new Target(pass => pass.OnlyFog ? map.GetObjectDataByResourceID(building_id, true, true) : map.GetUnfinishBuildObjDataByBuildingID(building_id, pass.InFog, false));
+        if (Seek(kind, goto_in_fog, go_fog_first) is null) return ContinueGotoBuilding(building_id, 0, noTips);
+        ZOZire.moduleTask.fingerAniBuildingId = 0;
+        return true;
+    }
+
+    /// <summary>None stands here: the menu points at the shop, and from another map first at the way home.</summary>
+    static bool ContinueGotoBuilding(int building_id, int itemId, bool noTips)
+    {
+        var (tables, task, isHome) = (ZOZire.moduleTpl, ZOZire.moduleTask, ZOZire.moduleMap.IsHomeMap());
+        string? whole = tables.GetMapBuildingPartitionTpl(building_id)?.buildingId;
+        bool isOwn = IsSold(building_id) || !isHome && tables.GetMapBuildingInHome(building_id);
+        if (!isOwn && (whole is null || !tables.GetMapBuildingInMarket(whole))) return !noTips && Nowhere();
+        if (!isHome)
+        {
+            task.fingerAniItemId = itemId;
+            task.SetHasNeedFingerAni(true);
+        }
+        task.fingerAniBuildingId = isOwn || !isHome ? building_id : whole.ToInt();
+        EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
+        return true;
+    }
+
+    /// <summary>Much belongs to the town that no shop has: it stands there from the beginning.</summary>
+    static bool IsSold(int building) => ZOZire.moduleTpl.GetMapBuildingInMarket(building) || ZOZire.moduleTpl.GetMapBuildingTpl(building) is { forHome: QMConfig.BUILD_FORHOME_HOME, price.Length: > 0 };
+
+    /// <summary>To one certain object.</summary>
+    /// <param name="map_id">Empty: on this map.</param>
+    public void GotoBuildByItemId(int item_id, string map_id)
+    {
+        if (map_id != "" && map_id != ZOZire.moduleMap.curMapId)
+        {
+            ZOZire.moduleTask.fingerAniBuildingItemId = item_id;
+            GotoMapID(map_id.ToInt());
+            return;
+        }
+        var one = MapManager.Instance.GetGameObjectData(item_id);
+        Seek(new(_ => one, Awaited: AwaitedObject, Arrived: ForgetObject), inFog: true);
+    }
+
+    static void ForgetObject() => ZOZire.moduleTask.fingerAniBuildingItemId = 0;
+
+    public bool GotoRiftEntry() => GotoBuilding(ZOZire.moduleRift.entryTplId.ToInt(), false, false);
+}

@@ -1,0 +1,106 @@
+namespace Town;
+
+// What rows say of a go button: a word, and where to look.
+public partial class TaskDataManager
+{
+    /// <summary>All that stands beside the word.</summary>
+    /// <param name="Numbers">What each word takes them for stands below.</param>
+    /// <param name="InFog">Targets under fog count, too.</param>
+    /// <param name="FogFirst">They come first.</param>
+    /// <param name="All">An arrow for each that fits.</param>
+    /// <param name="Product">What is to be made there.</param>
+    /// <param name="Goal">Only things that are marked with it; -1: any.</param>
+    sealed record Way(int[] Numbers, bool InFog, bool FogFirst, bool All, string Map, int Product, int Goal)
+    {
+        public int First => Numbers[0];
+        public string Name => $"{First}";
+    }
+
+    static readonly Dictionary<string, Action<TaskDataManager, Way>> Alone = new()
+    {
+        [QMConfig.GO_LOGIC_MAP] = static (tasks, way) => tasks.GotoMapID(way.Map.ToInt()),
+        [QMConfig.GO_LOGIC_FRIEND] = static (_, _) => FriendView.Show(FRIENDS_TAB),
+        [QMConfig.GO_LOGIC_SLOT_MACHINE] = static (tasks, _) => tasks.GoSlotMachine(),
+        [QMConfig.GO_LOGIC_MAZE_GOAL] = static (_, _) => MazeView.Show(0),
+        [QMConfig.GO_LOGIC_MAZE_SHOP] = static (_, _) => MazeView.Show(1)
+    };
+
+    static readonly Dictionary<string, Action<TaskDataManager, Way>> WithNumbers = new()
+    {
+        // Kinds of things on the map.
+        [QMConfig.GO_LOGIC_BUILDING] = GoBuilding,
+        [QMConfig.GO_LOGIC_BUILDINGPARTITION] = GoBuilding,
+        [QMConfig.GO_LOGIC_RIFT_SHOP] = GoBuilding,
+        [QMConfig.GO_LOGIC_UNFINISH_BUILDING] = static (tasks, way) => tasks.GotoUnfinishBuildings([.. way.Numbers], way.InFog, way.FogFirst),
+        [QMConfig.GO_LOGIC_RESOURCE] = static (tasks, way) => tasks.GotoResource(way.Numbers, way.InFog, way.FogFirst, way.All, way.Goal, isShowTip: false),
+        [QMConfig.GO_LOGIC_ALL_RESOURCE] = static (tasks, way) => tasks.GotoResource(way.Numbers, way.InFog, way.FogFirst, way.All, -1, isShowTip: false),
+        [QMConfig.GO_LOGIC_CHEST] = static (tasks, way) => tasks.GotoChest(way.Numbers, way.InFog, way.FogFirst, way.All, is_goBomb: false),
+        [QMConfig.GO_LOGIC_BOMB] = static (tasks, way) => tasks.GotoChest(way.Numbers, way.InFog, way.FogFirst, way.All, is_goBomb: true),
+        [QMConfig.GO_LOGIC_NPC] = static (tasks, way) => tasks.GotoNPC(way.First, way.InFog),
+        [QMConfig.GO_LOGIC_SUBMIT_NPC] = static (tasks, way) => tasks.GotoSubmitNPC(way.First, way.InFog),
+
+        // An item, or what an order asks for.
+        [QMConfig.GO_LOGIC_RESOURCEOFITEM] = GoSource,
+        [QMConfig.GO_LOGIC_EXBOARD] = GoSource,
+        [QMConfig.GO_LOGIC_RESOURCE_BY_ORDERTYPE] = static (tasks, way) => tasks.GotoResourceByOrderType(way.First, way.InFog, way.FogFirst, way.All).Forget(),
+
+        // Single places: x, y, x, y, and so on, or numbers of objects.
+        [QMConfig.GO_LOGIC_POSINFOG] = static (tasks, way) => tasks.GotoPosInFog(way.Numbers),
+        [QMConfig.GO_LOGIC_UNIQUEID] = static (tasks, way) => tasks.GoUniqueId(way.Numbers, way.InFog, way.FogFirst, way.All),
+
+        // Windows.
+        [QMConfig.GO_LOGIC_TASK] = static (_, way) => TaskView.Show(way.First, ZOZire.moduleTask.GetOwnerMapId(way.Name)),
+        [QMConfig.GO_LOGIC_SHOP] = static (_, way) => MarketView.Show(way.First),
+        [QMConfig.GO_LOGIC_MAIL] = static (_, way) => OpenIf(ZOZire.moduleMail.GetGIdByMailId(way.Name), MailboxView.Show),
+        [QMConfig.GO_LOGIC_LIMIT_STORE] = static (tasks, way) => tasks.GoLimitStore(way.Name, way.Numbers is [_, var goods, ..] ? $"{goods}" : ""),
+        [QMConfig.GO_LOGIC_MARATHON] = static (_, way) => OpenIf(ZOZire.moduleActivity.GetOperationScheduleDataByActId(way.Name)?.scheduleId, MarathonView.Show),
+        [QMConfig.GO_LOGIC_ACTIVITY] = static (_, way) => ActivityView.Show(way.Name),
+        [QMConfig.GO_LOGIC_SURVEY] = static (_, way) => OpenIf(ZOZire.moduleQuestionnaire.CanShowSurvey(way.Name) ? way.Name : "", QuestionnaireView.Show)
+    };
+
+    const int FRIENDS_TAB = 2;
+
+    static void GoBuilding(TaskDataManager tasks, Way way) => tasks.GotoBuildings(way.Numbers, way.InFog, way.FogFirst, way.Product);
+
+    static void GoSource(TaskDataManager tasks, Way way) => tasks.GotoResourceByOutput(way.First, way.InFog, way.FogFirst, way.All);
+
+    /// <summary>A letter or an event that isn't there has no window.</summary>
+    static void OpenIf(string? id, Action<string> open)
+    {
+        if (string.IsNullOrEmpty(id)) TellToExplore();
+        else open(id);
+    }
+
+    /// <summary>Carries out what a row says. Then the way there is marked, where it still lies under fog.</summary>
+    public void GotoWithLogicParams(string? goLogic, int[] itemNums, bool goInFog, bool goFogFirst, bool goMultiTargets, string goMapId, int composeId, int subTaskId, int[]? wayPoints, int[]? wayPointStartIndexs)
+    {
+        Go(goLogic ?? "", new(itemNums, goInFog, goFogFirst, goMultiTargets, goMapId, composeId, subTaskId));
+        if (ShowTaskWayPoint(wayPoints ?? [], wayPointStartIndexs ?? []) is var first && first == default) return;
+        var camera = MapCameraController.instance;
+        camera.KillCameraTween(invokeOnComplete: true); // the target keeps its arrow
+        camera.TweenCameraPos(new(MapManager.Logic2WorldPos(first.X, first.Y), 0), null, ZoomType.Stay);
+    }
+
+    void Go(string word, Way way)
+    {
+        if (word == QMConfig.GO_LOGIC_RIFT_SHOP && ZOZire.moduleMap.IsGardenMap()) RiftShopView.Show();
+        else if (Alone.TryGetValue(word, out var go)) go(this, way);
+        else if (!WithNumbers.TryGetValue(word, out go)) TellToExplore();
+        else if (way.Numbers.Length > 0) go(this, way);
+    }
+
+    /// <summary>What the player wants is nowhere.</summary>
+    public static void TellToExplore() => GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.continueexplore"), "ui.continueexplore", "FFFFFF");
+
+    public void GoLimitStore(string shopId, string goodsId)
+    {
+        if (ZOZire.moduleLimitStore.GetScheduleId().Find(schedule => ZOZire.moduleLimitStore.GetStoreId(schedule) == shopId) is { } open) LimitStoreView.Show(open, goodsId);
+        else TellToExplore();
+    }
+
+    void GoSlotMachine()
+    {
+        if (ZOZire.moduleSlot.GetBaseData() is { unlocked: QMConfig.COMMON_FUNC_STATUS_UNLOCK } && ZOZire.moduleSlot.CanOpenSlotView()) ZOZire.moduleSlot.SelectSlotView();
+        else TellToExplore();
+    }
+}

@@ -1,0 +1,82 @@
+namespace Town;
+
+// The go buttons of tasks. Their goals may lie on another map: then the way goes on once the player has arrived.
+public partial class TaskDataManager
+{
+    static readonly LayoutType[] TaskWindows = [LayoutType.TaskView, LayoutType.TaskActivityView, LayoutType.TaskMapView];
+
+    public readonly List<TaskGuide> task_guide_list = [];
+
+    public void TaskGoto(TplTaskSub row, Player.SubTask task) => _realGoToTask(row.id, row.logic, row.goMapId, row.goLogic, row.itemNums,
+        row.goInFog != 0, row.goFogFirst != 0, row.goMultiTargets != 0, task.BuildingStage, row.wayPoints, row.wayPointStartIndexes);
+
+    public void TaskGoto(TplTaskMapSub row, RespCommon.TaskSubData task) => _realGoToTask(row.id, row.logic, row.goMapId, row.goLogic, row.itemNums,
+        row.goInFog != 0, row.goFogFirst != 0, row.goMultiTargets != 0, task.param, row.wayPoints, row.wayPointStartIndexes);
+
+    /// <param name="stage">Of the building that is to be finished.</param>
+    void _realGoToTask(string id, string logic, string goMapId, string[] goLogic, int[] itemNums, bool goInFog, bool goFogFirst, bool goMultiTargets, string stage, int[] wayPoints, int[] wayPointStartIndexes)
+    {
+        ForgetErrands();
+        string? word = goLogic.FirstOrDefault();
+        int map = goMapId.ToInt(), scene = MapManager.Instance.GetSceneID();
+        if (ZOZire.moduleTpl.GetMapTpl(goMapId) is { type: QMConfig.MAP_TYPE_RIFT })
+        {
+            if (!ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId)) GotoBuilding(ZOZire.moduleRift.entryTplId.ToInt(), true, false);
+            else
+            {
+                GUIManager.Instance.HideLayout(LayoutType.TaskView);
+                if (word is not null) Go(0);
+            }
+            return;
+        }
+
+        bool isElsewhere = map != 0 && map != scene;
+        if (isElsewhere && logic == QMConfig.TASKSUB_LOGIC_BUILDINGFINISH && word is QMConfig.GO_LOGIC_BUILDING or QMConfig.GO_LOGIC_UNFINISH_BUILDING or QMConfig.GO_LOGIC_BUILDINGPARTITION)
+        {
+            TaskGotoBuildView.Show(goMapId, itemNums, stage);
+            return;
+        }
+
+        foreach (var window in TaskWindows) GUIManager.Instance.HideLayout(window);
+        int product = word is QMConfig.GO_LOGIC_BUILDING or QMConfig.GO_LOGIC_BUILDINGPARTITION ? ZOZire.moduleTpl.GetTaskSubTpl(id)?.targetIds.FirstOrDefault().ToInt() ?? 0 : 0;
+        if (!isElsewhere) Go(itemNums is [var building, ..] && MapBuildingConfig.GetRow(building)?.compose_item_id.Contains(product) == true ? product : 0);
+        else if (ZOZire.moduleTpl.GetMainMapId(goMapId) == $"{scene}") GotoSubMapEntry(map);
+        else
+        {
+            if (logic == QMConfig.TASKSUB_LOGIC_PRODUCE && product != 0) AddTaskGuide(map, 0, product);
+            GotoMapID(map);
+        }
+
+        void Go(int composeId) => GotoWithLogicParams(word, itemNums, goInFog, goFogFirst, goMultiTargets, goMapId, composeId, id.ToInt(), wayPoints, wayPointStartIndexes);
+    }
+
+    public void AddTaskGuide(int map_id, int building_id, int compose_id) => task_guide_list.Add(new() { target_map_id = map_id, building_id = building_id, compose_id = compose_id });
+
+    /// <summary>The player does something else now: nothing waits on other maps any more.</summary>
+    public void ForgetErrands()
+    {
+        task_guide_list.Clear();
+        (ZOZire.moduleTask.tplGoLogic, ZOZire.moduleTask.fingerAniPos) = (null, Vector2i.zero);
+    }
+
+    /// <summary>Opens the chapter window at a map. Whoever has something to show there has said so before.</summary>
+    public void GotoMapID(int target_map_id)
+    {
+        if (MapManager.Instance.isBombing) return;
+        if (ZOZire.moduleTpl.GetMapTpl(target_map_id) is { type: QMConfig.MAP_TYPE_RIFT })
+        {
+            if (!ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId)) GotoBuilding(ModuleTemplate.GetConfigValue("build.riftBuildingId", "").ToInt(), true, false);
+            return;
+        }
+        (ZOZire.moduleTask.isNeedFingerAni, ZOZire.moduleTask.fingerAniBuildingId) = (false, 0); // the main menu has nothing to point at any more
+        string? chapter = Array.Find(ZOZire.moduleTpl.chapters, row => row.mapIds.Contains($"{target_map_id}"))?.id;
+        ChapterView.Show(view => view.GotoMap(chapter?.ToInt() ?? MapChapterDataManager.Instance.GetCurChapterID(), target_map_id, autoHide: false));
+    }
+
+    /// <summary>To the door behind which a smaller map lies.</summary>
+    public void GotoSubMapEntry(int map_id)
+    {
+        if (MapManager.Instance.GetObjectDataByGotoMapId(map_id, true) is { } door) GotoBuildByItemId(door.id, "");
+        else TellToExplore();
+    }
+}

@@ -1,0 +1,137 @@
+namespace Town;
+
+// The way to what the player needs: to things that yield it, to chests, people and places.
+public partial class TaskDataManager
+{
+    static MapManager Map => MapManager.Instance;
+
+    /// <summary>To things of these kinds. An earlier kind counts more than a nearer thing.</summary>
+    /// <param name="sub_task_id">Only to those that are marked with this goal; -1: to any.</param>
+    /// <param name="isShowTip">The caller says himself that there are none.</param>
+    public bool GotoResource(int[] resource_ids, bool goto_in_fog, bool go_fog_first, bool goMultiTargets, int sub_task_id, bool isShowTip)
+    {
+        var kinds = new Target(
+            pass => FirstLive(resource_ids, id => Map.GetObjectDataByResourceID(id, pass.InFog, pass.OnlyFog, sub_task_id, pass.IsReady)),
+            pass => Map.GetObjectDataListByResourceIDs(resource_ids, pass.InFog, pass.OnlyFog, out _, sub_task_id, pass.IsReady), AwaitedObject);
+        return Seek(kinds, goto_in_fog, go_fog_first, goMultiTargets) is not null || !isShowTip && Nowhere();
+    }
+
+    static BaseGameObjectData? FirstLive(int[] ids, Func<int, BaseGameObjectData?> find) => ids.Select(find).FirstOrDefault(static data => data?.mBaseGameObject.Exists() == true);
+
+    /// <summary>To whatever brings an item: who makes it, who could make it, what yields it, who sells it.</summary>
+    public bool GotoResourceByOutput(int output_id, bool goto_in_fog, bool go_fog_first, bool goMultiTargets)
+    {
+        string item = $"{output_id}";
+        var sources = new Target(
+            pass => Map.GetObjectDataByOutputItem(item, pass.InFog, pass.OnlyFog, pass.IsReady),
+            pass => Map.GetObjectDataListByOutputItem(item, pass.InFog, pass.OnlyFog, out _, pass.IsReady || pass.OnlyFog), AwaitedObject);
+        return GotoBuildings(GetBuildingIDByOutput(output_id, true), goto_in_fog, go_fog_first, output_id, noTips: true)
+            || GotoBuildings(GetBuildingIDByOutput(output_id, false), goto_in_fog, go_fog_first, output_id, noTips: true)
+            || Seek(sources, goto_in_fog, go_fog_first, goMultiTargets) is not null
+            || GotoLevelPayment(output_id, true)
+            || Nowhere();
+    }
+
+    /// <summary>To things that an order of some kind counts. When there are none here, the server knows where.</summary>
+    public async Task GotoResourceByOrderType(int orderType, bool goInFog, bool goFogFirst, bool goMultiTargets)
+    {
+        int[] kinds = [.. ZOZire.moduleTpl.Sorted<TplMapResource>().Where(row => row.orderType == orderType).Select(static row => row.id.ToInt())];
+        if (kinds.Length == 0 || GotoResource(kinds, goInFog, goFogFirst, goMultiTargets, -1, isShowTip: true)) return;
+        if (await ZOZire.moduleMarathon.SendGotoResources(orderType) is not { } found) return;
+        if (found.mapId != "")
+        {
+            (ZOZire.moduleTask.fingerAniMapId, ZOZire.moduleTask.fingerAniItemId) = (found.mapId.ToInt(), found.resourceId.ToInt());
+            GotoMapID(found.mapId.ToInt());
+        }
+        else if (!ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId) && ZOZire.moduleRift.FindResByOrderType(orderType, found)) GotoRiftEntry();
+        else GotoBuilding(YAWN_GATE, goInFog, goFogFirst, found.resourceId.ToInt());
+    }
+
+    const int YAWN_GATE = 2030115;
+
+    /// <param name="is_goBomb">When there is none, to the button that has some.</param>
+    public void GotoChest(int[] chest_ids, bool goto_in_fog, bool go_fog_first, bool goMultiTargets, bool is_goBomb)
+    {
+        var kinds = new Target(
+            pass => FirstLive(chest_ids, id => Map.GetChestObjDataByChestID(id, pass.InFog, pass.OnlyFog)),
+            pass => [.. chest_ids.SelectMany(id => Map.GetChestObjDataListByChestID(id, pass.InFog, pass.OnlyFog, out _))], AwaitedChest);
+        if (Seek(kinds, goto_in_fog, go_fog_first, goMultiTargets) is not null) return;
+        if (is_goBomb) GUIManager.Instance.ShowLayout(LayoutType.MainMenuView, static menu => PointAtBombs(menu as MainMenuView));
+        else TellToExplore();
+    }
+
+    static void PointAtBombs(MainMenuView? menu)
+    {
+        if (menu?.btn_bomb is not { Active: true } button) TellToExplore();
+        else TimerManager.Instance.DelayCallFunc(_ =>
+        {
+            if (button.Exists()) GuideArrow.Show(GUIManager.Instance.ugui_cache_root!.ToLocal(button.Position), autoHide: false, needOffset: true);
+        }, MENU_SLIDES);
+    }
+
+    const float MENU_SLIDES = 0.3f;
+
+    public void GotoNPC(int npc_id, bool goto_in_fog)
+    {
+        if (Seek(new(pass => Map.GetActorObjDataByNpcID(npc_id, pass.InFog), Awaited: AwaitedObject), goto_in_fog) is null) TellToExplore();
+    }
+
+    /// <summary>To somebody who waits for something to be handed in.</summary>
+    public bool GotoSubmitNPC(int actorId, bool goto_in_fog) =>
+        Seek(new(pass => Map.GetSubmitNPCObjDataByBuildingID(actorId, pass.InFog), Awaited: AwaitedObject), goto_in_fog) is not null || Nowhere();
+
+    /// <summary>To objects by their numbers on this map.</summary>
+    public void GoUniqueId(int[] uniqueIds, bool goInFog, bool goFogFirst, bool goMultiTargets)
+    {
+        BaseGameObjectData[] all = [.. uniqueIds.Select(static id => Map.GetGameObjectData(id)).OfType<BaseGameObjectData>()];
+        var objects = new Target(pass => NearestOf([.. all.Where(Fits(pass))]), pass => all.Any(Fits(pass)) ? [.. all] : [], AwaitedObject, ForgetObject);
+        if (Seek(objects, goInFog, goFogFirst, goMultiTargets) is null) TellToExplore();
+
+        static Func<BaseGameObjectData, bool> Fits(Pass pass) => data => data.IsInFog() ? pass.InFog : !pass.OnlyFog;
+    }
+
+    // ---- to places
+
+    /// <summary>To the first that lies under fog, else to the last.</summary>
+    /// <param name="posParams">x, y, x, y, and so on.</param>
+    public void GotoPosInFog(int[] posParams)
+    {
+        Vector2i[] cells = CellsOf(posParams);
+        if (cells.Length > 0) GoToCell(Array.FindIndex(cells, IsUnderFog) is >= 0 and var first ? cells[first] : cells[^1]);
+    }
+
+    public void GotoTargetPos(int mapId, int x, int y)
+    {
+        if (mapId == MapManager.CurMapId)
+        {
+            GoToCell(new(x, y));
+            return;
+        }
+        ZOZire.moduleTask.fingerAniPos = new(x, y);
+        GotoMapID(mapId);
+    }
+
+    static Vector2i[] CellsOf(int[] numbers) => [.. numbers.Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => new Vector2i(pair[0], pair[1]))];
+
+    static bool IsUnderFog(Vector2i cell) => FogManager.Instance.IsFog(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK);
+
+    static void GoToCell(Vector2i cell)
+    {
+        var place = new Vector3(MapManager.Logic2WorldPos(cell), 0);
+        MapCameraController.instance.TweenCameraPos(place, () =>
+        {
+            if (IsUnderFog(cell)) UIItemAnimationManager.Instance.PlayPurpleGuideArrow([place]);
+            else GuideArrow.ShowWorldPos(place, autoHide: true, needOffset: true);
+        }, ZoomType.Stay);
+    }
+
+    /// <summary>Whether an offer for the player's level holds an item.</summary>
+    /// <param name="showView">Opens the shop at it.</param>
+    public bool GotoLevelPayment(int itemId, bool showView)
+    {
+        if (PlayerDataManager.Instance.Player is not { } player) return false;
+        if (ZOZire.moduleTpl.GetLevelPayGiftListByLevel(player.Level).Find(gift => gift.rewardIds.Contains($"{itemId}")) is not { } offer) return false;
+        if (showView) PaymentView.Show(offer.type, 0, 0);
+        return true;
+    }
+}

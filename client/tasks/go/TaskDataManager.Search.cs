@@ -1,0 +1,66 @@
+namespace Town;
+
+// One search for all that somebody may be led to on this map: pass after pass, until one finds something.
+public partial class TaskDataManager
+{
+    /// <summary>Where one pass looks.</summary>
+    /// <param name="IsReady">Not at what has to grow back first.</param>
+    /// <param name="All">Takes all it finds, not only the nearest.</param>
+    readonly record struct Pass(bool InFog, bool OnlyFog = false, bool IsReady = false, bool All = false);
+
+    /// <summary>What is there at once comes first, then what the player may look for, then what has to grow back.</summary>
+    static IEnumerable<Pass> Passes(bool inFog, bool fogFirst, bool all)
+    {
+        if (inFog && fogFirst) yield return new(true, OnlyFog: true, All: all);
+        yield return new(false, IsReady: true);
+        if (inFog) yield return new(true, IsReady: true, All: all);
+        yield return new(false, All: all && inFog);
+        if (inFog) yield return new(true, All: all);
+    }
+
+    /// <summary>Says what is looked for.</summary>
+    /// <param name="Nearest">The one to which a pass leads.</param>
+    /// <param name="Every">All that a pass finds; null where one is enough.</param>
+    /// <param name="Awaited">What the running story waits for: once that has changed, nothing is pointed out any more.</param>
+    /// <param name="Arrived">Runs when the camera is there.</param>
+    sealed record Target(Func<Pass, BaseGameObjectData?> Nearest, Func<Pass, List<BaseGameObjectData>>? Every = null, Func<int>? Awaited = null, Action? Arrived = null, ZoomType Zoom = ZoomType.Stay);
+
+    static readonly Func<int> AwaitedObject = static () => StoryDataManager.Instance.map_obj_trigger_id, AwaitedChest = static () => StoryDataManager.Instance.map_chest_trigger_id;
+
+    /// <summary>Moves the camera there and points it out. Null: nothing is there.</summary>
+    static BaseGameObjectData? Seek(Target target, bool inFog, bool fogFirst = false, bool all = false)
+    {
+        foreach (var pass in Passes(inFog, fogFirst, all))
+        {
+            List<BaseGameObjectData> found = pass.All && target.Every is { } every ? every(pass) : target.Nearest(pass) is { } one ? [one] : [];
+            if (NearestOf(found.FindAll(data => !pass.OnlyFog || data.IsInFog())) is { } goal && Lead(goal, found, target, pass.All && target.Every is not null)) return goal;
+        }
+        return null;
+    }
+
+    static BaseGameObjectData? NearestOf(List<BaseGameObjectData> list) => MapManager.Instance.Nearest(list);
+
+    /// <summary>False while it has no place on the map.</summary>
+    static bool Lead(BaseGameObjectData goal, List<BaseGameObjectData> found, Target target, bool isGroup)
+    {
+        if (goal.mBaseGameObject.OrNull() is not { } live) return false;
+        int awaited = Math.Max(target.Awaited?.Invoke() ?? 0, 0);
+        MapCameraController.instance.TweenCameraPos(live.GetCenterWorldPos(), () =>
+        {
+            target.Arrived?.Invoke();
+            if (awaited > 0 && awaited != target.Awaited!()) return;
+            if (isGroup || goal.IsInFog()) UIItemAnimationManager.Instance.PlayPurpleGuideArrow([.. found.Select(static data => data.mBaseGameObject.OrNull()).OfType<BaseGameObject>()]);
+            else if (live.Exists()) MapManager.Instance.PointOut(live);
+        }, target.Zoom);
+        return true;
+    }
+
+    // ---- the same for what somebody else has found
+
+    public BaseGameObjectData? GetNearestObjInList(List<BaseGameObjectData>? dataList) => dataList is null ? null : NearestOf(dataList);
+
+    public bool GotoSceneObject(BaseGameObjectData? data, bool usePurpleGuideArrow) => data is not null && Lead(data, [data], new(_ => data, Awaited: AwaitedObject), usePurpleGuideArrow);
+
+    public bool GotoSceneObjectList(List<BaseGameObjectData> resultList, BaseGameObjectData? nearestObj) =>
+        (nearestObj ?? NearestOf(resultList)) is { } goal && Lead(goal, resultList, new(_ => goal, Awaited: AwaitedObject), isGroup: true);
+}

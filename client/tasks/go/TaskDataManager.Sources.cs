@@ -1,0 +1,55 @@
+namespace Town;
+
+// Who makes or yields an item, by its number. Worked out when somebody first asks.
+public partial class TaskDataManager
+{
+    ModuleTemplate? _sourcesOf;
+    Dictionary<int, List<int>> _output_source_resource = [];
+    Dictionary<int, List<MapBuildingConfig>> _output_source_building = [], _exchange_source_building = [];
+
+    /// <summary>Null: nothing on any map yields it.</summary>
+    public List<int>? GetMapResourceIDsByOutput(int output_id)
+    {
+        FindSources();
+        return _output_source_resource.GetValueOrDefault(output_id);
+    }
+
+    /// <summary>Once for each product, so a building may be in it twice.</summary>
+    public List<MapBuildingConfig> GetOutputBuilding(int output_id)
+    {
+        FindSources();
+        return _output_source_building.GetValueOrDefault(output_id) ?? [];
+    }
+
+    /// <summary>Kinds of buildings where an item is made; where it is made nowhere, those where it is swapped for others.</summary>
+    /// <param name="isBuilded">Those that stand in sight; false: all others.</param>
+    public List<int> GetBuildingIDByOutput(int output_id, bool isBuilded)
+    {
+        List<int> makers = Fitting(GetOutputBuilding(output_id));
+        return makers.Count > 0 ? makers : Fitting(_exchange_source_building.GetValueOrDefault(output_id) ?? []);
+
+        List<int> Fitting(List<MapBuildingConfig> rows) => [.. rows.Select(static row => row.id).Where(id => MapManager.Instance.GetObjectDataByResourceID(id) is not null == isBuilded)];
+    }
+
+    void FindSources()
+    {
+        if (_sourcesOf == ZOZire.moduleTpl) return;
+        _sourcesOf = ZOZire.moduleTpl;
+        _output_source_resource = Group(
+            from row in _sourcesOf.Sorted<TplMapResource>()
+            from item in row.endOutputIds.Concat(row.outputIds).Distinct()
+            select (item.ToInt(), row.id.ToInt()));
+        _output_source_building = Group(
+            from row in _sourcesOf.mapBuildings
+            from item in row.composeItemTypes.Zip(row.composeItemIds, QMConvert.ConvertRewardStrToConfigItemId)
+            select (item, row.AsMapBuildingConfig()));
+        _exchange_source_building = Group(
+            from row in _sourcesOf.mapBuildings
+            where row.logic == QMConfig.LOGIC_TYPE_EXCHANGE_BOARD
+            from offer in ZOZire.moduleExchangeBoard.GetExLib(row.id)
+            select (offer.itemId.ToInt(), row.AsMapBuildingConfig()));
+
+        static Dictionary<int, List<T>> Group<T>(IEnumerable<(int Item, T Source)> pairs) =>
+            pairs.GroupBy(static pair => pair.Item, static pair => pair.Source).ToDictionary(static group => group.Key, static group => group.ToList());
+    }
+}

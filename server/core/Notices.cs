@@ -1,0 +1,10 @@
+namespace Town.Server;
+
+/// <summary>What a player has to know about the server itself, as keys of the client's texts.</summary>
+static class Notices
+{
+    public const string NothingKept = "ui.server.full", KeptAgain = "ui.server.kept", SomethingLost = "ui.server.lost";
+
+    /// <summary>Shown at once, whatever the player does.</summary>
+    public static void Notify(this Account account, string text) => account.Push("serverNotice", new { text });
+}
