@@ -26,5 +26,8 @@ public sealed class PlantCropsNode : Component;
 /// <summary>Harvested plants fly from here.</summary>
 public sealed class PlantHarvestNode : Component;
 
+/// <summary>Whoever lives in a building appears here.</summary>
+public sealed class ObjSpawnNode : Component;
+
 /// <summary>Lifts or lowers a piece of a model among the others.</summary>
 public sealed class RenderOrderOffset : Component { public int Offset; }

@@ -2,8 +2,6 @@ namespace Town;
 
 public partial class ModuleTemplate
 {
-    const string RANDOM_SEEDS = "z";
-
     public TplGardenSeed? GetGardenSeedTpl(object? key) => Row<TplGardenSeed>(key);
     public TplGardenPlant? GetGardenPlantTpl(object? key) => Row<TplGardenPlant>(key);
     public TplGardenHybridizationFormula? GetGardenHybridizationFormulaTpl(object? key) => Row<TplGardenHybridizationFormula>(key);
@@ -33,13 +31,17 @@ public partial class ModuleTemplate
             formula.parentPlantIds is [var first, var second, ..] && ((first, second) == (one, two) || (first, second) == (two, one)));
     }
 
-    public int GetGardenPlantTypeCount() => Rows<TplGardenPlantType>().Keys.Count(static type => type != RANDOM_SEEDS);
+    /// <summary>The families that plants belong to, in their order. Among the tabs there is one for all of them, and one for strays.</summary>
+    public List<string> GetGardenFamilies() =>
+        [.. Rows<TplGardenPlantType>().Where(static row => row.Key is not (ModuleGarden.ALL or Gardening.STRAYS)).OrderBy(static row => row.Value.sort).Select(static row => row.Key)];
+
+    public int GetGardenPlantTypeCount() => Rows<TplGardenPlantType>().Keys.Count(static type => type != Gardening.STRAYS);
 
     public string GetGardenPlantTypeBySortId(int sort) =>
         Rows<TplGardenPlantType>().FirstOrDefault(row => row.Value.sort == sort).Key ?? "";
 
     public int GetGardenLevelByExp(int exp) =>
-        Rows<TplGardenPrestigeLevel>().Where(row => row.Value.levelUpExp <= exp).Select(static row => row.Key.ToInt()).Append(1).Max();
+        Gardening.Level(Rows<TplGardenPrestigeLevel>(), exp);
 
     public List<string> GetPlantIdsByType(string type) =>
         [.. Rows<TplGardenPlant>().Where(row => row.Value.type == type).Select(static row => row.Key)];

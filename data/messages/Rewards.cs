@@ -15,7 +15,7 @@ public partial class RespCommon
         public SeedData[]? seeds;
         public PlantData[]? plants;
 
-        /// <summary>Adds to what is there already of the same kind and id. Experience, seeds and plants only come from the server.</summary>
+        /// <summary>Adds to what is there already of the same kind and id. Experience only comes from the server.</summary>
         public void AddReward(string rewardId, int rewardType, int rewardNum)
         {
             switch (rewardType)
@@ -24,6 +24,8 @@ public partial class RespCommon
                 case QMConfig.MAPITEM_TYPE_ITEM: RowOf(ref items, row => row.itemId == rewardId, () => new() { itemId = rewardId }).count += rewardNum; break;
                 case QMConfig.MAPITEM_TYPE_FINANCE: RowOf(ref finances, row => row.type == rewardId, () => new() { type = rewardId }).amount += rewardNum; break;
                 case QMConfig.MAPITEM_TYPE_STAMINA: stamina += rewardNum; break;
+                case QMConfig.MAPITEM_TYPE_SEED: RowOf(ref seeds, row => row.seedKey == rewardId, () => new() { seedKey = rewardId }).amount += rewardNum; break;
+                case QMConfig.MAPITEM_TYPE_PLANT: RowOf(ref plants, row => row.plantId == rewardId, () => new() { plantId = rewardId }).amount += rewardNum; break;
             }
         }
 

@@ -26,6 +26,7 @@ public sealed class TplGardenPlant
 public sealed class TplGardenPlantLib
 {
     public string id = "", libId = "", plantId = "";
+    public int weight; // the heavier, the likelier
 }
 
 /// <summary>A family of plants.</summary>

@@ -25,6 +25,8 @@ static class LookRequests
         switch (row.unlockLogic)
         {
             case QMConfig.BUILDING_UNLOCK_LOGIC_LIKE when account.Figures.getLikeTimes >= row.unlockParam: break;
+            case "prestigeLevel" when Garden.Find(account)?.Record.maxLevel >= row.unlockParam: break;
+            case "riftGold": account.Pay(account.Tables.Setting("garden.RiftGoldItemId", ""), row.unlockParam, "UnlockAppearance"); break;
             case QMConfig.PRICE_TYPE_MONEY or QMConfig.PRICE_TYPE_SUPERMONEY: account.PayFinance(row.unlockLogic, row.unlockParam, "UnlockAppearance"); break;
             default: throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         }

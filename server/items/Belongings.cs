@@ -44,6 +44,8 @@ public static class Owning
             foreach (var building in rewards.builds ?? []) account.ChangeStock(building.id, building.amount, cause);
             foreach (var item in rewards.items ?? []) account.Give(item.itemId, item.count, cause);
             foreach (var finance in rewards.finances ?? []) account.ChangeFinance(finance.type, finance.amount, cause);
+            foreach (var seed in rewards.seeds ?? []) account.GiveSeed(seed.seedKey, seed.amount);
+            foreach (var plant in rewards.plants ?? []) account.GivePlant(plant.plantId, plant.amount);
             if (rewards.stamina > 0) account.ChangeStamina(rewards.stamina);
             if (rewards.exp > 0) account.GiveExperience(rewards.exp);
         }
@@ -94,9 +96,9 @@ public static class Owning
             {
                 record.exp -= next.levelUpExp;
                 record.level++;
-                record.maxStamina = next.maxStamina;
+                account.TakeLevel();
             }
-            account.Push("accountUpdate", new { record.maxStamina, record.level, record.exp });
+            account.Push("accountUpdate", new { record.maxStamina, record.staminaRecInterval, record.level, record.exp });
             if (record.level > before)
             {
                 MinionRequests.Rise(account);
@@ -106,6 +108,15 @@ public static class Owning
                 if (account.Tables.Row<TplAccountLevel>(level) is { } reached) account.Give(reached, "LevelUp");
         }
 
+        /// <summary>What a level means for the player's pep.</summary>
+        public void TakeLevel()
+        {
+            const int youth = 9, quick = 20, slow = 120; // from that level on a point takes longer to come back
+            var record = account.Record;
+            record.maxStamina = account.Tables.Row<TplAccountLevel>(record.level)?.maxStamina ?? 30;
+            record.staminaRecInterval = record.level < youth ? quick : slow;
+        }
+
         void ChangeItem(string itemId, int change, string cause)
         {
             var items = account.Get<Belongings>().items;
@@ -113,6 +124,7 @@ public static class Owning
             if (amount > 0) items[itemId] = amount;
             else items.Remove(itemId);
             if (change > 0) account.OpenWhatItIsFor(itemId);
+            if (change > 0) account.OpenDiaryFor(QMConfig.DIARY_UNLOCK_LOGIC_RECEIVEITEM, itemId);
             account.Push("itemUpdate", new RespItemUpdate { change = amount > 0 ? [StackOf(itemId, amount)] : [], remove = amount > 0 ? [] : [StackOf(itemId, 0).gId], eventType = cause });
         }
 
@@ -137,6 +149,7 @@ public static class Owning
                 case QMConfig.ITEM_LOGIC_ADDFINANCE: account.ChangeFinance(item.para1, Times(item.para2), cause); return true;
                 case QMConfig.ITEM_LOGIC_OPENBOX: for (int i = 0; i < count; i++) account.Drop(item.para1, cause); return true;
                 case QMConfig.ITEM_LOGIC_CHANGE_ITEM: account.Give(item.para1, count, cause); return true;
+                case QMConfig.ITEM_LOGIC_REWARDS: account.Give([item.para1], [Times(item.para2)], [item.para3.ToInt()], cause); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_ICON: CardRequests.UnlockIcon(account, item.para1); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_BADGE: CardRequests.UnlockBadge(account, item.para1); return true;
                 case QMConfig.ITEM_LOGIC_ACCOUNTBUFF: BuffRequests.Begin(account, item.para1, Times(item.para2)); return true;

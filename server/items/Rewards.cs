@@ -21,6 +21,8 @@ public static class Rewarding
                     case QMConfig.MAPITEM_TYPE_FINANCE: account.ChangeFinance(id, num, cause); break;
                     case QMConfig.MAPITEM_TYPE_STAMINA: account.ChangeStamina(num); break;
                     case QMConfig.MAPITEM_TYPE_EXP: account.GiveExperience(num); break;
+                    case QMConfig.MAPITEM_TYPE_SEED: account.GiveSeed(id, num); break;
+                    case QMConfig.MAPITEM_TYPE_PLANT: account.GivePlant(id, num); break;
                     default: throw new InvalidDataException($"nobody can give {num} of \"{id}\", kind {type}");
                 }
                 if (type == QMConfig.MAPITEM_TYPE_EXP) rewards.exp += num;

@@ -1,44 +1,95 @@
 namespace Town;
 
-/// <summary>The garden map.</summary>
-public sealed class ModuleGarden : ModuleBase
+/// <summary>
+/// The player's garden as the server knows it: levels, seeds and plants, beds, moths, and the handbook. The lists are null until they were
+/// asked for after a login, and pushes for them don't count before that.
+/// </summary>
+public sealed partial class ModuleGarden : ModuleBase
 {
-    public const string EVENT_GARDEN_BASE_UPDATE = nameof(EVENT_GARDEN_BASE_UPDATE);
+    /// <summary>Without an argument when the server has spoken, with 0 when a moth has only set out or come back.</summary>
+    public const string EVENT_GARDEN_FAIRY_UPDATE = nameof(EVENT_GARDEN_FAIRY_UPDATE);
 
-    [Unbuilt] public IEnumerable<RespGarden.PlantData> GetPlantDatas() => [];
+    /// <summary>With a plant's id, and 1 when it has grown up in this moment; without arguments when one has come or gone.</summary>
+    public const string EVENT_GARDEN_PLANT_UPDATE = nameof(EVENT_GARDEN_PLANT_UPDATE);
 
-    [Unbuilt] public List<RespGarden.CultivationFieldData>? GetCultivationFieldDatas() => null;
+    /// <summary>With the number of a bed that is new, without arguments for all others.</summary>
+    public const string EVENT_GARDEN_C_FIELD_UPDATE = nameof(EVENT_GARDEN_C_FIELD_UPDATE);
 
-    [Unbuilt] public Task<bool> GetGardenData() => Task.FromResult(true);
+    public const string EVENT_GARDEN_BASE_UPDATE = nameof(EVENT_GARDEN_BASE_UPDATE), EVENT_GARDEN_SEED_UPDATE = nameof(EVENT_GARDEN_SEED_UPDATE),
+        EVENT_GARDEN_ENTRY_TIPS_UPDATE = nameof(EVENT_GARDEN_ENTRY_TIPS_UPDATE), EVENT_GARDEN_HANDBOOK_UPDATE = nameof(EVENT_GARDEN_HANDBOOK_UPDATE);
 
-    [Unbuilt] public bool InStorage(string gId) => false;
+    RespGarden.BaseData? _baseData = new();
+    List<RespGarden.SeedData>? _seedDataList = [];
+    List<RespGarden.PlantData>? _plantDataList = [];
+    List<RespGarden.CultivationFieldData>? _cultivationDataList = [];
+    List<RespGarden.FairyData>? _fairyDataList = [];
+    RespGarden.StatusData[]? _statusDataList;
+    List<RespGarden.HandbookPlantData>? _handbookPlantDataList = [];
+    List<RespGarden.HandbookTypeData>? _handbookTypeDataList = [];
 
-    /// <summary>Marks something in the storage as new, or as seen.</summary>
-    [Unbuilt] public void SetNotice(string id, int type, bool seen) { }
+    /// <summary>Plants that somebody has hurried, with the stage that they had then: until it changes they must not be hurried again.</summary>
+    Dictionary<string, int>? _dictCultivatingPlants = [];
 
-    [Unbuilt] public RespGarden.PlantData? GetPlantData(string gId) => null;
+    static int Now => (int)ZOZire.moduleNet.sysTime;
 
-    [Unbuilt] public RespGarden.SeedData? GetSeedData(string gId) => null;
+    public override void Init()
+    {
+        WatchProtocol("gardenUpdate", _updateGarden);
+        WatchProtocol("gardenSeedUpdate", _updateGardenSeed);
+        WatchProtocol("gardenPlantUpdate", _updateGardenPlant);
+        WatchProtocol("gardenCultivationFieldUpdate", _gardenCultivationFieldUpdate);
+        WatchProtocol("gardenFairyUpdate", _updateGardenFairy);
+        WatchProtocol("gardenPlantDelete", _gardenPlantDelete);
+        WatchProtocol("gardenStatus", _updateGardenStatus);
+        WatchProtocol("gardenPlantHandbookUpdate", _updateGardenPlantHandbook);
+        WatchProtocol("gardenPlantTypeUpdate", _updateGardenPlantType);
+        WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_ENTER, _OnMapEnter);
+    }
 
-    [Unbuilt] public string GetPlantResName(string gId) => "";
+    public override void ClearUserCache()
+    {
+        _baseData = null;
+        (_seedDataList, _plantDataList, _cultivationDataList, _fairyDataList) = (null, null, null, null);
+        (_statusDataList, _handbookPlantDataList, _handbookTypeDataList, _dictCultivatingPlants) = (null, null, null, null);
+        _fairyConfig = null;
+        _awaited.Clear();
+    }
 
-    [Unbuilt] public string GetNextPlantFromSameType(string gId) => "";
+    /// <summary>Whoever has no garden yet, or one that can't be read, plays without it.</summary>
+    public override async Task<bool> OnGameInit()
+    {
+        try
+        {
+            await CheckGardenStatus();
+            await GetGardenBaseData();
+        }
+        catch (Exception failure) { Log.Error("the garden can't be read", failure); }
+        return true;
+    }
 
-    [Unbuilt] public bool IsRandomSeed(RespGarden.PlantData plant_data) => false;
+    void _OnMapEnter(string name, params object?[] param)
+    {
+        if (ZOZire.moduleOtherUser.Viewing || param is not [var map, ..] || $"{map}" != ZOZire.moduleTpl.GetGardenMapId()) return;
+        ResetAllFairyWorkingStatus();
+        CheckLevelUpReward();
+    }
 
-    [Unbuilt] public void UsePlantFromStorage(string gId, string resName, bool isFirst) { }
+    public RespGarden.BaseData? GetBaseData() => _baseData;
 
-    [Unbuilt] public void UseSeedFromStorage(string seedId, string parentTplId, bool isFirst) { }
+    public List<RespGarden.SeedData>? GetSeedDatas() => _seedDataList;
 
-    [Unbuilt] public Task<bool> PutPlant(string gId, string mapId, string itemId, int position) => Task.FromResult(false);
+    public List<RespGarden.PlantData>? GetPlantDatas() => _plantDataList;
 
-    [Unbuilt] public Task<bool> UseSeed(string mapId, string itemId, string seedId, string parentTplId) => Task.FromResult(false);
+    public List<RespGarden.CultivationFieldData>? GetCultivationFieldDatas() => _cultivationDataList;
 
-    [Unbuilt] public Task<bool> PackUpPlant(string gId) => Task.FromResult(false);
+    public List<RespGarden.FairyData>? GetFairyDatas() => _fairyDataList;
 
-    [Unbuilt] public RespGarden.BaseData? GetBaseData() => null;
+    /// <summary>What waits at the gate, in the order of <see cref="Gardening.NEWS"/>.</summary>
+    public RespGarden.StatusData[] GetStatus()
+    {
+        if (_statusDataList is null) InitStatusData();
+        return _statusDataList!;
+    }
 
-    [Unbuilt] public Task<bool> GetGardenBaseData() => Task.FromResult(true);
-
-    [Unbuilt] public RespGarden.PlantData? GetPlantDataByField(string fieldId) => null;
+    public void InitStatusData() => _statusDataList = [.. Gardening.NEWS.Select(static type => new RespGarden.StatusData { type = type })];
 }

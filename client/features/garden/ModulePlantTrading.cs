@@ -9,4 +9,12 @@ public sealed partial class ModulePlantTrading : ModuleBase
     public static string RiftGoldItemId => ModuleItem.ConfigText("garden.RiftGoldItemId");
 
     [Unbuilt] public void GetPlantingTradingDataBySelf() { }
+
+    /// <param name="index">The place on the shelf.</param>
+    /// <param name="goodsType">A seed or a plant: QMConfig.MAPITEM_TYPE_*.</param>
+    /// <param name="paramStr">What a seed was bred from, or the pollen that a plant still has.</param>
+    [Unbuilt] public Task<bool> SellPlantingTradingGoods(int index, int goodsType, string goodsId, string paramStr, int num, int price, string plantGid) => Task.FromResult(false);
+
+    /// <summary>Something was sold.</summary>
+    [Unbuilt] public bool GetHasReward() => false;
 }

@@ -3,7 +3,13 @@ namespace Town;
 /// <summary>The player's guild.</summary>
 public sealed class ModuleGuild : ModuleBase
 {
-    public const string EVENT_GUILD_BADGE_CHANGE = nameof(EVENT_GUILD_BADGE_CHANGE), EVENT_GUILD_CHAT_SIGN = nameof(EVENT_GUILD_CHAT_SIGN);
+    public const string EVENT_GUILD_BADGE_CHANGE = nameof(EVENT_GUILD_BADGE_CHANGE), EVENT_GUILD_CHAT_SIGN = nameof(EVENT_GUILD_CHAT_SIGN),
+        EVENT_GUILD_MEMBER_UPDATE = nameof(EVENT_GUILD_MEMBER_UPDATE);
+
+    /// <summary>Somebody wants to hear what happens in the guild, until he calls it off.</summary>
+    [Unbuilt] public Task CheckPush() => Task.CompletedTask;
+
+    [Unbuilt] public void CancelPush() { }
 
     public static int GuildMinLevel => ModuleTemplate.GetConfigValue("guild.GuildMinLevel", int.MaxValue);
 

@@ -3,7 +3,10 @@ namespace Town;
 /// <summary>Maps that open for a while.</summary>
 public sealed partial class ModuleRift : ModuleBase
 {
-    public const string EVENT_RIFT_UPDATE = nameof(EVENT_RIFT_UPDATE);
+    public const string EVENT_RIFT_UPDATE = nameof(EVENT_RIFT_UPDATE), EVENT_RIFT_SHOP_HUD = nameof(EVENT_RIFT_SHOP_HUD);
+
+    /// <summary>The shop has something new.</summary>
+    [Unbuilt] public bool shopRedPointVisible => false;
 
     /// <summary>What opened the present rift: it says which rewards wait in it.</summary>
     [Unbuilt] public string keyId => "";

@@ -37,6 +37,7 @@ public abstract partial class MainMenuBase : LayoutBase
         canvas_group.Alpha = 0;
         canvas_group.Fade(1, FADE).SetEase(Ease.OutQuad).OnEnd(() => is_open_animate = false);
         before_hide_func = hide => FadeOut(FADE, hide);
+        test_story_part.Node.SetActive(StoryTester.IsForWriters);
         ShowEntries().Forget();
         ZOZire.moduleView.ShowLoadingView(false);
     }
@@ -111,9 +112,9 @@ public abstract partial class MainMenuBase : LayoutBase
         btn_home?.OnTap(static () => MapManager.Instance.LoadMap(ZOZire.moduleTpl.GetHomeMapId().ToInt(), force: false));
         Wire(btn_power, () => obj_power_tips.SetTipShow(true));
         Wire(btn_add_power, () => GemChargeView.Show(GemChargeView.GemCostType.power));
-        Wire(btn_add_gold, () => PaymentView.Show(1, 0, 0));
-        Wire(btn_add_gem, () => PaymentView.Show(2, 0, 0));
-        Wire(spr_sale, () => PaymentView.Show(2, 0, 1));
+        Wire(btn_add_gold, () => PaymentView.Show(1, false, false));
+        Wire(btn_add_gem, () => PaymentView.Show(2, false, false));
+        Wire(spr_sale, () => PaymentView.Show(2, false, true));
         Wire(btn_head, () => AccountInfoView.Show());
         Wire(btn_setting, () => GUIManager.Instance.ShowLayout(LayoutType.SettingView));
         Wire(btn_cancel, () =>

@@ -36,7 +36,7 @@ public sealed partial class BagLayoutUITips : Component
         trans_Bg.Position = target.Position;
         trans_Bg.LocalScale = trans_InfoNode.LocalScale = new(bRight ? -1 : 1, 1, 1);
         (curItemID, curGID, bagNum) = (itemID, gid, ZOZire.moduleItem.GetItemByGid(gid)?.stack ?? 0);
-        (isPressingAdd, isPressingReduce) = (false, false); // a hold that was cut off is over
+        _held.LetGo();
 
         var item = ItemConfig.GetRow(itemID);
         lblName.Value = UtilsFunc.I18n(item?.name ?? "");

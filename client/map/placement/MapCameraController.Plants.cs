@@ -66,6 +66,9 @@ public partial class MapCameraController
 
     public void SetCurrentField(BaseGameObjectData field) => new_field = field;
 
+    /// <summary>The plant in hand stands over a bed that would take it.</summary>
+    public bool HasBed() => new_field is { mBaseGameObject: not null };
+
     // ---- it follows the finger
 
     /// <summary>Beds attract it; elsewhere it can't stay.</summary>
@@ -164,11 +167,11 @@ public partial class MapCameraController
     }
 
     /// <summary>What a new plant teaches flies to the level of the garden.</summary>
-    static async Task ShowExperience(BaseGameObject bed, int exp)
+    internal static async Task ShowExperience(BaseGameObject bed, int exp)
     {
         await ZOZire.Delay(MOMENT);
         if (!bed.Exists() || GUIManager.Instance.ugui_cache_root is not { } root || root.FindDeep(UIItemAnimationManager.GARDEN_EXP) is not { } level) return;
-        UIItemAnimationManager.Instance.PlayCloverAnim(GUIManager.Instance.MapWorldPos2UIWorldPos(bed.GetCenterWorldPos()), level.Position, new BagItemData(ModuleItem.ConfigText("item.GardenExpItemId").ToInt()).icon, exp, fromUI: true, prefix: "+");
+        UIItemAnimationManager.Instance.PlayCloverAnim(GUIManager.Instance.MapWorldPos2UIWorldPos(bed.GetCenterWorldPos()), level.Position, new BagItemData(ModuleGarden.GardenExpItemId.ToInt()).icon, exp, fromUI: true, prefix: "+");
     }
 
     public async Task RequestUseSeed(string seedId, string parentPlantId)

@@ -18,7 +18,7 @@ public partial class MapManager
     /// <summary>Beds on which a plant thrives. Those that still need time count only while none is there that doesn't.</summary>
     public List<BaseGameObjectData> FindCultivationDataWithPlant(string plantId)
     {
-        var planted = ZOZire.moduleGarden.GetPlantDatas().Where(plant => plant.plantId == plantId && plant.status == 0 && !ZOZire.moduleGarden.InStorage(plant.gId));
+        var planted = (ZOZire.moduleGarden.GetPlantDatas() ?? []).Where(plant => plant.plantId == plantId && plant.status == 0 && !ZOZire.moduleGarden.InStorage(plant.gId));
         bool allTimed = planted.All(static plant => plant.endTime != 0);
         return [.. FindCultivationData()
             .Where(bed => bed.field_data is not { hasBramble: 1 } && !(bed.field_data is not null && bed.hasPollen()) &&

@@ -59,7 +59,7 @@ public partial class TaskView
     {
         if (ZOZire.moduleView.GetLayout(LayoutType.TaskView) is not TaskView view) return;
         if (view.isShow) await view.ShowReward(view.ExternalRewardEffectCoroutine(rewards), taskId);
-        else if (RateView.CheckFirstShow(taskId)) view.Hide();
+        else if (RateView.CheckFirstShow($"{taskId}")) view.Hide();
     }
 
     async Task ShowReward(IEnumerator effect, int taskId)
@@ -67,6 +67,6 @@ public partial class TaskView
         StopAllRoutines();
         try { await StartRoutine(effect).Task; }
         catch (OperationCanceledException) { return; } // the window has closed, or the next task was claimed
-        if (RateView.CheckFirstShow(taskId)) Hide();
+        if (RateView.CheckFirstShow($"{taskId}")) Hide();
     }
 }

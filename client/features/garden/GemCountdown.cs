@@ -1,0 +1,30 @@
+namespace Town;
+
+/// <summary>A countdown and the price that ends it. Texts are written only when a second has passed.</summary>
+/// <param name="price">How many gems the rest of the wait costs.</param>
+public sealed class GemCountdown(Text time, Text? gems, Func<int, int> price)
+{
+    int _left = -1;
+
+    /// <summary>Seconds; as of the last look.</summary>
+    public int Left => Math.Max(_left, 0);
+
+    public int Price => price(Left);
+
+    /// <summary>Something else is counted from now on.</summary>
+    public void Reset() => _left = -1;
+
+    /// <summary>False when the time is over.</summary>
+    public bool Show(int endTime) => ShowLeft(Math.Max(0, endTime - (int)ZOZire.moduleNet.sysTime));
+
+    public bool ShowLeft(int left)
+    {
+        if (left != _left)
+        {
+            _left = left;
+            time.Value = left < 1 ? "" : UtilsFunc.formatH2M2S2Timer(left);
+            gems?.Value = $"{price(left)}";
+        }
+        return left > 0;
+    }
+}

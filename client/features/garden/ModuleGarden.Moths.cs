@@ -1,0 +1,79 @@
+namespace Town;
+
+// The moths that fetch pollen. Their tables and messages call them fairies.
+public partial class ModuleGarden
+{
+    static int[]? _fairyConfig;
+
+    /// <summary>Plants to which a moth is on its way, or at which it is busy, with the number of the moth.</summary>
+    readonly Dictionary<string, int> _awaited = [];
+
+    public static int[]? FairyConfig => _fairyConfig ??= ModuleTemplate.GetConfigValue<int[]?>("garden.FairyConfig", null);
+
+    /// <summary>World units a second, at leisure and on an errand.</summary>
+    public static int FairyNormalSpeed => FairyConfig is [var speed, ..] ? speed : 2;
+
+    public static int FairyGoCollectSpeed => FairyConfig is [_, var speed, ..] ? speed : 8;
+
+    /// <summary>How many cells from home it strays.</summary>
+    public static int FairyMoveRange => FairyConfig is [_, _, var range, ..] ? range : 8;
+
+    public bool IsFairyNestUnlocked() => _baseData is { } garden && ModuleTemplate.GetConfigValue("garden.FairyUnlockPrestigeLevel", int.MaxValue) <= garden.maxLevel;
+
+    public bool HasFairy() => _fairyDataList?.Exists(static moth => moth.leftCost >= 1) == true;
+
+    public int GetFairyCount() => _fairyDataList?.Count ?? 0;
+
+    /// <summary>Those that sleep at home.</summary>
+    public int GetFairyRestCount() => _fairyDataList?.Count(static moth => moth is { endTime: not 0, isWorking: false }) ?? 0;
+
+    public RespGarden.FairyData? GetFairyDataByIndex(int index) => _fairyDataList?.Find(moth => moth.idx == index);
+
+    /// <summary>The first one that could set out now; 0 when there is none.</summary>
+    public int GetAvailableFairyIndex()
+    {
+        for (int index = 1; index <= GetFairyCount(); index++)
+            if (_fairyDataList!.Exists(moth => moth is { isWorking: false, leftCost: >= 1 } && moth.idx == index)) return index;
+        return 0;
+    }
+
+    /// <summary>Seconds until the first one has slept enough; -1 when nobody sleeps.</summary>
+    public int GetFairyRemainTime() => (_fairyDataList ?? []).Where(static moth => moth.endTime >= 1).Select(static moth => Math.Max(0, moth.endTime - Now)).DefaultIfEmpty(-1).Min();
+
+    /// <summary>Sends a moth to a plant. False when it can't come now.</summary>
+    /// <param name="target_pos">Where it works.</param>
+    public bool SendFairyToPollen(string gId, int index, Vector2i target_pos)
+    {
+        if (MapManager.Instance.FindFairyData().Find(moth => moth.fairyData?.idx == index) is not { isResetting: false } moth) return false;
+        SetFairyWorkStatus(index, true);
+        _awaited[gId] = index;
+        moth.MoveToTarget(target_pos, () =>
+        {
+            moth.StopAllAI();
+            moth.StartCollect(gId);
+        });
+        return true;
+    }
+
+    /// <summary>A moth takes care of this plant.</summary>
+    public bool IsAwaited(string gId) => _awaited.ContainsKey(gId);
+
+    /// <summary>The moth is done, whatever came of it.</summary>
+    public void EndErrand(string gId) => _awaited.Remove(gId);
+
+    public void SetFairyWorkStatus(int index, bool status)
+    {
+        if (_fairyDataList is null) return;
+        foreach (var moth in _fairyDataList)
+            if (moth.idx == index) moth.isWorking = status;
+        DispatchEvent(EVENT_GARDEN_FAIRY_UPDATE, 0);
+    }
+
+    public void ResetAllFairyWorkingStatus()
+    {
+        _awaited.Clear();
+        if (_fairyDataList is null) return;
+        foreach (var moth in _fairyDataList) moth.isWorking = false;
+        DispatchEvent(EVENT_GARDEN_FAIRY_UPDATE, 0);
+    }
+}

@@ -1,0 +1,64 @@
+namespace Town;
+
+// What the player has not seen yet. The marks lie on this machine, for each player.
+public partial class ModuleGarden
+{
+    /// <summary>What was seen so stays seen, whatever comes.</summary>
+    const int NEW = 1, SEEN = 2;
+
+    /// <summary>What plants teach.</summary>
+    public static string GardenExpItemId => ModuleItem.ConfigText("item.GardenExpItemId");
+
+    static string NoticeOf(string gId) => "gardenNotice_" + gId;
+
+    /// <summary>Marks something as new or as seen.</summary>
+    /// <param name="gId">A seed, a plant, a look for the beds, a tea or a pollen.</param>
+    /// <param name="status">1 new, 0 not.</param>
+    /// <param name="checkPrev">It is new only once: for plants and looks.</param>
+    public void SetNotice(string gId, int status, bool checkPrev)
+    {
+        if (checkPrev && UtilsFunc.GetInt(NoticeOf(gId)) == SEEN) return;
+        UtilsFunc.SetInt(NoticeOf(gId), status != 0 ? NEW : checkPrev ? SEEN : 0);
+    }
+
+    public bool GetNotice(string gId) => UtilsFunc.GetInt(NoticeOf(gId)) == NEW;
+
+    /// <summary>Whether something of that kind is new.</summary>
+    /// <param name="category">One of QMConfig.GARDEN_TYPE_*.</param>
+    /// <param name="type">A family, or "all".</param>
+    public bool HasNoticeInCategory(int category, string type)
+    {
+        IEnumerable<string>? ids = category switch
+        {
+            QMConfig.GARDEN_TYPE_SEED => GetSeedGIdsByType(type, false),
+            QMConfig.GARDEN_TYPE_PLANT => GetPlantGIdsByType(type, false),
+            QMConfig.GARDEN_TYPE_FIELD => ZOZire.moduleBuildingAppearance.GetMapBuildingAppearanceList(ModuleItem.ConfigText("garden.PlantCultivationBuildingId"))?.Select(static look => look.id),
+            QMConfig.GARDEN_TYPE_REAGENT => GetReagentIds(),
+            QMConfig.GARDEN_TYPE_POLLEN => GetPollenIdsByType(type),
+            _ => null
+        };
+        return ids?.Any(GetNotice) == true;
+    }
+
+    /// <summary>The storage holds something new of any kind.</summary>
+    public bool HasNotice() =>
+        HasNoticeInCategory(QMConfig.GARDEN_TYPE_SEED, ALL) || HasNoticeInCategory(QMConfig.GARDEN_TYPE_REAGENT, "") || HasNoticeInCategory(QMConfig.GARDEN_TYPE_PLANT, ALL)
+        || HasNoticeInCategory(QMConfig.GARDEN_TYPE_POLLEN, ALL) || HasNoticeInCategory(QMConfig.GARDEN_TYPE_FIELD, "");
+
+    // ---- the handbook
+
+    public bool HasHandbookData() => _handbookPlantDataList is not null && _handbookTypeDataList is not null;
+
+    /// <summary>So many rewards wait in it.</summary>
+    public int GetHandbookNoticeCount() => _handbookPlantDataList is null ? 0 : CountNotices(null);
+
+    public int GetHandbookNoticeCountByType(string type) => CountNotices(type);
+
+    int CountNotices(string? type) =>
+        (_handbookPlantDataList ?? []).Count(entry => entry.status == 1 && (type is null || ZOZire.moduleTpl.GetGardenPlantTpl(entry.plantId)?.type == type))
+        + (_handbookTypeDataList ?? []).Count(entry => entry.rewardCollected == 1 && (type is null || entry.type == type));
+
+    public RespGarden.HandbookPlantData? GetHandbookPlantDataById(string plantId) => _handbookPlantDataList?.Find(entry => entry.plantId == plantId);
+
+    public RespGarden.HandbookTypeData? GetHandbookTypeDataById(string type) => _handbookTypeDataList?.Find(entry => entry.type == type);
+}

@@ -1,0 +1,60 @@
+namespace Town;
+
+// From the storage into the beds: a seed or a plant is taken into the hand, a tea leads to the bed that wants it.
+public partial class ModuleGarden
+{
+    const int MOMENT = 100; // milliseconds: the storage has closed
+    const string ANY_SEED = "m_plant_pfbcommon";
+
+    static MapCameraController Hand => MapCameraController.instance;
+
+    /// <param name="isFirst">The camera goes to the bed in any case; for the next of a row only when it is out of sight.</param>
+    public void UseSeedFromStorage(string seedId, string parentTplId, bool isFirst)
+    {
+        string model = Tables.GetGardenPlantTypeTpl(Tables.GetGardenSeedTpl(seedId)?.type) is { resName: { Length: > 0 } own } ? own : ANY_SEED;
+        string gId = $"{seedId}-{parentTplId}";
+        Place(Hand.CreateGardenPlant(model, isFirst), () => Hand.RequestUseSeed(seedId, parentTplId).Forget(), () => GetSeedData(gId) is not { stack: > 0 });
+    }
+
+    public void UsePlantFromStorage(string gId, string resName, bool isFirst) =>
+        Place(Hand.UseGardenPlant(gId, resName, isFirst), () => Hand.RequestMovePlant(true).Forget(), () => GetPlantData(gId) is null);
+
+    static void Place(bool hasBed, Action ok, Func<bool> isGone)
+    {
+        if (hasBed)
+            ConsoleView.Show(ok, Hand.CancelMovePlant, ok_condition: Hand.HasBed, ok_unable_tips: "ui.garden.tips.needvalidfield",
+                force_quit_condition: () => Hand.InputStatus != MapInputStatus.MovingPlant || isGone());
+        else TellSoon("ui.garden.tips.nofield").Forget();
+    }
+
+    static async Task TellSoon(string text)
+    {
+        await ZOZire.Delay(MOMENT);
+        ZOZire.moduleView.ShowStaticTipsWithId(text);
+    }
+
+    public void UseReagentFromStorage(string itemId)
+    {
+        var beds = MapManager.Instance.FindCultivationData().Where(static bed => bed.field_data is not null);
+        if (itemId == ModuleItem.ConfigText("garden.PlantCultivationCostId")) LeadTo(beds.Where(static bed => IsGrowing(bed) && bed.plant_data!.endTime <= Now), "cultivate", ShowBed);
+        else if (itemId == ModuleItem.ConfigText("garden.BrambleExterminateCostId")) LeadTo(beds.Where(static bed => bed.hasBramble()), "bramble", ShowBed);
+        else if (itemId == ModuleItem.ConfigText("garden.SpeedCultivationCostId")) LeadTo(beds.Where(static bed => IsGrowing(bed) && bed.plant_data!.endTime > Now), "speedcultivate", static bed => bed.ShowPanel(HudCField.ShowType.Cultivate));
+
+        static bool IsGrowing(BuildPlantCultivationGameObject bed) => !bed.hasBramble() && bed.plant_data is { status: not Gardening.GROWN };
+
+        static void ShowBed(BuildPlantCultivationGameObject bed) => GardenBuildView.Show($"{bed.GetID()}");
+    }
+
+    /// <summary>To the nearest bed that can use it.</summary>
+    static void LeadTo(IEnumerable<BuildPlantCultivationGameObject> beds, string purpose, Action<BuildPlantCultivationGameObject> show)
+    {
+        var middle = MapManager.GetLogicPosByScreenPos(new Vector2(Screen.Width, Screen.Height) / 2);
+        if (MapManager.Instance.GetNearestObj(beds.Select(static bed => bed.m_data), middle, int.MaxValue) is not { mBaseGameObject: BuildPlantCultivationGameObject nearest } data)
+        {
+            TellSoon("ui.garden.tips.notarget." + purpose).Forget();
+            return;
+        }
+        Hand.MoveToTarget(data, ZoomType.In);
+        show(nearest);
+    }
+}

@@ -1,0 +1,109 @@
+namespace Town;
+
+// What the server reports.
+public partial class ModuleGarden
+{
+    void _updateGarden(JObject? body)
+    {
+        if (_baseData is null || Json.Read<RespGarden.Base>(body) is not { data: { } data }) return;
+        _baseData = data;
+        if (ZOZire.moduleMap.IsGardenMap()) CheckLevelUpReward();
+        DispatchEvent(EVENT_GARDEN_BASE_UPDATE);
+    }
+
+    void _updateGardenSeed(JObject? body)
+    {
+        if (_seedDataList is not { } seeds || Json.Read<RespGarden.Seed>(body) is not { data: { } seed }) return;
+        int place = seeds.FindIndex(known => known.gId == seed.gId);
+        if (place < 0 || seeds[place].stack < seed.stack) SetNotice(seed.gId, 1, false);
+        if (place < 0) seeds.Add(seed);
+        else if (seed.stack == 0) seeds.RemoveAt(place);
+        else seeds[place] = seed;
+        DispatchEvent(EVENT_GARDEN_SEED_UPDATE, place < 0 ? [] : [seed.seedId]);
+    }
+
+    void _updateGardenPlant(JObject? body)
+    {
+        if (_plantDataList is not { } plants || Json.Read<RespGarden.Plant>(body) is not { data: { } plant } || !Complete(plant)) return;
+        if (_dictCultivatingPlants?.TryGetValue(plant.gId, out int stage) == true && stage != plant.status) _dictCultivatingPlants.Remove(plant.gId);
+        int place = plants.FindIndex(known => known.gId == plant.gId);
+        if (place < 0)
+        {
+            plants.Add(plant);
+            SetNotice(plant.gId, 1, true);
+            DispatchEvent(EVENT_GARDEN_PLANT_UPDATE);
+            return;
+        }
+        bool isGrownNow = plants[place].status != Gardening.GROWN && plant.status == Gardening.GROWN;
+        plants[place] = plant;
+        DispatchEvent(EVENT_GARDEN_PLANT_UPDATE, plant.gId, isGrownNow ? 1 : 0);
+    }
+
+    /// <summary>The tables say how much a plant teaches. One that they don't know is left out.</summary>
+    static bool Complete(RespGarden.PlantData plant)
+    {
+        if (ZOZire.moduleTpl.GetGardenPlantTpl(plant.plantId) is not { } row) return false;
+        plant.exp = row.exp;
+        return true;
+    }
+
+    void _gardenCultivationFieldUpdate(JObject? body)
+    {
+        if (_cultivationDataList is not { } beds || Json.Read<RespGarden.CultivationField>(body) is not { data: { } bed }) return;
+        bool isKnown = Replace(beds, bed, other => other.itemId == bed.itemId);
+        DispatchEvent(EVENT_GARDEN_C_FIELD_UPDATE, isKnown ? [] : [bed.itemId]);
+    }
+
+    void _updateGardenFairy(JObject? body)
+    {
+        if (_fairyDataList is not { } moths || Json.Read<RespGarden.Fairy>(body) is not { data: { } moth }) return;
+        if (moths.Find(known => known.idx == moth.idx) is { } present) (present.endTime, present.leftCost) = (moth.endTime, moth.leftCost); // whoever shows it keeps the record
+        else
+        {
+            moth.isWorking = false;
+            moths.Add(moth);
+        }
+        DispatchEvent(EVENT_GARDEN_FAIRY_UPDATE);
+    }
+
+    void _gardenPlantDelete(JObject? body)
+    {
+        if (_plantDataList is not { } plants || Json.Read<RespGarden.PlantData>(body) is not { } gone) return;
+        if (plants.FindLastIndex(plant => plant.gId == gone.gId) is >= 0 and var place) plants.RemoveAt(place);
+        DispatchEvent(EVENT_GARDEN_PLANT_UPDATE);
+    }
+
+    /// <summary>What a report leaves out doesn't wait any more.</summary>
+    void _updateGardenStatus(JObject? body)
+    {
+        if (body is null) return;
+        var news = Json.Read<RespGarden.Status>(body)?.data ?? [];
+        InitStatusData();
+        foreach (var status in _statusDataList!) status.value = Array.Find(news, other => other.type == status.type)?.value ?? 0;
+        DispatchEvent(EVENT_GARDEN_ENTRY_TIPS_UPDATE);
+    }
+
+    void _updateGardenPlantHandbook(JObject? body)
+    {
+        if (_handbookPlantDataList is not { } known || Json.Read<RespGarden.HandbookPlantData>(body?["data"]) is not { } entry) return;
+        Replace(known, entry, other => other.plantId == entry.plantId);
+        DispatchEvent(EVENT_GARDEN_HANDBOOK_UPDATE);
+    }
+
+    void _updateGardenPlantType(JObject? body)
+    {
+        if (_handbookTypeDataList is not { } known || Json.Read<RespGarden.HandbookTypeData>(body?["data"]) is not { } entry) return;
+        Replace(known, entry, other => other.type == entry.type);
+        DispatchEvent(EVENT_GARDEN_HANDBOOK_UPDATE);
+    }
+
+    /// <summary>False when there was none like it: then it comes last.</summary>
+    static bool Replace<T>(List<T> all, T entry, Predicate<T> isSame)
+    {
+        bool isKnown = all.Exists(isSame);
+        for (int i = 0; i < all.Count; i++)
+            if (isSame(all[i])) all[i] = entry;
+        if (!isKnown) all.Add(entry);
+        return isKnown;
+    }
+}

@@ -1,0 +1,141 @@
+namespace Town;
+
+// Questions about seeds, plants and beds. Those about single plants and beds answer for the garden on the screen, also in another player's.
+public partial class ModuleGarden
+{
+    /// <summary>Stands for every family.</summary>
+    public const string ALL = "all";
+
+    const int REWARD_WAITS = 1, REWARD_TAKEN = 2;
+
+    static ModuleTemplate Tables => ZOZire.moduleTpl;
+
+    // ---- levels
+
+    public int GetGardenMaxLevel() => _baseData?.maxLevel ?? 0;
+
+    /// <summary>Where a level begins; 0 when there is none.</summary>
+    public int GetLevelUpExp(int level) => Tables.GetGardenPrestigeLevelTpl(level)?.levelUpExp ?? 0;
+
+    /// <summary>The level with the best plants that the player has, one on every finished bed.</summary>
+    public int GetMaxAvailableLevel()
+    {
+        int beds = MapManager.Instance.FindCultivationData().Count(static bed => bed.m_data.status == Construction.FINISHED);
+        return Tables.GetGardenLevelByExp((_plantDataList ?? []).Where(static plant => plant.status == Gardening.GROWN).Select(static plant => plant.exp).OrderDescending().Take(beds).Sum());
+    }
+
+    /// <summary>Claims what higher levels have brought, once the player is there to see it.</summary>
+    public void CheckLevelUpReward()
+    {
+        if (ZOZire.moduleOtherUser.Viewing || !ZOZire.moduleMap.IsGardenMap() || _baseData is not { } garden || garden.maxRewardLevel >= garden.maxLevel) return;
+        GetGardenLevelUpReward(garden.maxRewardLevel, garden.maxLevel).Forget();
+    }
+
+    /// <summary>The chest of the week waits.</summary>
+    public bool CanClaimReward() => _baseData is { rewardStatus: REWARD_WAITS };
+
+    // ---- lists for the storage
+
+    /// <summary>Seeds of a family: those that grow wild first, then by their formula. Null before the login.</summary>
+    /// <param name="isTrading">Only those that may be sold to others.</param>
+    public List<string>? GetSeedGIdsByType(string type, bool isTrading)
+    {
+        if (_seedDataList is null) return null;
+        _seedDataList = [.. _seedDataList.OrderBy(static seed => seed.sort).ThenByDescending(static seed => seed.gId, StringComparer.Ordinal)];
+        return [.. _seedDataList.Where(seed => Tables.GetGardenSeedTpl(seed.seedId) is { } row && Fits(row.type, row.canTrading, type, isTrading)).Select(static seed => seed.gId)];
+    }
+
+    /// <summary>Plants that stand in no bed, the most admired first.</summary>
+    public List<string>? GetPlantGIdsByType(string type, bool isTrading)
+    {
+        if (_plantDataList is null) return null;
+        _plantDataList = [.. _plantDataList.OrderByDescending(static plant => plant.exp).ThenByDescending(static plant => plant.leftCost).ThenByDescending(static plant => plant.plantId, StringComparer.Ordinal)];
+        return [.. _plantDataList.Where(plant => InStorage(plant.gId) && Tables.GetGardenPlantTpl(plant.plantId) is { } row && Fits(row.type, row.canTrading, type, isTrading)).Select(static plant => plant.gId)];
+    }
+
+    static bool Fits(string family, int canTrading, string type, bool isTrading) =>
+        (type == ALL || type == family) && (!isTrading || canTrading != QMConfig.COMMON_FUNC_STATUS_LOCKED);
+
+    public List<string> GetReagentIds() => ItemsOf(QMConfig.ITEM_CATEGORY_REAGENT);
+
+    public List<string> GetPollenIdsByType(string type) =>
+        ItemsOf(QMConfig.ITEM_CATEGORY_POLLEN).FindAll(id => type == ALL || Tables.GetPollenTpl(id)?.type == type);
+
+    /// <summary>What lies in the bag, each kind once.</summary>
+    static List<string> ItemsOf(string category) =>
+        [.. (ZOZire.moduleItem.GetGidsByCategory(category) ?? []).Select(static gid => ZOZire.moduleItem.GetItemByGid(gid)?.tplId).OfType<string>().Distinct()];
+
+    // ---- the first tab that has something
+
+    public int GetFirstSeedTglIndex(bool isTrading)
+    {
+        if (FirstTab(type => GetSeedGIdsByType(type, isTrading)) is >= 0 and var tab) return tab;
+        return !isTrading && GetSeedGIdsByType(Gardening.STRAYS, false) is { Count: > 0 } ? Tables.GetGardenPlantTypeCount() : 0;
+    }
+
+    public int GetFirstPlantTglIndex(bool isTrading) => Math.Max(FirstTab(type => GetPlantGIdsByType(type, isTrading)), 0);
+
+    public int GetFirstPollenTglIndex() => Math.Max(FirstTab(GetPollenIdsByType), 0);
+
+    static int FirstTab(Func<string, List<string>?> listOf)
+    {
+        for (int tab = 0; tab < Tables.GetGardenPlantTypeCount(); tab++)
+            if (listOf(Tables.GetGardenPlantTypeBySortId(tab + 1)) is { Count: > 0 }) return tab;
+        return -1;
+    }
+
+    /// <summary>The first page of the handbook on which a reward waits.</summary>
+    public int GetFirstHandbookNoticeTglIndex() => Math.Max(Tables.GetGardenFamilies().FindIndex(type => GetHandbookNoticeCountByType(type) > 0), 0);
+
+    // ---- what waits in the garden
+
+    public bool HasBramble() => _baseData is not null && _statusDataList?.LastOrDefault(static status => status.type == "bramble") is { value: not 0 };
+
+    public bool CanCollectPollen() => _plantDataList?.Exists(static plant => plant.status == Gardening.GROWN && plant.endTime != 0 && plant.endTime <= Now) == true;
+
+    public bool CanUseSeed() => _seedDataList is { Count: > 0 } && _cultivationDataList?.Exists(static bed => string.IsNullOrEmpty(bed.plantGid)) == true;
+
+    public bool CanCultivate() => _plantDataList?.Exists(static plant => plant.status != Gardening.GROWN && plant.endTime != 0 && plant.endTime <= Now) == true;
+
+    // ---- single ones
+
+    static bool IsVisit => ZOZire.moduleOtherUser.Viewing;
+
+    public RespGarden.PlantData? GetPlantData(string gId)
+    {
+        IEnumerable<RespGarden.PlantData>? plants = IsVisit ? ZOZire.moduleOtherUser.GetOtherPlantData() : _plantDataList;
+        return plants?.FirstOrDefault(plant => plant.gId == gId);
+    }
+
+    public RespGarden.SeedData? GetSeedData(string gId) => _seedDataList?.Find(seed => seed.gId == gId);
+
+    public RespGarden.CultivationFieldData? GetCultivationFieldData(string itemId)
+    {
+        IEnumerable<RespGarden.CultivationFieldData>? beds = IsVisit ? ZOZire.moduleOtherUser.GetOtherFieldData() : _cultivationDataList;
+        return beds?.FirstOrDefault(bed => bed.itemId == itemId);
+    }
+
+    /// <param name="fieldId">The number of the bed on the map.</param>
+    public RespGarden.PlantData? GetPlantDataByField(string fieldId) => GetCultivationFieldData(fieldId) is { plantGid: { Length: > 0 } plant } ? GetPlantData(plant) : null;
+
+    public bool InStorage(string gId) => _cultivationDataList?.Exists(bed => bed.plantGid == gId) != true;
+
+    /// <summary>It has sown itself, and nobody knows yet what it will be.</summary>
+    public bool IsRandomSeed(RespGarden.PlantData? plant_data) =>
+        plant_data is { status: not Gardening.GROWN, endTime: 0 } && Tables.GetGardenSeedTpl(plant_data.seedId) is { type: Gardening.STRAYS };
+
+    /// <summary>Another stored plant of the same family; empty when there is none.</summary>
+    public string GetNextPlantFromSameType(string gId) =>
+        Tables.GetGardenPlantTpl(GetPlantData(gId)?.plantId) is { } row ? GetPlantGIdsByType(row.type, false)?.FirstOrDefault() ?? "" : "";
+
+    /// <summary>Its model: its own when it has grown up, before that the one of its family.</summary>
+    public string GetPlantResName(string gId) => GetPlantData(gId) is { } plant && Tables.GetGardenPlantTpl(plant.plantId) is { } row
+        ? plant.status == Gardening.GROWN ? row.resName : $"m_plant_pfb{row.type}_{plant.status}"
+        : "";
+
+    /// <summary>The middle of all beds.</summary>
+    public Vector2i GetFieldCenter() => MapManager.Instance.GetGroupCenterPos([.. MapManager.Instance.FindCultivationData().Select(static bed => bed.m_data)]);
+
+    /// <summary>The server has yet to say that a hurried plant has moved on.</summary>
+    public bool IsPlantWaitingSpeedUp(string gId) => _dictCultivatingPlants?.ContainsKey(gId) == true;
+}

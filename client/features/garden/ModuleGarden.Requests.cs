@@ -1,0 +1,117 @@
+namespace Town;
+
+// What the player wants of the server. Most replies say nothing: what has changed comes as a push. All are false while one like it waits.
+public partial class ModuleGarden
+{
+    static Task<bool> Ask(object request) => ZOZire.moduleNet.SendOnceAsync(request);
+
+    static Task<T?> Ask<T>(object request) where T : class => ZOZire.moduleNet.SendOnceAsync<T>(request);
+
+    // ---- the records
+
+    public Task<bool> CheckGardenStatus() => Ask(new { op = "checkGardenStatus" });
+
+    public async Task<bool> GetGardenBaseData()
+    {
+        if (await Ask<RespGarden.Base>(new { op = "getGardenBaseData" }) is not { } reply) return false;
+        _baseData = reply.data; // null: no garden yet
+        return true;
+    }
+
+    public async Task<bool> GetGardenData()
+    {
+        if (await Ask<RespGarden.Init>(new { op = "getGardenData" }) is not { data: { } data }) return false;
+        foreach (var moth in data.fairies ?? []) moth.isWorking = false;
+        (_cultivationDataList, _seedDataList) = ([.. data.cultivationFields ?? []], [.. data.seeds ?? []]);
+        (_plantDataList, _fairyDataList) = ([.. (data.plants ?? []).Where(Complete)], [.. data.fairies ?? []]);
+        ZOZire.moduleReagent.SetData(data.reagentOrders ?? []);
+        return true;
+    }
+
+    public async Task<bool> GetPlantHandbookData()
+    {
+        if (await Ask<RespGarden.Handbook>(new { op = "getPlantHandbookData" }) is not { } reply) return false;
+        (_handbookPlantDataList, _handbookTypeDataList) = ([.. reply.plants ?? []], [.. reply.types ?? []]);
+        DispatchEvent(EVENT_GARDEN_HANDBOOK_UPDATE);
+        return true;
+    }
+
+    // ---- rewards
+
+    /// <summary>Shows what all levels between the two have brought.</summary>
+    public async Task<bool> GetGardenLevelUpReward(int oldLevel, int newLevel)
+    {
+        if (await Ask<RespGetCommonReward>(new { op = "getGardenLevelUpReward" }) is not { } reply) return false;
+        GardenLevelUpView.Show(oldLevel, newLevel, reply.rewards);
+        return true;
+    }
+
+    public async Task<bool> GetPlantCollectionReward(string type)
+    {
+        if (!await Ask(new { op = "getPlantCollectionReward", type })) return false;
+        foreach (var entry in _handbookTypeDataList ?? []) if (entry.type == type) entry.rewardCollected = 0;
+        DispatchEvent(EVENT_GARDEN_HANDBOOK_UPDATE);
+        return true;
+    }
+
+    public async Task<bool> GetPlantHandbookReward(string plantId)
+    {
+        if (await Ask<JObject>(new { op = "getPlantHandbookReward", plantId }) is not { } reply) return false;
+        ShowWon([new() { ItemId = QMConfig.ITEM_SUPERMONEY.ToInt(), ItemNum = (int?)reply["count"] ?? 0 }]);
+        foreach (var entry in _handbookPlantDataList ?? []) if (entry.plantId == plantId) entry.status = 0;
+        DispatchEvent(EVENT_GARDEN_HANDBOOK_UPDATE);
+        return true;
+    }
+
+    public async Task<bool> GetGardenWeeklyReward()
+    {
+        if (!await Ask(new { op = "getGardenWeeklyReward" })) return false;
+        _baseData?.rewardStatus = REWARD_TAKEN;
+        DispatchEvent(EVENT_GARDEN_BASE_UPDATE);
+        return true;
+    }
+
+    static void ShowWon(List<Player.StructIDNum> items) => ClaimRewardsView.Show(items);
+
+    // ---- seeds and plants
+
+    public Task<bool> SellSeed(string seedId, string parentTplId, int amount) => Ask(new { op = "sellSeed", seedId, parentTplId, amount });
+
+    public Task<bool> SellPlant(string gId) => Ask(new { op = "sellPlant", gId });
+
+    public Task<bool> UseSeed(string mapId, string itemId, string seedId, string parentTplId) => Ask(new { op = "useSeed", mapId, itemId, seedId, parentTplId });
+
+    public Task<bool> PutPlant(string gId, string mapId, string itemId, int position) => Ask(new { op = "putPlant", gId, mapId, itemId, position });
+
+    public Task<bool> CultivatePlant(string gId) => Ask(new { op = "cultivatePlant", gId });
+
+    public Task<bool> PackUpPlant(string gId) => Ask(new { op = "packUpPlant", gId });
+
+    /// <param name="resourceType">"item" for strong tea, "superMoney" for gems.</param>
+    public Task<bool> SpeedUpPlantCultivation(string gId, string resourceType)
+    {
+        var request = new { op = "speedUpPlantCultivation", gId, resourceType };
+        if (!ZOZire.moduleNet.IsWaitingProto(request) && GetPlantData(gId) is { } plant) (_dictCultivatingPlants ??= [])[gId] = plant.status;
+        return Ask(request);
+    }
+
+    /// <param name="reducedExp">What the brambles had taken: it is shown as won back.</param>
+    public async Task<bool> ExterminateBramble(string mapId, string itemId, int reducedExp)
+    {
+        if (await Ask<RespGarden.ResItems>(new { op = "exterminateBramble", mapId, itemId }) is not { } reply) return false;
+        List<Player.StructIDNum> won = [.. (reply.resItems ?? []).Select(static item => new Player.StructIDNum { ItemId = item.itemId.ToInt(), ItemNum = item.count })];
+        if (reducedExp >= 1) won.Add(new() { ItemId = GardenExpItemId.ToInt(), ItemNum = reducedExp });
+        if (won.Count > 0) ShowWon(won);
+        return true;
+    }
+
+    /// <param name="parentTplId">The formula.</param>
+    public Task<bool> GetHybridSeed(string parentTplId) => Ask(new { op = "getHybridSeed", parentTplId });
+
+    // ---- moths
+
+    public Task<bool> CollectPollen(string gId, string idx) => Ask(new { op = "collectPollen", gId, idx });
+
+    /// <param name="speedUpType">"superMoney" or "advertisement".</param>
+    public Task<bool> SpeedUpFairyRest(string speedUpType) => Ask(new { op = "speedUpFairyRest", speedUpType });
+}

@@ -1,0 +1,122 @@
+namespace Town;
+
+// The bed itself in the look that the player has chosen, and the plant that stands in it.
+public partial class BuildPlantCultivationGameObject
+{
+    const string GROWTH = "growing";
+
+    /// <summary>The model of the plant; empty for none.</summary>
+    string current_crops_model_name = "";
+    Node? plant_obj, _particles;
+
+    /// <summary>The player tries on a look for all beds.</summary>
+    public bool isPreviewField { get; private set; }
+
+    void RefreshModel()
+    {
+        if (!IsFinished) return;
+        string host = Viewing && ZOZire.moduleOtherUser.account?.gId != "npc" ? ZOZire.moduleOtherUser.GetOtherBuildingResName($"{GetConfigID()}") : "";
+        isPreviewField = false;
+        SetModelName(host == "" ? m_data.GetResName() : Dress(host), static bed => bed.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL));
+    }
+
+    void TryOn(string name, params object?[] param)
+    {
+        if (!IsFinished || param is not [string look, string building, ..] || building != $"{GetConfigID()}" || ZOZire.moduleTpl.GetMapBuildingAppearanceTpl(look) is not { } row) return;
+        SetModelName(Dress(row.resName), bed =>
+        {
+            isPreviewField = true;
+            bed.SetRenderStyle(OBJ_RENDER_STYLE.HIGHLIGHTED);
+        });
+    }
+
+    string Dress(string model) => $"{model}{(GetStyle() == 0 ? "" : $"_style{GetStyle()}")}{(hasBramble() ? "_bramble" : "")}";
+
+    public override void OnModelRecycle()
+    {
+        ShowPlant(""); // it hangs in the model that goes back to its pool
+        ShowGrowth(false);
+        base.OnModelRecycle();
+    }
+
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        ShowPlant();
+    }
+
+    void ShowPlant()
+    {
+        if (!this.Exists() || m_data is null) return;
+        ShowPlant(plant_data is { } plant && !isPreview && IsFinished ? Garden.GetPlantResName(plant.gId) : "");
+        ShowGrowth(plant_data is { status: not Gardening.GROWN, endTime: not 0 } && !isPreview && !Gardening.IsOver(plant_data.endTime, Now));
+    }
+
+    /// <summary>The one that was asked for last stays, whichever comes first.</summary>
+    void ShowPlant(string model)
+    {
+        if (model != "" && Mount is null || model == current_crops_model_name) return;
+        if (plant_obj.Exists()) ObjectPoolManager.Instance.ReturnObject(current_crops_model_name, current_crops_model_name, plant_obj);
+        (plant_obj, current_crops_model_name) = (null, model);
+        if (model != "") ObjectPoolManager.Instance.GetObject(model, model, plant => Take(model, plant));
+    }
+
+    Node? Mount => current_child_obj.OrNull()?.GetBelow<PlantCropsNode>(inactiveToo: true)?.Node;
+
+    void Take(string name, Node? plant)
+    {
+        if (plant is null)
+        {
+            if (this.Exists() && name == current_crops_model_name) current_crops_model_name = "";
+            return;
+        }
+        if (!this.Exists() || name != current_crops_model_name || plant_obj.Exists() || Mount is not { } mount)
+        {
+            ObjectPoolManager.Instance.ReturnObject(name, name, plant);
+            return;
+        }
+        plant_obj = plant;
+        Hang(plant, mount);
+        foreach (var sprite in plant.All<SpriteRenderer>(inactiveToo: true))
+            if (sprite.Get<Shape>() is null) sprite.Node.Add<Shape>(); // it answers for its bed
+        if (!isPreviewField) SetRenderStyle(OBJ_RENDER_STYLE.NORMAL, forceUpdate: true);
+        SetHideModel(IsHideModel());
+    }
+
+    /// <summary>Whatever stands in the bed lies one order above it.</summary>
+    void Hang(Node piece, Node mount)
+    {
+        piece.SetParent(mount, keepPlace: false);
+        piece.ResetPlace();
+        Layers.SetDeep(piece, Layers.MapUnit);
+        foreach (var part in piece.All<Renderer>(inactiveToo: true)) part.GetOrAddComponent<RenderOrderOffset>().Offset = 1;
+        RefreshRenderOffset();
+        SetRenderSortingOrder(render_order);
+        MapManager.Instance.UpdateAllUnitSortingOrder();
+    }
+
+    // ---- while it grows, the air over it does too
+
+    bool _isGrowing;
+
+    void ShowGrowth(bool isGrowing)
+    {
+        if (isGrowing && Mount is null) isGrowing = false;
+        if (isGrowing == _isGrowing) return;
+        _isGrowing = isGrowing;
+        if (!isGrowing) ReturnGrowth();
+        else ObjectPoolManager.Instance.GetObject(GROWTH, GROWTH, effect =>
+        {
+            if (effect is null) return;
+            _particles = effect;
+            if (this.Exists() && _isGrowing && Mount is { } mount) Hang(effect, mount);
+            else ReturnGrowth();
+        });
+    }
+
+    void ReturnGrowth()
+    {
+        if (_particles.Exists()) ObjectPoolManager.Instance.ReturnObject(GROWTH, GROWTH, _particles);
+        _particles = null;
+    }
+}

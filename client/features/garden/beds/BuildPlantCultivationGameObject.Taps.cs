@@ -1,0 +1,126 @@
+namespace Town;
+
+// Taps, and the plant in hand.
+public partial class BuildPlantCultivationGameObject
+{
+    const float BAR = 0.3f;
+
+    readonly PooledHud _holdBar = new("MoveBuild");
+
+    static MapCameraController Hand => MapCameraController.instance;
+
+    static void Say(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+
+    public override void OnClick()
+    {
+        if (Viewing)
+        {
+            if (plant_data is { status: Gardening.GROWN }) ShowPanel(HudCField.ShowType.Finished);
+        }
+        else if (!IsFinished) base.OnClick();
+        else if (isWaitingCollect) Say("ui.garden.tips.waitcollect");
+        else if (hasBramble()) GardenBuildView.Show($"{GetID()}");
+        else if (plant_data is not { } plant) ShowPanel(HudCField.ShowType.Empty);
+        else if (plant.status != Gardening.GROWN && Gardening.IsOver(plant.endTime, Now)) GardenBuildView.Show($"{GetID()}");
+        else if (plant.status != Gardening.GROWN) ShowPanel(HudCField.ShowType.Cultivate);
+        else if (hasPollen()) CallMoth(plant);
+        else ShowPanel(HudCField.ShowType.Finished);
+    }
+
+    void CallMoth(RespGarden.PlantData plant)
+    {
+        if (!Garden.IsFairyNestUnlocked()) Say("ui.garden.tips.fairy.locked");
+        else if (Garden.GetAvailableFairyIndex() is > 0 and var moth) Garden.SendFairyToPollen(plant.gId, moth, GetLogicPosition() + new Vector2i(3, 0));
+        else Say("ui.garden.tips.nofairy");
+    }
+
+    /// <summary>Picks the plant up; an empty bed itself.</summary>
+    public override void OnHold()
+    {
+        if (Viewing) return;
+        if (field_data is null || plant_data is null) base.OnHold();
+        else if (IsFinished && hasPlant)
+        {
+            isFirst = true;
+            OnEdit();
+        }
+    }
+
+    public override void OnEdit()
+    {
+        if (isWaitingCollect) Say("ui.garden.tips.waitcollect");
+        else if (hasBramble()) Say("ui.garden.tips.hasbramble");
+        else if (field_data is null || plant_data is null) base.OnEdit();
+        else if (!IsFinished || isPreview) { }
+        else if (plant_data is { status: not Gardening.GROWN, endTime: not 0 }) Say("ui.garden.tips.immature");
+        else if (Hand.InputStatus is not (MapInputStatus.Creating or MapInputStatus.Bomb)) TakePlant(plant_data);
+    }
+
+    void TakePlant(RespGarden.PlantData plant)
+    {
+        string model = Garden.GetPlantResName(plant.gId);
+        ShowPanel(HudCField.ShowType.None);
+        Hand.EditGardenPlant(m_data, plant.gId, model);
+        isPreview = true;
+        ShowPlant();
+        RefreshPollen();
+        if (isFirst) ShowHoldBar();
+        bool isGrown = plant.status == Gardening.GROWN, isStray = Garden.IsRandomSeed(plant);
+        ConsoleView.Show(
+            ok: () => Hand.RequestMovePlant(false).Forget(),
+            cancel: Hand.CancelMovePlant,
+            store: () => Store(plant),
+            ok_condition: () => isGrown && Hand.HasBed(),
+            ok_unable_tips: isGrown ? "ui.garden.tips.needvalidfield" : "ui.garden.tips.immature",
+            store_condition: () => !isStray && !hasPollen(),
+            store_unable_tips: isStray ? "ui.garden.tips.randomseed" : "ui.garden.tips.collectpollenfirst",
+            sell: () =>
+            {
+                Hand.CancelMovePlant();
+                GardenSellView.Show(QMConfig.GARDEN_TYPE_PLANT, plant.gId, ShowCoin);
+            },
+            force_quit_condition: () => Hand.InputStatus != MapInputStatus.MovingPlant || plant_data is null || Garden.InStorage(plant.gId));
+    }
+
+    void ShowHoldBar()
+    {
+        _holdBar.Show(this, static bar => bar.Get<MoveBuild>()?.SetProgressBar(), whileEditing: true);
+        TimerManager.Instance.DelayCallFunc(_ => _holdBar.Hide(), BAR);
+    }
+
+    void ShowCoin() => UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(ModulePlantTrading.RiftGoldItemId.ToInt()), GetUIPosition(false, false, 300, false));
+
+    /// <summary>Into the storage; what would be lost on the way is asked first.</summary>
+    static void Store(RespGarden.PlantData plant)
+    {
+        if (plant.status != Gardening.GROWN && plant.endTime != 0) Refuse("ui.garden.tips.immature");
+        else if (plant.status != Gardening.GROWN && ZOZire.moduleTpl.GetGardenSeedTpl(plant.seedId) is not { } seed) Hand.CancelMovePlant();
+        else if (Garden.IsRandomSeed(plant)) Refuse("ui.garden.tips.randomseed");
+        else if (plant.status != Gardening.GROWN) Ask("immature", ZOZire.moduleTpl.GetGardenSeedTpl(plant.seedId)?.icon);
+        else if (plant.endTime != 0) Ask("pollen", ZOZire.moduleTpl.GetGardenPlantTpl(plant.plantId)?.icon);
+        else Hand.RequestPackUpPlant().Forget();
+
+        static void Refuse(string tip)
+        {
+            Say(tip);
+            Hand.CancelMovePlant();
+        }
+
+        static void Ask(string what, string[]? picture) =>
+            ConfirmView.Show(UtilsFunc.I18n($"ui.garden.{what}.confirm.title"), UtilsFunc.I18n($"ui.garden.{what}.confirm.desc"), tex_info: picture,
+                funcOK: () => Hand.RequestPackUpPlant().Forget(), funcCancel: Hand.CancelMovePlant);
+    }
+
+    public override void OnEditEnd(bool cancel)
+    {
+        if (!isPreview)
+        {
+            base.OnEditEnd(cancel);
+            return;
+        }
+        isPreview = false;
+        SetData();
+        ShowPlant();
+        RefreshPollen();
+    }
+}

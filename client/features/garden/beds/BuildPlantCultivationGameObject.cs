@@ -1,0 +1,161 @@
+namespace Town;
+
+/// <summary>A bed of the garden. It answers every tap with the next thing to do: sow, pour, wait or hurry, send a moth, admire.</summary>
+[ForBuildings(BuildType.PlantCultivation)]
+public partial class BuildPlantCultivationGameObject : BuildGameObject
+{
+    readonly PooledHud hud_c_field_tips = new("hud_c_field_tips"), hud_bramble_tips = new("hud_bramble_tips");
+
+    public RespGarden.CultivationFieldData? field_data;
+
+    /// <summary>What stands on it. Whoever moves a plant says so here before the server has answered.</summary>
+    public RespGarden.PlantData? plant_data
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowPlant();
+        }
+    }
+
+    /// <summary>Its plant is in the player's hand.</summary>
+    public bool isPreview { get; private set; }
+
+    /// <summary>A finger has picked this plant up: the bar of a long press shows once.</summary>
+    public bool isFirst = true;
+
+    static ModuleGarden Garden => ZOZire.moduleGarden;
+
+    static bool Viewing => ZOZire.moduleOtherUser.Viewing;
+
+    static int Now => (int)ZOZire.moduleNet.sysTime;
+
+    bool IsFinished => m_data.status == Construction.FINISHED;
+
+    public bool hasPlant => plant_data is not null && !isPreview;
+
+    public bool hasBramble() => IsFinished && field_data is { hasBramble: 1 };
+
+    public bool hasPollen() => plant_data is { status: Gardening.GROWN, endTime: not 0 and var end } && Gardening.IsOver(end, Now);
+
+    /// <summary>A moth is on its way to it.</summary>
+    public bool isWaitingCollect => plant_data is { } plant && Garden.IsAwaited(plant.gId);
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        SetData();
+        Listen(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_PREVIEW, TryOn);
+        Listen(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, RefreshModel);
+        Listen(ZOZire.moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, RefreshModel);
+        if (Viewing) return;
+        Listen(Garden, ModuleGarden.EVENT_GARDEN_C_FIELD_UPDATE, OnBedChanged);
+        Listen(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, OnBedChanged);
+        Listen(Garden, ModuleGarden.EVENT_GARDEN_PLANT_UPDATE, OnPlantChanged);
+        RefreshHudDisplay();
+    }
+
+    public override void Clear()
+    {
+        (field_data, plant_data, isPreview) = (null, null, false); // the plant hangs in the model
+        base.Clear();
+    }
+
+    public void SetData() => (field_data, plant_data) = (Garden.GetCultivationFieldData($"{GetID()}"), Garden.GetPlantDataByField($"{GetID()}"));
+
+    /// <summary>Something that is only shown, and grows nowhere.</summary>
+    public void SetFakeData(RespGarden.PlantData plant, RespGarden.CultivationFieldData field) => (field_data, plant_data) = (field, plant);
+
+    public void ClearFakeData() => (field_data, plant_data) = (null, null);
+
+    // ---- what the server reports
+
+    void OnBedChanged()
+    {
+        var (hadBramble, before) = (field_data?.hasBramble == 1, plant_data?.gId);
+        SetData();
+        if (hadBramble != (field_data?.hasBramble == 1)) RefreshModel();
+        if (before != plant_data?.gId) ForgetPollen();
+        RefreshHudDisplay();
+    }
+
+    void OnPlantChanged(string name, params object?[] news)
+    {
+        if (isPreview) return; // the hand decides first
+        SetData();
+        RefreshHudDisplay();
+        if (plant_data is { } plant && news is [string gId, 1, ..] && gId == plant.gId && ZOZire.moduleView.GetLayout(LayoutType.GardenMenuView) is not null)
+            MapCameraController.ShowExperience(this, plant.exp).Forget();
+    }
+
+    // ---- what hangs over it
+
+    public override void UpdatePerSecond()
+    {
+        base.UpdatePerSecond();
+        RefreshPollen();
+    }
+
+    /// <summary>A bubble for as long as a moth could fetch something here. What it has fetched flies to the storage.</summary>
+    void RefreshPollen()
+    {
+        if (Viewing || !IsFinished) return;
+        int pollen = hasPollen() ? Pollen.ToInt() : 0;
+        if (pollen != 0 != hasOutput) UpdateCurrentOutputHuds(pollen == 0 ? [] : [pollen]);
+        SetOutputHudVisibility(!isPreview && !hasBramble());
+    }
+
+    /// <summary>It has left with its plant: nothing flies.</summary>
+    void ForgetPollen()
+    {
+        ClearOutputHud();
+        hasOutput = false;
+    }
+
+    string Pollen => ZOZire.moduleTpl.GetGardenPlantTpl(plant_data?.plantId)?.pollenId ?? "";
+
+    public void RefreshHudDisplay()
+    {
+        if (Viewing) return;
+        bool isOvergrown = hasBramble();
+        if (isOvergrown) hud_bramble_tips.Show(this, piece => piece.OnTap(OnClick));
+        else hud_bramble_tips.Hide();
+        if (isOvergrown) hud_c_field_tips.Hide();
+        else if (hud_c_field_tips.Piece is { ActiveSelf: true }) RefreshPanel();
+        RefreshPollen();
+    }
+
+    /// <summary>An open panel follows its plant.</summary>
+    void RefreshPanel()
+    {
+        if (plant_data is null) return;
+        if (plant_data.status == Gardening.GROWN) ShowPanel(HudCField.ShowType.Finished);
+        else ShowPanel(plant_data.endTime != 0 ? HudCField.ShowType.Cultivate : HudCField.ShowType.None);
+    }
+
+    /// <summary>Says how the bed is doing, and offers what can be done.</summary>
+    public void ShowPanel(HudCField.ShowType type)
+    {
+        if (type == HudCField.ShowType.None)
+        {
+            hud_c_field_tips.Hide();
+            return;
+        }
+        if (hud_c_field_tips.Piece?.Get<HudCField>() is { } open && open.Node.ActiveSelf)
+        {
+            open.Refresh(type, plant_data);
+            return;
+        }
+        hud_c_field_tips.Hide();
+        Owns(hud_c_field_tips);
+        hud_c_field_tips.Show(hud => this.Exists() ? hud.CostPanel : null, piece =>
+        {
+            piece.ResetPlace();
+            var panel = piece.Get<HudCField>()!;
+            panel.UpdatePosition(m_data);
+            panel.Refresh(type, plant_data);
+            piece.Grow();
+        });
+    }
+}

@@ -1,0 +1,78 @@
+namespace Town;
+
+/// <summary>What something in the garden costs: how much of it there is, gems for the rest, and the way to where it comes from.</summary>
+public sealed class GardenBuildItem : Component
+{
+    const string NOWHERE = "0";
+
+    public float gem_ani_scale = 1.1f, gem_ani_time = 0.7f;
+
+    public Image texIcon;
+    public Text lblName, lblCount, gem_num;
+    public Node mark, btn_use_gem, btn_help;
+    public StuffTipsItem item_desc_tips;
+
+    /// <summary>The explanation is open.</summary>
+    bool is_click;
+
+    /// <summary>A purchase waits for its answer.</summary>
+    bool isClick;
+
+    static int Owned(int costId) => BagDataManager.Instance.GetItemCountById(costId);
+
+    public void SetData(int costId, int costNum)
+    {
+        isClick = false;
+        var (item, owned) = (ZOZire.moduleTpl.GetItemTpl(costId), Owned(costId));
+        texIcon.SetTexture(item?.icon);
+        lblName.Value = UtilsFunc.I18n(item?.nameId ?? "");
+        lblCount.Value = $"{owned}/{costNum}";
+        lblCount.Color = owned < costNum ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        mark.SetActive(owned >= costNum);
+        btn_help.SetActive(owned < costNum);
+        int price = ZOZire.moduleItem.GetItemPrice(costNum - owned, ItemConfig.GetRow(costId)?.level ?? 0);
+        gem_num.Value = $"{price}";
+        item_desc_tips.SetData(costId);
+        btn_help.OnTap(() => GoWhereItIs(costId, item?.goLogicId ?? ""));
+        btn_use_gem.OnTap(() => { if (!isClick) CostGemConfirmView.Show(price, () => Buy(costId, costNum - owned).Forget()); });
+    }
+
+    /// <summary>True when gems can help.</summary>
+    /// <param name="animate">The button breathes.</param>
+    public bool UpdateGemButton(int costId, int costNum, bool animate)
+    {
+        bool isShown = Owned(costId) < costNum && ZOZire.moduleItem.CheckBuyGoods(costId);
+        btn_use_gem.SetActive(isShown);
+        btn_use_gem.Breathe(animate && isShown, gem_ani_scale, gem_ani_time);
+        return isShown;
+    }
+
+    async Task Buy(int costId, int missing)
+    {
+        if (isClick) return;
+        isClick = true;
+        await ZOZire.moduleItem.BuyMissing([costId], [missing]);
+        isClick = false;
+    }
+
+    void GoWhereItIs(int costId, string go)
+    {
+        if (go is not ("" or NOWHERE))
+        {
+            GUIManager.Instance.HideLayout(LayoutType.GardenBuildView);
+            ZOZire.moduleItem.ItemGoLogic($"{costId}", go);
+        }
+        else if (TaskDataManager.Instance.GotoResourceByOutput(costId, true, false, true)) GUIManager.Instance.HideLayout(LayoutType.GardenBuildView);
+        else
+        {
+            is_click = !is_click;
+            item_desc_tips.Node.SetActive(is_click);
+        }
+    }
+
+    public void HideTips()
+    {
+        is_click = false;
+        item_desc_tips.Node.SetActive(false);
+    }
+}

@@ -1,0 +1,115 @@
+namespace Town;
+
+/// <summary>A cup of tea for a bed: the plant grows on, or the brambles go home. What the plant will be stays a shadow.</summary>
+public sealed class GardenBuildView : LayoutBase
+{
+    static readonly Color Unknown = Color.Parse("#9C8CB8");
+
+    public Node mask, btnBuild, objReward, objUnknown;
+    public Text lblTitle, lblDesc, lblStatus;
+    public Image texIcon;
+    public Node brambleIcon;
+    public GardenBuildItem condition;
+    public CommonItem[] rewards;
+
+    RespGarden.CultivationFieldData? field_data;
+    RespGarden.PlantData? plant_data;
+    TplGardenPlant? _tpl;
+    string _gId = "";
+
+    /// <summary>What the brambles keep back.</summary>
+    int _reducedExp;
+
+    public override bool HideMainMenu => true;
+
+    static ModuleGarden Garden => ZOZire.moduleGarden;
+
+    bool IsBramble => field_data is { hasBramble: 1 };
+
+    /// <param name="gId">The number of the bed on the map.</param>
+    public static void Show(string gId) => Open<GardenBuildView>(view => view.SetData(gId));
+
+    public override void OnShow()
+    {
+        _gId = "";
+        btnBuild.OnTap(Pour);
+        condition.HideTips();
+        Listen(EventConfig.BAG_INFO_UPDATE, CheckUpgradable);
+        Listen(Garden, ModuleGarden.EVENT_GARDEN_C_FIELD_UPDATE, () => { if (_gId != "") SetData(_gId); });
+    }
+
+    public void SetData(string gId)
+    {
+        _gId = gId;
+        field_data = Garden.GetCultivationFieldData(gId);
+        plant_data = Garden.GetPlantDataByField(gId);
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        if (!IsBramble && plant_data is not { status: not Gardening.GROWN })
+        {
+            Hide();
+            return;
+        }
+        lblStatus.Node.SetActive(!IsBramble);
+        objReward.SetActive(IsBramble);
+        objUnknown.SetActive(!IsBramble);
+        brambleIcon.SetActive(IsBramble);
+        texIcon.Node.SetActive(!IsBramble);
+        if (IsBramble) ShowBramble();
+        else ShowPlant(plant_data!);
+        CheckUpgradable();
+        btnBuild.Grey(IsWaiting);
+    }
+
+    void ShowBramble()
+    {
+        _tpl = null;
+        _reducedExp = Gardening.Taken(Garden.GetBaseData()?.exp ?? 0, ModuleTemplate.GetConfigValue("garden.BrambleEffectRatio", 0));
+        rewards[0].SetData(ZOZire.moduleTpl.GetItemTpl(ModuleGarden.GardenExpItemId)?.icon, $"+{_reducedExp}");
+        rewards[1].SetData(ModuleItem.ConfigText("garden.BrambleExterminateRewardId"));
+        lblTitle.Value = UtilsFunc.I18n("ui.garden.build.text.bramble.title");
+        lblDesc.Value = UtilsFunc.I18n("ui.garden.build.text.bramble.desc");
+    }
+
+    void ShowPlant(RespGarden.PlantData plant)
+    {
+        _tpl = ZOZire.moduleTpl.GetGardenPlantTpl(plant.plantId);
+        lblTitle.Value = UtilsFunc.I18n("ui.flowergrow.title");
+        lblStatus.Value = UtilsFunc.I18n("ui.stage.title", plant.status, Gardening.STAGES);
+        lblDesc.Value = UtilsFunc.I18n("ui.flowergrow.desc");
+        texIcon.ShowShadow(_tpl?.icon, Unknown);
+    }
+
+    // ---- the tea
+
+    (string Id, int Count) Cost => IsBramble
+        ? (ModuleItem.ConfigText("garden.BrambleExterminateCostId"), ModuleTemplate.GetConfigValue("garden.BrambleExterminateCost", 0))
+        : (ModuleItem.ConfigText("garden.PlantCultivationCostId"), Gardening.StageCost(_tpl, plant_data?.status ?? 0));
+
+    public void CheckUpgradable()
+    {
+        if (_gId == "") return;
+        var (id, count) = Cost;
+        condition.SetData(id.ToInt(), count);
+        condition.UpdateGemButton(id.ToInt(), count, animate: true);
+        btnBuild.SetActive(ZOZire.moduleItem.GetItemCount(id) >= count);
+    }
+
+    bool IsWaiting => ZOZire.moduleNet.IsWaitingProto(IsBramble
+        ? new { op = "exterminateBramble", field_data!.mapId, field_data.itemId }
+        : (object)new { op = "cultivatePlant", plant_data?.gId });
+
+    async Task Pour()
+    {
+        btnBuild.Grey(true);
+        bool isDone = IsBramble ? await Garden.ExterminateBramble(field_data!.mapId, field_data.itemId, _reducedExp) : plant_data is { } plant && await Garden.CultivatePlant(plant.gId);
+        if (!isShow) return;
+        btnBuild.Grey(false);
+        if (!isDone) return;
+        SoundManager.Instance.PlayEffect("water");
+        Hide();
+    }
+}

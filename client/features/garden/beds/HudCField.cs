@@ -1,0 +1,111 @@
+namespace Town;
+
+/// <summary>What stands over a tapped bed: how long the plant still grows, what it is worth, or what could grow here.</summary>
+public sealed class HudCField : hud_base
+{
+    public enum ShowType { None, Cultivate, Finished, Empty }
+
+    public Node obj_cultivate, obj_finished, obj_empty, obj_left_cost, obj_nopollen, obj_haspollen, obj_remain_time;
+    public Node btn_speed_gem, btn_speed_item, btn_seed, btn_plant;
+    public Image img_reagent, img_pollen;
+    public Text txt_name, txt_exp, txt_left_cost, txt_timer, txt_gem_cost, txt_pollen_cd;
+
+    RespGarden.PlantData? _plant_data;
+    TplGardenPlant? _tpl;
+    GemCountdown _growth, _pollen;
+
+    static ModuleGarden Garden => ZOZire.moduleGarden;
+
+    static string Tea => ModuleItem.ConfigText("garden.SpeedCultivationCostId");
+
+    protected override void OnCreated()
+    {
+        _growth = new(txt_timer, txt_gem_cost, GetSpeedupCostGem);
+        _pollen = new(txt_pollen_cd, null, static _ => 0);
+        img_reagent.SetTexture(ZOZire.moduleTpl.GetItemTpl(Tea)?.icon);
+        btn_speed_gem.OnTap(() => CostGemConfirmView.Show(_growth.Price, () => Hurry("superMoney")));
+        btn_speed_item.OnTap(() =>
+        {
+            if (ZOZire.moduleItem.GetItemCount(Tea) < 1) ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
+            else Hurry("item");
+        });
+        btn_seed.OnTap(() => OpenStorage(QMConfig.GARDEN_TYPE_SEED));
+        btn_plant.OnTap(() => OpenStorage(QMConfig.GARDEN_TYPE_PLANT));
+    }
+
+    protected override void OnEnabled()
+    {
+        HUDController.ClosesOutside(Node, Close);
+        EventManager.Instance.RegisterEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, OnTouch);
+    }
+
+    protected override void OnDisabled()
+    {
+        HUDController.Forget(Node);
+        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, OnTouch);
+    }
+
+    void OnTouch(object?[] all_params) => Close();
+
+    void Close() => Refresh(ShowType.None, null);
+
+    public void Refresh(ShowType type, RespGarden.PlantData? plant)
+    {
+        if (type == ShowType.Cultivate && plant is not null && Garden.IsPlantWaitingSpeedUp(plant.gId)) type = ShowType.None; // it is hurrying already
+        Node.SetActive(type != ShowType.None);
+        if (type == ShowType.None) return;
+        (_plant_data, _tpl) = (plant, ZOZire.moduleTpl.GetGardenPlantTpl(plant?.plantId));
+        _growth.Reset();
+        _pollen.Reset();
+        obj_cultivate.SetActive(type == ShowType.Cultivate);
+        obj_finished.SetActive(type == ShowType.Finished);
+        obj_empty.SetActive(type == ShowType.Empty);
+        if (type == ShowType.Finished) Describe();
+        Update();
+    }
+
+    void Describe()
+    {
+        if (_plant_data is not { } plant || _tpl is null) return;
+        obj_left_cost.SetActive(!ZOZire.moduleOtherUser.Viewing);
+        txt_name.Value = UtilsFunc.I18n(_tpl.nameId);
+        txt_exp.Value = $"{_tpl.exp}";
+        bool givesPollen = _tpl.pollenCount >= 1;
+        obj_nopollen.SetActive(!givesPollen);
+        obj_haspollen.SetActive(givesPollen);
+        obj_remain_time.SetActive(plant is { leftCost: >= 1, endTime: > 0 });
+        txt_left_cost.Value = $"{plant.leftCost}/{_tpl.pollenCount}";
+        img_pollen.SetTexture(ZOZire.moduleTpl.GetItemTpl(_tpl.pollenId)?.icon);
+    }
+
+    /// <summary>For the rest of the present stage.</summary>
+    public int GetSpeedupCostGem(int remainTime) =>
+        _plant_data is { } plant ? Gardening.HurryStage(ZOZire.moduleTpl.GetGardenPlantTypeTpl(_tpl?.type), plant.status, remainTime) : 0;
+
+    protected override void Update()
+    {
+        if (GUIManager.Instance.HasViewOpenExceptMainMenu())
+        {
+            Close();
+            return;
+        }
+        if (_plant_data is not { endTime: not 0 and var end }) return;
+        var counted = obj_cultivate.ActiveSelf ? _growth : obj_haspollen.Active && obj_remain_time.ActiveSelf ? _pollen : null;
+        if (counted?.Show(end) == false) Close();
+    }
+
+    void Hurry(string payment)
+    {
+        if (_plant_data is not { } plant) return;
+        Close();
+        Garden.SpeedUpPlantCultivation(plant.gId, payment).Forget();
+    }
+
+    /// <summary>What is chosen there comes into this bed.</summary>
+    void OpenStorage(int category)
+    {
+        if (targetObj is { } bed) MapCameraController.instance.SetCurrentField(bed);
+        Close();
+        GardenStorageView.Show(category);
+    }
+}

@@ -1,0 +1,82 @@
+namespace Town;
+
+/// <summary>Looks for the gate: a garden that grows well may dress up.</summary>
+public sealed class GardenEntryAppearanceView : LayoutBase
+{
+    public Node mask, btnClose, btnReturn;
+    public Text lblMaxPLevel;
+    public GridView gvItems;
+
+    string _buildId = "";
+
+    public override bool HideMainMenu => true;
+
+    static ModuleBuildingAppearance Looks => ZOZire.moduleBuildingAppearance;
+
+    public static void Show(string buildId) => Open<GardenEntryAppearanceView>(view => view.SetData(buildId));
+
+    public override void OnShow()
+    {
+        Listen(ZOZire.moduleGarden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, RefreshAppearance);
+        Listen(Looks, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, RefreshAppearance);
+        btnReturn.OnTap(() =>
+        {
+            Hide();
+            GardenEntryView.Show(_buildId);
+        });
+    }
+
+    public void SetData(string buildId)
+    {
+        _buildId = buildId;
+        gvItems.Clear();
+        RefreshAppearance();
+    }
+
+    /// <summary>The player's own first.</summary>
+    public void RefreshAppearance()
+    {
+        lblMaxPLevel.Value = $"{ZOZire.moduleGarden.GetGardenMaxLevel()}";
+        TplMapBuildingAppearance[] looks = [.. (Looks.GetMapBuildingAppearanceList(_buildId) ?? []).OrderBy(static row => Looks.GetBuildAppearanceById(row.id) is null)];
+        gvItems.Show<GardenEntryAppearanceItem>(looks.Length, (cell, index) => cell.SetData(looks[index]));
+    }
+}
+
+/// <summary>One of them: worn, owned, to be had, or not yet.</summary>
+public sealed class GardenEntryAppearanceItem : GardenCell
+{
+    public Image imgIcon;
+    public Text lblName, lblUnlockLvl;
+    public Node itemMask, btnUse, btnUnlock, objUsing, objLocked, iconNew;
+
+    static ModuleBuildingAppearance Looks => ZOZire.moduleBuildingAppearance;
+
+    static ModuleGarden Garden => ZOZire.moduleGarden;
+
+    public void SetData(TplMapBuildingAppearance tpl)
+    {
+        Take(tpl.id);
+        var owned = Looks.GetBuildAppearanceById(tpl.id);
+        bool isLocked = owned is null && Garden.GetGardenMaxLevel() < tpl.unlockParam, isForSale = owned is null && !isLocked;
+        if (isForSale) Garden.SetNotice(tpl.id, 1, true);
+        imgIcon.SetTexture(tpl.bigIcon.Length > 0 ? tpl.bigIcon : tpl.icon);
+        lblName.Value = UtilsFunc.I18n(tpl.nameId);
+        lblUnlockLvl.Value = UtilsFunc.I18n("ui.garden.entry.text.unlockby", tpl.unlockParam);
+        itemMask.SetActive(isLocked);
+        objLocked.SetActive(isLocked);
+        btnUnlock.SetActive(isForSale);
+        objUsing.SetActive(owned is { isUse: 1 });
+        btnUse.SetActive(owned is { isUse: not 1 });
+        iconNew.SetActive(Garden.GetNotice(tpl.id));
+        btnUnlock.OnTap(() => GardenStorageItem.AskToUnlock(tpl));
+        btnUse.OnTap(() =>
+        {
+            GUIManager.Instance.HideLayout(LayoutType.GardenEntryAppearanceView);
+            Looks.PreviewAppearance(tpl.id, tpl.buildingId, () => Show(tpl.buildingId));
+        });
+
+        static void Show(string building) => GardenEntryAppearanceView.Show(building);
+    }
+
+    protected override void Forget(string id) => Garden.SetNotice(id, 0, true);
+}

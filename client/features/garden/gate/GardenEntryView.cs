@@ -1,0 +1,101 @@
+namespace Town;
+
+/// <summary>At the gate: how well the garden grows, what waits there, and the way in.</summary>
+public sealed class GardenEntryView : LayoutBase
+{
+    /// <summary>A sign with its gap, and what the frame takes.</summary>
+    const int SIGN = 84, FRAME = 34;
+
+    public Node mask, btn_close, btn_help, btn_appearance, btn_go, obj_info, obj_empty, obj_arrow;
+    public Image img_appearance;
+    public Text txt_level;
+    public Image[] tips;
+
+    string _buildId = "";
+
+    public override bool HideMainMenu => true;
+
+    static ModuleGarden Garden => ZOZire.moduleGarden;
+
+    static ModuleBuildingAppearance Looks => ZOZire.moduleBuildingAppearance;
+
+    public static void Show(string buildId) => Open<GardenEntryView>(view => view.SetData(buildId).Forget());
+
+    public override void OnShow()
+    {
+        Listen(Garden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, RefreshBase);
+        Listen(Looks, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, RefreshAppearance);
+        btn_help.OnTap(() => HelpItemView.Show("ui.garden.entry.help"));
+        btn_appearance.OnTap(() =>
+        {
+            Hide();
+            GardenEntryAppearanceView.Show(_buildId);
+        });
+        btn_go.OnTap(() =>
+        {
+            Hide();
+            EnterGardenMap();
+        });
+    }
+
+    public override void OnHide() => btn_appearance.Breathe(false);
+
+    public async Task SetData(string buildId)
+    {
+        foreach (var part in (Node[])[obj_empty, obj_info, obj_arrow]) part.SetActive(false);
+        _buildId = buildId;
+        if (Garden.GetBaseData() is null) await Load(Garden.GetGardenBaseData);
+        if (Garden.GetCultivationFieldDatas() is null) await Load(Garden.GetGardenData);
+        if (!isShow) return;
+        RefreshBase();
+        RefreshAppearance();
+
+        static async Task Load(Func<Task<bool>> ask)
+        {
+            ZOZire.moduleView.ShowLoadingView(true);
+            try { await ask(); }
+            finally { ZOZire.moduleView.ShowLoadingView(false); }
+        }
+    }
+
+    public void RefreshBase()
+    {
+        if (Garden.GetBaseData() is not { } garden) return;
+        txt_level.Value = $"{garden.level}";
+        string[][] news = [.. Signs().Where(static sign => sign.Waits).Select(static sign => (string[])[sign.Bundle, sign.Picture])];
+        int shown = Math.Min(news.Length, tips.Length);
+        for (int i = 0; i < tips.Length; i++)
+        {
+            tips[i].Node.SetActive(i < shown);
+            if (i < shown) tips[i].SetTexture(news[i]);
+        }
+        obj_info.SetActive(news.Length > 0);
+        obj_info.Rect.Width = SIGN * shown + FRAME;
+        obj_empty.SetActive(news.Length == 0);
+        obj_arrow.SetActive(true);
+    }
+
+    /// <summary>The most urgent first.</summary>
+    static (bool Waits, string Bundle, string Picture)[] Signs() =>
+    [
+        (Garden.CanClaimReward(), "gardenicon", "item-hamper"),
+        (ZOZire.moduleReagent.GetCanCollet(), "gardenicon", "item-tea-growing"),
+        (Garden.CanCollectPollen(), "gardenicon", "item-pollen-c"),
+        (Garden.HasFairy(), "uiicon", "item-moth"),
+        (Garden.HasBramble(), "gardenicon", "item-bramble"),
+        (ZOZire.modulePlantTrading.GetHasReward(), "uiicon", "item-moonpenny")
+    ];
+
+    void RefreshAppearance()
+    {
+        var worn = (Looks.GetMapBuildingAppearanceList(_buildId) ?? []).Find(static row => Looks.GetBuildAppearanceById(row.id) is { isUse: 1 });
+        if (worn is not null) img_appearance.SetTexture(worn.bigIcon.Length > 0 ? worn.bigIcon : worn.icon);
+        btn_appearance.Breathe(Looks.GetNewBuildingAppearance(_buildId));
+    }
+
+    public static void EnterGardenMap()
+    {
+        string garden = ZOZire.moduleTpl.GetGardenMapId();
+        if (ZOZire.moduleMap.curMapId != garden) ZOZire.moduleMap.SwitchMap(garden, false);
+    }
+}

@@ -1,0 +1,108 @@
+namespace Town;
+
+/// <summary>Whose garden can be visited: friends and members of the guild. Open gardens come first.</summary>
+public sealed class GardenFriendView : LayoutBase
+{
+    const int GUILD = 0, OF_GUILD = 5, OF_FRIENDS = 2;
+
+    public Node mask, btn_close, lbl_title, toggles_parent, obj_nofriend;
+    public ToggleTag[] toggles;
+    public GridView[] gridviews_friend;
+    public Node[] objs_friend;
+    public Text lbl_friend_desc;
+
+    List<FriendData> _friendDataList = [];
+
+    static ModuleFriend Friends => ZOZire.moduleFriend;
+
+    static ModuleGuild Guild => ZOZire.moduleGuild;
+
+    /// <param name="index">0 for the guild, 1 for friends.</param>
+    public static void Show(int index) => Open<GardenFriendView>(view => view.SetData(index).Forget());
+
+    public override void OnShow()
+    {
+        Listen(Friends, ModuleFriend.EVENT_FRIENDINFO_UPDATE, () => RefreshOpen(1));
+        Listen(Guild, ModuleGuild.EVENT_GUILD_MEMBER_UPDATE, () => RefreshOpen(GUILD));
+        Listen(Guild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, () => RefreshOpen(GUILD));
+        for (int i = 0; i < toggles.Length; i++)
+        {
+            int tab = i;
+            toggles[i].obj.OnTap(() => SetSelect(tab));
+        }
+        bool isMember = Guild.IsJoined();
+        lbl_title.SetActive(!isMember);
+        toggles_parent.SetActive(isMember);
+        if (isMember) Guild.CheckPush().Forget();
+    }
+
+    public override void OnHide() => Guild.CancelPush();
+
+    public async Task SetData(int index)
+    {
+        foreach (var list in objs_friend) list.SetActive(false);
+        obj_nofriend.SetActive(true);
+        lbl_friend_desc.Value = UtilsFunc.I18n("ui.friend.getting");
+        await Friends.GetFriendData();
+        if (isShow) SetSelect(index);
+    }
+
+    public void SetSelect(int index)
+    {
+        for (int i = 0; i < toggles.Length; i++)
+        {
+            toggles[i].Show(i == index);
+            objs_friend[i].SetActive(i == index);
+        }
+        Refresh(index);
+    }
+
+    void RefreshOpen(int index)
+    {
+        if (objs_friend[index].Active) Refresh(index);
+    }
+
+    public void Refresh(int index)
+    {
+        _friendDataList = [.. Friends.GetFriendDateByType(index == GUILD ? OF_GUILD : OF_FRIENDS).OrderByDescending(static friend => friend.gardenOpen)];
+        bool isEmpty = _friendDataList.Count == 0;
+        obj_nofriend.SetActive(isEmpty);
+        if (isEmpty) lbl_friend_desc.Value = UtilsFunc.I18n(index == GUILD ? "ui.guild.member.empty" : "ui.garden.friend.empty");
+        objs_friend[index].SetActive(!isEmpty);
+        gridviews_friend[index].Show<GardenFriendItem>(_friendDataList.Count, (cell, row) => cell.SetData(_friendDataList[row], row, index));
+    }
+}
+
+public sealed class GardenFriendItem : Component
+{
+    const string EVERYBODYS_FRIEND = "npc";
+
+    public Image image_portrait;
+    public Text lbl_account_name, lbl_level;
+    public Node btn_visit_garden;
+    public GuildItemBadge badge;
+
+    /// <param name="type">The tab: 0 for the guild.</param>
+    public void SetData(FriendData data, int index, int type)
+    {
+        image_portrait.SetTexture(ZOZire.moduleUser.GetAccountIcon(data.icon)?.icon);
+        lbl_account_name.Value = data.name;
+        lbl_level.Value = $"{data.gardenLevel}";
+        badge.Node.SetActive(type == 0);
+        if (type == 0) badge.SetData(ZOZire.moduleGuild.GetGuildBadgeOrDefault(), ZOZire.moduleGuild.GetGuildLevel());
+        btn_visit_garden.Grey(data.gardenOpen == 0);
+        btn_visit_garden.OnTap(() =>
+        {
+            if (data.gardenOpen == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.garden.tips.nogarden");
+            else Visit(data.accountId);
+        });
+        Node.OnTap(() => { if (data.accountId != EVERYBODYS_FRIEND) AccountOtherInfoView.Show(data.accountId); });
+    }
+
+    static void Visit(string accountId)
+    {
+        GUIManager.Instance.HideLayout(LayoutType.GardenFriendView);
+        var host = ZOZire.moduleOtherUser;
+        if (!host.Viewing || host.account?.gId != accountId) host.ViewHomeMap(accountId, null, isGarden: true);
+    }
+}

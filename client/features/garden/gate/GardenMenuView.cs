@@ -1,0 +1,148 @@
+namespace Town;
+
+/// <summary>The main menu of the garden: how well it grows, what is in the shed and in the book, and the way home.</summary>
+public sealed class GardenMenuView : MainMenuBase
+{
+    const float SETTLES = 0.15f; // seconds until the buttons stand
+
+    readonly PooledHud ef_finger = new("UIFingerAnim", "uifingeranim");
+
+    public Slider bar_garden_exp;
+    public Text lbl_garden_lvl, lbl_garden_exp_tips, lbl_garden_handbook_notice;
+    public Node btn_garden_lvl, btn_garden_storage, btn_garden_reward, btn_garden_handbook, btn_garden_shop, btn_garden_friend, obj_garden_exp_tips;
+    public Node spr_garden_reward_red, spr_garden_handbook_red, spr_garden_shop_red, spr_garden_storage_red;
+
+    static ModuleGarden Garden => ZOZire.moduleGarden;
+
+    /// <summary>Nothing while the player visits somebody.</summary>
+    public static void Show()
+    {
+        if (ZOZire.moduleOtherUser.Viewing) return;
+        Open<GardenMenuView>();
+        GUIManager.Instance.HUDController?.HideUITips();
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        obj_garden_exp_tips.SetActive(false);
+        RefreshGardenData();
+        RefreshHandbook().Forget();
+        if (ZOZire.moduleTask.isNeedFingerAni) PointHomeSoon();
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        CloseUIFingerAnim(true);
+    }
+
+    protected override void Subscribe()
+    {
+        base.Subscribe();
+        foreach (string name in (string[])[EventConfig.MAP_INFO_UPDATE, EventConfig.STORY_INFO_UPDATE, EventConfig.BAG_INFO_UPDATE]) Listen(name, _ => Refresh());
+        Listen(ZOZire.moduleGift, ModuleGift.EVENT_PRIZE_INFO_UPDATE, Refresh);
+        Listen(ZOZire.moduleMap, ModuleMap.EVENT_MAP_ENTER, RefreshGardenData);
+        Listen(Garden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, RefreshGardenData);
+        Listen(Garden, ModuleGarden.EVENT_GARDEN_HANDBOOK_UPDATE, ShowHandbookNotice);
+        foreach (string name in (string[])[ModuleGarden.EVENT_GARDEN_PLANT_UPDATE, ModuleGarden.EVENT_GARDEN_SEED_UPDATE]) Listen(Garden, name, Refresh);
+        Listen(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, Refresh);
+        Listen(ZOZire.moduleRift, ModuleRift.EVENT_RIFT_SHOP_HUD, Refresh);
+        Listen(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI, _ => UpdateBtnMapAni());
+    }
+
+    protected override void WireTaps()
+    {
+        base.WireTaps();
+        btn_home!.OnTap(GoHome);
+        Wire(btn_garden_lvl, () =>
+        {
+            obj_garden_exp_tips.SetActive(true);
+            obj_garden_exp_tips.Grow();
+        });
+        Wire(btn_garden_reward, GardenRewardView.Show);
+        Wire(btn_garden_handbook, GardenHandbookView.Show);
+        Wire(btn_garden_storage, static () => GardenStorageSelectView.Show(false));
+        Wire(btn_garden_friend, static () => GardenFriendView.Show(1));
+        Wire(btn_garden_shop, static () => GUIManager.Instance.ShowLayout(LayoutType.RiftShopView));
+    }
+
+    public override void EventClickScene(object?[] all_params)
+    {
+        base.EventClickScene(all_params);
+        obj_garden_exp_tips.SetActive(false);
+    }
+
+    protected override void Redraw()
+    {
+        base.Redraw();
+        btn_garden_shop.SetActive(MenuWindows.Has(LayoutType.RiftShopView));
+        btn_garden_friend.SetActive(MenuWindows.Has(LayoutType.GardenFriendView));
+        spr_garden_shop_red.SetActive(ZOZire.moduleRift.shopRedPointVisible);
+        spr_garden_storage_red.SetActive(Garden.HasNotice());
+    }
+
+    /// <summary>How far it is to the next level of the garden.</summary>
+    public void RefreshGardenData()
+    {
+        if (Garden.GetBaseData() is not { } garden) return;
+        int from = Garden.GetLevelUpExp(garden.level), to = Garden.GetLevelUpExp(garden.level + 1);
+        lbl_garden_lvl.Value = $"{garden.level}";
+        bar_garden_exp.Value = to <= from ? 1 : (garden.effectiveExp - from) / (float)(to - from);
+        lbl_garden_exp_tips.Value = to == 0 ? UtilsFunc.I18n("Max") : UtilsFunc.I18n("barrage.level.1", to - garden.effectiveExp);
+        spr_garden_reward_red.SetActive(Garden.CanClaimReward());
+    }
+
+    async Task RefreshHandbook()
+    {
+        ShowHandbookNotice();
+        if (!Garden.HasHandbookData()) await Garden.GetPlantHandbookData(); // says so when it is there
+    }
+
+    void ShowHandbookNotice()
+    {
+        int waiting = Garden.GetHandbookNoticeCount();
+        spr_garden_handbook_red.SetActive(waiting > 0);
+        lbl_garden_handbook_notice.Value = $"{waiting}";
+    }
+
+    // ---- the way home, and the finger that points at it
+
+    void GoHome()
+    {
+        string home = ZOZire.moduleTpl.GetHomeMapId();
+        if (ZOZire.moduleMap.curMapId == home) return;
+        if (ZOZire.moduleTask.isNeedFingerAni)
+        {
+            ZOZire.moduleTask.SetHasNeedChapterAni(true); // what it is about waits there
+            CloseUIFingerAnim(false);
+            ZOZire.moduleTask.fingerAniBuildingId = 0;
+        }
+        Hide();
+        ZOZire.moduleMap.SwitchMap(home, true);
+    }
+
+    void UpdateBtnMapAni()
+    {
+        if (ZOZire.moduleTask.isNeedFingerAni) PointHomeSoon();
+        else CloseUIFingerAnim(true);
+    }
+
+    void PointHomeSoon() => TimerManager.Instance.DelayCallFunc(_ => SetFingerPosition(), SETTLES);
+
+    public void SetFingerPosition() => ef_finger.Show(hud => isShow ? hud.GuildPanel : null, piece =>
+    {
+        piece.Position = btn_home!.Position;
+        piece.Get<UIFingerAnim>()!.SetShowFinger(UIFingerAnimType.click_top);
+    });
+
+    protected override void CloseFingers() => CloseUIFingerAnim(true);
+
+    /// <param name="isNull">The building that it was about is forgotten too.</param>
+    public void CloseUIFingerAnim(bool isNull)
+    {
+        if (isNull) ZOZire.moduleMap.buildData = null;
+        if (ef_finger.Piece is not null) ZOZire.moduleTask.SetHasNeedFingerAni(false);
+        ef_finger.Hide();
+    }
+}

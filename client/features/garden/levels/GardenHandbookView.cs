@@ -1,0 +1,110 @@
+namespace Town;
+
+/// <summary>The book of plants, a family on each page. What the player has grown is in it, the rest are shadows.</summary>
+public sealed class GardenHandbookView : LayoutBase
+{
+    const float REST = 2, SWING = 0.15f, TURN = 10;
+
+    /// <summary>The reward for a whole family, and what shows it.</summary>
+    public Node btnType, obj_type;
+    public Node mask, btnClose, btnHelp, btnArrowL, btnArrowR;
+    public Image imgType;
+    public Text lblType, lblTypeTitle;
+    public GardenHandbookItem[] items;
+
+    List<string> _families = [];
+    int curSelectTgl;
+
+    public override bool HideMainMenu => true;
+
+    static ModuleGarden Garden => ZOZire.moduleGarden;
+
+    string curType => _families.ElementAtOrDefault(curSelectTgl) ?? "";
+
+    public static void Show() => Open<GardenHandbookView>(static view => view.SetData().Forget());
+
+    protected override void OnCreated()
+    {
+        btnHelp.OnTap(static () => HelpItemView.Show("ui.garden.handbook.help"));
+        btnArrowL.OnTap(() => VerifyTgl(curSelectTgl - 1));
+        btnArrowR.OnTap(() => VerifyTgl(curSelectTgl + 1));
+    }
+
+    public override void OnShow()
+    {
+        _families = ZOZire.moduleTpl.GetGardenFamilies();
+        Listen(Garden, ModuleGarden.EVENT_GARDEN_HANDBOOK_UPDATE, () => VerifyTgl(curSelectTgl));
+        VerifyTgl(0);
+    }
+
+    public override void OnHide() => Tweens.Kill(btnType);
+
+    public async Task SetData()
+    {
+        if (!Garden.HasHandbookData())
+        {
+            ZOZire.moduleView.ShowLoadingView(true);
+            await Garden.GetPlantHandbookData();
+            ZOZire.moduleView.ShowLoadingView(false);
+            if (!isShow) return;
+        }
+        VerifyTgl(Garden.GetFirstHandbookNoticeTglIndex());
+    }
+
+    public void VerifyTgl(int index)
+    {
+        curSelectTgl = Math.Clamp(index, 0, Math.Max(_families.Count - 1, 0));
+        btnArrowL.SetActive(curSelectTgl > 0);
+        btnArrowR.SetActive(curSelectTgl < _families.Count - 1);
+        SelectTgl();
+    }
+
+    public void SelectTgl()
+    {
+        GUIManager.Instance.HideLayout(LayoutType.CommonHorizontalRewardTipsView);
+        var plants = ZOZire.moduleTpl.GetPlantIdsByType(curType);
+        for (int i = 0; i < items.Length; i++)
+        {
+            items[i].Node.SetActive(i < plants.Count);
+            if (i < plants.Count) items[i].SetData(plants[i]);
+        }
+        if (ZOZire.moduleTpl.GetGardenPlantTypeTpl(curType) is not { } row) return;
+        imgType.SetTexture(row.icon);
+        lblType.Value = UtilsFunc.I18n(row.desc);
+        lblTypeTitle.Value = UtilsFunc.I18n(row.title);
+        ShowReward(row);
+    }
+
+    /// <summary>Before the family is complete it says what there will be; then it shakes until it is taken; then it is gone.</summary>
+    void ShowReward(TplGardenPlantType row)
+    {
+        Tweens.Kill(btnType);
+        btnType.LocalAngles = default;
+        btnType.OnTap((Action?)null);
+        EventListener.Get(btnType).onPress = null;
+        var entry = Garden.GetHandbookTypeDataById(curType);
+        obj_type.SetActive(entry is not { rewardCollected: 0 });
+        if (entry is null) ZOZire.moduleView.BindCommonHorizontalRewardTips(btnType, row.CollectionRewards, UtilsFunc.I18n("ui.garden.handbook.typereward.title"), UtilsFunc.I18n("ui.garden.handbook.typereward.desc"));
+        else if (entry.rewardCollected != 0)
+        {
+            btnType.OnTap(() => Claim(row));
+            ShowTypeRewardAni();
+        }
+    }
+
+    void ShowTypeRewardAni()
+    {
+        var swing = Tweens.Sequence(btnType);
+        swing.Append(btnType.Scale(1, REST));
+        for (int i = 0; i < 6; i++) swing.Append(btnType.LocalRotate(new(0, 0, i == 5 ? 0 : i % 2 == 0 ? TURN : -TURN), SWING).SetEase(i % 2 == 0 ? Ease.OutSine : Ease.InSine));
+        swing.SetLoops(-1);
+    }
+
+    void Claim(TplGardenPlantType row)
+    {
+        string type = curType;
+        Hide();
+        CommonChestRewardAnimView.ShowRewards(row.CollectionRewards, ModuleTemplate.GetConfigValue<string[]>("garden.PlantTypeRewardIcon", []), onHide: Show,
+            protocol: new { op = "getPlantCollectionReward", type }, onClaim: () => Garden.GetPlantCollectionReward(type));
+    }
+}

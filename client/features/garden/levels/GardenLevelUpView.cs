@@ -1,0 +1,101 @@
+namespace Town;
+
+/// <summary>The garden has come to another level: new moths, more room in the kettle, new looks, and presents.</summary>
+public sealed class GardenLevelUpView : LayoutBase
+{
+    const int GEMS = 0, COINS = 1, PEP = 2;
+
+    public Node mask, btnClose, lightObj, AddNew;
+    public Text lblCurLevel;
+
+    /// <summary>Gems, moonpennies and pep.</summary>
+    public LevelUpRewardItem[] Items;
+
+    /// <summary>Everything else, as long as it fits into one row …</summary>
+    public LevelUpRewardItem[] AddItems;
+
+    /// <summary>… and otherwise.</summary>
+    public LoopList gv_new;
+
+    int _newLevel;
+
+    /// <summary>Counts below 0 say how many more there are, 0 that it is new.</summary>
+    readonly List<(string[] Icon, int Count)> _rewards = [];
+
+    public override bool HideMainMenu => true;
+
+    public static void Show(int oldLevel, int newLevel, RespCommon.RewardsInfo? rewards) => Open<GardenLevelUpView>(view => view.SetData(oldLevel, newLevel, rewards));
+
+    public override void OnShow()
+    {
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) Hide();
+        lightObj.Spin(new(0, 0, -360), 5).SetEase(Ease.Linear).SetLoops(-1);
+    }
+
+    public override void OnHide()
+    {
+        Tweens.Kill(lightObj);
+        StoryDataManager.Instance.CheckPrestigeLevelStory(_newLevel);
+    }
+
+    public void SetData(int oldLevel, int newLevel, RespCommon.RewardsInfo? rewards)
+    {
+        _newLevel = newLevel;
+        lblCurLevel.Value = $"{newLevel}";
+        SoundManager.Instance.PlayEffect("level_up");
+        _rewards.Clear();
+        AddMore(ModuleItem.ConfigText("garden.FairyNumberDict"), oldLevel, newLevel, new BagItemData(ModuleItem.ConfigText("garden.FairyBuildingId").ToInt()).icon);
+        AddMore(ZOZire.moduleTpl.GetGardenReagentTpl(QMConfig.REAGENT_TYPE_GROWTH)?.orderCountDictId ?? "", oldLevel, newLevel, ModuleTemplate.GetConfigValue<string[]>("garden.ReagentCultivationQueueIcon", []));
+        foreach (var look in ZOZire.moduleTpl.Sorted<TplMapBuildingAppearance>())
+            if (look.unlockLogic == "prestigeLevel" && look.unlockParam > oldLevel && look.unlockParam <= newLevel) _rewards.Add((look.icon, 0));
+        ShowGifts(rewards ?? new());
+        ShowRest();
+    }
+
+    /// <summary>Of what grows in number with the levels.</summary>
+    void AddMore(string table, int oldLevel, int newLevel, string[]? icon)
+    {
+        if (icon is { Length: > 1 } && CountAt(oldLevel) - CountAt(newLevel) is < 0 and var more) _rewards.Add((icon, more));
+
+        int CountAt(int level) =>
+            ZOZire.moduleTpl.GetNumberTpl(table) is { keyList: [var first, ..] } row && level >= first.ToInt() ? row.GetValueInRange($"{level}") ?? 0 : 0;
+    }
+
+    void ShowGifts(RespCommon.RewardsInfo rewards)
+    {
+        foreach (var building in rewards.builds ?? []) Add(ZOZire.moduleTpl.GetMapBuildingTpl(building.id)?.icon, 0);
+        int coins = 0;
+        foreach (var item in rewards.items ?? [])
+            if (item.itemId == ModulePlantTrading.RiftGoldItemId) coins = item.count;
+            else Add(ZOZire.moduleTpl.GetItemTpl(item.itemId)?.icon, item.count);
+        int gems = rewards.finances?.LastOrDefault(static finance => finance is { type: QMConfig.PRICE_TYPE_SUPERMONEY, amount: > 0 })?.amount ?? 0;
+        Show(GEMS, ItemConfig.GetRow(1)?.icon, gems);
+        Show(COINS, ZOZire.moduleTpl.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon, coins);
+        Show(PEP, ItemConfig.GetRow(3)?.icon, rewards.stamina);
+
+        void Add(string[]? icon, int count)
+        {
+            if (icon is not null) _rewards.Add((icon, count));
+        }
+
+        void Show(int slot, string[]? icon, int count)
+        {
+            Items[slot].Node.SetActive(count > 0);
+            if (count > 0) Items[slot].SetData(icon, count);
+        }
+    }
+
+    void ShowRest()
+    {
+        bool isRow = _rewards.Count <= AddItems.Length;
+        AddNew.SetActive(isRow);
+        for (int i = 0; i < AddItems.Length; i++)
+        {
+            bool isShown = isRow && i < _rewards.Count;
+            AddItems[i].Node.SetActive(isShown);
+            if (isShown) AddItems[i].SetData(_rewards[i].Icon, _rewards[i].Count);
+        }
+        gv_new.Node.SetActive(!isRow);
+        gv_new.Show<LevelUpRewardItem>(isRow ? 0 : _rewards.Count, (cell, index) => cell.SetData(_rewards[index].Icon, _rewards[index].Count));
+    }
+}

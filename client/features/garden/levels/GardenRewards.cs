@@ -1,0 +1,19 @@
+namespace Town;
+
+/// <summary>What the rows of the garden promise, as windows show it.</summary>
+static class GardenRewards
+{
+    extension(TplGardenPrestigeLevel row)
+    {
+        /// <summary>In the chest of the week.</summary>
+        public RewardItemData[] WeeklyRewards => Zip(row.weeklyRewardIds, row.weeklyRewardTypes, row.weeklyRewardNums);
+    }
+
+    extension(TplGardenPlantType row)
+    {
+        /// <summary>For a whole family.</summary>
+        public RewardItemData[] CollectionRewards => Zip(row.collectionRewardIds, row.collectionRewardTypes, row.collectionRewardNums);
+    }
+
+    static RewardItemData[] Zip(string[] ids, int[] types, int[] nums) => [.. ids.Zip(types, nums).Select(static reward => new RewardItemData(reward.First, reward.Second, reward.Third, useBigIcon: false))];
+}

@@ -1,0 +1,103 @@
+namespace Town;
+
+/// <summary>The home of the moths. They come one by one when the garden is worth it; while somebody sleeps in it, it breathes.</summary>
+[ForBuildings(BuildType.FairyNest)]
+public class BuildFairyNestGameObject : BuildGameObject
+{
+    readonly PooledHud hud_fairy_nest = new("hud_fairy_nest");
+
+    List<FairyBuildGameObject> fairies = [];
+
+    /// <summary>Moths whose models are still on their way.</summary>
+    bool _isMaking;
+    int unlockLevel;
+
+    static ModuleGarden Garden => ZOZire.moduleGarden;
+
+    static ModuleOtherUser Host => ZOZire.moduleOtherUser;
+
+    static int Expected => Host.Viewing ? Host.GetFairyCount() : Garden.GetFairyCount();
+
+    bool IsOpen => Garden.GetGardenMaxLevel() >= unlockLevel;
+
+    /// <summary>Where they fly in and out.</summary>
+    Vector2i Door => MapManager.World2LogicPos(current_child_obj.OrNull()?.GetBelow<ObjSpawnNode>(inactiveToo: true)?.Node.Position ?? GetCenterWorldPos());
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        if (Host.Viewing) return;
+        unlockLevel = ModuleTemplate.GetConfigValue("garden.FairyUnlockPrestigeLevel", 0);
+        hud_fairy_nest.Show(this, static piece => piece.Get<HudFairyNest>()?.RefreshBar());
+        Listen(Garden, ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, (_, news) =>
+        {
+            if (news.Length == 0) RefreshFairyData(); // who has only set out stays who he is
+        });
+    }
+
+    public override void UpdatePerSecond() => SetAIState((Host.Viewing ? Host.GetFairyRestCount() : Garden.GetFairyRestCount()) > 0 ? BuildingAIState.Work : BuildingAIState.Idle);
+
+    public override void Clear()
+    {
+        base.Clear();
+        fairies = [];
+    }
+
+    public override void OnClick()
+    {
+        if (Host.Viewing) base.OnClick();
+        else if (!IsOpen) Tell(UtilsFunc.I18n("ui.garden.tips.unlockbylevel", unlockLevel), "default", GetHUDWorldPosition(false));
+        else hud_fairy_nest.Piece?.Get<HudFairyNest>()?.ShowTips();
+    }
+
+    protected override void LateUpdate()
+    {
+        if (!_isMaking && fairies.Count < Expected && IsOpen && current_child_obj.Exists()) MakeMoth();
+    }
+
+    void MakeMoth()
+    {
+        var map = MapManager.Instance;
+        fairies = map.FindFairyData();
+        if (fairies.Count >= Expected)
+        {
+            RefreshFairyData();
+            return;
+        }
+        var door = Door;
+        var data = new BaseGameObjectData { id = map.GetUniqueID(), type = OBJECT_TYPE.BUILD, resource_id = ModuleItem.ConfigText("garden.FairyBuildingId").ToInt(), logic_pos = door };
+        _isMaking = true;
+        map.CreateMapGameObject(data, null);
+        if (data.mBaseGameObject is not { } moth)
+        {
+            map.RemoveGameObject(data.id);
+            return; // the tables know no moth: one try is enough
+        }
+        moth.SetModelName(data.GetResName(), _ => _isMaking = false, force_load: true);
+        moth.SetLogicPosition(door);
+        fairies = map.FindFairyData();
+        RefreshFairyData();
+    }
+
+    /// <summary>Gives every moth its record. Who is tired goes to bed, who has slept enough comes out.</summary>
+    public void RefreshFairyData()
+    {
+        if (fairies.Count != Expected) return;
+        var door = Door;
+        for (int i = 0; i < fairies.Count; i++)
+        {
+            var moth = fairies[i];
+            if (!moth.Exists() || (Host.Viewing ? Host.GetFairyDataByIndex(i + 1) : Garden.GetFairyDataByIndex(i + 1)) is not { } record) continue;
+            moth.SetFairyData(record, door);
+            if (record.leftCost == 0)
+            {
+                if (!moth.IsAsleep) moth.GoHome();
+            }
+            else if (moth.IsAsleep)
+            {
+                moth.ResetAllSettings();
+                moth.BackToField();
+            }
+        }
+    }
+}

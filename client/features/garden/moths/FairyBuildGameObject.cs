@@ -1,0 +1,171 @@
+namespace Town;
+
+/// <summary>
+/// A moth of the garden. It potters about its nest, dashes off to a plant when it is called, and flies home to sleep when it is tired.
+/// Nothing stands in its way.
+/// </summary>
+[ForBuildings(BuildType.Fairy)]
+public partial class FairyBuildGameObject : BuildGameObject
+{
+    const int MOMENT = 100; // milliseconds
+
+    readonly PooledHud hud_fairy_tips = new("hud_fairy_tips");
+
+    /// <summary>The module's own record: what the server changes in it is seen at once.</summary>
+    public RespGarden.FairyData? fairyData { get; private set; }
+
+    /// <summary>Just back from a plant: it takes a breath and can't be sent.</summary>
+    public bool isResetting { get; private set; }
+
+    /// <summary>Its home; (0, 0) while it has none.</summary>
+    Vector2i init_pos;
+
+    float _endTime;
+    string _gId = "";
+    bool isCollect, _isVisible = true;
+
+    static int CollectTime => ModuleTemplate.GetConfigValue("garden.FairyCollectTime", 5);
+
+    static ModuleGarden Garden => ZOZire.moduleGarden;
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        move_speed = ModuleGarden.FairyNormalSpeed;
+    }
+
+    public void SetFairyData(RespGarden.FairyData data, Vector2i logic_pos) => (fairyData, init_pos) = (data, logic_pos);
+
+    /// <summary>Moths don't work or rest like buildings.</summary>
+    public override void UpdatePerSecond() { }
+
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        animator = current_child_obj.OrNull()?.GetBelow<Animator>(inactiveToo: true);
+        if (animator is not null) CheckDir();
+        ShowModel();
+        SetAIStart();
+        SetRenderSortingOrder(render_order);
+    }
+
+    public override void OnClick()
+    {
+        if (!ZOZire.moduleOtherUser.Viewing && fairyData is not null) Say(hud => hud.SetData(fairyData));
+    }
+
+    public override void OnHold() { }
+
+    public override void OnEdit() { }
+
+    /// <summary>Its bubble comes when there is something to say.</summary>
+    void Say(Action<HudFairy> fill)
+    {
+        if (hud_fairy_tips.Piece?.Get<HudFairy>() is { } hud) fill(hud);
+        else hud_fairy_tips.Show(this, piece => fill(piece.Get<HudFairy>()!));
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        (_endTime, animator) = (0, null);
+    }
+
+    // ---- at a plant
+
+    public void StartCollect(string gId)
+    {
+        animator?.SetBool("Movement", false);
+        animator?.SetBool("Eat", true);
+        (_endTime, _gId, isCollect) = (CollectTime, gId, true);
+        SoundManager.Instance.PlayEffect("moth");
+    }
+
+    protected override void Update()
+    {
+        if (!isCollect || _endTime <= 0) return;
+        _endTime = MathF.Max(0, _endTime - Clock.Delta);
+        Say(hud => hud.SetProgress(Math.Clamp(1 - _endTime / Math.Max(CollectTime, 1), 0, 1), _endTime));
+        if (_endTime <= 0) FinishCollect().Forget();
+    }
+
+    async Task FinishCollect()
+    {
+        string plant = _gId;
+        if (plant != "" && fairyData is { idx: >= 1 } record)
+        {
+            await Garden.CollectPollen(plant, $"{record.idx}");
+            Garden.EndErrand(plant);
+            if (!this.Exists()) return;
+            if (record.leftCost > 0) Garden.SetFairyWorkStatus(record.idx, false);
+        }
+        (_gId, isCollect) = ("", false);
+        MoveToTarget(init_pos, () => ComeBack().Forget());
+    }
+
+    async Task ComeBack()
+    {
+        isResetting = true;
+        await ZOZire.Delay(MOMENT);
+        if (!this.Exists()) return;
+        ResetAllSettings();
+        if (fairyData is { leftCost: < 1 } tired)
+        {
+            GoHome();
+            Garden.SetFairyWorkStatus(tired.idx, false);
+        }
+        else BackToField();
+        isResetting = false;
+    }
+
+    // ---- home
+
+    /// <summary>To bed, unless it has had enough sleep by the time it is there.</summary>
+    public void GoHome()
+    {
+        if (init_pos == Vector2i.zero) Sleep();
+        else MoveToTarget(init_pos, () =>
+        {
+            if (fairyData is { leftCost: 0 }) Sleep();
+            else WakeUp().Forget();
+        });
+
+        void Sleep()
+        {
+            SetVisibility(false);
+            force_moving = false;
+        }
+    }
+
+    async Task WakeUp()
+    {
+        await ZOZire.Delay(MOMENT);
+        if (!this.Exists()) return;
+        ResetAllSettings();
+        BackToField();
+    }
+
+    public void BackToField()
+    {
+        SetLogicPosition(init_pos);
+        force_moving = false;
+        SetVisibility(true);
+        MapManager.Instance.UpdateAllUnitSortingOrder();
+        OnModelChanged();
+    }
+
+    public bool IsAsleep => !_isVisible;
+
+    void SetVisibility(bool isVisible)
+    {
+        if (!isVisible)
+        {
+            if (fairyData is { } record) Garden.SetFairyWorkStatus(record.idx, false);
+            hud_fairy_tips.Hide();
+        }
+        _isVisible = isVisible;
+        ShowModel();
+    }
+
+    void ShowModel() => current_child_obj.OrNull()?.SetActive(_isVisible);
+}

@@ -1,0 +1,128 @@
+namespace Town;
+
+/// <summary>Over the nest: how many moths live here, who sleeps and for how long, and what wakes one earlier.</summary>
+public sealed class HudFairyNest : hud_base
+{
+    public Node obj_tips, obj_cd, btn_speed_gem, btn_speed_ad, iconLoading, iconAd;
+    public Slider cd_slider;
+    public Text txt_timer, txt_gem_cost, txt_fairy_rest_count, txt_fairy_count;
+
+    int _adLeftCount;
+    GemCountdown _rest;
+
+    static ModuleGarden Garden => ZOZire.moduleGarden;
+
+    static int RestTime => ModuleTemplate.GetConfigValue("garden.FairyRestTime", 0);
+
+    protected override void OnCreated()
+    {
+        _rest = new(txt_timer, txt_gem_cost, GetSpeedupCostGem);
+        obj_cd.SetActive(false);
+        obj_tips.SetActive(false);
+        btn_speed_gem.OnTap(() => CostGemConfirmView.Show(_rest.Price, () => WakeForGems().Forget()));
+        btn_speed_ad.OnTap(() =>
+        {
+            if (ZOZire.moduleSDK.IsAdRewardReady()) GardenFairySpeedView.Show(Watch);
+            else ZOZire.moduleView.ShowStaticTipsWithId("ui.ad.tips.notready");
+        });
+        RefreshBar();
+    }
+
+    protected override void OnEnabled()
+    {
+        HUDController.ClosesOutside(Node, Close);
+        EventManager.Instance.RegisterEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, OnTouch);
+        Garden.RegistListener(ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, OnNews);
+        Garden.RegistListener(ModuleGarden.EVENT_GARDEN_BASE_UPDATE, OnNews);
+        OnNews("");
+    }
+
+    protected override void OnDisabled()
+    {
+        HUDController.Forget(Node);
+        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, OnTouch);
+        Garden.RemoveListener(ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, OnNews);
+        Garden.RemoveListener(ModuleGarden.EVENT_GARDEN_BASE_UPDATE, OnNews);
+    }
+
+    void OnTouch(object?[] all_params) => Close();
+
+    void Close() => obj_tips.SetActive(false);
+
+    void OnNews(string name, params object?[] news)
+    {
+        RefreshTips();
+        RefreshBar();
+    }
+
+    public void ShowTips()
+    {
+        RefreshTips();
+        obj_tips.SetActive(true);
+        obj_tips.Grow();
+    }
+
+    public void RefreshTips() => txt_fairy_count.Value = $"{Garden.GetFairyCount()}({Garden.GetFairyRestCount()})";
+
+    public void RefreshBar()
+    {
+        RefreshTimer();
+        _adLeftCount = Garden.GetBaseData()?.advertisementSpeedUpCount ?? _adLeftCount;
+        int resting = Garden.GetFairyRestCount();
+        txt_fairy_rest_count.Value = $"({resting})";
+        obj_cd.SetActive(resting > 0);
+        btn_speed_gem.SetActive(resting > 0);
+        btn_speed_ad.SetActive(resting > 0 && resting >= Garden.GetFairyCount() && _adLeftCount > 0 && ZOZire.moduleUser.IsAdOpen());
+    }
+
+    public void RefreshTimer()
+    {
+        int left = Garden.GetFairyRemainTime();
+        _rest.ShowLeft(left);
+        cd_slider.Value = RestTime == 0 ? 0 : Math.Clamp(1 - left / (float)RestTime, 0, 1);
+    }
+
+    /// <summary>For the shortest sleep: it gets cheaper by the minute.</summary>
+    public int GetSpeedupCostGem(int remainTime) => Gardening.Hurry(remainTime, RestTime, ModuleTemplate.GetConfigValue("garden.FairySpeedUpRestCost", 0));
+
+    protected override void Update()
+    {
+        if (!obj_cd.ActiveSelf) return;
+        RefreshTimer();
+        if (!btn_speed_ad.ActiveSelf) return;
+        bool isReady = ZOZire.moduleSDK.IsAdRewardReady();
+        iconAd.SetActive(isReady);
+        iconLoading.SetActive(!isReady);
+    }
+
+    async Task WakeForGems()
+    {
+        await Garden.SpeedUpFairyRest("superMoney");
+        if (this.Exists()) RefreshBar();
+    }
+
+    /// <summary>After the advert all of them are awake.</summary>
+    void Watch() => ZOZire.moduleAd.WatchStaticAd(() =>
+    {
+        btn_speed_ad.SetActive(false);
+        Garden.SpeedUpFairyRest("advertisement").Forget();
+    });
+}
+
+/// <summary>Asks whether an advert may wake the moths.</summary>
+public sealed class GardenFairySpeedView : LayoutBase
+{
+    public Node mask, btn_close, btn_ok;
+
+    Action? func_ok;
+
+    public static void Show(Action ok) => Open<GardenFairySpeedView>(view => view.func_ok = ok);
+
+    protected override void OnCreated() => btn_ok.OnTap(OnClickOK);
+
+    public void OnClickOK()
+    {
+        Hide();
+        func_ok?.Invoke();
+    }
+}

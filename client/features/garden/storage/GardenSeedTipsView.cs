@@ -1,0 +1,37 @@
+namespace Town;
+
+/// <summary>What a seed may become. What the player has never grown is only a shadow.</summary>
+public sealed class GardenSeedTipsView : CommonTips
+{
+    public GardenSeedTipsItem[] plant_items;
+
+    public static void Show(string seedId, Vector3 pos, bool isTop) => Open<GardenSeedTipsView>(view => view.SetData(seedId, pos, isTop));
+
+    public void SetData(string seedId, Vector3 pos, bool isTop)
+    {
+        var plants = ZOZire.moduleTpl.GetGardenPlantLibByLibId(ZOZire.moduleTpl.GetGardenSeedTpl(seedId)?.libId ?? "") ?? [];
+        lbl_title.Value = UtilsFunc.I18n("ui.garden.seed.grows");
+        for (int i = 0; i < plant_items.Length; i++)
+        {
+            var plant = plants.ElementAtOrDefault(i);
+            plant_items[i].Node.SetActive(plant is not null);
+            if (plant is not null) plant_items[i].SetData(plant.icon, ZOZire.moduleGarden.GetHandbookPlantDataById(plant.id) is null);
+        }
+        Place(pos, Down(isTop));
+    }
+}
+
+public sealed class GardenSeedTipsItem : Component
+{
+    static readonly Color unknown_color = Color.Parse("#9C8CB8");
+
+    public Image item_icon;
+    public Node unknown_icon;
+
+    public void SetData(string[] icon, bool isUnknown)
+    {
+        unknown_icon.SetActive(isUnknown);
+        if (isUnknown) item_icon.ShowShadow(icon, unknown_color);
+        else item_icon.ShowClear(icon);
+    }
+}

@@ -1,0 +1,91 @@
+namespace Town;
+
+/// <summary>Sells seeds or a plant for moonpennies. Neighbours may pay more: a button leads to the Honesty Shelf.</summary>
+public sealed class GardenSellView : LayoutBase
+{
+    static readonly Color unknownColor = Color.Parse("#9C8CB8");
+
+    public Node mask, btnClose, btnReduce, btnAdd, btnSell, btnGo, objSellNum, objTips, objUnknown;
+    public Image texIcon, imgRiftCoin;
+    public Text lblSellNum, lblSellPrice;
+
+    string curID = "";
+    int curType, curPrice, bagNum, sellNum;
+    Action? _onSell;
+    HeldAmount _held;
+
+    static ModuleGarden Garden => ZOZire.moduleGarden;
+
+    /// <param name="type">Seeds or a plant: QMConfig.GARDEN_TYPE_*.</param>
+    /// <param name="onSell">Runs when it is sold.</param>
+    public static void Show(int type, string id, Action? onSell) => Open<GardenSellView>(view => view.SetData(type, id, onSell));
+
+    protected override void OnCreated()
+    {
+        _held = new(step => SetSellNum(sellNum + step));
+        _held.Listen(btnAdd, btnReduce);
+        btnSell.OnTap(RequestSell);
+        btnGo.OnTap(() =>
+        {
+            Hide();
+            GUIManager.Instance.HideLayout(LayoutType.GardenStorageView);
+            TaskDataManager.Instance.GotoBuilding(ModuleItem.ConfigText("garden.PlantTradeBuildingId").ToInt(), false, false);
+        });
+    }
+
+    public void SetData(int type, string id, Action? onSell)
+    {
+        (curType, curID, _onSell) = (type, id, onSell);
+        _held.LetGo();
+        if (type == QMConfig.GARDEN_TYPE_PLANT) ShowPlant(id);
+        else ShowSeed(id);
+        objSellNum.SetActive(type != QMConfig.GARDEN_TYPE_PLANT);
+        imgRiftCoin.SetTexture(ZOZire.moduleTpl.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon);
+        btnSell.Grey(false);
+        SetSellNum(bagNum / 2);
+    }
+
+    void ShowPlant(string gId)
+    {
+        var plant = Garden.GetPlantData(gId);
+        var row = ZOZire.moduleTpl.GetGardenPlantTpl(plant?.plantId);
+        bool isGrown = plant is not { status: not Gardening.GROWN };
+        objTips.SetActive(isGrown);
+        objUnknown.SetActive(!isGrown);
+        if (isGrown) texIcon.ShowClear(row?.icon);
+        else texIcon.ShowShadow(row?.icon, unknownColor);
+        (bagNum, curPrice) = (1, row?.sellingPrice ?? 0);
+    }
+
+    void ShowSeed(string gId)
+    {
+        var seed = Garden.GetSeedData(gId);
+        var row = ZOZire.moduleTpl.GetGardenSeedTpl(seed?.seedId);
+        objTips.SetActive(true);
+        objUnknown.SetActive(false);
+        texIcon.ShowClear(row?.icon);
+        (bagNum, curPrice) = (seed?.stack ?? 0, row?.sellingPrice ?? 0);
+    }
+
+    public void SetSellNum(int num)
+    {
+        sellNum = Math.Min(Math.Max(1, num), bagNum);
+        lblSellNum.Value = $"x{sellNum}";
+        lblSellPrice.Value = $"{curPrice * sellNum}";
+        btnAdd.Grey(sellNum >= bagNum);
+        btnReduce.Grey(sellNum < 2);
+    }
+
+    protected override void FixedUpdate() => _held.Run();
+
+    public async Task RequestSell()
+    {
+        btnSell.Grey(true);
+        bool isSold = curType == QMConfig.GARDEN_TYPE_PLANT ? await Garden.SellPlant(curID)
+            : Garden.GetSeedData(curID) is { } seed && await Garden.SellSeed(seed.seedId, seed.parentTplId, sellNum);
+        if (!isSold || !isShow) return;
+        SoundManager.Instance.PlayEffect("coin");
+        Hide();
+        _onSell?.Invoke();
+    }
+}

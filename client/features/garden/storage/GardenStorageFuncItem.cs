@@ -1,0 +1,47 @@
+namespace Town;
+
+/// <summary>Something of the garden that is taken out of the storage, one by one.</summary>
+public sealed class GardenStorageFuncItem : GardenCell
+{
+    const int GIVES = 3; // units under a finger
+
+    public Image icon;
+    public Text num, lbl_select_num;
+    public Node spr_select, bg_select_num, btn_reduce, icon_new;
+
+    int curType;
+
+    static ModuleGarden Garden => ZOZire.moduleGarden;
+
+    /// <param name="taken">So many of it were taken.</param>
+    public void SetData(int type, string gId, int taken, Action on_click, Action on_click_reduce)
+    {
+        Take(gId);
+        curType = type;
+        var (picture, count) = Describe(type, gId);
+        icon.SetTexture(picture);
+        num.Value = $"{count}";
+        spr_select.SetActive(taken > 0);
+        btn_reduce.SetActive(taken > 0);
+        bg_select_num.SetActive(taken > 0 && type != QMConfig.GARDEN_TYPE_PLANT);
+        lbl_select_num.Value = $"{taken}";
+        if (taken > 0 && type == QMConfig.GARDEN_TYPE_POLLEN) Garden.SetNotice(gId, 0, false);
+        icon_new.SetActive(type == QMConfig.GARDEN_TYPE_POLLEN && Garden.GetNotice(gId));
+        Node.OnTap(on_click);
+        btn_reduce.OnTap(on_click_reduce);
+        EventListener.Get(Node).onPress = (_, isDown) => icon.Node.LocalPosition += new Vector3(0, isDown ? -GIVES : GIVES, 0);
+    }
+
+    static (string[]?, int) Describe(int type, string gId) => type switch
+    {
+        QMConfig.GARDEN_TYPE_POLLEN => (ZOZire.moduleTpl.GetItemTpl(gId)?.icon, BagDataManager.Instance.GetItemCountById(gId.ToInt())),
+        QMConfig.GARDEN_TYPE_PLANT => (ZOZire.moduleTpl.GetGardenPlantTpl(Garden.GetPlantData(gId)?.plantId)?.icon, 1),
+        _ => Garden.GetSeedData(gId) is { } seed ? (ZOZire.moduleTpl.GetGardenSeedTpl(seed.seedId)?.icon, seed.stack) : (null, 0)
+    };
+
+    /// <summary>Only pollen is marked here.</summary>
+    protected override void Forget(string id)
+    {
+        if (curType == QMConfig.GARDEN_TYPE_POLLEN) Garden.SetNotice(id, 0, false);
+    }
+}

@@ -1,0 +1,80 @@
+namespace Town;
+
+// Two kinds of pollen, and the seed that comes of them.
+public partial class GardenStorageFuncView
+{
+    public Image img_pollen_l, img_pollen_r, img_seed_m;
+    public Node btn_compose, hybrid_pos, storage_pos;
+
+    /// <summary>In the left and in the right place; empty while one is free.</summary>
+    string pollenIdOne = "", pollenIdTwo = "";
+
+    TplGardenHybridizationFormula? Formula => IsPair ? Tables.GetGardenHybridizationFormulaIdByPollenIds(pollenIdOne, pollenIdTwo) : null;
+
+    bool IsPair => pollenIdOne != "" && pollenIdTwo != "";
+
+    void WireHybrid()
+    {
+        img_pollen_l.Node.OnTap(() =>
+        {
+            pollenIdOne = "";
+            RefreshHybrid();
+        });
+        img_pollen_r.Node.OnTap(() =>
+        {
+            pollenIdTwo = "";
+            RefreshHybrid();
+        });
+        btn_compose.OnTap(Compose);
+    }
+
+    int PlacesOf(string pollen) => (pollen == pollenIdOne ? 1 : 0) + (pollen == pollenIdTwo ? 1 : 0);
+
+    void Introduce(string pollen)
+    {
+        if (pollenIdOne == "") pollenIdOne = pollen;
+        else if (pollenIdTwo == "") pollenIdTwo = pollen;
+        RefreshHybrid();
+    }
+
+    void TakeBack(string pollen)
+    {
+        if (pollenIdTwo == pollen) pollenIdTwo = "";
+        else if (pollenIdOne == pollen) pollenIdOne = "";
+        RefreshHybrid();
+    }
+
+    public void ClearHybrid() => pollenIdOne = pollenIdTwo = "";
+
+    /// <summary>What is no longer in the bag leaves its place.</summary>
+    public void RefreshHybrid()
+    {
+        if (PlacesOf(pollenIdTwo) > ZOZire.moduleItem.GetItemCount(pollenIdTwo)) pollenIdTwo = "";
+        if (PlacesOf(pollenIdOne) > ZOZire.moduleItem.GetItemCount(pollenIdOne)) pollenIdOne = "";
+        img_pollen_l.SetTexture(IconOf(pollenIdOne));
+        img_pollen_r.SetTexture(IconOf(pollenIdTwo));
+        var seed = Formula is { } formula ? Tables.GetGardenSeedTpl(formula.seedId) : null;
+        img_seed_m.SetTexture(seed?.icon);
+        img_seed_m.Node.Parent!.SetActive(seed is not null);
+        btn_compose.Grey(seed is null);
+        Fill();
+    }
+
+    static string[]? IconOf(string pollen) => Tables.GetItemTpl(pollen)?.icon;
+
+    /// <summary>The pollen is gone before the answer is there: what flies is noted before.</summary>
+    async Task Compose()
+    {
+        if (Formula is not { } formula)
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId(IsPair ? "ui.garden.pollen.tips.nothing" : "ui.garden.pollen.tips.unavailable");
+            return;
+        }
+        var (left, right, seed) = (IconOf(pollenIdOne), IconOf(pollenIdTwo), Tables.GetGardenSeedTpl(formula.seedId)?.icon);
+        btn_compose.Grey(true);
+        if (!await Garden.GetHybridSeed(formula.id) || !isShow) return;
+        SoundManager.Instance.PlayEffect("discover");
+        UIItemAnimationManager.Instance.PlayHybridAnim(left, img_pollen_l.Node.Position, right, img_pollen_r.Node.Position, seed, hybrid_pos.Position, storage_pos.Position);
+        RefreshHybrid();
+    }
+}

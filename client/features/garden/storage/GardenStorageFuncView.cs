@@ -1,0 +1,135 @@
+namespace Town;
+
+/// <summary>Two kinds of pollen are introduced to each other, or something is given a price and goes onto the Honesty Shelf.</summary>
+public sealed partial class GardenStorageFuncView : GardenTabsView
+{
+    public Node line, btnHelp, obj_pollen, obj_trade, obj_noselect, lblEmptyTrading;
+    public Text lbl_noselect, lbl_ratio, lblEmptyText, lblEmptyTradingText;
+
+    int curFuncType, _tradIdx;
+
+    bool IsTrade => curFuncType == QMConfig.GARDEN_FUNC_TYPE_TRADE;
+
+    /// <param name="type">Pollen, seeds or plants: one of QMConfig.GARDEN_TYPE_*.</param>
+    /// <param name="func">One of QMConfig.GARDEN_FUNC_TYPE_*.</param>
+    /// <param name="tradIdx">The place on the shelf.</param>
+    public static void Show(int type, int func, int tradIdx) => Open<GardenStorageFuncView>(view =>
+    {
+        view.curFuncType = func;
+        view.ResetTgl(type);
+        view.SetData(type, func, tradIdx);
+    });
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        btnReturn.OnTap(() =>
+        {
+            Hide();
+            if (IsTrade) PlantingTradingView.ShowChoosePancel();
+            else GardenStorageSelectView.Show(false);
+        });
+        btnHelp.OnTap(() => HelpItemView.Show("ui.garden.pollen.help"));
+        WireHybrid();
+        WireTrade();
+    }
+
+    public override void OnShow()
+    {
+        _pressType = NONE; // a hold that was cut off is over
+        Listen(EventConfig.BAG_INFO_UPDATE, () => SetData(curItemType, curFuncType, _tradIdx));
+    }
+
+    public override void OnHide()
+    {
+        (curSelectTgl, curPageIndex, curGId) = (0, 0, "");
+        ClearHybrid();
+    }
+
+    public void ResetTgl(int type)
+    {
+        Choose(type);
+        OpenAt(type switch
+        {
+            QMConfig.GARDEN_TYPE_POLLEN => Garden.GetFirstPollenTglIndex(),
+            QMConfig.GARDEN_TYPE_PLANT => Garden.GetFirstPlantTglIndex(true),
+            QMConfig.GARDEN_TYPE_SEED => Garden.GetFirstSeedTglIndex(true),
+            _ => 0
+        });
+    }
+
+    public void SetData(int type, int func, int tradIdx)
+    {
+        (curFuncType, _tradIdx) = (func, tradIdx);
+        btnHelp.SetActive(!IsTrade);
+        Choose(type);
+        SelectTgl(curSelectTgl, true);
+    }
+
+    void Choose(int type)
+    {
+        curItemType = type;
+        tglCount = Tables.GetGardenPlantTypeCount();
+        lblTitle.Value = UtilsFunc.I18n("ui.garden.text." + type switch { QMConfig.GARDEN_TYPE_POLLEN => "pollen", QMConfig.GARDEN_TYPE_PLANT => "plant", _ => "seed" });
+    }
+
+    protected override bool HasNews(string type) => curItemType == QMConfig.GARDEN_TYPE_POLLEN && Garden.HasNoticeInCategory(curItemType, type);
+
+    protected override List<string>? List() => curItemType switch
+    {
+        QMConfig.GARDEN_TYPE_POLLEN => Garden.GetPollenIdsByType(CurType),
+        QMConfig.GARDEN_TYPE_PLANT => Garden.GetPlantGIdsByType(CurType, IsTrade),
+        QMConfig.GARDEN_TYPE_SEED => Garden.GetSeedGIdsByType(CurType, IsTrade),
+        _ => null
+    };
+
+    public override void VerifyPageIndex(int index)
+    {
+        int before = curPageIndex;
+        base.VerifyPageIndex(index);
+        if (curPageIndex != before && !IsTrade) ClearHybrid();
+    }
+
+    public override void SelectTgl(int index, bool forceRefresh)
+    {
+        if (index != curSelectTgl) ClearHybrid();
+        curGId = "";
+        base.SelectTgl(index, forceRefresh);
+        bool isEmpty = curGids.Count == 0;
+        obj_pollen.SetActive(!IsTrade);
+        obj_trade.SetActive(false);
+        obj_noselect.SetActive(IsTrade && !isEmpty);
+        line.SetActive(!IsTrade || !isEmpty);
+        lblEmpty.SetActive(!IsTrade && isEmpty);
+        lblEmptyTrading.SetActive(IsTrade && isEmpty);
+        if (!IsTrade)
+        {
+            lblEmptyText.Value = UtilsFunc.I18n("ui.garden.pollen.text.empty");
+            RefreshHybrid();
+            return;
+        }
+        bool isPlant = curItemType == QMConfig.GARDEN_TYPE_PLANT;
+        lblEmptyTradingText.Value = UtilsFunc.I18n(isPlant ? "ui.garden.trading.plant.empty" : "ui.garden.trading.seed.empty");
+        lbl_noselect.Value = UtilsFunc.I18n(isPlant ? "ui.plantingstall.chooseoneflower" : "ui.plantingstall.chooseoneseed");
+        lbl_ratio.Value = UtilsFunc.I18n("ui.plantingstall.ratio", Tables.GetPlantingTradingTpl()?.ratio ?? 0);
+    }
+
+    protected override void Fill() => gvItems.Show<GardenStorageFuncItem>(curGids.Count, (cell, index) =>
+    {
+        string gId = curGids[index];
+        cell.SetData(curItemType, gId, IsTrade ? gId == curGId ? sellCount : 0 : PlacesOf(gId), () => OnSelectItem(gId), () => OnReduce(gId));
+    });
+
+    public void OnSelectItem(string gId)
+    {
+        if (IsTrade) RefreshTradeingInfo(gId);
+        else Introduce(gId);
+    }
+
+    void OnReduce(string gId)
+    {
+        if (!IsTrade) TakeBack(gId);
+        else if (sellCount > 1) SetSellNum(sellCount - 1);
+        else RefreshTradeingInfo("");
+    }
+}

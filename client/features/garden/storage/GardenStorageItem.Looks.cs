@@ -1,0 +1,90 @@
+namespace Town;
+
+// Looks for the beds: one that is worn, one to try on, one to buy, one to earn.
+public partial class GardenStorageItem
+{
+    static ModuleBuildingAppearance Looks => ZOZire.moduleBuildingAppearance;
+
+    void SetField(string id)
+    {
+        if (Tables.GetMapBuildingAppearanceTpl(id) is not { } row) return;
+        Describe(PictureOf(row), row.nameId);
+        if (Looks.GetBuildAppearanceById(id) is { } owned)
+        {
+            if (owned.isUse == 1) Note(UtilsFunc.I18n("ui.appearance.using"), txt_available);
+            else Offer("ui.appearance.change", () => TryOn(row));
+            return;
+        }
+        bool isEnough = ModuleBuildingAppearance.StockOf(row.unlockLogic) >= row.unlockParam;
+        if (isEnough) Garden.SetNotice(id, 1, true);
+        if (PriceIcon(row.unlockLogic) is { } money) ShowPrice(row, money, isEnough);
+        else if (isEnough) Unlock(UtilsFunc.I18n("ui.hunting.unlock"), () => AskToUnlock(row));
+        else
+        {
+            itemMask.SetActive(true);
+            Note(WhatFor(row), txt_unavailable);
+        }
+    }
+
+    static string[] PictureOf(TplMapBuildingAppearance row) => row.bigIcon.Length > 0 ? row.bigIcon : row.icon;
+
+    void Note(string text, Color color)
+    {
+        lblFieldDesc.Node.SetActive(true);
+        (lblFieldDesc.Value, lblFieldDesc.Color) = (text, color);
+    }
+
+    static string[]? PriceIcon(string unlockLogic) => unlockLogic switch
+    {
+        "money" => ItemConfig.GetRow(2)?.icon,
+        "superMoney" => ItemConfig.GetRow(1)?.icon,
+        "riftGold" => Tables.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon,
+        _ => null
+    };
+
+    /// <summary>What one has to do for it.</summary>
+    static string WhatFor(TplMapBuildingAppearance row) => row.unlockLogic switch
+    {
+        "like" => UtilsFunc.I18n("ui.appearance.unlockby.like", row.unlockParam),
+        "prestigeLevel" => UtilsFunc.I18n("ui.garden.entry.text.unlockby", row.unlockParam),
+        _ => UtilsFunc.I18n(row.unlockBtnNameId)
+    };
+
+    void ShowPrice(TplMapBuildingAppearance row, string[] money, bool isEnough)
+    {
+        iconUnlockCost.Node.SetActive(true);
+        iconUnlockCost.SetTexture(money);
+        Unlock($"{row.unlockParam}", () =>
+        {
+            if (isEnough) AskToUnlock(row);
+            else SayWhatIsMissing(row.unlockLogic);
+        });
+    }
+
+    void Unlock(string text, Action tap)
+    {
+        lblUse.Value = text;
+        btnUse.SetActive(true);
+        btnUse.OnTap(tap);
+    }
+
+    static void SayWhatIsMissing(string unlockLogic)
+    {
+        switch (unlockLogic)
+        {
+            case "money": PaymentView.Show(1, false, false); break;
+            case "superMoney": ZOZire.modulePayment.HandleGemNotEnough(); break;
+            case "riftGold": ZOZire.moduleView.ShowStaticTipsWithId("ui.appearance.notenough.riftgold"); break;
+        }
+    }
+
+    internal static void AskToUnlock(TplMapBuildingAppearance row) =>
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.appearance.unlock", row.unlockParam), tex_info: PictureOf(row), funcOK: () => Looks.UnlockBuildAppearance(row.id).Forget());
+
+    /// <summary>All beds wear it until the player has decided.</summary>
+    static void TryOn(TplMapBuildingAppearance row)
+    {
+        if (Garden.GetFieldCenter() is var middle && middle != Vector2i.zero) MapCameraController.instance.MoveToPosLerp(middle, 0, ZoomType.Out);
+        Looks.PreviewAppearance(row.id, ModuleItem.ConfigText("garden.PlantCultivationBuildingId"), static () => GardenStorageView.Show(QMConfig.GARDEN_TYPE_FIELD));
+    }
+}

@@ -1,0 +1,117 @@
+namespace Town;
+
+/// <summary>A packet on the shelf, with what can be done with it: a seed, a plant, a look for the beds, or a tea.</summary>
+public sealed partial class GardenStorageItem : GardenCell
+{
+    static readonly Color txt_available = Color.Parse("#549401"), txt_unavailable = Color.Parse("#917E63"), txt_normal = Color.Parse("#A35A3A");
+
+    public Image icon, iconUnlockCost, iconParentL, iconParentR, iconPollen;
+    public Text lblName, lblCount, lblDesc, lblFieldDesc, lblUse, lblExp, lblLeft;
+    public Node itemMask, btnUse, btnSell, iconTips, iconNew, objParents, objUnknown, objExp, objLeft;
+
+    int curItemType;
+
+    static ModuleGarden Garden => ZOZire.moduleGarden;
+
+    static ModuleTemplate Tables => ZOZire.moduleTpl;
+
+    public void SetData(string id, int itemType)
+    {
+        Take(id);
+        curItemType = itemType;
+        foreach (var part in (Node[])[itemMask, iconUnlockCost.Node, lblCount.Node, lblDesc.Node, lblFieldDesc.Node, btnUse, btnSell, iconTips, objParents, objUnknown, objExp, objLeft]) part.SetActive(false);
+        switch (itemType)
+        {
+            case QMConfig.GARDEN_TYPE_SEED: SetSeed(id); break;
+            case QMConfig.GARDEN_TYPE_PLANT: SetPlant(id); break;
+            case QMConfig.GARDEN_TYPE_FIELD: SetField(id); break;
+            case QMConfig.GARDEN_TYPE_REAGENT: SetReagent(id); break;
+        }
+        iconNew.SetActive(Garden.GetNotice(id));
+    }
+
+    /// <summary>Seeds and teas are new again when more of them come.</summary>
+    protected override void Forget(string id) => Garden.SetNotice(id, 0, checkPrev: curItemType is QMConfig.GARDEN_TYPE_PLANT or QMConfig.GARDEN_TYPE_FIELD);
+
+    /// <summary>Without a row only the name is missing: it can still be sold.</summary>
+    void Describe(string[]? picture, string? nameId)
+    {
+        icon.SetTexture(picture);
+        lblName.Value = UtilsFunc.I18n(nameId ?? "");
+    }
+
+    void Offer(string key, Action use)
+    {
+        lblUse.Value = UtilsFunc.I18n(key);
+        btnUse.SetActive(true);
+        btnUse.OnTap(() =>
+        {
+            GUIManager.Instance.HideLayout(LayoutType.GardenStorageView);
+            use();
+        });
+    }
+
+    void OfferToSell(string gId)
+    {
+        btnSell.SetActive(true);
+        btnSell.OnTap(() => GardenSellView.Show(curItemType, gId, null));
+    }
+
+    void SetSeed(string gId)
+    {
+        var seed = Garden.GetSeedData(gId);
+        var row = Tables.GetGardenSeedTpl(seed?.seedId);
+        Describe(row?.icon, row?.nameId);
+        if (seed is null) return;
+        OfferToSell(gId);
+        if (row is null) return;
+        iconTips.SetActive(true);
+        ZOZire.moduleView.BindGardenSeedTips(iconTips, seed.seedId, isTop: true, isHide: false);
+        Count(seed.stack);
+        string[] parents = Tables.GetGardenHybridizationFormulaTpl(seed.parentTplId)?.parentPlantIds ?? [];
+        objParents.SetActive(parents.Length > 1);
+        objUnknown.SetActive(parents.Length < 2);
+        if (parents is [var left, var right, ..])
+        {
+            iconParentL.SetTexture(Tables.GetGardenPlantTpl(left)?.smallIcon);
+            iconParentR.SetTexture(Tables.GetGardenPlantTpl(right)?.smallIcon);
+        }
+        Offer("ui.garden.seed.btn.use", () => Garden.UseSeedFromStorage(seed.seedId, seed.parentTplId, true));
+    }
+
+    void Count(int owned)
+    {
+        lblCount.Node.SetActive(true);
+        lblCount.Value = $"{UtilsFunc.I18n("ui.researchcenter.own")}{owned}";
+    }
+
+    void SetPlant(string gId)
+    {
+        var plant = Garden.GetPlantData(gId);
+        var row = Tables.GetGardenPlantTpl(plant?.plantId);
+        Describe(row?.icon, row?.nameId);
+        if (plant is null) return;
+        OfferToSell(gId);
+        if (row is null) return;
+        objExp.SetActive(true);
+        objLeft.SetActive(true);
+        lblExp.Value = $"{row.exp}";
+        bool givesPollen = row.pollenCount >= 1;
+        iconPollen.Node.SetActive(givesPollen);
+        iconPollen.SetTexture(Tables.GetItemTpl(row.pollenId)?.icon);
+        lblLeft.Value = givesPollen ? $"{plant.leftCost}/{row.pollenCount}" : UtilsFunc.I18n("ui.garden.text.nopollen");
+        lblLeft.Color = givesPollen ? txt_normal : txt_unavailable;
+        Offer("ui.garden.plant.btn.use", () => Garden.UsePlantFromStorage(gId, Garden.GetPlantResName(gId), true));
+    }
+
+    void SetReagent(string itemId)
+    {
+        var row = Tables.GetItemTpl(itemId);
+        Describe(row is { bigIcon.Length: > 0 } ? row.bigIcon : row?.icon, row?.nameId);
+        if (row is null) return;
+        Count(BagDataManager.Instance.GetItemCountById(itemId.ToInt()));
+        lblDesc.Node.SetActive(true);
+        lblDesc.Value = UtilsFunc.I18n(row.desc);
+        Offer("ui.garden.reagent.btn.use", () => Garden.UseReagentFromStorage(itemId));
+    }
+}

@@ -1,0 +1,191 @@
+namespace Town.Server;
+
+// What happens in the beds: from the seed through three cups of tea to the plant.
+public partial class Garden
+{
+    int PollenTime => Tables.Setting("garden.PollenTime", 3600);
+
+    /// <summary>All finished beds, whether something grows there or not.</summary>
+    public IEnumerable<RespGarden.CultivationFieldData> Beds()
+    {
+        string map = MapId(_account);
+        foreach (var item in PlayerMap.Of(_account, map).Objects)
+            if (IsBed(item) && item.status == Construction.FINISHED) yield return Bed(map, item.itemId);
+    }
+
+    bool IsBed(RespCommon.MapItemInfo item) => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_PLANT_CULTIVATION };
+
+    RespGarden.CultivationFieldData Bed(string mapId, string itemId) =>
+        _kept.beds.TryGetValue(itemId, out var bed) ? bed : _kept.beds[itemId] = new() { mapId = mapId, itemId = itemId, plantGid = "" };
+
+    /// <summary>A bed that a request is about. Refuses what is no finished bed.</summary>
+    public RespGarden.CultivationFieldData FindBed(string mapId, string itemId)
+    {
+        var (_, item, _) = PlayerMap.Building(_account, mapId, itemId, QMConfig.LOGIC_TYPE_PLANT_CULTIVATION);
+        return item.status == Construction.FINISHED && mapId == MapId(_account) ? Bed(mapId, itemId) : throw new RefusedException(ErrorCodes.NOT_THERE);
+    }
+
+    /// <summary>Refuses where something grows already.</summary>
+    public RespGarden.CultivationFieldData FindFreeBed(string mapId, string itemId) =>
+        FindBed(mapId, itemId) is { hasBramble: 0, plantGid: null or "" } bed ? bed : throw new RefusedException(ErrorCodes.NO_ROOM);
+
+    public void TellBed(RespGarden.CultivationFieldData bed) => _account.Push("gardenCultivationFieldUpdate", new RespGarden.CultivationField { data = bed });
+
+    void Put(Plant? plant, RespGarden.CultivationFieldData bed)
+    {
+        bed.plantGid = plant?.gId ?? "";
+        TellBed(bed);
+    }
+
+    /// <summary>What it will be is decided now, and stays a secret.</summary>
+    public void Sow(RespGarden.CultivationFieldData bed, string seedId, string parentTplId)
+    {
+        var plant = NewPlant(Draw(seedId));
+        (plant.seedId, plant.parentTplId, plant.status) = (seedId, parentTplId, 1);
+        Put(plant, bed); // the bed first, or the plant would count as stored
+        TellPlant(plant);
+    }
+
+    string Draw(string seedId)
+    {
+        string library = _account.Need<TplGardenSeed>(seedId).libId;
+        var plants = Tables.Group<TplGardenPlantLib>(static row => row.libId)[library] ?? throw new InvalidDataException($"seed {seedId} grows into nothing");
+        int luck = _account.World.Dice.Next(plants.Sum(static row => row.weight));
+        return plants.First(row => (luck -= row.weight) < 0).plantId;
+    }
+
+    TplGardenPlantType? FamilyOf(Plant plant) => Tables.Row<TplGardenPlantType>(Tables.Row<TplGardenPlant>(plant.plantId)?.type);
+
+    /// <summary>A cup of tea: the next stage begins.</summary>
+    public void Pour(Plant plant)
+    {
+        if (plant.status == Gardening.GROWN || !Gardening.IsOver(plant.endTime, Now)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        _account.Pay(Tables.Setting("garden.PlantCultivationCostId", ""), Gardening.StageCost(Tables.Row<TplGardenPlant>(plant.plantId), plant.status), "Cultivate");
+        plant.endTime = Now + Gardening.StageTime(FamilyOf(plant), plant.status);
+        plant.isGrowing = true;
+        TellPlant(plant);
+    }
+
+    /// <summary>Gems that end the present stage now. Refuses what isn't growing.</summary>
+    public int PriceToHurry(Plant plant) =>
+        plant.isGrowing ? Gardening.HurryStage(FamilyOf(plant), plant.status, Math.Max(plant.endTime - Now, 0)) : throw new RefusedException(ErrorCodes.TOO_EARLY);
+
+    /// <summary>The present stage is over. The third one shows what it is.</summary>
+    public void EndStage(Plant plant)
+    {
+        (plant.status, plant.isGrowing) = (Gardening.AfterStage(plant.status), false);
+        var bed = BedOf(plant);
+        if (plant.status == Gardening.GROWN)
+        {
+            plant.leftCost = Tables.Row<TplGardenPlant>(plant.plantId)?.pollenCount ?? 0;
+            plant.endTime = plant.leftCost > 0 ? Now + PollenTime : 0;
+        }
+        else plant.endTime = Math.Min(plant.endTime, Now);
+        TellPlant(plant);
+        if (bed is not null) TellBed(bed); // an open window looks at the bed only
+        if (plant.status != Gardening.GROWN) return;
+        NoteInBook(plant.plantId, Tables.Row<TplGardenSeed>(plant.seedId) is { type: Gardening.STRAYS } ? "stray" : plant.parentTplId == Gardening.WILD ? "seed" : "cross");
+        CountExperience();
+    }
+
+    /// <summary>From a pot or from another bed. Pollen begins anew in the open.</summary>
+    public void Move(Plant plant, RespGarden.CultivationFieldData bed)
+    {
+        if (plant.status != Gardening.GROWN) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var from = BedOf(plant);
+        if (from is { hasBramble: not 0 }) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (from is not null) Put(null, from);
+        else plant.endTime = plant.leftCost > 0 ? Now + PollenTime : 0;
+        Put(plant, bed);
+        TellPlant(plant);
+        CountExperience();
+    }
+
+    /// <summary>Into a pot; what was only sown becomes a seed again.</summary>
+    public void PackUp(Plant plant)
+    {
+        var bed = BedOf(plant) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (bed.hasBramble != 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (plant.status == Gardening.GROWN)
+        {
+            plant.endTime = 0;
+            Put(null, bed);
+            TellPlant(plant);
+            CountExperience();
+            return;
+        }
+        if (plant.endTime != 0 || Tables.Row<TplGardenSeed>(plant.seedId) is not { type: not Gardening.STRAYS }) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        RemovePlant(plant);
+        GiveSeed(plant.seedId, plant.parentTplId, 1);
+    }
+
+    // ---- brambles
+
+    int BrambleInterval => Tables.Setting("garden.BrambleInterval", 28800);
+
+    int Brambles => _kept.beds.Values.Count(static bed => bed.hasBramble != 0);
+
+    void LetBramblesIn()
+    {
+        if (Now < _kept.nextBramble) return;
+        _kept.nextBramble = Now + BrambleInterval;
+        if (_kept.record.maxLevel < BRAMBLES_FROM || Brambles >= MOST_BRAMBLES) return;
+        RespGarden.CultivationFieldData[] free = [.. Beds().Where(static bed => bed.hasBramble == 0)];
+        if (free is not []) Overgrow(free[_account.World.Dice.Next(free.Length)]);
+    }
+
+    public void Overgrow(RespGarden.CultivationFieldData bed)
+    {
+        bed.hasBramble = 1;
+        TellBed(bed);
+        CountExperience();
+        TellStatus();
+    }
+
+    /// <summary>They take their suitcase and leave something behind.</summary>
+    public RespGarden.ResItemData[] SendHome(RespGarden.CultivationFieldData bed)
+    {
+        if (bed.hasBramble == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        _account.Pay(Tables.Setting("garden.BrambleExterminateCostId", ""), Tables.Setting("garden.BrambleExterminateCost", 1), "Bramble");
+        bed.hasBramble = 0;
+        TellBed(bed);
+        CountExperience();
+        TellStatus();
+        var (gift, count) = (Tables.Setting("garden.BrambleExterminateRewardId", ""), Tables.Setting("garden.BrambleExterminateRewardNum", 1));
+        _account.Give(gift, count, "Bramble");
+        return [new() { gId = "", itemId = gift, count = count }];
+    }
+
+    // ---- time
+
+    /// <summary>All that happens by itself.</summary>
+    public void Pass()
+    {
+        foreach (var plant in _kept.plants.Values.Where(plant => plant.isGrowing && plant.endTime <= Now).ToArray()) EndStage(plant);
+        WakeMoths();
+        LetBramblesIn();
+        if (Now < _kept.record.nextRewardTime) return;
+        (_kept.record.rewardStatus, _kept.record.nextRewardTime) = (1, _account.World.NextMidnight + 6 * 86400);
+        TellRecord();
+        TellStatus();
+    }
+
+    /// <summary>For testers: plants of several kinds in beds and pots, one of them with pollen, brambles, and the hamper of the week.</summary>
+    public void Settle()
+    {
+        RespGarden.CultivationFieldData[] free = [.. Beds().Where(static bed => bed.plantGid == "")];
+        string[] plants = ["2052", "2057", "2060"];
+        foreach (var (bed, id) in free.Zip(plants))
+        {
+            var plant = GivePlant(id, "seed");
+            Move(plant, bed);
+            plant.endTime = Now;
+        }
+        GivePlant("2054", "cross");
+        GivePlant("2059", "cross");
+        GivePlant("2051", "seed");
+        GivePlant("2053", "cross");
+        (_kept.record.rewardStatus, _kept.record.nextRewardTime) = (1, _account.World.NextMidnight + 6 * 86400);
+        if (free is [_, .., var last]) Overgrow(last);
+    }
+}

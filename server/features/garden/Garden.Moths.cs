@@ -1,0 +1,64 @@
+namespace Town.Server;
+
+// The moths that fetch pollen. They come one by one with the levels of the garden, and sleep when they are tired.
+public partial class Garden
+{
+    int Trips => Tables.Setting("garden.FairyCollectionCount", 3);
+
+    void InviteMoths()
+    {
+        if (Tables.Row<TplNumber>(Tables.Setting("garden.FairyNumberDict", "")) is not { keyList: [var first, ..] } row || _kept.record.maxLevel < first.ToInt()) return;
+        while (_kept.moths.Count < row.GetValueInRange($"{_kept.record.maxLevel}"))
+        {
+            var moth = new RespGarden.FairyData { idx = _kept.moths.Count + 1, leftCost = Trips };
+            _kept.moths.Add(moth);
+            TellMoth(moth);
+        }
+    }
+
+    void TellMoth(RespGarden.FairyData moth) => _account.Push("gardenFairyUpdate", new RespGarden.Fairy { data = moth });
+
+    public void Collect(Plant plant, string index)
+    {
+        var moth = _kept.moths.Find(moth => $"{moth.idx}" == index);
+        if (moth is not { leftCost: > 0 } || BedOf(plant) is not { hasBramble: 0 }) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (plant is not { status: Gardening.GROWN, leftCost: > 0, endTime: not 0 } || !Gardening.IsOver(plant.endTime, Now)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        plant.leftCost--;
+        plant.endTime = plant.leftCost > 0 ? Now + PollenTime : 0;
+        moth.leftCost--;
+        if (moth.leftCost == 0) moth.endTime = Now + Tables.Setting("garden.FairyRestTime", 0);
+        _account.Give(_account.Need<TplGardenPlant>(plant.plantId).pollenId, 1, "CollectPollen");
+        TellPlant(plant);
+        TellMoth(moth);
+    }
+
+    IEnumerable<RespGarden.FairyData> Sleeping => _kept.moths.Where(static moth => moth.endTime != 0).OrderBy(static moth => moth.endTime);
+
+    void WakeMoths()
+    {
+        foreach (var moth in Sleeping.Where(moth => moth.endTime <= Now).ToArray()) Wake(moth);
+    }
+
+    void Wake(RespGarden.FairyData moth)
+    {
+        (moth.leftCost, moth.endTime) = (Trips, 0);
+        TellMoth(moth);
+    }
+
+    /// <summary>Gems wake the one that has slept longest, an advert all of them.</summary>
+    public void WakeForGems()
+    {
+        if (Sleeping.FirstOrDefault() is not { } moth) throw new RefusedException(ErrorCodes.NOT_THERE);
+        int price = Gardening.Hurry(Math.Max(moth.endTime - Now, 0), Tables.Setting("garden.FairyRestTime", 0), Tables.Setting("garden.FairySpeedUpRestCost", 0));
+        _account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, "WakeMoth");
+        Wake(moth);
+    }
+
+    public void WakeAll()
+    {
+        if (_kept.record.advertisementSpeedUpCount < 1 || !Sleeping.Any()) throw new RefusedException(ErrorCodes.NO_MORE);
+        _kept.record.advertisementSpeedUpCount--;
+        TellRecord();
+        foreach (var moth in Sleeping.ToArray()) Wake(moth);
+    }
+}

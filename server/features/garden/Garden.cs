@@ -1,0 +1,206 @@
+namespace Town.Server;
+
+/// <summary>The garden of a player. Whatever changes in it goes through here, and the client hears of it at once.</summary>
+public sealed partial class Garden
+{
+    /// <summary>So many plants can brambles hold at once, and below this level none come.</summary>
+    const int MOST_BRAMBLES = 3, BRAMBLES_FROM = 2;
+
+    /// <summary>What is kept. Nobody has a garden before the map opens.</summary>
+    sealed class Kept
+    {
+        public bool isBegun;
+        public RespGarden.BaseData record = new();
+        public Dictionary<string, int> seeds = [];
+        public Dictionary<string, Plant> plants = [];
+        public Dictionary<string, RespGarden.CultivationFieldData> beds = [];
+        public List<RespGarden.FairyData> moths = [];
+        public Dictionary<string, RespGarden.HandbookPlantData> book = [];
+        public Dictionary<string, RespGarden.HandbookTypeData> families = [];
+        public int lastId, nextBramble;
+
+        /// <summary>Beds of which the client knows.</summary>
+        public HashSet<string> told = [];
+    }
+
+    /// <summary>A plant, with what its seed was bred from.</summary>
+    public sealed class Plant : RespGarden.PlantData
+    {
+        public string parentTplId = Gardening.WILD;
+
+        /// <summary>It has had its tea, and a stage is under way.</summary>
+        public bool isGrowing;
+    }
+
+    readonly Account _account;
+    readonly Kept _kept;
+
+    Garden(Account account) => (_account, _kept) = (account, account.Get<Kept>());
+
+    Tables Tables => _account.Tables;
+
+    int Now => _account.Now;
+
+    static string MapId(Account account) => account.Tables.Setting("garden.GardenMapId", "");
+
+    /// <summary>Null for whoever is too young for one. It begins when somebody asks for it first.</summary>
+    public static Garden? Find(Account account)
+    {
+        if (account.Record.level < (account.Tables.Row<TplMap>(MapId(account))?.unlockLevel ?? int.MaxValue)) return null;
+        var garden = new Garden(account);
+        if (!garden._kept.isBegun) garden.Begin();
+        return garden;
+    }
+
+    /// <summary>For presents: they wait until the garden begins.</summary>
+    internal static Garden StoreOf(Account account) => new(account);
+
+    [EverySecond]
+    static void Pass(Account account)
+    {
+        if (account.Get<Kept>().isBegun) new Garden(account).Pass();
+    }
+
+    /// <summary>One more bed.</summary>
+    [Hears]
+    static void Hear(Account account, Deed deed)
+    {
+        if (deed.What != Deeds.BuildingFinish || deed.MapId != MapId(account) || Find(account) is not { } garden) return;
+        foreach (var bed in garden.Beds().Where(bed => !garden._kept.told.Contains(bed.itemId)).ToArray())
+        {
+            garden._kept.told.Add(bed.itemId);
+            garden.TellBed(bed);
+        }
+    }
+
+    /// <summary>Refuses where there is none.</summary>
+    public static Garden Of(Account account) => Find(account) ?? throw new RefusedException(ErrorCodes.LOCKED_MAP);
+
+    /// <summary>Some seeds and tea to begin with, and something that has moved in overnight.</summary>
+    void Begin()
+    {
+        _kept.isBegun = true;
+        _kept.record = new() { level = 1, maxLevel = 1, maxRewardLevel = 1, rewardStatus = 2, nextRewardTime = _account.World.NextMidnight + 6 * 86400, advertisementSpeedUpCount = 3 };
+        _kept.nextBramble = Now + BrambleInterval;
+        foreach (var (seed, count) in (ReadOnlySpan<(string, int)>)[("2021", 3), ("2024", 2), ("2027", 1)]) GiveSeed(seed, Gardening.WILD, count);
+        _account.Give(Tables.Setting("garden.PlantCultivationCostId", ""), 6, "Garden");
+        if (Beds().LastOrDefault() is { } bed) Sow(bed, "2033", Gardening.WILD);
+    }
+
+    // ---- levels
+
+    public RespGarden.BaseData Record => _kept.record;
+
+    /// <summary>Plants in beds teach; brambles take some of it away. A level that was reached once counts for ever.</summary>
+    void CountExperience()
+    {
+        var record = _kept.record;
+        record.exp = _kept.beds.Values.Select(PlantIn).Where(static plant => plant is { status: Gardening.GROWN }).Sum(plant => Tables.Row<TplGardenPlant>(plant!.plantId)?.exp ?? 0);
+        int taken = Gardening.Taken(record.exp, Tables.Setting("garden.BrambleEffectRatio", 0));
+        record.effectiveExp = Math.Max(0, record.exp - Brambles * taken);
+        record.level = Gardening.Level(Tables.Rows<TplGardenPrestigeLevel>(), record.effectiveExp);
+        record.maxLevel = Math.Max(record.maxLevel, record.level);
+        TellRecord();
+        InviteMoths();
+    }
+
+    public void TellRecord() => _account.Push("gardenUpdate", new RespGarden.Base { data = _kept.record });
+
+    /// <summary>What waits here, for the gate in the town. All three values, always: one that is left out counts as nothing.</summary>
+    public void TellStatus()
+    {
+        int[] values = [Brambles > 0 ? 1 : 0, _kept.record.rewardStatus == 1 ? 1 : 0, CupReadyAt];
+        _account.Push("gardenStatus", new RespGarden.Status { data = [.. Gardening.NEWS.Zip(values, static (type, value) => new RespGarden.StatusData { type = type, value = value })] });
+    }
+
+    /// <summary>When the next cup of the kettle is ready; 0 while nothing brews.</summary>
+    static int CupReadyAt => 0;
+
+    // ---- seeds
+
+    public void GiveSeed(string seedId, string parentTplId, int count)
+    {
+        _account.Need<TplGardenSeed>(seedId);
+        string key = $"{seedId}-{parentTplId}";
+        int stack = _kept.seeds.GetValueOrDefault(key) + count;
+        if (stack < 0) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        if (stack == 0) _kept.seeds.Remove(key);
+        else _kept.seeds[key] = stack;
+        _account.Push("gardenSeedUpdate", new RespGarden.Seed { data = new() { seedId = seedId, parentTplId = parentTplId, stack = stack } });
+    }
+
+    /// <summary>Takes all of them or refuses.</summary>
+    public void PaySeed(string seedId, string parentTplId, int count)
+    {
+        if (count < 1) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        GiveSeed(seedId, parentTplId, -count);
+    }
+
+    // ---- plants
+
+    public Plant FindPlant(string gId) => _kept.plants.GetValueOrDefault(gId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    public Plant? PlantIn(RespGarden.CultivationFieldData bed) => _kept.plants.GetValueOrDefault(bed.plantGid ?? "");
+
+    public RespGarden.CultivationFieldData? BedOf(Plant plant) => _kept.beds.Values.FirstOrDefault(bed => bed.plantGid == plant.gId);
+
+    /// <summary>A grown plant in a pot, from a neighbour or as a present.</summary>
+    /// <param name="origin">How it came, for the handbook.</param>
+    public Plant GivePlant(string plantId, string origin, int? leftPollen = null)
+    {
+        var plant = NewPlant(plantId);
+        plant.leftCost = leftPollen ?? _account.Need<TplGardenPlant>(plantId).pollenCount;
+        TellPlant(plant);
+        NoteInBook(plantId, origin);
+        return plant;
+    }
+
+    Plant NewPlant(string plantId)
+    {
+        var plant = new Plant { gId = $"{++_kept.lastId}", plantId = plantId, seedId = "" };
+        _kept.plants[plant.gId] = plant;
+        return plant;
+    }
+
+    void TellPlant(Plant plant) => _account.Push("gardenPlantUpdate", new { data = plant });
+
+    /// <summary>It leaves the garden, and its bed before.</summary>
+    public void RemovePlant(Plant plant)
+    {
+        var bed = BedOf(plant);
+        if (bed is { hasBramble: not 0 }) throw new RefusedException(ErrorCodes.NOT_THERE); // they are holding it
+        if (bed is not null) Put(null, bed);
+        _kept.plants.Remove(plant.gId);
+        _account.Push("gardenPlantDelete", new { plant.gId });
+        if (bed is not null) CountExperience();
+    }
+
+    public void NoteInBook(string plantId, string origin)
+    {
+        if (_kept.book.ContainsKey(plantId)) return;
+        var entry = _kept.book[plantId] = new() { plantId = plantId, unlockedAt = Now, unlockedBy = origin, status = 1 };
+        _account.Push("gardenPlantHandbookUpdate", new { data = entry });
+        string type = _account.Need<TplGardenPlant>(plantId).type;
+        if (_kept.families.ContainsKey(type) || Tables.Rows<TplGardenPlant>().Any(row => row.Value.type == type && !_kept.book.ContainsKey(row.Key))) return;
+        var family = _kept.families[type] = new() { type = type, rewardCollected = 1 };
+        _account.Push("gardenPlantTypeUpdate", new { data = family });
+    }
+
+    // ---- everything at once
+
+    public RespGarden.InitData All()
+    {
+        RespGarden.CultivationFieldData[] beds = [.. Beds()];
+        _kept.told = [.. beds.Select(static bed => bed.itemId)];
+        return new()
+        {
+            cultivationFields = beds,
+            seeds = [.. _kept.seeds.Select(static seed => new RespGarden.SeedData { seedId = seed.Key.Split('-')[0], parentTplId = seed.Key.Split('-')[1], stack = seed.Value })],
+            plants = [.. _kept.plants.Values],
+            fairies = [.. _kept.moths],
+            reagentOrders = []
+        };
+    }
+
+    public RespGarden.Handbook Book => new() { plants = [.. _kept.book.Values], types = [.. _kept.families.Values] };
+}

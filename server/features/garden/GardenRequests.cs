@@ -1,0 +1,161 @@
+namespace Town.Server;
+
+/// <summary>What the player does in his garden.</summary>
+static class GardenRequests
+{
+    const int CLAIMABLE = 1, TAKEN = 2;
+
+    static string RiftGold(Account account) => account.Tables.Setting("garden.RiftGoldItemId", "");
+
+    // ---- the records; whoever has no garden yet hears nothing
+
+    [Request("checkGardenStatus")]
+    static void CheckStatus(Account account) => Garden.Find(account)?.TellStatus();
+
+    [Request("getGardenBaseData")]
+    static RespGarden.Base GetBase(Account account) => new() { data = Garden.Find(account)?.Record! };
+
+    [Request("getGardenData")]
+    static RespGarden.Init GetAll(Account account) => new() { data = Garden.Of(account).All() };
+
+    [Request("getPlantHandbookData")]
+    static RespGarden.Handbook GetBook(Account account) => Garden.Find(account)?.Book ?? new() { plants = [], types = [] };
+
+    // ---- rewards
+
+    [Request("getGardenLevelUpReward")]
+    static RespGetCommonReward LevelUp(Account account)
+    {
+        var garden = Garden.Of(account);
+        var record = garden.Record;
+        if (record.maxRewardLevel >= record.maxLevel) throw new RefusedException(ErrorCodes.NO_MORE);
+        var rows = Enumerable.Range(record.maxRewardLevel + 1, record.maxLevel - record.maxRewardLevel).Select(level => account.Need<TplGardenPrestigeLevel>(level)).ToArray();
+        record.maxRewardLevel = record.maxLevel;
+        garden.TellRecord();
+        var rewards = rows.SelectMany(static row => row.rewardIds.Zip(row.rewardTypes, row.rewardNums)).GroupBy(static reward => (Id: reward.First, Type: reward.Second)).ToArray();
+        return new() { rewards = account.Give([.. rewards.Select(static same => same.Key.Id)], [.. rewards.Select(static same => same.Sum(static reward => reward.Third))], [.. rewards.Select(static same => same.Key.Type)], "GardenLevelUp") };
+    }
+
+    [Request("getGardenWeeklyReward")]
+    static void Week(Account account)
+    {
+        var garden = Garden.Of(account);
+        if (garden.Record.rewardStatus != CLAIMABLE) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        garden.Record.rewardStatus = TAKEN;
+        var row = account.Need<TplGardenPrestigeLevel>(garden.Record.level);
+        account.Give(row.weeklyRewardIds, row.weeklyRewardNums, row.weeklyRewardTypes, "GardenWeek");
+        garden.TellRecord();
+        garden.TellStatus();
+    }
+
+    [Request("getPlantHandbookReward")]
+    static object Discovered(Account account, string plantId)
+    {
+        if (Array.Find(Garden.Of(account).Book.plants, entry => entry.plantId == plantId) is not { status: CLAIMABLE } entry) throw new RefusedException(ErrorCodes.NO_MORE);
+        entry.status = 0;
+        int count = account.Need<TplGardenPlant>(plantId).unlockEmeraldNum;
+        account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, count, "PlantHandbook");
+        return new { count };
+    }
+
+    [Request("getPlantCollectionReward")]
+    static void Complete(Account account, string type)
+    {
+        if (Array.Find(Garden.Of(account).Book.types, entry => entry.type == type) is not { rewardCollected: CLAIMABLE } entry) throw new RefusedException(ErrorCodes.NO_MORE);
+        entry.rewardCollected = 0;
+        var row = account.Need<TplGardenPlantType>(type);
+        account.Give(row.collectionRewardIds, row.collectionRewardNums, row.collectionRewardTypes, "PlantFamily");
+    }
+
+    // ---- seeds and plants
+
+    [Request("sellSeed")]
+    static void SellSeed(Account account, string seedId, string parentTplId, int amount)
+    {
+        Garden.Of(account).PaySeed(seedId, parentTplId, amount);
+        account.Give(RiftGold(account), account.Need<TplGardenSeed>(seedId).sellingPrice * amount, "SellSeed");
+    }
+
+    [Request("sellPlant")]
+    static void SellPlant(Account account, string gId)
+    {
+        var garden = Garden.Of(account);
+        var plant = garden.FindPlant(gId);
+        garden.RemovePlant(plant);
+        account.Give(RiftGold(account), account.Need<TplGardenPlant>(plant.plantId).sellingPrice, "SellPlant");
+    }
+
+    [Request("useSeed")]
+    static void Sow(Account account, string mapId, string itemId, string seedId, string parentTplId)
+    {
+        var garden = Garden.Of(account);
+        var bed = garden.FindFreeBed(mapId, itemId);
+        garden.PaySeed(seedId, parentTplId, 1);
+        garden.Sow(bed, seedId, parentTplId);
+    }
+
+    [Request("putPlant")]
+    static void Put(Account account, string gId, string mapId, string itemId)
+    {
+        var garden = Garden.Of(account);
+        garden.Move(garden.FindPlant(gId), garden.FindFreeBed(mapId, itemId));
+    }
+
+    [Request("packUpPlant")]
+    static void PackUp(Account account, string gId)
+    {
+        var garden = Garden.Of(account);
+        garden.PackUp(garden.FindPlant(gId));
+    }
+
+    [Request("cultivatePlant")]
+    static void Pour(Account account, string gId)
+    {
+        var garden = Garden.Of(account);
+        garden.Pour(garden.FindPlant(gId));
+    }
+
+    [Request("speedUpPlantCultivation")]
+    static void Hurry(Account account, string gId, string resourceType)
+    {
+        var garden = Garden.Of(account);
+        var plant = garden.FindPlant(gId);
+        int gems = garden.PriceToHurry(plant);
+        if (resourceType == "item") account.Pay(account.Tables.Setting("garden.SpeedCultivationCostId", ""), 1, "HurryPlant");
+        else account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, gems, "HurryPlant");
+        garden.EndStage(plant);
+    }
+
+    [Request("exterminateBramble")]
+    static RespGarden.ResItems SendBrambleHome(Account account, string mapId, string itemId)
+    {
+        var garden = Garden.Of(account);
+        return new() { resItems = garden.SendHome(garden.FindBed(mapId, itemId)) };
+    }
+
+    /// <param name="parentTplId">The formula.</param>
+    [Request("getHybridSeed")]
+    static void Cross(Account account, string parentTplId)
+    {
+        var formula = account.Need<TplGardenHybridizationFormula>(parentTplId);
+        string[] pollen = [.. formula.parentPlantIds.Select(id => account.Need<TplGardenPlant>(id).pollenId)];
+        foreach (string id in pollen) account.Pay(id, 1, "Cross");
+        Garden.Of(account).GiveSeed(formula.seedId, formula.id, 1);
+    }
+
+    // ---- moths
+
+    [Request("collectPollen")]
+    static void Collect(Account account, string gId, string idx)
+    {
+        var garden = Garden.Of(account);
+        garden.Collect(garden.FindPlant(gId), idx);
+    }
+
+    [Request("speedUpFairyRest")]
+    static void Wake(Account account, string speedUpType)
+    {
+        if (speedUpType == "advertisement") Garden.Of(account).WakeAll();
+        else Garden.Of(account).WakeForGems();
+    }
+}

@@ -1,0 +1,27 @@
+namespace Town.Server;
+
+/// <summary>Accounts with a garden in every state: "garden" begins in it, with all of its beds at a different point.</summary>
+static class PreparedGardens
+{
+    [Prepared("gallery")]
+    [Prepared("garden")]
+    static void Grown(Account account)
+    {
+        account.Record.level = Math.Max(account.Record.level, 12);
+        var garden = Garden.Of(account);
+        foreach (string tea in (string[])["2001", "2002", "2003"]) account.Give(tea, 30);
+        foreach (string pollen in (string[])["2011", "2012", "2013"]) account.Give(pollen, 3);
+        account.Give("2004", 2);
+        account.Give("1601", 80);
+        account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, 300);
+        foreach (string formula in (string[])["2022", "2026"]) garden.GiveSeed(formula, formula, 2);
+        garden.Settle();
+    }
+
+    [Prepared("garden")]
+    static void BeginThere(Account account)
+    {
+        account.Record.currentMapId = "9";
+        PlayerMap.Home(account).TakeFog(Convert.ToBase64String(new byte[PlayerMap.Home(account).FogBytes.Length]));
+    }
+}
