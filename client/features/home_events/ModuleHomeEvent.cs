@@ -21,9 +21,6 @@ public sealed class ModuleHomeEvent : ModuleBase
 
     [Unbuilt] public bool CanDeleteSharedChest(string itemId) => false;
 
-    /// <summary>Until when an event on an object waits; 0: there is none.</summary>
-    [Unbuilt] public int GetExpireTime(string itemId) => 0;
-
     [Unbuilt] public string GetRelatedTaskId(string itemId) => "";
 
     /// <summary>When the event ends that has brought this object; 0 when there is none, or no end.</summary>
