@@ -9,6 +9,7 @@ namespace Town;
 /// A scripted player: it reads a list of steps, taps and drags like a hand, and saves pictures that a person can judge.
 /// The first step that finds nothing to do within a minute ends the game as failed.
 /// </summary>
+[OnlyPatched]
 public sealed class Tour : Component
 {
     const float Patience = 60;
@@ -85,6 +86,7 @@ public sealed class Tour : Component
         ["fit"] => Do(MapCameraController.instance.MoveToFreePlace),
         ["wheel", var notches] => Do(() => Input.FeedWheel(Number(notches))),
         ["notch", var pixels] => Do(() => Screen.Set(Screen.Width, Screen.Height, (Number(pixels), 0, Screen.Width - Number(pixels), Screen.Height))),
+        ["tell", var story] => StoryTeller.Tell(story, Picture),
         ["sleep"] => Shortcut.Sleep().AsEnum(),
         ["cut"] => Shortcut.CutTheLine().AsEnum(),
         ["back"] => Do(Input.FeedEscape),

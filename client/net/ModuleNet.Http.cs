@@ -13,6 +13,7 @@ public sealed partial class ModuleNet
 
     /// <summary>Posts the properties of an object as a form; null when no answer came that could be read.</summary>
     /// <param name="timeout">Seconds; 0 for the usual time.</param>
+    [OnlyPatched]
     public async Task<JObject?> PostAsync(string url, object param, int timeout = 0)
     {
         using var form = FormOf(param, out string fields);
@@ -37,6 +38,7 @@ public sealed partial class ModuleNet
     }
 
     /// <summary>Posts to one address after the other until one answers. An error status is an answer too.</summary>
+    [OnlyPatched]
     public async Task<JObject?> PostsAsync(string[] urls, object param, int timeout = 0)
     {
         foreach (string url in urls)
@@ -45,6 +47,7 @@ public sealed partial class ModuleNet
     }
 
     /// <summary>Downloads a file and says now and then how many bytes have come; null when it failed, was cancelled or the client is ending.</summary>
+    [OnlyPatched]
     public async Task<byte[]?> GetAsync(string url, IProgress<int>? progress = null, CancellationToken cancel = default)
     {
         using var download = new Download(url);

@@ -6,7 +6,7 @@ static class BuildingRequests
     [Request("build")]
     static void Build(Account account, string mapId, int posId, string resourceId, int style, bool autoBuy)
     {
-        var map = PlayerMap.Of(account, mapId);
+        var map = PlayerMap.Open(account, mapId);
         map.CheckRoom(account.Tables, resourceId, posId, style);
         var building = map.New(resourceId, posId, style);
         var raised = account.Get<Belongings>().raised;
@@ -60,7 +60,7 @@ static class BuildingRequests
     static void Move(Account account, string mapId, int posId, string itemId, int style)
     {
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
-        if (item.canEdit == 0 || style < 0 || style >= Math.Max(row.styleCount, 1)) throw new RefusedException(ErrorCodes.NO_ROOM);
+        if (item.canEdit == 0) throw new RefusedException(ErrorCodes.NO_ROOM);
         map.CheckRoom(account.Tables, item.resourceId, posId, style, itemId);
         (item.posId, item.style) = (posId, style);
         map.Change(item);

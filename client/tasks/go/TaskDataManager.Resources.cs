@@ -36,6 +36,7 @@ public partial class TaskDataManager
     public async Task GotoResourceByOrderType(int orderType, bool goInFog, bool goFogFirst, bool goMultiTargets)
     {
         int[] kinds = [.. ZOZire.moduleTpl.Sorted<TplMapResource>().Where(row => row.orderType == orderType).Select(static row => row.id.ToInt())];
+        if (kinds.Length == 0) TellToExplore();
         if (kinds.Length == 0 || GotoResource(kinds, goInFog, goFogFirst, goMultiTargets, -1, isShowTip: true)) return;
         if (await ZOZire.moduleMarathon.SendGotoResources(orderType) is not { } found) return;
         if (found.mapId != "")
