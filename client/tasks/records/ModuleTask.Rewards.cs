@@ -36,8 +36,10 @@ public sealed partial class ModuleTask
         if (exchanged.FindAll(static row => row.resourceType != QMConfig.MAPITEM_TYPE_BUILD) is { Count: > 0 } marks) RewardConvertConfirmView.Show(marks);
     }
 
+    public static List<RewardItemData> RewardsOf(TplTaskMain row) => QMConvert.ConvertRewardTplData2RewardItemDataList(row.GetRewardTypes(), row.GetRewardIds(), row.GetRewardNums());
+
     static List<RewardItemData> Exchange(TplTaskMain row, List<TplReproductionConversion> exchanged) => [..
-        from reward in QMConvert.ConvertRewardTplData2RewardItemDataList(row.GetRewardTypes(), row.GetRewardIds(), row.GetRewardNums())
+        from reward in RewardsOf(row)
         let other = exchanged.Find(other => other.resourceId == reward.rewardId && other.resourceType == reward.rewardType)
         select other is null ? reward : new RewardItemData(other.currencyId, QMConfig.MAPITEM_TYPE_ITEM, other.currencyNum, useBigIcon: false)];
 
@@ -47,6 +49,10 @@ public sealed partial class ModuleTask
         if (ZOZire.moduleTpl.GetReproductionConversionTpl(mapId + rewardId + rewardType) is not { } row) return null;
         return rewardType == QMConfig.MAPITEM_TYPE_BUILD || rewardType == QMConfig.MAPITEM_TYPE_ITEM && ZOZire.moduleUser.HasMark(ZOZire.moduleTpl.GetItemTpl(row.resourceId)) ? row : null;
     }
+
+    /// <summary>The rows by which some rewards of these maps are exchanged.</summary>
+    public List<TplReproductionConversion> ConversionsOf(IEnumerable<RewardItemData> rewards, string[] mapIds) =>
+        [.. rewards.Select(reward => mapIds.Select(map => CheckReproductionRewardConversion(map, reward.rewardId, reward.rewardType)).FirstOrDefault(static row => row is not null)).OfType<TplReproductionConversion>()];
 
     /// <summary>Ends a goal for gems. What it changes comes as news.</summary>
     public Task FinishSubTaskByCost(int taskMainId, int taskSubId) =>

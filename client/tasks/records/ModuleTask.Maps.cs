@@ -48,7 +48,6 @@ public sealed partial class ModuleTask
         if (GetTaskMapData(push.data.taskMainId) is not { } task) return;
         Replace(task.taskSubs, push.data, all: true);
         CheckTaskMapViewOpen();
-        SetTaskMapUIStateWhenRefreshView(task.taskMainId);
         DispatchEvent(EVENT_TASKMAP_SUB_UPDATE, push.data.taskMainId, push.data.taskSubId);
     }
 
@@ -77,11 +76,7 @@ public sealed partial class ModuleTask
 
     static void ShowWon(RespGetCommonReward reply) => ClaimRewardsView.Show(reply.rewards?.AsPlayerDropOutList() ?? [], true, null, QMConfig.MAPITEM_TYPE_ITEM);
 
-    /// <summary>Shows nothing: the goal's own cell lets the rewards fly.</summary>
-    public async Task<bool> GetTaskMapSubReward(object mainId, object subId)
-    {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "getTaskMapSubReward", taskMainId = $"{mainId}", taskSubId = $"{subId}" })) return false;
-        SetTaskMapUIStateWhenRefreshView(mainId);
-        return true;
-    }
+    /// <summary>Shows nothing: the window lets the rewards fly.</summary>
+    public Task<bool> GetTaskMapSubReward(object mainId, object subId) =>
+        ZOZire.moduleNet.SendOnceAsync(new { op = "getTaskMapSubReward", taskMainId = $"{mainId}", taskSubId = $"{subId}" });
 }
