@@ -9,6 +9,7 @@ namespace Town;
 /// A scripted player: it reads a list of steps, taps and drags like a hand, and saves pictures that a person can judge.
 /// The first step that finds nothing to do within a minute ends the game as failed.
 /// </summary>
+[OnlyPatched]
 public sealed class Tour : Component
 {
     const float Patience = 60;

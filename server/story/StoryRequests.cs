@@ -33,8 +33,12 @@ public static class StoryRequests
                 if (told.TryAdd(row.id, QMConfig.STORY_STATUS_NOT_FINISH)) account.Push("initStoryData", new RespGetNoviceGuideData.NovideGuideData { nodeId = row.id, childNodeId = "0" });
         }
 
-        /// <summary>As if it had been told.</summary>
-        public void Tell(TplStory row) => account.Get<ToldStories>().status[row.id] = QMConfig.STORY_STATUS_FINISH;
+        /// <summary>It counts as told, and the log knows whom the player has met in it.</summary>
+        public void Tell(TplStory row)
+        {
+            account.Get<ToldStories>().status[row.id] = QMConfig.STORY_STATUS_FINISH;
+            account.OpenDiaryFor(QMConfig.DIARY_UNLOCK_LOGIC_FINISHSTORY, row.id);
+        }
     }
 
     [Request("getNoviceGuideData")]
@@ -50,7 +54,9 @@ public static class StoryRequests
         var told = account.Get<ToldStories>().status;
         var row = account.Need<TplStory>(nodeId);
         if (status is not (QMConfig.STORY_STATUS_NOT_FINISH or QMConfig.STORY_STATUS_FINISH)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (told.GetValueOrDefault(row.id) != QMConfig.STORY_STATUS_FINISH) told[row.id] = status;
+        if (told.GetValueOrDefault(row.id) == QMConfig.STORY_STATUS_FINISH) return;
+        if (status == QMConfig.STORY_STATUS_FINISH) account.Tell(row);
+        else told[row.id] = status;
     }
 
     [Hears]

@@ -28,7 +28,7 @@ public sealed class DiaryStoryItem : DiaryItem
         if ((Arrangement)row.uiType is var way && !Enum.IsDefined(way)) return;
         PicImage.Node.SetActive(way != Arrangement.Text);
         DescText.Node.SetActive(way != Arrangement.Picture);
-        PicImage.Enabled = false;
+        (PicImage.Enabled, PicImage.Focus) = (false, default); // the template has another one
         if (way == Arrangement.Text) Arrange(way, default);
         else PicImage.SetTexture(row.image, () =>
         {

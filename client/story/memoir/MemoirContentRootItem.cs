@@ -96,7 +96,11 @@ public sealed class MemoirContentItem : Component
         Node.SetActive(true);
         c_title?.Value = UtilsFunc.I18n(row.title);
         c_desc?.Value = UtilsFunc.I18n(row.desc);
-        if (row.image.Length == 2) c_image?.SetTexture(row.image);
+        if (row.image.Length == 2 && c_image is not null)
+        {
+            if (row.logic != "accountIcon") c_image.Focus = default; // of the template's own picture
+            c_image.SetTexture(row.image);
+        }
         c_source?.Value = Words("source");
         c_function?.Value = Words("function");
         c_gender?.Value = Words("gender");

@@ -28,9 +28,9 @@ public sealed class MemoirView : LayoutBase, IBeginDrag, IEndDrag
     MemoirContentRootItem page_left => Page(pageContainer.LeftNext);
     MemoirContentRootItem page_right => Page(pageContainer.RightNext);
 
-    /// <summary>The two sides of the leaf that turns: the one that was on the right, and the one behind it.</summary>
-    MemoirContentRootItem page_effect_left => Page(pageContainer.Right);
-    MemoirContentRootItem page_effect_right => Page(pageContainer.Left);
+    /// <summary>The two sides of the leaf that turns: the right page, and what is written behind it.</summary>
+    MemoirContentRootItem page_effect_left => Page(pageContainer.Left);
+    MemoirContentRootItem page_effect_right => Page(pageContainer.Right);
 
     public override bool HideMainMenu => true;
 

@@ -40,7 +40,7 @@ public sealed class StoryReviewView : LayoutBase
         orgSize = commonRoot.Rect.Size;
         foreach (var dot in panelDots.Children) dots.Add(dot.Get<Image>()!);
         scrollCtrl.Centres = true;
-        scrollCtrl.Centred += cell => _ShowPage(cell.Get<Slide>()!.Index);
+        scrollCtrl.Centred += cell => { if (cell.Get<Slide>()!.Index is var index && index != pageIndex) _ShowPage(index); };
     }
 
     public override void OnShow()
@@ -193,6 +193,7 @@ public sealed class Slide : Component
     public void Show(int index, string bundle, string asset)
     {
         Index = index;
+        picture.Focus = default;
         picture.SetTexture(bundle, asset);
     }
 }
