@@ -3,7 +3,7 @@ using System.Collections;
 namespace Town;
 
 /// <summary>A player who has never seen the game: he touches the screen while somebody talks, and else does only what a finger shows.</summary>
-static class FingerFollower
+public static class FingerFollower
 {
     const float THINKS = 0.8f;
 
