@@ -44,6 +44,7 @@ public partial class TaskDataManager
     static bool Lead(BaseGameObjectData goal, List<BaseGameObjectData> found, Target target, bool isGroup)
     {
         if (goal.mBaseGameObject.OrNull() is not { } live) return false;
+        PointAtShop(0);
         int awaited = Math.Max(target.Awaited?.Invoke() ?? 0, 0);
         MapCameraController.instance.TweenCameraPos(live.GetCenterWorldPos(), () =>
         {
