@@ -33,7 +33,7 @@ public partial class TaskDataManager
         foreach (var pass in Passes(inFog, fogFirst, all))
         {
             List<BaseGameObjectData> found = pass.All && target.Every is { } every ? every(pass) : target.Nearest(pass) is { } one ? [one] : [];
-            if (NearestOf(found.FindAll(data => !pass.OnlyFog || data.IsInFog())) is { } goal && Lead(goal, found, target, pass.All && target.Every is not null)) return goal;
+            if (NearestOf(found.FindAll(data => data.mBaseGameObject.Exists() && (!pass.OnlyFog || data.IsInFog()))) is { } goal && Lead(goal, found, target, pass.All && target.Every is not null)) return goal;
         }
         return null;
     }
