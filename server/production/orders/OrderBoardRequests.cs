@@ -1,7 +1,7 @@
 namespace Town.Server;
 
 /// <summary>The order board of the town: as many places as the player's level says, each with an order or waiting for the next.</summary>
-static class OrderBoardRequests
+public static class OrderBoardRequests
 {
     const string SUBMIT = QMConfig.CHANGE_TYPE_ORDERBOARD_SUBMIT;
     const int AFTER_DELIVERY = 20, DELETE_LEVEL = 9, LIMITED_EVERY = 3;
@@ -58,13 +58,13 @@ static class OrderBoardRequests
         RespCommon.OrderData[] others = [.. account.Get<Board>().places.Where(other => other != place && other.refreshTime == 0)];
         var wanted = others.SelectMany(static other => other.castItemId ?? []).ToHashSet();
         bool isRestful = place.orderIdx.ToInt() % 2 == 1;
-        var best = account.Tables.Sorted<TplOrderBoard>().Where(row => row.minLevel <= account.Record.level && row.castItemId.All(larder.CanGet))
+        var best = account.Tables.Sorted<TplOrderBoard>().Where(row => row.minLevel <= account.Record.level && row.id != place.orderTplId && row.castItemId.All(larder.CanGet))
             .GroupBy(row => (others.Any(other => other.orderTplId == row.id) ? 8 : 0)
                 + (row.maxLevel < account.Record.level ? 4 : 0)
                 + (isRestful && row.castItemId.Any(larder.CostsPep) ? 2 : 0)
                 + (row.castItemId.Any(wanted.Contains) ? 1 : 0))
-            .MinBy(static group => group.Key)?.Where(row => row.id != place.orderTplId).ToArray();
-        return best is [_, ..] ? best[account.World.Dice.Next(best.Length)] : account.Tables.Row<TplOrderBoard>(place.orderTplId);
+            .MinBy(static group => group.Key)?.ToArray();
+        return best is null ? account.Tables.Row<TplOrderBoard>(place.orderTplId) : best[account.World.Dice.Next(best.Length)];
     }
 
     /// <summary>Refuses where there is none, or its order is not what the request needs.</summary>
