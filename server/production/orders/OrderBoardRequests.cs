@@ -131,6 +131,9 @@ public static class OrderBoardRequests
         if (Write(account, new(account), place)) Tell(account, place);
     }
 
+    [Favour(QMConfig.AD_LOGIC_ORDER_REFRESH)]
+    static void BringNext(Account account, Watched watched) => BringNext(account, $"{watched.Index}");
+
     /// <summary>Gems that end a wait for orders or for the ship.</summary>
     public static int HurryPrice(this Account account, int left, int total) =>
         Prices.Hurry(left, total, account.Tables.Setting("account.orderUnitTimeCost", 0), account.Tables.Setting("account.orderTotalCost", 0));
