@@ -117,14 +117,12 @@ public abstract class ClientTest : EngineTest
             try { end(); }
             catch (Exception e) { Errors.Add($"cleaning up: {e}"); }
         }
-        PlatformManager.Instance.PlatformSDK = new();
+        PlatformManager.Instance.PlatformSDK = new QuietPlatform();
+        PlatformManager.Outside = new Sandbox();
         GC.SuppressFinalize(this);
         base.Dispose();
     }
 }
 
 /// <summary>Leaves it to the test when, and whether, somebody signs in.</summary>
-sealed class QuietPlatform : PlatformSDK
-{
-    public override void Init() { }
-}
+sealed class QuietPlatform : PlatformSDK;

@@ -100,7 +100,7 @@ public partial class ModuleUser
     public void CostFinance(string financeType, float financeNum, Action? callback)
     {
         if (financeType == QMConfig.PRICE_TYPE_SUPERMONEY) CostGemConfirmView.Show((int)MathF.Ceiling(financeNum), callback);
-        else if (financeNum > GetFinance(financeType)) PaymentView.Show(1, 0, 0);
+        else if (financeNum > GetFinance(financeType)) PaymentView.Show(1, false, false);
         else callback?.Invoke();
     }
 

@@ -43,7 +43,7 @@ public sealed class InputManager
             case [var a, var b]:
                 multiple_touch = true;
                 float before = Vector2.Distance(a.Position - a.Movement, b.Position - b.Movement);
-                HandleScrollChanged(a.Position, (Vector2.Distance(a.Position, b.Position) - before) * ZOOM_PER_PIXEL);
+                HandleScrollChanged((a.Position + b.Position) / 2, (Vector2.Distance(a.Position, b.Position) - before) * ZOOM_PER_PIXEL);
                 break;
         }
         TurnWheel();
@@ -76,7 +76,11 @@ public sealed class InputManager
     {
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleMap?.CheckOrderBoardGuideArrow() != true) GuideArrow.Hide();
         (is_move, _pressedAt) = (false, position); // the last drag may have ended over a window
-        if (IsInputHandledByUI(position, TouchType.Down)) MapCameraController.instance.OrNull()?.IgnoreTouch();
+        if (IsInputHandledByUI(position, TouchType.Down))
+        {
+            MapCameraController.instance.OrNull()?.IgnoreTouch();
+            StoryDataManager.Instance.TouchElsewhere(); // the town is full of bubbles, and a line of talk waits for a touch anywhere
+        }
         else EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, position);
     }
 
@@ -98,8 +102,12 @@ public sealed class InputManager
         if (!IsInputHandledByUI(position, TouchType.Up)) EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_UP, position, end_speed);
     }
 
+    /// <summary>Where the last zoom took place: that point of the map stays under the pointer.</summary>
+    public Vector2 ZoomedAt { get; private set; }
+
     public void HandleScrollChanged(Vector2 position, float value)
     {
+        ZoomedAt = position;
         if (!IsInputHandledByUI(position, TouchType.Scroll) && !StoryDataManager.Instance.IsCurrentStoryPlaying())
             EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_SCROLL_CHANGED, value);
     }

@@ -18,9 +18,10 @@ public sealed partial class HUDController : Component
     public void Init()
     {
         // They follow the root of the interface, and are seen also while the labels of the map are not.
-        foreach (var panel in (Node[])[GuildPanel, FrontPanel]) panel.SetParent(Node.Parent, keepPlace: false);
+        foreach (var panel in (Node[])[TalkPanel, GuildPanel, FrontPanel]) panel.SetParent(Node.Parent, keepPlace: false);
         FrontPanel.SiblingIndex = Node.SiblingIndex + 1;
         GuildPanel.SiblingIndex = Node.SiblingIndex + 1;
+        TalkPanel.SiblingIndex = (Node.Parent?.Find("story_mask") ?? GuildPanel).SiblingIndex + 1; // words stay bright in the dark
 
         Bring<hud_worker_info>(LAYOUT_INIT, "hud_worker_info", CostPanel, static () => true, piece => worker_hud = piece);
         Bring<hud_res_hold_info>(LAYOUT_INIT, "hud_hold_info", CostPanel, static () => true, piece => res_info_hud = piece);

@@ -32,6 +32,7 @@ public sealed partial class ModuleNet
         if (ary.Count < 7 || ary[6].Type != JTokenType.String) return ary;
         string text = (string)ary[6]!;
         var body = text.StartsWith('[') ? new JObject { ["data"] = Json.ParseList(text) } : Json.Parse(text);
+        if (text.Contains('<')) PlainWords.In(body);
         body["op"] = ary[0];
         body["err"] = ary[5];
         ary[6] = body;

@@ -40,6 +40,7 @@ public sealed partial class ModuleStory : ModuleBase
     public override void OnDestroy()
     {
         EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_HIDE, AskQueueLater);
+        StoryDataManager.Instance.Clear(); // or the title would answer no tap
         base.OnDestroy();
     }
 

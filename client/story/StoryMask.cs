@@ -6,7 +6,7 @@ namespace Town;
 public sealed class StoryMask : Component
 {
     const float _blackTimeLength = 1.5f, DUSK = 0.5f;
-    const int OVER_WINDOWS = 9998;
+    const int OVER_WINDOWS = 9998, OVER_MENUS = 10;
     static readonly Vector2 Middle = new(0.5f);
 
     enum StoryMaskData { MaskOut, MaskIn }
@@ -37,7 +37,7 @@ public sealed class StoryMask : Component
     public static void FadeIn(float radius, Vector2 middle, float duration, bool over_ui)
     {
         if (instance is not { } mask) return;
-        mask.Show(over_ui ? OVER_WINDOWS : 0);
+        mask.Show(over_ui ? OVER_MENUS : 0);
         mask.PlayFadeIn(radius, middle, duration);
         GUIManager.Instance.HUDController?.Node.SetActive(false);
     }
@@ -74,7 +74,7 @@ public sealed class StoryMask : Component
     public static void BlackOut(float duration) => Run(OVER_WINDOWS, mask => mask._PlayMaskAnimation(1, 0, 0, 1, Middle, duration, setFalse: true));
 
     /// <summary>Dims the screen behind a caption.</summary>
-    public static void BlackWithText(float fadeTime, float alpha_end) => Run(0, mask =>
+    public static void BlackWithText(float fadeTime, float alpha_end) => Run(OVER_MENUS, mask =>
     {
         (mask._fadeTime, mask._alpha_end, mask._curState) = (fadeTime, alpha_end, StoryMaskData.MaskOut);
         return mask._PlayMaskAnimation(0, alpha_end, 1, 0, Middle, fadeTime, setFalse: false);
@@ -82,7 +82,7 @@ public sealed class StoryMask : Component
 
     public static void EndBlackWithText()
     {
-        if (instance is { Node.Active: true }) Run(0, static mask => mask._PlayMaskAnimation(mask._alpha_end, 0, 0, 1, Middle, mask._fadeTime, setFalse: true));
+        if (instance is { Node.Active: true }) Run(OVER_MENUS, static mask => mask._PlayMaskAnimation(mask._alpha_end, 0, 0, 1, Middle, mask._fadeTime, setFalse: true));
     }
 
     /// <summary>Away with it, at once.</summary>

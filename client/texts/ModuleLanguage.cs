@@ -32,7 +32,7 @@ public sealed partial class ModuleLanguage : ModuleBase
         await ZOZire.Delay(10);
         var settings = SettingManager.Instance;
         Log.Info($"current language is {settings.CurLanguage}");
-        if (!FILES.ContainsKey(settings.CurLanguage)) settings.CurLanguage = LanguageEnum.en;
+        if (!HasTexts(settings.CurLanguage) && (HasTexts(LanguageEnum.en) || !FILES.ContainsKey(settings.CurLanguage))) settings.CurLanguage = LanguageEnum.en;
         type = settings.CurLanguage;
         Log.Info($"set language to {settings.VexaLangType}");
         PlatformManager.Instance.PlatformSDK.SDKChangeLanguage(settings.VexaLangType);
@@ -65,7 +65,7 @@ public sealed partial class ModuleLanguage : ModuleBase
     /// <summary>Switches at once. Whoever shows texts already must show them anew.</summary>
     public void ChangeType(LanguageEnum type)
     {
-        if (type == this.type || !_loaded || !FILES.ContainsKey(type)) return;
+        if (type == this.type || !_loaded || !HasTexts(type)) return;
         this.type = type;
         Texts.Refresh();
         SendLangToServer();
@@ -80,19 +80,20 @@ public sealed partial class ModuleLanguage : ModuleBase
         static async Task Send()
         {
             await ZOZire.moduleNet.SendAsync(new { op = "setLang", lang = (int)SettingManager.Instance.CurLanguage });
-            ZOZire.moduleSDK.SetPushTags();
+            ModuleSDK.SetTagsToJPush();
         }
     }
 
     /// <summary>How wide a text is for the limits of names: wide signs count twice.</summary>
     public int GetCharLength(string str) => str.Sum(static c => c is >= '\u0800' and <= '\u9FA5' or >= '\uAC00' and <= '\uD7FF' ? 2 : 1);
 
-    Dictionary<string, string> Words()
-    {
-        if (!_languages.TryGetValue(type, out var texts))
-            _languages[type] = texts = Read(ZOZire.moduleUpdate.ReadAllText($"Template/Language_{FILES[type]}.json"));
-        return texts;
-    }
+    /// <summary>Nobody has written the game in every language that it knows.</summary>
+    bool HasTexts(LanguageEnum language) => FILES.ContainsKey(language) && Words(language).Count > 0;
+
+    Dictionary<string, string> Words() => Words(type);
+
+    Dictionary<string, string> Words(LanguageEnum language) =>
+        _languages.TryGetValue(language, out var texts) ? texts : _languages[language] = Read(ZOZire.moduleUpdate.ReadAllText($"Template/Language_{FILES[language]}.json"));
 
     /// <summary>
     /// Goes through the lines without parsing them: each entry has one for its id and one for its text.

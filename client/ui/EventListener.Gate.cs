@@ -14,14 +14,15 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     /// <summary>The same for the node over which a story waits for the finger to pass.</summary>
     public static bool CheckStorySlip(Node obj) => !IsCalled(obj, Story.current_slip_obj_name);
 
-    static bool IsCalled(Node obj, string name) => name != "" && Scene.Find(name) == obj;
+    /// <summary>Prices all bear one name: while something shall be cleared each of them answers, and the map knows which is meant.</summary>
+    static bool IsCalled(Node obj, string name) => name != "" && (Scene.Find(name) == obj || Story.mine_trigger_id > 0 && obj.Name == name);
 
     /// <summary>Whether a story, if there is one, waits for this node; then its step ends.</summary>
     bool PassesStory()
     {
         if (!CheckIsStory()) return true;
         if (CheckStoryDeter(Node)) return false;
-        if (Story.is_button_dragging_trigger) return true;
+        if (Story.is_button_dragging_trigger || Story.IsMapTargetAwaited) return true;
         Story.current_button_name = "";
         Story.CheckEndTrigger(false);
         return true;
@@ -31,16 +32,20 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     static bool IsInRaisedBox(PointerEvent it) =>
         GUIManager.Instance.GetLayoutData(LayoutType.ConfirmView)?.LayoutIntance is ConfirmView { isTop: true } box && it.Pressed is { } pressed && (pressed == box.Node || pressed.IsBelow(box.Node));
 
+    /// <summary>Who has no pep left is offered some in the middle of a lesson: windows that have opened while something on the map is awaited answer.</summary>
+    bool IsInLesson => Story.IsMapTargetAwaited && Node.GetAbove<LayoutBase>() is { } window && !GUIManager.AllMainMenuViews.Contains(window.type);
+
     public void OnClick(PointerEvent it)
     {
-        if (IsBlocked || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !PassesStory() || onClick is null) return;
+        if (_isStray || IsBlocked || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null) return;
         _clickableFrom = Clock.Time + clickCDTime;
         onClick(Node);
     }
 
     public void OnPress(PointerEvent it)
     {
-        if (IsBlocked || CheckIsStory() && CheckStoryDeter(Node)) return;
+        _isStray = CheckIsStory() && CheckStoryDeter(Node) && !IsInRaisedBox(it) && !IsInLesson;
+        if (IsBlocked || _isStray) return;
         _isPressed = true;
         EventManager.Instance.PostEvent(EventConfig.EVENT_UI_DOWN, it);
         onPress?.Invoke(Node, true);
@@ -63,7 +68,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         if (CheckIsStory())
         {
             if (CheckStorySlip(Node)) return;
-            if (!Story.is_obj_slip_trigger)
+            if (!Story.is_obj_slip_trigger && Input.Touches.Count > 0)
             {
                 Story.current_slip_obj_name = "";
                 Story.CheckEndTrigger(false);

@@ -44,6 +44,9 @@ public sealed partial class EventListener : Component
 
     double _clickableFrom;
     bool _isPressed;
+
+    /// <summary>The finger came down when a story pointed elsewhere: even if that has changed since, it is no tap.</summary>
+    bool _isStray;
     Routine? _hold;
 
     public static EventListener Get(Node go) => go.GetOrAdd<EventListener>();

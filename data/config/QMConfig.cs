@@ -15,6 +15,7 @@ public static partial class QMConfig
     public static string[] URLS_UPDATE => Platform("/platform/version.php");
     public static string[] URLS_ADS => Platform("/platform/ad.php");
     public static string[] URLS_LOG_UPLOAD => Platform("/platform/uploadLog.php");
+    public static string[] URLS_STORE(string wish) => Platform("/store/" + wish);
 
     /// <summary>What only scripted players ask for.</summary>
     public static string[] URLS_DEBUG(string wish) => Platform("/debug/" + wish);

@@ -72,6 +72,14 @@ public class RespFriendLotteryReward
     public RespCommon.RewardsInfo? rewards;
 }
 
+/// <summary>What came of something that was done for or with another player; 0 is fine.</summary>
+[Answers("friendAgree", "friendApply", "helpPlayerFreighter", "helpPlayerOrderShip")]
+public class FriendApplyResult : RespBase
+{
+    public PlayerBasicData? data;
+    public int result;
+}
+
 [Pushed("otherFriendAgree", "otherFriendApply")]
 public class RespUpdateFriendApply { public PlayerBasicData data; }
 

@@ -42,6 +42,19 @@ public sealed class TplPayTimeLimit : WithRewards
     public int[] freeRewardNums = [], freeRewardTypes = [];
 }
 
+/// <summary>Packs that are offered together, again and again. Only the server reads these: it tells players what runs.</summary>
+[Table("PayOfferTemplate")]
+public sealed class TplPayOffer
+{
+    public string id = "", type = "", title = "", finishItemId = "", pictureSuffix = "";
+    public string[] tplIds = [], icon = [];
+
+    /// <summary>The day on which it first begins, counted from 1 January 1970; then the days that it runs and rests.</summary>
+    public int firstDay, days, pause;
+
+    public int minLevel;
+}
+
 /// <summary>A pack that is offered at some levels.</summary>
 [Table("PayLevelGiftTemplate")]
 public sealed class TplLevelPayGift : WithRewards

@@ -32,6 +32,7 @@ public sealed unsafe partial class Window
                 case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED: Finger(TouchPhase.Ended, it.tfinger); break;
                 case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: Input.FeedWheel(it.wheel.y); break;
 
+                case SDL_EventType.SDL_EVENT_KEY_DOWN when AsksForFullScreen(it.key): SDL_SetWindowFullscreen(_window, (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0); break;
                 case SDL_EventType.SDL_EVENT_KEY_DOWN: Press(it.key); break;
                 case SDL_EventType.SDL_EVENT_TEXT_INPUT: Typing.Feed(it.text.GetText() ?? ""); break;
                 case SDL_EventType.SDL_EVENT_TEXT_EDITING: Typing.FeedComposition(it.edit.GetText() ?? ""); break;
@@ -60,6 +61,9 @@ public sealed unsafe partial class Window
         _hidden = hidden;
         Loop.RaisePause(hidden);
     }
+
+    static bool AsksForFullScreen(SDL_KeyboardEvent it) =>
+        !it.repeat && (it.key == SDL_Keycode.SDLK_F11 || it.key == SDL_Keycode.SDLK_RETURN && (it.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
 
     static void Press(SDL_KeyboardEvent it)
     {

@@ -34,6 +34,7 @@ public sealed unsafe partial class Window : IDisposable
         SDL_SetWindowMinimumSize(_window, 640, 360);
         SDL_StopTextInput(_window);
         Typing.PlaceChanged += FollowTyping;
+        (Clipboard.Reader, Clipboard.Writer) = (static () => SDL_GetClipboardText() ?? "", static text => SDL_SetClipboardText(text));
         Measure();
     }
 

@@ -16,7 +16,8 @@ static class PreparedAccounts
         (record.gId, record.passportId, record.svrId) = (account.Id, account.Id, 1);
         (record.createTime, record.lastStaminaRecTime) = (account.Now, account.Now);
         (record.name, record.icon, record.level, record.currentMapId) = ("Lamplighter", "1001", 1, "1");
-        (record.maxStamina, record.stamina, record.staminaRecInterval) = (50, 50, 20);
+        account.TakeLevel();
+        record.stamina = record.maxStamina;
     }
 
     [Prepared("level8")]

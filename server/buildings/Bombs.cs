@@ -13,21 +13,27 @@ static class Bombs
     }
 
     /// <summary>A bomb that stands on the map is used up. Those of the balloon come one after the other; the last one is the balloon. All others come out of the bag.</summary>
-    public static void Pay(Account account, PlayerMap map, string mapId, int bombType, string bombId)
+    /// <returns>How much it can clear.</returns>
+    public static int Pay(Account account, PlayerMap map, string mapId, int bombType, string bombId)
     {
         if (map.Find(bombId) is { } standing)
         {
-            PayGems(account, account.Tables.Row<TplBomb>(RowOf(account, standing.resourceId)));
+            var bomb = account.Need<TplBomb>(RowOf(account, standing.resourceId));
+            PayGems(account, bomb);
             map.Remove(standing.itemId);
+            return bomb.power;
         }
-        else if (bombType == QMConfig.BOMB_TYPE_AIRSHIP) PayDrop(account, map, mapId);
-        else if (bombType == QMConfig.BOMB_TYPE_MINI) account.Pay(account.Need<TplMiniBomb>(mapId).costId, 1, "Bomb");
-        else
+        if (bombType == QMConfig.BOMB_TYPE_AIRSHIP) return PayDrop(account, map, mapId);
+        if (bombType == QMConfig.BOMB_TYPE_MINI)
         {
-            var row = account.Tables.Sorted<TplBomb>().FirstOrDefault(row => row.type == bombType) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
-            if (row.costType == QMConfig.MAPITEM_TYPE_FINANCE) PayGems(account, row);
-            else if (row.costNum > 0) account.Pay(row.costId, row.costNum, "Bomb");
+            var own = account.Need<TplMiniBomb>(mapId);
+            account.Pay(own.costId, 1, "Bomb");
+            return own.power;
         }
+        var row = account.Tables.Sorted<TplBomb>().FirstOrDefault(row => row.type == bombType) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (row.costType == QMConfig.MAPITEM_TYPE_FINANCE) PayGems(account, row);
+        else if (row.costNum > 0) account.Pay(row.costId, row.costNum, "Bomb");
+        return row.power;
     }
 
     static void PayGems(Account account, TplBomb? row)
@@ -54,7 +60,7 @@ static class Bombs
 
     public static void BalloonComesIn(Account account, int seconds) => account.Get<Visit>().next = account.Now + seconds;
 
-    static void PayDrop(Account account, PlayerMap map, string mapId)
+    static int PayDrop(Account account, PlayerMap map, string mapId)
     {
         var drops = account.Tables.Setting<string[]>("account.airshipBombIdList", []);
         string balloon = $"{account.Tables.Setting("account.airshipResourceId", "")}";
@@ -62,8 +68,17 @@ static class Bombs
         if (map.Objects.FirstOrDefault(item => item.resourceId == balloon) is not { } here) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (visit.itemId != here.itemId || visit.mapId != mapId) (visit.mapId, visit.itemId, visit.drops) = (mapId, here.itemId, 0);
         if (visit.drops >= drops.Length) throw new RefusedException(ErrorCodes.NO_MORE);
-        PayGems(account, account.Tables.Row<TplBomb>(drops[visit.drops]));
+        var row = account.Need<TplBomb>(drops[visit.drops]);
+        PayGems(account, row);
         if (++visit.drops == drops.Length) map.Remove(here.itemId);
+        return row.power;
+    }
+
+    /// <summary>There is one balloon: before it comes somewhere it leaves wherever else it waits.</summary>
+    public static void CallBalloonBack(Account account, string balloonId)
+    {
+        foreach (string mapId in account.Get<PlayerMaps>().maps.Keys.ToArray())
+            if (PlayerMap.Of(account, mapId) is var map && map.Changed.Where(item => item.resourceId == balloonId).Select(static item => item.itemId).ToArray() is { Length: > 0 } waiting) map.Remove(waiting);
     }
 
     /// <summary>A balloon that has dropped something doesn't wait until the player comes back.</summary>

@@ -11,6 +11,9 @@ static class ContentService
 {
     const string Address = "/content";
 
+    /// <summary>The films that come with the game, for those who are told an address.</summary>
+    public const string Films = "/films";
+
     [Post("/platform/version.php")]
     static object? Version(GameServer server, IFormCollection form)
     {
@@ -36,8 +39,9 @@ static class ContentService
     /// <summary>False when it is no request for content.</summary>
     public static async Task<bool> Answer(GameServer server, HttpContext context)
     {
-        if (context.Request.Method != "GET" || !context.Request.Path.StartsWithSegments(Address, out var rest)) return false;
-        string root = Path.GetFullPath(server.World.Releases) + Path.DirectorySeparatorChar, file = Path.GetFullPath(root + rest.Value!.TrimStart('/'));
+        bool isFilm = context.Request.Path.StartsWithSegments(Films, out var rest);
+        if (context.Request.Method != "GET" || !isFilm && !context.Request.Path.StartsWithSegments(Address, out rest)) return false;
+        string root = Path.GetFullPath(isFilm ? server.World.Content + Films : server.World.Releases) + Path.DirectorySeparatorChar, file = Path.GetFullPath(root + rest.Value!.TrimStart('/'));
         var fault = server.Faults.Content;
         if (fault == ContentFault.Unreachable) context.Abort();
         else if (fault == ContentFault.Error500) context.Response.StatusCode = StatusCodes.Status500InternalServerError;

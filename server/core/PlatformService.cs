@@ -33,7 +33,11 @@ static class PlatformService
         }
         var form = context.Request.HasFormContentType ? await context.Request.ReadFormAsync() : FormCollection.Empty;
         string reply;
-        lock (server.World.Lock) reply = server.World.Attempt(() => Wire.Body(answer(server, form)).ToString(Formatting.None));
+        try
+        {
+            lock (server.World.Lock) reply = server.World.Attempt(() => Wire.Body(answer(server, form)).ToString(Formatting.None));
+        }
+        catch (RefusedException refusal) { reply = Wire.Body(new { err = refusal.Code }).ToString(Formatting.None); }
         context.Response.ContentType = "application/json";
         await context.Response.WriteAsync(reply);
     }
@@ -67,6 +71,8 @@ static class PlatformService
             key = world.Keys.Issue(passport, world.Now),
             debugLog = IsForDevelopers,
             pingOpen = true,
+            adOpen = true,
+            rateOpen = true,
             pingInteval = 60,
             addFriendOpen = true,
             realNameConfirm = ticket.StartsWith("minor", StringComparison.Ordinal)
@@ -78,9 +84,6 @@ static class PlatformService
 
     [Post("/platform/getNoticeBerforeLogin.php")]
     static RespGetNoticeBerforeLogin Notices(GameServer server, IFormCollection form) => new() { noticeData = [] };
-
-    [Post("/platform/ad.php")]
-    static object? Ad(GameServer server, IFormCollection form) => null;
 
     [Post("/platform/uploadLog.php")]
     static object? UploadLog(GameServer server, IFormCollection form) => null;

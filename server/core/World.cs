@@ -43,6 +43,8 @@ public sealed class World : IDisposable
 
     public MapFiles Maps { get; }
 
+    public string Content => _options.Content;
+
     /// <summary>Published versions of the content, for clients that have older ones.</summary>
     public string Releases => Path.Combine(_options.Home, "releases");
 

@@ -1,27 +1,61 @@
 namespace Town.Server;
 
-/// <summary>The chest that an advert opens, or an item of its own.</summary>
+/// <summary>A chest that lies among other things now and then. An advert opens it, or a key of its own; who does neither in time finds it gone.</summary>
 static class AdChestRequests
 {
-    const int REST = 8 * 3600, WATCHING = 1;
+    /// <summary>Seconds that it stays, and until the next may be found.</summary>
+    const int OFFERED = 10 * 60, REST = 4 * 3600;
+
+    /// <summary>One in so many finds.</summary>
+    const int ODDS = 12;
+
+    /// <summary>Its player watches the advert: it stays until that is over.</summary>
+    const int WATCHED = 2;
+
+    sealed class Rest
+    {
+        public int until;
+    }
+
+    static bool IsThere(Account account) => account.Get<RespCommon.AdChestData>() is { } chest && (chest.endTime > account.Now || chest.status == WATCHED);
+
+    extension(Account account)
+    {
+        /// <summary>For the replies of clearing, harvesting and collecting. Until when a chest that was found there can be opened; 0: there was none.</summary>
+        public int FindAdChest()
+        {
+            var rest = account.Get<Rest>();
+            if (!AdvertRequests.SeesAdverts(account) || IsThere(account) || rest.until > account.Now || account.World.Dice.Next(ODDS) != 0) return 0;
+            rest.until = account.Now + REST;
+            var chest = account.Get<RespCommon.AdChestData>();
+            (chest.endTime, chest.status) = (account.Now + OFFERED, 0);
+            account.Push("updateAdChestData", chest);
+            return chest.endTime;
+        }
+    }
 
     [Request("getAdChestData")]
     static RespCommon.AdChestData Get(Account account) => account.Get<RespCommon.AdChestData>();
 
     [Request("startWatchAd")]
-    static void Start(Account account) => account.Get<RespCommon.AdChestData>().status = WATCHING;
+    static void Start(Account account)
+    {
+        if (!IsThere(account)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var chest = account.Get<RespCommon.AdChestData>();
+        chest.status = WATCHED;
+        account.Push("updateAdChestData", chest);
+    }
 
     [Request("getAdChestReward")]
     static RespGetCommonReward Open(Account account, bool useItem, bool autoBuy)
     {
         var chest = account.Get<RespCommon.AdChestData>();
-        string key = $"{account.Tables.SettingRow("item.adChestItemId")?.realVal}";
-        if (useItem) account.PayAll([key], [1], "AdChest", autoBuy);
-        else if (chest.status != WATCHING || account.Now < chest.endTime) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        if (!useItem) (chest.status, chest.endTime) = (0, account.Now + REST);
+        if (!IsThere(account) || !useItem && chest.status != WATCHED) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (useItem) account.PayAll([account.Tables.Setting("account.OpenAdChestItemId", "")], [1], "AdChest", autoBuy);
+        (chest.endTime, chest.status) = (0, 0);
         account.Push("updateAdChestData", chest);
         var rewards = new RespCommon.RewardsInfo();
-        foreach (var drop in account.Drop(account.Tables.Row<TplItem>(key)?.para1 ?? "", "AdChest")) rewards.AddReward(drop.itemId, QMConfig.MAPITEM_TYPE_ITEM, drop.count);
+        foreach (var drop in account.Drop(account.Need<TplItem>(account.Tables.Setting("item.adChestItemId", "")).para1, "AdChest")) rewards.AddReward(drop.itemId, QMConfig.MAPITEM_TYPE_ITEM, drop.count);
         return new() { rewards = rewards };
     }
 }

@@ -96,9 +96,9 @@ public static class Owning
             {
                 record.exp -= next.levelUpExp;
                 record.level++;
-                record.maxStamina = next.maxStamina;
+                account.TakeLevel();
             }
-            account.Push("accountUpdate", new { record.maxStamina, record.level, record.exp });
+            account.Push("accountUpdate", new { record.maxStamina, record.staminaRecInterval, record.level, record.exp });
             if (record.level > before)
             {
                 MinionRequests.Rise(account);
@@ -106,6 +106,15 @@ public static class Owning
             }
             for (int level = before + 1; level <= record.level; level++)
                 if (account.Tables.Row<TplAccountLevel>(level) is { } reached) account.Give(reached, "LevelUp");
+        }
+
+        /// <summary>What a level means for the player's pep.</summary>
+        public void TakeLevel()
+        {
+            const int youth = 9, quick = 20, slow = 120; // from that level on a point takes longer to come back
+            var record = account.Record;
+            record.maxStamina = account.Tables.Row<TplAccountLevel>(record.level)?.maxStamina ?? 30;
+            record.staminaRecInterval = record.level < youth ? quick : slow;
         }
 
         void ChangeItem(string itemId, int change, string cause)

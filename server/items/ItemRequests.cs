@@ -41,7 +41,8 @@ static class ItemRequests
     static RespBuyGoods BuyGoods(Account account, string goodsId, int goodsNum)
     {
         if (goodsNum < 1 || account.Tables.Row<TplGoods>(goodsId) is not { itemNum: > 0 } goods) throw new RefusedException(ErrorCodes.NOT_THERE);
-        int amount = goods.itemNum * goodsNum;
+        int amount = goodsId == account.Tables.Setting("goods.staminaFullGoodsId", "") ? Math.Max(0, account.Record.maxStamina - account.Record.stamina) : goods.itemNum * goodsNum;
+        if (amount == 0) throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayFinance(goods.financeType, Prices.Total(goodsNum, goods.financeNum), QMConfig.CHANGE_TYPE_GOODS_BUY);
         var bought = new RespBuyGoods { itemId = goods.itemId };
         switch (goods.type)

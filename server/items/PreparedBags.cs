@@ -8,7 +8,8 @@ static class PreparedBags
     static void Rich(Account account)
     {
         account.Record.level = 10;
-        account.Record.maxStamina = account.Record.stamina = account.Tables.Row<TplAccountLevel>(10)?.maxStamina ?? 50;
+        account.TakeLevel();
+        account.Record.stamina = account.Record.maxStamina;
         account.Record.staminaPotVal = 12;
         account.Give(QMConfig.ITEM_SUPERMONEY, 500);
         account.Give(QMConfig.ITEM_MONEY, 5000);

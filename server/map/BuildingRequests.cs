@@ -6,7 +6,7 @@ static class BuildingRequests
     [Request("build")]
     static void Build(Account account, string mapId, int posId, string resourceId, int style, bool autoBuy)
     {
-        var map = PlayerMap.Of(account, mapId);
+        var map = PlayerMap.Open(account, mapId);
         map.CheckRoom(account.Tables, resourceId, posId, style);
         var building = map.New(resourceId, posId, style);
         var raised = account.Get<Belongings>().raised;
@@ -60,7 +60,7 @@ static class BuildingRequests
     static void Move(Account account, string mapId, int posId, string itemId, int style)
     {
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
-        if (item.canEdit == 0 || style < 0 || style >= Math.Max(row.styleCount, 1)) throw new RefusedException(ErrorCodes.NO_ROOM);
+        if (item.canEdit == 0) throw new RefusedException(ErrorCodes.NO_ROOM);
         map.CheckRoom(account.Tables, item.resourceId, posId, style, itemId);
         (item.posId, item.style) = (posId, style);
         map.Change(item);
@@ -94,6 +94,7 @@ static class BuildingRequests
     {
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
         if (item.status < 1 || item.status != status) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (row.unlockLevel is [var level, ..] && account.Record.level < level) throw new RefusedException(ErrorCodes.TOO_EARLY);
         int finished = map.Objects.Count(other => other.resourceId == item.resourceId && other.resourceType == item.resourceType && other.status == Construction.FINISHED);
         PayStage(account, row.StageCosts[status - 1], finished);
         item.status = Construction.After(status, Construction.Stages(row.StageCosts));

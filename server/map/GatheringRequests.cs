@@ -6,7 +6,7 @@ static class GatheringRequests
     [Request("mine")]
     static RespCommonItemDrop Mine(Account account, string mapId, string itemId, int cost, string[] interactiveTargetIdList, ReqCommon.UnlockItemData[] findItemData, string fogData = "")
     {
-        var map = PlayerMap.Of(account, mapId);
+        var map = PlayerMap.Open(account, mapId);
         var item = map.Get(itemId);
         var row = account.Tables.Row<TplMapResource>(item.resourceId);
         if (row is null || item.resourceType != QMConfig.MAPITEM_TYPE_RESOURCE || cost <= 0 || cost > item.leftCost) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -60,7 +60,7 @@ static class GatheringRequests
     [Request("receiveChest")]
     static RespCommonItemDrop OpenChest(Account account, string mapId, string itemId, string costItemId = "")
     {
-        var map = PlayerMap.Of(account, mapId);
+        var map = PlayerMap.Open(account, mapId);
         var item = map.Get(itemId);
         if (item.resourceType != QMConfig.MAPITEM_TYPE_CHEST || account.Tables.Row<TplMapChest>(item.resourceId) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (account.Tables.Row<TplMapChestParam>(row.id) is { paraname1: "itemIdCost", para1: var key } && costItemId != key) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
@@ -88,16 +88,19 @@ static class GatheringRequests
     [Request("bomb")]
     static RespCommonItemDrop Bomb(Account account, string mapId, int bombType, string[] itemIds, int[] costs, string[] interactiveTargetIdList, ReqCommon.UnlockItemData[] findItemData, string fogData = "", string bombId = "")
     {
-        var map = PlayerMap.Of(account, mapId);
-        Bombs.Pay(account, map, mapId, bombType, bombId);
+        var map = PlayerMap.Open(account, mapId);
+        int power = Bombs.Pay(account, map, mapId, bombType, bombId);
         account.Figures.bomb++;
         account.Did(Deeds.BombBuilding, mapId, $"{account.Tables.Setting("build.bombBuildId", 0)}");
         List<RespCommon.DropInfo> drops = [];
         List<(string, bool)> results = [];
         foreach (var (id, cost) in itemIds.Zip(costs))
         {
-            if (map.Find(id) is not { leftCost: > 0 } item || account.Tables.Row<TplMapResource>(item.resourceId) is not { } row) continue;
-            results.Add((id, Clear(account, map, item, row, Math.Clamp(cost, 1, item.leftCost), drops)));
+            if (power < 1) break; // it reaches no further, whatever the client says
+            if (map.Find(id) is not { leftCost: > 0 } item || account.Tables.Row<TplMapResource>(item.resourceId) is not { } row || item.cdTime > account.Now || map.IsInFog(item)) continue;
+            int hit = Math.Clamp(cost, 1, item.leftCost);
+            power -= BuffRequests.StaminaFor(account, mapId, hit);
+            results.Add((id, Clear(account, map, item, row, hit, drops)));
         }
         map.Opened(account, fogData, interactiveTargetIdList, findItemData);
         return Reply(account, drops, results);
@@ -108,9 +111,10 @@ static class GatheringRequests
     [Request("airShipInit")]
     static void LandAirship(Account account, string mapId, int posId)
     {
-        var map = PlayerMap.Of(account, mapId);
+        var map = PlayerMap.Open(account, mapId);
         if (account.Tables.Sorted<TplMapBuilding>().FirstOrDefault(static row => row.logic == QMConfig.LOGIC_TYPE_AIRSHIPBOMb) is not { } balloon) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (map.Objects.Any(item => item.resourceId == balloon.id)) throw new RefusedException(ErrorCodes.NO_MORE);
+        Bombs.CallBalloonBack(account, balloon.id);
         if (posId < 0 || posId >= map.File.Ground.Length) throw new RefusedException(ErrorCodes.NO_ROOM); // it hovers: streets and whatever lies below its rim don't mind
         map.Change(map.New(balloon.id, posId));
         Bombs.BalloonComesIn(account, BETWEEN_BALLOONS);
@@ -121,7 +125,7 @@ static class GatheringRequests
     [Request("speedUpResource")]
     static void SpeedUp(Account account, string mapId, string itemId, string type, int itemNum)
     {
-        var map = PlayerMap.Of(account, mapId);
+        var map = PlayerMap.Open(account, mapId);
         var item = map.Get(itemId);
         int left = item.cdTime - account.Now;
         if (left <= 0 || account.Tables.Row<TplMapResource>(item.resourceId) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -146,7 +150,8 @@ static class GatheringRequests
         {
             itemDrop = [.. sums[false].Select(static item => new RespCommon.DropInfo { itemId = item.Id, count = item.Count })],
             collectionItems = [.. sums[true].Select(static item => new RespCommon.CollectionItemInfo { itemId = item.Id, count = item.Count })],
-            outOfCost = results.ToDictionary(static result => result.Id, static result => result.IsGone)
+            outOfCost = results.ToDictionary(static result => result.Id, static result => result.IsGone),
+            adChestEndTime = account.FindAdChest()
         };
     }
 }

@@ -12,7 +12,14 @@ public static class MapSpace
         /// <summary>Refuses unless a building of this kind can stand there.</summary>
         public void CheckRoom(Tables tables, string resourceId, int posId, int style, string exceptId = "")
         {
-            if (tables.Row<TplMapBuilding>(resourceId) is not { } row || !map.IsFree(tables, map.CellOf(posId), Size(row.sizeX, row.sizeY, style), exceptId)) throw new RefusedException(ErrorCodes.NO_ROOM);
+            if (tables.Row<TplMapBuilding>(resourceId) is not { } row || style < 0 || style >= Math.Max(row.styleCount, 1) || !map.IsFree(tables, map.CellOf(posId), Size(row.sizeX, row.sizeY, style), exceptId)) throw new RefusedException(ErrorCodes.NO_ROOM);
+        }
+
+        /// <summary>Nobody can see it yet.</summary>
+        public bool IsInFog(RespCommon.MapItemInfo item)
+        {
+            var cell = map.CellOf(item.posId);
+            return map.FogBytes[cell.x / Fog.BLOCK + cell.y / Fog.BLOCK * (map.File.Layout.width / Fog.BLOCK)] == (byte)FogGridType.Full;
         }
 
         public bool IsFree(Tables tables, Vector2i from, Vector2i size, string exceptId = "")

@@ -68,6 +68,15 @@ static class MeltRequests
         return new() { data = pot };
     }
 
+    [Favour(QMConfig.AD_LOGIC_MELT)]
+    static void Cool(Account account, Watched watched)
+    {
+        var (pot, _) = Find(account, watched.MapId, watched.ItemId);
+        if (watched.Index is < 1 or > 3 || EndOf(pot, watched.Index) <= account.Now) throw new RefusedException(ErrorCodes.NOT_THERE);
+        EndOf(pot, watched.Index) = account.Now;
+        account.Push("meltUpdate", new { data = pot });
+    }
+
     static ref int EndOf(RespCommon.MeltItemData pot, int slot)
     {
         if (slot == 1) return ref pot.endTime1;

@@ -43,6 +43,13 @@ public sealed class PlayerMap
         return new(account, mapId, file, state);
     }
 
+    /// <summary>A map on which the player may do something: refuses one that is still closed to him.</summary>
+    public static PlayerMap Open(Account account, string mapId)
+    {
+        var map = Of(account, mapId);
+        return map.Info.status != QMConfig.MAP_STATUS_LOCKED ? map : throw new RefusedException(ErrorCodes.LOCKED_MAP);
+    }
+
     /// <summary>The player's town.</summary>
     public static PlayerMap Home(Account account) => Of(account, account.Tables.Sorted<TplMap>().First(static map => map.type == QMConfig.MAP_TYPE_HOME).id);
 
@@ -50,7 +57,7 @@ public sealed class PlayerMap
     /// <param name="logics">What it may do; none: whatever it does.</param>
     public static (PlayerMap Map, RespCommon.MapItemInfo Item, TplMapBuilding Row) Building(Account account, string mapId, string itemId, params string[] logics)
     {
-        var map = Of(account, mapId);
+        var map = Open(account, mapId);
         var item = map.Get(itemId);
         var row = item.resourceType == QMConfig.MAPITEM_TYPE_BUILD ? account.Tables.Row<TplMapBuilding>(item.resourceId) : null;
         if (row is null || logics.Length > 0 && !logics.Contains(row.logic)) throw new RefusedException(ErrorCodes.NOT_THERE);

@@ -31,7 +31,7 @@ static class PreparedMaps
     {
         var record = account.Record;
         (record.level, record.currentMapId, record.stamina) = (15, mapId, 500);
-        record.maxStamina = account.Tables.Row<TplAccountLevel>(15)?.maxStamina ?? record.maxStamina;
+        account.TakeLevel();
         foreach (string item in new[] { "1002", "1003", "5001", "5301", "5320", "10099" }) account.Give(item, 20);
         account.Give(QMConfig.ITEM_MONEY, 1000);
         Bombs.BalloonComesIn(account, 0);

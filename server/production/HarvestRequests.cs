@@ -17,7 +17,7 @@ static class HarvestRequests
         var rewards = account.Give([product.resourceId], [pieces], [product.resourceType], "HarvestProduction");
         if (isCrop) account.GiveExperience(1);
         account.Did(isCrop ? Deeds.Pick : Deeds.Produce, product.mapId, product.resourceId, pieces);
-        return new() { itemId = product.itemId, dropOut = rewards };
+        return new() { itemId = product.itemId, dropOut = rewards, adChestEndTime = account.FindAdChest() };
     }
 
     const int BY_ITEMS = 1, BY_GEMS = 2, FREE = 4;
@@ -36,10 +36,23 @@ static class HarvestRequests
             FREE => TakeHelp(account, row, product, left),
             _ => throw new RefusedException(ErrorCodes.NOT_THERE)
         };
-        // In a workshop all that waits behind it comes forward, too.
+        Hasten(account, product, saved);
+    }
+
+    /// <summary>In a workshop all that waits behind it comes forward, too.</summary>
+    static void Hasten(Account account, Products.Product product, int saved)
+    {
         var sooner = account.ProductsOf(product.mapId, product.itemId).Where(other => other.endTime >= product.endTime).ToArray();
         foreach (var other in sooner) other.endTime -= saved;
         account.TellProducts(sooner);
+    }
+
+    [Favour(QMConfig.AD_LOGIC_COMPOSE_TIME)]
+    static void FinishForAdvert(Account account, Watched watched)
+    {
+        var product = account.FindProduct(watched.ProductGid) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (product.endTime <= account.Now) throw new RefusedException(ErrorCodes.NO_MORE);
+        Hasten(account, product, product.endTime - account.Now);
     }
 
     /// <param name="itemId">Empty: as many as the building takes to finish at once.</param>

@@ -10,7 +10,7 @@ public abstract class RandomGame : GameTest
     protected RandomGame() : base(sampleWorld: true)
     {
         Clock.Source = Wall = new(Time);
-        PlatformManager.Instance.PlatformSDK = new();
+        PlatformManager.Instance.PlatformSDK = new AndroidVexaPlatformSDK();
         Browser.Opener = static _ => { };
         Preferences.Open(SettingsFile);
         Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1); // who has agreed before goes straight into the game

@@ -86,7 +86,7 @@ public sealed class MenuTests : MenuTest
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Step(30);
         Refresh();
-        Assert.Equal((true, UtilsFunc.I18n("map.bubble.302")), (Menu!.btn_activity_bubble.Node.Active, Menu.txt_activity_bubble.Value));
+        Assert.Equal((true, UtilsFunc.I18n("map.bubble.301")), (Menu!.btn_activity_bubble.Node.Active, Menu.txt_activity_bubble.Value));
         Step(60 * (ModuleActivity.BUBBLE_SHOW_TIME + 2));
         Refresh();
         Assert.False(Menu.btn_activity_bubble.Node.Active);

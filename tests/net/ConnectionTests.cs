@@ -241,8 +241,8 @@ public sealed class ConnectionTests : GameTest
     public void A_map_has_one_name(string mapId)
     {
         Enter();
-        Assert.Null(Wait(Net.SendAsync(new { op = "enterMap", mapId })));
         Assert.Null(Wait(Net.SendAsync(new { op = "changeName", nmae = "Ada" }))); // a misspelt member is not an empty one
         Assert.Contains(ServerLog, static line => line.Contains("\"name\"", StringComparison.Ordinal));
+        Assert.Null(Wait(Net.SendAsync(new { op = "enterMap", mapId })));
     }
 }

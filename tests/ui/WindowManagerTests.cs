@@ -128,7 +128,7 @@ public sealed class WindowManagerTests : ClientTest
         var question = (ConfirmView)Opened(LayoutType.ConfirmView)!;
         Assert.NotNull(question.tips_tex.Texture); // somebody asks it
         Back();
-        Assert.Same(question, Opened(LayoutType.ConfirmView));
+        Assert.Null(Opened(LayoutType.ConfirmView)); // that was a no
 
         void Back()
         {

@@ -14,12 +14,12 @@ public sealed class ChangeNameView : LayoutBase
         inputName.Submitted += name => _OnChangeName(name).Forget();
     }
 
-    public override void OnShow() => inputName.Text = PlayerDataManager.Instance.Player?.UserName ?? "";
+    public override void OnShow() => inputName.Text = PlainWords.AsTyped(PlayerDataManager.Instance.Player?.UserName ?? "");
 
     async Task _OnChangeName(string name)
     {
         var user = ZOZire.moduleUser;
-        if (user.account is not { } account || name == account.name)
+        if (user.account is not { } account || name == PlainWords.AsTyped(account.name))
         {
             Hide();
             return;
@@ -32,7 +32,7 @@ public sealed class ChangeNameView : LayoutBase
         }
         if (ZOZire.moduleNet.GetWaitProtos(new { op = "changeName" }).Count > 0) return;
         if (await ZOZire.moduleNet.SendAsync(new { op = "changeName", name }) is not { } reply) return;
-        account.name = (string?)reply["name"] ?? name;
+        account.name = (string?)reply["name"] ?? PlainWords.Make(name);
         user.DispatchEvent(ModuleUser.EVENT_ACCOUNT_NAME_UPDATE);
         if (isShow) Hide();
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Town;
 
 /// <summary>What the player has set on this machine.</summary>
@@ -51,7 +49,7 @@ public sealed class SettingManager
         }
     }
 
-    static LanguageEnum OfSystem { get; } = (Environment.GetEnvironmentVariable("LANG") ?? CultureInfo.CurrentUICulture.Name).Replace('_', '-').Split('.')[0] switch
+    static LanguageEnum OfSystem { get; } = SystemLanguage.First switch
     {
         "zh-TW" or "zh-HK" or "zh-Hant" => LanguageEnum.zh_TW,
         ['z', 'h', ..] => LanguageEnum.zh,

@@ -11,7 +11,7 @@ public static class CrossStorage
     /// <summary>Names the setting that holds the key: 16, 24 or 32 letters.</summary>
     public const string KEY = "Town.SharedStorageKey";
 
-    static string StoragePath => Path.Combine(Folders.Home, "VexaSDK", "storage.bin");
+    internal static string StoragePath => Path.Combine(Folders.Home, "VexaSDK", "storage.bin");
 
     public static string? Get(string? key) => key is null ? null : Try($"获取数据 {key}", () => TextOf(ReadStorage()?[key]), null);
 

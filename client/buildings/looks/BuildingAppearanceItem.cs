@@ -71,7 +71,7 @@ public sealed class BuildingAppearanceItem : Component
         {
             case "item": Tell(tpl.unlockBtnNameId); break;
             case "like": Tell("ui.appearance.notenough"); break;
-            case "money": PaymentView.Show(1, 0, 0); break;
+            case "money": PaymentView.Show(1, false, false); break;
             case "superMoney": ZOZire.modulePayment.HandleGemNotEnough(); break;
         }
     }

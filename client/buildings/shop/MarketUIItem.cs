@@ -28,6 +28,7 @@ public sealed partial class MarketUIItem : Component
     {
         if (MapBuildingConfig.GetRow(building_id) is not { } row) return;
         (_building_id, drag.building_id) = (building_id, building_id);
+        Node.Name = $"{building_id}"; // stories point at "2030001/drag"
         int stock = Stock(building_id), standing = MapManager.Instance.GetBuildingCountByResourceId(building_id), limit = GetLimitBuildingCountByResourceId(building_id);
         bool isUnlocked = IsBuildingUnlock(building_id), isFree = row.max_num.Length == 0 || standing < limit;
         canBuild = stock != 0 || isFree && isUnlocked;

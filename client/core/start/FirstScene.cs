@@ -7,7 +7,7 @@ public static class FirstScene
     static readonly string[] Bundles = ["skin", "logo", "startup"];
 
     /// <summary>Above every window.</summary>
-    const int DIALOG_ORDER = 30000;
+    const int FILM_ORDER = 29000, DIALOG_ORDER = 30000;
 
     static readonly Color Dusk = Color.Parse("#5F7AD6");
 
@@ -27,6 +27,7 @@ public static class FirstScene
         await Window<StartUpProgressInfo>(Canvas(screen, 0));
 
         var startup = new Node("Startup");
+        await Window<VideoAdPlayer>(Canvas(startup, FILM_ORDER));
         var canvas = Canvas(startup, DIALOG_ORDER);
         var dialog = await Window<StartUpConfirmView>(canvas) ?? StartUpConfirmView.Plain(canvas);
         dialog.Hide();

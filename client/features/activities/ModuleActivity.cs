@@ -105,6 +105,10 @@ public sealed class ModuleActivity : ModuleBase
 
     public RespCommon.OperationScheduleData? GetActivityGiftSignScheduleData() => ShownOf("GiftSign").Find(static schedule => schedule.status == RUNNING);
 
+    /// <summary>The event that runs now in which orders bring presents.</summary>
+    public RespCommon.OperationScheduleData? GetActivityOrderScheduleData() =>
+        ShownOf(QMConfig.LOGIC_ACTIVITY_ORDER).Find(static schedule => schedule.status == RUNNING && schedule.actTpl?.minLevel <= ZOZire.moduleUser.GetLevel());
+
     /// <summary>The sale that runs now.</summary>
     public RespCommon.OperationScheduleData? GetPayPreferentialScheduleData() => ShownOf("PayPreferential").Find(static schedule => schedule.status == RUNNING);
 

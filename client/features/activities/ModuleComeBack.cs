@@ -10,4 +10,6 @@ public sealed partial class ModuleComeBack : ModuleBase
     [Unbuilt] public bool CanGetReward() => false;
 
     [Unbuilt] public bool CheckComeBack() => false;
+
+    [Unbuilt] public bool CanShowFuncView() => false;
 }

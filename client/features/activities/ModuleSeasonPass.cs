@@ -8,6 +8,9 @@ public sealed partial class ModuleSeasonPass : ModuleBase
     /// <summary>The running season; null between two.</summary>
     [Unbuilt] public SeasonPassData? GetSeasonPassData() => null;
 
+    /// <summary>The pass of that season is paid for.</summary>
+    [Unbuilt] public void SetSeasonPassRecharged(string seasonId) { }
+
     /// <summary>Something can be fetched.</summary>
     [Unbuilt] public bool GetSeasonPassRewardStatus() => false;
 

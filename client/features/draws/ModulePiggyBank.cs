@@ -25,5 +25,8 @@ public sealed class ModulePiggyBank : ModuleBase
     public TplPiggyBank? GetShowingPiggyBankTpl() =>
         _piggyBankData is { } bank && ZOZire.moduleUser.GetLevel() >= UNLOCK_LEVEL && TimeManager.Instance.GetServerTime() < bank.expirationTime ? ZOZire.moduleTpl.GetPiggyBankTpl(CONFIG_IDS.ElementAtOrDefault(bank.idx)) : null;
 
+    /// <summary>That one is paid for.</summary>
+    [Unbuilt] public void HidePiggyBankEntrance(string tplId) { }
+
     public int GetPiggyBankProgress() => _piggyBankData?.progress ?? 0;
 }

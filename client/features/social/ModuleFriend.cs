@@ -23,4 +23,12 @@ public sealed class ModuleFriend : ModuleBase
     [Unbuilt] public void CreateGift() { }
 
     [Unbuilt] public void AccpetFriendsGift(string accountId, Vector3 worldPos) { }
+
+    /// <summary>Thanks somebody who has filled a place of the merchant ship.</summary>
+    public async Task SendThanksLetterToFriend(int index, string name)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "sendThanksLetter", index })) return;
+        EventManager.Instance.PostEvent(EventConfig.EVENT_SHIP_TIPS_UPDATE);
+        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.friend.send.thanks", name));
+    }
 }

@@ -45,6 +45,28 @@ public sealed class ModuleOtherUser : ModuleBase
 
     [Unbuilt] public string? GetNPCIcon() => null;
 
+    // ---- the board and the merchant ship of the town that is being visited
+
+    /// <summary>As many waiting places as the host has.</summary>
+    [Unbuilt] public List<OrderBoardItemData> GetOrderItemData() => [];
+
+    [Unbuilt] public Player.OrderShipInfo? AsPlayerOrderShipInfo() => null;
+
+    [Unbuilt] public RespCommon.OrderShipExtend[] GetOrderShipExtend() => [];
+
+    /// <summary>The ship is there, and its owner has asked for something that is still missing.</summary>
+    [Unbuilt] public bool GetNeedHelp() => false;
+
+    /// <summary>It needs help, or the player has helped already.</summary>
+    [Unbuilt] public bool GetIsShowOtherOrderShip() => false;
+
+    /// <summary>Whether this is the place for which help was asked.</summary>
+    [Unbuilt] public bool GetIsShowTips(int row, int slot, int column) => false;
+
+    /// <param name="isHelped">The player has filled it, not somebody else.</param>
+    /// <param name="isGone">The ship has left before.</param>
+    [Unbuilt] public void SetHelpOrderShipInfo(int slot, bool isHelped, bool isGone) { }
+
     // The garden that is being visited.
 
     [Unbuilt] public RespGarden.PlantData[] GetOtherPlantData() => [];

@@ -28,7 +28,11 @@ public sealed class BuildMeltGameObject : BuildGameObject
     void TryInitAdHud()
     {
         if (!ZOZire.moduleAd.CanWatch(SPEED, Id)) hud_ad.Hide();
-        else hud_ad.Show(this, bubble => bubble.OnTap(OnClick));
+        else hud_ad.Show(this, bubble =>
+        {
+            bubble.Get<HudAd>()!.Refresh(HudAd.ShowType.ComposeTime);
+            bubble.OnTap(OnClick);
+        });
     }
 
     public override void OnClick()

@@ -27,7 +27,7 @@ public partial class MeltPassItem
         else if (Finance != "")
         {
             if (price <= ZOZire.moduleUser.GetFinance(Finance)) await Send();
-            else if (Finance == QMConfig.PRICE_TYPE_MONEY) PaymentView.Show(1, 0, 0);
+            else if (Finance == QMConfig.PRICE_TYPE_MONEY) PaymentView.Show(1, false, false);
         }
         else if (BagDataManager.Instance.GetItemCountById(PaidItem) is var owned && price <= owned) await Send();
         else if ($"{PaidItem}" == ModuleItem.ConfigText(DEFAULT_ITEM)) ZOZire.moduleView.ShowStaticTipsWithId("ui.notinstorage.title", "melt_speed_up_item");

@@ -84,14 +84,7 @@ public sealed class GemChargeView : LayoutBase
         tapjoy_item.SetActive(true);
         img_tapjoy.SetTexture("multipathadicon", "ma_icon8");
         obj_tapjoy_new.SetActive(ZOZire.moduleAd.GetOfferWallNew(ENERGY));
-        btn_tapjoy.OnTap(() =>
-        {
-            if (!platform.TapJoyIsAdReady(ENERGY)) return;
-            if (obj_tapjoy_new.ActiveSelf) ZOZire.moduleAd.SetOfferWallNew(ENERGY);
-            obj_tapjoy_new.SetActive(false);
-            ZOZire.moduleAd.StartWatchOfferWall(ENERGY).Forget();
-            platform.TapJoyShowAd(ENERGY);
-        });
+        btn_tapjoy.OnTap(() => ZOZire.moduleAd.OpenOfferWall(ENERGY, obj_tapjoy_new));
     }
 
     /// <summary>The tip stands above the cell that is held.</summary>

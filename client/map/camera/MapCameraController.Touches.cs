@@ -122,7 +122,14 @@ public partial class MapCameraController
         if (free >= 0) created.PreviewLogicPos(MapManager.Instance.Index2Pos(free));
     }
 
-    void OnScrollChanged(object?[] all_params) => SetCameraZPosition((float)all_params[0]!);
+    void OnScrollChanged(object?[] all_params)
+    {
+        var pointer = InputManager.Instance.ZoomedAt;
+        var before = main_camera.ToGround(pointer);
+        SetCameraZPosition((float)all_params[0]!);
+        var moved = before - main_camera.ToGround(pointer);
+        MoveCameraXY(moved.X, moved.Y);
+    }
 
     void OnMouseUIDown(object?[] all_params) => IgnoreTouch();
 

@@ -3,6 +3,10 @@ namespace Town;
 // What comes to light when the fog opens.
 public partial class FogManager
 {
+    /// <summary>A quarter of the town comes to light: blocks of fog, and how long one looks at it.</summary>
+    const int A_QUARTER = 6;
+    const float LOOKED_AT = 3;
+
     /// <summary>
     /// Opens the fog from where something was removed, or from a cell of the map. True when it came further than the first block;
     /// <see cref="MapManager.TriggerParams.fog_changed"/> says whether anything opened at all, and the server must hear of that.
@@ -20,6 +24,7 @@ public partial class FogManager
             SetFog(place.x, place.y, setting: false, needFade: true);
             foreach (var data in all_fog_data[XY2Index(place.x, place.y)].GetObjsInFog().ToArray()) Reveal(data, trigger_params);
         }
+        if (opened.Count >= A_QUARTER) GUIManager.Instance.KeepViewFree(LOOKED_AT);
         trigger_params.fog_changed |= opened.Count > 0;
         return spread;
     }

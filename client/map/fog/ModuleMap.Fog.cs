@@ -72,12 +72,12 @@ public partial class ModuleMap
     /// <summary>Opens what should be open already. As long as something on the map can still be cleared to open fog, nothing is wrong.</summary>
     public void CheckUnlockFog()
     {
-        if (MapManager.Instance.GetGameObjectDict().Values.Any(static data => data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog()
-            && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0, cost: > 0 })) return;
-
         var found = new MapManager.TriggerParams();
-        foreach (var block in OpenBlocksBesideFog()) FogManager.Instance.CheckUnlockFog(null, found, block.x * Fog.BLOCK, block.y * Fog.BLOCK);
+        if (!MapManager.Instance.GetGameObjectDict().Values.Any(static data => data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog()
+                && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0, cost: > 0 }))
+            foreach (var block in OpenBlocksBesideFog()) FogManager.Instance.CheckUnlockFog(null, found, block.x * Fog.BLOCK, block.y * Fog.BLOCK);
         if (found.fog_changed) SetFogData(curMapId, FogText, found);
+        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(found.fog_changed ? "ui.fog.loose" : "ui.fog.notstuck"));
     }
 
     /// <summary>All of them as they are now: what opens on the way must not become a start.</summary>

@@ -22,6 +22,7 @@ public partial class MapManager
     void GoWherePointed()
     {
         var (tasks, pointed) = (TaskDataManager.Instance, ZOZire.moduleTask);
+        tasks.GoOn();
         if (pointed.tplGoLogic is { } go)
         {
             tasks.GotoWithLogicParams(go.goLogic, go.itemNums, go.goInFog != 0, go.goFogFirst != 0, go.goMultiTargets != 0, go.goMapId, 0, -1, go.wayPoints, go.wayPointStartIndexes);

@@ -27,8 +27,16 @@ public partial class ModuleMap
             ZOZire.moduleTask.SetHasNeedFingerAni(true);
             EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
         }
-        else if (MapManager.Instance.GetGameObjectData(chosen.itemId.ToInt()) is { mBaseGameObject: { } live } data && !data.IsInFog()) GuideArrow.Show(live, false, false, true);
+        else if (MapManager.Instance.GetGameObjectData(chosen.itemId.ToInt()) is { mBaseGameObject: { } live } data && !data.IsInFog()) GuideArrow.Show(live, false, !IsWellInSight(live), true);
         sites.Remove(chosen);
+    }
+
+    /// <summary>Where no button lies over it, with room for the fog behind it.</summary>
+    static bool IsWellInSight(BaseGameObject live)
+    {
+        const float side = 0.2f, foot = 0.2f, head = 0.35f;
+        var place = MapCameraController.instance.main_camera.ToScreen(live.GetCenterWorldPos());
+        return place.X > side * Screen.Width && place.X < (1 - side) * Screen.Width && place.Y > foot * Screen.Height && place.Y < (1 - head) * Screen.Height;
     }
 
     /// <summary>From home the way to a chapter comes first, then a site at home. Elsewhere a site on this map.</summary>
@@ -49,6 +57,10 @@ public partial class ModuleMap
 
     public bool CheckOrderBoardGuideArrow() =>
         IsBeginnerAtHome && !isShowOrderBoard && !isClickHide && TimeManager.Instance.GetServerTime() - LastClickTime >= QUIET_SECONDS;
+
+    /// <summary>A beginner has left the board alone for a while, and nothing points at it yet.</summary>
+    public bool IsOrderBoardForgotten =>
+        IsBeginnerAtHome && !isShowOrderBoard && !isShowOrderBoardGuideArrow && LastClickTime != -1 && TimeManager.Instance.GetServerTime() - LastClickTime >= QUIET_SECONDS;
 
     public void SetLastClickTime()
     {

@@ -123,6 +123,7 @@ public sealed class StoryTriggerManager : ListeningComponent
     /// <summary>One that fails is passed over: nobody could leave it.</summary>
     void Enter(StoryTrigger step)
     {
+        if (Input.Touches.Count > 0) MapCameraController.instance.OrNull()?.IgnoreTouch(); // it has ended the step before
         try { step.EnterTrigger(this); }
         catch (Exception failure)
         {

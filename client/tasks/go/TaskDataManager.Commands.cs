@@ -55,7 +55,7 @@ public partial class TaskDataManager
         [QMConfig.GO_LOGIC_LIMIT_STORE] = static (tasks, way) => tasks.GoLimitStore(way.Name, way.Numbers is [_, var goods, ..] ? $"{goods}" : ""),
         [QMConfig.GO_LOGIC_MARATHON] = static (_, way) => OpenIf(ZOZire.moduleActivity.GetOperationScheduleDataByActId(way.Name)?.scheduleId, MarathonView.Show),
         [QMConfig.GO_LOGIC_ACTIVITY] = static (_, way) => ActivityView.Show(way.Name),
-        [QMConfig.GO_LOGIC_SURVEY] = static (_, way) => OpenIf(ZOZire.moduleQuestionnaire.CanShowSurvey(way.Name) ? way.Name : "", QuestionnaireView.Show)
+        [QMConfig.GO_LOGIC_SURVEY] = static (_, way) => OpenIf(ZOZire.moduleTpl.GetSurveyTpl(way.First) is not null && ZOZire.moduleQuestionnaire.CanShowSurvey(way.Name) ? way.Name : "", QuestionnaireView.Show)
     };
 
     const int FRIENDS_TAB = 2;

@@ -7,6 +7,9 @@ public partial class TaskDataManager
 
     public readonly List<TaskGuide> task_guide_list = [];
 
+    /// <summary>What the player wants to do on another map.</summary>
+    (int Map, Action Go)? _errand;
+
     public void TaskGoto(TplTaskSub row, Player.SubTask task) => _realGoToTask(row.id, row.logic, row.goMapId, row.goLogic, row.itemNums,
         row.goInFog != 0, row.goFogFirst != 0, row.goMultiTargets != 0, task.BuildingStage, row.wayPoints, row.wayPointStartIndexes);
 
@@ -39,11 +42,13 @@ public partial class TaskDataManager
 
         foreach (var window in TaskWindows) GUIManager.Instance.HideLayout(window);
         int product = word is QMConfig.GO_LOGIC_BUILDING or QMConfig.GO_LOGIC_BUILDINGPARTITION ? ZOZire.moduleTpl.GetTaskSubTpl(id)?.targetIds.FirstOrDefault().ToInt() ?? 0 : 0;
-        if (!isElsewhere) Go(itemNums is [var building, ..] && MapBuildingConfig.GetRow(building)?.compose_item_id.Contains(product) == true ? product : 0);
+        int made = itemNums is [var building, ..] && MapBuildingConfig.GetRow(building)?.compose_item_id.Contains(product) == true ? product : 0;
+        if (!isElsewhere) Go(made);
         else if (ZOZire.moduleTpl.GetMainMapId(goMapId) == $"{scene}") GotoSubMapEntry(map);
         else
         {
             if (logic == QMConfig.TASKSUB_LOGIC_PRODUCE && product != 0) AddTaskGuide(map, 0, product);
+            else if (word is not (null or QMConfig.GO_LOGIC_MAP)) _errand = (map, () => Go(made));
             GotoMapID(map);
         }
 
@@ -56,7 +61,16 @@ public partial class TaskDataManager
     public void ForgetErrands()
     {
         task_guide_list.Clear();
+        _errand = null;
         (ZOZire.moduleTask.tplGoLogic, ZOZire.moduleTask.fingerAniPos) = (null, Vector2i.zero);
+    }
+
+    /// <summary>He has arrived somewhere.</summary>
+    public void GoOn()
+    {
+        var errand = _errand;
+        _errand = null;
+        if (errand is var (map, go) && map == MapManager.CurMapId) go();
     }
 
     /// <summary>Opens the chapter window at a map. Whoever has something to show there has said so before.</summary>

@@ -36,6 +36,7 @@ public partial class TaskDataManager
     public async Task GotoResourceByOrderType(int orderType, bool goInFog, bool goFogFirst, bool goMultiTargets)
     {
         int[] kinds = [.. ZOZire.moduleTpl.Sorted<TplMapResource>().Where(row => row.orderType == orderType).Select(static row => row.id.ToInt())];
+        if (kinds.Length == 0) TellToExplore();
         if (kinds.Length == 0 || GotoResource(kinds, goInFog, goFogFirst, goMultiTargets, -1, isShowTip: true)) return;
         if (await ZOZire.moduleMarathon.SendGotoResources(orderType) is not { } found) return;
         if (found.mapId != "")
@@ -131,7 +132,7 @@ public partial class TaskDataManager
     {
         if (PlayerDataManager.Instance.Player is not { } player) return false;
         if (ZOZire.moduleTpl.GetLevelPayGiftListByLevel(player.Level).Find(gift => gift.rewardIds.Contains($"{itemId}")) is not { } offer) return false;
-        if (showView) PaymentView.Show(offer.type, 0, 0);
+        if (showView) PaymentView.Show(offer.type, false, false);
         return true;
     }
 }

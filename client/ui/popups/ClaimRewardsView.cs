@@ -53,7 +53,9 @@ public sealed class ClaimRewardsView : LayoutBase
     public override void OnHide()
     {
         CsNetworkHandler.CheckEnengyChange(false);
+        var callback = _callback; // somebody else has closed it early
         (_stayTime, _startDelay, _itemOffset, _callback) = (STAY, 0, default, null);
+        callback?.Invoke();
     }
 
     IEnumerator Present(List<Player.StructIDNum> items, int type, List<Player.StructIDNum> rcItems, List<Player.StructIDNum> idsItems)

@@ -25,6 +25,8 @@ public sealed class GreyColorCtrl : Component
     /// <summary>A button with its words, for as long as it can't be pressed.</summary>
     public static void Set(Component button, bool isGrey) => Get(button).Paint(isGrey);
 
+    public static void Set(Node button, bool isGrey) => Get(button).Paint(isGrey);
+
     void Paint(bool isGrey)
     {
         foreach (var graphic in Node.All<Graphic>(inactiveToo: true)) graphic.SetGreyColor(isGrey);

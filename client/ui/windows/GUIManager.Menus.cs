@@ -57,11 +57,17 @@ public partial class GUIManager
 
     /// <summary>
     /// The back key does what the close button of the topmost window does; where nothing is open it asks whether to leave the game.
-    /// A question that is open keeps its place, and the edit bar listens itself.
+    /// A question is answered with "no" if it has one, else it stays; the edit bar listens itself.
     /// </summary>
     public void EventEscape(object?[] param)
     {
-        if (!ui_root_.Exists() || StoryDataManager.Instance.IsCurrentStoryPlaying() || GetLayoutData(LayoutType.ConfirmView)?.LayoutIntance is not null) return;
+        if (PlatformManager.Outside.Ask("back", []) is true) return; // something lies over the game
+        if (!ui_root_.Exists() || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+        if (GetLayoutData(LayoutType.ConfirmView)?.LayoutIntance is ConfirmView question)
+        {
+            if (question.btn_cancel.Active) question.GoBack();
+            return;
+        }
         if (csConsoleLayout.Instance is { Node.Active: true }) return;
         if (Stacked.LastOrDefault(static window => window is not LoginView) is { } top)
         {

@@ -31,8 +31,21 @@ public partial class GUIManager
     public void ShowLayout(LayoutType type, Action<LayoutBase?>? call_back = null, string? assetName = null, bool showAs3D = false) =>
         ShowLayout(type, call_back, assetName, showAs3D, null);
 
+    /// <summary>Windows that open by themselves to tell good news: they can wait while something better is to be seen.</summary>
+    static readonly HashSet<LayoutType> Patient = [LayoutType.LevelUpView, LayoutType.AccountInfoUnlockView];
+
+    double _freeUntil;
+
+    /// <summary>For so many seconds the player shall see the map, such as the fog that rolls back.</summary>
+    public void KeepViewFree(float seconds) => _freeUntil = Math.Max(_freeUntil, Clock.Time + seconds);
+
     internal void ShowLayout(LayoutType type, Action<LayoutBase?>? call_back, string? assetName, bool showAs3D, Action? failed)
     {
+        if (Patient.Contains(type) && _freeUntil > Clock.Time)
+        {
+            TimerManager.Instance.DelayCallFunc(_ => ShowLayout(type, call_back, assetName, showAs3D, failed), (float)(_freeUntil - Clock.Time) + 0.05f);
+            return;
+        }
         showing_layouts.Add(type);
         if (is_handling_request)
         {

@@ -79,6 +79,7 @@ public sealed partial class GUIManager
     {
         if (IsInit) yield break;
         IsInit = true;
+        Button.Sounds = static sound => SoundManager.Instance.PlayEffect(sound);
         EventManager.Instance.RegisterEvent(EventConfig.EVENT_ESCAPE, EventEscape); // before anybody who closes something at that key: it looks at what is open
         yield return AssetBundleManager.InstantiateGameObjectAsync(UI_BUNDLE, UI_ROOT, OnRootCreated);
     }

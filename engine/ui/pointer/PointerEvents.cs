@@ -25,7 +25,14 @@ public static class PointerEvents
         return found;
     }
 
-    public static Node? Hit(Vector2 screen) => HitAll(screen).FirstOrDefault();
+    /// <summary>What a finger at this pixel means. Words cover nothing: whoever presses on them means the button below, unless they lead somewhere themselves.</summary>
+    public static Node? Hit(Vector2 screen)
+    {
+        var hits = HitAll(screen);
+        int i = 0;
+        while (i + 1 < hits.Count && hits[i].Get<Text>() is not null && Handler<IClick>(hits[i + 1]) is { } under && Handler<IClick>(hits[i]) is var own && under != own && (own is null || under.IsBelow(own))) i++;
+        return hits.ElementAtOrDefault(i);
+    }
 
     /// <summary>Hands an event to the nearest node at or above this one that handles its kind; gives back which.</summary>
     public static Node? Send<T>(Node? from, Action<T> tell) where T : class
@@ -40,7 +47,7 @@ public static class PointerEvents
     {
         for (var node = from; node is not null; node = node.Parent)
             foreach (var component in node.Components)
-                if (component is T && component.IsRunning) return node;
+                if (component is T && component.IsRunning && !(typeof(T) == typeof(IClick) && component is Button { IsHeard: false })) return node; // a button that only looks like one leaves taps to what it is part of
         return null;
     }
 

@@ -23,6 +23,8 @@ public sealed class Button : Component, IPress, IRelease, IClick
 
     public event Action? Clicked;
 
+    public bool IsHeard => Clicked is not null;
+
     void IPress.OnPress(PointerEvent it)
     {
         if (Sound != "") Sounds(Sound);

@@ -29,6 +29,10 @@ static class WorkerRequests
         }
     }
 
+    [Favour(QMConfig.AD_LOGIC_WORKER)]
+    static void HireForAdvert(Account account, Watched watched) =>
+        account.Hire(AdvertRequests.Number(account, QMConfig.AD_LOGIC_WORKER, "amount"), AdvertRequests.Number(account, QMConfig.AD_LOGIC_WORKER, "seconds"));
+
     [Request("getWorkerList")]
     static RespGetWorkerList List(Account account) => new() { list = [.. account.Get<Hired>().until.Select(static hire => new RespCommon.WorkerInfo { workerNum = hire.Key, expireTime = hire.Value })] };
 }

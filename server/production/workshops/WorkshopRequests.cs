@@ -33,6 +33,13 @@ static class WorkshopRequests
     [Request("getComposeTempQueueData")]
     static object ExtraPlaces(Account account) => new { data = account.Get<WorkshopState>().extraPlaces };
 
+    [Favour(QMConfig.AD_LOGIC_COMPOSE_QUEUE)]
+    static void LendForAdvert(Account account, Watched watched)
+    {
+        Workshop.Of(account, watched.MapId, watched.ItemId); // refuses what is none
+        account.LendPlace(watched.MapId, watched.ItemId, AdvertRequests.Number(account, QMConfig.AD_LOGIC_COMPOSE_QUEUE, "seconds"), watched.PartitionId);
+    }
+
     [Request("getBuildingFreeSpeedData")]
     static RespCommon.GetBuildingFreeSpeed FreeHelp(Account account) => new() { data = [.. account.Get<WorkshopState>().freeHelp] };
 

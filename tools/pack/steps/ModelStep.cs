@@ -12,14 +12,14 @@ sealed class ModelStep : IStep
         let marked = ModelWriter.PicturesOf(look.Recipe.Settings).ToArray()
         let chimneys = look.Ruined ? [] : look.Recipe.PartsOf("chimney").ToArray()
         let smoke = chimneys.Length > 0 ? source.Text("content/effects/smoke.xml") : ""
-        select Job.Bundle(model.Name, Cache.Mark([source.Recipes.Mark(look), smoke, .. held.Concat(marked).Select(name => source.Recipes.Mark(source.Recipes[name]))]), writer =>
+        select Job.Bundle(model.Name, Cache.Mark([source.Recipes.Mark(look), smoke, .. held.Concat(marked).Select(name => source.Recipes.Mark(source.Recipes.LookOf(name)))]), writer =>
         {
             var drawn = new ModelWriter(writer, model.Name, source.Gallery[model.Drawing], look);
             if (chimneys.Length > 0) drawn.Smoke(chimneys, EffectStep.Read(source, "smoke"));
             drawn.Write(Sheets(held), Sheets(marked));
 
             Dictionary<string, Sheet> Sheets(string[] names) => names.ToDictionary(static name => name, name => source.Gallery[name]);
-        }, $"{(look.Recipe.Settings.Has("figure") || look.Recipe.Settings.Has("frames") || held.Length > 0 ? "machines " : "")}{(chimneys.Length > 0 ? EffectStep.Pictures : "")}".Trim());
+        }, $"{(look.Recipe.Settings.Has("figure") || look.Recipe.Settings.Has("frames") || held.Length > 0 || ModelWriter.HasMachine(look.Recipe.Settings) ? "machines " : "")}{(chimneys.Length > 0 ? EffectStep.Pictures : "")}".Trim());
 
     /// <summary>Every recipe, and what the game makes of its name: buildings have stages and can be turned.</summary>
     static IEnumerable<(string Name, string Drawing)> Wanted(Source source)

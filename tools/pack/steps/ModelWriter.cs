@@ -33,11 +33,14 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
     }
 
     /// <summary>Words of a mark that show a picture: "spr_icon=picture:note-red".</summary>
-    const string Picture = "picture:";
+    const string Picture = "picture:", Machine = " machine=";
 
     /// <summary>The pictures that scripts show, hide and move at the marks of a recipe.</summary>
     public static IEnumerable<string> PicturesOf(Part settings) => settings.Json("marks") is not { } marks ? []
         : marks.EnumerateObject().SelectMany(static mark => mark.Name.Split(' ', '=')).Where(static word => word.StartsWith(Picture, StringComparison.Ordinal)).Select(static word => word[Picture.Length..]).Distinct();
+
+    /// <summary>Whether one of its marks is moved by a machine: "machine=ferry".</summary>
+    public static bool HasMachine(Part settings) => settings.Json("marks") is { } marks && marks.EnumerateObject().Any(static mark => mark.Name.Contains(Machine, StringComparison.Ordinal));
 
     /// <param name="held">Other things that hide inside.</param>
     /// <param name="marked">Pictures that scripts move at its marks.</param>
@@ -144,7 +147,7 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
     /// <summary>Places that the game looks for, each a component with its place in art units, and with pictures of its own where its fields ask for some.</summary>
     void Marks(JsonElement marks)
     {
-        int count = 0;
+        var taken = new HashSet<string>();
         foreach (var mark in marks.EnumerateObject())
         {
             float[] at = [.. mark.Value.EnumerateArray().Select(static number => number.GetSingle())];
@@ -155,10 +158,12 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
             foreach (string[] field in words[1..].Select(static word => word.Split('=')))
                 if (field[1].StartsWith(Picture, StringComparison.Ordinal))
                 {
-                    string own = $"{field[0]}{count++}"; // fields find nodes by name, so each needs one of its own
+                    string own = taken.Add(field[0]) ? field[0] : $"{field[0]}{taken.Count}"; // fields find nodes by name, so each needs one of its own
+                    taken.Add(own);
                     node.Add(OnMap(own, Shown(field[1][Picture.Length..])));
                     component.Add(new XAttribute(field[0], own));
                 }
+                else if (field[0] == "machine") node.Add(new XElement("Animator", new XAttribute("machine", field[1])));
                 else component.Add(new XAttribute(field[0], field[1]));
             _root.Add(node);
         }

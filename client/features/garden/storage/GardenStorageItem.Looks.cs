@@ -72,7 +72,7 @@ public partial class GardenStorageItem
     {
         switch (unlockLogic)
         {
-            case "money": PaymentView.Show(1, 0, 0); break;
+            case "money": PaymentView.Show(1, false, false); break;
             case "superMoney": ZOZire.modulePayment.HandleGemNotEnough(); break;
             case "riftGold": ZOZire.moduleView.ShowStaticTipsWithId("ui.appearance.notenough.riftgold"); break;
         }

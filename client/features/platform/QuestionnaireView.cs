@@ -1,7 +1,0 @@
-namespace Town;
-
-/// <summary>Questions from the makers.</summary>
-public static class QuestionnaireView
-{
-    [Unbuilt] public static void Show(string surveyId) => UnbuiltAttribute.Window();
-}

@@ -1,0 +1,124 @@
+namespace Town;
+
+/// <summary>The chest that an advert opens, or a key of its own, as long as it is there.</summary>
+public abstract class AdChestWindow : LayoutBase
+{
+    const int KEPT = 2;
+
+    protected static ModuleItem Items => ZOZire.moduleItem;
+
+    protected static string KeyId => ModuleItem.ConfigText("account.OpenAdChestItemId");
+
+    protected static int Left => Items.GetAdChestEndTime() - TimeManager.Instance.GetServerTime();
+
+    public override void OnShow() => Listen(Items, ModuleItem.EVENT_ADCHEST_UPDATE, Refresh);
+
+    /// <summary>Without adverts there is no such chest.</summary>
+    protected void Refresh()
+    {
+        if (ZOZire.moduleUser.IsAdOpen() && ZOZire.moduleSDK.IsAdRewardReady()) Draw();
+        else Hide();
+    }
+
+    protected abstract void Draw();
+
+    protected override void Update()
+    {
+        if (Left < 1 && Items.GetAdChestStatus() != KEPT || !Items.IsAdChestAnimEnd()) Hide();
+    }
+}
+
+/// <summary>The chest itself.</summary>
+public sealed class AdChestView : AdChestWindow
+{
+    public Node mask, btnClose, btnUseItem;
+    public Text lblTime;
+    public Picture icon, keyIcon;
+
+    public static void Show() => Open<AdChestView>(static view => view.Refresh());
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        btnUseItem.OnTap(OpenChest);
+        icon.Node.OnTap(OpenChest);
+    }
+
+    protected override void Draw()
+    {
+        if (ZOZire.moduleTpl.GetItemTpl(ModuleItem.ConfigText("item.adChestItemId")) is { } chest) icon.SetTexture(chest.icon);
+        if (ZOZire.moduleTpl.GetItemTpl(KeyId) is { } key) keyIcon.SetTexture(key.icon);
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        lblTime.Value = Left < 1 ? "" : UtilsFunc.FormatCooldownTime(Left);
+    }
+
+    void OpenChest()
+    {
+        if (KeyId == "")
+        {
+            Hide();
+            Log.Warning("无法获得宝箱钥匙的itemId");
+        }
+        else if (BagDataManager.Instance.GetItemCountById(KeyId.ToInt(), 1) < 1) BuyAdChestView.Show();
+        else
+        {
+            Hide();
+            Items.GetAdChestReward(useItem: true, autoBuy: false).Forget();
+        }
+    }
+}
+
+/// <summary>Who has no key buys one, or watches an advert.</summary>
+public sealed class BuyAdChestView : AdChestWindow
+{
+    public Node mask, btn_buy, btn_watch, btn_close;
+    public Text lbl_title, lbl_desc, lbl_cost_gem;
+    public Picture keyIcon;
+
+    /// <summary>Null when nobody sells keys.</summary>
+    static int? Price => ZOZire.moduleTpl.GetGoodsTpl(ZOZire.moduleTpl.GetItemTpl(KeyId)?.goodsId) is { } goods ? Items.GetItemPrice(1, goods.financeNum) : null;
+
+    public static void Show() => Open<BuyAdChestView>(static view => view.Refresh());
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        btn_buy.OnTap(Buy);
+        btn_watch.OnTap(() => Watch().Forget());
+    }
+
+    protected override void Draw()
+    {
+        (lbl_title.Value, lbl_desc.Value) = (UtilsFunc.I18n("ui.buyadchest.title"), UtilsFunc.I18n("ui.buyadchest.desc"));
+        if (Price is { } price) lbl_cost_gem.Value = $"{price}";
+        else Log.Warning("无法获得宝箱钥匙的itemTpl或goodsTpl");
+        if (ZOZire.moduleTpl.GetItemTpl(KeyId) is { } key) keyIcon.SetTexture(key.icon);
+    }
+
+    void Buy()
+    {
+        if (Price is not { } price)
+        {
+            Log.Warning("无法获得宝箱钥匙的itemTpl或goodsTpl");
+            return;
+        }
+        CostGemConfirmView.Show(price, () => Claim(useItem: true, autoBuy: true));
+    }
+
+    async Task Watch()
+    {
+        await Items.StartWatchAd();
+        ModuleAd.Film(() => Claim(useItem: false, autoBuy: false));
+    }
+
+    void Claim(bool useItem, bool autoBuy)
+    {
+        if (this.Exists()) Hide();
+        GUIManager.Instance.HideLayout(LayoutType.AdChestView);
+        Items.GetAdChestReward(useItem, autoBuy).Forget();
+    }
+}

@@ -1,0 +1,138 @@
+using System.Globalization;
+
+namespace Town;
+
+// The button of a favour: offered for a while, for one thing. This machine remembers it, also across a restart.
+public sealed partial class ModuleAd
+{
+    const string TRADER_DAY = "lastTraderAdTriggerTime";
+
+    static string KeyOf(string logic) => $"{ZOZire.moduleUser.userId}-adShowStatus-{logic}";
+
+    /// <summary>Until when it is offered, and for what; null: it isn't.</summary>
+    static (int End, string Param)? Offer(string logic) =>
+        Preferences.GetText(KeyOf(logic)).Split('|', 2) is [var end, var param] && int.TryParse(end, CultureInfo.InvariantCulture, out int time) ? (time, param) : null;
+
+    /// <summary>Until when it is offered, and for what; empty when it isn't.</summary>
+    public string[] GetShowingAdParam(string logic) => Offer(logic) is var (end, param) ? [$"{end}", param] : [];
+
+    /// <summary>A button offers such an advert now. Whoever asks too late takes it away.</summary>
+    public bool IsShowingAdBtn(string logic)
+    {
+        if (Offer(logic) is not var (end, _)) return false;
+        if (Now < end) return true;
+        ResetAdFunction(logic);
+        return false;
+    }
+
+    public bool IsAnyShowingAdBtn() => _adDataList?.Select(static record => record.logic).ToArray().Any(IsShowingAdBtn) == true;
+
+    /// <summary>How much of its time is left, from 1 to 0: the ring around the button.</summary>
+    public float GetBarValue(string logic)
+    {
+        if (Offer(logic) is not var (end, _)) return 0;
+        float left = Math.Clamp((float)(end - ZOZire.moduleNet.sysTime) / AD_BUTTON_TIME, 0, 1);
+        if (left <= 0) ResetAdFunction(logic);
+        return left;
+    }
+
+    /// <summary>Whether this thing can be helped by an advert now. For a worker any building will do.</summary>
+    public bool CanWatch(string logic, string? param) =>
+        Offer(logic) is var (_, offered) && IsAdReady(logic) && CanDisplayAd(logic, param ?? "") && GetBarValue(logic) > 0
+        && (offered == (param ?? "") || logic == QMConfig.AD_LOGIC_WORKER && string.IsNullOrEmpty(param));
+
+    public void ResetAdFunction(string logic)
+    {
+        Preferences.Set(KeyOf(logic), "");
+        RefreshAdHud(logic);
+    }
+
+    public void RefreshAdHud(string logic) => DispatchEvent(EVENT_AD_STATUS_UPDATE, logic);
+
+    // ---- offering one
+
+    /// <summary>Here an advert would help: now and then it is offered.</summary>
+    public void TryTriggerAd(string logic, string? param) => Offer(logic, param ?? "").Forget();
+
+    async Task Offer(string logic, string param)
+    {
+        int since = Now - GetLatestTriggerTime();
+        if (!IsAdReady(logic) || TotalTriggerTimesExceeded() || ZOZire.moduleMap?.IsGuildMineMap() != false || IsAnyShowingAdBtn() || since <= AD_INTERVAL) return;
+        if (GetAdData(logic) is not { leftTimes: >= 1, openStatus: 1 } record || since <= record.triggerInterval || !CanDisplayAd(logic, param)) return;
+        if (ZOZire.moduleTpl.GetAdFunctionTpl(logic) is not { } row) return;
+        if (logic == QMConfig.AD_LOGIC_MARKET_HIRE) ZOZire.moduleUser.SetConfig(TRADER_DAY, $"{Now}"); // one chance a day, whatever comes of it
+        if (Luck.Dice.Next(1, 100) > row.triggerChance) return;
+        bool isForBuilding = logic is QMConfig.AD_LOGIC_WORKER or QMConfig.AD_LOGIC_COMPOSE_TIME or QMConfig.AD_LOGIC_COMPOSE_QUEUE or QMConfig.AD_LOGIC_MELT;
+        if (!await TriggerAdvertisement(logic, "", isForBuilding ? param : "", "")) return;
+        Preferences.Set(KeyOf(logic), $"{Now + AD_BUTTON_TIME}|{param}");
+        RefreshAdHud(logic);
+    }
+
+    public Task<bool> TriggerAdvertisement(string logic, string mapId, string itemId, string partitionId)
+    {
+        (mapId, itemId, partitionId) = PlaceOf(mapId, itemId, partitionId);
+        return SendOnce("adFunctionTriggered", new { op = "adFunctionTriggered", logic, mapId, itemId, partitionId });
+    }
+
+    /// <summary>False while one of that name waits, whatever it is about.</summary>
+    static async Task<bool> SendOnce(string op, object request) => !ZOZire.moduleNet.IsWaitingProto(new { op }) && await ZOZire.moduleNet.SendAsync(request) is not null;
+
+    /// <summary>A part of a building is told apart from the building.</summary>
+    static (string Map, string Item, string Partition) PlaceOf(string mapId, string itemId, string partitionId)
+    {
+        if (itemId == "") return (mapId, itemId, partitionId);
+        int id = itemId.ToInt();
+        return MapManager.IsPartition(id) ? (ZOZire.moduleMap.curMapId, $"{MapManager.GetItemId(id)}", $"{MapManager.GetPartitionId(id)}") : (ZOZire.moduleMap.curMapId, itemId, partitionId);
+    }
+
+    public bool IsTraderAdTriggeredToday() => ZOZire.moduleUser.GetConfig(TRADER_DAY, "0").ToInt() / 86400 == Now / 86400;
+
+    // ---- what would help
+
+    /// <summary>Whether the favour would do anything for this thing.</summary>
+    public bool CanDisplayAd(string logic, string param) => logic switch
+    {
+        QMConfig.AD_LOGIC_COMPOSE_TIME => WouldHurry(param),
+        QMConfig.AD_LOGIC_COMPOSE_QUEUE => WouldQueue(param),
+        QMConfig.AD_LOGIC_ORDER_REFRESH => true,
+        QMConfig.AD_LOGIC_MARKET_HIRE => ZOZire.moduleTownMarket.GetTraderCDTime() < 1 && ZOZire.moduleTownMarket.GetTraderEndTIme() < 1,
+        QMConfig.AD_LOGIC_STAMINA => ZOZire.moduleUser.GetStaminaPotVal() < 1,
+        QMConfig.AD_LOGIC_WORKER => param == "" || WouldWork(param),
+        QMConfig.AD_LOGIC_MELT => WouldCool(param),
+        _ => false
+    };
+
+    static RespCommon.ProductInfo[] Working(string building) => [.. ZOZire.moduleProduct.GetProductByItem(building, QMConfig.PRODUCT_STATUS_WORK)];
+
+    static BaseGameObjectData? Find(string building) => MapManager.Instance.OrNull()?.GetGameObjectData(building.ToInt());
+
+    bool WouldHurry(string building)
+    {
+        if (Working(building) is not [var first, ..]) return false;
+        int left = first.endTime - Now, limit = (ZOZire.moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_COMPOSE_TIME)?.GetParam("minTimeTrigger") ?? "").ToInt();
+        return left < limit && (left > AD_BUTTON_TIME || IsShowingAdBtn(QMConfig.AD_LOGIC_COMPOSE_TIME));
+    }
+
+    bool WouldQueue(string building)
+    {
+        const int MOST = 6;
+        if (Find(building) is not { } data || ZOZire.moduleProduct.HasTempQueue(building)) return false;
+        int working = Working(building).Length;
+        if (working == 0) return false;
+        bool isFull = (int)ZOZire.moduleIndustry.GetIndustryBuffByBuilding("queue", $"{data.resource_id}") + data.queue_num == working;
+        return isFull ? working < MOST : IsShowingAdBtn(QMConfig.AD_LOGIC_COMPOSE_QUEUE);
+    }
+
+    bool WouldWork(string building)
+    {
+        if (Find(building) is not { } data || Working(building).Length > 0 || MapBuildingConfig.GetRow(data.resource_id) is not { worker_num: var full }) return false;
+        int usable = WorkerDataManager.Instance.GetUsableWorksCountByBuildingId(data.id);
+        return usable >= 0 && usable < full && !UsingTempAdWorker();
+    }
+
+    bool WouldCool(string building)
+    {
+        if (Find(building) is not { } data || ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is not { composeItemSpeedUpRatio: > 0 } row) return false;
+        return (IsShowingAdBtn(QMConfig.AD_LOGIC_MELT) || AD_BUTTON_TIME < row.meltCooldown) && MeltDataManager.Instance.GetMeltInfoById(data.id)?.EndTimes.Max() > Now;
+    }
+}

@@ -1,0 +1,108 @@
+namespace Town;
+
+/// <summary>
+/// Favours for watching an advert. The server says which there are and how often; features say when one would help, and ask here whether
+/// its button shows. There is one at a time, for a minute, and it belongs to the thing it was offered for.
+/// </summary>
+public sealed partial class ModuleAd : ModuleBase
+{
+    public const string EVENT_AD_STATUS_UPDATE = "EVENT_AD_STATUS_UPDATE", EVENT_OFFER_WALL_UPDATE = "EVENT_OFFER_WALL_UPDATE";
+
+    List<RespCommon.RespAdData>? _adDataList = [];
+    bool _isAdReady, _hasTapJoyDiamond, _hasTapJoyEnergy, _hasFreePack;
+    float elapsed;
+
+    /// <summary>Seconds that an offered button stays.</summary>
+    public static int AD_BUTTON_TIME => ModuleTemplate.GetConfigValue("account.AdFunctionButtonCycleTime", 60);
+
+    /// <summary>So many offers a day, of all kinds together.</summary>
+    public static int AD_TOTAL_TRIGGER_LIMIT => ModuleTemplate.GetConfigValue("account.DailyAdFunctionCap", 40);
+
+    /// <summary>Seconds between two offers.</summary>
+    public static int AD_INTERVAL => ModuleTemplate.GetConfigValue("account.AdFunctionTypeInterval", 300);
+
+    /// <summary>Seconds that somebody waits for an advert at most.</summary>
+    public static int AD_MAX_WAIT_TIME => ModuleTemplate.GetConfigValue("account.AdMaxWaitTime", 45);
+
+    static int Now => TimeManager.Instance.GetServerTime();
+
+    static PlatformSDK Platform => PlatformManager.Instance.PlatformSDK;
+
+    public override void Init() => WatchProtocol("adFunctionUpdate", _OnAdFunctionUpdate);
+
+    public override void ClearUserCache() => (_adDataList, _isAdReady) = (null, false);
+
+    public override async Task<bool> OnGameInit()
+    {
+        await GetAdFunctionData();
+        return true;
+    }
+
+    public async Task<bool> GetAdFunctionData()
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "getAdFunctionData" }) is not { } reply) return false;
+        _adDataList = [.. Json.Read<RespCommon.RespAdData[]>(reply["data"]) ?? []];
+        return true;
+    }
+
+    void _OnAdFunctionUpdate(JObject? body)
+    {
+        if (_adDataList is not { } all || Json.Read<RespCommon.RespAdData>(body?["data"]) is not { } record) return;
+        int place = all.FindIndex(other => other.logic == record.logic);
+        if (place < 0) all.Add(record);
+        else all[place] = record;
+    }
+
+    public override void OnUpdate()
+    {
+        elapsed += Clock.Delta;
+        if (elapsed < 1) return;
+        elapsed %= 1;
+        if (_adDataList is { } all) Look(all);
+    }
+
+    /// <summary>Adverts come and go without a word: once a second somebody has to look.</summary>
+    void Look(List<RespCommon.RespAdData> all)
+    {
+        bool isWallOpen = IsAdEnabled(QMConfig.AD_LOGIC_OFFER_WALL);
+        var now = (isWallOpen && Platform.TapJoyIsAdReady(QMConfig.OFFERWALL_DIAMONDS), isWallOpen && Platform.TapJoyIsAdReady(QMConfig.OFFERWALL_STAMINA), HasFreePack());
+        if (now != (_hasTapJoyDiamond, _hasTapJoyEnergy, _hasFreePack))
+        {
+            (_hasTapJoyDiamond, _hasTapJoyEnergy, _hasFreePack) = now;
+            DispatchEvent(EVENT_OFFER_WALL_UPDATE);
+        }
+        foreach (string logic in all.Select(static record => record.logic).ToArray())
+        {
+            if (!IsShowingAdBtn(logic)) continue;
+            if (!_isAdReady && ZOZire.moduleSDK.IsAdRewardReady())
+            {
+                _isAdReady = true;
+                RefreshAdHud(logic);
+            }
+            if (logic == QMConfig.AD_LOGIC_MARKET_HIRE && !CanWatch(logic, "")) ResetAdFunction(logic);
+        }
+    }
+
+    // ---- what the server allows
+
+    public RespCommon.RespAdData? GetAdData(string logic) => _adDataList?.Find(record => record.logic == logic);
+
+    public bool IsAdEnabled(string logic) => GetAdData(logic) is { openStatus: 1 };
+
+    public bool IsAdEnabledForBuilding(string id) => id != "" && ZOZire.moduleTpl.GetMapBuildingParamTpl(id)?.GetParam("disableAd") is null;
+
+    /// <summary>It is allowed, and there is an advert to watch.</summary>
+    public bool IsAdReady(string logic) => ZOZire.moduleUser.IsAdOpen() && IsAdEnabled(logic) && ZOZire.moduleSDK.IsAdRewardReady();
+
+    public bool TotalTriggerTimesExceeded() => _adDataList?.Sum(static record => record.openTimes) >= AD_TOTAL_TRIGGER_LIMIT;
+
+    public int GetLatestTriggerTime() => _adDataList is { Count: > 0 } all ? all.Max(static record => record.lastTriggerTime) : 0;
+
+    /// <summary>A gift without a price waits in the shop.</summary>
+    public bool HasFreePack() =>
+        IsAdEnabled(QMConfig.AD_LOGIC_OFFER_WALL) && Platform.TapJoyIsAdReady(QMConfig.OFFERWALL_DIAMONDS) && GetAdData(QMConfig.AD_LOGIC_GIFT_BAG) is { openStatus: 1, leftTimes: > 0 };
+
+    /// <summary>Somebody who came for an advert still works.</summary>
+    public bool UsingTempAdWorker() =>
+        (ZOZire.moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_WORKER)?.GetParam("amount") ?? "").ToInt() is > 0 and var worker && ZOZire.moduleProduct.GetWorkerInfo(worker)?.expireTime > Now;
+}

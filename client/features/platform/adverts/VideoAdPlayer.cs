@@ -1,0 +1,135 @@
+namespace Town;
+
+/// <summary>Plays the game's own adverts over everything. Who wants what they bring stays to the end: only then there is a way to close them.</summary>
+public sealed class VideoAdPlayer : Component
+{
+    const float FRAME_WIDTH = 1920, FRAME_HEIGHT = 1080; // as large as the smallest screen
+
+    /// <summary>Part of the first scene; null where that has no such piece.</summary>
+    public static VideoAdPlayer? instance;
+
+    public Node buttonClose, background;
+    public RawImage videoImage;
+
+    string _url = "";
+    int _screenWidth, _screenHeight;
+    bool _eventRegisted;
+    Action? _onPreloaded, _onRewarded;
+
+    VideoPlayer videoPlayer => field ??= Node.GetOrAdd<VideoPlayer>();
+
+    /// <summary>The film of the last address can begin at once.</summary>
+    public bool preloaded { get; private set; }
+
+    /// <summary>It was seen to its end.</summary>
+    public bool completed { get; private set; }
+
+    protected override void OnCreated()
+    {
+        instance = this;
+        videoPlayer.Screen = videoImage;
+        videoImage.Color = Color.White;
+        Cover(false);
+        buttonClose.Get<Button>()!.Clicked += Hide;
+        videoPlayer.FrameReady += () => { if (videoPlayer.IsPlaying && !background.ActiveSelf) Cover(true); };
+        videoPlayer.Ended += () =>
+        {
+            completed = true;
+            buttonClose.SetActive(true);
+        };
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_eventRegisted) ZOZire.moduleView?.RemoveListener(ModuleView.EVENT_AUTO_RECONNECT, OnReconnect);
+        if (instance == this) instance = null;
+    }
+
+    void OnReconnect(string name, object?[] param) => Hide();
+
+    /// <summary>The same film is not fetched twice. Of several who wait for it, the last is called.</summary>
+    public void Preload(string url, Action? onPreloaded)
+    {
+        if (!_eventRegisted) ZOZire.moduleView.RegistListener(ModuleView.EVENT_AUTO_RECONNECT, OnReconnect);
+        _eventRegisted = true;
+        _onPreloaded = onPreloaded;
+        if (url != _url)
+        {
+            (_url, preloaded, completed) = (url, false, false);
+            Fetch(url).Forget();
+        }
+        else if (preloaded) TellPreloaded();
+    }
+
+    async Task Fetch(string url)
+    {
+        string file = url;
+        if (url.Contains("://", StringComparison.Ordinal))
+        {
+            file = Path.Combine(Folders.Home, "advert.webp");
+            if (await ZOZire.moduleNet.GetAsync(url) is { } film) await File.WriteAllBytesAsync(file, film);
+            else file = "";
+        }
+        if (!this.Exists() || url != _url) return;
+        if (file != "") await videoPlayer.Prepare(file);
+        if (!this.Exists() || url != _url) return;
+        if (file == "" || !videoPlayer.IsPrepared)
+        {
+            _url = ""; // or nobody would ever try again
+            return;
+        }
+        Fit();
+        preloaded = true;
+        TellPreloaded();
+    }
+
+    void TellPreloaded()
+    {
+        var ready = _onPreloaded;
+        _onPreloaded = null;
+        ready?.Invoke();
+    }
+
+    /// <param name="onRewarded">Called when it is closed after its end.</param>
+    public void Show(Action onRewarded)
+    {
+        (_onRewarded, completed) = (onRewarded, false);
+        Cover(false);
+        videoPlayer.Time = 0;
+        videoPlayer.Play(); // the first picture brings up the rest
+    }
+
+    public void Hide()
+    {
+        videoPlayer.Pause();
+        Cover(false);
+        var reward = completed ? _onRewarded : null;
+        _onRewarded = null;
+        reward?.Invoke();
+    }
+
+    void Cover(bool covers)
+    {
+        background.SetActive(covers);
+        videoImage.Node.SetActive(covers);
+        buttonClose.SetActive(false);
+    }
+
+    protected override void Update()
+    {
+        if (preloaded && (_screenWidth, _screenHeight) != (Screen.Width, Screen.Height)) Fit();
+    }
+
+    void Fit()
+    {
+        (_screenWidth, _screenHeight) = (Screen.Width, Screen.Height);
+        float film = videoPlayer.Ratio, frame = FRAME_WIDTH / FRAME_HEIGHT;
+        videoImage.Node.Rect.Size = film > frame ? new(FRAME_WIDTH, FRAME_WIDTH / film) : new(FRAME_HEIGHT * film, FRAME_HEIGHT);
+        videoImage.Node.LocalScale = new(ScaleOf(frame, _screenWidth / (float)_screenHeight, film));
+    }
+
+    /// <summary>How much larger a film can be that leaves bars in its frame, on a screen that has room there. All are widths by heights.</summary>
+    public static float ScaleOf(float frame, float screen, float film) =>
+        frame > film ? screen < frame ? frame / MathF.Max(screen, film) : 1
+        : screen > frame ? MathF.Min(screen, film) / frame : 1;
+}

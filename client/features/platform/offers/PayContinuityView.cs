@@ -1,0 +1,117 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>A chain of three steps: a pack, something for nothing, another pack. At its end waits a thing that can't be bought.</summary>
+public sealed class PayContinuityView : Component
+{
+    const int LAST = 3;
+    const float FADE = 0.3f, TURN = 0.5f, PART = 1, ASIDE = 452;
+
+    public Text lbl_gem, lbl_title, lbl_act_time;
+    public PayContinuityItem[] items;
+    public Picture icon_bg, icon_left, icon_right, icon;
+    public AlphaGroup canvas;
+    public Node root_items, root_icon, targetpos, ani_mask, btn_close;
+
+    int _index;
+    RespPayTimeLimit.Info? _info;
+    Vector3[] _places = [];
+
+    static ModulePayment Payment => ZOZire.modulePayment;
+
+    /// <summary>The picture of what waits at the end.</summary>
+    internal static string[]? PictureOf(RespPayTimeLimit.Info offer) => ZOZire.moduleTpl.GetItemTpl(offer.finishItemId)?.para2?.Split('|');
+
+    protected override void OnEnabled() => Payment.RegistListener(ModulePayment.EVENT_PAYMENT_UPDATE, Redraw);
+
+    protected override void OnDisabled()
+    {
+        Payment.RemoveListener(ModulePayment.EVENT_PAYMENT_UPDATE, Redraw);
+        StopAllRoutines();
+    }
+
+    void Redraw(string name, object?[] param) => SetData(_index);
+
+    public void SetData(int index)
+    {
+        _index = index;
+        _info = Payment.GetPayTimeLimitInfo(ZOZire.moduleGuildMine.GetGuildMineMap())?.ElementAtOrDefault(index);
+        if (_info is not { } offer) return; // its last step is done: the window is about to close
+        if (_places is []) _places = [.. items.Select(static card => card.Node.LocalPosition)];
+        foreach (var (card, place) in items.Zip(_places))
+        {
+            Tweens.Kill(card.Node);
+            card.Node.LocalPosition = place;
+        }
+        ani_mask.SetActive(false);
+        Tweens.Kill(canvas);
+        canvas.Alpha = 1;
+        root_items.SetActive(true);
+        Tweens.Kill(root_icon);
+        root_icon.SetActive(false);
+        (root_icon.LocalScale, root_icon.LocalPosition) = (Vector3.One, new(0, -40, 0));
+
+        lbl_title.Value = UtilsFunc.I18n(offer.title ?? "");
+        lbl_gem.Value = $"{PlayerDataManager.Instance.Player?.GemNum ?? 0}";
+        for (int i = 0; i < items.Length; i++) items[i].SetData(offer, i);
+        foreach (var (picture, name) in ((Picture, string)[])[(icon_bg, "bg_"), (icon_left, "left_"), (icon_right, "right_")]) picture.SetTexture("continuityicon", name + offer.pictureSuffix);
+        btn_close.OnTap(static () => GUIManager.Instance.HideLayout(LayoutType.PayTimeLimitView));
+        Payment.SetCallBackFunc(() => Finish(offer.scheduleId));
+    }
+
+    /// <summary>The player has seen what he bought. If that was the last step, the chain ends here, also when its window was closed meanwhile.</summary>
+    static void Finish(string scheduleId)
+    {
+        if (Payment.GetPayTimeLimitInfo(scheduleId) is not { continuityIdx: >= LAST }) return;
+        if (ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is PayTimeLimitView open) open.continuityView.PlayFinalItem();
+        else
+        {
+            int place = Payment.GetCombineInfoList(ZOZire.moduleGuildMine.GetGuildMineMap()).Count > 0 ? 1 : Payment.GetPayTimeLimitInfo(ZOZire.moduleGuildMine.GetGuildMineMap())!.FindIndex(offer => offer.scheduleId == scheduleId);
+            PayTimeLimitView.Show(place, null, isAutoReopen: false);
+            Later().Forget();
+        }
+
+        static async Task Later()
+        {
+            while (GUIManager.Instance.IsBusy) await ZOZire.Delay(100);
+            if (ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is PayTimeLimitView opened) opened.continuityView.PlayFinalItem();
+        }
+    }
+
+    protected override void Update()
+    {
+        if (_info is { } offer) lbl_act_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, offer.endTime.ToInt() - TimeManager.Instance.GetServerTime()));
+    }
+
+    /// <summary>The cards turn one after the other, part, and give free what they hid.</summary>
+    public void PlayFinalItem()
+    {
+        if (IsRunning && _info is { continuityIdx: >= LAST } offer && !StoryDataManager.Instance.IsCurrentStoryPlaying()) StartRoutine(End(offer));
+    }
+
+    IEnumerator End(RespPayTimeLimit.Info offer)
+    {
+        ani_mask.SetActive(true);
+        icon.SetTexture(PictureOf(offer));
+        canvas.Fade(0, FADE);
+        foreach (var card in items) card.TurnBack();
+        foreach (var card in items)
+        {
+            card.PlayRotate(final: true);
+            yield return Wait.Seconds(TURN);
+        }
+        items[0].Node.LocalMove(new(-ASIDE, 0, 0), PART);
+        items[^1].Node.LocalMove(new(ASIDE, 0, 0), PART);
+        yield return Wait.Seconds(PART);
+        root_items.SetActive(false);
+        root_icon.SetActive(true);
+        yield return Wait.Seconds(PART);
+        root_icon.Scale(0.2f, TURN);
+        root_icon.LocalMove(targetpos.LocalPosition, TURN);
+        yield return Wait.Seconds(TURN);
+        Payment.RemovePayTimeLimitData(offer);
+        GUIManager.Instance.HideLayout(LayoutType.PayTimeLimitView);
+        Payment.DispatchEvent(ModulePayment.EVENT_PAYMENT_UPDATE); // its button goes, too
+    }
+}

@@ -1,0 +1,144 @@
+using System.Globalization;
+
+namespace Town;
+
+/// <summary>Offers that end soon. It shows one of three panels: a choice of two, a chain, or all single packs.</summary>
+public sealed class PayTimeLimitView : LayoutBase
+{
+    const int PACKS = 0, SINGLE = 1, RUNNING = 2;
+
+    /// <summary>What may open above an offer that came by itself; everything else is what the player really wants.</summary>
+    static readonly LayoutType[] ignoredViews =
+    [
+        LayoutType.PayTimeLimitView, LayoutType.ClaimRewardsView, LayoutType.CostGemConfirmView, LayoutType.ConfirmView, LayoutType.ItemTipsView, LayoutType.ItemTipsWithGoView,
+        LayoutType.CommonTipsView, LayoutType.CommonRewardTipsView, LayoutType.CommonHorizontalTipsView, LayoutType.CommonHorizontalRewardTipsView, LayoutType.CommonChestRewardAnimView,
+        LayoutType.CropsInfoView, LayoutType.CropsTipsInfoView, LayoutType.NPCAssistantView, LayoutType.ShowBuildingView
+    ];
+
+    public PayTimeLimitSelectView selectView;
+    public PayContinuityView continuityView;
+    public PayMultiView multiView;
+    public Node mask;
+
+    int _index, view_type;
+    Action? _onHide;
+    bool _hasCombine, _isAutoReopen;
+    RespPayTimeLimit.Info? _info;
+
+    static ModulePayment Payment => ZOZire.modulePayment;
+
+    static bool InGuildMine => ZOZire.moduleGuildMine.GetGuildMineMap();
+
+    public override bool HideMainMenu => true;
+
+    /// <param name="index">Which of the two buttons of the main menu it belongs to.</param>
+    /// <param name="isAutoReopen">Nobody has asked for it: it leaves as soon as the player wants something else.</param>
+    public static void Show(int index, Action? onHide, bool isAutoReopen) =>
+        Open<PayTimeLimitView>(view => view.SetData(index, onHide, isAutoReopen), asset: Payment.GetPayTimeInfoByIndex(index, isGuildMine: false)?.uiPrefab is { Length: > 0 } own ? own : nameof(PayTimeLimitView));
+
+    public override void OnShow()
+    {
+        Listen(Payment, ModulePayment.EVENT_PAYMENT_UPDATE, EventPayTimeLimitUpdate);
+        Listen(EventConfig.EVENT_UI_SHOW, EventUIShow);
+    }
+
+    public override void OnHide()
+    {
+        var onHide = _onHide;
+        (_onHide, _isAutoReopen) = (null, false);
+        Payment.ResetCheck();
+        onHide?.Invoke();
+    }
+
+    public void SetData(int index, Action? onHide, bool isAutoReopen)
+    {
+        (_onHide, _isAutoReopen) = (onHide, isAutoReopen);
+        Payment.SetPayTimeLimitOpenTime();
+        _hasCombine = Payment.GetCombineInfoList(InGuildMine).Count > 0;
+        bool showsPacks = _hasCombine && index == 0;
+        view_type = showsPacks ? PACKS : SINGLE;
+        multiView.Node.SetActive(showsPacks);
+        selectView.Node.SetActive(false);
+        continuityView.Node.SetActive(false);
+        if (showsPacks)
+        {
+            multiView.SetData();
+            return;
+        }
+        _index = _hasCombine ? 0 : index;
+        _info = Single;
+        if (_info is not { } offer)
+        {
+            Hide();
+            return;
+        }
+        switch (Payment.GetLimitType(offer.scheduleId, InGuildMine))
+        {
+            case ModulePayment.PayTimeLimitType.select:
+                selectView.Node.SetActive(true);
+                selectView.SetData(offer);
+                break;
+            case ModulePayment.PayTimeLimitType.continuity:
+                continuityView.Node.SetActive(true);
+                continuityView.SetData(_index);
+                break;
+            default:
+                Hide();
+                break;
+        }
+        Payment.OpenPayTimeLimitInterface(offer.scheduleId, offer.tplIds).Forget();
+    }
+
+    RespPayTimeLimit.Info? Single => Payment.GetPayTimeLimitInfo(InGuildMine)?.ElementAtOrDefault(_index);
+
+    void EventPayTimeLimitUpdate()
+    {
+        bool stays = view_type == PACKS ? Payment.GetCombineInfoList(isGuildMine: false).Count > 0
+            : Single is { } now && (now.type == "continuity" || now.scheduleId == _info?.scheduleId && now.status == RUNNING);
+        if (!stays) Hide();
+    }
+
+    void EventUIShow(object?[] param)
+    {
+        if (_isAutoReopen && param is [LayoutData { layout_type: var opened }, ..] && opened != GUIManager.Instance.MainMenuType && !ignoredViews.Contains(opened)) Hide();
+    }
+
+    // ---- what all panels have in common
+
+    /// <summary>The price of a pack in gems or money, and what its things cost one by one.</summary>
+    public static void ShowPrice(TplPayTimeLimit tpl, Node gemNode, Text textGemPrice, Text textPrice, Text textOldPrice)
+    {
+        bool costsGems = tpl.payGoodsId == "";
+        gemNode.SetActive(costsGems);
+        textPrice.Node.SetActive(!costsGems);
+        textOldPrice.Node.SetActive(tpl.discount is > 0 and < 100);
+        if (costsGems)
+        {
+            textGemPrice.Value = $"{tpl.superMoney}";
+            if (tpl.discount > 0) textOldPrice.Value = $"{(tpl.superMoney * 100 + tpl.discount - 1) / tpl.discount}";
+        }
+        else StorePrice.Show(textPrice, tpl.payGoodsId, price => { if (FullPrice(price, tpl.discount) is { } full) textOldPrice.Value = full; });
+    }
+
+    /// <summary>Null where there is no number in the price, or no discount.</summary>
+    public static string? FullPrice(string price, int discount)
+    {
+        if (discount <= 0) return null;
+        try { return string.Format(CultureInfo.InvariantCulture, "{0}{1:#,0.##}", UtilsFunc.GetFinanceSign(price), UtilsFunc.GetFinanceValue(price) / discount * 100); }
+        catch (FormatException failure)
+        {
+            Log.Error($"显示价格时出现异常：price={price}, stacktrace={failure.StackTrace}");
+            return null;
+        }
+    }
+
+    /// <summary>Who stands beside an offer: the pack may name somebody, and how large he is.</summary>
+    internal static void ShowWho(Picture picture, string[]? npcIcon, string otherwise)
+    {
+        bool isNamed = npcIcon is { Length: > 1 };
+        picture.SetTexture(isNamed ? npcIcon![0] : "npcicon", isNamed ? npcIcon![1] : otherwise);
+        picture.Node.LocalScale = new(isNamed && npcIcon is [_, _, var size] && float.TryParse(size, CultureInfo.InvariantCulture, out float scale) ? new Vector2(scale) : Vector2.One, 1);
+    }
+
+    internal static string TimeLeft(RespPayTimeLimit.Info offer) => UtilsFunc.formatH2M2S2Timer(Math.Max(0, offer.endTime.ToInt() - TimeManager.Instance.GetServerTime()));
+}

@@ -1,0 +1,62 @@
+namespace Town;
+
+/// <summary>Questions from the makers: which there are for this player, and what he has answered so far.</summary>
+public sealed partial class ModuleQuestionnaire : ModuleBase
+{
+    readonly List<string> _doneQuestionList = [];
+    readonly Dictionary<string, List<string>> _questionList = [];
+    readonly Dictionary<string, List<int[]>> _answerList = [];
+    readonly Dictionary<string, string> _dictMessage = [];
+
+    public override void ClearUserCache() => Clear();
+
+    public override async Task<bool> OnGameInit()
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespCommon.RespSurveyData>(new { op = "getPlayerSurveyData" }) is { data: { } done }) _doneQuestionList.AddRange(done);
+        return true;
+    }
+
+    public void Clear()
+    {
+        _doneQuestionList.Clear();
+        Forget();
+    }
+
+    /// <summary>Answers of a run that was given up.</summary>
+    void Forget()
+    {
+        _questionList.Clear();
+        _answerList.Clear();
+        _dictMessage.Clear();
+    }
+
+    public bool CanShowSurvey(string surveyId) => !_doneQuestionList.Contains(surveyId);
+
+    /// <summary>Each band of levels has its own; who fits none gets those of the last.</summary>
+    public List<string> GetQuestionIdList(string surveyId)
+    {
+        if (ZOZire.moduleTpl.GetSurveyTpl(surveyId) is not { levelRanges: { Length: > 0 } bands, questionIds: var questions }) return [];
+        int level = ZOZire.moduleUser.GetLevel(), band = Enumerable.Range(0, bands.Length - 1).FirstOrDefault(i => bands[i] <= level && level < bands[i + 1], bands.Length - 1);
+        return [.. questions.ElementAtOrDefault(band)?.Split(';', StringSplitOptions.RemoveEmptyEntries) ?? []];
+    }
+
+    public void AddQuestionId(string surveyId, string questionId) => ListOf(_questionList, surveyId).Add(questionId);
+
+    public void AddAnswerId(string surveyId, int[] answerIds) => ListOf(_answerList, surveyId).Add(answerIds);
+
+    public void AddMessage(string surveyId, string message) => _dictMessage[surveyId] = message;
+
+    static List<T> ListOf<T>(Dictionary<string, List<T>> lists, string id) => lists.TryGetValue(id, out var list) ? list : lists[id] = [];
+
+    public async Task<bool> SubmitPlayerSurveyData(string surveyId)
+    {
+        var request = new
+        {
+            op = "submitPlayerSurveyData", surveyId, questionList = _questionList.GetValueOrDefault(surveyId)?.ToArray(), answerList = _answerList.GetValueOrDefault(surveyId)?.ToArray(),
+            feedback = _dictMessage.GetValueOrDefault(surveyId)
+        };
+        bool isSent = await ZOZire.moduleNet.SendAsync(request) is not null;
+        _doneQuestionList.Add(surveyId);
+        return isSent;
+    }
+}

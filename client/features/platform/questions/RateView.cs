@@ -1,0 +1,138 @@
+namespace Town;
+
+/// <summary>Asks how the player likes the game, with one to five stars. It asks seldom, and never twice after the best answer.</summary>
+public sealed class RateView : LayoutBase
+{
+    const int RATE_RATED = 0, RATE_NEVER = 1, RATE_LATER = 2, NOTHING = -1;
+    const int BEST = 5, GOOD = 4, BAD = 1;
+
+    /// <summary>Seconds after a login in which nobody is asked.</summary>
+    const int PEACE = 180;
+
+    public Node btnNow, btnNever, btnLater;
+    public Toggle[] tglStars;
+    public Node[] img_stars;
+
+    bool _isPressing;
+    int _stars;
+
+    static ModuleUser User => ZOZire.moduleUser;
+
+    public override bool HideMainMenu => true;
+
+    // ---- when it opens
+
+    /// <summary>After one certain task. True: it opens, or will as soon as it can.</summary>
+    public static bool CheckFirstShow(string taskId)
+    {
+        if (LoadOption() != NOTHING || taskId != $"{ModuleTemplate.GetConfigValue("rate.firstRateTaskId", 0)}") return false;
+        ShowOrWait();
+        return true;
+    }
+
+    /// <summary>With a new level, if the player wanted to be asked later.</summary>
+    public static void CheckNextShow()
+    {
+        if (LoadOption() == RATE_LATER && HasRested) ShowOrWait();
+    }
+
+    /// <summary>At home, if there is a new version since the last answer.</summary>
+    public static bool CheckOnEnterMap()
+    {
+        if (User is not { auth.rateOpen: true } || !ZOZire.moduleMap.IsHomeMap() || TimeManager.Instance.GetServerTime() - User.loginTime < PEACE) return false;
+        bool isNewVersion = User.GetConfig("rateVersion") != $"{ZOZire.moduleUpdate.version}";
+        bool opens = LoadOption() switch
+        {
+            RATE_RATED => User.GetConfig("rateStars").ToInt() != BEST && isNewVersion,
+            RATE_NEVER => isNewVersion,
+            RATE_LATER => HasRested || isNewVersion,
+            _ => true
+        };
+        if (opens) GUIManager.Instance.ShowLayout(LayoutType.RateView);
+        return opens;
+    }
+
+    static int LoadOption() => User.GetConfig("rateOption", $"{NOTHING}").ToInt();
+
+    static bool HasRested => TimeManager.Instance.GetServerTime() - User.GetConfig("rateTime").ToInt() >= ModuleTemplate.GetConfigValue("rate.nextRateInterval", 0);
+
+    static bool _ShowRate()
+    {
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || GUIManager.Instance.HasViewOpenExceptMainMenu()) return false;
+        GUIManager.Instance.ShowLayout(LayoutType.RateView);
+        return true;
+    }
+
+    static void ShowOrWait()
+    {
+        if (_ShowRate()) return;
+        StopWaiting(); // somebody else may wait already
+        ZOZire.moduleStory.RegistListener(ModuleStory.EVENT_STORY_END, OnStoryEnd);
+        EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_HIDE, OnUIClosed);
+    }
+
+    static void StopWaiting()
+    {
+        ZOZire.moduleStory.RemoveListener(ModuleStory.EVENT_STORY_END, OnStoryEnd);
+        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_HIDE, OnUIClosed);
+    }
+
+    static void OnStoryEnd(string eventName, object?[] param) => OnUIClosed(param);
+
+    static void OnUIClosed(object?[] all_params)
+    {
+        if (_ShowRate()) StopWaiting();
+    }
+
+    // ---- the window
+
+    public override void OnShow()
+    {
+        _isPressing = false;
+        SetStars(-1);
+        foreach (var (i, star) in tglStars.Index())
+        {
+            var listener = EventListener.Get(star.Node);
+            listener.onPress = (_, isDown) =>
+            {
+                _isPressing = isDown;
+                if (isDown) SetStars(i);
+            };
+            listener.onEnter = _ => { if (_isPressing) SetStars(i); }; // a finger may be drawn across them
+        }
+        btnNow.OnTap(Rate);
+        btnNever.OnTap(() => Close(RATE_NEVER));
+        btnLater.OnTap(() => Close(RATE_LATER));
+    }
+
+    void SetStars(int last)
+    {
+        _stars = last + 1;
+        foreach (var (i, star) in tglStars.Index())
+        {
+            star.On = i <= last;
+            img_stars[i].SetActive(star.On);
+        }
+    }
+
+    void Rate()
+    {
+        if (_stars == 0)
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.rate.select.star");
+            return;
+        }
+        Close(RATE_RATED);
+        if (_stars <= BAD && User.auth?.fbCloudUrl is { Length: > 0 } page) MessageView.Show("100000", "ui.rate.recommand", "ui.rate.try.now", () => Browser.Open(page));
+        else if (_stars >= GOOD) PlatformManager.Instance.PlatformSDK.JumptoReview();
+    }
+
+    void Close(int option)
+    {
+        Hide();
+        User.SetConfig("rateOption", option);
+        User.SetConfig("rateTime", TimeManager.Instance.GetServerTime());
+        User.SetConfig("rateStars", _stars);
+        User.SetConfig("rateVersion", $"{ZOZire.moduleUpdate.version}");
+    }
+}

@@ -1,0 +1,70 @@
+namespace Town;
+
+/// <summary>An advert of the network: a short film with a few lines below it. Who closes it early gets nothing for it.</summary>
+public sealed class FilmSheet : Component
+{
+    const int ORDER = 30100, LINES = 5;
+    const double LENGTH = 15;
+
+    static FilmSheet? _open;
+
+    public RawImage img_film;
+    public Text lbl_line, lbl_left;
+    public Node btn_close, obj_done;
+
+    double _time;
+    TaskCompletionSource<bool>? _end;
+
+    VideoPlayer Player => field ??= Node.GetOrAdd<VideoPlayer>();
+
+    /// <summary>True when it was seen to its end.</summary>
+    public static async Task<bool> Show(string film)
+    {
+        if (_open.Exists() || await Above.Make<FilmSheet>(ORDER) is not { } sheet) return false;
+        _open = sheet;
+        return await sheet.Run(film);
+    }
+
+    /// <summary>True: it was open.</summary>
+    public static bool GoBack()
+    {
+        if (!_open.Exists()) return false;
+        _open.Close();
+        return true;
+    }
+
+    async Task<bool> Run(string film)
+    {
+        _end = new();
+        obj_done.SetActive(false);
+        btn_close.Get<Button>()!.Clicked += Close;
+        img_film.Color = Color.White with { A = 0 };
+        Player.Screen = img_film;
+        Player.FrameReady += () => img_film.Color = Color.White;
+        Player.Ended += () =>
+        {
+            if (_time >= LENGTH) return; // it stays on its last picture
+            Player.Time = 0;
+            Player.Play();
+        };
+        await Player.Prepare(FileManager.Instance.Find("films/" + film));
+        if (this.Exists()) Player.Play();
+        return await _end.Task;
+    }
+
+    protected override void Update()
+    {
+        _time = Math.Min(LENGTH, _time + Clock.Delta);
+        lbl_line.Value = UtilsFunc.I18n($"ui.film.{Math.Min(LINES, 1 + (int)(_time / LENGTH * LINES))}");
+        lbl_left.Value = _time < LENGTH ? $"{Math.Ceiling(LENGTH - _time)}" : "";
+        obj_done.SetActive(_time >= LENGTH);
+    }
+
+    void Close()
+    {
+        _end?.TrySetResult(_time >= LENGTH);
+        Node.Parent!.Destroy();
+    }
+
+    protected override void OnDestroyed() => _end?.TrySetResult(false);
+}

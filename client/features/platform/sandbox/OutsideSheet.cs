@@ -1,0 +1,99 @@
+namespace Town;
+
+/// <summary>Who asks what. The last of the answers is the one that stands out when there is only one.</summary>
+/// <param name="Face">Empty when there is a picture instead.</param>
+/// <param name="Note">Small print, a text key.</param>
+/// <param name="Answers">One to three, text keys.</param>
+public sealed record OutsideQuestion(string Face, string Title, string Text, string Note, string[] Answers, Texture? Picture = null);
+
+/// <summary>A question of the world outside. It is no window: it lies over all of them, takes every tap and answers also during a story.</summary>
+public sealed class OutsideSheet : Component
+{
+    const int ORDER = 30100;
+
+    static OutsideSheet? _open;
+
+    public Text lbl_title, lbl_text, lbl_note;
+    public Picture img_face;
+    public RawImage img_picture;
+    public Node obj_face, obj_one, obj_three, btn_close, btn_answer;
+    public Text lbl_answer;
+    public Node[] btn_answers;
+    public Text[] lbl_answers;
+
+    TaskCompletionSource<int>? _answer;
+
+    public static bool IsOpen => _open.Exists();
+
+    /// <summary>The number of the answer; -1 for none. Only one can be asked at a time.</summary>
+    public static async Task<int> Ask(OutsideQuestion question)
+    {
+        if (IsOpen || await Above.Make<OutsideSheet>(ORDER) is not { } sheet) return -1;
+        if (IsOpen)
+        {
+            sheet.Node.Parent!.Destroy();
+            return -1;
+        }
+        _open = sheet;
+        return await sheet.Wait(question);
+    }
+
+    /// <summary>True: it was open.</summary>
+    public static bool GoBack()
+    {
+        if (!_open.Exists()) return false;
+        _open.Close(-1);
+        return true;
+    }
+
+    Task<int> Wait(OutsideQuestion question)
+    {
+        _answer = new();
+        (lbl_title.Value, lbl_text.Value, lbl_note.Value) = (UtilsFunc.I18n(question.Title), question.Text, UtilsFunc.I18n(question.Note));
+        obj_face.SetActive(question.Face != "");
+        if (question.Face != "") img_face.SetTexture("npcicon", question.Face);
+        img_picture.Node.SetActive(question.Picture is not null);
+        if (question.Picture is { } picture) (img_picture.Texture, img_picture.Color, img_picture.Fits) = (picture, Color.White, true);
+
+        bool isPlain = question.Answers.Length == 1;
+        obj_one.SetActive(isPlain);
+        obj_three.SetActive(!isPlain);
+        if (isPlain) Offer(btn_answer, lbl_answer, 0);
+        for (int i = 0; i < btn_answers.Length; i++)
+        {
+            btn_answers[i].SetActive(i < question.Answers.Length);
+            if (!isPlain && i < question.Answers.Length) Offer(btn_answers[i], lbl_answers[i], i);
+        }
+        btn_close.Get<Button>()!.Clicked += () => Close(-1);
+        return _answer.Task;
+
+        void Offer(Node button, Text label, int place)
+        {
+            label.Value = UtilsFunc.I18n(question.Answers[place]);
+            button.Get<Button>()!.Clicked += () => Close(place);
+        }
+    }
+
+    void Close(int answer)
+    {
+        Node.Parent!.Destroy();
+        _answer?.TrySetResult(answer);
+    }
+
+    /// <summary>Also when the game starts anew below it.</summary>
+    protected override void OnDestroyed() => _answer?.TrySetResult(-1);
+}
+
+/// <summary>Makes pieces that lie over all windows.</summary>
+static class Above
+{
+    /// <summary>On a canvas of its own, which goes with it; null where the content has no such piece.</summary>
+    public static async Task<T?> Make<T>(int order) where T : Component
+    {
+        if (await Bundle.Open(AssetBundleManager.GetActualAssetBundlePath("layout")) is not { } bundle || await bundle.LoadAsync<Template>(typeof(T).Name) is not { } template) return null;
+        var canvas = new Node(typeof(T).Name + "Canvas") { Layer = Layers.UI };
+        canvas.Add<Canvas>().Order = order;
+        canvas.Add<CanvasScaler>();
+        return template.Make(canvas).Get<T>();
+    }
+}

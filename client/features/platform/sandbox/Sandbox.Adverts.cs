@@ -1,0 +1,57 @@
+namespace Town;
+
+// A network with a single film, and a wall with a single question at a time.
+public sealed partial class Sandbox
+{
+    const int LOADING = 1000, AFTER_CLOSING = 2000;
+    const string GEMS = "Diamonds";
+
+    bool _isNetworkWanted, _isFilmReady;
+
+    /// <summary>So many more are answered with something today.</summary>
+    int _questions;
+
+    async Task LoadFilm()
+    {
+        await Clock.Delay(LOADING);
+        if (_mood.adverts == StoreMood.NONE) Answer("adLoadFailed", "nobody has anything to say");
+        else
+        {
+            _isFilmReady = true;
+            Answer("adLoaded");
+        }
+    }
+
+    async Task ShowFilm()
+    {
+        _isFilmReady = false;
+        if (_mood.adverts == StoreMood.UNSHOWN)
+        {
+            Answer("adDisplayFailed");
+            return;
+        }
+        Answer("adDisplayed");
+        bool isEarned = await FilmSheet.Show("lamp-oil.webp");
+        if (isEarned && _mood.adverts != StoreMood.LATE) Answer("adRewarded");
+        Answer("adHidden");
+        if (!isEarned || _mood.adverts != StoreMood.LATE) return;
+        await Clock.Delay(AFTER_CLOSING);
+        Answer("adRewarded");
+    }
+
+    // ---- Granny Lull asks; whatever one answers is right
+
+    async Task CountQuestions() => Count(await Post("questions"));
+
+    void Count(JObject? reply) => _questions = (int?)reply?["left"] ?? 0;
+
+    async Task AskQuestion(string placement)
+    {
+        const int QUESTIONS = 6;
+        if (OutsideSheet.IsOpen) return;
+        int which = Luck.Dice.Next(1, QUESTIONS + 1);
+        string[] answers = [.. Enumerable.Range(1, 3).Select(answer => $"ui.wall.{which}.{answer}")];
+        int given = await OutsideSheet.Ask(new("face-lull", "ui.wall.title", UtilsFunc.I18n($"ui.wall.{which}"), placement == GEMS ? "ui.wall.gems" : "ui.wall.pep", answers));
+        if (given >= 0) Count(await Post("answer", placement));
+    }
+}

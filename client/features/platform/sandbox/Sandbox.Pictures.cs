@@ -1,0 +1,40 @@
+using SkiaSharp;
+
+namespace Town;
+
+// An album, friends to share with, and a place for reviews: all of it is a folder.
+public sealed partial class Sandbox
+{
+    const string INVITATION = "town://openview/ActivityView";
+
+    async Task Save(string file)
+    {
+        string kept = Keep(file);
+        Answer("saveToAlbumResponse", "ok");
+        await Show(kept, "ui.album.title", "ui.album.text", ["ui.ok"]);
+    }
+
+    async Task Share(string file)
+    {
+        Answer("facebookShareResponse", "ok");
+        if (await Show(Keep(file), "ui.share.title", "ui.share.text", ["ui.share.link"]) == 0) _receiver?._Call("deepLinkResponse", INVITATION); // as a friend would open it
+    }
+
+    /// <summary>Two pictures of one second have one name in the game; here each keeps its own.</summary>
+    static string Keep(string file)
+    {
+        Directory.CreateDirectory(Album);
+        string name = Path.GetFileNameWithoutExtension(file), kept = Path.Combine(Album, name + ".png");
+        for (int i = 2; File.Exists(kept); i++) kept = Path.Combine(Album, $"{name}-{i}.png");
+        File.Copy(file, kept);
+        return kept;
+    }
+
+    static async Task<int> Show(string file, string title, string text, string[] answers)
+    {
+        using var picture = new Texture(SKImage.FromEncodedData(await File.ReadAllBytesAsync(file)));
+        return await OutsideSheet.Ask(new("", title, UtilsFunc.I18n(text, Path.GetFileName(file)), "ui.album.private", answers, picture));
+    }
+
+    static Task<int> Thank() => OutsideSheet.Ask(new("face-mayor", "ui.review.title", UtilsFunc.I18n("ui.review.text"), "ui.review.private", ["ui.ok"]));
+}

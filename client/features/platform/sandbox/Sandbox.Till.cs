@@ -1,0 +1,44 @@
+using System.Globalization;
+
+namespace Town;
+
+// Orlo's till. It takes play money out of a purse that he fills up again for nothing.
+public sealed partial class Sandbox
+{
+    const int LATE = 5000;
+
+    static TplPayGoodsIdMap? Product(string id) => ZOZire.moduleTpl.Row<TplPayGoodsIdMap>(id);
+
+    static string Money(double amount) => UtilsFunc.I18n("ui.till.money", amount.ToString("0.00", CultureInfo.InvariantCulture));
+
+    void Price(string product) => Answer("sdkQueryPriceResponse", product, Product(product) is { } row ? Money(row.reportPrice) : "");
+
+    async Task Sell(string product, string purchase)
+    {
+        if (OutsideSheet.IsOpen || Product(product) is not { } row || ZOZire.moduleTpl.GetPayGoodsTpl(row.payGoodsId) is not { } goods) return;
+        if (await Post("purse") is not { } purse) return;
+        double left = Left(purse);
+        if (left < row.reportPrice)
+        {
+            if (await OutsideSheet.Ask(new("face-orlo", "ui.till.title", UtilsFunc.I18n("ui.till.empty", Money(left)), "ui.till.play", ["ui.till.fill"])) != 0 || await Post("refill") is not { } full) return;
+            left = Left(full);
+        }
+        string thing = UtilsFunc.I18n(goods.nameId);
+        if (await OutsideSheet.Ask(new("face-orlo", "ui.till.title", UtilsFunc.I18n("ui.till.ask", thing, Money(row.reportPrice), Money(left)), "ui.till.play", ["ui.till.pay"])) != 0)
+        {
+            Answer("sdkRechargeResponse", "cancelled");
+            return;
+        }
+        var reply = await Post("buy", product, purchase);
+        string course = (string?)reply?["course"] ?? StoreMood.REFUSED;
+        if (course == StoreMood.NEVER) return;
+        if (course == StoreMood.LATE) await Clock.Delay(LATE);
+        if (course == StoreMood.REFUSED) await OutsideSheet.Ask(new("face-orlo", "ui.till.title", UtilsFunc.I18n("ui.till.refused"), "ui.till.play", ["ui.ok"]));
+        Answer("sdkRechargeResponse", course == StoreMood.REFUSED ? "failed" : "ok");
+        if (course is StoreMood.REFUSED or StoreMood.ENDED) return;
+        await Clock.Delay(100); // first the game knows that it is paid, then the goods come
+        await Post("deliver");
+
+        static double Left(JObject purse) => ((int?)purse["cents"] ?? 0) / 100.0;
+    }
+}

@@ -1,0 +1,207 @@
+namespace Town;
+
+// Rewarded adverts: those of a network, or the game's own, as the server says for each account.
+public sealed partial class ModuleSDK
+{
+    const int OWN_FILM = 2, SHORTEST_RETRY = 10, LONGEST_RETRY = 30;
+    const string AGREEMENT = "GDPR_Agreement";
+
+    /// <summary>What the player gets for the advert that is on the screen.</summary>
+    Action? _rewardAdCb;
+
+    bool _rewardAdOpened, _rewardAdReward, _isAppLovinSDKInited, _needLoadAdOnInit, _needGDPRConfirm, _adSDKInited;
+    string _lastAdUrl = "";
+
+    static void Debug(string text) => Log.Info($"~~~~~~~~~~~~~~~~~~~~~~~~ {text}");
+
+    /// <summary>Where films come from. Whoever holds a reward back until the end of the advert relies on the order of these.</summary>
+    public void InitializeAppLovinSDK()
+    {
+        _needGDPRConfirm = false;
+        AdNetwork.Inited += OnAdInited;
+        AdNetwork.Loaded += OnAdLoaded;
+        AdNetwork.LoadFailed += OnAdLoadFailed;
+        AdNetwork.Displayed += OnAdShowed;
+        AdNetwork.DisplayFailed += OnAdShowFailed;
+        AdNetwork.Clicked += OnAdClicked;
+        AdNetwork.Paid += OnAdPaid;
+        AdNetwork.Rewarded += OnAdRewarded;
+        AdNetwork.Hidden += OnAdClosed;
+        AdNetwork.Begin();
+    }
+
+    void LeaveAdverts()
+    {
+        AdNetwork.Inited -= OnAdInited;
+        AdNetwork.Loaded -= OnAdLoaded;
+        AdNetwork.LoadFailed -= OnAdLoadFailed;
+        AdNetwork.Displayed -= OnAdShowed;
+        AdNetwork.DisplayFailed -= OnAdShowFailed;
+        AdNetwork.Clicked -= OnAdClicked;
+        AdNetwork.Paid -= OnAdPaid;
+        AdNetwork.Rewarded -= OnAdRewarded;
+        AdNetwork.Hidden -= OnAdClosed;
+    }
+
+    void OnAdInited(bool mustAsk)
+    {
+        int answer = Preferences.GetInt(AGREEMENT, -1);
+        if (!mustAsk) Debug("nobody has to be asked");
+        else if (answer < 0) _needGDPRConfirm = true;
+        else TellConsent(answer != 0);
+        _isAppLovinSDKInited = true;
+        PlatformManager.Instance.PlatformSDK.AdjustSDKInit();
+        if (_needLoadAdOnInit) LoadAppLovinRewardedAd();
+    }
+
+    static void OnAdLoaded() => Debug("advert loaded");
+
+    static void OnAdClicked() => Debug("advert clicked");
+
+    static void OnAdPaid() => Debug("advert paid");
+
+    void OnAdLoadFailed(string message)
+    {
+        Log.Warning($"no advert: {message}");
+        TimerManager.Instance.DelayCallFunc(_ => { if (!_destroyed) LoadAppLovinRewardedAd(); }, Luck.Dice.Next(SHORTEST_RETRY, LONGEST_RETRY));
+    }
+
+    void OnAdShowed() => (_rewardAdOpened, _rewardAdReward) = (true, false);
+
+    void OnAdShowFailed()
+    {
+        LoadAppLovinRewardedAd();
+        if (ZOZire.moduleView?.GetLayout(LayoutType.LoadingAdView) is LoadingAdView waiting) waiting.isWaiting = true;
+    }
+
+    /// <summary>What was earned is handed out when the advert has left the screen.</summary>
+    void OnAdRewarded()
+    {
+        _rewardAdReward = _rewardAdOpened;
+        if (!_rewardAdOpened) CallRewadAdCb();
+    }
+
+    void OnAdClosed()
+    {
+        LoadAppLovinRewardedAd();
+        _rewardAdOpened = false;
+        if (!_rewardAdReward) return;
+        _rewardAdReward = false;
+        CallRewadAdCb();
+    }
+
+    void CallRewadAdCb() => TaskManager.instance.OrNull()?.AddMainThreadTasks(() =>
+    {
+        if (_rewardAdCb is not { } reward) return;
+        Log.Info("call RewardAd Callback");
+        _rewardAdCb = null;
+        reward();
+    });
+
+    static void LoadAppLovinRewardedAd()
+    {
+        Debug("load an advert");
+        AdNetwork.Load();
+    }
+
+    // ---- getting ready
+
+    /// <summary>With each login and each new level: from some level on there are adverts.</summary>
+    public void InitAdSDK()
+    {
+        Log.Info("call InitAdSDK");
+        if (IsPoolMemDevice()) Log.Info("Not init because of pool memory");
+        else if (ZOZire.moduleUser.GetLevel() < ModuleTemplate.GetConfigValue("account.adMinLevel", 0)) Log.Info("Not init because of low level");
+        else if (ZOZire.moduleUser.GetAdStatus() != 1)
+        {
+            Log.Info("Preload Video AD");
+            _PreloadVideoAd().Forget();
+        }
+        else if (!_adSDKInited)
+        {
+            _adSDKInited = true;
+            Log.Info("Init AdvertisingSDK");
+            _InitAdvertisingSDK();
+        }
+    }
+
+    void _InitAdvertisingSDK()
+    {
+        Log.Info("call _InitAdvertisingSDK");
+        if (_isAppLovinSDKInited) LoadAppLovinRewardedAd();
+        else _needLoadAdOnInit = true;
+    }
+
+    async Task _PreloadVideoAd()
+    {
+        await FindFilm();
+        if (_lastAdUrl != "" && !_destroyed) VideoAdPlayer.instance?.Preload(_lastAdUrl, null);
+    }
+
+    /// <summary>One that was good before will do when there is no news.</summary>
+    async Task FindFilm()
+    {
+        if (await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_ADS, new { }) is { } reply && (int?)reply["err"] == 0 && (string?)reply["url"] is { } url) _lastAdUrl = url;
+    }
+
+    // ---- showing one
+
+    public bool IsAdRewardReady() => ZOZire.moduleUser.GetAdStatus() == OWN_FILM ? VideoAdPlayer.instance is { preloaded: true } : AdNetwork.IsReady;
+
+    /// <param name="sdk">From the network; else one of the game's own.</param>
+    /// <param name="onRewarded">Called once, if the player has earned it. Nobody hears of anything else.</param>
+    public async void ShowRewardAd(bool sdk, Action onRewarded)
+    {
+        Log.Info("call ShowRewardAd");
+        if (IsPoolMemDevice() || !ZOZire.moduleUser.IsAdSDKEnabled()) Log.Info("pool memory or sdk not enabled");
+        else if (sdk) ShowSDKRewardAd(onRewarded);
+        else
+        {
+            await FindFilm();
+            if (_lastAdUrl != "" && !_destroyed) ShowSelfRewardAd(_lastAdUrl, onRewarded);
+        }
+    }
+
+    public void ShowSDKRewardAd(Action onRewarded)
+    {
+        Log.Info("call ShowSDKRewardAd");
+        if (!AdNetwork.IsReady)
+        {
+            Debug("there is no advert");
+            return;
+        }
+        _rewardAdCb = onRewarded;
+        AdNetwork.Show();
+    }
+
+    public void ShowSelfRewardAd(string url, Action onRewarded) => VideoAdPlayer.instance?.Preload(url, () => VideoAdPlayer.instance?.Show(onRewarded));
+
+    public void ShowRewardTest() => AdNetwork.ShowDebugger();
+
+    // ---- may adverts know the player?
+
+    static void TellConsent(bool agrees)
+    {
+        Log.Info($"adverts may know the player: {agrees}");
+        AdNetwork.SetConsent(agrees);
+    }
+
+    /// <summary>True: he is being asked, and <paramref name="onClose"/> follows his answer.</summary>
+    public bool CheckAndShowGDPRView(Action? onClose)
+    {
+        if (!_needGDPRConfirm) return false;
+        _needGDPRConfirm = false;
+        if (Preferences.GetInt(AGREEMENT, -1) is >= 0 and var answer)
+        {
+            TellConsent(answer != 0);
+            return false;
+        }
+        GDPRAgreementView.Show(agrees =>
+        {
+            Preferences.Set(AGREEMENT, agrees ? 1 : 0);
+            TellConsent(agrees);
+            onClose?.Invoke();
+        });
+        return true;
+    }
+}

@@ -1,0 +1,58 @@
+namespace Town;
+
+// Links that open the game at a window.
+public sealed partial class ModuleSDK
+{
+    public const string DeepLinkAction_OpenView = "openview";
+
+    /// <summary>It waits until the game can open a window, also across a restart. Other threads may put another in its place at any time.</summary>
+    static DeepLink _deepLink = DeepLink.None;
+
+    /// <summary>The player has opened a link; called on any thread.</summary>
+    public void ProcessDeepLink(string url)
+    {
+        Volatile.Write(ref _deepLink, DeepLink.Parse(url));
+        TaskManager.instance.OrNull()?.AddMainThreadTasks(() =>
+        {
+            var map = MapManager.Instance.OrNull();
+            if (ZOZire.moduleMap is not { curMapId: not (null or "") } || map is null or { is_enter_map: true } or { isCreateObjs: true } || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+            CheckOpenViewByDeepLink(checkTrigger: false);
+        });
+    }
+
+    /// <summary>Opens the window of the link that waits; then it waits no more.</summary>
+    /// <param name="checkTrigger">Others want to greet the player, too: they have their turn when this window closes.</param>
+    public bool CheckOpenViewByDeepLink(bool checkTrigger)
+    {
+        var link = Volatile.Read(ref _deepLink);
+        if (link.Action != DeepLinkAction_OpenView) return false;
+        Interlocked.CompareExchange(ref _deepLink, DeepLink.None, link);
+        if (OpenDeepLinkView(link) is not { } opened) return false;
+        if (checkTrigger) EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_HIDE, GoOn);
+        return true;
+
+        void GoOn(object?[] closed)
+        {
+            if (closed is not [LayoutData { layout_type: var type }, ..] || type != opened) return;
+            EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_HIDE, GoOn);
+            if (Array.TrueForAll([LayoutType.SwitchSceneView, LayoutType.ReconnectView, LayoutType.LoginView], static type => ZOZire.moduleView.GetLayout(type) is null))
+                MapManager.Instance.OrNull()?.CheckTriggerExclusionEvents(checkDeepLink: false);
+        }
+    }
+
+    /// <summary>Only two windows can be opened like this, and only when they could be opened by hand.</summary>
+    static LayoutType? OpenDeepLinkView(DeepLink link)
+    {
+        switch (link.Object)
+        {
+            case "ActivityView" when ActivityView.CanShow() && ZOZire.moduleView.GetLayout(LayoutType.ActivityView) is null:
+                ActivityView.Show(link.Params.GetValueOrDefault("act_id"));
+                return LayoutType.ActivityView;
+            case "ComeBackFuncView" when ZOZire.moduleComeBack.CanShowFuncView() && ZOZire.moduleView.GetLayout(LayoutType.ComeBackFuncView) is null:
+                ComeBackFuncView.Show();
+                return LayoutType.ComeBackFuncView;
+            default:
+                return null;
+        }
+    }
+}

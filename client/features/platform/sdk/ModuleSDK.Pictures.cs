@@ -1,0 +1,58 @@
+using System.Collections;
+using SkiaSharp;
+
+namespace Town;
+
+// Pictures of the game, for the album or for friends.
+public sealed partial class ModuleSDK
+{
+    /// <summary>Makes a picture and saves it in the album.</summary>
+    /// <param name="callback">Gets "ok" when it is there.</param>
+    /// <param name="isForMap">Only the map: as it is seen now, or all of it.</param>
+    public void ScreenShot(Action<string>? callback, bool isForMap, bool isCurrentPosition, Image? logo) => Take(() => Capture(isForMap, isCurrentPosition, logo), callback);
+
+    /// <summary>The same with a piece of the windows.</summary>
+    public void ScreenShotUI(Node area, Action<string>? callback) => Take(() => ZOZire.moduleView.CaptureUI(area), callback);
+
+    public void ScreenShotAndShareToFacebook(Action? callback, bool isForMap, bool isCurrentPosition) => Share(() => Capture(isForMap, isCurrentPosition, null), callback);
+
+    public void ScreenShotUIAndShareToFacebook(Node area, Action? callback) => Share(() => ZOZire.moduleView.CaptureUI(area), callback);
+
+    static Texture Capture(bool isForMap, bool isCurrentPosition, Image? logo) => (isForMap, isCurrentPosition) switch
+    {
+        (true, false) => ZOZire.moduleView.CaptureMap(logo),
+        _ => ZOZire.moduleView.CaptureCurrentPositionInMap(logo, includeUI: !isForMap)
+    };
+
+    static void Take(Func<Texture?> capture, Action<string>? callback)
+    {
+        var now = Clock.UtcNow.ToLocalTime();
+        Run(capture, FormattableString.Invariant($"screenshot_{now.Year}{now.Month}{now.Day}{now.Hour}{now.Minute}{now.Second}.png"), path =>
+        {
+            Log.Info($"save path is {path}");
+            PlatformManager.Instance.PlatformSDK.SaveToAlbum(path, callback);
+        });
+    }
+
+    static void Share(Func<Texture?> capture, Action? callback) => Run(capture, "share_for_facebook.png", path =>
+    {
+        PlatformManager.Instance.PlatformSDK.FacebookShare(path);
+        callback?.Invoke();
+    });
+
+    static void Run(Func<Texture?> capture, string name, Action<string> done)
+    {
+        CoroutineManager.instance.OrNull()?.StartRoutine(Steps());
+
+        IEnumerator Steps()
+        {
+            yield return Wait.EndOfFrame; // the frame is complete
+            using var picture = capture();
+            if (picture is null) yield break;
+            string folder = FileManager.Instance.GetWriteablePath() + "SaveImage/";
+            Directory.CreateDirectory(folder);
+            File.WriteAllBytes(folder + name, picture.Encode(SKEncodedImageFormat.Png));
+            done(folder + name);
+        }
+    }
+}

@@ -1,0 +1,106 @@
+namespace Town;
+
+/// <summary>The platform's services that run beside the game: reports of crashes and of play, notices, adverts, pictures and links.</summary>
+public sealed partial class ModuleSDK : ModuleBase
+{
+    const int DAY = 86400;
+    const string CRASH_APP = "5c0ffee1ab"; // a deployment has its own
+
+    static string _adId = "";
+
+    int _jPushSeq;
+
+    /// <summary>What advertisers know this machine by; "" as long as the platform hasn't said.</summary>
+    public static string AdId => _adId;
+
+    /// <summary>It has so little memory that nothing idle is kept for long, and no advert is shown.</summary>
+    public static bool IsPoolMemDevice() => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes <= 1L << 30;
+
+    static void Tell(string name, params object?[] args) => PlatformManager.Outside.Call(name, args);
+
+    public override void Init()
+    {
+        Tell("buglyInit", CRASH_APP);
+        Tell("jPushInit", "StartUp");
+        Tell("firebaseLog", "app_open");
+        InitializeAppLovinSDK();
+    }
+
+    public override void OnDestroy()
+    {
+        LeaveAdverts();
+        base.OnDestroy();
+    }
+
+    /// <summary>Asks for it once; it stays the same as long as the game runs.</summary>
+    public static void GetDeviceAdId()
+    {
+        if (_adId == "") PlatformManager.Instance.PlatformSDK.GetAdId(static id =>
+        {
+            _adId = id;
+            Log.Info($"Device GAID is {id}");
+        });
+    }
+
+    public void SetUserId(string userId)
+    {
+        BuglySetUserId(userId);
+        JPushSetAlias(userId.Replace('-', '_'));
+        FirebaseSetUserId(userId);
+        AdNetwork.SetUserId(userId);
+    }
+
+    // ---- crashes and faults
+
+    public void BuglySetUserId(string userId) => Tell("buglySetUserId", userId);
+
+    /// <summary>Tells the makers of an error that somebody should look into, and where it came from.</summary>
+    public static void BuglyReport(string name, string desc)
+    {
+        string stack = new System.Diagnostics.StackTrace(1).ToString();
+        Tell("buglyReport", name, desc, stack[(stack.IndexOf('\n') + 1)..]);
+    }
+
+    public void BuglyLog(string message, params object?[] args) => Tell("buglyLog", string.Format(System.Globalization.CultureInfo.InvariantCulture, message, args));
+
+    // ---- notices
+
+    public void JPushSetAlias(string alias) => Tell("jPushSetAlias", ++_jPushSeq, alias);
+
+    public string JPushGetRegId() => PlatformManager.Outside.Ask("jPushGetRegId", []) as string ?? "";
+
+    public void JPushSetTags(List<string> tags) => Tell("jPushSetTags", ++_jPushSeq, string.Join(',', tags));
+
+    /// <summary>Says again which notices this machine wants: those of its language, and those of a guild at play.</summary>
+    public static void SetTagsToJPush()
+    {
+        List<string> tags = [$"lang_{(int)SettingManager.Instance.CurLanguage}"];
+        if (ZOZire.moduleGuild is { } guild && guild.IsOpened() && ZOZire.moduleGuildAct.IsJoinAct) tags.Add("guildact");
+        ZOZire.moduleSDK.JPushSetTags(tags);
+    }
+
+    // ---- how people play
+
+    public void FirebaseSetUserId(string usereId) => Tell("firebaseSetUserId", usereId);
+
+    public void FirebaseLogRegist(string sFrom) => Tell("firebaseLog", "sign_up", sFrom);
+
+    /// <summary>Also says who has come back on the next day, and a week after.</summary>
+    public void FirebaseLogLogin()
+    {
+        Tell("firebaseLog", "login");
+        if (ZOZire.moduleUser is not { account: { } account, passport: { } passport }) return;
+        int today = DayOf((int)ZOZire.moduleNet.sysTime);
+        if (DayOf(passport.lastLoginTime) == today) return;
+        int later = today - DayOf(account.createTime);
+        if (later is 1 or 6) Tell("firebaseLog", $"login_day{later + 1}");
+
+        static int DayOf(int time) => (int)Math.Floor((time - ZOZire.moduleNet.timeZoneOffsetSecond) / (double)DAY);
+    }
+
+    public void FirebaseLogLevelup(int level) => Tell("firebaseLog", "level_up", level);
+
+    public void FirebaseLogGuideBegin() => Tell("firebaseLog", "tutorial_begin");
+
+    public void FirebaseLogGuideFinish() => Tell("firebaseLog", "tutorial_complete");
+}

@@ -1,0 +1,84 @@
+namespace Town;
+
+/// <summary>Everything the game asks of its platform. What one doesn't offer does nothing.</summary>
+public abstract class PlatformSDK
+{
+    /// <summary>Takes the values of an answer, in the order in which the platform names them.</summary>
+    public delegate void Callback(object?[] values);
+
+    public virtual void Init() { }
+
+    public virtual void SDKLogin() { }
+
+    public virtual void SDKLogout() { }
+
+    public virtual void SDKExit() => Loop.Quit();
+
+    /// <summary>Back to the title: who comes in next may be somebody else.</summary>
+    public virtual void SDKSwitchAccount() { }
+
+    /// <summary>Where a player sees and changes who he is.</summary>
+    public virtual void SDKShowUserCenter() { }
+
+    public virtual void SDKReportRoleCreate() { }
+
+    public virtual void SDKReportRoleLogin() { }
+
+    public virtual void SDKReportRoleLevelup() { }
+
+    /// <param name="language">As the platform calls it, see <see cref="SettingManager.VexaLangType"/>.</param>
+    public virtual void SDKChangeLanguage(string language) { }
+
+    /// <summary>Begins a purchase. Whatever comes of it reaches <see cref="ModulePayment.RechargeCallback"/>.</summary>
+    /// <param name="ext">What the server is to hand out for it.</param>
+    public virtual void SDKRecharge(string goodsId, string ext, string? name = null, int third = 0) { }
+
+    public virtual void FacebookShare(string imagePath) { }
+
+    public virtual void FacebookInvite() { }
+
+    /// <summary>Tells what the store wants for it, in the player's own money; null when it doesn't sell it.</summary>
+    public virtual void SDKQueryPrice(string goodsId, Action<string?>? callback) { }
+
+    public virtual void JumptoReview() { }
+
+    /// <param name="callback">Gets "ok" when it is there.</param>
+    public virtual void SaveToAlbum(string filePath, Action<string>? callback) { }
+
+    public virtual void GetUnreadMsgCount(Action<int>? callback) { }
+
+    public virtual void ShowSupport(bool showRobot) { }
+
+    public virtual void ShowFAQs(bool showRobot) { }
+
+    // ---- a wall of offers: something to do, and something for it
+
+    public virtual bool TapJoyIsAdReady(string placementName) => false;
+
+    public virtual void TapJoyShowAd(string placementName) { }
+
+    public virtual void TapJoySetUserId(string userId) { }
+
+    // ---- what advertisers want to know
+
+    public virtual void GetAdId(Action<string>? callback) { }
+
+    public virtual void AdjustCustomEvent(string token) { }
+
+    public virtual void AdjustAdRevenue(string source, string jsonStr) { }
+
+    public virtual void AdjustSDKInit() { }
+
+    /// <summary>False: that program is not installed.</summary>
+    public virtual bool OpenAppByScheme(string scheme) => false;
+}
+
+/// <summary>For a game without any platform behind it: nobody signs in, and pictures are saved nowhere.</summary>
+public sealed class DebugPlatformSDK : PlatformSDK
+{
+    public override void Init() => LoginView.s_SetBtnsActive(true);
+
+    public override void SDKSwitchAccount() => ZOZire.moduleView.ShowLoginView().Forget();
+
+    public override void SaveToAlbum(string filePath, Action<string>? callback) => callback?.Invoke("ok");
+}

@@ -1,0 +1,101 @@
+namespace Town;
+
+// Gifts of a level, and sales that add something to goods.
+public partial class ModulePayment
+{
+    /// <summary>How often a sale was used, by schedule and pack.</summary>
+    readonly Dictionary<string, Dictionary<string, RespPayPreferential.Info>> _payPreferentialData = [];
+
+    /// <summary>How often a gift was bought; null until the server has said so.</summary>
+    Dictionary<string, int>? _dictPayLevelGiftTimes;
+
+    // ---- sales
+
+    public async Task<bool> GetPayPreferentialData()
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespPayPreferential.RespGetPayPreferentialData>(new { op = "getPayPreferentialData" }) is not { data: { } sales }) return false;
+        foreach (var sale in sales)
+        {
+            var packs = _payPreferentialData[sale.scheduleId] = [];
+            foreach (var pack in sale.list ?? [])
+            {
+                pack.scheduleId = sale.scheduleId;
+                packs[pack.tplId] = pack;
+            }
+        }
+        return true;
+    }
+
+    /// <summary>The server must know before the store does that the next purchase belongs to a sale.</summary>
+    public Task<bool> InitPayPreferentialData(string scheduleId, string tplId) => ZOZire.moduleNet.SendOnceAsync(new { op = "initPayPreferentialData", scheduleId, tplId });
+
+    void _PayPreferentialUpdate(JObject? body)
+    {
+        if (Json.Read<RespPayPreferential.RespUpdatePayPreferentialData>(body) is not { data: { } pack }) return;
+        PacksOf(pack.scheduleId)[pack.tplId] = pack;
+        DispatchEvent(EVENT_PAYPREFERENTIAL_UPDATE);
+    }
+
+    void _AddPayPreferentialTimes(string scheduleId, string tplId)
+    {
+        var pack = PacksOf(scheduleId)[tplId] = GetPayPreferentialInfo(scheduleId, tplId);
+        pack.times++;
+        DispatchEvent(EVENT_PAYPREFERENTIAL_UPDATE);
+    }
+
+    Dictionary<string, RespPayPreferential.Info> PacksOf(string scheduleId) =>
+        _payPreferentialData.TryGetValue(scheduleId, out var packs) ? packs : _payPreferentialData[scheduleId] = [];
+
+    public RespPayPreferential.Info GetPayPreferentialInfo(string scheduleId, string tplId) =>
+        _payPreferentialData.GetValueOrDefault(scheduleId)?.GetValueOrDefault(tplId) ?? new() { scheduleId = scheduleId, tplId = tplId };
+
+    public int GetLeftPayTimes(string scheduleId, string tplId) => ZOZire.moduleTpl.GetPayPreferentialTpl(tplId) is { } row ? row.payTimes - GetPayPreferentialInfo(scheduleId, tplId).times : 0;
+
+    /// <summary>What a sale adds to goods now; null when there is none, or when it was used up.</summary>
+    internal (string ScheduleId, TplPayPreferential Pack, int Left)? SaleOf(string goodsId) =>
+        ZOZire.moduleActivity.GetPayPreferentialScheduleData() is { actTpl.para1: { } packs } sale && ZOZire.moduleTpl.GetPayPreferentialTplByLibId(packs, goodsId) is { } pack
+        && GetLeftPayTimes(sale.scheduleId, pack.id) is > 0 and var left ? (sale.scheduleId, pack, left) : null;
+
+    // ---- gifts of a level
+
+    public async Task<bool> GetPayLevelGift()
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "getPayLevelGiftData" }) is not { } reply) return false;
+        var times = _dictPayLevelGiftTimes = [];
+        foreach (var gift in Json.Read<RespPayLevelGift>(reply)?.data ?? []) times[gift.tplId] = gift.times;
+        return true;
+    }
+
+    void _PayLevelGiftUpdate(JObject? body)
+    {
+        if (_dictPayLevelGiftTimes is not { } times || Json.Read<RespUpdatePayLevelGift>(body) is not { data: { } gift }) return;
+        times[gift.tplId] = gift.times;
+        DispatchEvent(EVENT_PAYLEVELGIFT_UPDATE);
+    }
+
+    void _AddPayLevelGiftTimes(string tplId)
+    {
+        int before = GetPayLevelTimesById(tplId);
+        (_dictPayLevelGiftTimes ??= [])[tplId] = before + 1;
+        DispatchEvent(EVENT_PAYLEVELGIFT_UPDATE);
+    }
+
+    public int GetPayLevelTimesById(string tplId) => _dictPayLevelGiftTimes?.GetValueOrDefault(tplId) ?? 0;
+
+    static string NewKey(int type) => $"payLevelNew_{ZOZire.moduleUser.userId}_{type}";
+
+    /// <summary>Whether there are gifts of this kind, 1 for gold or 2 for gems, that the player has not looked at.</summary>
+    public bool GetPayLevelNew(int type) => Preferences.GetInt(NewKey(type)) == 0;
+
+    public void SetPayLevelNew(int type, bool isNew)
+    {
+        Preferences.Set(NewKey(type), isNew ? 0 : 1);
+        DispatchEvent(EVENT_PAYLEVELGIFT_NEW, type);
+    }
+
+    /// <summary>Some gifts come with a level.</summary>
+    public void SetPayLevelNew()
+    {
+        foreach (int type in (int[])[GOLD, GEMS]) SetPayLevelNew(type, ZOZire.moduleTpl.GetNewLevelPay(ZOZire.moduleUser.GetLevel(), type));
+    }
+}

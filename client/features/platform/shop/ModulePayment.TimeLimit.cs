@@ -1,0 +1,238 @@
+namespace Town;
+
+// Offers that end soon: a choice of two, a chain, single packs. Packs share one button, all others have one of their own.
+public partial class ModulePayment
+{
+    const int RUNNING = 2;
+    const string OPENED = "PayTimeLimitOpenTime";
+
+    readonly List<RespPayTimeLimit.Info> _payTimeLimitList = [];
+
+    /// <summary>The packs that share a button, as "offer|pack": all of them, and those of the guild mine.</summary>
+    readonly List<string> _combineInfo = [], _guildMineCombineInfo = [];
+
+    /// <summary>Packs that were not announced since the window opened.</summary>
+    readonly Dictionary<string, bool> _dictCheckOpen = [];
+
+    /// <summary>Seconds until it is asked whether the offers may show themselves; 0 while nobody asks.</summary>
+    float countDown;
+
+    /// <summary>Offers show themselves once in so many seconds at most.</summary>
+    public static int REOPEN_INTERVAL => ModuleTemplate.GetConfigValue("account.PayTimeLimitReopenInterval", 7200);
+
+    /// <summary>… and so long after the player has done something.</summary>
+    public static int CHECK_CD => ModuleTemplate.GetConfigValue("account.PayTimeLimitCheckCD", 5);
+
+    public async Task<bool> GetPayTimeLimit()
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespPayTimeLimit.InfoList>(new { op = "getPayTimeLimitData" }) is not { data: { Length: > 0 } offers }) return false;
+        _payTimeLimitList.Clear();
+        _combineInfo.Clear();
+        _guildMineCombineInfo.Clear();
+        foreach (var offer in offers)
+        {
+            _payTimeLimitList.Add(_GetTplList(offer));
+            AddCombine(offer);
+        }
+        return true;
+    }
+
+    /// <summary>A pack that this version doesn't know can't be sold.</summary>
+    static RespPayTimeLimit.Info _GetTplList(RespPayTimeLimit.Info info)
+    {
+        info.tpls = [.. info.tplIds.Select(static id => ZOZire.moduleTpl.GetPayTimeLimitTpl(id)).OfType<TplPayTimeLimit>()];
+        info.tplIds = [.. info.tpls.Select(static pack => pack.id)];
+        return info;
+    }
+
+    void _PayTimeLimitUpdate(RespPayTimeLimit.Info offer)
+    {
+        _GetTplList(offer);
+        int place = _payTimeLimitList.FindLastIndex(known => known.scheduleId == offer.scheduleId);
+        if (place < 0)
+        {
+            if (offer.status != RUNNING) return;
+            _payTimeLimitList.Add(offer);
+            AddCombine(offer);
+        }
+        else if (offer.type == "continuity" && offer.endTime.ToInt() <= Now)
+        {
+            RemovePayTimeLimitData(_payTimeLimitList[place]);
+            GUIManager.Instance.HideLayout(LayoutType.PayTimeLimitView);
+        }
+        else if (offer.type != "continuity" && offer.status != RUNNING)
+        {
+            RemoveCombine(_payTimeLimitList[place]);
+            _payTimeLimitList.RemoveAt(place);
+        }
+        else _payTimeLimitList[place] = offer;
+        DispatchEvent(EVENT_PAYMENT_UPDATE);
+    }
+
+    /// <summary>It was bought. What of it can still be had comes back with the server's next word.</summary>
+    void _RemovePayTimeLimit(string scheduleId)
+    {
+        if (_payTimeLimitList.FindLast(offer => offer.scheduleId == scheduleId) is not { } bought) return;
+        _payTimeLimitList.Remove(bought);
+        RemoveCombine(bought);
+        DispatchEvent(EVENT_PAYMENT_UPDATE);
+    }
+
+    /// <summary>A chain has come to its end.</summary>
+    public void RemovePayTimeLimitData(RespPayTimeLimit.Info info)
+    {
+        _payTimeLimitList.Remove(info);
+        callback = null;
+        RemoveCombine(info);
+    }
+
+    // ---- which offer is where
+
+    /// <summary>Those with a window of their own, the oldest first; null when there is no offer at all.</summary>
+    public List<RespPayTimeLimit.Info>? GetPayTimeLimitInfo(bool isGuildMine)
+    {
+        if (_payTimeLimitList.Count == 0) return null;
+        var sorted = _payTimeLimitList.OrderBy(static offer => offer.startTime, StringComparer.Ordinal).ToList();
+        _payTimeLimitList.Clear();
+        _payTimeLimitList.AddRange(sorted);
+        return sorted.FindAll(offer => offer.type is not ("gift" or "multi") && (!isGuildMine || offer.isGuildMine == 1));
+    }
+
+    public RespPayTimeLimit.Info? GetPayTimeLimitInfo(string scheduleId) => _payTimeLimitList.Find(offer => offer.scheduleId == scheduleId);
+
+    /// <summary>The offer behind the first or the second button; null when there are fewer. Packs always have the first.</summary>
+    public RespPayTimeLimit.Info? GetPayTimeInfoByIndex(int index, bool isGuildMine)
+    {
+        var (packs, singles) = (GetCombineFirstInfo(isGuildMine), GetPayTimeLimitInfo(isGuildMine));
+        return index == 0 && packs is not null ? packs : singles?.ElementAtOrDefault(packs is null ? index : 0);
+    }
+
+    public void AddCombine(RespPayTimeLimit.Info info)
+    {
+        if (info.type is not ("gift" or "multi")) return;
+        foreach (string pack in info.tplIds)
+        {
+            if (info.type == "multi" && info.buyIds?.Contains(pack) == true) continue;
+            string entry = $"{info.scheduleId}|{pack}";
+            if (info.isGuildMine == 1) _guildMineCombineInfo.Add(entry);
+            _combineInfo.Add(entry);
+            _dictCheckOpen[entry] = true;
+        }
+    }
+
+    public void RemoveCombine(RespPayTimeLimit.Info info)
+    {
+        foreach (var list in (List<string>[])[_combineInfo, _guildMineCombineInfo]) list.RemoveAll(entry => entry.StartsWith(info.scheduleId + "|", StringComparison.Ordinal));
+    }
+
+    public RespPayTimeLimit.Info? GetCombineFirstInfo(bool isGuildMine) => GetCombineInfoList(isGuildMine) is [var first, ..] ? GetPayTimeLimitInfo(first.Split('|')[0]) : null;
+
+    public List<string> GetCombineInfoList(bool isGuildMine) => isGuildMine ? _guildMineCombineInfo : _combineInfo;
+
+    /// <summary>The same, put together anew from what is on offer.</summary>
+    public List<string> GetAvailablePayMultiTpls(bool isGuildMine)
+    {
+        if (_payTimeLimitList.Count > 0)
+        {
+            _combineInfo.Clear();
+            _guildMineCombineInfo.Clear();
+            _payTimeLimitList.ForEach(AddCombine);
+        }
+        return GetCombineInfoList(isGuildMine);
+    }
+
+    public enum PayTimeLimitType { select, continuity, none }
+
+    /// <summary>Which window shows an offer.</summary>
+    public PayTimeLimitType GetLimitType(string scheduleId, bool isGuildMine) => GetPayTimeLimitInfo(isGuildMine)?.Find(offer => offer.scheduleId == scheduleId)?.type switch
+    {
+        "select" => PayTimeLimitType.select,
+        "continuity" => PayTimeLimitType.continuity,
+        _ => PayTimeLimitType.none
+    };
+
+    // ---- what the player has seen of them
+
+    static string SeenKey(string scheduleId, string tplId) => $"payLimitNew_{scheduleId}|{tplId}";
+
+    /// <summary>The player has not looked at this pack of an offer.</summary>
+    public bool IsPayLimitNew(string scheduleId, string tplId) => UtilsFunc.GetInt(SeenKey(scheduleId, tplId)) == 0;
+
+    public void SetPayLimitNewStatus(string scheduleId, string tplId, bool isNew) => UtilsFunc.SetInt(SeenKey(scheduleId, tplId), isNew ? 0 : 1);
+
+    /// <summary>The same for any pack of the offers that share the first button.</summary>
+    public bool HasCombinedPayLimitNew() =>
+        GetAvailablePayMultiTpls(ZOZire.moduleGuildMine.GetGuildMineMap()).Exists(entry => entry.Split('|') is [var offer, var pack] && GetPayTimeLimitInfo(offer) is not null && IsPayLimitNew(offer, pack));
+
+    public bool GetCheck(string key) => _dictCheckOpen.GetValueOrDefault(key);
+
+    public void SetCheck(string key, bool value)
+    {
+        if (_dictCheckOpen.ContainsKey(key)) _dictCheckOpen[key] = value;
+    }
+
+    public void ResetCheck()
+    {
+        foreach (string key in _dictCheckOpen.Keys) _dictCheckOpen[key] = true;
+    }
+
+    /// <summary>The player looks at these packs.</summary>
+    public async Task<bool> OpenPayTimeLimitInterface(string scheduleId, string[] tplIds)
+    {
+        string[] fresh = [.. tplIds.Where(pack => IsPayLimitNew(scheduleId, pack))];
+        foreach (string pack in fresh) SetPayLimitNewStatus(scheduleId, pack, isNew: false);
+        if (fresh.Length > 0) DispatchEvent(EVENT_PAYLIMIT_NEW);
+        return await ZOZire.moduleNet.SendAsync(new { op = "openPayTimeLimitInterface", scheduleId, tplIds }) is not null;
+    }
+
+    // ---- buying
+
+    /// <summary>Some packs cost gems, the others money.</summary>
+    public void PayTimeLimitBuy(string scheduleId, TplPayTimeLimit tpl)
+    {
+        if (tpl.payGoodsId == "") CostGemConfirmView.Show(tpl.superMoney, () => BuyForGems(scheduleId, tpl).Forget());
+        else if (ZOZire.moduleTpl.GetPayGoodsTpl(tpl.payGoodsId) is { } goods) Store.SDKRecharge(goods.id, $"PayTimeLimit|{scheduleId}|{tpl.id}");
+    }
+
+    static async Task BuyForGems(string scheduleId, TplPayTimeLimit tpl)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "buyPayTimeLimitSuperMoneyGift", scheduleId, tplId = tpl.id }) is not { } reply) return;
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        ZOZire.moduleAnalyze.ItemBuy(tpl.name, 1, tpl.superMoney);
+    }
+
+    /// <summary>Takes the step of a chain that costs nothing.</summary>
+    public async Task<bool> GetPayContinuityFreeReward(string scheduleId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespPayContinuityReward>(new { op = "getPayContinuityFreeReward", scheduleId }) is not { } reply) return false;
+        GetPayTimeLimitInfo(scheduleId)?.continuityIdx = reply.continuityIdx;
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        DispatchEvent(EVENT_PAYMENT_UPDATE);
+        return true;
+    }
+
+    // ---- now and then the offers show themselves
+
+    static bool HasRested => Now - UtilsFunc.GetInt(OPENED) >= REOPEN_INTERVAL;
+
+    public void SetPayTimeLimitOpenTime()
+    {
+        UtilsFunc.SetInt(OPENED, Now);
+        countDown = 0;
+    }
+
+    /// <summary>The player has just done something: a while after it would be a good moment.</summary>
+    public void RefreshCheckCountDown()
+    {
+        if (_payTimeLimitList.Count > 0 && HasRested) countDown = CHECK_CD;
+    }
+
+    public void CheckPayTimeLimitReopen()
+    {
+        var windows = GUIManager.Instance;
+        if (Array.Exists([LayoutType.ReconnectView, LayoutType.LoginView, LayoutType.SwitchSceneView], static type => ZOZire.moduleView.GetLayout(type) is not null)) return;
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || _payTimeLimitList.Count == 0 || !HasRested) return;
+        if (ZOZire.moduleView.GetLayout(windows.MainMenuType) is null || windows.HasViewOpenExceptMainMenu(false) || ZOZire.moduleMap.IsGuildMineMap()) RefreshCheckCountDown();
+        else PayTimeLimitView.Show(0, null, isAutoReopen: true);
+    }
+}

@@ -1,0 +1,126 @@
+namespace Town;
+
+/// <summary>
+/// Purchases for real money, and offers. Goods come from the server; here it is only counted what was bought, as soon as the store says so,
+/// so that nothing is sold that is gone.
+/// </summary>
+public sealed partial class ModulePayment : ModuleBase
+{
+    public const string EVENT_PAYMENT_UPDATE = nameof(EVENT_PAYMENT_UPDATE), EVENT_PAYPREFERENTIAL_UPDATE = nameof(EVENT_PAYPREFERENTIAL_UPDATE),
+        EVENT_PAYLEVELGIFT_UPDATE = nameof(EVENT_PAYLEVELGIFT_UPDATE), EVENT_PAYLEVELGIFT_NEW = nameof(EVENT_PAYLEVELGIFT_NEW), EVENT_PAYLIMIT_NEW = nameof(EVENT_PAYLIMIT_NEW);
+
+    const int GOLD = 1, GEMS = 2;
+    const string BUY_PIGGY = "BuyPiggyBank", BUY_SLOT_BAG = "BuySlotMachineGiftBag";
+
+    static readonly string[] ShownInAWindow = ["PayTimeLimit", "PayPreferential", "PayLevelGift", "BuySlotMachineShopItem", BUY_SLOT_BAG];
+
+    /// <summary>Runs when the window closes that shows what was bought.</summary>
+    Action? callback;
+
+    static PlatformSDK Store => PlatformManager.Instance.PlatformSDK;
+
+    static int Now => TimeManager.Instance.GetServerTime();
+
+    public override void Init()
+    {
+        WatchProtocol("updatePayTimeLimitData", body => { if (Json.Read<RespPayTimeLimit.InfoData>(body)?.data is { } offer) _PayTimeLimitUpdate(offer); });
+        WatchProtocol("syncRewardsData", _OnPayTimeLimitRewarded);
+        WatchProtocol("updatePayPreferentialData", _PayPreferentialUpdate);
+        WatchProtocol("updatePayLevelGiftData", _PayLevelGiftUpdate);
+    }
+
+    public override void ClearUserCache()
+    {
+        _payTimeLimitList.Clear();
+        _payPreferentialData.Clear();
+        _combineInfo.Clear();
+        _guildMineCombineInfo.Clear();
+        (countDown, _dictPayLevelGiftTimes, callback) = (0, null, null);
+    }
+
+    /// <summary>Without offers the game begins all the same.</summary>
+    public override async Task<bool> OnGameInit()
+    {
+        await GetPayTimeLimit();
+        await GetPayLevelGift();
+        return true;
+    }
+
+    public override void OnUpdate()
+    {
+        if (countDown <= 0) return;
+        countDown -= Clock.Delta;
+        if (countDown <= 0) CheckPayTimeLimitReopen();
+    }
+
+    /// <summary>The store has the money: the goods are on their way.</summary>
+    /// <param name="ext">What was bought: a kind and its ids, joined with "|".</param>
+    public void RechargeCallback(string goodsId, string ext)
+    {
+        switch (ext.Split('|'))
+        {
+            case ["PayTimeLimit", var scheduleId, ..]: _RemovePayTimeLimit(scheduleId); break;
+            case ["PayPreferential", var scheduleId, var tplId, ..]: _AddPayPreferentialTimes(scheduleId, tplId); break;
+            case ["PayLevelGift", var tplId, ..]: _AddPayLevelGiftTimes(tplId); break;
+            case ["SeasonPass", var seasonId, ..]: ZOZire.moduleSeasonPass.SetSeasonPassRecharged(seasonId); break;
+            case ["PiggyBank", var tplId, ..]: ZOZire.modulePiggyBank.HidePiggyBankEntrance(tplId); break;
+        }
+    }
+
+    void _OnPayTimeLimitRewarded(JObject? body)
+    {
+        if (Json.Read<RespSyncRewardsData>(body) is not { } push) return;
+        if (ShownInAWindow.Contains(push.logEventId)) BagDataManager.Instance.OnMineOutput(push.AsPlayerDropOut(3), QMConfig.MAPITEM_TYPE_ITEM, callback);
+        if (push.logEventId == BUY_PIGGY) CommonChestRewardAnimView.ShowRewards([.. push.rewards?.AsPlayerRewardList() ?? []], ["piggybankicon", "Piggybank_pig_icon1"], manualOpen: true);
+        if (push.logEventId == BUY_SLOT_BAG) GUIManager.Instance.HideLayout(LayoutType.SlotGiftBagView);
+    }
+
+    public void SetCallBackFunc(Action func) => callback = func;
+
+    /// <summary>The player wants something that costs more gems than there are. Packs come first, the shop after them.</summary>
+    public void HandleGemNotEnough()
+    {
+        int place = _payTimeLimitList.FindIndex(static offer => offer.type == "multi");
+        if (place >= 0 && ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is null) PayTimeLimitView.Show(place, ShowGems, isAutoReopen: false);
+        else ShowGems();
+
+        static void ShowGems() => PaymentView.Show(GEMS, false, false);
+    }
+
+    // ---- what lies on the shop's pages: "" for the pass, then gifts of the player's level, then goods, two on a card
+
+    internal static string[] GoodsOf(int type) => ModuleTemplate.GetConfigValue<string[]>(type == GEMS ? "paygoods.gemGoodsIds" : "paygoods.goldGoodsIds", []);
+
+    static bool SellsPass => ZOZire.moduleSeasonPass.GetSeasonPassData() is { status: 1, isExtra: 0 };
+
+    IEnumerable<string> GiftsOf(int type) =>
+        from gift in ZOZire.moduleTpl.GetLevelPayGiftListByLevel(ZOZire.moduleUser.GetLevel())
+        where gift.type == type && (gift.limitCount == 0 || gift.limitCount > GetPayLevelTimesById(gift.id))
+        select gift.id;
+
+    /// <param name="length">So many of them come before the goods.</param>
+    /// <param name="isActivity">Nothing but goods.</param>
+    public List<string> GetPayIDList(int type, out int length, bool isActivity)
+    {
+        string[] goods = GoodsOf(type);
+        List<string> list = isActivity ? [] : [.. SellsPass ? [""] : Array.Empty<string>(), .. GiftsOf(type)];
+        length = list.Count;
+        list.AddRange(goods.Where(static (_, place) => place % 2 == 0));
+        // What is free takes the place of the first two goods: all others move on, and need one card more.
+        if (type == GEMS && goods.Length > 0 && HasWall) list.Add($"{goods[^1].ToInt() + (goods.Length % 2 == 0 ? 1 : 2)}");
+        return list;
+    }
+
+    /// <summary>The beginning of it.</summary>
+    public List<string> GetSimplePayIDList(int type, out int length, bool isActivity)
+    {
+        const int MOST = 2;
+        List<string> list = isActivity ? [] : [.. (SellsPass ? [""] : Array.Empty<string>()).Concat(ZOZire.moduleUser.account is null ? [] : GiftsOf(type)).Take(MOST)];
+        length = list.Count;
+        string[] goods = GoodsOf(type);
+        list.AddRange([goods[0], goods[2]]);
+        return list;
+    }
+
+    internal static bool HasWall => ZOZire.moduleAd.IsAdEnabled(QMConfig.AD_LOGIC_OFFER_WALL) && Store.TapJoyIsAdReady(QMConfig.OFFERWALL_DIAMONDS);
+}

@@ -1,0 +1,71 @@
+namespace Town;
+
+/// <summary>Two goods above each other, or what the shop gives away in their place.</summary>
+public sealed class PaymentNormalItem : Component
+{
+    const int GEMS = 2;
+    const string WALL = QMConfig.OFFERWALL_DIAMONDS;
+
+    public AlphaGroup group_normal1, group_normal2;
+    public Node obj_normal1, obj_normal2;
+    public PaymentItem item1, item2;
+    public Node obj_tapjoy, btn_tapjoy, obj_tapjoy_new, obj_freepack, btn_freepack, obj_freepack_new, obj_more, btn_more, obj_new_sign, top, bottom;
+    public Picture img_tapjoy, img_freepack;
+    public Text txt_freepack_btn;
+
+    static ModuleAd Adverts => ZOZire.moduleAd;
+
+    public void SetData(PayCard card)
+    {
+        int number = card.Id.ToInt();
+        bool givesAway = card.HasWall && card.MoneyType == GEMS, isFirst = givesAway && card.IsFirstGoods;
+        var (upper, lower) = (givesAway, isFirst, card.IsShort) switch
+        {
+            (false, _, _) => (number, number + 1),
+            (_, true, false) => (0, 0),
+            (_, false, false) => (number - 2, number - 1), // the first two have lost their place
+            (_, true, true) => (0, number),
+            (_, false, true) => (number - 1, number)
+        };
+        Show(obj_normal1, item1, upper, card.MoneyType);
+        Show(obj_normal2, item2, lower, card.MoneyType);
+
+        bool hasGift = Adverts.HasFreePack();
+        obj_freepack.SetActive(isFirst && (!card.IsShort || hasGift));
+        obj_tapjoy.SetActive(isFirst && (!card.IsShort || !hasGift));
+        obj_tapjoy.SetParent(card.IsShort ? top : bottom, keepPlace: false);
+        if (obj_freepack.ActiveSelf) ShowGift(hasGift);
+        if (obj_tapjoy.ActiveSelf) ShowWall();
+
+        obj_more.SetActive(card.EndsInMore);
+        obj_new_sign.SetActive(ZOZire.modulePayment.GetPayLevelNew(card.MoneyType));
+        btn_more.OnTap(() =>
+        {
+            ZOZire.modulePayment.SetPayLevelNew(card.MoneyType, isNew: false);
+            PaymentView.ShowMore();
+        });
+    }
+
+    static void Show(Node slot, PaymentItem item, int number, int moneyType)
+    {
+        bool isSold = ModulePayment.GoodsOf(moneyType).Contains($"{number}");
+        slot.SetActive(isSold);
+        if (isSold) item.SetData(ModuleTemplate.GetConfigValue("paygoods.goodsIdPrefix", ""), $"{number}");
+    }
+
+    void ShowWall()
+    {
+        img_tapjoy.SetTexture("multipathadicon", "ma_icon");
+        obj_tapjoy_new.SetActive(Adverts.GetOfferWallNew(WALL));
+        btn_tapjoy.OnTap(() => Adverts.OpenOfferWall(WALL, obj_tapjoy_new));
+    }
+
+    void ShowGift(bool isThere)
+    {
+        img_freepack.SetTexture("multipathadicon", "daily_reward_icon");
+        obj_freepack_new.SetActive(isThere);
+        GreyColorCtrl.Set(txt_freepack_btn.Node.Parent!.Get<Button>()!, !isThere);
+        txt_freepack_btn.Value = UtilsFunc.I18n(isThere ? "btn.free" : "button.received");
+        btn_freepack.OnTap(() => { if (isThere) Adverts.GetFreeGiftBag().Forget(); });
+    }
+}

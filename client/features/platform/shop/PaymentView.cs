@@ -1,0 +1,91 @@
+namespace Town;
+
+/// <summary>Orlo's counter: gold or gems for money, with the gifts of the player's level before them. First only the beginning of it is shown.</summary>
+public sealed class PaymentView : LayoutBase
+{
+    const int GOLD = 1, GEMS = 2, FEW = 4, MOST_IN_SIGHT = 4;
+    const string CLOSED = "170";
+
+    public Node mask, btn_close;
+    public Picture image_finance;
+    public Text lbl_finance_num;
+    public LoopList gv_pay, gv_simple;
+
+    int moneyType = GOLD, length;
+    bool showMore, isActivity, hasTapJoy;
+    List<string> payIDList = [];
+
+    /// <summary>Which cards have come up already.</summary>
+    bool[] isTween = [];
+
+    public override bool HideMainMenu => true;
+
+    /// <param name="moneyType">1 gold, 2 gems.</param>
+    /// <param name="showMore">All there is, not just the beginning.</param>
+    /// <param name="isActivity">Only goods, without gifts and the pass.</param>
+    public static void Show(int moneyType, bool showMore, bool isActivity)
+    {
+        if (ZOZire.moduleUser.payClosed) GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n(CLOSED), CLOSED, "FFFFFF");
+        else if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) Open<PaymentView>(view => view.SetData(moneyType, showMore, isActivity));
+    }
+
+    public static void ShowMore()
+    {
+        if (ZOZire.moduleView.GetLayout(LayoutType.PaymentView) is not PaymentView open) return;
+        open.showMore = true;
+        open.Refresh(firstShow: true, needMove: true);
+    }
+
+    public override void OnShow()
+    {
+        Listen(ZOZire.modulePayment, ModulePayment.EVENT_PAYLEVELGIFT_NEW, (_, param) => { if (param is [int type, ..] && type == moneyType) Refresh(false, false); });
+        Listen(ZOZire.moduleSeasonPass, ModuleSeasonPass.SEASONPASS_INFO_UPDATE, (_, param) => { if (param is [true, ..]) Refresh(false, false); });
+        Listen(EventConfig.PLAYER_MONEY_CHANGE, _ => Refresh(false, false));
+        Listen(EventConfig.PLAYER_GEM_CHANGE, _ => ShowFinance());
+        Listen(ZOZire.moduleAd, ModuleAd.EVENT_OFFER_WALL_UPDATE, () => Refresh(true, showMore));
+    }
+
+    void SetData(int moneyType, bool showMore, bool isActivity)
+    {
+        (this.moneyType, this.showMore, this.isActivity) = (moneyType, showMore, isActivity);
+        Refresh(firstShow: true, needMove: false);
+    }
+
+    void ShowFinance()
+    {
+        image_finance.SetTexture("itemicon", moneyType == GOLD ? "item-coin" : "item-gem");
+        var player = PlayerDataManager.Instance.Player;
+        lbl_finance_num.Value = $"{(moneyType == GOLD ? player?.GoldNum : player?.GemNum) ?? 0}";
+    }
+
+    void Refresh(bool firstShow, bool needMove)
+    {
+        hasTapJoy = ModulePayment.HasWall;
+        ShowFinance();
+        var shop = ZOZire.modulePayment;
+        payIDList = showMore ? shop.GetPayIDList(moneyType, out length, isActivity) : shop.GetSimplePayIDList(moneyType, out length, isActivity);
+        if (!showMore && payIDList.Count < FEW)
+        {
+            ShowMore();
+            return;
+        }
+        if (firstShow) isTween = new bool[payIDList.Count];
+        else Array.Resize(ref isTween, Math.Max(isTween.Length, payIDList.Count));
+
+        gv_pay.Node.SetActive(showMore);
+        gv_simple.Node.SetActive(!showMore);
+        var list = showMore ? gv_pay : gv_simple;
+        list.Show<CommonPayItem>(payIDList.Count, (card, index) => card.SetData(new(payIDList[index], index, this)
+        {
+            IsGoods = index >= length, IsFirstGoods = index == length, EndsInMore = !showMore && index == payIDList.Count - 1, HasWall = hasTapJoy, MoneyType = moneyType, IsShort = !showMore
+        }));
+        if (needMove) gv_pay.ScrollTo(payIDList.Count > MOST_IN_SIGHT ? payIDList.Count - MOST_IN_SIGHT : 0, payIDList.Count * 120);
+    }
+
+    /// <summary>True only once for each card.</summary>
+    internal bool ComesUp(int card)
+    {
+        if (isTween[card]) return false;
+        return isTween[card] = true;
+    }
+}

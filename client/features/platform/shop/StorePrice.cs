@@ -1,0 +1,26 @@
+namespace Town;
+
+/// <summary>What something costs in the store: the usual price at once, the store's own as soon as it answers.</summary>
+public sealed class StorePrice : Component
+{
+    string _goodsId = "";
+
+    /// <param name="shown">Called with every text that the label gets.</param>
+    public static void Show(Text label, string goodsId, Action<string>? shown = null)
+    {
+        var price = label.Node.GetOrAdd<StorePrice>();
+        price._goodsId = goodsId;
+        if (ZOZire.moduleTpl.GetPayGoodsTpl(goodsId) is not { } goods) return;
+        Write(goods.priceDefault);
+        PlatformManager.Instance.PlatformSDK.SDKQueryPrice(goods.id, answer =>
+        {
+            if (price.Exists() && price._goodsId == goodsId && answer is { Length: > 0 }) Write(answer); // a list may show other goods there by now
+        });
+
+        void Write(string text)
+        {
+            label.Value = text;
+            shown?.Invoke(text);
+        }
+    }
+}

@@ -1,0 +1,95 @@
+namespace Town;
+
+/// <summary>The dock of the merchant ship, with the ship as its clock says: away, coming in, or moored. It lies in a hole of the ground's picture.</summary>
+[ForBuildings(BuildType.OrderShip)]
+public sealed class BuildMerchantShipGameObject : BuildGameObject
+{
+    /// <summary>States of the ship's machine.</summary>
+    public enum TrainAnimation { stayIn, stayOut, inbound, outbound }
+
+    const int ARRIVAL = 4; // seconds
+
+    readonly PooledHud hud_merchantship_tips = new("hud_merchantship_tips");
+
+    Animator? _trainAnimator;
+
+    /// <summary>The arrival that was shown; another look at the clock within its seconds doesn't begin it anew.</summary>
+    int _arrived;
+
+    /// <summary>That of the map on the screen.</summary>
+    public static BuildMerchantShipGameObject? Instance { get => field.OrNull(); private set; }
+
+    static Player.OrderShipInfo? Ship => OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo();
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        Instance = this;
+        Listen(EventConfig.EVENT_SHIP_TIPS_UPDATE, RefreshBubble);
+        hud_merchantship_tips.Show(this, bubble =>
+        {
+            bubble.OnTap(OnClick);
+            RefreshBubble();
+        });
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        if (Instance == this) Instance = null;
+        _trainAnimator = null;
+    }
+
+    /// <summary>At home somebody waits for thanks, elsewhere for help.</summary>
+    void RefreshBubble() => hud_merchantship_tips.Piece?.SetActive(ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.GetNeedHelp() : ZOZire.moduleOrder.GetIsSendThanksLetter());
+
+    public override void OnClick()
+    {
+        var host = ZOZire.moduleOtherUser;
+        string? refusal = !host.Viewing ? null : !ZOZire.moduleOrder.orderShipOpened ? "ui.merchantship.needopen" : !host.GetIsShowOtherOrderShip() ? "ui.help.noneed" : null;
+        if (refusal is not null) Tell(UtilsFunc.I18n(refusal), "default", GetHUDWorldPosition(false));
+        else MerchantShipView.Show();
+    }
+
+    /// <summary>Nobody moves it.</summary>
+    public override void OnEdit() { }
+
+    // ---- the ship
+
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        _trainAnimator = current_child_obj.OrNull()?.GetBelow<BuildShipNode>(inactiveToo: true)?.Get<Animator>();
+        RefreshTrainAnimationState();
+    }
+
+    void RefreshTrainAnimationState()
+    {
+        double now = ZOZire.moduleNet.sysTime;
+        if (Ship is not { } ship || now >= ship.StartTime + ARRIVAL) PlayTrainAnimation(TrainAnimation.stayIn);
+        else if (now < ship.StartTime) PlayTrainAnimation(TrainAnimation.stayOut);
+        else Arrive(ship);
+    }
+
+    void Arrive(Player.OrderShipInfo ship)
+    {
+        if (_arrived == ship.StartTime) return;
+        _arrived = ship.StartTime;
+        PlayTrainAnimation(TrainAnimation.inbound);
+    }
+
+    public override void UpdatePerSecond()
+    {
+        var ship = Ship;
+        UpdateCurrentOutputHuds(ship is { LastRewardIds.Count: > 0 } ? [ModuleItem.ConfigText("item.orderShipGift").ToInt()] : []);
+        if (ship is not null && ZOZire.moduleNet.sysTime is var now && ship.StartTime <= now && now < ship.StartTime + ARRIVAL) Arrive(ship);
+    }
+
+    public void PlayTrainAnimation(TrainAnimation anim)
+    {
+        if (_trainAnimator.OrNull() is { } animator && !animator.IsState($"{anim}")) animator.Play($"{anim}");
+    }
+}
+
+/// <summary>The ship on the model of its dock.</summary>
+public sealed class BuildShipNode : Component { public Node ship; }

@@ -1,0 +1,186 @@
+namespace Town;
+
+/// <summary>The merchant ship: what it waits for while it is here, and when it comes while it is away. Also that of a friend, whom the player can help.</summary>
+public sealed partial class MerchantShipView : LayoutBase
+{
+    const string TOO_FEW = "1025", SETTING_ITEM = "build.speedShipOrderItemId", SETTING_NUM = "build.speedShipOrderItemNum";
+
+    public Node mask, btn_close;
+    public List<ShipTargetUIItem> targetUIItems;
+    public Text lbl_desc_status, lbl_remain_time_hour, lbl_remain_time_minute, lbl_remain_time_sec;
+
+    /// <summary>The two faces: away, and here.</summary>
+    public Node ShipNextInfo, ShipCurInfo;
+
+    public List<Picture> tex_deal_ids;
+    public Node btn_speed_up;
+    public Text lbl_cost_gem;
+
+    /// <summary>One is lit for each full row.</summary>
+    public List<Node> spr_mark;
+
+    public List<Picture> tex_rewards;
+    public List<Text> lbl_reward_nums;
+    public Node btn_deal;
+    public ShipDealInfoItem deal_info_item;
+    public ShipOtherDealInfoItem deal_other_info_item;
+    public ShipDealInfoItemDesc tips_item;
+    public RewardFlyAnimationPart animationPart;
+
+    /// <summary>Rewards on their way.</summary>
+    public Node pool_reward;
+
+    public Text lbl_item_num_status;
+    public Picture tex_cd_item;
+    public Node btn_use_item;
+
+    Player.OrderShipInfo? _ship_info;
+    bool is_start;
+
+    /// <summary>What brings it in: the item, how many it takes, and how many there are.</summary>
+    string _itemId = "";
+    int _request_num, _current_num;
+
+    static ModuleOrder Orders => ZOZire.moduleOrder;
+
+    static bool Visiting => ZOZire.moduleOtherUser.Viewing;
+
+    /// <summary>Goods in one row.</summary>
+    public static int RowLength(Player.OrderShipInfo ship) => ship.OrderLists.Count == 6 ? 2 : 3;
+
+    /// <summary>Opens it, or takes what the captain has left.</summary>
+    public static void Show()
+    {
+        if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is not { } ship) Orders.ShipOrderInit().Forget();
+        else if (ship.LastRewardIds.Count > 0) Orders.ShipOrderGetReward().Forget();
+        else if (Orders.orderShipOpened)
+            Open<MerchantShipView>(static view =>
+            {
+                if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { } now) view.SetData(now, updateInfo: false);
+                Orders.fristOpenMerchant = false;
+            });
+    }
+
+    public override void OnShow()
+    {
+        UpdateSpeedUpInfo();
+        if (ZOZire.moduleTpl.GetItemTpl(_itemId) is { icon.Length: 2 } item) tex_cd_item.SetTexture(item.icon);
+        btn_deal.OnTap(OnSendMerchentShip);
+        btn_speed_up.OnTap(static () => CostGemConfirmView.Show(OrderMerchantShipDataManager.Instance.GetShipSpeedCost(), static () => Orders.ShipOrderOpen(useItem: false).Forget()));
+        btn_use_item.OnTap(() =>
+        {
+            if (_current_num >= _request_num) Orders.ShipOrderOpen(useItem: true).Forget();
+            else ZOZire.moduleView.ShowStaticTipsWithId(TOO_FEW, TOO_FEW);
+        });
+        Listen(EventConfig.SHIP_INFO_UPDATE, () =>
+        {
+            if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { } ship) SetData(ship, updateInfo: true);
+        });
+        Listen(EventConfig.BAG_INFO_UPDATE, UpdateSpeedUpInfo);
+        Listen(Orders, ModuleOrder.MERCHANTSHIP_ORDER_REWARD_ANI, (_, args) =>
+        {
+            if (args is not [int index, Player.StructIDNum deal]) return;
+            foreach (var place in targetUIItems.SelectMany(static row => row.dealUIItems)) place.PlaySubminRewardtAni(index, deal);
+        });
+        foreach (var panel in (Component[])[deal_info_item, deal_other_info_item, tips_item]) panel.Node.SetActive(false);
+    }
+
+    public override void OnHide()
+    {
+        foreach (var flight in pool_reward.Children.ToArray()) flight.Destroy();
+        _ship_info = null;
+    }
+
+    public void UpdateSpeedUpInfo()
+    {
+        (_itemId, _request_num) = (ModuleItem.ConfigText(SETTING_ITEM), ModuleTemplate.GetConfigValue(SETTING_NUM, 0));
+        _current_num = BagDataManager.Instance.GetItemCountById(_itemId.ToInt());
+        lbl_item_num_status.Value = _current_num < _request_num ? $"<color=#FF8736>{_current_num}/{_request_num}</color>" : $"{_current_num}/{_request_num}";
+    }
+
+    /// <param name="updateInfo">What has just been filled may move.</param>
+    public void SetData(Player.OrderShipInfo shipInfo, bool updateInfo)
+    {
+        _ship_info = shipInfo;
+        is_start = TimeManager.Instance.GetServerTime() >= shipInfo.StartTime;
+        lbl_desc_status.Value = UtilsFunc.I18n(is_start ? "ui.departuretime.next" : "ui.arrivaltime.next");
+        int width = RowLength(shipInfo);
+        var helps = Visiting ? ZOZire.moduleOtherUser.GetOrderShipExtend() : Orders.GetOrderShipExtend();
+        for (int row = 0; row < targetUIItems.Count; row++)
+        {
+            targetUIItems[row].Node.SetActive(is_start);
+            if (is_start) targetUIItems[row].SetData([.. shipInfo.OrderLists.Skip(row * width).Take(width)], row, animationPart, pool_reward, helps.ElementAtOrDefault(row), updateInfo);
+        }
+        Refresh();
+        if (isShow && is_start && shipInfo.OrderLists is not [] && shipInfo.OrderLists.TrueForAll(static place => place.ItemNum == 0)) OnSendMerchentShip();
+    }
+
+    protected override void Update() => Refresh();
+
+    void Refresh()
+    {
+        if (_ship_info is not { } ship) return;
+        int now = TimeManager.Instance.GetServerTime(), leaves = ship.StartTime + Orders.orderShipOpenTotalTime;
+        if (now >= leaves || !is_start && now >= ship.StartTime) Hide();
+        ShipCurInfo.SetActive(is_start && !Visiting);
+        ShipNextInfo.SetActive(!is_start && !Visiting);
+        var left = TimeSpan.FromSeconds(Math.Max(0, (is_start ? leaves : ship.StartTime) - now));
+        (lbl_remain_time_hour.Value, lbl_remain_time_minute.Value, lbl_remain_time_sec.Value) = ($"{left.Hours:D2}", $"{left.Minutes:D2}", $"{left.Seconds:D2}");
+        if (is_start) ShowRows(ship);
+        else ShowNext(ship);
+    }
+
+    void ShowRows(Player.OrderShipInfo ship)
+    {
+        int full = ship.OrderLists.Chunk(RowLength(ship)).Count(static row => Array.TrueForAll(row, static place => place.ItemNum == 0));
+        for (int i = 0; i < spr_mark.Count; i++) spr_mark[i].SetActive(i < full);
+        ShowItems(tex_rewards, ship.RewardIds);
+        for (int i = 0; i < lbl_reward_nums.Count; i++) lbl_reward_nums[i].Value = i < ship.RewardIds.Count ? $"{ship.RewardIds[i].ItemNum}" : "";
+    }
+
+    void ShowNext(Player.OrderShipInfo ship)
+    {
+        lbl_cost_gem.Value = $"{OrderMerchantShipDataManager.Instance.GetShipSpeedCost()}";
+        ShowItems(tex_deal_ids, [.. ship.OrderLists.Take(RowLength(ship))]);
+    }
+
+    /// <summary>Each in its slot; slots without one are hidden.</summary>
+    static void ShowItems(List<Picture> pictures, List<Player.StructIDNum> items)
+    {
+        for (int i = 0; i < pictures.Count; i++)
+        {
+            var picture = pictures[i];
+            picture.Node.Parent!.SetActive(i < items.Count);
+            if (i >= items.Count || picture.Node.Name == $"{items[i].ItemId}") continue;
+            picture.Node.Name = $"{items[i].ItemId}"; // asked in every frame, set only when it changes
+            picture.SetTexture(new BagItemData(items[i].ItemId).icon);
+            ZOZire.moduleView.BindTipsForItem(picture.Node, $"{items[i].ItemId}");
+        }
+    }
+
+    public void OnSendMerchentShip()
+    {
+        if (Visiting || _ship_info is not { } ship) return;
+        bool isFull = ship.OrderLists is not [] && ship.OrderLists.TrueForAll(static place => place.ItemNum == 0);
+        if (isFull) ConfirmView.Show(UtilsFunc.I18n("ui.congratulations"), UtilsFunc.I18n("ui.full.merchant"), funcOK: SendOff, oneBtn: true, btnOK: UtilsFunc.I18n("ui.sail.tips"));
+        else ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n(Orders.GetIsSendThanksLetter() ? "ui.nextmerchant.2" : "ui.nextmerchant.1"), funcOK: SendOff);
+
+        void SendOff()
+        {
+            Orders.ShipOrderDone().Forget();
+            Hide();
+        }
+    }
+
+    // ---- the panels that open at a place
+
+    static MerchantShipView? Current => ZOZire.moduleView.GetLayout(LayoutType.MerchantShipView) as MerchantShipView;
+
+    public static void s_ShowDealInfo(Node parent, Player.StructIDNum deal, int index, int help, bool isTop) => Current?.deal_info_item.SetData(parent, deal, index, help, isTop);
+
+    public static void s_ShowOtherDealInfo(Node parent, Player.StructIDNum deal, int index, bool isTop) => Current?.deal_other_info_item.SetData(parent, deal, index, isTop);
+
+    public static void s_ShowStuffTipsItem(Node parent, int itemId, int index, bool isTop) => Current?.tips_item.SetData(parent, itemId, index, isTop);
+
+    public static void s_HideStuffTipsItem() => Current?.tips_item.Node.SetActive(false);
+}

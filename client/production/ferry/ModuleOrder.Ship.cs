@@ -1,0 +1,121 @@
+namespace Town;
+
+// The merchant ship: three rows of goods, filled one by one. The server moves it on, and says so.
+public partial class ModuleOrder
+{
+    /// <summary>A place of the ship was filled; the argument is its number. Its cell lets the pay fly.</summary>
+    public const string MERCHANTSHIP_ORDER_REWARD_ANI = nameof(MERCHANTSHIP_ORDER_REWARD_ANI);
+
+    const float MONEY_ARRIVES = 0.3f;
+    const int ARRIVES_TOO_LATE = 3, ALREADY_FILLED = 4; // answers to a friend's help
+
+    /// <summary>Until its window was filled for the first time nothing in it moves.</summary>
+    public bool fristOpenMerchant = true;
+
+    RespGetOrderShipData? _respOrderShip;
+    int _orderShipUnopenTime = -1, _orderShipOpenTotalTime = -1, _orderShipMaxCost = -1;
+
+    /// <summary>The player has a dock.</summary>
+    public bool orderShipOpened => _respOrderShip?.isOpen == true;
+
+    /// <summary>Seconds that it is away. A forecast that was at work when it was first asked for counts for the whole run.</summary>
+    public int orderShipUnopenTime => _orderShipUnopenTime >= 0 ? _orderShipUnopenTime : _orderShipUnopenTime =
+        ModuleTemplate.GetConfigValue("account.orderShipUnopenTime", 0) is var time ? time - OrderPay.Extra(time, Forecast(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME)) : 0;
+
+    /// <summary>Seconds that it stays.</summary>
+    public int orderShipOpenTotalTime => Once(ref _orderShipOpenTotalTime, "account.orderShipOpenTime");
+
+    public int orderShipMaxCost => Once(ref _orderShipMaxCost, "account.orderShipMaxCost");
+
+    static int Once(ref int value, string setting) => value >= 0 ? value : value = ModuleTemplate.GetConfigValue(setting, 0);
+
+    static int Forecast(string logic) => ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(logic);
+
+    /// <summary>The ship as windows show it. Null before the server has told of it.</summary>
+    public Player.OrderShipInfo? AsPlayerOrderShipInfo() => _respOrderShip?.data?.AsPlayerOrderShipInfo();
+
+    /// <summary>For each row, who was asked for help, and who came.</summary>
+    public RespCommon.OrderShipExtend[] GetOrderShipExtend() => _respOrderShip?.data?.helps ?? [];
+
+    /// <summary>Somebody has helped and hears no thanks.</summary>
+    public bool GetIsSendThanksLetter() =>
+        AsPlayerOrderShipInfo() is { } ship && TimeManager.Instance.GetServerTime() >= ship.StartTime && GetOrderShipExtend().Any(static help => help is { accountId: not "", isSend: 0 });
+
+    void TakeShip(JObject? reply)
+    {
+        _respOrderShip = Json.Read<RespGetOrderShipData>(reply);
+        CsNetworkHandler.RpMerchentShipHandler(AsPlayerOrderShipInfo());
+    }
+
+    void _OnUpdateOrderShip(JObject? push)
+    {
+        if (_respOrderShip is null || Json.Read<RespUpdateOrderShip>(push)?.data is not { } ship) return;
+        (_respOrderShip.data, _respOrderShip.isOpen) = (ship, true);
+        EventManager.Instance.PostEvent(EventConfig.EVENT_SHIP_TIPS_UPDATE);
+        CsNetworkHandler.RpMerchentShipHandler(AsPlayerOrderShipInfo());
+    }
+
+    // ---- requests. Whatever they change comes as a push
+
+    public async Task<bool> ShipOrderInit()
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "getOrderShipData" }) is not { } reply) return false;
+        TakeShip(reply);
+        return true;
+    }
+
+    /// <summary>Fills a place.</summary>
+    /// <param name="autoBuy">Gems for what is missing.</param>
+    /// <param name="useTicket">A ticket instead of the goods.</param>
+    public async Task ShipOrderSubmit(int index, bool autoBuy, bool useTicket)
+    {
+        string tplId = _respOrderShip?.data?.orderTplId ?? "";
+        var place = AsPlayerOrderShipInfo()?.OrderLists.ElementAtOrDefault(index); // the answer comes behind the push that empties it
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "submitOrderShip", index, useTicket, autoBuy })) return;
+        DispatchEvent(MERCHANTSHIP_ORDER_REWARD_ANI, index, place);
+        TimerManager.Instance.DelayCallFunc(static _ => EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE), MONEY_ARRIVES);
+        ZOZire.moduleAnalyze.ReportShipOrderSubmit(ZOZire.moduleMap.curMapId, tplId, autoBuy);
+    }
+
+    /// <summary>Sends it off.</summary>
+    public async Task ShipOrderDone()
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "doneOrderShip" })) return;
+        BuildMerchantShipGameObject.Instance.OrNull()?.PlayTrainAnimation(BuildMerchantShipGameObject.TrainAnimation.outbound);
+        ZOZire.moduleAnalyze.ReportShipOrderDone(ZOZire.moduleMap.curMapId);
+    }
+
+    /// <summary>Takes what its captain has left at the dock.</summary>
+    public async Task<bool> ShipOrderGetReward()
+    {
+        if (ZOZire.moduleOtherUser.Viewing || await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getOrderShipReward" }) is not { } reply) return false;
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        return true;
+    }
+
+    /// <summary>Brings it in at once.</summary>
+    /// <param name="useItem">Items for it, otherwise gems.</param>
+    public async Task ShipOrderOpen(bool useItem)
+    {
+        if (!ZOZire.moduleNet.IsWaitingProto(new { op = "openOrderShip" })) await ZOZire.moduleNet.SendAsync(new { op = "openOrderShip", useItem });
+    }
+
+    /// <summary>Asks friends to fill a place.</summary>
+    public async Task SetOrderShipHelp(int index) => await ZOZire.moduleNet.SendOnceAsync(new { op = "setOrderShipHelp", index });
+
+    /// <summary>Fills the place of a friend who is being visited.</summary>
+    public async Task HelpPlayerOrderShip(string accountId, int index, bool autoBuy)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<FriendApplyResult>(new { op = "helpPlayerOrderShip", accountId, index, autoBuy }) is not { } reply) return;
+        if (reply.result == ARRIVES_TOO_LATE)
+            Tell("ui.friend.help.gone", () =>
+            {
+                GUIManager.Instance.HideLayout(LayoutType.MerchantShipView);
+                ZOZire.moduleOtherUser.SetHelpOrderShipInfo(index, false, true);
+            });
+        else if (reply.result == ALREADY_FILLED) Tell("ui.friend.help.installed", () => ZOZire.moduleOtherUser.SetHelpOrderShipInfo(index, false, false));
+        else ZOZire.moduleOtherUser.SetHelpOrderShipInfo(index, true, false);
+
+        static void Tell(string text, Action then) => ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n(text), funcOK: then, oneBtn: true);
+    }
+}

@@ -1,0 +1,21 @@
+namespace Town;
+
+/// <summary>The merchant ship of the town on the screen.</summary>
+public sealed class OrderMerchantShipDataManager
+{
+    public static OrderMerchantShipDataManager Instance { get; } = new();
+
+    /// <summary>As it was told last.</summary>
+    Player.OrderShipInfo? _info;
+
+    public void UpdateDataFromServer(Player.OrderShipInfo info) => _info = info;
+
+    /// <summary>Null while nobody knows of one.</summary>
+    public Player.OrderShipInfo? GetCurMerchantShipInfo() =>
+        ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.AsPlayerOrderShipInfo() : ZOZire.moduleOrder.AsPlayerOrderShipInfo();
+
+    /// <summary>Gems that bring the own ship in now.</summary>
+    public int GetShipSpeedCost() => ZOZire.moduleOrder.AsPlayerOrderShipInfo() is { } ship
+        ? ZOZire.moduleTpl.GetOrderSpeedupCostGem(ship.StartTime - TimeManager.Instance.GetServerTime(), ZOZire.moduleOrder.orderShipUnopenTime)
+        : 0;
+}

@@ -1,0 +1,113 @@
+namespace Town;
+
+/// <summary>A place of the merchant ship: what it waits for, that it is filled, or who has helped.</summary>
+public sealed class ShipDealUIItem : Component
+{
+    const int DROPS = 500; // milliseconds
+    const float HIGH = 140, REST = 62, SPREAD = 0.2f, STAYS = 0.5f;
+    const string GREEN = "11EE00";
+
+    public Node obj_done, obj_todo;
+    public Picture tex_icon;
+    public Text lbl_num;
+
+    /// <summary>The mark of a filled place, and the frames of both faces without and with a call for help.</summary>
+    public Node obj_done_tag, image_done, image_done_help, image_todo, image_todo_help;
+
+    /// <summary>Who has helped; the face swings until he was thanked.</summary>
+    public Picture account_icon;
+    public Node thanks_letter_nosent, thanks_letter_sended;
+
+    Player.StructIDNum? _deal_info;
+    int _cur_index, _filling;
+    RewardFlyAnimationPart _animationPart;
+    Node _pool_reward;
+
+    public async Task SetData(Player.StructIDNum deal, int row, int index, int column, RewardFlyAnimationPart animationPart, Node pool_reward, RespCommon.OrderShipExtend? help, bool updateInfo)
+    {
+        bool isHelpHere = help?.idx == column, isFilled = deal.ItemNum == 0, wasFilled = _deal_info is { ItemNum: 0 };
+        bool hasHelper = isHelpHere && help!.accountId != "", isVisit = ZOZire.moduleOtherUser.Viewing;
+        (_deal_info, _cur_index, _animationPart, _pool_reward) = (deal, index, animationPart, pool_reward);
+        int filling = ++_filling;
+        Node.OnTap((Action?)null);
+        EventListener.Get(Node).onPress = null;
+
+        bool drops = isFilled ? !wasFilled && !(isHelpHere && help!.isSend == 1) : hasHelper && isVisit;
+        if (drops && updateInfo && !ZOZire.moduleOrder.fristOpenMerchant)
+        {
+            PlayInitAnim();
+            await ZOZire.Delay(DROPS);
+            if (!this.Exists() || filling != _filling) return; // there is newer news of this place
+        }
+        bool looksDone = isFilled || hasHelper;
+        obj_done.SetActive(looksDone);
+        obj_todo.SetActive(!looksDone);
+        foreach (var (frame, isSeen) in ((Node, bool)[])[(image_done, !isHelpHere), (image_done_help, isHelpHere), (image_todo, !isHelpHere), (image_todo_help, isHelpHere), (obj_done_tag, !hasHelper)]) frame.SetActive(isSeen);
+        ShowHelper(hasHelper ? help : null, isThanked: isFilled, mayThank: !isVisit);
+        if (hasHelper && !isFilled && !isVisit) Node.OnTap(() => ZOZire.moduleFriend.SendThanksLetterToFriend(index, help!.name));
+        if (!looksDone) ShowGoods(deal, row, column, help?.idx ?? -1, isVisit);
+    }
+
+    void ShowHelper(RespCommon.OrderShipExtend? help, bool isThanked, bool mayThank)
+    {
+        Tweens.Kill(account_icon.Node);
+        account_icon.Node.LocalScale = Vector3.One;
+        account_icon.Node.SetActive(help is not null);
+        thanks_letter_nosent.SetActive(help is not null && !isThanked);
+        thanks_letter_sended.SetActive(help is not null && isThanked);
+        if (help is null) return;
+        string? icon = help.accountId == "npc" ? ZOZire.moduleOtherUser.GetNPCIcon() : help.icon;
+        if (icon is not null && ZOZire.moduleUser.GetAccountIcon(icon) is { } face) account_icon.SetTexture(face.icon);
+        if (!isThanked && mayThank) account_icon.Node.Scale(1.12f, 0.6f).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.BackAndForth);
+    }
+
+    void ShowGoods(Player.StructIDNum deal, int row, int column, int help, bool isVisit)
+    {
+        tex_icon.SetTexture(new BagItemData(deal.ItemId).icon);
+        lbl_num.Value = $"{deal.ItemNum}";
+        bool isMissing = BagDataManager.Instance.GetItemCountById(deal.ItemId) < deal.ItemNum;
+        lbl_num.Color = isMissing ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        Node.OnTap(() =>
+        {
+            if (!isVisit) MerchantShipView.s_ShowDealInfo(Node, deal, _cur_index, help, row != 0);
+            else if (ZOZire.moduleOtherUser.GetIsShowTips(row, _cur_index, column)) MerchantShipView.s_ShowOtherDealInfo(Node, deal, _cur_index, row != 0);
+        });
+        EventListener.Get(Node).onLongPress = (_, isHeld) =>
+        {
+            if (isHeld && BagDataManager.Instance.GetItemCountById(deal.ItemId) < deal.ItemNum) MerchantShipView.s_ShowStuffTipsItem(Node, deal.ItemId, _cur_index, row != 0);
+            else MerchantShipView.s_HideStuffTipsItem();
+        };
+    }
+
+    /// <summary>The goods drop in.</summary>
+    void PlayInitAnim()
+    {
+        Tweens.Kill(tex_icon);
+        tex_icon.Color = Color.White with { A = 0 };
+        tex_icon.Node.LocalScale = default;
+        tex_icon.Node.LocalPosition = tex_icon.Node.LocalPosition with { Y = HIGH };
+        tex_icon.Fade(1, DROPS / 1000f);
+        tex_icon.Node.Scale(1, DROPS / 1000f);
+        tex_icon.Node.LocalMoveY(REST, DROPS / 1000f);
+    }
+
+    /// <summary>The pay flies from its place as soon as the server has paid it.</summary>
+    public void PlaySubminRewardtAni(int index, Player.StructIDNum deal)
+    {
+        if (!Node.Active || index != _cur_index || deal.ItemNum == 0 || ZOZire.moduleTpl.GetOrderItemTpl(deal.ItemId) is not { } row) return;
+        var rewards = new List<RewardItemData>();
+        Add("exp", QMConfig.MAPITEM_TYPE_EXP, row.exp * deal.ItemNum, QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_EXP);
+        Add(QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, row.money * deal.ItemNum, QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_MONEY);
+        var start = Node.Position;
+        var flight = _animationPart.Node.Copy(_pool_reward).Get<RewardFlyAnimationPart>()!;
+        flight.Node.SetActive(true);
+        flight.SetData(rewards, [.. rewards.Select(_ => start)], RewardFlyAnimationPart.FlyAnimationType.CustomMidToEnd, STAYS, [.. rewards.Select((_, k) => start with { X = (k - 1) * SPREAD })]);
+
+        void Add(string id, int type, int pay, string forecast)
+        {
+            rewards.Add(new(id, type, pay, useBigIcon: false));
+            int rate = ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(forecast);
+            if (rate > 0) rewards.Add(new(id, type, OrderPay.Extra(pay, rate), useBigIcon: false) { textColor = GREEN });
+        }
+    }
+}

@@ -1,0 +1,125 @@
+namespace Town;
+
+/// <summary>A small panel that opens at a place of the merchant ship.</summary>
+public abstract class ShipPanel : Component
+{
+    /// <summary>Its paper, and what is turned back on it, for places of the first row open it downwards.</summary>
+    public Node trans_bg, obj_flat_1, obj_flat_2;
+
+    /// <param name="isTop">There is room above.</param>
+    protected void Place(Node place, bool isTop)
+    {
+        Node.SetActive(true);
+        Node.Position = place.Position;
+        trans_bg.Angles = new(0, 0, isTop ? 0 : 180);
+        obj_flat_1.LocalScale = obj_flat_2.LocalScale = new(1, isTop ? 1 : -1, 1);
+    }
+}
+
+/// <summary>What a place waits for, in words.</summary>
+public sealed class ShipDealInfoItemDesc : ShipPanel
+{
+    public Text lblName, lblDesc;
+
+    public void SetData(Node place, int item_id, int index, bool isTop)
+    {
+        Place(place, isTop);
+        if (ItemConfig.GetRow(item_id) is { } item) (lblName.Value, lblDesc.Value) = (UtilsFunc.I18n(item.name), UtilsFunc.I18n(item.desc));
+    }
+}
+
+/// <summary>What a place waits for and pays, with a button that loads it.</summary>
+public abstract class ShipDealPanel : ShipPanel
+{
+    public Node mask;
+    public Text lbl_exp_num, lbl_gold_num, lbl_num;
+    public Picture tex_icon;
+    public Node btn_deal;
+
+    /// <param name="load">Its argument: gems for what is missing.</param>
+    protected void Fill(Player.StructIDNum deal, Action<bool> load)
+    {
+        tex_icon.SetTexture(ItemConfig.GetRow(deal.ItemId)?.icon);
+        int owned = BagDataManager.Instance.GetItemCountById(deal.ItemId);
+        lbl_num.Value = $"{owned}/{deal.ItemNum}";
+        lbl_num.Color = owned < deal.ItemNum ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        if (ZOZire.moduleTpl.GetOrderItemTpl(deal.ItemId) is { } row)
+        {
+            lbl_exp_num.Value = Pay(row.exp * deal.ItemNum, QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_EXP);
+            lbl_gold_num.Value = Pay(row.money * deal.ItemNum, QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_MONEY);
+        }
+        var bill = new Bill([deal]);
+        GreyColorCtrl.Set(btn_deal, !bill.IsPayable);
+        btn_deal.OnTap(!bill.IsPayable ? null : () =>
+        {
+            bill.Pay(load, "tips.product.1", "button.order.buy.1");
+            Node.SetActive(false);
+        });
+        mask.OnTap(() => Node.SetActive(false));
+    }
+
+    static string Pay(int plain, string forecast)
+    {
+        int rate = ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(forecast), pay = plain + OrderPay.Extra(plain, rate);
+        return rate > 0 ? $"<color=#{OrderPay.HELPED}>{pay}</color>" : $"{pay}";
+    }
+}
+
+/// <summary>A place of the player's own ship: it takes the goods, or a ticket, or a friend who has them.</summary>
+public sealed class ShipDealInfoItem : ShipDealPanel
+{
+    const string NO_TICKET = "1025";
+
+    public Node btn_help, btn_speedup, btn_ticket_help;
+    public Picture tex_speed_item;
+    public Text lbl_speed_cost;
+
+    /// <param name="help_idx">The column of this row for which help was asked; -1: none.</param>
+    public void SetData(Node place, Player.StructIDNum deal, int index, int help_idx, bool isTop)
+    {
+        var orders = ZOZire.moduleOrder;
+        Place(place, isTop);
+        Fill(deal, autoBuy => orders.ShipOrderSubmit(index, autoBuy, useTicket: false).Forget());
+        var item = ItemConfig.GetRow(deal.ItemId);
+        ZOZire.moduleView.BindStaticTipsForItem(tex_icon.Node, $"{deal.ItemId}", item?.name ?? "", item?.desc ?? "", isTop, static () => GUIManager.Instance.HideLayout(LayoutType.MerchantShipView));
+
+        string ticket = ModuleItem.ConfigText("account.orderShipTicket");
+        int tickets = ZOZire.moduleItem.GetItemCount(ticket);
+        if (ZOZire.moduleTpl.GetItemTpl(ticket) is { } row) tex_speed_item.SetTexture(row.icon);
+        lbl_speed_cost.Value = $"{tickets}/1";
+        ZOZire.moduleView.BindTipsForItem(btn_ticket_help, ticket);
+        btn_speedup.OnTap(() =>
+        {
+            if (ZOZire.moduleItem.GetItemCount(ticket) < 1)
+            {
+                ZOZire.moduleView.ShowStaticTipsWithId(NO_TICKET, NO_TICKET);
+                return;
+            }
+            orders.ShipOrderSubmit(index, autoBuy: false, useTicket: true).Forget();
+            Node.SetActive(false);
+        });
+
+        GreyColorCtrl.Set(btn_help, help_idx != -1);
+        btn_help.OnTap(() =>
+        {
+            if (help_idx != -1)
+            {
+                ZOZire.moduleView.ShowStaticTipsWithId("ui.friend.alreadyset");
+                return;
+            }
+            orders.SetOrderShipHelp(index).Forget();
+            Node.SetActive(false);
+        });
+    }
+}
+
+/// <summary>A place of a friend's ship.</summary>
+public sealed class ShipOtherDealInfoItem : ShipDealPanel
+{
+    public void SetData(Node place, Player.StructIDNum deal, int index, bool isTop)
+    {
+        Place(place, isTop);
+        Fill(deal, autoBuy => ZOZire.moduleOrder.HelpPlayerOrderShip(ZOZire.moduleOtherUser.account?.gId ?? "", index, autoBuy).Forget());
+        ZOZire.moduleView.BindTipsForItem(tex_icon.Node, $"{deal.ItemId}", isTop: isTop);
+    }
+}

@@ -1,0 +1,95 @@
+namespace Town;
+
+/// <summary>Doctor Vane leans in. She explains the station, or offers a forecast that the player doesn't have.</summary>
+public sealed class ResearchCenterHelpView : LayoutBase
+{
+    public Node obj_help, obj_buy, bg_little, bg_middle, mask, actor_icon;
+    public Text lbl_item_name, lbl_item_desc, lbl_gem_num;
+    public Picture image_item;
+    public Picture[] image_diamond;
+    public Text[] lbl_diamond_num;
+
+    /// <summary>With goods; or with gems for what is missing of them.</summary>
+    public Node btn_auto_buy, btn_buy_bygem;
+
+    /// <param name="itemId">Empty: she explains.</param>
+    /// <param name="diaEnough">The player has all that it takes.</param>
+    public static void Show(string itemId, bool diaEnough) => Open<ResearchCenterHelpView>(view => view.SetData(itemId, diaEnough));
+
+    public override void OnHide()
+    {
+        StopAllRoutines();
+        Rest();
+    }
+
+    void Rest() => Explainer.Rest(actor_icon, bg_little, bg_middle, obj_help, obj_buy);
+
+    void SetData(string itemId, bool diaEnough)
+    {
+        StopAllRoutines();
+        Rest();
+        bool isOffer = itemId != "";
+        if (isOffer && ZOZire.moduleTpl.GetResearchCenterTpl(itemId) is { } row) ShowOffer(row, diaEnough);
+        obj_buy.SetActive(isOffer);
+        obj_help.SetActive(!isOffer);
+        StartRoutine(Explainer.LeanIn(actor_icon, bg_little, bg_middle, isOffer ? obj_buy : obj_help));
+    }
+
+    void ShowOffer(TplResearchCenter row, bool diaEnough)
+    {
+        btn_auto_buy.SetActive(diaEnough);
+        btn_buy_bygem.SetActive(!diaEnough);
+        (lbl_item_name.Value, lbl_item_desc.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.desc));
+        image_item.SetTexture(row.icon);
+        for (int i = 0; i < image_diamond.Length; i++)
+        {
+            image_diamond[i].Node.Parent!.SetActive(i < row.costIds.Length);
+            if (i >= row.costIds.Length) continue;
+            int owned = ZOZire.moduleItem.GetItemCount(row.costIds[i]), need = row.costNums[i];
+            image_diamond[i].SetTexture(ItemConfig.GetRow(row.costIds[i].ToInt())?.icon);
+            lbl_diamond_num[i].Value = owned < need ? $"<color=#ff8736>{owned}</color>/<color=#917e63>{need}</color>" : $"<color=#917e63>{need}</color>";
+        }
+
+        bool isForSale = row.costIds.All(static id => ZOZire.moduleItem.CheckBuyGoods(id));
+        int gems = Bill.Of(row.costIds, row.costNums).GemPrice;
+        lbl_gem_num.Value = $"{gems}";
+        if (isForSale) GreyColorCtrl.Get(btn_buy_bygem).Restore();
+        else GreyColorCtrl.Get(btn_buy_bygem).SetGrey();
+        btn_auto_buy.OnTap(() => Begin(row.id, autoBuy: false));
+        btn_buy_bygem.OnTap(() =>
+        {
+            if (PlayerDataManager.Instance.Player?.GemNum < gems) ZOZire.modulePayment.HandleGemNotEnough();
+            else if (isForSale) CostGemConfirmView.Show(gems, () => Begin(row.id, autoBuy: true));
+        });
+    }
+
+    void Begin(string itemId, bool autoBuy)
+    {
+        ZOZire.moduleResearchCenter.StartRsearch(itemId, useGem: true, autoBuy).Forget();
+        Hide();
+    }
+}
+
+/// <summary>Whether a forecast that runs shall really make room for another.</summary>
+public sealed class ResearchCentercDeleteView : LayoutBase
+{
+    public Node mask, btn_close, btn_delete;
+    public Picture image_voucher;
+    public Text lbl_voucher_name;
+
+    public static void Show(string itemId) => Open<ResearchCentercDeleteView>(view => view.SetData(itemId));
+
+    void SetData(string itemId)
+    {
+        if (ZOZire.moduleTpl.GetResearchCenterTpl(itemId) is { } row)
+        {
+            image_voucher.SetTexture(row.icon);
+            lbl_voucher_name.Value = UtilsFunc.I18n(row.nameId);
+        }
+        btn_delete.OnTap(async () =>
+        {
+            await ZOZire.moduleResearchCenter.DeleteRsearch(itemId);
+            if (this.Exists()) Hide();
+        });
+    }
+}

@@ -1,0 +1,83 @@
+namespace Town;
+
+/// <summary>Forecasts at the left. Those that the player drags to the right come true for a while.</summary>
+public sealed class ResearchCenterView : LayoutBase
+{
+    const int IN_VIEW = 4;
+    const float SPEED = 1000;
+
+    public Node mask, btn_close, btn_help;
+
+    /// <summary>What forecasts are paid with.</summary>
+    public Picture[] image_diamonds;
+    public Text[] lbl_diamonds_num;
+
+    public GridView grid_view;
+
+    /// <summary>Up and down through the list, each with a look for when it ends there.</summary>
+    public Node btn_up_normal, btn_up_select, btn_down_normal, btn_down_select;
+
+    public ResearchTicketDropItem ticketDropItem;
+    public ResearchTicketItemTips scientificItemTips;
+
+    int _voucherIdx;
+    List<TplResearchCenter> _researchTicketList = [];
+
+    int Last => _researchTicketList.Count - IN_VIEW;
+
+    public override bool HideMainMenu => true;
+
+    public static void Show() => Open<ResearchCenterView>(static view => view.SetData());
+
+    protected override void OnCreated()
+    {
+        btn_help.OnTap(static () => ResearchCenterHelpView.Show("", false));
+        foreach (var button in (ReadOnlySpan<Node>)[btn_up_normal, btn_up_select]) button.OnTap(() => Turn(_voucherIdx < 1 ? 0 : _voucherIdx - 1));
+        foreach (var button in (ReadOnlySpan<Node>)[btn_down_normal, btn_down_select]) button.OnTap(() => Turn(_voucherIdx < Last ? _voucherIdx + 1 : Last));
+    }
+
+    public override void OnShow() => Listen(ZOZire.moduleResearchCenter, ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE, SetData);
+
+    public override void OnHide() => scientificItemTips.Node.SetActive(false);
+
+    void SetData()
+    {
+        _voucherIdx = 0;
+        _researchTicketList = ZOZire.moduleResearchCenter.GetShowTicketList();
+        grid_view.Show<ResearchTicketItem>(_researchTicketList.Count, (cell, index) =>
+        {
+            ShowBtnUpAndDown();
+            cell.SetData(_researchTicketList[index].id, scientificItemTips);
+        });
+        ShowBtnUpAndDown();
+        ticketDropItem.SetData();
+        ShowDiamonds();
+    }
+
+    void ShowDiamonds()
+    {
+        int[] ids = ModuleTemplate.GetConfigValue<int[]>("account.researchCenterDiamondIds", []);
+        for (int i = 0; i < Math.Min(ids.Length, image_diamonds.Length); i++)
+        {
+            image_diamonds[i].SetTexture(ItemConfig.GetRow(ids[i])?.icon);
+            lbl_diamonds_num[i].Value = $"{ZOZire.moduleItem.GetItemCount(ids[i])}";
+            ZOZire.moduleView.BindTipsForItem(image_diamonds[i].Node, $"{ids[i]}");
+        }
+    }
+
+    void Turn(int place)
+    {
+        _voucherIdx = Math.Max(place, 0);
+        grid_view.MoveToItemPos(_voucherIdx, tween: true, speed: SPEED);
+        ShowBtnUpAndDown();
+    }
+
+    void ShowBtnUpAndDown()
+    {
+        bool isUp = _voucherIdx >= 1, isDown = _voucherIdx < Last;
+        btn_up_normal.SetActive(isUp);
+        btn_up_select.SetActive(!isUp);
+        btn_down_normal.SetActive(isDown);
+        btn_down_select.SetActive(!isDown);
+    }
+}

@@ -1,0 +1,117 @@
+namespace Town;
+
+/// <summary>The places for forecasts that come true. One that is held over them shows itself in the next free place.</summary>
+public sealed class ResearchTicketDropItem : Component, IEnter, IExit, IDrop
+{
+    const int BAG = 1;
+
+    public ResearchCenterItem[] researchCenterItems;
+
+    /// <summary>How many run now, and where the next one goes.</summary>
+    int _length, _index;
+
+    static ModuleResearchCenter Research => ZOZire.moduleResearchCenter;
+
+    public void SetData()
+    {
+        var running = Research.GetResearchList();
+        _length = running.Count;
+        _index = Math.Min(_length, researchCenterItems.Length - 1);
+        for (int i = 0; i < researchCenterItems.Length; i++) researchCenterItems[i].SetData(running.ElementAtOrDefault(i), i, _length);
+    }
+
+    bool HasRoom => _length < researchCenterItems.Length;
+
+    static ResearchTicketDragDropItem? Held(PointerEvent it) => Research.horizontalBegin ? it.Dragged?.Get<ResearchTicketDragDropItem>() : null;
+
+    public void OnEnter(PointerEvent it)
+    {
+        if (HasRoom && Held(it) is { } ticket) researchCenterItems[_index].Preview(ticket.itemId);
+    }
+
+    public void OnExit(PointerEvent it)
+    {
+        if (HasRoom && Held(it) is not null) researchCenterItems[_index].Wait();
+    }
+
+    public void OnDrop(PointerEvent it)
+    {
+        if (Held(it) is not { itemId: var id }) return;
+        if (!HasRoom)
+        {
+            Tell("ui.researchcenter.full");
+            return;
+        }
+        researchCenterItems[_index].Wait();
+        if (ZOZire.moduleTpl.GetResearchCenterTpl(id) is not { } row) return;
+        if (Research.GetResearchList().Exists(ticket => ticket.tplId == id)) Tell("ui.researchcenter.same");
+        else if (ZOZire.moduleItem.GetItemCount(id, BAG) > 0) Research.StartRsearch(id, useGem: false, autoBuy: false).Forget();
+        else ResearchCenterHelpView.Show(id, row.costIds.Zip(row.costNums).All(static cost => ZOZire.moduleItem.GetItemCount(cost.First, BAG) >= cost.Second));
+    }
+
+    static void Tell(string key) => GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n(key), "default", "FFFFFF");
+}
+
+/// <summary>One of these places.</summary>
+public sealed class ResearchCenterItem : Component
+{
+    const int MANY = 2;
+
+    static readonly Color Promised = Color.White with { A = 0.5f };
+
+    /// <summary>What runs here; or that something could.</summary>
+    public Node obj_info, obj_wait;
+    public Node btn_close, obj_time;
+    public Picture image_voucher;
+    public Text lbl_voucher_name, lbl_voucher_desc, lbl_voucher_time;
+
+    string _tplId = "";
+
+    /// <param name="length">How many run.</param>
+    public void SetData(ResearchCenterData? data, int index, int length)
+    {
+        obj_wait.SetActive(index == length);
+        obj_info.SetActive(data is not null);
+        _tplId = data?.tplId ?? "";
+        if (data is null) return;
+        Describe(data.tplId, Color.White);
+        obj_time.SetActive(true);
+        lbl_voucher_time.Node.SetActive(true);
+        ShowTime();
+        btn_close.SetActive(length > MANY);
+        btn_close.OnTap(() => ResearchCentercDeleteView.Show(data.tplId));
+    }
+
+    /// <summary>What would run here if the player let go now.</summary>
+    public void Preview(string itemId)
+    {
+        Describe(itemId, Promised);
+        obj_info.SetActive(true);
+        obj_wait.SetActive(false);
+        obj_time.SetActive(false);
+        lbl_voucher_time.Node.SetActive(false);
+        btn_close.SetActive(false);
+    }
+
+    public void Wait()
+    {
+        obj_info.SetActive(false);
+        obj_wait.SetActive(true);
+    }
+
+    void Describe(string itemId, Color color)
+    {
+        if (ZOZire.moduleTpl.GetResearchCenterTpl(itemId) is not { } row) return;
+        image_voucher.SetTexture(row.icon);
+        (lbl_voucher_name.Value, lbl_voucher_desc.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.profile));
+        image_voucher.Color = color;
+        foreach (var words in (ReadOnlySpan<Text>)[lbl_voucher_name, lbl_voucher_desc]) words.Color = words.Color with { A = color.A };
+    }
+
+    protected override void LateUpdate()
+    {
+        if (_tplId != "") ShowTime();
+    }
+
+    void ShowTime() => lbl_voucher_time.Value = ZOZire.moduleResearchCenter.GetTicketRemainTime(_tplId);
+}

@@ -1,0 +1,39 @@
+namespace Town;
+
+/// <summary>A trade of the town, seen from near.</summary>
+public sealed class IndustryUpgradeView : TradeUpgradeView
+{
+    string _tplId = "";
+
+    static ModuleIndustry Trades => ZOZire.moduleIndustry;
+
+    public IndustryUpgradeView() => _currBuffIndex = -1;
+
+    /// <summary>Without a school nothing can be learned.</summary>
+    public static void Show(string tplId)
+    {
+        if (Trades.IsIndustryOpen()) Open<IndustryUpgradeView>(view => view.SetData(tplId));
+        else Tell(UtilsFunc.I18n("ui.industry.nobuild"), "industry_nobuild_tips");
+    }
+
+    public override void OnShow() => Listen(Trades, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, Refresh);
+
+    void SetData(string tplId)
+    {
+        _tplId = tplId;
+        Refresh();
+    }
+
+    protected override int TotalLevel => Trades.GetIndustryDataById(_tplId).totalLevel;
+
+    protected override (string, string, string[], string)? Trade =>
+        ZOZire.moduleTpl.GetIndustryTpl(_tplId) is { } row ? (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.nameId), row.buffList, row.costDictId) : null;
+
+    protected override int RequiredLevel(int buff) => Trades.GetReqLevelByBuffType(_tplId, buff);
+
+    protected override bool IsMax(int buff) => Trades.IsBuffMax(_tplId, buff);
+
+    protected override string ValueOf(int buff, bool isNext) => Trades.GetIndustryBuffValString(_tplId, buff, isNext);
+
+    protected override Task Upgrade(string buff, bool autoBuy) => Trades.UpgradeIndustry(_tplId, buff, autoBuy);
+}

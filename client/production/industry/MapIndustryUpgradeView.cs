@@ -1,0 +1,48 @@
+namespace Town;
+
+/// <summary>The trade of a building on an event map. It closes after each payment.</summary>
+public sealed class MapIndustryUpgradeView : TradeUpgradeView
+{
+    string _mapId = "", _buildingId = "";
+
+    static ModuleIndustry Trades => ZOZire.moduleIndustry;
+
+    public static void Show(string mapId, string buildingId) => Open<MapIndustryUpgradeView>(view => view.SetData(mapId, buildingId));
+
+    void SetData(string mapId, string buildingId)
+    {
+        (_mapId, _buildingId) = (mapId, buildingId);
+        Refresh();
+    }
+
+    protected override int TotalLevel => Trades.GetMapIndustryDataById(_mapId, _buildingId).totalLevel;
+
+    protected override (string, string, string[], string)? Trade => ZOZire.moduleTpl.GetMapIndustryTpl(_buildingId) is { } row
+        ? (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(row.buildingId)?.nameId ?? ""), row.buffList, row.costDictId)
+        : null;
+
+    protected override int RequiredLevel(int buff) => Trades.GetMapReqLevelByBuffType(_mapId, _buildingId, buff);
+
+    protected override bool IsMax(int buff) => Trades.IsMapBuffMax(_mapId, _buildingId, buff);
+
+    protected override string ValueOf(int buff, bool isNext) => Trades.GetMapIndustryBuffValString(_mapId, _buildingId, buff, isNext);
+
+    protected override async Task Upgrade(string buff, bool autoBuy)
+    {
+        await Trades.UpgradeActivityMapIndustry(_mapId, _buildingId, buff, autoBuy);
+        if (this.Exists()) Hide();
+    }
+}
+
+/// <summary>Parts of such a building that come with the levels of its trade.</summary>
+public sealed class MapIndustryChangeApperanceItem : Component
+{
+    public Node[] nodes;
+
+    public void SetData(string mapId, int buildingId)
+    {
+        if (ZOZire.moduleTpl.GetMapIndustryTpl(buildingId) is not { } row) return;
+        int level = ZOZire.moduleIndustry.GetMapIndustryDataById(mapId, $"{buildingId}").totalLevel;
+        for (int i = 0; i < nodes.Length; i++) nodes[i].SetActive(i < row.changeAppearanceLevel.Length && level >= row.changeAppearanceLevel[i]);
+    }
+}

@@ -1,0 +1,149 @@
+namespace Town;
+
+/// <summary>One trade: the player chooses what shall get better, sees what the next level gives, and pays for it.</summary>
+public abstract class TradeUpgradeView : LayoutBase
+{
+    public Node mask, btnClose, rectTitle;
+    public Text lblTitle, lblLevel;
+
+    /// <summary>Side by side, one for each thing that can get better.</summary>
+    public Node[] objBuffs, objReqLevel, objSelected;
+    public Picture[] texBuffs;
+    public Text[] lblBuffs, lblReqLevel;
+
+    public Text lblDesc, lblCurrBuff, lblMaxDesc;
+
+    /// <summary>What the next level gives; or that it gives nothing, or that nothing is chosen.</summary>
+    public Node objBuffVal, objUnknown;
+    public Picture texCurrBuff;
+    public Node btnUpgrade, panelCost;
+
+    public Node[] objCosts;
+    public Picture[] texCosts;
+    public Text[] lblCosts;
+
+    /// <summary>-1: none. It stays chosen when the window comes again.</summary>
+    protected int _currBuffIndex;
+
+    // ---- the trade
+
+    /// <summary>Where it stands now.</summary>
+    protected abstract int TotalLevel { get; }
+
+    /// <summary>Its name, and whom it helps. Null: there is no such trade.</summary>
+    protected abstract (string Name, string Whom, string[] Buffs, string Costs)? Trade { get; }
+
+    protected abstract int RequiredLevel(int buff);
+
+    protected abstract bool IsMax(int buff);
+
+    protected abstract string ValueOf(int buff, bool isNext);
+
+    protected abstract Task Upgrade(string buff, bool autoBuy);
+
+    TplIndustryLevel? NextLevel => Trade is { } trade ? ZOZire.moduleTpl.GetIndustryLevelTpl(trade.Costs, TotalLevel + 1) : null;
+
+    // ---- the window
+
+    protected override void OnCreated()
+    {
+        for (int i = 0; i < objBuffs.Length; i++)
+        {
+            int buff = i;
+            objBuffs[i].OnTap(() => OnSelectBuff(buff));
+        }
+        btnUpgrade.OnTap(OnClickUpgrade);
+    }
+
+    protected void Refresh()
+    {
+        if (Trade is not { } trade) return;
+        objUnknown.SetActive(true);
+        objBuffVal.SetActive(false);
+        (lblLevel.Value, lblTitle.Value, lblDesc.Value) = ($"{TotalLevel}", trade.Name, UtilsFunc.I18n("ui.industry.defaultdesc"));
+        SetUpgradable(false);
+        for (int i = 0; i < objBuffs.Length; i++) RefreshOneBuff(i);
+
+        var cost = NextLevel;
+        ShowCost(cost is not null, "ui.industry.maxlevel");
+        for (int i = 0; i < objCosts.Length && cost is not null; i++) TradeCost.Show(cost, i, objCosts[i], texCosts[i], lblCosts[i], SettingConfig.Instance.FullColor);
+    }
+
+    void RefreshOneBuff(int i)
+    {
+        if (i < 0 || Trade is not { } trade) return;
+        objSelected[i].SetActive(false);
+        objReqLevel[i].SetActive(false);
+        objBuffs[i].SetActive(i < trade.Buffs.Length);
+        if (i >= trade.Buffs.Length || ZOZire.moduleTpl.GetIndustryBuffTpl(trade.Buffs[i]) is not { } buff) return;
+        int required = RequiredLevel(i);
+        string value = ValueOf(i, isNext: false);
+        texBuffs[i].SetTexture(buff.icon);
+        lblReqLevel[i].Value = $"{required}";
+        objReqLevel[i].SetActive(TotalLevel < required);
+        lblBuffs[i].Value = buff.preStr + value;
+        if (i != _currBuffIndex) return;
+
+        bool isMax = IsMax(i);
+        objSelected[i].SetActive(true);
+        lblDesc.Value = UtilsFunc.I18n(buff.tips, trade.Whom, value);
+        objUnknown.SetActive(isMax);
+        objBuffVal.SetActive(!isMax);
+        ShowCost(!isMax, "ui.industry.buffmaxlevel");
+        SetUpgradable(!isMax && TotalLevel >= required);
+        if (isMax) return;
+        texCurrBuff.SetTexture(buff.icon);
+        lblCurrBuff.Value = buff.preStr + ValueOf(i, isNext: true);
+    }
+
+    void ShowCost(bool isShown, string otherwise)
+    {
+        panelCost.SetActive(isShown);
+        lblMaxDesc.Node.SetActive(!isShown);
+        lblMaxDesc.Value = UtilsFunc.I18n(otherwise);
+    }
+
+    /// <summary>It answers taps all the same: with the reason.</summary>
+    void SetUpgradable(bool isUpgradable)
+    {
+        if (isUpgradable) GreyColorCtrl.Get(btnUpgrade).Restore();
+        else GreyColorCtrl.Get(btnUpgrade).SetGrey();
+        btnUpgrade.Get<ButtonEffect>()?.SetActive(isUpgradable);
+    }
+
+    void OnSelectBuff(int index)
+    {
+        if (index == _currBuffIndex) return;
+        int before = _currBuffIndex;
+        _currBuffIndex = index;
+        RefreshOneBuff(before);
+        RefreshOneBuff(index);
+    }
+
+    void OnClickUpgrade()
+    {
+        if (Trade is not { } trade) return;
+        if (_currBuffIndex < 0 || _currBuffIndex >= trade.Buffs.Length)
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.industry.defaultdesc");
+            return;
+        }
+        if (IsMax(_currBuffIndex))
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.industry.buffmaxlevel");
+            return;
+        }
+        int required = RequiredLevel(_currBuffIndex);
+        if (TotalLevel < required)
+        {
+            Tell(UtilsFunc.I18n("ui.requires.level", required), "default");
+            return;
+        }
+        if (NextLevel is not { } cost) return;
+        var bill = Bill.Of(cost.costItemIds, cost.costNums);
+        if (bill.IsPayable) bill.Pay(autoBuy => Upgrade(trade.Buffs[_currBuffIndex], autoBuy).Forget());
+        else Tell(UtilsFunc.I18n("ui.insufficientingredients.title"), "compose_no_count");
+    }
+
+    protected static void Tell(string text, string key) => GUIManager.Instance.HUDController?.AddStaticTips(text, key, "FFFFFF");
+}

@@ -1,0 +1,57 @@
+namespace Town;
+
+// Orders that other maps have. They wait for nothing: who fills one is paid, and it is gone.
+public partial class ModuleOrder
+{
+    const int REWARDS_FLY = 1200; // milliseconds until the window with the present may come
+
+    readonly List<string> _orderMapTplIds = [];
+
+    /// <summary>The rows of those that are open on this map, in the order of their numbers.</summary>
+    public List<string> orderMapTplIds => _orderMapTplIds;
+
+    /// <summary>The orders of the map that was just entered. False when the server doesn't answer.</summary>
+    public async Task<bool> HandleOrderMapData()
+    {
+        _orderMapTplIds.Clear();
+        if (!ZOZire.moduleMap.IsHomeMap())
+        {
+            if (await ZOZire.moduleNet.SendAsync<RespCommonGetData<RespCommon.OrderMapData>>(new { op = "getOrderMapData" }) is not { } reply) return false;
+            _orderMapTplIds.Clear();
+            _orderMapTplIds.AddRange((reply.data ?? []).Select(static order => order.orderTplId).OrderBy(TextExtension.ToInt));
+        }
+        NotifyOrderBoardUpdate();
+        return true;
+    }
+
+    void ChangeMapOrders(JObject? data, Action<string> change)
+    {
+        if (Json.Read<RespCommonUpdate<RespCommon.OrderMapData>>(data)?.data is not { } order) return;
+        change(order.orderTplId);
+        _orderMapTplIds.Sort(static (one, other) => one.ToInt().CompareTo(other.ToInt()));
+        NotifyOrderBoardUpdate();
+    }
+
+    /// <summary>Hands over the goods and shows the pay: money first, then, with some ceremony, the present.</summary>
+    /// <param name="autoBuy">Gems for what is missing.</param>
+    public async Task<bool> SubmitOrderMap(string orderTplId, bool autoBuy)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "submitOrderMap", orderTplId, autoBuy }) is not { } reply) return false;
+        if (reply.rewards is not { } rewards) return true;
+        if (rewards is { items: null, builds: null })
+        {
+            ClaimRewardsView.Show(rewards.AsPlayerDropOutList(), false);
+            return true;
+        }
+        var (pay, present) = Split(rewards);
+        ClaimRewardsView.Show(pay.AsPlayerDropOutList(), false);
+        await ZOZire.Delay(REWARDS_FLY);
+        if (await ZOZire.moduleView.ShowLayout(LayoutType.OrderMapRewardView) is OrderMapRewardView ceremony) await ZOZire.Delay((int)(ceremony.rewardDelayTime * 1000));
+        ClaimRewardsView.Show(present.AsPlayerDropOutList());
+        return true;
+    }
+
+    /// <summary>What is paid, and what is given on top.</summary>
+    public static (RespCommon.RewardsInfo Pay, RespCommon.RewardsInfo Present) Split(RespCommon.RewardsInfo rewards) =>
+        (new() { finances = rewards.finances, exp = rewards.exp, stamina = rewards.stamina }, new() { items = rewards.items, builds = rewards.builds });
+}

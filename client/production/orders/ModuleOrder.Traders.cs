@@ -1,0 +1,53 @@
+namespace Town;
+
+// Travelling traders, who stand on a map and buy.
+public partial class ModuleOrder
+{
+    public const string ORDER_BUSINESSMAN_INFO_UPDATE = nameof(ORDER_BUSINESSMAN_INFO_UPDATE);
+
+    /// <summary>By the trader's number on the map.</summary>
+    readonly Dictionary<string, RespCommon.OrderBusinessmanInfo> _dictOrderBusinessman = [];
+
+    /// <summary>All traders of the map that was just entered.</summary>
+    public void OrderBusinessmanInfoUpdateAll(RespCommon.OrderBusinessmanInfo[] list)
+    {
+        _dictOrderBusinessman.Clear();
+        foreach (var trader in list) _dictOrderBusinessman.TryAdd(trader.itemId, trader);
+        DispatchEvent(ORDER_BUSINESSMAN_INFO_UPDATE);
+    }
+
+    void _OnUpdateOrderBusinessman(JObject? data)
+    {
+        if (Json.Read<RespOrderBusinessman>(data)?.data is not { } trader) return;
+        _dictOrderBusinessman[trader.itemId] = trader;
+        DispatchEvent(ORDER_BUSINESSMAN_INFO_UPDATE);
+    }
+
+    public RespCommon.OrderBusinessmanInfo? GetOrderBusinessManInfo(int itemId) => _dictOrderBusinessman.GetValueOrDefault($"{itemId}");
+
+    /// <summary>Sells what the player has of one of the goods that he wants.</summary>
+    /// <param name="index">Of the good; 4 is the special one.</param>
+    public async Task<bool> BusinessmanOrderSubmit(string mapId, string itemId, int index)
+    {
+        if (!await Sell(new { op = "submitOrderBusinessman", mapId, itemId, index })) return false;
+        ZOZire.moduleAnalyze.ReportNpcOrderSubmit(mapId, ZOZire.moduleMap.GetMapItem(itemId), TraderOf(itemId), index);
+        return true;
+    }
+
+    /// <summary>His thanks when he has everything.</summary>
+    public async Task<bool> BusinessmanOrderGetReward(string mapId, string itemId)
+    {
+        if (!await Sell(new { op = "getOrderBusinessmanReward", mapId, itemId })) return false;
+        ZOZire.moduleAnalyze.ReportNpcOrderReward(mapId, ZOZire.moduleMap.GetMapItem(itemId), TraderOf(itemId));
+        return true;
+    }
+
+    static async Task<bool> Sell(object request)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(request) is not { } reply) return false;
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        return true;
+    }
+
+    static int TraderOf(string itemId) => MapManager.Instance.GetGameObjectData(itemId.ToInt())?.trader_id ?? 0;
+}

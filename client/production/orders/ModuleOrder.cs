@@ -1,0 +1,68 @@
+namespace Town;
+
+/// <summary>Orders of every kind: on the board of the town, on other maps, of travelling traders and of the merchant ship.</summary>
+public sealed partial class ModuleOrder : ModuleBase
+{
+    /// <summary>By place on the board.</summary>
+    readonly Dictionary<string, RespCommon.OrderData> _dictMapOrder = [];
+
+    public override void Init()
+    {
+        WatchState("updateOrderBoard", data =>
+        {
+            if (Json.Read<RespUpdateOrderBoard>(data)?.data is not { } order) return;
+            _dictMapOrder[order.orderIdx] = order;
+            NotifyOrderBoardUpdate();
+        });
+        WatchState("updateOrderShip", _OnUpdateOrderShip);
+        WatchProtocol("updateOrderBusinessman", _OnUpdateOrderBusinessman);
+        WatchProtocol("updateOrderMap", data => ChangeMapOrders(data, _orderMapTplIds.Add));
+        WatchProtocol("removeOrderMap", data => ChangeMapOrders(data, id => _orderMapTplIds.Remove(id)));
+    }
+
+    public override void ClearUserCache()
+    {
+        _dictMapOrder.Clear();
+        _dictOrderBusinessman.Clear();
+        _orderMapTplIds.Clear();
+        _respOrderShip = null;
+    }
+
+    public override Task<bool> OnGameInit() => Load(["getOrderBoardData", "getOrderShipData"], replies =>
+    {
+        foreach (var order in Json.Read<RespGetOrderBoardData>(replies[0])?.data ?? []) _dictMapOrder[order.orderIdx] = order;
+        NotifyOrderBoardUpdate();
+        TakeShip(replies[1]);
+    });
+
+    // ---- the board of the town
+
+    /// <summary>What hangs at a place of the board.</summary>
+    public RespCommon.OrderData? GetMapOrderData(int idx) => _dictMapOrder.GetValueOrDefault($"{idx}");
+
+    /// <summary>Hands over the goods. The next order comes by itself, the rewards are shown by the caller.</summary>
+    /// <param name="autoBuy">Gems for what is missing.</param>
+    public async Task<RespGetCommonReward?> MapOrderSubmit(int idx, bool autoBuy)
+    {
+        string tplId = GetMapOrderData(idx)?.orderTplId ?? "";
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "submitOrderBoard", orderIdx = $"{idx}", autoBuy }) is not { } reply) return null;
+        ZOZire.moduleAnalyze.ReportMapOrderSubmit(ZOZire.moduleMap.curMapId, tplId, autoBuy);
+        ZOZire.modulePayment.RefreshCheckCountDown();
+        return reply;
+    }
+
+    /// <summary>Throws an order away.</summary>
+    public Task<bool> MapOrderDelete(int idx) => ZOZire.moduleNet.SendOnceAsync(new { op = "deleteOrderBoard", orderIdx = $"{idx}" });
+
+    /// <summary>Gems bring the next order now.</summary>
+    public Task<bool> MapOrderRefresh(int idx) => ZOZire.moduleNet.SendOnceAsync(new { op = "refreshOrderBoard", orderIdx = $"{idx}" });
+
+    /// <summary>Hands the orders of the present map to the windows: those of the board, or of another map.</summary>
+    public void NotifyOrderBoardUpdate()
+    {
+        IEnumerable<Player.OrderInfo> orders = !ZOZire.moduleMap.hasEntered || ZOZire.moduleMap.IsHomeMap()
+            ? _dictMapOrder.Values.OrderBy(static order => order.orderIdx.ToInt()).Select(OrderReplies.AsPlayerOrderInfo)
+            : _orderMapTplIds.Select(ZOZire.moduleTpl.GetOrderMapTpl).OfType<TplOrderMap>().Select(RowExtensions.AsPlayerOrderInfo);
+        OrderBoardDataManager.Instance.RpOrderBoardList(new() { OrderBoardItems = [.. orders] });
+    }
+}

@@ -1,0 +1,87 @@
+namespace Town;
+
+/// <summary>The order board on the map. It shows its notes, and which of them the player can fill.</summary>
+[ForBuildings(BuildType.Orderboard)]
+public sealed class OrderBoardBuildGameObject : BuildGameObject
+{
+    readonly PooledHud hud_ad = new("hud_ad");
+
+    OrderBoardSlot[] slots = [];
+
+    /// <summary>That of the map on the screen.</summary>
+    public static OrderBoardBuildGameObject? instance { get => field.OrNull(); private set; }
+
+    static ModuleMap Map => ZOZire.moduleMap;
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        instance = this;
+        if (ZOZire.moduleOtherUser.Viewing) return;
+        Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, EventAdUpdate);
+        TryInitAdHud();
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        if (instance == this) instance = null;
+        slots = [];
+    }
+
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        slots = [.. current_child_obj.OrNull()?.All<OrderBoardSlot>(inactiveToo: true) ?? []];
+        UpdateOrderSlots();
+    }
+
+    public void UpdateOrderSlots()
+    {
+        var orders = OrderBoardDataManager.Instance.GetOrderItemData();
+        bool hasChanged = false;
+        foreach (var slot in slots)
+            if (slot.Exists()) hasChanged |= slot.Show(orders.ElementAtOrDefault(slot.slot_index));
+        if (hasChanged) SetRenderSortingOrder(render_order); // what was hidden has no place among the others yet
+    }
+
+    public override void UpdatePerSecond()
+    {
+        if (ZOZire.moduleOtherUser.Viewing) return;
+        RefreshTips(false);
+        UpdateOrderSlots();
+        if (!Map.IsOrderBoardForgotten || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+        if (!OrderBoardDataManager.Instance.GetOrderItemData().Exists(static order => order.end_time == 0)) return; // nothing to point at
+        Map.isShowOrderBoardGuideArrow = true;
+        GuideArrow.Show(this, needOffset: false, needMove: false, needHide: false);
+    }
+
+    public override void OnClick()
+    {
+        Map.SetLastClickTime();
+        if (Map.IsHomeMap()) GUIManager.Instance.ShowLayout(LayoutType.OrderBoardView);
+        else if (OrderBoardDataManager.Instance.GetOrderItemData() is []) Tell(UtilsFunc.I18n("ui.order.finished"), "build_click_tips_" + GetID());
+        else GUIManager.Instance.ShowLayout(LayoutType.OrderMapView, null, ZOZire.moduleTpl.GetMapTpl(Map.curMapId) is { orderMapView: not "" } own ? own.orderMapView : "OrderMapView");
+    }
+
+    /// <summary>Nobody moves it.</summary>
+    public override void OnEdit() { }
+
+    // ---- the advert that brings new orders
+
+    void EventAdUpdate(string name, object?[] args)
+    {
+        if (args.Length == 0) hud_ad.Hide();
+        else if ($"{args[0]}" == OrderBoardView.ADVERT) TryInitAdHud();
+    }
+
+    public void TryInitAdHud()
+    {
+        if (!Map.IsHomeMap()) return;
+        bool isLive = ZOZire.moduleAd.IsShowingAdBtn(OrderBoardView.ADVERT) && ZOZire.moduleAd.GetShowingAdParam(OrderBoardView.ADVERT) is [_, var place, ..] && place.Contains("OrderBoard", StringComparison.Ordinal);
+        if (isLive) hud_ad.Show(this, bubble => bubble.OnTap(OnClick));
+        else hud_ad.Hide();
+    }
+
+    public override void RefreshTips(bool editEnd, params object?[] objs) => hud_ad.Piece?.SetActive(!IsEditing(editEnd) && !ZOZire.moduleOtherUser.Viewing && m_data.status == 0);
+}

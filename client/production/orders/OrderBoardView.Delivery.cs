@@ -1,0 +1,28 @@
+namespace Town;
+
+// After a delivery: the carrier sets off with the goods, the pay flies, and a present comes last.
+public partial class OrderBoardView
+{
+    const int PAY_COMES = 200, PRESENT_COMES = 2200; // milliseconds
+
+    async Task Deliver(OrderBoardItemData order, bool autoBuy)
+    {
+        bool hasPresent = order.IsItemReward(), isLimited = order.IsActivity() && ZOZire.moduleActivity.GetActivityOrderScheduleData() is not null;
+        if (await ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, autoBuy) is not { } reply) return;
+        if (!autoBuy)
+        {
+            SoundManager.Instance.PlayEffect("general_confirm");
+            Hide();
+        }
+        if (StoryDataManager.Instance.IsTold("story.order_board_anim_open")) OrderCarrier.SetOff().Forget();
+        await ZOZire.Delay(PAY_COMES);
+        if (autoBuy && isShow) Hide();
+        if (reply.rewards is not { } rewards) return;
+
+        var (pay, present) = ModuleOrder.Split(rewards);
+        ClaimRewardsView.Show((hasPresent ? pay : rewards).AsPlayerDropOutList(), false, rcItems: reply.rcRewards?.AsPlayerDropOutList(), idsItems: reply.idsRewards?.AsPlayerDropOutList());
+        if (!hasPresent || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+        await ZOZire.Delay(PRESENT_COMES);
+        OrderBoardItemRewardAnimView.ShowRewards(present, isLimited);
+    }
+}

@@ -1,0 +1,186 @@
+namespace Town;
+
+/// <summary>The order board: notes from people who want something, and the one who wrote the chosen note.</summary>
+public partial class OrderBoardView : LayoutBase
+{
+    public const string ADVERT = "orderContractRefresh";
+    const string NOT_YET = "order.not.back.tips";
+    const int DELETE_LEVEL = 8;
+
+    public Node btn_close;
+    public OrderBoardItem[] order_items;
+
+    /// <summary>Who asks, and for what.</summary>
+    public Node obj_cost_root;
+    public Picture tex_npc_icon;
+    public Text lbl_npc_name;
+    public List<Picture> tex_cost_item;
+    public List<Text> lbl_cost_num;
+
+    /// <summary>Fills up until the next delivery may begin.</summary>
+    public Image btn_commit;
+    public Image btn_delete;
+
+    /// <summary>In place of both: how long the place of the note waits.</summary>
+    public Node obj_cooldown_root;
+    public Text lbl_remain_time_left, lbl_remain_time_right, lbl_cost_gem;
+    public Image btn_speed_ad;
+    public Node btn_speed_ad_bg, btn_speed_up_order, obj_speed_up_order;
+
+    public StuffTipsItem tips_item;
+    public FavorabilityTipsItem favoTipsItem;
+
+    /// <summary>What the customer says.</summary>
+    public Text lbl_wish;
+
+    /// <summary>The one that is open; that of other maps, too.</summary>
+    public static OrderBoardView? instance { get => field.OrNull(); private set; }
+
+    /// <summary>What the advert for the next order at this place is called.</summary>
+    public static string AdvertOf(OrderBoardItemData order) => $"OrderBoard{order.OrderId}";
+
+    protected static OrderBoardItemData? Selected => OrderBoardItem.current_select?.item_data;
+
+    public override void OnShow()
+    {
+        instance = this;
+        tips_item.Node.SetActive(false);
+        (ZOZire.moduleMap.isShowOrderBoard, ZOZire.moduleMap.isShowOrderBoardGuideArrow) = (true, false);
+        btn_commit.OnTap(Commit);
+        btn_delete.OnTap(Delete);
+        btn_speed_ad.OnTap(WatchAdvert);
+        obj_speed_up_order.OnTap(Hurry);
+        UpdateOrderBoardInfo();
+        Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, (_, args) =>
+        {
+            if (args is [{ } advert, ..] && $"{advert}" == ADVERT) UpdateOrderBoardInfo();
+        });
+        Listen(EventConfig.BAG_INFO_UPDATE, _ => UpdateOrderBoardInfo());
+    }
+
+    public override void OnHide()
+    {
+        instance = null;
+        ZOZire.moduleMap.isShowOrderBoard = false;
+    }
+
+    protected override void CloseByHand()
+    {
+        ZOZire.moduleMap.SetLastClickTime();
+        Hide();
+    }
+
+    /// <summary>The orders have changed.</summary>
+    public virtual void UpdateOrderBoardInfo()
+    {
+        var orders = OrderBoardDataManager.Instance.GetOrderItemData();
+        for (int i = 0; i < order_items.Length; i++)
+        {
+            var (cell, order) = (order_items[i], orders.ElementAtOrDefault(i));
+            cell.Node.SetActive(order is not null);
+            if (order is null) continue;
+            cell.Node.Name = $"Item{i}";
+            cell.SetData(order, () => OnSelectOrder(order));
+        }
+        var selected = OrderBoardItem.current_select is { Node.ActiveSelf: true } last && order_items.Contains(last) ? last : order_items.FirstOrDefault();
+        if (orders.Count > 0) selected?.SetSelected(true);
+        btn_delete.Node.SetActive(ZOZire.moduleUser.GetLevel() > DELETE_LEVEL);
+    }
+
+    /// <summary>Shows one order.</summary>
+    public virtual void OnSelectOrder(OrderBoardItemData order)
+    {
+        bool isOpen = order.end_time == 0;
+        obj_cost_root.SetActive(isOpen);
+        obj_cooldown_root.SetActive(!isOpen);
+        if (!isOpen)
+        {
+            btn_speed_ad_bg.SetActive(false);
+            btn_speed_up_order.SetActive(false);
+            ShowWait(order);
+            return;
+        }
+        tex_npc_icon.SetTexture(order.GetNPCIcon());
+        lbl_npc_name.Value = order.GetNPCName();
+        favoTipsItem.SetData($"{order.GetNPCId()}");
+        lbl_wish.Value = WishOf(order);
+        ShowGoods(order.GetCostItemIdsNums());
+        btn_commit.Node.SetActive(new Bill(order.GetCostItemIdsNums()).IsPayable);
+    }
+
+    protected virtual string WishOf(OrderBoardItemData order) => ZOZire.moduleOrder.GetMapOrderData(order.OrderId)?.orderTplId is { Length: > 0 } row ? UtilsFunc.I18n($"order.text.{row}") : "";
+
+    void ShowGoods(List<Player.StructIDNum> goods)
+    {
+        for (int i = 0; i < tex_cost_item.Count; i++)
+        {
+            var (icon, count) = (tex_cost_item[i], lbl_cost_num[i]);
+            count.Node.Parent!.SetActive(i < goods.Count);
+            if (i >= goods.Count) continue;
+            var (id, needed) = (goods[i].ItemId, goods[i].ItemNum);
+            int owned = BagDataManager.Instance.GetItemCountById(id);
+            icon.SetTexture(ItemConfig.GetRow(id)?.icon);
+            count.Value = $"{owned}/{needed}";
+            count.Color = owned < needed ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+            EventListener.Get(icon.Node).onPress = (_, isPressed) =>
+            {
+                tips_item.Node.SetActive(isPressed);
+                tips_item.Node.Position = icon.Node.Position;
+                if (isPressed) tips_item.SetData(id);
+            };
+        }
+    }
+
+    protected override void Update()
+    {
+        btn_commit.FillAmount = OrderBoardDataManager.Instance.GetDeliverCoolDown();
+        if (btn_speed_ad_bg.ActiveSelf) btn_speed_ad.FillAmount = ZOZire.moduleAd.GetBarValue(ADVERT);
+    }
+
+    public override void UpdatePerSecond()
+    {
+        if (Selected is not { end_time: > 0 } order) return;
+        bool hasAdvert = ZOZire.moduleAd.CanWatch(ADVERT, AdvertOf(order));
+        btn_speed_ad_bg.SetActive(hasAdvert);
+        btn_speed_up_order.SetActive(!hasAdvert);
+        ShowWait(order);
+        if (order.GetRemainTime() == 0) ZOZire.moduleOrder.NotifyOrderBoardUpdate();
+    }
+
+    void ShowWait(OrderBoardItemData order)
+    {
+        var left = TimeSpan.FromSeconds(order.GetRemainTime());
+        (lbl_remain_time_left.Value, lbl_remain_time_right.Value, lbl_cost_gem.Value) = ($"{left.Minutes:D2}", $"{left.Seconds:D2}", $"{order.GetSpeedupCostGem()}");
+    }
+
+    // ---- what can be done with an order
+
+    void Commit()
+    {
+        if (Selected is not { } order || OrderBoardDataManager.Instance.GetDeliverCoolDown() < 1) ZOZire.moduleView.ShowStaticTipsWithId(NOT_YET, NOT_YET);
+        else new Bill(order.GetCostItemIdsNums()).Pay(autoBuy =>
+        {
+            Deliver(order, autoBuy).Forget();
+            OrderBoardDataManager.Instance.last_deliver_time = TimeManager.Instance.GetServerTimeMS();
+        }, "tips.product.1", "button.order.buy.1");
+    }
+
+    async Task Delete()
+    {
+        if (Selected is not { } order) return;
+        SoundManager.Instance.PlayEffect("cant_use");
+        if (await ZOZire.moduleOrder.MapOrderDelete(order.OrderId)) ZOZire.moduleAd.TryTriggerAd(ADVERT, AdvertOf(order));
+    }
+
+    static void WatchAdvert()
+    {
+        if (Selected is not { } order) return;
+        if (ZOZire.moduleAd.CanWatch(ADVERT, AdvertOf(order))) ZOZire.moduleAd.WatchAd(ADVERT, () => ZOZire.moduleAd.FinishWatchAdvertisement(ADVERT, "", "", "", "", order.OrderId, "").Forget());
+        else ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
+    }
+
+    static void Hurry()
+    {
+        if (Selected is { } order) CostGemConfirmView.Show(order.GetSpeedupCostGem(), () => ZOZire.moduleOrder.MapOrderRefresh(order.OrderId).Forget());
+    }
+}

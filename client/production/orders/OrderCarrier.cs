@@ -1,0 +1,31 @@
+namespace Town;
+
+/// <summary>Whoever carries what was delivered: off with it, and back with empty hands. A new delivery begins the walk anew.</summary>
+static class OrderCarrier
+{
+    const float SPEED = 7, FADE = 0.6f;
+    const int AWAY = 4600, UNSEEN = 800, BACK = 6000; // milliseconds
+
+    static int _walks;
+
+    public static async Task SetOff()
+    {
+        int person = ModuleTemplate.GetConfigValue("account.orderCarrier", 0);
+        if (ModuleTemplate.GetConfigValue<int[]>("account.orderCarrierWay", []) is not [var x, var y, var farX, var farY, var backX, var backY]) return;
+        if (MapManager.Instance.GetActorObjectData(person)?.mBaseGameObject is not ActorGameObject carrier) return;
+        int walk = ++_walks;
+        carrier.Move(new(x, y), new(farX, farY), SPEED, force_move: true, ActorAnimWalkTypeEnum.Walk2);
+        if (!await StaysFor(AWAY)) return;
+        carrier.StartRoutine(carrier.TweenSpriteAlphaCoroutine(1, 0, FADE));
+        if (!await StaysFor(UNSEEN)) return;
+        carrier.Move(new(backX, backY), new(x, y), SPEED, force_move: true, ActorAnimWalkTypeEnum.Walk);
+        carrier.StartRoutine(carrier.TweenSpriteAlphaCoroutine(0, 1, FADE));
+        if (await StaysFor(BACK)) carrier.SetFacingDir(is_left: true);
+
+        async Task<bool> StaysFor(int milliseconds)
+        {
+            await ZOZire.Delay(milliseconds);
+            return carrier.Exists() && walk == _walks;
+        }
+    }
+}

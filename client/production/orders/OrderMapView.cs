@@ -1,0 +1,74 @@
+namespace Town;
+
+/// <summary>The orders of another map: the same board, but nothing waits, and nobody throws anything away.</summary>
+public sealed class OrderMapView : OrderBoardView
+{
+    /// <summary>A delivery has no answer yet.</summary>
+    static bool _submiting;
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        ZOZire.moduleMap.isShowOrderBoard = false;
+        btn_commit.OnTap(Commit);
+    }
+
+    protected override void CloseByHand() => Hide();
+
+    protected override void Update() { }
+
+    public override void UpdateOrderBoardInfo()
+    {
+        if (OrderBoardDataManager.Instance.GetOrderItemData() is [])
+        {
+            Hide(); // that was the last one
+            return;
+        }
+        base.UpdateOrderBoardInfo();
+        btn_delete.Node.SetActive(false);
+        obj_speed_up_order.SetActive(false);
+    }
+
+    public override void OnSelectOrder(OrderBoardItemData order)
+    {
+        base.OnSelectOrder(order);
+        favoTipsItem.Node.SetActive(false);
+        btn_commit.Node.SetActive(order.IsFinish() || CanGet(order));
+    }
+
+    protected override string WishOf(OrderBoardItemData order) => UtilsFunc.I18n($"order.text.{order.OrderId}");
+
+    /// <summary>Gems don't buy what the player has no workshop for.</summary>
+    static bool CanGet(OrderBoardItemData order) =>
+        new Bill(order.GetCostItemIdsNums()).IsPayable && order.GetCostItemIdsNums().TrueForAll(static need => ZOZire.moduleTpl.mapBuildings.Any(row => row.composeItemIds.Contains($"{need.ItemId}") && IsUsable(row)));
+
+    static bool IsUsable(TplMapBuilding building) =>
+        BuildingTypes.Of(building.logic) is not ((int)BuildType.Compose or (int)BuildType.Melt or (int)BuildType.Composesingle)
+        || ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), building.id);
+
+    static void Commit()
+    {
+        if (Selected is { } order && !_submiting) new Bill(order.GetCostItemIdsNums()).Pay(autoBuy => Deliver(order, autoBuy).Forget(), "tips.product.1", "button.order.buy.1");
+    }
+
+    static async Task Deliver(OrderBoardItemData order, bool autoBuy)
+    {
+        GUIManager.Instance.HideLayout(LayoutType.OrderMapView);
+        _submiting = true;
+        SoundManager.Instance.PlayEffect("general_confirm");
+        try { await ZOZire.moduleOrder.SubmitOrderMap($"{order.OrderId}", autoBuy); }
+        finally { _submiting = false; }
+    }
+}
+
+/// <summary>One of them. A present shows itself.</summary>
+public sealed class OrderMapItem : OrderBoardItem
+{
+    public Picture img_icon_special;
+
+    public override void SetData(OrderBoardItemData data, Action onSelect)
+    {
+        base.SetData(data, onSelect);
+        if (data.IsItemReward() && ZOZire.moduleTpl.GetItemTpl(data.GetRewardId()) is { } item) img_icon_special.SetTexture(item.icon);
+    }
+}

@@ -1,0 +1,76 @@
+namespace Town;
+
+/// <summary>Darkness over windows and menus that leaves a rectangle lit, such as one button.</summary>
+public sealed class MaskOrthLight : Component
+{
+    /// <summary>Its node: what a story waits for when a tap anywhere shall do.</summary>
+    public const string NAME = "Mask_orthLight";
+
+    const float TWEEN_DURATION = 0.2f;
+
+    Image _rawImage;
+    Material _mat;
+
+    public static MaskOrthLight? Instance { get => field.OrNull(); private set; }
+
+    protected override void OnCreated()
+    {
+        Instance = this;
+        _rawImage = Node.Add<Image>();
+        _rawImage.Material = _mat = new("OrthMask") { Name = "instance_common_orth" };
+        (_rawImage.Hits, _rawImage.Enabled) = (false, false);
+        EventListener.Get(Node).onClick = static _ => { }; // a tap that nobody listens to would not be told to stories either
+    }
+
+    /// <param name="width">Half of it, as a share of the canvas, as the height and the centre are; the rest is in units.</param>
+    public void FocusOn(float alpha, float width, float height, Vector2 center, float softness, float radius, Action? callback)
+    {
+        SetLight(width, height, center, softness, radius);
+        _rawImage.Hits = StoryDataManager.Instance.current_button_name != "";
+        _rawImage.Enabled = true;
+        FadeTo(alpha, callback);
+    }
+
+    /// <param name="radius">Also the room around the element.</param>
+    public void FoucsOnUIItem(Node item, float alpha, float softness, float radius, Action? callback)
+    {
+        if (GUIManager.Instance is not { canvasScaler: { } canvas, m_ui_camera: { } camera }) return;
+        var (min, max) = item.Rect.Area;
+        var center = camera.ToScreen(item.ToWorld(new((min + max) / 2, 0))).xy() / CanvasScalerEx.screenSize;
+        FocusOn(alpha, (radius + (max.X - min.X) / 2) / canvas.width, (radius + (max.Y - min.Y) / 2) / canvas.height, center, softness, radius, callback);
+    }
+
+    public void UnFocus(Action? callback)
+    {
+        _rawImage.Hits = false;
+        FadeTo(0, () =>
+        {
+            callback?.Invoke();
+            if (_mat.GetFloat("_Alpha") == 0) _rawImage.Enabled = false; // the callback may have lit something else
+        });
+    }
+
+    /// <summary>At once, for authors.</summary>
+    public void SetData(float alpha, float width, float height, Vector2 center, float softness, float radius)
+    {
+        SetLight(width, height, center, softness, radius);
+        _rawImage.Enabled = true;
+        _mat.SetFloat("_Alpha", alpha);
+    }
+
+    void SetLight(float width, float height, Vector2 center, float softness, float radius)
+    {
+        _mat.SetVector("_Center", new(center, 0, 0));
+        _mat.SetFloat("_width", width);
+        _mat.SetFloat("_height", height);
+        _mat.SetFloat("_Softness", softness);
+        _mat.SetFloat("_Radius", radius);
+    }
+
+    /// <summary>What was under way reaches its end first.</summary>
+    void FadeTo(float alpha, Action? callback)
+    {
+        foreach (var tween in Tweens.Of(_mat).ToArray()) tween.CutShort();
+        _mat.Float("_Alpha", alpha, TWEEN_DURATION).OnComplete(() => callback?.Invoke());
+    }
+}

@@ -1,0 +1,57 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>A curtain of fog before the whole screen.</summary>
+public sealed class SmokeMask : Component
+{
+    const string EFFECT = "curtain";
+
+    public static SmokeMask? instance { get => field.OrNull(); private set; }
+
+    /// <summary>Seconds until it is closed or open, and until the last of it is gone.</summary>
+    public float delayForShow = 3, delayForHide = 3, delayForEnd = 3;
+
+    List<Particles> _particles = [];
+
+    protected override void OnCreated() => instance = this;
+
+    public IEnumerator Show()
+    {
+        StopAllRoutines();
+        if (_particles.Count == 0) AssetBundleManager.LoadAsset(EFFECT, EFFECT, Hang);
+        else Emit();
+        yield return Wait.Seconds(delayForShow);
+    }
+
+    void Hang(Template? curtain)
+    {
+        if (!this.Exists() || _particles.Count > 0) return;
+        _particles = curtain?.Make(Node).All<Particles>(inactiveToo: true) ?? [];
+        Emit();
+    }
+
+    void Emit()
+    {
+        foreach (var puffs in _particles)
+        {
+            puffs.Emits = true;
+            puffs.Node.SetActive(true);
+        }
+    }
+
+    /// <summary>No new puffs come, and those that are there drift apart.</summary>
+    public IEnumerator Hide()
+    {
+        StopAllRoutines();
+        foreach (var puffs in _particles) puffs.Emits = false;
+        StartRoutine(_Deactive(delayForHide + delayForEnd));
+        yield return Wait.Seconds(delayForHide);
+    }
+
+    IEnumerator _Deactive(float later)
+    {
+        yield return Wait.Seconds(later);
+        foreach (var puffs in _particles) puffs.Node.SetActive(false);
+    }
+}

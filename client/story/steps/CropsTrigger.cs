@@ -1,0 +1,47 @@
+namespace Town;
+
+/// <summary>Waits until the player has drawn a seed or the sickle over his fields. As the last step of a story it begins that anew while fields are left.</summary>
+public sealed class CropsTrigger : StoryTrigger
+{
+    /// <summary>What is dragged, in both windows.</summary>
+    const string TOOL = "item1";
+
+    public bool is_plant, need_guide_anim;
+
+    readonly StoryFinger _finger = new();
+
+    /// <summary>The player has understood: he may do it again.</summary>
+    bool _hasDragged;
+
+    static StoryDataManager Story => StoryDataManager.Instance;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        _hasDragged = false;
+        if (!Fields.Ready(is_plant).Any())
+        {
+            OnEndTrigger();
+            return;
+        }
+        (Story.current_button_name, Story.is_button_dragging_trigger) = (TOOL, true);
+        StartRoutine(_finger.PointAt(TOOL, is_plant ? UIFingerAnimType.crop_plant : UIFingerAnimType.crop_harvest, default, need_guide_anim ? null : _finger.Hide, OnEndTrigger));
+    }
+
+    public override bool NeedRepeat() => _hasDragged && Fields.Ready(is_plant).Any();
+
+    public override void OnTriggerDragEnd()
+    {
+        _hasDragged = true;
+        OnEndTrigger();
+    }
+
+    public override void OnEndTrigger()
+    {
+        StopAllRoutines();
+        _finger.Hide();
+        base.OnEndTrigger();
+    }
+
+    protected override void OnDisabled() => _finger.Hide();
+}

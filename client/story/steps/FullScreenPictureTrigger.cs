@@ -1,0 +1,39 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>Shows a picture as large as the screen for some seconds.</summary>
+public sealed class FullScreenPictureTrigger : StoryTrigger
+{
+    /// <summary>"bundle|picture".</summary>
+    public string icon = "";
+
+    /// <summary>Seconds.</summary>
+    public int time;
+
+    /// <summary>A line on it.</summary>
+    public string language_id = "";
+    public Color text_color = new(1, 0.96f, 0.85f);
+    public Vector2 text_pos;
+    public int font_size = 44;
+    public Color outline_color = new(0.11f, 0.06f, 0.16f);
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        FullScreenPictureView.Show(icon, language_id, text_color, text_pos, outline_color, font_size);
+        StartRoutine(HideLater());
+    }
+
+    IEnumerator HideLater()
+    {
+        yield return Wait.Seconds(time);
+        OnEndTrigger();
+    }
+
+    public override void OnEndTrigger()
+    {
+        if (!is_end || goes_on) FullScreenPictureView.HideView();
+        base.OnEndTrigger();
+    }
+}

@@ -1,0 +1,81 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>Takes the player to another map.</summary>
+public sealed class GotoMapTrigger : StoryTrigger
+{
+    /// <summary>Seconds that even a slow line needs less than.</summary>
+    const float LONGEST_WAY = 60;
+
+    public string mapId = "";
+
+    /// <summary>The next step begins on the old map.</summary>
+    public bool end_on_enter;
+
+    static ModuleMap Maps => ZOZire.moduleMap;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        if (Maps.curMapId == mapId)
+        {
+            OnEndTrigger();
+            return;
+        }
+        if (end_on_enter) OnEndTrigger();
+        else Maps.RegistListener(ModuleMap.EVENT_MAP_INIT_FINISH, _OnEnterMap);
+        if (MayEnter()) StartRoutine(GiveUpLater());
+        else OnEndTrigger();
+    }
+
+    /// <summary>Sets out, or says why not.</summary>
+    bool MayEnter()
+    {
+        int id = mapId.ToInt();
+        var row = ZOZire.moduleTpl.GetMapTpl(mapId);
+        int status = MapChapterDataManager.Instance.GetMapStatusByID(id);
+        switch (row?.type)
+        {
+            case QMConfig.MAP_TYPE_NORMAL when status == QMConfig.MAP_STATUS_LOCKED:
+                SoundManager.Instance.PlayEffect("cant_use");
+                Tell("ui.unavailable.2", "map_locked_tips");
+                return false;
+            case QMConfig.MAP_TYPE_NORMAL when status == QMConfig.MAP_STATUS_DONE:
+                Tell("map.finish.tips", "map_finish_tips");
+                return false;
+            case QMConfig.MAP_TYPE_LIMIT when ZOZire.moduleUser.GetLevel() < row.unlockLevel:
+                Tell("ui.requires.level", "stage_unlock_level", row.unlockLevel);
+                return false;
+            case QMConfig.MAP_TYPE_NORMAL when status != QMConfig.MAP_STATUS_UNLOCK:
+                return false;
+            case QMConfig.MAP_TYPE_HOME or QMConfig.MAP_TYPE_NORMAL or QMConfig.MAP_TYPE_LIMIT or QMConfig.MAP_TYPE_EVENT or QMConfig.MAP_TYPE_NPC_LIMIT:
+                MapChapterDataManager.Instance.RequestSwitchMap(id);
+                GUIManager.Instance.HideLayout(LayoutType.ChapterView);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    static void Tell(string text, string key, params object[] values) => GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n(text, values), key, "FFFFFF");
+
+    IEnumerator GiveUpLater()
+    {
+        yield return Wait.Seconds(LONGEST_WAY);
+        OnEndTrigger();
+    }
+
+    void _OnEnterMap(string name, object?[] args)
+    {
+        if (args is [var map, ..] && $"{map}" == mapId) OnEndTrigger();
+    }
+
+    public override void OnEndTrigger()
+    {
+        Maps.RemoveListener(ModuleMap.EVENT_MAP_INIT_FINISH, _OnEnterMap);
+        base.OnEndTrigger();
+    }
+
+    protected override void OnDisabled() => Maps?.RemoveListener(ModuleMap.EVENT_MAP_INIT_FINISH, _OnEnterMap);
+}

@@ -1,0 +1,52 @@
+namespace Town;
+
+/// <summary>Leads to a chest and waits until it was opened.</summary>
+public sealed class GotoMapChestTrigger : MapTargetTrigger
+{
+    public int chest_id;
+
+    /// <summary>Only shows it.</summary>
+    public bool click_not_receive;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager) => Begin(manager, () => MapManager.Instance.GetChestObjDataByChestID(chest_id, false, false), () =>
+    {
+        if (click_not_receive) DelayEndTrigger(PATIENCE);
+        else Story.map_chest_trigger_id = chest_id;
+    }, points: true);
+}
+
+/// <summary>Leads to a thing or a building and waits for a tap on it.</summary>
+public sealed class GotoMapResourceTrigger : MapTargetTrigger
+{
+    public int resource_id;
+
+    /// <summary>One certain object instead, by its number on the map.</summary>
+    public int item_id;
+    public ZoomType zoom_type = ZoomType.Stay;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        var target = Find();
+        Begin(manager, Find, () => Story.map_obj_trigger_id = target!.resource_id, points: true, zoom_type);
+    }
+
+    BaseGameObjectData? Find() => item_id != 0 ? MapManager.Instance.GetGameObjectData(item_id) : Nearest(resource_id);
+}
+
+/// <summary>Leads to a field that can be sown, or harvested, and waits for a tap on it.</summary>
+public sealed class GotoCropsTrigger : MapTargetTrigger
+{
+    public int resource_id;
+    public bool is_plant;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager) =>
+        Begin(manager, () => Fields.Ready(is_plant).FirstOrDefault(field => field.resource_id == resource_id), () => (Story.map_obj_crops_id, Story.is_crops_plant) = (resource_id, is_plant), points: true);
+}
+
+static class Fields
+{
+    /// <summary>Those that lie empty, or those whose crop is ripe. What lies in fog nobody can reach.</summary>
+    public static IEnumerable<BaseGameObjectData> Ready(bool empty) => MapManager.Instance.GetGameObjectDict().Values.Where(data =>
+        data.type == OBJECT_TYPE.BUILD && !data.IsInFog() && data.mBaseGameObject is BuildGameObject field && field.IsCanPlant()
+        && (CropsDataManager.Instance.GetCropsData(data.id) is { } crop ? !empty && crop.GetRemainTime() == 0 : empty));
+}

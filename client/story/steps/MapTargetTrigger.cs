@@ -1,0 +1,121 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>Waits until the player has done something to a thing on the map. What he does there ends the step.</summary>
+public abstract class MapTargetTrigger : StoryTrigger
+{
+    const float LOOK_AGAIN = 0.5f;
+
+    /// <summary>The arrow has to come back: the first tap on something takes it away, the second one does the work.</summary>
+    BaseGameObject? _pointed;
+
+    protected static StoryDataManager Story => StoryDataManager.Instance;
+
+    protected static BaseGameObjectData? Nearest(int resource_id) => MapManager.Instance.GetObjectDataByResourceID(resource_id);
+
+    /// <summary>Begins to wait, if there is something to wait for.</summary>
+    /// <param name="find">The thing; asked again and again, for it may go.</param>
+    /// <param name="await">Says what the player has to do.</param>
+    protected void Begin(StoryTriggerManager manager, Func<BaseGameObjectData?> find, Action await, bool points, ZoomType zoom = ZoomType.Stay)
+    {
+        var found = find();
+        if (found is not null) await();
+        base.OnEnterTrigger(manager);
+        if (found is null) OnEndTrigger();
+        else StartRoutine(Watch(find, points, zoom));
+    }
+
+    IEnumerator Watch(Func<BaseGameObjectData?> find, bool points, ZoomType zoom)
+    {
+        if (points && find()?.mBaseGameObject.OrNull() is { } first)
+        {
+            bool isThere = false;
+            MapCameraController.instance.TweenCameraPos(first.GetCenterWorldPos(), () => isThere = true, zoom);
+            yield return WaitFor(() => isThere || !first.Exists(), "the camera");
+        }
+        for (float missed = 0; missed < PATIENCE; missed += LOOK_AGAIN)
+        {
+            if (find() is { } thing)
+            {
+                missed = 0;
+                if (points) PointAt(thing);
+            }
+            yield return Wait.Seconds(LOOK_AGAIN);
+        }
+        Log.Info($"The story goes on: what step {Node.Name} waits for has gone");
+        OnEndTrigger();
+    }
+
+    void PointAt(BaseGameObjectData thing)
+    {
+        var live = thing.mBaseGameObject.OrNull();
+        bool isBusy = MapManager.Instance.IsTargetMining(thing) || GUIManager.Instance.HasViewOpenExceptMainMenu();
+        if (isBusy || live is null) HideArrow();
+        else if (_pointed != live || GuideArrow.Instance is not { Node.Active: true }) GuideArrow.Show(_pointed = live, needOffset: false, needMove: false, needHide: false);
+    }
+
+    void HideArrow()
+    {
+        if (_pointed is null) return;
+        _pointed = null;
+        GuideArrow.Hide();
+    }
+
+    public override void OnEndTrigger()
+    {
+        StopAllRoutines();
+        HideArrow();
+        base.OnEndTrigger();
+    }
+}
+
+/// <summary>Waits for a tap on a thing.</summary>
+public sealed class ClickMapResourceTrigger : MapTargetTrigger
+{
+    public int resource_id;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager) => Begin(manager, () => Nearest(resource_id), () => Story.map_obj_trigger_id = resource_id, points: false);
+}
+
+/// <summary>Waits for a tap that opens a building.</summary>
+public sealed class ClickMapBuildingTrigger : MapTargetTrigger
+{
+    public int resource_id;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager) => Begin(manager, () => Nearest(resource_id), () => Story.click_building_id = resource_id, points: false);
+}
+
+/// <summary>Waits until a chest has given its contents.</summary>
+public sealed class ClickMapChestTrigger : MapTargetTrigger
+{
+    public int chest_id;
+
+    /// <summary>The chest only has to be there.</summary>
+    public bool click_not_receive;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager) => Begin(manager, () => MapManager.Instance.GetChestObjDataByChestID(chest_id, false, false), () =>
+    {
+        if (click_not_receive) DelayEndTrigger(PATIENCE);
+        else Story.map_chest_trigger_id = chest_id;
+    }, points: false);
+}
+
+/// <summary>Waits until a thing has been cleared.</summary>
+public sealed class MineMapResourceTrigger : MapTargetTrigger
+{
+    public int resource_id;
+
+    /// <summary>An arrow shows it, and goes while somebody works there.</summary>
+    public bool show_finger;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager) => Begin(manager, () => Nearest(resource_id), () => (Story.current_button_name, Story.mine_trigger_id) = ("hud_cost_info", resource_id), show_finger);
+}
+
+/// <summary>Waits until a thing has been blown up.</summary>
+public sealed class ClickMapBombTrigger : MapTargetTrigger
+{
+    public int resource_id;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager) => Begin(manager, () => Nearest(resource_id), () => (Story.current_button_name, Story.mine_trigger_id) = ("hud_bomb_info", resource_id), points: false);
+}

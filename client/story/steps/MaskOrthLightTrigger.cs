@@ -1,0 +1,113 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>Lights one element of the interface, or a rectangle, and darkens everything else.</summary>
+public sealed class MaskOrthLightTrigger : StoryTrigger
+{
+    public enum FocusMode { Pixel, Target }
+
+    const float SEARCH = 5, BETWEEN = 0.2f;
+
+    /// <summary>How dark it gets. 0 puts the light out that an earlier step has left on.</summary>
+    public float alpha, softness;
+
+    /// <summary>Of the corners, and the room around an element; units of the canvas, like width, height (half of them) and centre.</summary>
+    public int Radius;
+
+    /// <summary>Seconds; 0: until it is tapped. If no tap counts either, the light stays on under the next steps.</summary>
+    public float wait_time;
+    public FocusMode mode;
+    public int width, height;
+    public Vector2 center_pos;
+
+    /// <summary>"window|list|button": each is looked for in the one before.</summary>
+    public string item_name = "";
+
+    /// <summary>A tap anywhere ends the step.</summary>
+    public bool is_click_end = true;
+
+    Node? item;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        if (is_click_end)
+        {
+            StoryDataManager.Instance.current_button_name = MaskOrthLight.NAME;
+            EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_DOWN, EventUINotify);
+        }
+        StartRoutine(SetOrthMaskPosition());
+    }
+
+    IEnumerator SetOrthMaskPosition()
+    {
+        yield return null;
+        if (MaskOrthLight.Instance is not { } light || GUIManager.Instance.canvasScaler is not { } canvas)
+        {
+            OnEndTrigger();
+            yield break;
+        }
+        if (alpha <= 0)
+        {
+            light.UnFocus(OnEndTrigger);
+            yield break;
+        }
+        if (mode == FocusMode.Pixel)
+        {
+            float shift = SafeAreaHelper.Instance?.Node.Rect is { } safe ? (safe.AnchorMin.X - (1 - safe.AnchorMax.X)) / 2 : 0;
+            light.FocusOn(alpha, width / canvas.width, height / canvas.height, new(shift + center_pos.X / canvas.width + 0.5f, center_pos.Y / canvas.height + 0.5f), softness, Radius, null);
+        }
+        else
+        {
+            double begin = Clock.RealSeconds;
+            while (!FindItem())
+            {
+                if (Clock.RealSeconds - begin > SEARCH)
+                {
+                    OnEndTrigger();
+                    yield break;
+                }
+                yield return Wait.Seconds(BETWEEN);
+            }
+            light.FoucsOnUIItem(item!, alpha, softness, Radius, null);
+        }
+        if (wait_time > 0)
+        {
+            yield return Wait.Seconds(wait_time);
+            light.UnFocus(OnEndTrigger);
+        }
+        else if (!is_click_end) OnEndTrigger();
+    }
+
+    bool FindItem()
+    {
+        foreach (string name in item_name.Split('|')) item = item.Exists() ? item.Find(name) ?? item : Scene.Find(name);
+        return item.Exists() && item.HasRect;
+    }
+
+    void EventUINotify(object?[] param)
+    {
+        if (param is [PointerEvent { Hovered: { } touched }, ..] && touched == MaskOrthLight.Instance?.Node) OnEndTrigger();
+    }
+
+    public override void OnEndTrigger()
+    {
+        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_DOWN, EventUINotify);
+        GUIManager.Instance.HideLayout(LayoutType.NPCAssistantView);
+        if (is_click_end || is_cancel)
+        {
+            StopAllRoutines();
+            MaskOrthLight.Instance?.UnFocus(null);
+        }
+        item = null;
+        base.OnEndTrigger();
+    }
+
+    /// <summary>The story has gone: its lights go, too.</summary>
+    protected override void OnDisabled()
+    {
+        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_DOWN, EventUINotify);
+        MaskOrthLight.Instance?.UnFocus(null);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Town;
+
+/// <summary>Opens a window and goes on.</summary>
+public sealed class OpenUITrigger : StoryTrigger
+{
+    public enum UIType { GuildActView, SlotView, MemoirView }
+
+    /// <summary>Which memoir.</summary>
+    public string param = "";
+    public UIType uiType;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        switch (uiType)
+        {
+            case UIType.GuildActView: GUIManager.Instance.ShowLayout(LayoutType.GuildActView); break;
+            case UIType.SlotView: ZOZire.moduleSlot.SelectSlotView(); break;
+            case UIType.MemoirView when param != "": MemoirView.Show(param, default, default, true); break;
+        }
+        OnEndTrigger();
+    }
+}
+
+/// <summary>Closes a window and goes on.</summary>
+public sealed class CloseUITrigger : StoryTrigger
+{
+    public LayoutType layout_type;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        GUIManager.Instance.HideLayout(layout_type);
+        OnEndTrigger();
+    }
+}

@@ -1,0 +1,127 @@
+namespace Town.Server;
+
+/// <summary>Favours for adverts: which there are, how often, and that each is done once, after its film has begun.</summary>
+static class AdvertRequests
+{
+    const int ON = 1, OWN_FILMS = 2;
+
+    /// <summary>Seconds that must lie between two offers of each kind, and how often one is made a day.</summary>
+    const int INTERVAL = 600, OFFERS = 6, GIFTS = 1, WALL_QUESTIONS = 3;
+
+    /// <summary>No film is over in less.</summary>
+    const int SHORTEST = 5;
+
+    sealed class Adverts
+    {
+        public Dictionary<string, RespCommon.RespAdData> functions = [];
+
+        /// <summary>When the film of a favour began that wasn't done yet.</summary>
+        public Dictionary<string, int> watching = [];
+
+        public int day, questions;
+
+        /// <summary>The wall that the player has opened: what it pays in.</summary>
+        public string wall = "";
+    }
+
+    [Prepared("new")]
+    static void Begin(Account account) => account.Record.adStatus = ON;
+
+    /// <summary>Sees films of the game's own instead of those of a network.</summary>
+    [Prepared("films")]
+    static void WithOwnFilms(Account account) => (account.Record.adStatus, account.Record.level) = (OWN_FILMS, 9);
+
+    public static bool SeesAdverts(Account account) => account.Record.adStatus != 0 && account.Record.level >= account.Tables.Setting("account.adMinLevel", 0);
+
+    /// <summary>All of them, counted anew each day.</summary>
+    static Adverts Of(Account account)
+    {
+        var adverts = account.Get<Adverts>();
+        int today = (account.Now - account.World.TimeZoneOffset * 60) / 86400;
+        foreach (var row in account.Tables.Sorted<TplAdFunction>())
+            if (!adverts.functions.ContainsKey(row.logic))
+                adverts.functions[row.logic] = new() { logic = row.logic, openStatus = ON, triggerInterval = INTERVAL, maxOpenTimes = row.logic == QMConfig.AD_LOGIC_GIFT_BAG ? GIFTS : OFFERS };
+        if (adverts.day == today) return adverts;
+        (adverts.day, adverts.questions) = (today, WALL_QUESTIONS);
+        foreach (var function in adverts.functions.Values) function.openTimes = 0;
+        return adverts;
+    }
+
+    static RespCommon.RespAdData Find(Account account, string logic) => Of(account).functions.GetValueOrDefault(logic) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    static void Count(Account account, RespCommon.RespAdData function)
+    {
+        if (function.leftTimes <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        function.openTimes++;
+        account.Push("adFunctionUpdate", new { data = function });
+    }
+
+    [Request("getAdFunctionData")]
+    static object GetAll(Account account) => new { data = Of(account).functions.Values.ToArray() };
+
+    [Request("adFunctionTriggered")]
+    static void Offer(Account account, string logic)
+    {
+        if (!SeesAdverts(account)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var function = Find(account, logic);
+        function.lastTriggerTime = account.Now;
+        Count(account, function);
+    }
+
+    [Request("adFunctionStartWatch")]
+    static void Start(Account account, string logic)
+    {
+        if (Find(account, logic).lastTriggerTime == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        Of(account).watching[logic] = account.Now;
+    }
+
+    [Request("adFunctionFinishWatch")]
+    static void Finish(Account account, string logic, string mapId, string itemId, string partitionId, string productGid, int index, string scheduleId)
+    {
+        if (!Of(account).watching.Remove(logic, out int began) || account.Now - began < SHORTEST) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        FavourAttribute.Grant(account, logic, new(mapId, itemId, partitionId, productGid, index, scheduleId));
+    }
+
+    /// <summary>A parameter of a favour's row: how much, or how long.</summary>
+    public static int Number(Account account, string logic, string name) => account.Need<TplAdFunction>(logic).GetParam(name).ToInt();
+
+    [Favour(QMConfig.AD_LOGIC_STAMINA)]
+    static void Refresh(Account account, Watched watched)
+    {
+        var record = account.Record;
+        if (record.stamina >= record.maxStamina) record.lastStaminaRecTime = account.Now;
+        record.stamina += Number(account, QMConfig.AD_LOGIC_STAMINA, "amount");
+        account.Push("accountUpdate", new { record.stamina, record.lastStaminaRecTime, logEvent = new { id = "AdFunctionAddStamina" } });
+    }
+
+    // ---- the gift of the day, and the wall with a question
+
+    [Request("getFreeGiftBag")]
+    static RespGetCommonReward GetGift(Account account)
+    {
+        Count(account, Find(account, QMConfig.AD_LOGIC_GIFT_BAG));
+        return new() { rewards = account.Give(account.Need<TplRewardLib>("5501"), "GetFreeGiftBag") };
+    }
+
+    [Request("offerWallStartWatch")]
+    static void OpenWall(Account account, string rewardType)
+    {
+        if (rewardType is not (QMConfig.OFFERWALL_DIAMONDS or QMConfig.OFFERWALL_STAMINA)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        Of(account).wall = rewardType;
+    }
+
+    /// <summary>So many more questions are worth something today.</summary>
+    public static int QuestionsLeft(Account account) => SeesAdverts(account) ? Of(account).questions : 0;
+
+    /// <summary>Somebody has answered: whatever he said was right.</summary>
+    public static void PayAnswer(Account account)
+    {
+        const int GEMS = 2, PEP = 5;
+        var adverts = Of(account);
+        if (adverts.wall == "" || QuestionsLeft(account) <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        adverts.questions--;
+        if (adverts.wall == QMConfig.OFFERWALL_DIAMONDS) account.Give(QMConfig.ITEM_SUPERMONEY, GEMS, "OfferWall");
+        else account.Give(QMConfig.ITEM_STAMINA, PEP, "OfferWall");
+        adverts.wall = "";
+    }
+}

@@ -1,0 +1,141 @@
+namespace Town.Server;
+
+/// <summary>Packs that are on offer for a few days: a choice of two, a chain, single ones. Each is sold once; nobody is offered any before he knows the town.</summary>
+static class OfferRequests
+{
+    const int DAY = 86400, RUNNING = 2, OVER = 3, CHAIN_STEPS = 3, FREE_STEP = 1;
+    const string CHAIN = "continuity", FOR_GEMS = "PayTimeLimitBySuperMoney", FOR_MONEY = "PayTimeLimit";
+
+    sealed class Offers
+    {
+        /// <summary>What was bought of each offer, a chain's free step too.</summary>
+        public Dictionary<string, List<string>> bought = [];
+
+        /// <summary>What the client knows to be running.</summary>
+        public List<string> told = [];
+
+        /// <summary>For testers: all of them run from then on.</summary>
+        public int begun;
+    }
+
+    [Prepared("offers")]
+    static void WithOffers(Account account)
+    {
+        account.Record.level = 12;
+        account.Get<Offers>().begun = account.Now;
+        account.BeginAct("sale");
+        account.Give(QMConfig.ITEM_SUPERMONEY, 60);
+    }
+
+    /// <summary>The run of an offer at this moment; null while it rests, or when nothing of it is left.</summary>
+    static RespPayTimeLimit.Info? Find(Account account, TplPayOffer row)
+    {
+        var offers = account.Get<Offers>();
+        int first = offers.begun > 0 ? offers.begun : row.firstDay * DAY + account.World.TimeZoneOffset * 60, cycle = (row.days + row.pause) * DAY;
+        if (account.Record.level < row.minLevel || row.days <= 0 || account.Now < first) return null;
+        int start = first + (account.Now - first) / cycle * cycle, end = start + row.days * DAY;
+        string schedule = $"{row.id}-{start}";
+        var bought = offers.bought.GetValueOrDefault(schedule) ?? [];
+        if (account.Now >= end || bought.Count >= (row.type == CHAIN ? CHAIN_STEPS : row.tplIds.Length)) return null;
+        return new()
+        {
+            scheduleId = schedule, tplIds = row.tplIds, buyIds = [.. bought], startTime = $"{start}", endTime = $"{end}", status = RUNNING, title = row.title, type = row.type,
+            imgBundleName = row.icon[0], icon = row.icon[1], uiPrefab = "", continuityIdx = row.type == CHAIN ? bought.Count : 0, finishItemId = row.finishItemId, pictureSuffix = row.pictureSuffix
+        };
+    }
+
+    static IEnumerable<RespPayTimeLimit.Info> Running(Account account) => account.Tables.Sorted<TplPayOffer>().Select(row => Find(account, row)).OfType<RespPayTimeLimit.Info>();
+
+    static RespPayTimeLimit.Info Need(Account account, string scheduleId) => Running(account).FirstOrDefault(offer => offer.scheduleId == scheduleId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    /// <summary>What can be bought of an offer now: in a chain only the next step.</summary>
+    static TplPayTimeLimit Pack(Account account, RespPayTimeLimit.Info offer, string tplId)
+    {
+        bool isDue = offer.type == CHAIN
+            ? offer.continuityIdx != FREE_STEP && offer.tplIds.ElementAtOrDefault(Math.Max(0, offer.continuityIdx - 1)) == tplId
+            : offer.tplIds.Contains(tplId) && !offer.buyIds!.Contains(tplId);
+        return isDue ? account.Need<TplPayTimeLimit>(tplId) : throw new RefusedException(ErrorCodes.NO_MORE);
+    }
+
+    /// <summary>The client hears what is left. The last step of a chain is told as well: its end is worth seeing.</summary>
+    static void Note(Account account, RespPayTimeLimit.Info offer, string step)
+    {
+        var bought = account.Get<Offers>().bought;
+        if (!bought.TryGetValue(offer.scheduleId, out var steps)) bought[offer.scheduleId] = steps = [];
+        steps.Add(step);
+        (offer.buyIds, offer.continuityIdx) = ([.. steps], offer.type == CHAIN ? steps.Count : 0);
+        if (offer.type != CHAIN && steps.Count >= offer.tplIds.Length) offer.status = OVER;
+        if (offer.type == CHAIN && steps.Count >= CHAIN_STEPS) account.Give(offer.finishItemId!, 1, FOR_MONEY);
+        account.Push("updatePayTimeLimitData", new RespPayTimeLimit.InfoData { data = offer });
+    }
+
+    [Request("getPayTimeLimitData")]
+    static RespPayTimeLimit.InfoList GetAll(Account account)
+    {
+        RespPayTimeLimit.Info[] running = [.. Running(account)];
+        account.Get<Offers>().told = [.. running.Select(static offer => offer.scheduleId)];
+        return new() { data = running };
+    }
+
+    /// <summary>Whatever begins or ends meanwhile is told at once.</summary>
+    [EverySecond]
+    static void Turn(Account account)
+    {
+        var told = account.Get<Offers>().told;
+        var running = Running(account).ToList();
+        foreach (string over in told.Where(schedule => !running.Exists(offer => offer.scheduleId == schedule)).ToArray())
+        {
+            told.Remove(over);
+            bool isChain = account.Tables.Row<TplPayOffer>(over[..over.LastIndexOf('-')])?.type == CHAIN;
+            if (isChain && account.Get<Offers>().bought.GetValueOrDefault(over)?.Count >= CHAIN_STEPS) continue; // its window says good-bye by itself
+            account.Push("updatePayTimeLimitData", new RespPayTimeLimit.InfoData { data = new() { scheduleId = over, tplIds = [], status = OVER, endTime = $"{account.Now}", type = isChain ? CHAIN : "" } });
+        }
+        foreach (var offer in running.Where(offer => !told.Contains(offer.scheduleId)))
+        {
+            told.Add(offer.scheduleId);
+            account.Push("updatePayTimeLimitData", new RespPayTimeLimit.InfoData { data = offer });
+        }
+    }
+
+    /// <summary>The player looks at it. What that is worth knowing for is up to whoever sells things in earnest.</summary>
+    [Request("openPayTimeLimitInterface")]
+    static void Look(Account account, string scheduleId, string[] tplIds) { }
+
+    [Sale(FOR_MONEY)]
+    static Func<RespCommon.RewardsInfo?> Sell(Account account, TplPayGoods goods, string[] words)
+    {
+        if (words is not [var schedule, var tplId]) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var offer = Need(account, schedule);
+        var pack = Pack(account, offer, tplId);
+        if (pack.payGoodsId != goods.id) throw new RefusedException(ErrorCodes.NOT_THERE);
+        return () =>
+        {
+            var rewards = account.Give(pack, FOR_MONEY);
+            Note(account, offer, tplId);
+            return rewards;
+        };
+    }
+
+    [Request("buyPayTimeLimitSuperMoneyGift")]
+    static RespGetCommonReward BuyForGems(Account account, string scheduleId, string tplId)
+    {
+        var offer = Need(account, scheduleId);
+        var pack = Pack(account, offer, tplId);
+        if (pack is not { payGoodsId: "", superMoney: > 0 }) throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, pack.superMoney, FOR_GEMS);
+        var rewards = account.Give(pack, FOR_GEMS);
+        Note(account, offer, tplId);
+        return new() { rewards = rewards };
+    }
+
+    [Request("getPayContinuityFreeReward")]
+    static RespCommon.RespPayContinuityReward TakeFreeStep(Account account, string scheduleId)
+    {
+        var offer = Need(account, scheduleId);
+        if (offer is not { type: CHAIN, continuityIdx: FREE_STEP }) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var pack = account.Need<TplPayTimeLimit>(offer.tplIds[0]);
+        var rewards = account.Give(pack.freeRewardIds, pack.freeRewardNums, pack.freeRewardTypes, FOR_MONEY);
+        Note(account, offer, "free");
+        return new() { rewards = rewards, continuityIdx = offer.continuityIdx };
+    }
+}

@@ -1,0 +1,31 @@
+namespace Town.Server;
+
+/// <summary>What players answered to the makers' questions, once each.</summary>
+static class SurveyRequests
+{
+    const int LONGEST = 2000;
+
+    sealed class Answers
+    {
+        public Dictionary<string, Answer> surveys = [];
+    }
+
+    sealed class Answer
+    {
+        public string[] questions = [];
+        public int[][] answers = [];
+        public string feedback = "";
+    }
+
+    [Request("getPlayerSurveyData")]
+    static RespCommon.RespSurveyData GetDone(Account account) => new() { data = [.. account.Get<Answers>().surveys.Keys] };
+
+    /// <summary>The first answers count: the window may be opened again.</summary>
+    [Request("submitPlayerSurveyData")]
+    static void Keep(Account account, string surveyId, string[] questionList, int[][] answerList, string feedback = "")
+    {
+        account.Need<TplSurvey>(surveyId);
+        if (questionList.Length != answerList.Length || !Array.TrueForAll(questionList, id => account.Tables.Row<TplSurveyQuestion>(id) is not null) || feedback.Length > LONGEST) throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Get<Answers>().surveys.TryAdd(surveyId, new() { questions = questionList, answers = answerList, feedback = feedback });
+    }
+}

@@ -1,0 +1,236 @@
+namespace Town.Server;
+
+/// <summary>The merchant ship of a town. It lies at the dock for some hours, leaves a gift for every full row, and comes back after a while.</summary>
+static class Ferry
+{
+    const int AWAY = 0, DOCKED = 1, GIFT = 2, ROWS = 3;
+    const int GROWN_UP_LEVEL = 10, SOON = 1200; // beginners wait for twenty minutes only
+
+    internal sealed class Ship
+    {
+        public bool isOpen;
+        public RespCommon.OrderShipData visit = new() { progress = [], helps = [] };
+
+        /// <summary>For each row, when somebody will have helped.</summary>
+        public int[] helpTimes = new int[ROWS];
+    }
+
+    static void Tell(Account account) => account.Push("updateOrderShip", new RespUpdateOrderShip { data = account.Get<Ship>().visit });
+
+    [Request("getOrderShipData")]
+    static RespGetOrderShipData GetShip(Account account)
+    {
+        var ship = account.Get<Ship>();
+        if (!ship.isOpen && account.Tables.Sorted<TplOrderShip>().Length > 0 && PlayerMap.Home(account).Objects.Any(item => IsDock(account, item))) Open(account);
+        Turn(account);
+        return new() { isOpen = ship.isOpen, data = ship.visit };
+    }
+
+    static bool IsDock(Account account, RespCommon.MapItemInfo item) =>
+        item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: Construction.FINISHED } && account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_ORDERSHIP };
+
+    /// <summary>The first visit comes as soon as the dock stands.</summary>
+    [Hears]
+    static void SeeDock(Account account, Deed deed)
+    {
+        if (deed.What == Deeds.BuildingFinish && !account.Get<Ship>().isOpen && account.Tables.Row<TplMapBuilding>(deed.Id) is { logic: QMConfig.LOGIC_TYPE_ORDERSHIP }) Open(account);
+    }
+
+    static void Open(Account account)
+    {
+        account.Get<Ship>().isOpen = true;
+        Arrive(account);
+    }
+
+    // ---- its comings and goings
+
+    [EverySecond]
+    static void Turn(Account account)
+    {
+        var ship = account.Get<Ship>();
+        if (!ship.isOpen) return;
+        if (ship.visit.status == DOCKED && account.Now >= ship.visit.refreshTime) Leave(account, ship.visit.refreshTime);
+        if (ship.visit.status != DOCKED && account.Now >= ship.visit.refreshTime) Arrive(account);
+        SendHelpers(account, ship);
+    }
+
+    /// <summary>What nobody has fetched of the last visit is handed over first.</summary>
+    static void Arrive(Account account)
+    {
+        var visit = account.Get<Ship>().visit;
+        if (visit.status == GIFT) account.ShowRewards(GiveGifts(account));
+        if (visit.status == GIFT || visit.orderTplId == "") Prepare(account);
+        (visit.status, visit.refreshTime) = (DOCKED, account.Now + account.Tables.Setting("account.orderShipOpenTime", 0));
+        Tell(account);
+    }
+
+    static void Leave(Account account, int at)
+    {
+        var visit = account.Get<Ship>().visit;
+        (visit.status, visit.refreshTime) = (FullRows(account) > 0 ? GIFT : AWAY, at + (account.Record.level < GROWN_UP_LEVEL ? Math.Min(SOON, TimeAway(account)) : TimeAway(account)));
+        if (visit.status == AWAY) Prepare(account);
+        Tell(account);
+    }
+
+    static int TimeAway(Account account) => account.Tables.Setting("account.orderShipUnopenTime", 0) is var time
+        ? time - OrderPay.Extra(time, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME)) : 0;
+
+    /// <summary>Chooses what the next visit asks for: the first one is always the same.</summary>
+    static void Prepare(Account account)
+    {
+        var ship = account.Get<Ship>();
+        var larder = new Larder(account);
+        int level = account.Record.level;
+        TplOrderShip[] rows = [.. account.Tables.Sorted<TplOrderShip>()];
+        TplOrderShip[] fitting = [.. rows.Where(row => row.minLevel <= level && level <= row.maxLevel && row.id != ship.visit.orderTplId && row.castItemId.All(larder.CanGet))];
+        var next = ship.visit.orderTplId == "" ? rows.FirstOrDefault()
+            : fitting is [] ? rows.LastOrDefault(row => row.minLevel <= level && row.castItemId.All(larder.CanGet)) ?? rows.FirstOrDefault()
+            : fitting[account.World.Dice.Next(fitting.Length)];
+        (ship.visit.status, ship.visit.orderTplId, ship.helpTimes) = (AWAY, next?.id ?? "", new int[ROWS]);
+        (ship.visit.progress, ship.visit.helps) = ([[], [], []], [new(), new(), new()]);
+    }
+
+    static int FullRows(Account account) =>
+        account.Tables.Row<TplOrderShip>(account.Get<Ship>().visit.orderTplId) is { castItemId.Length: var width } ? account.Get<Ship>().visit.progress.Count(row => row.Length == width) : 0;
+
+    /// <summary>One for each row that is full.</summary>
+    static RespCommon.RewardsInfo GiveGifts(Account account)
+    {
+        var order = account.Need<TplOrderShip>(account.Get<Ship>().visit.orderTplId);
+        var gifts = new RespCommon.RewardsInfo();
+        foreach (string gift in ((string[])[order.extraRewardId1, order.extraRewardId2, order.extraRewardId3]).Take(FullRows(account)))
+            if (account.Tables.Row<TplOrderShipReward>(gift) is { } row)
+            {
+                account.Give(row, "OrderShipReward");
+                for (int i = 0; i < row.rewardIds.Length; i++) gifts.AddReward(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]);
+            }
+        return gifts;
+    }
+
+    // ---- what the player does
+
+    static (Ship Ship, TplOrderShip Order) Docked(Account account) =>
+        account.Get<Ship>() is { isOpen: true, visit.status: DOCKED } ship ? (ship, account.Need<TplOrderShip>(ship.visit.orderTplId)) : throw new RefusedException(ErrorCodes.TOO_EARLY);
+
+    /// <summary>Refuses what is filled, or waits only for thanks.</summary>
+    static (int Row, int Column) Free(Ship ship, TplOrderShip order, int index)
+    {
+        var (row, column) = Math.DivRem(index, order.castItemId.Length);
+        bool isFree = index >= 0 && row < ROWS && !ship.visit.progress[row].Contains(column) && !(ship.visit.helps[row] is { accountId: not "", isSend: 0 } help && help.idx == column);
+        return isFree ? (row, column) : throw new RefusedException(ErrorCodes.NOT_THERE);
+    }
+
+    [Request("submitOrderShip")]
+    static void Submit(Account account, int index, bool useTicket, bool autoBuy)
+    {
+        var (ship, order) = Docked(account);
+        var (row, column) = Free(ship, order, index);
+        if (useTicket) account.Pay(account.Tables.Setting("account.orderShipTicket", ""), 1, "SubmitOrderShip");
+        else account.PayAll([order.castItemId[column]], [order.castItemNum[column]], "SubmitOrderShip", autoBuy);
+        PayPlace(account, order, column);
+        Fill(account, order, row, column);
+    }
+
+    static void PayPlace(Account account, TplOrderShip order, int column)
+    {
+        if (account.Tables.Row<TplOrderItem>(order.castItemId[column]) is not { } good) return;
+        int gold = good.money * order.castItemNum[column], exp = good.exp * order.castItemNum[column];
+        account.GivePay(gold + OrderPay.Extra(gold, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_MONEY)), exp + OrderPay.Extra(exp, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_EXP)), "SubmitOrderShip");
+    }
+
+    static void Fill(Account account, TplOrderShip order, int row, int column)
+    {
+        var visit = account.Get<Ship>().visit;
+        visit.progress[row] = [.. visit.progress[row].Append(column).Order()];
+        Tell(account);
+        if (visit.progress[row].Length == order.castItemId.Length) account.Did(Deeds.SubmitOrderShip, PlayerMap.Home(account).Id, order.id);
+    }
+
+    [Request("doneOrderShip")]
+    static void SendOff(Account account)
+    {
+        Docked(account);
+        if (FullRows(account) == ROWS) account.Figures.finishOrderShip++;
+        Leave(account, account.Now);
+    }
+
+    [Request("getOrderShipReward")]
+    static RespGetCommonReward GetReward(Account account)
+    {
+        if (account.Get<Ship>().visit.status != GIFT) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var gifts = GiveGifts(account);
+        Prepare(account);
+        Tell(account);
+        return new() { rewards = gifts };
+    }
+
+    [Request("openOrderShip")]
+    static void CallIn(Account account, bool useItem)
+    {
+        if (account.Get<Ship>() is not { isOpen: true, visit.status: AWAY } ship) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (useItem) account.Pay(account.Tables.Setting("build.speedShipOrderItemId", ""), account.Tables.Setting("build.speedShipOrderItemNum", 0), "OpenOrderShip");
+        else account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(ship.visit.refreshTime - account.Now, TimeAway(account)), "OpenOrderShip");
+        Arrive(account);
+    }
+
+    // ---- help, and thanks for it
+
+    [Request("setOrderShipHelp")]
+    static void AskForHelp(Account account, int index)
+    {
+        var (ship, order) = Docked(account);
+        var (row, column) = Free(ship, order, index);
+        if (ship.visit.helps[row].idx != -1) throw new RefusedException(ErrorCodes.NO_MORE);
+        ship.visit.helps[row] = new() { idx = column };
+        ship.helpTimes[row] = account.Now + account.World.Dice.Next(60, 600);
+        Tell(account);
+    }
+
+    /// <summary>Where no friend comes, somebody from the town does.</summary>
+    static void SendHelpers(Account account, Ship ship)
+    {
+        for (int row = 0; row < ROWS; row++)
+        {
+            if (ship.helpTimes[row] == 0 || ship.helpTimes[row] > account.Now || ship.visit.status != DOCKED) continue;
+            ship.helpTimes[row] = 0;
+            var help = ship.visit.helps[row];
+            if (help.accountId != "" || ship.visit.progress[row].Contains(help.idx)) continue;
+            Help(account, row, Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count)));
+        }
+    }
+
+    static void Help(Account account, int row, Account helper)
+    {
+        var help = account.Get<Ship>().visit.helps[row];
+        (help.accountId, help.name, help.icon, help.level) = (helper.Id, helper.Record.name, helper.Record.icon, helper.Record.level);
+        Tell(account);
+    }
+
+    /// <summary>Only then does the place count.</summary>
+    [Request("sendThanksLetter")]
+    static void Thank(Account account, int index)
+    {
+        var (ship, order) = Docked(account);
+        var (row, column) = Math.DivRem(index, order.castItemId.Length);
+        if (index < 0 || row >= ROWS || ship.visit.helps[row] is not { accountId: not "", isSend: 0 } help || help.idx != column) throw new RefusedException(ErrorCodes.NOT_THERE);
+        help.isSend = 1;
+        Fill(account, order, row, column);
+    }
+
+    /// <summary>The player fills a place of somebody else, and is paid for it.</summary>
+    [Request("helpPlayerOrderShip")]
+    static FriendApplyResult HelpOther(Account account, string accountId, int index, bool autoBuy)
+    {
+        const int GONE = 3, FILLED = 4;
+        if (accountId == account.Id || account.World.Find(accountId) is not { } host) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (host.Get<Ship>() is not { isOpen: true, visit.status: DOCKED } ship || ship.visit.refreshTime <= account.Now) return new() { result = GONE };
+        var order = host.Need<TplOrderShip>(ship.visit.orderTplId);
+        var (row, column) = Math.DivRem(index, order.castItemId.Length);
+        if (index < 0 || row >= ROWS || ship.visit.helps[row].idx != column) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (ship.visit.helps[row].accountId != "" || ship.visit.progress[row].Contains(column)) return new() { result = FILLED };
+        account.PayAll([order.castItemId[column]], [order.castItemNum[column]], "HelpOrderShip", autoBuy);
+        PayPlace(account, order, column);
+        Help(host, row, account);
+        return new();
+    }
+}

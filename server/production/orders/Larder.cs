@@ -1,0 +1,30 @@
+namespace Town.Server;
+
+/// <summary>What a player can get hold of by now, and what that takes. Made anew for each question, as the town changes.</summary>
+sealed class Larder
+{
+    readonly Account _account;
+    readonly HashSet<string> _standing;
+
+    /// <summary>Which buildings make a good, and how.</summary>
+    readonly ILookup<string, string> _makers;
+    readonly Dictionary<string, TplCompose> _recipes;
+
+    public Larder(Account account)
+    {
+        _account = account;
+        _standing = [.. PlayerMap.Home(account).Objects.Where(static item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: Construction.FINISHED }).Select(static item => item.resourceId)];
+        _makers = account.Tables.Sorted<TplMapBuilding>().SelectMany(static row => row.composeItemIds.Select(item => (item, row.id))).ToLookup(static pair => pair.item, static pair => pair.id);
+        _recipes = account.Tables.Sorted<TplCompose>().Where(static row => row.outputId.Length > 0).DistinctBy(static row => row.outputId[0]).ToDictionary(static row => $"{row.outputId[0]}");
+    }
+
+    /// <summary>It lies around, or a finished building of the town makes it, of things that the player can get too.</summary>
+    public bool CanGet(string good) =>
+        (_account.Tables.Row<TplItem>(good)?.levelLimit ?? 0) <= _account.Record.level
+        && (!_makers.Contains(good) || _makers[good].Any(_standing.Contains) && InputsOf(good).All(CanGet));
+
+    /// <summary>It has to be gathered, or something in it.</summary>
+    public bool CostsPep(string good) => !_makers.Contains(good) || InputsOf(good).Any(CostsPep);
+
+    IEnumerable<string> InputsOf(string good) => _recipes.TryGetValue(good, out var recipe) ? recipe.costIds.Zip(recipe.costTypes).Where(static cost => cost.Second == QMConfig.MAPITEM_TYPE_ITEM).Select(static cost => cost.First) : [];
+}

@@ -1,0 +1,56 @@
+namespace Town.Server;
+
+/// <summary>Orders of other maps: a few at a time, each once. They are new when the map begins anew.</summary>
+static class MapOrderRequests
+{
+    const int AT_A_TIME = 4;
+
+    sealed class Filled
+    {
+        /// <summary>By map; and when that closes, as an event's map has its orders anew each time.</summary>
+        public Dictionary<string, List<string>> orders = [];
+        public Dictionary<string, int> runs = [];
+    }
+
+    static List<string> FilledOn(Account account, string mapId)
+    {
+        var filled = account.Get<Filled>();
+        int run = PlayerMap.Of(account, mapId).Info.endTime;
+        if (filled.runs.GetValueOrDefault(mapId) != run) filled.orders.Remove(mapId);
+        filled.runs[mapId] = run;
+        if (!filled.orders.TryGetValue(mapId, out var orders)) filled.orders[mapId] = orders = [];
+        return orders;
+    }
+
+    static TplOrderMap[] OpenOn(Account account, string mapId)
+    {
+        var done = FilledOn(account, mapId);
+        return [.. account.Tables.Sorted<TplOrderMap>().Where(row => row.mapId == mapId && !done.Contains(row.id)).Take(AT_A_TIME)];
+    }
+
+    [Request("getOrderMapData")]
+    static RespCommonGetData<RespCommon.OrderMapData> GetOrders(Account account) =>
+        new() { data = [.. OpenOn(account, account.Record.currentMapId).Select(static row => new RespCommon.OrderMapData { orderTplId = row.id })] };
+
+    [Request("submitOrderMap")]
+    static RespGetCommonReward Submit(Account account, string orderTplId, bool autoBuy)
+    {
+        string map = account.Record.currentMapId;
+        var before = OpenOn(account, map);
+        var row = Array.Find(before, row => row.id == orderTplId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.PayAll(row.castItemId, row.castItemNum, "SubmitOrderMap", autoBuy);
+        var reply = account.PayOrder(map, row.castItemId, row.castItemNum, "SubmitOrderMap");
+        foreach (var (item, count) in row.rewardItemIds.Zip(row.rewardItemNums))
+        {
+            account.Give(item, count, "SubmitOrderMap");
+            reply.rewards!.AddReward(item, QMConfig.MAPITEM_TYPE_ITEM, count);
+        }
+        FilledOn(account, map).Add(row.id);
+        Tell("removeOrderMap", row);
+        foreach (var next in OpenOn(account, map).Except(before)) Tell("updateOrderMap", next);
+        account.Did(Deeds.SubmitOrderBoard, map, row.id);
+        return reply;
+
+        void Tell(string op, TplOrderMap order) => account.Push(op, new RespCommonUpdate<RespCommon.OrderMapData> { data = new() { orderTplId = order.id } });
+    }
+}

@@ -1,0 +1,137 @@
+namespace Town.Server;
+
+/// <summary>The order board of the town: as many places as the player's level says, each with an order or waiting for the next.</summary>
+static class OrderBoardRequests
+{
+    const string SUBMIT = QMConfig.CHANGE_TYPE_ORDERBOARD_SUBMIT;
+    const int AFTER_DELIVERY = 20, DELETE_LEVEL = 9, LIMITED_EVERY = 3;
+
+    sealed class Board
+    {
+        public List<RespCommon.OrderData> places = [];
+    }
+
+    [Request("getOrderBoardData")]
+    static RespGetOrderBoardData GetBoard(Account account)
+    {
+        Fill(account);
+        return new() { data = [.. account.Get<Board>().places] };
+    }
+
+    [EverySecond]
+    static void Turn(Account account)
+    {
+        foreach (var place in Fill(account)) Tell(account, place);
+    }
+
+    static void Tell(Account account, RespCommon.OrderData place) => account.Push("updateOrderBoard", new RespUpdateOrderBoard { data = place });
+
+    /// <summary>A new level brings new places; where the wait is over, the next order comes.</summary>
+    static List<RespCommon.OrderData> Fill(Account account)
+    {
+        var places = account.Get<Board>().places;
+        int count = account.Tables.Row<TplAccountLevel>(account.Record.level)?.orderBoardCount ?? 0;
+        while (places.Count < count) places.Add(new() { orderIdx = $"{places.Count + 1}", refreshTime = 1 });
+        var due = places.FindAll(place => place.refreshTime > 0 && place.refreshTime <= account.Now);
+        if (due.Count == 0) return due;
+        var larder = new Larder(account);
+        due.RemoveAll(place => !Write(account, larder, place));
+        return due;
+    }
+
+    /// <summary>False when there is nothing to ask for.</summary>
+    static bool Write(Account account, Larder larder, RespCommon.OrderData place)
+    {
+        if (Choose(account, larder, place) is not { } row) return false;
+        (place.orderTplId, place.npcId, place.extraRewardId) = (row.id, row.npcId, row.extraRewardId);
+        (place.castItemId, place.castItemNum, place.refreshTime, place.initRefreshTime) = (row.castItemId, row.castItemNum, 0, 0);
+        place.scheduleId = place.orderIdx.ToInt() % LIMITED_EVERY == 0 ? ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_ORDER)?.scheduleId ?? "" : "";
+        return true;
+    }
+
+    /// <summary>
+    /// Only what the player can get. As long as there is a choice: none twice, none that is too easy by now, at every second place nothing
+    /// that costs pep, and no good that another note asks for.
+    /// </summary>
+    static TplOrderBoard? Choose(Account account, Larder larder, RespCommon.OrderData place)
+    {
+        RespCommon.OrderData[] others = [.. account.Get<Board>().places.Where(other => other != place && other.refreshTime == 0)];
+        var wanted = others.SelectMany(static other => other.castItemId ?? []).ToHashSet();
+        bool isRestful = place.orderIdx.ToInt() % 2 == 1;
+        var best = account.Tables.Sorted<TplOrderBoard>().Where(row => row.minLevel <= account.Record.level && row.castItemId.All(larder.CanGet))
+            .GroupBy(row => (others.Any(other => other.orderTplId == row.id) ? 8 : 0)
+                + (row.maxLevel < account.Record.level ? 4 : 0)
+                + (isRestful && row.castItemId.Any(larder.CostsPep) ? 2 : 0)
+                + (row.castItemId.Any(wanted.Contains) ? 1 : 0))
+            .MinBy(static group => group.Key)?.Where(row => row.id != place.orderTplId).ToArray();
+        return best is [_, ..] ? best[account.World.Dice.Next(best.Length)] : account.Tables.Row<TplOrderBoard>(place.orderTplId);
+    }
+
+    /// <summary>Refuses where there is none, or its order is not what the request needs.</summary>
+    static RespCommon.OrderData Place(Account account, string orderIdx, bool isOpen) =>
+        account.Get<Board>().places.Find(place => place.orderIdx == orderIdx && place.refreshTime == 0 == isOpen) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    static void Wait(Account account, RespCommon.OrderData place, int seconds)
+    {
+        (place.refreshTime, place.initRefreshTime) = (account.Now + seconds, seconds);
+        Tell(account, place);
+    }
+
+    [Request("submitOrderBoard")]
+    static RespGetCommonReward Submit(Account account, string orderIdx, bool autoBuy)
+    {
+        var place = Place(account, orderIdx, isOpen: true);
+        var (ids, nums) = (place.castItemId ?? [], place.castItemNum ?? []);
+        account.PayAll(ids, nums, SUBMIT, autoBuy);
+        string home = PlayerMap.Home(account).Id;
+        var reply = account.PayOrder(home, ids, nums, SUBMIT);
+        foreach (string present in PresentsOf(account, place))
+            if (account.Tables.Row<TplOrderBoardReward>(present) is { } row)
+                foreach (var (item, count) in row.rewardItemIds.Zip(row.rewardItemNums))
+                {
+                    account.Give(item, count, SUBMIT);
+                    reply.rewards!.AddReward(item, QMConfig.MAPITEM_TYPE_ITEM, count);
+                }
+        string order = place.orderTplId;
+        Wait(account, place, AFTER_DELIVERY);
+        account.Figures.submitOrderBoard++;
+        account.Did(Deeds.SubmitOrderBoard, home, order);
+        return reply;
+    }
+
+    /// <summary>What the order itself brings, and what an activity adds while it runs.</summary>
+    static IEnumerable<string> PresentsOf(Account account, RespCommon.OrderData place)
+    {
+        if (place.extraRewardId != "") yield return place.extraRewardId;
+        if (place.scheduleId == "" || ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_ORDER) is not { } schedule || schedule.scheduleId != place.scheduleId) yield break;
+        foreach (string present in account.Tables.Row<TplOrderBoardActivity>(schedule.actTpl?.para1)?.rewardIds ?? []) yield return present;
+    }
+
+    [Request("deleteOrderBoard")]
+    static void Delete(Account account, string orderIdx)
+    {
+        if (account.Record.level < DELETE_LEVEL) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var place = Place(account, orderIdx, isOpen: true);
+        Wait(account, place, account.Need<TplOrderBoard>(place.orderTplId).refreshTime);
+    }
+
+    [Request("refreshOrderBoard")]
+    static void Refresh(Account account, string orderIdx)
+    {
+        var place = Place(account, orderIdx, isOpen: false);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(place.refreshTime - account.Now, place.initRefreshTime), "RefreshOrderBoard");
+        BringNext(account, orderIdx);
+    }
+
+    /// <summary>The wait at a place is over: it was paid for, or an advert was watched.</summary>
+    public static void BringNext(Account account, string orderIdx)
+    {
+        var place = Place(account, orderIdx, isOpen: false);
+        place.refreshTime = account.Now;
+        if (Write(account, new(account), place)) Tell(account, place);
+    }
+
+    /// <summary>Gems that end a wait for orders or for the ship.</summary>
+    public static int HurryPrice(this Account account, int left, int total) =>
+        Prices.Hurry(left, total, account.Tables.Setting("account.orderUnitTimeCost", 0), account.Tables.Setting("account.orderTotalCost", 0));
+}

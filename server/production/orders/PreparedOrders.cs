@@ -1,0 +1,17 @@
+namespace Town.Server;
+
+/// <summary>An account with goods for many orders: "orders".</summary>
+static class PreparedOrders
+{
+    [Prepared("gallery")]
+    [Prepared("orders")]
+    static void Stock(Account account)
+    {
+        account.Record.level = Math.Max(account.Record.level, 10);
+        account.Give(QMConfig.ITEM_SUPERMONEY, 200);
+        foreach (var good in account.Tables.Sorted<TplOrderItem>())
+            if (account.Count(good.id) < 8) account.Give(good.id, 8);
+        account.Give("1501", 5);
+        account.Give("1603", 2);
+    }
+}

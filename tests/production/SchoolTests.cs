@@ -1,0 +1,116 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Trades and forecasts: what they cost, what they bring, and that both sides agree on it.</summary>
+public sealed class SchoolTests() : MenuTest("school")
+{
+    const string SAWING = "5221", SAWBENCH = "2030001", HOURGLASS = "1501", PLANKS = "1301", SUNNY = "5201", STARS = "5203", RAIN = "5207", WIND = "5206";
+
+    static ModuleIndustry Trades => ZOZire.moduleIndustry;
+
+    static ModuleResearchCenter Forecasts => ZOZire.moduleResearchCenter;
+
+    [Fact]
+    public void A_lesson_is_paid_once_and_helps_at_once()
+    {
+        IndustryUpgradeView.Show(SAWING);
+        var window = Opened<IndustryUpgradeView>();
+        Tap(window.btnUpgrade); // nothing is chosen yet
+        Tap(window.objBuffs[0]);
+        Assert.Equal(("-0%", "-5%", "5"), (window.lblBuffs[0].Value, window.lblCurrBuff.Value, window.lblCosts[0].Value));
+        int told = 0;
+        Trades.RegistListener(ModuleIndustry.EVENT_INDUSTRY_LEVELUP, (_, _) => told++);
+        Tap(window.btnUpgrade, times: 5);
+        Assert.Equal((115, 1, 1), (Account.Count(HOURGLASS), told, Trades.GetIndustryDataById(SAWING).totalLevel));
+        Assert.Equal((5, 5), (Trades.GetIndustryBuffByBuilding("time", SAWBENCH), Account.TradeBuff("time", "1", SAWBENCH)));
+        Assert.Equal(("1", "-5%", "10"), (window.lblLevel.Value, window.lblBuffs[0].Value, window.lblCosts[0].Value));
+
+        Assert.True(Wait(Trades.UpgradeIndustry(SAWING, "money", false)));
+        Assert.Equal(5, Trades.GetIndustryBuffByRes("money", PLANKS, QMConfig.MAPITEM_TYPE_ITEM));
+    }
+
+    [Fact]
+    public void All_ten_levels_of_a_trade_can_be_learned_but_no_more_and_none_too_early()
+    {
+        lock (Server.World.Lock) Account.Give(HOURGLASS, 1000);
+        int before = Account.Count(HOURGLASS);
+        Assert.False(Wait(Trades.UpgradeIndustry(SAWING, "queue", false))); // needs five others first
+        Assert.False(Wait(Trades.UpgradeIndustry(SAWING, "totalLevel", false)));
+        var dice = new Random(3);
+        while (Trades.GetIndustryDataById(SAWING).totalLevel < 10)
+        {
+            string[] kinds = ZOZire.moduleTpl.GetIndustryTpl(SAWING)!.buffList;
+            int[] open = [.. Enumerable.Range(0, kinds.Length).Where(static i => !Trades.IsBuffMax(SAWING, i) && Trades.GetReqLevelByBuffType(SAWING, i) <= Trades.GetIndustryDataById(SAWING).totalLevel)];
+            Assert.True(Wait(Trades.UpgradeIndustry(SAWING, kinds[dice.GetItems(open, 1)[0]], false)));
+        }
+        Assert.Equal(before - 5 * 55, Account.Count(HOURGLASS));
+        Assert.False(Wait(Trades.UpgradeIndustry(SAWING, "time", false)));
+
+        Enter("school"); // the same player comes back
+        LoadMap(1);
+        Assert.Equal((10, 1), (Trades.GetIndustryDataById(SAWING).totalLevel, Trades.GetIndustryBuffByBuilding("queue", SAWBENCH)));
+    }
+
+    [Fact]
+    public void A_forecast_works_for_its_time_and_ends_with_one_word()
+    {
+        Wait(Begin(SUNNY));
+        Assert.Equal((20, 20, 1), (Forecasts.GetResearchCenterBuffVal("composeTime"), Account.ForecastBuff("composeTime"), Account.Count(SUNNY)));
+        int told = 0;
+        Forecasts.RegistListener(ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE, (_, _) => told++);
+        Time.Now += TimeSpan.FromSeconds(3590);
+        Step(60);
+        Assert.Equal((20, 0), (Forecasts.GetResearchCenterBuffVal("composeTime"), told));
+        Step(60 * 12);
+        Assert.Equal((0, 0, 1), (Forecasts.GetResearchCenterBuffVal("composeTime"), Account.ForecastBuff("composeTime"), told));
+    }
+
+    [Fact]
+    public void Three_forecasts_run_at_a_time_each_of_them_once()
+    {
+        foreach (string ticket in new[] { SUNNY, SUNNY, STARS, RAIN, WIND }) Wait(Begin(ticket, useGem: ticket == WIND));
+        Assert.Equal([SUNNY, STARS, RAIN], Forecasts.GetResearchList().Select(static ticket => ticket.tplId));
+        Assert.Equal((1, 7), (Account.Count(SUNNY), Account.Count("5213"))); // what was refused costs nothing
+        Assert.True(Wait(Forecasts.DeleteRsearch(STARS)));
+        Wait(Begin(WIND, useGem: true));
+        Assert.Equal((50, 4), (Forecasts.GetResearchCenterBuffVal("orderShipTime"), Account.Count("5213")));
+    }
+
+    static async Task<bool> Begin(string ticket, bool useGem = false)
+    {
+        await Forecasts.StartRsearch(ticket, useGem, autoBuy: false);
+        return true;
+    }
+
+    [Fact]
+    public void A_forecast_that_is_dragged_to_the_right_begins_and_one_dragged_up_moves_the_list()
+    {
+        ResearchCenterView.Show();
+        var window = Opened<ResearchCenterView>();
+        var icon = window.grid_view.Node.All<ResearchTicketDragDropItem>().First(static ticket => ticket.itemId == SUNNY);
+        Drag(new(0, 300));
+        Assert.Empty(Forecasts.GetResearchList());
+        window.grid_view.MoveToItemPos(0, tween: false);
+        Step(5);
+        icon = window.grid_view.Node.All<ResearchTicketDragDropItem>().First(static ticket => ticket.itemId == SUNNY);
+        Drag(new(700, 20));
+        Assert.Equal(SUNNY, Assert.Single(Forecasts.GetResearchList()).tplId);
+        Assert.True(window.ticketDropItem.researchCenterItems[0].obj_info.Active);
+
+        void Drag(Vector2 way)
+        {
+            var from = Hand.PlaceOf(icon.Node)!.Value;
+            way *= Screen.Height / 1080f;
+            Input.Feed(TouchPhase.Began, from);
+            Step(2);
+            for (int i = 1; i <= 10; i++)
+            {
+                Input.Feed(TouchPhase.Moved, from + way * i / 10);
+                Step(2);
+            }
+            Input.Feed(TouchPhase.Ended, from + way);
+            Step(40);
+        }
+    }
+}

@@ -1,0 +1,136 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Stories from their first step to the last, and what comes between.</summary>
+public sealed class PlaybackTests : StoryTest
+{
+    const string Any = "logic: 'story', param1: '1'";
+
+    public PlaybackTests() : base("new",
+        ("11", Any, """
+            <Node name="a"><NoteTrigger text="a" isTalkTrigger="yes" seconds="0.1"/></Node>
+            <Node name="b"><NoteTrigger text="b" isTalkTrigger="yes" save_end_trigger="yes"/></Node>
+            <Node name="c"><NoteTrigger text="c" seconds="0.1"/></Node>
+            """),
+        ("12", Any, """<Node name="x"><NoteTrigger text="x" seconds="0.5"/></Node>"""),
+        ("13", Any, """<Node name="y"><NoteTrigger text="y"/></Node>"""),
+        ("14", Any, ""),
+        ("15", "logic: 'story', param1: '11|12'", """<Node name="z"><NoteTrigger text="z" seconds="0"/></Node>"""),
+        ("16", Any, """<Node name="r"><NoteTrigger text="r" goes_on="yes"/></Node><Node name="s"><NoteTrigger text="s" seconds="0.1"/></Node>"""))
+    {
+        NoteTrigger.Told = text => Notes.Add(text);
+        Notes.Clear();
+    }
+
+    void Cancel()
+    {
+        var end = Stories.ForceEndCurrentStory();
+        Until(() => end.IsCompleted, 5);
+    }
+
+    [Fact]
+    public void Each_step_is_entered_once_also_the_second_time_and_the_menu_leaves_for_the_talk()
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            Notes.Clear();
+            Assert.True(Stories.TriggerStoryById("11"));
+            Until(() => Notes.Count == 2, 5);
+            Step(60);
+            Assert.False(IsMenuOpen);
+            Assert.Equal(["a", "b"], Notes);
+            Touch();
+            UntilFree(5);
+            Assert.Equal(["a", "b", "c"], Notes.Take(3));
+        }
+        Assert.True(Account.IsTold("11"));
+    }
+
+    [Fact]
+    public void A_story_counts_as_told_from_its_checkpoint_on()
+    {
+        Stories.TriggerStoryById("11");
+        Until(() => Notes.Count == 2, 5);
+        Cancel();
+        Assert.False(Stories.IsCurrentStoryPlaying());
+        Assert.False(Account.IsTold("11"));
+        UntilFree(5); // nothing followed: the menu comes back by itself, and stories may begin again
+
+        Notes.Clear();
+        Assert.True(Stories.CheckTiggeredWhenRelogin());
+        Until(() => Notes.Count == 2, 5);
+        Step(30); // the menu is on its way out
+        Touch();
+        Until(() => Notes.Count == 3, 5);
+        Cancel();
+        Assert.True(Account.IsTold("11"));
+        UntilFree(5);
+        Assert.False(Stories.CheckTiggeredWhenRelogin());
+    }
+
+    [Fact]
+    public void What_comes_meanwhile_waits_for_its_turn_once()
+    {
+        Assert.True(Stories.TriggerStoryById("11"));
+        for (int i = 0; i < 3; i++)
+        {
+            Assert.False(Stories.TriggerStoryById("11"));
+            Assert.False(Stories.TriggerStoryById("12"));
+            Assert.False(Stories.TriggerStoryById("14")); // has no asset
+        }
+        Until(() => Notes.Count == 2, 5);
+        Step(30); // the menu is on its way out
+        Touch();
+        UntilFree(10);
+        Assert.Equal(["a", "b", "c", "x", "z"], Notes); // the last one waited for both
+    }
+
+    [Fact]
+    public void A_story_without_an_asset_holds_nobody()
+    {
+        Stories.TriggerStoryById("14");
+        UntilFree(5);
+        Assert.True(Stories.TriggerStoryById("12"));
+        UntilFree(5);
+        Assert.Equal(["x"], Notes);
+    }
+
+    [Fact]
+    public void One_that_is_dropped_while_it_loads_never_begins()
+    {
+        Stories.TriggerStoryById("12");
+        Stories.ForceEndCurrentStory().Forget();
+        Assert.False(Stories.TriggerStoryById("11")); // refused, but due
+        UntilFree(5);
+        Assert.Equal([], Notes);
+        Assert.True(Stories.CheckTiggeredWhenRelogin());
+        Until(() => Now == "11");
+        Stories.Clear();
+        Step(60);
+        Assert.False(Stories.IsCurrentStoryPlaying());
+    }
+
+    [Fact]
+    public void A_step_in_the_background_holds_nobody_up()
+    {
+        Stories.TriggerStoryById("16");
+        UntilFree(5);
+        Assert.Equal(["r", "s"], Notes);
+    }
+
+    [Fact]
+    public void Prizes_are_claimed_before_a_story_begins()
+    {
+        bool isClaimed = false;
+        ClaimRewardsView.Show([new() { ItemId = 1001, ItemNum = 1 }], true, () => isClaimed = true, QMConfig.MAPITEM_TYPE_ITEM);
+        var prizes = Opened<ClaimRewardsView>();
+        Assert.False(Stories.TriggerStoryById("12"));
+        Step(60);
+        Assert.Equal([], Notes);
+        prizes.Hide();
+        Until(() => Notes.Count == 1, 10);
+        Assert.True(isClaimed);
+        UntilFree();
+    }
+}

@@ -1,0 +1,175 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>What a go button does, for each word that a row may say: nobody taps one in vain, and nothing is begun by it.</summary>
+public sealed class GoTests : MenuTest
+{
+    const string FINGER = "finger", ARROWS = "arrows", SHOP = "shop", MAPS = "maps", WORDS = "words", WINDOW = "window", NOTHING = "";
+    const int FOUNTAIN = 2010202, SCHOOL = 2030122, SAWBENCH = 2030001, LAMP = 2010101, LAST_LAMP = 2010110, LOGS = 31001, TRUNK = 51000, NOBODY = 9999999, PINE = 31004, ORDERED = 7;
+
+    readonly List<string> _unbuilt = [];
+
+    public GoTests()
+    {
+        Log.Written += Note;
+        MapCameraController.instance.SetCameraXYPosition(0, 0);
+    }
+
+    public override void Dispose()
+    {
+        Log.Written -= Note;
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    void Note(string text, string stack, LogKind kind)
+    {
+        if (text.StartsWith("nobody has built", StringComparison.Ordinal) || text.StartsWith("there is no shop yet", StringComparison.Ordinal)) _unbuilt.Add(text);
+    }
+
+    static Dictionary<int, BaseGameObjectData>.ValueCollection Things => MapManager.Instance.GetGameObjectDict().Values;
+
+    static IEnumerable<LayoutType> OpenWindows => Enum.GetValues<LayoutType>().Where(static type => type != LayoutType.MainMenuView && Windows.GetLayoutData(type)?.LayoutIntance is { isShow: true });
+
+    /// <summary>Taps a go button, waits until the camera is there, and says what the player sees then.</summary>
+    string Go(string word, int[] numbers, bool inFog = false, string map = "1")
+    {
+        foreach (var window in OpenWindows.ToArray()) Windows.HideLayout(window);
+        GuideArrow.Hide();
+        Windows.HUDController!.HideUITipsStay();
+        ZOZire.moduleTask.ClearNeedFingerAni();
+        _unbuilt.Clear();
+        Until(static () => Menu is { isShow: true } && !Windows.IsBusy);
+        foreach (var arrow in Arrows) arrow.Node.Parent!.SetActive(false);
+        Step(2);
+
+        var row = new TplTaskSub { id = "1", goLogic = [word], itemNums = numbers, goMapId = map, goInFog = inFog ? 1 : 0, goFogFirst = inFog ? 1 : 0 };
+        TaskDataManager.Instance.TaskGoto(row, new());
+        Step(45);
+        return OpenWindows.Contains(LayoutType.ChapterView) ? MAPS
+            : OpenWindows.Any() || _unbuilt.Count > 0 ? WINDOW
+            : ZOZire.moduleTask.fingerAniBuildingId > 0 ? SHOP
+            : Arrows.Count > 0 ? ARROWS
+            : Windows.guideArrow!.Node.Active ? FINGER
+            : Windows.HUDController.FrontPanel.All<hud_tips_info>().Exists(static tip => tip.Node.All<Text>().Exists(static text => text.Value == UtilsFunc.I18n("ui.continueexplore"))) ? WORDS
+            : NOTHING;
+    }
+
+    static List<PurpleGuideArrow> Arrows => Windows.HUDController!.CostPanel.All<PurpleGuideArrow>();
+
+    static int[] CellsOf(bool inFog) => Things.First(data => data.IsInFog() == inFog && data.type == OBJECT_TYPE.BUILD).logic_pos is var cell ? [cell.x, cell.y] : [];
+
+    [Fact]
+    public void Every_word_has_an_answer_wherever_its_target_is()
+    {
+        lock (Server.World.Lock) Account.Give("10099", 1); // brings the button of the fireworks
+        Step(5);
+        ZOZire.moduleTpl.GetMapResourceTpl(LOGS)!.orderType = ORDERED;
+        int hidden = Things.First(static data => data.IsInFog() && data.type == OBJECT_TYPE.RESOURCE).resource_id;
+        int chest = Things.FirstOrDefault(static data => data.IsInFog() && data.type == OBJECT_TYPE.CHEST)?.resource_id ?? 0;
+        int person = Things.FirstOrDefault(static data => data.IsInFog() && data.type == OBJECT_TYPE.ACTOR)?.resource_id ?? 0;
+        int neighbour = Things.First(static data => !data.IsInFog() && data.type == OBJECT_TYPE.ACTOR).resource_id;
+        int near = Things.First(static data => !data.IsInFog() && data.type == OBJECT_TYPE.BUILD).id, far = Things.First(static data => data.IsInFog() && data.type == OBJECT_TYPE.BUILD).id;
+
+        // Where the target is in sight, and under fog; then for one that is to be bought, and one that is nowhere.
+        (string Word, int[] Here, string, int[] Fog, string, int[] ToBuy, string, string Nowhere)[] cases =
+        [
+            ("goBuilding", [FOUNTAIN], FINGER, [SCHOOL], ARROWS, [SAWBENCH], SHOP, WORDS),
+            ("goBuildingPartition", [FOUNTAIN], FINGER, [SCHOOL], ARROWS, [SAWBENCH], SHOP, WORDS),
+            ("goRiftShop", [FOUNTAIN], FINGER, [SCHOOL], ARROWS, [SAWBENCH], SHOP, WORDS),
+            ("goUnfinishBuilding", [LAMP], FINGER, [LAST_LAMP], ARROWS, [SAWBENCH], SHOP, WORDS),
+            ("goAllResource", [LOGS], FINGER, [hidden], ARROWS, [NOBODY], WORDS, WORDS),
+            ("goResource", [LOGS], WORDS, [hidden], WORDS, [NOBODY], WORDS, WORDS), // none is marked with this goal
+            ("goResourceOfItem", [1001], FINGER, [1001], ARROWS, [1301], SHOP, WORDS),
+            ("goExBoard", [1001], FINGER, [1001], ARROWS, [1301], SHOP, WORDS),
+            ("goAllResourceByOrderType", [ORDERED], FINGER, [ORDERED], ARROWS, [NOBODY], WORDS, WORDS),
+            ("goChest", [TRUNK], FINGER, [chest], ARROWS, [NOBODY], WORDS, WORDS),
+            ("goBomb", [TRUNK], FINGER, [chest], ARROWS, [NOBODY], FINGER, FINGER),
+            ("goNpc", [neighbour], FINGER, [person], ARROWS, [NOBODY], WORDS, WORDS),
+            ("goSubmitNPC", [neighbour], WORDS, [person], WORDS, [NOBODY], WORDS, WORDS),
+            ("goPosInFog", CellsOf(false), FINGER, CellsOf(true), ARROWS, CellsOf(false), FINGER, FINGER),
+            ("goUniqueId", [near], FINGER, [far], ARROWS, [NOBODY], WORDS, WORDS),
+            ("goMap", [], MAPS, [], MAPS, [], MAPS, MAPS),
+            ("goTask", [1001], WINDOW, [1001], WINDOW, [1001], WINDOW, WINDOW),
+            ("goShop", [SAWBENCH], WINDOW, [SAWBENCH], WINDOW, [SAWBENCH], WINDOW, WINDOW),
+            ("goFriendView", [], WINDOW, [], WINDOW, [], WINDOW, WINDOW),
+            ("goMail", [NOBODY], WORDS, [NOBODY], WORDS, [NOBODY], WORDS, WORDS),
+            ("goSlotMachine", [], WORDS, [], WORDS, [], WORDS, WORDS),
+            ("goLimitStore", [NOBODY], WORDS, [NOBODY], WORDS, [NOBODY], WORDS, WORDS),
+            ("goMazeGoal", [], WINDOW, [], WINDOW, [], WINDOW, WINDOW),
+            ("goMazeShop", [], WINDOW, [], WINDOW, [], WINDOW, WINDOW),
+            ("goMarathon", [NOBODY], WORDS, [NOBODY], WORDS, [NOBODY], WORDS, WORDS),
+            ("goActivity", [NOBODY], WINDOW, [NOBODY], WINDOW, [NOBODY], WINDOW, WINDOW),
+            ("goSurvey", [NOBODY], WORDS, [NOBODY], WORDS, [NOBODY], WORDS, WORDS),
+            ("goAstray", [NOBODY], WORDS, [NOBODY], WORDS, [NOBODY], WORDS, WORDS)
+        ];
+        var wrong = new List<string>();
+        foreach (var (word, here, inSight, fog, underFog, toBuy, notOwned, nowhere) in cases)
+        {
+            Check(word, "here", inSight, Go(word, here));
+            Check(word, "in fog", underFog, Go(word, fog, inFog: true));
+            Check(word, "not owned", notOwned, Go(word, toBuy));
+            Check(word, "nowhere", nowhere, Go(word, here.Length == 0 ? [] : word == "goPosInFog" ? here : [NOBODY]));
+            Check(word, "on another map", MAPS, Go(word, here, map: "101"));
+
+            int[] cooling = [.. Things.Where(data => data.cd_time == 0 && data.type == OBJECT_TYPE.RESOURCE).Select(static data => data.id)];
+            foreach (int id in cooling) MapManager.Instance.GetGameObjectData(id)!.cd_time = (int)Net.sysTime + 600;
+            Check(word, "growing back", inSight, Go(word, here));
+            foreach (int id in cooling) MapManager.Instance.GetGameObjectData(id)!.cd_time = 0;
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+
+        void Check(string word, string where, string expected, string seen)
+        {
+            if (seen != expected) wrong.Add($"{word}, {where}: \"{seen}\" instead of \"{expected}\"");
+        }
+    }
+
+    /// <summary>Follows the finger in the chapter window.</summary>
+    void Travel(int map)
+    {
+        var cell = Opened<ChapterView>().Node.All<MapUIItem>().First(item => item.Node.Active && item.lbl_name.Value == UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(map)!.nameId));
+        var arrived = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        Tap(cell.Node);
+        if (Window<ConfirmView>() is { isShow: true } question) Tap(question.btn_ok);
+        Until(() => arrived.IsCompleted);
+        Until(static () => Menu is { isShow: true } && !Windows.IsBusy);
+        Step(60);
+    }
+
+    [Fact]
+    public void What_a_goal_asks_for_elsewhere_is_pointed_at_after_the_journey()
+    {
+        Assert.Equal(MAPS, Go("goAllResource", [PINE], inFog: true, map: "101"));
+        Travel(101);
+        Assert.NotEmpty(Arrows);
+
+        Assert.Equal(MAPS, Go("goBuilding", [FOUNTAIN]));
+        Travel(1);
+        Assert.True(Windows.guideArrow!.Node.Active);
+        Assert.Equal(OBJ_RENDER_STYLE.HIGHLIGHTED, MapManager.Instance.GetObjectDataByResourceID(FOUNTAIN)!.mBaseGameObject!.RenderStyle);
+    }
+
+    [Fact]
+    public void Going_somewhere_begins_nothing()
+    {
+        int[] kinds = [.. Things.Select(static data => data.resource_id).Distinct()];
+        string[] words = ["goBuilding", "goUnfinishBuilding", "goAllResource", "goResourceOfItem", "goChest", "goNpc", "goUniqueId"];
+        var (dice, pep, removed) = (new Random(7), Account.Record.stamina, PlayerMap.Home(Account).Removed.Count);
+        for (int i = 0; i < 200; i++)
+        {
+            string word = dice.GetItems(words, 1)[0];
+            int number = word == "goUniqueId" ? dice.GetItems([.. Things.Select(static data => data.id)], 1)[0] : word == "goResourceOfItem" ? 1001 + dice.Next(8) : dice.GetItems(kinds, 1)[0];
+            var row = new TplTaskSub { id = "1", goLogic = [word], itemNums = [number], goMapId = "1", goInFog = dice.Next(2), goFogFirst = dice.Next(2), goMultiTargets = dice.Next(2) };
+            for (int taps = dice.Next(1, 4); taps > 0; taps--)
+            {
+                TaskDataManager.Instance.TaskGoto(row, new());
+                Step(dice.Next(25));
+            }
+        }
+        Step(120);
+        Assert.Equal((pep, removed), (Account.Record.stamina, PlayerMap.Home(Account).Removed.Count));
+        Assert.Empty(TaskDataManager.Instance.task_guide_list);
+    }
+}
