@@ -33,7 +33,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         GUIManager.Instance.GetLayoutData(LayoutType.ConfirmView)?.LayoutIntance is ConfirmView { isTop: true } box && it.Pressed is { } pressed && (pressed == box.Node || pressed.IsBelow(box.Node));
 
     /// <summary>Who has no pep left is offered some in the middle of a lesson: windows that have opened while something on the map is awaited answer.</summary>
-    bool IsInLesson => Story.IsMapTargetAwaited && Node.GetAbove<LayoutBase>() is { } window && !GUIManager.AllMainMenuViews.Contains(window.type);
+    bool IsInLesson => Node.GetAbove<StoryTester>() is not null || Story.IsMapTargetAwaited && Node.GetAbove<LayoutBase>() is { } window && !GUIManager.AllMainMenuViews.Contains(window.type);
 
     public void OnClick(PointerEvent it)
     {

@@ -69,7 +69,7 @@ static class PlatformService
             passportId = passport,
             time = world.Now,
             key = world.Keys.Issue(passport, world.Now),
-            debugLog = IsForDevelopers,
+            debugLog = IsForDevelopers || ticket.StartsWith(StoryRequests.WRITER, StringComparison.Ordinal), // every press then tells its cell
             pingOpen = true,
             adOpen = true,
             rateOpen = true,

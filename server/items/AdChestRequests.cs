@@ -1,7 +1,7 @@
 namespace Town.Server;
 
 /// <summary>A chest that lies among other things now and then. An advert opens it, or a key of its own; who does neither in time finds it gone.</summary>
-static class AdChestRequests
+public static class AdChestRequests
 {
     /// <summary>Seconds that it stays, and until the next may be found.</summary>
     const int OFFERED = 10 * 60, REST = 4 * 3600;

@@ -124,6 +124,7 @@ public static class Owning
             if (amount > 0) items[itemId] = amount;
             else items.Remove(itemId);
             if (change > 0) account.OpenWhatItIsFor(itemId);
+            if (change > 0) account.OpenDiaryFor(QMConfig.DIARY_UNLOCK_LOGIC_RECEIVEITEM, itemId);
             account.Push("itemUpdate", new RespItemUpdate { change = amount > 0 ? [StackOf(itemId, amount)] : [], remove = amount > 0 ? [] : [StackOf(itemId, 0).gId], eventType = cause });
         }
 

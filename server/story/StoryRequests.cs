@@ -9,6 +9,9 @@ sealed class ToldStories
 /// <summary>Which stories a player was told.</summary>
 public static class StoryRequests
 {
+    /// <summary>Whoever writes stories plays a town in which all of them were told, and can tell any.</summary>
+    public const string WRITER = "writer";
+
     /// <summary>What somebody does, and the word that stories have for it. Those of tasks and maps tell themselves.</summary>
     static readonly Dictionary<string, string> Beginnings = new()
     {
@@ -26,12 +29,16 @@ public static class StoryRequests
         public void ExpectStories(string logic, string param1)
         {
             var told = account.Get<ToldStories>().status;
-            foreach (var row in account.Tables.Sorted<TplStory>().Where(row => row.logic == logic && row.param1 == param1))
+            foreach (var row in account.Tables.Sorted<TplStory>().Where(row => row.logic == logic && row.param1.Split('|').Contains(param1)))
                 if (told.TryAdd(row.id, QMConfig.STORY_STATUS_NOT_FINISH)) account.Push("initStoryData", new RespGetNoviceGuideData.NovideGuideData { nodeId = row.id, childNodeId = "0" });
         }
 
-        /// <summary>As if it had been told.</summary>
-        public void Tell(TplStory row) => account.Get<ToldStories>().status[row.id] = QMConfig.STORY_STATUS_FINISH;
+        /// <summary>It counts as told, and the log knows whom the player has met in it.</summary>
+        public void Tell(TplStory row)
+        {
+            account.Get<ToldStories>().status[row.id] = QMConfig.STORY_STATUS_FINISH;
+            account.OpenDiaryFor(QMConfig.DIARY_UNLOCK_LOGIC_FINISHSTORY, row.id);
+        }
     }
 
     [Request("getNoviceGuideData")]
@@ -47,7 +54,9 @@ public static class StoryRequests
         var told = account.Get<ToldStories>().status;
         var row = account.Need<TplStory>(nodeId);
         if (status is not (QMConfig.STORY_STATUS_NOT_FINISH or QMConfig.STORY_STATUS_FINISH)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (told.GetValueOrDefault(row.id) != QMConfig.STORY_STATUS_FINISH) told[row.id] = status;
+        if (told.GetValueOrDefault(row.id) == QMConfig.STORY_STATUS_FINISH) return;
+        if (status == QMConfig.STORY_STATUS_FINISH) account.Tell(row);
+        else told[row.id] = status;
     }
 
     [Hears]
@@ -57,6 +66,9 @@ public static class StoryRequests
     }
 
     /// <summary>Every story that there is, also those of features to come.</summary>
+    [Prepared(WRITER)]
+    static void Writer(Account account) => account.Record.level = 10;
+
     [Prepared("told")]
     static void Told(Account account)
     {

@@ -4,4 +4,8 @@ namespace Town;
 public sealed partial class ModuleFavorability : ModuleBase
 {
     [Unbuilt] public bool CheckTriggerRewardStory() => false;
+
+    [Unbuilt] public RespCommon.RoleFavorabilityData? GetNpcFavorabilityData(string npcId) => null;
+
+    [Unbuilt] public TplFavorabilityLevel? GetFavorabilityLevelTplByNpcAndLv(string npcId, int level) => null;
 }

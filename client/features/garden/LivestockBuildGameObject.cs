@@ -6,5 +6,8 @@ public class LivestockBuildGameObject : BuildGameObject
 {
     [Unbuilt] public void ForceMoveAI() { }
 
+    /// <summary>Stories tell it what to do.</summary>
+    [Unbuilt] public void SetStopAI(bool stops) { }
+
     [Unbuilt] public void UpdateHudOrder(int order) { }
 }

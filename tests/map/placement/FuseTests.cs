@@ -10,7 +10,7 @@ public sealed class FuseTests : GameTest
     public FuseTests() : base(sampleWorld: true)
     {
         Start();
-        Come("new", 1);
+        Come("told", 1);
     }
 
     void Come(string account, int map)

@@ -7,6 +7,9 @@ namespace Town.Pack;
 sealed partial class StoryLines(StoryNames names, string story)
 {
     const int LONGEST_ENGLISH = 90, LONGEST_CHINESE = 36;
+    /// <summary>What the packer calls the light of a model.</summary>
+    const string LAMP = "lantern";
+
     const string PAN_SECONDS = "1.5", PICTURE_SECONDS = "4";
 
     readonly List<(string Key, string English, string Chinese, int Line)> _texts = [];
@@ -71,6 +74,7 @@ sealed partial class StoryLines(StoryNames names, string story)
             case [var who, "leaves"]: Add("NPCDisappearTrigger", goes, ("resource_id", Person(who))); return true;
             case [var who, "walks", .. var place]: Add("NPCMoveTrigger", goes, [("resource_id", Person(who)), .. Place(place, "end_pos")]); return true;
             case [var who, "plays", var state]: Add("AnimationTrigger", goes, ("resource_id", names.Any(who)), ("anim_name", state), ("play_times", "1")); return true;
+            case [var what, "lights"]: Add("LightSwitchTrigger", goes, ("controls", $"resource_id={names.Thing(what)} light_name={LAMP}")); return true;
             default: return false;
         }
     }

@@ -62,8 +62,10 @@ public sealed class FilmSheet : Component
 
     void Close()
     {
-        _end?.TrySetResult(_time >= LENGTH);
-        Node.Parent!.Destroy();
+        var watched = _end;
+        _end = null;
+        Node.Destroy();
+        watched?.TrySetResult(_time >= LENGTH);
     }
 
     protected override void OnDestroyed() => _end?.TrySetResult(false);

@@ -1,0 +1,38 @@
+namespace Town;
+
+/// <summary>The lectern with the lamplighter's log. A badge over it tells of pages that nobody has read.</summary>
+[ForBuildings(BuildType.Diary)]
+public sealed class BuildDiaryGameObject : BuildGameObject
+{
+    readonly PooledHud _hud = new("hud_new_diary");
+
+    static bool IsOpen => ZOZire.moduleUser.account is { diaryUnlock: > 0 };
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        if (ZOZire.moduleOtherUser.Viewing) return;
+        Listen(ZOZire.moduleStory, ModuleStory.EVENT_DIARY_UPDATE, _RefreshTips);
+        Listen(ZOZire.moduleStory, ModuleStory.EVENT_DIARY_LIST_INIT, _RefreshTips);
+        _hud.Show(this, badge =>
+        {
+            badge.OnTap(DiaryView.ShowDiary);
+            _RefreshTips();
+        });
+    }
+
+    public override void RefreshTips(bool editEnd, params object?[] objs) => _hud.Piece?.SetActive(IsOpen && ZOZire.moduleStory.hasNewDiary && m_data.status == Construction.FINISHED && !IsEditing(editEnd));
+
+    void _RefreshTips() => RefreshTips(false);
+
+    public override void OnClick()
+    {
+        if (IsOpen)
+        {
+            DiaryView.ShowDiary();
+            return;
+        }
+        GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("100017"), "unlock_build_diary_tips", "FFFFFF");
+        if (ModuleTemplate.GetConfigValue("account.diaryOpenTaskId", "").ToInt() is > 0 and var task) TaskView.Show(task, 0);
+    }
+}

@@ -1,0 +1,65 @@
+namespace Town;
+
+/// <summary>Something that stands in the log, or the sign that it is still to be found.</summary>
+public abstract class DiaryItem : Component
+{
+    public Node DisplayPart, LockPart;
+
+    /// <summary>Says that nobody has read it.</summary>
+    protected abstract Node News { get; }
+
+    /// <param name="row">None: this place of the book is empty.</param>
+    public void ShowData(TplDiary? row, bool unlock, bool isNew)
+    {
+        Node.SetActive(row is not null);
+        if (row is null) return;
+        DisplayPart.SetActive(unlock);
+        LockPart.SetActive(!unlock);
+        News.SetActive(unlock && isNew);
+        if (unlock) Fill(row);
+        else FillLocked(row);
+    }
+
+    protected abstract void Fill(TplDiary row);
+
+    protected virtual void FillLocked(TplDiary row) { }
+}
+
+/// <summary>Somebody's photograph, or the shadow of one whom the player has not met.</summary>
+public sealed class DiaryCharacterBaseInfoItem : DiaryItem
+{
+    public Node NewTipsObj;
+    public Picture DisplayImage, LockImage;
+    public Text NameText;
+
+    /// <summary>How good a friend he is.</summary>
+    public FavorabilityTipsItem favoTipsItem;
+
+    protected override Node News => NewTipsObj;
+
+    protected override void Fill(TplDiary row)
+    {
+        NameText.Value = UtilsFunc.I18n(row.desc);
+        Show(DisplayImage, row);
+        favoTipsItem.SetData(row.npcId);
+    }
+
+    protected override void FillLocked(TplDiary row) => Show(LockImage, row);
+
+    static void Show(Picture image, TplDiary row)
+    {
+        image.Enabled = false; // not the face of the last one
+        image.SetTexture(row.image, () => image.Enabled = true);
+    }
+}
+
+/// <summary>A note about somebody.</summary>
+public sealed class DiaryCharacterStoryItem : DiaryItem
+{
+    public Node NewTips;
+    public Text DescText;
+
+    protected override Node News => NewTips;
+
+    protected override void Fill(TplDiary row) => DescText.Value = UtilsFunc.I18n(row.desc);
+}

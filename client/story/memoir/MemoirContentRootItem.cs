@@ -1,0 +1,126 @@
+namespace Town;
+
+/// <summary>A page of such a book, with a panel for each kind of content; it shows one of them.</summary>
+public sealed class MemoirContentRootItem : Component
+{
+    public MemoirContentItem fullSizeImage, topImageText, bottomImageText, fullSizeText, titleText, npcImage, npcIntro, building;
+    public MemoirMultiContentItem multi;
+
+    /// <summary>Something pressed between the pages.</summary>
+    public Node leftLeaf, rightLeaf;
+
+    public void SetData(string[]? contentIds, bool isLeft)
+    {
+        HideAll();
+        if (contentIds is null or [])
+        {
+            ShowLeaf(isLeft);
+            return;
+        }
+        if (contentIds.Length > 1)
+        {
+            multi.SetData(contentIds);
+            return;
+        }
+        if (ZOZire.moduleTpl.GetMemoirContentTpl(contentIds[0]) is not { } row) return;
+        var (panel, hasLeaf) = row.logic switch
+        {
+            "fullSizeImage" => (fullSizeImage, false),
+            "topImageText" => (topImageText, false),
+            "bottomImageText" => (bottomImageText, false),
+            "npcImage" => (npcImage, false),
+            "building" => (building, false),
+            "titleText" => (titleText, true),
+            "fullSizeText" => (fullSizeText, true),
+            "npcIntro" => (npcIntro, true),
+            "item" or "accountIcon" => ((MemoirContentItem?)null, true),
+            _ => (null, false)
+        };
+        if (panel is not null) panel.SetData(row);
+        else if (hasLeaf) multi.SetData(contentIds);
+        if (hasLeaf) ShowLeaf(isLeft);
+    }
+
+    public void HideAll()
+    {
+        foreach (var part in (Component[])[fullSizeImage, topImageText, bottomImageText, fullSizeText, titleText, npcImage, npcIntro, building, multi]) part.Node.SetActive(false);
+        leftLeaf.SetActive(false);
+        rightLeaf.SetActive(false);
+    }
+
+    public void ShowLeaf(bool isLeft) => (isLeft ? leftLeaf : rightLeaf).SetActive(true);
+}
+
+/// <summary>Half pages, one below the other: things and faces.</summary>
+public sealed class MemoirMultiContentItem : Component
+{
+    [Serializable]
+    public sealed class HalfContent
+    {
+        public Node root;
+        public MemoirContentItem accountIcon, item;
+    }
+
+    public HalfContent[] contents;
+
+    public void SetData(string[] contentIds)
+    {
+        Node.SetActive(true);
+        for (int i = 0; i < contents.Length; i++)
+        {
+            var half = contents[i];
+            var row = i < contentIds.Length ? ZOZire.moduleTpl.GetMemoirContentTpl(contentIds[i]) : null;
+            half.root.SetActive(row is { logic: "accountIcon" or "item" });
+            half.accountIcon.Node.SetActive(false);
+            half.item.Node.SetActive(false);
+            if (row is { logic: "accountIcon" }) half.accountIcon.SetData(row);
+            if (row is { logic: "item" }) half.item.SetData(row);
+        }
+    }
+}
+
+/// <summary>One piece of content, with whatever of a picture, words and facts its panel has room for.</summary>
+public sealed class MemoirContentItem : Component
+{
+    public Picture? c_image;
+    public Text? c_title, c_desc, c_source, c_function, c_gender, c_age, c_occupation;
+
+    /// <summary>What somebody is like; what has no room beside the facts goes on below them.</summary>
+    public Text? c_character1, c_character2;
+
+    /// <summary>No line begins with these.</summary>
+    const string Closing = "，。！？、：；”’）》";
+
+    public void SetData(TplMemoirContent row)
+    {
+        Node.SetActive(true);
+        c_title?.Value = UtilsFunc.I18n(row.title);
+        c_desc?.Value = UtilsFunc.I18n(row.desc);
+        if (row.image.Length == 2 && c_image is not null)
+        {
+            if (row.logic != "accountIcon") c_image.Focus = default; // of the template's own picture
+            c_image.SetTexture(row.image);
+        }
+        c_source?.Value = Words("source");
+        c_function?.Value = Words("function");
+        c_gender?.Value = Words("gender");
+        c_occupation?.Value = Words("occupation");
+        c_age?.Value = row.GetParam("age");
+        if (c_character1 is not null) Split(Words("character"), c_character1);
+
+        string Words(string name) => row.GetParam(name) is { Length: > 0 } key ? UtilsFunc.I18n(key) : "";
+    }
+
+    void Split(string character, Text first)
+    {
+        first.Value = character;
+        int room = c_character2 is null ? character.Length : first.VisibleLetters;
+        if (room < character.Length)
+        {
+            if (character.LastIndexOf(' ', room) is > 0 and var word) room = word;
+            while (room < character.Length && Closing.Contains(character[room])) room++;
+            first.Value = character[..room];
+        }
+        c_character2?.Value = character[room..].TrimStart();
+    }
+}

@@ -1,0 +1,199 @@
+namespace Town;
+
+/// <summary>
+/// An evening with lantern slides. In a story they go on by themselves or at the button, and the last one pays; out of the bag the player
+/// swipes through them as often as he likes. Single pictures hang on the same sheet.
+/// </summary>
+public sealed class StoryReviewView : LayoutBase
+{
+    /// <summary>What a story has to wait for.</summary>
+    public const string NEXT = "Image_NextBtn";
+
+    const string PICTURES = "storyreview";
+    const float SPEED = 5000, FRAME = 15;
+    const int REWARD_TYPE = 3, REWARD_FLIGHT = 6, SEE_REWARD = 1000;
+    const float CAMERA_SHAPE = 1.5625f, CHAIN_SHAPE = 1.7244202f;
+
+    /// <summary>The title hangs over it.</summary>
+    public Node panelMask, panelTitle, btnClose, btnNext, panelDots, commonRoot, audience;
+    public Text txtTitle, txtDesc, txtButton;
+    public LoopList scrollCtrl;
+    public Image imgDot, imgSel;
+    public RawImage commonIcon;
+    public Node border;
+
+    readonly List<Image> dots = [];
+    TplStoryReview? tpl;
+    TplItem? itemTpl;
+    bool inStory, isStory = true, _isPaid;
+    int pageIndex = -1, timerId = -1;
+    Vector2 orgSize;
+
+    /// <param name="callback">Gets the window as soon as it is filled.</param>
+    /// <param name="isStory">False: it shows the one picture of the item.</param>
+    public static void Show(string reviewId, Action<StoryReviewView>? callback = null, bool isStory = true, TplItem? item = null) =>
+        Open<StoryReviewView>(view => view.SetData(reviewId, callback, isStory, item));
+
+    protected override void OnCreated()
+    {
+        btnNext.Name = NEXT;
+        orgSize = commonRoot.Rect.Size;
+        foreach (var dot in panelDots.Children) dots.Add(dot.Get<Image>()!);
+        scrollCtrl.Centres = true;
+        scrollCtrl.Centred += cell => { if (cell.Get<Slide>()!.Index is var index && index != pageIndex) _ShowPage(index); };
+    }
+
+    public override void OnShow()
+    {
+        panelMask.OnTap(CloseByHand);
+        btnNext.OnTap(() => _OnNext().Forget());
+    }
+
+    /// <summary>Nobody leaves before the last slide of a story.</summary>
+    protected override void CloseByHand()
+    {
+        if (!inStory) Hide();
+    }
+
+    public override void OnHide() => StopTimer();
+
+    public void SetData(string reviewId, Action<StoryReviewView>? callback, bool isStory, TplItem? item)
+    {
+        this.isStory = isStory;
+        _isPaid = false;
+        commonRoot.SetActive(!isStory);
+        scrollCtrl.Node.SetActive(isStory);
+        if (isStory)
+        {
+            _SetReviewId(reviewId);
+            callback?.Invoke(this);
+        }
+        else if (item is not null)
+        {
+            SetMode(isTold: false);
+            panelDots.SetActive(false);
+            _ShowPicture(item).Forget();
+        }
+    }
+
+    void SetMode(bool isTold)
+    {
+        inStory = isTold;
+        panelTitle.SetActive(!isTold);
+        panelDots.SetActive(!isTold);
+        btnNext.SetActive(isTold);
+    }
+
+    void _SetReviewId(string reviewId)
+    {
+        tpl = ZOZire.moduleTpl.GetStoryReviewTpl(reviewId);
+        if (tpl is null)
+        {
+            Log.Error($"there are no slides {reviewId}");
+            Hide();
+            return;
+        }
+        SetDots(tpl.images.Length);
+        txtTitle.Value = UtilsFunc.I18n(tpl.title);
+        SetMode(StoryDataManager.Instance.IsCurrentStoryPlaying());
+        scrollCtrl.Show<Slide>(tpl.images.Length, (slide, i) => slide.Show(i, PICTURES, tpl.images[i]));
+        scrollCtrl.Position = Vector2.Zero;
+        _ShowPage(0);
+        if (inStory) StartTimer();
+    }
+
+    void SetDots(int count)
+    {
+        while (dots.Count < count) dots.Add(dots[0].Node.Copy(panelDots).Get<Image>()!);
+        for (int i = 0; i < dots.Count; i++)
+        {
+            dots[i].Node.Name = $"{i}";
+            dots[i].Node.SetActive(i < count);
+        }
+    }
+
+    void _ShowPage(int index)
+    {
+        pageIndex = index;
+        if (itemTpl is { } item && !isStory)
+        {
+            txtTitle.Value = Part(item.para3.Split('|'));
+            txtDesc.Value = Part(item.para4.Split('|'));
+        }
+        else if (tpl is not null)
+        {
+            txtDesc.Value = Part(tpl.descs);
+            txtButton.Value = Part(tpl.buttons);
+            for (int i = 0; i < dots.Count; i++) dots[i].Sprite = (i == index ? imgSel : imgDot).Sprite;
+        }
+
+        string Part(string[] keys) => keys.Length == 0 ? "" : UtilsFunc.I18n(keys[Math.Min(index, keys.Length - 1)]);
+    }
+
+    // ---- told by a story
+
+    async Task _OnNext()
+    {
+        if (!inStory || tpl is null || _isPaid) return;
+        StopTimer();
+        if (pageIndex + 1 < tpl.images.Length)
+        {
+            SoundManager.Instance.PlayEffect("slide");
+            scrollCtrl.ScrollTo(pageIndex + 1, SPEED);
+            StartTimer();
+            return;
+        }
+        _isPaid = true;
+        var reward = await ZOZire.moduleNet.SendOnceAsync<RespCommonItemDrop>(new { op = "getStoryReviewReward", storyReviewId = tpl.id });
+        if (!isShow) return;
+        if (reward is not null)
+        {
+            BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(REWARD_TYPE), REWARD_FLIGHT, null);
+            await ZOZire.Delay(SEE_REWARD);
+        }
+        if (isShow) Hide();
+    }
+
+    void StartTimer() => timerId = TimerManager.Instance.DelayCallFunc(_ => _OnNext().Forget(), tpl!.delay / 1000f);
+
+    void StopTimer()
+    {
+        TimerManager.Instance.DestroyTimer(timerId);
+        timerId = -1;
+    }
+
+    // ---- a picture of the player's own
+
+    async Task _ShowPicture(TplItem item)
+    {
+        itemTpl = item;
+        _ShowPage(0);
+        commonIcon.SetTexture();
+        if (item.para2.Split('|') is not [var bundle, var asset] || await AssetBundleManager.Load<Sprite>(bundle, asset) is not { } picture || !isShow || itemTpl != item) return;
+        float shape = item.logic switch
+        {
+            QMConfig.ITEM_LOGIC_CAMERA_PICTURE => CAMERA_SHAPE,
+            QMConfig.ITEM_LOGIC_PAY_CONTINUITY => CHAIN_SHAPE,
+            _ => (float)picture.Texture.Width / picture.Texture.Height
+        };
+        var size = shape >= orgSize.X / orgSize.Y ? orgSize with { Y = orgSize.X / shape } : orgSize with { X = shape * orgSize.Y };
+        commonIcon.Node.Rect.Size = size;
+        border.Rect.Size = size + new Vector2(FRAME);
+        commonIcon.SetTexture(bundle, asset);
+    }
+}
+
+/// <summary>One lantern slide.</summary>
+public sealed class Slide : Component
+{
+    public Picture picture;
+
+    public int Index { get; private set; }
+
+    public void Show(int index, string bundle, string asset)
+    {
+        Index = index;
+        picture.Focus = default;
+        picture.SetTexture(bundle, asset);
+    }
+}

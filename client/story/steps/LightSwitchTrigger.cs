@@ -1,0 +1,124 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>Lights lamps and windows, or puts them out. They stay so.</summary>
+public sealed class LightSwitchTrigger : StoryTrigger
+{
+    [Serializable]
+    public sealed class LightTriggerData
+    {
+        /// <summary>One object of the map; below 1 the nearest of a kind, or all of them.</summary>
+        public int item_id, resource_id;
+        public bool apply_all;
+
+        /// <summary>A light of its model; empty: none.</summary>
+        public string light_name = "";
+    }
+
+    public LightTriggerData[] controls = [new()];
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        var lights = new OrderedDictionary<BaseGameObjectData, string>();
+        foreach (var control in controls)
+            foreach (var thing in Find(control)) lights[thing] = control.light_name; // the last word counts
+        var changed = lights.Where(static light => light.Key.light_name != light.Value).ToArray();
+        if (changed.Length == 0)
+        {
+            OnEndTrigger();
+            return;
+        }
+        foreach (var (thing, light) in changed)
+        {
+            thing.light_name = light;
+            thing.mBaseGameObject.OrNull()?.ChangeLight(light);
+        }
+        StartRoutine(Keep([.. changed.Select(static light => $"{light.Key.id}")], [.. changed.Select(static light => light.Value)]));
+    }
+
+    static List<BaseGameObjectData> Find(LightTriggerData control)
+    {
+        var map = MapManager.Instance;
+        if (control.item_id < 1 && control.resource_id < 1) return [];
+        if (control.item_id < 1 && control.apply_all) return map.GetObjectDataListByResourceID(control.resource_id, true, false, out _);
+        return (control.item_id >= 1 ? map.GetGameObjectData(control.item_id) : map.GetObjectDataByResourceID(control.resource_id, find_in_fog: true)) is { } one ? [one] : [];
+    }
+
+    IEnumerator Keep(string[] itemIdList, string[] lightNameList)
+    {
+        yield return WaitFor(ZOZire.moduleNet.SendAsync(new { op = "setLightNames", mapId = ZOZire.moduleMap.curMapId, itemIdList, lightNameList }), "an answer to lights");
+        OnEndTrigger();
+    }
+}
+
+/// <summary>It gets darker on this map, or lighter.</summary>
+public sealed class MapBrightnessTrigger : StoryTrigger
+{
+    public float targetBrightness = 0.5f, duration = 0.5f;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        if (LightMask.instance is { } darkness) StartRoutine(Fade(darkness));
+        else OnEndTrigger();
+    }
+
+    IEnumerator Fade(LightMask darkness)
+    {
+        float from = darkness.bgBrightness;
+        for (float elapsed = 0; elapsed < duration; elapsed += Clock.Delta)
+        {
+            darkness.SetBgBrightness(float.Lerp(from, targetBrightness, elapsed / duration));
+            yield return null;
+        }
+        darkness.SetBgBrightness(targetBrightness);
+        ZOZire.moduleMap.SetMapBgBrightness(ZOZire.moduleMap.curMapId, targetBrightness).Forget();
+        OnEndTrigger();
+    }
+}
+
+/// <summary>The balloon comes to a cell of this map.</summary>
+public sealed class AirshipTrigger : StoryTrigger
+{
+    public Vector2i position;
+
+    /// <summary>Seconds to watch it.</summary>
+    public int end_delay_time;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        StartRoutine(Arrive());
+    }
+
+    IEnumerator Arrive()
+    {
+        var (map, player) = (MapManager.Instance, PlayerDataManager.Instance);
+        if (map.GetObjectDataByResourceID(MapManager.AirShipBuildingID, find_in_fog: true) is null && player.NextAirShipTime == -1)
+        {
+            player.CurrentAirshipBombTimes = 0;
+            if (IsWorthwhile(map))
+            {
+                var arrival = ZOZire.moduleMap.MapAirShipInit(map.Pos2Index(position));
+                yield return WaitFor(arrival, "the balloon");
+                if (arrival.Result && end_delay_time > 0) yield return Wait.Seconds(end_delay_time);
+            }
+        }
+        OnEndTrigger();
+    }
+
+    bool IsWorthwhile(MapManager map)
+    {
+        if (map.Pos2Index(position) < 0)
+        {
+            Log.Error("飞艇设置的位置不正确，直接结束Trigger");
+            return false;
+        }
+        string firework = ModuleTemplate.GetConfigValue<string[]>("account.airshipBombIdList", []).FirstOrDefault("");
+        if (ZOZire.moduleTpl.GetBombTpl(firework) is { } row && map.GetBombIds(position, row.power).Count > 0) return true;
+        Log.Info("<color=red>没有可炸的地方了</color>");
+        return false;
+    }
+}

@@ -1,0 +1,167 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>To which side something on the map looks.</summary>
+public enum OBJ_STYLE { LEFT, RIGHT }
+
+/// <summary>Which way somebody looks, as authors say it.</summary>
+public enum ActorFacingEnum { Forward, Left, Back, Right }
+
+public enum ActorFrontBackEnum { NONE, FRONT, BACK }
+
+/// <summary>Brings somebody to a place on the map. He stays there after the story.</summary>
+public sealed class NPCAppearTrigger : StoryTrigger
+{
+    public int resource_id;
+    public Vector2i position;
+
+    /// <summary>Above 0: he stands beside the nearest of these, so many cells away.</summary>
+    public int end_resource_id, end_cells;
+    public OBJ_STYLE dir;
+    public ActorFrontBackEnum dir2;
+
+    /// <summary>Decides the other two, if <see cref="dir2"/> is given.</summary>
+    public ActorFacingEnum direction;
+    public bool end_on_enter, use_reference_pos;
+
+    Vector2i _position;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        if (end_resource_id > 0)
+        {
+            var from = MapManager.Instance.CurPlayerGameobject.OrNull()?.GetLogicPosition() ?? MapManager.Instance.GetObjectDataByResourceID(end_resource_id)?.logic_pos ?? position;
+            if (StoryCells.Beside(end_resource_id, end_cells, from) is not { } beside)
+            {
+                OnEndTrigger();
+                return;
+            }
+            _position = beside;
+        }
+        else _position = manager.Shifted(position, use_reference_pos);
+        StartRoutine(DoAppearCo());
+    }
+
+    protected override void OnCreated() => Validate();
+
+    /// <summary>Authors say where he looks in one word, or only to which side.</summary>
+    public void Validate()
+    {
+        if (dir2 == ActorFrontBackEnum.NONE) (dir2, direction) = (ActorFrontBackEnum.FRONT, dir == OBJ_STYLE.RIGHT ? ActorFacingEnum.Forward : ActorFacingEnum.Right);
+        else (dir, dir2) = direction switch
+        {
+            ActorFacingEnum.Forward => (OBJ_STYLE.RIGHT, ActorFrontBackEnum.FRONT),
+            ActorFacingEnum.Left => (OBJ_STYLE.RIGHT, ActorFrontBackEnum.BACK),
+            ActorFacingEnum.Back => (OBJ_STYLE.LEFT, ActorFrontBackEnum.BACK),
+            _ => (OBJ_STYLE.LEFT, ActorFrontBackEnum.FRONT)
+        };
+    }
+
+    IEnumerator DoAppearCo()
+    {
+        if (end_on_enter) OnEndTrigger();
+        var map = MapManager.Instance;
+        var somebody = map.GetActorObjectData(resource_id);
+        if (somebody is null) yield return Come(found => somebody = found);
+        if (somebody is null) yield break; // the step has ended without him
+        somebody.Register(_position, dir).Forget();
+
+        if (somebody.mBaseGameObject.OrNull() is ActorGameObject actor)
+        {
+            foreach (var sprite in actor.mRenderer) sprite.Color = Color.White;
+            yield return WaitFor(() => !actor.Exists() || !actor.IsModelLoading, "somebody's clothes");
+            if (actor.Exists()) Stand(actor);
+        }
+        if (map.CurPlayerGameobject is null && ZOZire.moduleTpl.GetMapTpl(MapManager.CurMapId)?.playerIdList.Contains($"{resource_id}") == true) map.SetCurrentPlayer(somebody);
+        map.UpdateAllUnitSortingOrder();
+        if (!end_on_enter) OnEndTrigger();
+    }
+
+    /// <summary>He has never been here before.</summary>
+    IEnumerator Come(Action<BaseGameObjectData> ready)
+    {
+        var map = MapManager.Instance;
+        bool isThere = false;
+        var newcomer = new BaseGameObjectData { type = OBJECT_TYPE.ACTOR, id = map.GetUniqueID(), resource_id = resource_id, style = (int)dir, logic_pos = _position };
+        map.CreateGameObject(newcomer, live =>
+        {
+            live.SetLogicPosition(_position);
+            live.SetRenderSortingOrder(live.render_order);
+            map.UpdateAllUnitSortingOrder();
+            isThere = true;
+        });
+        yield return WaitFor(() => isThere, $"somebody new ({resource_id})");
+        ready(newcomer);
+    }
+
+    void Stand(ActorGameObject actor)
+    {
+        actor.PlayAction("idle");
+        actor.SetLogicPosition(_position);
+        actor.SetHideModel(actor.m_data.GetFogGridType() == FogGridType.Full);
+        actor.SetRenderSortingOrder(actor.render_order);
+        actor.SetFacingDir(dir == OBJ_STYLE.LEFT);
+        actor.SetFrontBack(dir2 != ActorFrontBackEnum.BACK);
+    }
+
+    public override void OnEndTrigger()
+    {
+        if (is_cancel) StopAllRoutines();
+        base.OnEndTrigger();
+    }
+}
+
+/// <summary>Somebody leaves the map for good.</summary>
+public sealed class NPCDisappearTrigger : StoryTrigger
+{
+    public int resource_id;
+    public bool end_on_enter;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        if (end_on_enter) OnEndTrigger();
+        if (MapManager.Instance.GetActorObjectData(resource_id) is { id: var id })
+        {
+            MapManager.Instance.DestroyGameObject(id);
+            ZOZire.moduleNet.Send(new { op = "deleteNpc", mapId = $"{MapManager.CurMapId}", itemId = $"{id}" });
+            MapManager.Instance.UpdateMapFromServerData([id]);
+        }
+        if (!end_on_enter) OnEndTrigger();
+    }
+}
+
+/// <summary>Notes where somebody stands now, so that he is there the next time, too.</summary>
+public sealed class NPCSavePositionTrigger : StoryTrigger
+{
+    public int resource_id;
+    public Vector2i position;
+    public OBJ_STYLE dir;
+    public bool use_reference_pos;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        if (MapManager.Instance.GetActorObjectData(resource_id) is { } somebody) StartRoutine(DoSaveNPCPosition(somebody, manager.Shifted(position, use_reference_pos)));
+        else OnEndTrigger();
+    }
+
+    /// <summary>Also without an answer the story goes on; the connection has said what is wrong.</summary>
+    IEnumerator DoSaveNPCPosition(BaseGameObjectData somebody, Vector2i cell)
+    {
+        yield return WaitFor(somebody.Register(cell, dir), "an answer to where somebody stands");
+        OnEndTrigger();
+    }
+}
+
+static class StandingPeople
+{
+    /// <summary>Tells the server where somebody stands from now on.</summary>
+    public static Task<JObject?> Register(this BaseGameObjectData somebody, Vector2i cell, OBJ_STYLE dir) => ZOZire.moduleNet.SendAsync(new
+    {
+        op = "createNpc", mapId = $"{MapManager.CurMapId}", itemId = $"{somebody.id}", posId = MapManager.Instance.Pos2Index(cell),
+        npcId = $"{somebody.resource_id}", style = (int)dir, lightName = somebody.light_name
+    });
+}

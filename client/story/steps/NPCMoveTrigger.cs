@@ -1,0 +1,116 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>Somebody walks to a place.</summary>
+public sealed class NPCMoveTrigger : StoryTrigger
+{
+    public bool end_on_enter;
+    public int resource_id;
+
+    /// <summary>(-1, -1): from where he stands.</summary>
+    public Vector2i start_pos = new(-1, -1), end_pos;
+
+    /// <summary>Above 0: to the nearest of these, so many cells beside it.</summary>
+    public int end_resource_id, end_cells;
+
+    /// <summary>Cells a second.</summary>
+    public float speed = 5;
+
+    /// <summary>Farther than this he fades and is there.</summary>
+    public float flash_distance = 15;
+    public bool force_flash;
+
+    /// <summary>He walks all the same.</summary>
+    public bool force_move;
+    public bool use_reference_pos;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        if (Walks.Find(resource_id, this) is { } actor && EndFor(actor, manager) is { } end)
+        {
+            StartRoutine(MoveEnd(actor, manager.Shifted(start_pos, use_reference_pos), end));
+            if (!end_on_enter) return;
+        }
+        OnEndTrigger();
+    }
+
+    Vector2i? EndFor(ActorGameObject actor, StoryTriggerManager manager) =>
+        end_resource_id > 0 ? StoryCells.Beside(end_resource_id, end_cells, actor.GetLogicPosition()) : manager.Shifted(end_pos, use_reference_pos);
+
+    IEnumerator MoveEnd(ActorGameObject actor, Vector2i start, Vector2i end)
+    {
+        yield return WaitFor(() => !actor.Exists() || actor.mAnimator is not null, "somebody who can walk");
+        yield return Walks.Walk(actor, start, end, speed, force_move, flash_distance, force_flash);
+        if (!end_on_enter) OnEndTrigger();
+    }
+}
+
+/// <summary>Several people walk at once; the step waits for the last.</summary>
+public sealed class NPCAllMoveTrigger : StoryTrigger
+{
+    [Serializable]
+    public sealed class NPC
+    {
+        public int resource_id;
+        public Vector2i start_pos = new(-1, -1), end_pos;
+        public bool force_flash;
+        public float flash_distance = 15;
+    }
+
+    public NPC[] npcs = [];
+    public float speed = 5;
+    public bool force_move, use_reference_pos;
+
+    int _onTheWay;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        _onTheWay = 0;
+        foreach (var npc in npcs)
+            if (Walks.Find(npc.resource_id, this) is { } actor)
+            {
+                _onTheWay++;
+                StartRoutine(MoveEnd(actor, npc, manager));
+            }
+        StartRoutine(MoveAll());
+    }
+
+    IEnumerator MoveAll()
+    {
+        while (_onTheWay > 0) yield return null;
+        OnEndTrigger();
+    }
+
+    IEnumerator MoveEnd(ActorGameObject actor, NPC npc, StoryTriggerManager manager)
+    {
+        yield return WaitFor(() => !actor.Exists() || actor.mAnimator is not null, "somebody who can walk");
+        yield return Walks.Walk(actor, manager.Shifted(npc.start_pos, use_reference_pos), manager.Shifted(npc.end_pos, use_reference_pos), speed, force_move, npc.flash_distance, npc.force_flash);
+        _onTheWay--;
+    }
+}
+
+static class Walks
+{
+    public static ActorGameObject? Find(int resource_id, StoryTrigger step)
+    {
+        if (MapManager.Instance.GetActorObjectData(resource_id)?.mBaseGameObject.OrNull() is ActorGameObject actor) return actor;
+        Log.Error($"npc 没有预先摆放在场景里, npc_id 是 {resource_id}, Trigger是 {step.Node.Name}");
+        return null;
+    }
+
+    /// <summary>The walk belongs to him: he arrives also when the story is over before.</summary>
+    public static IEnumerator Walk(ActorGameObject actor, Vector2i start, Vector2i end, float speed, bool force_move, float flash_distance, bool force_flash)
+    {
+        if (!actor.Exists()) yield break;
+        if (start == new Vector2i(-1, -1)) start = actor.GetLogicPosition();
+        actor.SetMoveLogicPos(start);
+        actor.PlayAction("walk");
+        bool isThere = false;
+        actor.StartRoutine(actor.MoveQuickCoroutine(start.vector2, end.vector2, speed, force_move, ActorAnimWalkTypeEnum.Walk, () => isThere = true, flash_distance, force_flash));
+        while (!isThere && actor.Exists()) yield return null;
+        MapManager.Instance.UpdateAllUnitSortingOrder();
+    }
+}

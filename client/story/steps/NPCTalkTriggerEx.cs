@@ -1,0 +1,73 @@
+namespace Town;
+
+/// <summary>A line in a bubble over whoever says it, turned to whom he says it.</summary>
+public sealed class NPCTalkTriggerEx : StoryTrigger
+{
+    /// <summary>Points of the screen around a bubble that is seen whole.</summary>
+    const float WIDE = 260, HIGH = 210, LOW = 60;
+
+    static readonly NPCTalkAnimationType[] all_dirs = [NPCTalkAnimationType.Right, NPCTalkAnimationType.Forward, NPCTalkAnimationType.Left, NPCTalkAnimationType.Back];
+
+    public int resource_id;
+    public NPCTalkAnimationType talk_anim_type;
+
+    /// <summary>0: he stays as he stands.</summary>
+    public int faceto_resource_id;
+    public string talk_text = "";
+
+    readonly PooledHud npc_talk_ui = new("npc_talk_ui_ex");
+
+    public override bool IsTalkTrigger() => true;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        npc_talk_ui.Show(static hud => hud.TalkPanel, Say);
+    }
+
+    void Say(Node bubble)
+    {
+        if (faceto_resource_id > 0 && !TurnTo()) return;
+        bubble.Get<NpcTalkHudEx>()!.SetData(resource_id, talk_text, talk_anim_type);
+        if (talk_anim_type >= NPCTalkAnimationType.Forward) trigger_manager.AddTalkActorList(resource_id);
+        bubble.GetOrAdd<TalkVoice>().Say(resource_id, UtilsFunc.I18n(talk_text));
+        BringIntoView(bubble.LocalPosition);
+    }
+
+    bool TurnTo()
+    {
+        var map = MapManager.Instance;
+        if (map.GetActorObjectData(resource_id) is not { mBaseGameObject: { } speaker }) Log.Error($"npc 没有预先摆放在场景里, npc_id 是 {resource_id}, Trigger是 {Node.Name}");
+        else if (map.GetObjectDataByResourceID(faceto_resource_id) is not { mBaseGameObject: { } listener }) Log.Error($"地图中没有找到对应的物体， 查找的faceto_resource_id是 {faceto_resource_id}");
+        else
+        {
+            talk_anim_type = Towards((listener.GetCenterWorldPos() - speaker.GetCenterWorldPos()).xy());
+            return true;
+        }
+        OnEndTrigger();
+        return false;
+    }
+
+    /// <summary>The pose that looks along a way across the screen.</summary>
+    public static NPCTalkAnimationType Towards(Vector2 way) => all_dirs[(int)MathF.Round((MathF.Atan2(way.Y, way.X) / MathF.PI - 0.25f) * 2 + 2) % 4];
+
+    /// <summary>The player cannot move the map while he is spoken to.</summary>
+    void BringIntoView(Vector3 place)
+    {
+        var half = new Vector2(GUIManager.Instance.canvasScaler?.width ?? 0, GUIManager.Instance.canvasScaler?.height ?? 0) / 2;
+        bool isSeen = MathF.Abs(place.X) < half.X - WIDE && place.Y < half.Y - HIGH && place.Y > LOW - half.Y;
+        if (!isSeen && MapManager.Instance.GetObjectDataByResourceID(resource_id, find_in_fog: true)?.mBaseGameObject is { } speaker)
+            MapCameraController.instance.TweenCameraPos(speaker.GetCenterWorldPos(), null, ZoomType.Stay);
+    }
+
+    public override void OnTouch()
+    {
+        if (npc_talk_ui.Piece is not null) OnEndTrigger();
+    }
+
+    public override void OnEndTrigger()
+    {
+        npc_talk_ui.Hide();
+        base.OnEndTrigger();
+    }
+}

@@ -1,0 +1,117 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>Something fades away and never comes back.</summary>
+public sealed class ResourceFadeoutTrigger : StoryTrigger
+{
+    public int resource_id;
+    public float duration = 1;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        if (MapManager.Instance.GetObjectDataByResourceID(resource_id) is { mBaseGameObject: { } live }) StartRoutine(_Fadeout(live));
+        else
+        {
+            Log.Error($"找不到要渐隐的资源对象：resource_id={resource_id}");
+            OnEndTrigger();
+        }
+    }
+
+    IEnumerator _Fadeout(BaseGameObject live)
+    {
+        string itemId = $"{live.GetID()}";
+        yield return live.FadeoutDestroyCo(duration);
+        ZOZire.moduleNet.Send(new { op = "deleteMapItem", mapId = ZOZire.moduleMap.curMapId, itemId });
+        OnEndTrigger();
+    }
+}
+
+/// <summary>Shows something over the map for a while.</summary>
+public sealed class ShowObjectTrigger : StoryTrigger
+{
+    const int OVER_EVERYTHING = 32700;
+
+    /// <summary>A bundle with one thing of its name.</summary>
+    public string ObjectName = "";
+    public int Logic_Pos_X, Logic_Pos_Y;
+    public float Start_Delay;
+
+    /// <summary>Seconds.</summary>
+    public int Duration;
+
+    Node? _curObj;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        if (ObjectName == "" || Duration < 1) OnEndTrigger();
+        else _LoadObject();
+    }
+
+    void _LoadObject()
+    {
+        ReturnGameObject();
+        ObjectPoolManager.Instance.GetObject(ObjectName, ObjectName, made =>
+        {
+            if (made is null) OnEndTrigger();
+            else if (is_end || !Node.Active) ObjectPoolManager.Instance.ReturnObject(ObjectName, ObjectName, made);
+            else
+            {
+                _curObj = made;
+                made.SetParent(null, keepPlace: false);
+                (made.LocalAngles, made.LocalScale) = (Vector3.Zero, Vector3.One);
+                made.Position = new(MapManager.Logic2WorldPos(Logic_Pos_X, Logic_Pos_Y), 0);
+                foreach (var renderer in made.All<Renderer>(inactiveToo: true)) renderer.Order = OVER_EVERYTHING;
+                made.SetActive(false);
+                StopAllRoutines();
+                StartRoutine(ShowObject(made));
+            }
+        });
+    }
+
+    IEnumerator ShowObject(Node made)
+    {
+        if (Start_Delay > 0) yield return Wait.Seconds(Start_Delay);
+        made.SetActive(true);
+        yield return Wait.Seconds(Duration);
+        OnEndTrigger();
+    }
+
+    public void ReturnGameObject()
+    {
+        if (_curObj.Exists()) ObjectPoolManager.Instance.ReturnObject(ObjectName, ObjectName, _curObj);
+        _curObj = null;
+    }
+
+    public override void OnEndTrigger()
+    {
+        StopAllRoutines();
+        ReturnGameObject();
+        base.OnEndTrigger();
+    }
+
+    protected override void OnDisabled() => ReturnGameObject();
+}
+
+/// <summary>Opens what the statue of a dream gives.</summary>
+public sealed class ShowGuildMineBuffViewTrigger : StoryTrigger
+{
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        GuildMineBuffView.Show(null, null, false);
+        OnEndTrigger();
+    }
+}
+
+/// <summary>The map shows all its pictures again.</summary>
+public sealed class CancelSimpleShowTrigger : StoryTrigger
+{
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        MapManager.Instance.SetSimpleShowModel(false);
+        OnEndTrigger();
+    }
+}

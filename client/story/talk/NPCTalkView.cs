@@ -1,0 +1,149 @@
+namespace Town;
+
+/// <summary>
+/// A line of a talk, with the faces of those who talk: whoever speaks stands in front and in the light, whoever listens behind the paper.
+/// It takes no touches; they reach the story.
+/// </summary>
+public sealed class NPCTalkView : LayoutBase
+{
+    const float APPEAR = 0.2f, IN_FRONT = 0.7f, BEHIND = 0.64f, DIMMED = 0.7058824f;
+
+    /// <summary>The room for three lines; more of them grow upwards.</summary>
+    const float LINES = 172;
+
+    const float HOP = 0.25f, HIGH = -200, LOW = -209.9f;
+
+    public Text lbl_left_text, lbl_right_text, lbl_name_left, lbl_name_right;
+    public Image bg;
+    public Picture tex_npc_icon1, tex_npc_icon2;
+
+    /// <summary>They ask for the next touch.</summary>
+    public Image img_left, img_right;
+    public Node obj_left_name_root, obj_right_name_root;
+
+    /// <summary>All of it.</summary>
+    public AlphaGroup canvas_group;
+
+    Side[] _sides = [];
+
+    TypewriterEffectEx type_left_writer => lbl_left_text.GetOrAddComponent<TypewriterEffectEx>();
+    TypewriterEffectEx type_right_writer => lbl_right_text.GetOrAddComponent<TypewriterEffectEx>();
+
+    sealed record Side(Picture Portrait, Node Plate, Text Name, Text Line, TypewriterEffectEx Writer, Image Arrow);
+
+    /// <summary>None while nobody talks.</summary>
+    public static NPCTalkView? Instance { get => field.OrNull(); private set; }
+
+    public override bool IsStaticDepth => true;
+
+    protected override void OnCreated() => _sides =
+    [
+        new(tex_npc_icon1, obj_left_name_root, lbl_name_left, lbl_left_text, type_left_writer, img_left),
+        new(tex_npc_icon2, obj_right_name_root, lbl_name_right, lbl_right_text, type_right_writer, img_right)
+    ];
+
+    public override void OnShow()
+    {
+        Instance = this;
+        foreach (var type in (LayoutType[])[LayoutType.LevelUpView, LayoutType.TraderView]) GUIManager.Instance.HideLayout(type);
+        Tweens.Kill(canvas_group);
+        canvas_group.Alpha = 0;
+        canvas_group.Fade(1, APPEAR).SetEase(Ease.OutQuad);
+        foreach (var side in _sides)
+        {
+            Hop(side.Arrow.Node);
+            side.Arrow.Node.SetActive(false);
+        }
+    }
+
+    public override void OnHide()
+    {
+        foreach (var side in _sides) side.Writer.Finish();
+        Instance = null;
+    }
+
+    static void Hop(Node arrow)
+    {
+        Tweens.Kill(arrow);
+        arrow.LocalPosition = arrow.LocalPosition with { Y = LOW };
+        arrow.LocalMoveY(HIGH, HOP).SetEase(Ease.OutSine).SetLoops(-1, LoopKind.BackAndForth);
+    }
+
+    /// <param name="left_npc_id">Whose portraits they are: somebody, a building, or a thing of the map; 0: none.</param>
+    /// <param name="talk_npc_id">Who of them speaks. Without portraits it is the narrator.</param>
+    public void SetData(int left_npc_id, int right_npc_id, int talk_npc_id, string text)
+    {
+        bool isTold = left_npc_id == 0 && right_npc_id == 0;
+        foreach (var (side, id) in _sides.Zip([left_npc_id, right_npc_id]))
+        {
+            bool speaks = id == talk_npc_id && id != 0;
+            side.Portrait.Node.SetActive(id != 0);
+            side.Line.Value = side.Name.Value = "";
+            side.Arrow.Node.SetActive(false);
+            side.Plate.SetActive(speaks);
+            Place(side, speaks);
+            if (speaks) Say(side, text, talk_npc_id);
+            if (!_GetTplData(id, out string[]? icon, out string nameId)) continue;
+            side.Portrait.SetTexture(icon);
+            side.Name.Value = UtilsFunc.I18n(nameId);
+        }
+        if (isTold)
+        {
+            obj_left_name_root.SetActive(true);
+            Say(_sides[0], text, talk_npc_id);
+        }
+        foreach (var side in _sides) side.Name.Node.SetActive(side.Name.Value != "");
+    }
+
+    void Place(Side side, bool speaks)
+    {
+        float light = speaks ? 1 : DIMMED;
+        side.Portrait.Node.LocalScale = new(speaks ? IN_FRONT : BEHIND);
+        side.Portrait.Color = new(light, light, light, side.Portrait.Color.A);
+        side.Portrait.Node.SetAsFirst();
+        if (speaks) side.Portrait.Node.SiblingIndex = side.Plate.SiblingIndex;
+        else side.Portrait.Node.SiblingIndex = Math.Max(0, bg.Node.SiblingIndex - 1);
+    }
+
+    static void Say(Side side, string text, int speaker)
+    {
+        side.Writer.onFinished = null; // of the line before
+        side.Writer.WordByWord(UtilsFunc.I18n(text), () => side.Arrow.Node.SetActive(true));
+        side.Writer.GetOrAddComponent<TalkVoice>().Say(speaker, side.Line.Value);
+    }
+
+    /// <summary>Where the portrait of somebody or something lies, and what it is called.</summary>
+    public static bool _GetTplData(object id, out string[]? icon, out string nameId)
+    {
+        var tables = ZOZire.moduleTpl;
+        (icon, nameId) = (null, "");
+        if (tables.GetNPCTpl(id) is { } npc)
+        {
+            ZOZire.moduleDressUp.GetInfoByNpcId($"{id}", out icon);
+            nameId = npc.nameId;
+        }
+        else if (tables.GetMapBuildingTpl(id) is { } building) (icon, nameId) = (building.icon, building.nameId);
+        else if (tables.GetMapResourceTpl(id) is { } thing) (icon, nameId) = (thing.icon, thing.nameId);
+        return icon is not null;
+    }
+
+    public bool GetTypewriterEffectExIsActive() => type_left_writer.isActive || type_right_writer.isActive;
+
+    /// <summary>The rest of the line is there at once.</summary>
+    public void SetTypewriterEffectExFinish()
+    {
+        type_left_writer.Finish();
+        type_right_writer.Finish();
+    }
+
+    protected override void Update()
+    {
+        foreach (var line in (Text[])[lbl_left_text, lbl_right_text])
+        {
+            float high = MathF.Max(LINES, line.PreferredHeight);
+            if (line.Node.Rect.Height == high) continue;
+            line.Node.Rect.Height = high;
+            line.Node.LocalPosition = line.Node.LocalPosition with { Y = (high - LINES) / 2 };
+        }
+    }
+}

@@ -1,0 +1,62 @@
+namespace Town.Server;
+
+/// <summary>What stories leave behind on the map: who has come or gone, which lamps burn, what has faded.</summary>
+static class StageRequests
+{
+    const int CLIENT_ID = 900_000;
+
+    /// <summary>Somebody has appeared or moved. Whoever is new brings a number that the client has given him.</summary>
+    [Request("createNpc")]
+    static void Appear(Account account, string mapId, string itemId, int posId, string npcId, int style, string lightName)
+    {
+        var map = PlayerMap.Of(account, mapId);
+        account.Need<TplNPC>(npcId);
+        if (posId < 0 || posId >= map.File.Layout.width * map.File.Layout.height || style is not (0 or 1)) throw new RefusedException(ErrorCodes.NO_ROOM);
+        var somebody = Actor(map, map.Find(itemId) ?? Newcomer(map, itemId, npcId));
+        if (somebody.resourceId != npcId) throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);
+        (somebody.posId, somebody.style, somebody.lightName) = (posId, style, lightName ?? "");
+        map.Keep(somebody);
+    }
+
+    static RespCommon.MapItemInfo Newcomer(PlayerMap map, string itemId, string npcId)
+    {
+        bool isFree = itemId.ToInt() >= CLIENT_ID && itemId == $"{itemId.ToInt()}" && !map.Objects.Any(one => IsActor(one) && one.resourceId == npcId);
+        return isFree ? new() { mapId = map.Id, itemId = itemId, resourceId = npcId, resourceType = (int)OBJECT_TYPE.ACTOR } : throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);
+    }
+
+    [Request("deleteNpc")]
+    static void Leave(Account account, string mapId, string itemId)
+    {
+        var map = PlayerMap.Of(account, mapId);
+        map.Forget(Actor(map, map.Get(itemId)).itemId);
+    }
+
+    static bool IsActor(RespCommon.MapItemInfo item) => item.resourceType == (int)OBJECT_TYPE.ACTOR;
+
+    /// <summary>Nobody sends the player away, or those who go with him.</summary>
+    static RespCommon.MapItemInfo Actor(PlayerMap map, RespCommon.MapItemInfo item) => IsActor(item) ? item : throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);
+
+    [Request("setLightNames")]
+    static void Light(Account account, string mapId, string[] itemIdList, string[] lightNameList)
+    {
+        const int longest = 40;
+        if (itemIdList.Length != lightNameList.Length || Array.Exists(lightNameList, static name => name.Length > longest)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var map = PlayerMap.Of(account, mapId);
+        foreach (var (id, light) in itemIdList.Zip(lightNameList))
+        {
+            var item = map.Get(id);
+            item.lightName = light;
+            map.Keep(item);
+        }
+    }
+
+    /// <summary>Only what the rules allow stories to take away: otherwise nobody would need an axe.</summary>
+    [Request("deleteMapItem")]
+    static void Fade(Account account, string mapId, string itemId)
+    {
+        var map = PlayerMap.Of(account, mapId);
+        var item = map.Get(itemId);
+        if (!account.Tables.Setting("story.fading", "").Split('|').Contains(item.resourceId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        map.Remove(itemId);
+    }
+}
