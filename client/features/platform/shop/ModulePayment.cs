@@ -98,6 +98,9 @@ public sealed partial class ModulePayment : ModuleBase
         where gift.type == type && (gift.limitCount == 0 || gift.limitCount > GetPayLevelTimesById(gift.id))
         select gift.id;
 
+    /// <summary>There are gifts of this kind for the player's level that he has not looked at.</summary>
+    public bool HasNewGifts(int type) => GetPayLevelNew(type) && GiftsOf(type).Any();
+
     /// <param name="length">So many of them come before the goods.</param>
     /// <param name="isActivity">Nothing but goods.</param>
     public List<string> GetPayIDList(int type, out int length, bool isActivity)
