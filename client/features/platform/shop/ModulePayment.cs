@@ -77,9 +77,17 @@ public sealed partial class ModulePayment : ModuleBase
 
     public void SetCallBackFunc(Action func) => callback = func;
 
+    /// <summary>The player wants something that costs more gold than there is.</summary>
+    public static void HandleGoldNotEnough(int missing)
+    {
+        GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.short.gold", missing), "short", "FFFFFF");
+        PaymentView.Show(GOLD, false, false);
+    }
+
     /// <summary>The player wants something that costs more gems than there are. Packs come first, the shop after them.</summary>
     public void HandleGemNotEnough()
     {
+        GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.short.gems"), "short", "FFFFFF");
         int place = _payTimeLimitList.FindIndex(static offer => offer.type == "multi");
         if (place >= 0 && ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is null) PayTimeLimitView.Show(place, ShowGems, isAutoReopen: false);
         else ShowGems();
