@@ -32,7 +32,9 @@ public sealed partial class ItemComposeView : WorkshopView
         Open<ItemComposeView>(view =>
         {
             view.SetData(building);
-            view.SetSelectItem(ComposeDataManager.Instance.compose_index_cache.GetValueOrDefault(building.id), tween: false);
+            var known = ComposeDataManager.Instance;
+            int wanted = known.wanted_items.Remove(building.id, out int good) ? Array.IndexOf(view.tb_target_items, good) : -1;
+            view.SetSelectItem(wanted >= 0 ? wanted : known.compose_index_cache.GetValueOrDefault(building.id), tween: false);
         });
     }
 

@@ -29,6 +29,8 @@ public sealed class TaskMapView : LayoutBase
     /// <summary>A sub-map shows the task of its main map.</summary>
     public static void ShowTaskMap(string mapId) => Open<TaskMapView>(view => view.SetData(ZOZire.moduleTpl.GetMainMapId(mapId)));
 
+    [Sample("map-task")] static void ShowSample() => ShowTaskMap("101");
+
     public override void OnShow()
     {
         _taskCtrl = new();

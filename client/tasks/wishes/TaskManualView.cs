@@ -21,6 +21,9 @@ public sealed class TaskManualView : LayoutBase
         if (data is { status: QMConfig.NPC_STATUS_MANUAL_TASK }) Open<TaskManualView>(view => view._SetData(data));
     }
 
+    [Sample("task-offer")]
+    static void ShowSample() => Show(new() { type = OBJECT_TYPE.ACTOR, resource_id = 25005, status = QMConfig.NPC_STATUS_MANUAL_TASK });
+
     protected override void OnCreated() => btnAccept.OnTap(() => _AcceptTask().Forget());
 
     void _SetData(BaseGameObjectData data)
