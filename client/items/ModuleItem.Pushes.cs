@@ -66,9 +66,10 @@ public partial class ModuleItem
     {
         var item = ZOZire.moduleTpl.GetItemTpl(id);
         if (item?.category is QMConfig.ITEM_CATEGORY_POLLEN or QMConfig.ITEM_CATEGORY_REAGENT) ZOZire.moduleGarden.SetNotice(id, 1, false);
-        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
-        if (GUIManager.Instance.HasViewOpenExceptMainMenu()) ZOZire.moduleMap.awaitBuildIds.Add(id);
+        bool isStory = StoryDataManager.Instance.IsCurrentStoryPlaying();
+        if (isStory || GUIManager.Instance.HasViewOpenExceptMainMenu()) ZOZire.moduleMap.awaitBuildIds.Add(id);
         else ZOZire.moduleMap.CheckBuildingData(id);
+        if (isStory) return;
         if (item?.logic == QMConfig.ITEM_LOGIC_MEMOIR && cause == "GM") MemoirView.Show(item.GetParam("memoirId") ?? "");
     }
 

@@ -117,6 +117,10 @@ public sealed class ModuleActivity : ModuleBase
     public RespCommon.OperationScheduleData? GetActivityOrderScheduleData() =>
         ShownOf(QMConfig.LOGIC_ACTIVITY_ORDER).Find(static schedule => schedule.status == RUNNING && schedule.actTpl?.minLevel <= ZOZire.moduleUser.GetLevel());
 
+    /// <summary>The discount that runs at the town market now.</summary>
+    public RespCommon.OperationScheduleData? GetLimitTownMarketScheduleData() =>
+        ShownOf(QMConfig.LOGIC_ACTIVITY_TOWNMARKET_LIMITDISCOUNT).Find(static schedule => schedule.status == RUNNING && schedule.actTpl?.minLevel <= ZOZire.moduleUser.GetLevel());
+
     /// <summary>The sale that runs now.</summary>
     public RespCommon.OperationScheduleData? GetPayPreferentialScheduleData() => ShownOf("PayPreferential").Find(static schedule => schedule.status == RUNNING);
 

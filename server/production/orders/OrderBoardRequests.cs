@@ -51,15 +51,18 @@ public static class OrderBoardRequests
 
     /// <summary>
     /// Only what the player can get. As long as there is a choice: none twice, none that is too easy by now, at every second place nothing
-    /// that costs pep, and no good that another note asks for.
+    /// that costs pep, and no good that another note asks for. A good that a task wants to be delivered comes before all that.
     /// </summary>
     static TplOrderBoard? Choose(Account account, Larder larder, RespCommon.OrderData place)
     {
         RespCommon.OrderData[] others = [.. account.Get<Board>().places.Where(other => other != place && other.refreshTime == 0)];
         var wanted = others.SelectMany(static other => other.castItemId ?? []).ToHashSet();
+        string[] asked = Goals.GoodsToDeliver(account);
+        if (asked.Any(wanted.Contains)) asked = [];
         bool isRestful = place.orderIdx.ToInt() % 2 == 1;
         var best = account.Tables.Sorted<TplOrderBoard>().Where(row => row.minLevel <= account.Record.level && row.id != place.orderTplId && row.castItemId.All(larder.CanGet))
             .GroupBy(row => (others.Any(other => other.orderTplId == row.id) ? 8 : 0)
+                + (asked.Length > 0 && !row.castItemId.Any(asked.Contains) ? 16 : 0)
                 + (row.maxLevel < account.Record.level ? 4 : 0)
                 + (isRestful && row.castItemId.Any(larder.CostsPep) ? 2 : 0)
                 + (row.castItemId.Any(wanted.Contains) ? 1 : 0))
@@ -130,6 +133,9 @@ public static class OrderBoardRequests
         place.refreshTime = account.Now;
         if (Write(account, new(account), place)) Tell(account, place);
     }
+
+    [Favour(QMConfig.AD_LOGIC_ORDER_REFRESH)]
+    static void BringNext(Account account, Watched watched) => BringNext(account, $"{watched.Index}");
 
     /// <summary>Gems that end a wait for orders or for the ship.</summary>
     public static int HurryPrice(this Account account, int left, int total) =>
