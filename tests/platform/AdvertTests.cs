@@ -113,8 +113,7 @@ public sealed class AdvertTests : PlatformGame
     {
         Play("offers");
         Until(() => ZOZire.moduleSDK.IsAdRewardReady());
-        Assert.False(Wait(ZOZire.moduleItem.GetAdChestReward(useItem: false, autoBuy: false)));
-        Find();
+        Assert.False(Wait(ZOZire.moduleItem.GetAdChestReward(useItem: false, autoBuy: false))); // nobody has seen a film yet
         BuyAdChestView.Show();
         Tap(Opened<BuyAdChestView>().btn_watch);
         See(16);

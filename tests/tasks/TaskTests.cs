@@ -56,7 +56,7 @@ public sealed class TaskTests : GameTest
         Enter("new");
         for (int task = 1001; task <= 1042; task++)
         {
-            Assert.Equal([task], Open);
+            Assert.Equal(task <= 1003 ? [.. Enumerable.Range(task, 1004 - task)] : [task], Open); // nobody hears of the first three before the lamp burns
             Assert.Equal(task > 1028, ZOZire.moduleMap.GetMapInfo("101")?.status == QMConfig.MAP_STATUS_UNLOCK);
             Finish(task);
         }
@@ -84,7 +84,8 @@ public sealed class TaskTests : GameTest
         Until(() => claims.All(static claim => claim.IsCompleted));
         Assert.Equal((1, gold + 10), (claims.Count(static claim => claim.Result), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
         Assert.False(Claim(1002));
-        Assert.True(Lists.IsNewTask(1003));
+        Finish(1003);
+        Assert.True(Lists.IsNewTask(1004));
     }
 
     /// <summary>Who is quicker than his tasks would be stuck: nothing of this can be done twice.</summary>
@@ -132,14 +133,14 @@ public sealed class TaskTests : GameTest
     {
         Enter("new");
         Assert.False(Lists.IsNewTask()); // what is there at the login is not new
-        Finish(1001);
+        for (int task = 1001; task <= 1003; task++) Finish(task);
         Assert.True(Lists.IsNewTask());
         Lists.ClearData();
         Lists.LoadNewTasks();
-        Assert.True(Lists.IsNewTask(1002));
-        Lists.ClearNewTaskBuffer(1002);
+        Assert.True(Lists.IsNewTask(1004));
+        Lists.ClearNewTaskBuffer(1004);
         Lists.LoadNewTasks();
-        Assert.False(Lists.IsNewTask(1002));
+        Assert.False(Lists.IsNewTask(1004));
         Preferences.Set($"newTaskList_{ZOZire.moduleUser.userId}", "{nonsense");
         Lists.LoadNewTasks();
         Assert.False(Lists.IsNewTask());
