@@ -92,7 +92,7 @@ public partial class BaseGameObject
     }
 
     /// <summary>Fingers find a model by the outlines of its pictures; only shadows have none.</summary>
-    static void AddOutlines(Node model)
+    protected static void AddOutlines(Node model)
     {
         foreach (var sprite in model.All<SpriteRenderer>(inactiveToo: true))
             if (sprite.Node.Name is not ("shadow" or "roundshadow") && sprite.Get<Shape>() is null) sprite.Node.Add<Shape>();

@@ -15,7 +15,7 @@ public partial class ModuleUpdate
     /// <summary>Where the client is to be had when the service does not say it.</summary>
     const string STORE_URL = "https://town.example/get";
 
-    const int MOVES_PER_PAUSE = 10;
+    const int MOVES_PER_PAUSE = 10, LONGEST_LIST = 1 << 26;
 
     static readonly string PLATFORM = AssetBundles.Utility.GetPlatformName().ToLowerInvariant();
 
@@ -63,12 +63,20 @@ public partial class ModuleUpdate
             if (newest.major > verUpdate.major || newest.minor > verUpdate.minor) return Result.REINSTALL;
             return await ReadNewLists() ? Result.DOWNLOAD : WithoutServer;
         }
-        catch (Exception damage) when (damage is FormatException or JsonException)
+        catch (Exception damage) when (damage is FormatException or JsonException or OverflowException)
         {
             Log.Warning($"The server's answer about new content is damaged: {damage.Message}");
             return WithoutServer;
         }
+        catch (Exception failure) when (IsOfDisk(failure))
+        {
+            Log.Warning($"New content finds no place: {failure.Message}");
+            return WithoutServer;
+        }
     }
+
+    /// <summary>Full, closed, a folder where a file should be, a name that is too long: the game goes on as after a failed download.</summary>
+    static bool IsOfDisk(Exception failure) => failure is IOException or UnauthorizedAccessException or NotSupportedException;
 
     async Task<bool> ReadNewLists()
     {
@@ -86,7 +94,7 @@ public partial class ModuleUpdate
         WriteFile(UpdateFolder + TEMP_DIR + FileItem.LIST_FILE, list);
         if (await Get(FileItem.SIGNATURE_FILE) is { } signature) WriteFile(UpdateFolder + TEMP_DIR + FileItem.SIGNATURE_FILE, signature);
         _updateList.AddRange(all.Values.Where(item => Local.GetValueOrDefault(item.name)?.md5 != item.md5));
-        totalSize = _updateList.Sum(static item => item.size);
+        totalSize = (int)Math.Min(int.MaxValue, _updateList.Sum(static item => (long)item.size));
         return true;
     }
 
@@ -106,10 +114,15 @@ public partial class ModuleUpdate
             long done = 0;
             foreach (var item in _updateList)
             {
-                if (_destroyed || !await Download(item, new DownloadProgress(bytes => progress?.Report((done + bytes) * 0.9f / totalSize)))) return false;
+                if (_destroyed || !await Download(item, new DownloadProgress(bytes => progress?.Report((done + bytes) * 0.9f / Math.Max(totalSize, 1))))) return false;
                 done += item.size;
             }
             return await Install(newest, progress);
+        }
+        catch (Exception failure) when (IsOfDisk(failure))
+        {
+            Log.Error($"The update cannot be written: {failure.Message}\n");
+            return false;
         }
         finally { _updating = false; }
     }
@@ -124,7 +137,7 @@ public partial class ModuleUpdate
             MoveFile(UpdateFolder + TEMP_DIR + item.name, UpdateFolder + item.path);
             Local[item.name] = item;
             done += item.size;
-            progress?.Report(done * 0.1f / totalSize + 0.9f);
+            progress?.Report(done * 0.1f / Math.Max(totalSize, 1) + 0.9f);
             if ((i + 1) % MOVES_PER_PAUSE == 0 || i + 1 == _updateList.Count) await Clock.Delay(10);
         }
         MoveFile(UpdateFolder + TEMP_DIR + FileItem.LIST_FILE, UpdateFolder + FileItem.LIST_FILE);
@@ -176,15 +189,22 @@ public partial class ModuleUpdate
             Log.Warning($"{item.name} leads out of its folder: {item.path}");
             return false;
         }
-        if (_baseUrl == "" || await Get(item.path, progress, cancel) is not { } bytes) return false;
+        if (_baseUrl == "" || await Get(item.path, progress, cancel, item.size) is not { } bytes) return false;
         if (FileManager.GetBytesMD5(bytes) == item.md5)
         {
-            WriteFile(target, bytes);
+            try { WriteFile(target, bytes); }
+            catch (Exception failure) when (IsOfDisk(failure))
+            {
+                Log.Error($"{item.name} cannot be written: {failure.Message}\n");
+                return false;
+            }
             return true;
         }
         Log.Warning($"file md5 error: {item.name}\n");
         return false;
     }
 
-    Task<byte[]?> Get(string path, IProgress<int>? progress = null, CancellationToken cancel = default) => ZOZire.moduleNet.GetAsync($"{_baseUrl}{_verServer}/{path}", progress, cancel);
+    /// <param name="size">As its list says; 0 where no list does.</param>
+    Task<byte[]?> Get(string path, IProgress<int>? progress = null, CancellationToken cancel = default, int size = 0) =>
+        ZOZire.moduleNet.GetAsync($"{_baseUrl}{_verServer}/{path}", progress, cancel, size > 0 ? size : LONGEST_LIST);
 }

@@ -6,6 +6,7 @@ namespace Town;
 /// The one reader of content files, and what keeps them current. A file lies in the package or, newer, in the update folder; that one
 /// wins. Packages may leave out files that are then fetched when they are needed.
 /// </summary>
+[OnlyPatched]
 public sealed partial class ModuleUpdate : ModuleBase
 {
     const string BUNDLE_DIR = "assetbundles/", TEMP_DIR = "download/";
@@ -70,6 +71,9 @@ public sealed partial class ModuleUpdate : ModuleBase
         unpacked.Position = 0;
         return unpacked;
     }
+
+    /// <summary>Some list names it, with or without a size.</summary>
+    public bool IsListed(string name) => GetAssetInfo(name) is not null;
 
     /// <summary>Whether a file of that name is there in its present version.</summary>
     public bool AssetExist(string name)

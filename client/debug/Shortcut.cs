@@ -3,6 +3,7 @@ using System.Collections;
 namespace Town;
 
 /// <summary>Ways for scripted players that nobody else can go.</summary>
+[OnlyPatched]
 static class Shortcut
 {
     /// <summary>Whoever has agreed before goes from the title straight into the game.</summary>

@@ -9,6 +9,7 @@ namespace Town;
 /// A scripted player: it reads a list of steps, taps and drags like a hand, and saves pictures that a person can judge.
 /// The first step that finds nothing to do within a minute ends the game as failed.
 /// </summary>
+[OnlyPatched]
 public sealed class Tour : Component
 {
     const float Patience = 60;
@@ -19,6 +20,8 @@ public sealed class Tour : Component
 
     /// <summary>What keeps the present step from being done.</summary>
     string _hindrance = "";
+
+    Routine? _following;
 
     /// <summary>Somebody writes the steps while the game runs, and may try again.</summary>
     bool _isLive;
@@ -86,6 +89,7 @@ public sealed class Tour : Component
         ["wheel", var notches] => Do(() => Input.FeedWheel(Number(notches))),
         ["notch", var pixels] => Do(() => Screen.Set(Screen.Width, Screen.Height, (Number(pixels), 0, Screen.Width - Number(pixels), Screen.Height))),
         ["tell", var story] => StoryTeller.Tell(story, Picture),
+        ["follow", var node] => Until(() => Scene.Find(node) is not null || Follow()),
         ["sleep"] => Shortcut.Sleep().AsEnum(),
         ["cut"] => Shortcut.CutTheLine().AsEnum(),
         ["back"] => Do(Input.FeedEscape),
@@ -170,6 +174,14 @@ public sealed class Tour : Component
         found(at);
         return true;
     });
+
+    /// <summary>Does what the finger shows, one thing at a time, and reads on where somebody talks.</summary>
+    bool Follow()
+    {
+        if (_following is { IsOver: false }) return IsHindered("the finger has shown something else last");
+        _following = StartRoutine(FingerFollower.Act());
+        return IsHindered("no finger leads there");
+    }
 
     bool IsHindered(string why)
     {

@@ -44,6 +44,7 @@ public partial class ModuleItem
         {
             riftGold |= stack.tplId == ModulePlantTrading.RiftGoldItemId;
             int before = _dictByGid.GetValueOrDefault(stack.gId)?.stack ?? 0;
+            if (stack.stack < before) ZOZire.moduleAnalyze.ItemUse(stack.tplId, before - stack.stack);
             Store(stack, isUpdate: true);
             if (push.eventType == "Robot") CheckCollections(stack.tplId, canPop: true);
             if (stack.stack > before) Welcome(stack.tplId, push.eventType);
@@ -51,6 +52,7 @@ public partial class ModuleItem
         foreach (string gid in push.remove ?? [])
         {
             if (!_dictByGid.TryGetValue(gid, out var stack)) continue;
+            ZOZire.moduleAnalyze.ItemUse(stack.tplId, stack.stack);
             Remove(stack);
             CheckCollections(stack.tplId, canPop: true);
             riftGold |= stack.tplId == ModulePlantTrading.RiftGoldItemId;
@@ -64,9 +66,10 @@ public partial class ModuleItem
     {
         var item = ZOZire.moduleTpl.GetItemTpl(id);
         if (item?.category is QMConfig.ITEM_CATEGORY_POLLEN or QMConfig.ITEM_CATEGORY_REAGENT) ZOZire.moduleGarden.SetNotice(id, 1, false);
-        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
-        if (GUIManager.Instance.HasViewOpenExceptMainMenu()) ZOZire.moduleMap.awaitBuildIds.Add(id);
+        bool isStory = StoryDataManager.Instance.IsCurrentStoryPlaying();
+        if (isStory || GUIManager.Instance.HasViewOpenExceptMainMenu()) ZOZire.moduleMap.awaitBuildIds.Add(id);
         else ZOZire.moduleMap.CheckBuildingData(id);
+        if (isStory) return;
         if (item?.logic == QMConfig.ITEM_LOGIC_MEMOIR && cause == "GM") MemoirView.Show(item.GetParam("memoirId") ?? "");
     }
 

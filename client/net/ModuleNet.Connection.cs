@@ -35,6 +35,7 @@ public sealed partial class ModuleNet
         _recvTask is null ? null : (Volatile.Read(ref _received), Volatile.Read(ref _sent), _recvTask.IsCompleted);
 
     /// <summary>Opens the connection and introduces the client, several times if need be.</summary>
+    [OnlyPatched]
     public async Task<bool> Connect(string server, int port)
     {
         if (_connecting)

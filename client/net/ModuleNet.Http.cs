@@ -13,6 +13,7 @@ public sealed partial class ModuleNet
 
     /// <summary>Posts the properties of an object as a form; null when no answer came that could be read.</summary>
     /// <param name="timeout">Seconds; 0 for the usual time.</param>
+    [OnlyPatched]
     public async Task<JObject?> PostAsync(string url, object param, int timeout = 0)
     {
         using var form = FormOf(param, out string fields);
@@ -37,6 +38,7 @@ public sealed partial class ModuleNet
     }
 
     /// <summary>Posts to one address after the other until one answers. An error status is an answer too.</summary>
+    [OnlyPatched]
     public async Task<JObject?> PostsAsync(string[] urls, object param, int timeout = 0)
     {
         foreach (string url in urls)
@@ -45,9 +47,11 @@ public sealed partial class ModuleNet
     }
 
     /// <summary>Downloads a file and says now and then how many bytes have come; null when it failed, was cancelled or the client is ending.</summary>
-    public async Task<byte[]?> GetAsync(string url, IProgress<int>? progress = null, CancellationToken cancel = default)
+    [OnlyPatched]
+    /// <param name="most">Bytes after which it cannot be what was asked for.</param>
+    public async Task<byte[]?> GetAsync(string url, IProgress<int>? progress = null, CancellationToken cancel = default, int most = int.MaxValue)
     {
-        using var download = new Download(url);
+        using var download = new Download(url, most);
         while (!download.IsDone && !_destroyed && !cancel.IsCancellationRequested)
         {
             progress?.Report(download.Count);
@@ -62,7 +66,7 @@ public sealed partial class ModuleNet
     /// <summary>The same as a routine; the last thing it yields is the bytes.</summary>
     public IEnumerator GetCo(string url, IProgress<int>? progress = null)
     {
-        using var download = new Download(url);
+        using var download = new Download(url, int.MaxValue);
         for (int reported = 0; !download.IsDone;)
         {
             if (download.Count != reported) progress?.Report(reported = download.Count);
@@ -126,14 +130,15 @@ public sealed partial class ModuleNet
     sealed class Download : IDisposable
     {
         readonly string _url;
+        readonly int _most;
         readonly CancellationTokenSource _end = new();
         readonly MemoryStream _bytes = new();
         readonly Task<bool> _task;
         int _count;
 
-        public Download(string url)
+        public Download(string url, int most)
         {
-            _url = url;
+            (_url, _most) = (url, most);
             Log.Info("开始下载文件：" + url);
             _task = Background.Run(Read);
         }
@@ -157,7 +162,9 @@ public sealed partial class ModuleNet
             response.EnsureSuccessStatusCode();
             await using var stream = await response.Content.ReadAsStreamAsync(_end.Token);
             byte[] part = new byte[1 << 16];
-            for (int read; (read = await stream.ReadAsync(part, _end.Token)) > 0; Interlocked.Add(ref _count, read)) _bytes.Write(part, 0, read);
+            for (int read; (read = await stream.ReadAsync(part, _end.Token)) > 0; Interlocked.Add(ref _count, read))
+                if (_bytes.Length + read <= _most) _bytes.Write(part, 0, read);
+                else throw new InvalidDataException($"it is longer than {_most} bytes");
             return true;
         }
     }

@@ -7,6 +7,9 @@ public sealed partial class ModuleNet
     /// <summary>Outgoing frames are compressed; servers must understand both kinds.</summary>
     const bool COMPRESS_DATA = false;
 
+    /// <summary>For a reply that doesn't say whether it is one.</summary>
+    const int NO_CODE = -1;
+
     /// <summary>This machine's wall clock as the latency test sends it.</summary>
     public static long LocalTicks => Clock.UtcNow.LocalDateTime.Ticks;
 
@@ -34,7 +37,7 @@ public sealed partial class ModuleNet
         var body = text.StartsWith('[') ? new JObject { ["data"] = Json.ParseList(text) } : Json.Parse(text);
         if (text.Contains('<')) PlainWords.In(body);
         body["op"] = ary[0];
-        body["err"] = ary[5];
+        body["err"] = ary[5].Type == JTokenType.Integer ? ary[5] : NO_CODE;
         ary[6] = body;
         return ary;
     }

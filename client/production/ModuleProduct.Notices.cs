@@ -6,6 +6,7 @@ public partial class ModuleProduct
     void _OnProductUpdate(JObject? body)
     {
         if (Json.Read<RespProductUpdate>(body) is not { } update) return;
+        Changes++;
         foreach (var product in update.change ?? []) _UpdateProduct(product);
         foreach (string gId in update.remove ?? []) _RemoveProduct(gId);
         // Whoever sows shows the crop himself.

@@ -25,6 +25,9 @@ public sealed partial class ModuleProduct : ModuleBase
     readonly Dictionary<string, int> _dictBuildingFreeSpeed = [];
     readonly Dictionary<string, Dictionary<int, int>> _dictComposeTimes = [];
 
+    /// <summary>Grows with everything that the server tells of production: whoever shows it sees at once whether anything is new.</summary>
+    public int Changes { get; private set; }
+
     public override void Init()
     {
         WatchState("productUpdate", _OnProductUpdate);

@@ -20,6 +20,9 @@ public sealed class GuideArrow : Component
 
     public static GuideArrow? Instance => GUIManager.Instance.guideArrow;
 
+    /// <summary>The thing on the map at which it points now.</summary>
+    public static BaseGameObject? Target => Instance is { Node.Active: true } arrow ? arrow.follow_obj.OrNull() : null;
+
     /// <param name="needOffset">The finger lies on the point itself, not beside it.</param>
     /// <param name="needMove">The camera goes there.</param>
     /// <param name="needHide">A touch anywhere takes it away, also while the order board waits to be pointed at.</param>

@@ -1,3 +1,105 @@
 namespace Town;
 
-public static class ReproductionTaskView { public static void Show(string mapId) { } }
+/// <summary>The one task of a farm: what there is to do on it, and what all of it together is worth.</summary>
+public sealed class ReproductionTaskView : LayoutBase
+{
+    const int DONE = QMConfig.TASK_STATUS_DONE;
+
+    public Text titleText, rightDescText;
+    public GridView scrollView;
+    public CommonItem specialReward;
+    public Node closeBtn, mask, claimBtn, claimedText, objClaim;
+
+    string _curShowMap = "";
+    RespCommon.TaskMainData? _curTaskData;
+    TplReproductionTask? _curTaskTpl;
+
+    static ModuleTask Tasks => ZOZire.moduleTask;
+
+    public static void Show(string mapId) => Open<ReproductionTaskView>(view =>
+    {
+        string id = ZOZire.moduleTpl.GetMainMapIdForReproduction(ZOZire.moduleTpl.GetMainMapId(mapId));
+        view.SetData(id);
+        Tasks.SetReproductionTaskViewStatus(id, false);
+    });
+
+    protected override void OnCreated()
+    {
+        closeBtn.OnTap(Hide);
+        mask.OnTap(Hide);
+        claimBtn.OnTap(() =>
+        {
+            if (_curTaskData is { } task) Tasks.GetReproductionTaskReward(task.taskMainId).Forget();
+        });
+    }
+
+    public override void OnShow()
+    {
+        Listen(Tasks, ModuleTask.EVENT_REPRODUCTION_TASK_SUB_UPDATE, () => SetData(_curShowMap));
+        Listen(Tasks, ModuleTask.EVENT_REPRODUCTION_TASK_UPDATE, () => SetData(_curShowMap));
+    }
+
+    public void SetData(string mapId)
+    {
+        _curShowMap = mapId;
+        _curTaskData = Tasks.GetReproductionTaskMainData(mapId);
+        _curTaskTpl = ZOZire.moduleTpl.GetReproductionTaskTpl(mapId);
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        var goals = _curTaskData?.taskSubs ?? [];
+        scrollView.Show<ReproductionTaskSubItem>(goals.Length, (cell, row) => cell.SetData(goals[row]));
+        int status = _curTaskData?.status ?? 0;
+        objClaim.SetActive(status >= DONE);
+        claimBtn.SetActive(status == DONE);
+        claimedText.SetActive(status > DONE);
+        if (_curTaskTpl is not { } row) return;
+        titleText.Value = UtilsFunc.I18n(row.nameId);
+        rightDescText.Value = UtilsFunc.I18n(row.desc);
+        specialReward.SetData(new(row.rewardId, row.rewardType, row.rewardNum, useBigIcon: false), num_prefix: "x");
+    }
+}
+
+/// <summary>One thing to do on a farm.</summary>
+public sealed class ReproductionTaskSubItem : Component
+{
+    public Image taskIcon;
+    public Text descText, countText;
+    public Slider countSlider;
+    public Node doneObj, claimBtn, objNum, objTextReward;
+    public CommonItem rewardItem;
+
+    RespCommon.TaskSubData? _curSubData;
+
+    protected override void OnCreated() => claimBtn.OnTap(() =>
+    {
+        if (_curSubData is { } goal) ZOZire.moduleTask.GetReproductionTaskSubReward(goal.taskMainId, goal.taskSubId).Forget();
+    });
+
+    public void SetData(RespCommon.TaskSubData sub)
+    {
+        _curSubData = sub;
+        if (ZOZire.moduleTpl.GetReproductionTaskSubTpl(sub.taskSubId) is not { } row)
+        {
+            Log.Error("找不到TplReproductionTaskSub, id是 " + sub.taskSubId);
+            return;
+        }
+        if (row.icon.Length > 1) taskIcon.SetTexture(row.icon);
+        descText.Value = UtilsFunc.I18n(row.desc);
+        rewardItem.SetData(new(row.rewardId, row.rewardType, row.rewardNum, useBigIcon: false), num_prefix: "x");
+        ShowStatus(sub.status);
+        countText.Value = $"{sub.current}/{row.count}";
+        countSlider.Value = (float)sub.current / row.count;
+    }
+
+    void ShowStatus(int status)
+    {
+        if (status is not (QMConfig.TASK_STATUS_DOING or QMConfig.TASK_STATUS_DONE or QMConfig.TASK_STATUS_CLOSE)) return;
+        objTextReward.SetActive(status == QMConfig.TASK_STATUS_DOING);
+        objNum.SetActive(status != QMConfig.TASK_STATUS_CLOSE);
+        claimBtn.SetActive(status == QMConfig.TASK_STATUS_DONE);
+        doneObj.SetActive(status == QMConfig.TASK_STATUS_CLOSE);
+    }
+}

@@ -4,6 +4,10 @@ namespace Town;
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class ClosedToScriptsAttribute : Attribute;
 
+/// <summary>Scripts may replace these methods, but never call them: they reach files, addresses or other programs.</summary>
+[AttributeUsage(AttributeTargets.Class | AttributeTargets.Method)]
+public sealed class OnlyPatchedAttribute : Attribute;
+
 /// <summary>
 /// What stands in for a method. After the compiler, tools/weave lets every method of client and data begin with the question
 /// whether it has a patch that <see cref="Enters"/>; if so, that is called in place of its body.

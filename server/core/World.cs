@@ -148,7 +148,8 @@ public sealed class World : IDisposable
     public bool IsDiskFull { set => _store.IsFull = value; }
 
     /// <summary>Answers a request. One that fails leaves everything as it was, for everybody, and nobody hears of it.</summary>
-    public T Attempt<T>(Func<T> request)
+    /// <param name="keeps">What it has changed is on the disk before anybody hears of it: then no accident takes back what a player was told.</param>
+    public T Attempt<T>(Func<T> request, bool keeps = false)
     {
         foreach (var state in States) state.Begin();
         var held = _held = [];
@@ -164,7 +165,10 @@ public sealed class World : IDisposable
             _held = null;
             foreach (var state in States) state.End(failed);
             if (!failed)
+            {
+                if (keeps) Save();
                 foreach (var tell in held) tell();
+            }
         }
     }
 

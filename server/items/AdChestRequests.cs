@@ -1,7 +1,7 @@
 namespace Town.Server;
 
 /// <summary>A chest that lies among other things now and then. An advert opens it, or a key of its own; who does neither in time finds it gone.</summary>
-static class AdChestRequests
+public static class AdChestRequests
 {
     /// <summary>Seconds that it stays, and until the next may be found.</summary>
     const int OFFERED = 10 * 60, REST = 4 * 3600;
@@ -27,11 +27,16 @@ static class AdChestRequests
             var rest = account.Get<Rest>();
             if (!AdvertRequests.SeesAdverts(account) || IsThere(account) || rest.until > account.Now || account.World.Dice.Next(ODDS) != 0) return 0;
             rest.until = account.Now + REST;
-            var chest = account.Get<RespCommon.AdChestData>();
-            (chest.endTime, chest.status) = (account.Now + OFFERED, 0);
-            account.Push("updateAdChestData", chest);
-            return chest.endTime;
+            PutDown(account);
+            return account.Get<RespCommon.AdChestData>().endTime;
         }
+    }
+
+    internal static void PutDown(Account account)
+    {
+        var chest = account.Get<RespCommon.AdChestData>();
+        (chest.endTime, chest.status) = (account.Now + OFFERED, 0);
+        account.Push("updateAdChestData", chest);
     }
 
     [Request("getAdChestData")]

@@ -22,6 +22,7 @@ static class MapRequests
             mapInfoList = [map.Info],
             turnOverCardData = MemoryRequests.Of(account, map),
             meltList = MeltRequests.Of(account, mapId),
+            businessmanList = Traders.Of(account, mapId),
             airshipInfo = account.Tables.Row<TplMap>(mapId) is { type: QMConfig.MAP_TYPE_NORMAL } ? new() { appearTime = Bombs.NextBalloon(account) } : null
         };
     }

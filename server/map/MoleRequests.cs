@@ -24,6 +24,7 @@ static class MoleRequests
         if (row is null || !account.Get<Hunts>().began.Remove(mapId, out int began)) throw new RefusedException(ErrorCodes.NOT_THERE);
         int most = row.count.Zip(row.scoreNums).Sum(static kind => kind.First * Math.Max(kind.Second, 0));
         if (account.Now - began < row.timer - 1 || score > most) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        account.Did(Deeds.Hunting, mapId, $"{row.gameBuildingId}", score);
         int reached = Array.FindLastIndex(row.winScores, needed => score >= needed);
         var map = PlayerMap.Of(account, mapId);
         var chest = map.Get(itemId);

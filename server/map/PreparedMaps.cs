@@ -13,6 +13,9 @@ static class PreparedMaps
     [Prepared("hollow")]
     static void Hollow(Account account) => Begin(account, "103");
 
+    [Prepared("lanterns")]
+    static void LanternNight(Account account) => Begin(account, "301");
+
     [Prepared("moles")]
     static void Moles(Account account) => Begin(account, "302");
 

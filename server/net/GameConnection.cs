@@ -96,6 +96,7 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
             other.Send("logout");
             other.Close();
         }
+        if (Account is { } before && before != account) Leave(before); // one client plays one account at a time
         (Account, account.Connection) = (account, this);
     }
 
@@ -133,7 +134,7 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
         try
         {
             var body = Json.Parse((string)message[6]!);
-            return world.Attempt(() => Line(op, 0, Handlers.Answer(this, op, body)));
+            return world.Attempt(() => Line(op, 0, Handlers.Answer(this, op, body)), keeps: true);
         }
         catch (RefusedException refusal) { return Line(op, refusal.Code); }
         catch (Exception failure)

@@ -80,9 +80,12 @@ static class HarvestRequests
             QMConfig.LOGIC_TYPE_FIELD => Making.GemsForCrops(left, full, Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId), row.composeOutputRatio, recipe.speedUpSuperMoneyNum),
             _ => Making.GemsForAnimals(left, full, row.composeSuperMoneySpeedUpRatio)
         };
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, "SpeedUpProduction");
+        if (!IsFirstTime(account)) account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, "SpeedUpProduction");
         return left;
     }
+
+    /// <summary>A story still has to explain it. Until then it costs nothing.</summary>
+    static bool IsFirstTime(Account account) => account.Tables.Setting("story.free_speed_item", "") is var story && account.Tables.Row<TplStory>(story) is not null && !account.IsTold(story);
 
     /// <summary>Some buildings finish the first few things for nothing.</summary>
     static int TakeHelp(Account account, TplMapBuilding row, Products.Product product, int left)

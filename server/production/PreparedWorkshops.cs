@@ -17,4 +17,12 @@ static class PreparedWorkshops
             town.Keep(house);
         }
     }
+
+    /// <summary>Something for every workshop.</summary>
+    [Prepared("workshops")]
+    static void FillBag(Account account)
+    {
+        foreach (var item in account.Tables.Sorted<TplItem>())
+            if (item.id.ToInt() is > 1000 and < 1410) account.Give(item.id, 12);
+    }
 }

@@ -29,7 +29,7 @@ public static class StoryRequests
         public void ExpectStories(string logic, string param1)
         {
             var told = account.Get<ToldStories>().status;
-            foreach (var row in account.Tables.Sorted<TplStory>().Where(row => row.logic == logic && row.param1 == param1))
+            foreach (var row in account.Tables.Sorted<TplStory>().Where(row => row.logic == logic && row.param1.Split('|').Contains(param1)))
                 if (told.TryAdd(row.id, QMConfig.STORY_STATUS_NOT_FINISH)) account.Push("initStoryData", new RespGetNoviceGuideData.NovideGuideData { nodeId = row.id, childNodeId = "0" });
         }
 

@@ -78,6 +78,16 @@ static class Goals
     static string StageOf(Account account, Goal goal) =>
         goal.Logic == Deeds.BuildingFinish && Standing(account, goal).FirstOrDefault(static item => item.status > 0) is { } site ? $"{site.status}" : "";
 
+    /// <summary>Goods that a main task wants to be part of an order.</summary>
+    public static string[] GoodsToDeliver(Account account) => [..
+        from task in account.Get<TaskBook>().main.Values
+        from state in task.taskSubs ?? []
+        where state.status == DOING
+        let goal = Goal.Of(account, state.taskSubId)
+        where goal.Logic == Deeds.SubmitOrderBoard
+        from id in goal.Ids
+        select id];
+
     /// <summary>Counts a deed. What it has moved comes back.</summary>
     public static List<RespCommon.TaskSubData> Count(Account account, IEnumerable<RespCommon.TaskSubData>? goals, Deed deed)
     {

@@ -37,6 +37,11 @@ static class Wishes
     static (RespCommon.NPCTaskData Wish, TplNPCTask Row) Find(Account account, string taskId, int status) =>
         account.Get<TaskBook>().wish is { } wish && wish.taskId == taskId && wish.status == status ? (wish, account.Need<TplNPCTask>(taskId)) : throw new RefusedException(ErrorCodes.NOT_THERE);
 
+    /// <summary>Tilda waits for her loaves.</summary>
+    [Prepared("gallery")]
+    [Prepared("wishes")]
+    static void Wait(Account account) => account.Get<TaskBook>().wish = new() { taskId = "1", status = RUNNING, endTime = account.Now + account.Need<TplNPCTask>("1").time };
+
     /// <summary>The player has listened: from now on somebody waits.</summary>
     [Request("npcTaskOpenStory")]
     static RespNpcTaskFinishStory Promise(Account account, string taskId)

@@ -122,6 +122,27 @@ public sealed class UpdateTests : GameTest
     }
 
     [Theory]
+    [InlineData("download/Table3.json")] // where it is downloaded to
+    [InlineData("Template/Table3.json")] // where it belongs
+    [InlineData("update_file_list")]
+    public void A_folder_in_the_way_of_an_update_does_not_hold_the_game(string place)
+    {
+        Publish();
+        string obstacle = Path.Combine(Folders.Home, "Update", place);
+        Directory.CreateDirectory(Path.Combine(obstacle, "somebody's"));
+        Begin();
+        AnswerStart(ok: true);
+        Until(() => StartQuestion is not null || IsPlaying);
+        Directory.Delete(obstacle, recursive: true);
+        Errors.Clear(); // it says what it could not write
+        EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
+        Step(2);
+        Until(() => StartQuestion is not null || IsPlaying);
+        if (StartQuestion is not null) AnswerStart(ok: true);
+        AssertUpdated();
+    }
+
+    [Theory]
     [InlineData("1.0.0.0", false)]
     [InlineData("0.9.9.9", false)]
     [InlineData("1.0.1.0", true)]

@@ -135,6 +135,8 @@ public sealed class ScriptTests : ClientTest
     [InlineData("new('System.Diagnostics.Process')", "no class 'System.Diagnostics.Process'")]
     [InlineData("static('Town.FileManager')", "no class")]
     [InlineData("static('Town.StartUp').luaenv:Dispose()", "closed to scripts")]
+    [InlineData("static('Town.Tour'):Start('/etc/passwd', nil)", "not called")]
+    [InlineData("static('Town.Engine.Browser'):Open('http://town.example')", "not called")]
     [InlineData("local t = new('Town.Timer'):GetType().Assembly", "closed to scripts")]
     [InlineData("assert(os or io or package or debug or dofile, 'all shut')", "all shut")]
     [InlineData("assert(load(string.dump(function() end)))", "attempt to load a binary chunk")]

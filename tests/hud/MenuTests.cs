@@ -33,11 +33,11 @@ public sealed class MenuTests : MenuTest
         task.fingerAniBuildingId = 2030001;
         task.SetHasNeedFingerAni(true);
         Post();
-        Assert.Equal([Menu!.btn_map.Position], Fingers());
+        Assert.Equal([Place(Menu!.btn_map)], Fingers());
 
         task.SetHasNeedFingerAni(false);
         Post();
-        Assert.Equal([Menu.btn_shop.Position], Fingers());
+        Assert.Equal([Place(Menu.btn_shop)], Fingers());
 
         Windows.HideMainMenu();
         Step(40);
@@ -50,7 +50,9 @@ public sealed class MenuTests : MenuTest
             Step(30);
         }
 
-        static Vector3[] Fingers() => [.. Windows.HUDController!.GuildPanel.All<UIFingerAnim>().Select(static finger => finger.Node.Position)];
+        static Vector3[] Fingers() => [.. Windows.HUDController!.GuildPanel.All<UIFingerAnim>().Select(static finger => Place(finger.Node))];
+
+        static Vector3 Place(Node node) => Vector3.Round(node.Position * 1000); // each sums up its own way there
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Xml.Linq;
 using Town.Pack;
 
 namespace Town.Tests;
@@ -5,7 +6,7 @@ namespace Town.Tests;
 /// <summary>A tiny checkout of its own, packed and opened again as the game does it.</summary>
 public sealed class PackerTests : EngineTest
 {
-    const string MESSAGE = "content/garden/windows/MessageView.xml", RECIPES = "art/recipes/garden.json";
+    const string MESSAGE = "content/garden/windows/MessageView.xml", RECIPES = "art/recipes/garden.json", STORY = "content/garden/stories/night.txt";
 
     readonly string _root = Directory.CreateTempSubdirectory("town").FullName;
 
@@ -45,6 +46,38 @@ public sealed class PackerTests : EngineTest
         Assert.False(File.Exists(Packed("assetbundles/android/assets/ball")));
     }
 
+    [Fact]
+    public void Makes_a_row_texts_and_steps_of_a_story_and_parts_its_fieldwork()
+    {
+        Write("content/garden/tables/MapBuildingTemplate.json", """{ "5": { "resName": "ball", "sizeX": 2, "sizeY": 2, "nameId": "field" } }""");
+        Write("content/garden/text.tsv", "field\tField\t田\nnpc.name.9\tOld Moon\t月亮\n");
+        Write(STORY, """
+            # good night
+            70 receiveTask 7  guide
+              Moon: Good night.
+                    晚安。
+              save
+              harvest
+            71 story 70
+              wait 1 &
+              caption Sleep well.
+                      睡个好觉。
+            """);
+        Assert.NotNull(Pack().Run());
+        var rows = JObject.Parse(File.ReadAllText(Packed("Template/StoryTemplate.json")));
+        Assert.Equal(["70 receiveTask 7 1", "71 story 79 0", "79 story 70 1"], rows.Properties().Select(static row => $"{row.Name} {row.Value["logic"]} {row.Value["param1"]} {row.Value["type"]}").Order());
+        Assert.Contains("Sleep well.", File.ReadAllText(Packed("Template/Language_English.json")));
+        Assert.Equal(["NPCTalkTriggerEx save_end_trigger"], StepsOf("story_70"));
+        Assert.Equal(["GotoCropsTrigger", "CropsTrigger"], StepsOf("story_79"));
+
+        string[] StepsOf(string story)
+        {
+            using var bundle = System.IO.Compression.ZipFile.OpenRead(Packed($"assetbundles/android/assets/{story}"));
+            using var text = bundle.GetEntry(story + ".xml")!.Open();
+            return [.. XElement.Load(text).Elements("Node").Elements().Select(static step => step.Name + (step.Attribute("save_end_trigger") is null ? "" : " save_end_trigger"))];
+        }
+    }
+
     [Theory]
     [InlineData("content/garden/tables/ItemTemplate.json", "{\n\n\"7\": {} }", "content/garden/tables/ItemTemplate.json:3: the id 7 is taken, see content/core/tables/ItemTemplate.json:1")]
     [InlineData("content/garden/text.tsv", "\nitem.name.7\ta\tb", "content/garden/text.tsv:2: the key item.name.7 is taken, see content/core/text.tsv:1")]
@@ -66,6 +99,17 @@ public sealed class PackerTests : EngineTest
     [InlineData(RECIPES, "{ \"cup\": {\n \"parts\": [ }", RECIPES + ":2: ")]
     [InlineData(RECIPES, "{ \"cup\": { \"parts\": [{ \"blbo\": [0, 0] }] } }", RECIPES + ":1: \"cup\": there is no block or recipe \"blbo\"")]
     [InlineData(RECIPES, "{ \"cup\": { \"parts\": [{ \"blob\": [0, 0], \"color\": \"teel\" }] } }", RECIPES + ":1: \"cup\", part \"blob\": there is no colour \"teel\"")]
+    [InlineData(STORY, "71 enterMap 1\n  wait 1\n  jump", STORY + ":3: nobody understands this line")]
+    [InlineData(STORY, "71 enterMap 1\n  caption Good night.\n  wait 1", STORY + ":2: the same in Chinese must follow in the next line")]
+    [InlineData(STORY, "71 enterMap 1\n  caption Good night, good night, good night, good night, good night, good night, good night, good night.\n  晚安。", STORY + ":2: 95 letters are too many")]
+    [InlineData(STORY, "71 enterMap 1\n  Somebody: Good night.\n  晚安。", STORY + ":2: there is nobody called \"Somebody\"")]
+    [InlineData(STORY, "71 enterMap 1\n  tap btn_moon", STORY + ":2: no window has a \"btn_moon\"")]
+    [InlineData(STORY, "71 enterMap 1\n  camera 5,5\n  JumpTrigger", STORY + ":3: there is no step JumpTrigger")]
+    [InlineData(STORY, "71 enterMap 1\n  DelayTrigger tiem=5", STORY + ":2: DelayTrigger has no field tiem")]
+    [InlineData(STORY, "71 enterMap 1\n  light", STORY + ":1: a light is left on")]
+    [InlineData(STORY, "71 enterMap 1\n  wait 21", STORY + ":1: nobody waits 21 seconds for a story")]
+    [InlineData(STORY, "71 enterMap 1\n  camera 5,5 &\n  wait 0.5", STORY + ":2: the story ends before this does")]
+    [InlineData(STORY, "71 enterMap 1\n  wait 1\n71 enterMap 2\n  wait 1", STORY + ":3: the id 71 is taken, see " + STORY + ":1")]
     public void Says_what_is_wrong_and_where(string file, string text, string expected)
     {
         Write(file, text);

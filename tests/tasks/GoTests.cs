@@ -152,6 +152,18 @@ public sealed class GoTests : MenuTest
     }
 
     [Fact]
+    public void A_workshop_opens_at_what_the_player_came_for()
+    {
+        const int PIE = 1404;
+        var bakery = PutUp("2030003");
+        ZOZire.moduleUser.account!.level = PlayerDataManager.Instance.Player!.Level = 12;
+        Assert.True(TaskDataManager.Instance.GotoResourceByOutput(PIE, goto_in_fog: true, go_fog_first: false, goMultiTargets: true));
+        Step(45);
+        ItemComposeView.Show(bakery);
+        Assert.Equal(UtilsFunc.I18n($"item.name.{PIE}"), Opened<ItemComposeView>().lbl_select_name.Value);
+    }
+
+    [Fact]
     public void Going_somewhere_begins_nothing()
     {
         int[] kinds = [.. Things.Select(static data => data.resource_id).Distinct()];

@@ -72,7 +72,8 @@ public partial class ModuleUser
         };
         if (await ZOZire.moduleNet.PostsAsync(server.UrlList, form, AUTH_TIMEOUT) is not { } reply) return null;
         if ((int?)reply["err"] is not (null or 0) and var err) return err;
-        auth = Json.Read<RespAuth>(reply)!;
+        if (Json.Read<RespAuth>(reply) is not { host: not "" } answer) return null; // that was no answer to this question
+        auth = answer;
         ZOZire.moduleNet.serverId = auth.serverId;
         Log.Least = auth.debugLog ? LogKind.Info : LogKind.Warning;
         Preferences.Set("last_login_server_name", server.Name);

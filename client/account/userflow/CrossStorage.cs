@@ -6,6 +6,7 @@ using Newtonsoft.Json.Bson;
 namespace Town;
 
 /// <summary>A small store that all games of the makers on this machine share. Its key is a setting that they have in common; without it there is no store.</summary>
+[OnlyPatched]
 public static class CrossStorage
 {
     /// <summary>Names the setting that holds the key: 16, 24 or 32 letters.</summary>

@@ -18,6 +18,10 @@ static class ScriptTypes
 
     static readonly Assembly[] Open = [typeof(StartUp).Assembly, typeof(Json).Assembly, typeof(Node).Assembly];
     static readonly Type[] Shut = [typeof(Folders), typeof(Preferences), typeof(Bundle)];
+
+    /// <summary>Of the engine: as if they were marked <see cref="OnlyPatchedAttribute"/>.</summary>
+    static readonly Type[] Uncalled = [typeof(VideoPlayer), typeof(Browser), typeof(Clipboard)];
+
     static readonly ConcurrentDictionary<(Type, string), MemberInfo[]> Members = new();
 
     public static Type Named(string name) =>
@@ -68,6 +72,7 @@ static class ScriptTypes
         var (self, type) = Side(target);
         int count = given.Length;
         var method = Find(type, name).OfType<MethodInfo>().FirstOrDefault(one => one.GetParameters().Length == count) ?? throw new MissingMethodException($"{type.Name}.{name} does not take {count} values");
+        if (IsOnlyPatched(method) || IsOnlyPatched(method.DeclaringType)) throw new InvalidOperationException($"{type.Name}.{name} can be replaced, but not called");
         object?[] arguments = Arguments(method, given);
         return Results(method, method.Invoke(self, arguments), arguments);
     }
@@ -98,6 +103,8 @@ static class ScriptTypes
 
     static bool IsOpen(Type type) =>
         Open.Contains(type.Assembly) && !Shut.Contains(type) && !type.IsDefined(typeof(ClosedToScriptsAttribute)) && (type.DeclaringType is null || IsOpen(type.DeclaringType));
+
+    static bool IsOnlyPatched(MemberInfo? member) => member is not null && (member.IsDefined(typeof(OnlyPatchedAttribute)) || Uncalled.Contains(member));
 
     static (object? Self, Type Type) Side(object? target)
     {

@@ -20,8 +20,18 @@ public sealed partial class AnimalDataManager
 
 public sealed class AnimalData
 {
+    public int id, resource_id;
+
     /// <summary>So many pieces wait to be collected.</summary>
     public int retain_num;
+
+    /// <summary>Seconds until the next piece.</summary>
+    [Unbuilt] public int GetRemainTime() => 0;
+
+    /// <summary>Seconds that a piece takes.</summary>
+    [Unbuilt] public int GetCostTime() => 0;
+
+    [Unbuilt] public int GetRemainDurability() => 0;
 
     [Unbuilt] public bool IsGoldChest() => false;
 

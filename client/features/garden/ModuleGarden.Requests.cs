@@ -14,7 +14,7 @@ public partial class ModuleGarden
     public async Task<bool> GetGardenBaseData()
     {
         if (await Ask<RespGarden.Base>(new { op = "getGardenBaseData" }) is not { } reply) return false;
-        _baseData = reply.data; // null: no garden yet
+        _baseData = reply.data is { maxLevel: > 0 } garden ? garden : null; // an empty one: the garden hasn't begun
         return true;
     }
 

@@ -22,4 +22,7 @@ public sealed class ModuleHomeEvent : ModuleBase
     [Unbuilt] public bool CanDeleteSharedChest(string itemId) => false;
 
     [Unbuilt] public string GetRelatedTaskId(string itemId) => "";
+
+    /// <summary>When the event ends that has brought this object; 0 when there is none, or no end.</summary>
+    [Unbuilt] public int GetExpireTime(string itemId) => 0;
 }

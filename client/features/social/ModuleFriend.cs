@@ -31,4 +31,6 @@ public sealed class ModuleFriend : ModuleBase
         EventManager.Instance.PostEvent(EventConfig.EVENT_SHIP_TIPS_UPDATE);
         ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.friend.send.thanks", name));
     }
+
+    [Unbuilt] public int GetFriendCount() => 0;
 }

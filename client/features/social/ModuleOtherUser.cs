@@ -10,6 +10,9 @@ public sealed class ModuleOtherUser : ModuleBase
     /// <summary>Who is being visited.</summary>
     [Unbuilt] public RespCommon.OtherAccount? account => null;
 
+    /// <summary>Whether one of the host's buildings is at work.</summary>
+    [Unbuilt] public bool GetIsWorking(string itemId) => false;
+
     /// <summary>The map that is being visited.</summary>
     [Unbuilt] public string viewMapId => "";
 

@@ -1,14 +1,21 @@
 namespace Town;
 
 /// <summary>The travelling traders of the map.</summary>
-public sealed partial class MapTraderDataManager
+public sealed class MapTraderDataManager
 {
     public static MapTraderDataManager Instance { get; } = new();
 
-    [Unbuilt] public void UpdateFromServer(List<Player.BusinessmanInfo> data) { }
+    /// <summary>What the older protocol tells of them.</summary>
+    readonly Dictionary<int, Player.BusinessmanInfo> _dict = [];
 
-    [Unbuilt] public void ClearTraderInfo() { }
+    public void UpdateFromServer(List<Player.BusinessmanInfo> data)
+    {
+        foreach (var trader in data) _dict[trader.BusinessmanId] = trader;
+        EventManager.Instance.PostEvent(EventConfig.TRADER_INFO_UPDATE);
+    }
+
+    public void ClearTraderInfo() => _dict.Clear();
 
     /// <summary>How far the player is with the trader who stands there as this object.</summary>
-    [Unbuilt] public Player.BusinessmanInfo? GetTraderInfoByID(int id) => null;
+    public Player.BusinessmanInfo? GetTraderInfoByID(int id) => ZOZire.moduleOrder.GetOrderBusinessManInfo(id)?.AsPlayerBusinessmanInfo();
 }

@@ -12,6 +12,15 @@ public partial class ModuleMap
         CheckBuildingGuideArrow(tplId);
     }
 
+    /// <summary>For what arrived while a window was open or a story was told.</summary>
+    public void CheckAwaitedBuildings()
+    {
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+        string[] ids = [.. awaitBuildIds];
+        awaitBuildIds.Clear();
+        foreach (string id in ids) CheckBuildingData(id);
+    }
+
     /// <summary>Whether the bag holds all that a stage costs.</summary>
     public bool IsMeetBuildingCreate(object costId) =>
         ZOZire.moduleTpl.GetMapBuildingCostTpl(costId) is { } cost && cost.costIds.Zip(cost.costNums).All(static need => BagDataManager.Instance.GetItemCountById(need.First.ToInt(), 0) >= need.Second);

@@ -88,7 +88,7 @@ public partial class ModuleMap
     /// <summary>What no list names could be asked for until the end of days.</summary>
     static bool IsListed(string name)
     {
-        if (ZOZire.moduleUpdate.GetAssetSize(name) > 0) return true;
+        if (ZOZire.moduleUpdate.IsListed(name)) return true;
         Log.Warning($"a map needs \"{name}\", but there is no such file");
         return false;
     }

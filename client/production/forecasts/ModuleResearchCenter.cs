@@ -51,12 +51,15 @@ public sealed class ModuleResearchCenter : ModuleBase
         return UtilsFunc.formatH2M2S2Timer(left);
     }
 
-    /// <summary>Tickets end while nobody looks, too.</summary>
+    /// <summary>Tickets end while nobody looks, too: one in a frame.</summary>
     public override void OnUpdate()
     {
-        if (_dictResearchCenterData.Count == 0) return;
-        foreach (var ticket in _dictResearchCenterData.Values.ToArray())
-            if (!IsLive(ticket)) Drop(ticket.tplId);
+        foreach (var ticket in _dictResearchCenterData.Values)
+        {
+            if (IsLive(ticket)) continue;
+            Drop(ticket.tplId);
+            return;
+        }
     }
 
     /// <param name="useGem">Pays with the goods that its row names instead of a ticket from the bag.</param>

@@ -16,6 +16,9 @@ public sealed class ResearchCenterHelpView : LayoutBase
     /// <param name="diaEnough">The player has all that it takes.</param>
     public static void Show(string itemId, bool diaEnough) => Open<ResearchCenterHelpView>(view => view.SetData(itemId, diaEnough));
 
+    [Sample("weather-help")]
+    static void Sample() => Show("", false);
+
     public override void OnHide()
     {
         StopAllRoutines();

@@ -49,6 +49,7 @@ public sealed class ResearchCenterView : LayoutBase
             ShowBtnUpAndDown();
             cell.SetData(_researchTicketList[index].id, scientificItemTips);
         });
+        grid_view.ResetPosition();
         ShowBtnUpAndDown();
         ticketDropItem.SetData();
         ShowDiamonds();

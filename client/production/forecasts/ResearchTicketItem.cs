@@ -11,12 +11,18 @@ public sealed class ResearchTicketItem : Component
     public void SetData(string itemId, ResearchTicketItemTips tips)
     {
         image_voucher.Node.Get<ResearchTicketDragDropItem>()!.SetData(itemId);
+        bool isTold = false;
         EventListener.Get(Node).onLongPress = (_, isHeld) =>
         {
             if (isHeld && !ZOZire.moduleResearchCenter.horizontalBegin) tips.SetData(itemId, Node);
             else tips.Node.SetActive(false);
+            isTold |= isHeld;
         };
-        Node.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.researchcenter.drag"));
+        Node.OnTap(() =>
+        {
+            if (!isTold) ZOZire.moduleView.ShowStaticTipsWithId("ui.researchcenter.drag");
+            isTold = false;
+        });
         if (ZOZire.moduleTpl.GetResearchCenterTpl(itemId) is not { } row) return;
         image_voucher.SetTexture(row.icon);
         int owned = ZOZire.moduleItem.GetItemCount(itemId, BAG);

@@ -43,6 +43,7 @@ public sealed class IndustryView : LayoutBase
     {
         _showIndustry = ZOZire.moduleIndustry.GetIndustryList();
         gvIndustry.Show<IndustryItem>(_showIndustry.Count, (cell, index) => cell.SetData(_showIndustry[index].id, index));
+        gvIndustry.ResetPosition();
     }
 
     void RefreshItems()

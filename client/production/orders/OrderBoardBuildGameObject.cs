@@ -79,7 +79,11 @@ public sealed class OrderBoardBuildGameObject : BuildGameObject
     {
         if (!Map.IsHomeMap()) return;
         bool isLive = ZOZire.moduleAd.IsShowingAdBtn(OrderBoardView.ADVERT) && ZOZire.moduleAd.GetShowingAdParam(OrderBoardView.ADVERT) is [_, var place, ..] && place.Contains("OrderBoard", StringComparison.Ordinal);
-        if (isLive) hud_ad.Show(this, bubble => bubble.OnTap(OnClick));
+        if (isLive) hud_ad.Show(this, bubble =>
+            {
+                bubble.Get<HudAd>()?.Refresh(HudAd.ShowType.OrderRefresh);
+                bubble.OnTap(OnClick);
+            });
         else hud_ad.Hide();
     }
 

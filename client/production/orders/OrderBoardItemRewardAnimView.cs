@@ -19,6 +19,9 @@ public sealed class OrderBoardItemRewardAnimView : LayoutBase
         if (reward is not null) Open<OrderBoardItemRewardAnimView>(view => view.ShowReward(reward, isLimitReward));
     }
 
+    [Sample("order-present")]
+    static void Sample() => ShowRewards(new() { items = [new() { itemId = "1501", count = 1 }, new() { itemId = "10099", count = 2 }] }, isLimitReward: false);
+
     public void ShowReward(RespCommon.RewardsInfo reward, bool isLimitReward)
     {
         var items = reward.AsPlayerDropOutList();

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>The order board: notes from people who want something, and the one who wrote the chosen note.</summary>
 public partial class OrderBoardView : LayoutBase
 {
-    public const string ADVERT = "orderContractRefresh";
+    public const string ADVERT = QMConfig.AD_LOGIC_ORDER_REFRESH;
     const string NOT_YET = "order.not.back.tips";
     const int DELETE_LEVEL = 8;
 
@@ -95,8 +95,6 @@ public partial class OrderBoardView : LayoutBase
         obj_cooldown_root.SetActive(!isOpen);
         if (!isOpen)
         {
-            btn_speed_ad_bg.SetActive(false);
-            btn_speed_up_order.SetActive(false);
             ShowWait(order);
             return;
         }
@@ -140,15 +138,15 @@ public partial class OrderBoardView : LayoutBase
     public override void UpdatePerSecond()
     {
         if (Selected is not { end_time: > 0 } order) return;
-        bool hasAdvert = ZOZire.moduleAd.CanWatch(ADVERT, AdvertOf(order));
-        btn_speed_ad_bg.SetActive(hasAdvert);
-        btn_speed_up_order.SetActive(!hasAdvert);
         ShowWait(order);
         if (order.GetRemainTime() == 0) ZOZire.moduleOrder.NotifyOrderBoardUpdate();
     }
 
     void ShowWait(OrderBoardItemData order)
     {
+        bool hasAdvert = ZOZire.moduleAd.CanWatch(ADVERT, AdvertOf(order));
+        btn_speed_ad_bg.SetActive(hasAdvert);
+        btn_speed_up_order.SetActive(!hasAdvert);
         var left = TimeSpan.FromSeconds(order.GetRemainTime());
         (lbl_remain_time_left.Value, lbl_remain_time_right.Value, lbl_cost_gem.Value) = ($"{left.Minutes:D2}", $"{left.Seconds:D2}", $"{order.GetSpeedupCostGem()}");
     }

@@ -1,8 +1,110 @@
 namespace Town;
 
-/// <summary>The building in which things are found out.</summary>
+/// <summary>The place in a model at which what was sown shows itself.</summary>
+public sealed class BuildResearchNode : Component;
+
+/// <summary>A bed for clouds. What sleeps in it brings something for pep, bit by bit.</summary>
 [ForBuildings(BuildType.Research)]
-public class BuildResearchGameObject : BuildGameObject
+public sealed class BuildResearchGameObject : BuildGameObject
 {
-    public bool IsSelectObj { get; set; }
+    /// <summary>The model of what was sown; null while it is on its way.</summary>
+    Node? res_obj;
+    string current_res_model_name = "";
+
+    /// <summary>Asked again once it was lost: the model of the building may change.</summary>
+    Node? res_node_trans => field.OrNull() ?? (field = Node.GetBelow<BuildResearchNode>(inactiveToo: true)?.Node);
+
+    static ResearchDataManager Research => ResearchDataManager.Instance;
+
+    /// <summary>The next tap collects: its price hangs over it.</summary>
+    public bool IsSelectObj
+    {
+        get;
+        set
+        {
+            MapManager.Instance.search_gameObject = value ? this : null;
+            GUIManager.Instance.HUDController?.SetResearchCostInfo(value ? m_data : null);
+            field = value;
+        }
+    }
+
+    public override bool IsWorking() => Research.GetResearchInfo() is not null;
+
+    public override void OnClick()
+    {
+        if (Research.GetResearchInfo() is not { } research) ResearchView.Show(m_data.resource_id);
+        else if (TimeManager.Instance.GetServerTime() < research.EndTime) ResearchInfoView.Show(research, this);
+        else if (!IsSelectObj) IsSelectObj = true;
+        else Collect(research.LeftCost);
+    }
+
+    void Collect(int left)
+    {
+        if (res_node_trans is { } place) UIItemAnimationManager.Instance.cache_world_position = place.Position;
+        int pep = PlayerDataManager.Instance.GetCurPower();
+        if (pep > 0) ZOZire.moduleProduct.GraduateMine(Math.Min(left, pep)).Forget();
+        else GemChargeView.Show(GemChargeView.GemCostType.power);
+        IsSelectObj = false;
+    }
+
+    public override void OnEdit()
+    {
+        if (Research.GetResearchInfo() is null) base.OnEdit();
+        else Tell(UtilsFunc.I18n("ui.unmovable"), $"building{GetID()}", GetHUDWorldPosition(false));
+    }
+
+    // ---- what sleeps there
+
+    protected override void Update() => UpdateResModel();
+
+    public void UpdateResModel() => SetResModel(Research.GetModelName());
+
+    public void SetResModel(string name)
+    {
+        if (name == current_res_model_name || res_node_trans is null) return;
+        ResetResModel();
+        current_res_model_name = name;
+        if (name == "") return;
+        ObjectPoolManager.Instance.GetObject(name, name, model =>
+        {
+            if (model is null) return;
+            if (!this.Exists() || current_res_model_name != name || res_obj.Exists() || res_node_trans is not { } place)
+            {
+                ObjectPoolManager.Instance.ReturnObject(name, name, model);
+                return;
+            }
+            res_obj = model;
+            model.SetParent(place, keepPlace: false);
+            Layers.SetDeep(model, Layers.MapUnit);
+            AddOutlines(model);
+            SetRenderStyle(OBJ_RENDER_STYLE.NORMAL, forceUpdate: true);
+            SetHideModel(IsHideModel());
+            SetRenderSortingOrder(render_order);
+        });
+    }
+
+    public void ResetResModel()
+    {
+        if (res_obj.Exists()) ObjectPoolManager.Instance.ReturnObject(current_res_model_name, current_res_model_name, res_obj);
+        (res_obj, current_res_model_name) = (null, "");
+    }
+
+    /// <summary>It must not go to the pool with the model of the building.</summary>
+    public override void OnModelRecycle()
+    {
+        base.OnModelRecycle();
+        ResetResModel();
+    }
+
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        UpdateResModel();
+    }
+
+    public override void Clear()
+    {
+        ResetResModel();
+        base.Clear();
+    }
 }

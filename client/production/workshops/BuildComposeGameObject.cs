@@ -1,5 +1,133 @@
 namespace Town;
 
-/// <summary>A workshop.</summary>
+/// <summary>A workshop. A tap takes what is done, one after the other, or opens its window.</summary>
 [ForBuildings(BuildType.Compose, BuildType.Composesingle)]
-public class BuildComposeGameObject : BuildGameObject;
+public sealed class BuildComposeGameObject : BuildGameObject
+{
+    /// <summary>What adverts can do for it, the most urgent first.</summary>
+    static readonly (string Logic, HudAd.ShowType Face)[] Adverts =
+        [(QMConfig.AD_LOGIC_COMPOSE_TIME, HudAd.ShowType.ComposeTime), (QMConfig.AD_LOGIC_COMPOSE_QUEUE, HudAd.ShowType.ComposeQueue), (QMConfig.AD_LOGIC_WORKER, HudAd.ShowType.Worker)];
+
+    readonly PooledHud hud_limit_tips = new("hud_limit_tips"), hud_industyr_upgrade = new("hud_industyr_upgrade"), hud_ad = new("hud_ad");
+
+    /// <summary>What it makes only for a while.</summary>
+    TplLimitBuildingCompose? tpl;
+    TplMapIndustry? industryTpl;
+
+    string Id => $"{m_data.id}";
+
+    string Kind => $"{m_data.resource_id}";
+
+    static bool Viewing => ZOZire.moduleOtherUser.Viewing;
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        if (Viewing) return;
+        Listen(ZOZire.moduleIndustry, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, (_, _) =>
+        {
+            RefreshLimitTips();
+            RefreshAppearance();
+        });
+        Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, EventAdUpdate);
+        tpl = ZOZire.moduleTpl.GetLimitComposeTplByBuildingId(Kind);
+        if (tpl is not null) hud_limit_tips.Show(this, Ready);
+        industryTpl = ZOZire.moduleTpl.GetMapIndustryTpl(Kind);
+        if (industryTpl is not null) hud_industyr_upgrade.Show(this, Ready);
+        TryInitAdHud();
+    }
+
+    void Ready(Node bubble)
+    {
+        bubble.SetActive(false);
+        bubble.OnTap(OnClick);
+        RefreshLimitTips();
+    }
+
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        RefreshAppearance();
+    }
+
+    /// <summary>On event maps it grows with its trade.</summary>
+    public void RefreshAppearance() => Node.GetBelow<MapIndustryChangeApperanceItem>(inactiveToo: true)?.SetData(ZOZire.moduleMap.curMapId, m_data.resource_id);
+
+    // ---- adverts
+
+    void EventAdUpdate(string name, object?[] param)
+    {
+        if (param.Length == 0) hud_ad.Hide();
+        else if (Adverts.Any(advert => advert.Logic == param[0] as string)) TryInitAdHud();
+    }
+
+    void TryInitAdHud()
+    {
+        if (FaceNow == HudAd.ShowType.None) hud_ad.Hide();
+        else if (hud_ad.Piece is null)
+            hud_ad.Show(this, bubble =>
+            {
+                bubble.GetOrAdd<HudAd>().Refresh(FaceNow);
+                bubble.OnTap(OnClick);
+            });
+    }
+
+    HudAd.ShowType FaceNow => Adverts.FirstOrDefault(advert => ZOZire.moduleAd.CanWatch(advert.Logic, Id)).Face;
+
+    /// <summary>Nothing that is done needs help any more.</summary>
+    void WithdrawAdverts()
+    {
+        foreach (string logic in (ReadOnlySpan<string>)[QMConfig.AD_LOGIC_COMPOSE_TIME, QMConfig.AD_LOGIC_COMPOSE_QUEUE])
+            if (ZOZire.moduleAd.IsShowingAdBtn(logic) && ZOZire.moduleAd.GetShowingAdParam(logic) is [_, var building, ..] && building == Id) ZOZire.moduleAd.ResetAdFunction(logic);
+    }
+
+    // ---- bubbles
+
+    public override void UpdatePerSecond()
+    {
+        base.UpdatePerSecond();
+        var done = ComposeDataManager.Instance.GetFinished(m_data.id);
+        hasOutput = done.Count > 0;
+        RefreshTips(false);
+        UpdateCurrentOutputHuds(done);
+        if (hasOutput) WithdrawAdverts();
+    }
+
+    public override void RefreshTips(bool editEnd, params object?[] objs)
+    {
+        base.RefreshTips(editEnd, objs);
+        if (!IsEditing(editEnd) && !Viewing && m_data.status == 0) RefreshLimitTips();
+        else foreach (var bubble in new[] { hud_ad, hud_limit_tips, hud_industyr_upgrade }) bubble.Piece?.SetActive(false);
+    }
+
+    /// <summary>One bubble at a time: an advert, what the trade can learn, or what there is only now.</summary>
+    public void RefreshLimitTips()
+    {
+        bool hasAdvert = hud_ad.Piece is { ActiveSelf: true }, isReady = !hasAdvert && !Viewing && m_data.status == 0 && !hasOutput;
+        hud_industyr_upgrade.Piece?.SetActive(isReady && !m_data.IsInFog() && ZOZire.moduleIndustry.CanUpGrade(Kind));
+        hud_limit_tips.Piece?.SetActive(isReady && HasSeasonalGoods);
+    }
+
+    bool HasSeasonalGoods => tpl is { } season && TimeManager.Instance.GetServerTime() is var now && season.GetStartTime() < now && now < season.GetEndTime()
+        && season.composeItemIds.Except(ZOZire.moduleTpl.GetMapBuildingTpl(Kind)?.composeItemIds ?? []).Any(static good =>
+            ZOZire.moduleTpl.GetItemTpl(good) is { } item && ZOZire.moduleUser.GetLevel() >= item.levelLimit && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), item.buildLimit));
+
+    // ---- taps
+
+    public override void OnClick()
+    {
+        if (ComposeDataManager.Instance.GetComposeListByBuilding(m_data.id) is [var first, ..] && first.EndTime - TimeManager.Instance.GetServerTime() < 1)
+            ComposeDataManager.Instance.RequestGetProduction(first.Id);
+        else if (!build_config.compose_item_id.Any(WorkshopRules.HasRecipe)) base.OnClick(); // nobody knows how
+        else if (build_config.type == (int)BuildType.Composesingle) ItemComposeSingleView.Show(m_data);
+        else ItemComposeView.Show(m_data);
+    }
+
+    public override void OnEdit()
+    {
+        if (!m_data.isPartition && ComposeDataManager.Instance.GetComposeListByBuilding(m_data.id).Count > 0) Tell(UtilsFunc.I18n("item.composite.move"), "building" + Id, GetHUDWorldPosition(false));
+        else base.OnEdit();
+    }
+
+    public override bool IsWorking() => Viewing ? ZOZire.moduleOtherUser.GetIsWorking(Id) : ComposeDataManager.Instance.GetComposeListByBuilding(m_data.id).Count > 0;
+}

@@ -13,6 +13,9 @@ public sealed class ComposeDataManager
     /// <summary>The place of the good that the player last looked at in each building's window.</summary>
     public readonly Dictionary<int, int> compose_index_cache = [];
 
+    /// <summary>The good for which a go button has led to a building. Its place in the window depends on season and trade, so the window looks it up.</summary>
+    public readonly Dictionary<int, int> wanted_items = [];
+
     /// <summary>Buildings from which something is just being collected.</summary>
     public readonly List<int> request_ids = [];
 
@@ -45,6 +48,7 @@ public sealed class ComposeDataManager
         ClearComposeList();
         ClearListOnSwitchScene();
         compose_index_cache.Clear();
+        wanted_items.Clear();
     }
 
     public List<Player.ComposeItem> GetAllComposeList() => ZOZire.moduleOtherUser.Viewing ? [] : ZOZire.moduleProduct.AsPlayerComposeList().ComposeItems;

@@ -79,6 +79,7 @@ public sealed partial class StoryDataManager
         CheckFteTriggered(row.id.ToInt());
         if (MapManager.Instance.Exists()) MapManager.Instance.UpdateCurrentMainActor(Vector2i.zero, null);
         AskQueue();
+        ZOZire.moduleMap.CheckAwaitedBuildings(); // what a lesson has brought may be enough for the next lamp
     }
 
     /// <summary>Gives the asset back. Nothing is noted.</summary>

@@ -12,7 +12,8 @@ public abstract class MapTargetTrigger : StoryTrigger
 
     protected static StoryDataManager Story => StoryDataManager.Instance;
 
-    protected static BaseGameObjectData? Nearest(int resource_id) => MapManager.Instance.GetObjectDataByResourceID(resource_id);
+    /// <summary>What still has to grow back is no use.</summary>
+    protected static BaseGameObjectData? Nearest(int resource_id) => MapManager.Instance.GetObjectDataByResourceID(resource_id, need_no_cd: true);
 
     /// <summary>Begins to wait, if there is something to wait for.</summary>
     /// <param name="find">The thing; asked again and again, for it may go.</param>

@@ -26,9 +26,8 @@ public partial class TaskDataManager
     {
         var kind = new Target(pass => MapManager.Instance.GetObjectDataByResourceID(building_id, pass.InFog, pass.OnlyFog), Awaited: AwaitedObject, Zoom: zoomType);
         if (Seek(kind, goto_in_fog, go_fog_first) is not { } found) return ContinueGotoBuilding(building_id, compose_id, noTips);
-        ZOZire.moduleTask.fingerAniBuildingId = 0;
         if (compose_id != 0 && !found.IsInFog() && MapBuildingConfig.GetRow(building_id) is { } row && ZOZire.moduleTpl.GetMapBuildingTpl(building_id) is not { logic: QMConfig.LOGIC_TYPE_EXCHANGE_BOARD })
-            ComposeDataManager.Instance.compose_index_cache[found.id] = Array.IndexOf(row.compose_item_id, compose_id);
+            (ComposeDataManager.Instance.compose_index_cache[found.id], ComposeDataManager.Instance.wanted_items[found.id]) = (Array.IndexOf(row.compose_item_id, compose_id), compose_id);
         return true;
     }
 
@@ -36,9 +35,7 @@ public partial class TaskDataManager
     {
         var map = MapManager.Instance;
         var kind = new Target(pass => pass.OnlyFog ? map.GetObjectDataByResourceID(building_id, true, true) : map.GetUnfinishBuildObjDataByBuildingID(building_id, pass.InFog, false));
-        if (Seek(kind, goto_in_fog, go_fog_first) is null) return ContinueGotoBuilding(building_id, 0, noTips);
-        ZOZire.moduleTask.fingerAniBuildingId = 0;
-        return true;
+        return Seek(kind, goto_in_fog, go_fog_first) is not null || ContinueGotoBuilding(building_id, 0, noTips);
     }
 
     /// <summary>None stands here: the menu points at the shop, and from another map first at the way home.</summary>
@@ -53,9 +50,21 @@ public partial class TaskDataManager
             task.fingerAniItemId = itemId;
             task.SetHasNeedFingerAni(true);
         }
-        task.fingerAniBuildingId = isOwn || !isHome ? building_id : whole.ToInt();
-        EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
+        PointAtShop(isOwn || !isHome ? building_id : whole.ToInt());
         return true;
+    }
+
+    /// <summary>The menu has a finger for what is to be bought, here or at home; 0 takes it away.</summary>
+    static void PointAtShop(int building)
+    {
+        var task = ZOZire.moduleTask;
+        if (building == 0)
+        {
+            if (task.fingerAniBuildingId == 0 && !task.isNeedFingerAni) return;
+            task.SetHasNeedFingerAni(false);
+        }
+        task.fingerAniBuildingId = building;
+        EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
     }
 
     /// <summary>Much belongs to the town that no shop has: it stands there from the beginning.</summary>

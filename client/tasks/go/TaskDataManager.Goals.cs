@@ -43,14 +43,16 @@ public partial class TaskDataManager
         foreach (var window in TaskWindows) GUIManager.Instance.HideLayout(window);
         int product = word is QMConfig.GO_LOGIC_BUILDING or QMConfig.GO_LOGIC_BUILDINGPARTITION ? ZOZire.moduleTpl.GetTaskSubTpl(id)?.targetIds.FirstOrDefault().ToInt() ?? 0 : 0;
         int made = itemNums is [var building, ..] && MapBuildingConfig.GetRow(building)?.compose_item_id.Contains(product) == true ? product : 0;
-        if (!isElsewhere) Go(made);
-        else if (ZOZire.moduleTpl.GetMainMapId(goMapId) == $"{scene}") GotoSubMapEntry(map);
-        else
+        if (!isElsewhere)
         {
-            if (logic == QMConfig.TASKSUB_LOGIC_PRODUCE && product != 0) AddTaskGuide(map, 0, product);
-            else if (word is not (null or QMConfig.GO_LOGIC_MAP)) _errand = (map, () => Go(made));
-            GotoMapID(map);
+            Go(made);
+            return;
         }
+        bool isBehindDoor = ZOZire.moduleTpl.GetMainMapId(goMapId) == $"{scene}";
+        if (!isBehindDoor && logic == QMConfig.TASKSUB_LOGIC_PRODUCE && product != 0) AddTaskGuide(map, 0, product);
+        else if (word is not (null or QMConfig.GO_LOGIC_MAP)) _errand = (map, () => Go(made));
+        if (isBehindDoor) GotoSubMapEntry(map);
+        else GotoMapID(map);
 
         void Go(int composeId) => GotoWithLogicParams(word, itemNums, goInFog, goFogFirst, goMultiTargets, goMapId, composeId, id.ToInt(), wayPoints, wayPointStartIndexes);
     }

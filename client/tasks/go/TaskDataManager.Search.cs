@@ -33,7 +33,7 @@ public partial class TaskDataManager
         foreach (var pass in Passes(inFog, fogFirst, all))
         {
             List<BaseGameObjectData> found = pass.All && target.Every is { } every ? every(pass) : target.Nearest(pass) is { } one ? [one] : [];
-            if (NearestOf(found.FindAll(data => !pass.OnlyFog || data.IsInFog())) is { } goal && Lead(goal, found, target, pass.All && target.Every is not null)) return goal;
+            if (NearestOf(found.FindAll(data => data.mBaseGameObject.Exists() && (!pass.OnlyFog || data.IsInFog()))) is { } goal && Lead(goal, found, target, pass.All && target.Every is not null)) return goal;
         }
         return null;
     }
@@ -44,6 +44,7 @@ public partial class TaskDataManager
     static bool Lead(BaseGameObjectData goal, List<BaseGameObjectData> found, Target target, bool isGroup)
     {
         if (goal.mBaseGameObject.OrNull() is not { } live) return false;
+        PointAtShop(0);
         int awaited = Math.Max(target.Awaited?.Invoke() ?? 0, 0);
         MapCameraController.instance.TweenCameraPos(live.GetCenterWorldPos(), () =>
         {

@@ -16,7 +16,7 @@ public partial class TaskDataManager
     }
 
     /// <summary>Of each stretch, what lies behind its last point in sight.</summary>
-    internal static Vector2i[] Uncharted(Vector2i[] points, int[] starts, Func<Vector2i, bool> isHidden)
+    public static Vector2i[] Uncharted(Vector2i[] points, int[] starts, Func<Vector2i, bool> isHidden)
     {
         var ends = starts.Where(start => start > 0 && start < points.Length).Append(points.Length).Distinct().Order();
         var found = new List<Vector2i>();

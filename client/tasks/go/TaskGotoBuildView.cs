@@ -19,6 +19,9 @@ public sealed class TaskGotoBuildView : LayoutBase
         view.UpdateData(goMapId.ToInt(), building, int.TryParse(stage, out int known) ? known : 1);
     });
 
+    [Sample("go-build")]
+    static void Sample() => Show("1", [2010105], "1");
+
     public override void OnShow() => spr_mask.OnTap(Hide);
 
     public void UpdateData(int map_id, int building_id, int building_stage)

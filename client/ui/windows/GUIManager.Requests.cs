@@ -227,9 +227,7 @@ public partial class GUIManager
     /// <summary>What was gained while a window was open may have made a building possible.</summary>
     void CheckAwaitedBuildings()
     {
-        if (ZOZire.moduleMap is not { awaitBuildIds: { Count: > 0 } ids } map || !HasViewOpenExceptMainMenu()) return;
-        foreach (string id in ids) Guard(handling_type, () => map.CheckBuildingData(id));
-        ids.Clear();
+        if (ZOZire.moduleMap is { awaitBuildIds.Count: > 0 } map && HasViewOpenExceptMainMenu()) Guard(handling_type, map.CheckAwaitedBuildings);
     }
 
     void Switch3DCamera() => m_3d_camera?.SetActive(m_3d_canvas is { Children.Count: > 0 });

@@ -19,7 +19,7 @@ static class ShopRequests
     [Sale("")]
     static Func<RespCommon.RewardsInfo?> Sell(Account account, TplPayGoods goods, string[] words)
     {
-        string finance = FinanceOf(goods);
+        string finance = words is [] ? FinanceOf(goods) : throw new RefusedException(ErrorCodes.NOT_THERE);
         return () =>
         {
             account.ChangeFinance(finance, goods.baseReward, PLAIN);

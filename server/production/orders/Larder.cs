@@ -1,7 +1,7 @@
 namespace Town.Server;
 
 /// <summary>What a player can get hold of by now, and what that takes. Made anew for each question, as the town changes.</summary>
-sealed class Larder
+public sealed class Larder
 {
     readonly Account _account;
     readonly HashSet<string> _standing;
@@ -23,8 +23,8 @@ sealed class Larder
         (_account.Tables.Row<TplItem>(good)?.levelLimit ?? 0) <= _account.Record.level
         && (!_makers.Contains(good) || _makers[good].Any(_standing.Contains) && InputsOf(good).All(CanGet));
 
-    /// <summary>It has to be gathered, or something in it.</summary>
-    public bool CostsPep(string good) => !_makers.Contains(good) || InputsOf(good).Any(CostsPep);
+    /// <summary>It has to be gathered, or something in it. What grows or is laid doesn't.</summary>
+    public bool CostsPep(string good) => _makers.Contains(good) ? InputsOf(good).Any(CostsPep) : _account.Tables.Row<TplItem>(good)?.category != "crops";
 
     IEnumerable<string> InputsOf(string good) => _recipes.TryGetValue(good, out var recipe) ? recipe.costIds.Zip(recipe.costTypes).Where(static cost => cost.Second == QMConfig.MAPITEM_TYPE_ITEM).Select(static cost => cost.First) : [];
 }

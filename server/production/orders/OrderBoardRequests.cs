@@ -1,10 +1,10 @@
 namespace Town.Server;
 
 /// <summary>The order board of the town: as many places as the player's level says, each with an order or waiting for the next.</summary>
-static class OrderBoardRequests
+public static class OrderBoardRequests
 {
     const string SUBMIT = QMConfig.CHANGE_TYPE_ORDERBOARD_SUBMIT;
-    const int AFTER_DELIVERY = 20, DELETE_LEVEL = 9, LIMITED_EVERY = 3;
+    const int AFTER_DELIVERY = 20, AGAIN = 60, DELETE_LEVEL = 9, LIMITED_EVERY = 3;
 
     sealed class Board
     {
@@ -39,10 +39,14 @@ static class OrderBoardRequests
         return due;
     }
 
-    /// <summary>False when there is nothing to ask for.</summary>
+    /// <summary>False when there is nothing to ask for yet.</summary>
     static bool Write(Account account, Larder larder, RespCommon.OrderData place)
     {
-        if (Choose(account, larder, place) is not { } row) return false;
+        if (Choose(account, larder, place) is not { } row)
+        {
+            place.refreshTime = account.Now + AGAIN;
+            return false;
+        }
         (place.orderTplId, place.npcId, place.extraRewardId) = (row.id, row.npcId, row.extraRewardId);
         (place.castItemId, place.castItemNum, place.refreshTime, place.initRefreshTime) = (row.castItemId, row.castItemNum, 0, 0);
         place.scheduleId = place.orderIdx.ToInt() % LIMITED_EVERY == 0 ? ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_ORDER)?.scheduleId ?? "" : "";
@@ -51,20 +55,23 @@ static class OrderBoardRequests
 
     /// <summary>
     /// Only what the player can get. As long as there is a choice: none twice, none that is too easy by now, at every second place nothing
-    /// that costs pep, and no good that another note asks for.
+    /// that costs pep, and no good that another note asks for. A good that a task wants to be delivered comes before all that.
     /// </summary>
     static TplOrderBoard? Choose(Account account, Larder larder, RespCommon.OrderData place)
     {
         RespCommon.OrderData[] others = [.. account.Get<Board>().places.Where(other => other != place && other.refreshTime == 0)];
         var wanted = others.SelectMany(static other => other.castItemId ?? []).ToHashSet();
+        string[] asked = Goals.GoodsToDeliver(account);
+        if (asked.Any(wanted.Contains)) asked = [];
         bool isRestful = place.orderIdx.ToInt() % 2 == 1;
-        var best = account.Tables.Sorted<TplOrderBoard>().Where(row => row.minLevel <= account.Record.level && row.castItemId.All(larder.CanGet))
+        var best = account.Tables.Sorted<TplOrderBoard>().Where(row => row.minLevel <= account.Record.level && row.id != place.orderTplId && row.castItemId.All(larder.CanGet))
             .GroupBy(row => (others.Any(other => other.orderTplId == row.id) ? 8 : 0)
+                + (asked.Length > 0 && !row.castItemId.Any(asked.Contains) ? 16 : 0)
                 + (row.maxLevel < account.Record.level ? 4 : 0)
                 + (isRestful && row.castItemId.Any(larder.CostsPep) ? 2 : 0)
                 + (row.castItemId.Any(wanted.Contains) ? 1 : 0))
-            .MinBy(static group => group.Key)?.Where(row => row.id != place.orderTplId).ToArray();
-        return best is [_, ..] ? best[account.World.Dice.Next(best.Length)] : account.Tables.Row<TplOrderBoard>(place.orderTplId);
+            .MinBy(static group => group.Key)?.ToArray();
+        return best is null ? account.Tables.Row<TplOrderBoard>(place.orderTplId) : best[account.World.Dice.Next(best.Length)];
     }
 
     /// <summary>Refuses where there is none, or its order is not what the request needs.</summary>
@@ -128,8 +135,12 @@ static class OrderBoardRequests
     {
         var place = Place(account, orderIdx, isOpen: false);
         place.refreshTime = account.Now;
-        if (Write(account, new(account), place)) Tell(account, place);
+        if (!Write(account, new(account), place)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        Tell(account, place);
     }
+
+    [Favour(QMConfig.AD_LOGIC_ORDER_REFRESH)]
+    static void BringNext(Account account, Watched watched) => BringNext(account, $"{watched.Index}");
 
     /// <summary>Gems that end a wait for orders or for the ship.</summary>
     public static int HurryPrice(this Account account, int left, int total) =>

@@ -14,4 +14,11 @@ static class PreparedOrders
         account.Give("1501", 5);
         account.Give("1603", 2);
     }
+
+    [Prepared("orders")]
+    static void ClearTheHarbour(Account account)
+    {
+        account.BeginAct("parcels");
+        PlayerMap.Home(account).TakeFog(Convert.ToBase64String(new byte[PlayerMap.Home(account).FogBytes.Length]));
+    }
 }

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>A town with every workshop, its school and its weather station open, and enough to pay both.</summary>
 static class PreparedSchool
 {
-    [Prepared("school")]
+    [Prepared("school"), Prepared("workshops")]
     static void Enrol(Account account)
     {
         (account.Record.level, account.Record.stamina) = (16, 200);

@@ -1,7 +1,7 @@
 namespace Town.Server;
 
 /// <summary>Making goods in workshops. One is made after the other.</summary>
-static class WorkshopRequests
+public static class WorkshopRequests
 {
     [Request("make")]
     static void Make(Account account, string mapId, string itemId, string resourceId)

@@ -21,13 +21,24 @@ sealed class StoryStep : IStep
     {
         var root = new XElement("Node", new XAttribute("name", story.Asset), new XElement("StoryTriggerManager", story.Around == "" ? null : new XAttribute("key_pos", story.Around)));
         string file = story.Place[..story.Place.LastIndexOf(':')];
+        try { story.CheckLength(); }
+        catch (FormatException failure) { source.Problem(story.Place, failure.Message); }
         foreach (var step in story.Steps)
-            try { root.Add(new XElement("Node", new XAttribute("name", $"{step.Line} {step.Class}"), Write(step, story))); }
+            try
+            {
+                story.CheckBackground(step);
+                root.Add(new XElement("Node", new XAttribute("name", $"{step.Line} {step.Class}"), Write(source, step, story)));
+            }
             catch (FormatException failure) { source.Problem($"{file}:{step.Line}", failure.Message); }
         return root;
     }
 
-    static XElement Write(Story.Step step, Story story)
+    static Vector2i SizeOf(Source source, string map) =>
+        source.In("maps", $"/{map}.txt").SelectMany(file => source.Text(file).Split('\n')).FirstOrDefault(static line => line.StartsWith("size ", StringComparison.Ordinal))?.Split(' ') is [_, var width, var height, ..]
+            ? Vector2i.Parse($"{width},{height}")
+            : new(int.MaxValue, int.MaxValue);
+
+    static XElement Write(Source source, Story.Step step, Story story)
     {
         var type = AuthoredFields.TypeOf(step.Class) ?? throw new FormatException($"there is no step {step.Class}");
         var fields = new Dictionary<string, string>(step.Fields);
@@ -37,7 +48,9 @@ sealed class StoryStep : IStep
         foreach (var (name, value) in fields)
         {
             var field = AuthoredFields.Field(type, name) ?? throw new FormatException($"{step.Class} has no field {name}");
-            AuthoredFields.Parse(field.FieldType, value, static (_, _) => null);
+            if (AuthoredFields.Parse(field.FieldType, value, static (_, _) => null) is Vector2i cell && SizeOf(source, story.Map) is var size && (cell.x >= size.x || cell.y >= size.y))
+                throw new FormatException($"the map ends before {value}");
+            if (name == "sound_id" && !source.Tables["SoundTemplate"].ContainsKey(value)) throw new FormatException($"there is no sound \"{value}\"");
         }
         return new(step.Class, fields.Select(static field => new XAttribute(field.Key, field.Value)));
     }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 
 namespace Town.Pack;
@@ -39,6 +40,57 @@ sealed class Story(string place, string id, string logic)
     {
         /// <summary>The player can act: he needs his menu.</summary>
         public bool IsLesson { get; init; }
+
+        /// <summary>How long it takes by itself. What waits for the player takes as long as he likes.</summary>
+        public float Seconds => Class switch
+        {
+            "DelayTrigger" => Number("delayTime", 0) / 1000,
+            "CameraMoveTrigger" => Number("time", 1.5f),
+            "CameraShakeTrigger" => Number("duration", 2),
+            "FullScreenPictureTrigger" => Number("time", 4),
+            "SpotlightBlackWithTextTrigger" => Number("duration", 3) + 1.4f,
+            "NPCMoveTrigger" or "MapBrightnessTrigger" => 2,
+            "SmokeShowTrigger" or "SmokeHideTrigger" => 3,
+            "SpotlightFadeinTrigger" or "SpotlightFadeoutTrigger" or "SpotlightBlackTrigger" => 1,
+            _ => 0.5f
+        };
+
+        public bool WaitsForPlayer => IsLesson || Class.Contains("Talk") || Class == "StoryReviewTrigger";
+
+        float Number(string field, float otherwise) => Fields.TryGetValue(field, out string? value) ? float.Parse(value, CultureInfo.InvariantCulture) : otherwise;
+    }
+
+    const float LONGEST = 20;
+
+    /// <summary>A story is a breath, not a wall.</summary>
+    public void CheckLength()
+    {
+        if (Steps.Where(static step => !step.Goes && !step.WaitsForPlayer).Sum(static step => step.Seconds) is var all && all > LONGEST)
+            throw new FormatException($"nobody waits {all:0} seconds for a story, {LONGEST:0} are the most");
+    }
+
+    /// <summary>What goes on in the background would freeze in its middle when the story ends.</summary>
+    public void CheckBackground(Step step)
+    {
+        var rest = Steps.Skip(Steps.IndexOf(step) + 1).ToArray();
+        if (step.Goes && !Array.Exists(rest, static next => next.WaitsForPlayer) && rest.Sum(static next => next.Seconds) < step.Seconds)
+            throw new FormatException("the story ends before this does: leave out the \"&\"");
+    }
+
+    /// <summary>
+    /// Sowing and harvesting begin anew as long as there are fields, with all that comes before them. So they get a story of their own,
+    /// with the last free number of the ten, that begins when this one ends.
+    /// </summary>
+    /// <returns>Null where there is nothing to part.</returns>
+    public Story? TakeFieldwork(Func<string, bool> isTaken)
+    {
+        int from = Steps.FindIndex(static step => step.Class == "GotoCropsTrigger");
+        if (from < 1) return null;
+        int number = int.Parse(Id, CultureInfo.InvariantCulture) / 10 * 10 + 9;
+        while (isTaken($"{number}")) number--;
+        var work = new Story(Place, $"{number}", QMConfig.STORY_TRIGGER_TYPE_STORY) { Param1 = Id, Map = Map, IsGuide = IsGuide, Steps = Steps[from..] };
+        Steps.RemoveRange(from, Steps.Count - from);
+        return work;
     }
 
     /// <summary>Its row in the table of stories.</summary>

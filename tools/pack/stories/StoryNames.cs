@@ -5,10 +5,12 @@ namespace Town.Pack;
 /// <summary>Finds the people and things that stories speak of.</summary>
 sealed class StoryNames
 {
+    const string PERSON = "npc.name.";
+
     static readonly string[] Things = ["MapBuildingTemplate", "MapResourceTemplate"];
 
     readonly Source _source;
-    readonly Dictionary<string, string> _people = [];
+    readonly Dictionary<string, string> _people = [], _english = [];
     readonly Lazy<string[]> _windows;
 
     public StoryNames(Source source)
@@ -16,20 +18,24 @@ sealed class StoryNames
         _source = source;
         _windows = new(() => [.. source.In("windows", ".xml").Select(source.Text)]);
         foreach (string line in source.Files.Where(static file => file.EndsWith("/text.tsv", StringComparison.Ordinal)).SelectMany(file => source.Text(file).Split('\n')))
-            if (line.Split('\t') is [['n', 'p', 'c', '.', 'n', 'a', 'm', 'e', '.', .. var id], var name, ..])
-                foreach (string word in name.Split(' ')) _people.TryAdd(word, id);
+            if (line.Split('\t') is [var key, var name, ..])
+            {
+                _english.TryAdd(key, name);
+                if (key.StartsWith(PERSON, StringComparison.Ordinal))
+                    foreach (string word in name.Split(' ')) _people.TryAdd(word, key[PERSON.Length..]);
+            }
     }
 
     /// <summary>Any word of somebody's English name.</summary>
     public string? Person(string name) => _people.GetValueOrDefault(name);
 
-    /// <summary>A person, a number, or the picture of a thing.</summary>
+    /// <summary>A person, a number, or the picture or name of a thing.</summary>
     public string Any(string name) => Person(name) ?? Thing(name);
 
     public string Thing(string name)
     {
         if (int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out _)) return name;
-        string[] found = [.. Things.SelectMany(table => _source.Tables[table].Where(row => row.Value.Text("resName") == name).Select(static row => row.Key)), .. Chests(name)];
+        string[] found = [.. Things.SelectMany(table => _source.Tables[table].Where(row => row.Value.Text("resName") == name || Dashed(row.Value.Text("nameId")) == name).Select(static row => row.Key)), .. Chests(name)];
         return found switch
         {
             [var only] => only,
@@ -37,6 +43,9 @@ sealed class StoryNames
             _ => throw new FormatException($"several things look like \"{name}\", say which: {string.Join(", ", found)}")
         };
     }
+
+    /// <summary>"Order board" is "order-board" here: pictures may change.</summary>
+    string Dashed(string nameId) => _english.GetValueOrDefault(nameId, "").ToLowerInvariant().Replace(' ', '-');
 
     IEnumerable<string> Chests(string look) => _source.Tables["MapChestTemplate"].Where(row => _source.Tables["MapChestAppearanceTemplate"].TryGetValue(row.Value.Text("appearanceId"), out var appearance) && appearance.Text("resName") == look).Select(static row => row.Key);
 

@@ -63,6 +63,8 @@ public partial class BuildPlantCultivationGameObject
 
     Node? Mount => current_child_obj.OrNull()?.GetBelow<PlantCropsNode>(inactiveToo: true)?.Node;
 
+    Node? Middle => current_child_obj.OrNull()?.GetBelow<PlantHarvestNode>(inactiveToo: true)?.Node;
+
     void Take(string name, Node? plant)
     {
         if (plant is null)
@@ -101,7 +103,7 @@ public partial class BuildPlantCultivationGameObject
 
     void ShowGrowth(bool isGrowing)
     {
-        if (isGrowing && Mount is null) isGrowing = false;
+        if (isGrowing && Middle is null) isGrowing = false;
         if (isGrowing == _isGrowing) return;
         _isGrowing = isGrowing;
         if (!isGrowing) ReturnGrowth();
@@ -109,7 +111,7 @@ public partial class BuildPlantCultivationGameObject
         {
             if (effect is null) return;
             _particles = effect;
-            if (this.Exists() && _isGrowing && Mount is { } mount) Hang(effect, mount);
+            if (this.Exists() && _isGrowing && Middle is { } middle) Hang(effect, middle);
             else ReturnGrowth();
         });
     }

@@ -30,7 +30,11 @@ public partial class BuildPlantCultivationGameObject
     void CallMoth(RespGarden.PlantData plant)
     {
         if (!Garden.IsFairyNestUnlocked()) Say("ui.garden.tips.fairy.locked");
-        else if (Garden.GetAvailableFairyIndex() is > 0 and var moth) Garden.SendFairyToPollen(plant.gId, moth, GetLogicPosition() + new Vector2i(3, 0));
+        else if (Garden.GetAvailableFairyIndex() is > 0 and var moth)
+        {
+            Garden.SendFairyToPollen(plant.gId, moth, GetLogicPosition() + new Vector2i(3, 0));
+            RefreshPollen();
+        }
         else Say("ui.garden.tips.nofairy");
     }
 

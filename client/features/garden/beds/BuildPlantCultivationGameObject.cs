@@ -103,7 +103,7 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
         if (Viewing || !IsFinished) return;
         int pollen = hasPollen() ? Pollen.ToInt() : 0;
         if (pollen != 0 != hasOutput) UpdateCurrentOutputHuds(pollen == 0 ? [] : [pollen]);
-        SetOutputHudVisibility(!isPreview && !hasBramble());
+        SetOutputHudVisibility(!isPreview && !hasBramble() && !isWaitingCollect);
     }
 
     /// <summary>It has left with its plant: nothing flies.</summary>

@@ -15,7 +15,7 @@ public sealed class GardenLevelUpView : LayoutBase
     public LevelUpRewardItem[] AddItems;
 
     /// <summary>… and otherwise.</summary>
-    public LoopList gv_new;
+    public ListView gv_new;
 
     int _newLevel;
 
@@ -25,6 +25,8 @@ public sealed class GardenLevelUpView : LayoutBase
     public override bool HideMainMenu => true;
 
     public static void Show(int oldLevel, int newLevel, RespCommon.RewardsInfo? rewards) => Open<GardenLevelUpView>(view => view.SetData(oldLevel, newLevel, rewards));
+
+    protected override void OnCreated() => btnClose.OnTap(Hide);
 
     public override void OnShow()
     {

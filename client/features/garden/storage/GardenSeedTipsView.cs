@@ -10,7 +10,7 @@ public sealed class GardenSeedTipsView : CommonTips
     public void SetData(string seedId, Vector3 pos, bool isTop)
     {
         var plants = ZOZire.moduleTpl.GetGardenPlantLibByLibId(ZOZire.moduleTpl.GetGardenSeedTpl(seedId)?.libId ?? "") ?? [];
-        lbl_title.Value = UtilsFunc.I18n("ui.garden.seed.grows");
+        Write(UtilsFunc.I18n("ui.garden.seed.grows"), "", "7C7387", "917E63");
         for (int i = 0; i < plant_items.Length; i++)
         {
             var plant = plants.ElementAtOrDefault(i);

@@ -1,6 +1,7 @@
 namespace Town;
 
 /// <summary>Plays the game's own adverts over everything. Who wants what they bring stays to the end: only then there is a way to close them.</summary>
+[OnlyPatched]
 public sealed class VideoAdPlayer : Component
 {
     const float FRAME_WIDTH = 1920, FRAME_HEIGHT = 1080; // as large as the smallest screen

@@ -62,9 +62,15 @@ public sealed class FilmSheet : Component
 
     void Close()
     {
-        _end?.TrySetResult(_time >= LENGTH);
-        Node.Parent!.Destroy();
+        var watched = _end;
+        _end = null;
+        Node.Destroy();
+        watched?.TrySetResult(_time >= LENGTH);
     }
+
+    /// <summary>Takes all windows off the picture, for who records a film: after the tap that begins it.</summary>
+    [Sample("film")]
+    static void HideWindows() => Tweens.Call(null, 1, static () => GUIManager.Instance.m_ui_camera!.Mask = 0);
 
     protected override void OnDestroyed() => _end?.TrySetResult(false);
 }

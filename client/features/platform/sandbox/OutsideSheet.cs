@@ -31,7 +31,7 @@ public sealed class OutsideSheet : Component
         if (IsOpen || await Above.Make<OutsideSheet>(ORDER) is not { } sheet) return -1;
         if (IsOpen)
         {
-            sheet.Node.Parent!.Destroy();
+            sheet.Node.Destroy();
             return -1;
         }
         _open = sheet;
@@ -76,8 +76,10 @@ public sealed class OutsideSheet : Component
 
     void Close(int answer)
     {
-        Node.Parent!.Destroy();
-        _answer?.TrySetResult(answer);
+        var asked = _answer;
+        _answer = null;
+        Node.Destroy();
+        asked?.TrySetResult(answer);
     }
 
     /// <summary>Also when the game starts anew below it.</summary>
@@ -87,13 +89,13 @@ public sealed class OutsideSheet : Component
 /// <summary>Makes pieces that lie over all windows.</summary>
 static class Above
 {
-    /// <summary>On a canvas of its own, which goes with it; null where the content has no such piece.</summary>
+    /// <summary>Null where the content has no such piece, or there are no windows.</summary>
     public static async Task<T?> Make<T>(int order) where T : Component
     {
         if (await Bundle.Open(AssetBundleManager.GetActualAssetBundlePath("layout")) is not { } bundle || await bundle.LoadAsync<Template>(typeof(T).Name) is not { } template) return null;
-        var canvas = new Node(typeof(T).Name + "Canvas") { Layer = Layers.UI };
-        canvas.Add<Canvas>().Order = order;
-        canvas.Add<CanvasScaler>();
-        return template.Make(canvas).Get<T>();
+        if (!GUIManager.Instance.ugui_cache_root.Exists()) return null;
+        var piece = template.Make(GUIManager.Instance.ugui_cache_root);
+        piece.Get<Canvas>()!.Order = order;
+        return piece.Get<T>();
     }
 }

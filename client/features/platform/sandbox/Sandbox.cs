@@ -6,6 +6,7 @@ namespace Town;
 /// Plays the world outside the game: a till with play money, two short films, an album, somebody with a question. Nothing in it is real,
 /// and nothing leaves this machine. What the game only wants to report is written down in a list.
 /// </summary>
+[OnlyPatched]
 public sealed partial class Sandbox : IPlatform
 {
     const string FIRST_ACCOUNT = "new";

@@ -1,0 +1,28 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>A player who has never seen the game: he touches the screen while somebody talks, and else does only what a finger shows.</summary>
+public static class FingerFollower
+{
+    const float THINKS = 0.8f;
+
+    public static IEnumerator Act()
+    {
+        yield return Wait.Seconds(THINKS);
+        var finger = GUIManager.Instance.HUDController?.GuildPanel.All<UIFingerAnim>().FirstOrDefault();
+        if (finger is not null && GUIManager.Instance.m_ui_camera is { } camera)
+        {
+            var tip = camera.ToScreen(finger.Node.Position).xy();
+            var story = StoryDataManager.Instance;
+            yield return story.is_button_dragging_trigger ? Hand.Hold(tip, new Vector2(700, 0) * (Screen.Height / 1080f)) : Hand.Press(tip, tip);
+        }
+        else if (GuideArrow.Target is { } thing)
+        {
+            var middle = Hand.PlaceOf(thing);
+            yield return Hand.Press(middle, middle);
+        }
+        else if (StoryDataManager.Instance is var stories && stories.IsCurrentStoryPlaying() && !stories.IsMapTargetAwaited && stories.current_button_name == "")
+            yield return Hand.Press(new(Screen.Width / 2f, Screen.Height * 0.9f), new(Screen.Width / 2f, Screen.Height * 0.9f));
+    }
+}

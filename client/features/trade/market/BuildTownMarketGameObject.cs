@@ -1,0 +1,60 @@
+namespace Town;
+
+/// <summary>The market hall. One bubble at a time says what is going on inside: an advert, a cousin who waits, a discount, or nobody for hire.</summary>
+[ForBuildings(BuildType.Market)]
+public sealed class BuildTownMarketGameObject : BuildGameObject
+{
+    readonly PooledHud hud_hire_tips = new("hud_hire_tips"), hud_trader_tips = new("hud_trader_tips"), hud_market_discount_tips = new("hud_market_discount_tips"), hud_ad = new("hud_ad");
+
+    static bool IsDiscounted => ZOZire.moduleActivity.GetLimitTownMarketScheduleData() is not null;
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        if (ZOZire.moduleOtherUser.Viewing) return;
+        Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, EventAdUpdate);
+        foreach (var bubble in (PooledHud[])[hud_hire_tips, hud_trader_tips, hud_market_discount_tips])
+            bubble.Show(this, piece =>
+            {
+                piece.OnTap(OnClick);
+                RefreshTips(false);
+            });
+        TryInitAdHud();
+    }
+
+    void EventAdUpdate(string name, object?[] param)
+    {
+        if (param.Length == 0) hud_ad.Hide();
+        else if ($"{param[0]}" == QMConfig.AD_LOGIC_MARKET_HIRE) TryInitAdHud();
+    }
+
+    void TryInitAdHud()
+    {
+        if (!ZOZire.moduleAd.IsShowingAdBtn(QMConfig.AD_LOGIC_MARKET_HIRE)) hud_ad.Hide();
+        else
+            hud_ad.Show(this, piece =>
+            {
+                piece.Get<HudAd>()?.Refresh(HudAd.ShowType.MarketTrader);
+                piece.OnTap(OnClick);
+            });
+    }
+
+    public override void UpdatePerSecond()
+    {
+        base.UpdatePerSecond();
+        RefreshTips(false);
+    }
+
+    public override void OnClick() => TownMarketView.Show();
+
+    public override void RefreshTips(bool editEnd, params object?[] objs)
+    {
+        var market = ZOZire.moduleTownMarket;
+        bool isOpen = !ZOZire.moduleOtherUser.Viewing && m_data.status == 0, isFree = isOpen && !IsEditing(editEnd), hasAdvert = hud_ad.Piece is not null;
+        bool hasCousin = isFree && market.GetBuildingTipsShow();
+        hud_ad.Piece?.SetActive(isFree);
+        hud_hire_tips.Piece?.SetActive(!hasAdvert && isFree && market.GetBuildingTraderTipsShow() && !IsDiscounted);
+        hud_trader_tips.Piece?.SetActive(!hasAdvert && hasCousin);
+        hud_market_discount_tips.Piece?.SetActive(!hasAdvert && isOpen && !hasCousin && IsDiscounted);
+    }
+}

@@ -1,0 +1,140 @@
+namespace Town;
+
+/// <summary>The town market: its stalls, and the cousin who can be hired to look for things.</summary>
+public sealed class ModuleTownMarket : ModuleBase
+{
+    public const string MARKET_INFO_UPDATE = nameof(MARKET_INFO_UPDATE);
+
+    MarketData? marketData;
+
+    /// <summary>A purchase at a stall has no answer yet.</summary>
+    bool buyGoodsLock;
+
+    /// <summary>The cousin runs: nobody can buy from him or send him again.</summary>
+    public bool isSearching;
+
+    /// <summary>Stalls that friends can bring in all.</summary>
+    public int friendSlotNum { get; private set; }
+
+    static int Now => TimeManager.Instance.GetServerTime();
+
+    public override void Init()
+    {
+        WatchState("marketCreate", TakeAll);
+        WatchState("marketUpdate", TakeChanges);
+        WatchState("marketTraderFromAd", data =>
+        {
+            if (Json.Read<RespHireMarketTraderData>(data) is { } hired) TakeTrader(hired);
+        });
+    }
+
+    public override void ClearUserCache() => marketData = null;
+
+    public override Task<bool> OnGameInit() => Load(["getMarketData"], replies => TakeAll(replies[0]));
+
+    void TakeAll(JObject? body)
+    {
+        if (Json.Read<RespMarketData>(body) is { } reply) marketData = reply.data;
+        friendSlotNum = ZOZire.moduleTpl.GetNumberTpl(ModuleItem.ConfigText("market.MarketFriendUnlockSlotDictId"))?.keyList.LastOrDefault().ToInt() ?? 0;
+    }
+
+    void TakeChanges(JObject? body)
+    {
+        if (marketData is null || Json.Read<RespUpdateMarketData>(body) is not { } push) return;
+        if (push.slotNum != -1) marketData.slotNum = push.slotNum;
+        if (push.friendSlotNum != -1) marketData.friendSlotNum = push.friendSlotNum;
+        if (push.refreshCount != -1) marketData.refreshCount = push.refreshCount;
+        if (push.refreshTime != -1) marketData.refreshTime = push.refreshTime;
+        if (push.slotsList is { } changed)
+        {
+            var stalls = marketData.slotsList;
+            bool isKnown = stalls.Any(stall => changed.Any(one => one.slotIndex == stall.slotIndex));
+            marketData.slotsList = isKnown ? [.. stalls.Select(stall => Array.FindLast(changed, one => one.slotIndex == stall.slotIndex) ?? stall)] : [.. stalls, .. changed];
+        }
+        DispatchEvent(MARKET_INFO_UPDATE);
+    }
+
+    void TakeTrader(RespHireMarketTraderData hired)
+    {
+        if (marketData is not null) (marketData.traderEndTime, marketData.traderCDEndTime, marketData.traderSlots) = (hired.traderEndTime, hired.traderCDEndTime, hired.traderSlots);
+    }
+
+    // ---- what there is
+
+    public MarketData? GetMarketData() => marketData;
+
+    /// <summary>Seconds until the hired one leaves.</summary>
+    public int GetTraderEndTIme() => marketData is { traderEndTime: not 0 and var end } ? end - Now : 0;
+
+    /// <summary>Seconds until he is rested.</summary>
+    public int GetTraderCDTime() => marketData is { traderCDEndTime: not 0 and var end } ? end - Now : 0;
+
+    /// <summary>Somebody is hired and could run.</summary>
+    public bool GetBuildingTipsShow() => marketData is { } market && Now < market.traderEndTime && market.traderCDEndTime < Now;
+
+    /// <summary>Nobody is hired.</summary>
+    public bool GetBuildingTraderTipsShow() => marketData is { } market && market.traderEndTime < Now;
+
+    public string GetMarketItemIdByIdx(string itemId) => ZOZire.moduleTpl.marketItem.FirstOrDefault(row => row.itemId == itemId)?.id ?? "";
+
+    /// <summary>What can be looked for, of one kind.</summary>
+    public List<string> GetMarketItemIdList(string category) =>
+    [
+        .. from row in ZOZire.moduleTpl.marketItem
+           where row.canSearch == 1 && ZOZire.moduleTpl.GetItemTpl(row.itemId)?.category == category
+           where category != QMConfig.ITEM_CATEGORY_TOOL || ZOZire.moduleItem.CheckBuyGoods(row.itemId)
+           select row.itemId
+    ];
+
+    /// <summary>The story that comes with the first discount.</summary>
+    public string LimitDiscountStoryId => ModuleItem.ConfigText("account.TownMarketLimitDiscountStoryId");
+
+    // ---- what can be done
+
+    /// <summary>Fresh goods at once.</summary>
+    public async Task RefreshMarket()
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespRefreshMarketData>(new { op = "refreshMarket" }) is not { } reply || marketData is null) return;
+        (marketData.refreshCount, marketData.slotsList) = (reply.refreshCount, reply.slotsList);
+        DispatchEvent(MARKET_INFO_UPDATE);
+    }
+
+    public async Task UnlockSlot(int index) => await ZOZire.moduleNet.SendOnceAsync(new { op = "unlockSlot", slotIndex = index });
+
+    /// <param name="price">What the player was shown for all of it.</param>
+    /// <returns>What he got; null when nothing came of it.</returns>
+    public async Task<Player.DropOut?> BuyMarketGoods(string goodsId, int index, int price)
+    {
+        if (buyGoodsLock) return null;
+        buyGoodsLock = true;
+        try
+        {
+            if (await ZOZire.moduleNet.SendAsync<RespBuyMarketGoods>(new { op = "buyMarketGoods", slotIndex = index, goodsId, price }) is not { } reply) return null;
+            SoundManager.Instance.PlayEffect("till");
+            EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
+            return reply.AsPlayerDropOut(3);
+        }
+        finally { buyGoodsLock = false; }
+    }
+
+    public async Task HireMarketTeader(string id)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespHireMarketTraderData>(new { op = "hireMarketTrader", hireId = id }) is { } reply) TakeTrader(reply);
+    }
+
+    public async Task<bool> SearchGoods(string marketItemId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespSearchGoodsData>(new { op = "searchGoods", marketItemId }) is not { } reply || marketData is null) return false;
+        marketData.traderSlots = reply.traderSlots;
+        return true;
+    }
+
+    /// <returns>Whether it was sold.</returns>
+    public async Task<bool> BuyTraderGoods(int index)
+    {
+        var reply = await ZOZire.moduleNet.SendOnceAsync<RespBuyTraderGoodsData>(new { op = "buyTraderGoods", slotIndex = index });
+        if (reply is not null && marketData is not null) (marketData.traderCDEndTime, marketData.traderSlots) = (reply.traderCDEndTime, reply.traderSlots);
+        EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
+        return reply is not null;
+    }
+}

@@ -1,0 +1,72 @@
+namespace Town;
+
+/// <summary>A stall whose goods cost gems: all of it, and how much cheaper it is than usual.</summary>
+public sealed class TownMarketBuyView : LayoutBase
+{
+    const int FLIGHTS_APART = 200, PARCEL_COMES = 500; // milliseconds
+
+    public Node mask, btn_close, btn_help, btn_buy;
+    public Picture[] icon_items;
+    public Text[] lbl_item_count;
+    public Text lbl_desc, lbl_oldprice, lbl_diamond_count;
+    public Node bg_limit;
+
+    MarketData? _marketData;
+
+    /// <param name="isOne">A single good.</param>
+    /// <param name="callback">Runs after the purchase instead of the flights.</param>
+    /// <param name="target">Where these begin.</param>
+    public static void Show(MarketGridData gridData, bool isOne, Action? callback, Node? target) => Open<TownMarketBuyView>(view => view.SetData(gridData, isOne, callback, target));
+
+    public void SetData(MarketGridData stall, bool isOne, Action? callback, Node? target)
+    {
+        var discount = ZOZire.moduleActivity.GetLimitTownMarketScheduleData();
+        bg_limit.SetActive(discount is not null);
+        _marketData = ZOZire.moduleTownMarket.GetMarketData();
+        int price = 0, old = 0;
+        for (int i = 0; i < icon_items.Length; i++)
+        {
+            icon_items[i].Node.Parent!.SetActive(i < stall.goodsInfo.Length);
+            if (i >= stall.goodsInfo.Length || ZOZire.moduleTpl.GetMarketItemTpl(stall.goodsInfo[i].id) is not { } row) continue;
+            var goods = stall.goodsInfo[i];
+            icon_items[i].SetTexture(ItemConfig.GetRow(row.itemId.ToInt())?.icon);
+            lbl_item_count[i].Value = $"x{goods.num}";
+            ZOZire.moduleView.BindTipsForItem(icon_items[i].Node, row.itemId);
+            price += goods.num * goods.price;
+            old += goods.num * row.oldPrice;
+        }
+        int percent = stall.goodsInfo is [var first, ..] && ZOZire.moduleTpl.GetMarketItemTpl(first.id) is { oldPrice: > 0 and var before } ? first.price * 100 / before : 0;
+        string saving = UtilsFunc.GetDiscountString(percent);
+        lbl_desc.Value = discount is not null ? UtilsFunc.I18n("ui.market.discount.limit", saving) : isOne ? UtilsFunc.I18n("ui.market.discount.desc2", saving) : UtilsFunc.I18n("ui.market.discount.desc1");
+        (lbl_oldprice.Value, lbl_diamond_count.Value) = ($"{old}", $"{price}");
+        var from = target?.Position ?? default;
+        btn_buy.OnTap(() => CostGemConfirmView.Show(price, () => Buy(stall, price, callback, from).Forget()));
+        btn_help.OnTap(static () => HelpItemView.Show("ui.market.help", ""));
+    }
+
+    async Task Buy(MarketGridData stall, int price, Action? callback, Vector3 from)
+    {
+        if (await ZOZire.moduleTownMarket.BuyMarketGoods(stall.goodsId, stall.slotIndex, price) is not { } drop) return;
+        var row = ZOZire.moduleTpl.GetMarketGoodsTpl(stall.goodsId);
+        ZOZire.moduleAnalyze.ItemBuy("小镇市场 - " + row?.name, stall.goodsInfo is [var one] ? one.num : 1, price);
+        if (isShow) Hide();
+        if (callback is not null) callback();
+        else if (ZOZire.moduleActivity.GetLimitTownMarketScheduleData()?.actTpl?.para3 == row?.libId)
+        {
+            await ZOZire.Delay(PARCEL_COMES);
+            TownMarketItemRewardAnimView.Show(stall, drop, true);
+        }
+        else
+            foreach (var item in drop.ItemDrops)
+            {
+                TownMarketSlotItem.Fly(item.ItemId, item.ItemNum, from);
+                await ZOZire.Delay(FLIGHTS_APART);
+            }
+    }
+
+    /// <summary>What it shows is no longer for sale.</summary>
+    protected override void Update()
+    {
+        if (_marketData is { } market && TimeManager.Instance.GetServerTime() >= market.refreshTime) Hide();
+    }
+}

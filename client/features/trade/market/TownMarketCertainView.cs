@@ -1,0 +1,88 @@
+namespace Town;
+
+/// <summary>Asks before gems are spent at the market: for a cousin, a stall, or fresh goods.</summary>
+public sealed class TownMarketCertainView : LayoutBase
+{
+    public const int HIRE = 1, SLOT = 2, RESTOCK = 3;
+
+    public Node mask, btn_close;
+    public Text lbl_title;
+
+    /// <summary>The three questions.</summary>
+    public Node obj_employ, btn_employ;
+    public Text lbl_employ_days;
+    public Picture icon_employ;
+    public Node obj_employ_desc;
+    public Text lbl_employ_desc_ad;
+    public Node obj_gem, obj_ad;
+
+    public Node obj_buyslot, btn_buyslot;
+    public Text lbl_buyslot_cost;
+    public Node obj_buyslot_gem, obj_free;
+
+    public Node obj_restock, btn_restock;
+    public Text lbl_restock_cost;
+
+    static ModuleTownMarket Market => ZOZire.moduleTownMarket;
+
+    /// <param name="traderId">The row of who is hired, or the name of the advert that pays for him.</param>
+    /// <param name="refreshCount">Gems for fresh goods.</param>
+    public static void Show(int status, string traderId, int slotIndex, int unlockCost, int refreshCount) =>
+        Open<TownMarketCertainView>(view => view.SetData(status, traderId, slotIndex, unlockCost, refreshCount));
+
+    public void SetData(int status, string traderId, int slotIndex, int unlockCost, int refreshCount)
+    {
+        obj_employ.SetActive(status == HIRE);
+        obj_buyslot.SetActive(status == SLOT);
+        obj_restock.SetActive(status == RESTOCK);
+        lbl_title.Value = UtilsFunc.I18n(status switch { HIRE => "ui.collection.congratulations", SLOT => "ui.market.title.buyslot", _ => "ui.market.title.restock" });
+        obj_buyslot_gem.SetActive(unlockCost != 0);
+        obj_free.SetActive(unlockCost == 0);
+        (lbl_buyslot_cost.Value, lbl_restock_cost.Value) = ($"{unlockCost}", $"{refreshCount}");
+        if (traderId != "") ShowTrader(traderId);
+        btn_employ.OnTap(() => Hire(traderId));
+        btn_buyslot.OnTap(() => Spend(unlockCost, () => Market.UnlockSlot(slotIndex)));
+        btn_restock.OnTap(() => Spend(refreshCount, Market.RefreshMarket));
+    }
+
+    void ShowTrader(string traderId)
+    {
+        bool isAdvert = traderId == QMConfig.AD_LOGIC_MARKET_HIRE;
+        foreach (var piece in (Node[])[obj_gem, obj_employ_desc]) piece.SetActive(!isAdvert);
+        foreach (var piece in (Node[])[obj_ad, lbl_employ_desc_ad.Node]) piece.SetActive(isAdvert);
+        if (isAdvert && ZOZire.moduleTpl.GetAdFunctionTpl(traderId) is { } advert)
+        {
+            lbl_employ_desc_ad.Value = UtilsFunc.I18n(advert.desc);
+            if (advert.icon.Length > 1) icon_employ.SetTexture(advert.icon);
+        }
+        else if (ZOZire.moduleTpl.GetMarketHireTpl(traderId) is { } hire)
+        {
+            lbl_employ_days.Value = UtilsFunc.I18n(hire.nameId);
+            if (hire.icon.Length > 1) icon_employ.SetTexture(hire.icon);
+        }
+    }
+
+    void Hire(string traderId)
+    {
+        if (traderId == QMConfig.AD_LOGIC_MARKET_HIRE) ZOZire.moduleAd.WatchAd(traderId, () => HireForAdvert(traderId).Forget());
+        else if (ZOZire.moduleTpl.GetMarketHireTpl(traderId) is { } row)
+            Spend(row.price, () =>
+            {
+                GUIManager.Instance.HideLayout(LayoutType.TownMarketTraderView);
+                return Market.HireMarketTeader(traderId);
+            });
+    }
+
+    async Task HireForAdvert(string advert)
+    {
+        if (!await ZOZire.moduleAd.FinishWatchAdvertisement(advert, "", "", "", "", 0, "")) return;
+        if (isShow) Hide();
+        GUIManager.Instance.HideLayout(LayoutType.TownMarketTraderView);
+    }
+
+    void Spend(int gems, Func<Task> buy) => CostGemConfirmView.Show(gems, () =>
+    {
+        buy().Forget();
+        if (isShow) Hide();
+    });
+}

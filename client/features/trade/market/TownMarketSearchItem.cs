@@ -1,0 +1,57 @@
+namespace Town;
+
+/// <summary>One of the prices that the cousin brings back.</summary>
+public sealed class TownMarketSearchItem : Component
+{
+    public Picture icon_item;
+    public Text lbl_num, lbl_cost;
+    public Node btn_buy, obj_discount, obj_discount_price;
+    public Text lbl_discount, lbl_discount_price;
+
+    /// <summary>He is still on his way, or has found nothing.</summary>
+    public void Clear()
+    {
+        icon_item.SetTexture();
+        lbl_num.Value = lbl_cost.Value = "";
+        obj_discount.SetActive(false);
+        obj_discount_price.SetActive(false);
+        GreyColorCtrl.Set(btn_buy, true);
+        btn_buy.OnTap((Action?)null);
+    }
+
+    public void Roll(string itemId) => icon_item.SetTexture(ItemConfig.GetRow(itemId.ToInt())?.icon);
+
+    /// <param name="index">Among his offers.</param>
+    public void SetData(MarketItemData offer, int index)
+    {
+        GreyColorCtrl.Set(btn_buy, false);
+        if (ZOZire.moduleTpl.GetMarketItemTpl(offer.id) is not { } row) return;
+        Roll(row.itemId);
+        lbl_num.Value = $"x{offer.num}";
+        int full = offer.num * offer.price, price = full;
+        var discount = ZOZire.moduleActivity.GetLimitTownMarketScheduleData()?.actTpl;
+        obj_discount.SetActive(discount is not null);
+        obj_discount_price.SetActive(discount is not null);
+        if (discount is not null)
+        {
+            price = MarketPrices.AtCousin(full, discount.para2.ToInt());
+            (lbl_discount.Value, lbl_discount_price.Value) = (UtilsFunc.GetDiscountString(discount.para2.ToInt()), $"{full}");
+        }
+        lbl_cost.Value = $"{price}";
+        btn_buy.OnTap(() => Buy(row.itemId.ToInt(), offer.num, price, index));
+    }
+
+    async Task Buy(int itemId, int count, int price, int index)
+    {
+        if (ZOZire.moduleTownMarket.isSearching || PlayerDataManager.Instance.Player is not { } player) return;
+        if (player.GoldNum < price)
+        {
+            PaymentView.Show(1, false, false);
+            return;
+        }
+        var from = icon_item.Node.Position;
+        if (!await ZOZire.moduleTownMarket.BuyTraderGoods(index)) return;
+        foreach (var window in (LayoutType[])[LayoutType.TownMarketTraderView, LayoutType.TownMarketSearchView]) GUIManager.Instance.HideLayout(window);
+        TownMarketSlotItem.Fly(itemId, count, from);
+    }
+}

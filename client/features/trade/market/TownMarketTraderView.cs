@@ -1,0 +1,123 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>The cousin of the market: for hire, out of breath, or back with three prices for the same thing.</summary>
+public sealed class TownMarketTraderView : LayoutBase
+{
+    public const int OFFERS = 1, RESTING = 2, HIRING = 3;
+
+    const int ROLLS = 20;
+    const float ROLL = 0.1f, WIDE = 1320, NARROW = 1028, HIGH = 656;
+
+    public Node mask;
+
+    /// <summary>The three pages: for hire, at rest, with his offers.</summary>
+    public Node obj_item, obj_work, obj_search;
+
+    public Node bg_item;
+    public TowmMarketEmployItem ad_employ_item;
+    public TowmMarketEmployItem[] employ_items;
+    public Text lbl_trader_cdtime;
+    public TownMarketSearchItem[] search_items;
+    public Node btn_research;
+    public Text lbl_search_desc;
+
+    int _status;
+    string _itemId = "";
+    bool _noSearch;
+    Routine? _search;
+
+    static ModuleTownMarket Market => ZOZire.moduleTownMarket;
+
+    /// <param name="itemId">What he looked for, as a row of the market.</param>
+    /// <param name="noSearch">The offers are known.</param>
+    public static void Show(int status, string itemId, bool noSearch) => Open<TownMarketTraderView>(view => view.SetData(status, itemId, noSearch));
+
+    public override void OnShow() => Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, (_, args) =>
+    {
+        if (args is [{ } advert, ..] && $"{advert}" == QMConfig.AD_LOGIC_MARKET_HIRE && _status == HIRING) SetData(_status, _itemId, _noSearch);
+    });
+
+    /// <summary>Nobody leaves him standing while he runs.</summary>
+    protected override void CloseByHand()
+    {
+        if (!Market.isSearching) Hide();
+    }
+
+    public override void OnHide()
+    {
+        _search?.Stop();
+        Market.isSearching = false; // or nobody could ever search or buy again
+    }
+
+    public void SetData(int status, string itemId, bool noSearch)
+    {
+        (_status, _itemId, _noSearch) = (status, itemId, noSearch);
+        obj_item.SetActive(status == HIRING);
+        obj_work.SetActive(status == RESTING);
+        obj_search.SetActive(status == OFFERS);
+        btn_research.OnTap(SearchAgain);
+        if (status == HIRING) ShowCousins();
+        else if (status == RESTING) lbl_trader_cdtime.Value = UtilsFunc.FormatCooldownTime(Market.GetTraderCDTime());
+        else if (status == OFFERS) Search(noSearch);
+    }
+
+    void ShowCousins()
+    {
+        bool hasAdvert = ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_MARKET_HIRE, "");
+        ad_employ_item.Node.SetActive(hasAdvert);
+        if (hasAdvert) ad_employ_item.SetData(null);
+        var rows = ZOZire.moduleTpl.marketHire;
+        for (int k = 0; k < employ_items.Length; k++)
+        {
+            employ_items[k].Node.SetActive(k < rows.Length);
+            if (k < rows.Length) employ_items[k].SetData(rows[k]);
+        }
+        bg_item.Rect.Size = new(hasAdvert ? WIDE : NARROW, HIGH);
+    }
+
+    async Task SearchAgain()
+    {
+        if (Market.isSearching) return;
+        await Market.SearchGoods(_itemId);
+        if (isShow) Search(noSearch: false);
+    }
+
+    void Search(bool noSearch)
+    {
+        _search?.Stop();
+        _search = StartRoutine(SearchAnimation(noSearch));
+    }
+
+    /// <summary>Stall by stall the pictures roll like a drum.</summary>
+    IEnumerator SearchAnimation(bool noSearch)
+    {
+        Market.isSearching = !noSearch;
+        GreyColorCtrl.Set(btn_research, !noSearch);
+        lbl_search_desc.Value = UtilsFunc.I18n("ui.market.trader.searching");
+        foreach (var cell in search_items) cell.Clear();
+        for (int k = 0; k < search_items.Length; k++)
+        {
+            var goods = ZOZire.moduleTpl.marketItem;
+            for (int i = 0; !noSearch && i < ROLLS; i++)
+            {
+                search_items[k].Roll(goods[Luck.Dice.Next(goods.Length)].itemId);
+                yield return Wait.Seconds(ROLL);
+            }
+            if (Market.GetMarketData()?.traderSlots?.ElementAtOrDefault(k) is { } offer) search_items[k].SetData(offer, k);
+            else search_items[k].Clear();
+        }
+        lbl_search_desc.Value = UtilsFunc.I18n("ui.market.trader.result");
+        GreyColorCtrl.Set(btn_research, false);
+        Market.isSearching = false;
+    }
+
+    protected override void LateUpdate()
+    {
+        if (!obj_work.Active) return;
+        int left = Market.GetTraderCDTime();
+        lbl_trader_cdtime.Value = UtilsFunc.FormatCooldownTime(Math.Max(left, 0));
+        if (left < 1) Hide();
+    }
+}

@@ -1,0 +1,90 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>The stalls of the town market, behind the cousin who can be hired, and room for more.</summary>
+public sealed class TownMarketView : LayoutBase
+{
+    const string HELP = "ui.market.help";
+    const float PAUSE = 0.4f, PER_POINT = 0.02f;
+
+    public Node mask, btn_close, btn_help;
+    public GridView gv_market;
+    public Text lbl_refresh_time;
+    public Node btn_refresh;
+    public Text lbl_refresh_count;
+
+    /// <summary>While a discount runs; <see cref="bg_normal"/> otherwise.</summary>
+    public Text lbl_discount, lbl_discount_desc;
+    public Node obj_decorate1, obj_decorate2, bg_limit1, bg_limit2, bg_normal;
+
+    MarketData? _marketData;
+
+    static RespCommon.OperationScheduleData? Discount => ZOZire.moduleActivity.GetLimitTownMarketScheduleData();
+
+    public static void Show() => Open<TownMarketView>(static view => view.SetData());
+
+    /// <summary>What the next one costs, by the setting that names the steps.</summary>
+    public static int PriceOf(string setting, int count) => MarketPrices.Next(Steps(setting), count);
+
+    public static TplNumber? Steps(string setting) => ZOZire.moduleTpl.GetNumberTpl(ModuleItem.ConfigText($"market.{setting}"));
+
+    public override void OnShow()
+    {
+        if (!ZOZire.moduleAd.IsTraderAdTriggeredToday()) ZOZire.moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_MARKET_HIRE, "");
+        btn_help.OnTap(static () => HelpItemView.Show(HELP, ""));
+        Listen(ZOZire.moduleTownMarket, ModuleTownMarket.MARKET_INFO_UPDATE, SetData);
+        StartRoutine(RunText());
+    }
+
+    public void SetData()
+    {
+        _marketData = ZOZire.moduleTownMarket.GetMarketData();
+        if (_marketData is not { } market) return;
+        var discount = Discount;
+        foreach (var piece in (Node[])[obj_decorate1, obj_decorate2, lbl_discount.Node, lbl_discount_desc.Node, bg_limit1, bg_limit2]) piece.SetActive(discount is not null);
+        bg_normal.SetActive(discount is null);
+        bool hasFriendStall = market.friendSlotNum < ZOZire.moduleTownMarket.friendSlotNum;
+        int count = market.slotsList.Length;
+        gv_market.Show<TownMarketSlotItem>(count + (hasFriendStall ? 3 : 2), (cell, i) => cell.SetData(market, i >= 1 && i <= count ? market.slotsList[i - 1] : null, i, isForFriends: hasFriendStall && i == count + 1));
+        int price = PriceOf("MarketRefreshCostDictId", market.refreshCount);
+        lbl_refresh_count.Value = $"{price}";
+        btn_refresh.OnTap(() => TownMarketCertainView.Show(TownMarketCertainView.RESTOCK, "", -1, 0, price));
+        if (discount?.actTpl is not { } act) return;
+        lbl_discount_desc.Value = UtilsFunc.I18n(ModuleItem.ConfigText("market.TownMarketLimitDiscountLangId"));
+        lbl_discount.Value = UtilsFunc.GetDiscountString(act.para1.ToInt());
+        TellOnce(discount.scheduleId);
+    }
+
+    /// <summary>The first look at a discount has a story, anew for each run.</summary>
+    static void TellOnce(string scheduleId)
+    {
+        string key = "PlayTownMarketDiscountStory_" + scheduleId;
+        if (ZOZire.moduleUser.GetConfig(key, "0") != "0") return;
+        ZOZire.moduleUser.SetConfig(key, "1");
+        if (StoryDataManager.Instance.TriggerStoryById(ZOZire.moduleTownMarket.LimitDiscountStoryId)) Show();
+    }
+
+    /// <summary>The news runs through its strip as long as the window is open.</summary>
+    IEnumerator RunText()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(PAUSE);
+            if (!lbl_discount_desc.Node.ActiveSelf) continue;
+            var rect = lbl_discount_desc.Node.Rect;
+            float room = lbl_discount_desc.Node.Parent!.Rect.Size.X, width = MathF.Max(rect.Size.X, 1), way = (room + width) / 2, time = (room + width) * PER_POINT / 2;
+            for (float passed = 0; passed < time; passed += Clock.Delta)
+            {
+                rect.AnchoredPosition = new(float.Lerp(way, -way, passed / time), 0);
+                yield return null;
+            }
+        }
+    }
+
+    protected override void LateUpdate()
+    {
+        int now = TimeManager.Instance.GetServerTime();
+        if (_marketData is { } market && now < market.refreshTime) lbl_refresh_time.Value = UtilsFunc.FormatCooldownTime(market.refreshTime - now);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Town;
+
+/// <summary>What an animal, a hive or a hut makes just now, how long it takes, and two ways to shorten that.</summary>
+public abstract class AnimalCountdownView : CountdownView
+{
+    const string GEMS = "1";
+
+    public Text lbl_durability, lbl_crop_name, lbl_output_num, lbl_item_cost, lbl_gem_cost;
+    public Picture tex_crop_icon, tex_icon_item, tex_icon_gem;
+    public Node obj_speedup, btn_speedup_gem, btn_speedup_item;
+
+    protected AnimalData? animal_data;
+    protected int output_num;
+
+    /// <summary>The item that helps here.</summary>
+    protected abstract string HurryItem { get; }
+
+    /// <summary>How many of it that takes.</summary>
+    protected abstract int HurryItems { get; }
+
+    /// <param name="costType">One of the PAY_ words of <see cref="ModuleProduct"/>.</param>
+    protected abstract Task Hurry(int costType);
+
+    protected override int RemainTime => animal_data!.GetRemainTime();
+
+    protected TplMapBuilding Row => ZOZire.moduleTpl.GetMapBuildingTpl(animal_data!.resource_id)!;
+
+    int Price => Making.GemsForAnimals(RemainTime, animal_data!.GetCostTime(), Row.composeSuperMoneySpeedUpRatio);
+
+    public void SetAnimalData(AnimalData data, BuildGameObject building)
+    {
+        if (ZOZire.moduleProduct.GetProductByItem(data.id, -1) is not [var product, ..] || ItemConfig.GetRow(product.resourceId.ToInt()) is not { } item)
+        {
+            Hide(); // nothing is being made
+            return;
+        }
+        (animal_data, output_num) = (data, building.GetOutputNum().FirstOrDefault());
+        var param = ZOZire.moduleTpl.GetMapBuildingParamTpl(data.resource_id);
+        string[] own = param is { paraname1: "dropListId", para2: not "" } ? param.para2.Split('|') : [];
+        lbl_crop_name.Value = UtilsFunc.I18n(item.name);
+        lbl_output_num.Value = $"+{output_num}";
+        tex_crop_icon.SetTexture(own is { Length: 2 } ? own : item.icon);
+        tex_icon_gem.SetTexture(ItemConfig.GetRow(GEMS.ToInt())?.icon);
+        var helper = ZOZire.moduleTpl.GetItemTpl(HurryItem);
+        tex_icon_item.SetTexture(helper?.icon);
+        lbl_item_cost.Value = FormattableString.Invariant($"{Row.composeItemSpeedUpRatio}");
+        btn_speedup_gem.SetActive(Row.composeSuperMoneySpeedUpRatio > 0);
+        btn_speedup_item.SetActive(Row.composeItemSpeedUpRatio > 0 && helper is not null);
+        obj_speedup.SetActive(btn_speedup_gem.ActiveSelf || btn_speedup_item.ActiveSelf);
+        int total = building.GetTotalDurability();
+        lbl_durability.Value = total == 0 ? "" : $"{data.GetRemainDurability()}/{total}";
+        btn_speedup_gem.OnTap(() => CostGemConfirmView.Show(Price, () => End(ModuleProduct.PAY_GEMS)));
+        btn_speedup_item.OnTap(() =>
+        {
+            if (BagDataManager.Instance.GetItemCountById(HurryItem.ToInt()) < HurryItems) ZOZire.moduleView.ShowStaticTipsWithId("ui.notinstorage.title", "animal_speed_up_item");
+            else End(ModuleProduct.PAY_ITEMS);
+        });
+        Begin(building);
+    }
+
+    void End(int costType)
+    {
+        Hurry(costType).Forget();
+        Hide();
+    }
+
+    protected override void OnSecond(int left) => lbl_gem_cost.Value = $"{Price}";
+}

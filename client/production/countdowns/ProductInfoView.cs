@@ -1,0 +1,14 @@
+namespace Town;
+
+/// <summary>What a building makes that needs nobody, such as a hive.</summary>
+public sealed class ProductInfoView : AnimalCountdownView
+{
+    protected override string HurryItem => ModuleTemplate.GetConfigValue("account.autoOutputSpeedUpItemId", "");
+
+    protected override int HurryItems => (int)MathF.Ceiling(Row.composeItemSpeedUpRatio);
+
+    protected override async Task Hurry(int costType)
+    {
+        if (ZOZire.moduleProduct.GetProductByItem(animal_data!.id, QMConfig.PRODUCT_STATUS_WORK) is [var first, ..]) await ZOZire.moduleProduct.ProductSpeedup(first.gId, costType);
+    }
+}

@@ -1,0 +1,49 @@
+namespace Town;
+
+/// <summary>What can be sown in a cloud bed.</summary>
+public sealed class ResearchView : LayoutBase
+{
+    public Node mask, btnClose;
+    public LoopList gv_research;
+
+    public static void Show(int buildingId) => Open<ResearchView>(view =>
+    {
+        int[] research_ids = MapBuildingConfig.GetRow(buildingId)?.compose_item_id ?? [];
+        view.gv_research.Show<ResearchUIItem>(research_ids.Length, (cell, index) => cell.SetData(research_ids[index]));
+    });
+}
+
+/// <summary>One of these things: what it brings, how long it sleeps, and its price.</summary>
+public sealed class ResearchUIItem : Component
+{
+    public Text lbl_name, lbl_cost_time, lbl_cost_gold;
+    public Picture tex_target_res, tex_output_res;
+    public Node btn_research;
+
+    public void SetData(int id)
+    {
+        if (ZOZire.moduleTpl.GetMapResourceTpl(id) is not { } row || ZOZire.moduleTpl.GetComposeTplByOutput(id) is not { } recipe) return;
+        lbl_name.Value = UtilsFunc.I18n(row.nameId);
+        lbl_cost_time.Value = UtilsFunc.FormatH2M2S2Trim(recipe.costTime, -1);
+        tex_target_res.SetTexture(row.icon);
+        string good = row.outputIds.FirstOrDefault() ?? "";
+        tex_output_res.SetTexture(new BagItemData(good.ToInt()).icon);
+        ZOZire.moduleView.BindTipsForItem(tex_output_res.Node, good);
+        int price = recipe.costNums[0];
+        lbl_cost_gold.Value = $"{price}";
+        lbl_cost_gold.Color = IsDear() ? SettingConfig.Instance.LackColor : Color.White;
+        btn_research.OnTap(() =>
+        {
+            if (IsDear()) PaymentView.Show(1, false, false);
+            else
+            {
+                RequestResearch(id);
+                GUIManager.Instance.HideLayout(LayoutType.ResearchView);
+            }
+        });
+
+        bool IsDear() => (PlayerDataManager.Instance.Player?.GoldNum ?? 0) < price;
+    }
+
+    public static void RequestResearch(int id) => ZOZire.moduleProduct.GraduateResource(id).Forget();
+}

@@ -1,0 +1,33 @@
+namespace Town;
+
+/// <summary>One recipe of a small workshop: what goes in, what comes out, and how long it takes.</summary>
+public sealed class ComposeSinglePartsItem : Component
+{
+    public Picture texIcon, texTarget;
+    public Text lblNums, lblTime;
+
+    int _demandNum, _curNum;
+
+    public ComposeSingleDragDropItem Drag => texIcon.Node.GetOrAdd<ComposeSingleDragDropItem>();
+
+    /// <param name="recipe">Null: there are no more.</param>
+    public void SetData(TplCompose? recipe)
+    {
+        Node.SetActive(recipe is not null);
+        if (recipe is null) return;
+        var (type, id) = (recipe.costTypes[0], recipe.costIds[0]);
+        texTarget.SetTexture(new BagItemData(recipe.outputType, $"{recipe.outputId[0]}").icon);
+        texIcon.SetTexture(new BagItemData(type, id).icon);
+        ZOZire.moduleView.BindTipsForItem(texIcon.Node, id);
+        ZOZire.moduleView.BindTipsForItem(texTarget.Node, $"{recipe.outputId[0]}");
+        lblTime.Value = UtilsFunc.FormatH2M2S2Trim(recipe.costTime, -1);
+        (_demandNum, _curNum) = (recipe.costNums[0], ZOZire.moduleUser.GetResCount(type, id));
+        UpdateNums();
+    }
+
+    public void UpdateNums()
+    {
+        lblNums.Value = _demandNum == 0 ? $"{_curNum}" : $"{_curNum}/{_demandNum}";
+        lblNums.Color = _curNum < _demandNum ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+    }
+}

@@ -1,0 +1,47 @@
+namespace Town;
+
+/// <summary>A good on the wheel of a workshop.</summary>
+public sealed class ComposeTargetUIItem : Component
+{
+    public Picture icon;
+    public Node lock_obj;
+    public Text lbl_limit_time;
+    public ParticleParentHelper? particle;
+
+    /// <summary>It stands in the middle.</summary>
+    [NonSerialized] public bool isSelect;
+    [NonSerialized] public int item_id, idx;
+
+    int _limitEndTime;
+
+    public void SetData(int id, TplLimitBuildingCompose? season, int index, string buildingId)
+    {
+        (item_id, idx, _limitEndTime) = (id, index, season?.GetEndTime() ?? 0);
+        icon.SetTexture(new BagItemData(id).icon);
+        if (ZOZire.moduleMap.IsGuildMineMap()) ZOZire.moduleView.BindStaticTipsForItem(icon.Node, $"{id}");
+        lock_obj.SetActive(IsLocked(buildingId));
+        lbl_limit_time.Node.SetActive(false);
+        StopShining();
+    }
+
+    bool IsLocked(string buildingId) =>
+        ZOZire.moduleUser.GetLevel() is > 0 and var level && level < new BagItemData(item_id).unlock
+        || ZOZire.moduleIndustry.GetIndustryBuffByBuilding("compose", buildingId) < ZOZire.moduleIndustry.GetComposeBuffLevelByItemId(buildingId, $"{item_id}");
+
+    /// <summary>What there is only for a while says for how long, and shines if it is special.</summary>
+    /// <param name="own">What the building makes all year.</param>
+    public void IsShowEffect(TplLimitBuildingCompose? season, int[] own, string buildingId)
+    {
+        bool isOn = isSelect && season is not null && TimeManager.Instance.GetServerTime() is var now && season.GetStartTime() < now && now < _limitEndTime;
+        lbl_limit_time.Node.SetActive(isOn && !own.Contains(item_id) && !IsLocked(buildingId));
+        if (isOn && season!.composeItemEffects.ElementAtOrDefault(idx) == 1) particle?.Restart();
+        else StopShining();
+    }
+
+    void StopShining() => particle?.Node.SetActive(false);
+
+    protected override void LateUpdate()
+    {
+        if (lbl_limit_time.Node.ActiveSelf) lbl_limit_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(_limitEndTime - TimeManager.Instance.GetServerTime(), 0), true);
+    }
+}

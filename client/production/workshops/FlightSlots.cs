@@ -1,0 +1,38 @@
+namespace Town;
+
+/// <summary>Pictures that fly to or from the places of a queue, at most one for each. They are used again and again.</summary>
+public sealed class FlightSlots(Picture template, Node panel)
+{
+    readonly Picture?[] _flying = new Picture?[Making.MOST_PLACES];
+    readonly Queue<Picture> _resting = new();
+
+    public bool IsBusy(int place) => place >= 0 && place < _flying.Length && _flying[place] is not null;
+
+    /// <summary>The one that flies there already, or another.</summary>
+    public Picture Take(int place)
+    {
+        if (_flying[place] is { } known) return known;
+        if (_resting.TryDequeue(out var rested)) return _flying[place] = rested;
+        var copy = template.Node.Copy(panel);
+        (copy.LocalPosition, copy.LocalScale) = (default, Vector3.One);
+        return _flying[place] = copy.Get<Picture>()!;
+    }
+
+    /// <summary>False when it was stopped, or has landed.</summary>
+    public bool IsOn(int place, Picture picture) => _flying[place] == picture && picture.Exists();
+
+    public void Land(int place)
+    {
+        if (_flying[place] is not { } picture) return;
+        _flying[place] = null;
+        Tweens.Kill(picture);
+        Tweens.Kill(picture.Node);
+        picture.Node.SetActive(false);
+        _resting.Enqueue(picture);
+    }
+
+    public void LandAll()
+    {
+        for (int place = 0; place < _flying.Length; place++) Land(place);
+    }
+}

@@ -1,0 +1,79 @@
+namespace Town;
+
+/// <summary>A good that is thrown into a workshop. All that the recipe takes travels with it, as one stack.</summary>
+public abstract class IngredientDragItem : DragDropItem
+{
+    const float SINKS = 0.3f, GULPS = 0.4f;
+    static readonly Vector3 BESIDE = new(26, -14, 0), GULP = new(0.04f, -0.06f, 0);
+
+    protected Node? drag_root;
+    protected BaseGameObjectData? mBuildingData;
+    protected int composeTargetID;
+
+    /// <summary>This one first.</summary>
+    List<IngredientDragItem> all_icons = [];
+
+    public bool IsDragged => !is_end && all_icons.Count > 0;
+
+    /// <param name="root">Only what is let go over this counts.</param>
+    public void SetData(int product, BaseGameObjectData building, Node root) => (composeTargetID, mBuildingData, drag_root) = (product, building, root);
+
+    /// <summary>A story lets only that be dragged at which it points.</summary>
+    bool IsHeldBack => EventListener.CheckIsStory() && EventListener.CheckStoryDeter(Node);
+
+    protected abstract IEnumerable<IngredientDragItem> Stack { get; }
+
+    public override void OnBeginDrag(PointerEvent it)
+    {
+        if (IsHeldBack) return;
+        all_icons = [this, .. Stack.Where(icon => icon != this && icon.Node.Active)];
+        foreach (var icon in all_icons) icon.Lift(it);
+    }
+
+    void Lift(PointerEvent it) => base.OnBeginDrag(it);
+
+    public override void OnDrag(PointerEvent it)
+    {
+        if (IsHeldBack || !IsDragged) return;
+        base.OnDrag(it);
+        for (int i = 1; i < all_icons.Count; i++) all_icons[i].Node.Position = Node.Position + BESIDE * i * CanvasScale;
+    }
+
+    float CanvasScale => Node.Parent!.WorldScale.X;
+
+    public override void OnEndDrag(PointerEvent? it)
+    {
+        if (!IsDragged) return;
+        var place = Node.Position;
+        foreach (var icon in all_icons) icon.PutBack();
+        all_icons = [];
+        if (it is null || IsHeldBack || mBuildingData is not { } building || !PointerEvents.HitAll(it.Position).Exists(hit => hit == drag_root)) return;
+        Throw(building, place);
+    }
+
+    void PutBack() => base.OnEndDrag(null);
+
+    /// <summary>It was let go over the workshop.</summary>
+    /// <param name="from">Just there.</param>
+    protected abstract void Throw(BaseGameObjectData building, Vector3 from);
+
+    /// <summary>The goods sink into the house, and the server is asked to begin.</summary>
+    protected void Begin(BaseGameObjectData building, ItemCostDragDropSurface surface, Vector3 from, int countedKind)
+    {
+        var recipe = ZOZire.moduleTpl.GetComposeTplByOutput(composeTargetID)!;
+        surface.SetIcons([.. recipe.costIds.Select(static id => id.ToInt())], from);
+        Tweens.Call(surface.Node, SINKS, () => building.mBaseGameObject.OrNull()?.current_child_obj.OrNull()?.PunchScale(GULP, GULPS, vibrato: 2)); // it has swallowed them
+        RequestCompose(building, recipe, countedKind).Forget();
+        SoundManager.Instance.PlayEffect("general_confirm");
+        SoundManager.Instance.VibrateOnceSuccess();
+    }
+
+    async Task RequestCompose(BaseGameObjectData building, TplCompose recipe, int countedKind)
+    {
+        if (!await ZOZire.moduleProduct.ProductMake(building.id, $"{composeTargetID}", recipe.outputType, countedKind)) return;
+        var story = StoryDataManager.Instance;
+        if (!story.is_button_dragging_trigger) return;
+        (story.is_button_dragging_trigger, story.current_button_name) = (false, "");
+        story.CheckEndTrigger(false);
+    }
+}

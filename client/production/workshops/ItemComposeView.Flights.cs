@@ -1,0 +1,54 @@
+namespace Town;
+
+// What begins hops out of the house into the queue; what is done flies to the bag.
+public partial class ItemComposeView
+{
+    const int SINKS_MS = 400;
+    const float HOP = 0.4f, HOP_HEIGHT = 120, GROW = 0.6f, AWAY = 0.5f, SMALL_GOOD = 0.6f;
+
+    FlightSlots _made, _done;
+
+    /// <summary>How plates travel on the wheel. It stands where the house is: new goods come from there.</summary>
+    CurveTransformHelper Wheel => field ??= Node.GetBelow<CurveTransformHelper>()!;
+
+    void CreateFlights() => (_made, _done) = (new(effect_icon, panel_effect), new(effect_icon, panel_effect));
+
+    void StopFlights()
+    {
+        _made.LandAll();
+        _done.LandAll();
+    }
+
+    public static void s_ShowEffect()
+    {
+        if (ZOZire.moduleView.GetLayout(LayoutType.ItemComposeView) is ItemComposeView view) view.ShowEffect().Forget();
+    }
+
+    /// <summary>The request has no answer yet: the good will lie in the first place that is free.</summary>
+    async Task ShowEffect()
+    {
+        int slot = Queue.Count, last = Places - 1;
+        while (slot < last && _made.IsBusy(slot)) slot++;
+        slot = Math.Min(slot, last);
+        var (image, product) = (_made.Take(slot), cur_select_item);
+        await ZOZire.Delay(SINKS_MS);
+        if (!this.Exists() || !_made.IsOn(slot, image)) return;
+        Show(image, product, Wheel.Node.Position);
+        image.Node.LocalScale = new(SMALL_GOOD);
+        image.Node.DOMoveParabolaEx(new(queue_item_icons[slot].Node.Position.X, queue_item_icons[slot].Node.Position.Y), HOP_HEIGHT * panel_effect.WorldScale.Y, HOP);
+        image.Node.Scale(1, GROW).OnComplete(() =>
+        {
+            _made.Land(slot);
+            ShowQueueSoon();
+            if (isChangeCompose) EventUpdate([]);
+        });
+    }
+
+    /// <summary>Once for each good that is collected.</summary>
+    public void ShowDoneEffect(int product, int building)
+    {
+        if (!ComposeDataManager.Instance.MayHarvest(building)) return;
+        int slot = Math.Clamp(Queue.Count - 1, 0, Making.MOST_PLACES - 1);
+        FlyHome(_done.Take(slot), product, queue_item_icons[0].Node.Position, AWAY, () => _done.Land(slot));
+    }
+}

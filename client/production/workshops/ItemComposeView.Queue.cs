@@ -1,0 +1,154 @@
+namespace Town;
+
+// The queue at the foot: what is under way, how long the first of it takes, and what makes that shorter.
+public partial class ItemComposeView
+{
+    static readonly Vector3 BELOW = new(0, -90, 0);
+
+    public Node[] queue_items;
+    public Picture[] queue_item_icons;
+    public Text lbl_queue_left_time, lbl_add_queue_price, lbl_complete_time;
+    public Node btn_add_queue_num, btn_queue_ad_big, btn_speed_up, btn_speed_up_item, btn_compose_ad_bg;
+    public Image btn_queue_ad, btn_compose_ad;
+    public Text lbl_speed_up_cost, lbl_free_speed_up, lbl_speed_up_item_cost, lbl_speed_up_reduce_time;
+    public Picture img_speed_up;
+
+    /// <summary>The building may finish this one for nothing.</summary>
+    bool isFreeSpeed;
+
+    /// <summary>Adverts may help here.</summary>
+    bool isTriggerAd;
+
+    static ModuleAd Adverts => ZOZire.moduleAd;
+
+    /// <summary>A first time that costs nothing is still to be told.</summary>
+    static bool IsFirstTime => !StoryDataManager.Instance.IsTold("story.free_speed_item");
+
+    int Places => ZOZire.moduleProduct.GetPlaces(m_building_data!.id, m_building_data.queue_num, Kind);
+
+    List<Player.ComposeItem> Queue => ComposeDataManager.Instance.GetComposeListByBuilding(m_building_data!.id);
+
+    void CreateQueue()
+    {
+        btn_speed_up.OnTap(OnClickSpeedUp);
+        btn_speed_up_item.OnTap(() => HurryWithItems());
+        btn_add_queue_num.OnTap(() => CostGemConfirmView.Show(PriceOfPlace, () => ZOZire.moduleProduct.ProductAddQueue(Id).Forget()));
+        btn_compose_ad.OnTap(() => Watch(QMConfig.AD_LOGIC_COMPOSE_TIME, "", ZOZire.moduleProduct.GetProductByItem(Id, QMConfig.PRODUCT_STATUS_WORK).FirstOrDefault()?.gId));
+        foreach (var button in new[] { btn_queue_ad.Node, btn_queue_ad_big }) button.OnTap(() => Watch(QMConfig.AD_LOGIC_COMPOSE_QUEUE, Id, ""));
+    }
+
+    int PriceOfPlace => Building!.queue_unlock.ElementAtOrDefault(m_building_data!.queue_num);
+
+    void ShowPlaces()
+    {
+        int places = Places;
+        bool hasAdvert = Adverts.CanWatch(QMConfig.AD_LOGIC_COMPOSE_QUEUE, Id), mayGrow = places < Making.MOST_PLACES;
+        for (int i = 0; i < queue_items.Length; i++) queue_items[i].SetActive(i < places);
+        btn_add_queue_num.SetActive(m_building_data!.queue_num < Building!.queue_unlock.Length && mayGrow && !hasAdvert);
+        btn_queue_ad_big.SetActive(hasAdvert && isTriggerAd && mayGrow);
+        lbl_add_queue_price.Value = $"{PriceOfPlace}";
+        ShowQueueSoon();
+    }
+
+    protected override void ShowQueue()
+    {
+        if (tplLimitCompose is { } season && season.GetEndTime() <= TimeManager.Instance.GetServerTime())
+        {
+            EventUpdate([]); // its season is over
+            return;
+        }
+        var queue = Queue;
+        ShowLentPlace();
+        for (int i = 0; i < queue_item_icons.Length; i++) queue_item_icons[i].SetTexture(i < queue.Count && !_made.IsBusy(i) ? new BagItemData(queue[i].ResourceId).icon : null);
+        ShowFirst(_made.IsBusy(0) ? null : queue.FirstOrDefault());
+        if (btn_queue_ad_big.ActiveSelf && (btn_queue_ad.FillAmount = Adverts.GetBarValue(QMConfig.AD_LOGIC_COMPOSE_QUEUE)) <= 0) Refresh();
+    }
+
+    /// <summary>A place that is there for a while stands last and says how long.</summary>
+    void ShowLentPlace()
+    {
+        int place = Places - 1;
+        bool isLent = ZOZire.moduleProduct.HasTempQueue(Id) && place >= 0 && place < queue_items.Length;
+        lbl_queue_left_time.Node.SetActive(isLent);
+        if (!isLent) return;
+        int left = ZOZire.moduleProduct.GetTempQueueRemainTime(m_building_data!.id);
+        lbl_queue_left_time.Node.SetParent(queue_items[place], keepPlace: false);
+        lbl_queue_left_time.Node.LocalPosition = BELOW;
+        lbl_queue_left_time.Value = UtilsFunc.formatH2M2S2Timer(left);
+        lbl_queue_left_time.Color = left > 0 ? Color.White : SettingConfig.Instance.LackColor;
+    }
+
+    void ShowFirst(Player.ComposeItem? first)
+    {
+        int left = first is null ? 0 : first.EndTime - TimeManager.Instance.GetServerTime();
+        lbl_complete_time.Node.SetActive(left > 0);
+        if (left < 1)
+        {
+            foreach (var button in new[] { btn_speed_up, btn_speed_up_item, btn_compose_ad_bg }) button.SetActive(false);
+            if (first is null) return;
+            ShowDoneEffect(first.ResourceId, first.Id);
+            ComposeDataManager.Instance.RequestGetProduction(first.Id);
+            return;
+        }
+        lbl_complete_time.Value = UtilsFunc.formatH2M2S2Timer(left);
+        isFreeSpeed = (ZOZire.moduleTpl.GetMapBuildingParamTpl(Kind)?.GetParam("freeSpeedTime") ?? "").ToInt() > ZOZire.moduleProduct.GetBuildingFreeSpeedTimes(ZOZire.moduleMap.curMapId, Kind);
+        bool isFree = IsFirstTime || isFreeSpeed, hasAdvert = !isFree && Adverts.CanWatch(QMConfig.AD_LOGIC_COMPOSE_TIME, Id);
+        int items = isFree || hasAdvert ? 0 : ItemsFor(left);
+        btn_compose_ad_bg.SetActive(hasAdvert);
+        btn_speed_up.SetActive(!hasAdvert && items < 1);
+        btn_speed_up_item.SetActive(items > 0);
+        lbl_free_speed_up.Node.SetActive(isFree);
+        lbl_speed_up_cost.Node.SetActive(!isFree);
+        lbl_speed_up_cost.Value = $"{GemsFor(left)}";
+        if (hasAdvert) btn_compose_ad.FillAmount = Adverts.GetBarValue(QMConfig.AD_LOGIC_COMPOSE_TIME);
+        if (items < 1) return;
+        lbl_speed_up_item_cost.Value = $"{items}";
+        lbl_speed_up_reduce_time.Value = $"-{UtilsFunc.formatH2M2S2Timer(ZOZire.moduleItem.GetSpeedupComposeItemTime(items))}";
+    }
+
+    /// <summary>So many are of use, and in the bag.</summary>
+    static int ItemsFor(int left) => Math.Min(ZOZire.moduleItem.GetSpeedupComposeItemCount(), ZOZire.moduleItem.GetNeedSpeedupComposeItemCount(left));
+
+    // ---- buttons
+
+    int LeftOfFirst => Queue is [var first, ..] ? first.EndTime - TimeManager.Instance.GetServerTime() : 0;
+
+    void OnClickSpeedUp()
+    {
+        if (LeftOfFirst is not (> 0 and var left)) return;
+        if (IsFirstTime) Hurry(ModuleProduct.PAY_GEMS).Forget(); // the server knows that it costs nothing
+        else if (isFreeSpeed) Hurry(ModuleProduct.PAY_FREE).Forget();
+        else CostGemConfirmView.Show(GemsFor(left), () => HurryAndForgetAdvert(ModuleProduct.PAY_GEMS).Forget());
+    }
+
+    void HurryWithItems()
+    {
+        if (LeftOfFirst is not (> 0 and var left)) return;
+        if (IsFirstTime) Hurry(ModuleProduct.PAY_GEMS).Forget();
+        else if (ItemsFor(left) is > 0 and var items) HurryAndForgetAdvert(ModuleProduct.PAY_ITEMS, ZOZire.moduleItem.GetSpeedupComposeItemTpl()!.id, items).Forget();
+    }
+
+    /// <summary>With a place free again nobody needs one more.</summary>
+    async Task HurryAndForgetAdvert(int costType, string itemId = "", int amount = 0)
+    {
+        string building = Id;
+        await Hurry(costType, itemId, amount);
+        if (Adverts.IsShowingAdBtn(QMConfig.AD_LOGIC_COMPOSE_QUEUE) && Adverts.GetShowingAdParam(QMConfig.AD_LOGIC_COMPOSE_QUEUE) is [_, var offered, ..] && offered == building)
+            Adverts.ResetAdFunction(QMConfig.AD_LOGIC_COMPOSE_QUEUE);
+    }
+
+    /// <param name="product">Null: nothing is left that it could help.</param>
+    void Watch(string logic, string itemId, string? product)
+    {
+        if (Adverts.CanWatch(logic, Id))
+            Adverts.WatchAd(logic, () =>
+            {
+                if (product is not null) Adverts.FinishWatchAdvertisement(logic, "", itemId, "", product, 0, "").Forget();
+            });
+        else
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
+            Refresh();
+        }
+    }
+}

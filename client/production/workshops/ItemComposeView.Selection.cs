@@ -1,0 +1,138 @@
+namespace Town;
+
+// The good that stands in the middle of the wheel: what it takes, how long, and what keeps the player from it.
+public partial class ItemComposeView
+{
+    const float PULSE = 0.66f, SMALL = 0.8f;
+
+    public StuffUIItem[] parts;
+    public Text lbl_select_name, lbl_select_cost_time, lbl_cur_select_num, lbl_unlock_level, lbl_parts_cost_gems;
+    public Node obj_cost_time, obj_buy_parts, btn_buy_parts, lbl_buy_worker, lbl_buy_worker_free;
+    public StuffTipsItem tips_obj;
+    public Image img_up, img_down;
+
+    /// <summary>What the finger takes, one over each ingredient.</summary>
+    [NonSerialized] public ComposeDragDropItem[] dragDropItems = [];
+
+    void CreateIngredients()
+    {
+        dragDropItems = [.. parts.Select(static part => part.tex_icon.Node.GetOrAdd<ComposeDragDropItem>())];
+        btn_buy_parts.OnTap(BuyParts);
+    }
+
+    public void SetSelectItem(int index, bool tween)
+    {
+        if (tb_target_items.Length == 0) return;
+        cur_select_idx = Math.Clamp(index, 0, tb_target_items.Length - 1);
+        gv_targets.MoveToItemPos(cur_select_idx, tween);
+        OnSelectItem(tb_target_items[cur_select_idx]);
+    }
+
+    public void OnSelectItem(int itemId)
+    {
+        if (itemId == 0 || m_building_data is not { } data || ZOZire.moduleTpl.GetComposeTplByOutput(itemId) is not { } recipe) return;
+        int index = Array.IndexOf(tb_target_items, itemId);
+        ComposeDataManager.Instance.compose_index_cache[data.id] = Math.Max(index, 0);
+        cur_select_item = itemId;
+        bool shines = tplLimitCompose?.recipeItemEffects.ElementAtOrDefault(index) == 1;
+        for (int i = 0; i < parts.Length; i++) ShowIngredient(i, recipe, shines);
+
+        var product = new BagItemData(itemId);
+        int pieces = _pieces.ElementAtOrDefault(cur_select_idx);
+        lbl_select_name.Value = pieces < 2 ? product.Name : $"{product.Name} x{pieces}";
+        lbl_cur_select_num.Value = $"X{BagDataManager.Instance.GetItemCountById(itemId)}";
+        bool isYoung = ShowLock(product, recipe);
+        bool hasWorkers = ShowWorkers();
+        if (!hasWorkers)
+        {
+            bool isFree = ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_WORKER, "");
+            lbl_buy_worker_free.SetActive(isFree);
+            lbl_buy_worker.SetActive(!isFree);
+        }
+        int gems = hasWorkers && !isYoung ? PriceOfMissing(recipe) : 0;
+        obj_buy_parts.SetActive(gems > 0);
+        lbl_parts_cost_gems.Value = $"{gems}";
+        img_up.Enabled = index >= 3;
+        img_down.Enabled = tb_target_items.Length - index >= 4;
+    }
+
+    void ShowIngredient(int slot, TplCompose recipe, bool shines)
+    {
+        var part = parts[slot];
+        part.Node.SetActive(slot < recipe.costIds.Length);
+        if (slot >= recipe.costIds.Length) return;
+        string id = recipe.costIds[slot];
+        int owned = ZOZire.moduleUser.GetResCount(recipe.costTypes[slot], id);
+        part.tex_icon.SetTexture(new BagItemData(recipe.costTypes[slot], id).icon);
+        (part.DemandNum, part.CurrentNum) = (recipe.costNums[slot], owned);
+        bool isAbove = slot == 0 && recipe.costIds.Length == 3;
+        if (ZOZire.moduleMap.IsGuildMineMap()) ZOZire.moduleView.BindTipsForReward(part.tips!, id, QMConfig.MAPITEM_TYPE_ITEM, owned, isAbove);
+        else ZOZire.moduleView.BindStaticTipsForItem(part.tips!, id, isTop: isAbove);
+        if (shines) part.particle?.Restart();
+        else part.particle?.Node.SetActive(false);
+
+        var drag = dragDropItems[slot];
+        drag.SetData(cur_select_item, m_building_data!, drag_root);
+        var touches = EventListener.Get(drag.Node);
+        touches.onDrag = static (_, _) => { }; // it is the good that moves, not the wheel
+        touches.onPress = (_, isDown) =>
+        {
+            tips_obj.Node.SetActive(isDown);
+            tips_obj.Node.Position = drag.Node.Position;
+            if (isDown) tips_obj.SetData(id.ToInt());
+            Pulse(slot, isDown, isDown);
+        };
+    }
+
+    /// <summary>The light behind an ingredient breathes while it is held.</summary>
+    void Pulse(int slot, bool isLit, bool breathes)
+    {
+        if (parts[slot].tex_scale?.Node is not { } light) return;
+        Tweens.Kill(light);
+        light.SetActive(isLit);
+        light.LocalScale = Vector3.One;
+        if (breathes) light.Scale(SMALL, PULSE).SetLoops(-1, LoopKind.BackAndForth);
+    }
+
+    /// <returns>True when the player is too young for it.</returns>
+    bool ShowLock(BagItemData product, TplCompose recipe)
+    {
+        int level = Trades.GetIndustryBuffByBuilding("compose", Kind);
+        bool isYoung = ZOZire.moduleUser.GetLevel() < product.unlock;
+        string why = !isIndustryCompose && isYoung ? UtilsFunc.I18n("ui.requires.level", product.unlock)
+            : isIndustryCompose && level < Trades.GetComposeBuffLevelByItemId(Kind, $"{product.Id}") ? UtilsFunc.I18n("ui.compose.locklevel", level + 1)
+            : "";
+        obj_cost_time.SetActive(why == "");
+        lbl_unlock_level.Node.SetActive(why != "");
+        lbl_unlock_level.Value = why;
+        lbl_select_cost_time.Value = UtilsFunc.FormatH2M2S2Trim(TimeFor(recipe), -1);
+        return isYoung;
+    }
+
+    int TimeFor(TplCompose recipe) => Making.Seconds(
+        ZOZire.moduleTpl.GetMapBuildingTpl(Kind)?.composeTimeRatio ?? 1, recipe.costTime, Trades.GetIndustryBuffByBuilding("time", Kind),
+        ZOZire.moduleMap.IsHomeMap() ? ZOZire.moduleResearchCenter.GetResearchCenterBuffVal("composeTime") : 0);
+
+    /// <summary>In gems; 0 when nothing is missing, or when some of it isn't for sale.</summary>
+    static int PriceOfMissing(TplCompose recipe)
+    {
+        int total = 0;
+        foreach (var (type, id, _, missing) in WorkshopRules.Missing(recipe))
+        {
+            if (new BagItemData(type, id).GemCost is not (> 0 and var each) || !ZOZire.moduleItem.CheckBuyGoods(id)) return 0;
+            total += ZOZire.moduleItem.GetItemPrice(missing, each);
+        }
+        return total;
+    }
+
+    void BuyParts()
+    {
+        if (ZOZire.moduleTpl.GetComposeTplByOutput(cur_select_item) is not { } recipe || PriceOfMissing(recipe) is not (> 0 and var gems)) return;
+        CostGemConfirmView.Show(gems, () =>
+        {
+            var missing = WorkshopRules.Missing(recipe).ToArray();
+            if (!ZOZire.moduleNet.IsWaitingProto(new { op = "buyMissingIngredients" }))
+                ZOZire.moduleItem.BuyMissing([.. missing.Select(static good => good.Id.ToInt())], [.. missing.Select(static good => good.Missing)]).Forget();
+        });
+    }
+}

@@ -1,0 +1,179 @@
+namespace Town;
+
+/// <summary>A workshop from near: what it can make turns on a wheel, what that takes is thrown into the house, and the queue shows what is under way.</summary>
+public sealed partial class ItemComposeView : WorkshopView
+{
+    const string SCHOOL = "2030122";
+
+    public Node obj_level;
+    public Text lbl_level;
+    public GridView gv_targets;
+
+    int[] tb_target_items = [], orig_tb_target_items = [];
+
+    /// <summary>How many pieces of each come out of one round.</summary>
+    int[] _pieces = [];
+    int cur_select_item, cur_select_idx;
+
+    /// <summary>What there is only for a while; null at other times.</summary>
+    TplLimitBuildingCompose? tplLimitCompose;
+
+    /// <summary>The wheel shows what the trade of an event's building has taught so far.</summary>
+    bool isIndustryCompose;
+
+    /// <summary>A recipe has given way to another, perhaps the one that is chosen.</summary>
+    bool isChangeCompose;
+
+    static ModuleIndustry Trades => ZOZire.moduleIndustry;
+
+    public static void Show(BaseGameObjectData building)
+    {
+        MapCameraController.instance.MoveToTarget(building, ZoomType.In);
+        Open<ItemComposeView>(view =>
+        {
+            view.SetData(building);
+            var known = ComposeDataManager.Instance;
+            int wanted = known.wanted_items.Remove(building.id, out int good) ? Array.IndexOf(view.tb_target_items, good) : -1;
+            view.SetSelectItem(wanted >= 0 ? wanted : known.compose_index_cache.GetValueOrDefault(building.id), tween: false);
+        });
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        CreateFlights();
+        CreateIngredients();
+        CreateQueue();
+        obj_level.OnTap(OnClickLevel);
+        gv_targets.onClickContent = CloseByHand;
+        gv_targets.updateItemHandler = FillTarget;
+        gv_targets.onEndDragCenter = (cell, _) =>
+        {
+            if (cell?.Get<ComposeTargetUIItem>() is not { } target) return;
+            cur_select_idx = target.idx;
+            OnSelectItem(target.item_id);
+        };
+        gv_targets.onDragCenter = (cell, isCenter) =>
+        {
+            if (cell?.Get<ComposeTargetUIItem>() is not { } target || m_building_data is null) return;
+            target.isSelect = isCenter;
+            target.IsShowEffect(tplLimitCompose, orig_tb_target_items, Kind);
+        };
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        tips_obj.Node.SetActive(false);
+        img_speed_up.SetTexture(ZOZire.moduleItem.GetSpeedupComposeItemTpl()?.icon);
+        Listen(Trades, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, (_, param) => EventUpdate(param));
+        Listen(ZOZire.moduleProduct, ModuleProduct.EVENT_COMPOSE_TIMES_LIMIT, (_, _) => isChangeCompose = true);
+        Listen(ZOZire.moduleProduct, ModuleProduct.EVENT_PRODUCT_MAKE, (_, _) =>
+        {
+            if (m_building_data is not null) ZOZire.moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_COMPOSE_QUEUE, Id);
+        });
+        Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, (_, param) =>
+        {
+            if (param is [QMConfig.AD_LOGIC_COMPOSE_QUEUE or QMConfig.AD_LOGIC_COMPOSE_TIME or QMConfig.AD_LOGIC_WORKER, ..]) EventUpdate(param);
+        });
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        foreach (var drag in dragDropItems) drag.OnEndDrag(null);
+        StopFlights();
+    }
+
+    public void SetData(BaseGameObjectData building)
+    {
+        m_building_data = building;
+        isTriggerAd = ZOZire.moduleAd.IsAdEnabledForBuilding(Kind);
+        if (isTriggerAd) ZOZire.moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_COMPOSE_TIME, Id);
+        ZOZire.moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_WORKER, Id);
+        Refresh();
+    }
+
+    protected override void EventUpdate(object?[] all_params)
+    {
+        base.EventUpdate(all_params);
+        if (!Node.Active || m_building_data is null) return;
+        if (isChangeCompose && tb_target_items.Length > 0) cur_select_item = tb_target_items[Math.Min(cur_select_idx, tb_target_items.Length - 1)];
+        isChangeCompose = false;
+        OnSelectItem(cur_select_item);
+        ShowQueue();
+    }
+
+    public override void Refresh()
+    {
+        if (Building is not { } building) return;
+        lbl_title.Value = UtilsFunc.I18n(building.name);
+        tplLimitCompose = ZOZire.moduleTpl.GetLimitComposeTplByBuildingId(Kind);
+        ShowLevel();
+        ShowPlaces();
+        ChooseList(building);
+        gv_targets.getItemCountHandler = () => tb_target_items.Length;
+        gv_targets.ReloadData();
+    }
+
+    /// <summary>What there is for a while comes first, then what the trade has taught, then the building's own goods.</summary>
+    void ChooseList(MapBuildingConfig building)
+    {
+        (orig_tb_target_items, int[] pieces) = Known(building.compose_item_id.Select(id => ZOZire.moduleProduct.GetChangeOutputId(Kind, id)), building.compose_item_num);
+        (tb_target_items, _pieces, isIndustryCompose) = (orig_tb_target_items, pieces, false);
+        if (tplLimitCompose is { composeItemIds.Length: > 0 } season)
+        {
+            (tb_target_items, _pieces) = Known(season.composeItemIds.Select(static id => id.ToInt()), season.composeItemNums);
+            return;
+        }
+        int level = Trades.GetIndustryBuffByBuilding("compose", Kind), next = Trades.IsMapBuffMaxByType(ZOZire.moduleMap.curMapId, Kind, "compose") ? level : level + 1;
+        if (ZOZire.moduleTpl.GetMapIndustryComposeTpl(building.id * 100 + next) is not { } taught) return;
+        (tb_target_items, _pieces, isIndustryCompose) = ([.. taught.composeItemIds.Select(static id => id.ToInt())], taught.composeItemNums, true);
+    }
+
+    /// <summary>As far as the player has come, and the next thing to look forward to.</summary>
+    static (int[] Goods, int[] Pieces) Known(IEnumerable<int> goods, int[] pieces)
+    {
+        List<(int Good, int Pieces)> known = [];
+        foreach (var offer in goods.Zip(pieces).Where(static offer => WorkshopRules.HasRecipe(offer.First)))
+        {
+            known.Add(offer);
+            if (ZOZire.moduleUser.GetLevel() < new BagItemData(offer.First).unlock) break;
+        }
+        return ([.. known.Select(static offer => offer.Good)], [.. known.Select(static offer => offer.Pieces)]);
+    }
+
+    void FillTarget(Node cell, int row, int col)
+    {
+        int index = gv_targets.RowColToIndex(row, col);
+        cell.GetOrAdd<CurveTransformItem>().curveSetting = Wheel;
+        cell.Get<ComposeTargetUIItem>()!.SetData(tb_target_items[index], tplLimitCompose, index, Kind);
+        cell.OnTap(() => SetSelectItem(index, tween: true));
+        EventListener.Get(cell).onPress = (_, isDown) => Pulse(0, isDown, isDown && index == cur_select_idx);
+    }
+
+    // ---- its trade
+
+    void ShowLevel()
+    {
+        Tweens.Kill(obj_level);
+        obj_level.LocalScale = Vector3.One;
+        if (ZOZire.moduleMap.IsHomeMap())
+        {
+            var trade = ZOZire.moduleTpl.GetIndustryTplByBuilding(Kind);
+            obj_level.SetActive(trade is not null && ZOZire.moduleUser.GetLevel() >= (ZOZire.moduleTpl.GetMapBuildingTpl(SCHOOL)?.unlockLevel.FirstOrDefault() ?? 0));
+            if (trade is not null) lbl_level.Value = $"{Trades.GetIndustryDataById(trade.id).totalLevel}";
+            return;
+        }
+        obj_level.SetActive(ZOZire.moduleTpl.GetMapIndustryTpl(Kind) is not null);
+        if (!obj_level.ActiveSelf) return;
+        lbl_level.Value = $"{Trades.GetMapIndustryDataById(ZOZire.moduleMap.curMapId, Kind).totalLevel}";
+        if (Trades.CanUpGrade(Kind)) obj_level.PunchScale(new(0.2f), 1).SetLoops(-1);
+    }
+
+    void OnClickLevel()
+    {
+        if (!ZOZire.moduleMap.IsHomeMap()) MapIndustryUpgradeView.Show(ZOZire.moduleMap.curMapId, Kind);
+        else if (ZOZire.moduleTpl.GetIndustryTplByBuilding(Kind) is { } trade) IndustryUpgradeView.Show(trade.id);
+    }
+}

@@ -1,3 +1,0 @@
-namespace Town;
-
-public static class TaskManualView { public static void Show(BaseGameObjectData data) { } }

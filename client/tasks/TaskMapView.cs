@@ -1,3 +1,0 @@
-namespace Town;
-
-public static class TaskMapView { public static void ShowTaskMap(string mapId) { } }

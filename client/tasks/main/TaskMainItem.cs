@@ -1,0 +1,111 @@
+namespace Town;
+
+/// <summary>Somebody who needs a hand: what he asks for, or his thanks.</summary>
+public sealed class TaskMainItem : Component
+{
+    const float ASIDE = 0.8f, COMES = 0.1f, PULSE = 1.2f, BEAT = 0.7f;
+    const int BEGINNER = 3;
+
+    public Picture tex_npc;
+    public Text lbl_name;
+    public Node bg_demand, mark_new;
+    public Picture[] tex_demand;
+    public Node[] spr_demand_mark;
+    public Node btn_claim, obj_done_eff;
+    public Picture map_border_bg, map_border_up;
+    public Node border_bg, guide_anim_obj, obj_task_lock;
+    public Image[] obj_task_bg;
+
+    bool isCenter;
+
+    public int TaskIndex { get; private set; }
+
+    /// <summary>The middle one is full size.</summary>
+    public bool IsCenter
+    {
+        get => isCenter;
+        set
+        {
+            if (isCenter == value) return;
+            isCenter = value;
+            Tweens.Kill(Node);
+            Node.Scale(value ? 1 : ASIDE, COMES).SetEase(Ease.Linear).OnComplete(Point);
+        }
+    }
+
+    public void SetData(Player.MainTask task_data, int index, TaskView view)
+    {
+        if (ZOZire.moduleTpl.GetTaskMainTpl(task_data.ConfigId) is not { } row) return;
+        TaskIndex = index;
+        isCenter = task_data.Id == view.CurMainID;
+        Node.LocalScale = new(isCenter ? 1 : ASIDE);
+        Point();
+        lbl_name.Value = UtilsFunc.I18n(row.nameId);
+        tex_npc.SetTexture(ZOZire.moduleTpl.GetNPCTpl(row.npcId)?.iconRound);
+        Frame(row);
+        ShowGoals(task_data, row);
+        ShowChain(view);
+        Node.Find("btn_click")!.OnTap(() => view.OnClickTaskMainItem(index).Forget());
+    }
+
+    /// <summary>Event maps have frames of their own.</summary>
+    void Frame(TplTaskMain row)
+    {
+        var map = row.OwnerMapIds is [var owner, ..] ? ZOZire.moduleTpl.GetMapTpl(owner) : null;
+        Show(map_border_bg, map?.taskBorderIcon);
+        Show(map_border_up, map?.taskBorderUpIcon);
+        border_bg.SetActive(map?.taskBorderIcon is not { Length: > 0 });
+
+        static void Show(Picture border, string[]? icon)
+        {
+            border.Node.SetActive(icon is { Length: > 0 });
+            if (icon is { Length: > 0 }) border.SetTexture(icon);
+        }
+    }
+
+    void ShowGoals(Player.MainTask task, TplTaskMain row)
+    {
+        var goals = TaskDataManager.Instance.GetSubTaskByMainTaskID(task);
+        bool isDone = goals.TrueForAll(static goal => goal.IsFinish);
+        obj_done_eff.SetActive(isDone);
+        btn_claim.SetActive(isDone);
+        bg_demand.SetActive(!isDone);
+        mark_new.SetActive(!isDone && TaskDataManager.Instance.IsNewTask(task.Id));
+        if (isDone) return;
+        if (row.subTaskList.Length != goals.Count) Log.Error($"config.subTaskList.Length{row.subTaskList.Length} != sub_task.Count{goals.Count}! for {task.Id}");
+        for (int i = 0; i < tex_demand.Length; i++)
+        {
+            bool isShown = i < row.subTaskList.Length && i < goals.Count;
+            tex_demand[i].Node.SetActive(isShown);
+            if (!isShown) continue;
+            tex_demand[i].SetTexture(ZOZire.moduleTpl.GetTaskSubTpl(goals[i].ConfigId)?.icon);
+            spr_demand_mark[i].SetActive(goals[i].IsFinish);
+        }
+    }
+
+    /// <summary>The player was sent to a later task: the cards behind this one say how many lie between.</summary>
+    void ShowChain(TaskView view)
+    {
+        Beat(btn_claim, false);
+        Beat(bg_demand, false);
+        int reached = view.lock_TaskID > 0 && view.Chain is { Count: > 1 } chain && view.CurrentOfChain() is { } current ? chain.IndexOf(current) : -1;
+        obj_task_lock.SetActive(reached >= 0);
+        if (reached < 0) return;
+        for (int i = 0; i < obj_task_bg.Length; i++)
+        {
+            obj_task_bg[i].Node.SetActive(i <= reached);
+            obj_task_bg[i].Color = Color.White with { A = (obj_task_bg.Length - i) / (float)obj_task_bg.Length };
+        }
+        Beat(btn_claim, true);
+        Beat(bg_demand, true);
+    }
+
+    static void Beat(Node part, bool beats)
+    {
+        Tweens.Kill(part);
+        part.LocalScale = Vector3.One;
+        if (beats) part.Scale(PULSE, BEAT).SetEase(Ease.Linear).SetLoops(-1, LoopKind.BackAndForth);
+    }
+
+    void Point() => guide_anim_obj.SetActive(isCenter && !StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleUser.account is { level: <= BEGINNER });
+}

@@ -1,0 +1,83 @@
+namespace Town;
+
+/// <summary>One thing to do: how far it is, the way there, and gems for who would rather have it done.</summary>
+public sealed class TaskSubCondition : Component
+{
+    public Picture tex_icon, tex_icon2;
+    public Text lbl_progress, lbl_desc;
+    public Node mark, btn_use_gem;
+    public Text gem_num;
+    public Node btn_help, btn_riftmap_nouse, btn_riftmap_used;
+    public float help_ani_scale = 1.1f, help_ani_time = 0.7f;
+
+    TplTaskSub _row = new();
+    Player.SubTask _goal = new();
+
+    /// <summary>There is a way to it.</summary>
+    public bool CanGo => !_goal.IsFinish && _row.showGo != 0;
+
+    /// <param name="isExit">The way out of a yawn is found with a map.</param>
+    /// <param name="pulses">Its button is the one to press.</param>
+    public void SetData(int taskId, TplTaskSub row, Player.SubTask goal, bool isExit, bool pulses)
+    {
+        (_row, _goal) = (row, goal);
+        lbl_desc.Value = UtilsFunc.I18n(row.desc);
+        tex_icon.SetTexture(row.icon);
+        tex_icon2.Node.SetActive(row.icon2.Length > 1);
+        if (row.icon2.Length > 1) tex_icon2.SetTexture(row.icon2);
+        lbl_progress.Value = $"{goal.CurrentProgress}/{row.count}";
+        lbl_progress.Node.SetActive(!goal.IsFinish);
+        mark.SetActive(goal.IsFinish);
+
+        int price = TaskRules.FinishPrice(row, goal.CurrentProgress);
+        btn_use_gem.SetActive(!goal.IsFinish && row.speedCost != 0);
+        gem_num.Value = $"{price}";
+        btn_use_gem.OnTap(() => CostGemConfirmView.Show(price, () => ZOZire.moduleTask.FinishSubTaskByCost(taskId, goal.Id).Forget()));
+
+        bool canGuide = ZOZire.moduleMap.GetMapInfo(ZOZire.moduleMap.curMapId) is { canGuide: not 0 };
+        btn_help.SetActive(CanGo && !isExit);
+        btn_riftmap_nouse.SetActive(CanGo && isExit && !canGuide);
+        btn_riftmap_used.SetActive(CanGo && isExit && canGuide);
+        btn_help.OnTap(Go);
+        Node.OnTap(() => { if (!goal.IsFinish && !isExit) Go(); });
+        foreach (var button in new[] { btn_riftmap_nouse, btn_riftmap_used }) button.OnTap(UseMap);
+        Pulse(CanGo && pulses);
+    }
+
+    void Go() => TaskDataManager.Instance.TaskGoto(_row, _goal);
+
+    void Pulse(bool pulses)
+    {
+        Tweens.Kill(btn_help);
+        btn_help.LocalScale = new(pulses ? help_ani_scale : 1);
+        if (pulses) btn_help.Scale(1, help_ani_time).SetEase(Ease.Linear).SetLoops(-1, LoopKind.BackAndForth);
+    }
+
+    // ---- the way out of a yawn
+
+    void UseMap()
+    {
+        if (btn_riftmap_used.ActiveSelf)
+        {
+            Go();
+            return;
+        }
+        string map = ModuleTemplate.GetConfigValue("account.magicMapItemId", "");
+        int count = BagDataManager.Instance.GetItemCountById(map.ToInt());
+        string title = UtilsFunc.I18n("taskmain.name.4999010"), ok = UtilsFunc.I18n("100025");
+        string[]? picture = ZOZire.moduleTpl.GetItemTpl(map)?.bigIcon;
+        if (count < 1) ConfirmView.Show(title, UtilsFunc.I18n("ui.magicmap.notenough"), false, null, true, ok, tex_info: picture, helpId: "ui.magicmap.help");
+        else
+            ConfirmView.Show(title, $"{count}/1\n\n{UtilsFunc.I18n("ui.magicmap.certain")}", false, () => Unfold(map).Forget(), false, ok, UtilsFunc.I18n("ui.btn.cancel"), tex_info: picture, helpId: "ui.magicmap.help");
+    }
+
+    async Task Unfold(string item)
+    {
+        string map = ZOZire.moduleMap.curMapId;
+        btn_riftmap_nouse.SetActive(false); // a second tap goes there at once
+        btn_riftmap_used.SetActive(true);
+        if (ZOZire.moduleItem.GetGidsByTpl(item) is not [var stack, ..] || !await ZOZire.moduleItem.ItemUse(stack, 1)) return;
+        ZOZire.moduleMap.SetCanGuide(map, 1);
+        Go();
+    }
+}

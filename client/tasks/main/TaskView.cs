@@ -1,0 +1,133 @@
+namespace Town;
+
+/// <summary>Everybody who needs a hand, side by side. A tap takes the thanks of who is content, and brings others nearer.</summary>
+public sealed partial class TaskView : LayoutBase
+{
+    const float FAST = 5000;
+
+    public Node mask;
+    public Node obj_main;
+    public GridView gv_main_list;
+
+    /// <summary>Only the task of this one's chain is shown that the player has; 0: all.</summary>
+    public int lock_TaskID { get; private set; }
+
+    public int map_id { get; private set; }
+
+    public List<Player.MainTask> main_task_list = [];
+    List<int>? temp_main_tasks;
+    int _curShowMapId, cur_select_index;
+
+    public override bool HideMainMenu => true;
+
+    /// <summary>Beside another level the menu stays away.</summary>
+    protected override bool BringsMenuBack => ZOZire.moduleView.GetLayout(LayoutType.LevelUpView) is not { isShow: true };
+
+    /// <summary>The task that stands in the middle.</summary>
+    public int CurMainID
+    {
+        get;
+        set
+        {
+            field = value;
+            cur_select_index = main_task_list.FindIndex(task => task.Id == value);
+        }
+    }
+
+    /// <param name="lockTaskID">The one that the player was sent to; 0: none.</param>
+    /// <param name="mapId">0: the tasks of the town.</param>
+    public static void Show(int lockTaskID, int mapId) => Open<TaskView>(view =>
+    {
+        (view.lock_TaskID, view.map_id) = (lockTaskID, mapId);
+        view.SetData(mapId);
+        if (lockTaskID > 0) view.setlockTaskItem(lockTaskID);
+        view.ShowTaskList();
+    });
+
+    public override void OnShow()
+    {
+        StopAllRoutines();
+        foreach (var cell in rewardItemEx) cell.Node.SetActive(false);
+        btn_back_to_main.OnTap(ShowTaskList);
+        gv_main_list.onDragCenter = Center;
+        gv_sub_list.onDragCenter = CenterPage;
+        Listen(EventConfig.TASK_INFO_UPDATE, EventRefresh);
+        Listen(EventConfig.TASK_MAP_INFO_UPDATE, EventRefresh);
+    }
+
+    void EventRefresh(object?[] args)
+    {
+        if (isShow) ShowTaskList();
+    }
+
+    public void SetData(int mapId) => _curShowMapId = mapId;
+
+    /// <summary>The locked task itself, else the first one of its map.</summary>
+    void setlockTaskItem(int lockID)
+    {
+        main_task_list = TaskDataManager.Instance.GetMainTaskList(_curShowMapId);
+        if (ZOZire.moduleTpl.GetTaskMainTpl(lockID) is not { } locked) return;
+        var beside = main_task_list.FindAll(task => ZOZire.moduleTpl.GetTaskMainTpl(task.ConfigId)?.relatedMapId == locked.relatedMapId);
+        if (beside.Count > 0) CurMainID = beside.Exists(task => task.ConfigId == lockID) ? lockID : beside.Min(static task => task.ConfigId);
+    }
+
+    // ---- the row of cards
+
+    void RefreshTaskListData()
+    {
+        main_task_list = TaskDataManager.Instance.GetMainTaskList(_curShowMapId);
+        unfinished_main_task_list = main_task_list.FindAll(static task => !IsDone(task));
+        if (lock_TaskID > 0 && CurrentOfChain() is null) lock_TaskID = 0; // the player is through with that chain, or not yet there
+    }
+
+    internal static bool IsDone(Player.MainTask task) => TaskDataManager.Instance.GetSubTaskByMainTaskID(task).TrueForAll(static goal => goal.IsFinish);
+
+    internal List<TplTaskMain> Chain => ZOZire.moduleTpl.GetTaskChainByTaskId($"{lock_TaskID}");
+
+    /// <summary>The task of the chain at which the player is.</summary>
+    internal TplTaskMain? CurrentOfChain() => Chain.FindLast(static row => TaskDataManager.Instance.IsHaveMainTask(row.id.ToInt()));
+
+    public void ShowTaskList()
+    {
+        RefreshTaskListData();
+        List<int> ids = main_task_list.ConvertAll(static task => task.Id);
+        bool isSame = temp_main_tasks is null || temp_main_tasks.SequenceEqual(ids);
+        temp_main_tasks = ids;
+        obj_main.SetActive(true);
+        obj_sub.SetActive(false);
+        if (lock_TaskID > 0 && CurrentOfChain() is { } current && main_task_list.Find(task => $"{task.Id}" == current.id) is { } only) main_task_list = [only];
+        gv_main_list.Show<TaskMainItem>(main_task_list.Count, (card, index) => card.SetData(main_task_list[index], index, this));
+        if (main_task_list.Count == 0)
+        {
+            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n(NothingToDo()), "task_no_main_task", "FFFFFF");
+            return;
+        }
+        int index = main_task_list.FindIndex(task => task.Id == CurMainID);
+        if (index < 0) index = Math.Clamp(cur_select_index, 0, main_task_list.Count - 1);
+        if (!isSame) gv_main_list.MoveToItemPos(Math.Max(0, index - 2), tween: false);
+        int content = lock_TaskID == 0 ? main_task_list.FindIndex(IsDone) : -1;
+        gv_main_list.MoveToItemPos(lock_TaskID > 0 ? 0 : content >= 0 ? content : index, tween: true, speed: FAST);
+    }
+
+    string NothingToDo() =>
+        ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId) ? "ui.rift.notask"
+        : map_id != 0 && ZOZire.moduleTpl.GetMapTpl(map_id) is { noTaskDesc: { Length: > 0 } own } ? own
+        : "tips.notask";
+
+    void Center(Node? card, bool isCentered)
+    {
+        if (card?.Get<TaskMainItem>() is not { } item) return;
+        item.IsCenter = isCentered;
+        if (isCentered && item.TaskIndex < main_task_list.Count) CurMainID = main_task_list[item.TaskIndex].Id;
+    }
+
+    internal async Task OnClickTaskMainItem(int index)
+    {
+        var task = main_task_list[index];
+        TaskDataManager.Instance.ClearNewTaskBuffer(task.Id);
+        if (!IsDone(task)) ShowTaskDetail(index);
+        else if (ZOZire.moduleTpl.GetTaskMainTpl(task.Id) is { } row && ZOZire.moduleTask.ConversionsOf(ModuleTask.RewardsOf(row), row.OwnerMapIds) is { Count: > 0 } exchanged)
+            RewardConvertView.Show(exchanged, chosen => ZOZire.moduleTask.GetReward(task.Id, chosen).Forget(), false);
+        else if (await ZOZire.moduleTask.GetReward(task.Id, null) && isShow) await ShowReward(RewardEffectCoroutine(task.ConfigId), task.Id);
+    }
+}

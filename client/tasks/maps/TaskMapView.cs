@@ -1,0 +1,133 @@
+namespace Town;
+
+/// <summary>
+/// The task of a map. It counts on from what the player saw last, takes the reward of every goal that is reached, and in the end that of
+/// the whole task.
+/// </summary>
+public sealed class TaskMapView : LayoutBase
+{
+    const int CLAIMABLE = QMConfig.TASK_STATUS_DONE;
+    const float FLIGHT_DELAY = 0.3f;
+    const int REST = 500;
+
+    public Text titleText, rightDescText;
+    public LoopList scrollView;
+    public RewardBoxTipsItem specialReward;
+    public Node closeBtn;
+    public RewardFlyAnimationPart animationPart;
+
+    string _curShowMap = "";
+
+    /// <summary>As the cells show them now.</summary>
+    List<RespCommon.TaskSubData> _subTaskUIStateList = [];
+
+    bool _isPlayingRewardAnim, _hasNews;
+    CancellationTokenSource _taskCtrl = new();
+
+    static ModuleTask Tasks => ZOZire.moduleTask;
+
+    /// <summary>A sub-map shows the task of its main map.</summary>
+    public static void ShowTaskMap(string mapId) => Open<TaskMapView>(view => view.SetData(ZOZire.moduleTpl.GetMainMapId(mapId)));
+
+    [Sample("map-task")] static void ShowSample() => ShowTaskMap("101");
+
+    public override void OnShow()
+    {
+        _taskCtrl = new();
+        Listen(Tasks, ModuleTask.EVENT_TASKMAP_SUB_UPDATE, () => SetData(_curShowMap));
+    }
+
+    public override void OnHide()
+    {
+        _taskCtrl.Cancel();
+        animationPart.ClearRewardItemList();
+        Tasks.SetTaskMapUIStateWhenRefreshView(_curShowMap);
+        _subTaskUIStateList = [];
+    }
+
+    /// <summary>While rewards fly it stays.</summary>
+    protected override void CloseByHand()
+    {
+        if (!_isPlayingRewardAnim) Hide();
+    }
+
+    public void SetData(string mapId)
+    {
+        if (_curShowMap != mapId || _subTaskUIStateList.Count == 0)
+        {
+            _curShowMap = mapId;
+            _subTaskUIStateList = [.. (Tasks.GetTaskMapUIState(mapId)?.taskSubs ?? []).Select(Copy).OrderBy(static goal => goal.status)];
+            if (ZOZire.moduleTpl.GetTaskMapTplByMapId(mapId) is { } row)
+            {
+                (titleText.Value, rightDescText.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.desc));
+                specialReward.SetRewardDatas(QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums));
+            }
+        }
+        Play(_taskCtrl.Token).Forget();
+    }
+
+    static RespCommon.TaskSubData Copy(RespCommon.TaskSubData goal) =>
+        new() { taskMainId = goal.taskMainId, taskSubId = goal.taskSubId, status = goal.status, current = goal.current, param = goal.param };
+
+    void ShowCells(List<RespCommon.TaskSubData> now) => scrollView.Show<TaskMapSubItem>(_subTaskUIStateList.Count, (cell, row) => cell.SetData(_subTaskUIStateList[row], now[row]));
+
+    /// <summary>Passes never overlap: news that come during one bring another.</summary>
+    async Task Play(CancellationToken closed)
+    {
+        _hasNews = true;
+        if (_isPlayingRewardAnim) return;
+        _isPlayingRewardAnim = true;
+        try
+        {
+            while (_hasNews && !closed.IsCancellationRequested)
+            {
+                _hasNews = false;
+                await PlayOnce(closed);
+            }
+        }
+        catch (OperationCanceledException) { }
+        finally { _isPlayingRewardAnim = false; }
+        if (!closed.IsCancellationRequested && Tasks.GetTaskMapData(_curShowMap) is { status: CLAIMABLE }) Tasks.GetTaskMapReward(_curShowMap).Forget();
+    }
+
+    async Task PlayOnce(CancellationToken closed)
+    {
+        List<RespCommon.TaskSubData> now = [.. _subTaskUIStateList.Select(shown => Tasks.GetTaskMapSubData(_curShowMap, shown.taskSubId) is { } goal ? Copy(goal) : shown)]; // its own: news replace them
+        ShowCells(now);
+        bool counts = false;
+        for (int i = 0; i < now.Count; i++)
+        {
+            if (_subTaskUIStateList[i].current >= now[i].current) continue;
+            CellOf(i)?.PlayCountAnimation();
+            counts = true;
+        }
+        if (counts) await Clock.Delay((int)(TaskMapSubItem.CountAnimationDuration * 1000), closed);
+        await Claim(now, closed);
+        _subTaskUIStateList = now;
+        ShowCells(now);
+    }
+
+    TaskMapSubItem? CellOf(int row) => scrollView.CellOf(row)?.Get<TaskMapSubItem>();
+
+    async Task Claim(List<RespCommon.TaskSubData> now, CancellationToken closed)
+    {
+        List<RewardItemData> rewards = [];
+        List<Vector3> places = [];
+        for (int i = 0; i < now.Count; i++)
+        {
+            if (now[i].status != CLAIMABLE || !await Tasks.GetTaskMapSubReward(_curShowMap, now[i].taskSubId)) continue;
+            closed.ThrowIfCancellationRequested();
+            now[i].status = QMConfig.TASK_STATUS_CLOSE;
+            CellOf(i)?.ShowDone();
+            if (ZOZire.moduleTpl.GetTaskMapSubTpl(now[i].taskSubId) is not { } row) continue;
+            foreach (var reward in QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums))
+            {
+                rewards.Add(reward);
+                places.Add(CellOf(i)?.rewardItemPosition ?? Vector3.Zero);
+            }
+        }
+        if (rewards.Count == 0) return;
+        animationPart.SetData(rewards, places, RewardFlyAnimationPart.FlyAnimationType.DirectToEnd, FLIGHT_DELAY);
+        await Clock.Delay(animationPart.AnimationDuration + REST, closed);
+    }
+}

@@ -1,0 +1,123 @@
+namespace Town;
+
+// The bar of points. It climbs from where the player saw it last, and opens each chest that it reaches.
+public partial class TaskActivityView
+{
+    const int TURN_PAGE = 200;
+
+    public Slider progressbar_point;
+    public TaskActivityTargetUIItem[] targets_ui;
+    public TaskActivityTips reward_tips;
+
+    /// <summary>The bar climbs, or a chest is being opened.</summary>
+    public bool isShowingRewardAnim { get; private set; }
+
+    int _reward_page;
+
+    int[] Points => _task_activity_config.rewardPoints;
+
+    /// <summary>Which chests a page shows; without pages all stand on one.</summary>
+    (int From, int To) ChestsOf(int page) => _task_activity_config.rewardPointPageCount is { Length: > 0 } ends ? (page == 0 ? 0 : ends[page - 1], ends[page]) : (0, Points.Length);
+
+    /// <summary>The first page that is not full yet.</summary>
+    int PageAt(int score, int otherwise)
+    {
+        int page = Array.FindIndex(_task_activity_config.rewardPointPageCount, end => Points[end - 1] > score);
+        return page >= 0 ? page : otherwise;
+    }
+
+    /// <summary>Every chest has the same share of the bar, however many points it wants. True when the page is full.</summary>
+    public bool CalculateSchedule(float curShowPoint)
+    {
+        var (from, to) = ChestsOf(_reward_page);
+        progressbar_point.Value = TaskRules.BarAt(curShowPoint, Points, from, to);
+        return to == 0 || curShowPoint >= Points[to - 1];
+    }
+
+    public void SetTargetUIsState(int curPoints)
+    {
+        var (from, to) = ChestsOf(_reward_page);
+        int next = Array.FindIndex(Points, from, to - from, points => points > curPoints);
+        for (int i = 0; i < targets_ui.Length; i++)
+        {
+            int chest = from + i;
+            targets_ui[i].Node.SetActive(chest < to);
+            if (chest < to) targets_ui[i].SetData(_task_activity_config, chest, curPoints, showCurrent: chest == next, reward_tips);
+        }
+    }
+
+    /// <summary>One run at a time: what happens meanwhile is seen by the one that runs.</summary>
+    public async Task RefreshTargetUI()
+    {
+        if (isShowingRewardAnim || Record is null) return;
+        isShowingRewardAnim = true;
+        float shown = Tasks.GetCacheTaskActScore(TaskId);
+        try
+        {
+            float speed = MathF.Max(1, Record.point - shown); // it climbs for at most a second
+            while (isShow && Record is { } task)
+            {
+                int chest = Array.IndexOf(task.rewardStatus, QMConfig.TASKSCORE_REWARD_STATUS_NOT_GET);
+                if (chest >= 0 && shown >= Points[chest])
+                {
+                    Tasks.SetCacheTaskActScore(TaskId, (int)shown, init: false);
+                    if (!await OpenChest(chest)) break;
+                }
+                else if (shown < task.point)
+                {
+                    await Clock.Delay(1);
+                    shown = MathF.Min(chest >= 0 ? Math.Min(task.point, Points[chest]) : task.point, shown + Clock.Delta * speed);
+                }
+                else break;
+                if (!isShow) return;
+                SetTargetUIsState((int)shown);
+                if (CalculateSchedule(shown) && PageAt((int)shown, _reward_page) != _reward_page) break;
+            }
+        }
+        finally { isShowingRewardAnim = false; }
+        await EndRun((int)shown);
+    }
+
+    async Task EndRun(int shown)
+    {
+        if (!isShow) return;
+        CalculateSchedule(shown);
+        SetTargetUIsState(shown);
+        Tasks.SetCacheTaskActScore(TaskId, shown, init: false);
+        int page = PageAt(shown, _reward_page);
+        if (page == _reward_page) return;
+        await Clock.Delay(TURN_PAGE);
+        if (!isShow) return;
+        _reward_page = page;
+        UpdateDatas();
+    }
+
+    /// <summary>False: the player has to choose first, or the server refuses.</summary>
+    async Task<bool> OpenChest(int index)
+    {
+        int task = TaskId.ToInt();
+        if (ZOZire.moduleView.GetLayout(LayoutType.RewardConvertView) is { isShow: true }) return false;
+        if (_task_activity_config.ownerMapId is { Length: > 0 } map && Tasks.ConversionsOf(RewardsOf(index), [map]) is { Count: > 0 } exchanged)
+        {
+            RewardConvertView.Show(exchanged, chosen => Take(index, chosen).Forget(), false);
+            return false;
+        }
+        return await Take(index, null);
+
+        async Task<bool> Take(int chest, List<TplReproductionConversion>? chosen)
+        {
+            if (!await Tasks.GetScoreTaskReward(task, chest, chosen)) return false;
+            if (isShow) PlayRewardAnim(chest);
+            return true;
+        }
+    }
+
+    List<RewardItemData> RewardsOf(int index) => TaskActivityTips.RewardsOf(_task_activity_config.rewardIds[index]);
+
+    public void PlayRewardAnim(int index)
+    {
+        int slot = index - ChestsOf(_reward_page).From;
+        if (slot < 0 || slot >= targets_ui.Length) return;
+        foreach (var reward in RewardsOf(index)) UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(reward, targets_ui[slot].Node);
+    }
+}

@@ -1,0 +1,123 @@
+namespace Town;
+
+/// <summary>The goals of an event map. Each gives points, and a bar of points opens one chest after the other.</summary>
+public sealed partial class TaskActivityView : LayoutBase
+{
+    const string TEMPLATE = "TaskActivityView";
+
+    public Node btn_goto;
+    public Text lbl_title, lbl_left_time;
+    public LoopList lv_tasks;
+    public Picture mapIcon;
+    public Node rightImage, downImage;
+    public Picture rightBgIcon, downBgIcon;
+
+    /// <summary>The groups that are open.</summary>
+    public bool[] spreads = [];
+
+    TplTaskScore _task_activity_config = new();
+    List<List<string>> _list_task_sub = [];
+    List<List<int>> _list_task_sub_point = [];
+    bool _isAniStatus;
+
+    static ModuleTask Tasks => ZOZire.moduleTask;
+
+    string TaskId => _task_activity_config.id;
+
+    RespCommon.TaskScoreData? Record => Tasks.GetTaskScoreData(TaskId);
+
+    /// <summary>Those of this event map, else of the one that is open.</summary>
+    public static void Show(string scheduleId) => RealShow(ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_EVENT }
+        ? MapChapterDataManager.Instance.GetCurActivityMapId() : ZOZire.moduleActivity.GetOpenActivityMapID(true));
+
+    public static void RealShow(int map_id) => Open<TaskActivityView>(view => view.Setdata(map_id), asset: ZOZire.moduleTpl.GetMapTpl(map_id) is { scoreTaskUI: { Length: > 0 } own } ? own : TEMPLATE);
+
+    public override void OnShow()
+    {
+        btn_goto.OnTap(() =>
+        {
+            if (isShowingRewardAnim) return;
+            Hide();
+            MapChapterDataManager.Instance.RequestSwitchMap(_task_activity_config.ownerMapId.ToInt());
+        });
+        Listen(Tasks, ModuleTask.EVENT_TASKSCORE_UPDATE, () =>
+        {
+            ShowGoals();
+            RefreshTargetUI().Forget();
+        });
+    }
+
+    /// <summary>While chests open it stays.</summary>
+    protected override void CloseByHand()
+    {
+        if (!isShowingRewardAnim) Hide();
+    }
+
+    public void Setdata(int map_id)
+    {
+        if (ZOZire.moduleTpl.GetTaskScoreTplByMapId($"{map_id}") is not { } row || Tasks.GetTaskScoreData(row.id) is null)
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("tips.notask");
+            Hide();
+            return;
+        }
+        _task_activity_config = row;
+        btn_goto.SetActive($"{map_id}" != ZOZire.moduleMap.curMapId);
+        lbl_title.Value = UtilsFunc.I18n(row.nameId);
+        ShowGround(row);
+        _reward_page = PageAt(Tasks.GetCacheTaskActScore(row.id), otherwise: 0);
+        spreads = new bool[Tasks.GetTaskSubByGroup(row, out _).Count];
+        UpdateDatas();
+    }
+
+    void ShowGround(TplTaskScore row)
+    {
+        bool isOwn = row.rightBgIcon.Length > 1 && row.downBgIcon.Length > 1;
+        rightImage.SetActive(!isOwn);
+        downImage.SetActive(!isOwn);
+        rightBgIcon.Node.SetActive(isOwn);
+        downBgIcon.Node.SetActive(isOwn);
+        if (!isOwn) return;
+        rightBgIcon.SetTexture(row.rightBgIcon);
+        downBgIcon.SetTexture(row.downBgIcon);
+    }
+
+    void UpdateDatas()
+    {
+        ShowTimeLeft();
+        mapIcon.SetTexture(ZOZire.moduleTpl.GetMapTpl(_task_activity_config.ownerMapId)?.icon);
+        ShowGoals();
+        RefreshTargetUI().Forget();
+    }
+
+    void ShowTimeLeft()
+    {
+        if (MapChapterDataManager.Instance.GetMapInfo(_task_activity_config.ownerMapId.ToInt()) is not { } info) return;
+        int left = info.Timestamp - TimeManager.Instance.GetServerTime();
+        lbl_left_time.Value = left > 0 ? UtilsFunc.formatH2M2S2Timer(left) : UtilsFunc.I18n("ui.timeout");
+    }
+
+    protected override void Update() => ShowTimeLeft();
+
+    // ---- goals in groups
+
+    void ShowGoals()
+    {
+        if (_isAniStatus) return;
+        _list_task_sub = Tasks.GetTaskSubByGroup(_task_activity_config, out _list_task_sub_point);
+        lv_tasks.Show<TaskActivityUIItem>(_list_task_sub.Count, (cell, row) => cell.SetData(TaskId, _list_task_sub[row], _list_task_sub_point[row], row, this));
+    }
+
+    /// <summary>Opens a group, or closes it.</summary>
+    public async Task SetOpen(int index)
+    {
+        if (_isAniStatus || index >= spreads.Length) return;
+        _isAniStatus = true;
+        spreads[index] = !spreads[index];
+        try
+        {
+            if (lv_tasks.CellOf(index)?.Get<TaskActivityUIItem>() is { } cell) await cell.Spread(spreads[index]);
+        }
+        finally { _isAniStatus = false; }
+    }
+}

@@ -1,0 +1,82 @@
+namespace Town;
+
+// One task for each map. Every goal pays by itself, and all of them together.
+public sealed partial class ModuleTask
+{
+    /// <summary>As the window showed them last: the next time it counts on from there.</summary>
+    readonly Dictionary<string, RespCommon.TaskMainData> _dictMapTaskUIState = [];
+
+    bool _isDealMapReward;
+
+    /// <summary>Null: the map has no task.</summary>
+    public RespCommon.TaskMainData? GetTaskMapData(object id) => _dictMapTask.GetValueOrDefault($"{id}");
+
+    public RespCommon.TaskSubData? GetTaskMapSubData(object mainId, object subId) => Goal(GetTaskMapData(mainId), subId);
+
+    static RespCommon.TaskSubData? Goal(RespCommon.TaskMainData? task, object id) => Array.Find(task?.taskSubs ?? [], goal => goal.taskSubId == $"{id}");
+
+    public RespCommon.TaskMainData? GetTaskMapUIState(object id) => _dictMapTaskUIState.GetValueOrDefault($"{id}");
+
+    public void SetTaskMapUIStateWhenRefreshView(object id)
+    {
+        if (GetTaskMapData(id) is not { } task) return;
+        _dictMapTaskUIState[$"{id}"] = new()
+        {
+            taskMainId = task.taskMainId,
+            status = task.status,
+            taskSubs = [.. (task.taskSubs ?? []).Select(static goal => new RespCommon.TaskSubData { taskMainId = goal.taskMainId, taskSubId = goal.taskSubId, status = goal.status, current = goal.current })]
+        };
+    }
+
+    void _UpdateMapTask(RespCommon.TaskMainData data) => _dictMapTask[data.taskMainId] = data;
+
+    void _OnTaskMapCreate(RespTaskMapCreate push)
+    {
+        _UpdateMapTask(push.data);
+        SetTaskMapUIStateWhenRefreshView(push.data.taskMainId);
+        DispatchEvent(EVENT_TASKMAP_UPDATE);
+    }
+
+    void _OnTaskMapUpdate(RespTaskMapUpdate push)
+    {
+        if (GetTaskMapData(push.data.taskMainId) is { } task) task.status = push.data.status;
+        DispatchEvent(EVENT_TASKMAP_UPDATE);
+    }
+
+    void _OnTaskMapSubUpdate(RespTaskMapSubUpdate push)
+    {
+        if (GetTaskMapData(push.data.taskMainId) is not { } task) return;
+        Replace(task.taskSubs, push.data, all: true);
+        CheckTaskMapViewOpen();
+        DispatchEvent(EVENT_TASKMAP_SUB_UPDATE, push.data.taskMainId, push.data.taskSubId);
+    }
+
+    /// <summary>Shows the task of this map when something of it can be claimed. True when its window is there.</summary>
+    public bool CheckTaskMapViewOpen()
+    {
+        if (ZOZire.moduleView.GetLayout(LayoutType.TaskMapView) is { isShow: true }) return true;
+        string map = ZOZire.moduleMap.curMapId;
+        if (GetTaskMapData(map) is not { } task || task.status != DONE && task.taskSubs?.Any(static goal => goal.status == DONE) != true) return false;
+        TaskMapView.ShowTaskMap(map);
+        return true;
+    }
+
+    public async Task<bool> GetTaskMapReward(object id)
+    {
+        if (_isDealMapReward) return false;
+        _isDealMapReward = true;
+        var reply = await ZOZire.moduleNet.SendAsync<RespGetCommonReward>(new { op = "getTaskMapReward", taskMainId = $"{id}" });
+        _isDealMapReward = false;
+        if (reply is null) return false;
+        GUIManager.Instance.HideLayout(LayoutType.TaskMapView);
+        ShowWon(reply);
+        SetTaskMapUIStateWhenRefreshView(id);
+        return true;
+    }
+
+    static void ShowWon(RespGetCommonReward reply) => ClaimRewardsView.Show(reply.rewards?.AsPlayerDropOutList() ?? [], true, null, QMConfig.MAPITEM_TYPE_ITEM);
+
+    /// <summary>Shows nothing: the window lets the rewards fly.</summary>
+    public Task<bool> GetTaskMapSubReward(object mainId, object subId) =>
+        ZOZire.moduleNet.SendOnceAsync(new { op = "getTaskMapSubReward", taskMainId = $"{mainId}", taskSubId = $"{subId}" });
+}

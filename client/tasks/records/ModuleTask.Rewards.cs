@@ -1,0 +1,72 @@
+namespace Town;
+
+// What main tasks pay, and what may come instead of it.
+public sealed partial class ModuleTask
+{
+    /// <summary>Main tasks whose reward is on its way.</summary>
+    readonly List<string> _waitingForGetRewardIdList = [];
+
+    /// <param name="needConvertList">What is exchanged; null when nothing of it can be: then the caller shows the reward.</param>
+    public async Task<bool> GetReward(int id, List<TplReproductionConversion>? needConvertList)
+    {
+        string key = $"{id}";
+        if (_waitingForGetRewardIdList.Contains(key)) return false;
+        _waitingForGetRewardIdList.Add(key);
+        bool isPaid = await ZOZire.moduleNet.SendAsync(new { op = "getTaskReward", taskMainId = key, convertRewards = BuildingsIn(needConvertList) }) is not null;
+        _waitingForGetRewardIdList.Remove(key);
+        if (!isPaid) return false;
+        if (_dictTask.Remove(key))
+        {
+            _NotifyTaskUpdate(key);
+            CheckActMainTaskFinish();
+        }
+        if (needConvertList is null) return true;
+        TellExchanged(needConvertList);
+        if (ZOZire.moduleTpl.GetTaskMainTpl(id) is { } row) await TaskView.ShowReward(id, Exchange(row, needConvertList));
+        return true;
+    }
+
+    static Dictionary<string, int> BuildingsIn(List<TplReproductionConversion>? exchanged) =>
+        (exchanged ?? []).Where(static row => row.resourceType == QMConfig.MAPITEM_TYPE_BUILD).Select(static row => row.resourceId).Distinct().ToDictionary(static id => id, static _ => QMConfig.MAPITEM_TYPE_BUILD);
+
+    /// <summary>Badges and faces were exchanged without a question: a window says so.</summary>
+    static void TellExchanged(List<TplReproductionConversion> exchanged)
+    {
+        GUIManager.Instance.HideLayout(LayoutType.RewardConvertView);
+        if (exchanged.FindAll(static row => row.resourceType != QMConfig.MAPITEM_TYPE_BUILD) is { Count: > 0 } marks) RewardConvertConfirmView.Show(marks);
+    }
+
+    public static List<RewardItemData> RewardsOf(TplTaskMain row) => QMConvert.ConvertRewardTplData2RewardItemDataList(row.GetRewardTypes(), row.GetRewardIds(), row.GetRewardNums());
+
+    static List<RewardItemData> Exchange(TplTaskMain row, List<TplReproductionConversion> exchanged) => [..
+        from reward in RewardsOf(row)
+        let other = exchanged.Find(other => other.resourceId == reward.rewardId && other.resourceType == reward.rewardType)
+        select other is null ? reward : new RewardItemData(other.currencyId, QMConfig.MAPITEM_TYPE_ITEM, other.currencyNum, useBigIcon: false)];
+
+    /// <summary>The row by which a reward is exchanged: a building always has the choice, a badge or a face only when the player has it.</summary>
+    public TplReproductionConversion? CheckReproductionRewardConversion(string mapId, string rewardId, int rewardType)
+    {
+        if (ZOZire.moduleTpl.GetReproductionConversionTpl(mapId + rewardId + rewardType) is not { } row) return null;
+        return rewardType == QMConfig.MAPITEM_TYPE_BUILD || rewardType == QMConfig.MAPITEM_TYPE_ITEM && ZOZire.moduleUser.HasMark(ZOZire.moduleTpl.GetItemTpl(row.resourceId)) ? row : null;
+    }
+
+    /// <summary>The rows by which some rewards of these maps are exchanged.</summary>
+    public List<TplReproductionConversion> ConversionsOf(IEnumerable<RewardItemData> rewards, string[] mapIds) =>
+        [.. rewards.Select(reward => mapIds.Select(map => CheckReproductionRewardConversion(map, reward.rewardId, reward.rewardType)).FirstOrDefault(static row => row is not null)).OfType<TplReproductionConversion>()];
+
+    /// <summary>Ends a goal for gems. What it changes comes as news.</summary>
+    public Task FinishSubTaskByCost(int taskMainId, int taskSubId) =>
+        ZOZire.moduleNet.SendOnceAsync(new { op = "taskSubFinish", taskMainId = $"{taskMainId}", taskSubId = $"{taskSubId}" });
+
+    void CheckActMainTaskFinish()
+    {
+        int map = ZOZire.moduleActivity.GetOpenActivityMapID(true);
+        if (map == 0 || TaskDataManager.Instance.GetMainTaskList(map).Count > 0) return;
+        isPlayFinishActivityMainTaskAni = true;
+        Preferences.Set($"finishActMainTask_{ZOZire.moduleUser.userId}_{map}", TimeManager.Instance.GetServerTime());
+    }
+
+    /// <summary>Tells the first story that waits for a goal of a finished task.</summary>
+    public bool CheckTriggerByTaskSub() =>
+        _finishTaskIDList.Any(static task => ZOZire.moduleTpl.GetTaskMainTpl(task)?.subTaskList.Any(goal => StoryDataManager.Instance.CheckStoryByTaskSubID(task, goal)) == true);
+}

@@ -1,0 +1,73 @@
+namespace Town;
+
+/// <summary>Somebody or something on the map offers a task. The player may take it on.</summary>
+public sealed class TaskManualView : LayoutBase
+{
+    public Node mask;
+    public Text txtDesc, txtName;
+    public Picture[] rawTargets;
+    public CommonItem[] rewards;
+    public Node btnAccept, objTimer;
+    public Text lblTimer;
+
+    BaseGameObjectData? _data;
+    TplTaskMain? _tpl;
+
+    /// <summary>0: it waits for ever.</summary>
+    int _endTime;
+
+    public static void Show(BaseGameObjectData? data)
+    {
+        if (data is { status: QMConfig.NPC_STATUS_MANUAL_TASK }) Open<TaskManualView>(view => view._SetData(data));
+    }
+
+    [Sample("task-offer")]
+    static void ShowSample() => Show(new() { type = OBJECT_TYPE.ACTOR, resource_id = 25005, status = QMConfig.NPC_STATUS_MANUAL_TASK });
+
+    protected override void OnCreated() => btnAccept.OnTap(() => _AcceptTask().Forget());
+
+    void _SetData(BaseGameObjectData data)
+    {
+        _endTime = ZOZire.moduleHomeEvent.GetExpireTime($"{data.id}");
+        _data = data;
+        _tpl = ZOZire.moduleTpl.GetTaskMainTpl(ZOZire.moduleTpl.GetTaskManualTpl(data.resource_id * 100 + (int)data.type)?.taskMainId);
+        objTimer.SetActive(_endTime != 0);
+        if (_tpl is null) Hide(); // nobody wrote down what is wanted
+        else if (ShowTimeLeft()) _Refresh(_tpl);
+    }
+
+    void _Refresh(TplTaskMain row)
+    {
+        (txtDesc.Value, txtName.Value) = (UtilsFunc.I18n(row.desc), UtilsFunc.I18n(row.nameId));
+        for (int i = 0; i < rawTargets.Length; i++)
+        {
+            rawTargets[i].Node.Parent!.SetActive(i < row.subTaskList.Length);
+            if (i < row.subTaskList.Length) rawTargets[i].SetTexture(ZOZire.moduleTpl.GetTaskSubTpl(row.subTaskList[i])?.icon);
+        }
+        for (int i = 0; i < rewards.Length; i++)
+        {
+            rewards[i].Node.SetActive(i < row.rewardIds.Length);
+            if (i < row.rewardIds.Length) rewards[i].SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i], useBigIcon: false).icon, $"x{row.rewardNums[i]}");
+        }
+    }
+
+    /// <summary>False when it is too late.</summary>
+    bool ShowTimeLeft()
+    {
+        if (_endTime == 0) return true;
+        int left = _endTime - TimeManager.Instance.GetServerTime();
+        if (left < 1) Hide();
+        else lblTimer.Value = UtilsFunc.formatH2M2S2Timer(left);
+        return left >= 1;
+    }
+
+    protected override void Update()
+    {
+        if (isShow) ShowTimeLeft();
+    }
+
+    async Task _AcceptTask()
+    {
+        if (_data is { } data && _tpl is { } row && await ZOZire.moduleRift.OpenTaskMain(ZOZire.moduleMap.curMapId, $"{data.id}", row.id)) Hide();
+    }
+}

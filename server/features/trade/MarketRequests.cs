@@ -1,0 +1,186 @@
+namespace Town.Server;
+
+/// <summary>The town market: stalls that are filled anew every hour, and a cousin who can be hired to look for things.</summary>
+static class MarketRequests
+{
+    const int FIRST_STALLS = 6, MOST_STALLS = 13, REFILL = 3600, REST = 300, OFFERS = 3, AD_HIRE = 3600;
+
+    /// <summary>Goods of the hourglass stall, which is filled again until so many were sold.</summary>
+    const string HOURGLASSES = "2201";
+    const int HOURGLASSES_AN_HOUR = 30;
+
+    sealed class Market
+    {
+        public MarketData? data;
+        public int sold;
+    }
+
+    static MarketData Of(Account account)
+    {
+        var market = account.Get<Market>();
+        if (market.data is { } known) return known;
+        market.data = new() { traderSlots = [], slotsList = [.. Enumerable.Range(0, FIRST_STALLS).Select(static i => new MarketGridData { slotIndex = i, goodsInfo = [] })] };
+        Refill(account, market.data);
+        return market.data;
+    }
+
+    [Request("getMarketData")]
+    static RespMarketData GetMarket(Account account)
+    {
+        if (account.Tables.Sorted<TplMarketGoods>() is []) return new();
+        Turn(account);
+        return new() { data = Of(account) };
+    }
+
+    [EverySecond]
+    static void Turn(Account account)
+    {
+        if (account.Get<Market>().data is not { } market || account.Now < market.refreshTime) return;
+        Refill(account, market);
+        Tell(account, new() { refreshTime = market.refreshTime, refreshCount = market.refreshCount, slotsList = market.slotsList });
+    }
+
+    static void Tell(Account account, RespUpdateMarketData change) => account.Push("marketUpdate", change);
+
+    // ---- the stalls
+
+    static void Refill(Account account, MarketData market)
+    {
+        (market.refreshTime, market.refreshCount, account.Get<Market>().sold) = (account.Now + REFILL, 0, 0);
+        FillAll(account, market);
+    }
+
+    static void FillAll(Account account, MarketData market)
+    {
+        foreach (var stall in market.slotsList) (stall.goodsId, stall.goodsInfo) = ("", []);
+        foreach (var stall in market.slotsList) Fill(account, market, stall);
+    }
+
+    /// <summary>The first stall has hourglasses, every fourth something for gems, all others goods worth about an order.</summary>
+    static void Fill(Account account, MarketData market, MarketGridData stall)
+    {
+        bool isForGems = stall.slotIndex % 4 == 3;
+        TplMarketGoods[] choice = stall.slotIndex == 0 ? [account.Need<TplMarketGoods>(HOURGLASSES)] :
+        [
+            .. from goods in account.Tables.Sorted<TplMarketGoods>()
+               where goods.id != HOURGLASSES && market.slotsList.All(other => other.goodsId != goods.id)
+               let rows = goods.itemIds.Select(account.Need<TplMarketItem>).ToArray()
+               where rows[0].financeType == QMConfig.PRICE_TYPE_SUPERMONEY == isForGems
+               where rows.All(row => (account.Tables.Row<TplItem>(row.itemId)?.levelLimit ?? 0) <= account.Record.level)
+               where goods.libId != FairLibrary(account) || FindFair(account) is not null
+               select goods
+        ];
+        if (choice is []) return;
+        var chosen = choice[account.World.Dice.Next(choice.Length)];
+        (stall.goodsId, stall.goodsInfo) = (chosen.id, [.. chosen.itemIds.Select(id => Price(account, account.Need<TplMarketItem>(id)))]);
+    }
+
+    static MarketItemData Price(Account account, TplMarketItem row)
+    {
+        int price = account.World.Dice.Next(row.minPrice, row.maxPrice + 1);
+        int orderWorth = 10 * account.Record.level + 10, fitting = row.financeType == QMConfig.PRICE_TYPE_MONEY && row.minNum < row.maxNum ? orderWorth / Math.Max(price, 1) : row.maxNum;
+        return new() { id = row.id, num = Math.Clamp(fitting, row.minNum, row.maxNum), price = price };
+    }
+
+    static RespCommon.OperationScheduleData? FindFair(Account account) => ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_TOWNMARKET_LIMITDISCOUNT);
+
+    /// <summary>What is only sold while there is a discount.</summary>
+    static string? FairLibrary(Account account) => account.Tables.Sorted<TplAct>().FirstOrDefault(static row => row.act.logic == QMConfig.LOGIC_ACTIVITY_TOWNMARKET_LIMITDISCOUNT)?.act.para3;
+
+    /// <summary>The server's price counts; nobody pays more than he was shown.</summary>
+    [Request("buyMarketGoods")]
+    static RespBuyMarketGoods Buy(Account account, int slotIndex, string goodsId, int price)
+    {
+        var market = Of(account);
+        if (goodsId == "" || Array.Find(market.slotsList, stall => stall.slotIndex == slotIndex && stall.goodsId == goodsId) is not { } stall) throw new RefusedException(ErrorCodes.NOT_THERE);
+        string finance = account.Need<TplMarketItem>(stall.goodsInfo[0].id).financeType;
+        int total = stall.goodsInfo.Sum(static goods => goods.num * goods.price);
+        if (finance == QMConfig.PRICE_TYPE_MONEY && FindFair(account)?.actTpl is { } fair) total = MarketPrices.AtStall(total, fair.para1.ToInt());
+        if (total > price) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        account.PayFinance(finance, total, "BuyMarketGoods");
+        var drops = stall.goodsInfo.Select(goods => new RespCommon.DropInfo { itemId = account.Need<TplMarketItem>(goods.id).itemId, count = goods.num }).ToArray();
+        foreach (var drop in drops) account.Give(drop.itemId, drop.count, "BuyMarketGoods");
+
+        int sold = stall.goodsInfo[0].num;
+        (stall.goodsId, stall.goodsInfo) = ("", []);
+        if (goodsId == HOURGLASSES && (account.Get<Market>().sold += sold) < HOURGLASSES_AN_HOUR) Fill(account, market, stall);
+        Tell(account, new() { slotsList = [stall] });
+        return new() { itemDrop = drops };
+    }
+
+    [Request("refreshMarket")]
+    static RespRefreshMarketData RefillNow(Account account)
+    {
+        var market = Of(account);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, MarketPrices.Next(Steps(account, "MarketRefreshCostDictId"), market.refreshCount), "RefreshMarket");
+        market.refreshCount++;
+        FillAll(account, market);
+        return new() { refreshCount = market.refreshCount, slotsList = market.slotsList };
+    }
+
+    static TplNumber Steps(Account account, string setting) => account.Need<TplNumber>(account.Tables.Setting($"market.{setting}", ""));
+
+    /// <summary>A new stall is told alone: beside a known one it would be overlooked.</summary>
+    [Request("unlockSlot")]
+    static void AddStall(Account account, int slotIndex)
+    {
+        var market = Of(account);
+        if (slotIndex != market.slotsList.Length || slotIndex >= MOST_STALLS) throw new RefusedException(ErrorCodes.NO_MORE);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, MarketPrices.Next(Steps(account, "MarketUnlockSlotCostDictId"), market.slotNum), "UnlockSlot");
+        var stall = new MarketGridData { slotIndex = slotIndex, goodsInfo = [] };
+        market.slotsList = [.. market.slotsList, stall];
+        Fill(account, market, stall);
+        Tell(account, new() { slotNum = ++market.slotNum, slotsList = [stall] });
+    }
+
+    // ---- the cousin
+
+    static RespHireMarketTraderData Hire(MarketData market, int until)
+    {
+        (market.traderEndTime, market.traderCDEndTime, market.traderSlots) = (until, 0, []);
+        return new() { traderEndTime = until, traderSlots = [] };
+    }
+
+    [Request("hireMarketTrader")]
+    static RespHireMarketTraderData Hire(Account account, string hireId)
+    {
+        var (market, row) = (Of(account), account.Need<TplMarketHire>(hireId));
+        if (market.traderEndTime > account.Now) throw new RefusedException(ErrorCodes.NO_MORE);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, row.price, "HireMarketTrader");
+        return Hire(market, account.Now + row.duration);
+    }
+
+    [Favour(QMConfig.AD_LOGIC_MARKET_HIRE)]
+    static void HireForAdvert(Account account, Watched watched)
+    {
+        var market = Of(account);
+        if (market.traderEndTime > account.Now) throw new RefusedException(ErrorCodes.NO_MORE);
+        account.Push("marketTraderFromAd", Hire(market, account.Now + AD_HIRE));
+    }
+
+    static MarketData WithCousin(Account account) =>
+        Of(account) is var market && market.traderEndTime > account.Now && market.traderCDEndTime <= account.Now ? market : throw new RefusedException(ErrorCodes.TOO_EARLY);
+
+    /// <summary>Three amounts at three prices: he calls it choice.</summary>
+    [Request("searchGoods")]
+    static RespSearchGoodsData Search(Account account, string marketItemId)
+    {
+        var (market, row) = (WithCousin(account), account.Need<TplMarketItem>(marketItemId));
+        if (row.canSearch != 1) throw new RefusedException(ErrorCodes.NOT_THERE);
+        market.traderSlots = [.. row.searchNums.Take(OFFERS).Select(num => new MarketItemData { id = row.id, num = num.ToInt(), price = account.World.Dice.Next(row.minPrice, row.maxPrice + 1) })];
+        return new() { traderSlots = market.traderSlots };
+    }
+
+    [Request("buyTraderGoods")]
+    static RespBuyTraderGoodsData BuyFound(Account account, int slotIndex)
+    {
+        var market = WithCousin(account);
+        if (market.traderSlots.ElementAtOrDefault(slotIndex) is not { } offer) throw new RefusedException(ErrorCodes.NOT_THERE);
+        int price = offer.num * offer.price;
+        if (FindFair(account)?.actTpl is { } fair) price = MarketPrices.AtCousin(price, fair.para2.ToInt());
+        account.PayFinance(QMConfig.PRICE_TYPE_MONEY, price, "BuyTraderGoods");
+        account.Give(account.Need<TplMarketItem>(offer.id).itemId, offer.num, "BuyTraderGoods");
+        (market.traderSlots, market.traderCDEndTime) = ([], account.Now + REST);
+        return new() { traderSlots = [], traderCDEndTime = market.traderCDEndTime };
+    }
+}

@@ -1,0 +1,15 @@
+namespace Town.Server;
+
+/// <summary>An account with money to spend, and a way through the fog: "market".</summary>
+static class PreparedMarket
+{
+    [Prepared("market")]
+    static void GoShopping(Account account)
+    {
+        account.Record.level = 12;
+        account.Give(QMConfig.ITEM_MONEY, 20_000);
+        account.Give(QMConfig.ITEM_SUPERMONEY, 500);
+        var town = PlayerMap.Home(account);
+        town.TakeFog(Convert.ToBase64String(new byte[town.FogBytes.Length]));
+    }
+}

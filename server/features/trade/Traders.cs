@@ -1,0 +1,119 @@
+namespace Town.Server;
+
+/// <summary>Travelling traders: now and then one stands on the square for an hour and buys what the player has.</summary>
+static class Traders
+{
+    const int SIMPLE = 4, SPECIAL = 4, FIRST_LEVEL = 6, STAYS = 3600, PAUSE = 7200, FAREWELL = 6;
+
+    /// <summary>Beside the order board.</summary>
+    static readonly Vector2i Stand = new(92, 85);
+
+    sealed class Visit
+    {
+        public string tplId = "";
+
+        /// <summary>Null while nobody is there.</summary>
+        public RespCommon.OrderBusinessmanInfo? trader;
+
+        /// <summary>When he goes, or the next one comes.</summary>
+        public int nextTime;
+    }
+
+    public static RespCommon.OrderBusinessmanInfo[] Of(Account account, string mapId)
+    {
+        Turn(account);
+        return account.Get<Visit>().trader is { } trader && trader.mapId == mapId ? [trader] : [];
+    }
+
+    [EverySecond]
+    static void Turn(Account account)
+    {
+        var visit = account.Get<Visit>();
+        if (account.Record.level < FIRST_LEVEL || account.Now < visit.nextTime) return;
+        if (visit.trader is { } trader)
+        {
+            PlayerMap.Of(account, trader.mapId).Remove(trader.itemId);
+            (visit.trader, visit.nextTime) = (null, account.Now + PAUSE);
+        }
+        else Arrive(account);
+    }
+
+    /// <summary>Somebody who wants nothing that can't be had; never the same twice.</summary>
+    public static void Arrive(Account account)
+    {
+        var visit = account.Get<Visit>();
+        visit.nextTime = account.Now + STAYS;
+        if (visit.trader is not null || account.Tables.Sorted<TplOrderBusinessman>() is [] or [_]) return;
+        var larder = new Larder(account);
+        TplOrderBusinessman[] fitting = [.. account.Tables.Sorted<TplOrderBusinessman>().Where(row => row.id != visit.tplId && row.itemIds.All(larder.CanGet))];
+        if (fitting is []) return;
+        var row = fitting[account.World.Dice.Next(fitting.Length)];
+        var map = PlayerMap.Home(account);
+        var item = new RespCommon.MapItemInfo { mapId = map.Id, itemId = map.NewId(), resourceId = row.id, resourceType = QMConfig.MAPITEM_TYPE_ROLE, posId = map.IndexOf(Stand), businessmanId = row.id };
+        (visit.tplId, visit.trader) = (row.id, new() { mapId = map.Id, itemId = item.itemId, saleInfo = new int[SIMPLE + 1], endTime = account.Now + STAYS / 2 });
+        Tell(account, visit.trader); // whoever appears on the map is asked at once what he wants
+        map.Change(item);
+    }
+
+    static void Tell(Account account, RespCommon.OrderBusinessmanInfo trader) => account.Push("updateOrderBusinessman", new RespOrderBusinessman { data = trader });
+
+    static (RespCommon.OrderBusinessmanInfo Trader, TplOrderBusinessman Order) Find(Account account, string mapId, string itemId) =>
+        account.Get<Visit>() is { trader: { status: not (int)Status.Claimed } trader } visit && trader.mapId == mapId && trader.itemId == itemId
+            ? (trader, account.Need<TplOrderBusinessman>(visit.tplId))
+            : throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    enum Status { NotReached, Reached, Claimed }
+
+    /// <summary>He takes as much of a simple good as there is; the special one only all at once.</summary>
+    [Request("submitOrderBusinessman")]
+    static RespGetCommonReward Sell(Account account, string mapId, string itemId, int index)
+    {
+        var (trader, order) = Find(account, mapId, itemId);
+        if (index < 0 || index > SPECIAL || index < SPECIAL && index >= order.itemIds.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var reply = new RespGetCommonReward();
+        if (index == SPECIAL)
+        {
+            if (account.Now >= trader.endTime || trader.saleInfo[SPECIAL] >= order.specialNum) throw new RefusedException(ErrorCodes.NO_MORE);
+            account.Pay(order.specialId, order.specialNum, "SubmitOrderBusinessman");
+            trader.saleInfo[SPECIAL] = order.specialNum;
+            reply.rewards = account.Give(order.specialRewardIds, order.specialRewardNums, order.specialRewardTypes, "SubmitOrderBusinessman");
+        }
+        else
+        {
+            int count = Math.Min(account.Count(order.itemIds[index]), order.itemNums[index] - trader.saleInfo[index]);
+            if (count < 1) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+            account.Pay(order.itemIds[index], count, "SubmitOrderBusinessman");
+            trader.saleInfo[index] += count;
+            reply.rewards = account.GivePay(order.itemPrices[index] * count, 0, "SubmitOrderBusinessman");
+        }
+        trader.status = (int)(IsSatisfied(account, trader, order) ? Status.Reached : Status.NotReached);
+        Tell(account, trader);
+        return reply;
+    }
+
+    /// <summary>The special good is forgiven once its time is over.</summary>
+    static bool IsSatisfied(Account account, RespCommon.OrderBusinessmanInfo trader, TplOrderBusinessman order) =>
+        order.itemNums.Zip(trader.saleInfo).All(static deal => deal.First == deal.Second) && (trader.saleInfo[SPECIAL] == order.specialNum || account.Now >= trader.endTime);
+
+    /// <summary>His thanks; then he packs up.</summary>
+    [Request("getOrderBusinessmanReward")]
+    static RespGetCommonReward Thank(Account account, string mapId, string itemId)
+    {
+        var (trader, order) = Find(account, mapId, itemId);
+        if (!IsSatisfied(account, trader, order)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var rewards = account.Give(order.completeRewardIds, order.completeRewardNums, order.completeRewardTypes, "OrderBusinessmanReward");
+        trader.status = (int)Status.Claimed;
+        account.Get<Visit>().nextTime = account.Now + FAREWELL;
+        Tell(account, trader);
+        return new() { rewards = rewards };
+    }
+
+    [Prepared("gallery")]
+    [Prepared("trader")]
+    static void Meet(Account account)
+    {
+        account.Record.level = Math.Max(account.Record.level, 10);
+        foreach (var good in account.Tables.Sorted<TplOrderItem>()) account.Give(good.id, 5);
+        Arrive(account);
+    }
+}

@@ -1,0 +1,181 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Whole errands in the garden, between a player's finger and the server.</summary>
+public sealed class GardenPlayTests : GardenTest
+{
+    const string GROWING_TEA = "2001", STRONG_TEA = "2003", SEED = "2021";
+
+    RespGarden.PlantData Sow(BuildPlantCultivationGameObject bed)
+    {
+        Assert.True(Wait(Garden.UseSeed("9", $"{bed.GetID()}", SEED, Gardening.WILD)));
+        Step(2);
+        return bed.plant_data!;
+    }
+
+    BuildPlantCultivationGameObject FreeBed()
+    {
+        var bed = Bed(static bed => bed.plant_data is { status: Gardening.GROWN } && !bed.hasBramble());
+        Assert.True(Wait(Garden.PackUpPlant(bed.plant_data!.gId)));
+        Step(2);
+        Assert.Null(bed.plant_data);
+        return bed;
+    }
+
+    [Fact]
+    public void From_the_seed_to_the_next_seed()
+    {
+        var bed = FreeBed();
+        string sown = Sow(bed).gId;
+        for (int stage = 1; stage <= Gardening.STAGES; stage++)
+        {
+            Assert.Equal((stage, 0), (bed.plant_data!.status, Math.Max(0, bed.plant_data.endTime - Account.Now)));
+            int tea = Account.Count(GROWING_TEA);
+            bed.OnClick();
+            Tap(Opened<GardenBuildView>().btnBuild);
+            var row = Account.Need<TplGardenPlant>(bed.plant_data.plantId);
+            Assert.Equal(tea - Gardening.StageCost(row, stage), Account.Count(GROWING_TEA));
+            Assert.False(Wait(Garden.CultivatePlant(sown))); // it has just had some
+            Pass(Gardening.StageTime(Account.Need<TplGardenPlantType>(row.type), stage) + 1);
+        }
+        Assert.Equal((Gardening.GROWN, sown), (bed.plant_data!.status, bed.plant_data.gId));
+        Assert.Equal(Gardening.Level(ZOZire.moduleTpl.Rows<TplGardenPrestigeLevel>(), Garden.GetBaseData()!.effectiveExp), Garden.GetBaseData()!.level);
+
+        Pass(3601);
+        Assert.True(Wait(Garden.CollectPollen(sown, "1")));
+        string pollen = Account.Need<TplGardenPlant>(bed.plant_data.plantId).pollenId;
+        var formula = ZOZire.moduleTpl.GetGardenHybridizationFormulaIdByPollenIds(pollen, pollen)!.id;
+        int before = Garden.GetSeedDatas()!.Where(seed => seed.parentTplId == formula).Sum(static seed => seed.stack);
+        Account.Give(pollen, 1);
+        Assert.True(Wait(Garden.GetHybridSeed(formula)));
+        Step(2);
+        Assert.Equal(before + 1, Garden.GetSeedDatas()!.Where(seed => seed.parentTplId == formula).Sum(static seed => seed.stack));
+    }
+
+    [Fact]
+    public void Tea_and_gems_make_it_hurry()
+    {
+        var bed = FreeBed();
+        string gId = Sow(bed).gId;
+        Assert.False(Wait(Garden.SpeedUpPlantCultivation(gId, "item"))); // nothing to hurry yet
+        Wait(Garden.CultivatePlant(gId));
+        int tea = Account.Count(STRONG_TEA), gems = Account.Finance("superMoney");
+        Assert.True(Wait(Garden.SpeedUpPlantCultivation(gId, "item")));
+        Step(2);
+        Assert.Equal((2, tea - 1), (bed.plant_data!.status, Account.Count(STRONG_TEA)));
+        Assert.False(Garden.IsPlantWaitingSpeedUp(gId));
+        Wait(Garden.CultivatePlant(gId));
+        Assert.True(Wait(Garden.SpeedUpPlantCultivation(gId, "superMoney")));
+        Step(2);
+        Assert.Equal(3, bed.plant_data!.status);
+        Assert.InRange(gems - Account.Finance("superMoney"), 1, 99);
+    }
+
+    [Fact]
+    public void A_moth_fetches_and_the_bed_speaks_again()
+    {
+        var bed = Bed(static bed => bed.hasPollen() && !bed.hasBramble());
+        string pollen = Account.Need<TplGardenPlant>(bed.plant_data!.plantId).pollenId;
+        int before = Account.Count(pollen);
+        bed.OnClick();
+        Assert.True(bed.isWaitingCollect);
+        Until(() => Account.Count(pollen) > before, 60);
+        Until(() => !bed.isWaitingCollect, 20);
+        Assert.False(bed.hasPollen());
+    }
+
+    [Fact]
+    public void A_moth_whose_plant_is_gone_comes_home()
+    {
+        var bed = Bed(static bed => bed.hasPollen() && !bed.hasBramble());
+        string gId = bed.plant_data!.gId;
+        bed.OnClick();
+        Wait(Garden.SellPlant(gId));
+        Until(() => !Garden.IsAwaited(gId) && Garden.GetFairyDatas()!.All(static moth => !moth.isWorking), 60);
+    }
+
+    [Fact]
+    public void Brambles_go_home_and_leave_a_level_as_it_was()
+    {
+        var bed = Bed(static bed => bed.hasBramble());
+        int exp = Garden.GetBaseData()!.effectiveExp;
+        bed.OnClick();
+        Tap(Opened<GardenBuildView>().btnBuild);
+        Assert.False(bed.hasBramble());
+        Assert.True(Garden.GetBaseData()!.effectiveExp > exp);
+        Assert.Equal(Garden.GetBaseData()!.exp, Garden.GetBaseData()!.effectiveExp);
+        Assert.False(Garden.HasBramble());
+    }
+
+    [Fact]
+    public void What_the_server_refuses()
+    {
+        var grown = Bed(static bed => bed.hasPollen() && !bed.hasBramble());
+        var overgrown = Bed(static bed => bed.hasBramble());
+        var (full, plant, stored) = ($"{grown.GetID()}", grown.plant_data!.gId, Garden.GetPlantGIdsByType("all", false)![0]);
+        string site = $"{MapManager.Instance.FindCultivationData().First(static bed => bed.m_data.status != Construction.FINISHED).GetID()}";
+        object[] requests =
+        [
+            new { op = "useSeed", mapId = "9", itemId = full, seedId = SEED, parentTplId = "0" },
+            new { op = "useSeed", mapId = "9", itemId = site, seedId = SEED, parentTplId = "0" },
+            new { op = "useSeed", mapId = "1", itemId = full, seedId = SEED, parentTplId = "0" },
+            new { op = "putPlant", gId = stored, mapId = "9", itemId = full },
+            new { op = "putPlant", gId = "no such plant", mapId = "9", itemId = full },
+            new { op = "packUpPlant", gId = stored },
+            new { op = "packUpPlant", gId = overgrown.plant_data!.gId },
+            new { op = "sellPlant", gId = overgrown.plant_data!.gId },
+            new { op = "cultivatePlant", gId = plant },
+            new { op = "speedUpPlantCultivation", gId = plant, resourceType = "item" },
+            new { op = "exterminateBramble", mapId = "9", itemId = full },
+            new { op = "collectPollen", gId = stored, idx = "1" },
+            new { op = "collectPollen", gId = plant, idx = "77" },
+            new { op = "speedUpFairyRest", speedUpType = "superMoney" },
+            new { op = "sellSeed", seedId = SEED, parentTplId = "0", amount = 99 },
+            new { op = "sellSeed", seedId = SEED, parentTplId = "0", amount = -1 },
+            new { op = "sellSeed", seedId = "2022", parentTplId = "0", amount = 1 },
+            new { op = "getHybridSeed", parentTplId = "no such formula" },
+            new { op = "getPlantHandbookReward", plantId = "2066" },
+            new { op = "getPlantCollectionReward", type = "d" },
+            new { op = "getGardenLevelUpReward" }
+        ];
+        int gems = Account.Finance("superMoney");
+        foreach (object request in requests) Assert.False(Ask(request), $"{request}");
+        Assert.Equal(gems, Account.Finance("superMoney"));
+        Assert.True(Ask(new { op = "getGardenWeeklyReward" }));
+        Assert.False(Ask(new { op = "getGardenWeeklyReward" }));
+        ServerLog.Clear();
+    }
+
+    [Fact]
+    public void The_hamper_comes_every_week()
+    {
+        Assert.True(Garden.CanClaimReward());
+        Assert.True(Wait(Garden.GetGardenWeeklyReward()));
+        Assert.False(Garden.CanClaimReward());
+        Pass(7 * 86400);
+        Assert.True(Garden.CanClaimReward());
+    }
+
+    [Fact]
+    public void A_new_seed_stays_marked_until_it_was_on_the_screen()
+    {
+        Truth.GiveSeed("2030", Gardening.WILD, 1);
+        Step(3);
+        Assert.True(Garden.GetNotice("2030-0"));
+        GardenStorageView.Show(QMConfig.GARDEN_TYPE_SEED);
+        Opened<GardenStorageView>();
+        Assert.True(Garden.GetNotice("2030-0"));
+        GUIManager.Instance.HideLayout(LayoutType.GardenStorageView);
+        Step(30);
+        Assert.False(Garden.GetNotice("2030-0"));
+    }
+
+    [Fact]
+    public void Plants_in_pots_tell_of_a_better_hamper()
+    {
+        int level = Garden.GetBaseData()!.level;
+        Assert.True(Garden.GetMaxAvailableLevel() > level);
+        Assert.Equal(level, Garden.GetGardenMaxLevel());
+    }
+}

@@ -1,0 +1,44 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Stands in the garden of an account that has one of everything.</summary>
+public abstract class GardenTest : GameTest
+{
+    protected const int MAP = 9, BED = 2420001;
+
+    protected GardenTest() : base(sampleWorld: true)
+    {
+        Start();
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("garden");
+        LoadMap(MAP);
+        GUIManager.Instance.ShowMainMenu();
+        Opened<GardenMenuView>();
+        Until(static () => Window<GardenLevelUpView>() is { isShow: true }, 10);
+        GUIManager.Instance.HideLayouts([LayoutType.GardenMenuView]);
+        Step(60);
+    }
+
+    protected static ModuleGarden Garden => ZOZire.moduleGarden;
+
+    /// <summary>The garden as the server has it.</summary>
+    protected Garden Truth => Town.Server.Garden.Of(Account);
+
+    /// <summary>The finished beds, in the order of their numbers.</summary>
+    protected static BuildPlantCultivationGameObject[] Beds =>
+        [.. MapManager.Instance.FindCultivationData().Where(static bed => bed.m_data.status == Construction.FINISHED).OrderBy(static bed => bed.GetID())];
+
+    protected static BuildPlantCultivationGameObject Bed(Func<BuildPlantCultivationGameObject, bool> which) => Array.Find(Beds, bed => which(bed)) ?? throw new InvalidOperationException("no bed is like that");
+
+    protected bool Ask(object request) => Wait(Net.SendAsync(request)) is not null;
+
+    protected void Pass(double seconds)
+    {
+        Server.World.Ahead += TimeSpan.FromSeconds(seconds);
+        Step(120); // the server looks around every second
+    }
+
+    /// <summary>What the player is told at the top of the screen.</summary>
+    protected static string[] Told => [.. GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.lblTips.Value)];
+}

@@ -1,0 +1,108 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>What the garden's windows and panels show.</summary>
+public sealed class GardenWindowTests : GardenTest
+{
+    static string? Text(Node node) => node.All<Text>().FirstOrDefault()?.Value;
+
+    [Fact]
+    public void A_bed_shows_what_can_be_done_with_it()
+    {
+        var young = Bed(static bed => bed.plant_data is { status: not Gardening.GROWN });
+        young.OnClick();
+        Tap(Opened<GardenBuildView>().btnBuild);
+        young.OnClick();
+        Step(5);
+        var panel = GUIManager.Instance.HUDController!.CostPanel.GetBelow<HudCField>()!;
+        Assert.True(panel.obj_cultivate.Active && !panel.obj_finished.Active && !panel.obj_empty.Active);
+        Assert.NotEqual("0", panel.txt_gem_cost.Value);
+        GardenStorageSelectView.Show(false);
+        Opened<GardenStorageSelectView>();
+        Assert.False(panel.Node.Active); // another window closes it
+    }
+
+    [Theory]
+    [InlineData(0, 0, 10)]
+    [InlineData(1, 60, 1)]
+    [InlineData(4, 60, 10)]
+    public void Only_what_grows_has_a_price(int status, int remain, int most)
+    {
+        var bed = Bed(static bed => bed.plant_data is not null);
+        bed.plant_data = new() { gId = "77", plantId = "2051", status = status, leftCost = 1, endTime = 0 };
+        bed.ShowPanel(HudCField.ShowType.Cultivate);
+        Step(2);
+        int price = GUIManager.Instance.HUDController!.CostPanel.GetBelow<HudCField>()!.GetSpeedupCostGem(remain);
+        Assert.True(status == 1 ? price >= most : price == 0);
+    }
+
+    [Fact]
+    public void A_crossing_needs_two_that_go_together()
+    {
+        GardenStorageFuncView.Show(QMConfig.GARDEN_TYPE_POLLEN, 0, 0);
+        var view = Opened<GardenStorageFuncView>();
+        var cells = view.Node.All<GardenStorageFuncItem>();
+        Assert.Equal(3, cells.Count);
+        int seeds = Garden.GetSeedDatas()!.Sum(static seed => seed.stack);
+        Tap(view.btn_compose);
+        Assert.Equal(seeds, Garden.GetSeedDatas()!.Sum(static seed => seed.stack));
+        Tap(cells[0].Node);
+        Tap(cells[1].Node);
+        Tap(view.btn_compose);
+        Assert.Equal(seeds + 1, Garden.GetSeedDatas()!.Sum(static seed => seed.stack));
+    }
+
+    [Fact]
+    public void The_book_pays_for_each_discovery_once()
+    {
+        int waiting = Garden.GetHandbookNoticeCount(), gems = Account.Finance("superMoney");
+        GardenHandbookView.Show();
+        var view = Opened<GardenHandbookView>();
+        var entry = view.items.First(static item => item.obj_gem.Active);
+        Tap(entry.btn_collect, times: 3);
+        Step(60);
+        Assert.Equal(waiting - 1, Garden.GetHandbookNoticeCount());
+        Assert.InRange(Account.Finance("superMoney") - gems, 1, 9);
+    }
+
+    [Fact]
+    public void Whoever_sells_gets_moonpennies()
+    {
+        string coin = ModulePlantTrading.RiftGoldItemId, gId = Garden.GetSeedGIdsByType("all", false)![0];
+        int coins = Account.Count(coin), stack = Garden.GetSeedData(gId)!.stack;
+        GardenSellView.Show(QMConfig.GARDEN_TYPE_SEED, gId, null);
+        var view = Opened<GardenSellView>();
+        for (int i = 0; i < 9; i++) // no more than there are
+        {
+            EventListener.Get(view.btnAdd).onPress!(view.btnAdd, true);
+            EventListener.Get(view.btnAdd).onPress!(view.btnAdd, false);
+        }
+        Tap(view.btnSell);
+        Step(30);
+        Assert.Null(Garden.GetSeedData(gId));
+        Assert.Equal(coins + stack * Account.Need<TplGardenSeed>(gId.Split('-')[0]).sellingPrice, Account.Count(coin));
+    }
+}
+
+/// <summary>Players whose garden hasn't begun, or can't be read.</summary>
+public sealed class GardenLoginTests() : GameTest(sampleWorld: true)
+{
+    [Fact]
+    public void Nobody_needs_a_garden()
+    {
+        Start();
+        Enter("new");
+        Assert.Null(ZOZire.moduleGarden.GetBaseData());
+        Assert.Equal((0, 0, false, false), (ZOZire.moduleGarden.GetGardenMaxLevel(), ZOZire.moduleGarden.GetHandbookNoticeCount(), ZOZire.moduleGarden.HasNotice(), ZOZire.moduleGarden.CanClaimReward()));
+    }
+
+    [Fact]
+    public void A_garden_that_is_refused_keeps_nobody_outside()
+    {
+        Start();
+        foreach (string op in (string[])["checkGardenStatus", "getGardenBaseData"]) Server.Faults.Next(op, Fault.Refuse(7));
+        Enter("garden");
+        Assert.Null(ZOZire.moduleGarden.GetBaseData());
+    }
+}

@@ -1,0 +1,136 @@
+namespace Town.Tests;
+
+public sealed class AdvertTests : PlatformGame
+{
+    const string PEP = QMConfig.AD_LOGIC_STAMINA;
+
+    static ModuleAd Adverts => ZOZire.moduleAd;
+
+    int Pep
+    {
+        get => Account.Record.stamina;
+        set
+        {
+            lock (Server.World.Lock) Town.Server.Owning.ChangeStamina(Account, value - Account.Record.stamina);
+        }
+    }
+
+    /// <summary>Nothing is left, and a film would help.</summary>
+    void RunOut()
+    {
+        Until(() => ZOZire.moduleSDK.IsAdRewardReady());
+        Pep = 0;
+        Until(() => Adverts.IsShowingAdBtn(PEP), 5);
+    }
+
+    static void Watch() => Adverts.WatchAd(PEP, static () => Adverts.FinishWatchAdvertisement(PEP, "", "", "", "", 0, "").Forget());
+
+    void See(float seconds)
+    {
+        Until(static () => Film is not null);
+        Step((int)(seconds * 60));
+        Press(Film!.btn_close);
+        Step(200);
+    }
+
+    [Theory]
+    [InlineData("ok", 16, 10)]
+    [InlineData("late", 16, 10)]
+    [InlineData("ok", 8, 0)]
+    public void A_favour_is_done_once_for_a_film_that_was_seen_to_its_end(string course, float seconds, int gained)
+    {
+        Play("offers");
+        Order(new { adverts = course });
+        RunOut();
+        ZOZire.moduleUser.account!.staminaRecInterval = 0;
+        lock (Server.World.Lock) Account.Record.staminaRecInterval = 0; // nothing comes back by itself
+        Assert.True(Adverts.CanWatch(PEP, ""));
+        Watch();
+        See(seconds);
+        Assert.Equal(gained, Pep);
+        Assert.Equal(gained == 0 && Adverts.CanWatch(PEP, ""), Adverts.IsShowingAdBtn(PEP));
+    }
+
+    [Fact]
+    public void An_offer_ends_after_a_minute_and_no_other_stands_beside_it()
+    {
+        Play("offers");
+        RunOut();
+        Adverts.TryTriggerAd(QMConfig.AD_LOGIC_ORDER_REFRESH, "OrderBoard1");
+        Step(60);
+        Assert.False(Adverts.IsShowingAdBtn(QMConfig.AD_LOGIC_ORDER_REFRESH));
+        Assert.InRange(Adverts.GetBarValue(PEP), 0.5f, 1);
+        Step(60 * 61);
+        Assert.False(Adverts.IsShowingAdBtn(PEP));
+        Assert.False(Adverts.CanWatch(PEP, ""));
+    }
+
+    [Fact]
+    public void Nobody_gets_a_favour_without_a_film()
+    {
+        Play("offers");
+        int pep = Pep;
+        Assert.False(Wait(Adverts.FinishWatchAdvertisement(PEP, "", "", "", "", 0, "")));
+        Assert.False(Wait(Adverts.StartWatchAdvertisement(PEP)));
+        Assert.False(Wait(Adverts.FinishWatchAdvertisement(PEP, "", "", "", "", 0, "")));
+        Assert.InRange(Pep, pep, pep + 1);
+    }
+
+    [Fact]
+    public void Who_waits_long_enough_for_a_film_needs_none()
+    {
+        Play("told");
+        bool isGiven = false;
+        Adverts.WatchStaticAd(() => isGiven = true);
+        var waiting = Opened<LoadingAdView>();
+        Step(30 * 60);
+        Assert.False(waiting.obj_collect.Active);
+        Step(16 * 60);
+        Tap(waiting.btn_collect);
+        Assert.True(isGiven);
+        Until(static () => Window<LoadingAdView>() is null);
+    }
+
+    [Fact]
+    public void Every_answer_is_right_but_only_a_few_a_day_are_worth_something()
+    {
+        Play("offers");
+        int gems = Gems, answers = 0;
+        var platform = PlatformManager.Instance.PlatformSDK;
+        Until(() => platform.TapJoyIsAdReady("Diamonds"));
+        for (; platform.TapJoyIsAdReady("Diamonds") && answers < 10; answers++)
+        {
+            Adverts.OpenOfferWall("Diamonds", new("mark"));
+            Until(static () => Sheet is not null);
+            Press(Sheet!.btn_answers[answers % 3]);
+            Step(60);
+        }
+        Assert.Equal((3, gems + 6), (answers, Gems));
+    }
+
+    [Fact]
+    public void The_chest_opens_after_a_film_or_with_a_key()
+    {
+        Play("offers");
+        Until(() => ZOZire.moduleSDK.IsAdRewardReady());
+        Assert.False(Wait(ZOZire.moduleItem.GetAdChestReward(useItem: false, autoBuy: false))); // nobody has seen a film yet
+        BuyAdChestView.Show();
+        Tap(Opened<BuyAdChestView>().btn_watch);
+        See(16);
+        Opened<CommonChestRewardAnimView>().Hide();
+        Assert.Equal(0, ZOZire.moduleItem.GetAdChestEndTime());
+
+        lock (Server.World.Lock) Server.World.Ahead += TimeSpan.FromHours(5);
+        Find();
+        Assert.False(Wait(ZOZire.moduleItem.GetAdChestReward(useItem: true, autoBuy: false))); // there is no key
+        Assert.True(Wait(ZOZire.moduleItem.GetAdChestReward(useItem: true, autoBuy: true)));
+
+        void Find()
+        {
+            lock (Server.World.Lock)
+                for (int i = 0; i < 500 && Town.Server.AdChestRequests.FindAdChest(Account) == 0; i++) { }
+            Step(30);
+            Assert.True(ZOZire.moduleItem.GetAdChestEndTime() > 0);
+        }
+    }
+}

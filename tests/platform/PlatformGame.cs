@@ -1,0 +1,47 @@
+using Newtonsoft.Json.Linq;
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The whole game with the real way to its platform, signed in by it and on a map.</summary>
+public abstract class PlatformGame : GameTest
+{
+    protected PlatformGame() : base(sampleWorld: true)
+    {
+        PlatformManager.Instance.PlatformSDK = new AndroidVexaPlatformSDK();
+        Preferences.Open(Path.Combine(Folders.Home, "settings.json"));
+        Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1);
+    }
+
+    /// <summary>Starts the game as this prepared account, until it stands on its map and nothing covers it.</summary>
+    protected void Play(string account)
+    {
+        AppContext.SetData(QMConfig.ACCOUNT, account);
+        Start();
+        Until(static () => RandomGame.IsOnMap, 90);
+        Step(120);
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        Until(static () => !GUIManager.Instance.IsBusy && !GUIManager.Instance.HasViewOpenExceptMainMenu());
+    }
+
+    /// <summary>As testers do it.</summary>
+    protected JObject Order(object mood) => Wait(Net.PostsAsync(QMConfig.URLS_DEBUG("store"), mood))!;
+
+    protected static OutsideSheet? Sheet => All<OutsideSheet>().FirstOrDefault();
+
+    protected static FilmSheet? Film => All<FilmSheet>().FirstOrDefault();
+
+    static List<T> All<T>() where T : Component => GUIManager.Instance.ugui_cache_root!.All<T>();
+
+    /// <summary>Taps a button that listens itself, as those outside the game do.</summary>
+    protected void Press(Node button)
+    {
+        ((IClick)button.Get<Button>()!).OnClick(new());
+        Step(10);
+    }
+
+    protected int Gems => Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
+
+    /// <summary>What the play purse holds.</summary>
+    protected int Purse => (int)Wait(Net.PostsAsync(QMConfig.URLS_STORE("purse"), new { ticket = AppContext.GetData(QMConfig.ACCOUNT) }))!["cents"]!;
+}

@@ -1,0 +1,40 @@
+namespace Town.Tests;
+
+/// <summary>Small rules of the world outside that need no game around them.</summary>
+public sealed class PlatformRulesTests
+{
+    [Theory]
+    [InlineData("town://openview/ActivityView?act_id=12", "openview", "ActivityView", "act_id=12")]
+    [InlineData("openview/ActivityView", "openview", "ActivityView", "")]
+    [InlineData("x://openview/ActivityView?a=%20b&a=c%26d&=e&f&g=h=i", "openview", "ActivityView", "a=c&d")]
+    [InlineData("a/b/c", "a/b/c", "a/b/c", "")]
+    [InlineData("", "", "", "")]
+    public void Links_are_taken_apart(string url, string action, string target, string values)
+    {
+        var link = DeepLink.Parse(url);
+        Assert.Equal((action, target, values), (link.Action, link.Object, string.Join(' ', link.Params.Select(static pair => $"{pair.Key}={pair.Value}"))));
+    }
+
+    [Fact]
+    public void No_text_is_too_odd_for_a_link()
+    {
+        var dice = new Random(1);
+        const string letters = "openview/?&=%:A7 é\n";
+        for (int i = 0; i < 20000; i++) DeepLink.Parse(string.Concat(Enumerable.Range(0, dice.Next(40)).Select(_ => letters[dice.Next(letters.Length)])));
+    }
+
+    [Theory]
+    [InlineData("$4.99", 50, "$9.98")]
+    [InlineData("play 4.99", 50, "play 9.98")]
+    [InlineData("US$1234.5", 10, "US$12,345")]
+    [InlineData("free", 50, null)]
+    [InlineData("$1", 0, null)]
+    public void A_discount_tells_the_full_price(string price, int discount, string? full) => Assert.Equal(full, PayTimeLimitView.FullPrice(price, discount));
+
+    [Theory]
+    [InlineData(16 / 9f, 19.5f / 9, 4 / 3f, 1)]
+    [InlineData(16 / 9f, 4 / 3f, 4 / 3f, 1.3333f)]
+    [InlineData(4 / 3f, 16 / 9f, 16 / 9f, 1.3333f)]
+    [InlineData(16 / 9f, 16 / 9f, 16 / 9f, 1)]
+    public void Films_fill_the_screen_as_far_as_they_can(float frame, float screen, float film, float scale) => Assert.Equal(scale, VideoAdPlayer.ScaleOf(frame, screen, film), 0.001f);
+}

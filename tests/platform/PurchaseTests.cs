@@ -1,0 +1,141 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+public sealed class PurchaseTests : PlatformGame
+{
+    const int FULL = 10000;
+
+    static ModulePayment Payment => ZOZire.modulePayment;
+
+    static void Buy(string goods, string text) => PlatformManager.Instance.PlatformSDK.SDKRecharge(goods, text);
+
+    static string Offer(string type) => Payment.GetPayTimeLimitInfo($"{type}-{Payment.GetPayTimeLimitInfo(false)![0].startTime}")!.scheduleId;
+
+    void Pay()
+    {
+        Until(static () => Sheet is not null);
+        Press(Sheet!.btn_answer);
+    }
+
+    /// <summary>Whatever the store does, nobody pays for nothing and nothing comes twice.</summary>
+    [Theory]
+    [InlineData("ok")]
+    [InlineData("late")]
+    [InlineData("never")]
+    [InlineData("ended")]
+    [InlineData("refused")]
+    public void What_is_paid_comes_once(string course)
+    {
+        Play("offers");
+        Order(new { purchases = course });
+        int gems = Gems;
+        Buy("5512", "");
+        Pay();
+        if (course == "refused") Pay(); // it says so
+        Step(60 * 60);
+        Assert.Equal(course == "refused" ? (gems, FULL) : (gems + 100, FULL - 299), (Gems, Purse));
+        Assert.Equal(Gems, ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY));
+    }
+
+    [Fact]
+    public void Goods_and_words_that_dont_match_are_refused_and_cost_nothing()
+    {
+        Play("offers");
+        int gems = Gems;
+        string offer = Offer("orlo");
+        string[] products = [.. ZOZire.moduleTpl.Sorted<TplPayGoodsIdMap>().Select(static row => row.id), "nothing", ""];
+        string[] texts = [$"PayTimeLimit|{offer}|5532", $"PayTimeLimit|{offer}", "PayTimeLimit|other-1|5531", "PayLevelGift|5542", "PayLevelGift|", "PayPreferential|sale-1|5551", "PiggyBank|1", "Nothing", "||||"];
+        string[] right = [$"town.5532 PayTimeLimit|{offer}|5532", "town.5542 PayLevelGift|5542"];
+        foreach (string product in products)
+            foreach (string text in texts.Where(text => !right.Contains($"{product} {text}")))
+            {
+                var reply = Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"), new { ticket = "offers", product, purchase = text, order = $"{product}{text}" }))!;
+                Assert.True((int)reply["err"]! != 0, $"{product} for {text}");
+            }
+        Wait(Net.PostsAsync(QMConfig.URLS_STORE("deliver"), new { ticket = "offers" }));
+        Assert.Equal((gems, FULL), (Gems, Purse));
+    }
+
+    [Fact]
+    public void An_order_that_arrives_twice_is_paid_once()
+    {
+        Play("offers");
+        object order = new { ticket = "offers", product = "town.5511", purchase = "", order = "7" };
+        for (int i = 0; i < 2; i++) Assert.Equal(0, (int)Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"), order))!["err"]!);
+        Assert.Equal(FULL - 99, Purse);
+    }
+
+    [Fact]
+    public void What_is_sold_out_by_the_time_it_is_handed_out_is_paid_back()
+    {
+        Play("offers");
+        string text = $"PayTimeLimit|{Offer("orlo")}|5531";
+        for (int i = 0; i < 2; i++) Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"), new { ticket = "offers", product = "town.5531", purchase = text, order = $"{i}" }));
+        Assert.Equal(FULL - 398, Purse);
+        Wait(Net.PostsAsync(QMConfig.URLS_STORE("deliver"), new { ticket = "offers" }));
+        Assert.Equal(FULL - 199, Purse);
+    }
+
+    [Fact]
+    public void A_chain_goes_step_by_step_and_ends_with_what_cannot_be_bought()
+    {
+        Play("offers");
+        string offer = Offer("chain");
+        int index = Payment.GetPayTimeLimitInfo(false)!.FindIndex(one => one.scheduleId == offer);
+        PayTimeLimitView.Show(Payment.GetCombineInfoList(false).Count > 0 ? 1 : index, null, isAutoReopen: false);
+        Opened<PayTimeLimitView>();
+        var pack = Payment.GetPayTimeLimitInfo(offer)!.tpls!;
+        Payment.PayTimeLimitBuy(offer, pack[1]); // not its turn
+        Pay();
+        Step(30);
+        Assert.Equal(0, Account.Count("5502"));
+        if (Sheet is not null) Press(Sheet.btn_answer);
+        Payment.PayTimeLimitBuy(offer, pack[0]);
+        Pay();
+        Until(() => Payment.GetPayTimeLimitInfo(offer)?.continuityIdx == 1);
+        Assert.True(Wait(Payment.GetPayContinuityFreeReward(offer)));
+        Until(() => Payment.GetPayTimeLimitInfo(offer)!.continuityIdx == 2);
+        Payment.PayTimeLimitBuy(offer, pack[1]);
+        Pay();
+        Until(() => Payment.GetPayTimeLimitInfo(offer) is null, 30); // its end has played
+        Assert.Equal(1, Account.Count("5502"));
+    }
+
+    /// <summary>After every purchase and at the end, this client knows what one knows who has just signed in.</summary>
+    [Fact]
+    public void What_is_on_offer_is_the_same_after_signing_in_again()
+    {
+        Play("offers");
+        var dice = new Random(5);
+        for (int i = 0; i < 12; i++)
+        {
+            var entries = Payment.GetAvailablePayMultiTpls(false).Concat(Payment.GetPayTimeLimitInfo(false)!.Where(static offer => offer.type == "select").SelectMany(static offer => offer.tplIds.Select(pack => $"{offer.scheduleId}|{pack}"))).ToArray();
+            if (entries.Length == 0) break;
+            string[] words = entries[dice.Next(entries.Length)].Split('|');
+            var pack = ZOZire.moduleTpl.GetPayTimeLimitTpl(words[1])!;
+            if (pack.payGoodsId == "") continue;
+            Payment.PayTimeLimitBuy(words[0], pack);
+            Pay();
+            Step(120);
+            if (Sheet is not null) Press(Sheet.btn_answer); // it was sold already
+        }
+        string before = Known();
+        Assert.True(Wait(Payment.GetPayTimeLimit()));
+        Assert.Equal(before, Known());
+
+        static string Known() => string.Join(' ', Payment.GetPayTimeLimitInfo(false)!.Select(static offer => $"{offer.scheduleId}:{offer.continuityIdx}").Concat(Payment.GetAvailablePayMultiTpls(false)).Order(StringComparer.Ordinal));
+    }
+
+    [Fact]
+    public void Too_few_gems_lead_to_what_is_on_offer_and_then_to_the_shop()
+    {
+        Play("offers");
+        CostGemConfirmView.Show(100000, null);
+        var offers = Opened<PayTimeLimitView>();
+        offers.Hide();
+        Opened<PaymentView>().Hide();
+        ZOZire.moduleUser.CostFinance(QMConfig.PRICE_TYPE_MONEY, 100000, null);
+        Opened<PaymentView>();
+    }
+}

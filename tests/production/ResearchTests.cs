@@ -1,0 +1,56 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>A cloud is sown, sleeps, and leaves bottled weather that takes pep to dig up.</summary>
+public sealed class ResearchTests : GameTest
+{
+    const string RAIN = "35202", BOTTLE = "5212", SANDCLOCK = "1501";
+
+    readonly BuildResearchGameObject _bed;
+
+    public ResearchTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter("workshops");
+        LoadMap(1);
+        _bed = (BuildResearchGameObject)MapManager.Instance.GetGameObjectData(25201)!.mBaseGameObject!;
+    }
+
+    void Own(string id, int count)
+    {
+        lock (Server.World.Lock) Account.Give(id, count - Account.Count(id));
+        Step(5);
+    }
+
+    [Fact]
+    public void A_cloud_is_sown_for_gold_and_dug_up_for_pep()
+    {
+        Own(BOTTLE, 0);
+        Own(SANDCLOCK, 3);
+        _bed.OnClick();
+        var window = Opened<ResearchView>();
+        int gold = Account.Count(QMConfig.ITEM_MONEY);
+        Tap(window.Node.All<ResearchUIItem>()[1].btn_research, times: 2);
+        Assert.Equal((gold - 60, true), (Account.Count(QMConfig.ITEM_MONEY), _bed.IsWorking()));
+        Assert.Equal("sown-rain_1", ResearchDataManager.Instance.GetModelName());
+
+        _bed.OnClick();
+        Tap(Opened<ResearchInfoView>().btn_speedup);
+        Assert.Equal((0, "sown-rain"), (Account.Count(SANDCLOCK), ResearchDataManager.Instance.GetModelName()));
+
+        Own(QMConfig.ITEM_STAMINA, 3);
+        foreach (int pep in (int[])[3, 5]) // it takes 8
+        {
+            Own(QMConfig.ITEM_STAMINA, pep);
+            _bed.OnClick(); // shows the price
+            Step(5);
+            Assert.Equal(pep, Account.Count(QMConfig.ITEM_STAMINA));
+            _bed.OnClick();
+            Step(10);
+        }
+        Assert.Equal((0, false), (Account.Count(QMConfig.ITEM_STAMINA), _bed.IsWorking()));
+        Assert.InRange(Account.Count(BOTTLE), 2, 3);
+        Assert.Equal("", ResearchDataManager.Instance.GetModelName());
+    }
+}

@@ -1,0 +1,250 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Goods are made in the workshops of the sample world, from the drag to the bag.</summary>
+public sealed class WorkshopTests : GameTest
+{
+    const string SAWBENCH = "2030001", KITCHEN = "2030008", JAM_POT = "2030009", WOOD = "1001", PLANKS = "1301", SANDCLOCK = "1501", GEMS = "1";
+
+    static ModuleProduct Products => ZOZire.moduleProduct;
+
+    public WorkshopTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter("builder");
+        LoadMap(1);
+    }
+
+    void Change(Action<Account> change)
+    {
+        lock (Server.World.Lock) change(Account);
+        Step(5);
+    }
+
+    void Own(params (string Id, int Count)[] goods) => Change(account =>
+    {
+        foreach (var (id, count) in goods) account.Give(id, count - account.Count(id));
+    });
+
+    void Pass(int seconds) => Step(seconds * 60);
+
+    bool Make(BaseGameObjectData building, string good) => Wait(Products.ProductMake(building.id, good, QMConfig.MAPITEM_TYPE_ITEM, building.resource_id));
+
+    T Open<T>(BaseGameObjectData building) where T : WorkshopView
+    {
+        building.mBaseGameObject!.OnClick();
+        var window = Opened<T>();
+        Step(30);
+        return window;
+    }
+
+    /// <summary>Takes something and lets it go over the house.</summary>
+    void Throw(WorkshopView window, IngredientDragItem good)
+    {
+        window.StartRoutine(Hand.Press(Hand.PlaceOf(good.Node)!.Value, Hand.PlaceOf(window.drag_root)!.Value));
+        Step(30);
+    }
+
+    [Fact]
+    public void Goods_are_made_one_after_the_other_and_collected_by_themselves()
+    {
+        Own((WOOD, 20), (PLANKS, 0));
+        var window = Open<ItemComposeView>(PutUp(SAWBENCH));
+        for (int i = 0; i < 4; i++) // the queue has three places
+        {
+            Throw(window, window.dragDropItems[0]);
+            Step(60);
+        }
+        Assert.Equal((14, 3), (Account.Count(WOOD), window.queue_item_icons.Count(static icon => ((Image)icon).Sprite is not null)));
+        Pass(7);
+        Assert.Equal(1, Account.Count(PLANKS));
+        Pass(22);
+        Assert.Equal(3, Account.Count(PLANKS));
+        Assert.Empty(Account.ProductsOf());
+    }
+
+    [Fact]
+    public void Every_recipe_of_every_workshop_can_be_made()
+    {
+        Change(static account => account.Record.level = 20);
+        ZOZire.moduleUser.account!.level = 20;
+        var recipes = Account.Tables.Sorted<TplMapBuilding>().Where(static row => row is { forHome: 1, logic: QMConfig.LOGIC_TYPE_COMPOSE or QMConfig.LOGIC_TYPE_COMPOSESINGLE }).ToArray();
+        Assert.True(recipes.Length >= 10);
+        foreach (var row in recipes)
+        {
+            var building = PutUp(row.id);
+            foreach (var (good, pieces) in row.composeItemIds.Zip(row.composeItemNums))
+            {
+                if (Account.Tables.Row<TplCompose>(good) is not { outputType: QMConfig.MAPITEM_TYPE_ITEM } recipe) continue;
+                Own([.. recipe.costIds.Zip(recipe.costNums), (good, 0)]);
+                Assert.True(Make(building, good), $"{row.id} doesn't make {good}");
+                Assert.All(recipe.costIds, id => Assert.Equal(0, Account.Count(id)));
+                Time.Now += TimeSpan.FromSeconds(recipe.costTime + 1);
+                Step(90);
+                Assert.True(Wait(Products.ProductHarvest(Products.GetProductByItem(building.id, QMConfig.PRODUCT_STATUS_DONE).Single().gId)));
+                Assert.Equal(pieces, Account.Count(good));
+            }
+            Change(account => PlayerMap.Home(account).Remove($"{building.id}"));
+        }
+    }
+
+    [Fact]
+    public void The_server_makes_nothing_that_is_not_due()
+    {
+        var (sawbench, kitchen) = (PutUp(SAWBENCH), PutUp(KITCHEN));
+        Own((WOOD, 20), ("1107", 5), ("1202", 5));
+        Assert.True(Wait(ZOZire.moduleItem.BuyGoods("50021", 1))); // the cottage has two people, the kitchen takes both
+        Assert.False(Asked(sawbench, "1409")); // another workshop's
+        Assert.True(Asked(kitchen, "1409"));
+        Change(static account => account.Record.level = 13);
+        Assert.False(Asked(kitchen, "1409")); // too young
+        for (int i = 0; i < 4; i++) Assert.Equal(i < 3, Asked(sawbench, PLANKS));
+        Assert.Equal(14, Account.Count(WOOD));
+        Own((WOOD, 1));
+        Time.Now += TimeSpan.FromSeconds(60);
+        foreach (var plank in Account.ProductsOf("1", $"{sawbench.id}").ToArray()) Assert.True(Refuses(new { op = "harvestProduction", productGid = plank.gId }) == 0);
+        Assert.False(Asked(sawbench, PLANKS)); // too little wood
+        Assert.NotEqual(0, Refuses(new { op = "harvestProduction", productGid = "1" }));
+        Assert.NotEqual(0, Refuses(new { op = "sellBuilding", mapId = "1", itemId = $"{kitchen.id}" })); // somebody works in it
+        Assert.Equal(0, Refuses(new { op = "sellBuilding", mapId = "1", itemId = $"{sawbench.id}" }));
+
+        bool Asked(BaseGameObjectData building, string good) => Refuses(new { op = "make", mapId = "1", itemId = $"{building.id}", resourceId = good, resourceType = 6, partitionId = "" }) == 0;
+    }
+
+    int Refuses(object request) => (int)Wait(Net.SendAsync(request, skipErr: false))!["err"]!;
+
+    [Fact]
+    public void A_place_more_costs_what_its_button_says_and_six_are_the_most()
+    {
+        Own((GEMS, 100), (WOOD, 40));
+        SettingManager.Instance.CurGemCostTips = false;
+        var window = Open<ItemComposeView>(PutUp(SAWBENCH));
+        foreach (int price in (int[])[10, 20, 30])
+        {
+            int before = Account.Count(GEMS);
+            Assert.Equal($"{price}", window.lbl_add_queue_price.Value);
+            Tap(window.btn_add_queue_num, 3); // quick fingers buy one
+            Assert.Equal(before - price, Account.Count(GEMS));
+        }
+        Assert.False(window.btn_add_queue_num.ActiveSelf);
+        Assert.Equal(6, window.queue_items.Count(static place => place.ActiveSelf));
+    }
+
+    [Fact]
+    public void Hurrying_is_free_three_times_then_takes_sand_clocks_then_gems()
+    {
+        Own((WOOD, 40), (SANDCLOCK, 0), (GEMS, 50));
+        SettingManager.Instance.CurGemCostTips = false;
+        var building = PutUp(SAWBENCH);
+        var window = Open<ItemComposeView>(building);
+        for (int help = 0; help < 3; help++)
+        {
+            Assert.True(Make(building, PLANKS));
+            Step(5);
+            Assert.True(window.lbl_free_speed_up.Node.ActiveSelf);
+            Tap(window.btn_speed_up);
+        }
+        Assert.Equal((50, 23), (Account.Count(GEMS), Account.Count(PLANKS)));
+
+        Make(building, PLANKS);
+        Make(building, PLANKS);
+        Step(5);
+        int price = window.lbl_speed_up_cost.Value.ToInt();
+        Tap(window.btn_speed_up);
+        Assert.Equal((1, 50 - price, 24), (price, Account.Count(GEMS), Account.Count(PLANKS)));
+        Assert.InRange(Account.ProductsOf().Single().endTime - Account.Now, 8, 10); // what waited behind it has come forward
+
+        Own((SANDCLOCK, 5));
+        Assert.Equal("1", window.lbl_speed_up_item_cost.Value);
+        Tap(window.btn_speed_up_item);
+        Assert.Equal((4, 25), (Account.Count(SANDCLOCK), Account.Count(PLANKS)));
+    }
+
+    [Fact]
+    public void A_place_that_was_lent_stays_until_it_is_empty()
+    {
+        Own((WOOD, 40));
+        var building = PutUp(SAWBENCH);
+        Change(account => account.LendPlace("1", $"{building.id}", 5));
+        for (int i = 0; i < 4; i++) Assert.True(Make(building, PLANKS));
+        Assert.False(Make(building, PLANKS));
+        Pass(7);
+        Assert.True(Products.HasTempQueue($"{building.id}"));
+        Assert.Equal(0, Products.GetTempQueueRemainTime(building.id));
+        Pass(4);
+        Assert.False(Products.HasTempQueue($"{building.id}"));
+    }
+
+    [Fact]
+    public void A_refused_harvest_is_not_asked_for_again_at_once()
+    {
+        Own((WOOD, 10), (PLANKS, 0));
+        var building = PutUp(SAWBENCH);
+        Make(building, PLANKS);
+        Change(static account => account.ProductsOf().Single().endTime += 60); // nobody told the client
+        Open<ItemComposeView>(building);
+        int asked = 0;
+        Net.RegistHandler("harvestProduction", _ => asked++);
+        Pass(17);
+        Assert.InRange(asked, 1, 2);
+    }
+
+    [Fact]
+    public void Who_lacks_fruit_buys_the_rest_and_the_pot_begins()
+    {
+        Own(("1006", 1), (GEMS, 50), ("1410", 0));
+        SettingManager.Instance.CurGemCostTips = false;
+        var window = Open<ItemComposeSingleView>(PutUp(JAM_POT));
+        Throw(window, window.parts[0].Drag);
+        Tap(Opened<BuyOrderItemView>().btn_deliver);
+        Assert.Equal((0, 49), (Account.Count("1006"), Account.Count(GEMS)));
+        Pass(62);
+        Assert.Equal(1, Account.Count("1410"));
+    }
+
+    [Fact]
+    public void Workers_are_busy_while_their_workshop_is_and_can_be_hired()
+    {
+        Own((WOOD, 40), ("1202", 40), ("1008", 20), ("1102", 20), (GEMS, 50));
+        var (dairy, kitchen) = (PutUp("2030006"), PutUp(KITCHEN));
+        var workers = WorkerDataManager.Instance;
+        Assert.Equal((2, 2), (workers.GetTotalWorkersCount(), workers.GetUsableWorksCount()));
+        Assert.True(Make(dairy, "1405"));
+        Assert.Equal((0, -1, 0), (workers.GetUsableWorksCount(), workers.GetUsableWorksCountByBuildingId(dairy.id), workers.GetUsableWorksCountByBuildingId(kitchen.id)));
+        Assert.NotNull(WorkshopRules.WhyNot(kitchen, 1407, places: 3));
+        Assert.False(Make(kitchen, "1407"));
+        Assert.True(Wait(ZOZire.moduleItem.BuyGoods("50022", 1)));
+        Assert.Equal(2, workers.GetUsableWorksCount());
+        Assert.True(Make(kitchen, "1407"));
+    }
+
+    [Fact]
+    public void Random_hands_leave_equal_queues_on_both_sides()
+    {
+        const int STEPS = 1500;
+        Own((WOOD, 3000), (PLANKS, 0), (GEMS, 2000), (SANDCLOCK, 200));
+        var building = PutUp(SAWBENCH);
+        var dice = new Random(7);
+        var open = new List<Task>();
+        for (int i = 0; i < STEPS; i++)
+        {
+            var queue = Products.GetProductByItem(building.id, -1);
+            open.Add(dice.Next(7) switch
+            {
+                0 => Products.ProductAddQueue(building.id),
+                1 when queue is [var first, ..] => Products.ProductSpeedup(first.gId, ModuleProduct.PAY_GEMS),
+                2 when queue is [var first, ..] => Products.ProductSpeedup(first.gId, ModuleProduct.PAY_ITEMS, SANDCLOCK, 1),
+                3 when queue is [var first, ..] => Products.ProductHarvest(first.gId),
+                _ => Products.ProductMake(building.id, PLANKS, QMConfig.MAPITEM_TYPE_ITEM, building.resource_id)
+            });
+            Step(dice.Next(40));
+        }
+        Until(() => open.TrueForAll(static task => task.IsCompleted), 20);
+        var (here, there) = (Products.GetProductByItem(building.id, -1), Account.ProductsOf().ToArray());
+        Assert.Equal(there.Select(static product => (product.gId, product.endTime)).Order(), here.Select(static product => (product.gId, product.endTime)).Order());
+        Assert.InRange(there.Length, 0, Making.MOST_PLACES);
+        Assert.Equal(3000 - Account.Count(WOOD), 2 * (Account.Count(PLANKS) + there.Length));
+        Errors.RemoveAll(static line => line.Contains("-10")); // refusals are part of it
+    }
+}

@@ -1,0 +1,132 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The merchant ship comes, takes goods, leaves gifts and goes.</summary>
+public sealed class FerryTests : GameTest
+{
+    const int HOUR = 3600;
+
+    public FerryTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter("orders");
+        LoadMap(1);
+        Step(5);
+    }
+
+    static ModuleOrder Orders => ZOZire.moduleOrder;
+
+    static Player.OrderShipInfo Ship => Orders.AsPlayerOrderShipInfo()!;
+
+    static int Now => TimeManager.Instance.GetServerTime();
+
+    static bool IsDocked => Now >= Ship.StartTime && Now < Ship.StartTime + Orders.orderShipOpenTotalTime && Ship.LastRewardIds.Count == 0;
+
+    void Skip(int seconds)
+    {
+        Server.World.Ahead += TimeSpan.FromSeconds(seconds);
+        Step(130); // the server tells within a second
+    }
+
+    void Own(int place, int missing = 0)
+    {
+        var need = Ship.OrderLists[place];
+        lock (Server.World.Lock) Account.Give($"{need.ItemId}", need.ItemNum - missing - Account.Count($"{need.ItemId}"));
+        Step(5);
+    }
+
+    void Load(int place)
+    {
+        Own(place);
+        Wait(Wrap(Orders.ShipOrderSubmit(place, autoBuy: false, useTicket: false)));
+    }
+
+    static async Task<bool> Wrap(Task task)
+    {
+        await task;
+        return true;
+    }
+
+    [Fact]
+    public void A_place_takes_its_goods_once_and_pays_for_them()
+    {
+        Assert.True(IsDocked);
+        Own(0);
+        var need = Ship.OrderLists[0];
+        int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY), worth = ZOZire.moduleTpl.GetOrderItemTpl(need.ItemId)!.money * need.ItemNum;
+        MerchantShipView.Show();
+        var window = Opened<MerchantShipView>();
+        Step(20);
+        Tap(window.targetUIItems[0].dealUIItems[0].Node);
+        Assert.True(window.deal_info_item.Node.ActiveSelf);
+        Tap(window.deal_info_item.btn_deal, times: 3);
+        Until(() => Ship.OrderLists[0].ItemNum == 0, 5);
+        Step(60);
+        Assert.Equal((gold + worth, 0), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Account.Count($"{need.ItemId}")));
+        Assert.Null(Wait(Net.SendAsync(new { op = "submitOrderShip", index = 0, useTicket = true, autoBuy = true })));
+    }
+
+    [Fact]
+    public void She_comes_as_soon_as_the_dock_stands()
+    {
+        Restart();
+        Enter("new");
+        Assert.False(Orders.orderShipOpened);
+        Assert.Null(Wait(Net.SendAsync(new { op = "submitOrderShip", index = 0, useTicket = true, autoBuy = true })));
+        lock (Server.World.Lock) Account.Did(Deeds.BuildingFinish, "1", "2000301");
+        Step(5);
+        Assert.True(Orders.orderShipOpened);
+        Assert.True(IsDocked);
+    }
+
+    [Fact]
+    public void Each_full_row_leaves_a_gift()
+    {
+        int width = MerchantShipView.RowLength(Ship);
+        for (int place = 0; place <= width; place++) Load(place); // one row, and a bit of the next
+        var gifts = Account.Need<TplOrderShipReward>(Account.Need<TplOrderShip>("30501").extraRewardId1);
+        Wait(Wrap(Orders.ShipOrderDone()));
+        Assert.NotEmpty(Ship.LastRewardIds);
+        int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY), clocks = Account.Count("1501");
+        BuildMerchantShipGameObject.Instance!.OnClick();
+        Until(() => Ship.LastRewardIds.Count == 0, 5);
+        Assert.Equal((gold + gifts.rewardNums[0], clocks), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Account.Count("1501")));
+        Assert.Null(Wait(Net.SendAsync(new { op = "getOrderShipReward" })));
+        Assert.True(Ship.StartTime > Now);
+    }
+
+    [Fact]
+    public void She_keeps_her_hours_and_nothing_that_is_left_gets_lost()
+    {
+        for (int place = 0; place < MerchantShipView.RowLength(Ship); place++) Load(place);
+        int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
+        Skip(4 * HOUR);
+        Assert.NotEmpty(Ship.LastRewardIds);
+        Skip(2 * HOUR);
+        Assert.True(IsDocked);
+        Assert.True(Account.Finance(QMConfig.PRICE_TYPE_MONEY) > gold); // nobody had fetched the gift
+        Skip(4 * HOUR);
+        Assert.False(IsDocked);
+        Assert.Empty(Ship.LastRewardIds);
+
+        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), price = OrderMerchantShipDataManager.Instance.GetShipSpeedCost();
+        Assert.True(price > 0);
+        Wait(Wrap(Orders.ShipOrderOpen(useItem: false)));
+        Assert.True(IsDocked);
+        Assert.Equal(gems - price, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
+    }
+
+    [Fact]
+    public void Somebody_helps_and_the_place_counts_after_the_thanks()
+    {
+        Wait(Wrap(Orders.SetOrderShipHelp(1)));
+        Assert.Equal(1, Orders.GetOrderShipExtend()[0].idx);
+        Skip(600);
+        Assert.True(Orders.GetIsSendThanksLetter());
+        Assert.NotEqual(0, Ship.OrderLists[1].ItemNum);
+        Wait(Wrap(ZOZire.moduleFriend.SendThanksLetterToFriend(1, "")));
+        Assert.False(Orders.GetIsSendThanksLetter());
+        Assert.Equal(0, Ship.OrderLists[1].ItemNum);
+    }
+}

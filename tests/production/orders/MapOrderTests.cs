@@ -1,0 +1,33 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Orders of a map that is not the town.</summary>
+public sealed class MapOrderTests : GameTest
+{
+    [Fact]
+    public void Orders_of_another_map_follow_one_another_until_all_are_filled()
+    {
+        Start();
+        Enter("orders");
+        LoadMap(301);
+        Step(5);
+        string[] all = [.. Account.Tables.Sorted<TplOrderMap>().Where(static row => row.mapId == "301").Select(static row => row.id)];
+        int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY), pay = 0;
+        foreach (string _ in all)
+        {
+            var order = OrderBoardDataManager.Instance.GetOrderItemData()[0];
+            pay += order.GetGoldReward();
+            lock (Server.World.Lock)
+                foreach (var need in order.GetCostItemIdsNums()) Account.Give($"{need.ItemId}", need.ItemNum);
+            Assert.True(Wait(ZOZire.moduleOrder.SubmitOrderMap($"{order.OrderId}", false)));
+            Assert.Null(Wait(Net.SendAsync(new { op = "submitOrderMap", orderTplId = $"{order.OrderId}", autoBuy = true })));
+        }
+        Assert.Empty(OrderBoardDataManager.Instance.GetOrderItemData());
+        Assert.Equal(gold + pay, Account.Finance(QMConfig.PRICE_TYPE_MONEY));
+        LoadMap(1);
+        Assert.NotEmpty(OrderBoardDataManager.Instance.GetOrderItemData());
+    }
+
+    public MapOrderTests() : base(sampleWorld: true) { }
+}

@@ -1,0 +1,148 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The order board of the town, its window and the orders behind it.</summary>
+public sealed class OrderBoardTests : GameTest
+{
+    public OrderBoardTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter("orders");
+        LoadMap(1);
+        Step(5);
+    }
+
+    static List<OrderBoardItemData> Orders => OrderBoardDataManager.Instance.GetOrderItemData();
+
+    OrderBoardView Open()
+    {
+        OrderBoardBuildGameObject.instance!.OnClick();
+        var window = Opened<OrderBoardView>();
+        Step(20);
+        return window;
+    }
+
+    void Rest() => Until(() => OrderBoardDataManager.Instance.GetDeliverCoolDown() >= 1, 20);
+
+    /// <summary>Owns exactly so much of each.</summary>
+    void Own(OrderBoardItemData order, Func<int, int> count)
+    {
+        lock (Server.World.Lock)
+            foreach (var need in order.GetCostItemIdsNums()) Account.Give($"{need.ItemId}", count(need.ItemNum) - Account.Count($"{need.ItemId}"));
+        Step(5);
+    }
+
+    [Fact]
+    public void An_order_is_paid_once_and_as_its_note_says()
+    {
+        var order = Orders[0];
+        Own(order, static needed => needed);
+        var window = Open();
+        int gold = window.order_items[0].item_data!.GetGoldReward(), before = Account.Finance(QMConfig.PRICE_TYPE_MONEY), filled = Account.Figures.submitOrderBoard;
+        window.order_items[0].SetSelected(true);
+        Tap(window.btn_commit.Node, times: 4);
+        Until(() => Account.Figures.submitOrderBoard > filled, 5);
+        Step(60);
+        Assert.Equal((before + gold, filled + 1), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Account.Figures.submitOrderBoard));
+        Assert.All(order.GetCostItemIdsNums(), need => Assert.Equal(0, Account.Count($"{need.ItemId}")));
+        Assert.Null(Window<OrderBoardView>());
+        Assert.True(Orders[0].end_time > 0);
+        Until(() => Orders[0].end_time == 0, 40); // the next one comes by itself
+    }
+
+    [Fact]
+    public void Gems_buy_what_is_missing_at_the_price_on_the_button()
+    {
+        SettingManager.Instance.CurGemCostTips = false;
+        lock (Server.World.Lock)
+        {
+            foreach (var row in Account.Tables.Sorted<TplItem>().Where(static row => row.buildLimit != "")) Account.Give(row.id, 1);
+            Account.Give(QMConfig.ITEM_SUPERMONEY, 1000);
+        }
+        var window = Open();
+        int place = Orders.FindIndex(static order => order.GetCostItemIdsNums().TrueForAll(static need => ZOZire.moduleItem.CheckBuyGoods(need.ItemId)));
+        Own(Orders[place], static needed => needed - 1);
+        window.order_items[place].SetSelected(true);
+        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), price = new Bill(Orders[place].GetCostItemIdsNums()).GemPrice;
+        Tap(window.btn_commit.Node);
+        var shop = Opened<BuyOrderItemView>();
+        Assert.Equal($"{price}", shop.lbl_cost_gem.Value);
+        Tap(shop.btn_deliver);
+        Until(() => Orders[place].end_time > 0, 5);
+        Assert.Equal(gems - price, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
+    }
+
+    [Fact]
+    public void A_note_can_be_thrown_away_and_its_place_bought_free()
+    {
+        SettingManager.Instance.CurGemCostTips = false;
+        var window = Open();
+        window.order_items[1].SetSelected(true);
+        string thrown = ZOZire.moduleOrder.GetMapOrderData(Orders[1].OrderId)!.orderTplId;
+        Tap(window.btn_delete.Node, times: 3);
+        Until(() => Orders[1].end_time > 0, 5);
+        Step(60);
+        Assert.True(window.btn_speed_up_order.ActiveSelf);
+        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), price = Orders[1].GetSpeedupCostGem();
+        Assert.True(price > 0);
+        Tap(window.obj_speed_up_order);
+        Until(() => Orders[1].end_time == 0, 5);
+        Assert.Equal(gems - price, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
+        Assert.NotEqual(thrown, ZOZire.moduleOrder.GetMapOrderData(Orders[1].OrderId)!.orderTplId);
+    }
+
+    [Fact]
+    public void On_parcel_days_every_third_place_brings_a_present()
+    {
+        Assert.Equal([false, false, true, false, false, true], Orders.Select(static order => order.IsActivity()));
+        int clocks = Account.Count("1501"), extra = ZOZire.moduleOrder.GetMapOrderData(3)!.extraRewardId == "3" ? 1 : 0;
+        var reply = Wait(ZOZire.moduleOrder.MapOrderSubmit(3, autoBuy: false));
+        Assert.Equal(clocks + 1 + extra, Account.Count("1501"));
+        Assert.Contains(reply!.rewards!.items!, static item => item.itemId == "1501");
+    }
+
+    [Theory]
+    [InlineData("submitOrderBoard", "99")] // there is no such place
+    [InlineData("submitOrderBoard", "01")]
+    [InlineData("refreshOrderBoard", "1")] // an order hangs there
+    public void The_server_refuses_what_is_not_due(string op, string place)
+    {
+        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
+        Assert.Null(Wait(Net.SendAsync(new { op, orderIdx = place, autoBuy = true })));
+        Assert.Equal(gems, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
+    }
+
+    /// <summary>And has the next one come at once.</summary>
+    void Fill(OrderBoardItemData order)
+    {
+        lock (Server.World.Lock)
+            foreach (var need in order.GetCostItemIdsNums()) Account.Give($"{need.ItemId}", need.ItemNum);
+        Assert.NotNull(Wait(ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, autoBuy: false)));
+        lock (Server.World.Lock) OrderBoardRequests.BringNext(Account, $"{order.OrderId}");
+        Step(3);
+    }
+
+    [Fact]
+    public void At_every_level_the_board_asks_for_what_the_player_can_get()
+    {
+        for (int level = 1; level <= 20; level++)
+        {
+            lock (Server.World.Lock) Account.Record.level = level;
+            Step(70); // new places come by themselves
+            for (int round = 0; round < 5; round++)
+            {
+                foreach (var order in Orders.ToArray()) Fill(order);
+                var places = Orders.Select(static order => ZOZire.moduleOrder.GetMapOrderData(order.OrderId)!).ToArray();
+                Assert.Equal(Math.Max(6, Account.Tables.Row<TplAccountLevel>(level)!.orderBoardCount), places.Length); // it began with level 10
+                Assert.Equal(places.Length, places.Select(static place => place.orderTplId).Distinct().Count());
+                lock (Server.World.Lock)
+                {
+                    var larder = new Larder(Account);
+                    Assert.All(places, place => Assert.All(place.castItemId!, good => Assert.True(larder.CanGet(good), $"level {level}: {good}")));
+                    Assert.Contains(places, place => !place.castItemId!.Any(larder.CostsPep));
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using System.Collections;
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Somebody who has never seen the game does nothing but what fingers show, and what the one green button of a window says.</summary>
+public sealed class FirstMinutesTests : GameTest
+{
+    public FirstMinutesTests() : base(sampleWorld: true)
+    {
+        Start();
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("new");
+        LoadMap(1);
+    }
+
+    static bool IsLit(int lamp) => MapManager.Instance.GetObjectDataByResourceID(lamp) is { status: 0 };
+
+    void Follow(Func<bool> isThere, float seconds)
+    {
+        Routine? act = null;
+        Until(() =>
+        {
+            if (act is null or { IsOver: true }) act = CoroutineManager.instance!.StartRoutine(Act());
+            return isThere();
+        }, seconds, $"{StoryDataManager.Instance.GetCurrentStoryConfig()?.id}");
+    }
+
+    static IEnumerator Act()
+    {
+        if (Window<BuildBuildingsView>() is { isShow: true, is_open_animate: false } site && Hand.PlaceOf(site.btnBuild) is { } button) yield return Hand.Press(button, button);
+        else yield return FingerFollower.Act();
+    }
+
+    [Fact]
+    public void Fingers_lead_from_the_first_words_to_the_first_lamp()
+    {
+        Follow(static () => IsLit(2010101), 240);
+        Follow(static () => Window<TaskView>() is { isShow: true }, 60); // the button came with the story of the lane
+        Assert.Equal([1001, 1002, 1003], Window<TaskView>()!.main_task_list.Select(static task => task.Id).Order());
+        Assert.True(Account.IsTold("10010"));
+        Assert.True(Account.IsTold("10020"));
+    }
+}

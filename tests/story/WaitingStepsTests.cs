@@ -1,0 +1,103 @@
+namespace Town.Tests;
+
+/// <summary>Steps that wait for the player: nothing else answers meanwhile, and what never comes holds nobody for long.</summary>
+public sealed class WaitingStepsTests : StoryTest
+{
+    const int LOG_PILE = 31001;
+    const string Any = "logic: 'story', param1: '1'";
+
+    /// <summary>Every step that waits for something, with something that isn't there.</summary>
+    static readonly string[] Hopeless =
+    [
+        "UIButtonTrigger button_name=\"nothing\"", "UIButtonTrigger button_name=\"nothing\" is_slip=\"yes\" anim_type=\"drag_top\"", "UIButtonTrigger button_name=\"btnClose\" is_forbid_scorll=\"yes\"",
+        "GotoShopBuildingTrigger building_id=\"1\" button_name=\"nothing\"", "GotoMapTrigger mapId=\"102\"", "GotoMapTrigger mapId=\"77\"", "GotoCropsTrigger resource_id=\"7\" is_plant=\"yes\"",
+        "GotoMapChestTrigger chest_id=\"7\"", "GotoMapChestTrigger chest_id=\"51000\" click_not_receive=\"yes\"", "GotoMapResourceTrigger resource_id=\"7\"", "GotoMapResourceTrigger item_id=\"7\"",
+        "ClickMapResourceTrigger resource_id=\"7\"", "ClickMapBuildingTrigger resource_id=\"7\"", "ClickMapChestTrigger chest_id=\"51000\" click_not_receive=\"yes\"", "MineMapResourceTrigger resource_id=\"7\"",
+        "ClickMapBombTrigger resource_id=\"7\"", "CropsTrigger need_guide_anim=\"yes\"", "SpotlightFadeinTrigger button_name=\"nothing\"", "SpotlightBlackTrigger speed=\"0\"", "SpotlightBlackInTrigger", "SpotlightBlackOutTrigger",
+        "SpotlightFadeoutTrigger", "SpotlightBlackWithTextTrigger desc=\"nothing\" duration=\"0\"", "SmokeShowTrigger", "SmokeHideTrigger", "MaskOrthLightTrigger alpha=\"0.5\" mode=\"Target\" item_name=\"nothing|more\"",
+        "MaskOrthLightTrigger alpha=\"0.5\" is_click_end=\"no\"", "MaskOrthLightTrigger is_click_end=\"no\"", "FullScreenPictureTrigger icon=\"nothing\" time=\"1\"", "SoundTrigger sound_id=\"\"", "VibrationTrigger",
+        "OpenUITrigger uiType=\"MemoirView\"", "CloseUITrigger layout_type=\"BagView\"", "NoteTrigger diary_id=\" nowhere \""
+    ];
+
+    public WaitingStepsTests() : base("told", [
+        ("1", Any, string.Concat(Hopeless.Select(static (step, i) => $"<Node name=\"{i}\"><{step}/></Node><Node name=\"n{i}\"><NoteTrigger text=\"{i}\" seconds=\"0\"/></Node>"))),
+        ("2", Any, "<Node name=\"a\"><UIButtonTrigger button_name=\"btn_bag\"/></Node>"),
+        ("3", Any, $"<Node name=\"a\"><MineMapResourceTrigger resource_id=\"{LOG_PILE}\" show_finger=\"yes\"/></Node>"),
+        ("4", Any, $"<Node name=\"a\"><GotoMapResourceTrigger resource_id=\"2010201\"/></Node>")])
+    {
+        NoteTrigger.Told = text => Notes.Add(text);
+        Notes.Clear();
+    }
+
+    [Fact]
+    public void What_never_comes_holds_nobody_for_long()
+    {
+        Stories.TriggerStoryById("1");
+        UntilFree(400);
+        Assert.Equal(Hopeless.Select(static (_, i) => $"{i}"), Notes);
+        Assert.False(StoryMask.instance!.Node.Active);
+        Assert.False(GuideArrow.Instance!.Node.Active);
+        Assert.Empty(Windows.HUDController!.GuildPanel.All<UIFingerAnim>());
+    }
+
+    /// <summary>Everywhere but where the finger is.</summary>
+    void TapAround(Vector2 finger)
+    {
+        var dice = new Random(5);
+        for (int i = 0; i < 60; i++)
+        {
+            var at = new Vector2(dice.Next(Screen.Width), dice.Next(Screen.Height));
+            if (Vector2.Distance(at, finger) > 160) Touch(at);
+        }
+    }
+
+    [Fact]
+    public void Only_the_button_that_the_finger_shows_answers()
+    {
+        Stories.TriggerStoryById("2");
+        Until(() => Windows.HUDController!.GuildPanel.All<UIFingerAnim>().Count == 1, 10);
+        var finger = Windows.m_ui_camera!.ToScreen(Windows.HUDController!.GuildPanel.All<UIFingerAnim>()[0].Node.Position).xy();
+        TapAround(finger);
+        Assert.Equal("2", Now);
+        Assert.False(Windows.HasViewOpenExceptMainMenu());
+        Touch(finger);
+        Opened<BagView>().Hide();
+        UntilFree(10);
+    }
+
+    [Fact]
+    public void Who_has_no_pep_for_a_lesson_can_buy_some_in_the_middle_of_it()
+    {
+        lock (Server.World.Lock)
+        {
+            Account.Record.stamina = 0;
+            Account.Push("accountUpdate", new { stamina = 0 });
+        }
+        Until(static () => ZOZire.moduleUser.GetStamina() == 0, 10);
+        Stories.TriggerStoryById("3");
+        Until(static () => GuideArrow.Target is not null, 10);
+        var pile = GuideArrow.Target!;
+        TapAround(Hand.PlaceOf(pile));
+        Assert.Equal("3", Now);
+        for (int i = 0; i < 3 && Window<GemChargeView>() is null; i++)
+        {
+            Touch(Hand.PlaceOf(pile));
+            Step(300);
+        }
+        var offer = Opened<GemChargeView>();
+        offer.GoBack();
+        Until(static () => Window<GemChargeView>() is null, 5);
+        Assert.Equal("3", Now);
+        Stories.ForceEnterNextTrigger(false);
+        UntilFree(10);
+    }
+
+    [Fact]
+    public void A_tap_on_the_thing_at_the_finger_ends_its_step()
+    {
+        Stories.TriggerStoryById("4");
+        Until(static () => GuideArrow.Target is not null, 10);
+        Touch(Hand.PlaceOf(GuideArrow.Target!));
+        Until(static () => !Stories.IsCurrentStoryPlaying(), 5);
+    }
+}

@@ -1,0 +1,148 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>What the player is asked to do, from the first goal to the last reward.</summary>
+public sealed class TaskTests : GameTest
+{
+    static TaskDataManager Lists => TaskDataManager.Instance;
+
+    static ModuleTask Tasks => ZOZire.moduleTask;
+
+    readonly List<int> _news = [];
+
+    public TaskTests() : base(sampleWorld: true)
+    {
+        Lists.ClearData(); // it outlives its player
+        Start();
+        EventManager.Instance.RegisterEvent(EventConfig.TASK_INFO_UPDATE, Note);
+    }
+
+    void Note(object?[] args) => _news.Add((int)args[0]!);
+
+    public override void Dispose()
+    {
+        EventManager.Instance.UnRegisterEvent(EventConfig.TASK_INFO_UPDATE, Note);
+        base.Dispose();
+    }
+
+    /// <summary>As if a request had done it.</summary>
+    void Do(string what, string id, int count = 1, string map = "1")
+    {
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(what, map, id, count));
+        Step(5);
+    }
+
+    int[] Open => [.. Lists.GetMainTaskList(0).Select(static task => task.Id)];
+
+    bool Claim(int task) => Wait(Tasks.GetReward(task, null));
+
+    /// <summary>Whatever the open task wants, until it is paid.</summary>
+    void Finish(int task)
+    {
+        foreach (var goal in Tasks.GetTaskMain(task)!.taskSubs!)
+        {
+            var row = ZOZire.moduleTpl.GetTaskSubTpl(goal.taskSubId)!;
+            Do(row.logic, row.targetIds.FirstOrDefault(""), row.count, row.targetMapIds.FirstOrDefault("1"));
+        }
+        Assert.True(Lists.IsDoneTask());
+        Assert.True(Claim(task));
+        Step(5);
+    }
+
+    [Fact]
+    public void The_first_hour_leads_from_task_to_task()
+    {
+        Enter("new");
+        for (int task = 1001; task <= 1042; task++)
+        {
+            Assert.Equal(task <= 1003 ? [.. Enumerable.Range(task, 1004 - task)] : [task], Open); // nobody hears of the first three before the lamp burns
+            Assert.Equal(task > 1028, ZOZire.moduleMap.GetMapInfo("101")?.status == QMConfig.MAP_STATUS_UNLOCK);
+            Finish(task);
+        }
+        Assert.Empty(Open);
+        Assert.Equal(1, Account.Stock("2020020")); // Wick's lamp post
+    }
+
+    [Fact]
+    public void A_goal_counts_is_told_once_and_pays_once()
+    {
+        Enter("new");
+        Finish(1001);
+        _news.Clear();
+        Do(Deeds.Mine, "31002"); // a birch is no log pile
+        Assert.Empty(_news);
+        Do(Deeds.Mine, "31001", 2);
+        Assert.Equal((2, false), (Lists.GetSubTaskByMainTaskID(Lists.GetMainTask(1002)!)[0].CurrentProgress, Lists.IsDoneTask()));
+        int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
+        Assert.False(Claim(1002));
+        Do(Deeds.Mine, "31001", 5);
+        Assert.Equal([0, 2], _news);
+        Assert.True(Lists.IsFinishMainTask(1002));
+
+        var claims = Enumerable.Range(0, 100).Select(_ => Tasks.GetReward(1002, null)).ToArray();
+        Until(() => claims.All(static claim => claim.IsCompleted));
+        Assert.Equal((1, gold + 10), (claims.Count(static claim => claim.Result), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
+        Assert.False(Claim(1002));
+        Finish(1003);
+        Assert.True(Lists.IsNewTask(1004));
+    }
+
+    /// <summary>Who is quicker than his tasks would be stuck: nothing of this can be done twice.</summary>
+    [Theory]
+    [InlineData(1001, Deeds.ReceiveChest, "51000")]
+    [InlineData(1003, Deeds.BuildingFinish, "2010101")]
+    [InlineData(1027, Deeds.FindMapItem, "2010209", 3)]
+    [InlineData(1029, Deeds.Mine, "31004", 9, "101")]
+    [InlineData(1029, Deeds.EnterMap, "101", 1, "101")]
+    public void What_was_done_before_its_task_began_counts(int task, string what, string id, int count = 1, string map = "1")
+    {
+        Enter("new");
+        for (int before = 1001; before < task; before++)
+        {
+            if (before == task - 1) Do(what, id, count, map);
+            Finish(before);
+        }
+        if (task == 1001) Do(what, id, count, map);
+        Assert.Contains(Tasks.GetTaskMain(task)!.taskSubs!, goal => goal.status == QMConfig.TASK_STATUS_DONE && ZOZire.moduleTpl.GetTaskSubTpl(goal.taskSubId)!.logic == what);
+    }
+
+    [Fact]
+    public void Gems_end_a_goal_for_the_price_that_was_shown()
+    {
+        Enter("new");
+        for (int task = 1001; task < 1006; task++) Finish(task);
+        lock (Server.World.Lock) Account.Give(QMConfig.ITEM_SUPERMONEY, 20);
+        Do(Deeds.Produce, "1301");
+        var row = ZOZire.moduleTpl.GetTaskSubTpl(10061)!;
+        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
+        var twice = Enumerable.Range(0, 2).Select(_ => Tasks.FinishSubTaskByCost(1006, 10061)).ToArray();
+        Until(() => twice.All(static request => request.IsCompleted));
+        Assert.Equal((gems - TaskRules.FinishPrice(row, 1), true), (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Lists.IsDoneTask()));
+    }
+
+    [Theory]
+    [InlineData("produce", 5, 0, 2, 9)] // what is being made counts for one already
+    [InlineData("mine", 3, 1, 1, 2)]
+    [InlineData("produce", 3, 2, 1, 1)] // never for nothing
+    public void Finishing_has_its_price(string logic, int count, int current, int cost, int gems) =>
+        Assert.Equal(gems, TaskRules.FinishPrice(new() { logic = logic, count = count, speedCost = cost }, current));
+
+    [Fact]
+    public void New_marks_outlive_a_restart()
+    {
+        Enter("new");
+        Assert.False(Lists.IsNewTask()); // what is there at the login is not new
+        for (int task = 1001; task <= 1003; task++) Finish(task);
+        Assert.True(Lists.IsNewTask());
+        Lists.ClearData();
+        Lists.LoadNewTasks();
+        Assert.True(Lists.IsNewTask(1004));
+        Lists.ClearNewTaskBuffer(1004);
+        Lists.LoadNewTasks();
+        Assert.False(Lists.IsNewTask(1004));
+        Preferences.Set($"newTaskList_{ZOZire.moduleUser.userId}", "{nonsense");
+        Lists.LoadNewTasks();
+        Assert.False(Lists.IsNewTask());
+    }
+}

@@ -1,0 +1,137 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The windows of tasks, as somebody plays them.</summary>
+public sealed class TaskWindowTests : GameTest
+{
+    static ModuleTask Tasks => ZOZire.moduleTask;
+
+    public TaskWindowTests() : base(sampleWorld: true) => Start();
+
+    void Begin(string ticket, int map)
+    {
+        Enter(ticket);
+        Until(() => GUIManager.Instance.IsInit);
+        LoadMap(map);
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+    }
+
+    void Do(string what, string id, int count, string map)
+    {
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(what, map, id, count));
+        Step(5);
+    }
+
+    T Shown<T>(float seconds = 10) where T : LayoutBase
+    {
+        Until(() => Window<T>() is { isShow: true, is_open_animate: false }, seconds);
+        return Window<T>()!;
+    }
+
+    [Fact]
+    public void Whoever_is_content_pays_and_the_next_one_comes()
+    {
+        Begin("new", 1);
+        Do(Deeds.ReceiveChest, "51000", 1, "1");
+        TaskView.Show(0, 0);
+        var window = Shown<TaskView>();
+        Step(60);
+        var card = window.gv_main_list.GetItemByIndex(0)!.Get<TaskMainItem>()!;
+        Assert.True(card.btn_claim.Active);
+        Tap(card.Node.Find("btn_click")!);
+        Step(30);
+        Assert.Equal(2, window.rewardItemEx.Count(static cell => cell.Node.Active));
+        Assert.Equal([1002, 1003], window.main_task_list.Select(static task => task.Id));
+        Tap(window.gv_main_list.GetItemByIndex(0)!.Find("btn_click")!);
+        Step(30);
+        var page = window.gv_sub_list.GetItemByIndex(0)!.Get<TaskSubItem>()!;
+        Assert.Equal(("0/3", true, 1), (page.sub_tasks_ui[0].lbl_progress.Value, page.sub_tasks_ui[0].btn_help.Active, page.sub_tasks_ui.Count(static row => row.Node.Active)));
+        Tap(window.btn_back_to_main);
+        Assert.True(window.obj_main.Active);
+    }
+
+    /// <summary>From the first log on the window opens by itself, counts up, and everything pays exactly once.</summary>
+    [Fact]
+    public void The_task_of_a_map_pays_goal_by_goal_and_then_as_a_whole()
+    {
+        Begin("lashwood", 101);
+        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
+        Do(Deeds.Mine, "31004", 12, "101");
+        var window = Shown<TaskMapView>();
+        Step(10);
+        window.GoBack();
+        Assert.True(window.isShow); // while rewards fly it stays
+        Do(Deeds.Mine, "31033", 6, "101"); // news during a pass bring another
+        Do(Deeds.ReceiveChest, "51002", 1, "101");
+        Until(() => Window<TaskMapView>() is not { isShow: true }, 20);
+        Assert.Equal(QMConfig.TASK_STATUS_CLOSE, Tasks.GetTaskMapData(101)!.status);
+        Assert.Equal((gems + 5, gold + 60 + 40 + 150), (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
+    }
+
+    [Fact]
+    public void Points_open_every_chest_once_and_turn_the_page()
+    {
+        Begin("lanterns", 301);
+        TaskActivityView.Show("");
+        var window = Shown<TaskActivityView>();
+        Do(Deeds.Produce, "5241", 10, "301"); // two goals: 50 points
+        Do(Deeds.Produce, "5242", 5, "301"); // and 40 more while the bar climbs
+        Until(() => !window.isShowingRewardAnim, 20);
+        Step(60);
+        var task = Tasks.GetTaskScoreData("3019")!;
+        Assert.Equal((90, 4), (task.point, task.rewardStatus.Sum()));
+        Assert.Equal(TaskRules.BarAt(90, [20, 40, 60, 90, 120], 0, 5), window.progressbar_point.Value);
+
+        Do(Deeds.Mine, "35241", 20, "301");
+        Until(() => task.rewardStatus.Sum() == 6, 20);
+        Step(120);
+        Assert.Equal("150/180", System.Text.RegularExpressions.Regex.Replace(window.targets_ui[1].lbl_points.Value, "<.*?>", ""));
+        window.GoBack();
+        Until(() => !window.isShow, 5);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 5, 0f)]
+    [InlineData(10, 0, 5, 0.1f)]
+    [InlineData(30, 0, 5, 0.3f)]
+    [InlineData(90, 0, 5, 1f)]
+    [InlineData(70, 3, 5, 0.25f)] // this page begins at 60
+    public void Every_chest_has_the_same_share_of_the_bar(int shown, int from, int to, float full) =>
+        Assert.Equal(full, TaskRules.BarAt(shown, [20, 40, 60, 80, 90], from, to), 3);
+
+    [Fact]
+    public void Somebody_asks_waits_and_gets_what_was_promised()
+    {
+        Begin("told", 1);
+        Until(() => Tasks.GetNpcTaskData() is not null, 25 * 60);
+        var actor = MapManager.Instance.GetObjectDataByResourceID(ZOZire.moduleTpl.GetNPCTaskTpl(Tasks.GetNpcTaskData()!.taskId)!.npcId.ToInt());
+        Assert.NotNull(actor);
+        Tasks.OpenWish();
+        Until(() => Tasks.GetNpcTaskData()!.status == 2, 5);
+        var row = ZOZire.moduleTpl.GetNPCTaskTpl(Tasks.GetNpcTaskData()!.taskId)!;
+        Tasks.OpenWish();
+        var window = Shown<TaskNPCView>();
+        Assert.False(window.SubmitBtnObj.Active);
+        lock (Server.World.Lock) Account.Give(row.targetId, row.targetNum);
+        Step(10);
+        Tap(window.SubmitBtnObj);
+        Until(() => Tasks.GetNpcTaskData()?.status != 2, 5);
+        Assert.Equal(0, Account.Count(row.targetId));
+    }
+
+    [Fact]
+    public void Bram_is_helped_by_hand()
+    {
+        Begin("wishes", 1);
+        var bram = MapManager.Instance.GetObjectDataListByResourceID(25005, true, false, out _).First(static data => data.status == QMConfig.NPC_STATUS_MANUAL_TASK);
+        Assert.False(TaskDataManager.Instance.IsHaveMainTask(1901));
+        TaskManualView.Show(bram);
+        Tap(Shown<TaskManualView>().btnAccept);
+        Until(() => TaskDataManager.Instance.IsHaveMainTask(1901), 5);
+        Until(() => Window<TaskManualView>() is not { isShow: true }, 5);
+        Assert.Equal(QMConfig.NPC_STATUS_NORMAL, MapManager.Instance.GetGameObjectData(bram.id)!.status);
+        Assert.False(Wait(ZOZire.moduleRift.OpenTaskMain("1", $"{bram.id}", "1901"))); // only once
+    }
+}

@@ -1,0 +1,110 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The town market: stalls for gold and gems, and a cousin who finds what is pointed at.</summary>
+public sealed class MarketTests : GameTest
+{
+    public MarketTests() : base(sampleWorld: true)
+    {
+        SettingManager.Instance.CurGemCostTips = false;
+        Start();
+        Enter("market");
+        LoadMap(1);
+        Step(5);
+    }
+
+    static ModuleTownMarket Market => ZOZire.moduleTownMarket;
+
+    static MarketData Data => Market.GetMarketData()!;
+
+    int Gold => Account.Finance(QMConfig.PRICE_TYPE_MONEY);
+
+    int Gems => Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
+
+    static async Task<bool> Done(Task task)
+    {
+        await task;
+        return true;
+    }
+
+    [Theory]
+    [InlineData(21, 80, 17, 16)]
+    [InlineData(20, 80, 16, 16)]
+    [InlineData(2_000_000_000, 99, 1_980_000_000, 1_980_000_000)]
+    public void A_discount_is_rounded_up_at_the_stalls_and_down_by_the_cousin(int total, int percent, int atStall, int atCousin) =>
+        Assert.Equal((atStall, atCousin), (MarketPrices.AtStall(total, percent), MarketPrices.AtCousin(total, percent)));
+
+    [Theory]
+    [InlineData(0, 10, 10)]
+    [InlineData(2, 20, 20)]
+    [InlineData(4, 40, 40)]
+    [InlineData(5, 40, 0)]
+    public void Prices_rise_step_by_step_and_friends_run_out(int count, int next, int friends)
+    {
+        var steps = new TplNumber { keyList = ["1", "3", "5"], valList = [10, 20, 40] };
+        Assert.Equal((next, friends), (MarketPrices.Next(steps, count), MarketPrices.FriendsFor(steps, count)));
+    }
+
+    [Fact]
+    public void A_stall_sells_all_it_has_once_at_the_price_on_its_counter()
+    {
+        TownMarketView.Show();
+        var window = Opened<TownMarketView>();
+        Step(20);
+        var stall = Data.slotsList.First(static stall => stall.slotIndex > 0 && stall.goodsInfo is [var one] && ZOZire.moduleTpl.GetMarketItemTpl(one.id)!.financeType == "money");
+        var cell = window.gv_market.Node.All<TownMarketSlotItem>()[stall.slotIndex + 1];
+        var (item, count, gold) = (ZOZire.moduleTpl.GetItemIdByMarketItemId(stall.goodsInfo[0].id), stall.goodsInfo[0].num, Gold);
+        int before = Account.Count(item), price = cell.lbl_common_price.Value.ToInt();
+        Assert.Equal(count * stall.goodsInfo[0].price, price);
+        Tap(cell.Node, times: 4);
+        Until(() => Data.slotsList[stall.slotIndex].goodsId == "", 5);
+        Step(30);
+        Assert.Equal((gold - price, before + count), (Gold, Account.Count(item)));
+    }
+
+    [Fact]
+    public void Gems_buy_fresh_goods_and_another_stall()
+    {
+        int stalls = Data.slotsList.Length, gems = Gems;
+        Wait(Done(Market.UnlockSlot(stalls)));
+        Assert.Equal((stalls + 1, gems - 10), (Data.slotsList.Length, Gems));
+        Wait(Done(Market.UnlockSlot(stalls))); // it is there already
+        Assert.Equal(gems - 10, Gems);
+        Wait(Done(Market.RefreshMarket()));
+        Assert.Equal((1, gems - 15), (Data.refreshCount, Gems));
+        Server.World.Ahead += TimeSpan.FromHours(1);
+        Until(() => Data.refreshCount == 0, 5);
+        Assert.All(Data.slotsList, static stall => Assert.NotEqual("", stall.goodsId));
+    }
+
+    [Fact]
+    public void The_cousin_is_hired_runs_sells_and_rests()
+    {
+        int gems = Gems;
+        Assert.False(Wait(Market.SearchGoods("2202")));
+        Wait(Done(Market.HireMarketTeader("2261")));
+        Wait(Done(Market.HireMarketTeader("2261")));
+        Assert.Equal(gems - 10, Gems);
+        Assert.True(Market.GetBuildingTipsShow());
+
+        TownMarketSearchView.Show();
+        var search = Opened<TownMarketSearchView>();
+        Step(20);
+        Tap(search.gv_list.Node.All<BagLayoutUIItem>()[0].Node);
+        Tap(search.btn_search);
+        var window = Opened<TownMarketTraderView>();
+        Step(10);
+        Assert.True(Market.isSearching);
+        window.GoBack();
+        Assert.NotNull(Window<TownMarketTraderView>()); // he is still running
+        Until(() => !Market.isSearching, 10);
+        var offer = Data.traderSlots[1];
+        int gold = Gold, owned = Account.Count(ZOZire.moduleTpl.GetItemIdByMarketItemId(offer.id));
+        Tap(window.search_items[1].btn_buy, times: 3);
+        Until(() => Window<TownMarketTraderView>() is null, 5);
+        Assert.Equal((gold - offer.num * offer.price, owned + offer.num), (Gold, Account.Count(ZOZire.moduleTpl.GetItemIdByMarketItemId(offer.id))));
+        Assert.True(Market.GetTraderCDTime() > 0);
+        Assert.False(Wait(Market.SearchGoods("2202")));
+    }
+}

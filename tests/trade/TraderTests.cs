@@ -1,0 +1,85 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Somebody stands on the square and buys.</summary>
+public sealed class TraderTests : GameTest
+{
+    public TraderTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter("trader");
+        LoadMap(1);
+        Step(5);
+    }
+
+    static BaseGameObjectData Person => MapManager.Instance.GetGameObjectDict().Values.Single(static data => data.trader_id > 0);
+
+    static Player.BusinessmanInfo Trader => MapTraderDataManager.Instance.GetTraderInfoByID(Person.id)!;
+
+    TplOrderBusinessman Order => Account.Need<TplOrderBusinessman>($"{Person.trader_id}");
+
+    void Own(string item, int count)
+    {
+        lock (Server.World.Lock) Account.Give(item, count - Account.Count(item));
+        Step(5);
+    }
+
+    TraderView Meet()
+    {
+        Person.mBaseGameObject!.OnClick();
+        var window = Opened<TraderView>();
+        Step(10);
+        return window;
+    }
+
+    [Fact]
+    public void He_takes_what_there_is_and_thanks_for_all_of_it()
+    {
+        var (order, id) = (Order, Person.id);
+        Own(order.itemIds[0], order.itemNums[0] - 1);
+        for (int k = 1; k < 4; k++) Own(order.itemIds[k], order.itemNums[k]);
+        Own(order.specialId, order.specialNum - 1);
+        var window = Meet();
+        Assert.False(window.limited_deal.btn_deal.ActiveSelf); // the special good only all at once
+        int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
+        Tap(window.simple_deals[0].btn_deal, times: 3);
+        Until(() => Trader.SaleInfoes[0] > 0, 5);
+        Assert.Equal((order.itemNums[0] - 1, gold + order.itemPrices[0] * (order.itemNums[0] - 1)), (Trader.SaleInfoes[0], Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
+        Assert.Null(Wait(Net.SendAsync(new { op = "getOrderBusinessmanReward", mapId = "1", itemId = $"{id}" })));
+
+        Own(order.itemIds[0], 1);
+        Own(order.specialId, order.specialNum);
+        for (int k = 0; k <= 4; k++) Assert.True(Wait(ZOZire.moduleOrder.BusinessmanOrderSubmit("1", $"{id}", k)));
+        Step(5);
+        Assert.True(window.btn_claim_all.ActiveSelf);
+        int clocks = Account.Count("1501");
+        Tap(window.btn_claim_all, times: 3);
+        Until(() => Account.Count("1501") > clocks, 5);
+        Step(5);
+        Assert.Equal(clocks + 1, Account.Count("1501"));
+        Assert.Null(Window<TraderView>());
+        Until(() => MapManager.Instance.GetGameObjectData(id) is null, 30); // he packs up
+    }
+
+    [Fact]
+    public void The_special_good_is_wanted_for_half_an_hour_and_the_trader_stays_for_one()
+    {
+        var (order, id) = (Order, Person.id);
+        for (int k = 0; k < 4; k++)
+        {
+            Own(order.itemIds[k], order.itemNums[k]);
+            Wait(ZOZire.moduleOrder.BusinessmanOrderSubmit("1", $"{id}", k));
+        }
+        var window = Meet();
+        Assert.False(window.btn_claim_all.ActiveSelf);
+        Server.World.Ahead += TimeSpan.FromMinutes(30);
+        Wait(Net.SendAsync(new { op = "getOrderMapData" })); // brings the time
+        Step(70);
+        Assert.True(window.btn_claim_all.ActiveSelf);
+        Assert.False(Wait(ZOZire.moduleOrder.BusinessmanOrderSubmit("1", $"{id}", TraderView.SPECIAL)));
+        Server.World.Ahead += TimeSpan.FromMinutes(30);
+        Until(() => Window<TraderView>() is null, 5);
+        Assert.Null(MapManager.Instance.GetGameObjectData(id));
+    }
+}
