@@ -77,6 +77,34 @@ public sealed class SchoolTests() : MenuTest("school")
         Assert.Equal((50, 4), (Forecasts.GetResearchCenterBuffVal("orderShipTime"), Account.Count("5213")));
     }
 
+    [Fact]
+    public void On_Lantern_Night_a_yard_learns_new_lanterns_and_beginners_get_better()
+    {
+        const string YARD = "2452002", CLASS = "2452003", ROSE = "5243", CROOKED = "5245", WICK = "5244";
+        LoadMap(301);
+        lock (Server.World.Lock)
+            foreach (string good in new[] { "1001", "1006", "1007", "5242" }) Account.Give(good, 40);
+        Step(10);
+
+        Assert.False(Make(YARD, ROSE));
+        Assert.True(Wait(Trades.UpgradeActivityMapIndustry("301", YARD, "compose", false)));
+        Assert.Equal((1, 1), (Trades.GetIndustryBuffByBuilding("compose", YARD), Account.TradeBuff("compose", "301", YARD)));
+        Assert.True(Make(YARD, ROSE));
+
+        for (int i = 0; i < 3; i++) Assert.True(Make(CLASS, CROOKED));
+        Assert.Equal(WICK, $"{ZOZire.moduleProduct.GetChangeOutputId(CLASS, CROOKED.ToInt())}");
+        Time.Now += TimeSpan.FromSeconds(60);
+        Step(60);
+        var first = ZOZire.moduleProduct.GetProductByItem(Building(CLASS), QMConfig.PRODUCT_STATUS_DONE)[0];
+        Assert.True(Wait(ZOZire.moduleProduct.ProductHarvest(first.gId)));
+        Assert.False(Make(CLASS, CROOKED));
+        Assert.True(Make(CLASS, WICK));
+
+        static int Building(string kind) => MapManager.Instance.GetObjectDataByResourceID(kind.ToInt())!.id;
+
+        bool Make(string kind, string good) => Wait(ZOZire.moduleProduct.ProductMake(Building(kind), good, QMConfig.MAPITEM_TYPE_ITEM, kind.ToInt()));
+    }
+
     static async Task<bool> Begin(string ticket, bool useGem = false)
     {
         await Forecasts.StartRsearch(ticket, useGem, autoBuy: false);

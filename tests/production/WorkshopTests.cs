@@ -106,6 +106,8 @@ public sealed class WorkshopTests : GameTest
         foreach (var plank in Account.ProductsOf("1", $"{sawbench.id}").ToArray()) Assert.True(Refuses(new { op = "harvestProduction", productGid = plank.gId }) == 0);
         Assert.False(Asked(sawbench, PLANKS)); // too little wood
         Assert.NotEqual(0, Refuses(new { op = "harvestProduction", productGid = "1" }));
+        Assert.NotEqual(0, Refuses(new { op = "sellBuilding", mapId = "1", itemId = $"{kitchen.id}" })); // somebody works in it
+        Assert.Equal(0, Refuses(new { op = "sellBuilding", mapId = "1", itemId = $"{sawbench.id}" }));
 
         bool Asked(BaseGameObjectData building, string good) => Refuses(new { op = "make", mapId = "1", itemId = $"{building.id}", resourceId = good, resourceType = 6, partitionId = "" }) == 0;
     }
