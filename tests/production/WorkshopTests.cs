@@ -177,6 +177,25 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Fact]
+    public void Moon_buns_are_there_for_a_while_and_say_so()
+    {
+        Time.Now = new(2027, 1, 5, 12, 0, 0, Time.Now.Offset);
+        Pass(40); // the clock of the server comes with its next word
+        var window = Open<ItemComposeView>(PutUp("2030003"));
+        Assert.Equal(("Moon bun", true), (window.lbl_select_name.Value, Centre().lbl_limit_time.Node.ActiveSelf));
+        window.SetSelectItem(1, tween: false);
+        Step(5);
+        Assert.Equal(("Bread", false), (window.lbl_select_name.Value, Centre().lbl_limit_time.Node.ActiveSelf));
+
+        Time.Now += TimeSpan.FromHours(36);
+        Pass(40);
+        Assert.Equal("Bread", window.lbl_select_name.Value);
+        Assert.Equal(4, window.gv_targets.getItemCountHandler!());
+
+        ComposeTargetUIItem Centre() => window.gv_targets.GetCenteredObject(out _, stop: false)!.Get<ComposeTargetUIItem>()!;
+    }
+
+    [Fact]
     public void A_refused_harvest_is_not_asked_for_again_at_once()
     {
         Own((WOOD, 10), (PLANKS, 0));
