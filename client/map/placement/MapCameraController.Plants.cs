@@ -158,6 +158,7 @@ public partial class MapCameraController
             CancelMovePlant();
             return;
         }
+        bed.ShowPlanting();
         if (fromStorage) ShowExperience(bed, plant.exp).Forget();
         from.OrNull()?.OnEditEnd(false);
         new_field = target;
@@ -180,7 +181,9 @@ public partial class MapCameraController
         var target = new_field;
         CurEditingField?.OnEditEnd(false);
         InputStatus = MapInputStatus.Normal;
-        if (target is null || !await Garden.UseSeed(ZOZire.moduleMap.curMapId, $"{target.id}", seedId, parentPlantId) || GUIManager.Instance.HasViewOpenExceptMainMenu())
+        bool isSown = target is not null && await Garden.UseSeed(ZOZire.moduleMap.curMapId, $"{target.id}", seedId, parentPlantId);
+        if (isSown) (target!.mBaseGameObject as BuildPlantCultivationGameObject)?.ShowPlanting();
+        if (!isSown || GUIManager.Instance.HasViewOpenExceptMainMenu())
         {
             CancelMovePlant();
             return;

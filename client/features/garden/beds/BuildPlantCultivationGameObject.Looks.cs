@@ -97,6 +97,27 @@ public partial class BuildPlantCultivationGameObject
         MapManager.Instance.UpdateAllUnitSortingOrder();
     }
 
+    // ---- what happens here is seen and heard
+
+    const string SOIL = "10005", TEA = "20034", LEAVES = "20024", FANFARE = "20001";
+    const int IN_FRONT = 30000;
+
+    void Play(string effect, string sound)
+    {
+        ZOZire.moduleView.PlayParticleEffect(effect, MapManager.Instance.MapRoot, GetCenterWorldPos().xy(), IN_FRONT);
+        SoundManager.Instance.PlayEffect(sound);
+    }
+
+    void Celebrate(bool isGrown)
+    {
+        if (isGrown) Play(FANFARE, "item_finish");
+        else Play(LEAVES, "crops");
+    }
+
+    public void ShowPouring() => Play(TEA, "water");
+
+    public void ShowPlanting() => Play(SOIL, "plant");
+
     // ---- while it grows, the air over it does too
 
     bool _isGrowing;
