@@ -44,6 +44,7 @@ public partial class ModuleItem
         {
             riftGold |= stack.tplId == ModulePlantTrading.RiftGoldItemId;
             int before = _dictByGid.GetValueOrDefault(stack.gId)?.stack ?? 0;
+            if (stack.stack < before) ZOZire.moduleAnalyze.ItemUse(stack.tplId, before - stack.stack);
             Store(stack, isUpdate: true);
             if (push.eventType == "Robot") CheckCollections(stack.tplId, canPop: true);
             if (stack.stack > before) Welcome(stack.tplId, push.eventType);
@@ -51,6 +52,7 @@ public partial class ModuleItem
         foreach (string gid in push.remove ?? [])
         {
             if (!_dictByGid.TryGetValue(gid, out var stack)) continue;
+            ZOZire.moduleAnalyze.ItemUse(stack.tplId, stack.stack);
             Remove(stack);
             CheckCollections(stack.tplId, canPop: true);
             riftGold |= stack.tplId == ModulePlantTrading.RiftGoldItemId;

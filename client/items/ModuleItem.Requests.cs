@@ -31,6 +31,7 @@ public partial class ModuleItem
     {
         if (count < 1 || ZOZire.moduleTpl.GetGoodsTpl(goodsId) is null) return false;
         if (await ZOZire.moduleNet.SendAsync<RespBuyGoods>(new { op = "buyGoods", goodsId = $"{goodsId}", goodsNum = count }) is not { } reply) return false;
+        if (ZOZire.moduleTpl.GetGoodsTpl(goodsId) is { financeType: QMConfig.PRICE_TYPE_SUPERMONEY } sold) ZOZire.moduleAnalyze.ItemBuy(sold.itemId, count, GetItemPrice(count, sold.financeNum));
         if (reply.worker is not null) ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.buyworkersuccess"), oneBtn: true);
         if (reply.dropOut is not null) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(3), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;

@@ -27,11 +27,16 @@ public static class AdChestRequests
             var rest = account.Get<Rest>();
             if (!AdvertRequests.SeesAdverts(account) || IsThere(account) || rest.until > account.Now || account.World.Dice.Next(ODDS) != 0) return 0;
             rest.until = account.Now + REST;
-            var chest = account.Get<RespCommon.AdChestData>();
-            (chest.endTime, chest.status) = (account.Now + OFFERED, 0);
-            account.Push("updateAdChestData", chest);
-            return chest.endTime;
+            PutDown(account);
+            return account.Get<RespCommon.AdChestData>().endTime;
         }
+    }
+
+    internal static void PutDown(Account account)
+    {
+        var chest = account.Get<RespCommon.AdChestData>();
+        (chest.endTime, chest.status) = (account.Now + OFFERED, 0);
+        account.Push("updateAdChestData", chest);
     }
 
     [Request("getAdChestData")]

@@ -44,6 +44,14 @@ public static class Products
             if (account.Get<Making>().products.Remove(gId)) account.Push("productUpdate", new RespProductUpdate { change = [], remove = [gId] });
         }
 
+        /// <summary>A building leaves the map. That is refused while somebody works in it, or something grows there; animals give up what they had begun.</summary>
+        public void ClearOut(string mapId, string itemId, string logic)
+        {
+            Product[] left = [.. account.ProductsOf(mapId, itemId)];
+            if (left.Length > 0 && logic is (QMConfig.LOGIC_TYPE_COMPOSE or QMConfig.LOGIC_TYPE_COMPOSESINGLE or QMConfig.LOGIC_TYPE_FIELD)) throw new RefusedException(ErrorCodes.NOT_THERE);
+            foreach (var product in left) account.EndProduct(product.gId);
+        }
+
         /// <summary>They have changed.</summary>
         public void TellProducts(params Product[] products) => account.Push("productUpdate", new RespProductUpdate { change = [.. products.Select(AsInfo)] });
     }

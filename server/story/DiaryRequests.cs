@@ -1,7 +1,7 @@
 namespace Town.Server;
 
 /// <summary>The pages of the lamplighter's log that a player has.</summary>
-sealed class Diary
+public sealed class Diary
 {
     public List<RespCommon.DiaryData> pages = [];
 }

@@ -34,6 +34,7 @@ static class MainTasks
     static RespCommon.TaskMainData Begin(Account account, TplTaskMain row)
     {
         var task = account.Get<TaskBook>().main[row.id] = new() { taskMainId = row.id, status = DOING, taskSubs = Goals.Begin(account, row.id, row.subTaskList) };
+        account.ExpectStories(QMConfig.STORY_TRIGGER_TYPE_RECEIVETASK, row.id);
         FinishWhenDone(account, task);
         return task;
     }
@@ -43,6 +44,7 @@ static class MainTasks
         if (task.status != DOING || task.taskSubs!.Any(static goal => goal.status != DONE)) return false;
         task.status = DONE;
         account.Get<TaskBook>().finished.Add(task.taskMainId);
+        account.ExpectStories(QMConfig.STORY_TRIGGER_TYPE_FINISHTASK, task.taskMainId);
         if (account.Tables.Row<TplTaskMain>(task.taskMainId)?.unlockNewMapId is { Length: > 0 } mapId) OpenMap(account, mapId);
         return true;
     }
@@ -112,16 +114,5 @@ static class MainTasks
         if (book.main.ContainsKey(taskMainId)) return; // somebody else offered the same
         book.finished.Remove(taskMainId);
         account.Push("taskCreate", new RespTaskCreate { data = Begin(account, account.Need<TplTaskMain>(taskMainId)) });
-    }
-
-    const int FIRST_SESSION = 1030;
-
-    /// <summary>Who starts in the middle of the game has done the tasks of the first hour.</summary>
-    [Prepared("told")]
-    static void DoFirstTasks(Account account)
-    {
-        var done = account.Tables.Sorted<TplTaskMain>().Where(static row => row.is_main_task && row.id.ToInt() <= FIRST_SESSION).ToList();
-        account.Get<TaskBook>().finished.AddRange(done.Select(static row => row.id));
-        foreach (string mapId in done.Select(static row => row.unlockNewMapId).Where(static id => id != "")) PlayerMap.Of(account, mapId).OpenWhenDue();
     }
 }

@@ -113,8 +113,7 @@ public sealed class AdvertTests : PlatformGame
     {
         Play("offers");
         Until(() => ZOZire.moduleSDK.IsAdRewardReady());
-        Assert.False(Wait(ZOZire.moduleItem.GetAdChestReward(useItem: false, autoBuy: false)));
-        Find();
+        Assert.False(Wait(ZOZire.moduleItem.GetAdChestReward(useItem: false, autoBuy: false))); // nobody has seen a film yet
         BuyAdChestView.Show();
         Tap(Opened<BuyAdChestView>().btn_watch);
         See(16);
@@ -132,6 +131,25 @@ public sealed class AdvertTests : PlatformGame
                 for (int i = 0; i < 500 && Town.Server.AdChestRequests.FindAdChest(Account) == 0; i++) { }
             Step(30);
             Assert.True(ZOZire.moduleItem.GetAdChestEndTime() > 0);
+        }
+    }
+
+    [Fact]
+    public void Films_of_the_games_own_can_be_closed_at_their_end_only()
+    {
+        Play("films");
+        Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
+        int seen = 0;
+        for (int i = 1; i <= 2; i++) // the same film can be seen again
+        {
+            ModuleAd.Film(() => seen++);
+            var player = VideoAdPlayer.instance!;
+            Until(() => player.videoImage.Node.Active);
+            Step(5 * 60);
+            Assert.False(player.buttonClose.Active);
+            Until(() => player.buttonClose.Active, 20);
+            Press(player.buttonClose);
+            Assert.Equal((i, false), (seen, player.background.Active));
         }
     }
 }

@@ -36,6 +36,8 @@ public sealed class FirstMinutesTests : GameTest
     public void Fingers_lead_from_the_first_words_to_the_first_lamp()
     {
         Follow(static () => IsLit(2010101), 240);
+        Follow(static () => Window<TaskView>() is { isShow: true }, 60); // the button came with the story of the lane
+        Assert.Equal([1001, 1002, 1003], Window<TaskView>()!.main_task_list.Select(static task => task.Id).Order());
         Assert.True(Account.IsTold("10010"));
         Assert.True(Account.IsTold("10020"));
     }

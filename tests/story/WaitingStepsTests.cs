@@ -66,6 +66,17 @@ public sealed class WaitingStepsTests : StoryTest
     }
 
     [Fact]
+    public void A_window_that_comes_over_the_button_holds_the_player_only_for_a_moment()
+    {
+        Stories.TriggerStoryById("2");
+        Until(() => Windows.HUDController!.GuildPanel.All<UIFingerAnim>().Count == 1, 10);
+        ConfirmView.Show("", "The fog says hello.");
+        Until(static () => !Stories.IsCurrentStoryPlaying(), 15);
+        Opened<ConfirmView>().Hide();
+        UntilFree(10);
+    }
+
+    [Fact]
     public void Who_has_no_pep_for_a_lesson_can_buy_some_in_the_middle_of_it()
     {
         lock (Server.World.Lock)

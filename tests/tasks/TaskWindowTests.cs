@@ -43,7 +43,7 @@ public sealed class TaskWindowTests : GameTest
         Tap(card.Node.Find("btn_click")!);
         Step(30);
         Assert.Equal(2, window.rewardItemEx.Count(static cell => cell.Node.Active));
-        Assert.Equal([1002], window.main_task_list.Select(static task => task.Id));
+        Assert.Equal([1002, 1003], window.main_task_list.Select(static task => task.Id));
         Tap(window.gv_main_list.GetItemByIndex(0)!.Find("btn_click")!);
         Step(30);
         var page = window.gv_sub_list.GetItemByIndex(0)!.Get<TaskSubItem>()!;

@@ -20,14 +20,22 @@ public sealed class ModuleActivity : ModuleBase
     public override Task<bool> OnGameInit() => Load(["getOperationActivityList"], replies =>
     {
         foreach (var schedule in Json.Read<RespUpdateOperationScheduleData>(replies[0])?.list ?? []) _actiDict[schedule.scheduleId] = schedule;
+        CountSales();
         DispatchEvent(EVENT_ACTIVITY_UPDATE);
     });
+
+    /// <summary>What is left of a sale the payments must know before the shop opens.</summary>
+    void CountSales()
+    {
+        if (GetPayPreferentialScheduleData() is not null) ZOZire.modulePayment.GetPayPreferentialData().Forget();
+    }
 
     void _OnUpdateOperationScheduleData(JObject? body)
     {
         if (Json.Read<RespOprationData>(body)?.data is not { } schedule) return;
         if (schedule.status == OVER) _actiDict.Remove(schedule.scheduleId);
         else _actiDict[schedule.scheduleId] = schedule;
+        if (schedule.actTpl?.logic == "PayPreferential") CountSales();
         DispatchEvent(EVENT_ACTIVITY_UPDATE);
     }
 
@@ -117,5 +125,7 @@ public sealed class ModuleActivity : ModuleBase
     public RespCommon.OperationScheduleData? GetPayPreferentialScheduleData() => ShownOf("PayPreferential").Find(static schedule => schedule.status == RUNNING);
 
     /// <summary>Something of it can still be bought.</summary>
-    [Unbuilt] public bool HasAvailablePayPreferential() => false;
+    public bool HasAvailablePayPreferential() =>
+        GetPayPreferentialScheduleData() is { scheduleId: var sale, actTpl.para1: { } packs }
+        && ZOZire.moduleTpl.GetPayPreferentialTplsByLibId(packs)?.Exists(pack => ZOZire.modulePayment.GetLeftPayTimes(sale, pack.id) > 0) == true;
 }

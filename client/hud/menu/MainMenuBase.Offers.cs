@@ -13,8 +13,8 @@ public partial class MainMenuBase
         bool maySell = !ZOZire.moduleUser.payClosed && MenuWindows.Has(LayoutType.PaymentView);
         btn_add_gold.SetActive(maySell);
         btn_add_gem.SetActive(maySell);
-        obj_gold_new_levelpay.SetActive(shop.GetPayLevelNew(1));
-        obj_gem_new_levelpay.SetActive(shop.GetPayLevelNew(2) || adverts.GetOfferWallNew("Diamonds") || adverts.HasFreePack());
+        obj_gold_new_levelpay.SetActive(shop.HasNewGifts(1));
+        obj_gem_new_levelpay.SetActive(shop.HasNewGifts(2) || adverts.GetOfferWallNew("Diamonds") || adverts.HasFreePack());
         obj_energy_new_offerwall.SetActive(adverts.GetOfferWallNew("Energe"));
         ShowSale();
     }

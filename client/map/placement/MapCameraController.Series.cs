@@ -56,8 +56,7 @@ public partial class MapCameraController
         else if (MapBuildingConfig.GetRow(id) is not { } row) { }
         else if (row.max_num.Length > 0 && MarketUIItem.GetLimitBuildingCountByResourceId(id) < 1) placed.Tell(UtilsFunc.I18n("tips.levellimited", row.unlock.FirstOrDefault()), "tips.levellimited");
         else if (row.price_type == 1) CostGemConfirmView.Show(row.price.FirstOrDefault(), build);
-        else if (row.price_type == 2 && ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) < csConsoleLayout.PriceOfNext(id)) PaymentView.Show(1, false, false);
-        else if (row.price_type == 2) build();
+        else if (row.price_type == 2) ZOZire.moduleUser.CostFinance(QMConfig.PRICE_TYPE_MONEY, csConsoleLayout.PriceOfNext(id), build);
     }
 
     // ---- in series

@@ -87,7 +87,9 @@ public sealed class BuildMerchantShipGameObject : BuildGameObject
 
     public void PlayTrainAnimation(TrainAnimation anim)
     {
-        if (_trainAnimator.OrNull() is { } animator && !animator.IsState($"{anim}")) animator.Play($"{anim}");
+        if (_trainAnimator.OrNull() is not { } animator || animator.IsState($"{anim}")) return;
+        animator.Play($"{anim}");
+        if (anim is TrainAnimation.inbound or TrainAnimation.outbound) SoundManager.Instance.PlayEffect("ferry_horn");
     }
 }
 

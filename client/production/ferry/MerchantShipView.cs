@@ -101,6 +101,7 @@ public sealed partial class MerchantShipView : LayoutBase
     /// <param name="updateInfo">What has just been filled may move.</param>
     public void SetData(Player.OrderShipInfo shipInfo, bool updateInfo)
     {
+        if (updateInfo && _ship_info is { } before && FullRows(shipInfo) > FullRows(before)) SoundManager.Instance.PlayEffect("ferry_bell");
         _ship_info = shipInfo;
         is_start = TimeManager.Instance.GetServerTime() >= shipInfo.StartTime;
         lbl_desc_status.Value = UtilsFunc.I18n(is_start ? "ui.departuretime.next" : "ui.arrivaltime.next");
@@ -130,9 +131,11 @@ public sealed partial class MerchantShipView : LayoutBase
         else ShowNext(ship);
     }
 
+    static int FullRows(Player.OrderShipInfo ship) => ship.OrderLists.Chunk(RowLength(ship)).Count(static row => Array.TrueForAll(row, static place => place.ItemNum == 0));
+
     void ShowRows(Player.OrderShipInfo ship)
     {
-        int full = ship.OrderLists.Chunk(RowLength(ship)).Count(static row => Array.TrueForAll(row, static place => place.ItemNum == 0));
+        int full = FullRows(ship);
         for (int i = 0; i < spr_mark.Count; i++) spr_mark[i].SetActive(i < full);
         ShowItems(tex_rewards, ship.RewardIds);
         for (int i = 0; i < lbl_reward_nums.Count; i++) lbl_reward_nums[i].Value = i < ship.RewardIds.Count ? $"{ship.RewardIds[i].ItemNum}" : "";

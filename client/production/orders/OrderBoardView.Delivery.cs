@@ -9,6 +9,7 @@ public partial class OrderBoardView
     {
         bool hasPresent = order.IsItemReward(), isLimited = order.IsActivity() && ZOZire.moduleActivity.GetActivityOrderScheduleData() is not null;
         if (await ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, autoBuy) is not { } reply) return;
+        SoundManager.Instance.PlayEffect("order_done");
         if (!autoBuy)
         {
             SoundManager.Instance.PlayEffect("general_confirm");

@@ -3,7 +3,8 @@ namespace Town;
 /// <summary>A good that is thrown into a workshop. All that the recipe takes travels with it, as one stack.</summary>
 public abstract class IngredientDragItem : DragDropItem
 {
-    static readonly Vector3 BESIDE = new(26, -14, 0);
+    const float SINKS = 0.3f, GULPS = 0.4f;
+    static readonly Vector3 BESIDE = new(26, -14, 0), GULP = new(0.04f, -0.06f, 0);
 
     protected Node? drag_root;
     protected BaseGameObjectData? mBuildingData;
@@ -61,6 +62,7 @@ public abstract class IngredientDragItem : DragDropItem
     {
         var recipe = ZOZire.moduleTpl.GetComposeTplByOutput(composeTargetID)!;
         surface.SetIcons([.. recipe.costIds.Select(static id => id.ToInt())], from);
+        Tweens.Call(surface.Node, SINKS, () => building.mBaseGameObject.OrNull()?.current_child_obj.OrNull()?.PunchScale(GULP, GULPS, vibrato: 2)); // it has swallowed them
         RequestCompose(building, recipe, countedKind).Forget();
         SoundManager.Instance.PlayEffect("general_confirm");
         SoundManager.Instance.VibrateOnceSuccess();

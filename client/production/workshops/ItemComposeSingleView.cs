@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>A small workshop: one good in, another out, one at a time in sight.</summary>
 public sealed class ItemComposeSingleView : WorkshopView
 {
-    const float FLY = 0.6f, PALE = 0.5f;
+    const float FLY = 0.6f;
 
     public Node btn_close, btn_help, queue_item, obj_dark_bg, obj_light_bg, btn_speed_up;
     public Picture queue_item_icon;
@@ -105,13 +105,6 @@ public sealed class ItemComposeSingleView : WorkshopView
         if (!ComposeDataManager.Instance.MayHarvest(building)) return;
         SoundManager.Instance.PlayEffect("item_finish");
         _done.Land(0);
-        var image = _done.Take(0);
-        image.SetTexture(new BagItemData(product).icon);
-        image.Color = Color.White;
-        (image.Node.Position, image.Node.LocalScale) = (queue_item_icon.Node.Position, Vector3.One);
-        image.Node.SetActive(true);
-        image.Fade(0, PALE).SetEase(Ease.InQuint);
-        image.Node.DOMoveParabola(PlaceOf(product).Position, FLY);
-        Tweens.Call(image.Node, FLY, () => _done.Land(0));
+        FlyHome(_done.Take(0), product, queue_item_icon.Node.Position, FLY, () => _done.Land(0));
     }
 }

@@ -33,7 +33,8 @@ public partial class ItemComposeView
         var (image, product) = (_made.Take(slot), cur_select_item);
         await ZOZire.Delay(SINKS_MS);
         if (!this.Exists() || !_made.IsOn(slot, image)) return;
-        Place(image, product, Wheel.Node.Position);
+        Show(image, product, Wheel.Node.Position);
+        image.Node.LocalScale = new(SMALL_GOOD);
         image.Node.DOMoveParabolaEx(new(queue_item_icons[slot].Node.Position.X, queue_item_icons[slot].Node.Position.Y), HOP_HEIGHT * panel_effect.WorldScale.Y, HOP);
         image.Node.Scale(1, GROW).OnComplete(() =>
         {
@@ -43,25 +44,11 @@ public partial class ItemComposeView
         });
     }
 
-    static void Place(Picture image, int product, Vector3 from)
-    {
-        Tweens.Kill(image);
-        Tweens.Kill(image.Node);
-        image.SetTexture(new BagItemData(product).icon);
-        image.Color = Color.White;
-        (image.Node.Position, image.Node.LocalScale) = (from, new(SMALL_GOOD));
-        image.Node.SetActive(true);
-    }
-
     /// <summary>Once for each good that is collected.</summary>
     public void ShowDoneEffect(int product, int building)
     {
         if (!ComposeDataManager.Instance.MayHarvest(building)) return;
         int slot = Math.Clamp(Queue.Count - 1, 0, Making.MOST_PLACES - 1);
-        var image = _done.Take(slot);
-        Place(image, product, queue_item_icons[0].Node.Position);
-        image.Fade(0, HOP).SetEase(Ease.InQuint);
-        image.Node.DOMoveParabola(PlaceOf(product).Position, AWAY);
-        image.Node.Scale(1, GROW).OnComplete(() => _done.Land(slot));
+        FlyHome(_done.Take(slot), product, queue_item_icons[0].Node.Position, AWAY, () => _done.Land(slot));
     }
 }

@@ -119,11 +119,11 @@ public sealed partial class ItemComposeView : WorkshopView
     /// <summary>What there is for a while comes first, then what the trade has taught, then the building's own goods.</summary>
     void ChooseList(MapBuildingConfig building)
     {
-        orig_tb_target_items = Known(building.compose_item_id.Select(id => ZOZire.moduleProduct.GetChangeOutputId(Kind, id)));
-        (tb_target_items, _pieces, isIndustryCompose) = (orig_tb_target_items, building.compose_item_num, false);
+        (orig_tb_target_items, int[] pieces) = Known(building.compose_item_id.Select(id => ZOZire.moduleProduct.GetChangeOutputId(Kind, id)), building.compose_item_num);
+        (tb_target_items, _pieces, isIndustryCompose) = (orig_tb_target_items, pieces, false);
         if (tplLimitCompose is { composeItemIds.Length: > 0 } season)
         {
-            (tb_target_items, _pieces) = (Known(season.composeItemIds.Select(static id => id.ToInt())), season.composeItemNums);
+            (tb_target_items, _pieces) = Known(season.composeItemIds.Select(static id => id.ToInt()), season.composeItemNums);
             return;
         }
         int level = Trades.GetIndustryBuffByBuilding("compose", Kind), next = Trades.IsMapBuffMaxByType(ZOZire.moduleMap.curMapId, Kind, "compose") ? level : level + 1;
@@ -132,22 +132,24 @@ public sealed partial class ItemComposeView : WorkshopView
     }
 
     /// <summary>As far as the player has come, and the next thing to look forward to.</summary>
-    static int[] Known(IEnumerable<int> goods)
+    static (int[] Goods, int[] Pieces) Known(IEnumerable<int> goods, int[] pieces)
     {
-        List<int> known = [];
-        foreach (int good in goods.Where(WorkshopRules.HasRecipe))
+        List<(int Good, int Pieces)> known = [];
+        foreach (var offer in goods.Zip(pieces).Where(static offer => WorkshopRules.HasRecipe(offer.First)))
         {
-            known.Add(good);
-            if (ZOZire.moduleUser.GetLevel() < new BagItemData(good).unlock) break;
+            known.Add(offer);
+            if (ZOZire.moduleUser.GetLevel() < new BagItemData(offer.First).unlock) break;
         }
-        return [.. known];
+        return ([.. known.Select(static offer => offer.Good)], [.. known.Select(static offer => offer.Pieces)]);
     }
 
     void FillTarget(Node cell, int row, int col)
     {
         int index = gv_targets.RowColToIndex(row, col);
         cell.GetOrAdd<CurveTransformItem>().curveSetting = Wheel;
-        cell.Get<ComposeTargetUIItem>()!.SetData(tb_target_items[index], tplLimitCompose, index, Kind);
+        var target = cell.Get<ComposeTargetUIItem>()!;
+        target.SetData(tb_target_items[index], tplLimitCompose, index, Kind);
+        target.IsShowEffect(tplLimitCompose, orig_tb_target_items, Kind);
         cell.OnTap(() => SetSelectItem(index, tween: true));
         EventListener.Get(cell).onPress = (_, isDown) => Pulse(0, isDown, isDown && index == cur_select_idx);
     }

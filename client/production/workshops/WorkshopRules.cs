@@ -38,6 +38,5 @@ public static class WorkshopRules
                 yield return (recipe.costTypes[i], recipe.costIds[i], recipe.costNums[i], missing);
     }
 
-    /// <summary>What feeds and other buildings are called by, too: a good without a recipe is 0.</summary>
     public static bool HasRecipe(int product) => ZOZire.moduleTpl.GetComposeTplByOutput(product) is not null;
 }

@@ -3,7 +3,8 @@ namespace Town;
 /// <summary>A window over a lit workshop into which goods are thrown: what the large and the small one share.</summary>
 public abstract class WorkshopView : LayoutBase
 {
-    const float SPOT = 0.4f, FADE = 0.5f;
+    const float SPOT = 0.4f, FADE = 0.5f, CATCHES = 0.2f, GONE = 0.1f;
+    static readonly Vector3 CATCH = new(0.25f, 0.25f, 0);
 
     public Node mask;
 
@@ -33,6 +34,7 @@ public abstract class WorkshopView : LayoutBase
     protected override void OnCreated()
     {
         btn_buy_worker.OnTap(static () => GemChargeView.Show(GemChargeView.GemCostType.worker));
+        drag_root.OnTap(CloseByHand); // a tap beside all windows, though something may be thrown there
         effect_icon.Node.SetActive(false);
     }
 
@@ -97,6 +99,31 @@ public abstract class WorkshopView : LayoutBase
     {
         if (m_building_data is not null && ZOZire.moduleProduct.GetProductByItem(m_building_data.id, QMConfig.PRODUCT_STATUS_WORK) is [var first, ..])
             await ZOZire.moduleProduct.ProductSpeedup(first.gId, costType, itemId, amount, Kind);
+    }
+
+    /// <summary>What is done flies to its place, which catches it.</summary>
+    protected void FlyHome(Picture image, int product, Vector3 from, float seconds, Action landed)
+    {
+        var place = PlaceOf(product);
+        Show(image, product, from);
+        image.Fade(0, seconds - GONE).SetEase(Ease.InQuint);
+        image.Node.DOMoveParabola(place.Position, seconds);
+        Tweens.Call(image.Node, seconds, () =>
+        {
+            Tweens.Kill(place, complete: true);
+            place.PunchScale(CATCH, CATCHES, vibrato: 1, elasticity: 0);
+            landed();
+        });
+    }
+
+    protected static void Show(Picture image, int product, Vector3 from)
+    {
+        Tweens.Kill(image);
+        Tweens.Kill(image.Node);
+        image.SetTexture(new BagItemData(product).icon);
+        image.Color = Color.White;
+        (image.Node.Position, image.Node.LocalScale) = (from, Vector3.One);
+        image.Node.SetActive(true);
     }
 
     /// <summary>The bag, or the counter that it raises.</summary>

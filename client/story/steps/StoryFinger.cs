@@ -11,6 +11,8 @@ public sealed class StoryFinger
     /// <summary>Seconds after which nobody looks for the element any more.</summary>
     public const float PATIENCE = 10;
 
+    const float LOOK_AGAIN = 0.5f;
+
     readonly PooledHud _finger = new("UIFingerAnim", "uifingeranim");
 
     /// <summary>What it points at; null while it doesn't.</summary>
@@ -25,14 +27,12 @@ public sealed class StoryFinger
     /// <param name="missing">The element never came, or cannot be tapped: something lies over it, or it is not on the screen.</param>
     public IEnumerator PointAt(string path, UIFingerAnimType gesture, Vector2 offset, Action? ready, Action missing)
     {
-        float waited = 0;
-        Node? found;
-        while ((found = Scene.Find(path)) is null || GUIManager.Instance.IsBusy || GUIManager.Instance.IsHaveOpenAnimteLayout() || !IsFree(found))
+        Node? found = null;
+        for (float waited = 0; (found = Scene.Find(path)) is null || GUIManager.Instance.IsBusy || GUIManager.Instance.IsHaveOpenAnimteLayout() || !IsFree(found); waited += Clock.Delta)
         {
-            if ((waited += Clock.Delta) > PATIENCE)
+            if (waited > PATIENCE)
             {
-                Log.Info($"The story goes on: nobody can tap \"{path}\"");
-                missing();
+                GiveUp();
                 yield break;
             }
             yield return null;
@@ -47,6 +47,15 @@ public sealed class StoryFinger
             piece.Get<UIFingerAnim>()!.SetShowFinger(gesture);
             ready?.Invoke();
         });
+        // Something may still come and cover it.
+        for (float covered = 0; covered < PATIENCE; covered = IsFree(found) ? 0 : covered + LOOK_AGAIN) yield return Wait.Seconds(LOOK_AGAIN);
+        GiveUp();
+
+        void GiveUp()
+        {
+            Log.Info($"The story goes on: nobody can tap \"{path}\"");
+            missing();
+        }
     }
 
     public void Hide()
@@ -57,9 +66,9 @@ public sealed class StoryFinger
     }
 
     /// <summary>A tap on its middle would reach it.</summary>
-    static bool IsFree(Node element) => !element.HasRect || Hand.PlaceOf(element) is { } middle
+    static bool IsFree(Node element) => element.Exists() && element.Active && (!element.HasRect || Hand.PlaceOf(element) is { } middle
         && middle.X >= 0 && middle.Y >= 0 && middle.X < Screen.Width && middle.Y < Screen.Height
-        && PointerEvents.Hit(middle) is { } hit && (hit == element || hit.IsBelow(element) || element.IsBelow(hit));
+        && PointerEvents.Hit(middle) is { } hit && (hit == element || hit.IsBelow(element) || element.IsBelow(hit)));
 }
 
 /// <summary>Keeps the finger on an element that moves.</summary>

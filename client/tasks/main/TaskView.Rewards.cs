@@ -11,6 +11,12 @@ public partial class TaskView
     public LayoutGroup rewardLayout;
     public RewardItemEx[] rewardItemEx;
 
+    Routine? _thanks;
+
+    /// <summary>A reward is on its way. Stories wait for it.</summary>
+    public static bool IsPaying => ZOZire.moduleView.GetLayout(LayoutType.TaskView) is TaskView { isShow: true } view
+        && (view._thanks is { IsOver: false } || ZOZire.moduleNet.IsWaitingProto(new { op = "getTaskReward" }));
+
     public IEnumerator RewardEffectCoroutine(int task_id) =>
         ExternalRewardEffectCoroutine(ZOZire.moduleTpl.GetTaskMainTpl(task_id) is { } row ? ModuleTask.RewardsOf(row) : []);
 
@@ -65,8 +71,10 @@ public partial class TaskView
     async Task ShowReward(IEnumerator effect, int taskId)
     {
         StopAllRoutines();
-        try { await StartRoutine(effect).Task; }
+        var thanks = _thanks = StartRoutine(effect);
+        try { await thanks.Task; }
         catch (OperationCanceledException) { return; } // the window has closed, or the next task was claimed
+        StoryDataManager.Instance.AskQueue(); // the next task may begin with one
         if (RateView.CheckFirstShow($"{taskId}")) Hide();
     }
 }

@@ -21,7 +21,8 @@ static class OfferRequests
     [Prepared("offers")]
     static void WithOffers(Account account)
     {
-        account.Record.level = 12;
+        (account.Record.level, account.Record.stamina) = (12, 3);
+        AdChestRequests.PutDown(account);
         account.Get<Offers>().begun = account.Now;
         account.BeginAct("sale");
         account.Give(QMConfig.ITEM_SUPERMONEY, 60);

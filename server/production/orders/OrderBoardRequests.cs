@@ -4,7 +4,7 @@ namespace Town.Server;
 public static class OrderBoardRequests
 {
     const string SUBMIT = QMConfig.CHANGE_TYPE_ORDERBOARD_SUBMIT;
-    const int AFTER_DELIVERY = 20, DELETE_LEVEL = 9, LIMITED_EVERY = 3;
+    const int AFTER_DELIVERY = 20, AGAIN = 60, DELETE_LEVEL = 9, LIMITED_EVERY = 3;
 
     sealed class Board
     {
@@ -39,10 +39,14 @@ public static class OrderBoardRequests
         return due;
     }
 
-    /// <summary>False when there is nothing to ask for.</summary>
+    /// <summary>False when there is nothing to ask for yet.</summary>
     static bool Write(Account account, Larder larder, RespCommon.OrderData place)
     {
-        if (Choose(account, larder, place) is not { } row) return false;
+        if (Choose(account, larder, place) is not { } row)
+        {
+            place.refreshTime = account.Now + AGAIN;
+            return false;
+        }
         (place.orderTplId, place.npcId, place.extraRewardId) = (row.id, row.npcId, row.extraRewardId);
         (place.castItemId, place.castItemNum, place.refreshTime, place.initRefreshTime) = (row.castItemId, row.castItemNum, 0, 0);
         place.scheduleId = place.orderIdx.ToInt() % LIMITED_EVERY == 0 ? ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_ORDER)?.scheduleId ?? "" : "";
@@ -131,7 +135,8 @@ public static class OrderBoardRequests
     {
         var place = Place(account, orderIdx, isOpen: false);
         place.refreshTime = account.Now;
-        if (Write(account, new(account), place)) Tell(account, place);
+        if (!Write(account, new(account), place)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        Tell(account, place);
     }
 
     [Favour(QMConfig.AD_LOGIC_ORDER_REFRESH)]

@@ -16,5 +16,9 @@ static class PreparedOrders
     }
 
     [Prepared("orders")]
-    static void ClearTheHarbour(Account account) => PlayerMap.Home(account).TakeFog(Convert.ToBase64String(new byte[PlayerMap.Home(account).FogBytes.Length]));
+    static void ClearTheHarbour(Account account)
+    {
+        account.BeginAct("parcels");
+        PlayerMap.Home(account).TakeFog(Convert.ToBase64String(new byte[PlayerMap.Home(account).FogBytes.Length]));
+    }
 }

@@ -68,6 +68,19 @@ public sealed class FerryTests : GameTest
     }
 
     [Fact]
+    public void She_comes_as_soon_as_the_dock_stands()
+    {
+        Restart();
+        Enter("new");
+        Assert.False(Orders.orderShipOpened);
+        Assert.Null(Wait(Net.SendAsync(new { op = "submitOrderShip", index = 0, useTicket = true, autoBuy = true })));
+        lock (Server.World.Lock) Account.Did(Deeds.BuildingFinish, "1", "2000301");
+        Step(5);
+        Assert.True(Orders.orderShipOpened);
+        Assert.True(IsDocked);
+    }
+
+    [Fact]
     public void Each_full_row_leaves_a_gift()
     {
         int width = MerchantShipView.RowLength(Ship);

@@ -92,6 +92,16 @@ public sealed class OrderBoardTests : GameTest
         Assert.NotEqual(thrown, ZOZire.moduleOrder.GetMapOrderData(Orders[1].OrderId)!.orderTplId);
     }
 
+    [Fact]
+    public void On_parcel_days_every_third_place_brings_a_present()
+    {
+        Assert.Equal([false, false, true, false, false, true], Orders.Select(static order => order.IsActivity()));
+        int clocks = Account.Count("1501"), extra = ZOZire.moduleOrder.GetMapOrderData(3)!.extraRewardId == "3" ? 1 : 0;
+        var reply = Wait(ZOZire.moduleOrder.MapOrderSubmit(3, autoBuy: false));
+        Assert.Equal(clocks + 1 + extra, Account.Count("1501"));
+        Assert.Contains(reply!.rewards!.items!, static item => item.itemId == "1501");
+    }
+
     [Theory]
     [InlineData("submitOrderBoard", "99")] // there is no such place
     [InlineData("submitOrderBoard", "01")]

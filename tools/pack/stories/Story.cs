@@ -27,8 +27,9 @@ sealed class Story(string place, string id, string logic)
     /// <summary>The cell around which it was written, if it can be told around others.</summary>
     public string Around { get; init; } = "";
 
-    /// <summary>Who leads from then on, and who follows.</summary>
+    /// <summary>Who leads from then on, on which maps, and who follows.</summary>
     public string[] Leaders { get; init; } = [];
+    public string[] LedMaps { get; init; } = [];
     public string[] Followers { get; init; } = [];
 
     public List<Step> Steps { get; init; } = [];
@@ -96,6 +97,6 @@ sealed class Story(string place, string id, string logic)
     public JsonElement Row => JsonSerializer.SerializeToElement(new Dictionary<string, object>
     {
         ["mapId"] = Map, ["logic"] = Logic, ["param1"] = Param1, ["param2"] = Param2, ["resName"] = Asset, ["type"] = IsGuide ? QMConfig.STORY_TYPE_GUIDE : QMConfig.STORY_TYPE_NORMAL,
-        ["changeNpcIds"] = Leaders, ["changeFollowNpcIds"] = Followers, ["changeMapIds"] = Leaders.Length + Followers.Length > 0 ? new[] { Map } : [],
+        ["changeNpcIds"] = Leaders, ["changeFollowNpcIds"] = Followers, ["changeMapIds"] = LedMaps,
     });
 }

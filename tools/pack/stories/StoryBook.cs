@@ -67,13 +67,14 @@ sealed class StoryBook
     }
 
     /// <summary>"10030 buildBuilding 2010101 0 guide map 1 around 85,90 leads 25001,25005 with 25002".</summary>
-    static Story Head(string place, string[] words, List<Story.Step> steps)
+    Story Head(string place, string[] words, List<Story.Step> steps)
     {
         if (words.Length < 2 || !int.TryParse(words[0], out _)) throw new FormatException("a story begins with its number and what starts it");
         int end = Array.FindIndex(words, 2, static word => word is "guide" or "map" or "around" or "leads");
         string[] param = words[2..(end < 0 ? words.Length : end)];
         if (param.Length > 2) throw new FormatException($"{words[1]} takes two parameters at most");
         string param1 = param.ElementAtOrDefault(0) ?? "", param2 = param.ElementAtOrDefault(1) ?? "";
+        string[] leaders = Word("leads").Split(',', StringSplitOptions.RemoveEmptyEntries);
         bool isArrival = words[1] == QMConfig.STORY_TRIGGER_TYPE_ENTERMAP;
         return new(place, words[0], words[1])
         {
@@ -82,7 +83,8 @@ sealed class StoryBook
             Map = Word("map") switch { "any" => "", "" => isArrival ? param1 : HOME, var map => map },
             IsGuide = words.Contains("guide"),
             Around = Word("around"),
-            Leaders = Word("leads").Split(',', StringSplitOptions.RemoveEmptyEntries),
+            Leaders = leaders,
+            LedMaps = leaders is [] ? [] : [.. _source.Tables["MapTemplate"].Where(map => leaders.All(leader => map.Value.Text("playerIdList").Contains($"\"{leader}\"", StringComparison.Ordinal))).Select(static map => map.Key)],
             Followers = Word("with").Split(',', StringSplitOptions.RemoveEmptyEntries),
             Steps = steps
         };

@@ -10,6 +10,9 @@ sealed partial class StoryLines(StoryNames names, string story)
     /// <summary>What the packer calls the light of a model.</summary>
     const string LAMP = "lantern";
 
+    /// <summary>As near as the camera comes: people are small. Afterwards the player has his own zoom again.</summary>
+    const string CLOSE = "15";
+
     const string PAN_SECONDS = "1.5", PICTURE_SECONDS = "4";
 
     readonly List<(string Key, string English, string Chinese, int Line)> _texts = [];
@@ -86,8 +89,8 @@ sealed partial class StoryLines(StoryNames names, string story)
         {
             case ["camera", "follows", var who]: Add("CameraFollowStartTrigger", goes, ("resource_id", Person(who))); return true;
             case ["camera", "stays"]: Add("CameraFollowEndTrigger", goes); return true;
-            case ["camera", var cell] when IsCell(cell): Add("CameraMoveTrigger", goes, ("start_pos", "-1,-1"), ("end_pos", cell), ("time", PAN_SECONDS)); return true;
-            case ["camera", var what]: Add("CameraMoveTrigger", goes, ("start_pos", "-1,-1"), ("end_pos_type", "NPCPosition"), ("end_resource_id", names.Any(what)), ("time", PAN_SECONDS)); return true;
+            case ["camera", var cell] when IsCell(cell): Add("CameraMoveTrigger", goes, ("start_pos", "-1,-1"), ("end_pos", cell), ("time", PAN_SECONDS), ("z_position", CLOSE)); return true;
+            case ["camera", var what]: Add("CameraMoveTrigger", goes, ("start_pos", "-1,-1"), ("end_pos_type", "NPCPosition"), ("end_resource_id", names.Any(what)), ("time", PAN_SECONDS), ("z_position", CLOSE)); return true;
             case ["light"]: (_isLit, _lamp) = (true, "SpotlightFadeoutTrigger"); Add("SpotlightFadeinTrigger", goes); return true;
             case ["light", "off"]:
                 _isLit = false;

@@ -22,6 +22,8 @@ public sealed class AdChestEntry : MainMenuButton
 
     public override IEnumerable<(ModuleBase?, string)> News => [(Items, ModuleItem.EVENT_ADCHEST_UPDATE)];
 
+    protected override void OnTapped() => AdChestView.Show();
+
     public override void Hear(object?[] news) => Log.Info("On ad chest refresh");
 
     protected override void Redraw()

@@ -54,6 +54,9 @@ public sealed partial class ModuleAd
     /// <summary>Here an advert would help: now and then it is offered.</summary>
     public void TryTriggerAd(string logic, string? param) => Offer(logic, param ?? "").Forget();
 
+    [Sample("pep")]
+    static void OfferPep() => ZOZire.moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_STAMINA, "");
+
     async Task Offer(string logic, string param)
     {
         int since = Now - GetLatestTriggerTime();

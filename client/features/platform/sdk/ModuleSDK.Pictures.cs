@@ -18,6 +18,12 @@ public sealed partial class ModuleSDK
 
     public void ScreenShotUIAndShareToFacebook(Node area, Action? callback) => Share(() => ZOZire.moduleView.CaptureUI(area), callback);
 
+    [Sample("album")]
+    static void SaveMap() => ZOZire.moduleSDK.ScreenShot(null, isForMap: true, isCurrentPosition: true, null);
+
+    [Sample("share")]
+    static void ShareMap() => ZOZire.moduleSDK.ScreenShotAndShareToFacebook(null, isForMap: true, isCurrentPosition: true);
+
     static Texture Capture(bool isForMap, bool isCurrentPosition, Image? logo) => (isForMap, isCurrentPosition) switch
     {
         (true, false) => ZOZire.moduleView.CaptureMap(logo),

@@ -77,9 +77,17 @@ public sealed partial class ModulePayment : ModuleBase
 
     public void SetCallBackFunc(Action func) => callback = func;
 
+    /// <summary>The player wants something that costs more gold than there is.</summary>
+    public static void HandleGoldNotEnough(int missing)
+    {
+        GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.short.gold", missing), "short", "FFFFFF");
+        PaymentView.Show(GOLD, false, false);
+    }
+
     /// <summary>The player wants something that costs more gems than there are. Packs come first, the shop after them.</summary>
     public void HandleGemNotEnough()
     {
+        GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.short.gems"), "short", "FFFFFF");
         int place = _payTimeLimitList.FindIndex(static offer => offer.type == "multi");
         if (place >= 0 && ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is null) PayTimeLimitView.Show(place, ShowGems, isAutoReopen: false);
         else ShowGems();
@@ -97,6 +105,9 @@ public sealed partial class ModulePayment : ModuleBase
         from gift in ZOZire.moduleTpl.GetLevelPayGiftListByLevel(ZOZire.moduleUser.GetLevel())
         where gift.type == type && (gift.limitCount == 0 || gift.limitCount > GetPayLevelTimesById(gift.id))
         select gift.id;
+
+    /// <summary>There are gifts of this kind for the player's level that he has not looked at.</summary>
+    public bool HasNewGifts(int type) => GetPayLevelNew(type) && GiftsOf(type).Any();
 
     /// <param name="length">So many of them come before the goods.</param>
     /// <param name="isActivity">Nothing but goods.</param>

@@ -45,6 +45,12 @@ public sealed class PaymentView : LayoutBase
         Listen(ZOZire.moduleAd, ModuleAd.EVENT_OFFER_WALL_UPDATE, () => Refresh(true, showMore));
     }
 
+    /// <summary>Who has had everything before him has seen what is new.</summary>
+    public override void OnHide()
+    {
+        if (showMore && !isActivity && ZOZire.modulePayment.GetPayLevelNew(moneyType)) ZOZire.modulePayment.SetPayLevelNew(moneyType, isNew: false);
+    }
+
     void SetData(int moneyType, bool showMore, bool isActivity)
     {
         (this.moneyType, this.showMore, this.isActivity) = (moneyType, showMore, isActivity);

@@ -110,6 +110,7 @@ public sealed class ModuleTownMarket : ModuleBase
         try
         {
             if (await ZOZire.moduleNet.SendAsync<RespBuyMarketGoods>(new { op = "buyMarketGoods", slotIndex = index, goodsId, price }) is not { } reply) return null;
+            SoundManager.Instance.PlayEffect("till");
             EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
             return reply.AsPlayerDropOut(3);
         }

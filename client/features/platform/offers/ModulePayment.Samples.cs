@@ -1,0 +1,28 @@
+namespace Town;
+
+// Each kind of offer by itself, for tours: in the town they share two buttons.
+public sealed partial class ModulePayment
+{
+    [Sample("choice")]
+    static void ShowChoice() => ShowOnly("select").Forget();
+
+    [Sample("chain")]
+    static void ShowChain() => ShowOnly("continuity").Forget();
+
+    static async Task ShowOnly(string type)
+    {
+        var payment = ZOZire.modulePayment;
+        await payment.GetPayTimeLimit();
+        payment._payTimeLimitList.RemoveAll(offer => offer.type != type);
+        payment.GetAvailablePayMultiTpls(isGuildMine: false);
+        PayTimeLimitView.Show(0, null, isAutoReopen: false);
+    }
+
+    /// <summary>As when the last step was taken.</summary>
+    [Sample("chain-end")]
+    static void EndChain()
+    {
+        ZOZire.modulePayment._payTimeLimitList[0].continuityIdx = 3;
+        (ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) as PayTimeLimitView)?.continuityView.PlayFinalItem();
+    }
+}

@@ -1,0 +1,32 @@
+namespace Town.Server;
+
+/// <summary>Maps without fog, and a town in which every house stands, so that all stories have their stage.</summary>
+static class PreparedStage
+{
+    [Prepared("stage")]
+    static void Build(Account account)
+    {
+        var town = PlayerMap.Home(account);
+        foreach (var map in (PlayerMap[])[town, PlayerMap.Of(account, "101"), PlayerMap.Of(account, "102"), PlayerMap.Of(account, "103")])
+        {
+            map.TakeFog(Convert.ToBase64String(new byte[map.FogBytes.Length]));
+            (map.Info.mainActors, map.Info.followActors) = (["25001", "25005"], ["25002"]);
+        }
+        account.Record.level = 15;
+        foreach (var ruin in town.Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && item.status != Construction.FINISHED))
+        {
+            ruin.status = Construction.FINISHED;
+            town.Keep(ruin);
+        }
+        Place("2030001", 90, 90);
+        Place("2010002", 66, 90);
+        account.Give(QMConfig.ITEM_MONEY, 500);
+
+        void Place(string building, int x, int y)
+        {
+            var house = town.New(building, x + y * town.File.Layout.width);
+            house.status = Construction.FINISHED;
+            town.Keep(house);
+        }
+    }
+}

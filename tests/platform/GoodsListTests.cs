@@ -1,0 +1,44 @@
+namespace Town.Tests;
+
+/// <summary>What lies on the counter, card by card.</summary>
+public sealed class GoodsListTests : PlatformGame
+{
+    [Fact]
+    public void The_counter_shows_gifts_first_and_makes_room_for_what_is_free()
+    {
+        Play("offers");
+        var shop = ZOZire.modulePayment;
+        Until(static () => PlatformManager.Instance.PlatformSDK.TapJoyIsAdReady("Diamonds"));
+        Assert.Equal(["5541", "5543", "11", "13", "15", "17"], shop.GetPayIDList(2, out int gifts, isActivity: false));
+        Assert.Equal(2, gifts);
+        Assert.Equal(["5541", "5543", "11", "13"], shop.GetSimplePayIDList(2, out _, isActivity: false));
+        Assert.Equal(["11", "13", "15", "17"], shop.GetPayIDList(2, out gifts, isActivity: true));
+        Assert.Equal(0, gifts);
+        Assert.Equal(["5542", "5544", "21", "23"], shop.GetPayIDList(1, out _, isActivity: false));
+
+        shop.RechargeCallback("5541", "PayLevelGift|5541"); // it is sold once
+        Assert.Equal(["5543", "11", "13"], shop.GetSimplePayIDList(2, out _, isActivity: false));
+
+        PaymentView.Show(2, false, false);
+        var window = Opened<PaymentView>();
+        Step(60);
+        var cards = window.Node.All<PaymentNormalItem>();
+        Assert.Equal("30 100 180 400 900 2500", string.Join(' ', cards.SelectMany(static card => (PaymentItem[])[card.item1, card.item2]).Where(static item => item.Node.Active).Select(static item => item.lbl_old.Node.Active ? item.lbl_old.Value : item.lbl_offer.Value)));
+        Assert.True(cards[0].obj_freepack.Active && cards[0].obj_tapjoy.Active);
+    }
+
+    /// <summary>Every price has a row in the store, or its button would be dead.</summary>
+    [Fact]
+    public void Everything_that_has_a_price_is_known_to_the_store()
+    {
+        Play("offers");
+        var tables = ZOZire.moduleTpl;
+        string[] goods =
+        [
+            .. tables.Sorted<TplPayGoods>().Select(static row => row.id), .. tables.Sorted<TplLevelPayGift>().Select(static row => row.payGoodsId),
+            .. tables.Sorted<TplPayTimeLimit>().Select(static row => row.payGoodsId), .. tables.payPreferentials.Select(static row => row.payGoodsId),
+            .. tables.Sorted<TplPiggyBank>().Select(static row => row.payGoodsId)
+        ];
+        Assert.DoesNotContain(goods.Where(static id => id != ""), id => tables.GetPayGoodsTpl(id) is null || tables.GetPayGoodsIdMapTpl($"{id}.android.en") is null);
+    }
+}

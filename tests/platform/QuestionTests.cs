@@ -1,0 +1,104 @@
+namespace Town.Tests;
+
+public sealed class QuestionTests : PlatformGame
+{
+    static ModuleUser User => ZOZire.moduleUser;
+
+    [Fact]
+    public void Stars_are_asked_for_seldom()
+    {
+        Play("told");
+        Assert.False(RateView.CheckOnEnterMap()); // nobody is asked right after he has come
+        Time.Now += TimeSpan.FromSeconds(180);
+        Step();
+        // What was said before, and whether the player is asked again when he comes home.
+        foreach (var (option, stars, isNewVersion, ago, opens) in ((int, int, bool, int, bool)[])[
+            (-1, 0, false, 0, true), (0, 5, true, 0, false), (0, 4, false, 0, false), (0, 4, true, 0, true), (1, 0, false, 0, false), (1, 0, true, 0, true), (2, 0, false, 100, false), (2, 0, false, 259200, true)])
+        {
+            User.SetConfig("rateOption", option);
+            User.SetConfig("rateStars", stars);
+            User.SetConfig("rateVersion", isNewVersion ? "an older one" : $"{ZOZire.moduleUpdate.version}");
+            User.SetConfig("rateTime", TimeManager.Instance.GetServerTime() - ago);
+            Assert.True(opens == RateView.CheckOnEnterMap(), $"{option} with {stars} stars, new version: {isNewVersion}, {ago} s ago");
+        }
+    }
+
+    [Fact]
+    public void Five_stars_are_kept_and_sent_on()
+    {
+        Play("told");
+        var window = Open<RateView>();
+        Tap(window.btnNow);
+        Assert.True(window.isShow); // without a star there is nothing to send
+        EventListener.Get(window.tglStars[1].Node).onPress!(window.tglStars[1].Node, true);
+        EventListener.Get(window.tglStars[4].Node).onEnter!(window.tglStars[4].Node);
+        Tap(window.btnNow);
+        Until(static () => Sheet is not null);
+        Assert.Equal(("0", "5"), (User.GetConfig("rateOption"), User.GetConfig("rateStars")));
+    }
+
+    [Fact]
+    public void A_survey_grows_with_its_answers_and_counts_once()
+    {
+        Play("told");
+        lock (Server.World.Lock) Account.Record.level = User.account!.level = 1;
+        QuestionnaireView.Show("5500");
+        var window = Opened<QuestionnaireView>();
+        Tap(window.btn_start);
+        Tap(window.btn_next);
+        Assert.True(window.obj_must.Active);
+        Answer(2); // what did you do first
+        Answer(0); // were you lost? Then one more question comes
+        Answer(1);
+        window.message.Text = "More hens";
+        Tap(window.btn_next);
+        Until(static () => Window<QuestionnaireView>() is null);
+        Step(30);
+        var done = Wait(Net.SendAsync<RespCommon.RespSurveyData>(new { op = "getPlayerSurveyData" }))!;
+        Assert.Equal(["5500"], done.data);
+
+        void Answer(int place)
+        {
+            window.toogles[place].On = true;
+            Step();
+            Tap(window.btn_next);
+        }
+    }
+
+    [Fact]
+    public void Help_on_the_title_is_something_to_read_and_in_the_game_somebody_to_write_to()
+    {
+        Preferences.Set("QZ_CHECK_USER_AGREEMENT", 0);
+        Start();
+        Opened<UserAgreementView>().Hide();
+        Until(static () => !GUIManager.Instance.IsBusy);
+        Tap(Opened<LoginView>().btnHelp);
+        Opened<HelpItemView>().Hide();
+        Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1);
+        Until(static () => !GUIManager.Instance.IsBusy);
+        Tap(Opened<LoginView>().btnSDKLogin);
+        Until(static () => RandomGame.IsOnMap, 90);
+        PlatformManager.Instance.PlatformSDK.ShowSupport(true);
+        Until(static () => Window<FeedbackView>() is not null, 10);
+    }
+
+    [Fact]
+    public void Whoever_must_be_asked_about_films_is_asked_once_before_he_comes_in()
+    {
+        AppContext.SetData(QMConfig.ACCOUNT, "told");
+        using (var http = new HttpClient())
+        using (var form = new FormUrlEncodedContent([new("consent", "true")]))
+            Task.Run(() => http.PostAsync(QMConfig.URLS_DEBUG("store")[1], form)).GetAwaiter().GetResult().Dispose();
+        Start();
+        var question = Opened<GDPRAgreementView>();
+        Assert.DoesNotContain("<", question.txtMessage.Value);
+        Tap(question.btnOK);
+        Until(static () => RandomGame.IsOnMap, 90);
+        Assert.Equal(1, Preferences.GetInt("GDPR_Agreement"));
+        ZOZire.moduleView.ShowLoginView().Forget();
+        Until(static () => Window<LoginView>() is { isShow: true });
+        PlatformManager.Instance.PlatformSDK.SDKLogin();
+        Step(60);
+        Assert.Null(Window<GDPRAgreementView>());
+    }
+}

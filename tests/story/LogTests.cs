@@ -1,0 +1,137 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The lamplighter's log, a book, and lantern slides, played by touching them.</summary>
+public sealed class LogTests() : MenuTest("log")
+{
+    static ModuleStory Story => ZOZire.moduleStory;
+
+    DiaryView OpenLog()
+    {
+        DiaryView.ShowDiary();
+        Until(static () => GUIManager.Instance.GetLayoutData(LayoutType.DiaryView)?.LayoutIntance is DiaryView { isShow: true } && !GUIManager.Instance.IsBusy);
+        Step(20);
+        return (DiaryView)GUIManager.Instance.GetLayoutData(LayoutType.DiaryView)!.LayoutIntance!;
+    }
+
+    bool IsRead(string page) => Account.Get<Diary>().pages.Single(one => one.diaryId == page).readTime > 0;
+
+    [Fact]
+    public void It_opens_at_the_earliest_page_that_nobody_has_read_and_to_show_is_to_read()
+    {
+        var log = OpenLog();
+        Assert.Equal("4/12", log.PageText.Value);
+        Assert.True(log.LeftStoryItem.NewTipsObj.ActiveSelf && log.RightStoryItem.NewTipsObj.ActiveSelf);
+        Until(() => IsRead("1703") && IsRead("1704"), 5);
+        Assert.False(IsRead("1706"));
+        Tap(log.RightBtn);
+        Assert.Equal(("6/12", false, true), (log.PageText.Value, log.LeftStoryItem.DisplayPart.ActiveSelf, log.RightStoryItem.DisplayPart.ActiveSelf)); // the fifth is still out in the fog
+        Tap(log.LeftBtn);
+        Tap(log.LeftBtn);
+        Assert.Equal(("2/12", false), (log.PageText.Value, log.LeftBtn.ActiveSelf));
+    }
+
+    [Fact]
+    public void Notes_are_hidden_until_one_has_met_whom_they_are_about()
+    {
+        Account.Get<Diary>().pages.RemoveAll(static page => page.diaryId == "25004");
+        Wait(Story.OnGameInit());
+        Assert.False(Story.CheckDiaryUnlock("2500401"));
+        lock (Server.World.Lock) Account.OpenDiary("25004");
+        Step(10);
+        Assert.True(Story.CheckDiaryUnlock("2500401"));
+        Assert.True(Story.hasNewDiary);
+    }
+
+    [Theory]
+    [InlineData(0, 0, false, false)]
+    [InlineData(1, 1, true, false)]
+    [InlineData(2, 2, true, true)]
+    [InlineData(5, 2, true, true)]
+    public void Also_a_thin_log_can_be_opened_and_turned(int pages, int first, bool left, bool right)
+    {
+        lock (Server.World.Lock) foreach (var page in Account.Get<Diary>().pages) page.readTime = 1;
+        Story.ClearUserCache();
+        Wait(Story.OnGameInit());
+        var all = Story.GetStoryDiaryIdList();
+        all.RemoveRange(pages, all.Count - pages);
+        var log = OpenLog();
+        Assert.Equal(($"{first}/{pages}", left, right), (log.PageText.Value, log.LeftStoryItem.Node.ActiveSelf, log.RightStoryItem.Node.ActiveSelf));
+        for (int i = 0; i < 10; i++)
+        {
+            Tap(log.RightBtn);
+        }
+        Assert.Equal($"{pages}/{pages}", log.PageText.Value);
+    }
+
+    [Fact]
+    public void Nobody_reads_a_page_that_he_hasnt_found()
+    {
+        Assert.Null(Wait(Net.SendAsync(new { op = "readDiary", idList = (string[])["1712"] })));
+        Assert.Null(Wait(Net.SendAsync(new { op = "readDiary", idList = (string[])["1706", "none"] })));
+        Assert.False(IsRead("1706"));
+    }
+
+    [Fact]
+    public void A_book_turns_its_leaves_one_at_a_time()
+    {
+        MemoirView.Show("1713");
+        Until(static () => GUIManager.Instance.GetLayoutData(LayoutType.MemoirView)?.LayoutIntance is MemoirView { isShow: true } && !GUIManager.Instance.IsBusy);
+        Step(30);
+        var book = (MemoirView)GUIManager.Instance.GetLayoutData(LayoutType.MemoirView)!.LayoutIntance!;
+        Assert.False(book.btnPrev.ActiveSelf);
+        Tap(book.btnNext, 3); // too fast for paper
+        Step(60);
+        Assert.Equal((1, true, true), (book.pageContainer.currentPage, book.btnPrev.ActiveSelf, book.btnNext.ActiveSelf));
+        Tap(book.btnNext);
+        Step(60);
+        Assert.Equal((2, false), (book.pageContainer.currentPage, book.btnNext.ActiveSelf)); // five pages, three spreads
+        Tap(book.btnPrev);
+        Step(60);
+        Assert.Equal(1, book.pageContainer.currentPage);
+        book.GoBack();
+        Until(static () => GUIManager.Instance.GetLayoutData(LayoutType.MemoirView)?.LayoutIntance is null, 5);
+    }
+
+    [Fact]
+    public void The_last_slide_pays_once_and_only_who_was_invited()
+    {
+        int tea = Account.Record.stamina;
+        Assert.Single(Wait(Net.SendAsync<RespCommonItemDrop>(new { op = "getStoryReviewReward", storyReviewId = "points" }))!.itemDrop!);
+        Assert.True(Account.Record.stamina > tea);
+        Assert.Empty(Wait(Net.SendAsync<RespCommonItemDrop>(new { op = "getStoryReviewReward", storyReviewId = "points" }))!.itemDrop!);
+        Account.Get<ToldStories>().status.Remove("1017003");
+        Assert.Null(Wait(Net.SendAsync(new { op = "getStoryReviewReward", storyReviewId = "years" })));
+    }
+
+    [Fact]
+    public void Slides_in_a_story_end_it_however_often_one_taps()
+    {
+        int gold = Account.Finance("money");
+        Assert.True(StoryDataManager.Instance.TriggerStoryById("1017003"));
+        for (int i = 0; i < 4000 && StoryDataManager.Instance.IsCurrentStoryPlaying(); i++)
+        {
+            if (Scene.Find(StoryReviewView.NEXT) is { } next) Tap(next);
+            else StoryDataManager.Instance.GetCurrentStory()?.Touch();
+            Step(4);
+        }
+        Assert.False(StoryDataManager.Instance.IsCurrentStoryPlaying());
+        Assert.Equal((gold + 120, 1), (Account.Finance("money"), Account.Count("1715")));
+        Errors.Clear(); // there is fog over the hall here: those who should stand before it are missed
+    }
+
+    [Theory]
+    [InlineData("createNpc", "900001", "99999", 100)] // nobody
+    [InlineData("createNpc", "5", "25012", 100)] // not a number of the client
+    [InlineData("createNpc", "900001", "25003", 100)] // she is here already, under another number
+    [InlineData("createNpc", "900001", "25012", -1)]
+    [InlineData("deleteNpc", "21704", "", 0)] // a lectern
+    [InlineData("deleteMapItem", "21704", "", 0)]
+    public void The_stage_refuses_what_no_story_does(string op, string itemId, string npcId, int posId)
+    {
+        int before = PlayerMap.Home(Account).Objects.Count();
+        Assert.Null(Wait(Net.SendAsync(new { op, mapId = "1", itemId, npcId, posId, style = 0, lightName = "" })));
+        Assert.Equal(before, PlayerMap.Home(Account).Objects.Count());
+    }
+}

@@ -1,0 +1,127 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>What steps of stories do with people, things and the camera.</summary>
+public sealed class StageTests : StoryTest
+{
+    const string Any = "logic: 'story', param1: '1'";
+    const int MAYOR = 25003, GRANNY = 25012, FOUNTAIN = 2010202;
+
+    static string One(string step) => $"<Node name=\"s\">{step}</Node>";
+
+    public StageTests() : base("told",
+        ("21", Any, One("""<NPCAppearTrigger resource_id="25012" position="80,86" dir="LEFT"/>""") + One("""<NPCMoveTrigger resource_id="25012" end_pos="84,86"/>""")
+            + One("""<NPCSavePositionTrigger resource_id="25012" position="84,86" dir="RIGHT"/>""")),
+        ("22", Any, One("""<NPCDisappearTrigger resource_id="25003"/>""")),
+        ("23", Any, One("""<NPCTalkTrigger resource_id="25003" talk_text="The first line of a talk is long enough to be typed." left_npc_id="25003" right_npc_id="25001" talk_anim_type="Forward"/>""") + One("""<NPCTalkTriggerEx resource_id="25003" faceto_resource_id="25001" talk_text="The second one"/>""")),
+        ("24", Any, One("""<CameraMoveTrigger end_pos="60,82" time="1" z_position="15"/>""") + One("<CameraShakeTrigger amplitude_y=\"0.5\" duration=\"0.5\"/>")),
+        ("25", Any, One("""<LightSwitchTrigger controls="resource_id=2010202 light_name=lantern"/>""") + One("""<ResourceFadeoutTrigger resource_id="2010202" duration="0.2"/>""")),
+        ("26", Any, One("""<NPCAllMoveTrigger npcs="resource_id=25003 end_pos=84,86;resource_id=25008 end_pos=80,78"/>""") + One("""<AnimationTrigger resource_id="25003" anim_name="walk2" play_times="2"/>""")),
+        ("27", Any, string.Concat(((string[])[ // nobody and nothing that they speak of is there
+            """<NPCMoveTrigger resource_id="25013" end_pos="60,82"/>""", """<NPCMoveTrigger resource_id="25003" end_resource_id="2999999"/>""", """<NPCAppearTrigger resource_id="25012" end_resource_id="2999999"/>""",
+            """<NPCDisappearTrigger resource_id="25013"/>""", """<NPCSavePositionTrigger resource_id="25013"/>""", """<AnimationTrigger resource_id="2999999" anim_name="work" play_times="1"/>""",
+            """<CameraMoveTrigger end_pos_type="NPCPosition" end_resource_id="2999999"/>""", """<CameraFollowTrigger resource_id="25013"/>""", """<NPCAllMoveTrigger/>""", """<StoryReviewTrigger reviewId="none"/>""",
+            """<LightSwitchTrigger controls="resource_id=2999999 light_name=lantern"/>""", """<ResourceFadeoutTrigger resource_id="2999999"/>""", """<ShowObjectTrigger ObjectName="nothing" Duration="1"/>""",
+            """<CheckBuildingExistTrigger resource_id="2999999" _timeout="1"/>""", """<CheckFogUnlockTrigger x="10" y="10" _timeout="1"/>""", """<ResourceCheckTrigger resource_id="1402"/>""", """<AirshipTrigger position="0,0"/>"""]).Select(One))))
+    { }
+
+    static BaseGameObjectData? Somebody(int who) => MapManager.Instance.GetActorObjectData(who);
+
+    RespCommon.MapItemInfo? Registered(int who) => PlayerMap.Home(Account).Objects.FirstOrDefault(item => item.resourceType == (int)OBJECT_TYPE.ACTOR && item.resourceId == $"{who}");
+
+    void Tell(string id, float seconds = 30)
+    {
+        Assert.True(Stories.TriggerStoryById(id));
+        UntilFree(seconds);
+    }
+
+    [Fact]
+    public void Who_appears_is_there_afterwards_too_and_walks_where_the_story_wants()
+    {
+        Assert.Null(Registered(GRANNY));
+        Tell("21");
+        Assert.Equal(new Vector2i(84, 86), Somebody(GRANNY)!.mBaseGameObject!.GetLogicPosition());
+        Assert.Equal((84 + 86 * 112, 1), (Registered(GRANNY)!.posId, Registered(GRANNY)!.style));
+        Tell("21"); // once more: she is the same, not a second one
+        Assert.Single(PlayerMap.Home(Account).Objects, static item => item.resourceId == $"{GRANNY}");
+    }
+
+    [Fact]
+    public void Who_leaves_is_gone_on_both_sides()
+    {
+        Tell("22");
+        Assert.Equal((null, null), (Somebody(MAYOR), Registered(MAYOR)));
+    }
+
+    [Fact]
+    public void The_first_touch_completes_a_line_and_the_next_one_goes_on()
+    {
+        Stories.TriggerStoryById("23");
+        Until(() => NPCTalkView.Instance is not null, 5);
+        var window = NPCTalkView.Instance!;
+        Step(2);
+        Touch(); // too early: the window is still coming
+        Assert.True(window.GetTypewriterEffectExIsActive());
+        Step(36);
+        Touch();
+        Assert.False(window.GetTypewriterEffectExIsActive());
+        Assert.True(window.isShow && window.img_left.Node.ActiveSelf);
+        Assert.Equal((true, false), (window.obj_left_name_root.ActiveSelf, window.obj_right_name_root.ActiveSelf));
+        Touch();
+        Until(() => NPCTalkView.Instance is null && Bubble is not null, 5);
+        Assert.Equal("The second one", Bubble!.lbl_text.Value);
+        Step(30);
+        Touch();
+        UntilFree(5);
+        Assert.Null(Bubble);
+    }
+
+    static NpcTalkHudEx? Bubble => Windows.HUDController!.TalkPanel.GetBelow<NpcTalkHudEx>();
+
+    [Theory]
+    [InlineData(1, 1, NPCTalkAnimationType.Left)]
+    [InlineData(1, -1, NPCTalkAnimationType.Forward)]
+    [InlineData(-1, 1, NPCTalkAnimationType.Back)]
+    [InlineData(-1, -1, NPCTalkAnimationType.Right)]
+    [InlineData(1, 0, NPCTalkAnimationType.Left)]
+    [InlineData(-1, 0, NPCTalkAnimationType.Right)]
+    public void Speakers_look_at_whom_they_speak_to(float right, float up, NPCTalkAnimationType pose) => Assert.Equal(pose, NPCTalkTriggerEx.Towards(new(right, up)));
+
+    [Fact]
+    public void The_camera_glides_to_its_place_and_gives_the_zoom_back()
+    {
+        var eye = MapCameraController.instance;
+        eye.SetCameraZPosition(-6);
+        float zoom = eye.ZDistance;
+        Stories.TriggerStoryById("24");
+        Until(() => Stories.GetCurrentStory()?.GetCurrentTrigger() is CameraShakeTrigger, 10);
+        Assert.InRange(Vector2.Distance(eye.main_camera.Node.Position.xy(), MapManager.Logic2WorldPos(new Vector2i(60, 82))), 0, 1);
+        UntilFree(10);
+        Step(90);
+        Assert.Equal(zoom, eye.ZDistance, 0.01);
+    }
+
+    [Fact]
+    public void Lights_stay_on_and_only_what_may_fade_goes_for_good()
+    {
+        Tell("25");
+        Assert.Equal("lantern", PlayerMap.Home(Account).Objects.Single(static item => item.resourceId == $"{FOUNTAIN}").lightName); // the server keeps it: nothing says that fountains may fade
+    }
+
+    [Fact]
+    public void Several_people_walk_at_once_and_afterwards_hold_themselves_as_before()
+    {
+        Tell("26");
+        Assert.Equal(new Vector2i(84, 86), Somebody(MAYOR)!.mBaseGameObject!.GetLogicPosition());
+        Assert.False(((ActorGameObject)Somebody(MAYOR)!.mBaseGameObject!).mAnimator!.GetBool("b_walk"));
+    }
+
+    [Fact]
+    public void A_story_goes_on_without_whatever_is_missing()
+    {
+        Tell("27", 60);
+        Assert.NotEmpty(Errors);
+        Errors.Clear(); // each says in the log what it misses
+    }
+}
