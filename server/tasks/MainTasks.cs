@@ -115,15 +115,4 @@ static class MainTasks
         book.finished.Remove(taskMainId);
         account.Push("taskCreate", new RespTaskCreate { data = Begin(account, account.Need<TplTaskMain>(taskMainId)) });
     }
-
-    const int FIRST_SESSION = 1030;
-
-    /// <summary>Who starts in the middle of the game has done the tasks of the first hour.</summary>
-    [Prepared("told")]
-    static void DoFirstTasks(Account account)
-    {
-        var done = account.Tables.Sorted<TplTaskMain>().Where(static row => row.is_main_task && row.id.ToInt() <= FIRST_SESSION).ToList();
-        account.Get<TaskBook>().finished.AddRange(done.Select(static row => row.id));
-        foreach (string mapId in done.Select(static row => row.unlockNewMapId).Where(static id => id != "")) PlayerMap.Of(account, mapId).OpenWhenDue();
-    }
 }

@@ -60,6 +60,24 @@ public sealed class ConversionTests : GameTest
         Assert.Equal([PIN, CART], _converted);
     }
 
+    /// <summary>The window stays until what it leads to is done: a refusal must not lock the player in.</summary>
+    [Fact]
+    public void Two_alike_are_chosen_one_by_one_and_again_after_a_refusal()
+    {
+        var window = Choose(true, CART, CART);
+        Tap(window.gv_list.GetItemByIndex(0)!.Get<RewardConvertItem>()!.currencyRewardBg);
+        Tap(window.btnConfirm);
+        Assert.Null(_converted); // the second one is still open
+        Until(() => window.gv_list.GetItemByIndex(1) is not null, 5);
+        Tap(window.gv_list.GetItemByIndex(1)!.Get<RewardConvertItem>()!.buildingRewardBg);
+        for (int attempt = 0; attempt < 2; attempt++)
+        {
+            _converted = null;
+            Tap(window.btnConfirm);
+            Assert.Equal([CART], _converted);
+        }
+    }
+
     [Fact]
     public void What_was_paid_is_said()
     {

@@ -133,4 +133,23 @@ public sealed class AdvertTests : PlatformGame
             Assert.True(ZOZire.moduleItem.GetAdChestEndTime() > 0);
         }
     }
+
+    [Fact]
+    public void Films_of_the_games_own_can_be_closed_at_their_end_only()
+    {
+        Play("films");
+        Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
+        int seen = 0;
+        for (int i = 1; i <= 2; i++) // the same film can be seen again
+        {
+            ModuleAd.Film(() => seen++);
+            var player = VideoAdPlayer.instance!;
+            Until(() => player.videoImage.Node.Active);
+            Step(5 * 60);
+            Assert.False(player.buttonClose.Active);
+            Until(() => player.buttonClose.Active, 20);
+            Press(player.buttonClose);
+            Assert.Equal((i, false), (seen, player.background.Active));
+        }
+    }
 }

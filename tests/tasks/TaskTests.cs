@@ -129,6 +129,41 @@ public sealed class TaskTests : GameTest
         Assert.Equal(gems, TaskRules.FinishPrice(new() { logic = logic, count = count, speedCost = cost }, current));
 
     [Fact]
+    public void Goals_of_a_group_stand_together_and_what_is_done_goes_last()
+    {
+        Enter();
+        Do(Deeds.EnterMap, "301", map: "301");
+        Do(Deeds.Produce, "5241", 3, "301");
+        Do(Deeds.Produce, "5242", 5, "301");
+        var groups = Tasks.GetTaskSubByGroup(ZOZire.moduleTpl.GetTaskScoreTpl("3019")!, out var points);
+        Assert.Equal(["301902 301901", "301904 301905", "301906", "301907 301908", "301903"], groups.Select(static group => string.Join(' ', group)));
+        Assert.Equal([30, 20], points[0]);
+        Assert.Equal((60, true), (Tasks.GetTaskCurScore(301), Tasks.HasTaskScoreReward("301")));
+    }
+
+    /// <summary>So the player sees every chest open, also one that waited for him.</summary>
+    [Theory]
+    [InlineData(0, 15, 15)]
+    [InlineData(0, 60, 0)]
+    [InlineData(1, 30, 30)]
+    [InlineData(1, 60, 20)]
+    [InlineData(3, 60, 60)]
+    public void The_bar_begins_before_the_first_chest_that_waits(int taken, int score, int start)
+    {
+        Enter();
+        Do(Deeds.EnterMap, "301", map: "301");
+        Do(Deeds.Produce, "5241", 10, "301");
+        Do(Deeds.Produce, "5242", 5, "301");
+        for (int chest = 0; chest < taken; chest++)
+        {
+            Assert.True(Wait(Tasks.GetScoreTaskReward(3019, chest, null)));
+            Assert.False(Wait(Tasks.GetScoreTaskReward(3019, chest, null)));
+        }
+        Tasks.SetCacheTaskActScore("3019", score, init: true);
+        Assert.Equal(start, Tasks.GetCacheTaskActScore("3019"));
+    }
+
+    [Fact]
     public void New_marks_outlive_a_restart()
     {
         Enter("new");

@@ -153,11 +153,12 @@ public partial class MapCameraController
         InputStatus = MapInputStatus.Normal; // lets go of the old bed
         if (!await Garden.PutPlant(gId, ZOZire.moduleMap.curMapId, $"{target.id}", 0))
         {
-            if (bed.plant_data == plant) bed.plant_data = null;
-            if (from.Exists()) from.plant_data = plant;
+            bed.OrNull()?.SetData(); // as the server has it
+            from.OrNull()?.SetData();
             CancelMovePlant();
             return;
         }
+        bed.ShowPlanting();
         if (fromStorage) ShowExperience(bed, plant.exp).Forget();
         from.OrNull()?.OnEditEnd(false);
         new_field = target;
@@ -180,7 +181,9 @@ public partial class MapCameraController
         var target = new_field;
         CurEditingField?.OnEditEnd(false);
         InputStatus = MapInputStatus.Normal;
-        if (target is null || !await Garden.UseSeed(ZOZire.moduleMap.curMapId, $"{target.id}", seedId, parentPlantId) || GUIManager.Instance.HasViewOpenExceptMainMenu())
+        bool isSown = target is not null && await Garden.UseSeed(ZOZire.moduleMap.curMapId, $"{target.id}", seedId, parentPlantId);
+        if (isSown) (target!.mBaseGameObject as BuildPlantCultivationGameObject)?.ShowPlanting();
+        if (!isSown || GUIManager.Instance.HasViewOpenExceptMainMenu())
         {
             CancelMovePlant();
             return;
@@ -209,7 +212,7 @@ public partial class MapCameraController
         if (shown != 0) UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(shown), start);
         if (!await Garden.PackUpPlant(gId))
         {
-            if (from.Exists()) from.plant_data = plant;
+            from.OrNull()?.SetData();
             CancelMovePlant();
             return;
         }

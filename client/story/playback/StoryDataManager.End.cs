@@ -132,6 +132,7 @@ public sealed partial class StoryDataManager
         GuideArrow.Hide();
         skip_all_story = true;
         Drop();
+        StoryText.Hide();
         if (StoryMask.instance is { Node.Active: true }) StoryMask.FadeOut(DAWN);
         GoOnWhenSettled().Forget();
         await ZOZire.Delay(BREATH_MS);

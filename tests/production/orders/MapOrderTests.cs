@@ -6,6 +6,34 @@ namespace Town.Tests;
 public sealed class MapOrderTests : GameTest
 {
     [Fact]
+    public void A_present_has_its_ceremony()
+    {
+        Start();
+        Enter("orders");
+        LoadMap(301);
+        Step(5);
+        OrderBoardBuildGameObject.instance!.OnClick();
+        var window = Opened<OrderMapView>();
+        Step(20);
+        var note = window.order_items.First(static note => note.item_data?.IsItemReward() == true);
+        lock (Server.World.Lock)
+            foreach (var need in note.item_data!.GetCostItemIdsNums()) Account.Give($"{need.ItemId}", -Account.Count($"{need.ItemId}"));
+        Step(5);
+        note.SetSelected(true);
+        Assert.False(window.btn_commit.Node.ActiveSelf); // nobody sells such lanterns
+        lock (Server.World.Lock)
+            foreach (var need in note.item_data!.GetCostItemIdsNums()) Account.Give($"{need.ItemId}", need.ItemNum);
+        Until(() => window.btn_commit.Node.ActiveSelf, 5);
+        int before = Account.Count(note.item_data!.GetRewardId());
+        Tap(window.btn_commit.Node, times: 3);
+        Opened<OrderMapRewardView>();
+        Until(() => Window<OrderMapRewardView>() is null, 5);
+        Assert.NotNull(Window<ClaimRewardsView>());
+        Assert.True(Account.Count(note.item_data!.GetRewardId()) > before);
+        Assert.Equal(4, OrderBoardDataManager.Instance.GetOrderItemData().Count); // the next one has come
+    }
+
+    [Fact]
     public void Orders_of_another_map_follow_one_another_until_all_are_filled()
     {
         Start();

@@ -83,8 +83,10 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
     void OnPlantChanged(string name, params object?[] news)
     {
         if (isPreview) return; // the hand decides first
+        var before = plant_data;
         SetData();
         RefreshHudDisplay();
+        if (plant_data is { } now && now.gId == before?.gId && now.status != before.status) Celebrate(now.status == Gardening.GROWN);
         if (plant_data is { } plant && news is [string gId, 1, ..] && gId == plant.gId && ZOZire.moduleView.GetLayout(LayoutType.GardenMenuView) is not null)
             MapCameraController.ShowExperience(this, plant.exp).Forget();
     }

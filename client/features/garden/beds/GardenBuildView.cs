@@ -109,7 +109,7 @@ public sealed class GardenBuildView : LayoutBase
         if (!isShow) return;
         btnBuild.Grey(false);
         if (!isDone) return;
-        SoundManager.Instance.PlayEffect("water");
+        (MapManager.Instance.GetGameObjectData(_gId.ToInt())?.mBaseGameObject as BuildPlantCultivationGameObject)?.ShowPouring();
         Hide();
     }
 }

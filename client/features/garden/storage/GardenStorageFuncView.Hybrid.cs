@@ -72,9 +72,13 @@ public partial class GardenStorageFuncView
         }
         var (left, right, seed) = (IconOf(pollenIdOne), IconOf(pollenIdTwo), Tables.GetGardenSeedTpl(formula.seedId)?.icon);
         btn_compose.Grey(true);
-        if (!await Garden.GetHybridSeed(formula.id) || !isShow) return;
-        SoundManager.Instance.PlayEffect("discover");
-        UIItemAnimationManager.Instance.PlayHybridAnim(left, img_pollen_l.Node.Position, right, img_pollen_r.Node.Position, seed, hybrid_pos.Position, storage_pos.Position);
-        RefreshHybrid();
+        bool isSeed = await Garden.GetHybridSeed(formula.id);
+        if (!isShow) return;
+        if (isSeed)
+        {
+            SoundManager.Instance.PlayEffect("discover");
+            UIItemAnimationManager.Instance.PlayHybridAnim(left, img_pollen_l.Node.Position, right, img_pollen_r.Node.Position, seed, hybrid_pos.Position, storage_pos.Position);
+        }
+        RefreshHybrid(); // another try is welcome
     }
 }

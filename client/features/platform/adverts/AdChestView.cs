@@ -5,13 +5,20 @@ public abstract class AdChestWindow : LayoutBase
 {
     const int KEPT = 2;
 
+    /// <summary>It asks to be closed once: another request could close the next one.</summary>
+    bool _isLeaving;
+
     protected static ModuleItem Items => ZOZire.moduleItem;
 
     protected static string KeyId => ModuleItem.ConfigText("account.OpenAdChestItemId");
 
     protected static int Left => Items.GetAdChestEndTime() - TimeManager.Instance.GetServerTime();
 
-    public override void OnShow() => Listen(Items, ModuleItem.EVENT_ADCHEST_UPDATE, Refresh);
+    public override void OnShow()
+    {
+        _isLeaving = false;
+        Listen(Items, ModuleItem.EVENT_ADCHEST_UPDATE, Refresh);
+    }
 
     /// <summary>Without adverts there is no such chest.</summary>
     protected void Refresh()
@@ -24,7 +31,9 @@ public abstract class AdChestWindow : LayoutBase
 
     protected override void Update()
     {
-        if (Left < 1 && Items.GetAdChestStatus() != KEPT || !Items.IsAdChestAnimEnd()) Hide();
+        if (_isLeaving || Items.IsAdChestAnimEnd() && (Left >= 1 || Items.GetAdChestStatus() == KEPT)) return;
+        _isLeaving = true;
+        Hide();
     }
 }
 

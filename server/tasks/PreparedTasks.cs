@@ -1,0 +1,36 @@
+namespace Town.Server;
+
+/// <summary>Accounts in the middle of the first hour.</summary>
+static class PreparedTasks
+{
+    const int FIRST_SESSION = 1030, BENCH = 1005;
+
+    static readonly string[] LaterHouses = ["2030002", "2030003"];
+
+    /// <summary>Who starts in the middle of the game has done the tasks of the first hour.</summary>
+    [Prepared("told")]
+    static void DoFirstTasks(Account account)
+    {
+        var done = account.Tables.Sorted<TplTaskMain>().Where(static row => row.is_main_task && row.id.ToInt() <= FIRST_SESSION).ToList();
+        account.Get<TaskBook>().finished.AddRange(done.Select(static row => row.id));
+        foreach (string mapId in done.Select(static row => row.unlockNewMapId).Where(static id => id != "")) PlayerMap.Of(account, mapId).OpenWhenDue();
+    }
+
+    /// <summary>The first fog has gone, he is a little older than usual, so that no new level comes between, mill and bakery are ruins, and Bram waits for his sawbench.</summary>
+    [Prepared("bench")]
+    static void WaitForBench(Account account)
+    {
+        account.Record.level = 5;
+        account.TakeLevel();
+        account.Get<TaskBook>().finished.RemoveAll(static id => id.ToInt() >= BENCH);
+        var town = PlayerMap.Home(account);
+        town.TakeFog(Convert.ToBase64String(new byte[town.FogBytes.Length]));
+        foreach (var house in town.Objects.Where(static item => LaterHouses.Contains(item.resourceId)))
+        {
+            house.status = 1;
+            town.Keep(house);
+        }
+        account.Give(QMConfig.ITEM_MONEY, 60);
+        foreach (var good in account.Tables.Sorted<TplOrderItem>()) account.Give(good.id, 12); // for houses, and for whatever the first order asks
+    }
+}
