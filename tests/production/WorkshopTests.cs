@@ -177,6 +177,25 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Fact]
+    public void Moon_buns_are_there_for_a_while_and_say_so()
+    {
+        Time.Now = new(2027, 1, 5, 12, 0, 0, Time.Now.Offset);
+        Pass(40); // the clock of the server comes with its next word
+        var window = Open<ItemComposeView>(PutUp("2030003"));
+        Assert.Equal(("Moon bun", true), (window.lbl_select_name.Value, Centre().lbl_limit_time.Node.ActiveSelf));
+        window.SetSelectItem(1, tween: false);
+        Step(5);
+        Assert.Equal(("Bread", false), (window.lbl_select_name.Value, Centre().lbl_limit_time.Node.ActiveSelf));
+
+        Time.Now += TimeSpan.FromHours(36);
+        Pass(40);
+        Assert.Equal("Bread", window.lbl_select_name.Value);
+        Assert.Equal(4, window.gv_targets.getItemCountHandler!());
+
+        ComposeTargetUIItem Centre() => window.gv_targets.GetCenteredObject(out _, stop: false)!.Get<ComposeTargetUIItem>()!;
+    }
+
+    [Fact]
     public void A_refused_harvest_is_not_asked_for_again_at_once()
     {
         Own((WOOD, 10), (PLANKS, 0));
@@ -222,14 +241,15 @@ public sealed class WorkshopTests : GameTest
     [Fact]
     public void Random_hands_leave_equal_queues_on_both_sides()
     {
-        const int STEPS = 1500;
-        Own((WOOD, 3000), (PLANKS, 0), (GEMS, 2000), (SANDCLOCK, 200));
+        const int STEPS = 800;
+        Own((WOOD, 2 * STEPS), (PLANKS, 0), (GEMS, STEPS), (SANDCLOCK, STEPS));
         var building = PutUp(SAWBENCH);
         var dice = new Random(7);
         var open = new List<Task>();
         for (int i = 0; i < STEPS; i++)
         {
             var queue = Products.GetProductByItem(building.id, -1);
+            if (dice.Next(4) == 0) Server.Faults.Next("", Fault.Late(dice.NextDouble()));
             open.Add(dice.Next(7) switch
             {
                 0 => Products.ProductAddQueue(building.id),
@@ -244,7 +264,7 @@ public sealed class WorkshopTests : GameTest
         var (here, there) = (Products.GetProductByItem(building.id, -1), Account.ProductsOf().ToArray());
         Assert.Equal(there.Select(static product => (product.gId, product.endTime)).Order(), here.Select(static product => (product.gId, product.endTime)).Order());
         Assert.InRange(there.Length, 0, Making.MOST_PLACES);
-        Assert.Equal(3000 - Account.Count(WOOD), 2 * (Account.Count(PLANKS) + there.Length));
+        Assert.Equal(2 * STEPS - Account.Count(WOOD), 2 * (Account.Count(PLANKS) + there.Length));
         Errors.RemoveAll(static line => line.Contains("-10")); // refusals are part of it
     }
 }

@@ -147,7 +147,9 @@ public sealed partial class ItemComposeView : WorkshopView
     {
         int index = gv_targets.RowColToIndex(row, col);
         cell.GetOrAdd<CurveTransformItem>().curveSetting = Wheel;
-        cell.Get<ComposeTargetUIItem>()!.SetData(tb_target_items[index], tplLimitCompose, index, Kind);
+        var target = cell.Get<ComposeTargetUIItem>()!;
+        target.SetData(tb_target_items[index], tplLimitCompose, index, Kind);
+        target.IsShowEffect(tplLimitCompose, orig_tb_target_items, Kind);
         cell.OnTap(() => SetSelectItem(index, tween: true));
         EventListener.Get(cell).onPress = (_, isDown) => Pulse(0, isDown, isDown && index == cur_select_idx);
     }

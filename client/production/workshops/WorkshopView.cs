@@ -34,6 +34,7 @@ public abstract class WorkshopView : LayoutBase
     protected override void OnCreated()
     {
         btn_buy_worker.OnTap(static () => GemChargeView.Show(GemChargeView.GemCostType.worker));
+        drag_root.OnTap(CloseByHand); // a tap beside all windows, though something may be thrown there
         effect_icon.Node.SetActive(false);
     }
 

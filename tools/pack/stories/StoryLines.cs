@@ -42,6 +42,7 @@ sealed partial class StoryLines(StoryNames names, string story)
         {
             string key = Text(caption.Groups["text"].Value, next);
             if (caption.Groups["picture"].Success) Add("FullScreenPictureTrigger", goes, ("icon", names.Picture(caption.Groups["picture"].Value)), ("time", PICTURE_SECONDS), ("language_id", key));
+            else if (caption.Groups["at"].Success) Add("NPCAssistantTrigger", goes, ("text", key), ("position", caption.Groups["at"].Value.Replace(',', ' ')), ("ori", "Right"), ("click_end", "yes"));
             else Add("SpotlightBlackWithTextTrigger", goes, ("desc", key));
             return true;
         }
@@ -186,6 +187,6 @@ sealed partial class StoryLines(StoryNames names, string story)
     [GeneratedRegex(@"^(?<who>[\w-]+)( (?<how>to|\|) (?<whom>[\w-]+))?: (?<text>.+)$")]
     private static partial Regex Spoken();
 
-    [GeneratedRegex(@"^(caption|picture (?<picture>[\w-]+):) (?<text>.+)$")]
+    [GeneratedRegex(@"^(caption|picture (?<picture>[\w-]+):|remark (?<at>-?\d+,-?\d+):) (?<text>.+)$")]
     private static partial Regex Written();
 }
