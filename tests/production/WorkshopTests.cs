@@ -65,6 +65,30 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Fact]
+    public void On_the_map_one_tap_takes_one_good()
+    {
+        Own((WOOD, 20), (PLANKS, 0));
+        var building = PutUp(SAWBENCH);
+        var workshop = (BuildComposeGameObject)building.mBaseGameObject!;
+        Make(building, PLANKS);
+        Make(building, PLANKS);
+        workshop.OnEdit();
+        Assert.NotEqual(MapInputStatus.Editing, MapCameraController.instance.InputStatus); // it stays while somebody works in it
+        Pass(22);
+        Assert.Equal(0, Account.Count(PLANKS));
+        Assert.Equal(2, GUIManager.Instance.HUDController!.Node.All<BuildingItemHud>().Count(bubble => bubble.building_obj == workshop));
+        for (int taken = 1; taken <= 2; taken++)
+        {
+            workshop.OnClick();
+            workshop.OnClick();
+            Step(20);
+            Assert.Equal(taken, Account.Count(PLANKS));
+        }
+        Assert.Null(Window<ItemComposeView>());
+        Open<ItemComposeView>(building);
+    }
+
+    [Fact]
     public void Every_recipe_of_every_workshop_can_be_made()
     {
         Change(static account => account.Record.level = 20);
