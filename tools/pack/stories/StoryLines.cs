@@ -132,7 +132,7 @@ sealed partial class StoryLines(StoryNames names, string story)
                 string id = names.Thing(building);
                 Lesson("GotoShopBuildingTrigger", ("building_id", id));
                 Lesson("UIButtonTrigger", ("button_name", $"{id}/drag"), ("anim_type", "market_drag"), ("is_forbid_scorll", "yes"));
-                Lesson("UIButtonTrigger", ("button_name", "edit-bar/btn_ok"));
+                Lesson("UIButtonTrigger", ("button_name", "btn_ok"));
                 return true;
             case ["harvest"]: Crops("no"); return true;
             case ["sow", var crop]: Crops("yes"); return true;
