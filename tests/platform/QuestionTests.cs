@@ -7,7 +7,7 @@ public sealed class QuestionTests : PlatformGame
     [Fact]
     public void Stars_are_asked_for_seldom()
     {
-        Play("told");
+        Play("offers");
         Assert.False(RateView.CheckOnEnterMap()); // nobody is asked right after he has come
         Time.Now += TimeSpan.FromSeconds(180);
         Step();
