@@ -12,6 +12,9 @@ public sealed class FullScreenPictureView : LayoutBase
     public static void Show(string value, string langId, Color color, Vector2 text_pos, Color outline_color, int font_size) =>
         Open<FullScreenPictureView>(view => view.SetData(value, langId, color, text_pos, outline_color, font_size));
 
+    [Sample("story-picture")]
+    static void ShowSample() => Show("storyreview|scene-picture-ear", "story.10280.02", FullScreenPictureTrigger.Cream, default, FullScreenPictureTrigger.Dusk, 44);
+
     public static void HideView() => GUIManager.Instance.HideLayout(LayoutType.FullScreenPictureView);
 
     public void SetData(string value, string langId, Color color, Vector2 text_pos, Color outline_color, int font_size)

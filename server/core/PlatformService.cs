@@ -52,13 +52,17 @@ static class PlatformService
     const bool IsForDevelopers = false;
 #endif
 
+    /// <summary>From this level on somebody knows the town well enough to be asked how he likes it.</summary>
+    const int AT_HOME = 8;
+
     [Post("/platform/auth.php")]
     static object Auth(GameServer server, IFormCollection form)
     {
         string ticket = form["ticket"].ToString();
         if (ticket == "" || ticket.StartsWith("refuse", StringComparison.Ordinal) || Townspeople.IsOne(ticket)) return new { err = ErrorCodes.WRONG_TICKET };
         var world = server.World;
-        string passport = world.Open(ticket).Id;
+        var account = world.Open(ticket);
+        string passport = account.Id;
         return new
         {
             err = 0,
@@ -72,7 +76,7 @@ static class PlatformService
             debugLog = IsForDevelopers || ticket.StartsWith(StoryRequests.WRITER, StringComparison.Ordinal), // every press then tells its cell
             pingOpen = true,
             adOpen = true,
-            rateOpen = true,
+            rateOpen = account.Record.level >= AT_HOME,
             pingInteval = 60,
             addFriendOpen = true,
             realNameConfirm = ticket.StartsWith("minor", StringComparison.Ordinal)

@@ -7,7 +7,7 @@ public sealed class QuestionTests : PlatformGame
     [Fact]
     public void Stars_are_asked_for_seldom()
     {
-        Play("told");
+        Play("offers");
         Assert.False(RateView.CheckOnEnterMap()); // nobody is asked right after he has come
         Time.Now += TimeSpan.FromSeconds(180);
         Step();
@@ -63,5 +63,42 @@ public sealed class QuestionTests : PlatformGame
             Step();
             Tap(window.btn_next);
         }
+    }
+
+    [Fact]
+    public void Help_on_the_title_is_something_to_read_and_in_the_game_somebody_to_write_to()
+    {
+        Preferences.Set("QZ_CHECK_USER_AGREEMENT", 0);
+        Start();
+        Opened<UserAgreementView>().Hide();
+        Until(static () => !GUIManager.Instance.IsBusy);
+        Tap(Opened<LoginView>().btnHelp);
+        Opened<HelpItemView>().Hide();
+        Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1);
+        Until(static () => !GUIManager.Instance.IsBusy);
+        Tap(Opened<LoginView>().btnSDKLogin);
+        Until(static () => RandomGame.IsOnMap, 90);
+        PlatformManager.Instance.PlatformSDK.ShowSupport(true);
+        Until(static () => Window<FeedbackView>() is not null, 10);
+    }
+
+    [Fact]
+    public void Whoever_must_be_asked_about_films_is_asked_once_before_he_comes_in()
+    {
+        AppContext.SetData(QMConfig.ACCOUNT, "told");
+        using (var http = new HttpClient())
+        using (var form = new FormUrlEncodedContent([new("consent", "true")]))
+            Task.Run(() => http.PostAsync(QMConfig.URLS_DEBUG("store")[1], form)).GetAwaiter().GetResult().Dispose();
+        Start();
+        var question = Opened<GDPRAgreementView>();
+        Assert.DoesNotContain("<", question.txtMessage.Value);
+        Tap(question.btnOK);
+        Until(static () => RandomGame.IsOnMap, 90);
+        Assert.Equal(1, Preferences.GetInt("GDPR_Agreement"));
+        ZOZire.moduleView.ShowLoginView().Forget();
+        Until(static () => Window<LoginView>() is { isShow: true });
+        PlatformManager.Instance.PlatformSDK.SDKLogin();
+        Step(60);
+        Assert.Null(Window<GDPRAgreementView>());
     }
 }

@@ -33,7 +33,10 @@ public sealed class GoTests : MenuTest
     static IEnumerable<LayoutType> OpenWindows => Enum.GetValues<LayoutType>().Where(static type => type != LayoutType.MainMenuView && Windows.GetLayoutData(type)?.LayoutIntance is { isShow: true });
 
     /// <summary>Taps a go button, waits until the camera is there, and says what the player sees then.</summary>
-    string Go(string word, int[] numbers, bool inFog = false, string map = "1")
+    string Go(string word, int[] numbers, bool inFog = false, string map = "1") =>
+        Go(new() { id = "1", goLogic = [word], itemNums = numbers, goMapId = map, goInFog = inFog ? 1 : 0, goFogFirst = inFog ? 1 : 0 });
+
+    string Go(TplTaskSub row)
     {
         foreach (var window in OpenWindows.ToArray()) Windows.HideLayout(window);
         GuideArrow.Hide();
@@ -44,7 +47,6 @@ public sealed class GoTests : MenuTest
         foreach (var arrow in Arrows) arrow.Node.Parent!.SetActive(false);
         Step(2);
 
-        var row = new TplTaskSub { id = "1", goLogic = [word], itemNums = numbers, goMapId = map, goInFog = inFog ? 1 : 0, goFogFirst = inFog ? 1 : 0 };
         TaskDataManager.Instance.TaskGoto(row, new());
         Step(45);
         return OpenWindows.Contains(LayoutType.ChapterView) ? MAPS
@@ -124,6 +126,19 @@ public sealed class GoTests : MenuTest
         {
             if (seen != expected) wrong.Add($"{word}, {where}: \"{seen}\" instead of \"{expected}\"");
         }
+    }
+
+    [Fact]
+    public void Every_goal_of_the_town_has_a_way()
+    {
+        var town = ZOZire.moduleTpl.taskMains.Where(static task => task.is_main_task && task.mapType == QMConfig.MAP_TYPE_HOME);
+        string[] lost = [.. from id in town.SelectMany(static task => task.subTaskList)
+                            let row = ZOZire.moduleTpl.GetTaskSubTpl(id)!
+                            where row.logic != QMConfig.TASKSUB_LOGIC_BUILDINGFINISH || !Things.Any(data => data.status == 0 && row.targetIds.Contains($"{data.resource_id}"))
+                            let seen = Go(row)
+                            where seen is WORDS or NOTHING
+                            select $"{UtilsFunc.I18n(row.desc)} ({id}): \"{seen}\""];
+        Assert.Empty(lost);
     }
 
     /// <summary>Follows the finger in the chapter window.</summary>

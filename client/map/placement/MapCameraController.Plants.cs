@@ -153,8 +153,8 @@ public partial class MapCameraController
         InputStatus = MapInputStatus.Normal; // lets go of the old bed
         if (!await Garden.PutPlant(gId, ZOZire.moduleMap.curMapId, $"{target.id}", 0))
         {
-            if (bed.plant_data == plant) bed.plant_data = null;
-            if (from.Exists()) from.plant_data = plant;
+            bed.OrNull()?.SetData(); // as the server has it
+            from.OrNull()?.SetData();
             CancelMovePlant();
             return;
         }
@@ -212,7 +212,7 @@ public partial class MapCameraController
         if (shown != 0) UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(shown), start);
         if (!await Garden.PackUpPlant(gId))
         {
-            if (from.Exists()) from.plant_data = plant;
+            from.OrNull()?.SetData();
             CancelMovePlant();
             return;
         }

@@ -24,5 +24,6 @@ static class WorkshopSamples
 
     [Sample("cloud-asleep")]
     static void ShowSleepingCloud() =>
-        ResearchInfoView.Show(new() { ResourceId = 35202, EndTime = TimeManager.Instance.GetServerTime() + 1182, LeftCost = 8 }, (BuildResearchGameObject)Find(CLOUD_BED).mBaseGameObject!);
+        ResearchInfoView.Show(new() { ResourceId = 35202, EndTime = TimeManager.Instance.GetServerTime() + 1182, LeftCost = 8 },
+            (BuildResearchGameObject)Find(CLOUD_BED).mBaseGameObject!);
 }

@@ -116,7 +116,7 @@ public sealed partial class StoryDataManager
     /// <summary>The oldest story that waits has its turn, if the stage is free.</summary>
     public void AskQueue()
     {
-        while (_cache_story_config.Count > 0 && !is_story_playing && !IsStageTaken())
+        while (_cache_story_config.Count > 0 && !is_story_playing && ZOZire.moduleMap.hasEntered && !ModuleActivityTurntable.IsSpinning && !IsStageTaken())
         {
             var next = _cache_story_config[0];
             _cache_story_config.RemoveAt(0);
@@ -132,6 +132,7 @@ public sealed partial class StoryDataManager
         GuideArrow.Hide();
         skip_all_story = true;
         Drop();
+        StoryText.Hide();
         if (StoryMask.instance is { Node.Active: true }) StoryMask.FadeOut(DAWN);
         GoOnWhenSettled().Forget();
         await ZOZire.Delay(BREATH_MS);

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Town;
 
 /// <summary>The root of a story: enters its steps one after another, from the first to the last.</summary>
-public sealed class StoryTriggerManager : ListeningComponent
+public sealed partial class StoryTriggerManager : ListeningComponent
 {
     const float BALLOON_DELAY = 1;
     static readonly Vector2i Nowhere = new(-1, -1);

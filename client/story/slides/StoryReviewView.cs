@@ -15,7 +15,7 @@ public sealed class StoryReviewView : LayoutBase
     const float CAMERA_SHAPE = 1.5625f, CHAIN_SHAPE = 1.7244202f;
 
     /// <summary>The title hangs over it.</summary>
-    public Node panelMask, panelTitle, btnClose, btnNext, panelDots, commonRoot, audience;
+    public Node panelMask, panelTitle, btnClose, btnNext, panelDots, commonRoot;
     public Text txtTitle, txtDesc, txtButton;
     public LoopList scrollCtrl;
     public Image imgDot, imgSel;

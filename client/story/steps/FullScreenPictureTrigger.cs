@@ -5,6 +5,8 @@ namespace Town;
 /// <summary>Shows a picture as large as the screen for some seconds.</summary>
 public sealed class FullScreenPictureTrigger : StoryTrigger
 {
+    public static readonly Color Cream = new(1, 0.96f, 0.85f), Dusk = new(0.11f, 0.06f, 0.16f);
+
     /// <summary>"bundle|picture".</summary>
     public string icon = "";
 
@@ -13,10 +15,10 @@ public sealed class FullScreenPictureTrigger : StoryTrigger
 
     /// <summary>A line on it.</summary>
     public string language_id = "";
-    public Color text_color = new(1, 0.96f, 0.85f);
+    public Color text_color = Cream;
     public Vector2 text_pos;
     public int font_size = 44;
-    public Color outline_color = new(0.11f, 0.06f, 0.16f);
+    public Color outline_color = Dusk;
 
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {

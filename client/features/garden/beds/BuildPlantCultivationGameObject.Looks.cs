@@ -7,7 +7,7 @@ public partial class BuildPlantCultivationGameObject
 
     /// <summary>The model of the plant; empty for none.</summary>
     string current_crops_model_name = "";
-    Node? plant_obj, _particles;
+    Node? plant_obj;
 
     /// <summary>The player tries on a look for all beds.</summary>
     public bool isPreviewField { get; private set; }
@@ -78,7 +78,10 @@ public partial class BuildPlantCultivationGameObject
             return;
         }
         plant_obj = plant;
-        Hang(plant, mount);
+        plant.SetParent(mount, keepPlace: false);
+        plant.ResetPlace();
+        Layers.SetDeep(plant, Layers.MapUnit);
+        Raise(plant);
         foreach (var sprite in plant.All<SpriteRenderer>(inactiveToo: true))
             if (sprite.Get<Shape>() is null) sprite.Node.Add<Shape>(); // it answers for its bed
         if (!isPreviewField) SetRenderStyle(OBJ_RENDER_STYLE.NORMAL, forceUpdate: true);
@@ -86,11 +89,8 @@ public partial class BuildPlantCultivationGameObject
     }
 
     /// <summary>Whatever stands in the bed lies one order above it.</summary>
-    void Hang(Node piece, Node mount)
+    void Raise(Node piece)
     {
-        piece.SetParent(mount, keepPlace: false);
-        piece.ResetPlace();
-        Layers.SetDeep(piece, Layers.MapUnit);
         foreach (var part in piece.All<Renderer>(inactiveToo: true)) part.GetOrAddComponent<RenderOrderOffset>().Offset = 1;
         RefreshRenderOffset();
         SetRenderSortingOrder(render_order);
@@ -120,26 +120,7 @@ public partial class BuildPlantCultivationGameObject
 
     // ---- while it grows, the air over it does too
 
-    bool _isGrowing;
+    readonly PooledEffect _growth = new();
 
-    void ShowGrowth(bool isGrowing)
-    {
-        if (isGrowing && Middle is null) isGrowing = false;
-        if (isGrowing == _isGrowing) return;
-        _isGrowing = isGrowing;
-        if (!isGrowing) ReturnGrowth();
-        else ObjectPoolManager.Instance.GetObject(GROWTH, GROWTH, effect =>
-        {
-            if (effect is null) return;
-            _particles = effect;
-            if (this.Exists() && _isGrowing && Middle is { } middle) Hang(effect, middle);
-            else ReturnGrowth();
-        });
-    }
-
-    void ReturnGrowth()
-    {
-        if (_particles.Exists()) ObjectPoolManager.Instance.ReturnObject(GROWTH, GROWTH, _particles);
-        _particles = null;
-    }
+    void ShowGrowth(bool isGrowing) => _growth.Show(isGrowing ? GROWTH : "", () => Middle, Raise);
 }

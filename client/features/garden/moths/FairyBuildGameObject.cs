@@ -10,6 +10,7 @@ public partial class FairyBuildGameObject : BuildGameObject
     const int MOMENT = 100; // milliseconds
 
     readonly PooledHud hud_fairy_tips = new("hud_fairy_tips");
+    readonly PooledEffect _dust = new();
 
     /// <summary>The module's own record: what the server changes in it is seen at once.</summary>
     public RespGarden.FairyData? fairyData { get; private set; }
@@ -36,8 +37,14 @@ public partial class FairyBuildGameObject : BuildGameObject
 
     public void SetFairyData(RespGarden.FairyData data, Vector2i logic_pos) => (fairyData, init_pos) = (data, logic_pos);
 
-    /// <summary>Moths don't work or rest like buildings.</summary>
-    public override void UpdatePerSecond() { }
+    /// <summary>Neighbours in the nest can be told apart by the dust that they leave. Moths don't work or rest like buildings.</summary>
+    public override void UpdatePerSecond() => _dust.Show(fairyData is null || !_isVisible ? "" : fairyData.idx % 2 == 0 ? "moth_green" : "moth_purple", () => current_child_obj, _ => SetRenderSortingOrder(render_order));
+
+    public override void OnModelRecycle()
+    {
+        _dust.Hide(); // it hangs in the model that goes back to its pool
+        base.OnModelRecycle();
+    }
 
     public override void OnModelChanged()
     {
