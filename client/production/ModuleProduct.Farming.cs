@@ -25,7 +25,9 @@ public partial class ModuleProduct
     {
         bool opensBox = GetProductByItem(itemId, -1) is [{ resourceType: QMConfig.MAPITEM_TYPE_ITEM } product]
             && ZOZire.moduleTpl.GetItemTpl(ModuleItem.Held(product.resourceId)) is { autoUse: 1, logic: QMConfig.ITEM_LOGIC_OPENBOX };
-        if (AnimalDataManager.Instance.GetAnimalData(itemId) is { } animal && ZOZire.moduleNet.GetWaitProtos(new { op = "getStorage", mapId = CurMap, itemId = $"{itemId}" }).Count >= animal.retain_num) return false;
+        if (AnimalDataManager.Instance.GetAnimalData(itemId) is { } animal
+            && ZOZire.moduleNet.GetWaitProtos(new { op = "getStorage", mapId = CurMap, itemId = $"{itemId}" }).Count >= animal.retain_num)
+            return false;
         var reply = await ZOZire.moduleNet.SendAsync<RespCommonDropOut>(new { op = "getStorage", mapId = CurMap, itemId = $"{itemId}" });
         if (reply is null) return false;
         bool isCounted = !opensBox && MapManager.Instance.GetGameObjectData(itemId) is not null; // its bubble flies by itself
@@ -42,10 +44,12 @@ public partial class ModuleProduct
 
     public async Task<bool> PoultryGetGold(object itemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonItemDrop>(new { op = "getGoldBuilding", mapId = CurMap, itemId = $"{itemId}" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonItemDrop>(new { op = "getGoldBuilding", mapId = CurMap, itemId = $"{itemId}" }) is not { } reply)
+            return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(BOUNCING), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;
     }
 
-    public Task<bool> PoultrySpeedup(object itemId, int costType) => ZOZire.moduleNet.SendOnceAsync(new { op = "speedUpAnimal", mapId = CurMap, itemId = $"{itemId}", costType });
+    public Task<bool> PoultrySpeedup(object itemId, int costType) =>
+        ZOZire.moduleNet.SendOnceAsync(new { op = "speedUpAnimal", mapId = CurMap, itemId = $"{itemId}", costType });
 }

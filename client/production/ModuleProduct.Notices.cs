@@ -10,7 +10,8 @@ public partial class ModuleProduct
         foreach (var product in update.change ?? []) _UpdateProduct(product);
         foreach (string gId in update.remove ?? []) _RemoveProduct(gId);
         // Whoever sows shows the crop himself.
-        bool isOnlySown = update is { remove: null, change: { } changed } && changed.All(static product => product.mapId == ZOZire.moduleMap.curMapId && product.GetProductType() == TplCompose.Type.Crops);
+        bool isOnlySown = update is { remove: null, change: { } changed }
+            && changed.All(static product => product.mapId == ZOZire.moduleMap.curMapId && product.GetProductType() == TplCompose.Type.Crops);
         if (!isOnlySown) _NotifyProductUpdate();
     }
 
@@ -27,11 +28,13 @@ public partial class ModuleProduct
 
     static bool IsUsed(RespCommon.ProductInfo product) => product.status != QMConfig.PRODUCT_STATUS_IDLE;
 
-    Player.LivestockDataList _AsPlayerLivestockDataList() => new() { LivestockDatas = [.. Here(TplCompose.Type.Livestock).Select(ProductionReplies.AsPlayerLivestockData)] };
+    Player.LivestockDataList _AsPlayerLivestockDataList() =>
+        new() { LivestockDatas = [.. Here(TplCompose.Type.Livestock).Select(ProductionReplies.AsPlayerLivestockData)] };
 
     List<CropsData> _AsCropsDataList() => [.. Here(TplCompose.Type.Crops).Where(IsUsed).Select(ProductionReplies.AsCropsData)];
 
-    public Player.ComposeList AsPlayerComposeList() => new() { ComposeItems = [.. Here(TplCompose.Type.Compose).Where(IsUsed).Select(ProductionReplies.AsPlayerComposeItem)] };
+    public Player.ComposeList AsPlayerComposeList() =>
+        new() { ComposeItems = [.. Here(TplCompose.Type.Compose).Where(IsUsed).Select(ProductionReplies.AsPlayerComposeItem)] };
 
     /// <summary>What workshops of this map have still to do.</summary>
     public Player.ComposeList getComposeList()

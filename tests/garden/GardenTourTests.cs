@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-/// <summary>A whole evening in the garden, by a hand that taps what it sees: through the gate, from a seed to the hamper of the week.</summary>
+/// <summary>A whole evening in the garden, by a hand that taps what it sees: from a seed to the hamper of the week, home, and back through the gate.</summary>
 public sealed class GardenTourTests : GameTest
 {
     public GardenTourTests() : base(sampleWorld: true)
@@ -8,7 +8,7 @@ public sealed class GardenTourTests : GameTest
         Start();
         Until(static () => GUIManager.Instance.IsInit);
         Enter("garden");
-        LoadMap(1);
+        LoadMap(9);
         GUIManager.Instance.ShowMainMenu();
     }
 

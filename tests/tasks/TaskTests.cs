@@ -74,10 +74,13 @@ public sealed class TaskTests : GameTest
         Assert.Empty(_news);
         Do(Deeds.Mine, "31001", 2);
         Assert.Equal((2, false), (Lists.GetSubTaskByMainTaskID(Lists.GetMainTask(1002)!)[0].CurrentProgress, Lists.IsDoneTask()));
+        Assert.True(Wait(ZOZire.GameInit(null))); // as after a new login
+        Assert.Equal(2, Tasks.GetTaskMain(1002)!.taskSubs![0].current);
+        _news.Clear();
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         Assert.False(Claim(1002));
         Do(Deeds.Mine, "31001", 5);
-        Assert.Equal([0, 2], _news);
+        Assert.Equal([2], _news);
         Assert.True(Lists.IsFinishMainTask(1002));
 
         var claims = Enumerable.Range(0, 100).Select(_ => Tasks.GetReward(1002, null)).ToArray();
