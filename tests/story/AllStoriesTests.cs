@@ -33,6 +33,19 @@ public sealed class AllStoriesTests : GameTest
         Assert.All(told, Tell);
     }
 
+    [Fact]
+    public void The_balloon_comes_for_the_first_time_with_its_story()
+    {
+        var guide = ZOZire.moduleTpl.GetStoryTpl(ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB)!;
+        lock (Server.World.Lock) Account.Get<ToldStories>().status.Remove(guide.id);
+        LoadMap(guide.mapId.ToInt());
+        GUIManager.Instance.ShowMainMenu();
+        Step(120);
+        Assert.Null(MapManager.Instance.GetAirShipBomb());
+        Tell(guide);
+        Assert.NotNull(MapManager.Instance.GetAirShipBomb());
+    }
+
     void Tell(TplStory story)
     {
         lock (Server.World.Lock) Account.Get<ToldStories>().status.Remove(story.id);
