@@ -105,8 +105,8 @@ public sealed class BuildComposeGameObject : BuildGameObject
     /// <summary>One bubble at a time: an advert, what the trade can learn, or what there is only now.</summary>
     public void RefreshLimitTips()
     {
-        bool hasAdvert = hud_ad.Piece is { ActiveSelf: true }, isReady = !hasAdvert && !Viewing && m_data.status == 0 && !hasOutput;
-        hud_industyr_upgrade.Piece?.SetActive(isReady && !m_data.IsInFog() && ZOZire.moduleIndustry.CanUpGrade(Kind));
+        bool hasAdvert = hud_ad.Piece is { ActiveSelf: true }, isReady = !hasAdvert && !Viewing && m_data.status == 0 && !hasOutput && !m_data.IsInFog();
+        hud_industyr_upgrade.Piece?.SetActive(isReady && ZOZire.moduleIndustry.CanUpGrade(Kind));
         hud_limit_tips.Piece?.SetActive(isReady && HasSeasonalGoods);
     }
 

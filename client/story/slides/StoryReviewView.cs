@@ -22,6 +22,9 @@ public sealed class StoryReviewView : LayoutBase
     public RawImage commonIcon;
     public Node border;
 
+    /// <summary>A story waits for its end.</summary>
+    [NonSerialized] public Action? closed;
+
     readonly List<Image> dots = [];
     TplStoryReview? tpl;
     TplItem? itemTpl;
@@ -55,7 +58,13 @@ public sealed class StoryReviewView : LayoutBase
         if (!inStory) Hide();
     }
 
-    public override void OnHide() => StopTimer();
+    public override void OnHide()
+    {
+        StopTimer();
+        var listener = closed;
+        closed = null;
+        listener?.Invoke();
+    }
 
     public void SetData(string reviewId, Action<StoryReviewView>? callback, bool isStory, TplItem? item)
     {
