@@ -23,7 +23,7 @@ public static class FingerFollower
             var middle = Hand.PlaceOf(thing);
             yield return Hand.Press(middle, middle);
         }
-        else if (StoryDataManager.Instance is var stories && stories.IsCurrentStoryPlaying() && !stories.IsMapTargetAwaited && stories.current_button_name == "")
+        else if (StoryDataManager.Instance is var stories && stories.IsCurrentStoryPlaying() && !stories.IsMapTargetAwaited && stories.current_button_name is "" or NPCAssistantView.MASK)
             yield return Hand.Press(new(Screen.Width / 2f, Screen.Height * 0.9f), new(Screen.Width / 2f, Screen.Height * 0.9f));
     }
 

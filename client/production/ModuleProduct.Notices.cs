@@ -28,7 +28,8 @@ public partial class ModuleProduct
 
     static bool IsUsed(RespCommon.ProductInfo product) => product.status != QMConfig.PRODUCT_STATUS_IDLE;
 
-    Player.LivestockDataList _AsPlayerLivestockDataList() => new() { LivestockDatas = [.. Here(TplCompose.Type.Livestock).Select(ProductionReplies.AsPlayerLivestockData)] };
+    Player.LivestockDataList _AsPlayerLivestockDataList() =>
+        new() { LivestockDatas = [.. Here(TplCompose.Type.Livestock).Select(ProductionReplies.AsPlayerLivestockData)] };
 
     /// <summary>Where a finger has just sown or reaped, that counts: the server will say so in a moment.</summary>
     List<CropsData> _AsCropsDataList() =>
@@ -37,7 +38,8 @@ public partial class ModuleProduct
         .. _seedItems.Select(static field => CropsDataManager.Instance.GetCropsData(field.ToInt())).OfType<CropsData>()
     ];
 
-    public Player.ComposeList AsPlayerComposeList() => new() { ComposeItems = [.. Here(TplCompose.Type.Compose).Where(IsUsed).Select(ProductionReplies.AsPlayerComposeItem)] };
+    public Player.ComposeList AsPlayerComposeList() =>
+        new() { ComposeItems = [.. Here(TplCompose.Type.Compose).Where(IsUsed).Select(ProductionReplies.AsPlayerComposeItem)] };
 
     /// <summary>What workshops of this map have still to do.</summary>
     public Player.ComposeList getComposeList()

@@ -56,7 +56,8 @@ public partial class ModuleProduct
 
     /// <summary>Seconds; 0 without such a place.</summary>
     public int GetTempQueueRemainTime(int globalId) =>
-        _tempQueueList.Find(place => IsFor(place, $"{MapManager.CurMapId}", globalId)) is { } found ? Math.Max(found.endTime - (int)ZOZire.moduleNet.sysTime, 0) : 0;
+        _tempQueueList.Find(place => IsFor(place, $"{MapManager.CurMapId}", globalId)) is { } found
+            ? Math.Max(found.endTime - (int)ZOZire.moduleNet.sysTime, 0) : 0;
 
     /// <summary>So many things can be under way there at once.</summary>
     public int GetPlaces(object id, int owned, string buildingId) =>
@@ -66,7 +67,8 @@ public partial class ModuleProduct
 
     public int GetBuildingFreeSpeedTimes(string mapId, string tplId) => _dictBuildingFreeSpeed.GetValueOrDefault(KeyOf(mapId, tplId));
 
-    public void AddBuildingFreeSpeedTimes(string mapId, string tplId) => _dictBuildingFreeSpeed[KeyOf(mapId, tplId)] = GetBuildingFreeSpeedTimes(mapId, tplId) + 1;
+    public void AddBuildingFreeSpeedTimes(string mapId, string tplId) =>
+        _dictBuildingFreeSpeed[KeyOf(mapId, tplId)] = GetBuildingFreeSpeedTimes(mapId, tplId) + 1;
 
     void _HandBuildFreeSpeed(RespCommon.BuildingFreeSpeedData[] records)
     {
@@ -101,7 +103,8 @@ public partial class ModuleProduct
     public int GetChangeOutputId(string tplId, int outputId)
     {
         HashSet<int> seen = [];
-        while (seen.Add(outputId) && ZOZire.moduleTpl.GetComposeTplByOutput(outputId) is { composeChangeNum: > 0, composeChangeId: > 0 } recipe && GetBuildingComposeTimes(tplId, outputId) >= recipe.composeChangeNum)
+        while (seen.Add(outputId) && ZOZire.moduleTpl.GetComposeTplByOutput(outputId) is { composeChangeNum: > 0, composeChangeId: > 0 } recipe
+            && GetBuildingComposeTimes(tplId, outputId) >= recipe.composeChangeNum)
             outputId = recipe.composeChangeId;
         return outputId;
     }

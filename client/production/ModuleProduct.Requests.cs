@@ -23,7 +23,8 @@ public partial class ModuleProduct
 
         var reserved = CostsOf(coming);
         for (int i = 0; i < recipe.costIds.Length; i++)
-            if (ZOZire.moduleUser.GetResCount(recipe.costTypes[i], recipe.costIds[i]) - reserved.GetValueOrDefault(recipe.costIds[i]) < recipe.costNums[i]) return false;
+            if (ZOZire.moduleUser.GetResCount(recipe.costTypes[i], recipe.costIds[i]) - reserved.GetValueOrDefault(recipe.costIds[i]) < recipe.costNums[i])
+                return false;
 
         if (await ZOZire.moduleNet.SendAsync(new { op = "make", mapId = CurMap, itemId, resourceId, resourceType, partitionId }) is null) return false;
         if (buildingTplId > 0) SetBuildingComposeTimes($"{buildingTplId}", resourceId.ToInt());
@@ -59,7 +60,8 @@ public partial class ModuleProduct
     static void Show(Player.DropOut drop, object from)
     {
         if (drop.ItemDrops is not { Count: > 0 }) return;
-        if (MapManager.Instance.GetGameObjectData($"{from}".ToInt())?.mBaseGameObject is { } live) UIItemAnimationManager.Instance.cache_world_position = live.GetHUDWorldPosition(false);
+        if (MapManager.Instance.GetGameObjectData($"{from}".ToInt())?.mBaseGameObject is { } live)
+            UIItemAnimationManager.Instance.cache_world_position = live.GetHUDWorldPosition(false);
         BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, null);
     }
 
@@ -78,7 +80,8 @@ public partial class ModuleProduct
     {
         if (GetProductByGid(gId) is not { status: QMConfig.PRODUCT_STATUS_WORK } product || ZOZire.moduleNet.sysTime > product.endTime) return 0;
         int left = product.endTime - (int)ZOZire.moduleNet.sysTime;
-        if (ZOZire.moduleTpl.GetMapBuildingTpl(ZOZire.moduleMap.GetMapItem(product.itemId)?.resourceId) is not { } building || ZOZire.moduleTpl.GetComposeTplByOutput(product.resourceId) is not { } recipe)
+        if (ZOZire.moduleTpl.GetMapBuildingTpl(ZOZire.moduleMap.GetMapItem(product.itemId)?.resourceId) is not { } building
+            || ZOZire.moduleTpl.GetComposeTplByOutput(product.resourceId) is not { } recipe)
         {
             Log.Error($"nobody knows what it costs to hurry {product.resourceId} in {product.itemId}");
             return 0;
@@ -87,8 +90,10 @@ public partial class ModuleProduct
         return product.GetProductType() switch
         {
             TplCompose.Type.Livestock => Making.GemsForAnimals(left, full, building.composeSuperMoneySpeedUpRatio),
-            TplCompose.Type.Crops => Making.GemsForCrops(left, full, Making.Pieces(building.composeItemIds, building.composeItemNums, product.resourceId), building.composeOutputRatio, recipe.speedUpSuperMoneyNum),
-            TplCompose.Type.Compose => Making.GemsForGoods(left, ModuleTemplate.GetConfigValue("account.composeSpeedUpRatio", 0), building.composeSuperMoneySpeedUpRatio),
+            TplCompose.Type.Crops => Making.GemsForCrops(left, full, Making.Pieces(building.composeItemIds, building.composeItemNums, product.resourceId),
+                building.composeOutputRatio, recipe.speedUpSuperMoneyNum),
+            TplCompose.Type.Compose => Making.GemsForGoods(left, ModuleTemplate.GetConfigValue("account.composeSpeedUpRatio", 0),
+                building.composeSuperMoneySpeedUpRatio),
             _ => 0
         };
     }
@@ -98,7 +103,10 @@ public partial class ModuleProduct
     {
         int globalId = $"{id}".ToInt();
         return MapManager.IsPartition(globalId)
-            ? ZOZire.moduleNet.SendOnceAsync(new { op = "addPartitionQueueNum", mapId = CurMap, itemId = $"{MapManager.GetItemId(globalId)}", partitionId = MapManager.GetPartitionId(globalId) })
+            ? ZOZire.moduleNet.SendOnceAsync(new
+            {
+                op = "addPartitionQueueNum", mapId = CurMap, itemId = $"{MapManager.GetItemId(globalId)}", partitionId = MapManager.GetPartitionId(globalId)
+            })
             : ZOZire.moduleNet.SendOnceAsync(new { op = "addQueueNum", mapId = CurMap, itemId = $"{id}" });
     }
 

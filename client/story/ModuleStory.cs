@@ -82,7 +82,9 @@ public sealed partial class ModuleStory : ModuleBase
 
     void _UpdateStoryData(JObject? data)
     {
-        if (Json.Read<RespGetNoviceGuideData.NovideGuideData>(data) is { } story) _dictInitStory[story.nodeId] = true;
+        if (Json.Read<RespGetNoviceGuideData.NovideGuideData>(data) is not { } story) return;
+        _dictInitStory[story.nodeId] = true;
+        StoryDataManager.Instance.InitStory(story.nodeId.ToInt());
     }
 
     public Dictionary<string, bool> GetInitStorys() => _dictInitStory;

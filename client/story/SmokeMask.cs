@@ -19,6 +19,7 @@ public sealed class SmokeMask : Component
     public IEnumerator Show()
     {
         StopAllRoutines();
+        GUIManager.Instance.HUDController?.Node.SetActive(false); // labels would hang in the fog
         if (_particles.Count == 0) AssetBundleManager.LoadAsset(EFFECT, EFFECT, Hang);
         else Emit();
         yield return Wait.Seconds(delayForShow);
@@ -40,10 +41,17 @@ public sealed class SmokeMask : Component
         }
     }
 
+    /// <summary>Opens it if it is closed. Nobody waits for it.</summary>
+    public void Open()
+    {
+        if (_particles.Exists(static puffs => puffs.Emits && puffs.Node.ActiveSelf)) StartRoutine(Hide());
+    }
+
     /// <summary>No new puffs come, and those that are there drift apart.</summary>
     public IEnumerator Hide()
     {
         StopAllRoutines();
+        StoryMask.ShowLabels();
         foreach (var puffs in _particles) puffs.Emits = false;
         StartRoutine(_Deactive(delayForHide + delayForEnd));
         yield return Wait.Seconds(delayForHide);

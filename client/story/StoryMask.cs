@@ -102,7 +102,8 @@ public sealed class StoryMask : Component
         mask.Play(play(mask));
     }
 
-    static void ShowLabels()
+    /// <summary>The labels of the map are back, unless the map is drawn plainly.</summary>
+    public static void ShowLabels()
     {
         if (!MapManager.Instance.Exists() || !MapManager.Instance.IsSimpleShowModel()) GUIManager.Instance.HUDController?.Node.SetActive(true);
     }

@@ -15,7 +15,8 @@ public static class Making
     /// <param name="ratio">The building's own pace.</param>
     /// <param name="trade">Per cent that its trade saves.</param>
     /// <param name="forecast">Per cent that the weather saves.</param>
-    public static int Seconds(float ratio, int costTime, int trade, int forecast) => (int)MathF.Ceiling(ratio * costTime * (1 - trade / 100f) * (1 - forecast / 100f));
+    public static int Seconds(float ratio, int costTime, int trade, int forecast) =>
+        (int)MathF.Ceiling(ratio * costTime * (1 - trade / 100f) * (1 - forecast / 100f));
 
     /// <summary>Gems that finish something in a workshop now.</summary>
     public static int GemsForGoods(int left, int perHour, float ratio) => (int)MathF.Ceiling(ratio * (left / 3600f * perHour));
@@ -39,5 +40,6 @@ public static class Making
     public static int WithBonus(int pieces, int bonus) => pieces * (100 + bonus) / 100;
 
     /// <summary>So many pieces come out of one round.</summary>
-    public static int Pieces(string[] goods, int[] counts, string good) => Array.IndexOf(goods, good) is >= 0 and var place && place < counts.Length ? Math.Max(counts[place], 1) : 1;
+    public static int Pieces(string[] goods, int[] counts, string good) =>
+        Array.IndexOf(goods, good) is >= 0 and var place && place < counts.Length ? Math.Max(counts[place], 1) : 1;
 }

@@ -8,7 +8,7 @@ static class PreparedPeople
     static void Wishes(Account account)
     {
         var map = PlayerMap.Home(account);
-        Stand("25531", new(84, 90), QMConfig.NPC_STATUS_NEEDITEM);
+        Stand("25531", new(92, 88), QMConfig.NPC_STATUS_NEEDITEM);
         Stand("25005", new(88, 82), QMConfig.NPC_STATUS_MANUAL_TASK);
         account.Give("1007", 5);
         BuffRequests.Begin(account, "1", seconds: 600);

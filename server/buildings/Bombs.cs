@@ -50,10 +50,11 @@ static class Bombs
 
     // ---- the balloon
 
-    /// <summary>When it comes to a chapter's map: not while everything there is new.</summary>
+    /// <summary>When it comes to a chapter's map: not while everything there is new. -1: the first time a story brings it.</summary>
     public static int NextBalloon(Account account)
     {
         const int GETTING_TO_KNOW = 15 * 60;
+        if (account.Tables.Row<TplStory>(account.Tables.Setting("story.airship_bomb_guide", "")) is { } guide && !account.IsTold(guide.id)) return -1;
         if (account.Get<Visit>().next == 0) BalloonComesIn(account, GETTING_TO_KNOW);
         return account.Get<Visit>().next;
     }

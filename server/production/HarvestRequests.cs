@@ -73,7 +73,8 @@ static class HarvestRequests
             return left;
         }
         int each = account.Need<TplItem>(itemId).GetParam("speedTime").ToInt();
-        if (itemId != account.Tables.Setting("build.ProductionSpeedTimeItemId", "") || amount < 1 || each < 1 || amount > (left + each - 1) / each) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (itemId != account.Tables.Setting("build.ProductionSpeedTimeItemId", "") || amount < 1 || each < 1 || amount > (left + each - 1) / each)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Pay(itemId, amount, "SpeedUpProduction");
         return Math.Min(amount * each, left);
     }
@@ -84,8 +85,10 @@ static class HarvestRequests
         float full = row.composeTimeRatio * recipe.costTime;
         int price = row.logic switch
         {
-            QMConfig.LOGIC_TYPE_COMPOSE or QMConfig.LOGIC_TYPE_COMPOSESINGLE => Making.GemsForGoods(left, account.Tables.Setting("account.composeSpeedUpRatio", 0), row.composeSuperMoneySpeedUpRatio),
-            QMConfig.LOGIC_TYPE_FIELD => Making.GemsForCrops(left, full, Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId), row.composeOutputRatio, recipe.speedUpSuperMoneyNum),
+            QMConfig.LOGIC_TYPE_COMPOSE or QMConfig.LOGIC_TYPE_COMPOSESINGLE => Making.GemsForGoods(left,
+                account.Tables.Setting("account.composeSpeedUpRatio", 0), row.composeSuperMoneySpeedUpRatio),
+            QMConfig.LOGIC_TYPE_FIELD => Making.GemsForCrops(left, full, Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId),
+                row.composeOutputRatio, recipe.speedUpSuperMoneyNum),
             _ => Making.GemsForAnimals(left, full, row.composeSuperMoneySpeedUpRatio)
         };
         if (!IsFirstTime(account)) account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, "SpeedUpProduction");
@@ -93,13 +96,15 @@ static class HarvestRequests
     }
 
     /// <summary>A story still has to explain it. Until then it costs nothing.</summary>
-    static bool IsFirstTime(Account account) => account.Tables.Setting("story.free_speed_item", "") is var story && account.Tables.Row<TplStory>(story) is not null && !account.IsTold(story);
+    static bool IsFirstTime(Account account) =>
+        account.Tables.Setting("story.free_speed_item", "") is var story && account.Tables.Row<TplStory>(story) is not null && !account.IsTold(story);
 
     /// <summary>Some buildings finish the first few things for nothing.</summary>
     static int TakeHelp(Account account, TplMapBuilding row, Products.Product product, int left)
     {
         var help = account.Get<WorkshopState>().HelpOf(product.mapId, row.id);
-        if (help.times >= (account.Tables.Row<TplMapBuildingParam>(row.id)?.GetParam("freeSpeedTime") ?? "").ToInt()) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (help.times >= (account.Tables.Row<TplMapBuildingParam>(row.id)?.GetParam("freeSpeedTime") ?? "").ToInt())
+            throw new RefusedException(ErrorCodes.NO_MORE);
         help.times++;
         return left;
     }

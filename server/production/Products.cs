@@ -54,7 +54,8 @@ public static class Products
         public void ClearOut(string mapId, string itemId, string logic)
         {
             Product[] left = [.. account.ProductsOf(mapId, itemId)];
-            if (left.Length > 0 && logic is (QMConfig.LOGIC_TYPE_COMPOSE or QMConfig.LOGIC_TYPE_COMPOSESINGLE or QMConfig.LOGIC_TYPE_FIELD)) throw new RefusedException(ErrorCodes.NOT_THERE);
+            if (left.Length > 0 && logic is (QMConfig.LOGIC_TYPE_COMPOSE or QMConfig.LOGIC_TYPE_COMPOSESINGLE or QMConfig.LOGIC_TYPE_FIELD))
+                throw new RefusedException(ErrorCodes.NOT_THERE);
             foreach (var product in left) account.EndProduct(product.gId);
         }
 
@@ -72,6 +73,7 @@ public static class Products
     static RespCommon.ProductInfo AsInfo(Product product) => new()
     {
         gId = product.gId, mapId = product.mapId, itemId = product.itemId, partitionId = product.partitionId, resourceId = product.resourceId,
-        resourceType = product.resourceType, status = product.status, endTime = product.endTime, productCount = product.productCount, storageNum = product.storageNum
+        resourceType = product.resourceType, status = product.status, endTime = product.endTime, productCount = product.productCount,
+        storageNum = product.storageNum
     };
 }

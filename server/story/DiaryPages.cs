@@ -13,10 +13,12 @@ public static class DiaryPages
             if (found.Length == 0) return;
             RespCommon.DiaryData[] opened = [.. found.Select(row => new RespCommon.DiaryData { diaryId = row.id, unlockTime = account.Now })];
             pages.AddRange(opened);
+            if (account.Record.diaryUnlock == 0 && Array.Exists(found, static row => row.type == QMConfig.DIARY_TYPE_STORY))
+            {
+                account.Record.diaryUnlock = 1;
+                account.Push("accountUpdate", new { account.Record.diaryUnlock });
+            }
             account.Push("diaryUpdate", new RespDiaryUpdate { change = opened });
-            if (account.Record.diaryUnlock > 0 || !Array.Exists(found, static row => row.type == QMConfig.DIARY_TYPE_STORY)) return;
-            account.Record.diaryUnlock = 1;
-            account.Push("accountUpdate", new { account.Record.diaryUnlock });
         }
 
         /// <summary>Opens what has waited for this.</summary>

@@ -24,13 +24,13 @@ public static class StoryRequests
     {
         public bool IsTold(string storyId) => account.Get<ToldStories>().status.GetValueOrDefault(storyId) == QMConfig.STORY_STATUS_FINISH;
 
-        /// <summary>The stories that begin with such a thing are due: what the client misses, because the line is cut in that moment, is told after the next login.</summary>
+        /// <summary>The story that begins with such a thing is due: if the client misses it, because the line is cut in that moment, it is told after the next load.</summary>
         /// <param name="logic">One of the words in <see cref="QMConfig"/> that start a story.</param>
-        public void ExpectStories(string logic, string param1)
+        public void ExpectStory(string logic, string param1)
         {
-            var told = account.Get<ToldStories>().status;
-            foreach (var row in account.Tables.Sorted<TplStory>().Where(row => row.logic == logic && row.param1.Split('|').Contains(param1)))
-                if (told.TryAdd(row.id, QMConfig.STORY_STATUS_NOT_FINISH)) account.Push("initStoryData", new RespGetNoviceGuideData.NovideGuideData { nodeId = row.id, childNodeId = "0" });
+            var due = account.Tables.Sorted<TplStory>().Where(row => row.logic == logic && row.param1 == param1 && !account.IsTold(row.id)).MinBy(static row => row.id.ToInt());
+            if (due is not null && account.Get<ToldStories>().status.TryAdd(due.id, QMConfig.STORY_STATUS_NOT_FINISH))
+                account.Push("initStoryData", new RespGetNoviceGuideData.NovideGuideData { nodeId = due.id, childNodeId = "0" });
         }
 
         /// <summary>It counts as told, and the log knows whom the player has met in it.</summary>
@@ -62,7 +62,7 @@ public static class StoryRequests
     [Hears]
     static void Expect(Account account, Deed deed)
     {
-        if (Beginnings.TryGetValue(deed.What, out string? logic)) account.ExpectStories(logic, deed.Id);
+        if (Beginnings.TryGetValue(deed.What, out string? logic)) account.ExpectStory(logic, deed.Id);
     }
 
     /// <summary>Every story that there is, also those of features to come.</summary>

@@ -34,7 +34,7 @@ static class MainTasks
     static RespCommon.TaskMainData Begin(Account account, TplTaskMain row)
     {
         var task = account.Get<TaskBook>().main[row.id] = new() { taskMainId = row.id, status = DOING, taskSubs = Goals.Begin(account, row.id, row.subTaskList) };
-        account.ExpectStories(QMConfig.STORY_TRIGGER_TYPE_RECEIVETASK, row.id);
+        account.ExpectStory(QMConfig.STORY_TRIGGER_TYPE_RECEIVETASK, row.id);
         FinishWhenDone(account, task);
         return task;
     }
@@ -44,7 +44,7 @@ static class MainTasks
         if (task.status != DOING || task.taskSubs!.Any(static goal => goal.status != DONE)) return false;
         task.status = DONE;
         account.Get<TaskBook>().finished.Add(task.taskMainId);
-        account.ExpectStories(QMConfig.STORY_TRIGGER_TYPE_FINISHTASK, task.taskMainId);
+        account.ExpectStory(QMConfig.STORY_TRIGGER_TYPE_FINISHTASK, task.taskMainId);
         if (account.Tables.Row<TplTaskMain>(task.taskMainId)?.unlockNewMapId is { Length: > 0 } mapId) OpenMap(account, mapId);
         return true;
     }

@@ -30,8 +30,9 @@ public sealed class QuestionTests : PlatformGame
         var window = Open<RateView>();
         Tap(window.btnNow);
         Assert.True(window.isShow); // without a star there is nothing to send
-        EventListener.Get(window.tglStars[1].Node).onPress!(window.tglStars[1].Node, true);
-        EventListener.Get(window.tglStars[4].Node).onEnter!(window.tglStars[4].Node);
+        Step(30);
+        CoroutineManager.instance!.StartRoutine(Hand.Press(Hand.PlaceOf(window.tglStars[1].Node)!.Value, Hand.PlaceOf(window.tglStars[4].Node)!.Value));
+        Step(40);
         Tap(window.btnNow);
         Until(static () => Sheet is not null);
         Assert.Equal(("0", "5"), (User.GetConfig("rateOption"), User.GetConfig("rateStars")));

@@ -66,11 +66,36 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Fact]
+    public void On_the_map_one_tap_takes_one_good()
+    {
+        Own((WOOD, 20), (PLANKS, 0));
+        var building = PutUp(SAWBENCH);
+        var workshop = (BuildComposeGameObject)building.mBaseGameObject!;
+        Make(building, PLANKS);
+        Make(building, PLANKS);
+        workshop.OnEdit();
+        Assert.NotEqual(MapInputStatus.Editing, MapCameraController.instance.InputStatus); // it stays while somebody works in it
+        Pass(22);
+        Assert.Equal(0, Account.Count(PLANKS));
+        Assert.Equal(2, GUIManager.Instance.HUDController!.Node.All<BuildingItemHud>().Count(bubble => bubble.building_obj == workshop));
+        for (int taken = 1; taken <= 2; taken++)
+        {
+            workshop.OnClick();
+            workshop.OnClick();
+            Step(20);
+            Assert.Equal(taken, Account.Count(PLANKS));
+        }
+        Assert.Null(Window<ItemComposeView>());
+        Open<ItemComposeView>(building);
+    }
+
+    [Fact]
     public void Every_recipe_of_every_workshop_can_be_made()
     {
         Change(static account => account.Record.level = 20);
         ZOZire.moduleUser.account!.level = 20;
-        var recipes = Account.Tables.Sorted<TplMapBuilding>().Where(static row => row is { forHome: 1, logic: QMConfig.LOGIC_TYPE_COMPOSE or QMConfig.LOGIC_TYPE_COMPOSESINGLE }).ToArray();
+        var recipes = Account.Tables.Sorted<TplMapBuilding>()
+            .Where(static row => row is { forHome: 1, logic: QMConfig.LOGIC_TYPE_COMPOSE or QMConfig.LOGIC_TYPE_COMPOSESINGLE }).ToArray();
         Assert.True(recipes.Length >= 10);
         foreach (var row in recipes)
         {
@@ -104,13 +129,15 @@ public sealed class WorkshopTests : GameTest
         Assert.Equal(14, Account.Count(WOOD));
         Own((WOOD, 1));
         Time.Now += TimeSpan.FromSeconds(60);
-        foreach (var plank in Account.ProductsOf("1", $"{sawbench.id}").ToArray()) Assert.True(Refuses(new { op = "harvestProduction", productGid = plank.gId }) == 0);
+        foreach (var plank in Account.ProductsOf("1", $"{sawbench.id}").ToArray())
+            Assert.True(Refuses(new { op = "harvestProduction", productGid = plank.gId }) == 0);
         Assert.False(Asked(sawbench, PLANKS)); // too little wood
         Assert.NotEqual(0, Refuses(new { op = "harvestProduction", productGid = "no such thing" }));
         Assert.NotEqual(0, Refuses(new { op = "sellBuilding", mapId = "1", itemId = $"{kitchen.id}" })); // somebody works in it
         Assert.Equal(0, Refuses(new { op = "sellBuilding", mapId = "1", itemId = $"{sawbench.id}" }));
 
-        bool Asked(BaseGameObjectData building, string good) => Refuses(new { op = "make", mapId = "1", itemId = $"{building.id}", resourceId = good, resourceType = 6, partitionId = "" }) == 0;
+        bool Asked(BaseGameObjectData building, string good) =>
+            Refuses(new { op = "make", mapId = "1", itemId = $"{building.id}", resourceId = good, resourceType = 6, partitionId = "" }) == 0;
     }
 
     int Refuses(object request) => (int)Wait(Net.SendAsync(request, skipErr: false))!["err"]!;
@@ -231,7 +258,8 @@ public sealed class WorkshopTests : GameTest
         var workers = WorkerDataManager.Instance;
         Assert.Equal((2, 2), (workers.GetTotalWorkersCount(), workers.GetUsableWorksCount()));
         Assert.True(Make(dairy, "1405"));
-        Assert.Equal((0, -1, 0), (workers.GetUsableWorksCount(), workers.GetUsableWorksCountByBuildingId(dairy.id), workers.GetUsableWorksCountByBuildingId(kitchen.id)));
+        Assert.Equal((0, -1, 0),
+            (workers.GetUsableWorksCount(), workers.GetUsableWorksCountByBuildingId(dairy.id), workers.GetUsableWorksCountByBuildingId(kitchen.id)));
         Assert.NotNull(WorkshopRules.WhyNot(kitchen, 1407, places: 3));
         Assert.False(Make(kitchen, "1407"));
         Assert.True(Wait(ZOZire.moduleItem.BuyGoods("50022", 1)));
@@ -263,7 +291,8 @@ public sealed class WorkshopTests : GameTest
         }
         Until(() => open.TrueForAll(static task => task.IsCompleted), 20);
         var (here, there) = (Products.GetProductByItem(building.id, -1), Account.ProductsOf("1", $"{building.id}").ToArray());
-        Assert.Equal(there.Select(static product => (product.gId, product.endTime)).Order(), here.Select(static product => (product.gId, product.endTime)).Order());
+        Assert.Equal(there.Select(static product => (product.gId, product.endTime)).Order(),
+            here.Select(static product => (product.gId, product.endTime)).Order());
         Assert.InRange(there.Length, 0, Making.MOST_PLACES);
         Assert.Equal(2 * STEPS - Account.Count(WOOD), 2 * (Account.Count(PLANKS) + there.Length));
         Errors.RemoveAll(static line => line.Contains("-10")); // refusals are part of it

@@ -10,7 +10,11 @@ public sealed class FirstMinutesTests : GameTest
     {
         Start();
         Until(static () => GUIManager.Instance.IsInit);
-        Enter("new");
+    }
+
+    void Begin(string ticket)
+    {
+        Enter(ticket);
         LoadMap(1);
     }
 
@@ -35,10 +39,22 @@ public sealed class FirstMinutesTests : GameTest
     [Fact]
     public void Fingers_lead_from_the_first_words_to_the_first_lamp()
     {
+        Begin("new");
         Follow(static () => IsLit(2010101), 240);
         Follow(static () => Window<TaskView>() is { isShow: true }, 60); // the button came with the story of the lane
         Assert.Equal([1001, 1002, 1003], Window<TaskView>()!.main_task_list.Select(static task => task.Id).Order());
         Assert.True(Account.IsTold("10010"));
         Assert.True(Account.IsTold("10020"));
+    }
+
+    [Fact]
+    public void A_finger_shows_how_to_take_a_building_out_of_the_shop_and_put_it_down()
+    {
+        Begin("told");
+        GUIManager.Instance.ShowMainMenu();
+        Step(60);
+        Assert.True(StoryDataManager.Instance.TriggerStoryById("10050"));
+        Follow(static () => MapManager.Instance.GetObjectDataByResourceID(2030001) is { id: < 900000 }, 120); // the server has given it a number
+        Until(static () => !StoryDataManager.Instance.IsCurrentStoryPlaying(), 20);
     }
 }

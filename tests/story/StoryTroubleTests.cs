@@ -1,3 +1,5 @@
+using Town.Server;
+
 namespace Town.Tests;
 
 /// <summary>Whatever happens in the middle of stories, each is told once, never two at a time, and the game comes back to the player.</summary>
@@ -68,5 +70,18 @@ public sealed class StoryTroubleTests : StoryTest
         Until(static () => Now == "12", 120);
         UntilFree(60);
         Assert.True(Stories.IsStoryFinish(12));
+    }
+
+    [Fact]
+    public void What_became_due_while_nobody_was_listening_is_told_after_the_next_load()
+    {
+        Stories.skip_all_story = true;
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.Mine, "1", "13"));
+        Step(10);
+        Assert.False(Stories.IsStoryFinish(13));
+        LoadMap(1);
+        Until(static () => Now == "13", 10);
+        UntilFree(60);
+        Assert.True(Account.IsTold("13"));
     }
 }

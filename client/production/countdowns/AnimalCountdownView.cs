@@ -55,7 +55,8 @@ public abstract class AnimalCountdownView : CountdownView
         btn_speedup_gem.OnTap(() => CostGemConfirmView.Show(Price, () => End(ModuleProduct.PAY_GEMS)));
         btn_speedup_item.OnTap(() =>
         {
-            if (BagDataManager.Instance.GetItemCountById(HurryItem.ToInt()) < HurryItems) ZOZire.moduleView.ShowStaticTipsWithId("ui.notinstorage.title", "animal_speed_up_item");
+            if (BagDataManager.Instance.GetItemCountById(HurryItem.ToInt()) < HurryItems)
+                ZOZire.moduleView.ShowStaticTipsWithId("ui.notinstorage.title", "animal_speed_up_item");
             else End(ModuleProduct.PAY_ITEMS);
         });
         Begin(building);

@@ -14,6 +14,7 @@ public sealed class ProductInfoView : AnimalCountdownView
 
     protected override async Task Hurry(int costType)
     {
-        if (ZOZire.moduleProduct.GetProductByItem(animal_data!.id, QMConfig.PRODUCT_STATUS_WORK) is [var first, ..]) await ZOZire.moduleProduct.ProductSpeedup(first.gId, costType);
+        if (ZOZire.moduleProduct.GetProductByItem(animal_data!.id, QMConfig.PRODUCT_STATUS_WORK) is [var first, ..])
+            await ZOZire.moduleProduct.ProductSpeedup(first.gId, costType);
     }
 }

@@ -47,10 +47,12 @@ public partial class ModuleProduct
 
     public async Task<bool> PoultryGetGold(object itemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonItemDrop>(new { op = "getGoldBuilding", mapId = CurMap, itemId = $"{itemId}" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonItemDrop>(new { op = "getGoldBuilding", mapId = CurMap, itemId = $"{itemId}" }) is not { } reply)
+            return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(BOUNCING), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;
     }
 
-    public Task<bool> PoultrySpeedup(object itemId, int costType) => ZOZire.moduleNet.SendOnceAsync(new { op = "speedUpAnimal", mapId = CurMap, itemId = $"{itemId}", costType });
+    public Task<bool> PoultrySpeedup(object itemId, int costType) =>
+        ZOZire.moduleNet.SendOnceAsync(new { op = "speedUpAnimal", mapId = CurMap, itemId = $"{itemId}", costType });
 }

@@ -13,7 +13,8 @@ public sealed class ResearchInfoView : CountdownView
 
     protected override int RemainTime => ResearchDataManager.GetRemainTime(graduate_info);
 
-    public static void Show(Player.GraduateInfo research, BuildResearchGameObject building) => Open<ResearchInfoView>(view => view.SetResearchData(research, building));
+    public static void Show(Player.GraduateInfo research, BuildResearchGameObject building) =>
+        Open<ResearchInfoView>(view => view.SetResearchData(research, building));
 
     public void SetResearchData(Player.GraduateInfo research, BuildResearchGameObject building)
     {

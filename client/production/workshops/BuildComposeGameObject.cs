@@ -6,7 +6,8 @@ public sealed class BuildComposeGameObject : BuildGameObject
 {
     /// <summary>What adverts can do for it, the most urgent first.</summary>
     static readonly (string Logic, HudAd.ShowType Face)[] Adverts =
-        [(QMConfig.AD_LOGIC_COMPOSE_TIME, HudAd.ShowType.ComposeTime), (QMConfig.AD_LOGIC_COMPOSE_QUEUE, HudAd.ShowType.ComposeQueue), (QMConfig.AD_LOGIC_WORKER, HudAd.ShowType.Worker)];
+        [(QMConfig.AD_LOGIC_COMPOSE_TIME, HudAd.ShowType.ComposeTime), (QMConfig.AD_LOGIC_COMPOSE_QUEUE, HudAd.ShowType.ComposeQueue),
+            (QMConfig.AD_LOGIC_WORKER, HudAd.ShowType.Worker)];
 
     readonly PooledHud hud_limit_tips = new("hud_limit_tips"), hud_industyr_upgrade = new("hud_industyr_upgrade"), hud_ad = new("hud_ad");
 
@@ -78,7 +79,8 @@ public sealed class BuildComposeGameObject : BuildGameObject
     void WithdrawAdverts()
     {
         foreach (string logic in (ReadOnlySpan<string>)[QMConfig.AD_LOGIC_COMPOSE_TIME, QMConfig.AD_LOGIC_COMPOSE_QUEUE])
-            if (ZOZire.moduleAd.IsShowingAdBtn(logic) && ZOZire.moduleAd.GetShowingAdParam(logic) is [_, var building, ..] && building == Id) ZOZire.moduleAd.ResetAdFunction(logic);
+            if (ZOZire.moduleAd.IsShowingAdBtn(logic) && ZOZire.moduleAd.GetShowingAdParam(logic) is [_, var building, ..] && building == Id)
+                ZOZire.moduleAd.ResetAdFunction(logic);
     }
 
     // ---- bubbles
@@ -103,14 +105,15 @@ public sealed class BuildComposeGameObject : BuildGameObject
     /// <summary>One bubble at a time: an advert, what the trade can learn, or what there is only now.</summary>
     public void RefreshLimitTips()
     {
-        bool hasAdvert = hud_ad.Piece is { ActiveSelf: true }, isReady = !hasAdvert && !Viewing && m_data.status == 0 && !hasOutput;
-        hud_industyr_upgrade.Piece?.SetActive(isReady && !m_data.IsInFog() && ZOZire.moduleIndustry.CanUpGrade(Kind));
+        bool hasAdvert = hud_ad.Piece is { ActiveSelf: true }, isReady = !hasAdvert && !Viewing && m_data.status == 0 && !hasOutput && !m_data.IsInFog();
+        hud_industyr_upgrade.Piece?.SetActive(isReady && ZOZire.moduleIndustry.CanUpGrade(Kind));
         hud_limit_tips.Piece?.SetActive(isReady && HasSeasonalGoods);
     }
 
     bool HasSeasonalGoods => tpl is { } season && TimeManager.Instance.GetServerTime() is var now && season.GetStartTime() < now && now < season.GetEndTime()
         && season.composeItemIds.Except(ZOZire.moduleTpl.GetMapBuildingTpl(Kind)?.composeItemIds ?? []).Any(static good =>
-            ZOZire.moduleTpl.GetItemTpl(good) is { } item && ZOZire.moduleUser.GetLevel() >= item.levelLimit && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), item.buildLimit));
+            ZOZire.moduleTpl.GetItemTpl(good) is { } item && ZOZire.moduleUser.GetLevel() >= item.levelLimit
+                && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), item.buildLimit));
 
     // ---- taps
 
@@ -125,9 +128,11 @@ public sealed class BuildComposeGameObject : BuildGameObject
 
     public override void OnEdit()
     {
-        if (!m_data.isPartition && ComposeDataManager.Instance.GetComposeListByBuilding(m_data.id).Count > 0) Tell(UtilsFunc.I18n("item.composite.move"), "building" + Id, GetHUDWorldPosition(false));
+        if (!m_data.isPartition && ComposeDataManager.Instance.GetComposeListByBuilding(m_data.id).Count > 0)
+            Tell(UtilsFunc.I18n("item.composite.move"), "building" + Id, GetHUDWorldPosition(false));
         else base.OnEdit();
     }
 
-    public override bool IsWorking() => Viewing ? ZOZire.moduleOtherUser.GetIsWorking(Id) : ComposeDataManager.Instance.GetComposeListByBuilding(m_data.id).Count > 0;
+    public override bool IsWorking() =>
+        Viewing ? ZOZire.moduleOtherUser.GetIsWorking(Id) : ComposeDataManager.Instance.GetComposeListByBuilding(m_data.id).Count > 0;
 }

@@ -54,7 +54,8 @@ public sealed class ComposeDataManager
     public List<Player.ComposeItem> GetAllComposeList() => ZOZire.moduleOtherUser.Viewing ? [] : ZOZire.moduleProduct.AsPlayerComposeList().ComposeItems;
 
     /// <summary>The first one will be done first.</summary>
-    public List<Player.ComposeItem> GetComposeListByBuilding(int buildingId) => [.. GetAllComposeList().Where(item => item.ItemId == buildingId).OrderBy(static item => item.EndTime)];
+    public List<Player.ComposeItem> GetComposeListByBuilding(int buildingId) =>
+        [.. GetAllComposeList().Where(item => item.ItemId == buildingId).OrderBy(static item => item.EndTime)];
 
     /// <summary>What is done and waits in a building.</summary>
     public List<int> GetFinished(int buildingId)
@@ -63,7 +64,8 @@ public sealed class ComposeDataManager
         return [.. GetComposeListByBuilding(buildingId).Where(item => item.EndTime <= now).Select(static item => item.ResourceId)];
     }
 
-    public bool MayHarvest(int buildingId) => !request_ids.Contains(buildingId) && TimeManager.Instance.GetServerTime() >= _refusedUntil.GetValueOrDefault(buildingId);
+    public bool MayHarvest(int buildingId) =>
+        !request_ids.Contains(buildingId) && TimeManager.Instance.GetServerTime() >= _refusedUntil.GetValueOrDefault(buildingId);
 
     /// <summary>Collects what was done first. Windows ask in every frame.</summary>
     public async void RequestGetProduction(int buildingId)

@@ -62,7 +62,8 @@ public abstract class IngredientDragItem : DragDropItem
     {
         var recipe = ZOZire.moduleTpl.GetComposeTplByOutput(composeTargetID)!;
         surface.SetIcons([.. recipe.costIds.Select(static id => id.ToInt())], from);
-        Tweens.Call(surface.Node, SINKS, () => building.mBaseGameObject.OrNull()?.current_child_obj.OrNull()?.PunchScale(GULP, GULPS, vibrato: 2)); // it has swallowed them
+        Tweens.Call(surface.Node, SINKS,
+            () => building.mBaseGameObject.OrNull()?.current_child_obj.OrNull()?.PunchScale(GULP, GULPS, vibrato: 2)); // it has swallowed them
         RequestCompose(building, recipe, countedKind).Forget();
         SoundManager.Instance.PlayEffect("general_confirm");
         SoundManager.Instance.VibrateOnceSuccess();

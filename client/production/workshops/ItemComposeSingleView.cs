@@ -35,7 +35,8 @@ public sealed class ItemComposeSingleView : WorkshopView
         btn_help.OnTap(static () => HelpItemView.Show("ui.foundry.help"));
         btn_speed_up.OnTap(() =>
         {
-            if (First is { } first && first.EndTime - TimeManager.Instance.GetServerTime() is > 0 and var left) CostGemConfirmView.Show(GemsFor(left), () => Hurry(ModuleProduct.PAY_GEMS).Forget());
+            if (First is { } first && first.EndTime - TimeManager.Instance.GetServerTime() is > 0 and var left)
+                CostGemConfirmView.Show(GemsFor(left), () => Hurry(ModuleProduct.PAY_GEMS).Forget());
         });
     }
 

@@ -35,7 +35,8 @@ public partial class ItemComposeView
         if (!this.Exists() || !_made.IsOn(slot, image)) return;
         Show(image, product, Wheel.Node.Position);
         image.Node.LocalScale = new(SMALL_GOOD);
-        image.Node.DOMoveParabolaEx(new(queue_item_icons[slot].Node.Position.X, queue_item_icons[slot].Node.Position.Y), HOP_HEIGHT * panel_effect.WorldScale.Y, HOP);
+        image.Node.DOMoveParabolaEx(new(queue_item_icons[slot].Node.Position.X, queue_item_icons[slot].Node.Position.Y),
+            HOP_HEIGHT * panel_effect.WorldScale.Y, HOP);
         image.Node.Scale(1, GROW).OnComplete(() =>
         {
             _made.Land(slot);

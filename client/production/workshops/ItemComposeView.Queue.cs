@@ -33,7 +33,8 @@ public partial class ItemComposeView
         btn_speed_up.OnTap(OnClickSpeedUp);
         btn_speed_up_item.OnTap(() => HurryWithItems());
         btn_add_queue_num.OnTap(() => CostGemConfirmView.Show(PriceOfPlace, () => ZOZire.moduleProduct.ProductAddQueue(Id).Forget()));
-        btn_compose_ad.OnTap(() => Watch(QMConfig.AD_LOGIC_COMPOSE_TIME, "", ZOZire.moduleProduct.GetProductByItem(Id, QMConfig.PRODUCT_STATUS_WORK).FirstOrDefault()?.gId));
+        btn_compose_ad.OnTap(() => Watch(QMConfig.AD_LOGIC_COMPOSE_TIME, "",
+            ZOZire.moduleProduct.GetProductByItem(Id, QMConfig.PRODUCT_STATUS_WORK).FirstOrDefault()?.gId));
         foreach (var button in new[] { btn_queue_ad.Node, btn_queue_ad_big }) button.OnTap(() => Watch(QMConfig.AD_LOGIC_COMPOSE_QUEUE, Id, ""));
     }
 
@@ -59,7 +60,8 @@ public partial class ItemComposeView
         }
         var queue = Queue;
         ShowLentPlace();
-        for (int i = 0; i < queue_item_icons.Length; i++) queue_item_icons[i].SetTexture(i < queue.Count && !_made.IsBusy(i) ? new BagItemData(queue[i].ResourceId).icon : null);
+        for (int i = 0; i < queue_item_icons.Length; i++)
+            queue_item_icons[i].SetTexture(i < queue.Count && !_made.IsBusy(i) ? new BagItemData(queue[i].ResourceId).icon : null);
         ShowFirst(_made.IsBusy(0) ? null : queue.FirstOrDefault());
         if (btn_queue_ad_big.ActiveSelf && (btn_queue_ad.FillAmount = Adverts.GetBarValue(QMConfig.AD_LOGIC_COMPOSE_QUEUE)) <= 0) Refresh();
     }
@@ -91,7 +93,8 @@ public partial class ItemComposeView
             return;
         }
         lbl_complete_time.Value = UtilsFunc.formatH2M2S2Timer(left);
-        isFreeSpeed = (ZOZire.moduleTpl.GetMapBuildingParamTpl(Kind)?.GetParam("freeSpeedTime") ?? "").ToInt() > ZOZire.moduleProduct.GetBuildingFreeSpeedTimes(ZOZire.moduleMap.curMapId, Kind);
+        int freeHelp = (ZOZire.moduleTpl.GetMapBuildingParamTpl(Kind)?.GetParam("freeSpeedTime") ?? "").ToInt();
+        isFreeSpeed = freeHelp > ZOZire.moduleProduct.GetBuildingFreeSpeedTimes(ZOZire.moduleMap.curMapId, Kind);
         bool isFree = IsFirstTime || isFreeSpeed, hasAdvert = !isFree && Adverts.CanWatch(QMConfig.AD_LOGIC_COMPOSE_TIME, Id);
         int items = isFree || hasAdvert ? 0 : ItemsFor(left);
         btn_compose_ad_bg.SetActive(hasAdvert);
@@ -125,7 +128,8 @@ public partial class ItemComposeView
     {
         if (LeftOfFirst is not (> 0 and var left)) return;
         if (IsFirstTime) Hurry(ModuleProduct.PAY_GEMS).Forget();
-        else if (ItemsFor(left) is > 0 and var items) HurryAndForgetAdvert(ModuleProduct.PAY_ITEMS, ZOZire.moduleItem.GetSpeedupComposeItemTpl()!.id, items).Forget();
+        else if (ItemsFor(left) is > 0 and var items)
+            HurryAndForgetAdvert(ModuleProduct.PAY_ITEMS, ZOZire.moduleItem.GetSpeedupComposeItemTpl()!.id, items).Forget();
     }
 
     /// <summary>With a place free again nobody needs one more.</summary>
@@ -133,7 +137,8 @@ public partial class ItemComposeView
     {
         string building = Id;
         await Hurry(costType, itemId, amount);
-        if (Adverts.IsShowingAdBtn(QMConfig.AD_LOGIC_COMPOSE_QUEUE) && Adverts.GetShowingAdParam(QMConfig.AD_LOGIC_COMPOSE_QUEUE) is [_, var offered, ..] && offered == building)
+        if (Adverts.IsShowingAdBtn(QMConfig.AD_LOGIC_COMPOSE_QUEUE) && Adverts.GetShowingAdParam(QMConfig.AD_LOGIC_COMPOSE_QUEUE) is [_, var offered, ..]
+            && offered == building)
             Adverts.ResetAdFunction(QMConfig.AD_LOGIC_COMPOSE_QUEUE);
     }
 

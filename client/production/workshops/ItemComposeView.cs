@@ -119,15 +119,17 @@ public sealed partial class ItemComposeView : WorkshopView
     /// <summary>What there is for a while comes first, then what the trade has taught, then the building's own goods.</summary>
     void ChooseList(MapBuildingConfig building)
     {
-        (orig_tb_target_items, int[] pieces) = Known(building.compose_item_id.Select(id => ZOZire.moduleProduct.GetChangeOutputId(Kind, id)), building.compose_item_num);
+        (orig_tb_target_items, int[] pieces) = Known(building.compose_item_id.Select(id => ZOZire.moduleProduct.GetChangeOutputId(Kind, id)),
+            building.compose_item_num);
         (tb_target_items, _pieces, isIndustryCompose) = (orig_tb_target_items, pieces, false);
         if (tplLimitCompose is { composeItemIds.Length: > 0 } season)
         {
             (tb_target_items, _pieces) = Known(season.composeItemIds.Select(static id => id.ToInt()), season.composeItemNums);
             return;
         }
-        int level = Trades.GetIndustryBuffByBuilding("compose", Kind), next = Trades.IsMapBuffMaxByType(ZOZire.moduleMap.curMapId, Kind, "compose") ? level : level + 1;
-        if (ZOZire.moduleTpl.GetMapIndustryComposeTpl(building.id * 100 + next) is not { } taught) return;
+        int level = Trades.GetIndustryBuffByBuilding("compose", Kind);
+        if (!Trades.IsMapBuffMaxByType(ZOZire.moduleMap.curMapId, Kind, "compose")) level++;
+        if (ZOZire.moduleTpl.GetMapIndustryComposeTpl(building.id * 100 + level) is not { } taught) return;
         (tb_target_items, _pieces, isIndustryCompose) = ([.. taught.composeItemIds.Select(static id => id.ToInt())], taught.composeItemNums, true);
     }
 
@@ -163,7 +165,8 @@ public sealed partial class ItemComposeView : WorkshopView
         if (ZOZire.moduleMap.IsHomeMap())
         {
             var trade = ZOZire.moduleTpl.GetIndustryTplByBuilding(Kind);
-            obj_level.SetActive(trade is not null && ZOZire.moduleUser.GetLevel() >= (ZOZire.moduleTpl.GetMapBuildingTpl(SCHOOL)?.unlockLevel.FirstOrDefault() ?? 0));
+            obj_level.SetActive(trade is not null
+                && ZOZire.moduleUser.GetLevel() >= (ZOZire.moduleTpl.GetMapBuildingTpl(SCHOOL)?.unlockLevel.FirstOrDefault() ?? 0));
             if (trade is not null) lbl_level.Value = $"{Trades.GetIndustryDataById(trade.id).totalLevel}";
             return;
         }

@@ -21,13 +21,18 @@ public static class WorkshopRules
     public static Hindrance? WhyNot(BaseGameObjectData building, int product, int places)
     {
         int unlock = new BagItemData(product).unlock, needed = MapBuildingConfig.GetRow(building.resource_id)?.worker_num ?? 0;
-        if (PlayerDataManager.Instance.Player is not { } player || player.Level < unlock) return new(UtilsFunc.I18n("ui.requires.level", unlock), "composeLevelLimited");
-        if (ZOZire.moduleTpl.GetComposeTplByOutput(product) is not { } recipe || Missing(recipe).Any()) return new(UtilsFunc.I18n("ui.insufficientingredients.title"), Hindrance.LACKS_GOODS);
-        if (WorkerDataManager.Instance.GetUsableWorksCountByBuildingId(building.id) is >= 0 and var free && free < needed) return new(UtilsFunc.I18n("ui.shortage.worker"), "compose_no_worker");
+        if (PlayerDataManager.Instance.Player is not { } player || player.Level < unlock)
+            return new(UtilsFunc.I18n("ui.requires.level", unlock), "composeLevelLimited");
+        if (ZOZire.moduleTpl.GetComposeTplByOutput(product) is not { } recipe || Missing(recipe).Any())
+            return new(UtilsFunc.I18n("ui.insufficientingredients.title"), Hindrance.LACKS_GOODS);
+        if (WorkerDataManager.Instance.GetUsableWorksCountByBuildingId(building.id) is >= 0 and var free && free < needed)
+            return new(UtilsFunc.I18n("ui.shortage.worker"), "compose_no_worker");
         string kind = $"{building.resource_id}";
         int level = ZOZire.moduleIndustry.GetIndustryBuffByBuilding("compose", kind);
-        if (level < ZOZire.moduleIndustry.GetComposeBuffLevelByItemId(kind, $"{product}")) return new(UtilsFunc.I18n("ui.compose.locklevel", level + 1), "compose_no_worker");
-        return ComposeDataManager.Instance.GetComposeListByBuilding(building.id).Count < places ? null : new(UtilsFunc.I18n("item.composite.no.space"), "compose_no_queue");
+        if (level < ZOZire.moduleIndustry.GetComposeBuffLevelByItemId(kind, $"{product}"))
+            return new(UtilsFunc.I18n("ui.compose.locklevel", level + 1), "compose_no_worker");
+        return ComposeDataManager.Instance.GetComposeListByBuilding(building.id).Count < places
+            ? null : new(UtilsFunc.I18n("item.composite.no.space"), "compose_no_queue");
     }
 
     /// <summary>Goods of which there are too few, and how many more it takes.</summary>

@@ -23,6 +23,11 @@ static class WorkshopSamples
     static void ShowClouds() => ResearchView.Show(CLOUD_BED);
 
     [Sample("cloud-asleep")]
-    static void ShowSleepingCloud() =>
-        ResearchInfoView.Show(new() { ResourceId = 35202, EndTime = TimeManager.Instance.GetServerTime() + 1182, LeftCost = 8 }, (BuildResearchGameObject)Find(CLOUD_BED).mBaseGameObject!);
+    static void ShowSleepingCloud()
+    {
+        var bed = Find(CLOUD_BED);
+        MapCameraController.instance.MoveToTarget(bed, ZoomType.Stay);
+        var research = new Player.GraduateInfo { ResourceId = 35202, EndTime = TimeManager.Instance.GetServerTime() + 1182, LeftCost = 8 };
+        ResearchInfoView.Show(research, (BuildResearchGameObject)bed.mBaseGameObject!);
+    }
 }

@@ -82,7 +82,8 @@ public abstract class WorkshopView : LayoutBase
     /// <returns>False when the workshop can't begin for want of workers.</returns>
     protected bool ShowWorkers()
     {
-        int needed = Building!.worker_num, free = WorkerDataManager.Instance.GetUsableWorksCountByBuildingId(m_building_data!.id), shown = free < 0 ? needed : Math.Min(free, needed);
+        int needed = Building!.worker_num, free = WorkerDataManager.Instance.GetUsableWorksCountByBuildingId(m_building_data!.id);
+        int shown = free < 0 ? needed : Math.Min(free, needed);
         obj_farmer.SetActive(needed > 0);
         lbl_farmer_count.Value = $"{shown}/{needed}";
         lbl_farmer_count.Color = shown < needed ? SettingConfig.Instance.LackColor : Color.White;
@@ -92,7 +93,8 @@ public abstract class WorkshopView : LayoutBase
 
     /// <summary>Gems that finish now what has still so many seconds to go.</summary>
     protected int GemsFor(int left) =>
-        Making.GemsForGoods(left, ModuleTemplate.GetConfigValue("account.composeSpeedUpRatio", 0), ZOZire.moduleTpl.GetMapBuildingTpl(Kind)?.composeSuperMoneySpeedUpRatio ?? 0);
+        Making.GemsForGoods(left, ModuleTemplate.GetConfigValue("account.composeSpeedUpRatio", 0),
+            ZOZire.moduleTpl.GetMapBuildingTpl(Kind)?.composeSuperMoneySpeedUpRatio ?? 0);
 
     /// <summary>What will be done first gets ready now.</summary>
     protected async Task Hurry(int costType, string itemId = "", int amount = 0)

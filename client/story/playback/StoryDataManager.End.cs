@@ -116,7 +116,7 @@ public sealed partial class StoryDataManager
     /// <summary>The oldest story that waits has its turn, if the stage is free.</summary>
     public void AskQueue()
     {
-        while (_cache_story_config.Count > 0 && !is_story_playing && !IsStageTaken())
+        while (_cache_story_config.Count > 0 && !is_story_playing && ZOZire.moduleMap.hasEntered && !ModuleActivityTurntable.IsSpinning && !IsStageTaken())
         {
             var next = _cache_story_config[0];
             _cache_story_config.RemoveAt(0);

@@ -15,12 +15,15 @@ public sealed class StoryReviewView : LayoutBase
     const float CAMERA_SHAPE = 1.5625f, CHAIN_SHAPE = 1.7244202f;
 
     /// <summary>The title hangs over it.</summary>
-    public Node panelMask, panelTitle, btnClose, btnNext, panelDots, commonRoot, audience;
+    public Node panelMask, panelTitle, btnClose, btnNext, panelDots, commonRoot;
     public Text txtTitle, txtDesc, txtButton;
     public LoopList scrollCtrl;
     public Image imgDot, imgSel;
     public RawImage commonIcon;
     public Node border;
+
+    /// <summary>A story waits for its end.</summary>
+    [NonSerialized] public Action? closed;
 
     readonly List<Image> dots = [];
     TplStoryReview? tpl;
@@ -55,7 +58,13 @@ public sealed class StoryReviewView : LayoutBase
         if (!inStory) Hide();
     }
 
-    public override void OnHide() => StopTimer();
+    public override void OnHide()
+    {
+        StopTimer();
+        var listener = closed;
+        closed = null;
+        listener?.Invoke();
+    }
 
     public void SetData(string reviewId, Action<StoryReviewView>? callback, bool isStory, TplItem? item)
     {

@@ -70,6 +70,8 @@ public sealed class NPCTalkTrigger : StoryTrigger
 
     protected override void LateUpdate() => Follow();
 
+    protected override void OnDisabled() => npc_talk_ui.Hide();
+
     void Follow()
     {
         if (npc_talk_ui.Piece is not { } sign || game_data is null) return;

@@ -70,4 +70,6 @@ public sealed class NPCTalkTriggerEx : StoryTrigger
         npc_talk_ui.Hide();
         base.OnEndTrigger();
     }
+
+    protected override void OnDisabled() => npc_talk_ui.Hide();
 }

@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>An evening with lantern slides.</summary>
+/// <summary>An evening with lantern slides. It is over when their window closes, however that comes about.</summary>
 public sealed class StoryReviewTrigger : StoryTrigger
 {
     public string reviewId = "";
 
-    bool _isListening;
+    static StoryDataManager Stories => StoryDataManager.Instance;
 
     public override bool IsTalkTrigger() => true;
 
@@ -18,34 +18,22 @@ public sealed class StoryReviewTrigger : StoryTrigger
             OnEndTrigger();
             return;
         }
-        EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_HIDE, _OnUIClosed);
-        _isListening = true;
-        StoryReviewView.Show(reviewId, _ =>
+        bool isOpen = false;
+        StoryReviewView.Show(reviewId, window =>
         {
-            if (is_end) GUIManager.Instance.HideLayout(LayoutType.StoryReviewView);
-            else (StoryDataManager.Instance.current_button_name, StoryDataManager.Instance.is_button_dragging_trigger) = (StoryReviewView.NEXT, true); // a tap on it turns a slide, and ends nothing
+            isOpen = true;
+            window.closed = OnEndTrigger;
+            if (is_end) window.Hide();
+            else (Stories.current_button_name, Stories.is_button_dragging_trigger) = (StoryReviewView.NEXT, true); // a tap on it turns a slide, and ends nothing
         });
-        StartRoutine(WaitFor(static () => GUIManager.Instance.GetLayoutData(LayoutType.StoryReviewView)?.LayoutIntance is not null, "the lantern slides"));
-    }
-
-    void _OnUIClosed(object?[] args)
-    {
-        if (args is [LayoutData { layout_type: LayoutType.StoryReviewView }, ..]) OnEndTrigger();
+        StartRoutine(WaitFor(() => isOpen, "the lantern slides"));
     }
 
     public override void OnEndTrigger()
     {
-        StopListening();
-        (StoryDataManager.Instance.current_button_name, StoryDataManager.Instance.is_button_dragging_trigger) = ("", false);
+        if (is_end) return;
+        (Stories.current_button_name, Stories.is_button_dragging_trigger) = ("", false);
         if (is_cancel) GUIManager.Instance.HideLayout(LayoutType.StoryReviewView);
         base.OnEndTrigger();
     }
-
-    void StopListening()
-    {
-        if (_isListening) EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_HIDE, _OnUIClosed);
-        _isListening = false;
-    }
-
-    protected override void OnDisabled() => StopListening();
 }

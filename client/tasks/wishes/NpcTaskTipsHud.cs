@@ -3,8 +3,7 @@ namespace Town;
 /// <summary>Hangs over somebody who wishes something: first that he does, then how long he waits.</summary>
 public sealed class NpcTaskTipsHud : ListeningComponent
 {
-    public Button BtnClick;
-    public Node NewPart, CountPart;
+    public Node BtnClick, NewPart, CountPart;
     public Text CountText;
 
     int _endTime;
@@ -12,7 +11,7 @@ public sealed class NpcTaskTipsHud : ListeningComponent
 
     public void Show()
     {
-        BtnClick.Node.OnTap(ZOZire.moduleTask.OpenWish);
+        BtnClick.OnTap(ZOZire.moduleTask.OpenWish);
         Listen(ZOZire.moduleTask, ModuleTask.EVENT_TASKNPC_UPDATE, _RefreshShow);
         _RefreshShow();
         Node.SetActive(true);

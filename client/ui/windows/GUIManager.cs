@@ -106,6 +106,7 @@ public sealed partial class GUIManager
 
     public void RegisterLayoutData()
     {
+        SetUpdateBuildingItemHud(true); // a window that was open when the game began anew has never closed
         foreach (var (from, to) in Registration)
             for (int type = from; type <= to; type++) AddLayout((LayoutType)type, FirstWindows.Contains((LayoutType)type) ? "layout_init" : "layout");
         foreach (var type in Enum.GetValues<LayoutType>())

@@ -23,7 +23,10 @@ static class ResearchRequests
         var bed = BedFor(account, resourceId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
         var (recipe, row) = (account.Need<TplCompose>(resourceId), account.Need<TplMapResource>(resourceId));
         account.PayFinance(QMConfig.PRICE_TYPE_MONEY, recipe.costNums[0], "GraduateResource");
-        account.Get<Research>().info = new() { buildingId = bed.itemId, resourceId = resourceId, resourceType = QMConfig.MAPITEM_TYPE_RESOURCE, endTime = account.Now + recipe.costTime, leftCost = row.cost };
+        account.Get<Research>().info = new()
+        {
+            buildingId = bed.itemId, resourceId = resourceId, resourceType = QMConfig.MAPITEM_TYPE_RESOURCE, endTime = account.Now + recipe.costTime, leftCost = row.cost
+        };
         Tell(account);
     }
 
@@ -43,7 +46,8 @@ static class ResearchRequests
         if (research.leftCost > 0) return new();
 
         var row = account.Need<TplMapResource>(research.resourceId);
-        RespCommon.DropInfo[] found = [.. row.endOutputIds.Select((id, i) => new RespCommon.DropInfo { itemId = id, count = account.World.Dice.Next(row.endOutputMin[i], row.endOutputMax[i] + 1) })];
+        RespCommon.DropInfo[] found = [.. row.endOutputIds.Select((id, i) =>
+            new RespCommon.DropInfo { itemId = id, count = account.World.Dice.Next(row.endOutputMin[i], row.endOutputMax[i] + 1) })];
         foreach (var good in found) account.Give(good.itemId, good.count, "GraduateMine");
         account.GiveExperience(row.cost);
         return new() { resItems = found };

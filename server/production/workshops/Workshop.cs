@@ -8,7 +8,8 @@ sealed class Workshop
     readonly Account _account;
     readonly string _mapId;
 
-    Workshop(Account account, PlayerMap map, RespCommon.MapItemInfo item, TplMapBuilding row) => (_account, _mapId, Map, Item, Row) = (account, map.Id, map, item, row);
+    Workshop(Account account, PlayerMap map, RespCommon.MapItemInfo item, TplMapBuilding row) =>
+        (_account, _mapId, Map, Item, Row) = (account, map.Id, map, item, row);
 
     /// <summary>Refuses what is no workshop, or is still being built.</summary>
     public static Workshop Of(Account account, string mapId, string itemId)
@@ -30,7 +31,8 @@ sealed class Workshop
     int Trade(string buff) => _account.TradeBuff(buff, _mapId, Row.id);
 
     /// <summary>How long one piece takes here and now.</summary>
-    public int Seconds(TplCompose recipe) => Making.Seconds(Row.composeTimeRatio, recipe.costTime, Trade("time"), IsHome ? _account.ForecastBuff("composeTime") : 0);
+    public int Seconds(TplCompose recipe) =>
+        Making.Seconds(Row.composeTimeRatio, recipe.costTime, Trade("time"), IsHome ? _account.ForecastBuff("composeTime") : 0);
 
     bool IsHome => _account.Tables.Row<TplMap>(_mapId) is { type: QMConfig.MAP_TYPE_HOME };
 
@@ -47,13 +49,16 @@ sealed class Workshop
     {
         get
         {
-            if (_account.Tables.Row<TplMapIndustryCompose>(Row.id.ToInt() * 100 + Trade("compose")) is { } learned) yield return (learned.composeItemIds, learned.composeItemNums);
+            if (_account.Tables.Row<TplMapIndustryCompose>(Row.id.ToInt() * 100 + Trade("compose")) is { } learned)
+                yield return (learned.composeItemIds, learned.composeItemNums);
             foreach (var season in _account.Tables.Sorted<TplLimitBuildingCompose>())
-                if (season.buildingId == Row.id && _account.World.IsBetween(season.startTime, season.endTime)) yield return (season.composeItemIds, season.composeItemNums);
+                if (season.buildingId == Row.id && _account.World.IsBetween(season.startTime, season.endTime))
+                    yield return (season.composeItemIds, season.composeItemNums);
             yield return ([.. Row.composeItemIds.Select(id => _account.Get<WorkshopState>().Now(_account, _mapId, Row.id, id))], Row.composeItemNums);
         }
     }
 
     /// <summary>Workers are needed in town only, and not again by a workshop that has them.</summary>
-    public bool HasWorkers => !IsHome || Row.workerNum == 0 || Queue.Any(product => product.endTime > _account.Now) || Row.workerNum <= _account.FreeWorkers(Map);
+    public bool HasWorkers =>
+        !IsHome || Row.workerNum == 0 || Queue.Any(product => product.endTime > _account.Now) || Row.workerNum <= _account.FreeWorkers(Map);
 }

@@ -7,7 +7,8 @@ public static class WorkshopRequests
     static void Make(Account account, string mapId, string itemId, string resourceId)
     {
         var workshop = Workshop.Of(account, mapId, itemId);
-        if (workshop.PiecesOf(resourceId) == 0 || account.Tables.Row<TplCompose>(resourceId) is not { } recipe || !IsKnown(account, resourceId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (workshop.PiecesOf(resourceId) == 0 || account.Tables.Row<TplCompose>(resourceId) is not { } recipe || !IsKnown(account, resourceId))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         if (workshop.IsFull || !workshop.HasWorkers) throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayAll(recipe.costIds, recipe.costNums, "Make");
         int begin = workshop.Queue.Select(static product => product.endTime).Append(account.Now).Max();
@@ -24,7 +25,9 @@ public static class WorkshopRequests
     {
         var workshop = Workshop.Of(account, mapId, itemId);
         var item = workshop.Item;
-        if (item.queueNum >= workshop.Row.queueUnlockNeed.Length || Making.Places(item.queueNum, account.TradeBuff("queue", mapId, workshop.Row.id), false) >= Making.MOST_PLACES) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (item.queueNum >= workshop.Row.queueUnlockNeed.Length
+            || Making.Places(item.queueNum, account.TradeBuff("queue", mapId, workshop.Row.id), false) >= Making.MOST_PLACES)
+            throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, workshop.Row.queueUnlockNeed[item.queueNum], "AddQueueNum");
         item.queueNum++;
         workshop.Map.Change(item);

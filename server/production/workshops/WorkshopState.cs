@@ -12,7 +12,8 @@ sealed class WorkshopState
     /// <summary>Pieces of goods that give way to others after so many.</summary>
     public List<RespCommon.RespBuildingComposeTimesInfo> pieces = [];
 
-    public bool HasExtra(Account account, RespCommon.MapItemInfo item) => extraPlaces.Exists(place => place.mapId == item.mapId && place.itemId == item.itemId && place.endTime > account.Now);
+    public bool HasExtra(Account account, RespCommon.MapItemInfo item) =>
+        extraPlaces.Exists(place => place.mapId == item.mapId && place.itemId == item.itemId && place.endTime > account.Now);
 
     public RespCommon.BuildingFreeSpeedData HelpOf(string mapId, string buildingId)
     {
@@ -36,7 +37,8 @@ sealed class WorkshopState
     public string Now(Account account, string mapId, string buildingId, string good)
     {
         HashSet<string> seen = [];
-        while (seen.Add(good) && account.Tables.Row<TplCompose>(good) is { composeChangeNum: > 0, composeChangeId: > 0 } recipe && Find(mapId, buildingId, good.ToInt())?.times >= recipe.composeChangeNum)
+        while (seen.Add(good) && account.Tables.Row<TplCompose>(good) is { composeChangeNum: > 0, composeChangeId: > 0 } recipe
+            && Find(mapId, buildingId, good.ToInt())?.times >= recipe.composeChangeNum)
             good = $"{recipe.composeChangeId}";
         return good;
     }

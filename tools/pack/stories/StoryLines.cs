@@ -42,6 +42,7 @@ sealed partial class StoryLines(StoryNames names, string story)
         {
             string key = Text(caption.Groups["text"].Value, next);
             if (caption.Groups["picture"].Success) Add("FullScreenPictureTrigger", goes, ("icon", names.Picture(caption.Groups["picture"].Value)), ("time", PICTURE_SECONDS), ("language_id", key));
+            else if (caption.Groups["at"].Success) Add("NPCAssistantTrigger", goes, ("text", key), ("position", caption.Groups["at"].Value.Replace(',', ' ')), ("ori", "Right"), ("click_end", "yes"));
             else Add("SpotlightBlackWithTextTrigger", goes, ("desc", key));
             return true;
         }
@@ -131,7 +132,7 @@ sealed partial class StoryLines(StoryNames names, string story)
                 string id = names.Thing(building);
                 Lesson("GotoShopBuildingTrigger", ("building_id", id));
                 Lesson("UIButtonTrigger", ("button_name", $"{id}/drag"), ("anim_type", "market_drag"), ("is_forbid_scorll", "yes"));
-                Lesson("UIButtonTrigger", ("button_name", "edit-bar/btn_ok"));
+                Lesson("UIButtonTrigger", ("button_name", "btn_ok"));
                 return true;
             case ["harvest"]: Crops("no"); return true;
             case ["sow", var crop]: Crops("yes"); return true;
@@ -186,6 +187,6 @@ sealed partial class StoryLines(StoryNames names, string story)
     [GeneratedRegex(@"^(?<who>[\w-]+)( (?<how>to|\|) (?<whom>[\w-]+))?: (?<text>.+)$")]
     private static partial Regex Spoken();
 
-    [GeneratedRegex(@"^(caption|picture (?<picture>[\w-]+):) (?<text>.+)$")]
+    [GeneratedRegex(@"^(caption|picture (?<picture>[\w-]+):|remark (?<at>-?\d+,-?\d+):) (?<text>.+)$")]
     private static partial Regex Written();
 }

@@ -95,9 +95,10 @@ public sealed class RateView : LayoutBase
             var listener = EventListener.Get(star.Node);
             listener.onPress = (_, isDown) =>
             {
-                _isPressing = isDown;
+                _isPressing = isDown || listener.is_drag; // a finger that moves on has let this one go
                 if (isDown) SetStars(i);
             };
+            listener.onEndDrag = _ => _isPressing = false;
             listener.onEnter = _ => { if (_isPressing) SetStars(i); }; // a finger may be drawn across them
         }
         btnNow.OnTap(Rate);
