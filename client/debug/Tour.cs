@@ -180,6 +180,7 @@ public sealed class Tour : Component
         if (Scene.Find(path) is not { } node) return IsHindered("there is no such node");
         if (Hand.PlaceOf(node) is not { } at) return IsHindered("no camera shows it");
         if (mustBeFree && node.HasRect && PointerEvents.Hit(at) is { } hit && hit != node && !hit.IsBelow(node)) return IsHindered($"{hit.Name} lies over it");
+        if (mustBeFree && GUIManager.Instance.IsBusy && node.Get<EventListener>() is not { answersWhileBusy: true }) return IsHindered("a window is on its way, no tap counts");
         found(at);
         return true;
     });
