@@ -7,6 +7,9 @@ public sealed partial class CropsDataManager
 
     public static CropsDataManager Instance { get; } = new();
 
+    /// <summary>The item that lets crops ripen.</summary>
+    public static int SPEED_UP_ITEM_ID => ModuleTemplate.GetConfigValue("account.cultivateSpeedUpItemId", "").ToInt();
+
     /// <summary>Null for an empty field.</summary>
     public CropsData? GetCropsData(int id) => m_cropsdata.Find(crop => crop.item_id == id);
 
@@ -15,8 +18,14 @@ public sealed partial class CropsDataManager
 
     public void UpdateCropsData(CropsData new_data)
     {
-        if (GetCropsData(new_data.item_id) is { } known) (known.crop_id, known.end_time) = (new_data.crop_id, new_data.end_time);
+        if (GetCropsData(new_data.item_id) is { } known) known.Take(new_data);
         else m_cropsdata.Add(new_data);
+    }
+
+    /// <summary>Anything but a crop is passed over.</summary>
+    public void RpCropsData(object? record)
+    {
+        if (record is Player.CropData crop) UpdateCropsData(new CropsData { item_id = crop.ItemId, crop_id = crop.CropId, end_time = crop.EndTime });
     }
 
     public void RemoveCropsData(int id) => m_cropsdata.Remove(GetCropsData(id)!);

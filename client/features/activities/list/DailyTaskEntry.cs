@@ -14,4 +14,6 @@ public sealed class DailyTaskEntry : MainMenuButton
     public override string Info => UtilsFunc.formatH2M2S2Timer(ZOZire.moduleDailyTask.GetRemainTime());
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleDailyTask, ModuleDailyTask.EVENT_TASK_UPDATE)];
+
+    protected override void OnTapped() => DailyTaskView.Show();
 }

@@ -3,6 +3,13 @@ namespace Town;
 // Fields and animals.
 public partial class ModuleProduct
 {
+    /// <summary>What the server knows of a field counts again, after something went wrong there.</summary>
+    public void RestoreField(int itemId)
+    {
+        if (Here(TplCompose.Type.Crops).FirstOrDefault(product => IsUsed(product) && product.itemId == $"{itemId}") is { } product) CropsDataManager.Instance.UpdateCropsData(product.AsCropsData());
+        else CropsDataManager.Instance.RemoveCropsData(itemId);
+    }
+
     public async Task<bool> ProductSeed(int itemId, string resourceId, int resourceType)
     {
         if (!_seedItems.Add($"{itemId}")) return false;
@@ -20,16 +27,12 @@ public partial class ModuleProduct
         return true;
     }
 
-    /// <summary>Collects what a building has stored. Quick taps never ask for more than lies there.</summary>
+    /// <summary>Collects all that a building has stored.</summary>
     public async Task<bool> PoultryGetOutput(int itemId)
     {
         bool opensBox = GetProductByItem(itemId, -1) is [{ resourceType: QMConfig.MAPITEM_TYPE_ITEM } product]
             && ZOZire.moduleTpl.GetItemTpl(ModuleItem.Held(product.resourceId)) is { autoUse: 1, logic: QMConfig.ITEM_LOGIC_OPENBOX };
-        if (AnimalDataManager.Instance.GetAnimalData(itemId) is { } animal
-            && ZOZire.moduleNet.GetWaitProtos(new { op = "getStorage", mapId = CurMap, itemId = $"{itemId}" }).Count >= animal.retain_num)
-            return false;
-        var reply = await ZOZire.moduleNet.SendAsync<RespCommonDropOut>(new { op = "getStorage", mapId = CurMap, itemId = $"{itemId}" });
-        if (reply is null) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonDropOut>(new { op = "getStorage", mapId = CurMap, itemId = $"{itemId}" }) is not { } reply) return false;
         bool isCounted = !opensBox && MapManager.Instance.GetGameObjectData(itemId) is not null; // its bubble flies by itself
         Show(isCounted ? reply.AsAdChestDropOut(MINED) : reply.AsPlayerDropOut(MINED), itemId);
         return true;
