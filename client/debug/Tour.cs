@@ -77,6 +77,7 @@ public sealed class Tour : Component
         ["tap", var node] => Tap(node),
         ["drag", var node, var right, var up] => Drag(node, new(Number(right), Number(up))),
         ["press", var x, var y] => Hand.Press(OnScreen(x, y), OnScreen(x, y)),
+        ["stroke", var node, var kind] => Stroke(node, kind.ToInt()),
         ["hold", var x, var y, var right, var up] => Hand.Hold(OnScreen(x, y), OnScreen(right, up)),
         ["touch", var building] => Do(() => Touch(building.ToInt())),
         ["object", var kind, .. var which] => TapObject(kind.ToInt(), PlaceIn(which), isHeld: false),
@@ -153,6 +154,14 @@ public sealed class Tour : Component
         yield return Until(() => MapCameraController.instance.CurEditingObj != held || IsHindered("it isn't paid for"));
         yield return Wait.Seconds(1);
         if (MapCameraController.instance.InputStatus == MapInputStatus.Creating) yield return Tap("btn_cancel"); // the next of its kind is offered at once
+    }
+
+    /// <summary>Draws something out of a window across all buildings of a kind that are on the screen, such as a seed across fields.</summary>
+    IEnumerator Stroke(string path, int kind)
+    {
+        var at = Vector2.Zero;
+        yield return Seek(path, point => at = point);
+        if (!HasFailed) yield return Hand.Stroke(at, Hand.WayThrough(at, MapManager.Instance.GetGameObjectDict().Values.Where(data => data.resource_id == kind && !data.IsInFog())));
     }
 
     IEnumerator Drag(string path, Vector2 way)
