@@ -34,10 +34,11 @@ static class RiftKeyRequests
         return added;
     }
 
-    /// <summary>Those that have a price; the others are found.</summary>
+    /// <summary>Those that have a price; the others are found. The shelf shall hold some of each.</summary>
     static TplRiftKey Choose(Account account)
     {
-        var keys = account.Tables.Sorted<TplRiftKey>().Where(static key => key.goodsId != "").ToArray();
+        var shelf = Rifts.Of(account).keys;
+        var keys = account.Tables.Sorted<TplRiftKey>().Where(static key => key.goodsId != "").ToLookup(key => shelf.Count(bottle => bottle.tplId == key.id)).MinBy(static same => same.Key)!.ToArray();
         return keys[account.World.Dice.Next(keys.Length)];
     }
 

@@ -107,9 +107,11 @@ public sealed class RiftSelectItem : Component
         var key = Tables.GetRiftKeyTpl(bottle.tplId);
         _ShowKeyDetail(key);
         if (Tables.GetGoodsTpl(key?.goodsId) is not { } goods) return;
-        Button(null, Tables.GetFinanceTpl(goods.financeType)?.icon, $"{goods.financeNum}", () => ZOZire.moduleUser.CostFinance(goods.financeType, goods.financeNum, () => Enter(Rift.OpenMapByKey(bottle.idx)).Forget()));
+        Button(null, CoinOf(goods.financeType), $"{goods.financeNum}", () => ZOZire.moduleUser.CostFinance(goods.financeType, goods.financeNum, () => Enter(Rift.OpenMapByKey(bottle.idx)).Forget()));
         btnKeyDel.OnTap(() => Rift.DeleteKey(bottle.idx).Forget());
     }
+
+    static string[]? CoinOf(string finance) => new RewardItemData(finance, QMConfig.MAPITEM_TYPE_FINANCE, 1, false).icon;
 
     static async Task Enter(Task<bool> opening)
     {
@@ -122,7 +124,7 @@ public sealed class RiftSelectItem : Component
     void _ShowWait(RespCommon.RiftKeyInfo bottle)
     {
         txtTitle.Value = UtilsFunc.I18n("ui.rift.key.countdown");
-        Button(null, Tables.GetFinanceTpl(QMConfig.PRICE_TYPE_SUPERMONEY)?.icon, "", () =>
+        Button(null, CoinOf(QMConfig.PRICE_TYPE_SUPERMONEY), "", () =>
         {
             if (PriceOf(bottle) is > 0 and var gems) CostGemConfirmView.Show(gems, () => Rift.SpeedupKey(bottle.idx).Forget());
         });
