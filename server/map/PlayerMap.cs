@@ -139,6 +139,10 @@ public sealed class PlayerMap
     public IEnumerable<RespCommon.MapItemInfo> Objects =>
         [.. _file.Objects.Keys.Where(id => !_state.items.ContainsKey(id)).Select(Find).OfType<RespCommon.MapItemInfo>(), .. _state.items.Values];
 
+    /// <summary>All buildings with one of these logics.</summary>
+    public IEnumerable<RespCommon.MapItemInfo> BuildingsOf(params string[] logics) =>
+        Objects.Where(item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && logics.Contains(_account.Tables.Row<TplMapBuilding>(item.resourceId)?.logic));
+
     /// <summary>Everything that differs from the layout.</summary>
     public IReadOnlyCollection<RespCommon.MapItemInfo> Changed => _state.items.Values;
 

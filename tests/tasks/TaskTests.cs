@@ -45,7 +45,7 @@ public sealed class TaskTests : GameTest
             var row = ZOZire.moduleTpl.GetTaskSubTpl(goal.taskSubId)!;
             Do(row.logic, row.targetIds.FirstOrDefault(""), row.count, row.targetMapIds.FirstOrDefault("1"));
         }
-        Assert.True(Lists.IsDoneTask());
+        Assert.True(Lists.IsDoneTask() || Lists.IsDoneMapMainTask(301));
         Assert.True(Claim(task));
         Step(5);
     }
@@ -142,6 +142,22 @@ public sealed class TaskTests : GameTest
         Assert.Equal(["301902 301901", "301904 301905", "301906", "301907 301908", "301903"], groups.Select(static group => string.Join(' ', group)));
         Assert.Equal([30, 20], points[0]);
         Assert.Equal((60, true), (Tasks.GetTaskCurScore(301), Tasks.HasTaskScoreReward("301")));
+    }
+
+    [Fact]
+    public void An_event_that_begins_anew_has_all_its_tasks_again()
+    {
+        Enter();
+        Do(Deeds.EnterMap, "301", map: "301");
+        Assert.Equal([30101], Lists.GetMainTaskList(301).Select(static task => task.Id));
+        Finish(30101);
+        Do(Deeds.Produce, "5241", 10, "301");
+        Assert.Equal([30102], Lists.GetMainTaskList(301).Select(static task => task.Id));
+
+        lock (Server.World.Lock) PlayerMap.Of(Account, "301").Info.enterTime += 1;
+        Do(Deeds.EnterMap, "301", map: "301");
+        Assert.Equal([30101], Lists.GetMainTaskList(301).Select(static task => task.Id));
+        Assert.Equal((0, 0), (Tasks.GetTaskCurScore(301), Lists.GetSubTaskByMainTaskID(Lists.GetMainTask(30101)!)[0].CurrentProgress));
     }
 
     /// <summary>So the player sees every chest open, also one that waited for him.</summary>

@@ -1,0 +1,45 @@
+namespace Town.Tests;
+
+/// <summary>
+/// Tours without a window, many times as fast as one can watch. With TOUR another one is played as well, and TOUR_PICTURES names the
+/// folder for its pictures: <c>TOUR=shop TOUR_PICTURES=/tmp/shop … -class Town.Tests.TourTests</c>.
+/// </summary>
+public sealed class TourTests() : GameTest(sampleWorld: true)
+{
+    static string? Wanted => Environment.GetEnvironmentVariable("TOUR");
+
+    static string? Pictures => Environment.GetEnvironmentVariable("TOUR_PICTURES");
+
+    public static TheoryData<string> Tours => Wanted is { } other ? new(other) : new("garden");
+
+    [Theory]
+    [MemberData(nameof(Tours))]
+    public void Comes_to_its_end(string name)
+    {
+        string[] steps = File.ReadAllLines(Path.Combine(TestContent.Packed, "..", "tests", "tours", name + ".tour"));
+        Start();
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter(After("account ") ?? "told");
+        LoadMap((After("map ") ?? "1").ToInt());
+        GUIManager.Instance.ShowMainMenu();
+        if (Pictures is not null) Screen.Set(1280, 720);
+
+        string[] skipped = [After("map ") is { } first ? $"map {first}" : "-", "wait CoroutineManager", Pictures is null ? "picture " : "-"]; // it is there already, and nobody looks
+        string left = Path.Combine(Folders.Home, "steps.tour");
+        File.WriteAllLines(left, steps.Where(step => !skipped.Any(step.StartsWith)));
+        string end = "";
+        Log.Written += Note;
+        Tour.Start(left, Pictures);
+        Until(static () => Loop.IsQuitting, 3600);
+        Log.Written -= Note;
+        Loop.IsQuitting = false;
+        Assert.False(Tour.HasFailed, end);
+
+        string? After(string word) => Array.Find(steps, step => step.StartsWith(word, StringComparison.Ordinal))?[word.Length..].Trim();
+
+        void Note(string text, string stack, LogKind kind)
+        {
+            if (text.StartsWith("The tour ended", StringComparison.Ordinal)) end = text;
+        }
+    }
+}
