@@ -41,6 +41,11 @@ public partial class TaskDataManager
         }
 
         foreach (var window in TaskWindows) GUIManager.Instance.HideLayout(window);
+        if (!isElsewhere && logic == QMConfig.TASKSUB_LOGIC_BUILDINGFINISH && InStore(id) is { } stored)
+        {
+            MarketView.Show(stored); // it has only to be put down
+            return;
+        }
         int product = word is QMConfig.GO_LOGIC_BUILDING or QMConfig.GO_LOGIC_BUILDINGPARTITION ? ZOZire.moduleTpl.GetTaskSubTpl(id)?.targetIds.FirstOrDefault().ToInt() ?? 0 : 0;
         int made = itemNums is [var building, ..] && MapBuildingConfig.GetRow(building)?.compose_item_id.Contains(product) == true ? product : 0;
         if (!isElsewhere)
@@ -56,6 +61,10 @@ public partial class TaskDataManager
 
         void Go(int composeId) => GotoWithLogicParams(word, itemNums, goInFog, goFogFirst, goMultiTargets, goMapId, composeId, id.ToInt(), wayPoints, wayPointStartIndexes);
     }
+
+    /// <summary>What the goal wants to stand somewhere, if the player has one that doesn't yet.</summary>
+    static int? InStore(string goalId) =>
+        ZOZire.moduleTpl.GetTaskSubTpl(goalId) is { targetIds: [var wanted, ..] } && BagDataManager.Instance.GetBuildingIDsInBag().Contains(wanted.ToInt()) ? wanted.ToInt() : null;
 
     public void AddTaskGuide(int map_id, int building_id, int compose_id) => task_guide_list.Add(new() { target_map_id = map_id, building_id = building_id, compose_id = compose_id });
 
