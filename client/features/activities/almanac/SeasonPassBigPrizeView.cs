@@ -11,9 +11,9 @@ public sealed class SeasonPassBigPrizeView : LayoutBase
     public override void OnShow()
     {
         var pass = ZOZire.moduleSeasonPass;
+        bool isOwn = ModuleSeasonPass.IsUnlocked(pass.GetSeasonPassData());
         Fill(gv_reward_normal, pass.GetAllNormalReward(), tipsTop: true);
         Fill(gv_reward_advance, pass.GetAllAdvanceReward(), tipsTop: false);
-        bool isOwn = ModuleSeasonPass.IsUnlocked(pass.GetSeasonPassData());
         btn_unlock.SetActive(!isOwn);
         obj_lock.SetActive(!isOwn);
         btn_unlock.OnTap(() =>
@@ -22,6 +22,6 @@ public sealed class SeasonPassBigPrizeView : LayoutBase
             SeasonPassBuyAdvanceView.Show();
         });
 
-        static void Fill(GridView grid, List<RewardItemData> rewards, bool tipsTop) => grid.Show<SeasonPassUIItem>(rewards.Count, (cell, i) => cell.SetData(rewards[i], tipsTop, isAdvance: false));
+        void Fill(GridView grid, List<RewardItemData> rewards, bool tipsTop) => grid.Show<SeasonPassUIItem>(rewards.Count, (cell, i) => cell.SetData(rewards[i], tipsTop, isOwn));
     }
 }

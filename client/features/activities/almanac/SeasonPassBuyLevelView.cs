@@ -6,7 +6,7 @@ public sealed class SeasonPassBuyLevelView : LayoutBase
     /// <summary>More than three digits are a slip of the finger.</summary>
     const int MOST = 999;
 
-    public Input input_level;
+    public TextInput input_level;
     public Node btn_sub, btn_add, btn_upgrade;
     public Text lbl_curlevel, lbl_afterlevel, lbl_cost, lbl_reward_desc, lbl_level_desc;
     public GridView gv_reward;
@@ -35,7 +35,7 @@ public sealed class SeasonPassBuyLevelView : LayoutBase
     {
         (_from, _each) = (curLevel, levelUpCost);
         lbl_curlevel.Value = $"{curLevel}";
-        string[]? ground = ZOZire.moduleActivity.GetActivitySeasoncheduleData() is not null && ZOZire.moduleSeasonPass.Season is { levelBgIcon: { Length: >= 2 } icon } ? icon : null;
+        string[]? ground = ModuleSeasonPass.IsFestive && ZOZire.moduleSeasonPass.Season is { levelBgIcon: { Length: >= 2 } icon } ? icon : null;
         foreach (var picture in (Picture[])[bg_iocn_curlevel, bg_icon_afterlevel])
         {
             picture.Node.SetActive(ground is not null);

@@ -16,7 +16,7 @@ public sealed class SeasonPassRecieveView : LayoutBase
     public override void OnShow()
     {
         var stories = StoryDataManager.Instance;
-        if (stories.IsCurrentStoryPlaying() && stories.current_story_config?.id != ModuleSeasonPass.StoryInfoReceiveSeasonLevel.FirstOrDefault()) Hide();
+        if (stories.IsCurrentStoryPlaying() && stories.GetCurrentStoryConfig()?.id != ModuleSeasonPass.StoryInfoReceiveSeasonLevel.FirstOrDefault()) Hide();
     }
 
     protected override void OnCreated()

@@ -102,7 +102,7 @@ public sealed class SeasonPassView : LayoutBase
 
     void Decorate(TplSeasonPass season)
     {
-        bool isFestive = ZOZire.moduleActivity.GetActivitySeasoncheduleData() is not null, hasGround = isFestive && season.levelBgIcon.Length >= 2;
+        bool isFestive = ModuleSeasonPass.IsFestive, hasGround = isFestive && season.levelBgIcon.Length >= 2;
         obj_decorate.SetActive(isFestive);
         for (int i = 0; i < bg_level.Length; i++)
         {
