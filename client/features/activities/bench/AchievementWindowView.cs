@@ -9,7 +9,7 @@ public sealed class AchievementWindowView : BannerWindow
 
     public static void Show(string stageId, Action? callback) => Open<AchievementWindowView>(view => view.SetData(stageId, callback));
 
-    [Sample("deed-done")] static void ShowSample() => Show("3702", null);
+    [Sample("deed-done")] static void ShowSample() => Show("102", null);
 
     void SetData(string stageId, Action? callback)
     {

@@ -8,7 +8,7 @@ public sealed class AdventureRewardView : LayoutBase
 
     public static void Show(string id) => Open<AdventureRewardView>(view => view.SetData(id));
 
-    [Sample("button-chest")] static void ShowSample() => Show("371002");
+    [Sample("button-chest")] static void ShowSample() => Show("3702");
 
     protected override void OnCreated()
     {

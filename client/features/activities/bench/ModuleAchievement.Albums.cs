@@ -43,7 +43,7 @@ public sealed partial class ModuleAchievement
     /// <summary>The player has won this building in that activity.</summary>
     public bool IsInAlbum(string actId, string buildingId) => GetActivityIllustrationLib(actId).Any(entry => ZOZire.moduleTpl.GetActivityIllustrationStageTpl(entry)?.IsTargetId(buildingId) == true);
 
-    public Task<bool> GetActivityIllustrationReward(string tplId) => Claim<RespActivityIllustrationReward>(new { op = "getActivityIllustrationReward", tplId }, reply =>
+    public Task<bool> GetActivityIllustrationReward(string tplId) => this.Claim<RespActivityIllustrationReward>(new { op = "getActivityIllustrationReward", tplId }, reply =>
     {
         if (_albums.TryGetValue(tplId, out var album)) album.status = reply.status;
         return reply.rewards;

@@ -75,21 +75,11 @@ public sealed partial class ModuleAchievement : ModuleBase
     /// <summary>Some achievement can be claimed.</summary>
     public bool GetRewardStatus() => Array.Exists(ZOZire.moduleTpl.achievementTpls, IsClaimable);
 
-    public Task<bool> GetAchievementReward(string tplId) => Claim<RespAchievementReward>(new { op = "getAchievementReward", tplId }, reply =>
+    public Task<bool> GetAchievementReward(string tplId) => this.Claim<RespAchievementReward>(new { op = "getAchievementReward", tplId }, reply =>
     {
         if (_achievements.TryGetValue(tplId, out var record)) record.rewardIdx = reply.rewardIdx;
         return reply.rewards;
     }, EVENT_ACHIEVEMENT_UPDATE);
-
-    /// <summary>Never asks twice at once; the prizes fly only when the server has given them.</summary>
-    async Task<bool> Claim<T>(object request, Func<T, RespCommon.RewardsInfo?> take, string tells) where T : class
-    {
-        if (await ZOZire.moduleNet.SendOnceAsync<T>(request) is not { } reply) return false;
-        var prizes = take(reply);
-        DispatchEvent(tells);
-        if (prizes is not null) BagDataManager.Instance.OnMineOutput(prizes.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
-        return true;
-    }
 
     void _OnUpdateAchievementData(JObject? body)
     {
