@@ -9,6 +9,8 @@ public partial class BuildGameObject
 
     readonly List<BuildingItemHud> output_ui_item_objs = [];
 
+    protected IReadOnlyList<BuildingItemHud> OutputHuds => output_ui_item_objs;
+
     /// <summary>So many bubbles are on their way.</summary>
     int loading_huds;
 

@@ -15,7 +15,8 @@ public static class FingerFollower
         {
             var tip = camera.ToScreen(finger.Node.Position).xy();
             var story = StoryDataManager.Instance;
-            yield return story.is_button_dragging_trigger ? Hand.Hold(tip, new Vector2(700, 0) * (Screen.Height / 1080f)) : Hand.Press(tip, tip);
+            if (WorkedFields is { } fields) yield return Hand.Stroke(tip, Hand.WayThrough(tip, fields));
+            else yield return story.is_button_dragging_trigger ? Hand.Hold(tip, new Vector2(700, 0) * (Screen.Height / 1080f)) : Hand.Press(tip, tip);
         }
         else if (GuideArrow.Target is { } thing)
         {
@@ -25,4 +26,10 @@ public static class FingerFollower
         else if (StoryDataManager.Instance is var stories && stories.IsCurrentStoryPlaying() && !stories.IsMapTargetAwaited && stories.current_button_name is "" or NPCAssistantView.MASK)
             yield return Hand.Press(new(Screen.Width / 2f, Screen.Height * 0.9f), new(Screen.Width / 2f, Screen.Height * 0.9f));
     }
+
+    /// <summary>Where a seed or the sickle is wanted; null while neither is offered.</summary>
+    static IEnumerable<BaseGameObjectData>? WorkedFields =>
+        IsOpen(LayoutType.CropsPlantView) ? Fields.Ready(empty: true) : IsOpen(LayoutType.CropsHarvestView) ? Fields.Ready(empty: false) : null;
+
+    static bool IsOpen(LayoutType window) => GUIManager.Instance.GetLayoutData(window)?.LayoutIntance is not null;
 }

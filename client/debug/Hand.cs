@@ -23,6 +23,27 @@ public static class Hand
         yield return null;
     }
 
+    /// <summary>Picks something up and draws it through several places in one stroke.</summary>
+    public static IEnumerator Stroke(Vector2 from, IEnumerable<Vector2> through)
+    {
+        const float pace = 1400; // pixels a second on a screen 1080 high
+        Input.Feed(TouchPhase.Moved, from);
+        yield return null;
+        Input.Feed(TouchPhase.Began, from);
+        yield return Wait.Seconds(0.15f);
+        var at = from;
+        foreach (var place in through)
+            while (at != place)
+            {
+                float step = pace * Clock.Delta * Screen.Height / 1080f, left = Vector2.Distance(at, place);
+                at = left <= step ? place : Vector2.Lerp(at, place, step / left);
+                Input.Feed(TouchPhase.Moved, at);
+                yield return null;
+            }
+        Input.Feed(TouchPhase.Ended, at);
+        yield return null;
+    }
+
     public static IEnumerator Press(Vector2 from, Vector2 to)
     {
         const int steps = 20;
@@ -63,4 +84,19 @@ public static class Hand
 
     /// <summary>Where to tap it: flat things lie there, tall ones stand there.</summary>
     public static Vector2 PlaceOf(BaseGameObject thing) => Camera.Main!.ToScreen((thing.GetCenterWorldPos() + thing.GetHUDWorldPosition(false)) / 2).xy();
+
+    /// <summary>Their places, each time the next nearest.</summary>
+    public static List<Vector2> WayThrough(Vector2 from, IEnumerable<BaseGameObjectData> things)
+    {
+        var left = things.Select(static data => data.mBaseGameObject).OfType<BaseGameObject>().Select(static thing => Camera.Main!.ToScreen(thing.GetCenterWorldPos()).xy())
+            .Where(static place => place.X > 0 && place.Y > 0 && place.X < Screen.Width && place.Y < Screen.Height).ToList();
+        var way = new List<Vector2>();
+        while (left.Count > 0)
+        {
+            from = left.MinBy(place => Vector2.DistanceSquared(place, from));
+            left.Remove(from);
+            way.Add(from);
+        }
+        return way;
+    }
 }

@@ -77,6 +77,7 @@ public sealed class Tour : Component
         ["tap", var node] => Tap(node),
         ["drag", var node, var right, var up] => Drag(node, new(Number(right), Number(up))),
         ["press", var x, var y] => Hand.Press(OnScreen(x, y), OnScreen(x, y)),
+        ["stroke", var node, var kind] => Stroke(node, kind.ToInt()),
         ["hold", var x, var y, var right, var up] => Hand.Hold(OnScreen(x, y), OnScreen(right, up)),
         ["touch", var building] => Do(() => Touch(building.ToInt())),
         ["object", var kind, .. var which] => TapObject(kind.ToInt(), PlaceIn(which), isHeld: false),
@@ -155,6 +156,14 @@ public sealed class Tour : Component
         if (MapCameraController.instance.InputStatus == MapInputStatus.Creating) yield return Tap("btn_cancel"); // the next of its kind is offered at once
     }
 
+    /// <summary>Draws something out of a window across all buildings of a kind that are on the screen, such as a seed across fields.</summary>
+    IEnumerator Stroke(string path, int kind)
+    {
+        var at = Vector2.Zero;
+        yield return Seek(path, point => at = point);
+        if (!HasFailed) yield return Hand.Stroke(at, Hand.WayThrough(at, MapManager.Instance.GetGameObjectDict().Values.Where(data => data.resource_id == kind && !data.IsInFog())));
+    }
+
     IEnumerator Drag(string path, Vector2 way)
     {
         var at = Vector2.Zero;
@@ -171,6 +180,7 @@ public sealed class Tour : Component
         if (Scene.Find(path) is not { } node) return IsHindered("there is no such node");
         if (Hand.PlaceOf(node) is not { } at) return IsHindered("no camera shows it");
         if (mustBeFree && node.HasRect && PointerEvents.Hit(at) is { } hit && hit != node && !hit.IsBelow(node)) return IsHindered($"{hit.Name} lies over it");
+        if (mustBeFree && GUIManager.Instance.IsBusy && node.Get<EventListener>() is not { answersWhileBusy: true }) return IsHindered("a window is on its way, no tap counts");
         found(at);
         return true;
     });

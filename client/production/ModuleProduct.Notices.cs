@@ -9,10 +9,10 @@ public partial class ModuleProduct
         Changes++;
         foreach (var product in update.change ?? []) _UpdateProduct(product);
         foreach (string gId in update.remove ?? []) _RemoveProduct(gId);
-        // Whoever sows shows the crop himself.
-        bool isOnlySown = update is { remove: null, change: { } changed }
-            && changed.All(static product => product.mapId == ZOZire.moduleMap.curMapId && product.GetProductType() == TplCompose.Type.Crops);
-        if (!isOnlySown) _NotifyProductUpdate();
+        // One field at a time needs no new list of everything.
+        if (update is { remove: null, change: { } changed } && changed.All(static product => product.mapId == ZOZire.moduleMap.curMapId && product.GetProductType() == TplCompose.Type.Crops))
+            foreach (var crop in changed.Where(IsUsed)) CropsDataManager.Instance.UpdateCropsData(crop.AsCropsData());
+        else _NotifyProductUpdate();
     }
 
     void _NotifyProductUpdate()
@@ -31,7 +31,12 @@ public partial class ModuleProduct
     Player.LivestockDataList _AsPlayerLivestockDataList() =>
         new() { LivestockDatas = [.. Here(TplCompose.Type.Livestock).Select(ProductionReplies.AsPlayerLivestockData)] };
 
-    List<CropsData> _AsCropsDataList() => [.. Here(TplCompose.Type.Crops).Where(IsUsed).Select(ProductionReplies.AsCropsData)];
+    /// <summary>Where a finger has just sown or reaped, that counts: the server will say so in a moment.</summary>
+    List<CropsData> _AsCropsDataList() =>
+    [
+        .. Here(TplCompose.Type.Crops).Where(product => IsUsed(product) && !_seedItems.Contains(product.itemId) && !_harvestIds.Contains(product.gId)).Select(ProductionReplies.AsCropsData),
+        .. _seedItems.Select(static field => CropsDataManager.Instance.GetCropsData(field.ToInt())).OfType<CropsData>()
+    ];
 
     public Player.ComposeList AsPlayerComposeList() =>
         new() { ComposeItems = [.. Here(TplCompose.Type.Compose).Where(IsUsed).Select(ProductionReplies.AsPlayerComposeItem)] };

@@ -19,7 +19,7 @@ public partial class ModuleProduct
         List<RespCommon.ProductInfo> found = [];
         foreach (var product in _dictProduct.Values)
         {
-            if (product.status == QMConfig.PRODUCT_STATUS_WORK && now >= product.endTime) product.status = QMConfig.PRODUCT_STATUS_DONE;
+            if (product.status == QMConfig.PRODUCT_STATUS_WORK && now >= product.endTime && product.GetProductType() != TplCompose.Type.Livestock) product.status = QMConfig.PRODUCT_STATUS_DONE;
             if (product.itemId == id && (status < 0 || product.status == status) && product.mapId == map) found.Add(product);
         }
         if (found.Count > 1) found.Sort(static (one, other) => one.endTime.CompareTo(other.endTime));

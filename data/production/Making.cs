@@ -30,6 +30,15 @@ public static class Making
     public static int GemsForCrops(int left, float full, int pieces, float ratio, int each) =>
         full <= 0 || ratio <= 0 ? 0 : (int)MathF.Ceiling(pieces / ratio * left / full * each);
 
+    /// <summary>Items that do the same.</summary>
+    public static int ItemsForCrops(int pieces, float ratio, int each) => ratio <= 0 ? 0 : (int)MathF.Ceiling(pieces / ratio * each);
+
+    /// <summary>Seconds that a crop grows, or that an animal takes for a piece.</summary>
+    public static int FarmSeconds(float ratio, int costTime) => (int)(ratio * costTime);
+
+    /// <param name="bonus">Per cent that the weather adds.</param>
+    public static int WithBonus(int pieces, int bonus) => pieces * (100 + bonus) / 100;
+
     /// <summary>So many pieces come out of one round.</summary>
     public static int Pieces(string[] goods, int[] counts, string good) =>
         Array.IndexOf(goods, good) is >= 0 and var place && place < counts.Length ? Math.Max(counts[place], 1) : 1;

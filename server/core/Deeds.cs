@@ -36,6 +36,9 @@ public static class Deeds
     // What only features ask for.
     public const string SubmitOrderShip = "submitOrderShip", ReadDiary = "readDiary", MarathonOrder = "marathonOrder";
 
+    // Of no place. Gold and pep are told once a second.
+    public const string EarnMoney = "earnMoney", UseStamina = "useStamina", DailyTask = "dailyTask";
+
     extension(Account account)
     {
         /// <summary>Tells everybody who counts such things. A request that is refused afterwards takes back what they noted, too.</summary>

@@ -37,7 +37,8 @@ public sealed class PlayerMap
     /// <summary>Refuses where there is no such map.</summary>
     public static PlayerMap Of(Account account, string mapId)
     {
-        if (account.World.Maps.Find(mapId) is not { } file) throw new RefusedException(ErrorCodes.NO_SUCH_MAP);
+        if (account.World.Maps.Find(mapId) is not { } found) throw new RefusedException(ErrorCodes.NO_SUCH_MAP);
+        var file = Rifts.Lay(account, found, mapId);
         var maps = account.Get<PlayerMaps>().maps;
         if (!maps.TryGetValue(mapId, out var state)) maps[mapId] = state = new() { info = FirstInfo(account, mapId) };
         return new(account, mapId, file, state);
@@ -75,7 +76,8 @@ public sealed class PlayerMap
 
     /// <summary>A map opens when the player is old enough for it and has done the task that leads there.</summary>
     static bool IsDue(Account account, string mapId) =>
-        account.Tables.Row<TplMap>(mapId) is not { } row || account.Record.level >= row.unlockLevel && MainTasks.IsMapFree(account, mapId);
+        account.Tables.Row<TplMap>(mapId) is not { } row
+        || (row.type == QMConfig.MAP_TYPE_RIFT ? Rifts.IsOpen(account, mapId) : account.Record.level >= row.unlockLevel && MainTasks.IsMapFree(account, mapId));
 
     public void OpenWhenDue()
     {
@@ -136,6 +138,10 @@ public sealed class PlayerMap
     /// <summary>Everything that stands here now.</summary>
     public IEnumerable<RespCommon.MapItemInfo> Objects =>
         [.. _file.Objects.Keys.Where(id => !_state.items.ContainsKey(id)).Select(Find).OfType<RespCommon.MapItemInfo>(), .. _state.items.Values];
+
+    /// <summary>All buildings with one of these logics.</summary>
+    public IEnumerable<RespCommon.MapItemInfo> BuildingsOf(params string[] logics) =>
+        Objects.Where(item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && logics.Contains(_account.Tables.Row<TplMapBuilding>(item.resourceId)?.logic));
 
     /// <summary>Everything that differs from the layout.</summary>
     public IReadOnlyCollection<RespCommon.MapItemInfo> Changed => _state.items.Values;

@@ -11,7 +11,7 @@ static class HarvestRequests
         var (_, _, row) = PlayerMap.Building(account, product.mapId, product.itemId);
         bool isCrop = row.logic == QMConfig.LOGIC_TYPE_FIELD;
         int pieces = isCrop
-            ? Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId) * (100 + account.ForecastBuff("field")) / 100
+            ? Making.WithBonus(Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId), account.ForecastBuff("field"))
             : Math.Max(Workshop.Of(account, product.mapId, product.itemId).PiecesOf(product.resourceId), 1); // its season may be over
         account.EndProduct(productGid);
         var rewards = account.Give([product.resourceId], [pieces], [product.resourceType], "HarvestProduction");
@@ -31,6 +31,7 @@ static class HarvestRequests
         var (_, _, row) = PlayerMap.Building(account, product.mapId, product.itemId);
         int saved = costType switch
         {
+            BY_ITEMS when row.logic == QMConfig.LOGIC_TYPE_FIELD => PayForCrop(account, row, product, left),
             BY_ITEMS => PayItems(account, row, left, useItemId, itemAmount),
             BY_GEMS => PayGems(account, row, product, left),
             FREE => TakeHelp(account, row, product, left),
@@ -53,6 +54,13 @@ static class HarvestRequests
         var product = account.FindProduct(watched.ProductGid) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
         if (product.endTime <= account.Now) throw new RefusedException(ErrorCodes.NO_MORE);
         Hasten(account, product, product.endTime - account.Now);
+    }
+
+    static int PayForCrop(Account account, TplMapBuilding row, Products.Product product, int left)
+    {
+        int pieces = Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId);
+        account.Pay(account.Tables.Setting("account.cultivateSpeedUpItemId", ""), Making.ItemsForCrops(pieces, row.composeOutputRatio, account.Need<TplCompose>(product.resourceId).speedUpItemNum), "SpeedUpProduction");
+        return left;
     }
 
     /// <param name="itemId">Empty: as many as the building takes to finish at once.</param>

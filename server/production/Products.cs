@@ -27,15 +27,21 @@ public static class Products
         /// <summary>A building begins to make something.</summary>
         public Product Produce(string mapId, string itemId, string resourceId, int resourceType, int seconds, string partitionId = "")
         {
-            var making = account.Get<Making>();
-            var product = new Product
-            {
-                gId = $"{++making.lastId}", mapId = mapId, itemId = itemId, partitionId = partitionId, resourceId = resourceId, resourceType = resourceType,
-                status = QMConfig.PRODUCT_STATUS_WORK, endTime = account.Now + seconds
-            };
-            making.products[product.gId] = product;
+            var product = account.Expect(mapId, itemId, resourceId, resourceType, partitionId);
+            (product.status, product.endTime) = (QMConfig.PRODUCT_STATUS_WORK, account.Now + seconds);
             account.TellProducts(product);
             return product;
+        }
+
+        /// <summary>A building could make something, but hasn't begun. Nobody is told yet.</summary>
+        public Product Expect(string mapId, string itemId, string resourceId, int resourceType, string partitionId = "")
+        {
+            var making = account.Get<Making>();
+            string gId = $"{++making.lastId}";
+            return making.products[gId] = new()
+            {
+                gId = gId, mapId = mapId, itemId = itemId, partitionId = partitionId, resourceId = resourceId, resourceType = resourceType, status = QMConfig.PRODUCT_STATUS_IDLE
+            };
         }
 
         /// <summary>It was collected, or given up.</summary>
@@ -58,7 +64,11 @@ public static class Products
     }
 
     [Request("getProductList")]
-    static RespGetProductList GetProductList(Account account) => new() { list = [.. account.ProductsOf().Select(AsInfo)] };
+    static RespGetProductList GetProductList(Account account)
+    {
+        Barnyard.Settle(account, account.Now); // animals have gone on working
+        return new() { list = [.. account.ProductsOf().Select(AsInfo)] };
+    }
 
     static RespCommon.ProductInfo AsInfo(Product product) => new()
     {

@@ -50,7 +50,8 @@ public sealed class WorkshopTests : GameTest
     public void Goods_are_made_one_after_the_other_and_collected_by_themselves()
     {
         Own((WOOD, 20), (PLANKS, 0));
-        var window = Open<ItemComposeView>(PutUp(SAWBENCH));
+        var sawbench = PutUp(SAWBENCH);
+        var window = Open<ItemComposeView>(sawbench);
         for (int i = 0; i < 4; i++) // the queue has three places
         {
             Throw(window, window.dragDropItems[0]);
@@ -61,7 +62,7 @@ public sealed class WorkshopTests : GameTest
         Assert.Equal(1, Account.Count(PLANKS));
         Pass(22);
         Assert.Equal(3, Account.Count(PLANKS));
-        Assert.Empty(Account.ProductsOf());
+        Assert.Empty(Account.ProductsOf("1", $"{sawbench.id}"));
     }
 
     [Fact]
@@ -131,7 +132,7 @@ public sealed class WorkshopTests : GameTest
         foreach (var plank in Account.ProductsOf("1", $"{sawbench.id}").ToArray())
             Assert.True(Refuses(new { op = "harvestProduction", productGid = plank.gId }) == 0);
         Assert.False(Asked(sawbench, PLANKS)); // too little wood
-        Assert.NotEqual(0, Refuses(new { op = "harvestProduction", productGid = "1" }));
+        Assert.NotEqual(0, Refuses(new { op = "harvestProduction", productGid = "no such thing" }));
         Assert.NotEqual(0, Refuses(new { op = "sellBuilding", mapId = "1", itemId = $"{kitchen.id}" })); // somebody works in it
         Assert.Equal(0, Refuses(new { op = "sellBuilding", mapId = "1", itemId = $"{sawbench.id}" }));
 
@@ -180,7 +181,7 @@ public sealed class WorkshopTests : GameTest
         int price = window.lbl_speed_up_cost.Value.ToInt();
         Tap(window.btn_speed_up);
         Assert.Equal((1, 50 - price, 24), (price, Account.Count(GEMS), Account.Count(PLANKS)));
-        Assert.InRange(Account.ProductsOf().Single().endTime - Account.Now, 8, 10); // what waited behind it has come forward
+        Assert.InRange(Account.ProductsOf("1", $"{building.id}").Single().endTime - Account.Now, 8, 10); // what waited behind it has come forward
 
         Own((SANDCLOCK, 5));
         Assert.Equal("1", window.lbl_speed_up_item_cost.Value);
@@ -228,7 +229,7 @@ public sealed class WorkshopTests : GameTest
         Own((WOOD, 10), (PLANKS, 0));
         var building = PutUp(SAWBENCH);
         Make(building, PLANKS);
-        Change(static account => account.ProductsOf().Single().endTime += 60); // nobody told the client
+        Change(account => account.ProductsOf("1", $"{building.id}").Single().endTime += 60); // nobody told the client
         Open<ItemComposeView>(building);
         int asked = 0;
         Net.RegistHandler("harvestProduction", _ => asked++);
@@ -289,7 +290,7 @@ public sealed class WorkshopTests : GameTest
             Step(dice.Next(40));
         }
         Until(() => open.TrueForAll(static task => task.IsCompleted), 20);
-        var (here, there) = (Products.GetProductByItem(building.id, -1), Account.ProductsOf().ToArray());
+        var (here, there) = (Products.GetProductByItem(building.id, -1), Account.ProductsOf("1", $"{building.id}").ToArray());
         Assert.Equal(there.Select(static product => (product.gId, product.endTime)).Order(),
             here.Select(static product => (product.gId, product.endTime)).Order());
         Assert.InRange(there.Length, 0, Making.MOST_PLACES);

@@ -55,7 +55,7 @@ public sealed partial class MarketUIItem : Component
         if (stock != 0) { }
         else if (!isUnlocked) missing = GetBuildingUnlockDesc(_building_id);
         else if (isFull && NextStep(row) is { } next) missing = next;
-        else if (isFull) stored = UtilsFunc.I18n("ui.onthefarm");
+        else if (isFull) stored = UtilsFunc.I18n(row.tag == QMConfig.BUILD_TAG_FEED ? "ui.market.feed" : "ui.onthefarm");
 
         Show(lbl_max, stored);
         lock_box.SetActive(missing != "");

@@ -32,6 +32,9 @@ public sealed class ModuleGuild : ModuleBase
 
     [Unbuilt] public bool IsJoined() => false;
 
+    /// <summary>Null for who isn't in the player's guild.</summary>
+    [Unbuilt] public object? GetMemberInfo(string accountId) => null;
+
     // What waits for the player: letters to him and from the guild, those who want to come in, and what was said meanwhile.
 
     [Unbuilt] public int GetMsgNum() => 0;

@@ -7,6 +7,9 @@ public sealed class ModuleOtherUser : ModuleBase
 
     [Unbuilt] public bool Viewing => false;
 
+    /// <summary>Whose eggs lie in the nest house there.</summary>
+    [Unbuilt] public List<int> GetPoultryYardList() => [];
+
     /// <summary>Who is being visited.</summary>
     [Unbuilt] public RespCommon.OtherAccount? account => null;
 

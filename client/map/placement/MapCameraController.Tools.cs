@@ -5,6 +5,7 @@ public partial class MapCameraController
 {
     const int FINISHED = 2, HUNDRED = 100;
     const float NEXT_WAVE = 0.3f;
+    const string SOIL = "20023", LEAVES = "20024";
 
     BuildGameObject? Touched(Vector3 touch_position, int source, ref bool isAtWork)
     {
@@ -37,12 +38,21 @@ public partial class MapCameraController
 
         var middle = MiddleOnCanvas(field);
         Fly($"{crop}", middle);
-        UIItemAnimationManager.Instance.PlayGoldCostAnim(price, middle + new Vector3(0, 2 * HUNDRED, 0));
+        if (price > 0) UIItemAnimationManager.Instance.PlayGoldCostAnim(price, middle + new Vector3(0, 2 * HUNDRED, 0));
+        Answer(field, SOIL, "seeds");
         SoundManager.Instance.PlayEffect("crops");
         SoundManager.Instance.VibrateOnceLight();
         if (await request) return;
-        CropsDataManager.Instance.RemoveCropsData(id);
+        ZOZire.moduleProduct.RestoreField(id);
         if (field.Exists()) field.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL, forceUpdate: true);
+    }
+
+    /// <summary>What the finger does to a field is seen and heard in that moment, whatever the server says later.</summary>
+    static void Answer(BuildGameObject field, string effect, string sound)
+    {
+        (field as PlantBuildGameObject)?.Shake();
+        ZOZire.moduleView.PlayParticleEffect(effect, Map.MapRoot, field.GetCenterWorldPos().xy(), EFFECT_ORDER);
+        SoundManager.Instance.PlayEffect(sound);
     }
 
     static Vector3 MiddleOnCanvas(BaseGameObject building) => GUIManager.Instance.ScreenPosToUIPos(Camera.Main!.ToScreen(building.GetCenterWorldPos()));
@@ -60,9 +70,10 @@ public partial class MapCameraController
         if (ZOZire.moduleView.GetLayout(LayoutType.CropsHarvestView) is CropsHarvestView window) window.spr_bg.SetActive(false);
         if (ZOZire.moduleProduct.GetProductByItem(field.GetID(), FINISHED) is not [var ripe, ..]) return;
         CropsDataManager.Instance.RemoveCropsData(field.GetID());
+        Answer(field, LEAVES, "sickle");
         if (!await ZOZire.moduleProduct.ProductHarvest(ripe.gId))
         {
-            CropsDataManager.Instance.UpdateCropsData(crop);
+            ZOZire.moduleProduct.RestoreField(crop.item_id);
             return;
         }
         SoundManager.Instance.PlayEffect("crops");

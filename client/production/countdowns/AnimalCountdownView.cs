@@ -18,6 +18,9 @@ public abstract class AnimalCountdownView : CountdownView
     /// <summary>How many of it that takes.</summary>
     protected abstract int HurryItems { get; }
 
+    /// <summary>Per cent that the weather adds.</summary>
+    protected virtual int Bonus => 0;
+
     /// <param name="costType">One of the PAY_ words of <see cref="ModuleProduct"/>.</param>
     protected abstract Task Hurry(int costType);
 
@@ -38,7 +41,7 @@ public abstract class AnimalCountdownView : CountdownView
         var param = ZOZire.moduleTpl.GetMapBuildingParamTpl(data.resource_id);
         string[] own = param is { paraname1: "dropListId", para2: not "" } ? param.para2.Split('|') : [];
         lbl_crop_name.Value = UtilsFunc.I18n(item.name);
-        lbl_output_num.Value = $"+{output_num}";
+        lbl_output_num.Value = Yield.Words(output_num, Bonus);
         tex_crop_icon.SetTexture(own is { Length: 2 } ? own : item.icon);
         tex_icon_gem.SetTexture(ItemConfig.GetRow(GEMS.ToInt())?.icon);
         var helper = ZOZire.moduleTpl.GetItemTpl(HurryItem);

@@ -1,25 +1,16 @@
 namespace Town;
 
-/// <summary>A small window over a building that says when something there will be ready. It goes when that has come, and when the menu goes.</summary>
-public abstract class CountdownView : LayoutBase
+/// <summary>A small window over a building that says when something there will be ready. It goes when that has come.</summary>
+public abstract class CountdownView : SpeechView
 {
-    /// <summary>All of it; it follows the building.</summary>
-    public Node place;
     public Text lbl_remain_time;
 
-    protected BaseGameObject? build_obj;
     int _shown = -1;
 
-    public override bool IsStaticDepth => true;
-
-    public override void OnShow() => Listen(EventConfig.EVENT_MAIN_MENU_HIDE, _ => Hide());
-
-    public override void OnHide() => build_obj = null;
-
-    protected void Begin(BaseGameObject building)
+    protected override void Begin(BaseGameObject building)
     {
-        (build_obj, _shown) = (building, -1);
-        LateUpdate();
+        _shown = -1;
+        base.Begin(building);
     }
 
     /// <summary>Seconds that are left.</summary>
@@ -31,7 +22,7 @@ public abstract class CountdownView : LayoutBase
     protected override void LateUpdate()
     {
         if (!build_obj.Exists()) return;
-        place.LocalPosition = build_obj.GetUIPosition(false, false, 300, false);
+        base.LateUpdate();
         int left = RemainTime;
         if (left == _shown) return;
         _shown = left;

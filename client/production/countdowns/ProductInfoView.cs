@@ -3,6 +3,11 @@ namespace Town;
 /// <summary>What a building makes that needs nobody, such as a hive.</summary>
 public sealed class ProductInfoView : AnimalCountdownView
 {
+    public static void Show(AnimalData data, BuildGameObject building) => Open<ProductInfoView>(view =>
+    {
+        if (building.Exists()) view.SetAnimalData(data, building);
+    });
+
     protected override string HurryItem => ModuleTemplate.GetConfigValue("account.autoOutputSpeedUpItemId", "");
 
     protected override int HurryItems => (int)MathF.Ceiling(Row.composeItemSpeedUpRatio);

@@ -17,7 +17,11 @@ public sealed class PlacementTests : GameTest
         Enter();
         LoadMap(1);
         Step(5);
-        lock (Server.World.Lock) Account.Give("2", 500);
+        lock (Server.World.Lock)
+        {
+            Account.Give("2", 500);
+            foreach (var ripe in Account.ProductsOf().ToArray()) Account.EndProduct(ripe.gId); // a sown field stays where it is
+        }
         Step(5);
     }
 

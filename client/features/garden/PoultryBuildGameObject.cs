@@ -1,5 +1,0 @@
-namespace Town;
-
-/// <summary>A bird that lays.</summary>
-[ForBuildings(BuildType.Poultry)]
-public class PoultryBuildGameObject : LivestockBuildGameObject;

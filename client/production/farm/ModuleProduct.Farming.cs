@@ -1,0 +1,58 @@
+namespace Town;
+
+// Fields and animals.
+public partial class ModuleProduct
+{
+    /// <summary>What the server knows of a field counts again, after something went wrong there.</summary>
+    public void RestoreField(int itemId)
+    {
+        if (Here(TplCompose.Type.Crops).FirstOrDefault(product => IsUsed(product) && product.itemId == $"{itemId}") is { } product) CropsDataManager.Instance.UpdateCropsData(product.AsCropsData());
+        else CropsDataManager.Instance.RemoveCropsData(itemId);
+    }
+
+    public async Task<bool> ProductSeed(int itemId, string resourceId, int resourceType)
+    {
+        if (!_seedItems.Add($"{itemId}")) return false;
+        bool isSown = await ZOZire.moduleNet.SendAsync(new { op = "seed", mapId = CurMap, itemId = $"{itemId}", resourceId, resourceType }) is not null;
+        _seedItems.Remove($"{itemId}");
+        if (!isSown)
+        {
+            MapCameraController.instance.is_planting = false;
+            return false;
+        }
+        if (MapManager.Instance.GetGameObjectData(itemId)?.mBaseGameObject is { } field)
+            foreach (var sprite in field.Node.All<SpriteRenderer>(inactiveToo: true)) sprite.Color = Color.White;
+        Later(EventConfig.PLAYER_MONEY_CHANGE);
+        ZOZire.modulePayment.RefreshCheckCountDown();
+        return true;
+    }
+
+    /// <summary>Collects all that a building has stored.</summary>
+    public async Task<bool> PoultryGetOutput(int itemId)
+    {
+        bool opensBox = GetProductByItem(itemId, -1) is [{ resourceType: QMConfig.MAPITEM_TYPE_ITEM } product]
+            && ZOZire.moduleTpl.GetItemTpl(ModuleItem.Held(product.resourceId)) is { autoUse: 1, logic: QMConfig.ITEM_LOGIC_OPENBOX };
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonDropOut>(new { op = "getStorage", mapId = CurMap, itemId = $"{itemId}" }) is not { } reply) return false;
+        bool isCounted = !opensBox && MapManager.Instance.GetGameObjectData(itemId) is not null; // its bubble flies by itself
+        Show(isCounted ? reply.AsAdChestDropOut(MINED) : reply.AsPlayerDropOut(MINED), itemId);
+        return true;
+    }
+
+    public async Task<bool> PoultryGetEggs()
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonDropOut>(new { op = "getEggs", mapId = CurMap }) is not { } reply) return false;
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(MINED), QMConfig.MAPITEM_TYPE_ITEM, null);
+        return true;
+    }
+
+    public async Task<bool> PoultryGetGold(object itemId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonItemDrop>(new { op = "getGoldBuilding", mapId = CurMap, itemId = $"{itemId}" }) is not { } reply)
+            return false;
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(BOUNCING), QMConfig.MAPITEM_TYPE_ITEM, null);
+        return true;
+    }
+
+    public Task<bool> PoultrySpeedup(object itemId, int costType) =>
+        ZOZire.moduleNet.SendOnceAsync(new { op = "speedUpAnimal", mapId = CurMap, itemId = $"{itemId}", costType });
+}

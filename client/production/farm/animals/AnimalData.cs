@@ -1,0 +1,133 @@
+namespace Town;
+
+/// <summary>What one animal, hive or hut has made in its life, and what it makes just now. All else follows from the tables.</summary>
+public sealed class AnimalData
+{
+    const int UNLIMITED = 9999;
+
+    /// <summary>Its number on the map, and its kind.</summary>
+    public int id, resource_id;
+
+    /// <summary>Pieces made since it came.</summary>
+    public int total_output_num;
+
+    /// <summary>So many pieces wait to be collected.</summary>
+    public int retain_num;
+
+    /// <summary>When the present piece was begun; below 1 while it makes nothing.</summary>
+    public int output_start_time;
+
+    public string gId = "";
+
+    /// <summary>What the server said last: while that stays as it is, the clock here has run on further.</summary>
+    Player.LivestockData? _told;
+
+    static int Now => TimeManager.Instance.GetServerTime();
+
+    TplMapBuilding? Row => ZOZire.moduleTpl.GetMapBuildingTpl(resource_id);
+
+    MapBuildingConfig? Config => MapBuildingConfig.GetRow(resource_id);
+
+    public bool IsLiveStock() => Config?.type == (int)BuildType.Livestock;
+
+    public bool IsPoultry() => Config?.type == (int)BuildType.Poultry;
+
+    public bool IsAutoOutput() => Config?.type == (int)BuildType.Stamina;
+
+    // ---- what it makes
+
+    int FirstOutput => Config?.compose_item_id.FirstOrDefault() ?? 0;
+
+    /// <summary>Some make another thing each time.</summary>
+    bool IsFickle => ZOZire.moduleTpl.GetMapBuildingParamTpl(resource_id) is { paraname1: "dropListId" };
+
+    string? Present => ZOZire.moduleProduct.GetProductByItem(id, -1).FirstOrDefault()?.resourceId;
+
+    public int GetOutputID() => IsFickle ? Present?.ToInt() ?? 0 : FirstOutput;
+
+    /// <summary>Research doesn't help this one.</summary>
+    public bool IsSkipResearchCenterBuff() => IsFickle && IsLiveStock();
+
+    /// <summary>Seconds that a piece takes.</summary>
+    public int GetCostTime() => SecondsFor(FirstOutput);
+
+    int SecondsFor(object output) => Row is { } row && ZOZire.moduleTpl.GetComposeTplByOutput(output) is { } recipe ? Making.FarmSeconds(row.composeTimeRatio, recipe.costTime) : 0;
+
+    /// <summary>Seconds until the next piece.</summary>
+    public int GetRemainTime() => Math.Max(0, output_start_time + (IsFickle && Present is { } present ? SecondsFor(present) : GetCostTime()) - Now);
+
+    /// <summary>The feed that it eats; 0 for none.</summary>
+    public int GetFeedItemID() => ZOZire.moduleTpl.GetComposeTplByOutput(FirstOutput)?.costIds.FirstOrDefault()?.ToInt() ?? 0;
+
+    // ---- how long it will go on
+
+    public int GetTotalDurability() => Config?.total_cost ?? 0;
+
+    public int GetRemainDurability() => GetTotalDurability() is > 0 and var total ? total - total_output_num : UNLIMITED;
+
+    public int GetMaxRetainNum() => ZOZire.moduleMap.GetMapItem($"{id}")?.queueNum ?? 0;
+
+    /// <summary>It has worked long enough, and left something behind.</summary>
+    public bool IsGoldChest() => GetRemainDurability() == 0 && (IsPoultry() || IsLiveStock() && retain_num == 0);
+
+    /// <summary>The trough that is emptied first. One that the player still holds in his hand is none.</summary>
+    public BaseGameObjectData? FindFeedData()
+    {
+        int feed = GetFeedItemID();
+        BaseGameObjectData? first = null;
+        if (feed == 0) return null;
+        foreach (var data in MapManager.Instance.GetGameObjectDict().Values)
+            if (data.resource_id == feed && data.type == OBJECT_TYPE.BUILD && data.LeftCost > 0 && data.id < MapManager.ClientSetUniqueIDStart && !(first?.id < data.id)) first = data;
+        return first;
+    }
+
+    /// <summary>Eats a portion and begins the next piece.</summary>
+    /// <returns>False when there is nothing to eat.</returns>
+    public bool EatAndBegin(int start)
+    {
+        if (FindFeedData() is not { } feed) return false;
+        output_start_time = start;
+        if (--feed.LeftCost < 1) MapManager.Instance.DestroyGameObject(feed.id, now: true);
+        return true;
+    }
+
+    // ---- the server's word
+
+    public void Take(Player.LivestockData told)
+    {
+        if (_told is { } last && (last.ProductNum, last.TotalProductNum, last.LastProductStartTime, last.ResourceId, last.GId) == (told.ProductNum, told.TotalProductNum, told.LastProductStartTime, told.ResourceId, told.GId)) return;
+        _told = told;
+        (id, retain_num, output_start_time, resource_id, total_output_num, gId) = (told.ItemId, told.ProductNum, told.LastProductStartTime, told.ResourceId, told.TotalProductNum, told.GId);
+    }
+
+    // ---- pieces that came while nobody counted
+
+    public void UpdateRetainNum()
+    {
+        if (!IsPoultry()) CatchUp();
+        else if (output_start_time >= 1 && output_start_time + GetCostTime() is var end && end < Now && !AnimalDataManager.Instance.IsPoultryYardFull())
+        {
+            total_output_num++;
+            AnimalDataManager.Instance.AddPoultryYard(resource_id);
+            if (GetRemainDurability() < 1 || !EatAndBegin(end)) output_start_time = 0;
+        }
+    }
+
+    void CatchUp()
+    {
+        int cycle = Math.Max(GetCostTime(), 1), most = GetMaxRetainNum();
+        while (output_start_time >= 1 && retain_num < most && output_start_time + cycle < Now)
+        {
+            total_output_num++;
+            retain_num++;
+            int end = output_start_time + cycle;
+            bool goesOn = retain_num < most && GetRemainDurability() >= 1;
+            if (!goesOn) output_start_time = 0;
+            else if (IsAutoOutput()) output_start_time = end;
+            else if (!EatAndBegin(end)) output_start_time = 0;
+        }
+        ShowOutputs();
+    }
+
+    public void ShowOutputs() => (MapManager.Instance.GetGameObjectData(id)?.mBaseGameObject as BuildGameObject)?.UpdateCurrentOutputHuds([.. Enumerable.Repeat(GetOutputID(), retain_num)]);
+}

@@ -1,0 +1,121 @@
+namespace Town;
+
+/// <summary>What the animals of the map have eaten and laid. Between two words of the server their clocks run on here.</summary>
+public sealed partial class AnimalDataManager
+{
+    public const int MAX_POULTRY_EGGS = 6;
+
+    readonly Dictionary<int, AnimalData> animal_datas = [];
+
+    /// <summary>Whose eggs lie in the nest house, one by one.</summary>
+    List<int> poultry_yard_list = [];
+
+    /// <summary>Animals stand still while the player moves things about.</summary>
+    public bool isAIStop { get; private set; }
+
+    public static AnimalDataManager Instance { get; } = new();
+
+    /// <summary>The item that makes animals hurry.</summary>
+    public static int SPEED_UP_ITEM_ID => ModuleTemplate.GetConfigValue("account.liveStockSpeedUpItemId", "").ToInt();
+
+    static PoultryYardBuildGameObject? Yard => PoultryYardBuildGameObject.Instance.OrNull();
+
+    static bool Viewing => ZOZire.moduleOtherUser.Viewing;
+
+    public void Clear() => animal_datas.Clear();
+
+    public AnimalData? GetAnimalData(int id) => Viewing ? null : animal_datas.GetValueOrDefault(id);
+
+    /// <summary>What all animals of the map make. Those of which nothing new is told go on as they are.</summary>
+    public void RpLiveStockData(Player.LivestockDataList list)
+    {
+        if (Viewing) return;
+        var told = list.LivestockDatas.Select(static data => data.ItemId).ToHashSet();
+        foreach (int gone in animal_datas.Keys.Where(id => !told.Contains(id)).ToArray()) animal_datas.Remove(gone);
+        foreach (var data in list.LivestockDatas) UpdateAnimalData(data.ItemId, data);
+        UpdateAllRetainNum();
+        Yard?.UpdateEggsInfo();
+    }
+
+    public void UpdateAnimalData(int id, Player.LivestockData data)
+    {
+        if (!animal_datas.TryGetValue(id, out var animal)) animal_datas[id] = animal = new();
+        animal.Take(data);
+    }
+
+    /// <summary>Who began first lays first: places in the nest house are few.</summary>
+    public void UpdateAllRetainNum()
+    {
+        foreach (var animal in animal_datas.Values.OrderBy(static animal => animal.IsPoultry()).ThenBy(static animal => animal.IsPoultry() ? animal.output_start_time : 0)
+            .ThenBy(static animal => animal.IsPoultry() ? animal.gId : "", StringComparer.Ordinal).ToArray())
+        {
+            animal.UpdateRetainNum();
+            switch (MapManager.Instance.GetGameObjectData(animal.id)?.mBaseGameObject)
+            {
+                case LivestockBuildGameObject live:
+                    live.SetAnimalData(animal);
+                    live.CheckGoldModel();
+                    break;
+                case AutoOutputBuilding hive:
+                    hive.SetAnimalData(animal);
+                    break;
+            }
+        }
+    }
+
+    // ---- the nest house
+
+    public List<int> GetPoultryYardList() => Viewing ? ZOZire.moduleOtherUser.GetPoultryYardList() : poultry_yard_list;
+
+    public void RefreshPoultryYardList()
+    {
+        if (Yard is { } yard) poultry_yard_list = [.. yard.m_data.out_put];
+    }
+
+    /// <summary>Also without a nest house, or while it is a ruin: nobody lays then.</summary>
+    public bool IsPoultryYardFull() => Yard is not { m_data.status: Construction.FINISHED } || poultry_yard_list.Count >= MAX_POULTRY_EGGS;
+
+    /// <param name="tplId">The kind of bird.</param>
+    public void AddPoultryYard(int tplId)
+    {
+        poultry_yard_list.Add(tplId);
+        Yard?.UpdateEggsInfo();
+    }
+
+    public void UpdatePoultryOutputPerSecond()
+    {
+        if (Viewing) return;
+        foreach (var bird in animal_datas.Values.Where(static animal => animal.IsPoultry()).OrderBy(static bird => bird.gId, StringComparer.Ordinal).ToArray())
+        {
+            bird.UpdateRetainNum();
+            (MapManager.Instance.GetGameObjectData(bird.id)?.mBaseGameObject as PoultryBuildGameObject)?.UpdateOutputPerSecond();
+        }
+    }
+
+    /// <summary>Whose egg comes next.</summary>
+    public AnimalData? GetRecentlyPoultryData()
+    {
+        AnimalData? next = null;
+        int soonest = int.MaxValue;
+        foreach (var bird in animal_datas.Values)
+        {
+            if (!bird.IsPoultry() || bird.GetRemainTime() is var left && left >= soonest || MapManager.Instance.GetGameObjectData(bird.id) is null) continue;
+            if (bird.GetRemainDurability() >= 1) next = bird;
+            if (left > 0) soonest = left;
+        }
+        return next;
+    }
+
+    // ---- their walks
+
+    public void SetAIStop(bool stop)
+    {
+        isAIStop = stop;
+        foreach (var data in MapManager.Instance.GetGameObjectDict().Values.ToArray())
+        {
+            if (data.mBaseGameObject is not LivestockBuildGameObject animal) continue;
+            animal.SetStopAI(stop);
+            if (!stop) animal.ForceMoveAI();
+        }
+    }
+}

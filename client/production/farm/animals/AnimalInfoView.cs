@@ -1,0 +1,18 @@
+namespace Town;
+
+/// <summary>What an animal makes just now.</summary>
+public sealed class AnimalInfoView : AnimalCountdownView
+{
+    public static void Show(AnimalData data, BuildGameObject animal) => Open<AnimalInfoView>(view =>
+    {
+        if (animal.Exists()) view.SetAnimalData(data, animal);
+    });
+
+    protected override string HurryItem => $"{AnimalDataManager.SPEED_UP_ITEM_ID}";
+
+    protected override int HurryItems => (int)MathF.Ceiling(Row.composeItemSpeedUpRatio);
+
+    protected override int Bonus => animal_data!.IsSkipResearchCenterBuff() ? 0 : ZOZire.moduleResearchCenter.GetResearchCenterBuffVal("livestock");
+
+    protected override Task Hurry(int costType) => ZOZire.moduleProduct.PoultrySpeedup(animal_data!.id, costType);
+}

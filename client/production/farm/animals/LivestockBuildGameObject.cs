@@ -1,0 +1,128 @@
+namespace Town;
+
+/// <summary>An animal of the farm. It strolls about, eats, and gives something as long as there is feed; it waits there until it is collected.</summary>
+[ForBuildings(BuildType.Livestock)]
+public partial class LivestockBuildGameObject : BuildGameObject
+{
+    const int NO_ORDER = -1;
+
+    readonly PooledHud hud_finding_feed = new("hud_find_feed"), poultry_ui = new("hud_chest_info");
+
+    protected AnimalData? animal_data;
+
+    int _hud_render_order = NO_ORDER;
+
+    static AnimalDataManager Animals => AnimalDataManager.Instance;
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        (_hud_render_order, is_stop_ai) = (NO_ORDER, Animals.isAIStop);
+        animal_data = Animals.GetAnimalData(GetID());
+        if (!IsPoultry()) animal_data?.ShowOutputs();
+    }
+
+    public void SetAnimalData(AnimalData? data) => animal_data = data;
+
+    public override void Clear()
+    {
+        base.Clear();
+        (_hud_render_order, animator) = (NO_ORDER, null);
+    }
+
+    public bool IsGoldChest() => animal_data?.IsGoldChest() == true;
+
+    public override bool CanSell => build_config.sale_price >= 1 && !ZOZire.moduleProduct.IsItemWorking(GetID());
+
+    /// <summary>The clock of an animal runs only while the map is complete.</summary>
+    protected static bool IsPaused => ZOZire.moduleView.isReconnect || MapManager.Instance.isCreateObjs;
+
+    public override void UpdatePerSecond()
+    {
+        if (animal_data is not { } animal || IsPaused) return;
+        CheckGoldModel();
+        CheckFindFeed();
+        if (animal.GetRemainTime() != 0 || animal.output_start_time < 1) return;
+        animal.total_output_num++;
+        animal.retain_num++;
+        animal.output_start_time = 0;
+        animal.ShowOutputs();
+        if (animal.GetRemainDurability() > 0 && animal.retain_num < animal.GetMaxRetainNum()) animal.EatAndBegin(TimeManager.Instance.GetServerTime());
+        else CheckGoldModel();
+    }
+
+    public void CheckGoldModel()
+    {
+        if (IsGoldChest()) SetModelName(m_data.GetResName());
+    }
+
+    // ---- bubbles
+
+    /// <summary>It is hungry, and there is nothing to eat anywhere.</summary>
+    public void CheckFindFeed()
+    {
+        bool isHungry = animal_data is { output_start_time: 0, retain_num: 0 } animal && animal.GetRemainTime() == 0 && animal.GetRemainDurability() > 0 && animal.GetFeedItemID() != 0 && !m_data.IsInFog();
+        if (!isHungry) hud_finding_feed.Hide();
+        else hud_finding_feed.Show(this, bubble =>
+        {
+            bubble.Get<FindingFeedHud>()!.UpdateData(animal_data!.GetFeedItemID());
+            UpdateHudOrder(_hud_render_order);
+        });
+    }
+
+    void CheckHint()
+    {
+        if (ZOZire.moduleOtherUser.Viewing || !IsGoldChest()) poultry_ui.Hide();
+        else if (poultry_ui.Piece is null) poultry_ui.Show(this, tip =>
+        {
+            tip.Get<hud_chest_info>()?.SetData(GetConfigID());
+            tip.OnTap(OnClick);
+        });
+    }
+
+    /// <summary>Bubbles of animals lie as the animals do.</summary>
+    public void UpdateHudOrder(int order)
+    {
+        _hud_render_order = order;
+        foreach (var bubble in OutputHuds) bubble.UpdateRenderOrder(order);
+        hud_finding_feed.Piece?.Get<FindingFeedHud>()?.UpdateRenderOrder(order);
+    }
+
+    public override void OnUpdateCurrentOutputHudsEnd() => UpdateHudOrder(_hud_render_order);
+
+    // ---- fingers
+
+    public override void OnClick()
+    {
+        if (animal_data is not { } animal)
+        {
+            Log.Info($"找不到对应的动物数据, 物品id是 {GetID()}");
+            base.OnClick();
+        }
+        else if (animal.retain_num >= 1) Collect(ZOZire.moduleProduct.PoultryGetOutput);
+        else if (animal.output_start_time > 0) AnimalInfoView.Show(animal, this);
+        else if (IsGoldChest()) Collect(static id => ZOZire.moduleProduct.PoultryGetGold(id));
+        else Speak();
+    }
+
+    protected void Collect(Func<int, Task<bool>> ask)
+    {
+        UIItemAnimationManager.Instance.cache_world_position = new(MapManager.Logic2WorldPos(GetLogicPosition()), 0);
+        ask(GetID()).Forget();
+    }
+
+    /// <summary>In its own words.</summary>
+    protected void Speak() => SoundManager.Instance.PlayEffect(build_config.res_name switch { "cow" => "farm_moo", "sheep" => "farm_baa", _ => "farm_cluck" });
+
+    /// <summary>First take what it has for you.</summary>
+    public override void OnEdit()
+    {
+        if (animal_data is not { retain_num: > 0 }) base.OnEdit();
+    }
+
+    public override void OnEditEnd(bool cancel)
+    {
+        base.OnEditEnd(cancel);
+        if (!cancel) SetAIStart();
+    }
+}

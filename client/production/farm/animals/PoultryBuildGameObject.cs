@@ -1,0 +1,34 @@
+namespace Town;
+
+/// <summary>A bird. It lays into the nest house, as long as there is room, and all of its work is done from there.</summary>
+[ForBuildings(BuildType.Poultry)]
+public sealed class PoultryBuildGameObject : LivestockBuildGameObject
+{
+    public override void UpdatePerSecond() { }
+
+    public void UpdateOutputPerSecond()
+    {
+        if (animal_data is not { } bird || IsPaused) return;
+        CheckGoldModel();
+        CheckFindFeed();
+        if (bird.GetRemainTime() != 0 || bird.output_start_time < 1 || AnimalDataManager.Instance.IsPoultryYardFull()) return;
+        bird.total_output_num++;
+        bird.output_start_time = 0;
+        SoundManager.Instance.PlayEffect("egg");
+        AnimalDataManager.Instance.AddPoultryYard(bird.resource_id);
+        if (bird.GetRemainDurability() >= 1) bird.EatAndBegin(TimeManager.Instance.GetServerTime());
+    }
+
+    public override void OnClick()
+    {
+        if (animal_data is not { } bird) { }
+        else if (bird.output_start_time > 0 && bird.GetRemainTime() > 0)
+        {
+            GUIManager.Instance.HideLayout(LayoutType.PoultryyardFullView);
+            AnimalInfoView.Show(bird, this);
+        }
+        else if (bird.output_start_time > 0) PoultryyardFullView.Show(this);
+        else if (IsGoldChest()) Collect(static id => ZOZire.moduleProduct.PoultryGetGold(id));
+        Speak();
+    }
+}

@@ -1,0 +1,34 @@
+namespace Town;
+
+/// <summary>What grows on which field of the present map.</summary>
+public sealed partial class CropsDataManager
+{
+    List<CropsData> m_cropsdata = [];
+
+    public static CropsDataManager Instance { get; } = new();
+
+    /// <summary>The item that lets crops ripen.</summary>
+    public static int SPEED_UP_ITEM_ID => ModuleTemplate.GetConfigValue("account.cultivateSpeedUpItemId", "").ToInt();
+
+    /// <summary>Null for an empty field.</summary>
+    public CropsData? GetCropsData(int id) => m_cropsdata.Find(crop => crop.item_id == id);
+
+    /// <summary>Takes the place of everything that was known.</summary>
+    public void UpdateCropsData(List<CropsData> new_data) => m_cropsdata = new_data;
+
+    public void UpdateCropsData(CropsData new_data)
+    {
+        if (GetCropsData(new_data.item_id) is { } known) known.Take(new_data);
+        else m_cropsdata.Add(new_data);
+    }
+
+    /// <summary>Anything but a crop is passed over.</summary>
+    public void RpCropsData(object? record)
+    {
+        if (record is Player.CropData crop) UpdateCropsData(new CropsData { item_id = crop.ItemId, crop_id = crop.CropId, end_time = crop.EndTime });
+    }
+
+    public void RemoveCropsData(int id) => m_cropsdata.Remove(GetCropsData(id)!);
+
+    public void Clear() => m_cropsdata.Clear();
+}

@@ -1,0 +1,104 @@
+namespace Town;
+
+/// <summary>What grows on a field, when it will be ripe, and two ways to wait less. After one of them it moves on to the next field.</summary>
+public sealed class CropsInfoView : CountdownView
+{
+    const string GEMS = "1";
+
+    public Text lbl_crop_name, lbl_output_num, lbl_item_cost, lbl_gem_cost;
+    public Picture tex_icon_item, tex_icon_gem, tex_crop_icon;
+    public Node btn_speedup_gem, btn_speedup_item;
+
+    CropsData? crop_data;
+    TplMapBuilding? _row;
+    TplCompose? _recipe;
+
+    /// <summary>Pieces that the field gives without anybody's help.</summary>
+    int output_num;
+
+    public static void Show(CropsData crop, BuildGameObject field) => Open<CropsInfoView>(view =>
+    {
+        if (field.Exists()) view.SetCropData(crop, field);
+    });
+
+    protected override void OnCreated()
+    {
+        btn_speedup_gem.OnTap(BuyTime);
+        btn_speedup_item.OnTap(UseItem);
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        Listen(EventConfig.EVENT_UI_DOWN, param =>
+        {
+            if (param is [PointerEvent { Hovered: { } pressed }, ..] && pressed.GetAbove<LayoutBase>() is not (CropsInfoView or CostGemConfirmView)) Hide();
+        });
+    }
+
+    protected override int RemainTime => crop_data!.GetRemainTime();
+
+    int Items => Making.ItemsForCrops(output_num, _row!.composeOutputRatio, _recipe!.speedUpItemNum);
+
+    int Gems => Making.GemsForCrops(RemainTime, crop_data!.GetTotalTime(), output_num, _row!.composeOutputRatio, _recipe!.speedUpSuperMoneyNum);
+
+    public void SetCropData(CropsData crop, BuildGameObject field)
+    {
+        _row = ZOZire.moduleTpl.GetMapBuildingTpl(ZOZire.moduleMap.GetMapItem($"{field.GetID()}")?.resourceId);
+        _recipe = ZOZire.moduleTpl.GetComposeTplByOutput(crop.crop_id);
+        if (_row is null || _recipe is null || ItemConfig.GetRow(crop.crop_id) is not { } item)
+        {
+            Hide();
+            return;
+        }
+        (crop_data, output_num) = (crop, Making.Pieces(_row.composeItemIds, _row.composeItemNums, $"{crop.crop_id}"));
+        lbl_crop_name.Value = UtilsFunc.I18n(item.name);
+        lbl_output_num.Value = Yield.Words(output_num, ZOZire.moduleResearchCenter.GetResearchCenterBuffVal("field"));
+        tex_crop_icon.SetTexture(item.icon);
+        tex_icon_gem.SetTexture(ItemConfig.GetRow(GEMS.ToInt())?.icon);
+        tex_icon_item.SetTexture(ItemConfig.GetRow(CropsDataManager.SPEED_UP_ITEM_ID)?.icon);
+        lbl_item_cost.Value = $"{Items}";
+        btn_speedup_item.SetActive(field.build_config.gemSpeedupOnly == 0);
+        Begin(field);
+    }
+
+    protected override void OnSecond(int left) => lbl_gem_cost.Value = $"{Gems}";
+
+    void BuyTime()
+    {
+        if (crop_data is not { } crop || build_obj is not BuildGameObject field) return;
+        if (RemainTime == 0) Hide();
+        else CostGemConfirmView.Show(Gems, () => Hurry(crop, field, ModuleProduct.PAY_GEMS).Forget());
+    }
+
+    void UseItem()
+    {
+        if (crop_data is not { } crop || build_obj is not BuildGameObject field) return;
+        if (BagDataManager.Instance.GetItemCountById(CropsDataManager.SPEED_UP_ITEM_ID) < Items) ZOZire.moduleView.ShowStaticTipsWithId("ui.notinstorage.title", "crop_speed_up_item");
+        else Hurry(crop, field, ModuleProduct.PAY_ITEMS).Forget();
+    }
+
+    /// <summary>It counts as ripe at once; when the server says no, it grows on as before.</summary>
+    async Task Hurry(CropsData crop, BuildGameObject field, int costType)
+    {
+        if (ZOZire.moduleProduct.GetProductByItem(field.GetID(), QMConfig.PRODUCT_STATUS_WORK) is not [var product, ..]) return;
+        int before = crop.end_time;
+        var request = ZOZire.moduleProduct.ProductSpeedup(product.gId, costType);
+        crop.end_time = TimeManager.Instance.GetServerTime();
+        CropsDataManager.Instance.UpdateCropsData(crop);
+        CheckOtherCropsOnHide(field);
+        if (await request) return;
+        if (CropsDataManager.Instance.GetCropsData(crop.item_id) is { } still && still.crop_id == crop.crop_id) still.end_time = before;
+    }
+
+    /// <summary>On to the nearest field where something still grows.</summary>
+    public void CheckOtherCropsOnHide(BuildGameObject field)
+    {
+        var here = field.GetLogicPosition();
+        var next = MapManager.Instance.GetGameObjectDict().Values
+            .Where(static data => data.type == OBJECT_TYPE.BUILD && !data.IsInFog() && data.mBaseGameObject is BuildGameObject other && other.IsCanPlant() && CropsDataManager.Instance.GetCropsData(data.id)?.GetRemainTime() > 0)
+            .MinBy(data => (data.logic_pos - here).sqrMagnitude);
+        if (next is null) Hide();
+        else SetCropData(CropsDataManager.Instance.GetCropsData(next.id)!, (BuildGameObject)next.mBaseGameObject!);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Town;
+
+/// <summary>What a seed costs, how long it grows, and how much of it lies in the bag.</summary>
+public sealed class CropsTipsInfoView : LayoutBase
+{
+    public Node Image_bg, Image_icon, bg_total_time;
+    public Text lbl_name, lbl_cost, lbl_total_time, lbl_unlock, lbl_own;
+
+    Component? root_obj;
+
+    public override bool IsStaticDepth => true;
+
+    public static void Show(ItemConfig config, Component root, int fieldId) => Open<CropsTipsInfoView>(view => view.OnShow(config, root, fieldId));
+
+    public void OnShow(ItemConfig config, Component root, int fieldId)
+    {
+        root_obj = root;
+        bool isKnown = PlayerDataManager.Instance.Player is { } player && player.Level >= config.unlock;
+        lbl_name.Value = UtilsFunc.I18n(config.name);
+        Image_icon.SetActive(isKnown);
+        lbl_cost.Node.SetActive(isKnown);
+        lbl_cost.Value = $"{config.seed_price}";
+        bg_total_time.SetActive(isKnown);
+        lbl_total_time.Value = UtilsFunc.FormatH2M2S2Trim(new CropsData { item_id = fieldId, crop_id = config.id }.GetTotalTime(), -1);
+        Write(lbl_unlock, isKnown ? "" : UtilsFunc.I18n("ui.crops.level") + config.unlock);
+        Write(lbl_own, isKnown ? UtilsFunc.I18n("ui.researchcenter.own") + BagDataManager.Instance.GetItemCountById(config.id) : "");
+        LateUpdate();
+    }
+
+    /// <summary>An empty line takes no room.</summary>
+    static void Write(Text line, string text)
+    {
+        line.Node.SetActive(text != "");
+        line.Value = text;
+    }
+
+    public override void OnHide() => root_obj = null;
+
+    protected override void LateUpdate()
+    {
+        if (root_obj.Exists()) Image_bg.Position = root_obj.Node.Position;
+    }
+}

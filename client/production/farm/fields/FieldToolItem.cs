@@ -1,0 +1,75 @@
+namespace Town;
+
+/// <summary>
+/// What works every field over which the player drags it: a seed or the sickle. It begins to work on the field that offered it, and from
+/// there on nothing under its way is left out, however fast the finger is.
+/// </summary>
+public abstract class FieldToolItem : DragDropItem
+{
+    /// <summary>Pixels between two looks at what lies under the finger.</summary>
+    const float STRIDE = 24;
+
+    /// <summary>A hand that shows how it is done.</summary>
+    public Node spr_helper_arrow;
+
+    protected BuildGameObject? current_build_obj;
+
+    /// <summary>Where it hangs while nobody drags it.</summary>
+    Node? mParnet;
+    bool is_self_begin;
+    Vector2 _last;
+
+    /// <summary>A story lets only that be dragged at which it points.</summary>
+    bool IsHeldBack => EventListener.CheckIsStory() && EventListener.CheckStoryDeter(Node);
+
+    protected virtual bool IsLocked => false;
+
+    protected static MapCameraController Map => MapCameraController.instance;
+
+    /// <summary>Its place in the window; that one comes and goes with it.</summary>
+    public Node Home => mParnet ??= Node.Parent!;
+
+    public override void OnBeginDrag(PointerEvent it)
+    {
+        if (IsLocked || IsHeldBack || current_build_obj is null) return;
+        is_self_begin = true;
+        base.OnBeginDrag(it);
+        var home = Home;
+        if (DragDropRoot.root is { } root && home != root) Node.SetParent(root); // the row in which it stood leaves with the first field
+        spr_helper_arrow.SetActive(false);
+        Map.current_plant_map_obj_id = current_build_obj.GetID();
+        _last = it.Position;
+        Begin();
+        StoryDataManager.Instance.OnTriggerDragStart();
+    }
+
+    public override void OnDrag(PointerEvent it)
+    {
+        if (!is_self_begin || IsHeldBack) return;
+        base.OnDrag(it);
+        if (is_end) return;
+        var way = it.Position - _last;
+        int looks = Math.Max(1, (int)MathF.Ceiling(way.Length() / STRIDE));
+        for (int i = 1; i <= looks; i++) Work(new(_last + way * i / looks, 0));
+        _last = it.Position;
+    }
+
+    public override void OnEndDrag(PointerEvent? it)
+    {
+        if (!is_self_begin) return;
+        is_self_begin = false;
+        Node.SetParent(Home, keepPlace: false);
+        base.OnEndDrag(it);
+        Map.current_plant_map_obj_id = 0;
+        if (End() || StoryDataManager.Instance.IsCurrentStoryPlaying()) Node.GetAbove<LayoutBase>()?.Hide();
+        StoryDataManager.Instance.OnTriggerDragEnd();
+    }
+
+    protected virtual void Begin() { }
+
+    /// <summary>The finger is here.</summary>
+    protected abstract void Work(Vector3 screen);
+
+    /// <returns>It has reached its field.</returns>
+    protected abstract bool End();
+}

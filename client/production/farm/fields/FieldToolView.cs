@@ -1,0 +1,51 @@
+namespace Town;
+
+/// <summary>A small window over a lit field, with what can be dragged from there over all fields. A press on anything else closes it.</summary>
+public abstract class FieldToolView : LayoutBase
+{
+    const float MARGIN = 24, ABOVE = 90;
+
+    static readonly Color Sunlight = new(1, 0.95f, 0.65f, 0.6f);
+
+    /// <summary>What is seen of it. It leaves as soon as the first field is worked.</summary>
+    public Node spr_bg;
+
+    protected BuildGameObject? current_build_obj;
+
+    public override bool IsStaticDepth => true;
+
+    public override void OnShow()
+    {
+        spr_bg.SetActive(true);
+        Listen(EventConfig.EVENT_UI_DOWN, param =>
+        {
+            if (param is [PointerEvent { Hovered: { } pressed }, ..] && pressed.GetAbove<FieldToolItem>() is null) Hide();
+        });
+    }
+
+    public override void OnHide()
+    {
+        if (current_build_obj.Exists()) current_build_obj.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL);
+        current_build_obj = null;
+    }
+
+    protected void Take(BuildGameObject field)
+    {
+        if (current_build_obj.Exists() && current_build_obj != field) current_build_obj.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL);
+        current_build_obj = field;
+        spr_bg.SetActive(true);
+        field.SetHighlightColor(Sunlight);
+        field.SetRenderStyle(OBJ_RENDER_STYLE.HIGHLIGHTED);
+        LateUpdate();
+    }
+
+    /// <summary>Just above the middle of the field, so that every stroke begins there, but never beyond the edge of the screen.</summary>
+    protected override void LateUpdate()
+    {
+        if (!current_build_obj.Exists()) return;
+        var place = current_build_obj.GetPlantHarvestNodePosition();
+        var (min, max) = spr_bg.Rect.Area;
+        float top = GUIManager.CanvasHeight / 2 - MARGIN, side = GUIManager.CanvasHeight * Screen.Width / Screen.Height / 2 - MARGIN;
+        spr_bg.LocalPosition = new(Math.Clamp(place.X, -side - min.X, side - max.X), Math.Min(place.Y + ABOVE - min.Y, top - max.Y), 0);
+    }
+}

@@ -1,0 +1,79 @@
+namespace Town.Server;
+
+/// <summary>Collecting what animals, hives and huts have made, and making them hurry.</summary>
+static class AnimalRequests
+{
+    const int BY_ITEMS = 1, BY_GEMS = 2;
+
+    [Request("getStorage")]
+    static RespCommonDropOut Collect(Account account, string mapId, string itemId)
+    {
+        Barnyard.Settle(account, account.Now + 1);
+        var (row, product) = Find(account, mapId, itemId);
+        if (product.storageNum < 1) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        int pieces = product.storageNum * Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId);
+        if (row.logic == QMConfig.LOGIC_TYPE_LIVESTOCK) pieces = Making.WithBonus(pieces, account.ForecastBuff("livestock"));
+        product.storageNum = 0;
+        account.TellProducts(product);
+        Barnyard.Settle(account, account.Now);
+        var rewards = account.Give([product.resourceId], [pieces], [QMConfig.MAPITEM_TYPE_ITEM], "GetStorage");
+        account.Did(Deeds.Pick, mapId, product.resourceId, pieces);
+        return new() { itemId = itemId, dropOut = rewards, adChestEndTime = account.FindAdChest() };
+    }
+
+    [Request("getEggs")]
+    static RespCommonDropOut CollectEggs(Account account, string mapId)
+    {
+        Barnyard.Settle(account, account.Now + 1);
+        var town = PlayerMap.Open(account, mapId);
+        if (town.BuildingsOf(QMConfig.LOGIC_TYPE_POULTRYHOUSE).FirstOrDefault(static nest => nest is { status: Construction.FINISHED, output.Count: > 0 }) is not { } nest) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var eggs = from laid in nest.output
+                   let bird = account.Need<TplMapBuilding>(laid.Key)
+                   group laid.Value * Making.Pieces(bird.composeItemIds, bird.composeItemNums, bird.composeItemIds[0]) by bird.composeItemIds[0] into same
+                   select (Id: same.Key, Pieces: Making.WithBonus(same.Sum(), account.ForecastBuff("livestock")));
+        var found = eggs.ToArray();
+        nest.output = [];
+        town.Change(nest);
+        Barnyard.Settle(account, account.Now); // who had to wait lays now
+        var rewards = account.Give([.. found.Select(static egg => egg.Id)], [.. found.Select(static egg => egg.Pieces)], [.. found.Select(static _ => QMConfig.MAPITEM_TYPE_ITEM)], "GetEggs");
+        foreach (var (id, pieces) in found) account.Did(Deeds.Pick, mapId, id, pieces);
+        return new() { itemId = nest.itemId, dropOut = rewards, adChestEndTime = account.FindAdChest() };
+    }
+
+    /// <summary>An animal that has worked long enough leaves what the next one costs.</summary>
+    [Request("getGoldBuilding")]
+    static RespCommonItemDrop TakeGold(Account account, string mapId, string itemId)
+    {
+        Barnyard.Settle(account, account.Now + 1);
+        var (row, product) = Find(account, mapId, itemId);
+        if (row.totalCost == 0 || product.productCount < row.totalCost || product.storageNum > 0) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var town = PlayerMap.Of(account, mapId);
+        account.EndProduct(product.gId);
+        town.Remove(itemId);
+        int left = town.BuildingsOf(row.logic).Count(other => other.resourceId == row.id);
+        int gold = BuildingTrade.Price(row.price, row.maxNum, BuildingTrade.Limit(row.unlockLevel, row.maxNum, account.Record.level), left);
+        account.Give(QMConfig.ITEM_MONEY, gold, "GetGoldBuilding");
+        return new() { itemDrop = [new() { itemId = QMConfig.ITEM_MONEY, count = gold }] };
+    }
+
+    [Request("speedUpAnimal")]
+    static void Hurry(Account account, string mapId, string itemId, int costType)
+    {
+        var (row, product) = Find(account, mapId, itemId);
+        int left = product.endTime - account.Now;
+        if (left <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        float full = row.composeTimeRatio * account.Need<TplCompose>(product.resourceId).costTime;
+        if (costType == BY_ITEMS && row.composeItemSpeedUpRatio > 0) account.Pay(account.Tables.Setting("account.liveStockSpeedUpItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio), "SpeedUpAnimal");
+        else if (costType == BY_GEMS && row.composeSuperMoneySpeedUpRatio > 0) account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Making.GemsForAnimals(left, full, row.composeSuperMoneySpeedUpRatio), "SpeedUpAnimal");
+        else throw new RefusedException(ErrorCodes.NOT_THERE);
+        product.endTime = account.Now;
+        account.TellProducts(product);
+        Barnyard.Settle(account, account.Now);
+    }
+
+    static (TplMapBuilding Row, Products.Product Product) Find(Account account, string mapId, string itemId)
+    {
+        var (_, _, row) = PlayerMap.Building(account, mapId, itemId, Barnyard.Workers);
+        return (row, account.ProductsOf(mapId, itemId).FirstOrDefault() ?? throw new RefusedException(ErrorCodes.NOT_THERE));
+    }
+}

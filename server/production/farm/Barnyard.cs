@@ -1,0 +1,131 @@
+namespace Town.Server;
+
+/// <summary>
+/// All animals, hives and huts in a player's town. Each makes one thing after the other as long as there is feed and room, also while the
+/// player is away: then it is worked out in the order in which it would have happened.
+/// </summary>
+sealed class Barnyard
+{
+    const int MAX_EGGS = 6;
+
+    static readonly string[] Hives = [QMConfig.LOGIC_TYPE_CANDYHOUSE, QMConfig.LOGIC_TYPE_STAMINA];
+
+    /// <summary>Who makes something by himself.</summary>
+    public static readonly string[] Workers = [QMConfig.LOGIC_TYPE_POULTRY, QMConfig.LOGIC_TYPE_LIVESTOCK, .. Hives];
+
+    sealed class Diary
+    {
+        /// <summary>Up to then everything has been worked out: whatever has changed since, such as a new trough, came later.</summary>
+        public int settled;
+    }
+
+    sealed record Worker(RespCommon.MapItemInfo Item, TplMapBuilding Row, TplCompose Recipe, Products.Product Product)
+    {
+        public bool IsBird => Row.logic == QMConfig.LOGIC_TYPE_POULTRY;
+
+        public int Seconds => Making.FarmSeconds(Row.composeTimeRatio, Recipe.costTime);
+
+        public bool IsWornOut => Row.totalCost > 0 && Product.productCount >= Row.totalCost;
+    }
+
+    readonly Account _account;
+    readonly PlayerMap _town;
+    readonly Worker[] _workers;
+    readonly RespCommon.MapItemInfo? _nest;
+    readonly List<RespCommon.MapItemInfo> _troughs = [];
+    readonly HashSet<RespCommon.MapItemInfo> _changed = [];
+    readonly HashSet<Products.Product> _told = [];
+
+    Barnyard(Account account)
+    {
+        (_account, _town) = (account, PlayerMap.Home(account));
+        var workers = new List<Worker>();
+        foreach (var item in _town.Changed) // what brings something by itself is noted there from the beginning
+        {
+            if (item.resourceType != QMConfig.MAPITEM_TYPE_BUILD || item.status != Construction.FINISHED || account.Tables.Row<TplMapBuilding>(item.resourceId) is not { } row) continue;
+            if (row.logic == QMConfig.LOGIC_TYPE_POULTRYHOUSE) _nest = item;
+            else if (row.logic is QMConfig.LOGIC_TYPE_POULTRYFOOD or QMConfig.LOGIC_TYPE_LIVESTOCKFOOD) _troughs.Add(item);
+            else if (Workers.Contains(row.logic) && row.composeItemIds is [var output, ..] && account.Tables.Row<TplCompose>(output) is { } recipe) workers.Add(new(item, row, recipe, ProductOf(item, output, recipe)));
+        }
+        _workers = [.. workers];
+        _troughs.Sort(static (one, other) => one.itemId.ToInt().CompareTo(other.itemId.ToInt()));
+    }
+
+    Products.Product ProductOf(RespCommon.MapItemInfo item, string output, TplCompose recipe)
+    {
+        if (_account.ProductsOf(_town.Id, item.itemId).FirstOrDefault() is { } known) return known;
+        var begun = _account.Expect(_town.Id, item.itemId, output, recipe.outputType);
+        _told.Add(begun);
+        return begun;
+    }
+
+    [EverySecond]
+    static void Settle(Account account) => Settle(account, account.Now);
+
+    /// <param name="now">Clients count by their own clock: for what they ask for it may be a second later.</param>
+    public static void Settle(Account account, int now)
+    {
+        if (account.Tables.Sorted<TplMap>().Length == 0) return; // a server without a world
+        var yard = new Barnyard(account);
+        var diary = account.Get<Diary>();
+        int since = Math.Min(diary.settled == 0 ? now : diary.settled, now);
+        while (yard._workers.Where(worker => worker.Product.endTime > 0 && worker.Product.endTime <= now && yard.HasRoom(worker)).MinBy(worker => (Math.Max(worker.Product.endTime, since), worker.Product.gId.ToInt())) is { } next)
+            yard.Finish(next, Math.Max(next.Product.endTime, since));
+        foreach (var worker in yard._workers.Where(static worker => worker.Product.endTime == 0)) yard.Begin(worker, now);
+        diary.settled = now;
+        yard.Tell();
+    }
+
+    bool HasRoom(Worker worker) => worker.IsBird ? _nest is not null && (_nest.output?.Values.Sum() ?? 0) < MAX_EGGS : worker.Product.storageNum < worker.Item.queueNum;
+
+    void Finish(Worker worker, int at)
+    {
+        var product = worker.Product;
+        product.productCount++;
+        if (worker.IsBird)
+        {
+            var eggs = _nest!.output ??= [];
+            eggs[worker.Item.resourceId] = eggs.GetValueOrDefault(worker.Item.resourceId) + 1;
+            _changed.Add(_nest);
+        }
+        else product.storageNum++;
+        (product.endTime, product.status) = (0, QMConfig.PRODUCT_STATUS_IDLE);
+        if (worker.Row.totalCost > 0) worker.Item.leftCost = worker.Row.totalCost - product.productCount; // the client counts along
+        _told.Add(product);
+        Begin(worker, at);
+    }
+
+    void Begin(Worker worker, int at)
+    {
+        if (worker.IsWornOut || !worker.IsBird && !HasRoom(worker) || worker.Recipe.costIds is [var feed, ..] && !Eat(feed)) return;
+        (worker.Product.endTime, worker.Product.status) = (at + worker.Seconds, QMConfig.PRODUCT_STATUS_WORK);
+        _told.Add(worker.Product);
+    }
+
+    bool Eat(string feed)
+    {
+        if (_troughs.Find(trough => trough.resourceId == feed && trough.leftCost > 0) is not { } trough) return false;
+        trough.leftCost--;
+        _changed.Add(trough);
+        return true;
+    }
+
+    /// <summary>The ground first: who hears that an animal eats looks for its trough.</summary>
+    void Tell()
+    {
+        string[] empty = [.. _troughs.Where(static trough => trough.leftCost < 1).Select(static trough => trough.itemId)];
+        RespCommon.MapItemInfo[] changed = [.. _changed.Where(item => !empty.Contains(item.itemId))];
+        if (changed.Length > 0) _town.Change(changed);
+        if (empty.Length > 0) _town.Remove(empty);
+        if (_told.Count > 0) _account.TellProducts([.. _told]);
+    }
+
+    /// <summary>What works by itself in a new town: only what has changed is looked at later.</summary>
+    [Prepared("new")]
+    static void Note(Account account)
+    {
+        if (account.Tables.Sorted<TplMap>().Length == 0) return;
+        var town = PlayerMap.Home(account);
+        town.Keep([.. town.BuildingsOf([.. Workers, QMConfig.LOGIC_TYPE_POULTRYHOUSE])]);
+    }
+}

@@ -1,0 +1,28 @@
+namespace Town.Server;
+
+/// <summary>Sowing. Reaping is collecting, as with everything that is made.</summary>
+static class FieldRequests
+{
+    const string WHEAT = "1101";
+
+    [Request("seed")]
+    static void Seed(Account account, string mapId, string itemId, string resourceId)
+    {
+        var (_, field, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_FIELD);
+        if (field.status != Construction.FINISHED || !row.composeItemIds.Contains(resourceId) || account.Need<TplItem>(resourceId).levelLimit > account.Record.level) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.ProductsOf(mapId, itemId).Any()) throw new RefusedException(ErrorCodes.NO_MORE);
+        var recipe = account.Need<TplCompose>(resourceId);
+        foreach (var (currency, price) in recipe.costIds.Zip(recipe.costNums)) account.PayFinance(currency, price, "Seed");
+        account.Produce(mapId, itemId, resourceId, recipe.outputType, Making.FarmSeconds(row.composeTimeRatio, recipe.costTime));
+        account.Did(Deeds.Seed, mapId, resourceId);
+    }
+
+    /// <summary>Somebody has sown the first fields before the player came.</summary>
+    [Prepared("new")]
+    static void Ripen(Account account)
+    {
+        if (account.Tables.Sorted<TplMap>().Length == 0) return; // a server without a world
+        var town = PlayerMap.Home(account);
+        foreach (var field in town.BuildingsOf(QMConfig.LOGIC_TYPE_FIELD)) account.Produce(town.Id, field.itemId, WHEAT, QMConfig.MAPITEM_TYPE_ITEM, 0);
+    }
+}

@@ -1,0 +1,19 @@
+namespace Town.Server;
+
+/// <summary>A farm in which everything can be tried at once.</summary>
+static class PreparedFarms
+{
+    [Prepared("farm")]
+    static void Grown(Account account)
+    {
+        account.Record.level = Math.Max(account.Record.level, 13);
+        account.TakeLevel();
+        account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 5000);
+        account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, 100);
+        account.Give("1501", 20);
+        foreach (string feed in (string[])["2000141", "2000142", "2000143"]) account.ChangeStock(feed, 1);
+        foreach (string good in (string[])["1101", "1104", "1105"]) account.Give(good, 12);
+        var town = PlayerMap.Home(account);
+        town.TakeFog(Convert.ToBase64String(new byte[town.FogBytes.Length]));
+    }
+}

@@ -1,0 +1,136 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Animals that eat, lay and wait, on both sides of the line.</summary>
+public sealed class AnimalTests : FarmTest
+{
+    const string HEN = "2000102", COW = "2000103", HIVE = "2000106", HEN_FEED = "2000141", COW_FEED = "2000142", NEST = "2000104", EGG = "1201", MILK = "1202";
+
+    static AnimalData Record(BaseGameObjectData animal) => AnimalDataManager.Instance.GetAnimalData(animal.id)!;
+
+    static List<int> Eggs => AnimalDataManager.Instance.GetPoultryYardList();
+
+    RespCommon.MapItemInfo Truth(BaseGameObjectData thing) => Town.Get($"{thing.id}");
+
+    Products.Product Work(BaseGameObjectData thing) => Assert.Single(Account.ProductsOf("1", $"{thing.id}"));
+
+    static BaseGameObjectData Nest => MapManager.Instance.GetObjectDataByResourceID(NEST.ToInt())!;
+
+    [Fact]
+    public void A_hen_eats_and_lays_until_the_nest_house_is_full()
+    {
+        var hen = PutUp(HEN);
+        Step(120);
+        Assert.Equal((0, 0), (Record(hen).output_start_time, Eggs.Count)); // nothing to eat
+        var trough = PutUp(HEN_FEED);
+        Step(120);
+        Assert.Equal((9, 9), (trough.LeftCost, Truth(trough).leftCost));
+        Assert.InRange(Record(hen).GetRemainTime(), 37, 40);
+
+        for (int egg = 1; egg <= 6; egg++)
+        {
+            Step(41 * 60); // both clocks run
+            Assert.Equal((egg, egg), (Eggs.Count, Truth(Nest).output![HEN]));
+            Assert.Equal(Truth(trough).leftCost, trough.LeftCost);
+        }
+        Step(60 * 60);
+        Assert.Equal((6, true), (Eggs.Count, AnimalDataManager.Instance.IsPoultryYardFull()));
+        Assert.False(((BuildGameObject)Nest.mBaseGameObject!).CanStore);
+        ((BuildGameObject)hen.mBaseGameObject!).OnClick();
+        Opened<PoultryyardFullView>();
+
+        int before = Account.Count(EGG);
+        Nest.mBaseGameObject!.OnClick();
+        Step(30);
+        Assert.Equal(before + 6, Account.Count(EGG));
+        Assert.Single(Eggs); // she had one ready
+        Assert.Equal(Truth(trough).leftCost, trough.LeftCost);
+    }
+
+    [Fact]
+    public void Nobody_lays_into_a_ruin_or_eats_what_is_still_in_the_players_hand()
+    {
+        lock (Server.World.Lock)
+        {
+            var ruin = Town.BuildingsOf("poultryhouse").Single();
+            ruin.status = 1;
+            Town.Change(ruin);
+        }
+        var hen = PutUp(HEN);
+        MapCameraController.instance.PreCreatBuilding(HEN_FEED.ToInt(), new(Screen.Width / 2f, Screen.Height / 2f, 0));
+        Step(120);
+        Assert.Null(Record(hen).FindFeedData());
+        PutUp(HEN_FEED);
+        Pass(200);
+        Assert.Equal((0, 0), (Eggs.Count, Truth(Nest).output?.Count ?? 0));
+    }
+
+    [Fact]
+    public void Cows_keep_their_milk_and_hives_need_nobody()
+    {
+        var (cow, hive) = (PutUp(COW), PutUp(HIVE));
+        PutUp(COW_FEED);
+        Step(120);
+        Pass(3600);
+        Assert.Equal((3, 3, 3, 3), (Record(cow).retain_num, Work(cow).storageNum, Record(hive).retain_num, Work(hive).storageNum));
+        Assert.Equal(0, Record(cow).output_start_time);
+        int before = Account.Count(MILK);
+        for (int i = 0; i < 3; i++) cow.mBaseGameObject!.OnClick(); // quick fingers
+        Step(60);
+        Assert.Equal((before + 3, 0), (Account.Count(MILK), Record(cow).retain_num));
+        Assert.InRange(Record(cow).GetRemainTime(), 100, 120);
+        Assert.Equal(6, Town.BuildingsOf("livestockfood").Single().leftCost);
+
+        cow.mBaseGameObject!.OnClick();
+        var view = Opened<AnimalInfoView>();
+        Tap(view.btn_speedup_item);
+        Step(60);
+        Assert.Equal((1, 19), (Record(cow).retain_num, Account.Count("1501")));
+    }
+
+    [Fact]
+    public void Whoever_has_worked_long_enough_pays_for_the_next()
+    {
+        var cow = PutUp(COW);
+        PutUp(COW_FEED);
+        Step(120);
+        lock (Server.World.Lock) Work(cow).productCount = 79;
+        Pass(130);
+        Assert.False(Record(cow).IsGoldChest()); // its last milk comes first
+        cow.mBaseGameObject!.OnClick();
+        Step(90);
+        Assert.True(Record(cow).IsGoldChest());
+        Assert.Equal("cow_gold", cow.GetResName());
+        int gold = Account.Finance("money");
+        cow.mBaseGameObject!.OnClick();
+        Step(60);
+        Assert.Equal(gold + 180, Account.Finance("money"));
+        Assert.Null(MapManager.Instance.GetGameObjectData(cow.id));
+    }
+
+    [Fact]
+    public void Three_days_on_both_sides_end_alike()
+    {
+        var animals = new[] { HEN, HEN, HEN, COW, COW, HIVE }.Select(PutUp).ToArray();
+        for (int i = 0; i < 3; i++) PutUp(i == 2 ? COW_FEED : HEN_FEED);
+        var dice = new Random(7);
+        for (int visit = 0; visit < 60; visit++)
+        {
+            Pass(dice.Next(1, 7200));
+            Step(dice.Next(60, 600));
+            foreach (var animal in animals)
+            {
+                Assert.InRange(Record(animal).total_output_num - Work(animal).productCount, -1, 1);
+                if (dice.Next(3) == 0) animal.mBaseGameObject!.OnClick();
+            }
+            if (dice.Next(2) == 0) Nest.mBaseGameObject!.OnClick();
+            if (dice.Next(4) == 0) PutUp(dice.Next(2) == 0 ? HEN_FEED : COW_FEED);
+            GUIManager.Instance.HideLayouts([]);
+            Step(60);
+            foreach (var trough in Town.BuildingsOf("poultryfood", "livestockfood")) Assert.InRange(MapManager.Instance.GetGameObjectData(trough.itemId.ToInt())!.LeftCost - trough.leftCost, -1, 1);
+            Assert.InRange(Eggs.Count - (Truth(Nest).output?.Values.Sum() ?? 0), -1, 1);
+        }
+        Assert.Empty(ServerLog);
+    }
+}

@@ -1,0 +1,109 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>From seed to harvest, in one stroke each.</summary>
+public sealed class FieldTests : FarmTest
+{
+    const int WHEAT = 1101, CARROT = 1102, PUMPKIN = 1107;
+
+    CropsPlantDragDropItem Seed(int crop)
+    {
+        Fields[0].OnClick();
+        return Opened<CropsPlantView>().crops_item.First(seed => seed.Home.Active && seed.crops_id == crop);
+    }
+
+    void Reap(params BuildGameObject[] fields)
+    {
+        fields[0].OnClick();
+        Draw(Opened<CropsHarvestView>().drag_drop_item, fields);
+        Step(60);
+    }
+
+    [Fact]
+    public void One_stroke_reaps_all_that_is_ripe_and_one_sows_all_that_is_empty()
+    {
+        Assert.All(Fields, static field => Assert.Equal(4, CropOn(field)!.Age)); // somebody has sown before the player came
+        int wheat = Account.Count($"{WHEAT}");
+        Reap(Fields);
+        Assert.Equal(wheat + 2 * Fields.Length, Account.Count($"{WHEAT}"));
+        Assert.All(Fields, static field => Assert.False(field.IsWorking()));
+
+        int gold = Account.Finance("money");
+        Draw(Seed(CARROT), Fields);
+        Assert.All(Fields, static field => Assert.Equal(CARROT, CropOn(field)!.crop_id)); // at once
+        Step(60);
+        Assert.Equal(gold - 2 * Fields.Length, Account.Finance("money"));
+        Assert.All(Fields, field => Assert.Equal($"{CARROT}", Assert.Single(Account.ProductsOf("1", $"{field.GetID()}")).resourceId));
+        Assert.All(Fields, static field => Assert.False(field.CanStore));
+        Assert.Null(Window<CropsPlantView>());
+
+        Pass(20);
+        Assert.All(Fields, static field => Assert.Equal("m_crop_pfb1102_2", CropOn(field)!.GetModelName()));
+        Pass(30);
+        Reap(Fields);
+        Assert.Equal(2 * Fields.Length, Account.Count($"{CARROT}"));
+    }
+
+    [Fact]
+    public void A_stroke_that_never_reaches_its_own_field_does_nothing()
+    {
+        Reap(Fields);
+        var seed = Seed(WHEAT);
+        Draw(seed, Fields[1]);
+        Assert.False(Fields[1].IsWorking());
+        Assert.NotNull(Window<CropsPlantView>());
+        Draw(seed, Fields);
+        Assert.True(Fields[1].IsWorking());
+    }
+
+    [Fact]
+    public void After_trouble_a_field_shows_what_the_server_holds()
+    {
+        Reap(Fields);
+        lock (Server.World.Lock) Account.Record.level = 1;
+        Draw(Seed(CARROT), Fields[0]);
+        Assert.True(Fields[0].IsWorking());
+        Step(60);
+        Assert.False(Fields[0].IsWorking()); // refused
+
+        Server.Faults.Next("seed", Fault.Refuse(ErrorCodes.NOT_THERE));
+        Draw(Seed(WHEAT), Fields[0]);
+        Step(60);
+        Assert.True(Fields[0].IsWorking()); // it is sown, only the answer was wrong
+    }
+
+    [Fact]
+    public void Hurrying_leads_to_the_next_field()
+    {
+        Reap(Fields);
+        Draw(Seed(PUMPKIN), Fields);
+        Step(60);
+        Fields[0].OnClick();
+        var view = Opened<CropsInfoView>();
+        int clocks = Account.Count("1501");
+        Tap(view.btn_speedup_item);
+        Step(30);
+        Assert.Equal((0, clocks - 5), (CropOn(Fields[0])!.GetRemainTime(), Account.Count("1501")));
+        Assert.True(view.isShow);
+        Tap(view.btn_speedup_item);
+        Step(30);
+        Assert.False(view.isShow);
+        Reap(Fields);
+        Assert.Equal(2 * Fields.Length, Account.Count($"{PUMPKIN}"));
+    }
+
+    [Fact]
+    public void The_next_seed_is_shown_behind_a_lock()
+    {
+        Reap(Fields);
+        lock (Server.World.Lock) Account.Push("accountUpdate", new { level = 1 });
+        Step(5);
+        Fields[0].OnClick();
+        var seeds = Opened<CropsPlantView>().crops_item.Where(static seed => seed.Home.Active).ToArray();
+        Assert.Equal([(WHEAT, false), (CARROT, true)], seeds.Select(static seed => (seed.crops_id, seed.spr_lock_icon.ActiveSelf)));
+        Draw(seeds[1], Fields);
+        Step(30);
+        Assert.False(Fields[0].IsWorking());
+    }
+}
