@@ -16,4 +16,6 @@ public sealed class SeasonPassEntry : MainMenuButton
     public override string Info => Pass is { } pass ? UtilsFunc.FormatCooldownTime(TimeManager.Instance.GetRemainTime(pass.endTime), true) : "";
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleSeasonPass, ModuleSeasonPass.SEASONPASS_INFO_UPDATE)];
+
+    protected override void OnTapped() => SeasonPassView.Show();
 }
