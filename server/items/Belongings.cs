@@ -105,7 +105,7 @@ public static class Owning
                 DecorationRequests.Rise(account);
             }
             for (int level = before + 1; level <= record.level; level++)
-                if (account.Tables.Row<TplAccountLevel>(level) is { } reached) account.Give(reached, "LevelUp");
+                if (account.Tables.Row<TplAccountLevel>(level) is { } reached) account.Give(reached, Causes.LevelUp);
         }
 
         /// <summary>What a level means for the player's pep.</summary>
