@@ -43,4 +43,8 @@ public static class Gardening
     /// <summary>The share of a price that is left of a wait.</summary>
     /// <param name="price">For all of it.</param>
     public static int Hurry(int left, int total, int price) => left < 0 || total <= 0 ? 0 : (int)MathF.Ceiling((float)left * price / total);
+
+    /// <summary>What a seller gets of a sale.</summary>
+    /// <param name="ratio">Per cent; the shelf keeps the rest.</param>
+    public static int Proceeds(int num, int price, int ratio) => (num * price * ratio + 99) / 100;
 }

@@ -35,15 +35,15 @@ public static class MapSpace
     }
 
     static bool Overlaps(Vector2i a, Vector2i sizeA, Vector2i b, Vector2i sizeB) =>
-        a.x < b.x + sizeB.x && b.x < a.x + sizeA.x && a.y < b.y + sizeB.y && b.y < a.y + sizeA.y;
+        sizeB != Vector2i.zero && a.x < b.x + sizeB.x && b.x < a.x + sizeA.x && a.y < b.y + sizeB.y && b.y < a.y + sizeA.y;
 
     static Vector2i Size(int x, int y, int style) => style == 1 ? new(y, x) : new(x, y);
 
-    /// <summary>People step aside.</summary>
+    /// <summary>People and animals step aside.</summary>
     static Vector2i SizeOf(Tables tables, RespCommon.MapItemInfo item) => (OBJECT_TYPE)item.resourceType switch
     {
         OBJECT_TYPE.RESOURCE when tables.Row<TplMapResource>(item.resourceId) is { } row => Size(row.sizeX, row.sizeY, item.style),
-        OBJECT_TYPE.BUILD when tables.Row<TplMapBuilding>(item.resourceId) is { } row => Size(row.sizeX, row.sizeY, item.style),
+        OBJECT_TYPE.BUILD when tables.Row<TplMapBuilding>(item.resourceId) is { logic: not (QMConfig.LOGIC_TYPE_POULTRY or QMConfig.LOGIC_TYPE_LIVESTOCK) } row => Size(row.sizeX, row.sizeY, item.style),
         OBJECT_TYPE.CHEST when tables.Row<TplMapChestAppearance>(tables.Row<TplMapChest>(item.resourceId)?.appearanceId) is { } look => Size(look.sizeX, look.sizeY, item.style),
         _ => Vector2i.zero
     };

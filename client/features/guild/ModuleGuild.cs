@@ -29,6 +29,9 @@ public sealed class ModuleGuild : ModuleBase
 
     [Unbuilt] public bool IsJoined() => false;
 
+    /// <summary>Whether somebody is in the player's own guild.</summary>
+    [Unbuilt] public bool IsMember(string accountId) => false;
+
     // What waits for the player: letters to him and from the guild, those who want to come in, and what was said meanwhile.
 
     [Unbuilt] public int GetMsgNum() => 0;
