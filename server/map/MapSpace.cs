@@ -43,8 +43,10 @@ public static class MapSpace
     static Vector2i SizeOf(Tables tables, RespCommon.MapItemInfo item) => (OBJECT_TYPE)item.resourceType switch
     {
         OBJECT_TYPE.RESOURCE when tables.Row<TplMapResource>(item.resourceId) is { } row => Size(row.sizeX, row.sizeY, item.style),
-        OBJECT_TYPE.BUILD when tables.Row<TplMapBuilding>(item.resourceId) is { logic: not (QMConfig.LOGIC_TYPE_POULTRY or QMConfig.LOGIC_TYPE_LIVESTOCK) } row => Size(row.sizeX, row.sizeY, item.style),
-        OBJECT_TYPE.CHEST when tables.Row<TplMapChestAppearance>(tables.Row<TplMapChest>(item.resourceId)?.appearanceId) is { } look => Size(look.sizeX, look.sizeY, item.style),
+        OBJECT_TYPE.BUILD when tables.Row<TplMapBuilding>(item.resourceId) is { logic: not (QMConfig.LOGIC_TYPE_POULTRY or QMConfig.LOGIC_TYPE_LIVESTOCK) } row =>
+            Size(row.sizeX, row.sizeY, item.style),
+        OBJECT_TYPE.CHEST when tables.Row<TplMapChestAppearance>(tables.Row<TplMapChest>(item.resourceId)?.appearanceId) is { } look =>
+            Size(look.sizeX, look.sizeY, item.style),
         _ => Vector2i.zero
     };
 }

@@ -106,7 +106,8 @@ public sealed class ShelfTests : GardenTest
             new { op = "sellPlantingTradingGoods", index = 0, goodsType = 12, goodsId = SEED, paramStr = "0", num = 6, price = 3 },
             new { op = "sellPlantingTradingGoods", index = 0, goodsType = 12, goodsId = SEED, paramStr = "0", num = -1, price = 3 },
             new { op = "sellPlantingTradingGoods", index = 7, goodsType = 12, goodsId = SEED, paramStr = "0", num = 1, price = 3 },
-            new { op = "sellPlantingTradingGoods", index = 0, goodsType = 13, goodsId = "2051", paramStr = "2", num = 1, price = 4, plantGId = "no such plant" },
+            new { op = "sellPlantingTradingGoods", index = 0, goodsType = 13, goodsId = "2051", paramStr = "2", num = 1, price = 4,
+                plantGId = "no such plant" },
             new { op = "getPlantingTradingRewards", index = 0 },
             new { op = "getPlantingTradingGoods", index = 0 },
             new { op = "cancelPlantingTradingGoods", index = 0 }

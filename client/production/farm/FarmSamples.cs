@@ -31,7 +31,8 @@ static class FarmSamples
         ShowSeeds();
         GUIManager.Instance.ShowLayout(LayoutType.CropsPlantView, window =>
         {
-            if (window is CropsPlantView seeds && ItemConfig.GetRow(CARROT) is { } carrot) CropsTipsInfoView.Show(carrot, seeds.crops_item[1], Find(FIELD).GetID());
+            if (window is CropsPlantView seeds && ItemConfig.GetRow(CARROT) is { } carrot)
+                CropsTipsInfoView.Show(carrot, seeds.crops_item[1], Find(FIELD).GetID());
         });
     }
 

@@ -85,7 +85,8 @@ public sealed partial class Garden
     void Begin()
     {
         _kept.isBegun = true;
-        _kept.record = new() { level = 1, maxLevel = 1, maxRewardLevel = 1, rewardStatus = 2, nextRewardTime = _account.World.NextMidnight + 6 * 86400, advertisementSpeedUpCount = 3 };
+        _kept.record = new() { level = 1, maxLevel = 1, maxRewardLevel = 1, rewardStatus = 2, nextRewardTime = _account.World.NextMidnight + 6 * 86400,
+            advertisementSpeedUpCount = 3 };
         _kept.nextBramble = Now + BrambleInterval;
         Kettle.Grow(_account, 1);
         Shelf.Grow(_account, 1);
@@ -117,7 +118,8 @@ public sealed partial class Garden
     public void TellStatus()
     {
         int[] values = [Brambles > 0 ? 1 : 0, _kept.record.rewardStatus == 1 ? 1 : 0, Kettle.ReadyAt(_account)];
-        _account.Push("gardenStatus", new RespGarden.Status { data = [.. Gardening.NEWS.Zip(values, static (type, value) => new RespGarden.StatusData { type = type, value = value })] });
+        _account.Push("gardenStatus",
+            new RespGarden.Status { data = [.. Gardening.NEWS.Zip(values, static (type, value) => new RespGarden.StatusData { type = type, value = value })] });
     }
 
     // ---- seeds
@@ -199,7 +201,8 @@ public sealed partial class Garden
         return new()
         {
             cultivationFields = beds,
-            seeds = [.. _kept.seeds.Select(static seed => new RespGarden.SeedData { seedId = seed.Key.Split('-')[0], parentTplId = seed.Key.Split('-')[1], stack = seed.Value })],
+            seeds = [.. _kept.seeds.Select(static seed => new RespGarden.SeedData { seedId = seed.Key.Split('-')[0], parentTplId = seed.Key.Split('-')[1],
+                stack = seed.Value })],
             plants = [.. _kept.plants.Values],
             fairies = [.. _kept.moths],
             reagentOrders = Kettle.CupsOf(_account)

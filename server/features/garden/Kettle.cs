@@ -20,7 +20,8 @@ static class Kettle
     public static ReagentCultivationData[] CupsOf(Account account) => [.. account.Get<Kept>().cups];
 
     /// <summary>When the first tea is ready; 0 while nothing brews.</summary>
-    public static int ReadyAt(Account account) => account.Get<Kept>().cups.Where(static cup => cup.finishTime != IDLE).Select(static cup => cup.finishTime).DefaultIfEmpty(0).Min();
+    public static int ReadyAt(Account account) =>
+        account.Get<Kept>().cups.Where(static cup => cup.finishTime != IDLE).Select(static cup => cup.finishTime).DefaultIfEmpty(0).Min();
 
     /// <summary>The cups that the garden's level allows. All of them count against the same list of levels.</summary>
     public static void Grow(Account account, int gardenLevel)
@@ -36,7 +37,8 @@ static class Kettle
         }
     }
 
-    static void Tell(Account account, ReagentCultivationData cup) => account.Push("refreshReagentCanister", new RespUpdateReagentCultivationData { data = cup });
+    static void Tell(Account account, ReagentCultivationData cup) =>
+        account.Push("refreshReagentCanister", new RespUpdateReagentCultivationData { data = cup });
 
     static ReagentCultivationData Find(Account account, string type, int idx)
     {
@@ -61,7 +63,8 @@ static class Kettle
         var cup = Find(account, type, canisterIdx);
         int left = cup.finishTime - account.Now;
         if (left <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
-        int price = Prices.Hurry(left, account.Need<TplGardenReagent>(type).finishTime, account.Tables.Setting("account.orderUnitTimeCost", 0), account.Tables.Setting("account.orderTotalCost", 0));
+        int price = Prices.Hurry(left, account.Need<TplGardenReagent>(type).finishTime, account.Tables.Setting("account.orderUnitTimeCost", 0),
+            account.Tables.Setting("account.orderTotalCost", 0));
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, "Brew");
         cup.finishTime = account.Now;
         Garden.Of(account).TellStatus();

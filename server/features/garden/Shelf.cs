@@ -50,7 +50,8 @@ static class Shelf
                 var buyer = Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count));
                 (place.playerId, place.name, place.icon) = (buyer.Id, buyer.Record.name, buyer.Record.icon);
             }
-            account.Push("updatePlantingTradingData", new RespUpdatePlantingTrading { index = place.index, status = place.status, playerId = place.playerId, name = place.name, icon = place.icon });
+            account.Push("updatePlantingTradingData",
+                new RespUpdatePlantingTrading { index = place.index, status = place.status, playerId = place.playerId, name = place.name, icon = place.icon });
         }
     }
 
@@ -78,7 +79,8 @@ static class Shelf
             (lowest, highest) = (seed.tradingMinPrice, seed.tradingMaxPrice);
             garden.PaySeed(goodsId, paramStr, num);
         }
-        else if (goodsType == QMConfig.MAPITEM_TYPE_PLANT && num == 1 && garden.FindPlant(plantGId) is { status: Gardening.GROWN } plant && plant.plantId == goodsId && account.Need<TplGardenPlant>(goodsId) is { canTrading: 1 } row)
+        else if (goodsType == QMConfig.MAPITEM_TYPE_PLANT && num == 1 && garden.FindPlant(plantGId) is { status: Gardening.GROWN } plant
+            && plant.plantId == goodsId && account.Need<TplGardenPlant>(goodsId) is { canTrading: 1 } row)
         {
             (lowest, highest) = (row.tradingMinPrice, row.tradingMaxPrice);
             paramStr = $"{plant.leftCost}";
@@ -89,7 +91,8 @@ static class Shelf
         float greed = (price - lowest) / (float)Math.Max(highest - lowest, 1);
         double patience = -Math.Log(1 - account.World.Dice.NextDouble()) * QUICK * Math.Pow(SLOW, greed);
         (place.goodsType, place.goodsId, place.paramStr, place.num, place.price) = (goodsType, goodsId, paramStr, num, price);
-        (place.status, place.endTime, place.soldAt) = (QMConfig.PLANTINGSTALL_STATUS_SALE, account.Now + rules.sellTime, account.Now + 60 + (int)Math.Min(patience, rules.sellTime));
+        (place.status, place.endTime, place.soldAt) = (QMConfig.PLANTINGSTALL_STATUS_SALE, account.Now + rules.sellTime,
+            account.Now + 60 + (int)Math.Min(patience, rules.sellTime));
         (place.playerId, place.name, place.icon) = ("", "", "");
     }
 
@@ -99,7 +102,8 @@ static class Shelf
         var place = Find(account, index, QMConfig.PLANTINGSTALL_STATUS_REWARD);
         place.status = QMConfig.PLANTINGSTALL_STATUS_EMPTY;
         account.Get<Kept>().totalSales += place.num * place.price;
-        var rewards = account.Give([Coin(account)], [Gardening.Proceeds(place.num, place.price, Rules(account).ratio)], [QMConfig.MAPITEM_TYPE_ITEM], "PlantTrade");
+        var rewards = account.Give([Coin(account)], [Gardening.Proceeds(place.num, place.price, Rules(account).ratio)], [QMConfig.MAPITEM_TYPE_ITEM],
+            "PlantTrade");
         return new() { totalSales = account.Get<Kept>().totalSales, rewards = rewards };
     }
 
@@ -132,7 +136,8 @@ static class Shelf
     {
         Garden.Of(account);
         var rules = Rules(account);
-        if (account.Get<Kept>().places.Count(static place => place.type == QMConfig.PLANTINGSTALL_TYPE_COST) >= rules.buyBoxNum) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (account.Get<Kept>().places.Count(static place => place.type == QMConfig.PLANTINGSTALL_TYPE_COST) >= rules.buyBoxNum)
+            throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, rules.buyBoxCost, "PlantTrade");
         Add(account, QMConfig.PLANTINGSTALL_TYPE_COST);
     }
@@ -161,7 +166,8 @@ static class Shelf
 
     static List<PlantingStallData> OffersOf(Account account, string playerId)
     {
-        if (Neighbours(account).Cast<int?>().FirstOrDefault(number => Townspeople.Of(account.World, number!.Value).Id == playerId) is not { } neighbour) return [];
+        if (Neighbours(account).Cast<int?>().FirstOrDefault(number => Townspeople.Of(account.World, number!.Value).Id == playerId) is not { } neighbour)
+            return [];
         var dice = new Random(HourOf(account) * 1000 + neighbour);
         var plants = account.Tables.Sorted<TplGardenPlant>().Where(static row => row.canTrading != 0).ToArray();
         var formulas = account.Tables.Sorted<TplGardenHybridizationFormula>();
@@ -174,8 +180,12 @@ static class Shelf
             var (lowest, highest) = isPlant ? (plant.tradingMinPrice, plant.tradingMaxPrice) : (seed.tradingMinPrice, seed.tradingMaxPrice);
             offers.Add(new()
             {
-                index = index, status = QMConfig.PLANTINGSTALL_STATUS_SALE, goodsType = isPlant ? QMConfig.MAPITEM_TYPE_PLANT : QMConfig.MAPITEM_TYPE_SEED, goodsId = isPlant ? plant.id : seed.id,
-                paramStr = isPlant ? $"{dice.Next(plant.pollenCount + 1)}" : formula.id, num = isPlant ? 1 : dice.Next(1, 4), price = dice.Next(lowest, highest + 1), endTime = (HourOf(account) + 1) * HOUR
+                index = index, status = QMConfig.PLANTINGSTALL_STATUS_SALE, endTime = (HourOf(account) + 1) * HOUR,
+                goodsType = isPlant ? QMConfig.MAPITEM_TYPE_PLANT : QMConfig.MAPITEM_TYPE_SEED,
+                goodsId = isPlant ? plant.id : seed.id,
+                paramStr = isPlant ? $"{dice.Next(plant.pollenCount + 1)}" : formula.id,
+                num = isPlant ? 1 : dice.Next(1, 4),
+                price = dice.Next(lowest, highest + 1)
             });
         }
         offers.RemoveAll(offer => Taken(account).Contains($"{playerId}/{offer.index}"));
@@ -192,7 +202,10 @@ static class Shelf
         {
             showTime = (HourOf(account) + 1) * HOUR,
             showList = [.. Neighbours(account).Select(number => Townspeople.Of(account.World, number)).Select(static one =>
-                new PlantingPlayerData { playerId = one.Id, name = one.Record.name, icon = one.Record.icon, accountLevel = one.Record.level, totalSales = SalesOf(one) })]
+                new PlantingPlayerData
+                {
+                    playerId = one.Id, name = one.Record.name, icon = one.Record.icon, accountLevel = one.Record.level, totalSales = SalesOf(one)
+                })]
         };
     }
 
@@ -202,14 +215,17 @@ static class Shelf
     {
         if (account.World.Find(playerId) is not { } neighbour || OffersOf(account, playerId) is not { Count: > 0 } offers) return new() { result = GONE };
         int stamp = HourOf(account) * 100 + Taken(account).Count + 1;
-        return checkTime == stamp ? new() { result = CURRENT } : new() { result = CHANGED, checkTime = stamp, totalSales = SalesOf(neighbour), list = [.. offers] };
+        return checkTime == stamp
+            ? new() { result = CURRENT }
+            : new() { result = CHANGED, checkTime = stamp, totalSales = SalesOf(neighbour), list = [.. offers] };
     }
 
     [Request("buyPlantingTradingGoods")]
     static RespBuyPlanting Buy(Account account, string playerId, int index, string goodsId, string paramStr, int num, int price)
     {
         Garden.Of(account);
-        if (OffersOf(account, playerId).Find(offer => offer.index == index) is not { } offer || (offer.goodsId, offer.paramStr, offer.num, offer.price) != (goodsId, paramStr, num, price))
+        if (OffersOf(account, playerId).Find(offer => offer.index == index) is not { } offer
+            || (offer.goodsId, offer.paramStr, offer.num, offer.price) != (goodsId, paramStr, num, price))
             return new() { result = QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD };
         account.Pay(Coin(account), num * price, "PlantTrade");
         Taken(account).Add($"{playerId}/{index}");

@@ -35,7 +35,8 @@ static class AnimalRequests
         nest.output = [];
         town.Change(nest);
         Barnyard.Settle(account, account.Now); // who had to wait lays now
-        var rewards = account.Give([.. found.Select(static egg => egg.Id)], [.. found.Select(static egg => egg.Pieces)], [.. found.Select(static _ => QMConfig.MAPITEM_TYPE_ITEM)], "GetEggs");
+        var rewards = account.Give([.. found.Select(static egg => egg.Id)], [.. found.Select(static egg => egg.Pieces)],
+            [.. found.Select(static _ => QMConfig.MAPITEM_TYPE_ITEM)], "GetEggs");
         foreach (var (id, pieces) in found) account.Did(Deeds.Pick, mapId, id, pieces);
         return new() { itemId = nest.itemId, dropOut = rewards, adChestEndTime = account.FindAdChest() };
     }
@@ -63,8 +64,10 @@ static class AnimalRequests
         int left = product.endTime - account.Now;
         if (left <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
         float full = row.composeTimeRatio * account.Need<TplCompose>(product.resourceId).costTime;
-        if (costType == BY_ITEMS && row.composeItemSpeedUpRatio > 0) account.Pay(account.Tables.Setting("account.liveStockSpeedUpItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio), "SpeedUpAnimal");
-        else if (costType == BY_GEMS && row.composeSuperMoneySpeedUpRatio > 0) account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Making.GemsForAnimals(left, full, row.composeSuperMoneySpeedUpRatio), "SpeedUpAnimal");
+        if (costType == BY_ITEMS && row.composeItemSpeedUpRatio > 0)
+            account.Pay(account.Tables.Setting("account.liveStockSpeedUpItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio), "SpeedUpAnimal");
+        else if (costType == BY_GEMS && row.composeSuperMoneySpeedUpRatio > 0)
+            account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Making.GemsForAnimals(left, full, row.composeSuperMoneySpeedUpRatio), "SpeedUpAnimal");
         else throw new RefusedException(ErrorCodes.NOT_THERE);
         product.endTime = account.Now;
         account.TellProducts(product);

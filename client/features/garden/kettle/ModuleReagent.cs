@@ -46,12 +46,15 @@ public sealed class ModuleReagent : ModuleBase
     static string[] LevelsOf(string type) => ZOZire.moduleTpl.GetNumberTpl(ZOZire.moduleTpl.GetGardenReagentTpl(type)?.orderCountDictId ?? "")?.keyList ?? [];
 
     /// <summary>0 when there is none.</summary>
-    public static int NextLevelOf(string type) => LevelsOf(type).Select(static level => level.ToInt()).FirstOrDefault(static level => level > ZOZire.moduleGarden.GetGardenMaxLevel());
+    public static int NextLevelOf(string type) =>
+        LevelsOf(type).Select(static level => level.ToInt()).FirstOrDefault(static level => level > ZOZire.moduleGarden.GetGardenMaxLevel());
 
     public bool IsWorking() => Cups.Any(static cup => cup.finishTime > Now);
 
     /// <summary>Everything for one more tea is there.</summary>
-    public bool GetCanMake() => Cups.Any(static cup => cup.finishTime == 0 && cup.castItemId.Zip(cup.castItemNum).All(static cost => BagDataManager.Instance.GetItemCountById(cost.First.ToInt()) >= cost.Second));
+    public bool GetCanMake() =>
+        Cups.Any(static cup => cup.finishTime == 0
+            && cup.castItemId.Zip(cup.castItemNum).All(static cost => BagDataManager.Instance.GetItemCountById(cost.First.ToInt()) >= cost.Second));
 
     /// <summary>A cup is ready.</summary>
     public bool GetCanCollet() => Cups.Any(static cup => cup.finishTime != 0 && cup.finishTime < Now);
@@ -59,14 +62,18 @@ public sealed class ModuleReagent : ModuleBase
     // ---- requests
 
     /// <param name="autoBuy">Gems for what is missing.</param>
-    public async Task<bool> StartReagentCultivation(string type, int idx, bool autoBuy) =>
-        await ZOZire.moduleNet.SendOnceAsync<RespStartReagentCultivation>(new { op = "startReagentCultivation", type, canisterIdx = idx, autoBuy }) is { } reply && Change(type, idx, reply.finishTime);
+    public async Task<bool> StartReagentCultivation(string type, int idx, bool autoBuy)
+    {
+        var reply = await ZOZire.moduleNet.SendOnceAsync<RespStartReagentCultivation>(new { op = "startReagentCultivation", type, canisterIdx = idx, autoBuy });
+        return reply is not null && Change(type, idx, reply.finishTime);
+    }
 
     public async Task<bool> SpeedReagentCultivation(string type, int idx) =>
         await ZOZire.moduleNet.SendOnceAsync(new { op = "speedUpReagentCultivation", type, canisterIdx = idx }) && Change(type, idx, Now);
 
     /// <summary>The empty cup comes with a push.</summary>
-    public Task<bool> GetReagentCultivationReward(string type, int idx) => ZOZire.moduleNet.SendOnceAsync(new { op = "getCultivatedReagents", type, canisterIdx = idx });
+    public Task<bool> GetReagentCultivationReward(string type, int idx) =>
+        ZOZire.moduleNet.SendOnceAsync(new { op = "getCultivatedReagents", type, canisterIdx = idx });
 
     bool Change(string type, int idx, int finishTime)
     {

@@ -84,9 +84,11 @@ public sealed class ReagentItem : Component
         if (_data is not { } cup) return;
         var missing = cup.castItemId.Zip(cup.castItemNum).Where(static cost => Owned(cost.First) < cost.Second).ToList();
         if (missing.Count == 0) Brew(false);
-        else if (missing.Exists(static cost => !ZOZire.moduleItem.CheckBuyGoods(cost.First))) ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", "compose_no_count");
+        else if (missing.Exists(static cost => !ZOZire.moduleItem.CheckBuyGoods(cost.First)))
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", "compose_no_count");
         else
-            BuyOrderItemView.Show([.. cup.castItemId.Zip(cup.castItemNum, static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num })], () => Brew(true),
+            BuyOrderItemView.Show([.. cup.castItemId.Zip(cup.castItemNum, static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num })],
+                () => Brew(true),
                 UtilsFunc.I18n("tips.product.1"), UtilsFunc.I18n("button.order.buy.1"));
 
         void Brew(bool autoBuy) => Kettle.StartReagentCultivation(cup.type, cup.canisterIdx, autoBuy).Forget();

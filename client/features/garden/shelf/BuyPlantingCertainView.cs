@@ -21,7 +21,8 @@ public sealed class BuyPlantingCertainView : LayoutBase
     public void SetData(PlantingStallData data, string playerId)
     {
         _data = data;
-        var (plant, seed) = (data.goodsType == QMConfig.MAPITEM_TYPE_PLANT ? Tables.GetGardenPlantTpl(data.goodsId) : null, data.goodsType == QMConfig.MAPITEM_TYPE_SEED ? Tables.GetGardenSeedTpl(data.goodsId) : null);
+        var (plant, seed) = (data.goodsType == QMConfig.MAPITEM_TYPE_PLANT ? Tables.GetGardenPlantTpl(data.goodsId) : null,
+            data.goodsType == QMConfig.MAPITEM_TYPE_SEED ? Tables.GetGardenSeedTpl(data.goodsId) : null);
         string[] parents = seed is null ? [] : Tables.GetGardenHybridizationFormulaTpl(data.paramStr)?.parentPlantIds ?? [];
         image_item.SetTexture(PlantingTradingStallItem.IconOf(data));
         lbl_name.Value = UtilsFunc.I18n(plant?.nameId ?? seed?.nameId ?? "");
@@ -67,6 +68,7 @@ public sealed class BuyPlantingCertainView : LayoutBase
 
     protected override void Update()
     {
-        if (_data is not null && _data.status != QMConfig.PLANTINGSTALL_STATUS_SALE && !ZOZire.moduleNet.IsWaitingProto(new { op = "buyPlantingTradingGoods" })) Hide();
+        if (_data is not null && _data.status != QMConfig.PLANTINGSTALL_STATUS_SALE && !ZOZire.moduleNet.IsWaitingProto(new { op = "buyPlantingTradingGoods" }))
+            Hide();
     }
 }

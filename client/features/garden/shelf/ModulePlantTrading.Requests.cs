@@ -21,7 +21,8 @@ public partial class ModulePlantTrading
 
     static PlantingPlayerData Self => new()
     {
-        playerId = Me, icon = ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ?? "", name = PlayerDataManager.Instance.Player?.UserName ?? "", accountLevel = PlayerDataManager.Instance.Player?.Level ?? 0
+        playerId = Me, icon = ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ?? "", name = PlayerDataManager.Instance.Player?.UserName ?? "",
+        accountLevel = PlayerDataManager.Instance.Player?.Level ?? 0
     };
 
     /// <param name="openView">Whoever asks looks at the answer himself.</param>
@@ -69,8 +70,9 @@ public partial class ModulePlantTrading
         if (await Net.SendAsync(request) is null) return true;
         _dictPlantingDataSelf[index] = new()
         {
-            index = index, type = _dictPlantingDataSelf.GetValueOrDefault(index)?.type ?? 0, goodsType = goodsType, goodsId = goodsId, paramStr = paramStr, num = num, price = price,
-            status = QMConfig.PLANTINGSTALL_STATUS_SALE, endTime = TimeManager.Instance.GetServerTime() + (ZOZire.moduleTpl.GetPlantingTradingTpl()?.sellTime ?? 0)
+            index = index, type = _dictPlantingDataSelf.GetValueOrDefault(index)?.type ?? 0,
+            goodsType = goodsType, goodsId = goodsId, paramStr = paramStr, num = num, price = price, status = QMConfig.PLANTINGSTALL_STATUS_SALE,
+            endTime = TimeManager.Instance.GetServerTime() + (ZOZire.moduleTpl.GetPlantingTradingTpl()?.sellTime ?? 0)
         };
         Tell();
         return true;
@@ -81,7 +83,8 @@ public partial class ModulePlantTrading
     {
         int before = Coins;
         if (await Net.SendOnceAsync<RespBuyPlanting>(new { op = "buyPlantingTradingGoods", playerId, offer.index, offer.goodsType, offer.goodsId, offer.paramStr, offer.num, offer.price }) is not { } reply) return NO_ANSWER;
-        if (_dictPlantingDataPlayer.GetValueOrDefault(playerId)?.GetValueOrDefault(offer.index) is { } place) place.status = QMConfig.PLANTINGSTALL_STATUS_EMPTY;
+        if (_dictPlantingDataPlayer.GetValueOrDefault(playerId)?.GetValueOrDefault(offer.index) is { } place)
+            place.status = QMConfig.PLANTINGSTALL_STATUS_EMPTY;
         Tell();
         if (reply.result == QMConfig.PLANTINGSTALL_BUY_RESULT_SUCCEED) DispatchEvent(PlANTING_TRADING_GOLD_UPDATE, before, Coins);
         return reply.result;

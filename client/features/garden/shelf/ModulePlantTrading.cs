@@ -70,14 +70,16 @@ public sealed partial class ModulePlantTrading : ModuleBase
 
     public List<PlantingPlayerData> GetPlayerPlantingData() => [.. _dictPlayerData.Values];
 
-    public List<PlantingStallData> GetPlayerPlantingData(string playerId) => [.. _dictPlantingDataPlayer.GetValueOrDefault(playerId)?.Values ?? Enumerable.Empty<PlantingStallData>()];
+    public List<PlantingStallData> GetPlayerPlantingData(string playerId) =>
+        [.. _dictPlantingDataPlayer.GetValueOrDefault(playerId)?.Values ?? Enumerable.Empty<PlantingStallData>()];
 
     /// <summary>The player's places, and what could become one.</summary>
     public List<PlantingStallData> GetSelfPlantingData()
     {
         List<PlantingStallData> places = [.. _dictPlantingDataSelf.Values];
         if (ZOZire.moduleTpl.GetPlantingTradingTpl() is not { } rules) return places;
-        foreach (var (type, most) in ((int, int)[])[(QMConfig.PLANTINGSTALL_TYPE_COST, rules.buyBoxNum), (QMConfig.PLANTINGSTALL_TYPE_BEAUTY, rules.gardenLevelBox.Length)])
+        foreach (var (type, most) in ((int, int)[])[(QMConfig.PLANTINGSTALL_TYPE_COST, rules.buyBoxNum),
+            (QMConfig.PLANTINGSTALL_TYPE_BEAUTY, rules.gardenLevelBox.Length)])
             if (places.Count(place => place.type == type) < most) places.Add(new() { type = type });
         return places;
     }

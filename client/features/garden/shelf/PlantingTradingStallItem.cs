@@ -101,7 +101,8 @@ public sealed class PlantingTradingStallItem : Component
         if (!await Trade.GetPlantingTradingRewards(data.index) || PlantingTradingView.Purse is not { } purse) return;
         int after = ModulePlantTrading.Coins;
         SoundManager.Instance.PlayEffect("coin");
-        UIItemAnimationManager.Instance.PlayCloverAnim(from, purse.Position, ZOZire.moduleTpl.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon, after - before,
+        UIItemAnimationManager.Instance.PlayCloverAnim(from, purse.Position, ZOZire.moduleTpl.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon,
+            after - before,
             () => PlantingTradingView.CountCoins(before, after), fromUI: true, prefix: "X");
     }
 

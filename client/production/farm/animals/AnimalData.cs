@@ -51,7 +51,8 @@ public sealed class AnimalData
     /// <summary>Seconds that a piece takes.</summary>
     public int GetCostTime() => SecondsFor(FirstOutput);
 
-    int SecondsFor(object output) => Row is { } row && ZOZire.moduleTpl.GetComposeTplByOutput(output) is { } recipe ? Making.FarmSeconds(row.composeTimeRatio, recipe.costTime) : 0;
+    int SecondsFor(object output) =>
+        Row is { } row && ZOZire.moduleTpl.GetComposeTplByOutput(output) is { } recipe ? Making.FarmSeconds(row.composeTimeRatio, recipe.costTime) : 0;
 
     /// <summary>Seconds until the next piece.</summary>
     public int GetRemainTime() => Math.Max(0, output_start_time + (IsFickle && Present is { } present ? SecondsFor(present) : GetCostTime()) - Now);
@@ -97,7 +98,8 @@ public sealed class AnimalData
     {
         if (_told is { } last && (last.ProductNum, last.TotalProductNum, last.LastProductStartTime, last.ResourceId, last.GId) == (told.ProductNum, told.TotalProductNum, told.LastProductStartTime, told.ResourceId, told.GId)) return;
         _told = told;
-        (id, retain_num, output_start_time, resource_id, total_output_num, gId) = (told.ItemId, told.ProductNum, told.LastProductStartTime, told.ResourceId, told.TotalProductNum, told.GId);
+        (id, resource_id, gId) = (told.ItemId, told.ResourceId, told.GId);
+        (retain_num, total_output_num, output_start_time) = (told.ProductNum, told.TotalProductNum, told.LastProductStartTime);
     }
 
     // ---- pieces that came while nobody counted
@@ -129,5 +131,8 @@ public sealed class AnimalData
         ShowOutputs();
     }
 
-    public void ShowOutputs() => (MapManager.Instance.GetGameObjectData(id)?.mBaseGameObject as BuildGameObject)?.UpdateCurrentOutputHuds([.. Enumerable.Repeat(GetOutputID(), retain_num)]);
+    public void ShowOutputs()
+    {
+        if (MapManager.Instance.GetGameObjectData(id)?.mBaseGameObject is BuildGameObject live) live.UpdateCurrentOutputHuds([.. Enumerable.Repeat(GetOutputID(), retain_num)]);
+    }
 }
