@@ -12,7 +12,8 @@ public static class MapSpace
         /// <summary>Refuses unless a building of this kind can stand there.</summary>
         public void CheckRoom(Tables tables, string resourceId, int posId, int style, string exceptId = "")
         {
-            if (tables.Row<TplMapBuilding>(resourceId) is not { } row || style < 0 || style >= Math.Max(row.styleCount, 1) || !map.IsFree(tables, map.CellOf(posId), Size(row.sizeX, row.sizeY, style), exceptId)) throw new RefusedException(ErrorCodes.NO_ROOM);
+            if (tables.Row<TplMapBuilding>(resourceId) is not { } row || style < 0 || style >= Math.Max(row.styleCount, 1)
+                || !map.IsFree(tables, map.CellOf(posId), Size(row.sizeX, row.sizeY, style), exceptId)) throw new RefusedException(ErrorCodes.NO_ROOM);
         }
 
         /// <summary>Nobody can see it yet.</summary>
@@ -29,7 +30,8 @@ public static class MapSpace
             byte[] fog = map.FogBytes;
             for (int x = from.x; x < from.x + size.x; x++)
                 for (int y = from.y; y < from.y + size.y; y++)
-                    if (map.File.Ground[x + y * layout.width] is not ((byte)BlockType.None or (byte)BlockType.LockFog) || fog[x / Fog.BLOCK + y / Fog.BLOCK * (layout.width / Fog.BLOCK)] != 0) return false;
+                    if (map.File.Ground[x + y * layout.width] is not ((byte)BlockType.None or (byte)BlockType.LockFog)
+                        || fog[x / Fog.BLOCK + y / Fog.BLOCK * (layout.width / Fog.BLOCK)] != 0) return false;
             return !map.Objects.Any(other => other.itemId != exceptId && Overlaps(from, size, map.CellOf(other.posId), SizeOf(tables, other)));
         }
     }

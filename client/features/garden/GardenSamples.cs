@@ -14,7 +14,7 @@ static class GardenSamples
     {
         int now = TimeManager.Instance.GetServerTime();
         ReagentCultivationData Cup(int idx, int end) =>
-            new() { type = QMConfig.REAGENT_TYPE_GROWTH, canisterIdx = idx, castItemId = ["1007", "1102"], castItemNum = [2, 2], rewardNum = 4, finishTime = end };
+            new() { type = "growth", canisterIdx = idx, castItemId = ["1007", "1102"], castItemNum = [2, 2], rewardNum = 4, finishTime = end };
         ZOZire.moduleReagent.SetData([Cup(0, 0), Cup(1, now + 700), Cup(2, now - 9)]);
         ReagentView.Show();
     }

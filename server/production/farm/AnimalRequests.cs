@@ -26,7 +26,8 @@ static class AnimalRequests
     {
         Barnyard.Settle(account, account.Now + 1);
         var town = PlayerMap.Open(account, mapId);
-        if (town.BuildingsOf(QMConfig.LOGIC_TYPE_POULTRYHOUSE).FirstOrDefault(static nest => nest is { status: Construction.FINISHED, output.Count: > 0 }) is not { } nest) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var nest = town.BuildingsOf(QMConfig.LOGIC_TYPE_POULTRYHOUSE).FirstOrDefault(static nest => nest is { status: Construction.FINISHED, output.Count: > 0 })
+            ?? throw new RefusedException(ErrorCodes.TOO_EARLY);
         var eggs = from laid in nest.output
                    let bird = account.Need<TplMapBuilding>(laid.Key)
                    group laid.Value * Making.Pieces(bird.composeItemIds, bird.composeItemNums, bird.composeItemIds[0]) by bird.composeItemIds[0] into same

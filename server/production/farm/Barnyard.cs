@@ -42,7 +42,8 @@ sealed class Barnyard
         var workers = new List<Worker>();
         foreach (var item in _town.Changed) // what brings something by itself is noted there from the beginning
         {
-            if (item.resourceType != QMConfig.MAPITEM_TYPE_BUILD || item.status != Construction.FINISHED || account.Tables.Row<TplMapBuilding>(item.resourceId) is not { } row) continue;
+            if (item.resourceType != QMConfig.MAPITEM_TYPE_BUILD || item.status != Construction.FINISHED
+                || account.Tables.Row<TplMapBuilding>(item.resourceId) is not { } row) continue;
             if (row.logic == QMConfig.LOGIC_TYPE_POULTRYHOUSE) _nest = item;
             else if (row.logic is QMConfig.LOGIC_TYPE_POULTRYFOOD or QMConfig.LOGIC_TYPE_LIVESTOCKFOOD) _troughs.Add(item);
             else if (Workers.Contains(row.logic) && row.composeItemIds is [var output, ..] && account.Tables.Row<TplCompose>(output) is { } recipe)

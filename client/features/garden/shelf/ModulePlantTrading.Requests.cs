@@ -82,7 +82,8 @@ public partial class ModulePlantTrading
     public async Task<int> BuyPlantingTradingGoods(string playerId, PlantingStallData offer)
     {
         int before = Coins;
-        if (await Net.SendOnceAsync<RespBuyPlanting>(new { op = "buyPlantingTradingGoods", playerId, offer.index, offer.goodsType, offer.goodsId, offer.paramStr, offer.num, offer.price }) is not { } reply) return NO_ANSWER;
+        var request = new { op = "buyPlantingTradingGoods", playerId, offer.index, offer.goodsType, offer.goodsId, offer.paramStr, offer.num, offer.price };
+        if (await Net.SendOnceAsync<RespBuyPlanting>(request) is not { } reply) return NO_ANSWER;
         if (_dictPlantingDataPlayer.GetValueOrDefault(playerId)?.GetValueOrDefault(offer.index) is { } place)
             place.status = QMConfig.PLANTINGSTALL_STATUS_EMPTY;
         Tell();

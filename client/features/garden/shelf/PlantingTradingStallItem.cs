@@ -13,7 +13,8 @@ public sealed class PlantingTradingStallItem : Component
 
     public void InitObj()
     {
-        foreach (var part in (Node[])[icon_bg, image_item.Node, bg_cost, image_gold, obj_add_gem, obj_add_level, obj_unlock_level, lbl_empty.Node, obj_recycle, icon_gem, icon_coin]) part.SetActive(false);
+        foreach (var part in (Node[])[icon_bg, image_item.Node, bg_cost, image_gold, obj_add_gem, obj_add_level, obj_unlock_level, lbl_empty.Node, obj_recycle,
+            icon_gem, icon_coin]) part.SetActive(false);
         lbl_player_name.Value = lbl_num.Value = "";
     }
 

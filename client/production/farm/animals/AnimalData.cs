@@ -20,7 +20,7 @@ public sealed class AnimalData
     public string gId = "";
 
     /// <summary>What the server said last: while that stays as it is, the clock here has run on further.</summary>
-    Player.LivestockData? _told;
+    (int, int, int, int, string) _told;
 
     static int Now => TimeManager.Instance.GetServerTime();
 
@@ -78,7 +78,8 @@ public sealed class AnimalData
         BaseGameObjectData? first = null;
         if (feed == 0) return null;
         foreach (var data in MapManager.Instance.GetGameObjectDict().Values)
-            if (data.resource_id == feed && data.type == OBJECT_TYPE.BUILD && data.LeftCost > 0 && data.id < MapManager.ClientSetUniqueIDStart && !(first?.id < data.id)) first = data;
+            if (data.resource_id == feed && data.type == OBJECT_TYPE.BUILD && data.LeftCost > 0 && data.id < MapManager.ClientSetUniqueIDStart
+                && !(first?.id < data.id)) first = data;
         return first;
     }
 
@@ -96,8 +97,9 @@ public sealed class AnimalData
 
     public void Take(Player.LivestockData told)
     {
-        if (_told is { } last && (last.ProductNum, last.TotalProductNum, last.LastProductStartTime, last.ResourceId, last.GId) == (told.ProductNum, told.TotalProductNum, told.LastProductStartTime, told.ResourceId, told.GId)) return;
-        _told = told;
+        var news = (told.ProductNum, told.TotalProductNum, told.LastProductStartTime, told.ResourceId, told.GId);
+        if (news == _told) return;
+        _told = news;
         (id, resource_id, gId) = (told.ItemId, told.ResourceId, told.GId);
         (retain_num, total_output_num, output_start_time) = (told.ProductNum, told.TotalProductNum, told.LastProductStartTime);
     }
@@ -133,6 +135,7 @@ public sealed class AnimalData
 
     public void ShowOutputs()
     {
-        if (MapManager.Instance.GetGameObjectData(id)?.mBaseGameObject is BuildGameObject live) live.UpdateCurrentOutputHuds([.. Enumerable.Repeat(GetOutputID(), retain_num)]);
+        if (MapManager.Instance.GetGameObjectData(id)?.mBaseGameObject is BuildGameObject live)
+            live.UpdateCurrentOutputHuds([.. Enumerable.Repeat(GetOutputID(), retain_num)]);
     }
 }
