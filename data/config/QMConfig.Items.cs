@@ -13,8 +13,8 @@ public static partial class QMConfig
 
     public const string
         ITEM_LOGIC_ADDSTAMINA = "AddStamina", ITEM_LOGIC_ADDFINANCE = "AddFinance", ITEM_LOGIC_ADDACCOUNTEXP = "AddAccountExp",
-        ITEM_LOGIC_RIFTKEY = "RiftKey", ITEM_LOGIC_OPENBOX = "OpenBox", ITEM_LOGIC_PRIZE = "Prize",
-        ITEM_LOGIC_UNLOCK_ICON = "UnlockIcon", ITEM_LOGIC_UNLOCK_BADGE = "UnlockBadge", ITEM_LOGIC_REVIEW = "Review",
+        ITEM_LOGIC_RIFTKEY = "RiftKey", ITEM_LOGIC_RIFTMAP = "RiftMap", ITEM_LOGIC_OPENBOX = "OpenBox", ITEM_LOGIC_PRIZE = "Prize",
+        ITEM_LOGIC_UNLOCK_ICON = "UnlockIcon", ITEM_LOGIC_UNLOCK_BADGE = "UnlockBadge", ITEM_LOGIC_UNLOCK_COSTUME = "UnlockCostume", ITEM_LOGIC_REVIEW = "Review",
         ITEM_LOGIC_PICTURE = "Picture", ITEM_LOGIC_PICTURE_FRAGMENT = "PictureFragment", ITEM_LOGIC_PASS_EXP = "AddSeasonExp",
         ITEM_LOGIC_UNION_BUILD = "UnionBuild", ITEM_LOGIC_CHANGE_ITEM = "ChangeItem", ITEM_LOGIC_STORY_ITEM = "storyItem",
         ITEM_LOGIC_UNLOCK_PART = "UnlockPart", ITEM_LOGIC_CAMERA_PICTURE = "CameraPicture", ITEM_LOGIC_REWARDS = "Rewards",

@@ -152,8 +152,10 @@ public static class Owning
                 case QMConfig.ITEM_LOGIC_REWARDS: account.Give([item.para1], [Times(item.para2)], [item.para3.ToInt()], cause); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_ICON: CardRequests.UnlockIcon(account, item.para1); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_BADGE: CardRequests.UnlockBadge(account, item.para1); return true;
+                case QMConfig.ITEM_LOGIC_UNLOCK_COSTUME: CostumeRequests.Unlock(account, item.para1); return true;
                 case QMConfig.ITEM_LOGIC_ACCOUNTBUFF: BuffRequests.Begin(account, item.para1, Times(item.para2)); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_PART: DecorationRequests.GivePart(account, item.GetParam("partId") ?? ""); return true;
+                case QMConfig.ITEM_LOGIC_RIFTMAP: return Rifts.Unfold(account);
                 default: return false;
             }
         }

@@ -102,8 +102,8 @@ public static class GiftRequests
     {
         var prize = Find(account, prizeId, isPlaced: true);
         var map = PlayerMap.Home(account);
-        map.CheckRoom(account.Tables, prize.tplId, posId, style);
-        map.Change(map.New(prize.tplId, posId, style));
+        map.CheckRoom(account.Tables, prize.tplId, posId, style, type: prize.type);
+        map.Change(map.New(prize.tplId, posId, style, prize.type));
         if (--prize.num == 0) account.Get<Gifts>().prizes.Remove(prize);
         return new() { data = prize };
     }

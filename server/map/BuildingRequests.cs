@@ -98,17 +98,28 @@ static class BuildingRequests
         if (item.status < 1 || item.status != status) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (row.unlockLevel is [var level, ..] && account.Record.level < level) throw new RefusedException(ErrorCodes.TOO_EARLY);
         int finished = map.Objects.Count(other => other.resourceId == item.resourceId && other.resourceType == item.resourceType && other.status == Construction.FINISHED);
-        PayStage(account, row.StageCosts[status - 1], finished);
-        item.status = Construction.After(status, Construction.Stages(row.StageCosts));
+        var stages = StagesOn(account, map, row);
+        PayStage(account, stages.Costs[status - 1], finished);
+        item.status = Construction.After(status, Construction.Stages(stages.Costs));
         map.Change(item);
         map.Opened(account, fogData, interactiveTargetIdList, findItemData);
         if (item.status == Construction.FINISHED) account.Did(Deeds.BuildingFinish, mapId, item.resourceId);
 
-        if (row.stageRewards.ElementAtOrDefault(status - 1) is > 0 and var experience) account.GiveExperience(experience);
-        if (row.stageRewardItemIds.ElementAtOrDefault(status - 1) is not { Length: > 0 } gift) return new() { itemDrop = [] };
-        int count = row.stageRewardItemNums.ElementAtOrDefault(status - 1);
+        if (stages.Experience.ElementAtOrDefault(status - 1) is > 0 and var experience) account.GiveExperience(experience);
+        if (stages.Gifts.ElementAtOrDefault(status - 1) is not { Length: > 0 } gift) return new() { itemDrop = [] };
+        int count = stages.Counts.ElementAtOrDefault(status - 1);
         account.Give(gift, count, "Upgrade");
         return new() { itemDrop = [new() { itemId = gift, count = count }] };
+    }
+
+    /// <summary>What raising it costs and gives here. It may be more for those who had come far before they first entered the map.</summary>
+    static (int[][] Costs, int[] Experience, string[] Gifts, int[] Counts) StagesOn(Account account, PlayerMap map, TplMapBuilding row)
+    {
+        int level = map.Info.enterLevel;
+        for (int band = level == 0 ? 0 : 1 + Array.FindLastIndex(account.Tables.Setting<int[]>("account.DynamicLevels", []), from => from <= level); band > 0; band--)
+            if (account.Tables.Part<TplMapBuildingDynamic>(row.id, band, per: 10) is { } own)
+                return ([own.stageCost1, own.stageCost2, own.stageCost3], own.stageRewards, own.stageRewardItemIds, own.stageRewardItemNums);
+        return (row.StageCosts, row.stageRewards, row.stageRewardItemIds, row.stageRewardItemNums);
     }
 
     static void PayStage(Account account, int[] costs, int finished)
@@ -123,7 +134,9 @@ static class BuildingRequests
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId);
         if (account.Tables.Part<TplMapBuildingPartition>(item.resourceId, partitionId.ToInt(), per: 100) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (Array.Find(PartsOf(account, map, item), part => part.partitionId == partitionId) is not { status: > 0 } part) throw new RefusedException(ErrorCodes.NOT_THERE);
-        PayStage(account, row.StageCosts[part.status - 1], 0);
+        int finished = map.Objects.Where(other => other.resourceId == item.resourceId && other.resourceType == item.resourceType)
+            .SelectMany(other => PartsOf(account, map, other)).Count(other => other.partitionId == partitionId && other.status == Construction.FINISHED);
+        PayStage(account, row.StageCosts[part.status - 1], finished);
         part.status = Construction.After(part.status, Construction.Stages(row.StageCosts));
         if (!map.Partitions.Contains(part)) map.Partitions.Add(part);
         account.Push("partitionUpdate", new { data = part });

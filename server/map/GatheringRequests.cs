@@ -63,6 +63,7 @@ static class GatheringRequests
         var map = PlayerMap.Open(account, mapId);
         var item = map.Get(itemId);
         if (item.resourceType != QMConfig.MAPITEM_TYPE_CHEST || account.Tables.Row<TplMapChest>(item.resourceId) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (item.activeTime > account.Now) throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (account.Tables.Row<TplMapChestParam>(row.id) is { paraname1: "itemIdCost", para1: var key } && costItemId != key) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         if (costItemId != "") account.Pay(costItemId, 1, "ReceiveChest");
         var drops = account.Drop(row.dropListId, "ReceiveChest");

@@ -94,6 +94,7 @@ public sealed class PurchaseTests : PlatformGame
         Payment.PayTimeLimitBuy(offer, pack[0]);
         Pay();
         Until(() => Payment.GetPayTimeLimitInfo(offer)?.continuityIdx == 1);
+        Assert.True(Window<PayTimeLimitView>() is { isShow: true }); // the next step is in the same window
         Assert.True(Wait(Payment.GetPayContinuityFreeReward(offer)));
         Until(() => Payment.GetPayTimeLimitInfo(offer)!.continuityIdx == 2);
         Payment.PayTimeLimitBuy(offer, pack[1]);

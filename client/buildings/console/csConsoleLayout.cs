@@ -31,6 +31,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
         btn_ok.Node.OnTap(() =>
         {
             if (is_ok_enable) Map.CreateOrMoveBuilding();
+            else Map.SayWhyNotHere();
         });
         btn_sell.OnTap(AskToSell);
         btn_store.OnTap(() =>
@@ -126,7 +127,6 @@ public sealed partial class csConsoleLayout : ListeningComponent
     {
         is_ok_enable = is_enable;
         btn_ok.Color = is_enable ? Color.White : Off;
-        btn_ok.Hits = is_enable;
     }
 
     public void HideConsole()

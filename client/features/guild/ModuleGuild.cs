@@ -18,6 +18,9 @@ public sealed class ModuleGuild : ModuleBase
 
     public string GetGuildBadgeOrDefault() => DefaultBadge;
 
+    /// <summary>"" without a guild.</summary>
+    [Unbuilt] public string GetGuildId() => "";
+
     [Unbuilt] public string GetGuildName() => "";
 
     /// <summary>0 without a guild.</summary>
@@ -29,8 +32,8 @@ public sealed class ModuleGuild : ModuleBase
 
     [Unbuilt] public bool IsJoined() => false;
 
-    /// <summary>Whether somebody is in the player's own guild.</summary>
-    [Unbuilt] public bool IsMember(string accountId) => false;
+    /// <summary>Null for who isn't in the player's guild.</summary>
+    [Unbuilt] public object? GetMemberInfo(string accountId) => null;
 
     // What waits for the player: letters to him and from the guild, those who want to come in, and what was said meanwhile.
 

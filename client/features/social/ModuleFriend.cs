@@ -11,6 +11,8 @@ public sealed class ModuleFriend : ModuleBase
     /// <param name="type">2: friends, with the one whom everybody has in front. 5: the other members of the guild.</param>
     [Unbuilt] public List<FriendData> GetFriendDateByType(int type) => [];
 
+    [Unbuilt] public bool GethasFriendById(string accountId) => false;
+
     /// <summary>Somebody has thanked for a gift.</summary>
     [Unbuilt] public bool GetHaveThanksLetter() => false;
 

@@ -28,11 +28,19 @@ public partial class MapCameraController
         if (ZOZire.moduleOtherUser.Viewing) return;
 
         cur_click_down_obj = MapManager.Instance.GetObjectByScreenPos(new(position, 0));
-        if (input_status is MapInputStatus.Creating or MapInputStatus.Editing) TakeWholeBuilding();
+        if (input_status is MapInputStatus.Creating or MapInputStatus.Editing && !TakeWholeBuilding() && IsOnFootprint(position)) cur_click_down_obj = CurEditingObj;
         if (cur_click_down_obj is null) ShowClickEffect(new(position, 0));
         else KeepOffset(position);
         if (ZOZire.moduleUser.auth is { debugLog: true } && MapManager.GetLogicPosByScreenPos(position) is var cell)
             Log.Info($"coordinate x: {cell.x}, y: {cell.y}, is in fog: {(FogManager.Instance.IsFog(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK) ? "true" : "false")}");
+    }
+
+    /// <summary>The coloured ground below what is being placed belongs to it.</summary>
+    bool IsOnFootprint(Vector2 position)
+    {
+        if (CurEditingObj is not { } held) return false;
+        var (cell, size) = (MapManager.GetLogicPosByScreenPos(position) - held.GetLogicPosition(), held.GetSize());
+        return cell.x >= 0 && cell.y >= 0 && cell.x < size.x && cell.y < size.y;
     }
 
     /// <summary>Who presses a part of a building drags all of it.</summary>

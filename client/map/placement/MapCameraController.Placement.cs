@@ -168,4 +168,14 @@ public partial class MapCameraController
         int y = (touch_position.Y >= Screen.Height - height - 1 ? 1 : 0) - (touch_position.Y <= height ? 1 : 0);
         if (x != 0 || y != 0) MoveCameraXY(x, y);
     }
+
+    /// <summary>The tick is dark: something below the building is in the way.</summary>
+    public void SayWhyNotHere()
+    {
+        if (CurEditingObj is not { } held) return;
+        var size = held.GetSize();
+        BlockType[] below = [.. from x in Enumerable.Range(0, size.x) from y in Enumerable.Range(0, size.y) select Map.GetBlockType(held.GetLogicPosition() + new Vector2i(x, y))];
+        string reason = below.Contains(BlockType.Fog) ? "fog" : below.Contains(BlockType.BuildingOrRes) ? "taken" : below.Contains(BlockType.SoftBlock) ? "street" : "ground";
+        held.Tell(UtilsFunc.I18n($"ui.place.{reason}"), "ui.place");
+    }
 }

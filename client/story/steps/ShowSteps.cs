@@ -42,10 +42,12 @@ public sealed class ShowObjectTrigger : StoryTrigger
     public int Duration;
 
     Node? _curObj;
+    bool _isWanted;
 
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
+        _isWanted = true;
         if (ObjectName == "" || Duration < 1) OnEndTrigger();
         else _LoadObject();
     }
@@ -56,7 +58,7 @@ public sealed class ShowObjectTrigger : StoryTrigger
         ObjectPoolManager.Instance.GetObject(ObjectName, ObjectName, made =>
         {
             if (made is null) OnEndTrigger();
-            else if (is_end || !Node.Active) ObjectPoolManager.Instance.ReturnObject(ObjectName, ObjectName, made);
+            else if (!_isWanted) ObjectPoolManager.Instance.ReturnObject(ObjectName, ObjectName, made);
             else
             {
                 _curObj = made;
@@ -89,11 +91,17 @@ public sealed class ShowObjectTrigger : StoryTrigger
     public override void OnEndTrigger()
     {
         StopAllRoutines();
-        ReturnGameObject();
+        TakeAway();
         base.OnEndTrigger();
     }
 
-    protected override void OnDisabled() => ReturnGameObject();
+    protected override void OnDisabled() => TakeAway();
+
+    void TakeAway()
+    {
+        _isWanted = false;
+        ReturnGameObject();
+    }
 }
 
 /// <summary>Opens what the statue of a dream gives.</summary>

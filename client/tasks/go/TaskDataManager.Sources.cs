@@ -46,7 +46,7 @@ public partial class TaskDataManager
         _exchange_source_building = Group(
             from row in _sourcesOf.mapBuildings
             where row.logic == QMConfig.LOGIC_TYPE_EXCHANGE_BOARD
-            from offer in ZOZire.moduleExchangeBoard.GetExLib(row.id)
+            from offer in ZOZire.moduleExchangeBoard.GetExLib(row.id) ?? []
             select (offer.itemId.ToInt(), row.AsMapBuildingConfig()));
 
         static Dictionary<int, List<T>> Group<T>(IEnumerable<(int Item, T Source)> pairs) =>

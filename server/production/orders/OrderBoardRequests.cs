@@ -140,7 +140,11 @@ public static class OrderBoardRequests
     }
 
     [Favour(QMConfig.AD_LOGIC_ORDER_REFRESH)]
-    static void BringNext(Account account, Watched watched) => BringNext(account, $"{watched.Index}");
+    static void BringNext(Account account, Watched watched)
+    {
+        if (watched.ScheduleId != "") MarathonRequests.BringNext(account, watched.ScheduleId, $"{watched.Index}");
+        else BringNext(account, $"{watched.Index}");
+    }
 
     /// <summary>Gems that end a wait for orders or for the ship.</summary>
     public static int HurryPrice(this Account account, int left, int total) =>

@@ -110,7 +110,7 @@ public sealed partial class PlantingTradingView : LayoutBase
         (name.Value, level.Value) = (neighbour.name, $"{neighbour.accountLevel}");
         bool isFriend = ZOZire.moduleFriend.GethasFriendById(neighbour.playerId);
         friend.SetActive(isFriend);
-        mate.SetActive(!isFriend && ZOZire.moduleGuild.IsMember(neighbour.playerId));
+        mate.SetActive(!isFriend && ZOZire.moduleGuild.GetMemberInfo(neighbour.playerId) is not null);
     }
 
     // ---- time and money

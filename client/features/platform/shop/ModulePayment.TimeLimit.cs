@@ -69,10 +69,10 @@ public partial class ModulePayment
         DispatchEvent(EVENT_PAYMENT_UPDATE);
     }
 
-    /// <summary>It was bought. What of it can still be had comes back with the server's next word.</summary>
+    /// <summary>It was bought. What of it can still be had comes back with the server's next word. A chain stays, and its window with it: that word is its next step.</summary>
     void _RemovePayTimeLimit(string scheduleId)
     {
-        if (_payTimeLimitList.FindLast(offer => offer.scheduleId == scheduleId) is not { } bought) return;
+        if (_payTimeLimitList.FindLast(offer => offer.scheduleId == scheduleId) is not { type: not "continuity" } bought) return;
         _payTimeLimitList.Remove(bought);
         RemoveCombine(bought);
         DispatchEvent(EVENT_PAYMENT_UPDATE);

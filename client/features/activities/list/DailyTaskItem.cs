@@ -1,0 +1,76 @@
+namespace Town;
+
+/// <summary>One point of the list. A tap leads to where it can be done; once it is done, it pays.</summary>
+public sealed class DailyTaskItem : Component
+{
+    public Node btn_delete, btn_claim;
+    public Picture icon;
+    public Text tx_name, tx_process;
+    public Slider slider_process;
+    public CommonItem[] rewardItems;
+
+    RespCommon.DailyTask _task;
+    TplDailyTask? _row;
+    RewardItemData[] _rewards = [];
+
+    protected override void OnCreated()
+    {
+        btn_delete.OnTap(Delete);
+        btn_claim.OnTap(Claim);
+        Node.OnTap(Go);
+    }
+
+    public void SetData(int index)
+    {
+        var tasks = ZOZire.moduleDailyTask.GetActiveDailyTasks();
+        _row = index < tasks.Count ? ZOZire.moduleTpl.GetDailyTaskTpl(tasks[index].taskSubId) : null;
+        Node.SetActive(_row is not null);
+        if (_row is not { } row) return;
+        _task = tasks[index];
+        slider_process.Node.SetActive(_task.status != ModuleDailyTask.DONE);
+        btn_claim.SetActive(_task.status == ModuleDailyTask.DONE);
+        string[] names = [.. new[] { row.descParam1, row.descParam2 }.Where(static name => name != "")];
+        tx_name.Value = UtilsFunc.I18n(row.desc, [.. names.Select(static name => UtilsFunc.I18n(name))]);
+        if (row.icon.Length == 2) icon.SetTexture(row.icon);
+        int done = Math.Min(_task.current, row.count);
+        tx_process.Value = $"{done}/{row.count}";
+        slider_process.Value = (float)done / Math.Max(1, row.count);
+        ShowRewards(row);
+    }
+
+    void ShowRewards(TplDailyTask row)
+    {
+        int count = Math.Min(row.rewardIds.Length, _task.rewardNums.Length);
+        _rewards = [.. Enumerable.Range(0, count).Select(i => new RewardItemData(row.rewardIds[i], row.rewardTypes[i], _task.rewardNums[i], useBigIcon: false))];
+        for (int i = 0; i < rewardItems.Length; i++)
+        {
+            rewardItems[i].Node.SetActive(i < count);
+            if (i < count) rewardItems[i].SetData(_rewards[i], num_prefix: "x");
+        }
+    }
+
+    void Delete()
+    {
+        if (_task.status != ModuleDailyTask.DOING)
+        {
+            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.dailytask.tips.cantdelete"), "default", "FFFFFF");
+            return;
+        }
+        string id = _task.taskSubId;
+        ConfirmView.Show(UtilsFunc.I18n("ui.dailytask.delete.title"), UtilsFunc.I18n("ui.dailytask.delete.desc"), tex: true, () => ZOZire.moduleDailyTask.DeleteDailyTask(id).Forget());
+    }
+
+    void Claim()
+    {
+        if (_task.status != ModuleDailyTask.DONE || _rewards is []) return;
+        string id = _task.taskSubId;
+        CommonChestRewardAnimView.ShowRewards(_rewards, onClaim: () => ZOZire.moduleDailyTask.GetDailyTaskReward(id, 0), onAd: () => ZOZire.moduleDailyTask.GetDailyTaskReward(id, 1), adMultiplier: 2);
+    }
+
+    void Go()
+    {
+        if (_task.status != ModuleDailyTask.DOING || _row is not { } row) return;
+        GUIManager.Instance.HideLayout(LayoutType.DailyTaskView);
+        ZOZire.moduleItem.ItemGoLogic("", row.goLogicId);
+    }
+}

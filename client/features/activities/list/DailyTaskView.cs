@@ -1,0 +1,47 @@
+namespace Town;
+
+/// <summary>What the Mayor wants done today, and how long today still is.</summary>
+public sealed class DailyTaskView : LayoutBase
+{
+    public Text tx_last_time, tx_last_task;
+    public ListView taskList;
+    public Node no_task_desc;
+
+    /// <summary>As it was shown last: what has gone since then fades.</summary>
+    List<RespCommon.DailyTask> task_list = [];
+
+    static ModuleDailyTask Daily => ZOZire.moduleDailyTask;
+
+    public override bool HideMainMenu => true;
+
+    [Sample("list")]
+    public static void Show() => Open<DailyTaskView>(static view => view.Begin());
+
+    public override void OnShow() => Listen(Daily, ModuleDailyTask.EVENT_TASK_UPDATE, Refresh);
+
+    public override void OnHide() => task_list = [];
+
+    void Begin()
+    {
+        taskList.RefreshRemoveIndex = FindGone;
+        Refresh();
+    }
+
+    List<int> FindGone()
+    {
+        var now = Daily.GetActiveDailyTasks();
+        return [.. Enumerable.Range(0, task_list.Count).Where(i => !now.Exists(task => task.taskSubId == task_list[i].taskSubId))];
+    }
+
+    void Refresh()
+    {
+        var now = Daily.GetActiveDailyTasks();
+        taskList.Node.SetActive(now.Count > 0);
+        no_task_desc.SetActive(now.Count == 0);
+        taskList.Show<DailyTaskItem>(now.Count, static (cell, row) => cell.SetData(row));
+        tx_last_task.Value = $"{Daily.GetRemainTaskCount()}";
+        task_list = now;
+    }
+
+    protected override void Update() => tx_last_time.Value = UtilsFunc.formatH2M2S2Timer(Daily.GetRemainTime());
+}

@@ -1,0 +1,90 @@
+namespace Town;
+
+/// <summary>The Mayor's list: a few small tasks for each day, chosen by the server.</summary>
+public sealed class ModuleDailyTask : ModuleBase
+{
+    public const string EVENT_TASK_UPDATE = nameof(EVENT_TASK_UPDATE);
+
+    public const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
+
+    /// <summary>Null until the first list has come.</summary>
+    List<RespCommon.DailyTask>? _dailyTasks;
+    int _nextRefreshTime = -1;
+
+    public static int DAILY_TASK_COUNT => ModuleTemplate.GetConfigValue("account.DailyTaskMaxTaskCount", 6);
+
+    public override void Init()
+    {
+        WatchProtocol("dailyTaskDataUpdate", body => Take(body, tells: true));
+        WatchProtocol("dailyTaskUpdate", TakeOne);
+    }
+
+    public override void ClearUserCache() => _dailyTasks = null;
+
+    /// <summary>Nobody is kept out of the game for want of a list.</summary>
+    public override async Task<bool> OnGameInit()
+    {
+        await GetDailyTaskData();
+        return true;
+    }
+
+    public async Task<bool> GetDailyTaskData() => await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getDailyTaskData" }) is { } reply && Take(reply, tells: false);
+
+    bool Take(JObject? body, bool tells)
+    {
+        if (Json.Read<List<RespCommon.DailyTask>>(body?["data"]) is not { } tasks) return false;
+        _dailyTasks = [.. tasks.Where(static task => RowOf(task) is not null)];
+        if (tells) DispatchEvent(EVENT_TASK_UPDATE);
+        return true;
+    }
+
+    void TakeOne(JObject? body)
+    {
+        if (Json.Read<RespCommon.DailyTask>(body?["data"]) is not { } news) return;
+        _dailyTasks ??= []; // the first answer may have been lost
+        if (Find(news.taskSubId) is { } known) (known.current, known.status, known.rewardNums) = (news.current, news.status, news.rewardNums);
+        else if (RowOf(news) is not null) _dailyTasks.Add(news);
+        DispatchEvent(EVENT_TASK_UPDATE);
+    }
+
+    static TplDailyTask? RowOf(RespCommon.DailyTask task) => ZOZire.moduleTpl.GetDailyTaskTpl(task.taskSubId);
+
+    RespCommon.DailyTask? Find(string id) => _dailyTasks?.Find(task => task.taskSubId == id);
+
+    public List<RespCommon.DailyTask>? GetDailyTasks() => _dailyTasks;
+
+    /// <summary>Neither paid nor crossed out.</summary>
+    public List<RespCommon.DailyTask> GetActiveDailyTasks() => [.. (_dailyTasks ?? []).Where(static task => task.status != OVER)];
+
+    /// <summary>Seconds until there are new ones.</summary>
+    public int GetRemainTime()
+    {
+        int now = TimeManager.Instance.GetServerTime();
+        if (_nextRefreshTime < now) _nextRefreshTime = TimeManager.GetServerNewDayTime();
+        return _nextRefreshTime - now;
+    }
+
+    public int GetRemainTaskCount() => DAILY_TASK_COUNT - (_dailyTasks?.Count(static task => task.status == OVER) ?? 0);
+
+    public bool IsDailyTaskOpen() => _dailyTasks is { Count: > 0 } && GUIManager.Instance.MainMenuType != LayoutType.GuildMineMenuView;
+
+    public bool CanClaimAnyTaskRewards() => _dailyTasks?.Exists(static task => task.status == DONE) == true;
+
+    public async Task<bool> DeleteDailyTask(string taskSubId) => Finish(taskSubId, await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "deleteDailyTask", taskSubId }));
+
+    /// <param name="isAd">1: twice as much, for a film.</param>
+    public async Task<bool> GetDailyTaskReward(string taskSubId, int isAd)
+    {
+        var net = ZOZire.moduleNet;
+        if (Find(taskSubId) is not { status: DONE } || net.IsWaitingProto(new { op = "getDailyTaskReward", taskSubId })) return false;
+        return Finish(taskSubId, await net.SendAsync(new { op = "getDailyTaskReward", taskSubId, isAd }));
+    }
+
+    bool Finish(string taskSubId, JObject? reply)
+    {
+        if (reply is null) return false;
+        Find(taskSubId)?.status = (int?)reply["status"] ?? OVER;
+        DispatchEvent(EVENT_TASK_UPDATE);
+        return true;
+    }
+}

@@ -1,0 +1,115 @@
+namespace Town;
+
+/// <summary>The swap rope on the map. It shows what hangs on it, and which of that the player could fill. It works for who holds what its goods name as "itemId".</summary>
+[ForBuildings(BuildType.ExchangeBoard)]
+public sealed class BuildExchangeBoardGameObject : BuildGameObject
+{
+    readonly PooledHud hud_exboard_player_tips = new("hud_exboard_player_tips"), hud_exboard_reward_tips = new("hud_exboard_reward_tips"),
+        hud_exboard_cansend_tips = new("hud_exboard_cansend_tips");
+
+    ExchangeBoardSlot[] slots = [];
+    bool hasItem;
+
+    static ModuleExchangeBoard Ropes => ZOZire.moduleExchangeBoard;
+
+    string BuildId => $"{m_data.resource_id}";
+
+    bool IsReady => m_data.status == 0 && hasItem;
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        GetExBoardData(isInit: true);
+        Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_ORDER_UPDATE, UpdateOrderSlots);
+        Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_SELF_UPDATE, RefreshHudDisplay);
+        Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_REWARD_UPDATE, RefreshHudDisplay);
+        Listen(EventConfig.BAG_INFO_UPDATE, () =>
+        {
+            UpdateOrderSlots();
+            RefreshHudDisplay();
+        });
+        Listen(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, (_, args) =>
+        {
+            if (args is not [var id, ..] || $"{id}" != $"{GetID()}") return;
+            GetExBoardData(isInit: false);
+            RefreshHudDisplay();
+        });
+    }
+
+    void GetExBoardData(bool isInit)
+    {
+        if (m_data.status != 0) return;
+        hasItem |= (Ropes.GetExLib(BuildId) ?? []).Any(static row => ZOZire.moduleTpl.GetItemTpl(row.itemId)?.GetParam("itemId") is { Length: > 0 } key && BagDataManager.Instance.GetItemCountById(key.ToInt(), 1) > 0);
+        if (!hasItem) return;
+        Load().Forget();
+        if (isInit && !ZOZire.moduleOtherUser.Viewing && Ropes.GetExTpl(BuildId) is not null) OnInit();
+    }
+
+    /// <summary>Both at once; the bubbles wait for the answers.</summary>
+    async Task Load()
+    {
+        await Task.WhenAll(Ropes.GetExchangeBoardData(), Ropes.GetExchangeBoardShowData(BuildId));
+        if (this.Exists()) RefreshHudDisplay();
+    }
+
+    void OnInit()
+    {
+        foreach (var bubble in (PooledHud[])[hud_exboard_player_tips, hud_exboard_reward_tips, hud_exboard_cansend_tips])
+            bubble.Show(this, piece =>
+            {
+                piece.SetActive(false);
+                piece.OnTap(OnClick);
+                RefreshHudDisplay();
+            });
+    }
+
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        slots = [.. current_child_obj.OrNull()?.All<ExchangeBoardSlot>(inactiveToo: true) ?? []];
+        UpdateOrderSlots();
+    }
+
+    void UpdateOrderSlots()
+    {
+        if (slots.Length == 0) return;
+        var shown = IsReady ? Ropes.GetShowListByBuildId(BuildId) : null;
+        foreach (var slot in slots)
+        {
+            var wish = shown?.ElementAtOrDefault(slot.slot_index);
+            bool isSeen = wish is { refreshTime: 0 };
+            slot.Node.SetActive(isSeen);
+            if (!isSeen) continue;
+            bool canFill = BagDataManager.Instance.GetItemCountById(wish!.exItemId.ToInt(), 1) >= Ropes.GetExItemNum(BuildId, wish.itemId, wish.num, wish.exItemId);
+            slot.finish_icon?.SetActive(canFill);
+            slot.bg_normal?.SetActive(!canFill);
+        }
+        SetRenderSortingOrder(render_order); // what was hidden has no place among the others yet
+    }
+
+    /// <summary>One at a time: goods that wait, a thank-you, a free peg.</summary>
+    void RefreshHudDisplay()
+    {
+        if (!IsReady) return;
+        var face = Ropes.canClaimExItem(BuildId) ? Ropes.GetHelperIcon(BuildId) : null;
+        if (face is not null) hud_exboard_player_tips.Piece?.Get<CommonItem>()?.SetData(face);
+        var chosen = face is not null ? hud_exboard_player_tips : Ropes.canClaimReward(BuildId) ? hud_exboard_reward_tips : Ropes.canSendOrder(BuildId) ? hud_exboard_cansend_tips : null;
+        foreach (var bubble in (PooledHud[])[hud_exboard_player_tips, hud_exboard_reward_tips, hud_exboard_cansend_tips]) bubble.Piece?.SetActive(bubble == chosen);
+    }
+
+    public override void OnClick()
+    {
+        if (IsReady) ExchangeBoardView.Show(BuildId).Forget();
+        else base.OnClick();
+    }
+}
+
+/// <summary>The place of a wish on the model of the rope.</summary>
+public sealed class ExchangeBoardSlot : Component
+{
+    /// <summary>Whose wish it is, counted from the left.</summary>
+    public int slot_index;
+
+    /// <summary>The wish, and the same with a mark when the bag can fill it.</summary>
+    public Node? bg_normal, finish_icon;
+}

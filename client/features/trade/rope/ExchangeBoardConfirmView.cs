@@ -1,0 +1,57 @@
+namespace Town;
+
+/// <summary>Two questions of the swap rope: whether to hang up a fresh one, and whether to take down an own wish.</summary>
+public sealed class ExchangeBoardConfirmView : LayoutBase
+{
+    public Node mask, btn_close;
+    public Text lbl_title;
+
+    /// <summary>The fresh rope: one of the bag, or for gems.</summary>
+    public Node obj_refresh, btn_refresh, btn_buy;
+    public Text lbl_refresh_desc, lbl_refresh_item_num, lbl_refresh_gem_num;
+    public Picture icon;
+
+    public Node obj_cancel, btn_cancel, btn_confirm;
+    public Text lbl_cancel_desc;
+
+    /// <param name="refreshItemId">What a fresh rope takes.</param>
+    /// <param name="ClickDelegate">Takes the wish down.</param>
+    public static void Show(string buildId, bool isRefresh, string refreshItemId, Action? ClickDelegate) =>
+        Open<ExchangeBoardConfirmView>(view => view.Refresh(buildId, isRefresh, refreshItemId, ClickDelegate));
+
+    public override void OnShow() => btn_cancel.OnTap(Hide);
+
+    public void Refresh(string buildId, bool isRefresh, string refreshItemId, Action? ClickDelegate)
+    {
+        obj_refresh.SetActive(isRefresh);
+        obj_cancel.SetActive(!isRefresh);
+        lbl_title.Value = UtilsFunc.I18n(isRefresh ? "ui.exboard.text.refresh.title" : "ui.exboard.text.cancel.title");
+        if (isRefresh) AskForRope(buildId, refreshItemId);
+        else lbl_cancel_desc.Value = UtilsFunc.I18n("ui.exboard.text.cancel.desc");
+        btn_confirm.OnTap(() =>
+        {
+            Hide();
+            ClickDelegate?.Invoke();
+        });
+    }
+
+    void AskForRope(string buildId, string itemId)
+    {
+        lbl_refresh_desc.Value = UtilsFunc.I18n("ui.exboard.text.refresh.desc");
+        if (ZOZire.moduleTpl.GetItemTpl(itemId) is { icon.Length: > 0 } row) icon.SetTexture(row.icon);
+        int held = BagDataManager.Instance.GetItemCountById(itemId.ToInt(), 1);
+        int price = ZOZire.moduleItem.GetItemPrice(1, ZOZire.moduleItem.GetItemPriceByItemId(itemId)?.value ?? 0);
+        lbl_refresh_item_num.Value = held < 1 ? $"<color=#EF5003>{held}/1</color>" : $"{held}/1";
+        lbl_refresh_gem_num.Value = $"{price}";
+        btn_refresh.SetActive(held >= 1);
+        btn_buy.SetActive(held < 1);
+        btn_refresh.OnTap(() => Renew(autoBuy: false));
+        btn_buy.OnTap(() => CostGemConfirmView.Show(price, () => Renew(autoBuy: true)));
+
+        void Renew(bool autoBuy)
+        {
+            Hide();
+            ZOZire.moduleExchangeBoard.RefreshExchangeBoard(buildId, autoBuy).Forget();
+        }
+    }
+}

@@ -1,0 +1,119 @@
+namespace Town;
+
+/// <summary>A wish of the player's own, or a swap of the past.</summary>
+public sealed class ExchangeBoardScrollItem : Component
+{
+    /// <summary>Who has filled it.</summary>
+    public Picture accountIcon;
+    public Text desc;
+
+    /// <summary>What is given, and what is wanted for it.</summary>
+    public Picture itemIcon, exItemIcon;
+    public Text itemNum, exItemNum;
+
+    public Node parent_completed, parent_not_completed, parent_claimed, parent_not_claimed;
+
+    /// <summary>What is past is dim.</summary>
+    public Image shadow;
+    public Node btn_collect, btn_share, btn_share_bg, obj_share_cd;
+    public Text shareCd;
+    public Node obj_noguild, btn_cancel, btn_cancel_bg, obj_cancel_cd;
+    public Text cancelCd;
+
+    int _shareTime, _sendTime;
+    bool _isSharing;
+
+    /// <summary>Seconds until it may be taken down, and told again.</summary>
+    int _cancelRemainTime, _shareRemainTime;
+    TplExchangeBoard? _exTpl;
+
+    static ModuleExchangeBoard Ropes => ZOZire.moduleExchangeBoard;
+
+    public void SetSendData(RespExchangeBoard.Send info, string buildId)
+    {
+        (_exTpl, _sendTime, _shareTime) = (Ropes.GetExTpl(buildId), info.startTime, Ropes.GetShareTime(buildId));
+        bool isFilled = info.status == ModuleExchangeBoard.FILLED;
+        ShowParts(isFilled, isCollected: false);
+        if (isFilled) SwapPartner.Show(accountIcon, desc, info.playerId, info.icon, info.name, buildId);
+        ShowGoods(buildId, info.itemId, info.num, info.exItemId);
+        btn_collect.OnTap(() => Collect(buildId, info.gId));
+        btn_cancel.OnTap(() => Cancel(info, buildId));
+        btn_cancel_bg.OnTap(static () => Tip("ui.exboard.tips.cancelorder.cd"));
+        btn_share.OnTap(() => Share(buildId, info.gId));
+        btn_share_bg.OnTap(static () => Tip(ZOZire.moduleGuild.IsJoined() ? "ui.exboard.tips.shareorder.cd" : "ui.exboard.tips.shareorder.noguild"));
+        Update();
+    }
+
+    public void SetLogData(RespExchangeBoard.Log info, string buildId)
+    {
+        _sendTime = 0;
+        ShowParts(isFilled: true, isCollected: true);
+        SwapPartner.Show(accountIcon, desc, info.playerId, info.icon, info.name, buildId);
+        ShowGoods(buildId, info.itemId, info.num, info.exItemId);
+    }
+
+    void ShowParts(bool isFilled, bool isCollected)
+    {
+        shadow.Node.SetActive(isCollected);
+        parent_not_completed.SetActive(!isFilled);
+        parent_completed.SetActive(isFilled);
+        parent_not_claimed.SetActive(!isCollected);
+        parent_claimed.SetActive(isCollected);
+        btn_collect.SetActive(!isCollected);
+        accountIcon.Node.SetActive(isFilled);
+    }
+
+    void ShowGoods(string buildId, string item, int num, string exItem)
+    {
+        itemIcon.SetTexture(ZOZire.moduleTpl.GetItemTpl(item)?.icon);
+        exItemIcon.SetTexture(ZOZire.moduleTpl.GetItemTpl(exItem)?.icon);
+        (itemNum.Value, exItemNum.Value) = ($"x{num}", $"x{Ropes.GetExItemNum(buildId, item, num, exItem)}");
+    }
+
+    static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+
+    /// <summary>The window redraws its list when it was fetched.</summary>
+    async Task Collect(string buildId, string gId)
+    {
+        btn_collect.SetActive(false);
+        if (!await Ropes.GetExchangeBoardExItem(buildId, gId) && this.Exists()) btn_collect.SetActive(true);
+    }
+
+    async Task Share(string buildId, string gId)
+    {
+        if (_shareRemainTime != 0) return;
+        _isSharing = true;
+        await Ropes.ShareExchangeBoard(buildId, gId);
+        _isSharing = false;
+    }
+
+    void Cancel(RespExchangeBoard.Send info, string buildId)
+    {
+        if (_cancelRemainTime != 0 || ZOZire.moduleNet.IsWaitingProto(new { op = "cancelExchangeBoard", buildId, info.gId })) return;
+        ExchangeBoardConfirmView.Show(buildId, isRefresh: false, "", () =>
+        {
+            if (info.status != 0) Tip("ui.exboard.tips.cancelorder.completed");
+            else Ropes.CancelExchangeBoard(buildId, info.gId).Forget();
+        });
+    }
+
+    protected override void Update()
+    {
+        if (_sendTime == 0 || _exTpl is null) return;
+        int now = TimeManager.Instance.GetServerTime();
+        bool hasGuild = ZOZire.moduleGuild.IsJoined();
+        _shareRemainTime = Math.Max(0, _shareTime - now);
+        obj_noguild.SetActive(!hasGuild);
+        Wait(hasGuild ? _shareRemainTime : 0, shareCd, obj_share_cd);
+        btn_share.SetActive(hasGuild && _shareRemainTime == 0 && !_isSharing);
+        _cancelRemainTime = Math.Max(0, _sendTime + _exTpl.cancelCd - now);
+        Wait(_cancelRemainTime, cancelCd, obj_cancel_cd);
+        btn_cancel.SetActive(_cancelRemainTime == 0);
+    }
+
+    static void Wait(int seconds, Text text, Node clock)
+    {
+        clock.SetActive(seconds > 0);
+        if (seconds > 0) text.Value = UtilsFunc.formatH2M2S2Timer(seconds);
+    }
+}

@@ -1,0 +1,128 @@
+namespace Town;
+
+/// <summary>A new wish: what to give, how much of it, and what to have for it. What stands in the middle of each strip is chosen.</summary>
+public sealed class ExchangeBoardSendView : LayoutBase
+{
+    const string TOO_FEW = "ui.exboard.tips.sendorder.insufficient";
+
+    public Node mask, btn_send, btn_send_bg, btn_close;
+    public GridView gv_item, gv_item_num, gv_exItem;
+    public Text lbl_title, lbl_itemBagCount;
+
+    string _buildId = "", _itemId = "", _exItemId = "";
+    TplExchangeBoardLib[] _exLib = [];
+    int _itemBagCount, _itemNum;
+
+    static ModuleExchangeBoard Ropes => ZOZire.moduleExchangeBoard;
+
+    int[] Amounts => Array.Find(_exLib, row => row.itemId == _itemId)?.selNumList ?? [];
+
+    /// <summary>Everything but what is given.</summary>
+    string[] Wishes => [.. _exLib.Select(static row => row.itemId).Where(item => item != _itemId)];
+
+    int WantedNum => Ropes.GetExItemNum(_buildId, _itemId, _itemNum, _exItemId);
+
+    public static void Show(string buildId) => Open<ExchangeBoardSendView>(view => view.Refresh(buildId));
+
+    public override void OnShow()
+    {
+        btn_send.OnTap(Send);
+        btn_send_bg.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId(TOO_FEW));
+        gv_item.onEndDragCenter = (_, index) => ChooseItem(index);
+        gv_item_num.onEndDragCenter = (_, index) => ChooseAmount(index);
+        gv_exItem.onEndDragCenter = (_, index) => ChooseWish(index);
+    }
+
+    public void Refresh(string buildId)
+    {
+        (_buildId, _exLib) = (buildId, Ropes.GetExLib(buildId) ?? []);
+        lbl_title.Value = UtilsFunc.I18n("ui.exboard.text.sendorder.title");
+        RefreshItemView(0);
+        RefreshItemNumView(_itemId);
+        RefreshExItemView(_itemId);
+        RefreshSettings();
+        foreach (var strip in (GridView[])[gv_item, gv_item_num, gv_exItem]) strip.MoveToItemPos(0, tween: false);
+    }
+
+    public void RefreshItemView(int _index)
+    {
+        TakeItem(_exLib.ElementAtOrDefault(_index)?.itemId ?? "");
+        Fill(gv_item, _exLib.Length, ChooseItem, (cell, i) => cell.SetData(_exLib[i].itemId, ExchangeBoardSelectItem.ITEM, 0));
+    }
+
+    void TakeItem(string itemId)
+    {
+        (_itemId, _itemBagCount) = (itemId, BagDataManager.Instance.GetItemCountById(itemId.ToInt(), 1));
+        lbl_itemBagCount.Value = $"{UtilsFunc.I18n("ui.researchcenter.own")}{_itemBagCount}";
+    }
+
+    public void RefreshItemNumView(string itemId)
+    {
+        int[] amounts = Amounts;
+        _itemNum = amounts.FirstOrDefault();
+        Fill(gv_item_num, amounts.Length, ChooseAmount, (cell, i) => cell.SetData($"{amounts[i]}", ExchangeBoardSelectItem.AMOUNT, 0));
+    }
+
+    public void RefreshExItemView(string itemId)
+    {
+        string[] wishes = Wishes;
+        _exItemId = wishes.FirstOrDefault() ?? "";
+        Fill(gv_exItem, wishes.Length, ChooseWish, (cell, i) => cell.SetData(wishes[i], ExchangeBoardSelectItem.WANTED, Ropes.GetExItemNum(_buildId, _itemId, _itemNum, wishes[i])));
+    }
+
+    /// <summary>A tap brings a cell to the middle, like a drag.</summary>
+    static void Fill(GridView strip, int count, Action<int> choose, Action<ExchangeBoardSelectItem, int> fill) => strip.Show<ExchangeBoardSelectItem>(count, (cell, i) =>
+    {
+        fill(cell, i);
+        cell.OnTap(() =>
+        {
+            strip.MoveToItemPos(i, tween: true);
+            choose(i);
+        });
+    });
+
+    /// <summary>Nobody hangs up what he doesn't have, or asks for nothing.</summary>
+    public void RefreshSettings() => btn_send.SetActive(_itemNum > 0 && _itemBagCount >= _itemNum && WantedNum >= 1);
+
+    void ChooseItem(int index)
+    {
+        if (_exLib.ElementAtOrDefault(index) is not { } row || row.itemId == _itemId) return;
+        TakeItem(row.itemId);
+        RefreshItemNumView(_itemId);
+        RefreshExItemView(_itemId);
+        gv_item_num.MoveToItemPos(0, tween: true);
+        gv_exItem.MoveToItemPos(0, tween: true);
+        RefreshSettings();
+    }
+
+    /// <summary>What the bag doesn't hold rolls back to the most that it does.</summary>
+    void ChooseAmount(int index)
+    {
+        int[] amounts = Amounts;
+        if (index < 0 || index >= amounts.Length || amounts[index] == _itemNum) return;
+        if (_itemBagCount < amounts[index])
+        {
+            index = Math.Max(0, Array.FindLastIndex(amounts, amount => amount < _itemBagCount));
+            ZOZire.moduleView.ShowStaticTipsWithId(TOO_FEW);
+            gv_item_num.MoveToItemPos(index, tween: true, () => gv_item_num.MoveToItemPos(index, tween: false));
+        }
+        _itemNum = amounts[index];
+        RefreshSettings();
+        gv_exItem.ReloadData();
+    }
+
+    void ChooseWish(int index)
+    {
+        _exItemId = Wishes.ElementAtOrDefault(index) ?? _exItemId;
+        RefreshSettings();
+    }
+
+    async Task Send()
+    {
+        btn_send.SetActive(false);
+        bool isSent = await Ropes.SendExchangeBoard(_buildId, _itemId, _itemNum, _exItemId, WantedNum);
+        if (!isShow) return;
+        if (isSent) Hide();
+        else RefreshSettings();
+    }
+}

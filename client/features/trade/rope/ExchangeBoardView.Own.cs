@@ -1,0 +1,64 @@
+namespace Town;
+
+// The second page: what every swap counts for, the player's own wishes, and those that came true.
+public partial class ExchangeBoardView
+{
+    const float GROWS = 2;
+
+    public Node obj_self;
+    public GridView scroll_self;
+    public Node btn_claim;
+    public Text txt_progress_desc, txt_progress;
+    public Image img_progress;
+    public Node fx_progress;
+
+    /// <summary>The next thanks; its box is its parent.</summary>
+    public Picture img_reward_icon;
+    public Node txt_no_order;
+
+    /// <summary>The bar grows from where the player last saw it.</summary>
+    string ProgressKey => $"exRewardProgress_{ZOZire.moduleUser.userId}_{_buildId}";
+
+    void RefreshReward()
+    {
+        if (Ropes.GetRewardLib(_buildId) is not { Length: > 0 } steps) return;
+        string next = Ropes.GetNextRewardId(_buildId, _baseData.rewardId) ?? "";
+        var step = Array.Find(steps, step => step.id == next) ?? steps[0];
+        bool isOver = _baseData.rewardId == steps[^1].id, isReached = _baseData.score >= step.score;
+        img_reward_icon.Node.Parent!.SetActive(!isOver);
+        if (!isOver && step.rewardIds.Length > 0) img_reward_icon.SetTexture(new RewardItemData(step.rewardIds[0], step.rewardTypes[0], step.rewardNums[0], useBigIcon: false).icon);
+        txt_progress.Value = $"{_baseData.score}/{step.score}";
+
+        float part = Math.Clamp(_baseData.score / (float)Math.Max(1, step.score), 0, 1);
+        Preferences.Set(ProgressKey, part);
+        Tweens.Kill(img_progress);
+        if (img_progress.FillAmount != part) img_progress.Fill(part, GROWS);
+
+        bool canClaim = isReached && !isOver;
+        fx_progress.SetActive(canClaim);
+        btn_claim.SetActive(canClaim);
+        txt_progress_desc.Node.SetActive(!canClaim);
+        txt_progress_desc.Value = UtilsFunc.I18n(isOver ? "ui.exboard.text.reward.allclaimed" : "ui.exboard.text.reward.needscore");
+        btn_claim.OnTap(() => Claim(next));
+    }
+
+    async Task Claim(string rewardId)
+    {
+        Tweens.Kill(img_progress);
+        img_progress.FillAmount = 0;
+        txt_progress_desc.Node.SetActive(true);
+        await Ask(btn_claim, () => Ropes.GetExchangeBoardReward(_buildId, rewardId));
+    }
+
+    void SetScroll()
+    {
+        RespExchangeBoard.Send[] own = [.. ModuleExchangeBoard.NewestFirst(_baseData.sendList)];
+        RespExchangeBoard.Log[] past = [.. _baseData.logList.OrderByDescending(static entry => entry.logTime).Take(_exTpl.logBoardCount)];
+        txt_no_order.SetActive(own.Length + past.Length == 0);
+        scroll_self.Show<ExchangeBoardScrollItem>(own.Length + past.Length, (cell, i) =>
+        {
+            if (i < own.Length) cell.SetSendData(own[i], _buildId);
+            else cell.SetLogData(past[i - own.Length], _buildId);
+        });
+    }
+}

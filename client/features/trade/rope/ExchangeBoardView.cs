@@ -1,0 +1,227 @@
+namespace Town;
+
+/// <summary>A swap rope: what others have hung up and the player can fill, and on a second page his own wishes and the thanks for good neighbours.</summary>
+public sealed partial class ExchangeBoardView : LayoutBase
+{
+    const int OTHERS = 0, OWN = 1;
+    const string FIRST = "ui.exboard.tips.firstorder", LACKING = "EF5003";
+
+    public Node mask, btn_close, btn_help;
+    public ToggleTag toggle_order, toggle_self;
+
+    /// <summary>A wish of one's own, and why there can't be one now.</summary>
+    public Node btn_new_order, btn_new_order_bg;
+    public Text txt_new_order, txt_new_order_cd;
+
+    /// <summary>What the bag holds of all that can be swapped.</summary>
+    public CommonItem[] items;
+
+    public ExchangeBoardItem[] order_items;
+    public Node obj_order, lbl_no_order, obj_order_info, bg_friend, bg_guild;
+    public Picture tex_player_icon;
+    public Text lbl_player_name;
+    public CommonItem cost_item;
+
+    /// <summary>It fills again for a moment after each swap.</summary>
+    public Image btn_submit;
+    public Node btn_submit_bg, btn_delete, btn_delete_bg;
+
+    /// <summary>Shown while nothing hangs in the chosen place.</summary>
+    public Node obj_cooldown, btn_speed_up;
+    public Text lbl_cost_gem, lbl_remain_time_left, lbl_remain_time_right;
+    public Node btn_refresh_all;
+
+    string _buildId = "";
+    RespExchangeBoard.BaseDataList _baseData = new();
+    List<RespExchangeBoard.Show> _showList = [];
+    TplExchangeBoard _exTpl = new();
+    TplExchangeBoardLib[] _exLib = [];
+
+    /// <summary>The chosen place.</summary>
+    RespExchangeBoard.Show _showData = new();
+
+    /// <summary>Seconds until the player may hang up, fill, and see something new in the chosen place.</summary>
+    int _sendCd, _submitCd, _refreshCd;
+
+    /// <summary>A place whose time is over was asked about.</summary>
+    bool _isAsked;
+
+    static ModuleExchangeBoard Ropes => ZOZire.moduleExchangeBoard;
+
+    /// <summary>Until the first wishes are filled the rope is theirs.</summary>
+    bool IsWhole => _showList.Count >= _exTpl.showBoardCount;
+
+    bool HasFreePeg => _baseData.sendList.Count < _exTpl.sendBoardCount;
+
+    public override bool HideMainMenu => true;
+
+    public static async Task Show(string buildId)
+    {
+        if (!await Ropes.GetExchangeBoardShowData(buildId)) return;
+        int page = Ropes.canClaimExItem(buildId) || Ropes.canClaimReward(buildId) ? OWN : OTHERS;
+        Open<ExchangeBoardView>(view => view.SetSelect(buildId, page));
+    }
+
+    [Sample("rope-own")]
+    static void Sample() => Open<ExchangeBoardView>(static view => view.SetSelect(Ropes.GetBaseDataList()![0].buildId, OWN));
+
+    public override void OnShow()
+    {
+        btn_help.OnTap(() => HelpItemView.Show("ui.exboard.help", _buildId));
+        toggle_order.obj.OnTap(() => SetSelect(_buildId, OTHERS));
+        toggle_self.obj.OnTap(() => WhenWhole(() => SetSelect(_buildId, OWN)));
+        btn_refresh_all.OnTap(() => WhenWhole(() => ExchangeBoardConfirmView.Show(_buildId, isRefresh: true, _exTpl.refreshAllItem, null)));
+        btn_new_order.OnTap(() => WhenWhole(() => ExchangeBoardSendView.Show(_buildId)));
+        btn_new_order_bg.OnTap(() => Tip(Ropes.canSendOrder(_buildId) ? "ui.exboard.tips.sendorder.cd" : "ui.exboard.tips.sendorder.full"));
+        btn_delete.OnTap(() => Ask(btn_delete, () => Ropes.DeleteExchangeBoard(_buildId, _showData.boardGId, _showData.index)));
+        btn_delete_bg.OnTap(static () => Tip(FIRST));
+        btn_submit.OnTap(Submit);
+        btn_submit_bg.OnTap(static () => Tip("ui.exboard.tips.submitorder.insufficient"));
+        btn_speed_up.OnTap(() => CostGemConfirmView.Show(GetOrderSpeedupCostGem(_refreshCd), () => Ropes.SpeedExchangeBoard(_buildId, _showData.index).Forget()));
+
+        Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_ORDER_UPDATE, () => Refresh(OTHERS));
+        Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_SELF_UPDATE, () => Refresh(OWN));
+        Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_REWARD_UPDATE, () => Refresh(OWN));
+        Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_ERROR_UPDATE, (_, args) =>
+        {
+            Tip($"{args[0]}");
+            Refresh(OTHERS);
+        });
+        Listen(EventConfig.BAG_INFO_UPDATE, () => Refresh(OTHERS));
+        if (ZOZire.moduleGuild.IsJoined()) ZOZire.moduleGuild.CheckPush().Forget();
+    }
+
+    public override void OnHide() => ZOZire.moduleGuild.CancelPush();
+
+    static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+
+    void WhenWhole(Action action)
+    {
+        if (IsWhole) action();
+        else Tip(FIRST);
+    }
+
+    /// <summary>The button is gone while the server thinks. The window is drawn anew in any case: by an event when it did it, here when it refused.</summary>
+    async Task Ask(Node button, Func<Task<bool>> request)
+    {
+        button.SetActive(false);
+        if (!await request() && isShow) Refresh(obj_self.ActiveSelf ? OWN : OTHERS);
+    }
+
+    public void SetSelect(string buildId, int index)
+    {
+        (_buildId, _exTpl, _exLib) = (buildId, Ropes.GetExTpl(buildId) ?? new(), Ropes.GetExLib(buildId) ?? []);
+        Tweens.Kill(img_progress);
+        img_progress.FillAmount = Preferences.GetFloat(ProgressKey);
+        toggle_order.Show(index == OTHERS);
+        toggle_self.Show(index == OWN);
+        obj_order.SetActive(index == OTHERS);
+        obj_self.SetActive(index == OWN);
+        Refresh(index);
+    }
+
+    public void Refresh(int index)
+    {
+        if (_buildId == "") return;
+        for (int k = 0; k < items.Length; k++)
+        {
+            items[k].Node.SetActive(k < _exLib.Length);
+            if (k < _exLib.Length) items[k].SetData(_exLib[k].itemId, $"{Held(_exLib[k].itemId)}");
+        }
+        _baseData = Ropes.GetBaseDataByBuildId(_buildId) ?? new() { rewardId = "" };
+        toggle_self.NewFlag?.SetActive(Ropes.canClaimExItem(_buildId) || Ropes.canClaimReward(_buildId));
+        toggle_order.NewFlag?.SetActive(false);
+        RefreshShowList();
+        if (index == OWN)
+        {
+            RefreshReward();
+            SetScroll();
+        }
+        else UpdateOrderBoardInfo();
+        txt_new_order.Value = $"{UtilsFunc.I18n("ui.exboard.btn.sendorder")}{_baseData.sendList.Count}/{_exTpl.sendBoardCount}";
+        Update();
+    }
+
+    static int Held(string itemId) => BagDataManager.Instance.GetItemCountById(itemId.ToInt(), 1);
+
+    int Wanted(RespExchangeBoard.Show wish) => Ropes.GetExItemNum(_buildId, wish.itemId, wish.num, wish.exItemId);
+
+    // ---- what others have hung up
+
+    void RefreshShowList()
+    {
+        _showList = Ropes.GetShowListByBuildId(_buildId) ?? [];
+        lbl_no_order.SetActive(_showList.TrueForAll(static wish => wish.boardGId == ""));
+    }
+
+    void UpdateOrderBoardInfo()
+    {
+        for (int i = 0; i < order_items.Length; i++)
+        {
+            var cell = order_items[i];
+            cell.Node.SetActive(i < _showList.Count);
+            if (i >= _showList.Count) continue;
+            var wish = _showList[i];
+            cell.Node.Name = $"Item{i}";
+            if (wish.refreshTime == 0) cell.obj_finish.SetActive(Held(wish.exItemId) >= Wanted(wish));
+            cell.SetData(wish, () => OnSelectOrder(wish));
+        }
+        if (_showList.Count == 0)
+        {
+            obj_order_info.SetActive(false);
+            obj_cooldown.SetActive(false);
+            return;
+        }
+        int chosen = Array.IndexOf(order_items, ExchangeBoardItem.current_select);
+        order_items[chosen < 0 || chosen >= _showList.Count ? 0 : chosen].SetSelected(true);
+    }
+
+    void OnSelectOrder(RespExchangeBoard.Show wish)
+    {
+        (_showData, _isAsked) = (wish, false);
+        obj_order_info.SetActive(wish.refreshTime == 0);
+        obj_cooldown.SetActive(wish.refreshTime != 0);
+        if (wish.refreshTime != 0) return;
+        SwapPartner.ShowBadges(bg_friend, bg_guild, wish.playerId, isTop: true);
+        SwapPartner.Show(tex_player_icon, lbl_player_name, wish.playerId, wish.icon, wish.name, _buildId);
+        btn_delete.SetActive(IsWhole);
+        int needed = Wanted(wish), held = Held(wish.exItemId);
+        cost_item.SetData(wish.exItemId, $"{held}/{needed}", color: held < needed ? LACKING : "");
+        btn_submit.Node.SetActive(wish.boardGId != "" && held >= needed);
+    }
+
+    async Task Submit()
+    {
+        if (_submitCd >= 1) Tip("ui.exboard.tips.submitorder.cd");
+        else await Ask(btn_submit.Node, () => Ropes.SubmitExchangeBoard(_buildId, _showData.boardGId, $"{_showData.index}"));
+    }
+
+    public int GetOrderSpeedupCostGem(int remainTime) => Swaps.HurryPrice(_exTpl, remainTime);
+
+    // ---- clocks
+
+    protected override void Update()
+    {
+        if (_buildId == "") return;
+        int now = TimeManager.Instance.GetServerTime();
+        (_sendCd, _submitCd, _refreshCd) = (Math.Max(0, _baseData.nextSendTime - now), Math.Max(0, _baseData.nextSubmitTime - now), Math.Max(0, _showData.refreshTime - now + 1));
+        bool isWaiting = HasFreePeg && _sendCd >= 1;
+        btn_new_order.SetActive(HasFreePeg && !isWaiting);
+        txt_new_order.Node.SetActive(!isWaiting);
+        txt_new_order_cd.Node.SetActive(isWaiting);
+        if (isWaiting) txt_new_order_cd.Value = UtilsFunc.I18n("ui.exboard.btn.sendorder.cd", UtilsFunc.formatH2M2S2Timer(_sendCd));
+        btn_submit.FillAmount = _submitCd < 1 ? 1 : Math.Clamp(1 - (float)(_baseData.nextSubmitTime - ZOZire.moduleNet.sysTime) / _exTpl.submitCd, 0, 1);
+        if (obj_cooldown.Active) ShowDrying();
+    }
+
+    /// <summary>What has dried is looked at once, also when nobody watched it dry.</summary>
+    void ShowDrying()
+    {
+        var left = TimeSpan.FromSeconds(Math.Max(0, _refreshCd - 1));
+        (lbl_remain_time_left.Value, lbl_remain_time_right.Value) = ($"{left.Minutes:D2}", $"{left.Seconds:D2}");
+        lbl_cost_gem.Value = $"{GetOrderSpeedupCostGem(_refreshCd)}";
+        if (_refreshCd >= 1 || _isAsked) return;
+        _isAsked = true;
+        Ropes.GetExchangeBoardShowData(_buildId).Forget();
+    }
+}

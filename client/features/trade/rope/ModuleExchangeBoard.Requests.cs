@@ -1,0 +1,152 @@
+namespace Town;
+
+// What the player does at the rope. Each answers whether the server did it; a second tap does nothing while the first has no answer.
+public partial class ModuleExchangeBoard
+{
+    static async Task<JObject?> Ask(object request) => ZOZire.moduleNet.IsWaitingProto(request) ? null : await ZOZire.moduleNet.SendAsync(request);
+
+    static void ShowRewards(JObject reply)
+    {
+        if (Json.Read<RespGetCommonReward>(reply) is { } gift) BagDataManager.Instance.OnMineOutput(gift.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+    }
+
+    public async Task<bool> GetExchangeBoardData()
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.ExchangeBoardBaseData>(new { op = "getExchangeBoardData" }) is not { } reply) return false;
+        _baseDataList =
+        [
+            .. from rope in reply.data ?? []
+               select new RespExchangeBoard.BaseDataList
+               {
+                   buildId = rope.buildId, score = rope.score, rewardId = rope.rewardId ?? "", sendList = [.. rope.sendList ?? []], logList = [.. rope.logList ?? []],
+                   nextSendTime = rope.nextSendTime, nextShareTime = rope.nextShareTime, nextSubmitTime = rope.nextSubmitTime
+               }
+        ];
+        return true;
+    }
+
+    public async Task<bool> GetExchangeBoardShowData(string buildId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.ExchangeBoardShowData>(new { op = "getExchangeBoardShowData", buildId }) is not { } reply) return false;
+        _showDataList ??= [];
+        if (_showDataList.Find(rope => rope.buildId == buildId) is not { } shown) _showDataList.Add(shown = new() { buildId = buildId });
+        shown.showList = [.. reply.data ?? []];
+        DispatchEvent(EVENT_EXBOARD_ORDER_UPDATE);
+        return true;
+    }
+
+    // ---- own wishes
+
+    public async Task<bool> SendExchangeBoard(string buildId, string itemId, int num, string exItemId, int exNum)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.SendOrder>(new { op = "sendExchangeBoard", buildId, itemId, num, exItemId, exNum }) is not { } reply) return false;
+        if (GetBaseDataByBuildId(buildId) is { } rope)
+        {
+            rope.nextSendTime = reply.nextSendTime;
+            rope.sendList.Add(new() { gId = reply.gId, startTime = reply.startTime, itemId = itemId, num = num, exItemId = exItemId, playerId = "" });
+        }
+        DispatchEvent(EVENT_EXBOARD_SELF_UPDATE);
+        return true;
+    }
+
+    public async Task<bool> CancelExchangeBoard(string buildId, string gId)
+    {
+        if (await Ask(new { op = "cancelExchangeBoard", buildId, gId }) is not { } reply) return false;
+        ShowRewards(reply);
+        GetSendListByBuildId(buildId)?.RemoveAll(order => order.gId == gId);
+        DispatchEvent(EVENT_EXBOARD_SELF_UPDATE);
+        return true;
+    }
+
+    public async Task<bool> ShareExchangeBoard(string buildId, string gId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.ShareOrder>(new { op = "shareExchangeBoard", buildId, gId }) is not { } reply) return false;
+        GetBaseDataByBuildId(buildId)?.nextShareTime = reply.nextShareTime;
+        DispatchEvent(EVENT_EXBOARD_SELF_UPDATE);
+        return true;
+    }
+
+    /// <summary>Fetches what a filled wish has brought.</summary>
+    public async Task<bool> GetExchangeBoardExItem(string buildId, string gId)
+    {
+        if (await Ask(new { op = "getExchangeBoardExItem", buildId, gId }) is not { } body || Json.Read<RespExchangeBoard.GetExItem>(body) is not { } reply) return false;
+        ShowRewards(body);
+        if (GetBaseDataByBuildId(buildId) is { } rope)
+        {
+            TakeScore(rope, reply.score);
+            if (reply.logData is { } entry) rope.logList.Add(entry);
+            rope.sendList.RemoveAll(order => order.gId == gId);
+        }
+        DispatchEvent(EVENT_EXBOARD_SELF_UPDATE);
+        return true;
+    }
+
+    void TakeScore(RespExchangeBoard.BaseDataList rope, int score)
+    {
+        rope.score = score;
+        if (canClaimReward(rope.buildId)) DispatchEvent(EVENT_EXBOARD_REWARD_UPDATE);
+    }
+
+    public async Task<bool> GetExchangeBoardReward(string buildId, string rewardId)
+    {
+        if (await Ask(new { op = "getExchangeBoardReward", buildId, rewardId }) is not { } reply) return false;
+        ShowRewards(reply);
+        GetBaseDataByBuildId(buildId)?.rewardId = rewardId;
+        DispatchEvent(EVENT_EXBOARD_REWARD_UPDATE);
+        return true;
+    }
+
+    // ---- wishes of others
+
+    /// <param name="index">Its place on the rope; empty for a wish that was told in the guild.</param>
+    /// <returns>True also when the wish was gone: an event says why.</returns>
+    public async Task<bool> SubmitExchangeBoard(string buildId, string boardGId, string index)
+    {
+        if (await Ask(new { op = "submitExchangeBoard", buildId, boardGId, index }) is not { } body || Json.Read<RespExchangeBoard.SubmitOrder>(body) is not { } reply) return false;
+        if (reply.type == 0) ShowRewards(body);
+        if (GetBaseDataByBuildId(buildId) is { } rope)
+        {
+            TakeScore(rope, reply.score);
+            rope.nextSubmitTime = reply.nextSubmitTime;
+        }
+        if (index != "") Replace(buildId, index.ToInt(), reply.newBoard);
+        if (reply.type != 0) DispatchEvent(EVENT_EXBOARD_ERROR_UPDATE, -reply.type);
+        if (boardGId == "npc") await GetExchangeBoardShowData(buildId);
+        DispatchEvent(EVENT_EXBOARD_ORDER_UPDATE);
+        return true;
+    }
+
+    void Replace(string buildId, int index, RespExchangeBoard.Show[]? fresh)
+    {
+        if (GetShowListByBuildId(buildId) is not { } shown) return;
+        shown.RemoveAll(order => order.index == index);
+        shown.AddRange(fresh ?? []);
+    }
+
+    /// <summary>Declines a wish. All people of the town have the same name on theirs, so the place counts, too.</summary>
+    public async Task<bool> DeleteExchangeBoard(string buildId, string boardGId, int index)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.DeleteOrder>(new { op = "deleteExchangeBoard", buildId, boardGId, index }) is not { } reply) return false;
+        foreach (var order in GetShowListByBuildId(buildId)?.Where(order => order.boardGId == boardGId && order.index == index) ?? []) order.refreshTime = reply.refreshTime;
+        DispatchEvent(EVENT_EXBOARD_ORDER_UPDATE);
+        return true;
+    }
+
+    /// <summary>A fresh wish for an empty place, for gems.</summary>
+    public async Task<bool> SpeedExchangeBoard(string buildId, int index)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.SpeedOrder>(new { op = "speedExchangeBoard", buildId, index }) is not { } reply) return false;
+        Replace(buildId, index, reply.newBoard);
+        DispatchEvent(EVENT_EXBOARD_ORDER_UPDATE);
+        return true;
+    }
+
+    /// <param name="autoBuy">Gems for the fresh rope that this takes.</param>
+    public async Task<bool> RefreshExchangeBoard(string buildId, bool autoBuy)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.RefreshOrder>(new { op = "refreshExchangeBoard", buildId, autoBuy }) is not { } reply) return false;
+        _showDataList?.Find(rope => rope.buildId == buildId)?.showList = [.. reply.newBoard ?? []];
+        DispatchEvent(EVENT_EXBOARD_ORDER_UPDATE);
+        return true;
+    }
+}

@@ -1,0 +1,125 @@
+namespace Town;
+
+/// <summary>The swap ropes: on each the player hangs up wishes of his own and fills those of others. A rope has the id of its building.</summary>
+public sealed partial class ModuleExchangeBoard : ModuleBase
+{
+    public const string EVENT_EXBOARD_SELF_UPDATE = nameof(EVENT_EXBOARD_SELF_UPDATE), EVENT_EXBOARD_ORDER_UPDATE = nameof(EVENT_EXBOARD_ORDER_UPDATE),
+        EVENT_EXBOARD_REWARD_UPDATE = nameof(EVENT_EXBOARD_REWARD_UPDATE);
+
+    /// <summary>Somebody's wish could not be filled; the argument is the key of the text that says why.</summary>
+    public const string EVENT_EXBOARD_ERROR_UPDATE = nameof(EVENT_EXBOARD_ERROR_UPDATE);
+
+    /// <summary>Of an own wish that somebody has filled.</summary>
+    public const int FILLED = 1;
+
+    /// <summary>Null until the server has told of them.</summary>
+    List<RespExchangeBoard.BaseDataList>? _baseDataList = [];
+    List<RespExchangeBoard.ShowData>? _showDataList = [];
+
+    /// <summary>Players have such an id, people of the town that of their row.</summary>
+    public static bool IsPlayer(string playerId) => playerId.Contains("GameAccount", StringComparison.Ordinal);
+
+    public override void Init() => WatchState("updateExchangeBoard", TakeFilled);
+
+    public override void ClearUserCache() => (_baseDataList, _showDataList) = (null, null);
+
+    /// <summary>The game goes on without a rope.</summary>
+    public override async Task<bool> OnGameInit()
+    {
+        await GetExchangeBoardData();
+        return true;
+    }
+
+    void TakeFilled(JObject? body)
+    {
+        if (Json.Read<RespExchangeBoard.UpdateOrder>(body) is not { } push) return;
+        _baseDataList ??= [];
+        foreach (var order in GetSendListByBuildId(push.buildId)?.Where(order => order.gId == push.gId) ?? [])
+        {
+            (order.status, order.playerId) = (push.status, push.playerId);
+            if (IsPlayer(push.playerId)) (order.name, order.icon) = (push.name, push.icon);
+        }
+        DispatchEvent(EVENT_EXBOARD_SELF_UPDATE);
+    }
+
+    // ---- its rules
+
+    public TplExchangeBoard? GetExTpl(string buildId) =>
+        ZOZire.moduleTpl.GetMapBuildingParamTpl(buildId) is { } param ? ZOZire.moduleTpl.GetExchangeBoardTpl(param.GetParam("exchangeBoardId")) : null;
+
+    /// <summary>What can be given and asked for.</summary>
+    public TplExchangeBoardLib[]? GetExLib(string buildId) => GetExTpl(buildId) is { } rope ? ZOZire.moduleTpl.GetExchangeBoardLibByLibId(rope.libId) : null;
+
+    /// <summary>What the score brings, step by step.</summary>
+    public TplExchangeBoardReward[]? GetRewardLib(string buildId) =>
+        GetExTpl(buildId) is { } rope && ZOZire.moduleTpl.GetExchangeBoardRewardByLibId(rope.rewardLibId) is { } steps ? [.. steps.OrderBy(static step => step.score)] : null;
+
+    public int GetExItemNum(string buildId, string itemId, int itemNum, string exItemId) => Swaps.Wanted(GetExLib(buildId), itemId, itemNum, exItemId);
+
+    /// <param name="rewardId">The last step that was claimed; empty before the first.</param>
+    /// <returns>The last one again behind the last; null when nobody knows it.</returns>
+    public string? GetNextRewardId(string buildId, string rewardId)
+    {
+        var steps = GetRewardLib(buildId) ?? [];
+        return StepAfter(steps, rewardId)?.id ?? steps.LastOrDefault(step => step.id == rewardId)?.id;
+    }
+
+    /// <summary>-1 when nothing comes after it.</summary>
+    public int GetNextScore(string buildId, string rewardId) => StepAfter(GetRewardLib(buildId) ?? [], rewardId)?.score ?? -1;
+
+    static TplExchangeBoardReward? StepAfter(TplExchangeBoardReward[] steps, string rewardId)
+    {
+        if (rewardId == "") return steps.FirstOrDefault();
+        int claimed = Array.FindIndex(steps, step => step.id == rewardId);
+        return claimed < 0 ? null : steps.ElementAtOrDefault(claimed + 1);
+    }
+
+    // ---- the player's own side
+
+    public List<RespExchangeBoard.BaseDataList>? GetBaseDataList() => _baseDataList;
+
+    public RespExchangeBoard.BaseDataList? GetBaseDataByBuildId(string buildId) => _baseDataList?.Find(rope => rope.buildId == buildId);
+
+    public List<RespExchangeBoard.Send>? GetSendListByBuildId(string buildId) => GetBaseDataByBuildId(buildId)?.sendList;
+
+    public List<RespExchangeBoard.Log>? GetLogListByBuildId(string buildId) => GetBaseDataByBuildId(buildId)?.logList;
+
+    public int GetScore(string buildId) => GetBaseDataByBuildId(buildId)?.score ?? -1;
+
+    public int GetShareTime(string buildId) => GetBaseDataByBuildId(buildId)?.nextShareTime ?? -1;
+
+    /// <summary>Something waits to be fetched.</summary>
+    public bool canClaimExItem(string buildId) => GetSendListByBuildId(buildId)?.Exists(static order => order.status == FILLED) ?? false;
+
+    public bool canClaimReward(string buildId) => GetBaseDataByBuildId(buildId) is { } rope && GetNextScore(buildId, rope.rewardId) is >= 1 and var next && rope.score >= next;
+
+    /// <summary>There is a free peg, and enough of something to offer.</summary>
+    public bool canSendOrder(string buildId) =>
+        GetExTpl(buildId) is { } rope && GetSendListByBuildId(buildId) is { } own && own.Count < rope.sendBoardCount
+        && (GetExLib(buildId) ?? []).Any(static row => row.selNumList is [var least, ..] && ZOZire.moduleItem.GetItemCount(row.itemId, 1) >= least);
+
+    /// <summary>The face of whoever filled a wish last; null when nobody did.</summary>
+    public string[]? GetHelperIcon(string buildId) =>
+        NewestFirst(GetSendListByBuildId(buildId) ?? []).FirstOrDefault() is { playerId: { } who } order ? FaceOf(who, order.icon) : null;
+
+    public static IEnumerable<RespExchangeBoard.Send> NewestFirst(IEnumerable<RespExchangeBoard.Send> orders) =>
+        orders.OrderByDescending(static order => order.status).ThenByDescending(static order => order.startTime);
+
+    public static string[]? FaceOf(string playerId, string icon) =>
+        IsPlayer(playerId) ? ZOZire.moduleUser.GetAccountIcon(icon)?.icon : ZOZire.moduleTpl.GetNPCTpl(playerId) is { } person ? ZOZire.moduleUser.GetAccountIcon(person.iconHead)?.icon : null;
+
+    // ---- what hangs there from others
+
+    public List<RespExchangeBoard.ShowData>? GetShowDataList() => _showDataList;
+
+    public List<RespExchangeBoard.Show>? GetShowListByBuildId(string buildId)
+    {
+        var shown = _showDataList?.Find(rope => rope.buildId == buildId)?.showList;
+        shown?.Sort(static (a, b) => a.index.CompareTo(b.index));
+        return shown;
+    }
+
+    public bool ShowDataListContains(string buildId, string boardGId) => GetShowFromCache(buildId, boardGId) is not null;
+
+    public RespExchangeBoard.Show? GetShowFromCache(string buildId, string boardGId) => GetShowListByBuildId(buildId)?.Find(order => order.boardGId == boardGId);
+}

@@ -1,0 +1,29 @@
+namespace Town;
+
+/// <summary>Who stands behind a wish: another player, or somebody from the town. A tap on the face tells more.</summary>
+static class SwapPartner
+{
+    public static void Show(Picture face, Text who, string playerId, string icon, string name, string buildId)
+    {
+        face.SetTexture(ModuleExchangeBoard.FaceOf(playerId, icon));
+        if (ModuleExchangeBoard.IsPlayer(playerId))
+        {
+            who.Value = name;
+            face.OnTap(() => AccountOtherInfoView.Show(playerId));
+            return;
+        }
+        who.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetNPCTpl(playerId)?.nameId ?? "");
+        string word = Array.FindLast(ZOZire.moduleExchangeBoard.GetExLib(buildId) ?? [], row => row.npcId == playerId)?.desc ?? "";
+        face.OnTap(() => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(word)));
+    }
+
+    /// <summary>A friend has a heart, somebody of the guild a lantern; nobody has both.</summary>
+    public static void ShowBadges(Node friend, Node guild, string playerId, bool isTop)
+    {
+        bool isFriend = playerId != "" && ZOZire.moduleFriend.GethasFriendById(playerId);
+        friend.SetActive(isFriend);
+        guild.SetActive(!isFriend && playerId != "" && ZOZire.moduleGuild.GetMemberInfo(playerId) is not null);
+        ZOZire.moduleView.BindCommonTips(friend, "", $"<color=#633621>{UtilsFunc.I18n("ui.exboard.text.isfriend.desc")}</color>", isTop);
+        ZOZire.moduleView.BindCommonTips(guild, "", $"<color=#633621>{UtilsFunc.I18n("ui.exboard.text.isguild.desc")}</color>", isTop);
+    }
+}

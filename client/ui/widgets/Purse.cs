@@ -1,0 +1,21 @@
+namespace Town;
+
+/// <summary>The player's gold and gems, where the main menu is away and something has a price.</summary>
+public sealed class Purse : ListeningComponent
+{
+    public Text lblMoney, lblGems;
+
+    protected override void OnCreated()
+    {
+        Listen(EventConfig.PLAYER_MONEY_CHANGE, Show);
+        Listen(EventConfig.PLAYER_GEM_CHANGE, Show);
+    }
+
+    protected override void OnEnabled() => Show([]);
+
+    void Show(object?[] args)
+    {
+        if (ZOZire.moduleUser is not { } user) return; // templates are tried out before there is anybody
+        (lblMoney.Value, lblGems.Value) = ($"{user.GetFinance(QMConfig.PRICE_TYPE_MONEY)}", $"{user.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY)}");
+    }
+}

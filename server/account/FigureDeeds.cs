@@ -1,0 +1,21 @@
+namespace Town.Server;
+
+/// <summary>Pep is used and gold is earned everywhere: once a second it is told how much it was.</summary>
+static class FigureDeeds
+{
+    sealed class Told
+    {
+        public int money = -1, stamina = -1;
+    }
+
+    [EverySecond]
+    static void Tell(Account account)
+    {
+        var (told, figures) = (account.Get<Told>(), account.Figures);
+        var (money, stamina) = ((int)figures.totalAddMoney, (int)figures.totalConsumeStamina);
+        var (earned, used) = told.money < 0 ? (0, 0) : (money - told.money, stamina - told.stamina);
+        (told.money, told.stamina) = (money, stamina);
+        account.Did(Deeds.EarnMoney, "", QMConfig.PRICE_TYPE_MONEY, earned);
+        account.Did(Deeds.UseStamina, "", QMConfig.ITEM_STAMINA, used);
+    }
+}

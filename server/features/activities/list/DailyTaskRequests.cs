@@ -1,0 +1,104 @@
+namespace Town.Server;
+
+/// <summary>The Mayor's list: six things to do, anew each day. The third and the sixth also bring a gem.</summary>
+static class DailyTaskRequests
+{
+    const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
+
+    sealed class MayorsList
+    {
+        public int day;
+        public List<RespCommon.DailyTask> tasks = [];
+    }
+
+    static List<RespCommon.DailyTask> TasksOf(Account account) => account.Get<MayorsList>().tasks;
+
+    [Request("getDailyTaskData")]
+    static object GetTasks(Account account)
+    {
+        Renew(account);
+        return new { data = TasksOf(account) };
+    }
+
+    /// <summary>Midnight, or the level that the Mayor waits for.</summary>
+    [EverySecond]
+    static void Turn(Account account)
+    {
+        if (Renew(account)) account.Push("dailyTaskDataUpdate", new { data = TasksOf(account) });
+    }
+
+    static bool Renew(Account account)
+    {
+        var list = account.Get<MayorsList>();
+        int today = account.World.NextMidnight / 86400;
+        if (list.day == today || account.Record.level < account.Tables.Setting("account.DailyTaskLevel", 8)) return false;
+        (list.day, list.tasks) = (today, []);
+        int count = account.Tables.Setting("account.DailyTaskMaxTaskCount", 6);
+        for (int place = 1; place <= count; place++)
+            if (Choose(account, list.tasks, isSpecial: place % 3 == 0) is { } row) list.tasks.Add(new() { taskSubId = row.id, status = DOING, rewardNums = AmountsOf(account, row) });
+        return true;
+    }
+
+    /// <summary>Nothing twice, nothing that the player is too young for, and nothing for which he lacks the house.</summary>
+    static TplDailyTask? Choose(Account account, List<RespCommon.DailyTask> chosen, bool isSpecial)
+    {
+        int level = account.Record.level;
+        var home = PlayerMap.Home(account).Objects;
+        return Drops.One([.. from row in account.Tables.Sorted<TplDailyTask>()
+                             where row.isSpecial != 0 == isSpecial && row.unlockLevel <= level && (row.lockLevel == 0 || level < row.lockLevel)
+                             where !chosen.Exists(task => task.taskSubId == row.id)
+                             where row.buildingId == "" || home.Any(item => item.resourceId == row.buildingId && item.status == Construction.FINISHED)
+                             select row], static row => row.weight, account.World.Dice);
+    }
+
+    /// <summary>Gold and experience grow with the player: their rows say how many hundredths of an order they are worth.</summary>
+    static int[] AmountsOf(Account account, TplDailyTask row) => [.. row.rewardTypes.Select((type, i) =>
+    {
+        int number = account.World.Dice.Next(row.rewardNumsMin[i], row.rewardNumsMax[i] + 1), order = 10 * account.Record.level + 10;
+        return (type, row.rewardIds[i]) switch
+        {
+            (QMConfig.MAPITEM_TYPE_FINANCE, QMConfig.PRICE_TYPE_MONEY) => Math.Max(1, order * number / 100),
+            (QMConfig.MAPITEM_TYPE_EXP, _) => Math.Max(1, order * number / 450),
+            _ => number
+        };
+    })];
+
+    [Hears]
+    static void Hear(Account account, Deed deed)
+    {
+        foreach (var task in TasksOf(account).Where(static task => task.status == DOING))
+        {
+            if (account.Tables.Row<TplDailyTask>(task.taskSubId) is not { } row || row.logic != deed.What || row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id)) continue;
+            task.current = Math.Min(row.count, task.current + deed.Count);
+            if (task.current >= row.count) task.status = DONE;
+            account.Push("dailyTaskUpdate", new { data = task });
+        }
+    }
+
+    static RespCommon.DailyTask Find(Account account, string taskSubId, int status) =>
+        TasksOf(account).Find(task => task.taskSubId == taskSubId && task.status == status) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    [Request("deleteDailyTask")]
+    static object CrossOut(Account account, string taskSubId) => new { status = Find(account, taskSubId, DOING).status = OVER };
+
+    [Request("getDailyTaskReward")]
+    static object Pay(Account account, string taskSubId, int isAd)
+    {
+        var (task, row) = (Find(account, taskSubId, DONE), account.Need<TplDailyTask>(taskSubId));
+        task.status = OVER;
+        var rewards = account.Give(row.rewardIds, task.rewardNums, row.rewardTypes, "DailyTask", isAd == 1 ? 2 : 1);
+        account.Did(Deeds.DailyTask, "", taskSubId);
+        return new { task.status, rewards };
+    }
+
+    /// <summary>At work: the first three points are done, the next one is half done.</summary>
+    [Prepared("gallery"), Prepared("days")]
+    static void WithList(Account account)
+    {
+        account.Record.level = Math.Max(account.Record.level, 12);
+        account.TakeLevel();
+        Renew(account);
+        foreach (var (place, task) in TasksOf(account).Index())
+            if (account.Need<TplDailyTask>(task.taskSubId).count is var count && place < 4) (task.current, task.status) = place < 3 ? (count, DONE) : (count / 2, DOING);
+    }
+}

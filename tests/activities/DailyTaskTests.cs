@@ -1,0 +1,49 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The Mayor's list, from the deed to the pay and on to the next day.</summary>
+public sealed class DailyTaskTests : GameTest
+{
+    static ModuleDailyTask Daily => ZOZire.moduleDailyTask;
+
+    public DailyTaskTests() : base(sampleWorld: true) => Start();
+
+    [Fact]
+    public void What_is_done_pays_once_and_the_next_day_brings_new_tasks()
+    {
+        Enter("days");
+        var tasks = Daily.GetDailyTasks()!;
+        Assert.Equal(ModuleDailyTask.DAILY_TASK_COUNT, tasks.Count);
+        var open = tasks[4];
+        var row = ZOZire.moduleTpl.GetDailyTaskTpl(open.taskSubId)!;
+        Assert.False(Wait(Daily.GetDailyTaskReward(open.taskSubId, 0))); // not done yet
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(row.logic, "1", row.targetIds.FirstOrDefault("31001"), row.count + 7));
+        Until(() => open.status == ModuleDailyTask.DONE);
+        Assert.Equal(row.count, open.current);
+
+        int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
+        var (first, second) = (Daily.GetDailyTaskReward(open.taskSubId, 1), Daily.GetDailyTaskReward(open.taskSubId, 0));
+        Assert.True(Wait(first));
+        Assert.False(Wait(second));
+        Assert.Equal(gold + 2 * open.rewardNums[0], Account.Finance(QMConfig.PRICE_TYPE_MONEY));
+        Assert.Equal((5, 5), (Daily.GetRemainTaskCount(), Daily.GetActiveDailyTasks().Count));
+
+        Server.World.Ahead += TimeSpan.FromDays(1);
+        Until(() => Daily.GetRemainTaskCount() == 6);
+        Assert.All(Daily.GetDailyTasks()!, static task => Assert.Equal(0, task.current));
+    }
+
+    /// <summary>Without the first answer a push still finds its place.</summary>
+    [Fact]
+    public void A_lost_first_list_does_not_lose_the_news()
+    {
+        Login("days");
+        Server.Faults.Next("getDailyTaskData", Fault.Refuse(ErrorCodes.NOT_THERE));
+        Assert.True(Wait(Daily.OnGameInit()));
+        Assert.False(Daily.IsDailyTaskOpen());
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Push("dailyTaskUpdate", new { data = new RespCommon.DailyTask { taskSubId = "1", status = 2, rewardNums = [1, 1] } }));
+        Until(Daily.IsDailyTaskOpen);
+        Assert.True(Daily.CanClaimAnyTaskRewards());
+    }
+}

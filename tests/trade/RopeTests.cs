@@ -1,0 +1,207 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The swap rope: the goods on it and in the bag add up, whatever is swapped, taken down or refused.</summary>
+public sealed class RopeTests : GameTest
+{
+    const string ROPE = "2423000";
+
+    public RopeTests() : base(sampleWorld: true)
+    {
+        SettingManager.Instance.CurGemCostTips = false;
+        Start();
+        Enter("rope");
+        Wait(Ropes.GetExchangeBoardShowData(ROPE));
+    }
+
+    static ModuleExchangeBoard Ropes => ZOZire.moduleExchangeBoard;
+
+    static RespExchangeBoard.BaseDataList Own => Ropes.GetBaseDataByBuildId(ROPE)!;
+
+    static List<RespExchangeBoard.Show> Shown => Ropes.GetShowListByBuildId(ROPE)!;
+
+    static TplExchangeBoard Rules => Ropes.GetExTpl(ROPE)!;
+
+    static int Wanted(RespExchangeBoard.Show wish) => Ropes.GetExItemNum(ROPE, wish.itemId, wish.num, wish.exItemId);
+
+    static int Held(string item) => ZOZire.moduleItem.GetItemCount(item);
+
+    void Later(int seconds)
+    {
+        Server.World.Ahead += TimeSpan.FromSeconds(seconds);
+        Wait(Net.SendAsync(new { op = "getExchangeBoardData" })); // brings the time
+        Step(70);
+    }
+
+    Task<bool> Fill(RespExchangeBoard.Show wish) => Ropes.SubmitExchangeBoard(ROPE, wish.boardGId, $"{wish.index}");
+
+    static Task<bool> Post(string item, int num, string wanted) => Ropes.SendExchangeBoard(ROPE, item, num, wanted, Ropes.GetExItemNum(ROPE, item, num, wanted));
+
+    [Theory]
+    [InlineData("a", 3, "b", 9)]
+    [InlineData("b", 5, "a", 1)]
+    [InlineData("unknown", 3, "a", -6)]
+    [InlineData("nothing", 3, "a", 0)]
+    public void What_is_asked_for_follows_from_the_ratios(string item, int num, string wanted, int count) =>
+        Assert.Equal(count, Swaps.Wanted([new() { itemId = "a", ratio = 2 }, new() { itemId = "b", ratio = 6 }, new() { itemId = "nothing", ratio = 0 }], item, num, wanted));
+
+    [Fact]
+    public void Every_pair_of_goods_asks_for_something()
+    {
+        var goods = Ropes.GetExLib(ROPE)!;
+        Assert.All(from given in goods from wanted in goods where given != wanted select Ropes.GetExItemNum(ROPE, given.itemId, given.selNumList[0], wanted.itemId), static count => Assert.True(count >= 1));
+    }
+
+    [Fact]
+    public void A_new_rope_belongs_to_the_neighbours_until_their_first_wishes_are_filled()
+    {
+        Enter("told");
+        LoadMap(1);
+        PutUp(ROPE);
+        lock (Server.World.Lock)
+            foreach (var good in Ropes.GetExLib(ROPE)!) Account.Give(good.itemId, 60);
+        Wait(Ropes.GetExchangeBoardData());
+        Wait(Ropes.GetExchangeBoardShowData(ROPE));
+        Assert.All(Shown, static wish => Assert.Equal("npc", wish.boardGId));
+        Assert.InRange(Shown.Count, 1, Rules.showBoardCount - 1);
+        Assert.False(Wait(Post("1402", 6, "1003")));
+        for (int count = Shown.Count; count > 0; count--)
+        {
+            Assert.True(Wait(Fill(Shown[0])));
+            Later(Rules.submitCd);
+        }
+        Assert.Equal(Rules.showBoardCount, Shown.Count);
+        Assert.True(Wait(Post("1402", 6, "1003")));
+    }
+
+    [Fact]
+    public void A_wish_is_filled_once_and_its_place_gets_another()
+    {
+        var wish = Shown[2];
+        int wanted = Wanted(wish), paid = Held(wish.exItemId), got = Held(wish.itemId);
+        lock (Server.World.Lock) Account.Give(wish.exItemId, wanted);
+        ExchangeBoardView.Show(ROPE).Forget();
+        var window = Opened<ExchangeBoardView>();
+        Step(20);
+        Tap(window.order_items[2].Node);
+        Tap(window.btn_submit.Node, times: 3);
+        Until(() => Own.score == 1, 5);
+        Step(30);
+        Assert.Equal((paid, got + wish.num, 1, Rules.showBoardCount), (Held(wish.exItemId), Held(wish.itemId), Own.score, Shown.Count));
+        Assert.NotSame(wish, Shown[2]);
+        Assert.False(Wait(Fill(Shown[2]))); // one after the other
+    }
+
+    [Fact]
+    public void What_somebody_else_has_filled_is_declined_with_a_reason_and_replaced()
+    {
+        var wish = Shown.First(static wish => wish.boardGId != "npc");
+        lock (Server.World.Lock) Account.Give(wish.exItemId, 100);
+        Step(5);
+        int held = Held(wish.exItemId);
+        Server.World.Ahead += TimeSpan.FromHours(2);
+        object?[]? why = null;
+        Ropes.RegistListener(ModuleExchangeBoard.EVENT_EXBOARD_ERROR_UPDATE, (_, args) => why = args);
+        Assert.True(Wait(Fill(wish)));
+        Assert.Equal([-1], why!);
+        Assert.NotEqual("-1", UtilsFunc.I18n("-1"));
+        Assert.Equal((held, Rules.showBoardCount), (Held(wish.exItemId), Shown.Count));
+        Assert.DoesNotContain(wish, Shown);
+    }
+
+    [Fact]
+    public void A_declined_wish_leaves_an_empty_place_that_dries_or_is_dried_for_gems()
+    {
+        foreach (var wish in Shown) wish.boardGId = "npc"; // as if all hung there from people of the town
+        lock (Server.World.Lock)
+            foreach (var wish in ServerSide()) wish.boardGId = "npc";
+        Assert.True(Wait(Ropes.DeleteExchangeBoard(ROPE, "npc", 3)));
+        Assert.Equal([3], Shown.Where(static wish => wish.refreshTime != 0).Select(static wish => wish.index));
+        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), price = Swaps.HurryPrice(Rules, Shown[3].refreshTime - Account.Now + 1);
+        Assert.True(price > 0 && Wait(Ropes.SpeedExchangeBoard(ROPE, 3)));
+        Assert.Equal((gems - price, 0), (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Shown[3].refreshTime));
+
+        // Nobody watches the next one dry; whoever chooses it then sees what is new.
+        Assert.True(Wait(Ropes.DeleteExchangeBoard(ROPE, Shown[4].boardGId, 4)));
+        ExchangeBoardView.Show(ROPE).Forget();
+        var window = Opened<ExchangeBoardView>();
+        Later(Rules.deleteCd + 1);
+        Tap(window.order_items[4].Node);
+        Until(() => Shown[4].refreshTime == 0, 5);
+    }
+
+    List<RespExchangeBoard.Show> ServerSide()
+    {
+        var type = typeof(Account).Assembly.GetType("Town.Server.SwapRope+Ropes")!;
+        object ropes = typeof(Account).GetMethod("Get")!.MakeGenericMethod(type).Invoke(Account, null)!;
+        dynamic? rope = ((System.Collections.IDictionary)type.GetField("ropes")!.GetValue(ropes)!)[ROPE];
+        return (List<RespExchangeBoard.Show>)((object)rope!).GetType().GetField("shown")!.GetValue(rope)!;
+    }
+
+    [Fact]
+    public void An_own_wish_comes_true_is_fetched_once_and_brings_thanks()
+    {
+        int bread = Held("1402"), clay = Held("1003"), wanted = Ropes.GetExItemNum(ROPE, "1402", 6, "1003");
+        Assert.True(Wait(Post("1402", 6, "1003")));
+        Assert.False(Wait(Post("1402", 6, "1003"))); // not so soon
+        string id = Own.sendList.Single().gId;
+        Assert.False(Wait(Ropes.CancelExchangeBoard(ROPE, id)));
+        Later(600);
+        Until(() => Ropes.canClaimExItem(ROPE), 5);
+        Assert.NotNull(Ropes.GetHelperIcon(ROPE));
+        var (first, second) = (Ropes.GetExchangeBoardExItem(ROPE, id), Ropes.GetExchangeBoardExItem(ROPE, id));
+        Assert.Equal((true, false), (Wait(first), Wait(second)));
+        Assert.Equal((bread - 6, clay + wanted, 1, 1, 0), (Held("1402"), Held("1003"), Own.score, Own.logList.Count, Own.sendList.Count));
+
+        Assert.False(Wait(Ropes.GetExchangeBoardReward(ROPE, Ropes.GetNextRewardId(ROPE, "")!)));
+        for (int i = 0; i < 2; i++)
+        {
+            lock (Server.World.Lock) Account.Give(Shown[i].exItemId, Wanted(Shown[i]));
+            Assert.True(Wait(Fill(Shown[i])));
+            Later(Rules.submitCd);
+        }
+        Assert.True(Ropes.canClaimReward(ROPE));
+        string step = Ropes.GetNextRewardId(ROPE, "")!;
+        Assert.True(Wait(Ropes.GetExchangeBoardReward(ROPE, step)));
+        Assert.False(Wait(Ropes.GetExchangeBoardReward(ROPE, step)));
+        Assert.Equal(step, Own.rewardId);
+    }
+
+    /// <summary>Replies come late, twice or not at all, and some requests are wrong: both sides still hold the same, and nothing gets lost.</summary>
+    [Fact]
+    public void Goods_in_the_bag_and_on_the_rope_add_up()
+    {
+        var dice = new Random(7);
+        var goods = Ropes.GetExLib(ROPE)!;
+        lock (Server.World.Lock)
+            foreach (var good in goods) Account.Give(good.itemId, 5000);
+        Step(5);
+        int rounds = Environment.GetEnvironmentVariable("TOWN_LONG") is { } many ? many.ToInt() : 250;
+        for (int i = 0; i < rounds; i++)
+        {
+            if (dice.Next(12) == 0) Server.Faults.Next("", Fault.Refuse(ErrorCodes.SERVER));
+            if (dice.Next(12) == 0) Server.Faults.Next("", Fault.Late(dice.NextDouble()));
+            var (given, wanted) = (goods[dice.Next(goods.Length)], goods[dice.Next(goods.Length)]);
+            int place = dice.Next(Shown.Count);
+            var own = Own.sendList.ElementAtOrDefault(dice.Next(3));
+            Wait(dice.Next(6) switch
+            {
+                0 => Post(given.itemId, given.selNumList[dice.Next(3)], wanted.itemId),
+                1 => Fill(Shown[place]),
+                2 => Ropes.DeleteExchangeBoard(ROPE, Shown[place].boardGId, place),
+                3 => Ropes.CancelExchangeBoard(ROPE, own?.gId ?? "none"),
+                4 => Ropes.GetExchangeBoardExItem(ROPE, own?.gId ?? "none"),
+                _ => Ropes.GetExchangeBoardShowData(ROPE)
+            });
+            Server.World.Ahead += TimeSpan.FromSeconds(dice.Next(200));
+            Step(61);
+        }
+        Wait(Ropes.GetExchangeBoardData());
+        var told = Own;
+        Assert.All(told.sendList, static order => Assert.True(Ropes.GetExItemNum(ROPE, order.itemId, order.num, order.exItemId) >= 1));
+        Assert.All(goods, good => Assert.Equal(Account.Count(good.itemId), Held(good.itemId)));
+        Assert.InRange(told.sendList.Count, 0, Rules.sendBoardCount);
+        Assert.True(told.score > rounds / 20, $"only {told.score} swaps");
+    }
+}
