@@ -35,6 +35,4 @@ public sealed class ModuleFriend : ModuleBase
     }
 
     [Unbuilt] public int GetFriendCount() => 0;
-
-    [Unbuilt] public bool GethasFriendById(string accountId) => false;
 }
