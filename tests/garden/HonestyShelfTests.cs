@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The Honesty Shelf, between the player, his neighbours and the server.</summary>
-public sealed class ShelfTests : GardenTest
+public sealed class HonestyShelfTests : GardenTest
 {
     const string SEED = "2021", COIN = "1601";
 
