@@ -44,6 +44,7 @@ public sealed class HonestyShelfTests : GardenTest
     [Fact]
     public void What_nobody_wants_comes_home_and_gems_bring_it_home_sooner()
     {
+        lock (Server.World.Lock) Truth.GiveSeed(SEED, Gardening.WILD, 50);
         Open();
         int seeds = Seeds, gems = Account.Finance("superMoney");
         Offer(1, 9);
