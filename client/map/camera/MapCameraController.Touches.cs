@@ -6,6 +6,14 @@ public partial class MapCameraController
     const float HOLD_AFTER = 0.3f;
     const int EFFECT_ORDER = 30000;
 
+    BaseGameObject? cur_click_down_obj;
+
+    /// <summary>From the cell under the finger to the cell of the pressed object.</summary>
+    Vector2i pivot_offset;
+
+    float last_down_time;
+    bool isSceneDown, is_moving, is_holding;
+
     void Listen()
     {
         var bus = EventManager.Instance;

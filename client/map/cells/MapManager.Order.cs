@@ -7,6 +7,9 @@ public partial class MapManager
     const int SHIP_LAYERS = 30;
     const float ORDER_INTERVAL = 0.3f;
 
+    bool _sortingOrderDirty, _needUpdateVisibleObject;
+    float _lastUpdateOrderTime;
+
     public void UpdateAllUnitSortingOrder() => _sortingOrderDirty = true;
 
     /// <summary>After all other work of the frame.</summary>

@@ -7,6 +7,11 @@ public partial class MapCameraController
     const float NEXT_WAVE = 0.3f;
     const string SOIL = "20023", LEAVES = "20024";
 
+    // Tools that are dragged over the map: windows set and clear these.
+    public bool is_planting, is_harvesting, is_stone;
+    public int current_plant_id, current_plant_map_obj_id, current_stone_map_obj_id;
+    public string current_stone_id = "";
+
     BuildGameObject? Touched(Vector3 touch_position, int source, ref bool isAtWork)
     {
         if (Map.GetObjectByScreenPos(touch_position) is not BuildGameObject building) return null;

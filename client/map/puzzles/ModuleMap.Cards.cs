@@ -5,6 +5,16 @@ public partial class ModuleMap
 {
     const int CARD_MATCHED = 2, EFFECT_ORDER = 30000;
 
+    readonly Dictionary<string, RespEnterMap.TurnOverCard> _dictTurnOverCards = [];
+    string _turnOverTypeId = "";
+    int _turningCardCount;
+
+    void PutCardsAway()
+    {
+        _dictTurnOverCards.Clear();
+        (_turnOverTypeId, _turningCardCount) = ("", 0);
+    }
+
     void TakeCards(RespEnterMap.TurnOverCardInfo data)
     {
         _turnOverTypeId = data.typeId;

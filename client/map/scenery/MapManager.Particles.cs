@@ -6,6 +6,10 @@ public partial class MapManager
     const float EFFECT_FADE = 2;
     const int EFFECT_ORDER = 30000;
 
+    InteractiveManager? active_manager;
+    Node? active_eff;
+    bool switching_eff;
+
     /// <summary>One is just coming.</summary>
     public bool IsSwitchingEff => switching_eff;
 

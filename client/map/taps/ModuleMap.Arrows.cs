@@ -5,6 +5,15 @@ public partial class ModuleMap
 {
     const int BEGINNER_LEVEL = 8, QUIET_SECONDS = 60, GROWN_UP_LEVEL = 10;
 
+    /// <summary>The building at which the guide arrow points.</summary>
+    public RespCommon.BuildData? buildData;
+
+    /// <summary>The server's time of the last tap on the home map.</summary>
+    public int LastClickTime = -1;
+    public bool isShowOrderBoard, isShowOrderBoardGuideArrow, isShowArrowTask;
+    public bool isClickHide = true;
+    public readonly List<string> awaitBuildIds = [];
+
     /// <summary>For an item that just arrived.</summary>
     public void CheckBuildingData(string tplId)
     {
