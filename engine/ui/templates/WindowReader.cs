@@ -76,6 +76,7 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
             var ground = node.Add<Image>();
             (ground.Sprite, ground.BorderScale) = (Find(element, element["skin"]), element.Number("scale", 1));
             if (element.Kind == "Toggle") ground.Fits = true;
+            if (element["skin"] == "frame" && !isNamed) ground.Hits = false; // it is open in the middle: what it frames answers
         }
         if (element.Kind == "Image" || element.Kind != "List" && (element.Has("icon") || element.Has("scene"))) // a list speaks for its cells
         {
