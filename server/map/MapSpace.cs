@@ -9,10 +9,12 @@ public static class MapSpace
 
         public int IndexOf(Vector2i cell) => cell.x + cell.y * map.File.Layout.width;
 
-        /// <summary>Refuses unless a building of this kind can stand there.</summary>
-        public void CheckRoom(Tables tables, string resourceId, int posId, int style, string exceptId = "")
+        /// <summary>Refuses unless an object of this kind can stand there.</summary>
+        public void CheckRoom(Tables tables, string resourceId, int posId, int style, string exceptId = "", int type = QMConfig.MAPITEM_TYPE_BUILD)
         {
-            if (tables.Row<TplMapBuilding>(resourceId) is not { } row || style < 0 || style >= Math.Max(row.styleCount, 1) || !map.IsFree(tables, map.CellOf(posId), Size(row.sizeX, row.sizeY, style), exceptId)) throw new RefusedException(ErrorCodes.NO_ROOM);
+            int styles = type == QMConfig.MAPITEM_TYPE_BUILD ? tables.Row<TplMapBuilding>(resourceId)?.styleCount ?? 0 : 1;
+            var size = SizeOf(tables, new() { resourceId = resourceId, resourceType = type, style = style });
+            if (style < 0 || style >= Math.Max(styles, 1) || size == Vector2i.zero || !map.IsFree(tables, map.CellOf(posId), size, exceptId)) throw new RefusedException(ErrorCodes.NO_ROOM);
         }
 
         /// <summary>Nobody can see it yet.</summary>

@@ -12,7 +12,7 @@ public abstract class BombBase : BuildGameObject
     const int OVER_EVERYTHING = 30001;
     const float RISE = 7, RISES_IN = 0.4f, TICK = 0.12f;
 
-    protected readonly Blast bombResult = new();
+    public readonly Blast bombResult = new();
 
     /// <summary>The explosion is on the screen.</summary>
     bool is_show_effect;

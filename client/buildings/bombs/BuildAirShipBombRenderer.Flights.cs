@@ -108,7 +108,7 @@ public partial class BuildAirShipBombRenderer
             owner.Tell($"{left}", $"{owner.GetID()}{left}", place);
             yield return Wait.Seconds(1);
         }
-        var request = MapManager.Instance.RequestBomb(bombId.ToInt(), cell, 0, 0, null, is_ad, is_mini: false);
+        var request = MapManager.Instance.RequestBomb(bombId.ToInt(), cell, 0, 0, null, is_ad, is_mini: false, owner.bombResult);
         for (float waited = 0; !request.IsCompleted && waited < PATIENCE; waited += Clock.Delta) yield return null;
         MapManager.Instance.isBombing = false;
         owner.RemoveBombAreaRenderer();

@@ -85,7 +85,7 @@ public partial class MapManager
     }
 
     public bool IsTargetMining(BaseGameObjectData targetdata) =>
-        _cur_mine_ing_gameobject.Contains(targetdata) || _mine_wait_queue.Contains(targetdata) || wait_server_gameobject_list.Contains(targetdata.id);
+        _cur_mine_ing_gameobject.Contains(targetdata) || _mine_wait_queue.Contains(targetdata) || wait_server_gameobject_list.Contains(targetdata.id) || _bombingResultList.Contains(targetdata.id);
 
     /// <summary>The work is done: the server gets to know what it cost and which fog has opened.</summary>
     /// <param name="map_id">Where the work began.</param>

@@ -15,9 +15,9 @@ public static class ScheduleRequests
     [Request("getOperationActivityList")]
     static RespUpdateOperationScheduleData GetSchedules(Account account)
     {
-        RespCommon.OperationScheduleData[] acts = [.. Running(account)];
-        account.Get<Calendar>().told = acts.ToDictionary(static schedule => schedule.scheduleId, static schedule => schedule.status);
-        return new() { list = [.. from map in account.Tables.Sorted<TplMap>() where IsEvent(map) && account.World.Maps.Find(map.id) is not null select Of(map, account.Now), .. acts] };
+        RespCommon.OperationScheduleData[] runs = [.. Running(account)];
+        account.Get<Calendar>().told = runs.ToDictionary(static run => run.scheduleId, static run => run.status);
+        return new() { list = runs };
     }
 
     /// <summary>Whatever begins, ends or disappears is told at once.</summary>
@@ -34,20 +34,37 @@ public static class ScheduleRequests
         foreach (var schedule in running.Where(schedule => told.GetValueOrDefault(schedule.scheduleId) != schedule.status))
         {
             told[schedule.scheduleId] = schedule.status;
+            if (schedule.status == QMConfig.ACTIVITY_OPEN) MarathonRequests.Begin(account, schedule);
             account.Push("updateOperationScheduleData", new RespOprationData { data = schedule });
         }
     }
 
     /// <summary>Every activity that is announced, runs, or still has rewards.</summary>
     public static IEnumerable<RespCommon.OperationScheduleData> Running(Account account) =>
-        account.Tables.Sorted<TplAct>().Select(row => Of(row, account)).OfType<RespCommon.OperationScheduleData>();
+    [
+        .. from map in account.Tables.Sorted<TplMap>() where IsEvent(map) && account.World.Maps.Find(map.id) is not null select Dress(account, Of(map, account.Now)),
+        .. account.Tables.Sorted<TplAct>().Select(row => FindRun(account, row)).OfType<RespCommon.OperationScheduleData>()
+    ];
+
+    /// <summary>What a map has to offer stands in a row of its own, without a time.</summary>
+    static RespCommon.OperationScheduleData Dress(Account account, RespCommon.OperationScheduleData run)
+    {
+        if (account.Tables.Row<TplAct>(run.actId) is { act: var dress }) run.actTpl = dress;
+        return run;
+    }
 
     /// <summary>The run of an activity of that kind, such as "Marathon", that is open now.</summary>
     public static RespCommon.OperationScheduleData? FindOpen(Account account, string logic) =>
         Running(account).FirstOrDefault(schedule => schedule.status == QMConfig.ACTIVITY_OPEN && schedule.actTpl?.logic == logic && schedule.actTpl.minLevel <= account.Record.level);
 
     /// <summary>For prepared accounts: it begins now, whatever the calendar says.</summary>
-    public static void BeginAct(this Account account, string actId) => account.Get<Calendar>().begun[actId] = account.Now;
+    /// <param name="ago">Or it began so many seconds ago, and may be over.</param>
+    /// <returns>The run's id.</returns>
+    public static string BeginAct(this Account account, string actId, int ago = 0)
+    {
+        account.Get<Calendar>().begun[actId] = account.Now - ago;
+        return FindRun(account, account.Need<TplAct>(actId))?.scheduleId ?? throw new InvalidDataException($"nothing is left of \"{actId}\" after {ago} seconds");
+    }
 
     public static bool IsEvent(TplMap map) => map is { type: QMConfig.MAP_TYPE_EVENT, duration: > 0 };
 
@@ -56,14 +73,14 @@ public static class ScheduleRequests
         int start = now / map.duration * map.duration, end = start + map.duration;
         return new()
         {
-            scheduleId = $"map{map.id}", actId = $"map{map.id}", status = QMConfig.ACTIVITY_OPEN,
+            scheduleId = $"map{map.id}-{start}", actId = $"map{map.id}", status = QMConfig.ACTIVITY_OPEN,
             preStartTime = start, startTime = start, endTime = end, showEndTime = end, isDailyRefresh = 0, order = 0,
             actTpl = new() { id = $"map{map.id}", nameId = map.nameId, logic = "OperateMap", paraname1 = "mapId", para1 = map.id, minLevel = map.unlockLevel, showLevel = map.unlockLevel }
         };
     }
 
-    /// <summary>Each run has an id of its own, so that scores and claims never mix. Null while it rests.</summary>
-    static RespCommon.OperationScheduleData? Of(TplAct row, Account account)
+    /// <summary>The present run of an activity. Each has an id of its own, so that scores and claims never mix. Null while it rests.</summary>
+    public static RespCommon.OperationScheduleData? FindRun(Account account, TplAct row)
     {
         const int DAY = 86400;
         if (row.duration <= 0) return null;
