@@ -37,6 +37,8 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
             element.Unread.Clear(); // whoever would have asked never came to it
         }
         foreach (var child in element.Children) Make(child, element, wiring).SetParent(node, keepPlace: false);
+        if (element.Kind is "Button" or "Toggle")
+            foreach (var words in node.All<Text>(inactiveToo: true)) words.Hits = true; // also those that stand beside it
         if (element.Has("styles") || element.Has("when")) Vary(node, element, parent);
         if (element.Has("off")) node.SetActive(false);
         wiring.Add(node, element);
