@@ -69,7 +69,8 @@ public sealed class Tour : Component
         }
     }
 
-    IEnumerator Play(string[] words) => words switch
+    /// <summary>One step, word by word.</summary>
+    public IEnumerator Play(string[] words) => words switch
     {
         ["account", _] => Pause(0), // ./play has begun with it
         ["wait", var node] => Until(() => Scene.Find(node) is not null || IsHindered("there is no such node")),

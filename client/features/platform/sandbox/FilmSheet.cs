@@ -35,7 +35,7 @@ public sealed class FilmSheet : Component
 
     async Task<bool> Run(string film)
     {
-        _end = new();
+        var end = _end = new(); // it may be closed before the film is there
         obj_done.SetActive(false);
         btn_close.Get<Button>()!.Clicked += Close;
         img_film.Color = Color.White with { A = 0 };
@@ -49,7 +49,7 @@ public sealed class FilmSheet : Component
         };
         await Player.Prepare(FileManager.Instance.Find("films/" + film));
         if (this.Exists()) Player.Play();
-        return await _end.Task;
+        return await end.Task;
     }
 
     protected override void Update()
