@@ -81,7 +81,7 @@ public partial class MapCameraController
     {
         if (CurEditingObj is not { } edited) return;
         edited.OnEditEnd(false);
-        ZOZire.moduleView.PlayParticleEffect("10005", Map.MapRoot, edited.GetCenterWorldPos().xy(), EFFECT_ORDER);
+        ZOZire.moduleView.PlayParticleEffect("10005", Map.MapRoot, edited.GetCenterWorldPos().xy(), DrawingOrder.EFFECTS);
         if (InputStatus is MapInputStatus.Creating or MapInputStatus.Bomb)
         {
             RequestBuildBuilding().Forget();

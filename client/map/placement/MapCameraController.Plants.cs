@@ -3,7 +3,7 @@ namespace Town;
 // A garden plant in hand: from bed to bed, out of the storage, or back into it.
 public partial class MapCameraController
 {
-    const int PLANT_ORDER = 32700, REACH = 16; // squared cells to a bed that still attracts the plant
+    const int REACH = 16; // squared cells to a bed that still attracts the plant
     const int MOMENT = 100; // milliseconds
     static readonly Vector2i BedSize = new(4, 4);
 
@@ -153,7 +153,7 @@ public partial class MapCameraController
         var glowing = MaterialManager.Instance.model_highlight.Copy();
         foreach (var sprite in model.All<SpriteRenderer>(inactiveToo: true))
         {
-            (sprite.Order, sprite.Material) = (PLANT_ORDER, glowing);
+            (sprite.Order, sprite.Material) = (DrawingOrder.OVER_EVERYTHING, glowing);
             if (sprite.Get<Shape>() is null) sprite.Node.Add<Shape>();
         }
         ShowFit(true);

@@ -56,7 +56,7 @@ public partial class MapCameraController
     static void Answer(BuildGameObject field, string effect, string sound)
     {
         (field as PlantBuildGameObject)?.Shake();
-        ZOZire.moduleView.PlayParticleEffect(effect, Map.MapRoot, field.GetCenterWorldPos().xy(), EFFECT_ORDER);
+        ZOZire.moduleView.PlayParticleEffect(effect, Map.MapRoot, field.GetCenterWorldPos().xy(), DrawingOrder.EFFECTS);
         SoundManager.Instance.PlayEffect(sound);
     }
 

@@ -3,7 +3,7 @@ namespace Town;
 // The memory game: cards that lie on the map, two at a time are turned.
 public partial class ModuleMap
 {
-    const int CARD_MATCHED = 2, EFFECT_ORDER = 30000;
+    const int CARD_MATCHED = 2;
 
     readonly Dictionary<string, RespEnterMap.TurnOverCard> _dictTurnOverCards = [];
     string _turnOverTypeId = "";
@@ -58,7 +58,7 @@ public partial class ModuleMap
             }
             matched.Add(card.itemId.ToInt());
             if (data?.mBaseGameObject is { } live)
-                ZOZire.moduleView.PlayParticleEffect(ModuleTemplate.GetConfigValue("map.turnCardDisappearEffectId", ""), MapManager.Instance.MapRoot, live.GetBaseWorldPos().xy(), EFFECT_ORDER);
+                ZOZire.moduleView.PlayParticleEffect(ModuleTemplate.GetConfigValue("map.turnCardDisappearEffectId", ""), MapManager.Instance.MapRoot, live.GetBaseWorldPos().xy(), DrawingOrder.EFFECTS);
         }
         CsNetworkHandler.RpMapDelete(new Player.MapDelete { ItemIdLists = [.. matched] });
         return true;
