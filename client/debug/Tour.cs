@@ -12,7 +12,7 @@ namespace Town;
 [OnlyPatched]
 public sealed class Tour : Component
 {
-    const float Patience = 60;
+    const float PATIENCE = 60;
 
     string _file = "";
     string[] _steps = [];
@@ -69,7 +69,8 @@ public sealed class Tour : Component
         }
     }
 
-    IEnumerator Play(string[] words) => words switch
+    /// <summary>One step, word by word.</summary>
+    public IEnumerator Play(string[] words) => words switch
     {
         ["account", _] => Pause(0), // ./play has begun with it
         ["wait", var node] => Until(() => Scene.Find(node) is not null || IsHindered("there is no such node")),
@@ -244,10 +245,10 @@ public sealed class Tour : Component
     /// </summary>
     IEnumerator Strip(string name, int count, float every, string[] meanwhile)
     {
-        const float frame = 1 / 60f;
-        int frames = Math.Max(1, (int)MathF.Round(every / frame));
+        const float FRAME = 1 / 60f;
+        int frames = Math.Max(1, (int)MathF.Round(every / FRAME));
         var pictures = new List<Texture>();
-        Clock.Step = frame;
+        Clock.Step = FRAME;
         yield return null;
         if (meanwhile is not []) StartRoutine(Play(meanwhile));
         for (int i = 0; pictures.Count < count; i++)
@@ -265,11 +266,11 @@ public sealed class Tour : Component
 
     IEnumerator Until(Func<bool> condition)
     {
-        double begin = Clock.RealSeconds, end = begin + (_isLive ? Patience / 10 : Patience);
+        double begin = Clock.RealSeconds, end = begin + (_isLive ? PATIENCE / 10 : PATIENCE);
         bool hasTold = false;
         while (!condition())
         {
-            if (!hasTold && Clock.RealSeconds > begin + Patience / 12)
+            if (!hasTold && Clock.RealSeconds > begin + PATIENCE / 12)
             {
                 hasTold = true;
                 Console.WriteLine($"tour: still waiting, {_hindrance}");

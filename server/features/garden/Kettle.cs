@@ -65,7 +65,7 @@ static class Kettle
         if (left <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
         int price = Prices.Hurry(left, account.Need<TplGardenReagent>(type).finishTime, account.Tables.Setting("account.orderUnitTimeCost", 0),
             account.Tables.Setting("account.orderTotalCost", 0));
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, "Brew");
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, Causes.Brew);
         cup.finishTime = account.Now;
         Garden.Of(account).TellStatus();
     }
@@ -76,7 +76,7 @@ static class Kettle
         var cup = Find(account, type, canisterIdx);
         if (cup.finishTime == IDLE || cup.finishTime > account.Now) throw new RefusedException(ErrorCodes.TOO_EARLY);
         cup.finishTime = IDLE;
-        account.Give(account.Need<TplGardenReagent>(type).itemId, cup.rewardNum, "Brew");
+        account.Give(account.Need<TplGardenReagent>(type).itemId, cup.rewardNum, Causes.Brew);
         Tell(account, cup);
         Garden.Of(account).TellStatus();
     }

@@ -103,7 +103,7 @@ static class Shelf
         place.status = QMConfig.PLANTINGSTALL_STATUS_EMPTY;
         account.Get<Kept>().totalSales += place.num * place.price;
         var rewards = account.Give([Coin(account)], [Gardening.Proceeds(place.num, place.price, Rules(account).ratio)], [QMConfig.MAPITEM_TYPE_ITEM],
-            "PlantTrade");
+            Causes.PlantTrade);
         return new() { totalSales = account.Get<Kept>().totalSales, rewards = rewards };
     }
 
@@ -114,7 +114,7 @@ static class Shelf
     static void Cancel(Account account, int index)
     {
         var place = Find(account, index, QMConfig.PLANTINGSTALL_STATUS_SALE);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Rules(account).cancelCost, "PlantTrade");
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Rules(account).cancelCost, Causes.PlantTrade);
         Return(account, place);
     }
 
@@ -138,7 +138,7 @@ static class Shelf
         var rules = Rules(account);
         if (account.Get<Kept>().places.Count(static place => place.type == QMConfig.PLANTINGSTALL_TYPE_COST) >= rules.buyBoxNum)
             throw new RefusedException(ErrorCodes.NO_MORE);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, rules.buyBoxCost, "PlantTrade");
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, rules.buyBoxCost, Causes.PlantTrade);
         Add(account, QMConfig.PLANTINGSTALL_TYPE_COST);
     }
 
@@ -227,7 +227,7 @@ static class Shelf
         if (OffersOf(account, playerId).Find(offer => offer.index == index) is not { } offer
             || (offer.goodsId, offer.paramStr, offer.num, offer.price) != (goodsId, paramStr, num, price))
             return new() { result = QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD };
-        account.Pay(Coin(account), num * price, "PlantTrade");
+        account.Pay(Coin(account), num * price, Causes.PlantTrade);
         Taken(account).Add($"{playerId}/{index}");
         HandOver(account, offer);
         return new() { result = QMConfig.PLANTINGSTALL_BUY_RESULT_SUCCEED };

@@ -16,7 +16,7 @@ static class AnimalRequests
         product.storageNum = 0;
         account.TellProducts(product);
         Barnyard.Settle(account, account.Now);
-        var rewards = account.Give([product.resourceId], [pieces], [QMConfig.MAPITEM_TYPE_ITEM], "GetStorage");
+        var rewards = account.Give([product.resourceId], [pieces], [QMConfig.MAPITEM_TYPE_ITEM], Causes.GetStorage);
         account.Did(Deeds.Pick, mapId, product.resourceId, pieces);
         return new() { itemId = itemId, dropOut = rewards, adChestEndTime = account.FindAdChest() };
     }
@@ -37,7 +37,7 @@ static class AnimalRequests
         town.Change(nest);
         Barnyard.Settle(account, account.Now); // who had to wait lays now
         var rewards = account.Give([.. found.Select(static egg => egg.Id)], [.. found.Select(static egg => egg.Pieces)],
-            [.. found.Select(static _ => QMConfig.MAPITEM_TYPE_ITEM)], "GetEggs");
+            [.. found.Select(static _ => QMConfig.MAPITEM_TYPE_ITEM)], Causes.GetEggs);
         foreach (var (id, pieces) in found) account.Did(Deeds.Pick, mapId, id, pieces);
         return new() { itemId = nest.itemId, dropOut = rewards, adChestEndTime = account.FindAdChest() };
     }
@@ -54,7 +54,7 @@ static class AnimalRequests
         town.Remove(itemId);
         int left = town.BuildingsOf(row.logic).Count(other => other.resourceId == row.id);
         int gold = BuildingTrade.Price(row.price, row.maxNum, BuildingTrade.Limit(row.unlockLevel, row.maxNum, account.Record.level), left);
-        account.Give(QMConfig.ITEM_MONEY, gold, "GetGoldBuilding");
+        account.Give(QMConfig.ITEM_MONEY, gold, Causes.GetGoldBuilding);
         return new() { itemDrop = [new() { itemId = QMConfig.ITEM_MONEY, count = gold }] };
     }
 
@@ -66,9 +66,9 @@ static class AnimalRequests
         if (left <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
         float full = row.composeTimeRatio * account.Need<TplCompose>(product.resourceId).costTime;
         if (costType == BY_ITEMS && row.composeItemSpeedUpRatio > 0)
-            account.Pay(account.Tables.Setting("account.liveStockSpeedUpItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio), "SpeedUpAnimal");
+            account.Pay(account.Tables.Setting("account.liveStockSpeedUpItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio), Causes.SpeedUpAnimal);
         else if (costType == BY_GEMS && row.composeSuperMoneySpeedUpRatio > 0)
-            account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Making.GemsForAnimals(left, full, row.composeSuperMoneySpeedUpRatio), "SpeedUpAnimal");
+            account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Making.GemsForAnimals(left, full, row.composeSuperMoneySpeedUpRatio), Causes.SpeedUpAnimal);
         else throw new RefusedException(ErrorCodes.NOT_THERE);
         product.endTime = account.Now;
         account.TellProducts(product);

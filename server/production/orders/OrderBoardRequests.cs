@@ -126,7 +126,7 @@ public static class OrderBoardRequests
     static void Refresh(Account account, string orderIdx)
     {
         var place = Place(account, orderIdx, isOpen: false);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(place.refreshTime - account.Now, place.initRefreshTime), "RefreshOrderBoard");
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(place.refreshTime - account.Now, place.initRefreshTime), Causes.RefreshOrderBoard);
         BringNext(account, orderIdx);
     }
 
