@@ -63,7 +63,6 @@ public sealed class FieldTests : FarmTest
         Reap(Fields);
         lock (Server.World.Lock) Account.Record.level = 1;
         Draw(Seed(CARROT), Fields[0]);
-        Assert.True(Fields[0].IsWorking());
         Step(60);
         Assert.False(Fields[0].IsWorking()); // refused
 

@@ -61,7 +61,8 @@ public partial class LivestockBuildGameObject : BuildGameObject
     /// <summary>It is hungry, and there is nothing to eat anywhere.</summary>
     public void CheckFindFeed()
     {
-        bool isHungry = animal_data is { output_start_time: 0, retain_num: 0 } animal && animal.GetRemainTime() == 0 && animal.GetRemainDurability() > 0 && animal.GetFeedItemID() != 0 && !m_data.IsInFog();
+        bool isHungry = animal_data is { output_start_time: 0, retain_num: 0 } animal && animal.GetRemainTime() == 0 && animal.GetRemainDurability() > 0
+            && animal.GetFeedItemID() != 0 && !m_data.IsInFog();
         if (!isHungry) hud_finding_feed.Hide();
         else hud_finding_feed.Show(this, bubble =>
         {
