@@ -92,6 +92,7 @@ public sealed class Tour : Component
         ["notch", var pixels] => Do(() => Screen.Set(Screen.Width, Screen.Height, (Number(pixels), 0, Screen.Width - Number(pixels), Screen.Height))),
         ["tell", var story] => StoryTeller.Tell(story, Picture),
         ["follow", var node] => Until(() => Scene.Find(node) is not null || Follow()),
+        ["calm"] => Calm(),
         ["sleep"] => Shortcut.Sleep().AsEnum(),
         ["cut"] => Shortcut.CutTheLine().AsEnum(),
         ["back"] => Do(Input.FeedEscape),
@@ -155,6 +156,17 @@ public sealed class Tour : Component
         yield return Until(() => MapCameraController.instance.CurEditingObj != held || IsHindered("it isn't paid for"));
         yield return Wait.Seconds(1);
         if (MapCameraController.instance.InputStatus == MapInputStatus.Creating) yield return Tap("btn_cancel"); // the next of its kind is offered at once
+    }
+
+    /// <summary>Closes whatever opens by itself after a start, until nothing more comes.</summary>
+    static IEnumerator Calm()
+    {
+        const float look = 0.5f, patience = 8;
+        for (float passed = 0; passed < patience; passed += look)
+        {
+            GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
+            yield return Wait.Seconds(look);
+        }
     }
 
     /// <summary>Draws something out of a window across all buildings of a kind that are on the screen, such as a seed across fields.</summary>
