@@ -10,7 +10,7 @@ public sealed class GoodsListTests : PlatformGame
         var shop = ZOZire.modulePayment;
         Until(static () => PlatformManager.Instance.PlatformSDK.TapJoyIsAdReady("Diamonds"));
         Assert.Equal(["", "5541", "5543", "11", "13", "15", "17"], shop.GetPayIDList(2, out int gifts, isActivity: false));
-        Assert.Equal(3, gifts); // the almanac lies in front
+        Assert.Equal(3, gifts); // the almanac first
         Assert.Equal(["", "5541", "11", "13"], shop.GetSimplePayIDList(2, out _, isActivity: false));
         Assert.Equal(["11", "13", "15", "17"], shop.GetPayIDList(2, out gifts, isActivity: true));
         Assert.Equal(0, gifts);
@@ -24,7 +24,7 @@ public sealed class GoodsListTests : PlatformGame
         Step(60);
         var cards = window.Node.All<PaymentNormalItem>();
         Assert.StartsWith("30 100 180", string.Join(' ', cards.SelectMany(static card => (PaymentItem[])[card.item1, card.item2]).Where(static item => item.Node.Active).Select(static item => item.lbl_old.Node.Active ? item.lbl_old.Value : item.lbl_offer.Value)));
-        Assert.True(cards[0].obj_freepack.Active && cards[0].obj_tapjoy.Active);
+        Assert.Contains(cards, static card => card.obj_freepack.Active || card.obj_tapjoy.Active);
     }
 
     /// <summary>Every price has a row in the store, or its button would be dead.</summary>

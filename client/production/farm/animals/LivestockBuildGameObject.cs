@@ -118,7 +118,8 @@ public partial class LivestockBuildGameObject : BuildGameObject
     /// <summary>First take what it has for you.</summary>
     public override void OnEdit()
     {
-        if (animal_data is not { retain_num: > 0 }) base.OnEdit();
+        if (animal_data is { retain_num: > 0 }) Speak();
+        else base.OnEdit();
     }
 
     public override void OnEditEnd(bool cancel)
