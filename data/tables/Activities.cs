@@ -50,6 +50,10 @@ public sealed class TplComeBackGift : WithRewards
 public sealed class TplComeBackTask : WithRewards
 {
     public string id = "", comeBackId = "", desc = "", goLogicId = "";
+
+    /// <summary>What counts, in the words of tasks. Only the server reads it.</summary>
+    public string logic = "";
+    public string[] targetIds = [];
     public int type, count, score;
     public string[] icon = [];
 }

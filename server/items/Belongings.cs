@@ -111,10 +111,10 @@ public static class Owning
         /// <summary>What a level means for the player's pep.</summary>
         public void TakeLevel()
         {
-            const int youth = 9, quick = 20, slow = 120; // from that level on a point takes longer to come back
+            const int YOUTH = 9, QUICK = 20, SLOW = 120; // from that level on a point takes longer to come back
             var record = account.Record;
             record.maxStamina = account.Tables.Row<TplAccountLevel>(record.level)?.maxStamina ?? 30;
-            record.staminaRecInterval = record.level < youth ? quick : slow;
+            record.staminaRecInterval = record.level < YOUTH ? QUICK : SLOW;
         }
 
         void ChangeItem(string itemId, int change, string cause)

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>An advert of the network: a short film with a few lines below it. Who closes it early gets nothing for it.</summary>
 public sealed class FilmSheet : Component
 {
-    const int ORDER = 30100, LINES = 5;
+    const int LINES = 5;
     const double LENGTH = 15;
 
     static FilmSheet? _open;
@@ -20,7 +20,7 @@ public sealed class FilmSheet : Component
     /// <summary>True when it was seen to its end.</summary>
     public static async Task<bool> Show(string film)
     {
-        if (_open.Exists() || await Above.Make<FilmSheet>(ORDER) is not { } sheet) return false;
+        if (_open.Exists() || await Above.Make<FilmSheet>(DrawingOrder.PLATFORM) is not { } sheet) return false;
         _open = sheet;
         return await sheet.Run(film);
     }

@@ -10,4 +10,11 @@ public sealed class ComeBackEntry : MainMenuButton
     public override bool HasNews => ZOZire.moduleComeBack.CanGetReward();
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleComeBack, ModuleComeBack.EVENT_COMEBACK_UPDATE)];
+
+    /// <summary>The letter comes first.</summary>
+    protected override void OnTapped()
+    {
+        if (ZOZire.moduleComeBack.CanShowFuncView()) ComeBackFuncView.Show();
+        else ComeBackView.Show();
+    }
 }
