@@ -31,6 +31,7 @@ public abstract class GalleryTest : PlatformGame
     {
         Log.Written -= NoteRequests;
         base.Dispose();
+        GC.SuppressFinalize(this);
     }
 
     void NoteRequests(string text, string stack, LogKind kind)
