@@ -111,13 +111,13 @@ public sealed partial class FreighterOrderItem : Component
         cur_ship_front.SetActive(true);
     }
 
-    /// <summary>The very first crates that come home have a story, once for each player.</summary>
+    /// <summary>The very first crates that come home have a story, once for each player; it closes the window.</summary>
     static void TellOfFirstReturn(FreighterData data)
     {
         string key = "firstFreighterReward_" + ZOZire.moduleUser.userId;
         if (data.progress.Contains(0) || StoryDataManager.Instance.IsCurrentStoryPlaying() || ZOZire.moduleUser.GetConfig(key, "0") != "0") return;
         ZOZire.moduleUser.SetConfig(key, "1");
-        if (StoryDataManager.Instance.TriggerStoryById(ModuleStory.FirstFreighterStory)) FreighterOrderView.Show();
+        if (StoryDataManager.Instance.TriggerStoryById(ModuleStory.FirstFreighterStory)) ZOZire.moduleStory.RegistListenerOnce(ModuleStory.EVENT_STORY_END, static (_, _) => FreighterOrderView.Show());
     }
 
     // ---- while she is away
