@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Town.Art;
 
 /// <summary>
-/// Ground with everything on it that never changes: woods around the map, and small things that make a meadow a meadow. Three letters
-/// more than the <see cref="Terrain"/> knows: F is a wood of pines, R a wall of rock, H a heap of old things. Far from where anybody walks, all of it fades into fog.
+/// Ground with everything on it that never changes: woods around the map, and small things that make a meadow a meadow. Six letters
+/// more than the <see cref="Terrain"/> knows: F is a wood of pines, N the same in snow, P palms in sand, L a street full of lamps, R a wall of rock, H a heap of old things. Far from where anybody walks, all of it fades into fog.
 /// </summary>
 public sealed class Landscape
 {
@@ -17,6 +17,8 @@ public sealed class Landscape
     static readonly string[] Broad = ["oak", "oak_style2", "birch", "oak_style3", "oak", "pine", "birch_style2", "oak_style2", "pine_style2", "birch"];
     static readonly string[] Pines = ["pine", "pine_style2", "pines", "pine", "pine_style3", "pine", "birch", "pine_style2"];
     static readonly string[] Rocks = ["rocks", "rock", "rocks_style1", "stalagmite", "sea-rock", "rock_style1", "rocks", "crystal"], Rubble = ["pebbles", "glow-caps", "pebbles_1", "sea-rock"];
+    static readonly string[] Snowy = ["pine", "pine_style2", "drowsy-rock", "pines", "pine", "rock", "pine_style2", "birch_style2"], Palms = ["palm", "sea-rock", "palm", "rocks", "palm", "driftwood"];
+    static readonly string[] Street = ["lamp", "barrels", "lamp", "sneeze-bottle", "lamp", "old-boxes"];
     static readonly string[] Heap = ["old-boxes", "trunk", "barrels", "dust-sheet", "old-boxes_style1", "chest", "trunk_style1", "barrels_style1"];
     static readonly string[] Edge = ["bush", "fern", "bush", "fern", "mushrooms", "grass", "berry-bush_1"], Small = ["tuft", "flowers", "tuft", "daisies", "tuft", "bluebells", "tuft", "tuft"];
     static readonly string[] Shore = ["shells", "driftwood", "shells", "reeds"], Sea = ["sea-rock", "water-lilies", "reeds"];
@@ -30,11 +32,16 @@ public sealed class Landscape
     public Landscape(string[] letters, Gallery gallery, params Vector2[] squares)
     {
         (_letters, _gallery) = (letters, gallery);
-        _ground = new([.. letters.Select(static row => row.Replace('F', 'f').Replace('R', 'c').Replace('H', 'b'))], squares);
+        _ground = new([.. letters.Select(static row => string.Concat(row.Select(GroundOf)))], squares);
         IsCave = letters.Any(static row => row.AsSpan().ContainsAny('R', 'H'));
-        _walked = new(letters, static letter => letter is not ('f' or 'F' or 'R' or 'H' or 'w'));
-        _woods = new(letters, static letter => letter is not ('f' or 'F' or 'R' or 'H'));
+        _walked = new(letters, static letter => letter != 'w' && !IsWall(letter));
+        _woods = new(letters, static letter => !IsWall(letter));
     }
+
+    /// <summary>Nobody comes through.</summary>
+    static bool IsWall(char letter) => letter == 'f' || GroundOf(letter) != letter;
+
+    static char GroundOf(char letter) => letter switch { 'F' => 'f', 'N' => 'n', 'P' => 'a', 'L' => 'p', 'R' => 'c', 'H' => 'b', _ => letter };
 
     public bool IsCave { get; }
 
@@ -111,6 +118,9 @@ public sealed class Landscape
                 if (_walked.At(x, y) > Gone + 6) return null;
                 return _woods.At(x + 0.5f, y + 0.5f) < 1.6f ? dice < 0.3f ? Pick(Rubble, dice / 0.3f) : null : dice < 0.55f ? Pick(Rocks, dice / 0.55f) : null;
             case 'H': return _walked.At(x, y) <= Gone + 6 && dice < 0.5f ? Pick(Heap, dice / 0.5f) : null;
+            case 'N': return Thicket(Snowy, 0.36f);
+            case 'P': return Thicket(Palms, 0.22f);
+            case 'L': return Thicket(Street, 0.3f);
             case 'c' when dice < 0.012f: return Pick(Rubble, dice / 0.012f);
             case 'g' when dice < 0.020f: return Pick(Small, dice / 0.020f);
             case 'm' when dice < 0.12f: return Pick(Small, dice / 0.12f);
@@ -118,6 +128,8 @@ public sealed class Landscape
             case 'w' when dice < 0.020f && _walked.At(x, y) is > 1.5f and < 5: return Pick(Sea, dice / 0.020f);
             default: return null;
         }
+
+        string? Thicket(string[] names, float share) => _walked.At(x, y) <= Gone + 6 && _woods.At(x + 0.5f, y + 0.5f) > 0.8f && dice < share ? Pick(names, dice / share) : null;
 
         static string Pick(string[] names, float dice) => names[Math.Min((int)(dice * names.Length), names.Length - 1)];
     }

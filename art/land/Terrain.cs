@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Town.Art;
 
 /// <summary>
-/// Paints the land under everything else. The map is one letter for each cell: g grass, m flowering meadow, f forest floor, c cave floor, b boards, d dirt path,
+/// Paints the land under everything else. The map is one letter for each cell: g grass, m flowering meadow, f forest floor, n snow, c cave floor, b boards, d dirt path,
 /// p cobbles, o the slabs of a square, s soil, a sand, w water; borders wander a little, so that no cell edge shows.
 /// </summary>
 public sealed class Terrain
 {
-    const string Layers = "cbfdposa"; // from below to above; grass lies under them all, water has a shore of its own
+    const string Layers = "cbfndposa"; // from below to above; grass lies under them all, water has a shore of its own
     const int Cell = 2;               // cells for each studio unit
 
-    static readonly Vector3 Meadow = new(0.62f, 0.80f, 0.29f), Shade = new(0.46f, 0.70f, 0.25f), Sunny = new(0.74f, 0.86f, 0.36f), Moss = new(0.30f, 0.50f, 0.24f), Cave = new(0.66f, 0.60f, 0.62f);
+    static readonly Vector3 Meadow = new(0.62f, 0.80f, 0.29f), Shade = new(0.46f, 0.70f, 0.25f), Sunny = new(0.74f, 0.86f, 0.36f), Moss = new(0.30f, 0.50f, 0.24f), Cave = new(0.66f, 0.60f, 0.62f), Snow = new(0.93f, 0.96f, 1.0f);
     static readonly Vector3 Sand = new(0.97f, 0.87f, 0.64f), Soil = new(0.66f, 0.46f, 0.29f), Dirt = new(0.86f, 0.70f, 0.47f), Cobble = new(0.90f, 0.80f, 0.64f), Gap = new(0.75f, 0.62f, 0.45f);
     static readonly Vector3 Board = new(0.80f, 0.62f, 0.43f), Joint = new(0.46f, 0.32f, 0.22f);
     static readonly Vector3 Shallow = new(0.45f, 0.86f, 0.84f), Deep = new(0.16f, 0.56f, 0.80f), Foam = new(0.95f, 1.0f, 0.98f);
@@ -40,7 +40,7 @@ public sealed class Terrain
         for (int layer = 0; layer < Layers.Length; layer++)
         {
             float share = shares[layer] + (Layers[layer] == 'a' ? 1.5f * water : 0);
-            if (share > 0.3f) color = Over(color, share, Material(Layers[layer], x, y, water), Layers[layer] is 'f' or 'c' or 'b' ? 0.3f : 0);
+            if (share > 0.3f) color = Over(color, share, Material(Layers[layer], x, y, water), Layers[layer] is 'f' or 'n' or 'c' or 'b' ? 0.3f : 0);
         }
         return color;
     }
@@ -48,6 +48,7 @@ public sealed class Terrain
     Vector3 Material(char letter, float x, float y, float water) => letter switch
     {
         'f' => Moss * (0.80f + 0.34f * Noise.Cloudy(x * 5, y * 5)) + new Vector3(0.10f, 0.05f, 0) * Soft(0.55f, 0.75f, Noise.Cloudy(x * 9, y * 9 + 4)),
+        'n' => Snow * (0.93f + 0.09f * Noise.Cloudy(x * 1.1f, y * 1.1f) - 0.05f * Soft(0.55f, 0.75f, Noise.Cloudy(x * 4, y * 4 + 7))) + new Vector3(0.05f) * Soft(0.86f, 0.92f, Noise.Value(x * 31, y * 31)),
         'c' => Cave * (0.84f + 0.22f * Noise.Cloudy(x * 4, y * 4) - 0.10f * Soft(0.05f, 0.01f, Pebbles(x * 1.6f, y * 1.6f).Gap)),
         'b' => Boards(x, y),
         'd' => Dirt * (0.90f + 0.14f * Noise.Cloudy(x * 6, y * 6) - 0.08f * Soft(0.62f, 0.70f, Noise.Value(x * 17, y * 17))),

@@ -98,8 +98,10 @@ public sealed class InputManager
 
     public void HandleTouchEnded(Vector2 position, Vector2 end_speed)
     {
+        bool isDrop = is_move;
         is_move = false;
         if (!IsInputHandledByUI(position, TouchType.Up)) EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_UP, position, end_speed);
+        else if (isDrop && StoryDataManager.Instance.IsCurrentStoryPlaying() && MapCameraController.instance.OrNull() is { InputStatus: MapInputStatus.Creating } map) map.MoveToFreePlace(); // dropped on a bubble, a lesson goes on all the same
     }
 
     /// <summary>Where the last zoom took place: that point of the map stays under the pointer.</summary>

@@ -90,7 +90,7 @@ static class Samples
             entry.research_ticket_tips.SetData("1504", entry.image_research_tickets[1].Node);
             (entry.research_ticket_tips.lbl_ticket_name.Value, entry.research_ticket_tips.lbl_ticket_desc.Value) = ("Strong tea", "Pep comes back half as fast again as long as the pot is warm.");
         },
-        ["rift-ends"] = static () => (ZOZire.moduleRift.mapId, ZOZire.moduleRift.rewardEndTime) = ("401", TimeManager.Instance.GetServerTime() + 20000),
+        ["rift-ends"] = static () => ZOZire.moduleRift.Take(new() { mapId = "401", status = QMConfig.RIFT_STATUS_OPENED, keyId = "1", time = TimeManager.Instance.GetServerTime() + 20000 - ZOZire.moduleTpl.GetRiftKeyTpl("1")!.rewardTime }),
         ["fingers"] = static () =>
         {
             foreach (var type in Enum.GetValues<UIFingerAnimType>())

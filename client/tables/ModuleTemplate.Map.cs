@@ -42,9 +42,7 @@ public partial class ModuleTemplate
     TplMap? MainMapOf(string mapId) => Owner<TplMap>(mapId, static row => row.subMapIdList);
 
     /// <summary>The resources of one type and size.</summary>
-    public int[]? GetMapResList(int type, int sizeX, int sizeY) =>
-        Group<TplMapResource>(static row => (row.type, row.sizeX, row.sizeY), static row => Tables.Order(row.id))[(type, sizeX, sizeY)]?
-            .Select(static resource => resource.id.ToInt()).ToArray();
+    public int[]? GetMapResList(int type, int sizeX, int sizeY) => _tables.ResourcesOf(type, sizeX, sizeY);
 
     public string[]? GetMapResourceGroupIds(object? key) =>
         Group<TplMapResource>(static row => row.group == 0 ? null : row.group)[key]?.Select(static row => row.id).ToArray();

@@ -15,13 +15,11 @@ public partial class ModuleTemplate
     public TplRiftReport? GetRiftReportTpl(object? key) => Row<TplRiftReport>(key);
     public TplRiftGlobalReward? GetRiftGlobalRewardTpl(object? key) => Row<TplRiftGlobalReward>(key);
 
-    /// <summary>The resource that takes the place of those of a type on a map of the rift.</summary>
-    public string? GetRiftReplaceId(object? mapId, int type)
-    {
-        string series = $"{type}";
-        var replacements = Group<TplRiftResReplace>(static row => row.resReplaceId)[Row<TplRiftMap>(mapId)?.resReplaceId];
-        return replacements?.LastOrDefault(row => row.series.Contains(series))?.id;
-    }
+    /// <inheritdoc cref="RiftLayout.ReplacementIn"/>
+    public string? GetRiftReplaceId(object? mapId, int type) => _tables.ReplacementIn(mapId, type);
+
+    /// <inheritdoc cref="RiftLayout.DrawRift"/>
+    public void DrawRift(MapSaveData layout, RespCommon.MapRiftData rift) => _tables.DrawRift(layout, rift);
 
     public TplRiftEventLib[]? GetRiftEventLibTpls(object? key) =>
         Group<TplRiftEventLib>(static row => row.libId, static row => row.id)[key];

@@ -107,20 +107,16 @@ public static class RowExtensions
     }
 
     /// <summary>What an advert gives: the more was spent in the rift's shop, the better.</summary>
-    public static TplRiftShopGoods GetAdGoodsTpl(this TplRiftBase rift)
+    public static TplRiftShopGoods GetAdGoodsTpl(this TplRiftBase rift) => new()
     {
-        int spent = ZOZire.moduleRift.shopCost, tier = Math.Max(0, Array.FindLastIndex(rift.shopCosts, cost => cost <= spent));
-        return new()
-        {
-            id = "adGoods",
-            libId = "adLib",
-            costNum = -1,
-            rewardIds = [rift.riftShopAdItemIds[tier]],
-            rewardNums = [1],
-            rewardTypes = [QMConfig.MAPITEM_TYPE_ITEM],
-            times = 1
-        };
-    }
+        id = "adGoods",
+        libId = "adLib",
+        costNum = -1,
+        rewardIds = [rift.AdItem(ZOZire.moduleRift.shopCost)],
+        rewardNums = [1],
+        rewardTypes = [QMConfig.MAPITEM_TYPE_ITEM],
+        times = 1
+    };
 
     // ---- texts
 

@@ -7,7 +7,7 @@ static class MapListRequests
     static RespGetMapInfoList GetMaps(Account account)
     {
         foreach (var row in account.Tables.Sorted<TplMap>())
-            if (account.World.Maps.Find(row.id) is not null) MapCalendar.Update(account, PlayerMap.Of(account, row.id));
+            if (account.World.Maps.Find(row.id) is not null && (row.type != QMConfig.MAP_TYPE_RIFT || Rifts.IsOpen(account, row.id))) MapCalendar.Update(account, PlayerMap.Of(account, row.id));
         return new() { list = [.. account.Get<PlayerMaps>().maps.Values.Select(static map => map.info)] };
     }
 

@@ -85,7 +85,7 @@ static class MainTasks
         if (book.main.GetValueOrDefault(taskMainId) is not { status: DONE }) throw new RefusedException(ErrorCodes.NOT_THERE);
         book.main.Remove(taskMainId);
         var row = account.Need<TplTaskMain>(taskMainId);
-        account.GiveConverted(row, row.OwnerMapIds, convertRewards, "TaskReward");
+        account.GiveConverted(row, row.OwnerMapIds, convertRewards, Causes.TaskReward);
         BeginDue(account);
     }
 
@@ -110,9 +110,27 @@ static class MainTasks
             throw new RefusedException(ErrorCodes.NOT_THERE);
         item.status = QMConfig.NPC_STATUS_NORMAL;
         map.Change(item);
+        Offer(account, taskMainId);
+    }
+
+    /// <summary>Begins a task that no other one leads to, also for the second time.</summary>
+    public static void Offer(Account account, string taskId)
+    {
         var book = account.Get<TaskBook>();
-        if (book.main.ContainsKey(taskMainId)) return; // somebody else offered the same
-        book.finished.Remove(taskMainId);
-        account.Push("taskCreate", new RespTaskCreate { data = Begin(account, account.Need<TplTaskMain>(taskMainId)) });
+        if (taskId == "" || book.main.ContainsKey(taskId)) return; // somebody else offered the same
+        book.finished.Remove(taskId);
+        account.Push("taskCreate", new RespTaskCreate { data = Begin(account, account.Need<TplTaskMain>(taskId)) });
+    }
+
+    /// <summary>What was to be done in a yawn ends with it, and what was done there doesn't count in the next one.</summary>
+    public static void ForgetYawn(Account account)
+    {
+        var book = account.Get<TaskBook>();
+        foreach (var task in account.Tables.Sorted<TplTaskMain>().Where(static row => row.mapType == QMConfig.MAP_TYPE_RIFT))
+        {
+            book.main.Remove(task.id);
+            book.finished.Remove(task.id);
+        }
+        book.lasting.RemoveAll(known => account.Tables.Row<TplMap>(known.mapId) is { type: QMConfig.MAP_TYPE_RIFT });
     }
 }

@@ -10,20 +10,22 @@ public sealed class CountdownTests : MenuTest
     [Fact]
     public void The_end_of_a_rift_is_told_of_once_in_each_of_its_last_three_times()
     {
-        ZOZire.moduleRift.mapId = "401";
         foreach (var (left, isTold) in ((int, bool)[])[(40000, false), (20000, true), (18500, false), (17000, true), (3700, false), (3000, true), (100, false), (0, false)])
         {
-            ZOZire.moduleRift.rewardEndTime = Now + left;
+            EndsIn("401", left);
             Step(70);
             Assert.Equal((left, isTold), (left, IsTold));
             Step(60 * 12);
             Assert.False(IsTold);
         }
-        ZOZire.moduleRift.mapId = "402";
-        ZOZire.moduleRift.rewardEndTime = Now + 3000;
+        EndsIn("402", 3000);
         Step(70);
         Assert.True(IsTold);
     }
+
+    /// <summary>A yawn is open whose prize waits so long.</summary>
+    static void EndsIn(string mapId, int left) =>
+        ZOZire.moduleRift.Take(new() { mapId = mapId, status = QMConfig.RIFT_STATUS_OPENED, keyId = "1", time = Now + left - ZOZire.moduleTpl.GetRiftKeyTpl("1")!.rewardTime });
 
     [Fact]
     public void A_research_ticket_leaves_when_its_time_is_over()

@@ -1,96 +1,131 @@
 namespace Town;
 
-/// <summary>Maps that open for a while.</summary>
+/// <summary>The yawns of the Hill: maps that open one at a time behind the gate in town, each drawn anew, and close again.</summary>
 public sealed partial class ModuleRift : ModuleBase
 {
-    public const string EVENT_RIFT_UPDATE = nameof(EVENT_RIFT_UPDATE), EVENT_RIFT_SHOP_HUD = nameof(EVENT_RIFT_SHOP_HUD);
+    public const string
+        EVENT_RIFT_UPDATE = nameof(EVENT_RIFT_UPDATE), EVENT_RIFT_KEY_UPDATE = nameof(EVENT_RIFT_KEY_UPDATE), EVENT_RIFT_SHOP_UPDATE = nameof(EVENT_RIFT_SHOP_UPDATE),
+        EVENT_RIFT_SHOP_HUD = nameof(EVENT_RIFT_SHOP_HUD), EVENT_RIFT_ENTRY_HUD = nameof(EVENT_RIFT_ENTRY_HUD), EVENT_RIFT_EVENT_HISTORY_UPDATE = nameof(EVENT_RIFT_EVENT_HISTORY_UPDATE),
+        EVENT_RIFT_CHAIN_EVENT_REWARD_UPDATE = nameof(EVENT_RIFT_CHAIN_EVENT_REWARD_UPDATE), EVENT_RIFT_MILESTONE_REWARD_UPDATE = nameof(EVENT_RIFT_MILESTONE_REWARD_UPDATE);
 
-    /// <summary>The shop has something new.</summary>
-    [Unbuilt] public bool shopRedPointVisible => false;
+    /// <summary>What a station of the chain is to the player.</summary>
+    public enum RiftMapStatus { Finished, Running, ToOpen, Locked }
 
-    /// <summary>What opened the present rift: it says which rewards wait in it.</summary>
-    [Unbuilt] public string keyId => "";
+    const int REWARD_WAITS = 1500; // milliseconds from the finished arch to the light
 
-    /// <summary>The rift that is open; "" when there is none.</summary>
-    public string mapId = "";
+    /// <summary>Which bottle in the bag is which key.</summary>
+    Dictionary<string, string>? _itemIdToKeyId;
 
-    /// <summary>Until when its reward can be claimed; 0 when there is none or it was claimed.</summary>
-    public int rewardEndTime;
+    RespCommon.MapRiftData _rift = new();
+    List<RespCommon.RiftKeyInfo> _keyList = [];
+    Dictionary<string, string> _dictItemEvent = [];
+    bool _riftCanOpen, _gardenRewardTipsViewed;
+    double _lastUpdateTime;
 
-    /// <summary>Seconds left to claim it.</summary>
-    public int GetRewardRemainTime() => TimeManager.Instance.GetRemainTime(rewardEndTime);
+    static ModuleTemplate Tables => ZOZire.moduleTpl;
 
-    static string CountdownKey => $"RiftCountdownShow_{ZOZire.moduleUser.userId}";
+    static int Now => TimeManager.Instance.GetServerTime();
 
-    /// <summary>Whether the player was told that the time of this rift runs out. Only the last time counts.</summary>
-    public bool IsCountdownShow(int index) => mapId != "" && Preferences.GetText(CountdownKey) == $"{mapId}|{index}";
-
-    public void SetCountdownShow(int index)
+    public override void Init()
     {
-        if (mapId != "") Preferences.Set(CountdownKey, $"{mapId}|{index}");
+        WatchState("updateMapRiftData", data =>
+        {
+            if (Json.Read<RespUpdateMapRiftData>(data)?.data is { } rift) Take(rift);
+            DispatchEvent(EVENT_RIFT_UPDATE);
+        });
+        WatchState("updateMapRiftKeyData", data => { if (Json.Read<RespUpdateMapRiftKeyData>(data)?.data is { } key) TakeKey(key); });
+        WatchProtocol("syncRewardsData", data => { if (Json.Read<RespSyncRewardsData>(data) is { logEventId: "FinishRiftExitBuilding" } reward) ShowExitReward(reward).Forget(); });
+        WatchState("updateRiftShopData", _OnUpdateRiftShopData);
+        WatchState("resetRiftShopRefreshTime", _OnResetRiftShopRefreshTime);
+        WatchState("updateMapRiftEventHistory", _OnUpdateMapRiftEventHistory);
+        WatchState("updateMapRiftTopFinish", _OnUpdateMapRiftTopFinish);
+        WatchEvent(ZOZire.moduleStory, ModuleStory.EVENT_STORY_START, (_, param) => OnStoryStart($"{param[0]}"));
+        WatchEvent(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, (_, param) => OnStoryEnd($"{param[0]}"));
+        WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, (_, param) => OnBuildingUpgrade($"{param[0]}"));
+        WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_NEW_DAY, (_, _) => BeginShopDay());
+        WatchEvent(ZOZire.moduleGarden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, (_, _) => _gardenRewardTipsViewed &= ZOZire.moduleGarden.CanClaimReward());
     }
 
-    /// <summary>What the player spent in the rift's shop since it was filled last.</summary>
-    [Unbuilt] public int shopCost => 0;
-
-    /// <summary>Whether the player has not looked at an event yet.</summary>
-    [Unbuilt] public bool GetRiftEventNew(string eventId) => false;
-
-    /// <summary>0 while the chain isn't complete, 1 while its reward waits, 2 when it was taken.</summary>
-    [Unbuilt] public int GetChainEventRewardStatus(string typeId) => 0;
-
-    /// <summary>The first players to reach a milestone.</summary>
-    [Unbuilt] public RespCommon.RespRiftTopFinishPlayerData[]? GetRiftMilestoneTopPlayerData(int chapter) => null;
-
-    [Unbuilt] public bool CanClaimRiftFirstFinishReward(int chapter) => false;
-
-    [Unbuilt] public bool IsRiftMap(object? mapId) => false;
-
-    /// <summary>The building through which one goes in.</summary>
-    [Unbuilt] public string entryTplId => "";
-
-    /// <summary>Whether something that orders of a kind count still stands in the open rift.</summary>
-    [Unbuilt] public bool FindResByOrderType(int orderType, RespFindResourcesAllMap found) => false;
-
-    public static bool IsRiftTask(object? taskId) => ZOZire.moduleTpl.GetTaskMainTpl(taskId) is { mapType: QMConfig.MAP_TYPE_RIFT };
-
-    /// <summary>Takes on the task that something on a map offers.</summary>
-    public Task<bool> OpenTaskMain(string mapId, string itemId, string taskMainId) =>
-        ZOZire.moduleNet.SendOnceAsync(new { op = "openTaskMain", mapId, itemId, taskMainId });
-
-    [Unbuilt] public string GetMapFilePath() => "";
-
-    [Unbuilt] public bool HasEventId(int itemId) => false;
-
-    [Unbuilt] public bool CheckRiftExclusive() => false;
-
-    [Unbuilt] public bool TriggerNextStory() => false;
-
-    [Unbuilt] public void TriggerStory(List<int> events) { }
-
-    public static int limitLevel => int.MaxValue;
-
-    [Unbuilt] public bool isEntryBuild => false;
-
-    [Unbuilt] public void HideEntryHud() { }
-
-    [Unbuilt] public bool NeedShowGardenRewardTips() => false;
-
-    public bool GetExclusiveShowData(out Dictionary<string, List<string>> dictFrom, out Dictionary<string, int> dictNum)
+    public override void ClearUserCache()
     {
-        (dictFrom, dictNum) = ([], []);
-        return false;
+        (_rift, _keyList, _dictItemEvent) = (new(), [], []);
+        (_riftCanOpen, _gardenRewardTipsViewed, _drawn) = (false, false, default);
+        (_exclusiveItems, _exclusiveRewards) = (null, null);
+        ForgetEvents();
+        ForgetChapters();
+        ForgetHistory();
+        ForgetShop();
     }
 
-    [Unbuilt] public bool HasExclusiveRewards() => false;
+    public override async Task<bool> OnGameInit()
+    {
+        ClearOldVersionCache();
+        bool isLoaded = await Load(["getMapRiftData", "getMapRiftKeyData", "getRiftShopData", "getMapRiftEventHistory", "getMapRiftEventTypeData", "getMapRiftEventRewardData"], replies =>
+        {
+            _keyList = [.. (Json.Read<RespGetMapRiftKeyData>(replies[1])?.data ?? []).OrderBy(static key => key.idx)];
+            Take(Json.Read<RespGetMapRiftData>(replies[0])?.data ?? new());
+            _RefreshRiftShop(Json.Read<RespRiftShopData>(replies[2]) ?? new());
+            TakeHistory(replies[3], replies[4]);
+            TakeChapters(replies[5]);
+        });
+        if (!isLoaded) return false;
+        await GetMapRiftFriendChapter();
+        await GetMapRiftMaxChapter();
+        LoadEvents();
+        return true;
+    }
 
-    [Unbuilt] public void GetExclusiveRewards() { }
+    public override void OnUpdate()
+    {
+        if (Clock.RealSeconds - _lastUpdateTime < 1) return;
+        _lastUpdateTime = Clock.RealSeconds;
+        CheckShop();
+    }
 
-    /// <summary>The story of one of its events, whose state it keeps.</summary>
-    [Unbuilt] public bool IsRiftStoryId(string storyId) => false;
+    /// <summary>A new state of everything that belongs to the present chain.</summary>
+    public void Take(RespCommon.MapRiftData rift)
+    {
+        if (rift.status == 0 || rift.mapId != mapId) _DeleteMapData();
+        if (rift.resetCache == 1)
+        {
+            _DeleteRiftCache();
+            MapRiftResetCache();
+        }
+        int chainBefore = finishChapterNum;
+        _rift = rift;
+        if (finishChapterNum != chainBefore) TryUpdateCurChapterTopFinishList();
+        _dictItemEvent = (rift.eventList ?? []).SelectMany(static happens => happens.itemIds ?? [], static (happens, item) => (item, happens.eventId)).DistinctBy(static one => one.item).ToDictionary();
+        RefreshEntry();
+        if (IsRiftOpen()) SaveLayoutWhenNew();
+    }
 
-    [Unbuilt] public void SetStoryStatus(string storyId, int status) { }
+    void RefreshEntry(bool always = false)
+    {
+        bool canOpen = _CanOpenRift();
+        if (canOpen == _riftCanOpen && !always) return;
+        _riftCanOpen = canOpen;
+        DispatchEvent(EVENT_RIFT_ENTRY_HUD);
+    }
 
-    /// <summary>A story that takes place on one of its maps.</summary>
-    public static bool IsRiftMapStory(string storyId) => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleTpl.GetStoryTpl(storyId)?.mapId) is { type: QMConfig.MAP_TYPE_RIFT };
+    void TakeKey(RespCommon.RiftKeyInfo key)
+    {
+        if (_keyList.Find(known => known.idx == key.idx) is { } held) (held.tplId, held.refreshTime) = (key.tplId, key.refreshTime);
+        else _keyList = [.. _keyList.Append(key).OrderBy(static one => one.idx)];
+        DispatchEvent(EVENT_RIFT_KEY_UPDATE);
+    }
+
+    /// <summary>The gate stands: there is something behind it, and somebody beside it.</summary>
+    void OnBuildingUpgrade(string itemId)
+    {
+        if (ZOZire.moduleMap.GetMapItem(itemId) is not { status: Construction.FINISHED } item || item.resourceId != entryTplId) return;
+        OpenShop();
+        RefreshEntry(always: true);
+    }
+
+    async Task ShowExitReward(RespSyncRewardsData reward)
+    {
+        await ZOZire.Delay(REWARD_WAITS);
+        if (await RiftRewardView.Show() is { } view) await ZOZire.Delay((int)(view.rewardDelayTime * 1000));
+        BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(3), QMConfig.MAPITEM_TYPE_ITEM, null);
+    }
 }

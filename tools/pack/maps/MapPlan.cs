@@ -73,10 +73,17 @@ sealed class MapPlan
 
         /// <summary>The goal of a task that it belongs to.</summary>
         public string Goal { get; init; } = "";
+
+        /// <summary>Seconds from the player's first visit until it can be used.</summary>
+        public int Rests { get; init; }
+
+        /// <summary>In a yawn: the library from which an event comes to this place.</summary>
+        public string Event { get; init; } = "";
     }
 
     /// <summary>Resources in a circle, by chance or in rows.</summary>
-    public sealed record Growth(char District, string[] Names, Vector2i Middle, float Radius, int Step);
+    /// <param name="Group">In a yawn each group turns into something else every time.</param>
+    public sealed record Growth(char District, string[] Names, Vector2i Middle, float Radius, int Step, int Group = 0);
 
     /// <summary>Ground of a kind along a line of cells, or around a single one.</summary>
     public sealed record Strip(char Letter, Vector2i[] Cells, float Reach)
@@ -111,8 +118,12 @@ sealed class MapPlan
             case ["start", var cell]: Start = Cell(cell); break;
             case ["cave"]: (Floor, Wall) = ('c', 'R'); break;
             case ["attic"]: (Floor, Wall) = ('b', 'H'); break;
+            case ["snow"]: (Floor, Wall) = ('n', 'N'); break;
+            case ["desert"]: (Floor, Wall) = ('a', 'P'); break;
+            case ["street"]: (Floor, Wall) = ('p', 'L'); break;
             case ["dark", var brightness]: Brightness = Number(brightness); break;
             case ["cobbles" or "dirt" or "sand" or "soil" or "meadow" or "square", ..]: ReadGround(words); break;
+            case [[var district], "grow", var middle, var radius, .. var names, "group", var group]: Growths.Add(new(district, Names(names), Cell(middle), Number(radius), 0, Whole(group))); break;
             case [[var district], "grow", var middle, var radius, .. var names]: Growths.Add(new(district, Names(names), Cell(middle), Number(radius), 0)); break;
             case [[var district], "along", var step, .. var way]: ReadAlong(district, Number(step), way); break;
             case [[var district], "rows", var middle, var radius, var step, .. var names]: Growths.Add(new(district, Names(names), Cell(middle), Number(radius), Whole(step))); break;
@@ -137,7 +148,7 @@ sealed class MapPlan
         var type = kind switch { "build" => OBJECT_TYPE.BUILD, "chest" => OBJECT_TYPE.CHEST, "actor" => OBJECT_TYPE.ACTOR, "res" => OBJECT_TYPE.RESOURCE, _ => throw new FormatException($"nothing is a \"{kind}\"") };
         var thing = new Placed(district, type, int.TryParse(template, out int id) ? id : _rows.ResourceOf(template), Cell(rest[0]), Setting("status"), Setting("style"), Setting("id"), Setting("edit") > 0, Word("light"), Setting("group"), Setting("solved"), Word("question"), Word("needs"))
         {
-            Story = Setting("story"), Task = Setting("task"), Guide = Setting("guide"), Goal = Word("goal")
+            Story = Setting("story"), Task = Setting("task"), Guide = Setting("guide"), Goal = Word("goal"), Event = Word("event"), Rests = Setting("rests")
         };
         var size = _rows.SizeOf(thing);
         Objects.Add(thing);

@@ -60,7 +60,9 @@ sealed class MapStep : IStep
             story_id = placed.Story,
             task_id = placed.Task,
             map_guide_index = placed.Guide,
+            rests = placed.Rests,
             mine_sub_task_id = placed.Goal,
+            rift_trigger_id = placed.Event,
             queue_num = placed.Type == OBJECT_TYPE.BUILD ? rows.FreePlacesOf(placed) : 0,
             is_for_interactive = talkedAbout.Contains($"{placed.Template}"),
         }).ToArray();

@@ -10,6 +10,9 @@ sealed partial class StoryLines(StoryNames names, string story)
     /// <summary>What the packer calls the light of a model.</summary>
     const string LAMP = "lantern";
 
+    /// <summary>In yawns: the thing that the story is about, and whoever leads.</summary>
+    const string EVENT = "It", LEADER = "Leader";
+
     /// <summary>As near as the camera comes: people are small. Afterwards the player has his own zoom again.</summary>
     const string CLOSE = "15";
 
@@ -58,6 +61,11 @@ sealed partial class StoryLines(StoryNames names, string story)
 
     void Say(string who, string how, string whom, string text)
     {
+        if (who is EVENT or LEADER)
+        {
+            Add("RiftNPCTalkTriggerEx", false, ("talker", who == EVENT ? "EventTarget" : "CurPlayer"), ("talk_text", text));
+            return;
+        }
         string speaker = Person(who);
         if (how == "|")
         {
@@ -88,6 +96,9 @@ sealed partial class StoryLines(StoryNames names, string story)
     {
         switch (words)
         {
+            case ["camera", "event"]: Add("RiftCameraMoveTrigger", goes, ("time", PAN_SECONDS)); return true;
+            case ["walk", "event"]: Add("RiftNPCMoveTrigger", goes); return true;
+            case ["light", "event"]: (_isLit, _lamp) = (true, "RiftSpotlightFadeoutTrigger"); Add("RiftSpotlightFadeinTrigger", goes); return true;
             case ["camera", "follows", var who]: Add("CameraFollowStartTrigger", goes, ("resource_id", Person(who))); return true;
             case ["camera", "stays"]: Add("CameraFollowEndTrigger", goes); return true;
             case ["camera", var cell] when IsCell(cell): Add("CameraMoveTrigger", goes, ("start_pos", "-1,-1"), ("end_pos", cell), ("time", PAN_SECONDS), ("z_position", CLOSE)); return true;

@@ -1,0 +1,166 @@
+namespace Town;
+
+// How far the chains have come, who was there first, and what that gives.
+public partial class ModuleRift
+{
+    /// <summary>As many names as a milestone has room for.</summary>
+    const int TOP = 5;
+    const int BETWEEN_ASKS = 5;
+
+    RespCommon.RespRiftEventRewardData? _riftEventRewardData;
+    List<RespCommon.RespRiftTopFinishSelfData> _riftSelfTopFinishList = [];
+    RespCommon.RespRiftFriendChapter? _riftFriendChapterData;
+    Dictionary<int, RespCommon.RespRiftTopFinishPlayerData[]> _dictTopPlayerData = [];
+    int _riftMaxChapter;
+    bool _gettingGlobalReward;
+
+    public int lastMaxChapterRequestTime;
+
+    /// <summary>The station of the last chest taken in this chain; -1 before the first.</summary>
+    public int rewardIdx => _rift.rewardIdx;
+
+    /// <summary>Chains that are over.</summary>
+    public int finishChapterNum => _rift.finishChapterNum;
+
+    public int finishChapterTime => _rift.finishChapterTime;
+
+    void ForgetChapters()
+    {
+        (_riftEventRewardData, _riftFriendChapterData, _riftMaxChapter, _gettingGlobalReward) = (null, null, 0, false);
+        (_riftSelfTopFinishList, _dictTopPlayerData) = ([], []);
+    }
+
+    void TakeChapters(JObject reply)
+    {
+        _riftEventRewardData = Json.Read<RespCommon.RespRiftEventRewardData>(reply);
+        _riftSelfTopFinishList = [.. _riftEventRewardData?.topFinishList ?? []];
+    }
+
+    // ---- chests on the way
+
+    /// <summary>The chest of a station, as the server gives it out.</summary>
+    public Task<RespGetCommonReward?> GetRiftChapterReward(int rewardIdx) => ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getRiftChapterReward", rewardIdx });
+
+    public int GetHighestClaimedChapterRewardNum() => _riftEventRewardData?.chapterReward ?? 0;
+
+    public bool HasChapterStepReward(int chapter) => baseTpl.HasStep(chapter);
+
+    /// <summary>0 when none waits.</summary>
+    public int GetFirstChapterNumWithReward() => baseTpl.DueStep(finishChapterNum, GetHighestClaimedChapterRewardNum());
+
+    public bool CanGetAnyRiftChapterReward() => GetFirstChapterNumWithReward() != 0;
+
+    public async Task<bool> GetMapRiftFinishChapterReward(int chapter)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getMapRiftFinishChapterReward", chapter }) is not { } reply) return false;
+        _riftEventRewardData?.chapterReward = (int?)reply["chapterReward"] ?? chapter;
+        DispatchEvent(EVENT_RIFT_MILESTONE_REWARD_UPDATE);
+        return true;
+    }
+
+    // ---- milestones
+
+    /// <summary>The first players at a milestone; null while nobody has asked.</summary>
+    public RespCommon.RespRiftTopFinishPlayerData[]? GetRiftMilestoneTopPlayerData(int chapter) => _dictTopPlayerData.GetValueOrDefault(chapter);
+
+    public int GetRiftMilestoneFinishedRewardChapterCount() => _dictTopPlayerData.Count;
+
+    /// <summary>Everybody gets something once for a milestone that somebody has reached: each has its bit.</summary>
+    public bool CanClaimRiftFirstFinishReward(int chapter) =>
+        Tables.GetRiftGlobalRewardTpl(chapter) is { index: var bit } && (bit >= Math.Min(Tables.GetRiftGlobalRewardNum(), 32) || ((_riftEventRewardData?.globalFinish ?? 0) >> bit & 1) == 0);
+
+    public async Task<bool> GetMapRiftFirstFinishReward(int chapter)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getMapRiftFirstFinishReward", chapter }) is not { } reply) return false;
+        Present(reply);
+        _riftEventRewardData?.globalFinish = (int?)reply["globalFinish"] ?? _riftEventRewardData.globalFinish;
+        DispatchEvent(EVENT_RIFT_MILESTONE_REWARD_UPDATE);
+        return true;
+    }
+
+    static void Present(JObject reply)
+    {
+        if (Json.Read<RespGetCommonReward>(reply) is { } gift) BagDataManager.Instance.OnMineOutput(gift.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+    }
+
+    public async Task<bool> GetMapRiftTopFinishList(int chapter)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getMapRiftTopFinishList", chapter }) is not { } reply) return false;
+        _dictTopPlayerData[(int?)reply["chapter"] ?? chapter] = [.. (Json.Read<RespCommon.RespRiftTopFinishPlayerData[]>(reply["list"]) ?? []).OrderBy(static player => player.time)];
+        DispatchEvent(EVENT_RIFT_MILESTONE_REWARD_UPDATE);
+        return true;
+    }
+
+    /// <summary>How far anybody has come. Whoever opens and closes the page all the time isn't told anew each time.</summary>
+    public async Task<bool> GetMapRiftMaxChapter()
+    {
+        object request = new { op = "getMapRiftMaxChapter" };
+        if (ZOZire.moduleNet.IsWaitingProto(request) || Now - lastMaxChapterRequestTime <= BETWEEN_ASKS) return false;
+        lastMaxChapterRequestTime = Now;
+        if (await ZOZire.moduleNet.SendAsync(request) is not { } reply) return false;
+        _riftMaxChapter = (int?)reply["riftMaxChapter"] ?? 0;
+        foreach (var milestone in Tables.GetRiftGlobalRewardTpls())
+            if (milestone.id.ToInt() is var chapter && chapter <= _riftMaxChapter && !_dictTopPlayerData.ContainsKey(chapter)) GetMapRiftTopFinishList(chapter).Forget();
+        return true;
+    }
+
+    /// <summary>The player has come to a milestone whose list has room.</summary>
+    void TryUpdateCurChapterTopFinishList()
+    {
+        if (_dictTopPlayerData.GetValueOrDefault(finishChapterNum) is { Length: >= TOP } || Tables.GetRiftGlobalRewardTpl(finishChapterNum) is null) return;
+        GetMapRiftTopFinishList(finishChapterNum).Forget();
+    }
+
+    // ---- one of the first
+
+    void _OnUpdateMapRiftTopFinish(JObject? data)
+    {
+        if (Json.Read<RespCommon.RespRiftTopFinishSelfData>(data) is not { } news) return;
+        if (_riftSelfTopFinishList.Find(entry => entry.chapter == news.chapter) is { } known) (known.finishTime, known.status) = (news.finishTime, news.status);
+        else
+        {
+            _riftSelfTopFinishList.Add(news);
+            GetMapRiftTopFinishList(news.chapter).Forget();
+        }
+        DispatchEvent(EVENT_RIFT_MILESTONE_REWARD_UPDATE);
+    }
+
+    public bool CanGetAnyRiftGlobalReward() => _riftSelfTopFinishList.Exists(static entry => entry.status == 0);
+
+    /// <summary>Asks for the next of these rewards. Its window asks again when it was seen.</summary>
+    public async Task TryGetRiftGlobalReward()
+    {
+        if (_gettingGlobalReward || _riftSelfTopFinishList.Find(static entry => entry.status == 0) is not { } entry) return;
+        _gettingGlobalReward = true;
+        try { await GetMapRiftTopFinishReward(entry.chapter); }
+        finally { _gettingGlobalReward = false; }
+    }
+
+    public async Task<bool> GetMapRiftTopFinishReward(int chapter)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getMapRiftTopFinishReward", chapter }) is not { } reply) return false;
+        foreach (var entry in _riftSelfTopFinishList.Where(entry => entry.chapter == chapter)) entry.status = 1;
+        RiftGlobalRewardView.Show(chapter, reply);
+        return true;
+    }
+
+    // ---- a friend
+
+    public RespCommon.RespRiftFriendChapter? GetRiftFriendChapterData() => _riftFriendChapterData;
+
+    public async Task<bool> GetMapRiftFriendChapter()
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespRiftFriendChapter>(new { op = "getMapRiftFriendChapter" }) is not { } reply) return false;
+        if (reply.playerId is { Length: > 0 }) _riftFriendChapterData = reply;
+        return true;
+    }
+
+    // ---- what the buttons ask
+
+    /// <summary>Something waits behind the button of the chains.</summary>
+    public bool NeedNotifyAnyRiftChapterReward() => Tables.CanGetRiftMilestoneReward() || CanGetAnyRiftGlobalReward() || CanGetAnyRiftChapterReward();
+
+    /// <summary>Everything before this chapter of the book was found. Its hints are readable then.</summary>
+    public bool IsPrevChapterUnlocked(string chapterId) =>
+        Tables.GetRiftEventChapterTpl(chapterId.ToInt() - 1) is not { } before || before.eventIds.All(id => GetRiftEventHistory(id) is not null);
+}

@@ -1,0 +1,138 @@
+namespace Town;
+
+// What waits under the fog of a yawn tells its story, the nearest first. How far these stories are, only this device knows.
+public partial class ModuleRift
+{
+    const int BESIDE = 4;
+
+    string _eventId = "";
+    HashSet<string> _eventIds = [];
+    List<int> _eventItems = [];
+
+    /// <summary>The thing that the present story is about, the cell beside it, and where the camera looks at both.</summary>
+    public string eventTargetId { get; private set; } = "";
+    public Vector2i moveEndPos { get; private set; }
+    public Vector2 cameraEndPos { get; private set; }
+
+    static string ItemsKey => $"RiftEventItems_{ZOZire.moduleUser.userId}";
+    static string IdsKey => $"RiftEventIds_{ZOZire.moduleUser.userId}";
+    static string StatusKey => $"RiftStoryStatus_{ZOZire.moduleUser.userId}";
+
+    public bool HasEventId(object itemId) => _dictItemEvent.ContainsKey($"{itemId}");
+
+    public string? GetEventId(object itemId) => _dictItemEvent.GetValueOrDefault($"{itemId}");
+
+    void ForgetEvents()
+    {
+        (_eventId, eventTargetId, moveEndPos, cameraEndPos) = ("", "", Vector2i.zero, default);
+        (_eventIds, _eventItems) = ([], []);
+    }
+
+    /// <summary>These have come out of the fog. Those that still wait from before stay.</summary>
+    public void TriggerStory(List<int> itemIds)
+    {
+        if (!IsRiftMap(MapManager.CurMapId)) return;
+        _eventItems = [.. _eventItems.Union(itemIds)];
+        Keep(ItemsKey, _eventItems.Select(static id => $"{id}"));
+        TriggerNextStory();
+    }
+
+    /// <summary>Tells the story of the nearest thing that waits.</summary>
+    /// <returns>Whether one begins now.</returns>
+    public bool TriggerNextStory()
+    {
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || !IsRiftMap(MapManager.CurMapId)) return false;
+        _eventItems.RemoveAll(id => MapManager.Instance.GetGameObjectData(id) is null || !HasEventId(id));
+        while (FindNearest() is { } id)
+        {
+            string eventId = GetEventId(id)!;
+            if (Tables.GetRiftEventTpl(eventId) is { } row && _GetStoryStatus(row.storyId) == 0 && Tables.GetStoryTpl(row.storyId) is not null)
+            {
+                Aim(eventId, id);
+                return StoryDataManager.Instance.TriggerStoryById(row.storyId);
+            }
+            Drop(eventId); // told before, or nobody knows how
+        }
+        Aim("", 0);
+        return false;
+    }
+
+    static Vector2i Here => MapManager.Instance.CurPlayerGameobject.OrNull()?.m_data.logic_pos ?? Vector2i.zero;
+
+    int? FindNearest()
+    {
+        var (here, nearest) = (Here, int.MaxValue);
+        int? found = null;
+        foreach (int id in _eventItems)
+        {
+            int away = (MapManager.Instance.GetGameObjectData(id)!.logic_pos - here).sqrMagnitude;
+            if (away >= nearest) continue;
+            (nearest, found) = (away, id);
+            _eventIds.Add(GetEventId(id)!);
+        }
+        if (found is not null) Keep(IdsKey, _eventIds);
+        return found;
+    }
+
+    void Aim(string eventId, int itemId)
+    {
+        (_eventId, eventTargetId, moveEndPos, cameraEndPos) = (eventId, "", Vector2i.zero, default);
+        if (eventId == "" || MapManager.Instance.GetGameObjectData(itemId) is not { } thing) return;
+        eventTargetId = $"{itemId}";
+        moveEndPos = GetNearestPos(Here, thing, BESIDE);
+        var beside = MapManager.Logic2WorldPos(moveEndPos.vector2 + new Vector2(0.5f));
+        cameraEndPos = thing.mBaseGameObject is { } live ? (beside + live.GetCenterWorldPos().xy()) / 2 : beside;
+    }
+
+    void Drop(string eventId)
+    {
+        _eventItems.RemoveAll(id => GetEventId(id) == eventId);
+        Keep(ItemsKey, _eventItems.Select(static id => $"{id}"));
+    }
+
+    /// <summary>It may have waited until the stage was free: by now the player stands somewhere else.</summary>
+    void OnStoryStart(string storyId)
+    {
+        foreach (int id in _eventItems)
+            if (GetEventId(id) is { } eventId && Tables.GetRiftEventTpl(eventId)?.storyId == storyId && MapManager.Instance.GetGameObjectData(id) is not null)
+            {
+                Aim(eventId, id);
+                return;
+            }
+    }
+
+    /// <summary>Whatever was told, the next thing may wait.</summary>
+    void OnStoryEnd(string storyId)
+    {
+        if (!IsRiftMap(MapManager.CurMapId)) return;
+        if (_eventId != "" && Tables.GetRiftEventTpl(_eventId)?.storyId == storyId) Drop(_eventId);
+        TriggerNextStory();
+    }
+
+    // ---- what this device keeps; with another yawn it counts no more
+
+    void Keep(string key, IEnumerable<string> ids) => Preferences.Set(key, string.Join('|', ids) is { Length: > 0 } list && mapId != "" ? $"{mapId}|{list}" : "");
+
+    string[] Kept(string key) => Preferences.GetText(key).Split('|') is [var map, .. var ids] && mapId != "" && map == mapId ? ids : [];
+
+    void LoadEvents()
+    {
+        _eventItems = [.. Kept(ItemsKey).Select(static id => id.ToInt())];
+        _eventIds = [.. Kept(IdsKey)];
+    }
+
+    /// <summary>The story of one of its events, whose state it keeps.</summary>
+    public bool IsRiftStoryId(string storyId) => Tables.GetStoryTpl(storyId) is not null && _eventIds.Any(id => Tables.GetRiftEventTpl(id)?.storyId == storyId);
+
+    /// <summary>A story that takes place in a yawn.</summary>
+    public static bool IsRiftMapStory(string storyId) => Tables.GetMapTpl(Tables.GetStoryTpl(storyId)?.mapId) is { type: QMConfig.MAP_TYPE_RIFT };
+
+    int _GetStoryStatus(string storyId) => Kept(StatusKey).Contains(storyId) ? 1 : 0;
+
+    public void SetStoryStatus(string storyId, int status)
+    {
+        string[] told = Kept(StatusKey);
+        if (status == 1 && !told.Contains(storyId)) Keep(StatusKey, told.Append(storyId));
+        else if (status == 0 && told.Contains(storyId)) Keep(StatusKey, told.Except([storyId]));
+    }
+}

@@ -1,0 +1,113 @@
+namespace Town;
+
+// What others ask about the yawns.
+public partial class ModuleRift
+{
+    /// <summary>Gems for each hour that a bottle still needs, or the Hill.</summary>
+    public static int KeySpeedupCost => ModuleTemplate.GetConfigValue("map.riftKeySpeedUpCost", 0);
+
+    public static int MapSpeedupCost => ModuleTemplate.GetConfigValue("map.riftMapSpeedUpCost", 0);
+
+    /// <summary>The gate.</summary>
+    public string entryTplId => ModuleTemplate.GetConfigValue("build.riftBuildingId", "");
+
+    /// <summary>From this level on there are yawns; never, where there is no gate.</summary>
+    public static int limitLevel => Tables.GetMapBuildingTpl(ModuleTemplate.GetConfigValue("build.riftBuildingId", ""))?.unlockLevel is [var level, ..] ? level : int.MaxValue;
+
+    public bool isEntryBuild => entryTplId != "" && ZOZire.moduleMap.CheckBuildingByMapId(Tables.GetHomeMapId(), entryTplId);
+
+    /// <summary>The yawn that is open; "" when there is none.</summary>
+    public string mapId => _rift.mapId;
+
+    /// <summary>What opened it: it says which rewards wait in it.</summary>
+    public string keyId => _rift.keyId;
+
+    public TplRiftBase baseTpl => Tables.GetRiftBaseTpl(1) ?? new();
+
+    public bool entryHudVisible => _riftCanOpen;
+
+    public bool IsRiftMap(object? sceneId) => mapId != "" && $"{sceneId}" == mapId;
+
+    public bool IsRiftOpen() => _rift.status > QMConfig.RIFT_STATUS_LOCKED;
+
+    /// <summary>The way home stands.</summary>
+    public bool IsRewarded() => _rift.status > QMConfig.RIFT_STATUS_OPENED;
+
+    /// <summary>Seconds until the Hill can yawn again; below 0 when he can since then.</summary>
+    public int GetCooldownRemainTime() => IsRiftOpen() ? 0 : (int)Math.Floor(_rift.time - ZOZire.moduleNet.sysTime);
+
+    /// <summary>Seconds in which the way home still pays what the bottle has promised; below 0 when it is too late.</summary>
+    public int GetRewardRemainTime() =>
+        !IsRiftOpen() || IsRewarded() ? 0 : (int)Math.Floor(_rift.time + (Tables.GetRiftKeyTpl(keyId)?.rewardTime ?? 0) - ZOZire.moduleNet.sysTime);
+
+    // ---- the chain
+
+    public int GetFinishedMapCount() => _rift.finishMapList?.Length ?? 0;
+
+    /// <summary>A station of the chain: its map, if it has one, and what it is to the player.</summary>
+    public (string mapId, RiftMapStatus status) GetRiftMapInfo(int index)
+    {
+        int finished = GetFinishedMapCount();
+        if (index < finished) return (_rift.finishMapList![index].mapId, RiftMapStatus.Finished);
+        if (index == finished && mapId != "" && _rift.status == QMConfig.RIFT_STATUS_OPENED) return (mapId, RiftMapStatus.Running);
+        return ("", index == finished && _CanOpenRift() ? RiftMapStatus.ToOpen : RiftMapStatus.Locked);
+    }
+
+    /// <summary>A chest that nobody has taken keeps the next yawn in.</summary>
+    bool _CanOpenRift() => isEntryBuild && mapId == "" && GetCooldownRemainTime() <= 0 && baseTpl.DueStation(GetFinishedMapCount(), rewardIdx) is null;
+
+    /// <summary>There the bottles from the bag fit.</summary>
+    public bool IsSpecialMap(int index) => _rift.specialMapList?.Contains(index) == true;
+
+    public bool IsSpecialMapToOpen() => _rift.specialMapList?.Any(index => GetRiftMapInfo(index).status == RiftMapStatus.ToOpen) == true;
+
+    public void HideEntryHud()
+    {
+        if (!_riftCanOpen) return;
+        _riftCanOpen = false;
+        DispatchEvent(EVENT_RIFT_ENTRY_HUD);
+    }
+
+    // ---- bottles
+
+    Dictionary<string, string> KeyItems => _itemIdToKeyId ??= Tables.items.Where(static item => item.logic == QMConfig.ITEM_LOGIC_RIFTKEY).ToDictionary(static item => item.id, static item => item.GetParam("keyId") ?? "");
+
+    public string GetKeyIdFromItemId(string itemId) => KeyItems.GetValueOrDefault(itemId, "");
+
+    /// <summary>Those in the bag, the last one first.</summary>
+    public List<string> GetAllKeyItemIds() => [.. KeyItems.Keys.Where(static id => ZOZire.moduleItem.GetItemCount(id, 1) > 0).OrderByDescending(static id => ZOZire.moduleItem.GetGidsByTpl(id)?.LastOrDefault()?.Split('-')[^1].ToInt())];
+
+    public List<RespCommon.RiftKeyInfo> GetRiftKeys() => [.. _keyList];
+
+    /// <summary>The chapter map that brings room for one more bottle.</summary>
+    public string? GetNextRiftMapId()
+    {
+        int Room(string id) => Tables.GetMapTpl(id)?.riftKeyNum ?? 0;
+        string[] maps = Tables.chapterMapIds;
+        int now = maps.Where(static id => ZOZire.moduleMap.GetMapInfo(id) is { status: not QMConfig.MAP_STATUS_LOCKED }).Select(Room).DefaultIfEmpty().Max();
+        return Array.Find(maps, id => Room(id) > now);
+    }
+
+    // ---- what the menu has said
+
+    static string CountdownKey => $"RiftCountdownShow_{ZOZire.moduleUser.userId}";
+
+    /// <summary>Whether the player was told that the time of this yawn runs out. Only the last time counts.</summary>
+    public bool IsCountdownShow(int index) => mapId != "" && Preferences.GetText(CountdownKey) == $"{mapId}|{index}";
+
+    public void SetCountdownShow(int index)
+    {
+        if (mapId != "") Preferences.Set(CountdownKey, $"{mapId}|{index}");
+    }
+
+    public bool NeedShowGardenRewardTips() => ZOZire.moduleGarden.CanClaimReward() && !_gardenRewardTipsViewed;
+
+    public void CancelGardenRewardTips() => _gardenRewardTipsViewed |= ZOZire.moduleGarden.CanClaimReward();
+
+    // ---- tasks
+
+    public static bool IsRiftTask(object? taskId) => Tables.GetTaskMainTpl(taskId) is { mapType: QMConfig.MAP_TYPE_RIFT };
+
+    /// <summary>Something was done here and not paid yet. It would be lost with the yawn.</summary>
+    public bool HasRiftTaskRewards() => IsRiftMap(MapManager.CurMapId) && TaskDataManager.Instance.GetMainTaskList(0).Exists(static task => ZOZire.moduleTask.GetTaskMain(task.ConfigId) is { status: QMConfig.TASK_STATUS_DONE });
+}

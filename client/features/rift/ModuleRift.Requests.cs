@@ -1,0 +1,82 @@
+namespace Town;
+
+// From the cork to the way home. The new state comes by push, before the reply.
+public partial class ModuleRift
+{
+    RespCommon.ItemInfo[]? _exclusiveItems;
+    Player.DropOut? _exclusiveRewards;
+
+    public Task<bool> OpenMapByKey(int index) => Open(new { op = "openMapRiftByKey", keyIdx = index });
+
+    public Task<bool> OpenMapByItem(string itemId) => Open(new { op = "openMapRiftByItem", itemId });
+
+    /// <summary>What is left of earlier yawns goes first.</summary>
+    async Task<bool> Open(object request)
+    {
+        if (ZOZire.moduleNet.IsWaitingProto(request)) return false;
+        _DeleteRiftCache();
+        _drawn = default;
+        var reply = await ZOZire.moduleNet.SendAsync(request);
+        if (reply?["mapId"] is { } opened) _DeletePosCache($"{opened}");
+        _riftReport = null;
+        return reply is not null;
+    }
+
+    public Task<bool> DeleteKey(int index) => ZOZire.moduleNet.SendOnceAsync(new { op = "resetMapRiftKey", keyIdx = index });
+
+    public Task<bool> SpeedupKey(int index) => ZOZire.moduleNet.SendOnceAsync(new { op = "speedMapRiftKey", keyIdx = index });
+
+    public Task<bool> SpeedupMap() => ZOZire.moduleNet.SendOnceAsync(new { op = "speedMapRift" });
+
+    public static void MapRiftResetCache() => ZOZire.moduleNet.Send(new { op = "mapRiftResetCache" });
+
+    public void EnterMap() => ZOZire.moduleMap.SwitchMap(mapId, false);
+
+    /// <summary>Takes on the task that something on a map offers.</summary>
+    public Task<bool> OpenTaskMain(string mapId, string itemId, string taskMainId) =>
+        ZOZire.moduleNet.SendOnceAsync(new { op = "openTaskMain", mapId, itemId, taskMainId });
+
+    /// <summary>The yawn is over. What was brought along turns into something that lasts.</summary>
+    public async Task<bool> CloseMap()
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "closeMapRift" }) is not { } reply) return false;
+        _exclusiveItems = Json.Read<RespCommon.ItemInfo[]>(reply["itemList"]);
+        _exclusiveRewards = reply["rewards"] is null ? null : Json.Read<RespGetCommonReward>(reply)?.AsPlayerDropOut();
+        ForgetEvents();
+        foreach (string key in (string[])[StatusKey, ItemsKey, IdsKey, CountdownKey]) Preferences.Set(key, "");
+        StoryDataManager.Instance.RemoveRiftStoryData();
+        ZOZire.moduleStory.RemoveRiftStoryData();
+        _dictItemEvent = [];
+        TaskDataManager.Instance.ClearRiftNewTask();
+        ZOZire.moduleTask.ClearRiftTasks();
+        return true;
+    }
+
+    // ---- what is left of a yawn
+
+    public bool HasExclusiveRewards() => _exclusiveRewards is { ItemDrops.Count: > 0 };
+
+    public bool CheckRiftExclusive()
+    {
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || ZOZire.moduleOtherUser.Viewing || GUIManager.Instance.HasViewOpenExceptMainMenu()) return false;
+        if (_exclusiveItems is not { Length: > 0 } || !HasExclusiveRewards()) return false;
+        MapExclusiveItemView.Show("");
+        return true;
+    }
+
+    /// <summary>What turns into what, by kind and id of the reward.</summary>
+    public bool GetExclusiveShowData(out Dictionary<string, List<string>> dictFrom, out Dictionary<string, int> dictNums)
+    {
+        var groups = (_exclusiveItems ?? []).Select(static item => (Item: item, Row: Tables.GetRiftExclusiveItemTpl(item.itemId))).Where(static one => one.Row is not null)
+            .GroupBy(static one => $"{one.Row!.rewardType}|{one.Row.rewardId}").ToArray();
+        dictFrom = groups.ToDictionary(static same => same.Key, static same => same.Select(static one => one.Item.itemId).ToList());
+        dictNums = groups.ToDictionary(static same => same.Key, static same => same.Sum(static one => one.Row!.rewardNum * one.Item.count));
+        return _exclusiveItems is { Length: > 0 };
+    }
+
+    public void GetExclusiveRewards()
+    {
+        if (HasExclusiveRewards()) BagDataManager.Instance.OnMineOutput(_exclusiveRewards, QMConfig.MAPITEM_TYPE_ITEM, null);
+        (_exclusiveItems, _exclusiveRewards) = (null, null);
+    }
+}

@@ -1,0 +1,170 @@
+namespace Town;
+
+// Orlo's stall: the server says what lies there and until when.
+public partial class ModuleRift
+{
+    const int WATCHED = 1, ASK_AGAIN = 60;
+
+    /// <summary>What is on offer, and how many of each the player has bought since it was laid out.</summary>
+    Dictionary<string, int> _dictShopGoods = [];
+    int _adTimes, _adNextTime, _adStatus, _askedForGoods;
+
+    /// <summary>The player has been told that the goods are new, and that there is another film.</summary>
+    bool _shopHudUpdated, _shopAdUpdated;
+
+    public static string ShopCoinId => ModulePlantTrading.RiftGoldItemId;
+
+    public static int ShopCoinCount => ZOZire.moduleItem.GetItemCount(ShopCoinId, 1);
+
+    /// <summary>When there are new goods.</summary>
+    public int shopRefreshTime { get; private set; }
+
+    /// <summary>What the player has spent there in all.</summary>
+    public int shopCost { get; private set; }
+
+    // Why a visit is worth while.
+    public bool shopCanAdBuy { get; private set; }
+    public bool shopCanBuy { get; private set; }
+    public bool shopRefreshed { get; private set; }
+
+    public bool shopHudVisible => shopCanAdBuy || shopCanBuy || shopRefreshed;
+
+    public bool shopRedPointVisible => shopCanAdBuy || shopRefreshed;
+
+    /// <summary>A film was seen to its end, and what it gives not taken yet.</summary>
+    public bool adWatched => _adStatus == WATCHED;
+
+    public int adRemainTimes => Math.Max(0, baseTpl.riftShopAdTimes - _adTimes);
+
+    public int adNextTime => adRemainTimes < 1 ? TimeManager.GetServerNewDayTime() : _adNextTime;
+
+    public int adTimeRemain => adNextTime - Now;
+
+    public bool adCanBuyNow => !adWatched && adTimeRemain < 0;
+
+    void ForgetShop()
+    {
+        _dictShopGoods = [];
+        (shopRefreshTime, shopCost, _adTimes, _adNextTime, _adStatus, _askedForGoods) = (0, 0, 0, 0, 0, 0);
+        (shopCanAdBuy, shopCanBuy, shopRefreshed, _shopHudUpdated, _shopAdUpdated) = (false, false, false, false, false);
+    }
+
+    // ---- news
+
+    void _RefreshRiftShop(RespRiftShopData reply)
+    {
+        _dictShopGoods = (reply.list ?? []).ToDictionary(static goods => goods.goodsId, static goods => goods.times);
+        (shopRefreshTime, shopCost, _adTimes, _adNextTime, _adStatus) = (reply.shopRefreshTime, reply.shopCost, reply.adTimes, reply.adNextTime, reply.adStatus);
+        (_shopHudUpdated, _shopAdUpdated) = (false, false);
+        DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
+        shopCanBuy = _CanBuyGoods();
+        DispatchEvent(EVENT_RIFT_SHOP_HUD);
+    }
+
+    void _OnUpdateRiftShopData(JObject? data)
+    {
+        foreach (var goods in Json.Read<RespRiftShopData.GoodsInfo[]>(data?["list"]) ?? []) _dictShopGoods[goods.goodsId] = goods.times;
+        DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
+    }
+
+    void _OnResetRiftShopRefreshTime(JObject? data)
+    {
+        if ((int?)data?["shopRefreshTime"] is { } time) (shopRefreshTime, _shopHudUpdated) = (time, false);
+    }
+
+    void OpenShop()
+    {
+        shopRefreshed = true;
+        DispatchEvent(EVENT_RIFT_SHOP_HUD);
+    }
+
+    void BeginShopDay()
+    {
+        (_adTimes, _adNextTime, _adStatus, _shopAdUpdated) = (0, 0, 0, false);
+        DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
+    }
+
+    /// <summary>Once a second: goods and films come back by themselves, and each is news once.</summary>
+    void CheckShop()
+    {
+        int now = Now;
+        bool isRestocked = !_shopHudUpdated && shopRefreshTime > 0 && shopRefreshTime < now, isRested = !_shopAdUpdated && _adNextTime > 0 && _adNextTime < now && adRemainTimes > 0;
+        if (isRestocked) shopRefreshed = _shopHudUpdated = true;
+        if (isRested) (_shopAdUpdated, shopCanAdBuy) = (true, adCanBuyNow);
+        if (isRestocked || isRested) DispatchEvent(EVENT_RIFT_SHOP_HUD);
+    }
+
+    public void HideShopHud()
+    {
+        if (!shopHudVisible) return;
+        (shopCanAdBuy, shopCanBuy, shopRefreshed) = (false, false, false);
+        DispatchEvent(EVENT_RIFT_SHOP_HUD);
+    }
+
+    // ---- goods
+
+    /// <summary>-1: as many as one likes.</summary>
+    public int GetRemainCount(TplRiftShopGoods tpl) => tpl.times < 0 ? -1 : Math.Max(0, tpl.times - _dictShopGoods.GetValueOrDefault(tpl.id));
+
+    public static bool IsLocked(TplRiftShopGoods tpl) => tpl.unlockGardenMaxLevel > 0 && ZOZire.moduleGarden.GetGardenMaxLevel() < tpl.unlockGardenMaxLevel;
+
+    IEnumerable<TplRiftShopGoods> Offers => _dictShopGoods.Keys.Select(Tables.GetRiftShopGoodsTpl).OfType<TplRiftShopGoods>();
+
+    bool _CanBuyGoods() => Offers.Any(tpl => GetRemainCount(tpl) != 0 && tpl.costNum <= ShopCoinCount && !IsLocked(tpl));
+
+    /// <summary>What can be had first, then shelf by shelf.</summary>
+    public List<TplRiftShopGoods> GetGoodsList() =>
+    [
+        .. adRemainTimes > 0 && baseTpl.riftShopAdItemIds.Length > 0 ? [baseTpl.GetAdGoodsTpl()] : Array.Empty<TplRiftShopGoods>(),
+        .. Offers.Where(tpl => GetRemainCount(tpl) != 0 || tpl.notReset == 0)
+            .OrderBy(tpl => IsLocked(tpl) || GetRemainCount(tpl) == 0).ThenBy(static tpl => Tables.GetRiftShopLibTpl(tpl.libId)?.sort ?? 0).ThenBy(static tpl => tpl.sort)
+    ];
+
+    /// <summary>Asks only when the goods at hand are out of date, and a server that still has the old ones not all the time.</summary>
+    public void RequestGoodsList()
+    {
+        if (ZOZire.moduleNet.sysTime < shopRefreshTime) DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
+        else if (Now - _askedForGoods >= ASK_AGAIN)
+        {
+            _askedForGoods = Now;
+            _GetRiftShopData().Forget();
+        }
+    }
+
+    async Task<bool> _GetRiftShopData()
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespRiftShopData>(new { op = "getRiftShopData" }) is not { } reply) return false;
+        _RefreshRiftShop(reply);
+        return true;
+    }
+
+    public async Task<bool> BuyRiftGoods(string goodsId, int times)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "buyRiftGoods", goodsId, times }) is not { } reply) return false;
+        (_dictShopGoods[goodsId], shopCost) = ((int?)reply["times"] ?? 0, (int?)reply["shopCost"] ?? shopCost);
+        DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
+        Present(reply);
+        return true;
+    }
+
+    public static void NotifyRiftShopOpen() => ZOZire.moduleNet.Send(new { op = "riftShopOpen" });
+
+    // ---- films
+
+    public async Task<bool> RiftShopAdFinish()
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "riftShopAdFinish" }) is not { } reply) return false;
+        _adStatus = (int?)reply["adStatus"] ?? 0;
+        DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
+        return true;
+    }
+
+    public async Task<bool> RiftShopAdReward()
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "riftShopAdReward" }) is not { } reply) return false;
+        (_adTimes, _adNextTime, _adStatus, _shopAdUpdated) = ((int?)reply["adTimes"] ?? 0, (int?)reply["adNextTime"] ?? 0, (int?)reply["adStatus"] ?? 0, false);
+        DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
+        Present(reply);
+        return true;
+    }
+}

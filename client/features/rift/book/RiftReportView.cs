@@ -1,0 +1,42 @@
+namespace Town;
+
+/// <summary>What the last chain was like, with a remark to each number.</summary>
+public sealed class RiftReportView : LayoutBase
+{
+    public Node mask, btnClose, btnOK, content, obj_noreport;
+    public CommonItem obj_time, obj_chest, obj_event, obj_gold;
+
+    public static void Show() => Open<RiftReportView>(static view => view.SetData().Forget());
+
+    protected override void OnCreated() => btnOK.OnTap(Hide);
+
+    async Task SetData()
+    {
+        obj_noreport.SetActive(false);
+        content.SetActive(false);
+        ZOZire.moduleView.ShowLoadingView(true);
+        RespCommon.RespRiftReport? report;
+        try { report = await ZOZire.moduleRift.GetRiftReport(); }
+        finally { ZOZire.moduleView.ShowLoadingView(false); }
+        if (!isShow) return;
+        bool isThere = report is { startTime: not 0 };
+        obj_noreport.SetActive(!isThere);
+        content.SetActive(isThere);
+        if (!isThere) return;
+        int seconds = report!.endTime - report.startTime;
+        Fill(obj_time, "totalTime", seconds, UtilsFunc.FormatCooldownTime(seconds));
+        Fill(obj_chest, "openChestNum", report.openChestNum);
+        Fill(obj_event, "finishEventNum", report.finishEventNum);
+        Fill(obj_gold, "getGoldNum", report.getGoldNum);
+    }
+
+    static void Fill(CommonItem cell, string id, int value, string? text = null)
+    {
+        if (ZOZire.moduleTpl.GetRiftReportTpl(id) is not { } row) return;
+        string grade = GetDescId(row.numDescs, row.nums, value);
+        cell.SetData(row.icon, UtilsFunc.I18n(row.desc, text ?? $"{value}") + (grade == "" ? "" : UtilsFunc.I18n(grade)));
+    }
+
+    /// <summary>The remark of the last number reached.</summary>
+    public static string GetDescId(string[] descIds, int[] nums, int actualVar) => descIds.Zip(nums).LastOrDefault(grade => actualVar >= grade.Second).First ?? "";
+}

@@ -1,0 +1,240 @@
+namespace Town;
+
+/// <summary>The page of the yawns in the chapter window: the five stations of the chain, or how long the Hill still rests.</summary>
+public sealed class ChapterPageRift : Component
+{
+    /// <summary>Special stations that have a background and an order of their own.</summary>
+    const int GROUNDS = 4;
+
+    public Node panelRun, panelWait, btnSkip, btnRiftReport, btnRiftEvent, riftEventRedPoint, btnRiftChapter, riftChapterRedPoint;
+    public Image rawBg;
+    public Text txtTitle, txtTime, txtCost;
+    public MapUIItemRift[] items;
+    public Slider sliderProg;
+    public ChapterItemReward[] rewards;
+    public MapUIItemGarden btnGarden;
+    public ChapterTipsRift tipsRift;
+    public ChapterTipsReward tipsReward;
+    public ChapterTipsAnim tipsAnim;
+
+    Repeat? _tick;
+
+    static ModuleRift Rift => ZOZire.moduleRift;
+
+    public bool isPageShow { get; private set; }
+
+    protected override void OnCreated()
+    {
+        btnSkip.OnTap(() =>
+        {
+            if (Price is > 0 and var gems) CostGemConfirmView.Show(gems, () => Rift.SpeedupMap().Forget());
+        });
+        btnRiftReport.OnTap(RiftReportView.Show);
+        btnRiftEvent.OnTap(() => RiftEventView.Show(QMConfig.RIFT_EVENT_MAPTYPE));
+        btnRiftChapter.OnTap(RiftChapterView.Show);
+    }
+
+    static int Price => RiftRules.Hurry(Rift.GetCooldownRemainTime(), ModuleRift.MapSpeedupCost);
+
+    public void OnPageShow()
+    {
+        if (isPageShow) return;
+        isPageShow = true;
+        Rift.RegistListener(ModuleRift.EVENT_RIFT_UPDATE, Redraw);
+        Rift.RegistListener(ModuleRift.EVENT_RIFT_MILESTONE_REWARD_UPDATE, RefreshRedPoints);
+        Rift.RegistListener(ModuleRift.EVENT_RIFT_CHAIN_EVENT_REWARD_UPDATE, RefreshRedPoints);
+        Rift.RegistListener(ModuleRift.EVENT_RIFT_EVENT_HISTORY_UPDATE, RefreshRedPoints);
+        RefreshByGarden();
+        Redraw("");
+    }
+
+    public void OnPageHide()
+    {
+        if (!isPageShow) return;
+        isPageShow = false;
+        Rift.CancelGardenRewardTips();
+        Rift.RemoveListener(ModuleRift.EVENT_RIFT_UPDATE, Redraw);
+        Rift.RemoveListener(ModuleRift.EVENT_RIFT_MILESTONE_REWARD_UPDATE, RefreshRedPoints);
+        Rift.RemoveListener(ModuleRift.EVENT_RIFT_CHAIN_EVENT_REWARD_UPDATE, RefreshRedPoints);
+        Rift.RemoveListener(ModuleRift.EVENT_RIFT_EVENT_HISTORY_UPDATE, RefreshRedPoints);
+        _tick?.Stop();
+    }
+
+    public void RefreshByGarden() => btnGarden.Refresh();
+
+    void RefreshRedPoints(string name, params object?[] param)
+    {
+        riftEventRedPoint.SetActive(ZOZire.moduleTpl.NeedNotifyAnyRiftEvent());
+        riftChapterRedPoint.SetActive(Rift.NeedNotifyAnyRiftChapterReward());
+    }
+
+    void Redraw(string name, params object?[] param)
+    {
+        _tick?.Stop();
+        bool isResting = Rift.GetCooldownRemainTime() >= 1;
+        panelRun.SetActive(!isResting);
+        panelWait.SetActive(isResting);
+        if (isResting) _tick = Repeat(Wait, 0, 1);
+        else ShowRun();
+    }
+
+    void Wait()
+    {
+        int left = Rift.GetCooldownRemainTime();
+        if (left < 1) Redraw("");
+        else (txtTime.Value, txtCost.Value) = (UtilsFunc.FormatCooldownTime(left), $"{Price}");
+    }
+
+    void ShowRun()
+    {
+        for (int i = 0; i < GROUNDS; i++)
+            if (Rift.IsSpecialMap(i))
+            {
+                rawBg.SetPair(Rift.baseTpl.bgList.PairAt(i));
+                foreach (var item in items) item.Node.SetPositionTo($"{i}");
+            }
+        txtTitle.Value = UtilsFunc.I18n("ui.rift.page.title", Rift.finishChapterNum + 1);
+        for (int i = 0; i < items.Length; i++) items[i].SetData(i, tipsRift, ShowArrow);
+        sliderProg.Value = (Rift.GetFinishedMapCount() - (Rift.IsRewarded() ? 1 : 0)) / (float)RiftRules.STATIONS;
+        for (int i = 0; i < rewards.Length; i++) rewards[i].SetData(i, tipsReward, tipsAnim);
+        Rift.GetMapRiftMaxChapter().Forget();
+        Rift.TryGetRiftGlobalReward().Forget();
+        RefreshRedPoints("");
+    }
+
+    /// <summary>Points at the station that comes first.</summary>
+    void ShowArrow(int index)
+    {
+        if (index < 0 || index >= items.Length) return;
+        var station = items[index].Node;
+        GuideArrow.Show(GUIManager.Instance.ugui_cache_root!.ToLocal(station.Position) + new Vector3(0, station.Rect.Size.Y / 4, 0), autoHide: true, needOffset: false);
+    }
+}
+
+/// <summary>The chest of a station. It opens by itself once the station is done and the player is back.</summary>
+public sealed class ChapterItemReward : Component
+{
+    public Node imageFlag;
+    public Image imageReward;
+
+    int _index;
+    ChapterTipsReward _tips;
+    ChapterTipsAnim _anim;
+
+    static ModuleRift Rift => ZOZire.moduleRift;
+
+    protected override void OnCreated() => imageReward.OnTap(() => _tips.Show(imageReward.Node, _index));
+
+    public void SetData(int index, ChapterTipsReward tips, ChapterTipsAnim anim)
+    {
+        (_index, _tips, _anim) = (index, tips, anim);
+        bool hasChest = Rift.baseTpl.rewardIndexs.Contains(index);
+        imageFlag.SetActive(!hasChest);
+        imageReward.Node.SetActive(hasChest);
+        imageReward.SetSpriteTo(Rift.rewardIdx < index ? "close" : "open");
+        if (Rift.mapId == "" && Node.Active && Rift.baseTpl.DueStation(Rift.GetFinishedMapCount(), Rift.rewardIdx) == index) Claim().Forget();
+    }
+
+    async Task Claim()
+    {
+        int[] chests = Rift.baseTpl.rewardIndexs;
+        if (await Rift.GetRiftChapterReward(_index) is not { } reward) return;
+        bool isOpen = this.Exists() && Node.Active, isLast = _index == chests[^1];
+        if (isOpen)
+        {
+            _anim.Show(imageReward.Node);
+            await ZOZire.Delay((int)(_anim.animTime * 1000));
+        }
+        BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, isOpen && isLast ? () => Report().Forget() : null);
+    }
+
+    static async Task Report()
+    {
+        await Rift.GetMapRiftReport();
+        RiftReportView.Show();
+    }
+}
+
+/// <summary>What is in the chest of a station.</summary>
+public sealed class ChapterTipsReward : GuildActTipsSimple
+{
+    public Picture[] rawIcons;
+
+    /// <param name="param">The station.</param>
+    public override void Show(Node target, params object?[] param)
+    {
+        var rules = ZOZire.moduleRift.baseTpl;
+        int place = param is [int index, ..] ? Array.IndexOf(rules.rewardIndexs, index) : -1;
+        if (place < 0) return;
+        for (int i = 0; i < rawIcons.Length; i++)
+        {
+            var icon = rules.rewardIconList.PairAt(3 * place + i);
+            rawIcons[i].Node.SetActive(icon is not null);
+            rawIcons[i].SetPair(icon);
+        }
+        base.Show(target, param);
+    }
+}
+
+/// <summary>What the open yawn pays to whoever is quick, and how long it waits.</summary>
+public sealed class ChapterTipsRift : GuildActTipsSimple
+{
+    public Picture[] rawIcons;
+    public Node imageLine;
+    public Text txtTime;
+
+    Repeat? _tick;
+
+    public override void Show(Node target, params object?[] param)
+    {
+        if (ZOZire.moduleRift.GetRewardRemainTime() < 1) return;
+        rawIcons.ShowPrizes(ZOZire.moduleTpl.GetRiftKeyTpl(ZOZire.moduleRift.keyId));
+        base.Show(target, param);
+        _tick?.Stop();
+        _tick = Repeat(Tick, 0, 1);
+    }
+
+    void Tick()
+    {
+        int left = ZOZire.moduleRift.GetRewardRemainTime();
+        if (left < 1) Hide();
+        else txtTime.Value = UtilsFunc.FormatCooldownTime(left);
+    }
+
+    public override void Hide()
+    {
+        _tick?.Stop();
+        base.Hide();
+    }
+}
+
+/// <summary>A chest comes forward from its place on the line, and is gone.</summary>
+public sealed class ChapterTipsAnim : GuildActTipsSimple
+{
+    const float LAST_SCALE = 3;
+
+    public Image imageReward;
+    public float animTime = 1;
+
+    public override void Show(Node target, params object?[] param)
+    {
+        base.Show(root, param);
+        var chest = imageReward.Node;
+        Tweens.Kill(chest);
+        Tweens.Kill(imageReward);
+        chest.Position = target.Position;
+        chest.LocalScale = new(target.Rect.Size / chest.Rect.Size, 1);
+        imageReward.Color = Color.White;
+        chest.LocalMove(Vector3.Zero, animTime);
+        chest.Scale(1, animTime);
+        imageReward.Fade(0, animTime).SetDelay(animTime);
+        chest.Scale(LAST_SCALE, animTime).SetDelay(animTime).OnComplete(Hide);
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        Tweens.Kill(imageReward.Node);
+        Tweens.Kill(imageReward);
+    }
+}

@@ -1,0 +1,170 @@
+namespace Town;
+
+/// <summary>A station of the chain: over, open, next, or still to come.</summary>
+public sealed class MapUIItemRift : Component
+{
+    static readonly Color _color = new(0.4f, 0.4f, 0.4f);
+
+    public Picture imageBg, rawIcon;
+    public Text txtName, txtTime;
+    public Node imageAdd, imageFlag, imageLock, imageDone, imageEnd, panelBox, imageClose, imageOpen, imageTime;
+
+    int _index = -1;
+    string _mapId = "";
+    ModuleRift.RiftMapStatus _status = ModuleRift.RiftMapStatus.Locked;
+    ChapterTipsRift _tips;
+    Action<int> _pointAt;
+    Repeat? _tick;
+
+    static ModuleRift Rift => ZOZire.moduleRift;
+
+    /// <summary>Just done, and the player may still go back into it.</summary>
+    bool IsLatest => _status == ModuleRift.RiftMapStatus.Finished && _index + 1 == Rift.GetFinishedMapCount() && Rift.IsRewarded();
+
+    protected override void OnCreated()
+    {
+        Node.OnTap(OnClick);
+        panelBox.OnTap(() => _tips.Show(imageClose));
+    }
+
+    /// <param name="pointAt">Shows which station comes first.</param>
+    public void SetData(int index, ChapterTipsRift tips, Action<int> pointAt)
+    {
+        (_index, _tips, _pointAt) = (index, tips, pointAt);
+        (_mapId, _status) = Rift.GetRiftMapInfo(index);
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        bool isNext = _status == ModuleRift.RiftMapStatus.ToOpen, isLocked = _status == ModuleRift.RiftMapStatus.Locked;
+        imageBg.SetSpriteTo(Rift.IsSpecialMap(_index) ? "special" : "normal");
+        imageEnd.SetActive(_index == RiftRules.STATIONS - 1);
+        imageAdd.SetActive(isNext);
+        imageFlag.SetActive(isNext);
+        imageLock.SetActive(isLocked);
+        imageDone.SetActive(_status == ModuleRift.RiftMapStatus.Finished && !IsLatest);
+        panelBox.SetActive(IsLatest || _status == ModuleRift.RiftMapStatus.Running);
+        ShowBox(isOpened: IsLatest);
+        var map = isNext || isLocked ? null : ZOZire.moduleTpl.GetMapTpl(_mapId);
+        rawIcon.SetTexture(map?.icon ?? Rift.baseTpl.defaultIcon);
+        rawIcon.Color = map is null ? _color : Color.White;
+        txtName.Value = UtilsFunc.I18n(map?.nameId ?? Rift.baseTpl.defaultNameId);
+        OnEnabled();
+    }
+
+    protected override void OnEnabled()
+    {
+        imageBg.Node.Spin(_mapId != "" && _mapId == ZOZire.moduleMap.curMapId && (_status == ModuleRift.RiftMapStatus.Running || IsLatest));
+        _tick?.Stop();
+        if (_status == ModuleRift.RiftMapStatus.Running) _tick = Repeat(_Countdown, 0, 1);
+    }
+
+    protected override void OnDisabled()
+    {
+        imageBg.Node.Spin(false);
+        _tick?.Stop();
+    }
+
+    void _Countdown()
+    {
+        int left = Rift.GetRewardRemainTime();
+        bool isOver = Rift.IsRewarded() || left < 0;
+        ShowBox(Rift.IsRewarded());
+        panelBox.SetActive(Rift.IsRewarded() || left >= 0);
+        txtTime.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, left));
+        if (isOver) _tick?.Stop();
+    }
+
+    void ShowBox(bool isOpened)
+    {
+        imageClose.SetActive(!isOpened);
+        imageOpen.SetActive(isOpened);
+        imageTime.SetActive(!isOpened);
+    }
+
+    void OnClick()
+    {
+        if (_status == ModuleRift.RiftMapStatus.ToOpen) RiftSelectView.Show();
+        else if (_status == ModuleRift.RiftMapStatus.Locked) _pointAt(_index - 1);
+        else if (IsLatest || _status == ModuleRift.RiftMapStatus.Running)
+        {
+            if (!Rift.IsRiftMap(MapManager.CurMapId)) MapChapterDataManager.Instance.RequestSwitchMap(_mapId.ToInt());
+            GUIManager.Instance.HideLayout(LayoutType.ChapterView);
+        }
+    }
+}
+
+/// <summary>The Warm Patch lies at the beginning of the line.</summary>
+public sealed class MapUIItemGarden : Component
+{
+    public Picture imageBg, rawIcon, rawRewrad;
+    public Text txtName;
+    public Node imageLock, imageTip;
+
+    TplMap? _mapTpl;
+    TplMapBuilding? _entryTpl;
+
+    static string Home => ZOZire.moduleTpl.GetHomeMapId();
+
+    protected override void OnCreated()
+    {
+        _mapTpl = ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleTpl.GetGardenMapId());
+        _entryTpl = Array.Find(ZOZire.moduleTpl.mapBuildings, static row => row.logic == QMConfig.LOGIC_TYPE_GARDEN);
+        rawIcon.SetTexture(_mapTpl?.icon);
+        txtName.Value = UtilsFunc.I18n(_mapTpl?.nameId ?? "");
+        Node.OnTap(OnClick);
+    }
+
+    bool _IsEntryBuilt() => ZOZire.moduleMap.CheckBuildingByMapId(Home, _entryTpl?.id ?? "");
+
+    public void Refresh()
+    {
+        imageLock.SetActive(!_IsEntryBuilt());
+        imageTip.SetActive(ZOZire.moduleRift.NeedShowGardenRewardTips());
+        bool hasChest = ZOZire.moduleGarden.GetBaseData() is not null && ZOZire.moduleGarden.CanClaimReward();
+        rawRewrad.Node.SetActive(hasChest);
+        if (hasChest) rawRewrad.SetTexture(ZOZire.moduleTpl.GetGardenPrestigeLevelTpl(ZOZire.moduleGarden.GetBaseData()!.level)?.chestIcon);
+    }
+
+    protected override void OnEnabled() => imageBg.Node.Spin(ZOZire.moduleMap.curMapId == ZOZire.moduleTpl.GetGardenMapId());
+
+    protected override void OnDisabled() => imageBg.Node.Spin(false);
+
+    void OnClick()
+    {
+        if (_mapTpl is not { } garden) return;
+        if (!_IsEntryBuilt()) ShowEntry();
+        else if (ZOZire.moduleMap.curMapId == garden.id) GUIManager.Instance.HideLayout(LayoutType.ChapterView);
+        else
+            ConfirmView.Show(UtilsFunc.I18n("ui.garden.entry.btn.go"), UtilsFunc.I18n("ui.rift.garden.confirm"), btnOK: UtilsFunc.I18n("ui.garden.entry.btn.go"), btnCancel: UtilsFunc.I18n("ui.time.not"), tex_info: garden.icon, funcOK: () =>
+            {
+                GUIManager.Instance.HideLayout(LayoutType.ChapterView);
+                ZOZire.moduleMap.SwitchMap(garden.id, false);
+            });
+    }
+
+    /// <summary>The gate is a ruin in the fog at first, or waits in the shop.</summary>
+    void ShowEntry()
+    {
+        if (ZOZire.moduleMap.IsHomeMap())
+        {
+            GUIManager.Instance.HideLayout(LayoutType.ChapterView);
+            if (!TaskDataManager.Instance.GotoBuilding(_entryTpl!.id.ToInt(), true, false)) MarketView.Show(_entryTpl.id.ToInt());
+        }
+        else if (ZOZire.moduleView.GetLayout(LayoutType.ChapterView) is ChapterView view) view.GotoMap(MapChapterDataManager.Instance.GetCurChapterID(), Home.ToInt(), autoHide: true);
+    }
+}
+
+static class Spinning
+{
+    const float TURN = 3;
+
+    /// <summary>The place where the player is turns slowly.</summary>
+    public static void Spin(this Node ring, bool isHere)
+    {
+        Tweens.Kill(ring);
+        ring.LocalAngles = default;
+        if (isHere) ring.LocalRotateFar(new(0, 0, 360), TURN).SetEase(Ease.Linear).SetLoops(-1);
+    }
+}

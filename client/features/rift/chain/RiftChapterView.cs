@@ -1,0 +1,164 @@
+namespace Town;
+
+/// <summary>The way through all chains, five to a page. It begins where a chest waits and walks on to where the player is.</summary>
+public sealed class RiftChapterView : LayoutBase
+{
+    public const int PER_PAGE = 5;
+
+    const int BREATH = 100; // milliseconds
+
+    public Node mask, btnClose, btnMilestone, milestoneRedPoint;
+    public GridView gv_list;
+    public CommonItem left_friend, right_friend;
+
+    int _firstRewardChapter, _firstRewardPage, _curPosPage, _curIndex;
+
+    static ModuleRift Rift => ZOZire.moduleRift;
+
+    static RespCommon.RespRiftFriendChapter? Friend => Rift.GetRiftFriendChapterData();
+
+    int Page => _firstRewardPage + _curIndex;
+
+    public static void Show() => Open<RiftChapterView>(static view => view.SetData());
+
+    protected override void OnCreated() => btnMilestone.OnTap(RiftMilestoneView.Show);
+
+    public override void OnShow()
+    {
+        _curIndex = 0;
+        Listen(Rift, ModuleRift.EVENT_RIFT_MILESTONE_REWARD_UPDATE, RefreshRedPoint);
+    }
+
+    void RefreshRedPoint() => milestoneRedPoint.SetActive(ZOZire.moduleTpl.CanGetRiftMilestoneReward());
+
+    public void SetData()
+    {
+        RefreshRedPoint();
+        foreach (var marker in (CommonItem[])[left_friend, right_friend])
+            if (Friend is { } friend)
+            {
+                marker.SetData(ZOZire.moduleUser.GetAccountIcon(friend.icon)?.icon, $"{friend.chapter + 1}");
+                marker.Node.OnTap(() => AccountOtherInfoView.Show(friend.playerId));
+            }
+        int chain = Rift.finishChapterNum;
+        _firstRewardChapter = Rift.GetFirstChapterNumWithReward();
+        _curPosPage = chain / PER_PAGE + (chain % PER_PAGE == PER_PAGE - 1 && Rift.GetFinishedMapCount() >= 2 ? 1 : 0);
+        _firstRewardPage = _firstRewardChapter == 0 ? _curPosPage : Math.Min(_curPosPage, _firstRewardChapter / PER_PAGE);
+        Draw();
+        gv_list.ResetPosition();
+        RefreshFriendPos();
+        SwitchToNextPage();
+    }
+
+    /// <summary>Only the window turns its pages.</summary>
+    void Draw()
+    {
+        gv_list.Show<RiftChapterItem>(_curPosPage - _firstRewardPage + 1, (cell, index) => cell.SetData(_firstRewardPage + index, _firstRewardPage + index == _curPosPage));
+        gv_list.SetEnabled(false);
+    }
+
+    /// <summary>A friend on another page looks in from its side.</summary>
+    void RefreshFriendPos()
+    {
+        left_friend.Node.SetActive(Friend?.chapter < PER_PAGE * Page);
+        right_friend.Node.SetActive(Friend?.chapter >= PER_PAGE * (Page + 1));
+    }
+
+    public bool HasRewardInCurPage() => (_firstRewardChapter = Rift.GetFirstChapterNumWithReward()) != 0 && _firstRewardChapter / PER_PAGE == Page;
+
+    public void GetRewardInCurPage()
+    {
+        if (gv_list.GetItemByIndex(_curIndex)?.Get<RiftChapterItem>() is not { } page) return;
+        int chapter = _firstRewardChapter;
+        bool isGiven = false;
+        CommonChestRewardAnimView.ShowRewards(page.StepRewards, Rift.baseTpl.stepRewardIcon, () => GoOn(isGiven).Forget(), canOpen: true, chestOpenIcon: Rift.baseTpl.stepRewardOpenIcon, needMove: true, org: page.ChestOf(chapter),
+            onClaim: async () => isGiven = await Rift.GetMapRiftFinishChapterReward(chapter));
+    }
+
+    /// <summary>A chest that was refused stays for the next visit: offered at once again, it would never let the player go.</summary>
+    async Task GoOn(bool isGiven)
+    {
+        GUIManager.Instance.ShowMainMenu();
+        if (!isShow) return;
+        Draw();
+        await ZOZire.Delay(BREATH);
+        if (isShow && isGiven) SwitchToNextPage();
+    }
+
+    public void SwitchToNextPage()
+    {
+        if (HasRewardInCurPage()) GetRewardInCurPage();
+        else if (_curIndex < _curPosPage - _firstRewardPage)
+        {
+            _curIndex++;
+            RefreshFriendPos();
+            gv_list.MoveToItemPos(_curIndex, tween: false);
+            gv_list.SetEnabled(false);
+            if (HasRewardInCurPage()) GetRewardInCurPage();
+        }
+    }
+}
+
+/// <summary>Five chains: those that are over, the present one with the player on the way, and what stands beside it.</summary>
+public sealed class RiftChapterItem : Component
+{
+    const int POINTS_EACH = 5, FIRST_POINT = 3;
+
+    public Picture bg;
+    public Node player_pos;
+    public Node[] points;
+    public CommonItem[] positions, friend_positions;
+    public Picture[] position_images, line_images;
+
+    static ModuleRift Rift => ZOZire.moduleRift;
+
+    public RewardItemData[] StepRewards => [.. QMConvert.ConvertRewardTplData2RewardItemDataList(Rift.baseTpl.stepRewardTypes, Rift.baseTpl.stepRewardIds, Rift.baseTpl.stepRewardNums)];
+
+    public Node ChestOf(int chapter) => positions[chapter % RiftChapterView.PER_PAGE].item_icon!.Node;
+
+    public void SetData(int pageIndex, bool isCurPage)
+    {
+        int first = pageIndex * RiftChapterView.PER_PAGE;
+        string[] grounds = Rift.baseTpl.chapterBgList;
+        bg.SetTexture(grounds.Length > 0 ? ["rifticon", grounds[pageIndex % grounds.Length]] : null);
+        for (int i = 0; i < positions.Length; i++)
+        {
+            ShowFriend(friend_positions[i], first + i);
+            ShowChest(positions[i], first + i);
+        }
+        ShowWay(first, isCurPage);
+    }
+
+    static void ShowFriend(CommonItem marker, int chapter)
+    {
+        var friend = Rift.GetRiftFriendChapterData() is { } known && known.chapter == chapter ? known : null;
+        marker.Node.SetActive(friend is not null);
+        if (friend is null) return;
+        marker.SetData(ZOZire.moduleUser.GetAccountIcon(friend.icon)?.icon);
+        marker.Node.OnTap(() => AccountOtherInfoView.Show(friend.playerId));
+    }
+
+    void ShowChest(CommonItem place, int chapter)
+    {
+        bool hasChest = Rift.HasChapterStepReward(chapter), isTaken = chapter <= Rift.GetHighestClaimedChapterRewardNum();
+        place.SetData(isTaken ? Rift.baseTpl.stepRewardOpenIcon : Rift.baseTpl.stepRewardIcon, $"{chapter + 1}");
+        place.item_icon!.Node.SetActive(hasChest);
+        if (hasChest && !isTaken) ZOZire.moduleView.BindCommonRewardTips(place.item_icon.Node, StepRewards, UtilsFunc.I18n("ui.riftchapter.rewards.title"));
+        else EventListener.Get(place.item_icon.Node).onPress = null;
+    }
+
+    void ShowWay(int first, bool isCurPage)
+    {
+        int chain = Rift.finishChapterNum, finished = Rift.GetFinishedMapCount(), here = isCurPage && chain >= first ? chain - first + 1 : 0;
+        for (int i = 0; i < position_images.Length; i++)
+        {
+            bool isAhead = isCurPage && first + i > chain;
+            position_images[i].SetGreyColor(isAhead);
+            if (!isAhead) position_images[i].SetSpriteTo(isCurPage && first + i == chain ? "run" : "done");
+        }
+        for (int i = 0; i < line_images.Length; i++) line_images[i].SetSpriteTo(!isCurPage || i < here ? "done" : i == here && finished > 0 ? "run" : "none");
+        player_pos.SetActive(isCurPage);
+        int point = chain < first ? finished - 2 : (chain - first) * POINTS_EACH + finished + FIRST_POINT;
+        if (isCurPage) player_pos.LocalPosition = points[Math.Clamp(point, 0, points.Length - 1)].LocalPosition;
+    }
+}

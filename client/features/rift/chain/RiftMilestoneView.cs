@@ -1,0 +1,115 @@
+namespace Town;
+
+/// <summary>Chains that few have come to: who was there first, and what everybody gets for it.</summary>
+public sealed class RiftMilestoneView : LayoutBase
+{
+    public Node mask, btn_close;
+    public GridView gridView_common;
+
+    static ModuleRift Rift => ZOZire.moduleRift;
+
+    public static void Show() => Open<RiftMilestoneView>(static view => view.Refresh());
+
+    public override void OnShow() => Listen(Rift, ModuleRift.EVENT_RIFT_MILESTONE_REWARD_UPDATE, Refresh);
+
+    void Refresh()
+    {
+        var rows = ZOZire.moduleTpl.GetRiftGlobalRewardTpls();
+        int count = Math.Max(Rift.baseTpl.milestoneMinShowCount, Rift.GetRiftMilestoneFinishedRewardChapterCount() + Rift.baseTpl.milestoneMaxShowUnfinishedCount);
+        gridView_common.Show<RiftMilestoneItem>(Math.Min(count, rows.Count), (cell, index) => cell.SetData(rows[index]));
+    }
+}
+
+/// <summary>One of them.</summary>
+public sealed class RiftMilestoneItem : Component
+{
+    public Picture[] player_icons, reward_icons;
+    public Text[] reward_nums;
+    public Node obj_2to5, obj_name, done_root, undone_root, btn_claim, txt_unclaimed;
+    public Text txt_desc, txt_desc_unclaimed, txt_name, txt_time;
+    public Picture img_reward;
+
+    static ModuleRift Rift => ZOZire.moduleRift;
+
+    protected override void OnCreated() => img_reward.SetPair(ModuleTemplate.GetConfigValue<string[]>("account.RiftMilestoneRewardBoxIcon", []));
+
+    public void SetData(TplRiftGlobalReward tpl)
+    {
+        int chapter = tpl.id.ToInt();
+        for (int i = 0; i < reward_icons.Length; i++)
+        {
+            bool isThere = i < tpl.allRewardIds.Length;
+            reward_icons[i].Node.SetActive(isThere);
+            reward_nums[i].Node.SetActive(isThere);
+            if (!isThere) continue;
+            reward_icons[i].SetTexture(new RewardItemData(tpl.allRewardIds[i], tpl.allRewardTypes[i], tpl.allRewardNums[i], false).icon);
+            reward_nums[i].Value = $"X{tpl.allRewardNums[i]}";
+        }
+        txt_desc.Value = txt_desc_unclaimed.Value = UtilsFunc.I18n("ui.rift.milestone.text.chaptertop5", chapter + 1);
+        btn_claim.OnTap(() => Rift.GetMapRiftFirstFinishReward(chapter).Forget());
+
+        var players = Rift.GetRiftMilestoneTopPlayerData(chapter) ?? [];
+        bool isReached = players.Length > 0, isOpen = !isReached || Rift.CanClaimRiftFirstFinishReward(chapter);
+        foreach (var part in (Node[])[txt_unclaimed, txt_desc_unclaimed.Node, img_reward.Node]) part.SetActive(!isReached);
+        foreach (var part in (Node[])[txt_desc.Node, obj_name, obj_2to5]) part.SetActive(isReached);
+        undone_root.SetActive(isOpen);
+        done_root.SetActive(!isOpen);
+        btn_claim.SetActive(isReached && isOpen);
+        ShowPlayers(players);
+        ZOZire.moduleView.BindCommonRewardTips(img_reward.Node, [.. QMConvert.ConvertRewardTplData2RewardItemDataList(tpl.rewardTypes, tpl.rewardIds, tpl.rewardNums)],
+            UtilsFunc.I18n("ui.rift.globalreward.chest.title"), UtilsFunc.I18n("ui.rift.globalreward.chest.desc"));
+    }
+
+    void ShowPlayers(RespCommon.RespRiftTopFinishPlayerData[] players)
+    {
+        if (players is [var first, ..]) (txt_name.Value, txt_time.Value) = (first.name, UtilsFunc.GetDateStringForCurLang(first.time, "G"));
+        for (int i = 0; i < player_icons.Length; i++)
+        {
+            bool isThere = i < players.Length;
+            player_icons[i].Node.SetActive(isThere);
+            if (!isThere) continue;
+            string id = players[i].playerId;
+            player_icons[i].SetTexture(ZOZire.moduleUser.GetAccountIcon(players[i].icon)?.icon);
+            player_icons[i].OnTap(id == ZOZire.moduleUser.userId ? null : () => AccountOtherInfoView.Show(id));
+        }
+    }
+}
+
+/// <summary>The player was one of the first at a milestone.</summary>
+public sealed class RiftGlobalRewardView : LayoutBase
+{
+    const float PUNCH = 0.6f, PAUSE = 5;
+
+    public Text txtDesc;
+    public Node btnOK, fw_l, fw_r;
+    public CommonItem[] rewardItems;
+
+    Sequence? seq;
+
+    public static void Show(int chapter, RespGetCommonReward rewards) => Open<RiftGlobalRewardView>(view => view.SetData(chapter, rewards));
+
+    public void SetData(int chapter, RespGetCommonReward reply)
+    {
+        txtDesc.Value = UtilsFunc.I18n("ui.riftglobalreward.text.desc", chapter + 1);
+        RewardItemData[] rewards = [.. reply.rewards?.AsPlayerRewardList() ?? []];
+        for (int i = 0; i < rewardItems.Length; i++)
+        {
+            rewardItems[i].Node.SetActive(i < rewards.Length);
+            if (i < rewards.Length) rewardItems[i].SetData(rewards[i]);
+        }
+        btnOK.OnTap(() =>
+        {
+            BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, static () => ZOZire.moduleRift.TryGetRiftGlobalReward().Forget());
+            Hide();
+        });
+        if (seq is null) PlayLoopAnim();
+    }
+
+    /// <summary>What hangs beside the prizes claps now and then.</summary>
+    public void PlayLoopAnim()
+    {
+        (fw_l.LocalScale, fw_r.LocalScale) = (Vector3.One, new(-1, 1, 1));
+        seq = Tweens.Sequence(this);
+        seq.Append(fw_l.PunchScale(new(0.1f), PUNCH, 7, 1)).Insert(0, fw_r.PunchScale(new(-0.1f, 0.1f, 0.1f), PUNCH, 7, 1)).AppendPause(PAUSE).SetLoops(-1);
+    }
+}

@@ -1,0 +1,93 @@
+namespace Town;
+
+/// <summary>The gate to the yawns in town, and the way home that stands in each of them.</summary>
+[ForBuildings(BuildType.RiftEntry)]
+public sealed class BuildRiftGameObject : BuildGameObject
+{
+    const int READ_FIRST = 80; // milliseconds between two questions
+
+    readonly PooledHud hud_rift_info = new("hud_rift_info");
+
+    static ModuleRift Rift => ZOZire.moduleRift;
+
+    bool IsExit => ZOZire.moduleTpl.GetMapBuildingTpl(m_data.resource_id) is { logic: QMConfig.LOGIC_TYPE_RIFT_EXIT };
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        if (ZOZire.moduleOtherUser.Viewing) return;
+        hud_rift_info.Show(this, piece =>
+        {
+            piece.OnTap(OnClick);
+            _RefreshHud();
+        });
+        Listen(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, _RefreshHud);
+        Listen(Rift, ModuleRift.EVENT_RIFT_UPDATE, _RefreshHud);
+        Listen(Rift, ModuleRift.EVENT_RIFT_ENTRY_HUD, _RefreshHud);
+    }
+
+    public override void RefreshTips(bool editEnd, params object?[] objs)
+    {
+        if (IsEditing(editEnd)) hud_rift_info.Piece?.SetActive(false);
+        else _RefreshHud();
+    }
+
+    public override void UpdatePerSecond()
+    {
+        base.UpdatePerSecond();
+        if (!IsExit) RefreshTips(false);
+    }
+
+    void _RefreshHud() => hud_rift_info.Piece?.Get<HudRiftInfo>()?.Refresh(m_data.status == Construction.FINISHED && !ZOZire.moduleOtherUser.Viewing, IsExit);
+
+    // ---- taps
+
+    public override void OnClick()
+    {
+        if (ZOZire.moduleOtherUser.Viewing) return;
+        if (m_data.status != Construction.FINISHED) base.OnClick();
+        else if (IsExit) ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.rift.confirm.finish"), tex: true, () => Leave().Forget());
+        else ChapterView.Show(static view => view.canvasTab.SwitchTab(ChapterItemTabs.TabType.Rift));
+    }
+
+    static async Task Leave()
+    {
+        if (Rift.HasRiftTaskRewards())
+        {
+            await ZOZire.Delay(READ_FIRST);
+            MessageView.Show("ui.rift.task.confirm.title", "ui.rift.task.confirm.content", "user_agreement_ok", center: true);
+            return;
+        }
+        ZOZire.moduleMap.SwitchMap(ZOZire.moduleTpl.GetHomeMapId(), false);
+        await Rift.CloseMap();
+    }
+
+    // ---- while a yawn is open, its gate stays where it is
+
+    public override bool CanSell => IsExit ? base.CanSell : !Rift.IsRiftOpen();
+
+    public override void OnEdit()
+    {
+        if (IsExit || !Rift.IsRiftOpen()) base.OnEdit();
+        else GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.unmovable"), "ui.unmovable", "FFFFFF");
+    }
+}
+
+/// <summary>Over the gate: how long the prize of the open yawn still waits, or that the Hill could yawn again. Over the way home: an arrow.</summary>
+public sealed class HudRiftInfo : hud_base
+{
+    public Node entryNode, giftNode, exitNode;
+    public Text textCountdown;
+
+    public void Refresh(bool isFinished, bool isExit)
+    {
+        int left = ZOZire.moduleRift.GetRewardRemainTime();
+        bool hasGift = !isExit && left > 0, canOpen = !isExit && !hasGift && ZOZire.moduleRift.entryHudVisible;
+        Node.SetActive(isFinished && (isExit || hasGift || canOpen));
+        exitNode.SetActive(isExit);
+        giftNode.SetActive(hasGift);
+        entryNode.SetActive(canOpen);
+        textCountdown.Node.SetActive(hasGift);
+        textCountdown.Value = UtilsFunc.FormatCooldownTime(left);
+    }
+}

@@ -1,0 +1,32 @@
+namespace Town;
+
+/// <summary>The way home was built in time: a light, and then what the bottle has promised.</summary>
+public sealed class RiftRewardView : LayoutBase
+{
+    const float GROWS = 0.35f, RISES = 40;
+
+    /// <summary>Seconds from the light to the prizes, and for which it stays.</summary>
+    public float rewardDelayTime = 1, playTime = 1.6f;
+
+    public Node rewardAnim;
+
+    float _playTime;
+
+    /// <summary>Null when it cannot open.</summary>
+    public static async Task<RiftRewardView?> Show() => await ZOZire.moduleView.ShowLayout(LayoutType.RiftRewardView) as RiftRewardView;
+
+    public override void OnShow()
+    {
+        _playTime = 0;
+        Tweens.Kill(rewardAnim);
+        (rewardAnim.LocalScale, rewardAnim.LocalPosition) = (new(0.2f), new(0, -RISES, 0));
+        rewardAnim.Scale(1, GROWS).SetEase(Ease.OutBack);
+        rewardAnim.LocalMove(Vector3.Zero, GROWS).SetEase(Ease.OutCubic);
+        SoundManager.Instance.PlayEffect("claim_item");
+    }
+
+    protected override void Update()
+    {
+        if ((_playTime += Clock.Delta) > playTime) Hide();
+    }
+}

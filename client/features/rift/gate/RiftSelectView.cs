@@ -1,0 +1,180 @@
+namespace Town;
+
+/// <summary>The shelf of bottled yawns: which one is opened next.</summary>
+public sealed class RiftSelectView : LayoutBase
+{
+    public Node mask, btnClose;
+    public LoopList scrollCtrl;
+
+    static ModuleRift Rift => ZOZire.moduleRift;
+
+    public override bool HideMainMenu => true;
+
+    public static void Show() => Open<RiftSelectView>(static view => view._Refresh());
+
+    public override void OnShow() => Listen(Rift, ModuleRift.EVENT_RIFT_KEY_UPDATE, _Refresh);
+
+    void _Refresh()
+    {
+        if (Rift.GetCooldownRemainTime() >= 1)
+        {
+            Hide();
+            return;
+        }
+        var entries = Entries();
+        scrollCtrl.Show<RiftSelectItem>(entries.Count, (cell, index) => cell.SetData(entries[index].Type, entries[index].Data));
+    }
+
+    /// <summary>Bottles from the bag stand first where they fit, and last where they don't.</summary>
+    static List<(RiftSelectItem.KeyType Type, object? Data)> Entries()
+    {
+        bool isSpecial = Rift.IsSpecialMapToOpen();
+        int now = TimeManager.Instance.GetServerTime();
+        var own = Rift.GetAllKeyItemIds().Select(id => (isSpecial ? RiftSelectItem.KeyType.USE : RiftSelectItem.KeyType.UNUSE, (object?)id));
+        var shelf = Rift.GetRiftKeys().Where(key => key.tplId != "" || key.refreshTime > now).Select(static key => (RiftSelectItem.KeyType.KEY, (object?)key));
+        return [.. isSpecial ? own.Concat(shelf) : shelf.Concat(own), (RiftSelectItem.KeyType.LOCK, Rift.GetNextRiftMapId())];
+    }
+}
+
+/// <summary>One bottle: to be bought, still filling, from the bag, or one that there is no room for yet.</summary>
+public sealed class RiftSelectItem : Component
+{
+    public enum KeyType { NONE, KEY, LOCK, USE, UNUSE }
+
+    public Picture imageBg, rawKeyIcon, rawMapIcon, rawBtnItem, rawBtnIcon;
+    public Picture[] rawRewards;
+    public Node imageRound, panelBuy, panelOwn, panelWait, panelLock, panelUnuse, btnKeyBuy, btnKeyDel;
+    public Text txtTitle, txtOwnNum, txtWaitTime, txtMapName, txtBtnName;
+
+    KeyType _type;
+    object? _data;
+
+    static ModuleRift Rift => ZOZire.moduleRift;
+
+    static ModuleTemplate Tables => ZOZire.moduleTpl;
+
+    static double Now => ZOZire.moduleNet.sysTime;
+
+    public void SetData(KeyType type, object? data)
+    {
+        (_type, _data) = (type, data);
+        _Refresh();
+    }
+
+    void _Refresh()
+    {
+        bool isOwn = _type is KeyType.USE or KeyType.UNUSE, isWaiting = _data is RespCommon.RiftKeyInfo key && Now < key.refreshTime;
+        panelBuy.SetActive(isOwn || _type == KeyType.KEY && !isWaiting);
+        panelWait.SetActive(isWaiting);
+        panelLock.SetActive(_type == KeyType.LOCK);
+        panelOwn.SetActive(isOwn);
+        panelUnuse.SetActive(_type == KeyType.UNUSE);
+        imageRound.SetActive(!isOwn);
+        imageBg.SetSpriteTo(isOwn ? "special" : "normal");
+        btnKeyBuy.SetActive(_type != KeyType.UNUSE);
+        btnKeyDel.SetActive(_type == KeyType.KEY && !isWaiting);
+        txtBtnName.SetColorTo("normal");
+        GreyColorCtrl.Set(btnKeyBuy, false);
+        panelLock.OnTap((Action?)null);
+        switch (_data)
+        {
+            case RespCommon.RiftKeyInfo bottle when isWaiting: _ShowWait(bottle); break;
+            case RespCommon.RiftKeyInfo bottle: _ShowBuy(bottle); break;
+            case var id when _type == KeyType.LOCK: _ShowLock($"{id}"); break;
+            case string item: _ShowOwn(item); break;
+        }
+    }
+
+    protected override void Update()
+    {
+        if (_type != KeyType.KEY || !panelWait.ActiveSelf || _data is not RespCommon.RiftKeyInfo bottle) return;
+        if (Now >= bottle.refreshTime) _Refresh();
+        else _ShowCooldown(bottle);
+    }
+
+    void Button(string[]? item, string[]? money, string text, Action? action)
+    {
+        rawBtnItem.Node.SetActive(item is not null);
+        rawBtnIcon.Node.SetActive(money is not null);
+        rawBtnItem.SetTexture(item);
+        rawBtnIcon.SetTexture(money);
+        txtBtnName.Value = text;
+        btnKeyBuy.OnTap(action);
+    }
+
+    void _ShowBuy(RespCommon.RiftKeyInfo bottle)
+    {
+        var key = Tables.GetRiftKeyTpl(bottle.tplId);
+        _ShowKeyDetail(key);
+        if (Tables.GetGoodsTpl(key?.goodsId) is not { } goods) return;
+        Button(null, CoinOf(goods.financeType), $"{goods.financeNum}", () => ZOZire.moduleUser.CostFinance(goods.financeType, goods.financeNum, () => Enter(Rift.OpenMapByKey(bottle.idx)).Forget()));
+        btnKeyDel.OnTap(() => Rift.DeleteKey(bottle.idx).Forget());
+    }
+
+    static string[]? CoinOf(string finance) => new RewardItemData(finance, QMConfig.MAPITEM_TYPE_FINANCE, 1, false).icon;
+
+    static async Task Enter(Task<bool> opening)
+    {
+        if (!await opening) return;
+        GUIManager.Instance.HideLayout(LayoutType.RiftSelectView);
+        GUIManager.Instance.HideLayout(LayoutType.ChapterView);
+        Rift.EnterMap();
+    }
+
+    void _ShowWait(RespCommon.RiftKeyInfo bottle)
+    {
+        txtTitle.Value = UtilsFunc.I18n("ui.rift.key.countdown");
+        Button(null, CoinOf(QMConfig.PRICE_TYPE_SUPERMONEY), "", () =>
+        {
+            if (PriceOf(bottle) is > 0 and var gems) CostGemConfirmView.Show(gems, () => Rift.SpeedupKey(bottle.idx).Forget());
+        });
+        _ShowCooldown(bottle);
+    }
+
+    static int PriceOf(RespCommon.RiftKeyInfo bottle) => RiftRules.Hurry(bottle.refreshTime - Now, ModuleRift.KeySpeedupCost);
+
+    void _ShowCooldown(RespCommon.RiftKeyInfo bottle)
+    {
+        txtWaitTime.Value = UtilsFunc.FormatCooldownTime((int)Math.Ceiling(bottle.refreshTime - Now));
+        txtBtnName.Value = $"{PriceOf(bottle)}";
+    }
+
+    void _ShowOwn(string itemId)
+    {
+        var (item, key) = (Tables.GetItemTpl(itemId), Tables.GetRiftKeyTpl(Rift.GetKeyIdFromItemId(itemId)));
+        _ShowKeyDetail(key);
+        txtOwnNum.Value = $"{ZOZire.moduleItem.GetItemCount(itemId, 1)}";
+        Button(item?.icon, null, "1", () => ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.rift.key.confirm"), tex_info: key?.icon, funcOK: () => Enter(Rift.OpenMapByItem(itemId)).Forget()));
+    }
+
+    void _ShowLock(string mapId)
+    {
+        txtTitle.Value = UtilsFunc.I18n("ui.unlock.in");
+        txtMapName.Value = mapId == "" ? "" : UtilsFunc.I18n(Tables.GetMapTpl(mapId)?.nameId ?? "");
+        GreyColorCtrl.Set(btnKeyBuy, mapId == "");
+        Action? go = mapId == "" ? null : () =>
+        {
+            GUIManager.Instance.HideLayout(LayoutType.RiftSelectView);
+            TaskDataManager.Instance.GotoMapID(mapId.ToInt());
+        };
+        Button(null, null, UtilsFunc.I18n(mapId == "" ? "ui.rift.continued" : "button.goto"), go);
+        panelLock.OnTap(go);
+    }
+
+    /// <summary>Where it leads, and what lies about there.</summary>
+    void _ShowKeyDetail(TplRiftKey? key)
+    {
+        if (key is null) return;
+        txtTitle.Value = UtilsFunc.I18n(key.nameId);
+        rawMapIcon.SetTexture(Tables.GetMapTpl(key.mapList.FirstOrDefault())?.icon);
+        rawKeyIcon.SetPair(key.icon);
+        for (int i = 0; i < rawRewards.Length; i++)
+        {
+            bool isThere = i < key.resTypeList.Length;
+            rawRewards[i].Node.SetActive(isThere);
+            if (!isThere || Tables.GetMapResourceTypeTpl(key.resTypeList[i]) is not { itemId: var item }) continue;
+            rawRewards[i].SetTexture(Tables.GetItemTpl(item)?.icon);
+            ZOZire.moduleView.BindTipsForItem(rawRewards[i].Node, item);
+        }
+    }
+}

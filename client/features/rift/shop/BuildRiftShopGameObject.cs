@@ -1,0 +1,49 @@
+namespace Town;
+
+/// <summary>The stall for moonpennies. What hangs over it says why a visit is worth while.</summary>
+[ForBuildings(BuildType.RiftShopEntry)]
+public sealed class BuildRiftShopGameObject : BuildGameObject
+{
+    readonly PooledHud hud_rift_shop = new("hud_rift_shop");
+
+    static ModuleRift Rift => ZOZire.moduleRift;
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        if (ZOZire.moduleOtherUser.Viewing) return;
+        hud_rift_shop.Show(this, piece =>
+        {
+            piece.OnTap(OnClick);
+            RefreshTips(false);
+        });
+        Listen(Rift, ModuleRift.EVENT_RIFT_SHOP_HUD, () => RefreshTips(false));
+        Listen(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, () => RefreshTips(false));
+    }
+
+    public override void RefreshTips(bool editEnd, params object?[] objs) => hud_rift_shop.Piece?.Get<HudRiftShop>()?.Refresh(m_data.status == Construction.FINISHED && !IsEditing(editEnd));
+
+    public override void OnClick()
+    {
+        if (m_data.status != Construction.FINISHED) base.OnClick();
+        else if (!ZOZire.moduleOtherUser.Viewing) RiftShopView.Show();
+    }
+}
+
+/// <summary>New goods, another present, or something that the player can afford: one of them, in this order.</summary>
+public sealed class HudRiftShop : hud_base
+{
+    public Picture rawIcon;
+    public Node imageAd, imageNew;
+
+    protected override void OnCreated() => rawIcon.ShowCoin();
+
+    public void Refresh(bool isOpen)
+    {
+        var rift = ZOZire.moduleRift;
+        Node.SetActive(isOpen && rift.shopHudVisible);
+        imageNew.SetActive(rift.shopRefreshed);
+        imageAd.SetActive(!rift.shopRefreshed && rift.shopCanAdBuy);
+        rawIcon.Node.SetActive(!rift.shopRefreshed && !rift.shopCanAdBuy && rift.shopCanBuy);
+    }
+}

@@ -1,0 +1,161 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>The camera glides to where the player and the thing of the story can both be seen.</summary>
+public sealed class RiftCameraMoveTrigger : StoryTrigger
+{
+    public float end_delay;
+
+    /// <summary>Units of the world a second.</summary>
+    public float speed = 5;
+
+    /// <summary>It never takes longer; 0: as long as it needs.</summary>
+    public float time;
+
+    /// <summary>Share of the time to share of the way.</summary>
+    public Curve? xy_curve;
+
+    static MapCameraController Eye => MapCameraController.instance;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        Vector2 from = Eye.main_camera.Node.Position.xy(), to = ZOZire.moduleRift.cameraEndPos;
+        float seconds = speed > 0 ? Vector2.Distance(from, to) / speed : 0;
+        if (time > 0) seconds = MathF.Min(seconds, time);
+        if (seconds > 0) StartRoutine(Move(from, to, seconds));
+        else
+        {
+            Eye.SetCameraXYPosition(to.X, to.Y);
+            OnEndTrigger();
+        }
+    }
+
+    IEnumerator Move(Vector2 from, Vector2 to, float seconds)
+    {
+        var curve = xy_curve is { Keys.Length: > 0 } ? xy_curve : Curve.Smooth;
+        for (float elapsed = 0; elapsed <= curve.EndTime * seconds; elapsed += Clock.Delta)
+        {
+            Eye.SetCameraPosition(default, new(Vector2.Lerp(from, to, curve.At(elapsed / seconds)), 0));
+            yield return null;
+        }
+        OnEndTrigger();
+    }
+
+    public override void OnEndTrigger()
+    {
+        if (end_delay > 0 && !is_cancel && Node.Active && !is_end) StartRoutine(EndLater());
+        else base.OnEndTrigger();
+    }
+
+    IEnumerator EndLater()
+    {
+        yield return Wait.Seconds(end_delay);
+        base.OnEndTrigger();
+    }
+}
+
+/// <summary>The player walks to the thing of the story.</summary>
+public sealed class RiftNPCMoveTrigger : StoryTrigger
+{
+    public bool end_on_enter, force_move;
+
+    /// <summary>Cells a second.</summary>
+    public float speed = 5;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        if (MapManager.Instance.CurPlayerGameobject.OrNull() is { } player) StartRoutine(Walk(player));
+        if (end_on_enter || MapManager.Instance.CurPlayerGameobject.OrNull() is null) OnEndTrigger();
+    }
+
+    IEnumerator Walk(ActorGameObject player)
+    {
+        const float FAR = 15; // farther than this he fades and is there
+        yield return WaitFor(() => !player.Exists() || player.mAnimator is not null, "somebody who can walk");
+        yield return Walks.Walk(player, new(-1, -1), ZOZire.moduleRift.moveEndPos, speed, force_move, FAR, force_flash: false);
+        if (!end_on_enter) OnEndTrigger();
+    }
+}
+
+/// <summary>A line in a bubble over the thing of the story, or over the player, who turns to it.</summary>
+public sealed class RiftNPCTalkTriggerEx : StoryTrigger
+{
+    public enum TalkerType { CurPlayer, EventTarget }
+
+    public TalkerType talker;
+    public string talk_text = "";
+
+    readonly PooledHud npc_talk_ui = new("npc_talk_ui_ex");
+
+    public override bool IsTalkTrigger() => true;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        npc_talk_ui.Show(static hud => hud.TalkPanel, Say);
+    }
+
+    void Say(Node bubble)
+    {
+        var target = MapManager.Instance.GetGameObjectData(ZOZire.moduleRift.eventTargetId.ToInt());
+        var player = MapManager.Instance.CurPlayerGameobject.OrNull();
+        if (target is null || talker == TalkerType.CurPlayer && player is null)
+        {
+            Log.Error("触发了RiftNPCTalkingTriggerEx但秘境事件目标对象Id为空");
+            OnEndTrigger();
+            return;
+        }
+        var way = target.mBaseGameObject is { } live && player is not null ? (live.GetCenterWorldPos() - player.GetCenterWorldPos()).xy() : default;
+        bool isThing = talker == TalkerType.EventTarget;
+        var pose = !isThing ? NPCTalkTriggerEx.Towards(way) : target.type == OBJECT_TYPE.ACTOR ? NPCTalkTriggerEx.Towards(-way) : NPCTalkAnimationType.Empty;
+        int speaker = isThing ? target.resource_id : player!.m_data.resource_id;
+        bubble.Get<NpcTalkHudEx>()!.SetData(speaker, talk_text, pose);
+        if (pose != NPCTalkAnimationType.Empty) trigger_manager.AddTalkActorList(speaker);
+        bubble.GetOrAdd<TalkVoice>().Say(speaker, UtilsFunc.I18n(talk_text));
+    }
+
+    public override void OnTouch()
+    {
+        if (npc_talk_ui.Piece is not null) OnEndTrigger();
+    }
+
+    public override void OnEndTrigger()
+    {
+        npc_talk_ui.Hide();
+        base.OnEndTrigger();
+    }
+
+    protected override void OnDisabled() => npc_talk_ui.Hide();
+}
+
+/// <summary>The light narrows around the thing of the story.</summary>
+public sealed class RiftSpotlightFadeinTrigger : DarknessTrigger
+{
+    /// <summary>A share of the screen.</summary>
+    public float radius = 0.4f;
+    public float duration = 0.5f;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        var middle = Camera.Main.OrNull() is { } camera ? camera.ToScreen(new(ZOZire.moduleRift.cameraEndPos, 0)).xy() / new Vector2(Screen.Width, Screen.Height) : new(0.5f);
+        StoryMask.FadeIn(radius, middle, duration, over_ui: false);
+        EndAfter(MathF.Max(1, duration));
+    }
+}
+
+/// <summary>The light is back.</summary>
+public sealed class RiftSpotlightFadeoutTrigger : DarknessTrigger
+{
+    public float duration = 0.5f;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        StoryMask.FadeOut(duration);
+        EndAfter(MathF.Max(1, duration));
+    }
+}

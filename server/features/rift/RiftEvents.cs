@@ -1,0 +1,40 @@
+namespace Town.Server;
+
+/// <summary>What happens in yawns, what the player has met of it, and what complete chains pay.</summary>
+static class RiftEvents
+{
+    [Request("getMapRiftEventHistory")]
+    static object GetHistory(Account account) => new { list = Rifts.Of(account).history };
+
+    [Request("getMapRiftEventTypeData")]
+    static object GetChains(Account account) => new { list = Rifts.Of(account).chains };
+
+    /// <summary>The thing came out of the fog: it is in the book from now on, and whoever belongs to it wants something.</summary>
+    public static void Meet(Account account, string eventId)
+    {
+        var history = Rifts.Of(account).history;
+        if (history.Find(known => known.eventId == eventId) is not { } known) history.Add(known = new() { eventId = eventId });
+        known.times++;
+        account.Push("updateMapRiftEventHistory", known);
+        MainTasks.Offer(account, account.Need<TplRiftEvent>(eventId).taskMainId);
+    }
+
+    [Request("getMapRiftEventTypeReward")]
+    static void TakeChain(Account account, string type)
+    {
+        var yawns = Rifts.Of(account);
+        var row = account.Need<TplRiftEventType>(type);
+        bool isComplete = row.type == QMConfig.RIFT_EVENT_CHAIN && account.Tables.Sorted<TplRiftEventChapter>().Where(chapter => chapter.chainId == type)
+            .SelectMany(static chapter => chapter.eventIds).All(id => yawns.history.Exists(known => known.eventId == id));
+        if (!isComplete || yawns.chains.Exists(taken => taken.eventType == type)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        yawns.chains.Add(new() { eventType = type });
+        account.Give(row, Causes.RiftChain);
+    }
+
+    [Request("getMapRiftReport")]
+    static RespCommon.RespRiftReport GetReport(Account account)
+    {
+        var report = Rifts.Of(account).report;
+        return new() { startTime = report.startTime, endTime = report.endTime == 0 ? account.Now : report.endTime, openChestNum = report.openChestNum, finishEventNum = report.finishEventNum, getGoldNum = report.getGoldNum };
+    }
+}

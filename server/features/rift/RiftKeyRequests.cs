@@ -1,0 +1,93 @@
+namespace Town.Server;
+
+/// <summary>The shelf of bottles: each new chapter map brings room for one more, and somebody yawns into those that are empty.</summary>
+static class RiftKeyRequests
+{
+    [Request("getMapRiftKeyData")]
+    static RespGetMapRiftKeyData Get(Account account)
+    {
+        Fill(account);
+        return new() { data = [.. Rifts.Of(account).keys] };
+    }
+
+    /// <summary>A map has opened meanwhile.</summary>
+    [Hears]
+    static void Hear(Account account, Deed deed)
+    {
+        if (deed.What != Deeds.EnterMap) return;
+        foreach (var bottle in Fill(account)) Tell(account, bottle);
+    }
+
+    /// <returns>New ones.</returns>
+    static List<RespCommon.RiftKeyInfo> Fill(Account account)
+    {
+        var keys = Rifts.Of(account).keys;
+        int room = account.Tables.Sorted<TplChapter>().SelectMany(static chapter => chapter.mapIds).Where(id => account.World.Maps.Find(id) is not null && PlayerMap.Of(account, id).Info.status != QMConfig.MAP_STATUS_LOCKED)
+            .Select(id => account.Tables.Row<TplMap>(id)?.riftKeyNum ?? 0).DefaultIfEmpty().Max();
+        List<RespCommon.RiftKeyInfo> added = [];
+        while (keys.Count < room)
+        {
+            var bottle = new RespCommon.RiftKeyInfo { idx = keys.Count, tplId = Choose(account).id };
+            keys.Add(bottle);
+            added.Add(bottle);
+        }
+        return added;
+    }
+
+    /// <summary>Those that have a price; the others are found. The shelf shall hold some of each.</summary>
+    static TplRiftKey Choose(Account account)
+    {
+        var shelf = Rifts.Of(account).keys;
+        var keys = account.Tables.Sorted<TplRiftKey>().Where(static key => key.goodsId != "").ToLookup(key => shelf.Count(bottle => bottle.tplId == key.id)).MinBy(static same => same.Key)!.ToArray();
+        return keys[account.World.Dice.Next(keys.Length)];
+    }
+
+    static void Tell(Account account, RespCommon.RiftKeyInfo bottle) => account.Push("updateMapRiftKeyData", new RespUpdateMapRiftKeyData { data = bottle });
+
+    static RespCommon.RiftKeyInfo Find(Account account, int keyIdx, bool isReady)
+    {
+        var bottle = Rifts.Of(account).keys.Find(one => one.idx == keyIdx);
+        return bottle is not null && bottle.refreshTime <= account.Now == isReady ? bottle : throw new RefusedException(ErrorCodes.NOT_THERE);
+    }
+
+    /// <summary>What it will be is known at once, so that nobody sees a bottle without a name.</summary>
+    static void Refill(Account account, RespCommon.RiftKeyInfo bottle)
+    {
+        var next = Choose(account);
+        (bottle.tplId, bottle.refreshTime) = (next.id, account.Now + next.refreshTime);
+        Tell(account, bottle);
+    }
+
+    [Request("openMapRiftByKey")]
+    static object Open(Account account, int keyIdx)
+    {
+        var bottle = Find(account, keyIdx, isReady: true);
+        var price = account.Need<TplGoods>(account.Need<TplRiftKey>(bottle.tplId).goodsId);
+        account.PayFinance(price.financeType, (int)price.financeNum, Causes.OpenRift);
+        string mapId = Rifts.Open(account, bottle.tplId);
+        Refill(account, bottle);
+        return new { mapId };
+    }
+
+    /// <summary>A gold bottle, for the one station of the chain that it fits.</summary>
+    [Request("openMapRiftByItem")]
+    static object OpenByItem(Account account, string itemId)
+    {
+        var rift = Rifts.Of(account).rift;
+        if (account.Tables.Row<TplItem>(itemId) is not { logic: QMConfig.ITEM_LOGIC_RIFTKEY } item || !rift.specialMapList.Contains(rift.finishMapList.Length)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Pay(itemId, 1, Causes.OpenRift);
+        return new { mapId = Rifts.Open(account, item.GetParam("keyId") ?? "") };
+    }
+
+    [Request("resetMapRiftKey")]
+    static void Empty(Account account, int keyIdx) => Refill(account, Find(account, keyIdx, isReady: true));
+
+    [Request("speedMapRiftKey")]
+    static void Hurry(Account account, int keyIdx)
+    {
+        var bottle = Find(account, keyIdx, isReady: false);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, RiftRules.Hurry(bottle.refreshTime - account.Now, account.Tables.Setting("map.riftKeySpeedUpCost", 0)), Causes.SpeedRiftKey);
+        bottle.refreshTime = account.Now;
+        Tell(account, bottle);
+    }
+}

@@ -1,0 +1,90 @@
+namespace Town.Server;
+
+/// <summary>How far the chains have come: chests on the way, and milestones with the names of those who were there first.</summary>
+static class RiftMilestones
+{
+    /// <summary>Of the player's friend among the townspeople: who it is, and how far he has come.</summary>
+    const int FRIEND = 2, FRIEND_AT = 3;
+
+    const int WEEK = 604800;
+
+    [Request("getMapRiftEventRewardData")]
+    static RespCommon.RespRiftEventRewardData Get(Account account) => Rifts.Of(account).prizes;
+
+    /// <summary>Each milestone has one townsperson less: those far away wait for somebody.</summary>
+    static int TownspeopleAt(TplRiftGlobalReward milestone) => Math.Max(0, milestone.playerNum - milestone.index);
+
+    static RespCommon.RespRiftTopFinishPlayerData[] FirstAt(Account account, TplRiftGlobalReward milestone)
+    {
+        var town = Enumerable.Range(0, TownspeopleAt(milestone)).Select(place =>
+        {
+            var somebody = Townspeople.Of(account.World, (milestone.index * 3 + place * 7) % Townspeople.Count);
+            // Days before the player came, so that nobody overtakes him afterwards.
+            return Entry(somebody, account.Record.createTime - WEEK * (milestone.playerNum - milestone.index + 1) + place * 7200);
+        });
+        var own = Rifts.Of(account).prizes.topFinishList.Where(entry => entry.chapter == milestone.id.ToInt()).Select(entry => Entry(account, entry.finishTime));
+        return [.. town, .. own];
+
+        static RespCommon.RespRiftTopFinishPlayerData Entry(Account who, int time) => new() { playerId = who.Id, name = who.Record.name, icon = who.Record.icon, time = time };
+    }
+
+    /// <summary>Another chain is over.</summary>
+    public static void Reach(Account account, int chain)
+    {
+        if (account.Tables.Row<TplRiftGlobalReward>(chain) is not { } milestone || FirstAt(account, milestone).Length >= milestone.playerNum) return;
+        var prizes = Rifts.Of(account).prizes;
+        var own = new RespCommon.RespRiftTopFinishSelfData { chapter = chain, finishTime = account.Now };
+        prizes.topFinishList = [.. prizes.topFinishList, own];
+        account.Push("updateMapRiftTopFinish", own);
+    }
+
+    static TplRiftGlobalReward Milestone(Account account, int chapter) => account.Need<TplRiftGlobalReward>(chapter);
+
+    [Request("getMapRiftTopFinishList")]
+    static object GetFirst(Account account, int chapter) => new { chapter, list = FirstAt(account, Milestone(account, chapter)) };
+
+    /// <summary>Before the gate can be built nobody hears of others.</summary>
+    static bool IsGrown(Account account) => account.Record.level >= account.Tables.Row<TplMapBuilding>(account.Tables.Setting("build.riftBuildingId", ""))?.unlockLevel.FirstOrDefault();
+
+    [Request("getMapRiftMaxChapter")]
+    static object GetFarthest(Account account) => new
+    {
+        riftMaxChapter = !IsGrown(account) ? 0 : account.Tables.Sorted<TplRiftGlobalReward>().Where(static row => TownspeopleAt(row) > 0).Select(static row => row.id.ToInt()).Append(Rifts.Of(account).rift.finishChapterNum).Max()
+    };
+
+    [Request("getMapRiftFriendChapter")]
+    static RespCommon.RespRiftFriendChapter GetFriend(Account account)
+    {
+        if (!IsGrown(account)) return new();
+        var friend = Townspeople.Of(account.World, FRIEND);
+        return new() { playerId = friend.Id, name = friend.Record.name, icon = friend.Record.icon, chapter = FRIEND_AT };
+    }
+
+    [Request("getMapRiftFinishChapterReward")]
+    static object TakeStep(Account account, int chapter)
+    {
+        var (yawns, rules) = (Rifts.Of(account), Rifts.Rules(account));
+        if (chapter < 1 || rules.DueStep(yawns.rift.finishChapterNum, yawns.prizes.chapterReward) != chapter) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        yawns.prizes.chapterReward = chapter;
+        account.Give(rules.stepRewardIds, rules.stepRewardNums, rules.stepRewardTypes, Causes.RiftStep);
+        return new { yawns.prizes.chapterReward };
+    }
+
+    /// <summary>Somebody was there: everybody gets something.</summary>
+    [Request("getMapRiftFirstFinishReward")]
+    static object TakeShared(Account account, int chapter)
+    {
+        var (prizes, milestone) = (Rifts.Of(account).prizes, Milestone(account, chapter));
+        if ((prizes.globalFinish >> milestone.index & 1) == 1 || FirstAt(account, milestone) is []) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        prizes.globalFinish |= 1 << milestone.index;
+        return new { rewards = account.Give(milestone.allRewardIds, milestone.allRewardNums, milestone.allRewardTypes, Causes.RiftMilestone), prizes.globalFinish };
+    }
+
+    [Request("getMapRiftTopFinishReward")]
+    static RespGetCommonReward TakeOwn(Account account, int chapter)
+    {
+        if (Array.Find(Rifts.Of(account).prizes.topFinishList, entry => entry.chapter == chapter) is not { status: 0 } own) throw new RefusedException(ErrorCodes.NO_MORE);
+        own.status = 1;
+        return new() { rewards = account.Give(Milestone(account, chapter), Causes.RiftTopFinish) };
+    }
+}

@@ -1,0 +1,102 @@
+namespace Town.Server;
+
+/// <summary>Orlo's stall for moonpennies. Its goods change once a week, and the more somebody has spent, the more shelves he clears.</summary>
+static class RiftShopRequests
+{
+    const int WATCHED = 1, DAY = 86400, MOST = 999;
+
+    sealed class Stall
+    {
+        public RespRiftShopData data = new() { list = [] };
+
+        /// <summary>What is gone for good once it is sold out, over all weeks.</summary>
+        public Dictionary<string, int> bought = [];
+        public int day;
+    }
+
+    static Stall Of(Account account)
+    {
+        var stall = account.Get<Stall>();
+        if (account.Now >= stall.data.shopRefreshTime)
+        {
+            (stall.data.list, stall.data.shopRefreshTime) = ([], NextWeek(account));
+            Restock(account, stall);
+        }
+        int today = (account.Now - account.World.TimeZoneOffset * 60) / DAY;
+        if (stall.day != today) (stall.day, stall.data.adTimes, stall.data.adNextTime, stall.data.adStatus) = (today, 0, 0, 0);
+        return stall;
+    }
+
+    /// <summary>The next such weekday at such a time of this server.</summary>
+    static int NextWeek(Account account)
+    {
+        var rules = Rifts.Rules(account);
+        int midnight = account.World.NextMidnight - DAY, offset = (int)TimeSpan.Parse(rules.riftShopRefreshTime, System.Globalization.CultureInfo.InvariantCulture).TotalSeconds;
+        int weekday = (int)account.World.Time.AddMinutes(-account.World.TimeZoneOffset).DayOfWeek, next = midnight + (rules.riftShopRefreshWeek - weekday + 7) % 7 * DAY + offset;
+        return next > account.Now ? next : next + 7 * DAY;
+    }
+
+    /// <summary>Fills the shelves that are open and still empty.</summary>
+    /// <returns>What has come.</returns>
+    static RespRiftShopData.GoodsInfo[] Restock(Account account, Stall stall)
+    {
+        var goods = account.Tables.Sorted<TplRiftShopGoods>();
+        var known = stall.data.list.Select(static one => one.goodsId).ToHashSet();
+        List<RespRiftShopData.GoodsInfo> come = [];
+        foreach (var shelf in account.Tables.Sorted<TplRiftShopLib>().Where(shelf => shelf.costLimit <= stall.data.shopCost))
+        {
+            var choice = goods.Where(row => row.libId == shelf.libId).ToList();
+            if (choice.Exists(row => known.Contains(row.id))) continue;
+            choice.RemoveAll(row => row.unlockLevel > account.Record.level || row.notReset != 0 && row.times > 0 && stall.bought.GetValueOrDefault(row.id) >= row.times);
+            for (int i = 0; i < shelf.goodsNum && choice.Count > 0; i++)
+            {
+                int at = account.World.Dice.Next(choice.Sum(static row => row.weight));
+                var row = choice.First(row => (at -= row.weight) < 0);
+                choice.Remove(row);
+                come.Add(new() { goodsId = row.id, times = row.notReset != 0 ? stall.bought.GetValueOrDefault(row.id) : 0 });
+            }
+        }
+        stall.data.list = [.. stall.data.list, .. come];
+        return [.. come];
+    }
+
+    [Request("getRiftShopData")]
+    static RespRiftShopData Get(Account account) => account.Tables.Row<TplRiftBase>("1") is null ? new() { list = [] } : Of(account).data;
+
+    [Request("riftShopOpen")]
+    static void Look(Account account) => Of(account);
+
+    [Request("buyRiftGoods")]
+    static object Buy(Account account, string goodsId, int times)
+    {
+        var stall = Of(account);
+        var row = account.Need<TplRiftShopGoods>(goodsId);
+        if (times is < 1 or > MOST || Array.Find(stall.data.list, one => one.goodsId == goodsId) is not { } goods) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (row.times >= 0 && goods.times + times > row.times) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (row.unlockGardenMaxLevel > (Garden.Find(account)?.Record.maxLevel ?? 0)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        account.Pay(account.Tables.Setting("garden.RiftGoldItemId", ""), row.costNum * times, Causes.BuyRiftGoods);
+        goods.times += times;
+        stall.bought[goodsId] = stall.bought.GetValueOrDefault(goodsId) + times;
+        stall.data.shopCost += row.costNum * times;
+        if (Restock(account, stall) is { Length: > 0 } come) account.Push("updateRiftShopData", new { list = come });
+        return new { goods.times, stall.data.shopCost, rewards = account.Give([row.rewardIds[0]], [row.rewardNums[0]], [row.rewardTypes[0]], Causes.BuyRiftGoods, times) };
+    }
+
+    [Request("riftShopAdFinish")]
+    static object Watch(Account account)
+    {
+        var data = Of(account).data;
+        if (!AdvertRequests.SeesAdverts(account) || data.adStatus == WATCHED || data.adTimes >= Rifts.Rules(account).riftShopAdTimes || data.adNextTime > account.Now) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        data.adStatus = WATCHED;
+        return new { data.adStatus };
+    }
+
+    [Request("riftShopAdReward")]
+    static object Thank(Account account)
+    {
+        var (data, rules) = (Of(account).data, Rifts.Rules(account));
+        if (data.adStatus != WATCHED) throw new RefusedException(ErrorCodes.NOT_THERE);
+        (data.adStatus, data.adTimes, data.adNextTime) = (0, data.adTimes + 1, account.Now + rules.riftShopAdCd);
+        return new { data.adTimes, data.adNextTime, data.adStatus, rewards = account.Give([rules.AdItem(data.shopCost)], [1], [QMConfig.MAPITEM_TYPE_ITEM], Causes.RiftShopAd) };
+    }
+}
