@@ -187,6 +187,7 @@ public sealed class MarathonTests : GameTest
             var all = Wait(Activity.GetRankData(id, type))!.data;
             Assert.Equal(Enumerable.Range(1, all.Length), all.Select(static row => row.rank));
             Assert.Equal(all.Length, all.DistinctBy(static row => row.gId).Count());
+            Assert.Equal(all.Length, all.DistinctBy(static row => row.name).Count());
             Assert.Equal(all.Select(static row => row.score).OrderDescending(), all.Select(static row => row.score));
             Assert.Single(all, static row => row.gId == ZOZire.moduleUser.userId);
             Assert.NotNull(Wait(ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(all[^1].gId, 0)));
