@@ -66,8 +66,10 @@ public partial class ModuleTemplate
     public string? GetActIdByBuildingId(string build_id) =>
         activityIllustrationLibTpls.FirstOrDefault(entry => entry.IsTargetId(build_id))?.actId;
 
-    public int GetCurrLevelMaxScore(object? level) =>
-        GetAdventurerRewardTpl(GetAdventurerLevelTpl(level)?.rewardList.LastOrDefault())?.score ?? 0;
+    public int GetCurrLevelMaxScore(int level) => AdventurerChests.Length(_tables, level);
+
+    /// <inheritdoc cref="AdventurerChests.Next"/>
+    public AdventurerChests.Chest? GetNextChest(AdventurerLevelData player, int taken) => AdventurerChests.Next(_tables, player, taken);
 
     public int GetSeasonPassGroupMaxLevelByGroupId(string groupId) => PassPages.Length(_tables, groupId);
 

@@ -47,18 +47,18 @@ public static partial class QMConfig
 
     // Why the server changed something, as its pushes say it.
     public const string
-        CHANGE_TYPE_CHEST = "ReceiveChest", CHANGE_TYPE_MINE = "Mine", CHANGE_TYPE_ORDERBOARD_SUBMIT = "SubmitOrderBoard",
-        CHANGE_TYPE_MAP_ENTER = "EnterMap", CHANGE_TYPE_PRODUCT_HARVEST = "HarvestProduction",
-        CHANGE_TYPE_BUILDING_BUILD = "BuildBuilding", CHANGE_TYPE_STORAGE_GET = "GetStorage", CHANGE_TYPE_GOODS_BUY = "BuyGoods",
-        CHANGE_TYPE_PAY = "Pay", CHANGE_TYPE_PAY_GM = "GM", CHANGE_TYPE_USE_ITEM = "UseItem",
-        CHANGE_TYPE_LEVEL_GIFT = "PayLevelGift", CHANGE_TYPE_SPEED_HUNTINGQUEUE = "SpeedHuntingQueue",
-        CHANGE_TYPE_BUY_ITEMS = "BuyItems", CHANGE_TYPE_BOMB = "Bomb",
-        CHANGE_TYPE_PAYTIMELIMIT_BY_SUPERMONEY = "PayTimeLimitBySuperMoney", CHANGE_TYPE_ADD_QUEUENUM = "AddQueueNum",
-        CHANGE_TYPE_TASKSUB_FINISH = "TaskSubFinish", CHANGE_TYPE_RECIEVE_SPECIAL_CHEST = "AddOpenSpecialChestNum",
-        CHANFE_TYPE_UNLOCK_APPEARANCE = "UnlockBuildingAppearance", CHANGE_TYPE_PAY_PREFERENTIAL = "PayPreferential",
-        CHANGE_TYPE_ACHIEVEMENT_REWARD = "AchievementReward", CHANGE_TYPE_SPECIALCOLLECTION_REWARD = "SpecialCollectionReward",
-        CHANGE_TYPE_ACCEPTPRIZE = "AcceptPrize", CHANGE_TYPE_SPIN_LOTTERYTURNTABLE = "SpinLotteryTurntable",
-        CHANGE_TYPE_GUILDMINEBUYSPIRITUAL = "GuildMineBuySpiritual";
+        CHANGE_TYPE_CHEST = Causes.ReceiveChest, CHANGE_TYPE_MINE = Causes.Mine, CHANGE_TYPE_ORDERBOARD_SUBMIT = Causes.SubmitOrderBoard,
+        CHANGE_TYPE_MAP_ENTER = Causes.EnterMap, CHANGE_TYPE_PRODUCT_HARVEST = Causes.HarvestProduction,
+        CHANGE_TYPE_BUILDING_BUILD = Causes.BuildBuilding, CHANGE_TYPE_STORAGE_GET = Causes.GetStorage, CHANGE_TYPE_GOODS_BUY = Causes.BuyGoods,
+        CHANGE_TYPE_PAY = Causes.Pay, CHANGE_TYPE_PAY_GM = Causes.GM, CHANGE_TYPE_USE_ITEM = Causes.UseItem,
+        CHANGE_TYPE_LEVEL_GIFT = Causes.PayLevelGift, CHANGE_TYPE_SPEED_HUNTINGQUEUE = Causes.SpeedHuntingQueue,
+        CHANGE_TYPE_BUY_ITEMS = Causes.BuyItems, CHANGE_TYPE_BOMB = Causes.Bomb,
+        CHANGE_TYPE_PAYTIMELIMIT_BY_SUPERMONEY = Causes.PayTimeLimitBySuperMoney, CHANGE_TYPE_ADD_QUEUENUM = Causes.AddQueueNum,
+        CHANGE_TYPE_TASKSUB_FINISH = Causes.TaskSubFinish, CHANGE_TYPE_RECIEVE_SPECIAL_CHEST = Causes.AddOpenSpecialChestNum,
+        CHANFE_TYPE_UNLOCK_APPEARANCE = Causes.UnlockBuildingAppearance, CHANGE_TYPE_PAY_PREFERENTIAL = Causes.PayPreferential,
+        CHANGE_TYPE_ACHIEVEMENT_REWARD = Causes.AchievementReward, CHANGE_TYPE_SPECIALCOLLECTION_REWARD = Causes.SpecialCollectionReward,
+        CHANGE_TYPE_ACCEPTPRIZE = Causes.AcceptPrize, CHANGE_TYPE_SPIN_LOTTERYTURNTABLE = Causes.SpinLotteryTurntable,
+        CHANGE_TYPE_GUILDMINEBUYSPIRITUAL = Causes.GuildMineBuySpiritual;
 
     public const int BAG_TYPE_AUTO = 0, BAG_TYPE_FORCE_NORMAL = 1, BAG_TYPE_FORCE_GUILDMINE = 2;
     public const int PRIZE_TYPE_PRIZE = 1, PRIZE_TYPE_GIFT = 2;

@@ -36,7 +36,7 @@ static class UserFlowRequests
         var invitation = account.Get<Invitation>();
         invitation.gift = QMConfig.FLOW_GIFT_STATUS_HASGOT;
         invitation.tasks["1"] = QMConfig.FLOW_TASK_STATUS_CANGET; // everybody finds the bees at once
-        return new() { status = invitation.gift, rewards = account.Give(account.Need<TplRewardLib>(account.Tables.Setting("account.InputUserGiftId", "")), "InputUser") };
+        return new() { status = invitation.gift, rewards = account.Give(account.Need<TplRewardLib>(account.Tables.Setting("account.InputUserGiftId", "")), Causes.InputUser) };
     }
 
     [Request("inputUserGetTaskReward")]
@@ -46,7 +46,7 @@ static class UserFlowRequests
         if (tasks.GetValueOrDefault(taskId) != QMConfig.FLOW_TASK_STATUS_CANGET) throw new RefusedException(ErrorCodes.TOO_EARLY);
         tasks[taskId] = QMConfig.FLOW_TASK_STATUS_HASGOT;
         var row = account.Tables.Sorted<TplInputUserTaskShow>().First(task => task.gameId == OTHER_GAME && task.taskId == taskId);
-        return new() { status = tasks[taskId], rewards = account.Give(row, "InputUser") };
+        return new() { status = tasks[taskId], rewards = account.Give(row, Causes.InputUser) };
     }
 
     [Prepared("gallery")]

@@ -37,7 +37,7 @@ public static class Deeds
     public const string SubmitOrderShip = "submitOrderShip", ReadDiary = "readDiary", MarathonOrder = "marathonOrder";
 
     // Of no place. Gold and pep are told once a second.
-    public const string EarnMoney = "earnMoney", UseStamina = "useStamina", DailyTask = "dailyTask";
+    public const string EarnMoney = "earnMoney", UseStamina = "useStamina", DailyTask = "dailyTask", NewDay = "newDay";
 
     extension(Account account)
     {

@@ -105,16 +105,16 @@ public static class Owning
                 DecorationRequests.Rise(account);
             }
             for (int level = before + 1; level <= record.level; level++)
-                if (account.Tables.Row<TplAccountLevel>(level) is { } reached) account.Give(reached, "LevelUp");
+                if (account.Tables.Row<TplAccountLevel>(level) is { } reached) account.Give(reached, Causes.LevelUp);
         }
 
         /// <summary>What a level means for the player's pep.</summary>
         public void TakeLevel()
         {
-            const int youth = 9, quick = 20, slow = 120; // from that level on a point takes longer to come back
+            const int YOUTH = 9, QUICK = 20, SLOW = 120; // from that level on a point takes longer to come back
             var record = account.Record;
             record.maxStamina = account.Tables.Row<TplAccountLevel>(record.level)?.maxStamina ?? 30;
-            record.staminaRecInterval = record.level < youth ? quick : slow;
+            record.staminaRecInterval = record.level < YOUTH ? QUICK : SLOW;
         }
 
         void ChangeItem(string itemId, int change, string cause)

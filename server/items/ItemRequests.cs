@@ -18,8 +18,8 @@ static class ItemRequests
     {
         var item = Owned(account, itemGid, amount);
         if (item.sellingPrice <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.Pay(item.id, amount, "SellItem");
-        account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, amount * item.sellingPrice, "SellItem");
+        account.Pay(item.id, amount, Causes.SellItem);
+        account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, amount * item.sellingPrice, Causes.SellItem);
     }
 
     static TplItem Owned(Account account, string gid, int amount)

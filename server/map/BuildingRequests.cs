@@ -53,7 +53,7 @@ static class BuildingRequests
         int limit = BuildingTrade.Limit(row.unlockLevel, row.maxNum, account.Record.level);
         if (row.price.Length == 0 || row.maxNum.Length > 0 && standing >= limit) throw new RefusedException(ErrorCodes.NO_MORE);
         if (row.priceType == QMConfig.PRICE_TYPE_SUPERMONEY && !autoBuy) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
-        account.PayFinance(row.priceType, BuildingTrade.Price(row.price, row.maxNum, limit, standing), "BuildBuilding");
+        account.PayFinance(row.priceType, BuildingTrade.Price(row.price, row.maxNum, limit, standing), Causes.BuildBuilding);
     }
 
     [Request("move")]
@@ -85,7 +85,7 @@ static class BuildingRequests
         if (item.canEdit == 0 || row.salePrice <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         account.ClearOut(mapId, itemId, row.logic);
         map.Remove(itemId);
-        account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, row.salePrice, "SellBuilding");
+        account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, row.salePrice, Causes.SellBuilding);
     }
 
     // ---- stage by stage
@@ -108,7 +108,7 @@ static class BuildingRequests
         if (stages.Experience.ElementAtOrDefault(status - 1) is > 0 and var experience) account.GiveExperience(experience);
         if (stages.Gifts.ElementAtOrDefault(status - 1) is not { Length: > 0 } gift) return new() { itemDrop = [] };
         int count = stages.Counts.ElementAtOrDefault(status - 1);
-        account.Give(gift, count, "Upgrade");
+        account.Give(gift, count, Causes.Upgrade);
         return new() { itemDrop = [new() { itemId = gift, count = count }] };
     }
 
@@ -125,7 +125,7 @@ static class BuildingRequests
     static void PayStage(Account account, int[] costs, int finished)
     {
         if (Construction.Cost(costs, finished) is not { } id || account.Tables.Row<TplMapBuildingCost>(id) is not { } cost) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.PayAll(cost.costIds, cost.costNums, "Upgrade");
+        account.PayAll(cost.costIds, cost.costNums, Causes.Upgrade);
     }
 
     [Request("upgradePartition")]
@@ -172,7 +172,7 @@ static class BuildingRequests
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId);
         if (account.Tables.Row<TplMapBuildingChange>(item.resourceId) is not { } change || item.status != Construction.FINISHED) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.PayAll([change.costItemId], [change.costNum], "MapBuildingChange", autoBuy);
+        account.PayAll([change.costItemId], [change.costNum], Causes.MapBuildingChange, autoBuy);
         item.resourceId = change.changeBuildingId;
         int posId = map.IndexOf(new(posX, posY));
         if (posId != item.posId) map.CheckRoom(account.Tables, item.resourceId, posId, item.style, itemId);

@@ -31,22 +31,30 @@ public static class MapSpace
             byte[] fog = map.FogBytes;
             for (int x = from.x; x < from.x + size.x; x++)
                 for (int y = from.y; y < from.y + size.y; y++)
-                    if (map.File.Ground[x + y * layout.width] is not ((byte)BlockType.None or (byte)BlockType.LockFog) || fog[x / Fog.BLOCK + y / Fog.BLOCK * (layout.width / Fog.BLOCK)] != 0) return false;
-            return !map.Objects.Any(other => other.itemId != exceptId && Overlaps(from, size, map.CellOf(other.posId), SizeOf(tables, other)));
+                    if (map.File.Ground[x + y * layout.width] is not ((byte)BlockType.None or (byte)BlockType.LockFog)
+                        || fog[x / Fog.BLOCK + y / Fog.BLOCK * (layout.width / Fog.BLOCK)] != 0) return false;
+            return !map.Objects.Any(other => other.itemId != exceptId && Overlaps(from, size, map.CellOf(other.posId), TakenBy(tables, other)));
         }
     }
 
     static bool Overlaps(Vector2i a, Vector2i sizeA, Vector2i b, Vector2i sizeB) =>
-        a.x < b.x + sizeB.x && b.x < a.x + sizeA.x && a.y < b.y + sizeB.y && b.y < a.y + sizeA.y;
+        sizeB != Vector2i.zero && a.x < b.x + sizeB.x && b.x < a.x + sizeA.x && a.y < b.y + sizeB.y && b.y < a.y + sizeA.y;
 
     static Vector2i Size(int x, int y, int style) => style == 1 ? new(y, x) : new(x, y);
 
-    /// <summary>People step aside.</summary>
+    /// <summary>Animals step aside, as people do.</summary>
+    static Vector2i TakenBy(Tables tables, RespCommon.MapItemInfo item) =>
+        item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && tables.Row<TplMapBuilding>(item.resourceId)?.logic is QMConfig.LOGIC_TYPE_POULTRY or QMConfig.LOGIC_TYPE_LIVESTOCK
+            ? Vector2i.zero
+            : SizeOf(tables, item);
+
     static Vector2i SizeOf(Tables tables, RespCommon.MapItemInfo item) => (OBJECT_TYPE)item.resourceType switch
     {
         OBJECT_TYPE.RESOURCE when tables.Row<TplMapResource>(item.resourceId) is { } row => Size(row.sizeX, row.sizeY, item.style),
-        OBJECT_TYPE.BUILD when tables.Row<TplMapBuilding>(item.resourceId) is { } row => Size(row.sizeX, row.sizeY, item.style),
-        OBJECT_TYPE.CHEST when tables.Row<TplMapChestAppearance>(tables.Row<TplMapChest>(item.resourceId)?.appearanceId) is { } look => Size(look.sizeX, look.sizeY, item.style),
+        OBJECT_TYPE.BUILD when tables.Row<TplMapBuilding>(item.resourceId) is { } row =>
+            Size(row.sizeX, row.sizeY, item.style),
+        OBJECT_TYPE.CHEST when tables.Row<TplMapChestAppearance>(tables.Row<TplMapChest>(item.resourceId)?.appearanceId) is { } look =>
+            Size(look.sizeX, look.sizeY, item.style),
         _ => Vector2i.zero
     };
 }

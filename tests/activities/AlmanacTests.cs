@@ -58,7 +58,7 @@ public sealed class AlmanacTests : GameTest
         Assert.Equal(ZOZire.moduleTpl.Row<TplSeasonPassReward>("3503001")!.rewardNums, pages[61].rewardNums); // page 31
         Assert.True(Wait(Almanac.GetSeasonPassReward("3501")));
         Assert.Equal((37, 37), (Pass.normalRewardLevel, Pass.advanceRewardLevel));
-        Assert.Equal(1, Account.Stock("2435001"));
+        Assert.Contains(ZOZire.moduleGift.GetPrizeDataList(), static prize => prize.tplId == "2435001");
         Buy("3503");
         Assert.Equal((47, 1), (Pass.level, Pass.isExtra));
     }

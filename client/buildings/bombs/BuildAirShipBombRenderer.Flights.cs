@@ -118,7 +118,7 @@ public partial class BuildAirShipBombRenderer
     {
         SoundManager.Instance.PlayEffect("bomb_explode");
         foreach (string effect in (string[])["10005", BombBase.BURST])
-            ZOZire.moduleView.PlayParticleEffect(effect, MapManager.Instance.m_map_root_obj, MapManager.Logic2WorldPos(cell), 30000);
+            ZOZire.moduleView.PlayParticleEffect(effect, MapManager.Instance.m_map_root_obj, MapManager.Logic2WorldPos(cell), DrawingOrder.EFFECTS);
     }
 
     void ReturnRocket()

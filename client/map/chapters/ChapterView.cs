@@ -47,6 +47,7 @@ public sealed class ChapterView : LayoutBase
         };
         SetCurChapterId(MapChapterDataManager.Instance.GetCurChapterID());
         InitView();
+        obj_adventurer.SetActive(MenuWindows.Has(LayoutType.AdventureView));
         RefreshAdventureData("");
         canvasTab.OnTabsShow();
     }

@@ -3,6 +3,11 @@ namespace Town;
 // What a bomb of some power takes with it, and the bang.
 public partial class MapManager
 {
+    public bool isBombing;
+
+    /// <summary>What bombs hold: nobody else may work there.</summary>
+    readonly List<int> _bombingResultList = [];
+
     /// <summary>In fog, locked, at rest or already being cleared, nothing is hit. A dream takes only what is paid in hush.</summary>
     public bool IsGameObjectCanBomb(BaseGameObjectData? data)
     {

@@ -22,10 +22,12 @@ public sealed partial class ModuleSeasonPass
 
     public static void SetSeen(string notice, SeasonPassData pass) => Preferences.Set(KeyOf(notice, pass), 1);
 
+    /// <summary>Not while the player looks at something else: then it comes with the next map.</summary>
     async Task Announce(SeasonPassData? pass)
     {
         await ZOZire.Delay(FIRST_LOOK);
-        if (pass is not null && pass == GetSeasonPassData() && !StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is not null) CheckOpening(pass);
+        bool isFree = !StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is not null && !GUIManager.Instance.HasViewOpenExceptMainMenu();
+        if (isFree && pass is not null && pass == GetSeasonPassData()) CheckOpening(pass);
     }
 
     static bool CheckOpening(SeasonPassData pass)

@@ -71,7 +71,7 @@ static class AlmanacRequests
         if (!pages.Exists(static page => page.rewardIds.Length > 0)) return null;
         pass.normalRewardLevel = pass.level;
         if (IsGolden(pass)) pass.advanceRewardLevel = pass.level;
-        return account.Give([.. pages.SelectMany(static page => page.rewardIds)], [.. pages.SelectMany(static page => page.rewardNums)], [.. pages.SelectMany(static page => page.rewardTypes)], "SeasonPass");
+        return account.Give([.. pages.SelectMany(static page => page.rewardIds)], [.. pages.SelectMany(static page => page.rewardNums)], [.. pages.SelectMany(static page => page.rewardTypes)], Causes.SeasonPass);
     }
 
     [Request("getSeasonPassReward")]
@@ -87,7 +87,7 @@ static class AlmanacRequests
     {
         var (pass, season) = (Need(account, seasonId, RUNNING), account.Need<TplSeasonPass>(seasonId));
         if (toLevel <= pass.level || toLevel > pass.level + MOST_PAGES || !IsGolden(pass) && toLevel > PassPages.Length(account.Tables, season.advanceRewardGroupId)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, season.levelupCost * (toLevel - pass.level), "SeasonPassLevel");
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, season.levelupCost * (toLevel - pass.level), Causes.SeasonPassLevel);
         pass.level = toLevel;
     }
 
@@ -129,7 +129,7 @@ static class AlmanacRequests
             if (isExtra) (pass.isExtra, pass.level) = (1, pass.level + READ_ALOUD);
             else pass.isAdvance = 1;
             Read(account, pass);
-            return isExtra ? account.Give(season.extraRewardIds, season.extraRewardNums, season.extraRewardTypes, "SeasonPass") : null;
+            return isExtra ? account.Give(season.extraRewardIds, season.extraRewardNums, season.extraRewardTypes, Causes.SeasonPass) : null;
         };
     }
 
