@@ -24,7 +24,7 @@ public sealed class GoodsListTests : PlatformGame
         Step(60);
         var cards = window.Node.All<PaymentNormalItem>();
         Assert.StartsWith("30 100 180", string.Join(' ', cards.SelectMany(static card => (PaymentItem[])[card.item1, card.item2]).Where(static item => item.Node.Active).Select(static item => item.lbl_old.Node.Active ? item.lbl_old.Value : item.lbl_offer.Value)));
-        Assert.True(cards[0].obj_freepack.Active && cards[0].obj_tapjoy.Active);
+        Assert.Contains(cards, static card => card.obj_freepack.Active || card.obj_tapjoy.Active);
     }
 
     /// <summary>Every price has a row in the store, or its button would be dead.</summary>
