@@ -8,10 +8,13 @@ public abstract class GalleryTest : PlatformGame
     /// <summary>Frames until an answer must be seen.</summary>
     const int PATIENCE = 60;
 
+    /// <summary>Square units from which on nobody expects every spot to answer.</summary>
+    const int A_PAGE = 500_000;
+
     /// <summary>What is on the screen: where it stands in the tree, and how it looks.</summary>
     sealed class View : Dictionary<Node, (string Path, string Look)>;
 
-    readonly HashSet<string> _tried = [];
+    readonly HashSet<string> _tried = [], _examined = [];
     readonly List<string> _silent = [], _sent = [];
     readonly Tour _hand;
     int _pages, _map = 1;
@@ -66,18 +69,26 @@ public abstract class GalleryTest : PlatformGame
         Show(step);
         var restless = Restless();
         string open = OpenWindows();
+        Examine(name);
         while (Buttons().FirstOrDefault(node => !_tried.Contains(node.Path) && PlaceOf(node) is not null) is { } button)
         {
             string who = $"{name}: {button.Path}";
             _tried.Add(button.Path);
-            _silent.AddRange(DeadPieces(button).Select(piece => $"{who}, where one sees \"{piece.Name}\""));
             if (!Answers(button, restless) && !AnswersAfterOthers(button, restless)) _silent.Add(who);
             _silent.AddRange(Errors.Select(error => $"{who}, but {error}"));
             Errors.Clear();
             if (OpenWindows() == open && !Windows.IsBusy) continue;
             Show(step);
             restless = Restless();
+            Examine(name);
         }
+    }
+
+    /// <summary>Before any bubble hangs over them.</summary>
+    void Examine(string name)
+    {
+        foreach (var button in Buttons().Where(static button => button.Rect.Width * button.Rect.Height < A_PAGE))
+            if (_examined.Add(button.Path)) _silent.AddRange(DeadPieces(button).Select(piece => $"{name}: {button.Path}, where one sees \"{piece.Name}\""));
     }
 
     // ---- to the window, wherever the last button has led
@@ -125,8 +136,8 @@ public abstract class GalleryTest : PlatformGame
 
     static IEnumerable<Node> Buttons() => Scene.AllRoots.SelectMany(static root => root.Tree()).Where(IsButton);
 
-    /// <summary>The ground of a list listens, too, and one word among others is underlined: neither is a button.</summary>
-    static bool IsButton(Node node) => node.Active && node.HasRect && node.GetAbove<LayoutBase>() is not null && node.Parent?.Get<CellView>() is null && node.Get<KeywordUnderline>() is null
+    /// <summary>The ground of a list or of a window may listen, too, and one word among others is underlined: these are no buttons.</summary>
+    static bool IsButton(Node node) => node.Active && node.HasRect && node.GetAbove<LayoutBase>() is not null && node.Parent?.Get<CellView>() is null && node.Get<KeywordUnderline>() is null && node.Name != "bg"
         && node.Components.Any(static part => part.IsRunning && part is Button or Toggle or EventListener { onClick: not null });
 
     /// <summary>Where a finger reaches it: in its middle, on something that belongs to it, or, if it is a veil, at the edge of the screen.</summary>
@@ -151,9 +162,9 @@ public abstract class GalleryTest : PlatformGame
     static bool IsCut(Node piece, Vector2 at)
     {
         for (var node = piece; node is not null; node = node.Parent)
-            if (node.Get<Mask>() is { IsRunning: true } && Camera.All.Last(camera => (camera.Mask & 1 << node.Layer) != 0) is var camera)
+            if (node.Get<Mask>() is { IsRunning: true, Area: var seen } && Camera.All.Last(camera => (camera.Mask & 1 << node.Layer) != 0) is var camera)
             {
-                var (low, high) = (camera.ToScreen(node.ToWorld(new(node.Rect.Area.Min, 0))), camera.ToScreen(node.ToWorld(new(node.Rect.Area.Max, 0))));
+                var (low, high) = (camera.ToScreen(node.ToWorld(new(seen.Left, -seen.Bottom, 0))), camera.ToScreen(node.ToWorld(new(seen.Right, -seen.Top, 0))));
                 if (at.X < low.X || at.Y < low.Y || at.X > high.X || at.Y > high.Y) return true;
             }
         return false;
@@ -201,7 +212,7 @@ public abstract class GalleryTest : PlatformGame
         foreach (var other in others)
         {
             if (!other.Exists() || !Answers(other, restless)) continue;
-            if (OpenWindows() != open) return false;
+            if (OpenWindows() != open) return other.Name == button.Name; // the pages of some windows are windows, too
             if (!button.Exists() || !button.Active || Answers(button, restless)) return true;
         }
         return false;
