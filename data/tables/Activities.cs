@@ -50,6 +50,10 @@ public sealed class TplComeBackGift : WithRewards
 public sealed class TplComeBackTask : WithRewards
 {
     public string id = "", comeBackId = "", desc = "", goLogicId = "";
+
+    /// <summary>What counts, in the words of tasks. Only the server reads it.</summary>
+    public string logic = "";
+    public string[] targetIds = [];
     public int type, count, score;
     public string[] icon = [];
 }
@@ -175,4 +179,18 @@ public sealed class TplAct
     public int announced, claimable;
 
     public int order, isDailyRefresh;
+
+    /// <summary>What earns points while it runs, if it is a contest that counts deeds.</summary>
+    public ActPoints[] points = [];
+
+    /// <summary>What the best of the townspeople reach in a contest.</summary>
+    public int best;
+}
+
+/// <summary>What a deed is worth in a contest. The words are those of tasks.</summary>
+public sealed class ActPoints
+{
+    public string logic = "";
+    public string[] targetIds = [], targetMapIds = [];
+    public int score;
 }

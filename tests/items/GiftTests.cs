@@ -30,6 +30,42 @@ public sealed class GiftTests : GameTest
         Assert.Equal(["2020014", "2020019"], Ask<RespGetPrizeData>(new { op = "getPrizeData" })!.data.Select(static prize => prize.tplId));
     }
 
+    [Theory]
+    [InlineData(QMConfig.MAPITEM_TYPE_CHEST, "51011")]
+    [InlineData(QMConfig.MAPITEM_TYPE_RESOURCE, "1")]
+    public void Prizes_of_every_kind_find_a_place(int type, string id)
+    {
+        if (type == QMConfig.MAPITEM_TYPE_RESOURCE) id = Account.Tables.Sorted<TplMapResource>().First(static row => row.cost > 0).id;
+        Account.AddPrize(type, id, 1);
+        string prizeId = Ask<RespGetPrizeData>(new { op = "getPrizeData" })!.data.Single().gId;
+        var home = PlayerMap.Home(Account);
+        int taken = home.Objects.First(static item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD).posId;
+        Assert.False(Ask(new { op = "placingPrize", prizeId, posId = taken, style = 0 }));
+        int free = Enumerable.Range(0, home.File.Layout.width * home.File.Layout.height).First(cell => home.IsFree(Account.Tables, home.CellOf(cell), new(4, 4)));
+        Assert.True(Ask(new { op = "placingPrize", prizeId, posId = free, style = 0 }));
+        Assert.Equal((type, id), home.Objects.Where(item => item.posId == free).Select(static item => (item.resourceType, item.resourceId)).Single());
+    }
+
+    [Fact]
+    public void Who_fills_up_often_is_offered_more()
+    {
+        for (int times = 1; times <= 2; times++)
+        {
+            Account.ChangeStamina(-10);
+            Assert.True(Ask(new { op = "buyGoods", goodsId = "50004", goodsNum = 1 }));
+            Step(2);
+            Assert.Equal(times, ZOZire.moduleUser.account!.fullStaminaCount);
+        }
+    }
+
+    [Fact]
+    public void A_costume_in_a_chest_hangs_in_the_wardrobe()
+    {
+        Account.Give("1911", 1);
+        Until(static () => ZOZire.moduleDressUp.GetCostumeData("5402") is not null, 5);
+        Assert.Equal(0, Account.Count("1911"));
+    }
+
     [Fact]
     public void An_advert_doubles_the_gift()
     {

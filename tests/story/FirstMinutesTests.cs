@@ -46,4 +46,15 @@ public sealed class FirstMinutesTests : GameTest
         Assert.True(Account.IsTold("10010"));
         Assert.True(Account.IsTold("10020"));
     }
+
+    [Fact]
+    public void A_finger_shows_how_to_take_a_building_out_of_the_shop_and_put_it_down()
+    {
+        Begin("told");
+        GUIManager.Instance.ShowMainMenu();
+        Step(60);
+        Assert.True(StoryDataManager.Instance.TriggerStoryById("10050"));
+        Follow(static () => MapManager.Instance.GetObjectDataByResourceID(2030001) is { id: < 900000 }, 120); // the server has given it a number
+        Until(static () => !StoryDataManager.Instance.IsCurrentStoryPlaying(), 20);
+    }
 }

@@ -28,7 +28,7 @@ public static class RiftEvents
             .SelectMany(static chapter => chapter.eventIds).All(id => yawns.history.Exists(known => known.eventId == id));
         if (!isComplete || yawns.chains.Exists(taken => taken.eventType == type)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         yawns.chains.Add(new() { eventType = type });
-        account.Give(row, "RiftChain");
+        account.Give(row, Causes.RiftChain);
     }
 
     [Request("getMapRiftReport")]

@@ -66,7 +66,7 @@ public static class RiftMilestones
         var (yawns, rules) = (Rifts.Of(account), Rifts.Rules(account));
         if (chapter < 1 || rules.DueStep(yawns.rift.finishChapterNum, yawns.prizes.chapterReward) != chapter) throw new RefusedException(ErrorCodes.TOO_EARLY);
         yawns.prizes.chapterReward = chapter;
-        account.Give(rules.stepRewardIds, rules.stepRewardNums, rules.stepRewardTypes, "RiftStep");
+        account.Give(rules.stepRewardIds, rules.stepRewardNums, rules.stepRewardTypes, Causes.RiftStep);
         return new { yawns.prizes.chapterReward };
     }
 
@@ -77,7 +77,7 @@ public static class RiftMilestones
         var (prizes, milestone) = (Rifts.Of(account).prizes, Milestone(account, chapter));
         if ((prizes.globalFinish >> milestone.index & 1) == 1 || FirstAt(account, milestone) is []) throw new RefusedException(ErrorCodes.TOO_EARLY);
         prizes.globalFinish |= 1 << milestone.index;
-        return new { rewards = account.Give(milestone.allRewardIds, milestone.allRewardNums, milestone.allRewardTypes, "RiftMilestone"), prizes.globalFinish };
+        return new { rewards = account.Give(milestone.allRewardIds, milestone.allRewardNums, milestone.allRewardTypes, Causes.RiftMilestone), prizes.globalFinish };
     }
 
     [Request("getMapRiftTopFinishReward")]
@@ -85,6 +85,6 @@ public static class RiftMilestones
     {
         if (Array.Find(Rifts.Of(account).prizes.topFinishList, entry => entry.chapter == chapter) is not { status: 0 } own) throw new RefusedException(ErrorCodes.NO_MORE);
         own.status = 1;
-        return new() { rewards = account.Give(Milestone(account, chapter), "RiftTopFinish") };
+        return new() { rewards = account.Give(Milestone(account, chapter), Causes.RiftTopFinish) };
     }
 }

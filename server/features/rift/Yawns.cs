@@ -226,7 +226,7 @@ public static class Rifts
     {
         var left = account.Tables.Sorted<TplRiftExclusiveItem>().Select(row => (Row: row, Count: account.Count(row.itemId))).Where(static one => one.Count > 0).ToArray();
         if (left is []) return new { };
-        foreach (var (row, count) in left) account.Pay(row.itemId, count, "CloseRift");
+        foreach (var (row, count) in left) account.Pay(row.itemId, count, Causes.CloseRift);
         var rewards = Noted(account, () => account.Give(
             [.. left.Select(static one => one.Row.rewardId)], [.. left.Select(static one => one.Row.rewardNum * one.Count)], [.. left.Select(static one => one.Row.rewardType)], "CloseRift"));
         return new { itemList = left.Select(static one => new RespCommon.ItemInfo { itemId = one.Row.itemId, count = one.Count }).ToArray(), rewards };
@@ -246,7 +246,7 @@ public static class Rifts
         var yawns = Of(account);
         int left = yawns.rift.time - account.Now;
         if (yawns.rift.status != NONE || left <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, RiftRules.Hurry(left, account.Tables.Setting("map.riftMapSpeedUpCost", 0)), "SpeedRift");
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, RiftRules.Hurry(left, account.Tables.Setting("map.riftMapSpeedUpCost", 0)), Causes.SpeedRift);
         (yawns.rift.time, yawns.isResting) = (account.Now, false);
         Tell(account);
     }

@@ -126,7 +126,7 @@ public static class OrderBoardRequests
     static void Refresh(Account account, string orderIdx)
     {
         var place = Place(account, orderIdx, isOpen: false);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(place.refreshTime - account.Now, place.initRefreshTime), "RefreshOrderBoard");
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(place.refreshTime - account.Now, place.initRefreshTime), Causes.RefreshOrderBoard);
         BringNext(account, orderIdx);
     }
 
@@ -140,7 +140,11 @@ public static class OrderBoardRequests
     }
 
     [Favour(QMConfig.AD_LOGIC_ORDER_REFRESH)]
-    static void BringNext(Account account, Watched watched) => BringNext(account, $"{watched.Index}");
+    static void BringNext(Account account, Watched watched)
+    {
+        if (watched.ScheduleId != "") MarathonRequests.BringNext(account, watched.ScheduleId, $"{watched.Index}");
+        else BringNext(account, $"{watched.Index}");
+    }
 
     /// <summary>Gems that end a wait for orders or for the ship.</summary>
     public static int HurryPrice(this Account account, int left, int total) =>

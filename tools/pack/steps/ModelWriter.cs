@@ -175,8 +175,13 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
         if (_settings.Numbers("light") is not [var x, var y, var z, var radius, ..] || look.Ruined) return;
         var place = Studio.Project(new(x, y, z)) * WorldUnits;
         _root.Add(new XElement("Node", new XAttribute("name", "lantern"), new XAttribute("off", "yes"), new XAttribute("place", BundleWriter.Text(place.X, -place.Y)),
-            new XElement("PointLight", new XAttribute("radius", radius), new XAttribute("color", _settings.Text("glow", "FFD890") + "C0"))));
+            new XElement("PointLight", new XAttribute("radius", radius), new XAttribute("color", _settings.Text("glow", "FFD890") + "C0")), Beam()));
     }
+
+    /// <summary>Some shine one way too: where to, how wide, how far.</summary>
+    XElement? Beam() => _settings.Numbers("beam") is [var direction, var angle, var reach]
+        ? new("FanLight", new XAttribute("direction", direction), new XAttribute("angle", angle), new XAttribute("radius", reach), new XAttribute("color", _settings.Text("glow", "FFD890") + "FF"))
+        : null;
 
     void Clips(params XElement[] clips) => writer.Add(new("clips", name, name + ".clips.xml"), new XElement("Clips", clips).ToString());
 
