@@ -32,10 +32,6 @@ public static class GiftRequests
     [Request("getMapChestTemplate")]
     static RespCommonGetData<TplMapChest> GetMapChestTemplate() => new() { data = [] };
 
-    /// <summary>Gifts of an event; there is no event.</summary>
-    [Request("getActivitySignData")]
-    static RespActivityGiftSign GetActivitySignData() => new();
-
     // ---- the gift of the day
 
     [Request("getSignData")]

@@ -59,6 +59,7 @@ static class Wishes
         account.Pay(row.targetId, row.targetNum, Causes.NpcTask);
         var rewards = account.Give(row, Causes.NpcTask);
         End(account, wish);
+        account.Befriend(row.npcId, row.favorabilityVal);
         return new() { rewards = rewards };
     }
 }

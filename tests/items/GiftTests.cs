@@ -71,7 +71,7 @@ public sealed class GiftTests : GameTest
     {
         int gold = Account.Finance("money");
         Ask(new { op = "getGiftSign", isViewAds = true });
-        Assert.Equal(gold + 60, Account.Finance("money"));
+        Assert.Equal(gold + 2 * Account.Need<TplGiftSign>("1").rewardNums[0], Account.Finance("money"));
     }
 
     [Fact]
@@ -81,7 +81,7 @@ public sealed class GiftTests : GameTest
         int gold = Account.Finance("money"), gems = Account.Finance("superMoney");
         foreach (int amount in new[] { 0, -1, 4 }) Assert.False(Ask(new { op = "sellItem", itemGid = "Item-1402", amount }));
         Assert.True(Ask(new { op = "sellItem", itemGid = "Item-1402", amount = 2 }));
-        Assert.Equal((1, gold + 10), (Account.Count("1402"), Account.Finance("money")));
+        Assert.Equal((1, gold + 2 * (int)Account.Need<TplItem>("1402").sellingPrice), (Account.Count("1402"), Account.Finance("money")));
 
         Assert.False(Ask(new { op = "buyMissingIngredients", items = new[] { new { itemId = "1402", count = -5 } } }));
         Assert.True(Ask(new { op = "buyMissingIngredients", items = new[] { new { itemId = "1402", count = 5 }, new { itemId = "1101", count = 4 } } }));

@@ -127,6 +127,9 @@ public sealed class WidgetTests : ClientTest
         Assert.Equal(Color.Parse("#808080"), medal.Color);
         medal.SetColorTo("won");
         Assert.Equal(Color.White, medal.Color);
+        var row = Read("""<Panel id="row" look="row" styles="self: own | other:"/>""").FindDeep("row")!.Get<Image>()!;
+        row.SetColorTo("self"); // a look's colour is that of its words
+        Assert.Equal(Color.White, row.Color);
     }
 
     [Fact]

@@ -5,7 +5,7 @@ public partial class MapCameraController
 {
     const int FINISHED = 2, HUNDRED = 100;
     const float NEXT_WAVE = 0.3f;
-    const string SOIL = "20023", LEAVES = "20024";
+    const string SOIL = "71100", LEAVES = "20024";
 
     // Tools that are dragged over the map: windows set and clear these.
     public bool is_planting, is_harvesting, is_stone;

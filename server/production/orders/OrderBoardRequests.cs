@@ -92,6 +92,9 @@ public static class OrderBoardRequests
         account.PayAll(ids, nums, SUBMIT, autoBuy);
         string home = PlayerMap.Home(account).Id;
         var reply = account.PayOrder(home, ids, nums, SUBMIT);
+        int thanks = (reply.rewards?.finances?.Sum(static pay => pay.amount) ?? 0) * account.FriendBuff(place.npcId) / 100;
+        account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, thanks, SUBMIT);
+        if (thanks > 0) reply.rewards!.AddReward(QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, thanks);
         foreach (string present in PresentsOf(account, place))
             if (account.Tables.Row<TplOrderBoardReward>(present) is { } row)
                 foreach (var (item, count) in row.rewardItemIds.Zip(row.rewardItemNums))

@@ -61,6 +61,9 @@ public sealed class PlacementTests : GameTest
         }
     }
 
+    /// <summary>Of each field, by how many stand already.</summary>
+    static int[] Prices => ZOZire.moduleTpl.GetMapBuildingTpl(FIELD)!.price;
+
     [Fact]
     public void New_ones_come_in_turn_until_there_are_enough()
     {
@@ -71,14 +74,14 @@ public sealed class PlacementTests : GameTest
         Hand.CreateOrMoveBuilding();
         Assert.Equal(MapInputStatus.Creating, Hand.InputStatus); // the next one
         AssertAgreement();
-        Assert.Equal(gold - 40, ZOZire.moduleUser.GetFinance("money"));
+        Assert.Equal(gold - Prices[2], ZOZire.moduleUser.GetFinance("money"));
 
         Hand.CurEditingObj!.PreviewLogicPos(Free(1)[0]);
         Hand.CreateOrMoveBuilding();
         Assert.Equal((MapInputStatus.Normal, null), (Hand.InputStatus, Hand.CurEditingObj)); // four are allowed
         AssertAgreement();
         Assert.Equal(4, Fields.Length);
-        Assert.Equal(gold - 80, ZOZire.moduleUser.GetFinance("money"));
+        Assert.Equal(gold - Prices[2] - Prices[3], ZOZire.moduleUser.GetFinance("money"));
     }
 
     [Fact]
@@ -250,7 +253,7 @@ public sealed class PlacementTests : GameTest
         Hand.RequestSellBuilding().Forget();
         Until(() => Hand.InputStatus == MapInputStatus.Normal, 5);
         AssertAgreement();
-        Assert.Equal((0, gold + 5), (Fields.Length, ZOZire.moduleUser.GetFinance("money")));
+        Assert.Equal((0, gold + ZOZire.moduleTpl.GetMapBuildingTpl(FIELD)!.salePrice), (Fields.Length, ZOZire.moduleUser.GetFinance("money")));
     }
 
     [Fact]

@@ -8,4 +8,6 @@ public sealed class ActivityLoginRewardEntry : MainMenuButton
     public override bool IsOpen => ZOZire.moduleActivity.GetActivityGiftSignScheduleData() is not null;
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleActivity, ModuleActivity.EVENT_GIFTSIGN_UPDATE)];
+
+    protected override void OnTapped() => ActivityLoginRewardView.Show();
 }
