@@ -194,3 +194,20 @@ public sealed class ActPoints
     public string[] targetIds = [], targetMapIds = [];
     public int score;
 }
+
+/// <summary>A page of a yearly report.</summary>
+[Table("AnnualReportTemplate")]
+public sealed class TplAnnualReport
+{
+    public string id = "", year = "";
+    public int page;
+
+    /// <summary>Keys of its sentences.</summary>
+    public string[] lines = [];
+
+    /// <summary>For each of them the figures that it speaks of, with commas between them.</summary>
+    public string[] figures = [];
+
+    /// <summary>What stands above them.</summary>
+    public string[] icon = [];
+}

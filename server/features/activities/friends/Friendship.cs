@@ -43,6 +43,13 @@ static class Friendship
     public static int FriendBuff(this Account account, string npcId) =>
         RoleOf(account, npcId) is { } row ? Array.Find(LevelsOf(account, row), step => step.level == Of(account, row.id).level)?.orderBoardRewardRatio ?? 0 : 0;
 
+    /// <summary>The key of the name of whoever likes the player best.</summary>
+    public static string BestFriend(this Account account)
+    {
+        var points = account.Get<Circle>().points;
+        return account.Tables.Sorted<TplNPC>().Where(npc => account.Tables.Row<TplNPCRole>(npc.roleId) is not null).MaxBy(npc => points.GetValueOrDefault(npc.roleId))?.nameId ?? "";
+    }
+
     [Hears]
     static void Hear(Account account, Deed deed)
     {
