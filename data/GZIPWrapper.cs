@@ -71,13 +71,13 @@ public static class GZIPWrapper
 
     static uint Adler32(byte[] data)
     {
-        const uint Prime = 65521;
-        const int Safe = 5552; // so many bytes never overflow the sums
+        const uint PRIME = 65521;
+        const int SAFE = 5552; // so many bytes never overflow the sums
         uint a = 1, b = 0;
-        foreach (byte[] chunk in data.Chunk(Safe))
+        foreach (byte[] chunk in data.Chunk(SAFE))
         {
             foreach (byte one in chunk) b += a += one;
-            (a, b) = (a % Prime, b % Prime);
+            (a, b) = (a % PRIME, b % PRIME);
         }
         return b << 16 | a;
     }

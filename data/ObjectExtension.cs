@@ -7,7 +7,7 @@ namespace Town;
 /// <summary>Members of records by a name that data gives.</summary>
 public static class ObjectExtension
 {
-    const BindingFlags Fields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+    const BindingFlags FIELDS = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
     static readonly ConcurrentDictionary<(Type, string), MemberInfo?> PropertiesByName = new(), FieldsByName = new();
 
@@ -28,7 +28,7 @@ public static class ObjectExtension
         (PropertyInfo?)PropertiesByName.GetOrAdd((obj.GetType(), key), static at => at.Item1.GetProperty(at.Item2));
 
     static FieldInfo? Field(object obj, string key) =>
-        (FieldInfo?)FieldsByName.GetOrAdd((obj.GetType(), key), static at => at.Item1.GetField(at.Item2, Fields));
+        (FieldInfo?)FieldsByName.GetOrAdd((obj.GetType(), key), static at => at.Item1.GetField(at.Item2, FIELDS));
 }
 
 /// <summary>Looking something up that may be missing.</summary>

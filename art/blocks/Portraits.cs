@@ -128,7 +128,8 @@ public static class Portraits
             {
                 float end = -0.47f + 0.94f * i / locks, away = end - parting;
                 float low = 0.235f - lower - 0.42f * away * away - (MathF.Abs(end) > 0.4f ? 0.07f : 0);
-                model.Tube([Over(parting + away * 0.22f, 0.46f, 0.07f), Over(parting + away * 0.62f, 0.385f, 0.105f), Over(parting + away * 0.90f, (0.385f + low) / 2, 0.105f), Over(end, low, 0.045f)], hair.Tint(1.01f + 0.04f * (i & 1)), 14);
+                float thick = i is 0 or locks ? 0.06f : 0.105f; // the outer ones would stand out beside the head
+                model.Tube([Over(parting + away * 0.22f, 0.46f, 0.07f), Over(parting + away * 0.62f, 0.385f, thick), Over(parting + away * 0.90f, (0.385f + low) / 2, thick), Over(end, low, 0.045f)], hair.Tint(1.01f + 0.04f * (i & 1)), 14);
             }
         }
 

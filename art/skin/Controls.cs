@@ -49,7 +49,7 @@ static class Controls
         Plate(canvas, on ? new(68, 6, 124, 64) : new(4, 6, 60, 64), 28, Paper, lip: 5);
     });
 
-    public static SkinPiece Check(Part part) => Paint(64, 64, 30, canvas =>
+    public static SkinPiece Check(Part part) => Paint(64, 64, 0, canvas =>
     {
         var area = new SKRect(5, 5, 59, 59);
         Box(canvas, area, 16, Dark(Wood, 0.72f));

@@ -14,10 +14,10 @@ public partial class ModuleUser
 
     static readonly string[]
         StaminaGifts = ["GM", "UpdateStamina", "AdFunctionAddStamina"],
-        MoneyAtOnce = ["GM", "Pay", "UseItem", "UnlockBuildingAppearance", "PayLevelGift", "PayPreferential"],
-        GemsWithReward = ["PayLevelGift", "PayPreferential", "AchievementReward", "SpecialCollectionReward", "ReceiveChest", "SpinLotteryTurntable", "AcceptPrize"],
-        SpiritualWithReward = ["ReceiveChest", "GuildMineBuySpiritual"],
-        GemsReportedElsewhere = ["BuyGoods", "BuildBuilding", "Bomb", "AddQueueNum", "TaskSubFinish", "PayTimeLimitBySuperMoney"];
+        MoneyAtOnce = [Causes.GM, Causes.Pay, Causes.UseItem, Causes.UnlockBuildingAppearance, Causes.PayLevelGift, Causes.PayPreferential],
+        GemsWithReward = [Causes.PayLevelGift, Causes.PayPreferential, Causes.AchievementReward, Causes.SpecialCollectionReward, Causes.ReceiveChest, Causes.SpinLotteryTurntable, Causes.AcceptPrize],
+        SpiritualWithReward = [Causes.ReceiveChest, Causes.GuildMineBuySpiritual],
+        GemsReportedElsewhere = [Causes.BuyGoods, Causes.BuildBuilding, Causes.Bomb, Causes.AddQueueNum, Causes.TaskSubFinish, Causes.PayTimeLimitBySuperMoney];
 
     readonly Dictionary<string, int> _finances = [];
 
@@ -189,7 +189,7 @@ public partial class ModuleUser
                     Log.Info($"<color=green>绿钻变化：</color>变化前： {old}, 变化后：{now}, 绿钻值变化：{now - old}");
                     gem_change_queue.Enqueue(new() { old_gem = old, new_gem = now });
                     if (now < old) SoundManager.Instance.PlayEffect("gem_cost");
-                    if (finance.change > 0 && cause != "Pay") ZOZire.moduleAnalyze.GemFromReward(finance.change, cause);
+                    if (finance.change > 0 && cause != Causes.Pay) ZOZire.moduleAnalyze.GemFromReward(finance.change, cause);
                     if (finance.change < 0 && !GemsReportedElsewhere.Contains(cause)) ZOZire.moduleAnalyze.ItemBuy(cause, 1, -finance.change);
                     break;
                 case QMConfig.PRICE_TYPE_MONEY:

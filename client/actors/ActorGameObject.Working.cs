@@ -6,7 +6,7 @@ namespace Town;
 public partial class ActorGameObject
 {
     const int SMALL_WORK = 25, LARGE_WORK = 50; // what a thing costs decides how often he strikes
-    const int EFFECTS = 20020, EFFECT_ORDER = 30000;
+    const int EFFECTS = 20020;
 
     bool is_mine_ing;
 
@@ -135,8 +135,8 @@ public partial class ActorGameObject
         SoundManager.Instance.PlayEffect(sound, -1, null);
         if (Map.MapRoot is not { } root || target.mBaseGameObject is not { } live) return;
         var place = live.GetCenterWorldPos().xy();
-        ZOZire.moduleView.PlayParticleEffect($"{mineType + EFFECTS}", root, place, EFFECT_ORDER);
-        if (ZOZire.moduleDressUp.GetMineEffectIdByNPCId($"{GetConfigID()}") is { Length: > 0 } own) ZOZire.moduleView.PlayParticleEffect(own, root, place, EFFECT_ORDER + 1);
+        ZOZire.moduleView.PlayParticleEffect($"{mineType + EFFECTS}", root, place, DrawingOrder.EFFECTS);
+        if (ZOZire.moduleDressUp.GetMineEffectIdByNPCId($"{GetConfigID()}") is { Length: > 0 } own) ZOZire.moduleView.PlayParticleEffect(own, root, place, DrawingOrder.EFFECTS + 1);
     }
 
     /// <summary>As long as the model's own clip, where it has one.</summary>

@@ -15,12 +15,12 @@ public class AnimationEventListener : Component
 /// <summary>Lets somebody who stands around do something else now and then.</summary>
 public sealed class ActorAnimationEventListener : AnimationEventListener
 {
-    const int Bored = 4; // from here on he plays one of his idle scenes
+    const int BORED = 4; // from here on he plays one of his idle scenes
 
     public string idle_num_name = "i_idle_num";
 
     /// <summary>Called at the end of every clip of waiting.</summary>
-    public void OnAwaitEnd() => animator?.SetInt(idle_num_name, Math.Min(animator.GetInt(idle_num_name) + Luck.Dice.Next(1, 3), Bored));
+    public void OnAwaitEnd() => animator?.SetInt(idle_num_name, Math.Min(animator.GetInt(idle_num_name) + Luck.Dice.Next(1, 3), BORED));
 
     /// <summary>Called at the end of an idle scene.</summary>
     public void OnIdleEnd() => Clear();

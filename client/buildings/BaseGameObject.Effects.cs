@@ -4,13 +4,11 @@ namespace Town;
 public partial class BaseGameObject
 {
     const string DUST = "10005", FANFARE = "20001";
-    const int OVER_EVERYTHING = 30000;
-
     /// <summary>Dust over the whole building, and something better when it is finished.</summary>
     public void PlayBuildEffects(bool isFinished)
     {
         var root = MapManager.Instance.m_map_root_obj;
-        ZOZire.moduleView.PlayParticleEffect(DUST, root, GetCenterWorldPos().xy(), OVER_EVERYTHING);
-        if (isFinished) ZOZire.moduleView.PlayParticleEffect(FANFARE, root, GetBaseWorldPos().xy(), OVER_EVERYTHING);
+        ZOZire.moduleView.PlayParticleEffect(DUST, root, GetCenterWorldPos().xy(), DrawingOrder.EFFECTS);
+        if (isFinished) ZOZire.moduleView.PlayParticleEffect(FANFARE, root, GetBaseWorldPos().xy(), DrawingOrder.EFFECTS);
     }
 }

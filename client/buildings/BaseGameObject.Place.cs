@@ -3,7 +3,6 @@ namespace Town;
 // Its place on the map, and the coloured ground while the player looks for a new one.
 public partial class BaseGameObject
 {
-    const int ON_TOP = 30001;
     const float GRID_DELAY = 0.3f;
 
     static readonly Color Fits = new(0, 0.9f, 0, 0.8f), Blocked = new(0.9f, 0, 0, 0.8f);
@@ -59,7 +58,7 @@ public partial class BaseGameObject
         if (!show) SetRenderSortingOrder(m_data.GetSortingOrder());
         else
         {
-            SetRenderSortingOrder(ON_TOP);
+            SetRenderSortingOrder(DrawingOrder.IN_HAND);
             UpdateBlockGridRender();
         }
     }

@@ -38,7 +38,7 @@ public sealed class MapBuildingConfig(TplMapBuilding tpl)
     readonly int _looks = ZOZire.moduleBuildingAppearance.Version;
 
     /// <summary>The player may change its look at any time.</summary>
-    bool HasLooks => type is 38 or 60 or 62;
+    bool HasLooks => (BuildType)type is BuildType.Liked or BuildType.PlantCultivation or BuildType.Garden;
 
     // ---- on some maps these depend on how far the player had come when entering
 

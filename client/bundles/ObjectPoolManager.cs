@@ -89,7 +89,7 @@ public sealed class ObjectPoolManager
 /// <summary>All copies of one asset, at work and idle.</summary>
 sealed class ObjectPool(string asset_name)
 {
-    const int kRecycleTime = 20_000, kRecycleTimeForPoolMemDevice = 1_000;
+    const int RECYCLE_TIME = 20_000, RECYCLE_TIME_FOR_SMALL_MACHINES = 1_000;
 
     sealed class ObjectData(Node instance)
     {
@@ -149,7 +149,7 @@ sealed class ObjectPool(string asset_name)
 
     public void RecycleNoUsedObjects()
     {
-        int limit = ModuleSDK.IsPoolMemDevice() ? kRecycleTimeForPoolMemDevice : kRecycleTime;
+        int limit = ModuleSDK.IsPoolMemDevice() ? RECYCLE_TIME_FOR_SMALL_MACHINES : RECYCLE_TIME;
         object_list_.RemoveAll(data =>
         {
             if (data.obj_instance.Exists() && (data.is_in_use || unchecked(Clock.Ticks - data.last_return_time_stamp) < limit)) return false;

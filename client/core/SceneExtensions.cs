@@ -47,6 +47,13 @@ public static class GameObjectExtension
         foreach (var child in obj.Children.ToArray()) child.Destroy();
     }
 
+    /// <summary>It was tapped.</summary>
+    public static void Pulse(this Node node)
+    {
+        Tweens.Kill(node);
+        Tweens.Sequence(node).Append(node.Scale(0.95f, 0.15f)).Append(node.Scale(1.05f, 0.1f)).Append(node.Scale(1, 0.15f));
+    }
+
     /// <summary>Tips and bubbles grow out of their tail.</summary>
     public static void Grow(this Node obj)
     {

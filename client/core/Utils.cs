@@ -5,7 +5,7 @@ public static class Utils
     /// <summary>Chance by weights, and a small generator whose numbers come out the same for the same seed, everywhere and for ever.</summary>
     public static class Random
     {
-        const uint gen1 = 1664525, gen2 = 1013904223, seed_max = uint.MaxValue;
+        const uint FACTOR = 1664525, STEP = 1013904223, MOST = uint.MaxValue;
 
         static uint random_seed;
 
@@ -18,7 +18,7 @@ public static class Utils
         public static uint Rand(uint max) => 1 + Below(max);
 
         /// <summary>From 0 to 1.</summary>
-        public static float Rand() => (float)Next() / seed_max;
+        public static float Rand() => (float)Next() / MOST;
 
         /// <summary>An index, each as likely as its weight; -1 when there is nothing to choose from.</summary>
         public static int RandomByWeight(IReadOnlyList<int> list)
@@ -31,6 +31,6 @@ public static class Utils
 
         static uint Below(uint count) => count == 0 ? Next() : Next() % count;
 
-        static uint Next() => random_seed = (gen1 * random_seed + gen2) % seed_max;
+        static uint Next() => random_seed = (FACTOR * random_seed + STEP) % MOST;
     }
 }

@@ -20,7 +20,7 @@ public sealed class EffectsView : Component
         btn_tilt.customFunc = () => btn_jolt.SetActive(++_beat % 2 == 0);
         img_skewed.SetTexture("itemicon", "item-wheat");
         circle.Init();
-        circle.Get<LineRenderer>()!.Order = 30000;
+        circle.Get<LineRenderer>()!.Order = DrawingOrder.EFFECTS;
         circle.SetColor(Color.Parse("#CF3B2B"));
         Repeat(Beat, 0.5f, 2);
     }

@@ -8,15 +8,15 @@ public static class Hand
     /// <summary>Picks something up and puts it down elsewhere.</summary>
     public static IEnumerator Hold(Vector2 from, Vector2 way)
     {
-        const float picked = 0.5f;
-        const int steps = 30;
+        const float PICKED = 0.5f;
+        const int STEPS = 30;
         Input.Feed(TouchPhase.Moved, from);
         yield return null;
         Input.Feed(TouchPhase.Began, from);
-        yield return Wait.Seconds(picked);
-        for (int i = 1; i <= steps; i++)
+        yield return Wait.Seconds(PICKED);
+        for (int i = 1; i <= STEPS; i++)
         {
-            Input.Feed(TouchPhase.Moved, from + way * i / steps);
+            Input.Feed(TouchPhase.Moved, from + way * i / STEPS);
             yield return null;
         }
         Input.Feed(TouchPhase.Ended, from + way);
@@ -26,7 +26,7 @@ public static class Hand
     /// <summary>Picks something up and draws it through several places in one stroke.</summary>
     public static IEnumerator Stroke(Vector2 from, IEnumerable<Vector2> through)
     {
-        const float pace = 1400; // pixels a second on a screen 1080 high
+        const float PACE = 1400; // pixels a second on a screen 1080 high
         Input.Feed(TouchPhase.Moved, from);
         yield return null;
         Input.Feed(TouchPhase.Began, from);
@@ -35,7 +35,7 @@ public static class Hand
         foreach (var place in through)
             while (at != place)
             {
-                float step = pace * Clock.Delta * Screen.Height / 1080f, left = Vector2.Distance(at, place);
+                float step = PACE * Clock.Delta * Screen.Height / 1080f, left = Vector2.Distance(at, place);
                 at = left <= step ? place : Vector2.Lerp(at, place, step / left);
                 Input.Feed(TouchPhase.Moved, at);
                 yield return null;
@@ -46,14 +46,14 @@ public static class Hand
 
     public static IEnumerator Press(Vector2 from, Vector2 to)
     {
-        const int steps = 20;
+        const int STEPS = 20;
         Input.Feed(TouchPhase.Moved, from);
         yield return null;
         Input.Feed(TouchPhase.Began, from);
         yield return null;
-        for (int i = 1; i <= steps && from != to; i++)
+        for (int i = 1; i <= STEPS && from != to; i++)
         {
-            Input.Feed(TouchPhase.Moved, Vector2.Lerp(from, to, i / (float)steps));
+            Input.Feed(TouchPhase.Moved, Vector2.Lerp(from, to, i / (float)STEPS));
             yield return null;
         }
         yield return null;

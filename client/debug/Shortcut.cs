@@ -29,8 +29,8 @@ static class Shortcut
     /// <summary>Quits, sleeps, and comes back the next day.</summary>
     public static async Task Sleep()
     {
-        const int day = 86400;
-        await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_DEBUG("ahead"), new { seconds = day });
+        const int A_DAY = 86400;
+        await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_DEBUG("ahead"), new { seconds = A_DAY });
         EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
     }
 

@@ -12,7 +12,7 @@ namespace Town;
 [OnlyPatched]
 public sealed class Tour : Component
 {
-    const float Patience = 60;
+    const float PATIENCE = 60;
 
     string _file = "";
     string[] _steps = [];
@@ -69,7 +69,8 @@ public sealed class Tour : Component
         }
     }
 
-    IEnumerator Play(string[] words) => words switch
+    /// <summary>One step, word by word.</summary>
+    public IEnumerator Play(string[] words) => words switch
     {
         ["account", _] => Pause(0), // ./play has begun with it
         ["wait", var node] => Until(() => Scene.Find(node) is not null || IsHindered("there is no such node")),
@@ -92,6 +93,7 @@ public sealed class Tour : Component
         ["tell", var story] => StoryTeller.Tell(story, Picture),
         ["task", var task] => new Newcomer(Picture).Do(task.ToInt()),
         ["follow", var node] => Until(() => Scene.Find(node) is not null || Follow()),
+        ["calm"] => Calm(),
         ["sleep"] => Shortcut.Sleep().AsEnum(),
         ["cut"] => Shortcut.CutTheLine().AsEnum(),
         ["back"] => Do(Input.FeedEscape),
@@ -155,6 +157,17 @@ public sealed class Tour : Component
         yield return Until(() => MapCameraController.instance.CurEditingObj != held || IsHindered("it isn't paid for"));
         yield return Wait.Seconds(1);
         if (MapCameraController.instance.InputStatus == MapInputStatus.Creating) yield return Tap("btn_cancel"); // the next of its kind is offered at once
+    }
+
+    /// <summary>Closes whatever opens by itself after a start, until nothing more comes.</summary>
+    static IEnumerator Calm()
+    {
+        const float look = 0.5f, patience = 8;
+        for (float passed = 0; passed < patience; passed += look)
+        {
+            GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
+            yield return Wait.Seconds(look);
+        }
     }
 
     /// <summary>Draws something out of a window across all buildings of a kind that are on the screen, such as a seed across fields.</summary>
@@ -233,10 +246,10 @@ public sealed class Tour : Component
     /// </summary>
     IEnumerator Strip(string name, int count, float every, string[] meanwhile)
     {
-        const float frame = 1 / 60f;
-        int frames = Math.Max(1, (int)MathF.Round(every / frame));
+        const float FRAME = 1 / 60f;
+        int frames = Math.Max(1, (int)MathF.Round(every / FRAME));
         var pictures = new List<Texture>();
-        Clock.Step = frame;
+        Clock.Step = FRAME;
         yield return null;
         if (meanwhile is not []) StartRoutine(Play(meanwhile));
         for (int i = 0; pictures.Count < count; i++)
@@ -254,11 +267,11 @@ public sealed class Tour : Component
 
     IEnumerator Until(Func<bool> condition)
     {
-        double begin = Clock.RealSeconds, end = begin + (_isLive ? Patience / 10 : Patience);
+        double begin = Clock.RealSeconds, end = begin + (_isLive ? PATIENCE / 10 : PATIENCE);
         bool hasTold = false;
         while (!condition())
         {
-            if (!hasTold && Clock.RealSeconds > begin + Patience / 12)
+            if (!hasTold && Clock.RealSeconds > begin + PATIENCE / 12)
             {
                 hasTold = true;
                 Console.WriteLine($"tour: still waiting, {_hindrance}");

@@ -12,10 +12,17 @@ public sealed partial class HUDController
     /// <summary>A text that rises from a point of the world. While one with the same key is there, no other comes.</summary>
     public void AddTips(Vector3 world_pos, string text, string key) => AddTip(tips_Infos, GuildPanel, key, tip => tip.SetData(world_pos, text, key, isLogicFollow: true, "FFFFFF"));
 
-    public void AddStaticTips(string text, string key, string color) => AddTip(tips_Infos_static, FrontPanel, key, tip => tip.SetData(text, key, color));
+    public void AddStaticTips(string text, string key, string color) => Say(tips_Infos_static, text, key, color);
 
     /// <summary>For what is said while the main menu is about to show.</summary>
-    public void AddStaticTipsStay(string text, string key, string color) => AddTip(tips_Infos_static_stay, FrontPanel, key, tip => tip.SetData(text, key, color));
+    public void AddStaticTipsStay(string text, string key, string color) => Say(tips_Infos_static_stay, text, key, color);
+
+    /// <summary>The same words are said once, others take their place: whoever taps the next closed door must not read about the last one.</summary>
+    void Say(Dictionary<string, hud_tips_info?> table, string text, string key, string color)
+    {
+        if (table.GetValueOrDefault(key).OrNull() is { } last && last.Said != text) last.HideTipsInfoNow();
+        AddTip(table, FrontPanel, key, tip => tip.SetData(text, key, color));
+    }
 
     /// <param name="panel">Windows cover what belongs to the map, and nothing that is said to the player himself.</param>
     void AddTip(Dictionary<string, hud_tips_info?> table, Node panel, string key, Action<hud_tips_info> fill)

@@ -7,6 +7,8 @@ public sealed class hud_tips_info : hud_base
 
     public Text lblTips;
 
+    public string Said { get; private set; } = "";
+
     string key_ = "";
     bool isLogicFollow_;
     int _timer;
@@ -15,7 +17,7 @@ public sealed class hud_tips_info : hud_base
 
     public void SetData(Vector3 world_pos, string value, string key, bool isLogicFollow, string color)
     {
-        (key_, isLogicFollow_) = (key, isLogicFollow);
+        (key_, isLogicFollow_, Said) = (key, isLogicFollow, value);
         Node.SetActive(true);
         lblTips.Value = color == "FFFFFF" ? value : $"<color=#{color}>{value}</color>";
         lblTips.Color = Color.White with { A = 0 };

@@ -46,7 +46,7 @@ public partial class ModuleItem
             int before = _dictByGid.GetValueOrDefault(stack.gId)?.stack ?? 0;
             if (stack.stack < before) ZOZire.moduleAnalyze.ItemUse(stack.tplId, before - stack.stack);
             Store(stack, isUpdate: true);
-            if (push.eventType == "Robot") CheckCollections(stack.tplId, canPop: true);
+            if (push.eventType == Causes.Robot) CheckCollections(stack.tplId, canPop: true);
             if (stack.stack > before) Welcome(stack.tplId, push.eventType);
         }
         foreach (string gid in push.remove ?? [])
@@ -70,7 +70,7 @@ public partial class ModuleItem
         if (isStory || GUIManager.Instance.HasViewOpenExceptMainMenu()) ZOZire.moduleMap.awaitBuildIds.Add(id);
         else ZOZire.moduleMap.CheckBuildingData(id);
         if (isStory) return;
-        if (item?.logic == QMConfig.ITEM_LOGIC_MEMOIR && cause == "GM") MemoirView.Show(item.GetParam("memoirId") ?? "");
+        if (item?.logic == QMConfig.ITEM_LOGIC_MEMOIR && cause == Causes.GM) MemoirView.Show(item.GetParam("memoirId") ?? "");
     }
 
     void OnStockUpdate(JObject? data)

@@ -15,77 +15,15 @@ public sealed partial class ModuleMap : ModuleBase
         EVENT_RECEIVE_SPECIAL_CHEST = nameof(EVENT_RECEIVE_SPECIAL_CHEST),
         EVENT_ETERNAL_SPRING_UPDATE = nameof(EVENT_ETERNAL_SPRING_UPDATE);
 
-    /// <summary>The building at which the guide arrow points.</summary>
-    public RespCommon.BuildData? buildData;
+    // Each part of the class keeps what it needs, and forgets it itself when the player goes elsewhere.
 
-    /// <summary>What the last update said of single objects: by map, then by object.</summary>
-    public readonly Dictionary<string, Dictionary<string, RespCommon.ItemTagInfo>> _dictTag = [];
-
-    /// <summary>The server's time of the last tap on the home map.</summary>
-    public int LastClickTime = -1;
-    public bool isShowOrderBoard, isShowOrderBoardGuideArrow, isShowArrowTask;
-    public bool isClickHide = true;
-    public readonly List<string> awaitBuildIds = [];
-
-    /// <summary>A series of placements: the step from one to the next, and where the last one stands. (0, 0): no series.</summary>
-    public Vector2i offsetPos, lastSetPos;
-    public int huntingBuildingId, itemHuntingItemId;
-
-    readonly List<int> _mapNormalIdList = [];
-    readonly Dictionary<string, RespCommon.MapInfo> _dictMapInfo = [];
-    string _curMapId = "", _curNormalMapId = "", _curLimitMapId = "", _curNPCLimitMapId = "", _maxUnlockNormalMapId = "";
-    readonly List<string> _curEventMapId = [];
-
+    /// <summary>What the server said last of everything on the current map that differs from its layout.</summary>
     readonly Dictionary<string, RespCommon.MapItemInfo> _dictMapItem = [];
-    string _fogData = "";
+    string _curMapId = "", _fogData = "";
     bool _hasEntered;
-
-    readonly Dictionary<string, RespCommon.MeltItemData> _dictMeltItem = [];
-    readonly Dictionary<string, RespMeltItem> _dictMeltItemRes = [];
-    readonly Dictionary<string, RespCommon.MapExclusiveItemData> _dictMapExclusiveItemData = [];
-    readonly Dictionary<string, Dictionary<string, RespCommon.BuildingData>> _dictBuildingByMapId = [];
-    readonly Dictionary<string, List<RespCommon.BuildData>> _dictBuildingData = [];
-    readonly Dictionary<string, Dictionary<string, RespCommon.BuildData>> _dictUnfinishBuildingDataByMapId = [];
-    readonly Dictionary<string, string> _dictPackUpOrSellBuilding = [];
-    readonly Dictionary<string, int> _dictItemHunting = [];
-    Dictionary<string, Dictionary<int, int>>? _dictMapEvaluate;
-
-    readonly Dictionary<string, RespEnterMap.TurnOverCard> _dictTurnOverCards = [];
-    string _turnOverTypeId = "";
-    int _turningCardCount;
-
-    readonly List<RespCommon.MapPartition> _partitionQueue = [];
-    readonly Dictionary<int, BuildIceFloesEnterGameObject> _iceFloesEnters = [];
-    bool _isRotatingIceFloes, _isRotatingPillar;
-    int _startRotatingTime;
-
-    /// <summary>Kinds of puzzles that have said in this visit what they want.</summary>
-    public readonly HashSet<string> explainedPuzzles = [];
-    readonly Dictionary<int, bool> _isOperatingBuilding = [];
-
-    bool _isWhackingMole, _isWhackingMoleCD;
-    int _whackMoleEndTime, _whackMoleScore;
-    string _whackMoleChestGId = "";
-    readonly Dictionary<int, int> _dictWhackMoleScore = [];
-    readonly Dictionary<int, Dictionary<int, int>> _dictWhackMoleOrder = [];
-    List<BuildMoleGameObject>? _moles;
-
-    Dictionary<string, int>? _dictBoosRatioData;
-    readonly Dictionary<string, bool> _dictHomeMapBuildingExists = [];
-    readonly Dictionary<string, RespCommon.UpgradeBuildingList> _dictUpgradeBuilding = [];
-    readonly Dictionary<string, RespCommon.EternalSpringData> _dictEternalSpringData = [];
-    public bool airShipLock;
-
-    /// <summary>Objects whose models were already looked up in this collection.</summary>
-    static readonly HashSet<int> _processedIds = [];
 
     /// <summary>Empty before the first map is entered.</summary>
     public string curMapId => _curMapId;
-    public string curNormalMapId => _curNormalMapId;
-    public string curLimitMapId => _curLimitMapId;
-    public string curNPCLimitMapId => _curNPCLimitMapId;
-    public string maxUnlockNormalMapId => _maxUnlockNormalMapId;
-    public List<string> curEventMapId => _curEventMapId;
 
     /// <summary>The server has let the player onto the current map.</summary>
     public bool hasEntered => _hasEntered;

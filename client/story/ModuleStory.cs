@@ -105,9 +105,13 @@ public sealed partial class ModuleStory : ModuleBase
         if (ZOZire.moduleMaze.IsMazeStoryId(id)) ZOZire.moduleMaze.SetStoryStatus(id, status);
         else if (ZOZire.moduleGuildAct.IsGuildActStoryId(id)) ZOZire.moduleGuildAct.SetStoryStatus(id, status);
         else if (ZOZire.moduleRift.IsRiftStoryId(id)) ZOZire.moduleRift.SetStoryStatus(id, status);
-        else if (!ZOZire.moduleMarathon.IsMarathonStoryId(id) && !ZOZire.moduleSeasonPass.IsSeasonPassStoryId(id) && id != FirstFreighterStory
-            && id != ZOZire.moduleTownMarket.LimitDiscountStoryId && !ZOZire.moduleGuildMine.IsGuildMineStoryId(id)) Save(id, $"{childNodeId}", status).Forget();
+        else if (IsKept(id)) Save(id, $"{childNodeId}", status).Forget();
     }
+
+    /// <summary>Stories of some features can be told again and again: nobody notes that they were.</summary>
+    public bool IsKept(string id) =>
+        !ZOZire.moduleMarathon.IsMarathonStoryId(id) && !ZOZire.moduleSeasonPass.IsSeasonPassStoryId(id) && id != FirstFreighterStory
+        && id != ZOZire.moduleTownMarket.LimitDiscountStoryId && !ZOZire.moduleGuildMine.IsGuildMineStoryId(id);
 
     async Task Save(string nodeId, string childNodeId, int status)
     {

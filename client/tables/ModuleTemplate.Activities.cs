@@ -9,7 +9,6 @@ public partial class ModuleTemplate
     public TplActivityIllustrationLib[] activityIllustrationLibTpls => Sorted<TplActivityIllustrationLib>();
     public TplAdventurerTarget[] adventurerTarget => Sorted<TplAdventurerTarget>();
     public TplAdventurerLevel[] adventurerLevel => Sorted<TplAdventurerLevel>();
-    public TplSeasonPassReward[] seasonPassReward => Sorted<TplSeasonPassReward>();
     public TplActivityGiftSign[] activityGiftSign => Sorted<TplActivityGiftSign>();
     public TplComeBackGiftSign[] comeBackGiftSign => Sorted<TplComeBackGiftSign>();
     public TplComeBackGift[] comeBackGift => Sorted<TplComeBackGift>();
@@ -67,17 +66,14 @@ public partial class ModuleTemplate
     public string? GetActIdByBuildingId(string build_id) =>
         activityIllustrationLibTpls.FirstOrDefault(entry => entry.IsTargetId(build_id))?.actId;
 
-    public int GetCurrLevelMaxScore(object? level) =>
-        GetAdventurerRewardTpl(GetAdventurerLevelTpl(level)?.rewardList.LastOrDefault())?.score ?? 0;
+    public int GetCurrLevelMaxScore(int level) => AdventurerChests.Length(_tables, level);
 
-    public int GetSeasonPassGroupMaxLevelByGroupId(string groupId) =>
-        Group<TplSeasonPassReward>(static row => row.groupId, static row => Tables.Order(row.id))[groupId]?[^1].level ?? 0;
+    /// <inheritdoc cref="AdventurerChests.Next"/>
+    public AdventurerChests.Chest? GetNextChest(AdventurerLevelData player, int taken) => AdventurerChests.Next(_tables, player, taken);
 
-    /// <summary>Levels without a reward get an empty one, except at the end of the advanced track.</summary>
-    public TplSeasonPassReward? GetSeasonPassRewardTplByLevel(string groupId, int level, bool isAdvance)
-    {
-        int max = GetSeasonPassGroupMaxLevelByGroupId(groupId);
-        if ((isAdvance || level <= max) && Part<TplSeasonPassReward>(groupId, level, per: 1000) is { } reward) return reward;
-        return isAdvance && level >= max ? null : new() { groupId = groupId, level = level, sort = level };
-    }
+    public int GetSeasonPassGroupMaxLevelByGroupId(string groupId) => PassPages.Length(_tables, groupId);
+
+    /// <summary>From the first page on, two prizes for each: the free one, then the golden one.</summary>
+    public TplSeasonPassReward[] GetSeasonPassPages(TplSeasonPass season, int count) =>
+        [.. Enumerable.Range(1, Math.Max(0, count)).SelectMany(page => new[] { PassPages.Free(_tables, season, page), PassPages.Golden(_tables, season, page) })];
 }

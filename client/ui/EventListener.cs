@@ -91,13 +91,20 @@ public sealed partial class EventListener : Component
 public static class TapExtension
 {
     /// <summary>What a tap on this node does; null: nothing any more.</summary>
-    public static void OnTap(this Node node, Action? action) => EventListener.Get(node).onClick = action is null ? null : _ => action();
+    public static void OnTap(this Node node, Action? action) => Hear(node).onClick = action is null ? null : _ => action();
 
     /// <summary>What takes its time: until it is over, further taps do nothing.</summary>
     public static void OnTap(this Node node, Func<Task> action)
     {
-        var listener = EventListener.Get(node);
+        var listener = Hear(node);
         listener.onClick = _ => listener.Answer(action);
+    }
+
+    /// <summary>Pictures let touches through by themselves, those of cells above all.</summary>
+    static EventListener Hear(Node node)
+    {
+        node.Get<Graphic>()?.Hits = true;
+        return EventListener.Get(node);
     }
 
     public static void OnTap(this Component component, Action? action) => component.Node.OnTap(action);

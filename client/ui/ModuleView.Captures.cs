@@ -66,7 +66,7 @@ public sealed partial class ModuleView
     static void Sign(Capture capture, Image? logo, Vector2 corner)
     {
         if (logo is not { Sprite: { } picture }) return;
-        var (rect, scale) = (logo.Node.Rect, Screen.Height / GUIManager.CanvasHeight);
+        var (rect, scale) = (logo.Node.Rect, 1 / CanvasScalerEx.scalingRatio);
         var size = rect.Size * logo.Node.LocalScale.xy() * scale;
         var inwards = corner + new Vector2(MathF.Abs(rect.OffsetMin.X), MathF.Abs(rect.OffsetMax.Y)) * scale;
         capture.Draw(picture, new(inwards.X, Screen.Height - inwards.Y - size.Y), size);

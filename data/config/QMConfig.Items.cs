@@ -14,7 +14,7 @@ public static partial class QMConfig
     public const string
         ITEM_LOGIC_ADDSTAMINA = "AddStamina", ITEM_LOGIC_ADDFINANCE = "AddFinance", ITEM_LOGIC_ADDACCOUNTEXP = "AddAccountExp",
         ITEM_LOGIC_RIFTKEY = "RiftKey", ITEM_LOGIC_RIFTMAP = "RiftMap", ITEM_LOGIC_OPENBOX = "OpenBox", ITEM_LOGIC_PRIZE = "Prize",
-        ITEM_LOGIC_UNLOCK_ICON = "UnlockIcon", ITEM_LOGIC_UNLOCK_BADGE = "UnlockBadge", ITEM_LOGIC_REVIEW = "Review",
+        ITEM_LOGIC_UNLOCK_ICON = "UnlockIcon", ITEM_LOGIC_UNLOCK_BADGE = "UnlockBadge", ITEM_LOGIC_UNLOCK_COSTUME = "UnlockCostume", ITEM_LOGIC_REVIEW = "Review",
         ITEM_LOGIC_PICTURE = "Picture", ITEM_LOGIC_PICTURE_FRAGMENT = "PictureFragment", ITEM_LOGIC_PASS_EXP = "AddSeasonExp",
         ITEM_LOGIC_UNION_BUILD = "UnionBuild", ITEM_LOGIC_CHANGE_ITEM = "ChangeItem", ITEM_LOGIC_STORY_ITEM = "storyItem",
         ITEM_LOGIC_UNLOCK_PART = "UnlockPart", ITEM_LOGIC_CAMERA_PICTURE = "CameraPicture", ITEM_LOGIC_REWARDS = "Rewards",
@@ -47,18 +47,18 @@ public static partial class QMConfig
 
     // Why the server changed something, as its pushes say it.
     public const string
-        CHANGE_TYPE_CHEST = "ReceiveChest", CHANGE_TYPE_MINE = "Mine", CHANGE_TYPE_ORDERBOARD_SUBMIT = "SubmitOrderBoard",
-        CHANGE_TYPE_MAP_ENTER = "EnterMap", CHANGE_TYPE_PRODUCT_HARVEST = "HarvestProduction",
-        CHANGE_TYPE_BUILDING_BUILD = "BuildBuilding", CHANGE_TYPE_STORAGE_GET = "GetStorage", CHANGE_TYPE_GOODS_BUY = "BuyGoods",
-        CHANGE_TYPE_PAY = "Pay", CHANGE_TYPE_PAY_GM = "GM", CHANGE_TYPE_USE_ITEM = "UseItem",
-        CHANGE_TYPE_LEVEL_GIFT = "PayLevelGift", CHANGE_TYPE_SPEED_HUNTINGQUEUE = "SpeedHuntingQueue",
-        CHANGE_TYPE_BUY_ITEMS = "BuyItems", CHANGE_TYPE_BOMB = "Bomb",
-        CHANGE_TYPE_PAYTIMELIMIT_BY_SUPERMONEY = "PayTimeLimitBySuperMoney", CHANGE_TYPE_ADD_QUEUENUM = "AddQueueNum",
-        CHANGE_TYPE_TASKSUB_FINISH = "TaskSubFinish", CHANGE_TYPE_RECIEVE_SPECIAL_CHEST = "AddOpenSpecialChestNum",
-        CHANFE_TYPE_UNLOCK_APPEARANCE = "UnlockBuildingAppearance", CHANGE_TYPE_PAY_PREFERENTIAL = "PayPreferential",
-        CHANGE_TYPE_ACHIEVEMENT_REWARD = "AchievementReward", CHANGE_TYPE_SPECIALCOLLECTION_REWARD = "SpecialCollectionReward",
-        CHANGE_TYPE_ACCEPTPRIZE = "AcceptPrize", CHANGE_TYPE_SPIN_LOTTERYTURNTABLE = "SpinLotteryTurntable",
-        CHANGE_TYPE_GUILDMINEBUYSPIRITUAL = "GuildMineBuySpiritual";
+        CHANGE_TYPE_CHEST = Causes.ReceiveChest, CHANGE_TYPE_MINE = Causes.Mine, CHANGE_TYPE_ORDERBOARD_SUBMIT = Causes.SubmitOrderBoard,
+        CHANGE_TYPE_MAP_ENTER = Causes.EnterMap, CHANGE_TYPE_PRODUCT_HARVEST = Causes.HarvestProduction,
+        CHANGE_TYPE_BUILDING_BUILD = Causes.BuildBuilding, CHANGE_TYPE_STORAGE_GET = Causes.GetStorage, CHANGE_TYPE_GOODS_BUY = Causes.BuyGoods,
+        CHANGE_TYPE_PAY = Causes.Pay, CHANGE_TYPE_PAY_GM = Causes.GM, CHANGE_TYPE_USE_ITEM = Causes.UseItem,
+        CHANGE_TYPE_LEVEL_GIFT = Causes.PayLevelGift, CHANGE_TYPE_SPEED_HUNTINGQUEUE = Causes.SpeedHuntingQueue,
+        CHANGE_TYPE_BUY_ITEMS = Causes.BuyItems, CHANGE_TYPE_BOMB = Causes.Bomb,
+        CHANGE_TYPE_PAYTIMELIMIT_BY_SUPERMONEY = Causes.PayTimeLimitBySuperMoney, CHANGE_TYPE_ADD_QUEUENUM = Causes.AddQueueNum,
+        CHANGE_TYPE_TASKSUB_FINISH = Causes.TaskSubFinish, CHANGE_TYPE_RECIEVE_SPECIAL_CHEST = Causes.AddOpenSpecialChestNum,
+        CHANFE_TYPE_UNLOCK_APPEARANCE = Causes.UnlockBuildingAppearance, CHANGE_TYPE_PAY_PREFERENTIAL = Causes.PayPreferential,
+        CHANGE_TYPE_ACHIEVEMENT_REWARD = Causes.AchievementReward, CHANGE_TYPE_SPECIALCOLLECTION_REWARD = Causes.SpecialCollectionReward,
+        CHANGE_TYPE_ACCEPTPRIZE = Causes.AcceptPrize, CHANGE_TYPE_SPIN_LOTTERYTURNTABLE = Causes.SpinLotteryTurntable,
+        CHANGE_TYPE_GUILDMINEBUYSPIRITUAL = Causes.GuildMineBuySpiritual;
 
     public const int BAG_TYPE_AUTO = 0, BAG_TYPE_FORCE_NORMAL = 1, BAG_TYPE_FORCE_GUILDMINE = 2;
     public const int PRIZE_TYPE_PRIZE = 1, PRIZE_TYPE_GIFT = 2;

@@ -38,9 +38,14 @@ public static class Gardening
         plant is null ? 0 : stage switch { 1 => plant.stageCost1, 2 => plant.stageCost2, 3 => plant.stageCost3, _ => 0 };
 
     /// <summary>Gems that end a stage now.</summary>
-    public static int HurryStage(TplGardenPlantType? family, int stage, int left) => Hurry(left, StageTime(family, stage), family?.cultivationSpeedUpCost.ElementAtOrDefault(stage - 1) ?? 0);
+    public static int HurryStage(TplGardenPlantType? family, int stage, int left) =>
+        Hurry(left, StageTime(family, stage), family?.cultivationSpeedUpCost.ElementAtOrDefault(stage - 1) ?? 0);
 
     /// <summary>The share of a price that is left of a wait.</summary>
     /// <param name="price">For all of it.</param>
     public static int Hurry(int left, int total, int price) => left < 0 || total <= 0 ? 0 : (int)MathF.Ceiling((float)left * price / total);
+
+    /// <summary>What a seller gets of a sale.</summary>
+    /// <param name="ratio">Per cent; the shelf keeps the rest.</param>
+    public static int Proceeds(int num, int price, int ratio) => (num * price * ratio + 99) / 100;
 }

@@ -12,6 +12,9 @@ public static class Prices
     public static int Hurry(int left, int total, int perHour, int most) =>
         left <= 0 ? 0 : (int)MathF.Ceiling((long)perHour * total > (long)most * 3600 ? (float)left * most / total : (float)((long)left * perHour) / 3600f);
 
+    /// <summary>The same where every wait costs alike: a price for each period that is left, and its share for the rest.</summary>
+    public static int Hurry(int left, int period, int price) => left <= 0 || period <= 0 ? 0 : (int)Math.Ceiling((double)left * price / period);
+
     /// <summary>The price of one; null when it isn't sold.</summary>
     public static RespCommon.FinanceInfo? Each(TplGoods? goods) =>
         goods is { itemNum: > 0 } ? new() { type = goods.financeType, value = goods.financeNum / goods.itemNum } : null;

@@ -42,6 +42,7 @@ public class MapObject
     public bool is_for_interactive;
     public string lock_task_id = "", need_close_task_id = "", mine_sub_task_id = "", target_item_ids = "", build_lock_item_ids = "";
     public int map_guide_index, cd_time, left_count;
+    public int rests; // seconds from the first visit until it can be used
     public bool no_transparent, hide_transparent;
     public int power_return_ratio_id;
     public List<int> out_put = [];

@@ -36,7 +36,8 @@ public partial class RespCommon
         public string? GetParam(string name) =>
             name == paraname1 ? para1 : name == paraname2 ? para2 : name == paraname3 ? para3 : null;
 
-        public int GetMapId() => GetParam("mapId") is { Length: > 0 } id ? int.Parse(id) : 0;
+        /// <summary>The first, if it takes place on several.</summary>
+        public int GetMapId() => GetParam("mapId")?.Split('|')[0].ToInt() ?? 0;
     }
 
     public class TargetList
@@ -104,7 +105,7 @@ public class OperationActivityScoreRewardData
 {
     public string scheduleId = "";
     public int score, lastScore, groupRank, globalRank;
-    public int[] targetReward;
+    public int[] targetReward = [];
     public int groupReward, globalReward;
 }
 

@@ -50,6 +50,10 @@ public sealed class TplComeBackGift : WithRewards
 public sealed class TplComeBackTask : WithRewards
 {
     public string id = "", comeBackId = "", desc = "", goLogicId = "";
+
+    /// <summary>What counts, in the words of tasks. Only the server reads it.</summary>
+    public string logic = "";
+    public string[] targetIds = [];
     public int type, count, score;
     public string[] icon = [];
 }
@@ -175,4 +179,35 @@ public sealed class TplAct
     public int announced, claimable;
 
     public int order, isDailyRefresh;
+
+    /// <summary>What earns points while it runs, if it is a contest that counts deeds.</summary>
+    public ActPoints[] points = [];
+
+    /// <summary>What the best of the townspeople reach in a contest.</summary>
+    public int best;
+}
+
+/// <summary>What a deed is worth in a contest. The words are those of tasks.</summary>
+public sealed class ActPoints
+{
+    public string logic = "";
+    public string[] targetIds = [], targetMapIds = [];
+    public int score;
+}
+
+/// <summary>A page of a yearly report.</summary>
+[Table("AnnualReportTemplate")]
+public sealed class TplAnnualReport
+{
+    public string id = "", year = "";
+    public int page;
+
+    /// <summary>Keys of its sentences.</summary>
+    public string[] lines = [];
+
+    /// <summary>For each of them the figures that it speaks of, with commas between them.</summary>
+    public string[] figures = [];
+
+    /// <summary>What stands above them.</summary>
+    public string[] icon = [];
 }

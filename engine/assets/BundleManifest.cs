@@ -21,9 +21,6 @@ public sealed class BundleManifest : EngineObject
     /// <summary>Bundles of which there are several, named "name.variant".</summary>
     public string[] WithVariant { get; }
 
-    /// <summary>Empty for a bundle that is not listed.</summary>
-    public string HashOf(string bundle) => _bundles.TryGetValue(bundle, out var listed) ? listed.Hash : "";
-
     /// <summary>Direct and indirect ones.</summary>
     public string[] DependenciesOf(string bundle) => _bundles.TryGetValue(bundle, out var listed) ? listed.Dependencies : [];
 }

@@ -30,9 +30,7 @@ public sealed class Material(string shader) : EngineObject
 
     public float GetFloat(string name) => Get<float>(name);
     public Color GetColor(string name) => Get<Color>(name);
-    public Vector4 GetVector(string name) => Get<Vector4>(name);
     public Texture? GetTexture(string name) => _values.GetValueOrDefault(name) as Texture;
-    public T[] GetArray<T>(string name) => _values.GetValueOrDefault(name) as T[] ?? [];
 
     public void SetFloat(string name, float value) => Set(name, value);
     public void SetColor(string name, Color value) => Set(name, value);
@@ -40,7 +38,6 @@ public sealed class Material(string shader) : EngineObject
     public void SetTexture(string name, Texture? value) => Set(name, value!);
     public void SetTextureOffset(string name, Vector2 value) => Set(name + "_offset", value);
     public Vector2 GetTextureOffset(string name) => Get<Vector2>(name + "_offset");
-    public void SetArray<T>(string name, T[] value) => Set(name, value);
 
     internal object? Find(string name) => _values.GetValueOrDefault(name);
 

@@ -19,17 +19,6 @@ public static class Messages
         foreach (var one in node.Tree().ToArray()) Send(one, method, argument);
     }
 
-    /// <summary>To the nearest node, from this one upwards, where somebody has the method.</summary>
-    public static void SendUp(Node? node, string method, object? argument = null)
-    {
-        for (; node is not null; node = node.Parent)
-        {
-            if (!node.Components.Any(component => Find(component, method) is not null)) continue;
-            Send(node, method, argument);
-            return;
-        }
-    }
-
     /// <summary>To one component; false when it has no such method.</summary>
     public static bool Send(Component component, string method, object? argument = null)
     {

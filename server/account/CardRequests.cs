@@ -65,7 +65,7 @@ static class CardRequests
             data = new RespCommon.OtherAccount
             {
                 gId = other.Id, name = other.Record.name, level = other.Record.level, exp = other.Record.exp, icon = other.Record.icon, statistics = other.Figures,
-                gardenOpen = garden is null ? 0 : 1, gardenLevel = garden?.level ?? 0,
+                advLevel = AdventurerRequests.LevelOf(other), gardenOpen = garden is null ? 0 : 1, gardenLevel = garden?.level ?? 0,
                 showBadgeIds = [.. worn.Select(static badge => badge.badgeId)], showBadgeUnlockTime = [.. worn.Select(static badge => badge.unlockTime)]
             }
         };

@@ -1,11 +1,11 @@
 namespace Town.Server;
 
-/// <summary>Pep is used and gold is earned everywhere: once a second it is told how much it was.</summary>
+/// <summary>Pep is used and gold is earned everywhere: once a second it is told how much it was. So is a day on which the player came.</summary>
 static class FigureDeeds
 {
     sealed class Told
     {
-        public int money = -1, stamina = -1;
+        public int money = -1, stamina = -1, day;
     }
 
     [EverySecond]
@@ -17,5 +17,9 @@ static class FigureDeeds
         (told.money, told.stamina) = (money, stamina);
         account.Did(Deeds.EarnMoney, "", QMConfig.PRICE_TYPE_MONEY, earned);
         account.Did(Deeds.UseStamina, "", QMConfig.ITEM_STAMINA, used);
+        int today = account.World.NextMidnight / 86400;
+        if (told.day == today) return;
+        told.day = today;
+        account.Did(Deeds.NewDay, "", "");
     }
 }

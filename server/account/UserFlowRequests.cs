@@ -1,9 +1,55 @@
 namespace Town.Server;
 
-/// <summary>Players who come from, or go to, another game of the house.</summary>
+/// <summary>Invitations to another game of the house, which this server makes up: whoever has been told of it counts as a visitor there a minute later.</summary>
 static class UserFlowRequests
 {
-    /// <summary>Invitations to other games of the house. There are none.</summary>
+    const string OTHER_GAME = "3";
+    const int AWAY = 60, LASTS = 7 * 86400;
+
+    sealed class Invitation
+    {
+        public int told, ends, gift;
+        public Dictionary<string, int> tasks = [];
+    }
+
+    static RespInputUserGetData DataOf(Account account)
+    {
+        var invitation = account.Get<Invitation>();
+        if (account.Now >= invitation.ends) return new();
+        bool hasVisited = account.Now >= invitation.told + AWAY;
+        return new()
+        {
+            status = hasVisited ? QMConfig.FLOW_STATUS_BEGIN : QMConfig.FLOW_STATUS_WAIT, newGameId = OTHER_GAME, giftStatus = invitation.gift, finishTime = invitation.ends,
+            newPlayerId = hasVisited ? $"B{account.Id}" : "",
+            taskList = [.. account.Tables.Sorted<TplInputUserTaskShow>().Where(static task => task.gameId == OTHER_GAME)
+                .Select(task => new RespInputUserGetData.TaskData { taskId = task.taskId, status = invitation.tasks.GetValueOrDefault(task.taskId) })]
+        };
+    }
+
     [Request("inputUserGetData")]
-    static object GetInvitation() => new { data = new RespInputUserGetData() };
+    static object GetInvitation(Account account) => new { data = DataOf(account) };
+
+    [Request("inputUserGetGift")]
+    static RespInputUserRewardStatus TakeGift(Account account)
+    {
+        if (!DataOf(account).CanGetGift) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var invitation = account.Get<Invitation>();
+        invitation.gift = QMConfig.FLOW_GIFT_STATUS_HASGOT;
+        invitation.tasks["1"] = QMConfig.FLOW_TASK_STATUS_CANGET; // everybody finds the bees at once
+        return new() { status = invitation.gift, rewards = account.Give(account.Need<TplRewardLib>(account.Tables.Setting("account.InputUserGiftId", "")), Causes.InputUser) };
+    }
+
+    [Request("inputUserGetTaskReward")]
+    static RespInputUserRewardStatus TakeReward(Account account, string taskId)
+    {
+        var tasks = account.Get<Invitation>().tasks;
+        if (tasks.GetValueOrDefault(taskId) != QMConfig.FLOW_TASK_STATUS_CANGET) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        tasks[taskId] = QMConfig.FLOW_TASK_STATUS_HASGOT;
+        var row = account.Tables.Sorted<TplInputUserTaskShow>().First(task => task.gameId == OTHER_GAME && task.taskId == taskId);
+        return new() { status = tasks[taskId], rewards = account.Give(row, Causes.InputUser) };
+    }
+
+    [Prepared("gallery")]
+    [Prepared("invited")]
+    static void Invite(Account account) => (account.Get<Invitation>().told, account.Get<Invitation>().ends) = (account.Now, account.Now + LASTS);
 }

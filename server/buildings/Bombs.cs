@@ -27,18 +27,18 @@ static class Bombs
         if (bombType == QMConfig.BOMB_TYPE_MINI)
         {
             var own = account.Need<TplMiniBomb>(mapId);
-            account.Pay(own.costId, 1, "Bomb");
+            account.Pay(own.costId, 1, Causes.Bomb);
             return own.power;
         }
         var row = account.Tables.Sorted<TplBomb>().FirstOrDefault(row => row.type == bombType) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
         if (row.costType == QMConfig.MAPITEM_TYPE_FINANCE) PayGems(account, row);
-        else if (row.costNum > 0) account.Pay(row.costId, row.costNum, "Bomb");
+        else if (row.costNum > 0) account.Pay(row.costId, row.costNum, Causes.Bomb);
         return row.power;
     }
 
     static void PayGems(Account account, TplBomb? row)
     {
-        if (row is { costNum: > 0 }) account.PayFinance(row.costId, row.costNum, "Bomb");
+        if (row is { costNum: > 0 }) account.PayFinance(row.costId, row.costNum, Causes.Bomb);
     }
 
     static object RowOf(Account account, string buildingId)

@@ -26,8 +26,8 @@ static class LookRequests
         {
             case QMConfig.BUILDING_UNLOCK_LOGIC_LIKE when account.Figures.getLikeTimes >= row.unlockParam: break;
             case "prestigeLevel" when Garden.Find(account)?.Record.maxLevel >= row.unlockParam: break;
-            case "riftGold": account.Pay(account.Tables.Setting("garden.RiftGoldItemId", ""), row.unlockParam, "UnlockAppearance"); break;
-            case QMConfig.PRICE_TYPE_MONEY or QMConfig.PRICE_TYPE_SUPERMONEY: account.PayFinance(row.unlockLogic, row.unlockParam, "UnlockAppearance"); break;
+            case "riftGold": account.Pay(account.Tables.Setting("garden.RiftGoldItemId", ""), row.unlockParam, Causes.UnlockBuildingAppearance); break;
+            case QMConfig.PRICE_TYPE_MONEY or QMConfig.PRICE_TYPE_SUPERMONEY: account.PayFinance(row.unlockLogic, row.unlockParam, Causes.UnlockBuildingAppearance); break;
             default: throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         }
         return new() { data = owned[appearanceId] = new() { appearanceId = appearanceId, unlockTime = account.Now } };

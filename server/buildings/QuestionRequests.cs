@@ -43,7 +43,7 @@ static class QuestionRequests
         progress.data.currQuestion = question + 1 < series.questions.Length ? question + 1 : -1;
         if (progress.data.currQuestion >= 0) return Reply(progress);
         string reward = progress.data.rewardId = progress.score >= series.questions.Length ? FOR_GOOD_ANSWERS : FOR_OTHERS;
-        account.Give(reward, 1, "Question");
+        account.Give(reward, 1, Causes.Question);
         account.ShowRewards(new() { items = [new() { itemId = reward, count = 1 }] });
         return Reply(progress);
     }

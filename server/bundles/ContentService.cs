@@ -9,7 +9,7 @@ public enum ContentFault { None, Unreachable, Error500, Missing404, WrongByte, S
 /// </summary>
 static class ContentService
 {
-    const string Address = "/content";
+    const string ADDRESS = "/content";
 
     /// <summary>The films that come with the game, for those who are told an address.</summary>
     public const string Films = "/films";
@@ -23,7 +23,7 @@ static class ContentService
         return new
         {
             version = new { major = newest.Major, minor = newest.Minor, patch = newest.Build, hotfix = newest.Revision },
-            baseUrl = $"http://127.0.0.1:{server.HttpPort}{Address}",
+            baseUrl = $"http://127.0.0.1:{server.HttpPort}{ADDRESS}",
             storeUrl = "",
             downloadConfirm = newest.ToString() != string.Join('.', form["major"], form["minor"], form["patch"], form["hotfix"]) // maps may come unasked
         };
@@ -40,7 +40,7 @@ static class ContentService
     public static async Task<bool> Answer(GameServer server, HttpContext context)
     {
         bool isFilm = context.Request.Path.StartsWithSegments(Films, out var rest);
-        if (context.Request.Method != "GET" || !isFilm && !context.Request.Path.StartsWithSegments(Address, out rest)) return false;
+        if (context.Request.Method != "GET" || !isFilm && !context.Request.Path.StartsWithSegments(ADDRESS, out rest)) return false;
         string root = Path.GetFullPath(isFilm ? server.World.Content + Films : server.World.Releases) + Path.DirectorySeparatorChar, file = Path.GetFullPath(root + rest.Value!.TrimStart('/'));
         var fault = server.Faults.Content;
         if (fault == ContentFault.Unreachable) context.Abort();

@@ -79,7 +79,7 @@ static class PlatformService
             rateOpen = account.Record.level >= AT_HOME,
             pingInteval = 60,
             addFriendOpen = true,
-            realNameConfirm = ticket.StartsWith("minor", StringComparison.Ordinal)
+            realNameConfirm = RealNameRequests.Asks(account, ticket)
         };
     }
 

@@ -56,11 +56,11 @@ public static class AdChestRequests
     {
         var chest = account.Get<RespCommon.AdChestData>();
         if (!IsThere(account) || !useItem && chest.status != WATCHED) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        if (useItem) account.PayAll([account.Tables.Setting("account.OpenAdChestItemId", "")], [1], "AdChest", autoBuy);
+        if (useItem) account.PayAll([account.Tables.Setting("account.OpenAdChestItemId", "")], [1], Causes.AdChest, autoBuy);
         (chest.endTime, chest.status) = (0, 0);
         account.Push("updateAdChestData", chest);
         var rewards = new RespCommon.RewardsInfo();
-        foreach (var drop in account.Drop(account.Need<TplItem>(account.Tables.Setting("item.adChestItemId", "")).para1, "AdChest")) rewards.AddReward(drop.itemId, QMConfig.MAPITEM_TYPE_ITEM, drop.count);
+        foreach (var drop in account.Drop(account.Need<TplItem>(account.Tables.Setting("item.adChestItemId", "")).para1, Causes.AdChest)) rewards.AddReward(drop.itemId, QMConfig.MAPITEM_TYPE_ITEM, drop.count);
         return new() { rewards = rewards };
     }
 }

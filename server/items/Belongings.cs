@@ -105,16 +105,16 @@ public static class Owning
                 DecorationRequests.Rise(account);
             }
             for (int level = before + 1; level <= record.level; level++)
-                if (account.Tables.Row<TplAccountLevel>(level) is { } reached) account.Give(reached, "LevelUp");
+                if (account.Tables.Row<TplAccountLevel>(level) is { } reached) account.Give(reached, Causes.LevelUp);
         }
 
         /// <summary>What a level means for the player's pep.</summary>
         public void TakeLevel()
         {
-            const int youth = 9, quick = 20, slow = 120; // from that level on a point takes longer to come back
+            const int YOUTH = 9, QUICK = 20, SLOW = 120; // from that level on a point takes longer to come back
             var record = account.Record;
             record.maxStamina = account.Tables.Row<TplAccountLevel>(record.level)?.maxStamina ?? 30;
-            record.staminaRecInterval = record.level < youth ? quick : slow;
+            record.staminaRecInterval = record.level < YOUTH ? QUICK : SLOW;
         }
 
         void ChangeItem(string itemId, int change, string cause)
@@ -152,6 +152,7 @@ public static class Owning
                 case QMConfig.ITEM_LOGIC_REWARDS: account.Give([item.para1], [Times(item.para2)], [item.para3.ToInt()], cause); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_ICON: CardRequests.UnlockIcon(account, item.para1); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_BADGE: CardRequests.UnlockBadge(account, item.para1); return true;
+                case QMConfig.ITEM_LOGIC_UNLOCK_COSTUME: CostumeRequests.Unlock(account, item.para1); return true;
                 case QMConfig.ITEM_LOGIC_ACCOUNTBUFF: BuffRequests.Begin(account, item.para1, Times(item.para2)); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_PART: DecorationRequests.GivePart(account, item.GetParam("partId") ?? ""); return true;
                 case QMConfig.ITEM_LOGIC_RIFTMAP: return Rifts.Unfold(account);

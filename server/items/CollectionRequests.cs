@@ -31,8 +31,8 @@ public static class CollectionRequests
     {
         if (account.Tables.Row<TplCollection>(id) is not { castItemIds.Length: > 0 } set) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (set.castItemIds.Any(item => account.Count(item) < 1)) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
-        foreach (string item in set.castItemIds) account.Pay(item, 1, "CollectionItem");
-        return new() { rewards = account.Give(set, "CollectionItem") };
+        foreach (string item in set.castItemIds) account.Pay(item, 1, Causes.CollectionItem);
+        return new() { rewards = account.Give(set, Causes.CollectionItem) };
     }
 
     [Request("getSpecialCollectionData")]

@@ -11,18 +11,18 @@ static class DeliveryRequests
         if (person.status == 0 || account.Tables.Row<TplNPC>(person.resourceId) is not { } npc) throw new RefusedException(ErrorCodes.NOT_THERE);
         int chosen = Array.IndexOf(npc.itemIds, costId);
         if (npc.type != 0 && chosen < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (npc.type != 0) account.Pay(costId, npc.itemNums[chosen], "SubmitItems");
+        if (npc.type != 0) account.Pay(costId, npc.itemNums[chosen], Causes.SubmitItems);
         else
         {
             if (npc.financeNums.Sum() > account.Finance(QMConfig.PRICE_TYPE_MONEY)) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
-            account.PayAll(npc.itemIds, npc.itemNums, "SubmitItems");
-            account.PayFinance(QMConfig.PRICE_TYPE_MONEY, npc.financeNums.Sum(), "SubmitItems");
+            account.PayAll(npc.itemIds, npc.itemNums, Causes.SubmitItems);
+            account.PayFinance(QMConfig.PRICE_TYPE_MONEY, npc.financeNums.Sum(), Causes.SubmitItems);
         }
         person.status = 0;
         map.Change(person);
         if (npc.exp > 0) account.GiveExperience(npc.exp);
         if (npc.rewardItemId == "") return new();
-        account.Give(npc.rewardItemId, npc.rewardItemNum, "SubmitItems");
+        account.Give(npc.rewardItemId, npc.rewardItemNum, Causes.SubmitItems);
         return new() { itemDrop = [new() { itemId = npc.rewardItemId, count = npc.rewardItemNum }] };
     }
 }

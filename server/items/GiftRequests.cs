@@ -32,10 +32,6 @@ public static class GiftRequests
     [Request("getMapChestTemplate")]
     static RespCommonGetData<TplMapChest> GetMapChestTemplate() => new() { data = [] };
 
-    /// <summary>Gifts of an event; there is no event.</summary>
-    [Request("getActivitySignData")]
-    static RespActivityGiftSign GetActivitySignData() => new();
-
     // ---- the gift of the day
 
     [Request("getSignData")]
@@ -77,8 +73,8 @@ public static class GiftRequests
         int times = isViewAds ? 2 : 1;
         // Buildings wait until there is a place for them.
         int[] given = [.. Enumerable.Range(0, day.rewardIds.Length).Where(i => !PLACED.Contains(day.rewardTypes[i]))];
-        foreach (int i in Enumerable.Range(0, day.rewardIds.Length).Except(given)) account.AddPrize(day.rewardTypes[i], day.rewardIds[i], day.rewardNums[i], "GiftSign");
-        return new() { rewards = account.Give([.. given.Select(i => day.rewardIds[i])], [.. given.Select(i => day.rewardNums[i])], [.. given.Select(i => day.rewardTypes[i])], "GiftSign", times) };
+        foreach (int i in Enumerable.Range(0, day.rewardIds.Length).Except(given)) account.AddPrize(day.rewardTypes[i], day.rewardIds[i], day.rewardNums[i], Causes.GiftSign);
+        return new() { rewards = account.Give([.. given.Select(i => day.rewardIds[i])], [.. given.Select(i => day.rewardNums[i])], [.. given.Select(i => day.rewardTypes[i])], Causes.GiftSign, times) };
     }
 
     // ---- prizes
@@ -102,8 +98,8 @@ public static class GiftRequests
     {
         var prize = Find(account, prizeId, isPlaced: true);
         var map = PlayerMap.Home(account);
-        map.CheckRoom(account.Tables, prize.tplId, posId, style);
-        map.Change(map.New(prize.tplId, posId, style));
+        map.CheckRoom(account.Tables, prize.tplId, posId, style, type: prize.type);
+        map.Change(map.New(prize.tplId, posId, style, prize.type));
         if (--prize.num == 0) account.Get<Gifts>().prizes.Remove(prize);
         return new() { data = prize };
     }

@@ -18,8 +18,8 @@ static class ItemRequests
     {
         var item = Owned(account, itemGid, amount);
         if (item.sellingPrice <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.Pay(item.id, amount, "SellItem");
-        account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, amount * item.sellingPrice, "SellItem");
+        account.Pay(item.id, amount, Causes.SellItem);
+        account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, amount * item.sellingPrice, Causes.SellItem);
     }
 
     static TplItem Owned(Account account, string gid, int amount)
@@ -41,9 +41,11 @@ static class ItemRequests
     static RespBuyGoods BuyGoods(Account account, string goodsId, int goodsNum)
     {
         if (goodsNum < 1 || account.Tables.Row<TplGoods>(goodsId) is not { itemNum: > 0 } goods) throw new RefusedException(ErrorCodes.NOT_THERE);
-        int amount = goodsId == account.Tables.Setting("goods.staminaFullGoodsId", "") ? Math.Max(0, account.Record.maxStamina - account.Record.stamina) : goods.itemNum * goodsNum;
+        bool fillsUp = goodsId == account.Tables.Setting("goods.staminaFullGoodsId", "");
+        int amount = fillsUp ? Math.Max(0, account.Record.maxStamina - account.Record.stamina) : goods.itemNum * goodsNum;
         if (amount == 0) throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayFinance(goods.financeType, Prices.Total(goodsNum, goods.financeNum), QMConfig.CHANGE_TYPE_GOODS_BUY);
+        if (fillsUp) account.Push("accountUpdate", new { fullStaminaCount = ++account.Record.fullStaminaCount }); // who does so often is offered more
         var bought = new RespBuyGoods { itemId = goods.itemId };
         switch (goods.type)
         {

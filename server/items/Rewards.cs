@@ -16,7 +16,7 @@ public static class Rewarding
                 var (id, type, num) = (ids[i], types[i], nums[i] * times);
                 switch (type)
                 {
-                    case QMConfig.MAPITEM_TYPE_BUILD: account.ChangeStock(id, num, cause); break;
+                    case QMConfig.MAPITEM_TYPE_BUILD: if (!account.AddFromAlbum(id, num)) account.ChangeStock(id, num, cause); break;
                     case QMConfig.MAPITEM_TYPE_ITEM: account.Give(id, num, cause); break;
                     case QMConfig.MAPITEM_TYPE_FINANCE: account.ChangeFinance(id, num, cause); break;
                     case QMConfig.MAPITEM_TYPE_STAMINA: account.ChangeStamina(num); break;

@@ -60,7 +60,7 @@ static class StaminaPotRequests
     {
         var pot = account.Get<StaminaPot>();
         if (RowOf(account) is not { } row || pot.stage >= row.stageCosts.Length || account.Tables.Row<TplMapBuildingCost>(row.stageCosts[pot.stage]) is not { } cost) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.PayAll(cost.costIds, cost.costNums, "StaminaPot", autoBuy);
+        account.PayAll(cost.costIds, cost.costNums, Causes.StaminaPot, autoBuy);
         if (++pot.stage >= row.stageCosts.Length && account.Tables.Row<TplStaminaPot>(pot.level + 1) is { } next)
         {
             (pot.level, pot.stage, account.Record.staminaPotMax) = (next.level, 0, next.attrVals[0]);

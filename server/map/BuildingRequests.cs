@@ -53,7 +53,7 @@ static class BuildingRequests
         int limit = BuildingTrade.Limit(row.unlockLevel, row.maxNum, account.Record.level);
         if (row.price.Length == 0 || row.maxNum.Length > 0 && standing >= limit) throw new RefusedException(ErrorCodes.NO_MORE);
         if (row.priceType == QMConfig.PRICE_TYPE_SUPERMONEY && !autoBuy) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
-        account.PayFinance(row.priceType, BuildingTrade.Price(row.price, row.maxNum, limit, standing), "BuildBuilding");
+        account.PayFinance(row.priceType, BuildingTrade.Price(row.price, row.maxNum, limit, standing), Causes.BuildBuilding);
     }
 
     [Request("move")]
@@ -85,7 +85,7 @@ static class BuildingRequests
         if (item.canEdit == 0 || row.salePrice <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         account.ClearOut(mapId, itemId, row.logic);
         map.Remove(itemId);
-        account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, row.salePrice, "SellBuilding");
+        account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, row.salePrice, Causes.SellBuilding);
     }
 
     // ---- stage by stage
@@ -98,23 +98,34 @@ static class BuildingRequests
         if (item.status < 1 || item.status != status) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (row.unlockLevel is [var level, ..] && account.Record.level < level) throw new RefusedException(ErrorCodes.TOO_EARLY);
         int finished = map.Objects.Count(other => other.resourceId == item.resourceId && other.resourceType == item.resourceType && other.status == Construction.FINISHED);
-        PayStage(account, row.StageCosts[status - 1], finished);
-        item.status = Construction.After(status, Construction.Stages(row.StageCosts));
+        var stages = StagesOn(account, map, row);
+        PayStage(account, stages.Costs[status - 1], finished);
+        item.status = Construction.After(status, Construction.Stages(stages.Costs));
         map.Change(item);
         map.Opened(account, fogData, interactiveTargetIdList, findItemData);
         if (item.status == Construction.FINISHED) account.Did(Deeds.BuildingFinish, mapId, item.resourceId);
 
-        if (row.stageRewards.ElementAtOrDefault(status - 1) is > 0 and var experience) account.GiveExperience(experience);
-        if (row.stageRewardItemIds.ElementAtOrDefault(status - 1) is not { Length: > 0 } gift) return new() { itemDrop = [] };
-        int count = row.stageRewardItemNums.ElementAtOrDefault(status - 1);
-        account.Give(gift, count, "Upgrade");
+        if (stages.Experience.ElementAtOrDefault(status - 1) is > 0 and var experience) account.GiveExperience(experience);
+        if (stages.Gifts.ElementAtOrDefault(status - 1) is not { Length: > 0 } gift) return new() { itemDrop = [] };
+        int count = stages.Counts.ElementAtOrDefault(status - 1);
+        account.Give(gift, count, Causes.Upgrade);
         return new() { itemDrop = [new() { itemId = gift, count = count }] };
+    }
+
+    /// <summary>What raising it costs and gives here. It may be more for those who had come far before they first entered the map.</summary>
+    static (int[][] Costs, int[] Experience, string[] Gifts, int[] Counts) StagesOn(Account account, PlayerMap map, TplMapBuilding row)
+    {
+        int level = map.Info.enterLevel;
+        for (int band = level == 0 ? 0 : 1 + Array.FindLastIndex(account.Tables.Setting<int[]>("account.DynamicLevels", []), from => from <= level); band > 0; band--)
+            if (account.Tables.Part<TplMapBuildingDynamic>(row.id, band, per: 10) is { } own)
+                return ([own.stageCost1, own.stageCost2, own.stageCost3], own.stageRewards, own.stageRewardItemIds, own.stageRewardItemNums);
+        return (row.StageCosts, row.stageRewards, row.stageRewardItemIds, row.stageRewardItemNums);
     }
 
     static void PayStage(Account account, int[] costs, int finished)
     {
         if (Construction.Cost(costs, finished) is not { } id || account.Tables.Row<TplMapBuildingCost>(id) is not { } cost) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.PayAll(cost.costIds, cost.costNums, "Upgrade");
+        account.PayAll(cost.costIds, cost.costNums, Causes.Upgrade);
     }
 
     [Request("upgradePartition")]
@@ -123,7 +134,9 @@ static class BuildingRequests
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId);
         if (account.Tables.Part<TplMapBuildingPartition>(item.resourceId, partitionId.ToInt(), per: 100) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (Array.Find(PartsOf(account, map, item), part => part.partitionId == partitionId) is not { status: > 0 } part) throw new RefusedException(ErrorCodes.NOT_THERE);
-        PayStage(account, row.StageCosts[part.status - 1], 0);
+        int finished = map.Objects.Where(other => other.resourceId == item.resourceId && other.resourceType == item.resourceType)
+            .SelectMany(other => PartsOf(account, map, other)).Count(other => other.partitionId == partitionId && other.status == Construction.FINISHED);
+        PayStage(account, row.StageCosts[part.status - 1], finished);
         part.status = Construction.After(part.status, Construction.Stages(row.StageCosts));
         if (!map.Partitions.Contains(part)) map.Partitions.Add(part);
         account.Push("partitionUpdate", new { data = part });
@@ -159,7 +172,7 @@ static class BuildingRequests
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId);
         if (account.Tables.Row<TplMapBuildingChange>(item.resourceId) is not { } change || item.status != Construction.FINISHED) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.PayAll([change.costItemId], [change.costNum], "MapBuildingChange", autoBuy);
+        account.PayAll([change.costItemId], [change.costNum], Causes.MapBuildingChange, autoBuy);
         item.resourceId = change.changeBuildingId;
         int posId = map.IndexOf(new(posX, posY));
         if (posId != item.posId) map.CheckRoom(account.Tables, item.resourceId, posId, item.style, itemId);

@@ -53,7 +53,7 @@ static class GatheringRequests
         void Give(string itemId, int count)
         {
             drops.Add(new() { itemId = itemId, count = count });
-            account.Give(itemId, count, "Mine");
+            account.Give(itemId, count, Causes.Mine);
         }
     }
 
@@ -63,9 +63,10 @@ static class GatheringRequests
         var map = PlayerMap.Open(account, mapId);
         var item = map.Get(itemId);
         if (item.resourceType != QMConfig.MAPITEM_TYPE_CHEST || account.Tables.Row<TplMapChest>(item.resourceId) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (item.activeTime > account.Now) throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (account.Tables.Row<TplMapChestParam>(row.id) is { paraname1: "itemIdCost", para1: var key } && costItemId != key) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
-        if (costItemId != "") account.Pay(costItemId, 1, "ReceiveChest");
-        var drops = account.Drop(row.dropListId, "ReceiveChest");
+        if (costItemId != "") account.Pay(costItemId, 1, Causes.ReceiveChest);
+        var drops = account.Drop(row.dropListId, Causes.ReceiveChest);
         if (map.Info.openSpecialChestNum < (account.Tables.Row<TplMap>(mapId)?.specialChestNum ?? 0) && row.type != 0) map.Info.openSpecialChestNum++;
         map.Replace(item, row);
         MoleRequests.ChestOpened(account, map, row.id);
@@ -77,7 +78,7 @@ static class GatheringRequests
     static RespCommonItemDrop OpenBox(Account account, string mapId, string itemId)
     {
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_BOX);
-        var drops = account.Drop(account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.GetParam("dropListId") ?? "", "OpenBox");
+        var drops = account.Drop(account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.GetParam("dropListId") ?? "", Causes.OpenBox);
         map.Replace(item, row);
         account.Did(Deeds.ReceiveChest, mapId, row.id);
         return Reply(account, drops, [(itemId, true)]);
@@ -131,12 +132,12 @@ static class GatheringRequests
         if (left <= 0 || account.Tables.Row<TplMapResource>(item.resourceId) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (type == "item")
         {
-            account.Pay(row.itemSpeedUpId, itemNum, "SpeedUp");
+            account.Pay(row.itemSpeedUpId, itemNum, Causes.SpeedUp);
             item.cdTime -= itemNum * (account.Tables.Row<TplItem>(row.itemSpeedUpId)?.GetParam("speedTime").ToInt() ?? 0);
         }
         else
         {
-            account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Regrowth.GemsFor(row, left, account.Tables.Setting("account.resGrowSpeedUpRatio", 0)), "SpeedUp");
+            account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Regrowth.GemsFor(row, left, account.Tables.Setting("account.resGrowSpeedUpRatio", 0)), Causes.SpeedUp);
             item.cdTime = 0;
         }
         map.Change(item);

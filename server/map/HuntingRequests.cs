@@ -16,8 +16,8 @@ static class HuntingRequests
     {
         var (map, target, row) = Find(account, mapId, itemId);
         int[] damages = account.Tables.Row<TplNumber>(row.huntingDamageDictId)?.valList is { Length: > 0 } wheel ? wheel : [1];
-        if (useLuckItem) account.Pay(account.Tables.Setting("account.HuntingLuckItemId", ""), 1, "Hunting");
-        else account.Pay(QMConfig.ITEM_STAMINA, row.huntingCost, "Hunting");
+        if (useLuckItem) account.Pay(account.Tables.Setting("account.HuntingLuckItemId", ""), 1, Causes.Hunting);
+        else account.Pay(QMConfig.ITEM_STAMINA, row.huntingCost, Causes.Hunting);
         return Hit(account, map, target, row, useLuckItem ? damages.Max() : damages[account.World.Dice.Next(damages.Length)]);
     }
 
@@ -26,7 +26,7 @@ static class HuntingRequests
     {
         var (map, target, row) = Find(account, mapId, itemId);
         if (account.Tables.Row<TplItem>(costId)?.GetParam("damageValue").ToInt() is not (> 0 and var damage)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.Pay(costId, 1, "ItemHunting");
+        account.Pay(costId, 1, Causes.ItemHunting);
         return Hit(account, map, target, row, damage);
     }
 

@@ -9,7 +9,11 @@ static class MapRequests
         var map = PlayerMap.Of(account, mapId);
         MapCalendar.Update(account, map);
         if (map.Info.status == QMConfig.MAP_STATUS_LOCKED) throw new RefusedException(ErrorCodes.LOCKED_MAP);
-        if (map.Info.isEnter == 0) (map.Info.isEnter, map.Info.enterTime, map.Info.enterLevel) = (1, account.Now, account.Record.level);
+        if (map.Info.isEnter == 0)
+        {
+            (map.Info.isEnter, map.Info.enterTime, map.Info.enterLevel) = (1, account.Now, account.Record.level);
+            map.Keep([.. map.Objects.Where(static item => item.activeTime > 0)]); // the client can't know since when they rest
+        }
         map.Info.lastEntry = account.Now;
         MapCalendar.Entered(account, map);
         Bombs.SendBalloonAway(account, map, mapId);

@@ -9,10 +9,12 @@ public static class MapSpace
 
         public int IndexOf(Vector2i cell) => cell.x + cell.y * map.File.Layout.width;
 
-        /// <summary>Refuses unless a building of this kind can stand there.</summary>
-        public void CheckRoom(Tables tables, string resourceId, int posId, int style, string exceptId = "")
+        /// <summary>Refuses unless an object of this kind can stand there.</summary>
+        public void CheckRoom(Tables tables, string resourceId, int posId, int style, string exceptId = "", int type = QMConfig.MAPITEM_TYPE_BUILD)
         {
-            if (tables.Row<TplMapBuilding>(resourceId) is not { } row || style < 0 || style >= Math.Max(row.styleCount, 1) || !map.IsFree(tables, map.CellOf(posId), Size(row.sizeX, row.sizeY, style), exceptId)) throw new RefusedException(ErrorCodes.NO_ROOM);
+            int styles = type == QMConfig.MAPITEM_TYPE_BUILD ? tables.Row<TplMapBuilding>(resourceId)?.styleCount ?? 0 : 1;
+            var size = SizeOf(tables, new() { resourceId = resourceId, resourceType = type, style = style });
+            if (style < 0 || style >= Math.Max(styles, 1) || size == Vector2i.zero || !map.IsFree(tables, map.CellOf(posId), size, exceptId)) throw new RefusedException(ErrorCodes.NO_ROOM);
         }
 
         /// <summary>Nobody can see it yet.</summary>
@@ -29,22 +31,30 @@ public static class MapSpace
             byte[] fog = map.FogBytes;
             for (int x = from.x; x < from.x + size.x; x++)
                 for (int y = from.y; y < from.y + size.y; y++)
-                    if (map.File.Ground[x + y * layout.width] is not ((byte)BlockType.None or (byte)BlockType.LockFog) || fog[x / Fog.BLOCK + y / Fog.BLOCK * (layout.width / Fog.BLOCK)] != 0) return false;
-            return !map.Objects.Any(other => other.itemId != exceptId && Overlaps(from, size, map.CellOf(other.posId), SizeOf(tables, other)));
+                    if (map.File.Ground[x + y * layout.width] is not ((byte)BlockType.None or (byte)BlockType.LockFog)
+                        || fog[x / Fog.BLOCK + y / Fog.BLOCK * (layout.width / Fog.BLOCK)] != 0) return false;
+            return !map.Objects.Any(other => other.itemId != exceptId && Overlaps(from, size, map.CellOf(other.posId), TakenBy(tables, other)));
         }
     }
 
     static bool Overlaps(Vector2i a, Vector2i sizeA, Vector2i b, Vector2i sizeB) =>
-        a.x < b.x + sizeB.x && b.x < a.x + sizeA.x && a.y < b.y + sizeB.y && b.y < a.y + sizeA.y;
+        sizeB != Vector2i.zero && a.x < b.x + sizeB.x && b.x < a.x + sizeA.x && a.y < b.y + sizeB.y && b.y < a.y + sizeA.y;
 
     static Vector2i Size(int x, int y, int style) => style == 1 ? new(y, x) : new(x, y);
 
-    /// <summary>People step aside.</summary>
+    /// <summary>Animals step aside, as people do.</summary>
+    static Vector2i TakenBy(Tables tables, RespCommon.MapItemInfo item) =>
+        item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && tables.Row<TplMapBuilding>(item.resourceId)?.logic is QMConfig.LOGIC_TYPE_POULTRY or QMConfig.LOGIC_TYPE_LIVESTOCK
+            ? Vector2i.zero
+            : SizeOf(tables, item);
+
     static Vector2i SizeOf(Tables tables, RespCommon.MapItemInfo item) => (OBJECT_TYPE)item.resourceType switch
     {
         OBJECT_TYPE.RESOURCE when tables.Row<TplMapResource>(item.resourceId) is { } row => Size(row.sizeX, row.sizeY, item.style),
-        OBJECT_TYPE.BUILD when tables.Row<TplMapBuilding>(item.resourceId) is { } row => Size(row.sizeX, row.sizeY, item.style),
-        OBJECT_TYPE.CHEST when tables.Row<TplMapChestAppearance>(tables.Row<TplMapChest>(item.resourceId)?.appearanceId) is { } look => Size(look.sizeX, look.sizeY, item.style),
+        OBJECT_TYPE.BUILD when tables.Row<TplMapBuilding>(item.resourceId) is { } row =>
+            Size(row.sizeX, row.sizeY, item.style),
+        OBJECT_TYPE.CHEST when tables.Row<TplMapChestAppearance>(tables.Row<TplMapChest>(item.resourceId)?.appearanceId) is { } look =>
+            Size(look.sizeX, look.sizeY, item.style),
         _ => Vector2i.zero
     };
 }

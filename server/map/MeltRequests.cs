@@ -27,7 +27,7 @@ static class MeltRequests
         if (!row.meltFrom.Contains(ingredientsId) || account.Tables.Row<TplItem>(ingredientsId)?.GetParam("energyValue").ToInt() is not (> 0 and var points)) throw new RefusedException(ErrorCodes.NOT_THERE);
         ref int end = ref EndOf(pot, pot.currQueue);
         if (end > account.Now) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.Pay(ingredientsId, 1, "Melt");
+        account.Pay(ingredientsId, 1, Causes.Melt);
         pot.currQueuePoint += points;
         var reply = new RespMeltItem { data = pot };
         if (pot.currQueuePoint < row.meltPoint) return reply;
@@ -44,12 +44,12 @@ static class MeltRequests
     {
         if (account.Tables.Row<TplItem>(product) is not { autoUse: 1, logic: QMConfig.ITEM_LOGIC_OPENBOX } box)
         {
-            account.Give(product, count, "Melt");
+            account.Give(product, count, Causes.Melt);
             return null;
         }
         var rewards = new RespCommon.RewardsInfo();
         for (int i = 0; i < count; i++)
-            foreach (var drop in account.Drop(box.para1, "Melt")) rewards.AddReward(drop.itemId, QMConfig.MAPITEM_TYPE_ITEM, drop.count);
+            foreach (var drop in account.Drop(box.para1, Causes.Melt)) rewards.AddReward(drop.itemId, QMConfig.MAPITEM_TYPE_ITEM, drop.count);
         return rewards;
     }
 
@@ -61,8 +61,8 @@ static class MeltRequests
         if (index is < 1 or > 3 || EndOf(pot, index) <= account.Now || row.composeItemSpeedUpRatio <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         int price = (int)MathF.Ceiling(row.composeItemSpeedUpRatio);
         var param = account.Tables.Row<TplMapBuildingParam>(row.id);
-        if (param?.GetParam("speedMeltFinanceType") is { Length: > 0 } finance) account.PayFinance(finance, price, "SpeedMelt");
-        else account.Pay(param?.GetParam("speedMeltItemId") is { Length: > 0 } own ? own : account.Tables.Setting("build.speedMeltItemId", ""), price, "SpeedMelt");
+        if (param?.GetParam("speedMeltFinanceType") is { Length: > 0 } finance) account.PayFinance(finance, price, Causes.SpeedMelt);
+        else account.Pay(param?.GetParam("speedMeltItemId") is { Length: > 0 } own ? own : account.Tables.Setting("build.speedMeltItemId", ""), price, Causes.SpeedMelt);
         EndOf(pot, index) = account.Now;
         if (EndOf(pot, pot.currQueue) > account.Now) pot.currQueue = index;
         return new() { data = pot };

@@ -37,7 +37,7 @@ static class MemoryRequests
         if (card.status == MATCHED)
         {
             account.GiveExperience(2);
-            if (cards.All(static one => one.status == MATCHED)) account.DropOpenly(account.Tables.Row<TplMapBuildingParam>(map.Find(itemId)?.resourceId)?.GetParam("solvedDropId") ?? "", "Cards");
+            if (cards.All(static one => one.status == MATCHED)) account.DropOpenly(account.Tables.Row<TplMapBuildingParam>(map.Find(itemId)?.resourceId)?.GetParam("solvedDropId") ?? "", Causes.Cards);
             map.Forget(first.itemId); // others may stand there now
             map.Forget(card.itemId);
         }

@@ -155,14 +155,19 @@ public sealed class PlayerMap
         return $"{_state.lastId}";
     }
 
-    /// <summary>A new building, not yet on the map.</summary>
-    public RespCommon.MapItemInfo New(string buildingId, int posId, int style = 0)
+    /// <summary>Something new, not yet on the map: a building, unless its type says otherwise.</summary>
+    public RespCommon.MapItemInfo New(string id, int posId, int style = 0, int type = QMConfig.MAPITEM_TYPE_BUILD)
     {
-        var row = _account.Need<TplMapBuilding>(buildingId);
+        if (type != QMConfig.MAPITEM_TYPE_BUILD)
+        {
+            int cost = CostOf((OBJECT_TYPE)type, id);
+            return new() { mapId = _id, itemId = NewId(), posId = posId, resourceId = id, resourceType = type, style = style, leftCost = cost, totalCost = cost };
+        }
+        var row = _account.Need<TplMapBuilding>(id);
         int strength = row.HasStrength ? row.totalCost : 0;
         return new()
         {
-            mapId = _id, itemId = NewId(), posId = posId, resourceId = buildingId, resourceType = QMConfig.MAPITEM_TYPE_BUILD, style = style,
+            mapId = _id, itemId = NewId(), posId = posId, resourceId = id, resourceType = QMConfig.MAPITEM_TYPE_BUILD, style = style,
             canEdit = row.canEdit, leftCost = strength, totalCost = strength, queueNum = row.queueUnlockNeed.Count(static need => need == 0),
             status = Construction.Begin(row.StageCosts)
         };
@@ -260,7 +265,8 @@ public sealed class PlayerMap
             questionId = laidOut.question_id,
             currQuestion = laidOut.current_question,
             cdTime = laidOut.cd_time,
-            leftCount = laidOut.left_count
+            leftCount = laidOut.left_count,
+            activeTime = laidOut.rests > 0 ? Info.enterTime + laidOut.rests : 0
         };
     }
 }

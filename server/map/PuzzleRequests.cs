@@ -20,7 +20,7 @@ static class PuzzleRequests
     static void Solved(Account account, PlayerMap map, RespCommon.MapItemInfo place)
     {
         var row = account.Tables.Row<TplMapBuildingParam>(place.resourceId);
-        if (row?.GetParam("solvedDropId") is { Length: > 0 } drops) account.DropOpenly(drops, "Puzzle");
+        if (row?.GetParam("solvedDropId") is { Length: > 0 } drops) account.DropOpenly(drops, Causes.Puzzle);
         if (row?.GetParam("solvedOpensFog") == "1") map.ForceOpen(account, map.CellOf(place.posId));
     }
 
@@ -140,7 +140,7 @@ static class PuzzleRequests
         var (spring, row) = (Spring(account, mapId, itemId), account.Need<TplEternalSpring>(item.resourceId));
         bool isImproved = spring.times >= 1;
         if (account.Now < (isImproved ? spring.cooldown1 : spring.cooldown)) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        account.Give(isImproved ? row.itemId1 : row.itemId, 1, "EternalSpring");
+        account.Give(isImproved ? row.itemId1 : row.itemId, 1, Causes.EternalSpring);
         (spring.cooldown, spring.cooldown1) = (account.Now + row.cooldown, account.Now + row.cooldown1);
         return spring;
     }
@@ -151,7 +151,7 @@ static class PuzzleRequests
         var (_, item, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_ETERNALSPRING);
         var (spring, row) = (Spring(account, mapId, itemId), account.Need<TplEternalSpring>(item.resourceId));
         if (spring.times >= 1) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.PayAll(row.costItems, row.costNums, "EternalSpring");
+        account.PayAll(row.costItems, row.costNums, Causes.EternalSpring);
         (spring.times, spring.cooldown1) = (1, account.Now);
         return spring;
     }

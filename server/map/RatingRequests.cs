@@ -46,7 +46,7 @@ static class RatingRequests
             if (account.Tables.Part<TplMapExclusiveItem>(item.itemId, mapId.ToInt(), per: 1000) is not { } row) continue;
             rewards.AddReward(row.rewardId, row.rewardType, row.Yields(item.count));
         }
-        account.Give(rewards, "ExclusiveItem");
+        account.Give(rewards, Causes.ExclusiveItem);
         return new() { rewards = rewards };
     }
 
@@ -58,7 +58,7 @@ static class RatingRequests
         RespCommon.ItemInfo[] left = [.. from row in account.Tables.Sorted<TplMapExclusiveItem>()
                                          where row.mapId == mapId && account.Count(row.itemId) > 0
                                          select new RespCommon.ItemInfo { itemId = row.itemId, count = account.Count(row.itemId) }];
-        foreach (var item in left) account.Pay(item.itemId, item.count, "MapClosed");
+        foreach (var item in left) account.Pay(item.itemId, item.count, Causes.MapClosed);
         if (left.Length > 0)
         {
             var data = account.Get<Leftovers>().maps[mapId] = new() { mapId = mapId, itemList = left };

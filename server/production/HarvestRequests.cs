@@ -14,7 +14,7 @@ static class HarvestRequests
             ? Making.WithBonus(Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId), account.ForecastBuff("field"))
             : Math.Max(Workshop.Of(account, product.mapId, product.itemId).PiecesOf(product.resourceId), 1); // its season may be over
         account.EndProduct(productGid);
-        var rewards = account.Give([product.resourceId], [pieces], [product.resourceType], "HarvestProduction");
+        var rewards = account.Give([product.resourceId], [pieces], [product.resourceType], Causes.HarvestProduction);
         if (isCrop) account.GiveExperience(1);
         account.Did(isCrop ? Deeds.Pick : Deeds.Produce, product.mapId, product.resourceId, pieces);
         return new() { itemId = product.itemId, dropOut = rewards, adChestEndTime = account.FindAdChest() };
@@ -59,7 +59,7 @@ static class HarvestRequests
     static int PayForCrop(Account account, TplMapBuilding row, Products.Product product, int left)
     {
         int pieces = Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId);
-        account.Pay(account.Tables.Setting("account.cultivateSpeedUpItemId", ""), Making.ItemsForCrops(pieces, row.composeOutputRatio, account.Need<TplCompose>(product.resourceId).speedUpItemNum), "SpeedUpProduction");
+        account.Pay(account.Tables.Setting("account.cultivateSpeedUpItemId", ""), Making.ItemsForCrops(pieces, row.composeOutputRatio, account.Need<TplCompose>(product.resourceId).speedUpItemNum), Causes.SpeedUpProduction);
         return left;
     }
 
@@ -69,13 +69,13 @@ static class HarvestRequests
         if (itemId == "")
         {
             if (row.composeItemSpeedUpRatio <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-            account.Pay(account.Tables.Setting("account.autoOutputSpeedUpItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio), "SpeedUpProduction");
+            account.Pay(account.Tables.Setting("account.autoOutputSpeedUpItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio), Causes.SpeedUpProduction);
             return left;
         }
         int each = account.Need<TplItem>(itemId).GetParam("speedTime").ToInt();
         if (itemId != account.Tables.Setting("build.ProductionSpeedTimeItemId", "") || amount < 1 || each < 1 || amount > (left + each - 1) / each)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.Pay(itemId, amount, "SpeedUpProduction");
+        account.Pay(itemId, amount, Causes.SpeedUpProduction);
         return Math.Min(amount * each, left);
     }
 
@@ -91,7 +91,7 @@ static class HarvestRequests
                 row.composeOutputRatio, recipe.speedUpSuperMoneyNum),
             _ => Making.GemsForAnimals(left, full, row.composeSuperMoneySpeedUpRatio)
         };
-        if (!IsFirstTime(account)) account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, "SpeedUpProduction");
+        if (!IsFirstTime(account)) account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, Causes.SpeedUpProduction);
         return left;
     }
 

@@ -14,6 +14,6 @@ static class SlideRequests
     {
         var row = account.Need<TplStoryReview>(storyReviewId);
         if (!account.Get<ToldStories>().status.ContainsKey(row.storyId)) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        return new() { itemDrop = account.Get<Evenings>().paid.Add(row.id) ? [.. account.Drop(row.dropListId, "StoryReview")] : [] };
+        return new() { itemDrop = account.Get<Evenings>().paid.Add(row.id) ? [.. account.Drop(row.dropListId, Causes.StoryReview)] : [] };
     }
 }

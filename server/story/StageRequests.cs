@@ -39,8 +39,8 @@ static class StageRequests
     [Request("setLightNames")]
     static void Light(Account account, string mapId, string[] itemIdList, string[] lightNameList)
     {
-        const int longest = 40;
-        if (itemIdList.Length != lightNameList.Length || Array.Exists(lightNameList, static name => name.Length > longest)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        const int LONGEST = 40;
+        if (itemIdList.Length != lightNameList.Length || Array.Exists(lightNameList, static name => name.Length > LONGEST)) throw new RefusedException(ErrorCodes.NOT_THERE);
         var map = PlayerMap.Of(account, mapId);
         foreach (var (id, light) in itemIdList.Zip(lightNameList))
         {

@@ -85,7 +85,7 @@ static class MainTasks
         if (book.main.GetValueOrDefault(taskMainId) is not { status: DONE }) throw new RefusedException(ErrorCodes.NOT_THERE);
         book.main.Remove(taskMainId);
         var row = account.Need<TplTaskMain>(taskMainId);
-        account.GiveConverted(row, row.OwnerMapIds, convertRewards, "TaskReward");
+        account.GiveConverted(row, row.OwnerMapIds, convertRewards, Causes.TaskReward);
         BeginDue(account);
     }
 

@@ -62,14 +62,14 @@ static class MapTasks
     static RespGetCommonReward GiveForMapGoal(Account account, string taskMainId, string taskSubId)
     {
         Claim(account, Map, taskMainId, taskSubId);
-        return new() { rewards = account.Give(account.Need<TplTaskMapSub>(taskSubId), "TaskMapReward") };
+        return new() { rewards = account.Give(account.Need<TplTaskMapSub>(taskSubId), Causes.TaskMapReward) };
     }
 
     [Request("getTaskMapReward")]
     static RespGetCommonReward GiveForMap(Account account, string taskMainId)
     {
         Claim(account, Map, taskMainId);
-        return new() { rewards = account.Give(account.Need<TplTaskMap>(taskMainId), "TaskMapReward") };
+        return new() { rewards = account.Give(account.Need<TplTaskMap>(taskMainId), Causes.TaskMapReward) };
     }
 
     [Request("getReproductionTaskSubReward")]
@@ -77,7 +77,7 @@ static class MapTasks
     {
         Claim(account, Farm, taskMainId, taskSubId);
         var row = account.Need<TplReproductionTaskSub>(taskSubId);
-        return new() { rewards = account.Give([row.rewardId], [row.rewardNum], [row.rewardType], "ReproductionTaskReward") };
+        return new() { rewards = account.Give([row.rewardId], [row.rewardNum], [row.rewardType], Causes.ReproductionTaskReward) };
     }
 
     [Request("getReproductionTaskReward")]
@@ -85,7 +85,7 @@ static class MapTasks
     {
         Claim(account, Farm, taskMainId);
         var row = account.Need<TplReproductionTask>(taskMainId);
-        return new() { rewards = account.Give([row.rewardId], [row.rewardNum], [row.rewardType], "ReproductionTaskReward") };
+        return new() { rewards = account.Give([row.rewardId], [row.rewardNum], [row.rewardType], Causes.ReproductionTaskReward) };
     }
 
     static void Claim(Account account, Kind kind, string taskId)

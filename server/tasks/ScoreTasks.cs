@@ -43,6 +43,6 @@ static class ScoreTasks
         if (account.Get<TaskBook>().scores.GetValueOrDefault(taskMainId) is not { } task || index < 0 || index >= row.rewardPoints.Length
             || task.point < row.rewardPoints[index] || task.rewardStatus[index] != QMConfig.TASKSCORE_REWARD_STATUS_NOT_GET) throw new RefusedException(ErrorCodes.NOT_THERE);
         task.rewardStatus[index] = QMConfig.TASKSCORE_REWARD_STATUS_GOT;
-        return new() { index = index, rewards = account.GiveConverted(account.Need<TplRewardLib>(row.rewardIds[index]), [row.ownerMapId], convertReward, "TaskScoreReward") };
+        return new() { index = index, rewards = account.GiveConverted(account.Need<TplRewardLib>(row.rewardIds[index]), [row.ownerMapId], convertReward, Causes.TaskScoreReward) };
     }
 }

@@ -56,9 +56,10 @@ static class Wishes
     static RespGetCommonReward Keep(Account account, string taskId)
     {
         var (wish, row) = Find(account, taskId, RUNNING);
-        account.Pay(row.targetId, row.targetNum, "NpcTask");
-        var rewards = account.Give(row, "NpcTask");
+        account.Pay(row.targetId, row.targetNum, Causes.NpcTask);
+        var rewards = account.Give(row, Causes.NpcTask);
         End(account, wish);
+        account.Befriend(row.npcId, row.favorabilityVal);
         return new() { rewards = rewards };
     }
 }

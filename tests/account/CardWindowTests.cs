@@ -68,8 +68,8 @@ public sealed class CardWindowTests : GameTest
 
     [Theory]
     [InlineData("Lamplighter", "Lamplighter", false)]
-    [InlineData("Mo", "Mo", false)]
-    [InlineData("点灯人", "点灯人", false)]
+    [InlineData("Mo", "Mo", true)]
+    [InlineData("点灯人", "点灯人", true)]
     [InlineData("M", "Lamplighter", true)]
     [InlineData("八个汉字太长了吧", "Lamplighter", true)]
     public void A_name_must_fit_on_the_letterbox(string name, string after, bool staysOpen)

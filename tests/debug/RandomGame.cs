@@ -3,7 +3,8 @@ namespace Town.Tests;
 /// <summary>The whole game with a random player in it, on one clock with its server: for faults, and for games that last for hours.</summary>
 public abstract class RandomGame : GameTest
 {
-    static readonly string[] Accounts = ["new", "rich", "builder", "level8", "lashwood", "cove", "hollow", "moles", "wishes", "costumes", "attic", "bargain", "garden"];
+    static readonly string[] Accounts =
+        ["new", "rich", "builder", "level8", "lashwood", "cove", "hollow", "moles", "wishes", "costumes", "attic", "bargain", "garden", "farm"];
 
     RandomPlayer? _player;
 

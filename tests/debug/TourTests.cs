@@ -10,7 +10,7 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
 
     static string? Pictures => Environment.GetEnvironmentVariable("TOUR_PICTURES");
 
-    public static TheoryData<string> Tours => Wanted is { } other ? new(other) : new("garden");
+    public static TheoryData<string> Tours => Wanted is { } other ? new(other) : new("garden", "farm", "shelf");
 
     [Theory]
     [MemberData(nameof(Tours))]
@@ -24,7 +24,7 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
         GUIManager.Instance.ShowMainMenu();
         if (Pictures is not null) Screen.Set(1280, 720);
 
-        string[] skipped = [After("map ") is { } first ? $"map {first}" : "-", "wait CoroutineManager", Pictures is null ? "picture " : "-"]; // it is there already, and nobody looks
+        string[] skipped = ["wait CoroutineManager", Pictures is null ? "picture " : "-"]; // it is there already, and nobody looks
         string left = Path.Combine(Folders.Home, "steps.tour");
         File.WriteAllLines(left, steps.Where(step => !skipped.Any(step.StartsWith)));
         if (name == "hour") FrameTime = 1 / 15f;

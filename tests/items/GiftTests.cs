@@ -30,12 +30,48 @@ public sealed class GiftTests : GameTest
         Assert.Equal(["2020014", "2020019"], Ask<RespGetPrizeData>(new { op = "getPrizeData" })!.data.Select(static prize => prize.tplId));
     }
 
+    [Theory]
+    [InlineData(QMConfig.MAPITEM_TYPE_CHEST, "51011")]
+    [InlineData(QMConfig.MAPITEM_TYPE_RESOURCE, "1")]
+    public void Prizes_of_every_kind_find_a_place(int type, string id)
+    {
+        if (type == QMConfig.MAPITEM_TYPE_RESOURCE) id = Account.Tables.Sorted<TplMapResource>().First(static row => row.cost > 0).id;
+        Account.AddPrize(type, id, 1);
+        string prizeId = Ask<RespGetPrizeData>(new { op = "getPrizeData" })!.data.Single().gId;
+        var home = PlayerMap.Home(Account);
+        int taken = home.Objects.First(static item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD).posId;
+        Assert.False(Ask(new { op = "placingPrize", prizeId, posId = taken, style = 0 }));
+        int free = Enumerable.Range(0, home.File.Layout.width * home.File.Layout.height).First(cell => home.IsFree(Account.Tables, home.CellOf(cell), new(4, 4)));
+        Assert.True(Ask(new { op = "placingPrize", prizeId, posId = free, style = 0 }));
+        Assert.Equal((type, id), home.Objects.Where(item => item.posId == free).Select(static item => (item.resourceType, item.resourceId)).Single());
+    }
+
+    [Fact]
+    public void Who_fills_up_often_is_offered_more()
+    {
+        for (int times = 1; times <= 2; times++)
+        {
+            Account.ChangeStamina(-10);
+            Assert.True(Ask(new { op = "buyGoods", goodsId = "50004", goodsNum = 1 }));
+            Step(2);
+            Assert.Equal(times, ZOZire.moduleUser.account!.fullStaminaCount);
+        }
+    }
+
+    [Fact]
+    public void A_costume_in_a_chest_hangs_in_the_wardrobe()
+    {
+        Account.Give("1911", 1);
+        Until(static () => ZOZire.moduleDressUp.GetCostumeData("5402") is not null, 5);
+        Assert.Equal(0, Account.Count("1911"));
+    }
+
     [Fact]
     public void An_advert_doubles_the_gift()
     {
         int gold = Account.Finance("money");
         Ask(new { op = "getGiftSign", isViewAds = true });
-        Assert.Equal(gold + 60, Account.Finance("money"));
+        Assert.Equal(gold + 2 * Account.Need<TplGiftSign>("1").rewardNums[0], Account.Finance("money"));
     }
 
     [Fact]
@@ -45,7 +81,7 @@ public sealed class GiftTests : GameTest
         int gold = Account.Finance("money"), gems = Account.Finance("superMoney");
         foreach (int amount in new[] { 0, -1, 4 }) Assert.False(Ask(new { op = "sellItem", itemGid = "Item-1402", amount }));
         Assert.True(Ask(new { op = "sellItem", itemGid = "Item-1402", amount = 2 }));
-        Assert.Equal((1, gold + 10), (Account.Count("1402"), Account.Finance("money")));
+        Assert.Equal((1, gold + 2 * (int)Account.Need<TplItem>("1402").sellingPrice), (Account.Count("1402"), Account.Finance("money")));
 
         Assert.False(Ask(new { op = "buyMissingIngredients", items = new[] { new { itemId = "1402", count = -5 } } }));
         Assert.True(Ask(new { op = "buyMissingIngredients", items = new[] { new { itemId = "1402", count = 5 }, new { itemId = "1101", count = 4 } } }));

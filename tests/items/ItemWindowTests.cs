@@ -24,7 +24,7 @@ public sealed class ItemWindowTests : GameTest
         bag.objTips.SetSellNum(-3);
         Assert.Equal(("x1", "5"), (bag.objTips.lblSellNum.Value, bag.objTips.lblSellPrice.Value));
         Tap(bag.objTips.btnSell, 100);
-        Assert.Equal((owned - 1, gold + 5), (Account.Count("1402"), Account.Finance("money")));
+        Assert.Equal((owned - 1, gold + (int)Account.Need<TplItem>("1402").sellingPrice), (Account.Count("1402"), Account.Finance("money")));
         Assert.False(bag.objTips.Node.ActiveSelf);
     }
 
@@ -55,15 +55,15 @@ public sealed class ItemWindowTests : GameTest
         SettingManager.Instance.CurGemCostTips = asks;
         Account.ChangeFinance("superMoney", 500 - Account.Finance("superMoney"));
         Step(2);
-        bool spent = false;
-        CostGemConfirmView.Show(cost, () => spent = true);
+        int spent = 0;
+        CostGemConfirmView.Show(cost, () => spent++);
         Step(60);
-        Assert.Equal(isSpent, spent);
+        Assert.Equal(isSpent ? 1 : 0, spent);
         if (!asks) return;
         var question = Window<CostGemConfirmView>()!;
         Assert.Equal("500?", question.lbl_tips_2.Value);
         Tap(question.btn_ok, 3);
-        Assert.True(spent);
+        Assert.Equal(1, spent);
         SettingManager.Instance.CurGemCostTips = false;
     }
 
@@ -76,7 +76,7 @@ public sealed class ItemWindowTests : GameTest
         Assert.Single(sign.grid_rewards.Children, static cell => cell.ActiveSelf);
         Until(() => sign.btn_claim.ActiveSelf, 5);
         Tap(sign.btn_claim, 100);
-        Assert.Equal((gold + 30, 2), (Account.Finance("money"), ZOZire.moduleGift.signStatus));
+        Assert.Equal((gold + Account.Need<TplGiftSign>("1").rewardNums[0], 2), (Account.Finance("money"), ZOZire.moduleGift.signStatus));
         Until(() => Window<LoginRewardView>() is null, 5);
     }
 

@@ -64,7 +64,7 @@ public sealed class AllStoriesTests : GameTest
         }
         Assert.InRange(frames / 60f, 0, A_BREATH);
         Step(120);
-        Assert.True(Account.IsTold(story.id));
+        Assert.True(Account.IsTold(story.id) || !ZOZire.moduleStory.IsKept(story.id));
         Assert.True(GUIManager.AutoHideMainMenuViews.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null) || GUIManager.Instance.GetLayoutData(LayoutType.MainMenuView)?.LayoutIntance is { isShow: true });
         Until(static () => !GUIManager.Instance.HUDController!.TalkPanel.Children.Any(static bubble => bubble.ActiveSelf), 5); // Wick may have a word of his own
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]); // whatever the last finger has opened

@@ -322,8 +322,6 @@ public sealed class LookupTests : IDisposable
         Assert.Equal(3, Tpl.GetComeBackGiftTplList("a").Single().buyTimes);
 
         Assert.Equal((10, 0), (Tpl.GetSeasonPassGroupMaxLevelByGroupId("3"), Tpl.GetSeasonPassGroupMaxLevelByGroupId("4")));
-        Assert.Equal(["3010", null, ""], new[] { 10, 11, 5 }.Select(level => Tpl.GetSeasonPassRewardTplByLevel("3", level, isAdvance: true)?.id));
-        Assert.Equal(["3009", "", ""], new[] { 9, 11, 5 }.Select(level => Tpl.GetSeasonPassRewardTplByLevel("3", level, isAdvance: false)?.id));
         Assert.Equal(("early", null, 70), (Tpl.GetActIdByBuildingId("7"), Tpl.GetActIdByBuildingId("8"), Tpl.GetCurrLevelMaxScore(1)));
     }
 

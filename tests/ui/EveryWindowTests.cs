@@ -23,7 +23,7 @@ public sealed class EveryWindowTests : GameTest
         foreach (string file in Directory.GetFiles(Path.Combine(TestContent.Packed, "..", "content"), "*View.xml", SearchOption.AllDirectories))
         {
             string name = Path.GetFileNameWithoutExtension(file);
-            if (OnTheirOwn.Contains(name)) continue;
+            if (OnTheirOwn.Contains(name) || !File.ReadAllText(file).Contains($"class=\"{name}\"", StringComparison.Ordinal)) continue; // or another look of a window
             if (!Enum.TryParse(name, out LayoutType type) || windows.GetLayoutData(type) is not { } data)
             {
                 troubles.Add($"LayoutType has no {name}");

@@ -120,6 +120,19 @@ public sealed class WidgetTests : ClientTest
     }
 
     [Fact]
+    public void A_style_may_colour_a_picture_too()
+    {
+        var medal = Read("""<Image id="medal" icon="medal" styles="lost: color=#808080 | won: color=#FFFFFF"/>""").FindDeep("medal")!.Get<Image>()!;
+        medal.SetColorTo("lost");
+        Assert.Equal(Color.Parse("#808080"), medal.Color);
+        medal.SetColorTo("won");
+        Assert.Equal(Color.White, medal.Color);
+        var row = Read("""<Panel id="row" look="row" styles="self: own | other:"/>""").FindDeep("row")!.Get<Image>()!;
+        row.SetColorTo("self"); // a look's colour is that of its words
+        Assert.Equal(Color.White, row.Color);
+    }
+
+    [Fact]
     public void A_bar_runs_up_and_hears_nothing_while_it_is_hidden()
     {
         var slider = Read("""<Slider id="bar" size="400 40"/>""").FindDeep("bar")!.Get<Slider>()!;
@@ -132,6 +145,11 @@ public sealed class WidgetTests : ClientTest
         bar.ChangeProgress(0.2f);
         Step(60);
         Assert.Equal(0.5f, slider.Value);
+        bar.ChangeProgress(0.9f);
+        Step(5);
+        bar.InitProgress();
+        Step(60);
+        Assert.Equal(0, slider.Value);
         bar.ChangeProgress(0.2f, false);
         slider.Node.SetActive(false);
         bar.ChangeProgress(0.9f, false);

@@ -5,7 +5,7 @@ namespace Town.Pack;
 
 /// <summary>
 /// The tables of the game, each joined from the rows that the features bring in <c>content/*/tables/NAME.json</c>. A row's key is its id;
-/// "@item-bread" stands for the picture of that name, as the pair of its bundle and its name.
+/// "@item-bread" stands for the picture of that name, as the pair of its bundle and its name; "@item-bread|" for both in one text.
 /// </summary>
 sealed class Tables
 {
@@ -72,8 +72,7 @@ sealed class Tables
                 foreach (var field in row.Json.EnumerateObject())
                 {
                     writer.WritePropertyName(field.Name);
-                    if (field.Value.ValueKind == JsonValueKind.String && field.Value.GetString() is ['@', .. var picture]) Picture(writer, row.Place, picture);
-                    else field.Value.WriteTo(writer);
+                    Write(writer, row.Place, field.Value);
                 }
                 writer.WriteEndObject();
             }
@@ -82,12 +81,44 @@ sealed class Tables
         return stream.ToArray();
     }
 
-    void Picture(Utf8JsonWriter writer, string place, string name)
+    /// <summary>Pictures may also stand deeper in a row.</summary>
+    void Write(Utf8JsonWriter writer, string place, JsonElement value)
     {
-        if (!_source.Recipes.Has(name)) _source.Problem(place, $"there is no picture \"{name}\"");
-        writer.WriteStartArray();
-        writer.WriteStringValue(_source.Recipes.Has(name) ? PictureStep.BundleOf(_source.Recipes[name]) : "");
-        writer.WriteStringValue(name);
-        writer.WriteEndArray();
+        switch (value.ValueKind)
+        {
+            case JsonValueKind.String when value.GetString() is ['@', .. var picture, '|']:
+                writer.WriteStringValue($"{BundleOf(place, picture)}|{picture}");
+                break;
+            case JsonValueKind.String when value.GetString() is ['@', .. var picture]:
+                writer.WriteStartArray();
+                writer.WriteStringValue(BundleOf(place, picture));
+                writer.WriteStringValue(picture);
+                writer.WriteEndArray();
+                break;
+            case JsonValueKind.Object:
+                writer.WriteStartObject();
+                foreach (var field in value.EnumerateObject())
+                {
+                    writer.WritePropertyName(field.Name);
+                    Write(writer, place, field.Value);
+                }
+                writer.WriteEndObject();
+                break;
+            case JsonValueKind.Array when value.EnumerateArray().Any(static element => element.ValueKind == JsonValueKind.Object):
+                writer.WriteStartArray();
+                foreach (var element in value.EnumerateArray()) Write(writer, place, element);
+                writer.WriteEndArray();
+                break;
+            default:
+                value.WriteTo(writer);
+                break;
+        }
+    }
+
+    string BundleOf(string place, string picture)
+    {
+        if (_source.Recipes.Has(picture)) return PictureStep.BundleOf(_source.Recipes[picture]);
+        _source.Problem(place, $"there is no picture \"{picture}\"");
+        return "";
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using SkiaSharp;
 using Town.Engine;
 
@@ -36,6 +37,7 @@ while (!bundles.All(static bundle => bundle.IsCompleted)) Loop.Frame(0);
 
 Sprite? Picture(string name) => bundles.Select(bundle => bundle.Result?.Find<Sprite>(name)).FirstOrDefault(static sprite => sprite is not null);
 
+var town = new Texture(SKImage.FromEncodedData(Path.Combine(root, "art", "town.webp")));
 var camera = new Node("Camera").Add<Camera>();
 (camera.Mask, camera.Background) = (1 << Layers.UI, Color.Parse("#7FB24A"));
 string windows = Path.Combine(root, "content", "ui", "windows");
@@ -45,7 +47,10 @@ foreach (string file in args.Where(static arg => arg.EndsWith(".xml", StringComp
     string name = Path.GetFileNameWithoutExtension(file);
     var canvas = new Node("canvas") { Layer = Layers.UI };
     canvas.Add<Canvas>();
-    canvas.Add<CanvasScaler>();
+    var scaler = canvas.Add<CanvasScaler>();
+    scaler.Match = size[0] / scaler.ReferenceSize.X < size[1] / scaler.ReferenceSize.Y ? 0 : 1; // as the game does it: all of the window is in sight
+    scaler.Rescale();
+    PutBehind(canvas, isVeiled: !Regex.IsMatch(File.ReadAllText(file), "behind=\"(town|login)\""));
     reader.Read(File.ReadAllText(file), name, file).Copy(canvas);
     Loop.Frame(1 / 60f);
     using var surface = SKSurface.Create(new SKImageInfo(size[0], size[1]));
@@ -56,5 +61,17 @@ foreach (string file in args.Where(static arg => arg.EndsWith(".xml", StringComp
     if (args.Contains("--tree")) foreach (var node in canvas.Tree()) Console.WriteLine($"{new string(' ', 2 * node.Path.Count(static sign => sign == '/'))}{node.Name} {node.Rect.Size} at {node.Rect.AnchoredPosition} from {node.Rect.AnchorMin} {string.Join(' ', node.Components.Select(static component => component.GetType().Name))}");
     canvas.DestroyNow();
 }
+
+// The town, as windows find it: live, or asleep under a veil.
+void PutBehind(Node canvas, bool isVeiled)
+{
+    var picture = new Node("town", canvas) { Layer = Layers.UI }.Add<RawImage>();
+    picture.Texture = town;
+    picture.Node.Rect.Size = new Vector2(town.Width, town.Height) * MathF.Max(canvas.Rect.Width / town.Width, canvas.Rect.Height / town.Height);
+    if (!isVeiled) return;
+    var veil = new Node("veil", canvas) { Layer = Layers.UI }.Add<Image>();
+    (veil.Color, veil.Node.Rect.Size) = (Color.Parse("#33234BB8"), canvas.Rect.Size);
+}
+
 foreach (string problem in reader.Problems.Distinct()) Console.WriteLine(problem);
 Console.WriteLine($"drawn into {output}");

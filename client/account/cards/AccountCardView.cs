@@ -113,6 +113,7 @@ public sealed class AccountBadgeShowItem : Component
     public void SetData(string id, int index, bool isOther, int unlockTime)
     {
         var tpl = ZOZire.moduleTpl.GetAccountBadgeTpl(id);
+        Node.SetActive(tpl is not null || !isOther);
         bool isFree = tpl is null && !isOther && ZOZire.moduleUser.IsBadgeSlotUnlock(index);
         icon.SetTexture(tpl?.icon);
         icon.Node.SetActive(tpl is not null);

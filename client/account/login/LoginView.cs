@@ -12,7 +12,9 @@ public sealed class LoginView : LayoutBase
     public Node objSDK, btnSDKLogin, btnUserAgreement, objCheckMarkAgreement, btnCleanup, btnUploadLog, btnHelp;
     public Text lbl_tips;
     public Slider progressLoading;
-    public Node? objDebug;
+
+    /// <summary>Testers say who plays, and where.</summary>
+    public Node? objDebug, btnTest, btnLogin;
     public Toggle? btn_skip_fte;
     public TextInput? accountInput;
     public DropDown? _grLoginDropDown;
@@ -42,6 +44,8 @@ public sealed class LoginView : LayoutBase
         btnSDKLogin.OnTap(PlatformManager.Instance.PlatformSDK.SDKLogin);
         btnUserAgreement.OnTap(static () => GUIManager.Instance.ShowLayout(LayoutType.UserAgreementView));
         ClientCare.Wire(btnCleanup, btnUploadLog, btnHelp);
+        btnTest?.OnTap(() => objDebug?.SetActive(!objDebug.ActiveSelf));
+        btnLogin?.OnTap(() => RequestQMDebugLogin(_grLoginDropDown.OrNull()?.Value ?? _curLoginServerIndex));
     }
 
     public override void OnShow()
@@ -53,6 +57,7 @@ public sealed class LoginView : LayoutBase
         ShowSkipping();
         Restore();
         btnHelp.SetActive(true);
+        btnTest?.SetActive(ZOZire.isDebugVersion);
     }
 
     public override void OnHide()

@@ -39,7 +39,11 @@ public sealed class SettingView : LayoutBase
         btnNotice.OnTap(PushNoticeSettingView.Show);
         btnFacebook.OnTap(static () => Browser.Open(Community));
         btnChangeName.OnTap(ChangeNameView.Show);
-        btnCopyUserId.OnTap(() => Clipboard.Text = lblUserID.Value);
+        btnCopyUserId.OnTap(() =>
+        {
+            Clipboard.Text = lblUserID.Value;
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.settings.copied");
+        });
         txtPolicy.OnTap(static () => GUIManager.Instance.ShowLayout(LayoutType.UserAgreementView));
         btnCleanup.OnTap(ClientCare.OfferCleanup);
         btnUploadLog.OnTap(ClientCare.OfferLogUpload);
@@ -47,7 +51,12 @@ public sealed class SettingView : LayoutBase
         btnUserSwitch.OnTap(static () => MessageView.Show("ui.title.userswitch", "100033", "ui.button.userswitch", PlatformManager.Instance.PlatformSDK.SDKSwitchAccount));
         btnUnlockFog.OnTap(static () => MessageView.Show("100034", "100035", "100034", static () => ZOZire.moduleMap.CheckUnlockFog()));
 
-        static void OnSwitch(Toggle toggle, Action<bool> changed) => EventListener.Get(toggle.Node).AddToggleListener(changed);
+        static void OnSwitch(Toggle toggle, Action<bool> changed)
+        {
+            var listener = EventListener.Get(toggle.Node);
+            listener.AddToggleListener(changed);
+            toggle.Node.Parent!.OnTap(() => listener.onClick!(toggle.Node)); // the words beside it mean it, too
+        }
     }
 
     public override void OnShow()

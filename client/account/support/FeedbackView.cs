@@ -39,7 +39,11 @@ public sealed class FeedbackView : LayoutBase
 
     public void OnSend()
     {
-        if (input_obj.Text.Trim() == "") return;
+        if (input_obj.Text.Trim() == "")
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.feedback.empty");
+            return;
+        }
         ZOZire.moduleUser.SendCommunicateContent(input_obj.Text).Forget();
         input_obj.Text = "";
     }

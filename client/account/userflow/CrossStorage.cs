@@ -5,7 +5,10 @@ using Newtonsoft.Json.Bson;
 
 namespace Town;
 
-/// <summary>A small store that all games of the makers on this machine share. Its key is a setting that they have in common; without it there is no store.</summary>
+/// <summary>
+/// A small store that all games of the makers on this machine share. Its key is a setting that they have in common. Without one the first
+/// game makes a key for this machine and leaves it beside the store, where only its owner can read it.
+/// </summary>
 [OnlyPatched]
 public static class CrossStorage
 {
@@ -90,8 +93,20 @@ public static class CrossStorage
     static Aes Cipher()
     {
         var cipher = Aes.Create();
-        cipher.Key = Encoding.UTF8.GetBytes((string?)AppContext.GetData(KEY) ?? Environment.GetEnvironmentVariable("TOWN_SHARED_STORAGE_KEY") ?? throw new CryptographicException("the key of the shared store is not set"));
+        cipher.Key = Encoding.UTF8.GetBytes((string?)AppContext.GetData(KEY) ?? Environment.GetEnvironmentVariable("TOWN_SHARED_STORAGE_KEY") ?? KeyOfThisMachine());
         return cipher;
+    }
+
+    static string KeyOfThisMachine()
+    {
+        string path = StoragePath + ".key";
+        if (File.Exists(path)) return File.ReadAllText(path);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        var onlyMine = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) onlyMine.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        string key = RandomNumberGenerator.GetString("abcdefghijklmnopqrstuvwxyz.", 24);
+        using (var file = new StreamWriter(path, onlyMine)) file.Write(key);
+        return key;
     }
 
     static string? TextOf(JToken? value) => value is null ? null : value.Type == JTokenType.String ? (string?)value : value.ToString(Formatting.None);

@@ -93,6 +93,7 @@ public sealed class ModuleUserFlow : ModuleBase
             }
             CrossStorage.Sets(["oldGameId", "oldPlayerId"], [QMConfig.FLOW_GAMEID_TH, id]);
             if (ModuleTemplate.GetConfigValue("account.InputUserStorePage", "") is { Length: > 0 } page) Browser.Open(page);
+            else ZOZire.moduleView.ShowStaticTipsWithId("ui.inputuser.notinstalled");
         });
     }
 

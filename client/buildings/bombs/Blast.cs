@@ -1,28 +1,30 @@
 namespace Town;
 
 /// <summary>What a bomb would take with it from where it is: all of it pulses while the player aims. What is about to go is kept from other work.</summary>
-public sealed class Blast
+/// <param name="hits">By object, the share of its cost.</param>
+public sealed class Blast(Dictionary<int, int> hits)
 {
     /// <summary>Of all bombs: one must not give free what another holds.</summary>
     static readonly Dictionary<Blast, int[]> Held = [];
 
-    /// <summary>By object, the share of its cost.</summary>
-    Dictionary<int, int> _hits = [];
+    Dictionary<int, int> _hits = hits;
+
+    public Blast() : this([]) { }
 
     public bool IsEmpty => _hits.Count == 0;
 
     /// <param name="miniBombId">The map whose small bomb it is; empty for all others.</param>
     public void Aim(Vector2i cell, int power, string miniBombId = "")
     {
-        Unmark();
-        _hits = MapManager.Instance.GetBombIds(cell, power);
+        Find(cell, power);
         Mark(miniBombId);
     }
 
-    /// <summary>Finds what would be hit without showing it.</summary>
+    /// <summary>Finds what would be hit without showing it. What it holds itself is no obstacle.</summary>
     public void Find(Vector2i cell, int power)
     {
         Unmark();
+        Release();
         _hits = MapManager.Instance.GetBombIds(cell, power);
     }
 

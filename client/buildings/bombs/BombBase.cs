@@ -9,10 +9,9 @@ public abstract class BombBase : BuildGameObject
     public const string BURST = "20014";
 
     protected const int COUNTDOWN = 3;
-    const int OVER_EVERYTHING = 30001;
     const float RISE = 7, RISES_IN = 0.4f, TICK = 0.12f;
 
-    protected readonly Blast bombResult = new();
+    public readonly Blast bombResult = new();
 
     /// <summary>The explosion is on the screen.</summary>
     bool is_show_effect;
@@ -33,7 +32,7 @@ public abstract class BombBase : BuildGameObject
 
     void OnBuffUpdate(string name, params object?[] param) => UpdateBlockGridRender();
 
-    public override void SetRenderSortingOrder(int order) => base.SetRenderSortingOrder(is_show_effect ? OVER_EVERYTHING : order);
+    public override void SetRenderSortingOrder(int order) => base.SetRenderSortingOrder(is_show_effect ? DrawingOrder.IN_HAND : order);
 
     /// <summary>A bomb may lie on buildings and resources.</summary>
     protected bool FitsHere() =>
@@ -62,7 +61,7 @@ public abstract class BombBase : BuildGameObject
         yield return Wait.Seconds(RISES_IN);
         SoundManager.Instance.PlayEffect("bomb_explode");
         mAnimator?.SetBool("work", true);
-        ZOZire.moduleView.PlayParticleEffect(BURST, MapManager.Instance.m_map_root_obj, GetCenterWorldPos().xy() + Vector2.UnitY * RISE, OVER_EVERYTHING);
+        ZOZire.moduleView.PlayParticleEffect(BURST, MapManager.Instance.m_map_root_obj, GetCenterWorldPos().xy() + Vector2.UnitY * RISE, DrawingOrder.IN_HAND);
         Node.Scale(0, TICK);
         yield return Wait.Seconds(1);
         yield return base.DestoryGameObjectCo();

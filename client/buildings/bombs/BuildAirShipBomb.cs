@@ -6,7 +6,7 @@ namespace Town;
 [ForBuildings(BuildType.AirshipBomb)]
 public class BuildAirShipBomb : BuildGameObject
 {
-    readonly Blast bombResult = new();
+    public readonly Blast bombResult = new();
     BuildAirShipBombRenderer? logic_renderer_;
 
     // Asked for before the model was there.
@@ -42,6 +42,12 @@ public class BuildAirShipBomb : BuildGameObject
     {
         base.SetRenderSortingOrder(order);
         logic_renderer?.SetRenderSortingOrder(order);
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        logic_renderer?.SetSimpleShow(m_data.IsSimpleShow());
     }
 
     public override void Clear()

@@ -108,7 +108,7 @@ public partial class BuildAirShipBombRenderer
             owner.Tell($"{left}", $"{owner.GetID()}{left}", place);
             yield return Wait.Seconds(1);
         }
-        var request = MapManager.Instance.RequestBomb(bombId.ToInt(), cell, 0, 0, null, is_ad, is_mini: false);
+        var request = MapManager.Instance.RequestBomb(bombId.ToInt(), cell, 0, 0, null, is_ad, is_mini: false, owner.bombResult);
         for (float waited = 0; !request.IsCompleted && waited < PATIENCE; waited += Clock.Delta) yield return null;
         MapManager.Instance.isBombing = false;
         owner.RemoveBombAreaRenderer();
@@ -118,7 +118,7 @@ public partial class BuildAirShipBombRenderer
     {
         SoundManager.Instance.PlayEffect("bomb_explode");
         foreach (string effect in (string[])["10005", BombBase.BURST])
-            ZOZire.moduleView.PlayParticleEffect(effect, MapManager.Instance.m_map_root_obj, MapManager.Logic2WorldPos(cell), 30000);
+            ZOZire.moduleView.PlayParticleEffect(effect, MapManager.Instance.m_map_root_obj, MapManager.Logic2WorldPos(cell), DrawingOrder.EFFECTS);
     }
 
     void ReturnRocket()

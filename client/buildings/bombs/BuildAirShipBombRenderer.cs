@@ -5,14 +5,18 @@ namespace Town;
 /// <summary>The balloon as it is seen: it sails in and out, its trader stands beside it, and its fireworks glide out from below.</summary>
 public sealed partial class BuildAirShipBombRenderer : Component
 {
-    const float APPEAR_SPEED = 10, GOTO_BOMB_SPEED = 5, FLY_AWAY_SPEED = 15, HEIGHT = 3, FADE = 0.5f;
+    const float APPEAR_SPEED = 10, GOTO_BOMB_SPEED = 5, FLY_AWAY_SPEED = 15, HEIGHT = 3, FADE = 0.5f, TRADER_SPEED = 7;
+
+    /// <summary>Where the map shows only what is needed, it is smaller, and so is what takes taps.</summary>
+    const float SIMPLE_SCALE = 0.6f;
     const string ROCKET = "firework";
     static readonly Vector3 FAR = new(-36, 48, 0), NEAR = new(-10, 16, 0);
 
     readonly PooledHud npc_ad_ui = new("npc_ad_ui");
     BuildAirShipBomb? build_obj;
     ActorGameObject? npc_obj;
-    bool _isLoadingNpc;
+    bool _isLoadingNpc, _is_simple;
+    SoftShadow? _shadow;
 
     /// <summary>Where the trader stands: one cell in front.</summary>
     Vector2i appearPos;
@@ -28,6 +32,8 @@ public sealed partial class BuildAirShipBombRenderer : Component
         build_obj = owner;
         appearPos = owner.GetLogicPosition() - Vector2i.one;
         Node.LocalPosition = Vector3.Zero;
+        if (!_shadow.Exists()) _shadow = new Node("shadow", Node) { Layer = Node.Layer }.Add<SoftShadow>();
+        _shadow.Place = MapManager.Logic2WorldPos(owner.GetSize().vector2 / 2);
         if (!_isLoadingNpc && npc_obj is null) StartRoutine(_InitNpcObj(fadesOut, arrivesAt));
     }
 
@@ -75,14 +81,27 @@ public sealed partial class BuildAirShipBombRenderer : Component
 
     protected override void OnDestroyed() => Clear();
 
-    public void SetRenderSortingOrder(int order) => _RefreshBombOrder();
+    public void SetRenderSortingOrder(int order)
+    {
+        _shadow.OrNull()?.Get<MeshRenderer>()?.Order = order - 1;
+        _RefreshBombOrder();
+    }
+
+    /// <summary>Asked every frame: the map may have changed its looks while the model was loading.</summary>
+    public void SetSimpleShow(bool simple)
+    {
+        if (simple == _is_simple) return;
+        _is_simple = simple;
+        Node.Scale(simple ? SIMPLE_SCALE : 1, FADE);
+    }
 
     public void OnEditEnd(bool cancel)
     {
         if (cancel || !npc_obj.Exists() || build_obj is not { } owner) return;
         appearPos = owner.GetLogicPosition() - Vector2i.one;
         if (npc_obj.GetLogicPosition() == appearPos) return;
-        npc_obj.SetLogicPosition(appearPos);
+        npc_obj.SetMoveLogicPos(npc_obj.GetLogicPosition());
+        npc_obj.Move(appearPos, TRADER_SPEED);
     }
 
     // ---- stories have the stage for themselves
@@ -96,12 +115,14 @@ public sealed partial class BuildAirShipBombRenderer : Component
     void Fade(float alpha, Ease ease)
     {
         foreach (var picture in Pictures) picture.Fade(alpha, FADE).SetEase(ease);
+        _shadow.OrNull()?.Node.SetActive(alpha > 0);
     }
 
     public void HideInStory()
     {
         foreach (var picture in Pictures)
             if (picture.Color.A != 0) picture.Color = picture.Color with { A = 0 };
+        _shadow.OrNull()?.Node.SetActive(false);
         npc_ad_ui.Hide();
     }
 

@@ -65,13 +65,15 @@ public class BuildBombStaticGameObject : BombBase
         MapManager.Instance.DeleteMapGameObject(id);
         TimerManager.Instance.DelayCallFunc(_ => Request(bomb.id.ToInt(), cell, id, kind).Forget(), COUNTDOWN);
         IsSelectObj = false;
+        bombResult.Find(cell, bomb.power);
+        bombResult.Hold();
     }
 
-    static async Task Request(int bombId, Vector2i cell, int id, int kind)
+    async Task Request(int bombId, Vector2i cell, int id, int kind)
     {
         const int UNTIL_IT_HAS_GONE = 1500;
         int map = MapManager.CurMapId;
-        await MapManager.Instance.RequestBomb(bombId, cell, id, kind, null, is_ad: false, is_mini: false);
+        await MapManager.Instance.RequestBomb(bombId, cell, id, kind, null, is_ad: false, is_mini: false, bombResult);
         await Clock.Delay(UNTIL_IT_HAS_GONE);
         // Where the server knows of no bang, the bomb still lies there.
         if (MapManager.CurMapId == map && ZOZire.moduleMap.GetMapItem($"{id}") is { } item && MapManager.Instance.GetGameObjectData(id) is null)

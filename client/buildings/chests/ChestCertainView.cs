@@ -109,7 +109,11 @@ public sealed class ChestCertainView : LayoutBase
 
     void ShowStones()
     {
-        stone.drop_area.OnTap(() => SetSelectSpecialItem(""));
+        stone.drop_area.OnTap(() =>
+        {
+            if (string.IsNullOrEmpty(_select_item)) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.chest.stone");
+            SetSelectSpecialItem("");
+        });
         stone.btn_open.OnTap(() => Open(_select_item));
         RefreshGetIcon();
     }

@@ -3,6 +3,8 @@ namespace Town;
 // Springs that give something again and again.
 public partial class ModuleMap
 {
+    readonly Dictionary<string, RespCommon.EternalSpringData> _dictEternalSpringData = [];
+
     public RespCommon.EternalSpringData? GetEternalSpringData(object itemId) => _dictEternalSpringData.GetValueOrDefault($"{curMapId}_{itemId}");
 
     void _HandEternalSpring(RespCommon.RespEternalSpringData respEternal)

@@ -7,8 +7,6 @@ public static class FirstScene
     static readonly string[] Bundles = ["skin", "logo", "startup"];
 
     /// <summary>Above every window.</summary>
-    const int FILM_ORDER = 29000, DIALOG_ORDER = 30000;
-
     static readonly Color Dusk = Color.Parse("#5F7AD6");
 
     public static void Build()
@@ -27,8 +25,8 @@ public static class FirstScene
         await Window<StartUpProgressInfo>(Canvas(screen, 0));
 
         var startup = new Node("Startup");
-        await Window<VideoAdPlayer>(Canvas(startup, FILM_ORDER));
-        var canvas = Canvas(startup, DIALOG_ORDER);
+        await Window<VideoAdPlayer>(Canvas(startup, DrawingOrder.FILMS));
+        var canvas = Canvas(startup, DrawingOrder.START);
         var dialog = await Window<StartUpConfirmView>(canvas) ?? StartUpConfirmView.Plain(canvas);
         dialog.Hide();
         startup.Add<StartUp>().startup_confirm_dialog = dialog;

@@ -7,7 +7,7 @@ namespace Town;
 public sealed class StartUp : Component
 {
     /// <summary>Milliseconds in the background after which coming back means starting anew.</summary>
-    const int restart_time = 300_000;
+    const int RESTART_TIME = 300_000;
 
     const int NAMED_FILES = 5, longest_wait = 30_000;
 
@@ -61,7 +61,7 @@ public sealed class StartUp : Component
     {
         App.OnApplicationPause(ispause);
         if (ispause) last_on_pause_time = Clock.Ticks;
-        else if (last_on_pause_time is { } since && unchecked(Clock.Ticks - since) > restart_time) Restart();
+        else if (last_on_pause_time is { } since && unchecked(Clock.Ticks - since) > RESTART_TIME) Restart();
     }
 
     void OnRestart(object?[] all_params) => b_restart = true;

@@ -46,4 +46,11 @@ static class GardenLooks
         icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(coin)?.icon);
         ZOZire.moduleView.BindCommonTips(tips, "", UtilsFunc.I18n("ui.rift.shop.coin.tip"));
     }
+
+    /// <summary>Something out of a window finds its way into the garden's shed, while its button is there.</summary>
+    public static void FlyToShed(string[] icon, Vector3 from, int count)
+    {
+        if (ZOZire.moduleView.GetLayout(LayoutType.GardenMenuView) is GardenMenuView { btn_garden_storage: { } shed })
+            UIItemAnimationManager.Instance.PlayCloverAnim(from, shed.Position, icon, count, fromUI: true, prefix: "X");
+    }
 }

@@ -18,6 +18,9 @@ public sealed class ModuleGuild : ModuleBase
 
     public string GetGuildBadgeOrDefault() => DefaultBadge;
 
+    /// <summary>"" without a guild.</summary>
+    [Unbuilt] public string GetGuildId() => "";
+
     [Unbuilt] public string GetGuildName() => "";
 
     /// <summary>0 without a guild.</summary>

@@ -35,6 +35,11 @@ public sealed class ModuleGuildMine : ModuleBase
 
     [Unbuilt] public RespGuildMineMapInfo? GetMapInfo() => null;
 
+    [Unbuilt] public RespGuildMineScoeData? GetScoreData() => null;
+
+    /// <summary>A new season has begun: nothing of the last one counts any more.</summary>
+    [Unbuilt] public void ResetCacheData() { }
+
     [Unbuilt] public string? GetMapIdByStageId(string stageId) => null;
 
     [Unbuilt] public int GetMaxSpiritual() => 0;

@@ -4,6 +4,9 @@ namespace Town;
 public sealed class SpecialUIItem : Component
 {
     public Picture bg_item_icon, item_icon;
+
+    /// <summary>What a thing stands on in the cabinet, and its shadow; not everything needs that.</summary>
+    public Picture showcase_icon, showcase_shadow;
     public Text lbl_item_num;
     public Node obj_new;
 
@@ -11,6 +14,13 @@ public sealed class SpecialUIItem : Component
     {
         var (items, row) = (ZOZire.moduleItem, ZOZire.moduleTpl.GetSpecialItemTpl(itemId));
         int amount = items.GetSpecialItem(itemId).amount;
+        bool hasCase = row is { showcase.Length: 2 };
+        foreach (var stand in (Picture[])[showcase_icon, showcase_shadow])
+        {
+            stand.Node.SetActive(hasCase);
+            if (hasCase) stand.SetTexture(row!.showcase);
+        }
+        showcase_shadow.SetImageShadowLightGrey(true);
         obj_new.SetActive(amount != 0 && items.GetSpecialNewTag(itemId));
         lbl_item_num.Node.SetActive(amount != 0);
         lbl_item_num.Value = $"{amount}";

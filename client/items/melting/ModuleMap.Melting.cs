@@ -5,6 +5,15 @@ public partial class ModuleMap
 {
     const int MELT_QUEUES = 3;
 
+    readonly Dictionary<string, RespCommon.MeltItemData> _dictMeltItem = [];
+    readonly Dictionary<string, RespMeltItem> _dictMeltItemRes = [];
+
+    void ForgetMelting()
+    {
+        _dictMeltItem.Clear();
+        _dictMeltItemRes.Clear();
+    }
+
     public RespCommon.MeltItemData? GetMeltItem(object itemId) => _dictMeltItem.GetValueOrDefault($"{itemId}");
 
     /// <summary>A melt that gave a box: the window opens it after its effect.</summary>

@@ -68,10 +68,15 @@ public sealed class RewardFlyAnimationPart : Component
         CsNetworkHandler.CheckEnengyChange(false); // the counter rises when the picture lands
     }
 
-    /// <summary>Where the counter of a reward stands. A purse flies to what is in it.</summary>
-    public Node GetFlyEndTransform(RewardItemData reward) => ZOZire.moduleTpl.GetItemTpl(reward.rewardId) is { logic: QMConfig.ITEM_LOGIC_ADDFINANCE, para1: var finance }
-        ? counters.Of(QMConfig.MAPITEM_TYPE_FINANCE, finance)
-        : counters.Of(reward.rewardType, reward.rewardId);
+    /// <summary>Where the counter of a reward stands. A purse flies to what is in it, a bomb to its button, any other building into the bag.</summary>
+    public Node GetFlyEndTransform(RewardItemData reward)
+    {
+        if (reward.rewardId == $"{BagDataManager.BOMB_BUILD_ID}") return counters.Named(UIItemAnimationManager.BOMB);
+        if (reward.rewardType == QMConfig.MAPITEM_TYPE_BUILD) return counters.Named(UIItemAnimationManager.BAG);
+        return ZOZire.moduleTpl.GetItemTpl(reward.rewardId) is { logic: QMConfig.ITEM_LOGIC_ADDFINANCE, para1: var finance }
+            ? counters.Of(QMConfig.MAPITEM_TYPE_FINANCE, finance)
+            : counters.Of(reward.rewardType, reward.rewardId);
+    }
 
     /// <summary>The next play makes new cells.</summary>
     public void ClearRewardItemList()

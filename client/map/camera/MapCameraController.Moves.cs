@@ -9,6 +9,17 @@ public partial class MapCameraController
     const float TWEEN_TIME = 0.3f;
     const int ABOVE_WINDOW = 4; // world units: what a window explains lies in the lower half of the screen
 
+    /// <summary>Half the visible height in world units.</summary>
+    float z_distance;
+    public int max_z_distance = 25, min_z_distance = 15, default_max_z_distance = 25, default_min_z_distance = 15;
+
+    // Moves: seconds to the share of the way. The glide and the shaking: share of the time to strength.
+    public Curve xy_curve, z_curve, free_curve, shake_curve_x, shake_curve_y;
+    public float camera_free_time = 0.5f;
+
+    /// <summary>The zoom to go back to.</summary>
+    float z_set_pos;
+
     public float ZDistance
     {
         get => z_distance;

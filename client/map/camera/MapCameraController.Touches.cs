@@ -4,7 +4,13 @@ namespace Town;
 public partial class MapCameraController
 {
     const float HOLD_AFTER = 0.3f;
-    const int EFFECT_ORDER = 30000;
+    BaseGameObject? cur_click_down_obj;
+
+    /// <summary>From the cell under the finger to the cell of the pressed object.</summary>
+    Vector2i pivot_offset;
+
+    float last_down_time;
+    bool isSceneDown, is_moving, is_holding;
 
     void Listen()
     {
@@ -157,7 +163,7 @@ public partial class MapCameraController
             not null => "20032",
             _ => "20031"
         };
-        ZOZire.moduleView.PlayParticleEffect(effect, root, place, EFFECT_ORDER);
+        ZOZire.moduleView.PlayParticleEffect(effect, root, place, DrawingOrder.EFFECTS);
     }
 
     /// <summary>Hidden, the map costs next to nothing.</summary>

@@ -3,6 +3,9 @@ namespace Town;
 // Which cells are free, worked out once a frame at most.
 public partial class MapManager
 {
+    public MapGrid AStar_Grid = new();
+    FreeCells m_block_data = new(0, 0);
+
     /// <summary>Marks the table as stale.</summary>
     public void UpdateAllVisibleObject(List<int>? select_ids = null) => _needUpdateVisibleObject = true;
 

@@ -3,9 +3,11 @@ namespace Town;
 // What is drawn in front of what. Changes only mark it as stale; the late step of a frame works it out.
 public partial class MapManager
 {
-    const int FIRST_ORDER = 7500, FIRST_GROUND_ORDER = 6500, ABOVE_ALL = 10000;
     const int SHIP_LAYERS = 30;
     const float ORDER_INTERVAL = 0.3f;
+
+    bool _sortingOrderDirty, _needUpdateVisibleObject;
+    float _lastUpdateOrderTime;
 
     public void UpdateAllUnitSortingOrder() => _sortingOrderDirty = true;
 
@@ -26,7 +28,7 @@ public partial class MapManager
     void UpdateSortingOrder()
     {
         int skipped = MapCameraController.instance.CurEditingObj?.GetID() ?? 0;
-        int order = FIRST_ORDER, groundOrder = FIRST_GROUND_ORDER;
+        int order = DrawingOrder.STANDING, groundOrder = DrawingOrder.GROUND;
         var pens = new List<LivestockBuildGameObject>();
         foreach (var data in new BackToFront(m_dict_scene_obj_datas.Values, GetRegistObj, skipped).Sort())
         {
@@ -36,7 +38,7 @@ public partial class MapManager
                 int offset = _GetRenderOrderOffset(data);
                 if (live is FairyBuildGameObject)
                 {
-                    data.SetSortingOrder(order + ABOVE_ALL + offset);
+                    data.SetSortingOrder(order + DrawingOrder.FLYING + offset);
                     continue;
                 }
                 data.SetSortingOrder((IsFinishedGround(data) ? groundOrder++ : order) + offset);
@@ -49,7 +51,7 @@ public partial class MapManager
                 if (other.id == skipped) continue;
                 int offset = _GetRenderOrderOffset(other);
                 bool isFairy = other.mBaseGameObject is FairyBuildGameObject;
-                other.SetSortingOrder(order + offset + (isFairy ? ABOVE_ALL : 0));
+                other.SetSortingOrder(order + offset + (isFairy ? DrawingOrder.FLYING : 0));
                 if (!isFairy) layers = Math.Max(layers, (other.mBaseGameObject?.render_order_offset ?? 0) + offset + 1);
                 if (other.mBaseGameObject is LivestockBuildGameObject pen) pens.Add(pen);
             }

@@ -3,6 +3,9 @@ namespace Town;
 // Who stands where, and numbers of objects. Whoever moves an object takes it off its cells before and puts it on the new ones after.
 public partial class MapManager
 {
+    /// <summary>For each cell the object that came there first.</summary>
+    BaseGameObjectData?[] obj_register = [];
+
     public Dictionary<int, BaseGameObjectData> GetGameObjectDict() => m_dict_scene_obj_datas;
 
     public BaseGameObjectData? GetGameObjectData(int id) => m_dict_scene_obj_datas.GetValueOrDefault(id);

@@ -47,6 +47,7 @@ public sealed class ChapterView : LayoutBase
         };
         SetCurChapterId(MapChapterDataManager.Instance.GetCurChapterID());
         InitView();
+        obj_adventurer.SetActive(MenuWindows.Has(LayoutType.AdventureView));
         RefreshAdventureData("");
         canvasTab.OnTabsShow();
     }
@@ -78,7 +79,7 @@ public sealed class ChapterView : LayoutBase
     /// <summary>Open and announced event maps: the way to the dreams first, then what ends first.</summary>
     static List<int> EventMaps()
     {
-        List<int> maps = [.. ZOZire.moduleMap.curEventMapId.Select(static id => id.ToInt()), .. ZOZire.moduleActivity.GetNotOpenMapID()];
+        List<int> maps = [.. ZOZire.moduleMap.curEventMapId.Select(static id => id.ToInt()), .. ZOZire.moduleActivity.GetNotOpenMapID() ?? []];
         if (ZOZire.moduleMap.curNPCLimitMapId.ToInt() is > 0 and var guest) maps.Add(guest);
         if (ZOZire.moduleMaze.GetStatus() == RUNNING && ZOZire.moduleMaze.GetMapId() is { Length: > 0 } maze) maps.Add(maze.ToInt());
         if (ZOZire.moduleGuildMine.GetGuildMineEntryMapId() is not 0 and var dreams) maps.Add(dreams);

@@ -3,6 +3,8 @@ namespace Town;
 // What was left of the items of a map that has closed: the player changes them into something useful.
 public partial class ModuleMap
 {
+    readonly Dictionary<string, RespCommon.MapExclusiveItemData> _dictMapExclusiveItemData = [];
+
     void _HandleMapExclusiveItemDataList(RespCommon.MapExclusiveItemData[] list)
     {
         foreach (var map in list) _dictMapExclusiveItemData[map.mapId] = map;

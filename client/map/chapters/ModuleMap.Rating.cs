@@ -5,6 +5,8 @@ public partial class ModuleMap
 {
     const int RATING_CATEGORIES = 4;
 
+    Dictionary<string, Dictionary<int, int>>? _dictMapEvaluate;
+
     /// <param name="type">One of QMConfig.MAP_EVALUATE_TYPE_…</param>
     /// <param name="score">1 to 5.</param>
     public void SetMapEvaluate(string mapId, int type, int score)

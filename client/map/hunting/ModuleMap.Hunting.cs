@@ -3,6 +3,17 @@ namespace Town;
 // Cheering Huffs up until they drift off: with pep, or with something out of the bag.
 public partial class ModuleMap
 {
+    public int huntingBuildingId, itemHuntingItemId;
+
+    readonly Dictionary<string, int> _dictItemHunting = [];
+    Dictionary<string, int>? _dictBoosRatioData;
+
+    void EndHunting()
+    {
+        _dictItemHunting.Clear();
+        huntingBuildingId = 0;
+    }
+
     /// <summary>Spends one item on a target. Gives the answer only when that was the last one needed.</summary>
     /// <param name="LeftCost">What the target still needs, as the caller knows it.</param>
     public async Task<RespItemHunting?> MapItemHunting(object resource_id, object mapId, object itemId, object costId, int LeftCost)

@@ -3,8 +3,6 @@ namespace Town;
 // A shot: the wheel turns to what it does, then one sees it done.
 public sealed partial class TargetingView
 {
-    const int EFFECT_ORDER = 30000;
-
     public async Task Hunting(bool useLuckItem)
     {
         if (!_isPause || m_building_data is not { } target || Row is not { } row) return;
@@ -81,6 +79,6 @@ public sealed partial class TargetingView
     {
         if (live is null) return;
         float scale = objHunt is not { } node ? 1 : tplId == HIT ? node.hitEffectScale * 2 : node.deadEffectScale * 3;
-        ZOZire.moduleView.PlayParticleEffect(tplId, MapManager.Instance.MapRoot, hitPos.xy(), EFFECT_ORDER, scale);
+        ZOZire.moduleView.PlayParticleEffect(tplId, MapManager.Instance.MapRoot, hitPos.xy(), DrawingOrder.EFFECTS, scale);
     }
 }

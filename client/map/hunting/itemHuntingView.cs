@@ -4,7 +4,6 @@ namespace Town;
 public sealed class itemHuntingView : StuffsView
 {
     const string HIT = "20041", GONE = "20042";
-    const int EFFECT_ORDER = 30000;
     const float GONE_AFTER = 0.1f, DRAIN = 0.25f;
 
     public Node init_HP_pos, rt_HP;
@@ -73,7 +72,7 @@ public sealed class itemHuntingView : StuffsView
     void PlayEffect(string effect)
     {
         float scale = objHunt is null ? 1 : effect == HIT ? objHunt.hitEffectScale * 2 : objHunt.deadEffectScale * 3;
-        ZOZire.moduleView.PlayParticleEffect(effect, MapManager.Instance.MapRoot, hitPos.xy(), EFFECT_ORDER, scale);
+        ZOZire.moduleView.PlayParticleEffect(effect, MapManager.Instance.MapRoot, hitPos.xy(), DrawingOrder.EFFECTS, scale);
     }
 
     /// <summary>The bar keeps to its target, if that says where.</summary>

@@ -89,14 +89,12 @@ public class BuildMoleGameObject : BuildGameObject
 public sealed class MoleNode : Component
 {
     const string BANG = "20011";
-    const int EFFECT_ORDER = 30000;
-
     public Animator[] moles = [];
 
     protected override void OnCreated() => moles = [.. Node.Children.Select(static mole => mole.Get<Animator>()).OfType<Animator>()];
 
     /// <summary>For those that should have been left alone.</summary>
-    public void Explode() => ZOZire.moduleView.PlayParticleEffect(BANG, MapManager.Instance.MapRoot, Node.Position.xy(), EFFECT_ORDER);
+    public void Explode() => ZOZire.moduleView.PlayParticleEffect(BANG, MapManager.Instance.MapRoot, Node.Position.xy(), DrawingOrder.EFFECTS);
 
     /// <summary>The longest of coming up and being hit.</summary>
     public float GetMaxShowTime() => moles.Select(static mole => mole.AllClips.FirstOrDefault(static clip => clip.Name.Contains("work") || clip.Name.Contains("hit"))?.Length ?? 0).DefaultIfEmpty(0).Max();

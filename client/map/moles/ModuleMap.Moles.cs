@@ -5,6 +5,19 @@ public partial class ModuleMap
 {
     static readonly Random Chance = new();
 
+    bool _isWhackingMole, _isWhackingMoleCD;
+    int _whackMoleEndTime, _whackMoleScore;
+    string _whackMoleChestGId = "";
+    readonly Dictionary<int, int> _dictWhackMoleScore = [];
+    readonly Dictionary<int, Dictionary<int, int>> _dictWhackMoleOrder = [];
+    List<BuildMoleGameObject>? _moles;
+
+    void LeaveMoles()
+    {
+        ClearWhackMoleData();
+        (_whackMoleScore, _whackMoleChestGId, _moles) = (0, "", null);
+    }
+
     public List<BuildMoleGameObject> moles => _moles is { Count: > 0 } ? _moles : _moles = MapManager.Instance.FindMoleData();
 
     public bool IsWhackingMole() => _whackMoleEndTime != 0 && TimeManager.Instance.GetServerTime() <= _whackMoleEndTime && _isWhackingMole;

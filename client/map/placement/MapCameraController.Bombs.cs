@@ -36,7 +36,7 @@ public partial class MapCameraController
 
     void LightFuse(BaseGameObject bomb)
     {
-        var (data, mapId) = (bomb.m_data, MapManager.CurMapId);
+        var (data, mapId, aimed) = (bomb.m_data, MapManager.CurMapId, (bomb as BombBase)?.bombResult);
         BagDataManager.Instance.UpdateBagCache(bomb is BuildMiniBombGameObject ? ZOZire.moduleMap.GetMiniBombItemId() : BOMB_IN_BAG, -1);
         CurEditingObj = null;
         Map.UpdateAllUnitSortingOrder();
@@ -46,11 +46,11 @@ public partial class MapCameraController
         MainMenuView.BombTick();
         Map.isBombing = true;
         AnimalDataManager.Instance.SetAIStop(false);
-        TimerManager.Instance.DelayCallFunc(_ => Explode(data, mapId), FUSE);
+        TimerManager.Instance.DelayCallFunc(_ => Explode(data, mapId, aimed), FUSE);
     }
 
     /// <summary>A bomb whose map has gone doesn't go off.</summary>
-    static void Explode(BaseGameObjectData bomb, int mapId)
+    static void Explode(BaseGameObjectData bomb, int mapId, Blast? aimed)
     {
         if (mapId == MapManager.CurMapId && Map.GetGameObjectData(bomb.id) == bomb) Map.RemoveGameObject(bomb.id);
         else mapId = 0;
@@ -67,11 +67,11 @@ public partial class MapCameraController
             BagDataManager.Instance.UpdateBagCache(BOMB_IN_BAG, 1);
             Map.isBombing = false;
         }
-        else Blast().Forget();
+        else GoOff().Forget();
 
-        async Task Blast()
+        async Task GoOff()
         {
-            try { await Map.RequestBomb(id, bomb.logic_pos, 0, 0, null, is_ad: false, isMini); }
+            try { await Map.RequestBomb(id, bomb.logic_pos, 0, 0, null, is_ad: false, isMini, aimed); }
             finally { Map.isBombing = false; }
         }
     }

@@ -5,6 +5,18 @@ public partial class MapCameraController
 {
     const float BAR_DELAY = 0.3f;
 
+    bool is_prize_create;
+    string prize_id = "";
+    BaseGameObject? last_editing_obj;
+    Vector3 objSize;
+
+    /// <summary>The present placement began with a new object.</summary>
+    bool isCreate;
+
+    public bool IsPrizeCreate { get => is_prize_create; set => is_prize_create = value; }
+
+    public string PrizeID => prize_id;
+
     static MapManager Map => MapManager.Instance;
 
     public void PreCreatBuilding(int create_id, Vector3 screen_pos) => PreCreatBuilding($"{create_id}", MapManager.GetLogicPosByScreenPos(screen_pos), false);
@@ -69,7 +81,7 @@ public partial class MapCameraController
     {
         if (CurEditingObj is not { } edited) return;
         edited.OnEditEnd(false);
-        ZOZire.moduleView.PlayParticleEffect("10005", Map.MapRoot, edited.GetCenterWorldPos().xy(), EFFECT_ORDER);
+        ZOZire.moduleView.PlayParticleEffect("10005", Map.MapRoot, edited.GetCenterWorldPos().xy(), DrawingOrder.EFFECTS);
         if (InputStatus is MapInputStatus.Creating or MapInputStatus.Bomb)
         {
             RequestBuildBuilding().Forget();

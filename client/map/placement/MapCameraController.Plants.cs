@@ -3,9 +3,43 @@ namespace Town;
 // A garden plant in hand: from bed to bed, out of the storage, or back into it.
 public partial class MapCameraController
 {
-    const int PLANT_ORDER = 32700, REACH = 16; // squared cells to a bed that still attracts the plant
+    const int REACH = 16; // squared cells to a bed that still attracts the plant
     const int MOMENT = 100; // milliseconds
     static readonly Vector2i BedSize = new(4, 4);
+
+    SelectObjGridRenderer? temp_plant_grid;
+    BaseGameObject? temp_plant_node;
+    string cur_editing_plant = "", cur_editing_plant_seedId = "", current_crops_model_name = "";
+    BaseGameObjectData? new_field;
+    BuildPlantCultivationGameObject? cur_field;
+    Node? temp_plant;
+
+    /// <summary>The bed from which a plant was taken.</summary>
+    public BuildPlantCultivationGameObject? CurEditingField
+    {
+        get => cur_field.OrNull();
+        set
+        {
+            if (value == cur_field) return;
+            if (CurEditingField is { } before)
+            {
+                PutDown(before, isLast: value is null);
+                if (input_status == MapInputStatus.MovingPlant) before.OnEditEnd(true);
+            }
+            else (cur_editing_plant, cur_editing_plant_seedId, new_field) = ("", "", null);
+            cur_field = value;
+            MapManager.Instance.UpdateAllVisibleObjectNow();
+        }
+    }
+
+    void DropPlant()
+    {
+        _ResetTempPlantModel();
+        temp_plant_node.OrNull()?.Node.Destroy();
+        (temp_plant_node, temp_plant_grid) = (null, null);
+        CurEditingField = null;
+        (cur_editing_plant, cur_editing_plant_seedId, new_field) = ("", "", null);
+    }
 
     static ModuleGarden Garden => ZOZire.moduleGarden;
 
@@ -119,7 +153,7 @@ public partial class MapCameraController
         var glowing = MaterialManager.Instance.model_highlight.Copy();
         foreach (var sprite in model.All<SpriteRenderer>(inactiveToo: true))
         {
-            (sprite.Order, sprite.Material) = (PLANT_ORDER, glowing);
+            (sprite.Order, sprite.Material) = (DrawingOrder.OVER_EVERYTHING, glowing);
             if (sprite.Get<Shape>() is null) sprite.Node.Add<Shape>();
         }
         ShowFit(true);

@@ -5,6 +5,9 @@ namespace Town;
 // Taking the edited object off the map: into the bag, for gold, or for good.
 public partial class MapCameraController
 {
+    /// <summary>Something is flying into the bag; what is edited next shows its grid at once.</summary>
+    public bool isPackUp;
+
     /// <summary>Stores it. The next of its kind is picked up when it has arrived in the bag.</summary>
     public async Task RequestPackUpBuilding()
     {

@@ -5,6 +5,9 @@ public partial class MapCameraController
 {
     const int CHEAP_FENCE = 20104; // comes in turn as long as the bag has some
 
+    /// <summary>What was placed last: the next one of a series goes on from it.</summary>
+    BaseGameObjectData? next_obj_data;
+
     public async Task RequestBuildBuilding()
     {
         if (CurEditingObj is not { } placed) return;

@@ -5,7 +5,12 @@ public partial class MapCameraController
 {
     const int FINISHED = 2, HUNDRED = 100;
     const float NEXT_WAVE = 0.3f;
-    const string SOIL = "20023", LEAVES = "20024";
+    const string SOIL = "71100", LEAVES = "20024";
+
+    // Tools that are dragged over the map: windows set and clear these.
+    public bool is_planting, is_harvesting, is_stone;
+    public int current_plant_id, current_plant_map_obj_id, current_stone_map_obj_id;
+    public string current_stone_id = "";
 
     BuildGameObject? Touched(Vector3 touch_position, int source, ref bool isAtWork)
     {
@@ -51,7 +56,7 @@ public partial class MapCameraController
     static void Answer(BuildGameObject field, string effect, string sound)
     {
         (field as PlantBuildGameObject)?.Shake();
-        ZOZire.moduleView.PlayParticleEffect(effect, Map.MapRoot, field.GetCenterWorldPos().xy(), EFFECT_ORDER);
+        ZOZire.moduleView.PlayParticleEffect(effect, Map.MapRoot, field.GetCenterWorldPos().xy(), DrawingOrder.EFFECTS);
         SoundManager.Instance.PlayEffect(sound);
     }
 

@@ -11,7 +11,7 @@ public sealed class MapGridRenderer : Component
     {
         if (mesh is not null) return;
         mesh = Node.GetOrAdd<MeshRenderer>();
-        SetSortingOrder(30002);
+        SetSortingOrder(DrawingOrder.BLOCKED_CELLS);
     }
 
     public void SetSortingOrder(int order) => mesh?.Order = order;
@@ -21,8 +21,8 @@ public sealed class MapGridRenderer : Component
     public void UpdateGridMeshByTilePos(IReadOnlyList<Vector2> center_pos_list, Color color, IReadOnlyList<Color>? vertex_color = null)
     {
         Init();
-        const float flat = GAP * MapManager.y_axis / MapManager.x_axis;
-        float width = MapManager.x_dir.X, height = MapManager.x_dir.Y - flat;
+        const float FLAT = GAP * MapManager.y_axis / MapManager.x_axis;
+        float width = MapManager.x_dir.X, height = MapManager.x_dir.Y - FLAT;
         mesh!.Vertices = [.. center_pos_list.SelectMany(left => new Vector3[]
             { new(left.X + GAP, left.Y, 0), new(left.X + width, left.Y + height, 0), new(left.X + 2 * width - GAP, left.Y, 0), new(left.X + width, left.Y - height, 0) })];
         mesh.Triangles = [.. Enumerable.Range(0, center_pos_list.Count).SelectMany(static i => new[] { 4 * i, 4 * i + 1, 4 * i + 2, 4 * i, 4 * i + 2, 4 * i + 3 })];

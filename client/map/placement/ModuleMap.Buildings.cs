@@ -3,6 +3,19 @@ namespace Town;
 // What the player does with buildings: placing, moving, raising, storing, selling, changing.
 public partial class ModuleMap
 {
+    /// <summary>A series of placements: the step from one to the next, and where the last one stands. (0, 0): no series.</summary>
+    public Vector2i offsetPos, lastSetPos;
+
+    readonly Dictionary<string, string> _dictPackUpOrSellBuilding = [];
+    readonly Dictionary<int, bool> _isOperatingBuilding = [];
+    readonly Dictionary<string, bool> _dictHomeMapBuildingExists = [];
+
+    void ForgetOrders()
+    {
+        _dictPackUpOrSellBuilding.Clear();
+        _isOperatingBuilding.Clear();
+    }
+
     /// <summary>Places a building from the stock; without one there, a building for gems is bought on the way.</summary>
     public async Task<bool> BuildCreate(int posId, object resourceId, int style)
     {

@@ -3,7 +3,6 @@ namespace Town;
 /// <summary>The ground under a building that is being placed: green where it may stand, red where it may not, with a red diamond on each cell in the way.</summary>
 public sealed class SelectObjGridRenderer : Component
 {
-    const int ORDER = 30000;
     const float RIM = 0.1f; // half as wide as the border
 
     static readonly Color FreeFill = new(0, 1, 0, 0.2f), FreeRim = new(0, 0.9f, 0, 0.8f), BlockedFill = new(1, 0, 0, 0.2f), BlockedRim = new(0.9f, 0, 0, 0.8f), BlockedCell = new(1, 0, 0, 0.5f);
@@ -16,7 +15,7 @@ public sealed class SelectObjGridRenderer : Component
     public void Init()
     {
         mesh ??= Node.Add<MeshRenderer>();
-        mesh.Order = ORDER;
+        mesh.Order = DrawingOrder.EFFECTS;
         select_obj_grid = new Node("Grid", Node).Add<MapGridRenderer>();
         Node.SetActive(false);
     }

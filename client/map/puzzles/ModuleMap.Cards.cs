@@ -3,7 +3,17 @@ namespace Town;
 // The memory game: cards that lie on the map, two at a time are turned.
 public partial class ModuleMap
 {
-    const int CARD_MATCHED = 2, EFFECT_ORDER = 30000;
+    const int CARD_MATCHED = 2;
+
+    readonly Dictionary<string, RespEnterMap.TurnOverCard> _dictTurnOverCards = [];
+    string _turnOverTypeId = "";
+    int _turningCardCount;
+
+    void PutCardsAway()
+    {
+        _dictTurnOverCards.Clear();
+        (_turnOverTypeId, _turningCardCount) = ("", 0);
+    }
 
     void TakeCards(RespEnterMap.TurnOverCardInfo data)
     {
@@ -48,7 +58,7 @@ public partial class ModuleMap
             }
             matched.Add(card.itemId.ToInt());
             if (data?.mBaseGameObject is { } live)
-                ZOZire.moduleView.PlayParticleEffect(ModuleTemplate.GetConfigValue("map.turnCardDisappearEffectId", ""), MapManager.Instance.MapRoot, live.GetBaseWorldPos().xy(), EFFECT_ORDER);
+                ZOZire.moduleView.PlayParticleEffect(ModuleTemplate.GetConfigValue("map.turnCardDisappearEffectId", ""), MapManager.Instance.MapRoot, live.GetBaseWorldPos().xy(), DrawingOrder.EFFECTS);
         }
         CsNetworkHandler.RpMapDelete(new Player.MapDelete { ItemIdLists = [.. matched] });
         return true;

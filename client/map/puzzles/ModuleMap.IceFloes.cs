@@ -5,6 +5,16 @@ public partial class ModuleMap
 {
     const int SOLVED = -1;
 
+    readonly Dictionary<int, BuildIceFloesEnterGameObject> _iceFloesEnters = [];
+    bool _isRotatingIceFloes;
+    int _startRotatingTime;
+
+    void ForgetRafts()
+    {
+        _iceFloesEnters.Clear();
+        (_isRotatingIceFloes, _startRotatingTime) = (false, 0);
+    }
+
     bool _streamChanges;
 
     static IEnumerable<BuildBaseIceFloesGameObject> StreamPieces => MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<BuildBaseIceFloesGameObject>();

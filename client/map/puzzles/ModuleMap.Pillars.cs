@@ -3,6 +3,17 @@ namespace Town;
 // Pillars that are solved together.
 public partial class ModuleMap
 {
+    bool _isRotatingPillar;
+
+    /// <summary>Kinds of puzzles that have said in this visit what they want.</summary>
+    public readonly HashSet<string> explainedPuzzles = [];
+
+    void ForgetPillars()
+    {
+        _isRotatingPillar = false;
+        explainedPuzzles.Clear();
+    }
+
     public bool IsPillarRotating() => _isRotatingPillar;
 
     public void StartRotatePillar() => _isRotatingPillar = true;

@@ -6,6 +6,10 @@ public partial class MapManager
     const float WALKING_SPEED = 7;
     const int NEXT_FOLLOWER = 200; // milliseconds
 
+    BaseGameObjectData? cur_player_data;
+    List<BaseGameObjectData> cur_follow_players_data = [];
+    int current_main_actor_index;
+
     /// <summary>Who carries out the next order. With several main characters they take turns.</summary>
     public ActorGameObject? CurPlayerGameobject => cur_player_data?.mBaseGameObject as ActorGameObject;
 

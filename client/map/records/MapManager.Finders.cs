@@ -3,6 +3,9 @@ namespace Town;
 // Objects of one kind that a single feature asks for, and free places.
 public partial class MapManager
 {
+    List<FairyBuildGameObject> fairies = [];
+    List<BuildPlantCultivationGameObject>? gardenFields;
+
     IEnumerable<BaseGameObjectData> OfType(BuildType type) => Buildings.Where(data => MapBuildingConfig.GetRow(data.resource_id) is { } row && row.type == (int)type);
 
     // ---- the garden

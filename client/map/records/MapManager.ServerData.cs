@@ -3,6 +3,9 @@ namespace Town;
 // What the server says of the map's objects, and the live objects that show them.
 public partial class MapManager
 {
+    /// <summary>What the server took off this map. Their numbers are never used again.</summary>
+    List<int> cached_delete_ids = [];
+
     // ---- while the map is being entered: records only
 
     public void UpdateOnEnter(Player.MapData map_data)

@@ -3,6 +3,10 @@ namespace Town;
 // What the layout says of light and pillars, and how simply the map is drawn.
 public partial class MapManager
 {
+    Color _DefaultBgColor = Color.Clear;
+    Camera? _bgCamera;
+    bool is_simple_show_model;
+
     public float BgBrightness { get => map_data.bg_brightness; set => map_data.bg_brightness = value; }
 
     public float MaxBrightness { get => map_data.max_brightness; set => map_data.max_brightness = value; }

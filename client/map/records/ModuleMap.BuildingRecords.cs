@@ -3,6 +3,19 @@ namespace Town;
 // The buildings of all maps: what stands where, which site waits for which goods.
 public partial class ModuleMap
 {
+    readonly Dictionary<string, Dictionary<string, RespCommon.BuildingData>> _dictBuildingByMapId = [];
+    readonly Dictionary<string, List<RespCommon.BuildData>> _dictBuildingData = [];
+    readonly Dictionary<string, Dictionary<string, RespCommon.BuildData>> _dictUnfinishBuildingDataByMapId = [];
+    readonly Dictionary<string, RespCommon.UpgradeBuildingList> _dictUpgradeBuilding = [];
+
+    void ForgetBuildings()
+    {
+        _dictBuildingByMapId.Clear();
+        _dictBuildingData.Clear();
+        _dictUnfinishBuildingDataByMapId.Clear();
+        _dictUpgradeBuilding.Clear();
+    }
+
     void _HandleMapHomeBuildingList(RespCommon.BuildingData[] list)
     {
         foreach (var building in list) TableOf(_dictBuildingByMapId, building.mapId)[building.itemId] = building;

@@ -3,6 +3,17 @@ namespace Town;
 // Which maps the player has, and which of them is the current one of its kind.
 public partial class ModuleMap
 {
+    readonly List<int> _mapNormalIdList = [];
+    readonly Dictionary<string, RespCommon.MapInfo> _dictMapInfo = [];
+    readonly List<string> _curEventMapId = [];
+    string _curNormalMapId = "", _curLimitMapId = "", _curNPCLimitMapId = "", _maxUnlockNormalMapId = "";
+
+    public string curNormalMapId => _curNormalMapId;
+    public string curLimitMapId => _curLimitMapId;
+    public string curNPCLimitMapId => _curNPCLimitMapId;
+    public string maxUnlockNormalMapId => _maxUnlockNormalMapId;
+    public List<string> curEventMapId => _curEventMapId;
+
     public override void Init()
     {
         WatchProtocol("mapDataUpdate", _OnMapDataUpdate);
@@ -22,12 +33,9 @@ public partial class ModuleMap
         _mapNormalIdList.Clear();
         _dictMapInfo.Clear();
         _curEventMapId.Clear();
-        _dictBuildingByMapId.Clear();
-        _dictBuildingData.Clear();
         _dictMapExclusiveItemData.Clear();
-        _dictUnfinishBuildingDataByMapId.Clear();
         _dictHomeMapBuildingExists.Clear();
-        _dictUpgradeBuilding.Clear();
+        ForgetBuildings();
         (_curMapId, _curLimitMapId, _curNormalMapId, _maxUnlockNormalMapId) = ("", "", "", "");
         ClearMapCache();
     }

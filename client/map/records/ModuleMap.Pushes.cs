@@ -3,6 +3,11 @@ namespace Town;
 // What the server tells of the maps without being asked.
 public partial class ModuleMap
 {
+    readonly List<RespCommon.MapPartition> _partitionQueue = [];
+
+    /// <summary>What the last update said of single objects: by map, then by object.</summary>
+    public readonly Dictionary<string, Dictionary<string, RespCommon.ItemTagInfo>> _dictTag = [];
+
     // Animals, feed and fields have tables of their own.
     static readonly string[] KEPT_ELSEWHERE = [QMConfig.LOGIC_TYPE_POULTRY, QMConfig.LOGIC_TYPE_POULTRYFOOD, QMConfig.LOGIC_TYPE_LIVESTOCK, QMConfig.LOGIC_TYPE_LIVESTOCKFOOD, QMConfig.LOGIC_TYPE_FIELD];
 

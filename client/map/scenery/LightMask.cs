@@ -8,6 +8,7 @@ public sealed class LightMask : Component
 {
     const int MAX_POINT_LIGHT = 20, MAX_FAN_LIGHT = 20;
     const int CELL = 20; // pixels
+    const int FINE = 4; // pieces of a cell near the point of a beam, where light is narrower than a cell
     const int ABOVE_CLOUDS = 2;
 
     static readonly Vector2 PT_ZERO = new(0, 0), PT_VECT = new(1, 2);
@@ -22,6 +23,8 @@ public sealed class LightMask : Component
 
     readonly List<PointLight> _pointLights = [];
     readonly List<FanLight> _fanLights = [];
+    readonly List<Vector3> _corners = [];
+    readonly List<int> _triangles = [];
     MeshRenderer _mesh;
 
     /// <summary>Places that are brighter than by day, on maps that allow it: to multiply never makes anything brighter.</summary>
@@ -93,22 +96,47 @@ public sealed class LightMask : Component
         var view = camera.View;
         float cell = CELL * camera.UnitsPerPixel;
         int left = (int)MathF.Floor(view.Left / cell), bottom = (int)MathF.Floor(view.Top / cell);
-        int columns = (int)MathF.Ceiling(view.Right / cell) - left, rows = (int)MathF.Ceiling(view.Bottom / cell) - bottom, corners = (columns + 1) * (rows + 1);
-        if (_mesh.Vertices.Length != corners) (_mesh.Vertices, _mesh.Colors, _glare.Colors) = (new Vector3[corners], new Color[corners], new Color[corners]);
-        for (int row = 0, i = 0; row <= rows; row++)
-            for (int column = 0; column <= columns; column++, i++)
-            {
-                var place = new Vector2(left + column, bottom + row) * cell;
-                _mesh.Vertices[i] = new(place, 0);
-                var light = Vector3.Clamp(LightAt(place, lights), Vector3.Zero, new(maxBrightness));
-                _mesh.Colors[i] = new(MathF.Min(1, light.X), MathF.Min(1, light.Y), MathF.Min(1, light.Z));
-                _glare.Colors[i] = new(Above(light.X), Above(light.Y), Above(light.Z));
-            }
-        _mesh.Triangles = Triangles(columns, rows);
+        int columns = (int)MathF.Ceiling(view.Right / cell) - left, rows = (int)MathF.Ceiling(view.Bottom / cell) - bottom;
+        FanLight[] beams = [.. lights.OfType<FanLight>()];
+        var (corners, triangles) = (_corners, _triangles);
+        corners.Clear();
+        triangles.Clear();
+        AddGrid(new Vector2(left, bottom) * cell, cell, columns, rows, middle => !IsNearPoint(middle));
+        if (beams.Length > 0)
+            for (int row = 0; row < rows; row++)
+                for (int column = 0; column < columns; column++)
+                    if (new Vector2(left + column, bottom + row) * cell is var corner && IsNearPoint(corner + new Vector2(cell / 2))) AddGrid(corner, cell / FINE, FINE, FINE, static _ => true);
+
+        if (_mesh.Vertices.Length != corners.Count) (_mesh.Vertices, _mesh.Colors, _glare.Colors) = (new Vector3[corners.Count], new Color[corners.Count], new Color[corners.Count]);
+        if (_mesh.Triangles.Length != triangles.Count) _mesh.Triangles = new int[triangles.Count];
+        corners.CopyTo(_mesh.Vertices);
+        triangles.CopyTo(_mesh.Triangles);
+        for (int i = 0; i < corners.Count; i++)
+        {
+            var light = Vector3.Clamp(LightAt(corners[i].xy(), lights), Vector3.Zero, new(maxBrightness));
+            _mesh.Colors[i] = new(MathF.Min(1, light.X), MathF.Min(1, light.Y), MathF.Min(1, light.Z));
+            _glare.Colors[i] = new(Above(light.X), Above(light.Y), Above(light.Z));
+        }
         _mesh.Redraw();
         _glare.Enabled = maxBrightness > 1;
         (_glare.Vertices, _glare.Triangles) = (_mesh.Vertices, _mesh.Triangles);
         _glare.Redraw();
+
+        bool IsNearPoint(Vector2 middle) => Array.Exists(beams, beam => Vector2.Distance(beam.Place, middle) < MathF.Min(view.Height / 6, Reach(beam) * 2 / 3) + cell);
+
+        void AddGrid(Vector2 from, float size, int wide, int high, Func<Vector2, bool> isDrawn)
+        {
+            int first = corners.Count;
+            for (int row = 0; row <= high; row++)
+                for (int column = 0; column <= wide; column++) corners.Add(new(from + new Vector2(column, row) * size, 0));
+            for (int row = 0; row < high; row++)
+                for (int column = 0; column < wide; column++)
+                {
+                    if (!isDrawn(from + new Vector2(column + 0.5f, row + 0.5f) * size)) continue;
+                    int at = first + row * (wide + 1) + column, above = at + wide + 1;
+                    triangles.AddRange([at, above, above + 1, at, above + 1, at + 1]);
+                }
+        }
 
         static float Above(float light) => 1 - 1 / MathF.Max(1, light);
     }
@@ -123,17 +151,5 @@ public sealed class LightMask : Component
             if (far < 1) sum += new Vector3(light.color.R, light.color.G, light.color.B) * (light.color.A * light.intensity * (1 - far) * (1 - far) * light.Towards(way));
         }
         return sum;
-    }
-
-    static int[] Triangles(int columns, int rows)
-    {
-        int[] corners = new int[columns * rows * 6];
-        for (int row = 0, i = 0; row < rows; row++)
-            for (int column = 0; column < columns; column++, i += 6)
-            {
-                int at = row * (columns + 1) + column, above = at + columns + 1;
-                (corners[i], corners[i + 1], corners[i + 2], corners[i + 3], corners[i + 4], corners[i + 5]) = (at, above, above + 1, at, above + 1, at + 1);
-            }
-        return corners;
     }
 }

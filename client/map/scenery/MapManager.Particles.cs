@@ -4,7 +4,9 @@ namespace Town;
 public partial class MapManager
 {
     const float EFFECT_FADE = 2;
-    const int EFFECT_ORDER = 30000;
+    InteractiveManager? active_manager;
+    Node? active_eff;
+    bool switching_eff;
 
     /// <summary>One is just coming.</summary>
     public bool IsSwitchingEff => switching_eff;
@@ -33,7 +35,7 @@ public partial class MapManager
         effect.SetParent(m_map_root_obj, keepPlace: false);
         effect.ResetPlace();
         effect.SetActive(true);
-        foreach (var renderer in effect.All<Renderer>(inactiveToo: true)) renderer.Order = EFFECT_ORDER;
+        foreach (var renderer in effect.All<Renderer>(inactiveToo: true)) renderer.Order = DrawingOrder.EFFECTS;
         var particles = effect.GetOrAdd<ParticleParentHelper>();
         particles.Restart();
         particles.DOFade(0, 1, EFFECT_FADE, () => switching_eff = false);

@@ -6,8 +6,6 @@ namespace Town;
 public partial class InteractiveManager
 {
     const int OFF = 0, FIXED = 1, TOGETHER = 2, SWITCH = 4; // any other number: drawn by lot for this channel alone
-    const int ABOVE_ALL = 30000;
-
     readonly Channel _sfx = new(), _bgm = new(), _effect = new(), _anim = new();
 
     /// <summary>The place that all channels of the kind <see cref="TOGETHER"/> play; -1 when there are none.</summary>
@@ -149,7 +147,7 @@ public partial class InteractiveManager
                 }
                 instance.SetParent(MapManager.Instance.MapRoot, keepPlace: false);
                 instance.Position = building.GetBaseWorldPos();
-                foreach (var renderer in instance.All<Renderer>(inactiveToo: true)) renderer.Order = ABOVE_ALL;
+                foreach (var renderer in instance.All<Renderer>(inactiveToo: true)) renderer.Order = DrawingOrder.EFFECTS;
                 shown = instance.GetOrAdd<ParticleAutoRecycle>();
                 (shown.bundle_name, shown.asset_name) = (row.resName, row.resName);
             });

@@ -3,6 +3,11 @@ namespace Town;
 // What a bomb of some power takes with it, and the bang.
 public partial class MapManager
 {
+    public bool isBombing;
+
+    /// <summary>What bombs hold: nobody else may work there.</summary>
+    readonly List<int> _bombingResultList = [];
+
     /// <summary>In fog, locked, at rest or already being cleared, nothing is hit. A dream takes only what is paid in hush.</summary>
     public bool IsGameObjectCanBomb(BaseGameObjectData? data)
     {
@@ -80,22 +85,26 @@ public partial class MapManager
     /// <param name="bomb_id">Its row.</param>
     /// <param name="map_item_id">The bomb that stands on the map; 0: it comes out of the bag.</param>
     /// <param name="callback">Called whatever the server says; not when there is no map to bomb.</param>
-    public async Task RequestBomb(int bomb_id, Vector2i pos, int map_item_id, int map_resource_id, Action? callback, bool is_ad, bool is_mini)
+    /// <param name="aimed">What the bomb has held so far.</param>
+    public async Task RequestBomb(int bomb_id, Vector2i pos, int map_item_id, int map_resource_id, Action? callback, bool is_ad, bool is_mini, Blast? aimed = null)
     {
         if (ZOZire.moduleView.isReconnect || !ZOZire.moduleMap.hasEntered || isCreateObjs) return;
         int power = is_mini ? ZOZire.moduleTpl.GetMiniBombTpl(bomb_id)?.power ?? 0 : ZOZire.moduleTpl.GetBombTpl(bomb_id)?.power ?? 0;
+        aimed?.Release();
         var hit = GetBombIds(pos, power);
         int[] costs = [.. hit.Select(UndiscountedCost)];
         var found = new TriggerParams();
-        SetBombingResultList([.. hit.Keys]);
+        var burning = new Blast(hit);
+        burning.Hold();
         foreach (var (id, cost) in hit.Keys.Zip(costs)) found.triggered_step += $"{Burn(m_dict_scene_obj_datas[id], cost, found)}_{id}|";
         string? fog = found.fog_changed ? Convert.ToBase64String(FogManager.Instance.GetFogData()!) : null;
 
         UIItemAnimationManager.Instance.cache_world_position = new(Logic2WorldPos(pos), 0);
         EndMineStory(map_resource_id);
-        if (await ZOZire.moduleMap.MapBomb(bomb_id, [.. hit.Keys.Select(static id => $"{id}")], costs, found, [.. hit.Values], fog, map_item_id == 0 ? null : $"{map_item_id}", is_ad, is_mini))
+        bool isDone = await ZOZire.moduleMap.MapBomb(bomb_id, [.. hit.Keys.Select(static id => $"{id}")], costs, found, [.. hit.Values], fog, map_item_id == 0 ? null : $"{map_item_id}", is_ad, is_mini);
+        burning.Release();
+        if (isDone)
         {
-            _bombingResultList.Clear();
             FogManager.Instance.UpdateFogEdgeEffect();
             TellFound(found);
         }

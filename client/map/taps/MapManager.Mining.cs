@@ -5,6 +5,16 @@ public partial class MapManager
 {
     const float HALF_GONE = 0.5f;
 
+    readonly Queue<BaseGameObjectData> _mine_wait_queue = [];
+    readonly List<BaseGameObjectData> _cur_mine_ing_gameobject = [];
+    readonly List<int> wait_server_gameobject_list = [];
+
+    void EndMining()
+    {
+        _mine_wait_queue.Clear();
+        wait_server_gameobject_list.Clear();
+    }
+
     /// <summary>Whether the player can pay all that is left of an object's cost.</summary>
     /// <param name="value">What is owned, or how much of the cost that pays.</param>
     /// <param name="checkCost">What is paid: discounts count here.</param>
@@ -85,7 +95,7 @@ public partial class MapManager
     }
 
     public bool IsTargetMining(BaseGameObjectData targetdata) =>
-        _cur_mine_ing_gameobject.Contains(targetdata) || _mine_wait_queue.Contains(targetdata) || wait_server_gameobject_list.Contains(targetdata.id);
+        _cur_mine_ing_gameobject.Contains(targetdata) || _mine_wait_queue.Contains(targetdata) || wait_server_gameobject_list.Contains(targetdata.id) || _bombingResultList.Contains(targetdata.id);
 
     /// <summary>The work is done: the server gets to know what it cost and which fog has opened.</summary>
     /// <param name="map_id">Where the work began.</param>

@@ -9,6 +9,10 @@ public partial class MapManager
         LayoutType.PoultryyardFullView, LayoutType.PoultryyardInfoView, LayoutType.ProductInfoView, LayoutType.ResearchInfoView
     ];
 
+    public BaseGameObject? selected_res, last_click_obj;
+    public BuildResearchGameObject? search_gameObject;
+    public BuildBombStaticGameObject? bomb_static_gameObject;
+
     static HUDController? Hud => GUIManager.Instance.HUDController;
 
     public void OnClickScene(BaseGameObject? cur_down_obj, Vector2i cur_down_pos, bool show_nearby, bool ignore_story)

@@ -5,6 +5,15 @@ public partial class ModuleMap
 {
     const int BEGINNER_LEVEL = 8, QUIET_SECONDS = 60, GROWN_UP_LEVEL = 10;
 
+    /// <summary>The building at which the guide arrow points.</summary>
+    public RespCommon.BuildData? buildData;
+
+    /// <summary>The server's time of the last tap on the home map.</summary>
+    public int LastClickTime = -1;
+    public bool isShowOrderBoard, isShowOrderBoardGuideArrow, isShowArrowTask;
+    public bool isClickHide = true;
+    public readonly List<string> awaitBuildIds = [];
+
     /// <summary>For an item that just arrived.</summary>
     public void CheckBuildingData(string tplId)
     {
@@ -43,9 +52,9 @@ public partial class ModuleMap
     /// <summary>Where no button lies over it, with room for the fog behind it.</summary>
     static bool IsWellInSight(BaseGameObject live)
     {
-        const float side = 0.2f, foot = 0.2f, head = 0.35f;
+        const float SIDE = 0.2f, FOOT = 0.2f, HEAD = 0.35f;
         var place = MapCameraController.instance.main_camera.ToScreen(live.GetCenterWorldPos());
-        return place.X > side * Screen.Width && place.X < (1 - side) * Screen.Width && place.Y > foot * Screen.Height && place.Y < (1 - head) * Screen.Height;
+        return place.X > SIDE * Screen.Width && place.X < (1 - SIDE) * Screen.Width && place.Y > FOOT * Screen.Height && place.Y < (1 - HEAD) * Screen.Height;
     }
 
     /// <summary>From home the way to a chapter comes first, then a site at home. Elsewhere a site on this map.</summary>

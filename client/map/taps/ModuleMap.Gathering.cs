@@ -5,6 +5,8 @@ public partial class ModuleMap
 {
     const int DROP_CHEST = 1, DROP_MINE = 2, DROP_REWARD = 3;
 
+    public bool airShipLock;
+
     public async Task<bool> MapMine(object mapId, object itemId, int cost, MapManager.TriggerParams triggerParams, int checkCost, string? fogData)
     {
         if (cost < 1) return false;

@@ -3,6 +3,13 @@ namespace Town;
 // From the files of a map to a scene that waits for the server, and back to nothing.
 public partial class MapManager
 {
+    /// <summary>Everything of the map stands below it; null while there is none.</summary>
+    public Node? m_map_root_obj;
+    Node? map_grid_object;
+    SelectObjGridRenderer? select_obj_grid;
+    MapBgObj? map_bg_com;
+    byte[]? _temp_fog_data;
+
     /// <summary>The number of the latest load. Older ones stop at their next step.</summary>
     int _load;
 
@@ -166,9 +173,8 @@ public partial class MapManager
         map_bg_com.OrNull()?.Clear();
         select_obj_grid.OrNull()?.Clear();
         (map_bg_com, select_obj_grid) = (null, null);
-        _mine_wait_queue.Clear();
+        EndMining();
         _cur_mine_ing_gameobject.Clear();
-        wait_server_gameobject_list.Clear();
         gardenFields = null; // the next map has fields of its own
         FogManager.Instance.Clear();
         BlockManager.Instance.Clear();
@@ -186,9 +192,7 @@ public partial class MapManager
     public void Clear()
     {
         _bombingResultList.Clear();
-        _mine_wait_queue.Clear();
-        wait_server_gameobject_list.Clear();
-        dict_mine_progress.Clear();
+        EndMining();
         isBombing = false;
         gardenFields = null;
     }

@@ -7,20 +7,15 @@ public partial class ModuleMap
     void ClearMapCache()
     {
         _dictMapItem.Clear();
-        _dictMeltItem.Clear();
-        _dictMeltItemRes.Clear();
-        _dictItemHunting.Clear();
-        _dictPackUpOrSellBuilding.Clear();
-        _dictTurnOverCards.Clear();
         _partitionQueue.Clear();
-        _iceFloesEnters.Clear();
-        _isOperatingBuilding.Clear();
-        explainedPuzzles.Clear();
-        ClearWhackMoleData();
-        (_fogData, _turnOverTypeId, _whackMoleChestGId) = ("", "", "");
-        (_hasEntered, _isRotatingIceFloes, _isRotatingPillar) = (false, false, false);
-        (_turningCardCount, _startRotatingTime, _whackMoleScore, huntingBuildingId) = (0, 0, 0, 0);
-        _moles = null;
+        (_fogData, _hasEntered) = ("", false);
+        ForgetMelting();
+        ForgetOrders();
+        EndHunting();
+        PutCardsAway();
+        ForgetRafts();
+        ForgetPillars();
+        LeaveMoles();
     }
 
     /// <summary>Asks the server onto a map and takes over what stands there now. False when the load ends here.</summary>

@@ -9,6 +9,9 @@ public partial class ModuleMap
     static readonly string[] ALWAYS = ["layout", "sound", "common_materials", "headicon", "piggybankicon", .. Enumerable.Range(1, 10).Select(static i => $"m_f_pfb{i}")];
     static readonly string[] SHARED_ICONS = ["", "mapbuildingicon", "mapresourceicon", "mapchesticon"];
 
+    /// <summary>Objects whose models were already looked up in this collection.</summary>
+    static readonly HashSet<int> _processedIds = [];
+
     /// <summary>Makes sure that the layout, the fog and the ground of a map are there.</summary>
     public async Task<bool> PreloadConfig(int sceneId)
     {

@@ -49,6 +49,7 @@ public static class RewardReplies
 
     // ---- replies that bring rewards
 
+    public static Player.DropOut AsPlayerDropOut(this RespCommon.RewardsInfo rewards) => Rewards(rewards);
     public static Player.DropOut AsPlayerDropOut(this RespGetCommonReward reply) => Rewards(reply.rewards);
     public static Player.DropOut AsPlayerDropOut(this RespCommon.RespReceiveStoryItem reply) => Rewards(reply.rewards);
     public static Player.DropOut AsPlayerDropOut(this RespCommon.RespPayContinuityReward reply) => Rewards(reply.rewards);

@@ -10,6 +10,9 @@ public abstract class SpeechView : LayoutBase
 
     public override bool IsStaticDepth => true;
 
+    /// <summary>So much room it needs above: near the upper edge it hangs lower.</summary>
+    protected virtual int Height => 430;
+
     public override void OnShow() => Listen(EventConfig.EVENT_MAIN_MENU_HIDE, _ => Hide());
 
     public override void OnHide() => build_obj = null;
@@ -23,6 +26,8 @@ public abstract class SpeechView : LayoutBase
 
     protected override void LateUpdate()
     {
-        if (build_obj.Exists()) place.LocalPosition = build_obj.GetUIPosition(false, false, 300, false);
+        if (!build_obj.Exists()) return;
+        var above = build_obj.GetUIPosition(false, false, 300, false);
+        place.LocalPosition = above with { Y = MathF.Min(above.Y, GUIManager.CanvasHeight / 2 - Height) };
     }
 }

@@ -6,7 +6,8 @@ public partial class ModuleProduct
     /// <summary>What the server knows of a field counts again, after something went wrong there.</summary>
     public void RestoreField(int itemId)
     {
-        if (Here(TplCompose.Type.Crops).FirstOrDefault(product => IsUsed(product) && product.itemId == $"{itemId}") is { } product) CropsDataManager.Instance.UpdateCropsData(product.AsCropsData());
+        if (Here(TplCompose.Type.Crops).FirstOrDefault(product => IsUsed(product) && product.itemId == $"{itemId}") is { } product)
+            CropsDataManager.Instance.UpdateCropsData(product.AsCropsData());
         else CropsDataManager.Instance.RemoveCropsData(itemId);
     }
 
@@ -32,7 +33,8 @@ public partial class ModuleProduct
     {
         bool opensBox = GetProductByItem(itemId, -1) is [{ resourceType: QMConfig.MAPITEM_TYPE_ITEM } product]
             && ZOZire.moduleTpl.GetItemTpl(ModuleItem.Held(product.resourceId)) is { autoUse: 1, logic: QMConfig.ITEM_LOGIC_OPENBOX };
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonDropOut>(new { op = "getStorage", mapId = CurMap, itemId = $"{itemId}" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonDropOut>(new { op = "getStorage", mapId = CurMap, itemId = $"{itemId}" }) is not { } reply)
+            return false;
         bool isCounted = !opensBox && MapManager.Instance.GetGameObjectData(itemId) is not null; // its bubble flies by itself
         Show(isCounted ? reply.AsAdChestDropOut(MINED) : reply.AsPlayerDropOut(MINED), itemId);
         return true;

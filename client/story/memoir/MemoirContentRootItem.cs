@@ -89,7 +89,7 @@ public sealed class MemoirContentItem : Component
     public Text? c_character1, c_character2;
 
     /// <summary>No line begins with these.</summary>
-    const string Closing = "，。！？、：；”’）》";
+    const string CLOSING = "，。！？、：；”’）》";
 
     public void SetData(TplMemoirContent row)
     {
@@ -118,7 +118,7 @@ public sealed class MemoirContentItem : Component
         if (room < character.Length)
         {
             if (character.LastIndexOf(' ', room) is > 0 and var word) room = word;
-            while (room < character.Length && Closing.Contains(character[room])) room++;
+            while (room < character.Length && CLOSING.Contains(character[room])) room++;
             first.Value = character[..room];
         }
         c_character2?.Value = character[room..].TrimStart();

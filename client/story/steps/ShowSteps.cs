@@ -31,8 +31,6 @@ public sealed class ResourceFadeoutTrigger : StoryTrigger
 /// <summary>Shows something over the map for a while.</summary>
 public sealed class ShowObjectTrigger : StoryTrigger
 {
-    const int OVER_EVERYTHING = 32700;
-
     /// <summary>A bundle with one thing of its name.</summary>
     public string ObjectName = "";
     public int Logic_Pos_X, Logic_Pos_Y;
@@ -66,7 +64,7 @@ public sealed class ShowObjectTrigger : StoryTrigger
                 Layers.SetDeep(made, Layers.MapUnit);
                 (made.LocalAngles, made.LocalScale) = (Vector3.Zero, Vector3.One);
                 made.Position = new(MapManager.Logic2WorldPos(Logic_Pos_X, Logic_Pos_Y), 0);
-                foreach (var renderer in made.All<Renderer>(inactiveToo: true)) renderer.Order = OVER_EVERYTHING;
+                foreach (var renderer in made.All<Renderer>(inactiveToo: true)) renderer.Order = DrawingOrder.OVER_EVERYTHING;
                 made.SetActive(false);
                 StopAllRoutines();
                 StartRoutine(ShowObject(made));

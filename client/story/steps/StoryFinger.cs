@@ -6,8 +6,6 @@ namespace Town;
 public sealed class StoryFinger
 {
     /// <summary>Above every window.</summary>
-    const int ORDER = 6000;
-
     /// <summary>Seconds after which nobody looks for the element any more.</summary>
     public const float PATIENCE = 10;
 
@@ -41,7 +39,7 @@ public sealed class StoryFinger
         Target = found;
         _finger.Show(hud => found.Exists() ? hud.GuildPanel : null, piece =>
         {
-            piece.Get<Canvas>()!.Order = ORDER;
+            piece.Get<Canvas>()!.Order = DrawingOrder.FINGER;
             piece.GetOrAdd<StaysAt>().Follow(found, offset);
             found.Parent?.Find("tips_drag")?.SetActive(true);
             piece.Get<UIFingerAnim>()!.SetShowFinger(gesture);

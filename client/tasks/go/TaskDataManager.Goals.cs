@@ -11,13 +11,17 @@ public partial class TaskDataManager
     (int Map, Action Go)? _errand;
 
     public void TaskGoto(TplTaskSub row, Player.SubTask task) => _realGoToTask(row.id, row.logic, row.goMapId, row.goLogic, row.itemNums,
-        row.goInFog != 0, row.goFogFirst != 0, row.goMultiTargets != 0, task.BuildingStage, row.wayPoints, row.wayPointStartIndexes);
+        row.goInFog != 0, row.goFogFirst != 0, row.goMultiTargets != 0, task.BuildingStage, row.wayPoints, row.wayPointStartIndexes, row.targetIds.FirstOrDefault().ToInt());
 
     public void TaskGoto(TplTaskMapSub row, RespCommon.TaskSubData task) => _realGoToTask(row.id, row.logic, row.goMapId, row.goLogic, row.itemNums,
         row.goInFog != 0, row.goFogFirst != 0, row.goMultiTargets != 0, task.param, row.wayPoints, row.wayPointStartIndexes);
 
+    public void TaskGoto(TplMarathonOrder row) => _realGoToTask("-1", row.logic, row.goMapId, row.goLogic, row.itemNums,
+        row.goInFog != 0, goFogFirst: false, row.goMultiTargets != 0, "", row.wayPoints, [], row.targetId.ToInt());
+
     /// <param name="stage">Of the building that is to be finished.</param>
-    void _realGoToTask(string id, string logic, string goMapId, string[] goLogic, int[] itemNums, bool goInFog, bool goFogFirst, bool goMultiTargets, string stage, int[] wayPoints, int[] wayPointStartIndexes)
+    /// <param name="target">What is to be made there, or to stand there.</param>
+    void _realGoToTask(string id, string logic, string goMapId, string[] goLogic, int[] itemNums, bool goInFog, bool goFogFirst, bool goMultiTargets, string stage, int[] wayPoints, int[] wayPointStartIndexes, int target = 0)
     {
         ForgetErrands();
         string? word = goLogic.FirstOrDefault();
@@ -41,12 +45,12 @@ public partial class TaskDataManager
         }
 
         foreach (var window in TaskWindows) GUIManager.Instance.HideLayout(window);
-        if (!isElsewhere && logic == QMConfig.TASKSUB_LOGIC_BUILDINGFINISH && InStore(id) is { } stored)
+        if (!isElsewhere && logic == QMConfig.TASKSUB_LOGIC_BUILDINGFINISH && BagDataManager.Instance.GetBuildingIDsInBag().Contains(target))
         {
-            MarketView.Show(stored); // it has only to be put down
+            MarketView.Show(target); // it has only to be put down
             return;
         }
-        int product = word is QMConfig.GO_LOGIC_BUILDING or QMConfig.GO_LOGIC_BUILDINGPARTITION ? ZOZire.moduleTpl.GetTaskSubTpl(id)?.targetIds.FirstOrDefault().ToInt() ?? 0 : 0;
+        int product = word is QMConfig.GO_LOGIC_BUILDING or QMConfig.GO_LOGIC_BUILDINGPARTITION ? target : 0;
         int made = itemNums is [var building, ..] && MapBuildingConfig.GetRow(building)?.compose_item_id.Contains(product) == true ? product : 0;
         if (!isElsewhere)
         {
@@ -61,10 +65,6 @@ public partial class TaskDataManager
 
         void Go(int composeId) => GotoWithLogicParams(word, itemNums, goInFog, goFogFirst, goMultiTargets, goMapId, composeId, id.ToInt(), wayPoints, wayPointStartIndexes);
     }
-
-    /// <summary>What the goal wants to stand somewhere, if the player has one that doesn't yet.</summary>
-    static int? InStore(string goalId) =>
-        ZOZire.moduleTpl.GetTaskSubTpl(goalId) is { targetIds: [var wanted, ..] } && BagDataManager.Instance.GetBuildingIDsInBag().Contains(wanted.ToInt()) ? wanted.ToInt() : null;
 
     public void AddTaskGuide(int map_id, int building_id, int compose_id) => task_guide_list.Add(new() { target_map_id = map_id, building_id = building_id, compose_id = compose_id });
 

@@ -3,7 +3,7 @@ namespace Town;
 // Marks along a way: only those that the player has still to uncover.
 public partial class TaskDataManager
 {
-    const string way_point_name = "task_way_point";
+    const string WAY_POINT = "task_way_point";
 
     /// <summary>Shows them for a moment and returns the first, as a cell; (0, 0) when all of the way is known.</summary>
     /// <param name="way_points">x, y, x, y, and so on.</param>
@@ -30,7 +30,7 @@ public partial class TaskDataManager
         return [.. found];
     }
 
-    static void ShowWayPoint(Vector3 place) => ObjectPoolManager.Instance.GetObject(way_point_name, way_point_name, marker =>
+    static void ShowWayPoint(Vector3 place) => ObjectPoolManager.Instance.GetObject(WAY_POINT, WAY_POINT, marker =>
     {
         if (marker is null || GUIManager.Instance.HUDController?.CostPanel is not { } panel) return;
         marker.SetParent(panel, keepPlace: false);

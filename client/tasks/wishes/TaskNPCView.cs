@@ -13,6 +13,7 @@ public sealed class TaskNPCView : LayoutBase
     public Text RewardText1, RewardText2, RewardText3;
     public SubmitItemUIItem submitItem;
     public Node SubmitBtnObj;
+    public FavorabilityTipsItem favoTipsItem;
 
     static RespCommon.NPCTaskData? Wish => ZOZire.moduleTask.GetNpcTaskData() is { status: RUNNING } wish ? wish : null;
 
@@ -47,6 +48,7 @@ public sealed class TaskNPCView : LayoutBase
         }
         var npc = ZOZire.moduleTpl.GetNPCTpl(row.npcId);
         NpcIcon.SetTexture(npc?.iconRound);
+        favoTipsItem.SetData(row.npcId);
         TitleText.Value = UtilsFunc.I18n(npc?.nameId ?? "");
         DescText.Value = UtilsFunc.I18n(row.desc);
         var rewards = QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums);

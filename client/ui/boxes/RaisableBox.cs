@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>A box that can be raised above everything until it closes.</summary>
 public abstract class RaisableBox : LayoutBase
 {
-    const int TOP_ORDER = 10000;
-
     int _sortOrder;
 
     /// <summary>It lies above all other windows.</summary>
@@ -13,7 +11,7 @@ public abstract class RaisableBox : LayoutBase
     public void BringTop()
     {
         if (isTop || Get<Canvas>() is not { } canvas) return;
-        (_sortOrder, canvas.Order, isTop) = (canvas.Order, TOP_ORDER, true);
+        (_sortOrder, canvas.Order, isTop) = (canvas.Order, DrawingOrder.QUESTIONS, true);
     }
 
     public override void OnShow() => isTop = false;

@@ -62,7 +62,7 @@ public partial class UIItemAnimationManager
                 return;
             }
             piece.Position = from.Position;
-            piece.Get<Canvas>()?.Order = FRONT_ORDER;
+            piece.Get<Canvas>()?.Order = DrawingOrder.FLIGHTS;
             if (IconOf(piece) is { } icon)
             {
                 icon.Node.Rect.Size = from.Rect.Size;

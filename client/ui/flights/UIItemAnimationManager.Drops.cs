@@ -84,7 +84,7 @@ public partial class UIItemAnimationManager
         int id = item.item_id;
         Spawn(cost_item_ani_name, Windows.ugui_cache_root, piece =>
         {
-            if (way.IsUI) piece.Get<Canvas>()?.Order = FRONT_ORDER;
+            if (way.IsUI) piece.Get<Canvas>()?.Order = DrawingOrder.FLIGHTS;
             IconOf(piece)?.SetTexture(PictureOf(id, type, way.Buff));
             ShowGlow(piece, id == ConfigId("adChestItemId"));
             piece.Find("bg_gm_buff")?.SetActive(way.IsBuffDrop);

@@ -78,7 +78,7 @@ public partial class UIItemAnimationManager
                 Return(countdown_ani_name, piece);
                 return;
             }
-            piece.Get<Canvas>()?.Order = FRONT_ORDER;
+            piece.Get<Canvas>()?.Order = DrawingOrder.FLIGHTS;
             label.Value = text;
             label.Color = label.Color with { A = 0 };
             label.Node.SetActive(true);

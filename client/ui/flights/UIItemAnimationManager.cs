@@ -10,9 +10,6 @@ public sealed partial class UIItemAnimationManager
         claim_item_ani_name = "UIClaimItemAnim", top_claim_item_ani_name = "UITopClaimItemAnim", reward_item_ani_name = "UIRewardAnim",
         hybrid_ani_name = "UIHybridAnim", score_ani_name = "UIScoreItemAnim", countdown_ani_name = "UICountDownAnim";
 
-    /// <summary>Over the main menu and below the windows, or over all windows for what leaves one.</summary>
-    const int MAP_ORDER = 12, FRONT_ORDER = 5000;
-
     /// <summary>A menu that opens has its buttons in their places after this time.</summary>
     const int MENU_SLIDES_MS = 300;
 
@@ -54,7 +51,7 @@ public sealed partial class UIItemAnimationManager
         }
         piece.SetParent(parent, keepPlace: false);
         piece.ResetPlace();
-        piece.Get<Canvas>()?.Order = parent == Front ? FRONT_ORDER : MAP_ORDER;
+        piece.Get<Canvas>()?.Order = parent == Front ? DrawingOrder.FLIGHTS : DrawingOrder.MENU;
         foreach (var part in piece.All<IColored>(inactiveToo: true)) part.Color = part.Color with { A = 1 };
         IconOf(piece)?.SetTexture();
         fly(piece);

@@ -126,8 +126,13 @@ public sealed class HelpItem : Component
             btn_video[i].SetActive(i < tpl.video.Length && tpl.video[i] != 0);
             btn_video[i].OnTap(() =>
             {
-                if (film.preloaded) film.Show();
-                else ZOZire.moduleView.ShowStaticTipsWithId("ui.help.loading");
+                if (film.preloaded)
+                {
+                    film.Show();
+                    return;
+                }
+                film.Preload(tpl.videoUrl);
+                ZOZire.moduleView.ShowStaticTipsWithId("ui.help.loading");
             });
         }
         for (int i = 0; i < list_items.Length; i++)
@@ -148,6 +153,7 @@ public sealed class HelpVideoPlayer : Component
     public RawImage videoImage;
 
     string _url = "";
+    Task _fetching = Task.CompletedTask;
 
     /// <summary>It can be played.</summary>
     public bool preloaded => Player.IsPrepared;
@@ -166,13 +172,14 @@ public sealed class HelpVideoPlayer : Component
         }
     }
 
+    /// <summary>One that could not be had is tried again.</summary>
     /// <param name="url">An address, or a file of the game's content.</param>
     public void Preload(string url)
     {
-        if (url == _url) return;
+        if (url == _url && (preloaded || !_fetching.IsCompleted)) return;
         _url = url;
         if (!url.Contains("://", StringComparison.Ordinal)) url = FileManager.Instance.Find(url);
-        if (url != "") Player.Prepare(url).Forget();
+        if (url != "") (_fetching = Player.Prepare(url)).Forget();
     }
 
     public void Show()

@@ -31,13 +31,6 @@ public sealed class ShowBuildingView : LayoutBase
         closed?.Invoke();
     }
 
-    public override void OnMatchSortingOrderFinish()
-    {
-        base.OnMatchSortingOrderFinish();
-        if (Get<Canvas>() is not { } canvas) return;
-        foreach (var particles in effect.All<Particles>(inactiveToo: true)) particles.Order = canvas.Order;
-    }
-
     void SetData(ShowBuildingData data, Action funcOK)
     {
         func_ok = funcOK;

@@ -14,7 +14,14 @@ public static class GroupExtension
 {
     public static void SetColorTo(this Graphic graphic, string key) => graphic.Get<Styles>()?.Apply(key);
 
-    public static void SetSpriteTo(this Picture image, string key) => image.Get<Styles>()?.Apply(key);
+    /// <param name="setNativeSize">It becomes as large as its new picture.</param>
+    public static void SetSpriteTo(this Picture image, string key, bool setNativeSize = false)
+    {
+        image.Get<Styles>()?.Apply(key);
+        if (!setNativeSize) return;
+        (image as Image)?.SetNativeSize();
+        (image as RawImage)?.SetNativeSize();
+    }
 
     public static void SetPositionTo(this Node node, string key) => node.Get<Styles>()?.Apply(key);
 

@@ -16,24 +16,36 @@ public sealed class SetGlowMaterial() : MaterialEffect("UI/UIOutline")
     public float multiplyPower = 1.15f;
 
     Tween? seq, seq_flow;
-    float _glow;
+
+    /// <summary>How far its rim reaches, and how bright it is: 0 to 1.</summary>
+    float _reach, _glow;
 
     /// <summary>Swells, stays and fades. One that is under way goes on.</summary>
     public void PlayGlowAnimation()
     {
         if (seq is { IsAlive: true }) return;
         ResetGlow();
-        seq = Tweens.Sequence(this).Append(Glow(1, inTime)).AppendPause(stayTime).Append(Glow(0, outTime));
+        seq = Tweens.Sequence(this).Append(Reach(1, inTime)).Insert(0, Glow(1, inTime)).AppendPause(stayTime).Append(Reach(0, outTime)).Insert(inTime + stayTime, Glow(0, outTime));
     }
 
-    public void PlayGlowIn() => Begin(Glow(1, inTime));
+    public void PlayGlowIn()
+    {
+        seq?.Kill();
+        seq = Tweens.Sequence(this).Append(Reach(1, inTime)).Insert(0, Glow(1, inTime));
+    }
 
-    public void PlayGlowOut() => Begin(Glow(0, outTime));
+    /// <summary>Its light fades while its rim stays for a while.</summary>
+    public void PlayGlowOut()
+    {
+        seq?.Kill();
+        seq = Tweens.Sequence(this).AppendPause(stayTime).Append(Reach(0, outTime)).Insert(0, Glow(0, outTime));
+    }
 
     public void ResetGlow()
     {
         seq?.Kill();
-        Show(0);
+        _reach = _glow = 0;
+        Show();
     }
 
     /// <summary>A sweep that is under way goes on.</summary>
@@ -46,21 +58,24 @@ public sealed class SetGlowMaterial() : MaterialEffect("UI/UIOutline")
 
     public void ResetFlow() => Material?.SetFloat("_FlowLight", 0);
 
-    void Begin(Tween glow)
+    Tween Reach(float to, float time) => Tweens.Value(this, time, () => _reach, reach =>
     {
-        seq?.Kill();
-        seq = glow;
-    }
+        _reach = reach;
+        Show();
+    }, to);
 
-    Tween Glow(float to, float time) => Tweens.Value(this, time, () => _glow, Show, to);
-
-    void Show(float glow)
+    Tween Glow(float to, float time) => Tweens.Value(this, time, () => _glow, glow =>
     {
         _glow = glow;
+        Show();
+    }, to);
+
+    void Show()
+    {
         if (Material is not { } material) return;
-        material.SetFloat("_OutLine", glow > 0 ? 1 : 0);
-        material.SetFloat("_Radius", glow * targetRadius);
-        material.SetColor("_GlowColor", targetCol with { A = targetCol.A * glow });
-        material.SetVector("_Multiplier", new(float.Lerp(1, multiplyPower, glow)));
+        material.SetFloat("_OutLine", _reach > 0 ? 1 : 0);
+        material.SetFloat("_Radius", _reach * targetRadius);
+        material.SetColor("_GlowColor", targetCol with { A = targetCol.A * _glow });
+        material.SetVector("_Multiplier", new(float.Lerp(1, multiplyPower, _glow)));
     }
 }

@@ -4,8 +4,6 @@ namespace Town;
 public partial class GUIManager
 {
     /// <summary>Main menus and the labels of the map lie below it, the first window above.</summary>
-    const int LOWEST_ORDER = 12;
-
     public bool hasViewOpen() => visiable_layouts.Count > 0 || gui_request_queue.Count > 0;
 
     /// <summary>It is on its way to the screen.</summary>
@@ -31,7 +29,7 @@ public partial class GUIManager
     }
 
     /// <summary>Where the next window begins. A box that was raised stays above it.</summary>
-    public int GetCurMaxDepth() => Stacked.LastOrDefault(static window => window is not RaisableBox { isTop: true }) is { } top ? GetMaxChildrenPanelDepth(top.Node) : LOWEST_ORDER;
+    public int GetCurMaxDepth() => Stacked.LastOrDefault(static window => window is not RaisableBox { isTop: true }) is { } top ? GetMaxChildrenPanelDepth(top.Node) : DrawingOrder.MENU;
 
     public int GetMaxChildrenPanelDepth(Node go) => go.All<Renderer>(inactiveToo: true).Select(static renderer => renderer.Order).Append(0).Max();
 

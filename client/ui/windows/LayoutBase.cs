@@ -64,7 +64,10 @@ public abstract class LayoutBase : ListeningComponent
     public virtual void UpdatePerSecond() { }
 
     /// <summary>It has its place above the others: effects in it follow.</summary>
-    public virtual void OnMatchSortingOrderFinish() { }
+    public virtual void OnMatchSortingOrderFinish()
+    {
+        foreach (var effect in Node.All<Particles>(inactiveToo: true)) effect.Order = (Canvas.Of(effect.Node)?.Order ?? 0) + (effect.Get<RenderOrderOffset>()?.Offset ?? 0);
+    }
 
     public void Hide() => GUIManager.Instance.HideLayout(type);
 

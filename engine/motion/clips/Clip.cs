@@ -18,15 +18,6 @@ public sealed class Clip : EngineObject
     /// <summary>By time.</summary>
     public ClipEvent[] Events { get; init; } = [];
 
-    /// <summary>Pictures one after the other.</summary>
-    public static Clip OfFrames(string name, Sprite[] frames, float rate, bool loops = true, string node = "") => new()
-    {
-        Name = name,
-        Length = frames.Length / rate,
-        Loops = loops,
-        Tracks = [new(node, "sprite") { Frames = frames, Times = [.. frames.Select((_, i) => i / rate)] }],
-    };
-
     /// <summary>The point of the clip that is shown after so many seconds.</summary>
     internal float PointAt(double time) => Length <= 0 ? 0 : Loops ? (float)(time % Length) : (float)Math.Clamp(time, 0, Length);
 }

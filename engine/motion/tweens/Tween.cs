@@ -57,7 +57,6 @@ public class Tween
 
     internal bool IsOrphan => Target is { IsDestroyed: true };
 
-    public Tween SetTarget(EngineObject? target) { Target = target; return this; }
     public Tween SetDelay(float seconds) { _delay = seconds; return this; }
     public Tween SetEase(Ease ease) { (_ease, _curve) = (ease, null); return this; }
     public Tween SetEase(Curve curve) { _curve = curve; return this; }

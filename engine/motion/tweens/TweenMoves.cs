@@ -9,10 +9,6 @@ public static class TweenMoves
 
     public static Tween Move(this Node node, Vector3 to, float duration) => Tweens.Value(node, duration, () => node.Position, value => node.Position = value, to);
 
-    public static Tween MoveX(this Node node, float to, float duration) => Tweens.Value(node, duration, () => node.Position.X, value => node.Position = node.Position with { X = value }, to);
-
-    public static Tween MoveY(this Node node, float to, float duration) => Tweens.Value(node, duration, () => node.Position.Y, value => node.Position = node.Position with { Y = value }, to);
-
     public static Tween LocalMove(this Node node, Vector3 to, float duration) => Tweens.Value(node, duration, () => node.LocalPosition, value => node.LocalPosition = value, to);
 
     public static Tween LocalMoveX(this Node node, float to, float duration) => Tweens.Value(node, duration, () => node.LocalPosition.X, value => node.LocalPosition = node.LocalPosition with { X = value }, to);
@@ -22,8 +18,6 @@ public static class TweenMoves
     public static Tween AnchorMove(this Node node, Vector2 to, float duration) => Tweens.Value(node, duration, () => node.Rect.AnchoredPosition, value => node.Rect.AnchoredPosition = value, to);
 
     public static Tween AnchorMoveX(this Node node, float to, float duration) => Tweens.Value(node, duration, () => node.Rect.AnchoredPosition.X, value => node.Rect.AnchoredPosition = node.Rect.AnchoredPosition with { X = value }, to);
-
-    public static Tween AnchorMoveY(this Node node, float to, float duration) => Tweens.Value(node, duration, () => node.Rect.AnchoredPosition.Y, value => node.Rect.AnchoredPosition = node.Rect.AnchoredPosition with { Y = value }, to);
 
     public static Tween Resize(this Node node, Vector2 to, float duration) => Tweens.Value(node, duration, () => node.Rect.SizeDelta, value => node.Rect.SizeDelta = value, to);
 

@@ -56,6 +56,7 @@ public sealed partial class WindowReader
                 Icon = varied.Has("icon") ? Find(varied, varied["icon"]) : null,
                 Place = varied.Has("at") ? (Vector2)AuthoredFields.Parse(typeof(Vector2), varied["at"].Replace(',', ' '), static (_, _) => null)! : null,
                 Color = ColorOf(varied),
+                Tint = element.Kind != "Text" && Array.Exists(words, static word => word.StartsWith("color=", StringComparison.Ordinal)) ? looks.Color(varied["color"]) : null,
                 Outline = varied["outline"] is "" or "none" ? Color.Clear : looks.Color(varied["outline"]),
             });
         }

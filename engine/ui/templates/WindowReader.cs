@@ -37,6 +37,8 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
             element.Unread.Clear(); // whoever would have asked never came to it
         }
         foreach (var child in element.Children) Make(child, element, wiring).SetParent(node, keepPlace: false);
+        if (element.Kind is "Button" or "Toggle")
+            foreach (var words in node.All<Text>(inactiveToo: true)) words.Hits = true; // also those that stand beside it
         if (element.Has("styles") || element.Has("when")) Vary(node, element, parent);
         if (element.Has("off")) node.SetActive(false);
         wiring.Add(node, element);
@@ -76,6 +78,7 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
             var ground = node.Add<Image>();
             (ground.Sprite, ground.BorderScale) = (Find(element, element["skin"]), element.Number("scale", 1));
             if (element.Kind == "Toggle") ground.Fits = true;
+            if (element["skin"] == "frame" && !isNamed) ground.Hits = false; // it is open in the middle: what it frames answers
         }
         if (element.Kind == "Image" || element.Kind != "List" && (element.Has("icon") || element.Has("scene"))) // a list speaks for its cells
         {

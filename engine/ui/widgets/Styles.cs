@@ -21,6 +21,9 @@ public sealed class Styles : Component
 
         /// <summary>Of letters.</summary>
         public Color Color, Outline;
+
+        /// <summary>Of pictures. Null: it stays as it is.</summary>
+        public Color? Tint;
     }
 
     public List<Style> Known = [];
@@ -43,6 +46,7 @@ public sealed class Styles : Component
             {
                 case Image image:
                     image.Sprite = (isGround ? style.Ground : style.Icon) ?? image.Sprite;
+                    image.Color = style.Tint ?? image.Color;
                     isGround = false;
                     break;
                 case Text text: text.Color = style.Color; break;

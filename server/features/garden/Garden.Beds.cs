@@ -60,7 +60,7 @@ public partial class Garden
     public void Pour(Plant plant)
     {
         if (plant.status == Gardening.GROWN || !Gardening.IsOver(plant.endTime, Now)) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        _account.Pay(Tables.Setting("garden.PlantCultivationCostId", ""), Gardening.StageCost(Tables.Row<TplGardenPlant>(plant.plantId), plant.status), "Cultivate");
+        _account.Pay(Tables.Setting("garden.PlantCultivationCostId", ""), Gardening.StageCost(Tables.Row<TplGardenPlant>(plant.plantId), plant.status), Causes.Cultivate);
         plant.endTime = Now + Gardening.StageTime(FamilyOf(plant), plant.status);
         plant.isGrowing = true;
         TellPlant(plant);
@@ -146,13 +146,13 @@ public partial class Garden
     public RespGarden.ResItemData[] SendHome(RespGarden.CultivationFieldData bed)
     {
         if (bed.hasBramble == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        _account.Pay(Tables.Setting("garden.BrambleExterminateCostId", ""), Tables.Setting("garden.BrambleExterminateCost", 1), "Bramble");
+        _account.Pay(Tables.Setting("garden.BrambleExterminateCostId", ""), Tables.Setting("garden.BrambleExterminateCost", 1), Causes.Bramble);
         bed.hasBramble = 0;
         TellBed(bed);
         CountExperience();
         TellStatus();
         var (gift, count) = (Tables.Setting("garden.BrambleExterminateRewardId", ""), Tables.Setting("garden.BrambleExterminateRewardNum", 1));
-        _account.Give(gift, count, "Bramble");
+        _account.Give(gift, count, Causes.Bramble);
         return [new() { gId = "", itemId = gift, count = count }];
     }
 

@@ -27,7 +27,7 @@ public partial class Garden
         plant.endTime = plant.leftCost > 0 ? Now + PollenTime : 0;
         moth.leftCost--;
         if (moth.leftCost == 0) moth.endTime = Now + Tables.Setting("garden.FairyRestTime", 0);
-        _account.Give(_account.Need<TplGardenPlant>(plant.plantId).pollenId, 1, "CollectPollen");
+        _account.Give(_account.Need<TplGardenPlant>(plant.plantId).pollenId, 1, Causes.CollectPollen);
         TellPlant(plant);
         TellMoth(moth);
     }
@@ -50,7 +50,7 @@ public partial class Garden
     {
         if (Sleeping.FirstOrDefault() is not { } moth) throw new RefusedException(ErrorCodes.NOT_THERE);
         int price = Gardening.Hurry(Math.Max(moth.endTime - Now, 0), Tables.Setting("garden.FairyRestTime", 0), Tables.Setting("garden.FairySpeedUpRestCost", 0));
-        _account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, "WakeMoth");
+        _account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, Causes.WakeMoth);
         Wake(moth);
     }
 

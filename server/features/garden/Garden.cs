@@ -58,7 +58,12 @@ public sealed partial class Garden
     [EverySecond]
     static void Pass(Account account)
     {
-        if (account.Get<Kept>().isBegun) new Garden(account).Pass();
+        if (!account.Get<Kept>().isBegun) return;
+        var garden = new Garden(account);
+        garden.Pass();
+        Kettle.Grow(account, garden.Record.maxLevel);
+        Shelf.Grow(account, garden.Record.maxLevel);
+        Shelf.Pass(account);
     }
 
     /// <summary>One more bed.</summary>
@@ -80,8 +85,11 @@ public sealed partial class Garden
     void Begin()
     {
         _kept.isBegun = true;
-        _kept.record = new() { level = 1, maxLevel = 1, maxRewardLevel = 1, rewardStatus = 2, nextRewardTime = _account.World.NextMidnight + 6 * 86400, advertisementSpeedUpCount = 3 };
+        _kept.record = new() { level = 1, maxLevel = 1, maxRewardLevel = 1, rewardStatus = 2, nextRewardTime = _account.World.NextMidnight + 6 * 86400,
+            advertisementSpeedUpCount = 3 };
         _kept.nextBramble = Now + BrambleInterval;
+        Kettle.Grow(_account, 1);
+        Shelf.Grow(_account, 1);
         foreach (var (seed, count) in (ReadOnlySpan<(string, int)>)[("2021", 3), ("2024", 2), ("2027", 1)]) GiveSeed(seed, Gardening.WILD, count);
         _account.Give(Tables.Setting("garden.PlantCultivationCostId", ""), 6, "Garden");
         if (Beds().LastOrDefault() is { } bed) Sow(bed, "2033", Gardening.WILD);
@@ -109,12 +117,10 @@ public sealed partial class Garden
     /// <summary>What waits here, for the gate in the town. All three values, always: one that is left out counts as nothing.</summary>
     public void TellStatus()
     {
-        int[] values = [Brambles > 0 ? 1 : 0, _kept.record.rewardStatus == 1 ? 1 : 0, CupReadyAt];
-        _account.Push("gardenStatus", new RespGarden.Status { data = [.. Gardening.NEWS.Zip(values, static (type, value) => new RespGarden.StatusData { type = type, value = value })] });
+        int[] values = [Brambles > 0 ? 1 : 0, _kept.record.rewardStatus == 1 ? 1 : 0, Kettle.ReadyAt(_account)];
+        _account.Push("gardenStatus",
+            new RespGarden.Status { data = [.. Gardening.NEWS.Zip(values, static (type, value) => new RespGarden.StatusData { type = type, value = value })] });
     }
-
-    /// <summary>When the next cup of the kettle is ready; 0 while nothing brews.</summary>
-    static int CupReadyAt => 0;
 
     // ---- seeds
 
@@ -195,10 +201,11 @@ public sealed partial class Garden
         return new()
         {
             cultivationFields = beds,
-            seeds = [.. _kept.seeds.Select(static seed => new RespGarden.SeedData { seedId = seed.Key.Split('-')[0], parentTplId = seed.Key.Split('-')[1], stack = seed.Value })],
+            seeds = [.. _kept.seeds.Select(static seed => new RespGarden.SeedData { seedId = seed.Key.Split('-')[0], parentTplId = seed.Key.Split('-')[1],
+                stack = seed.Value })],
             plants = [.. _kept.plants.Values],
             fairies = [.. _kept.moths],
-            reagentOrders = []
+            reagentOrders = Kettle.CupsOf(_account)
         };
     }
 

@@ -33,7 +33,7 @@ static class GardenRequests
         record.maxRewardLevel = record.maxLevel;
         garden.TellRecord();
         var rewards = rows.SelectMany(static row => row.rewardIds.Zip(row.rewardTypes, row.rewardNums)).GroupBy(static reward => (Id: reward.First, Type: reward.Second)).ToArray();
-        return new() { rewards = account.Give([.. rewards.Select(static same => same.Key.Id)], [.. rewards.Select(static same => same.Sum(static reward => reward.Third))], [.. rewards.Select(static same => same.Key.Type)], "GardenLevelUp") };
+        return new() { rewards = account.Give([.. rewards.Select(static same => same.Key.Id)], [.. rewards.Select(static same => same.Sum(static reward => reward.Third))], [.. rewards.Select(static same => same.Key.Type)], Causes.GardenLevelUp) };
     }
 
     [Request("getGardenWeeklyReward")]
@@ -43,7 +43,7 @@ static class GardenRequests
         if (garden.Record.rewardStatus != CLAIMABLE) throw new RefusedException(ErrorCodes.TOO_EARLY);
         garden.Record.rewardStatus = TAKEN;
         var row = account.Need<TplGardenPrestigeLevel>(garden.Record.level);
-        account.Give(row.weeklyRewardIds, row.weeklyRewardNums, row.weeklyRewardTypes, "GardenWeek");
+        account.Give(row.weeklyRewardIds, row.weeklyRewardNums, row.weeklyRewardTypes, Causes.GardenWeek);
         garden.TellRecord();
         garden.TellStatus();
     }
@@ -54,7 +54,7 @@ static class GardenRequests
         if (Array.Find(Garden.Of(account).Book.plants, entry => entry.plantId == plantId) is not { status: CLAIMABLE } entry) throw new RefusedException(ErrorCodes.NO_MORE);
         entry.status = 0;
         int count = account.Need<TplGardenPlant>(plantId).unlockEmeraldNum;
-        account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, count, "PlantHandbook");
+        account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, count, Causes.PlantHandbook);
         return new { count };
     }
 
@@ -64,7 +64,7 @@ static class GardenRequests
         if (Array.Find(Garden.Of(account).Book.types, entry => entry.type == type) is not { rewardCollected: CLAIMABLE } entry) throw new RefusedException(ErrorCodes.NO_MORE);
         entry.rewardCollected = 0;
         var row = account.Need<TplGardenPlantType>(type);
-        account.Give(row.collectionRewardIds, row.collectionRewardNums, row.collectionRewardTypes, "PlantFamily");
+        account.Give(row.collectionRewardIds, row.collectionRewardNums, row.collectionRewardTypes, Causes.PlantFamily);
     }
 
     // ---- seeds and plants
@@ -73,7 +73,7 @@ static class GardenRequests
     static void SellSeed(Account account, string seedId, string parentTplId, int amount)
     {
         Garden.Of(account).PaySeed(seedId, parentTplId, amount);
-        account.Give(RiftGold(account), account.Need<TplGardenSeed>(seedId).sellingPrice * amount, "SellSeed");
+        account.Give(RiftGold(account), account.Need<TplGardenSeed>(seedId).sellingPrice * amount, Causes.SellSeed);
     }
 
     [Request("sellPlant")]
@@ -82,7 +82,7 @@ static class GardenRequests
         var garden = Garden.Of(account);
         var plant = garden.FindPlant(gId);
         garden.RemovePlant(plant);
-        account.Give(RiftGold(account), account.Need<TplGardenPlant>(plant.plantId).sellingPrice, "SellPlant");
+        account.Give(RiftGold(account), account.Need<TplGardenPlant>(plant.plantId).sellingPrice, Causes.SellPlant);
     }
 
     [Request("useSeed")]
@@ -121,8 +121,8 @@ static class GardenRequests
         var garden = Garden.Of(account);
         var plant = garden.FindPlant(gId);
         int gems = garden.PriceToHurry(plant);
-        if (resourceType == "item") account.Pay(account.Tables.Setting("garden.SpeedCultivationCostId", ""), 1, "HurryPlant");
-        else account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, gems, "HurryPlant");
+        if (resourceType == "item") account.Pay(account.Tables.Setting("garden.SpeedCultivationCostId", ""), 1, Causes.HurryPlant);
+        else account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, gems, Causes.HurryPlant);
         garden.EndStage(plant);
     }
 
@@ -139,7 +139,7 @@ static class GardenRequests
     {
         var formula = account.Need<TplGardenHybridizationFormula>(parentTplId);
         string[] pollen = [.. formula.parentPlantIds.Select(id => account.Need<TplGardenPlant>(id).pollenId)];
-        foreach (string id in pollen) account.Pay(id, 1, "Cross");
+        foreach (string id in pollen) account.Pay(id, 1, Causes.Cross);
         Garden.Of(account).GiveSeed(formula.seedId, formula.id, 1);
     }
 

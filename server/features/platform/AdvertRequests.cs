@@ -100,7 +100,7 @@ static class AdvertRequests
     static RespGetCommonReward GetGift(Account account)
     {
         Count(account, Find(account, QMConfig.AD_LOGIC_GIFT_BAG));
-        return new() { rewards = account.Give(account.Need<TplRewardLib>("5501"), "GetFreeGiftBag") };
+        return new() { rewards = account.Give(account.Need<TplRewardLib>("5501"), Causes.GetFreeGiftBag) };
     }
 
     [Request("offerWallStartWatch")]
@@ -120,8 +120,8 @@ static class AdvertRequests
         var adverts = Of(account);
         if (adverts.wall == "" || QuestionsLeft(account) <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
         adverts.questions--;
-        if (adverts.wall == QMConfig.OFFERWALL_DIAMONDS) account.Give(QMConfig.ITEM_SUPERMONEY, GEMS, "OfferWall");
-        else account.Give(QMConfig.ITEM_STAMINA, PEP, "OfferWall");
+        if (adverts.wall == QMConfig.OFFERWALL_DIAMONDS) account.Give(QMConfig.ITEM_SUPERMONEY, GEMS, Causes.OfferWall);
+        else account.Give(QMConfig.ITEM_STAMINA, PEP, Causes.OfferWall);
         adverts.wall = "";
     }
 }

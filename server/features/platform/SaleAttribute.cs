@@ -21,7 +21,7 @@ public sealed class SaleAttribute(string kind, string? shownAs = null) : Attribu
     internal static string EventOf(string purchase) => Events[purchase.Split('|')[0]];
 
     /// <summary>Refuses, or gives what hands it over.</summary>
-    internal static Func<RespCommon.RewardsInfo?> Check(Account account, string goodsId, string purchase)
+    public static Func<RespCommon.RewardsInfo?> Check(Account account, string goodsId, string purchase)
     {
         string[] words = purchase.Split('|');
         return Sales.TryGetValue(words[0], out var sale) ? sale(account, account.Need<TplPayGoods>(goodsId), words[1..]) : throw new RefusedException(ErrorCodes.NOT_THERE);

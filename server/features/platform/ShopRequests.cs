@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>What lies on the counter: gold and gems, what a sale adds to them, and gifts of the player's level.</summary>
 static class ShopRequests
 {
-    const string PLAIN = "Pay", SALE = "PayPreferential", GIFT = "PayLevelGift";
+    const string PLAIN = Causes.Pay, SALE = Causes.PayPreferential, GIFT = Causes.PayLevelGift;
 
     sealed class Bought
     {

@@ -1,7 +1,7 @@
 namespace Town.Server;
 
 /// <summary>What happens in yawns, what the player has met of it, and what complete chains pay.</summary>
-static class RiftEvents
+public static class RiftEvents
 {
     [Request("getMapRiftEventHistory")]
     static object GetHistory(Account account) => new { list = Rifts.Of(account).history };
@@ -28,7 +28,7 @@ static class RiftEvents
             .SelectMany(static chapter => chapter.eventIds).All(id => yawns.history.Exists(known => known.eventId == id));
         if (!isComplete || yawns.chains.Exists(taken => taken.eventType == type)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         yawns.chains.Add(new() { eventType = type });
-        account.Give(row, "RiftChain");
+        account.Give(row, Causes.RiftChain);
     }
 
     [Request("getMapRiftReport")]

@@ -63,19 +63,19 @@ static class RiftKeyRequests
     {
         var bottle = Find(account, keyIdx, isReady: true);
         var price = account.Need<TplGoods>(account.Need<TplRiftKey>(bottle.tplId).goodsId);
-        account.PayFinance(price.financeType, (int)price.financeNum, "OpenRift");
+        account.PayFinance(price.financeType, (int)price.financeNum, Causes.OpenRift);
         string mapId = Rifts.Open(account, bottle.tplId);
         Refill(account, bottle);
         return new { mapId };
     }
 
-    /// <summary>A gold bottle, for the one station of the chain that it fits.</summary>
+    /// <summary>A bottle from the bag, for the one station of the chain that it fits.</summary>
     [Request("openMapRiftByItem")]
     static object OpenByItem(Account account, string itemId)
     {
         var rift = Rifts.Of(account).rift;
         if (account.Tables.Row<TplItem>(itemId) is not { logic: QMConfig.ITEM_LOGIC_RIFTKEY } item || !rift.specialMapList.Contains(rift.finishMapList.Length)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.Pay(itemId, 1, "OpenRift");
+        account.Pay(itemId, 1, Causes.OpenRift);
         return new { mapId = Rifts.Open(account, item.GetParam("keyId") ?? "") };
     }
 
@@ -86,7 +86,7 @@ static class RiftKeyRequests
     static void Hurry(Account account, int keyIdx)
     {
         var bottle = Find(account, keyIdx, isReady: false);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, RiftRules.Hurry(bottle.refreshTime - account.Now, account.Tables.Setting("map.riftKeySpeedUpCost", 0)), "SpeedRiftKey");
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, RiftRules.Hurry(bottle.refreshTime - account.Now, account.Tables.Setting("map.riftKeySpeedUpCost", 0)), Causes.SpeedRiftKey);
         bottle.refreshTime = account.Now;
         Tell(account, bottle);
     }

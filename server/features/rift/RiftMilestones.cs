@@ -1,7 +1,7 @@
 namespace Town.Server;
 
 /// <summary>How far the chains have come: chests on the way, and milestones with the names of those who were there first.</summary>
-static class RiftMilestones
+public static class RiftMilestones
 {
     /// <summary>Of the player's friend among the townspeople: who it is, and how far he has come.</summary>
     const int FRIEND = 2, FRIEND_AT = 3;
@@ -66,7 +66,7 @@ static class RiftMilestones
         var (yawns, rules) = (Rifts.Of(account), Rifts.Rules(account));
         if (chapter < 1 || rules.DueStep(yawns.rift.finishChapterNum, yawns.prizes.chapterReward) != chapter) throw new RefusedException(ErrorCodes.TOO_EARLY);
         yawns.prizes.chapterReward = chapter;
-        account.Give(rules.stepRewardIds, rules.stepRewardNums, rules.stepRewardTypes, "RiftStep");
+        account.Give(rules.stepRewardIds, rules.stepRewardNums, rules.stepRewardTypes, Causes.RiftStep);
         return new { yawns.prizes.chapterReward };
     }
 
@@ -77,7 +77,7 @@ static class RiftMilestones
         var (prizes, milestone) = (Rifts.Of(account).prizes, Milestone(account, chapter));
         if ((prizes.globalFinish >> milestone.index & 1) == 1 || FirstAt(account, milestone) is []) throw new RefusedException(ErrorCodes.TOO_EARLY);
         prizes.globalFinish |= 1 << milestone.index;
-        return new { rewards = account.Give(milestone.allRewardIds, milestone.allRewardNums, milestone.allRewardTypes, "RiftMilestone"), prizes.globalFinish };
+        return new { rewards = account.Give(milestone.allRewardIds, milestone.allRewardNums, milestone.allRewardTypes, Causes.RiftMilestone), prizes.globalFinish };
     }
 
     [Request("getMapRiftTopFinishReward")]
@@ -85,6 +85,6 @@ static class RiftMilestones
     {
         if (Array.Find(Rifts.Of(account).prizes.topFinishList, entry => entry.chapter == chapter) is not { status: 0 } own) throw new RefusedException(ErrorCodes.NO_MORE);
         own.status = 1;
-        return new() { rewards = account.Give(Milestone(account, chapter), "RiftTopFinish") };
+        return new() { rewards = account.Give(Milestone(account, chapter), Causes.RiftTopFinish) };
     }
 }

@@ -74,12 +74,12 @@ static class RiftShopRequests
         if (times is < 1 or > MOST || Array.Find(stall.data.list, one => one.goodsId == goodsId) is not { } goods) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (row.times >= 0 && goods.times + times > row.times) throw new RefusedException(ErrorCodes.NO_MORE);
         if (row.unlockGardenMaxLevel > (Garden.Find(account)?.Record.maxLevel ?? 0)) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        account.Pay(account.Tables.Setting("garden.RiftGoldItemId", ""), row.costNum * times, "BuyRiftGoods");
+        account.Pay(account.Tables.Setting("garden.RiftGoldItemId", ""), row.costNum * times, Causes.BuyRiftGoods);
         goods.times += times;
         stall.bought[goodsId] = stall.bought.GetValueOrDefault(goodsId) + times;
         stall.data.shopCost += row.costNum * times;
         if (Restock(account, stall) is { Length: > 0 } come) account.Push("updateRiftShopData", new { list = come });
-        return new { goods.times, stall.data.shopCost, rewards = account.Give([row.rewardIds[0]], [row.rewardNums[0]], [row.rewardTypes[0]], "BuyRiftGoods", times) };
+        return new { goods.times, stall.data.shopCost, rewards = account.Give([row.rewardIds[0]], [row.rewardNums[0]], [row.rewardTypes[0]], Causes.BuyRiftGoods, times) };
     }
 
     [Request("riftShopAdFinish")]
@@ -97,6 +97,6 @@ static class RiftShopRequests
         var (data, rules) = (Of(account).data, Rifts.Rules(account));
         if (data.adStatus != WATCHED) throw new RefusedException(ErrorCodes.NOT_THERE);
         (data.adStatus, data.adTimes, data.adNextTime) = (0, data.adTimes + 1, account.Now + rules.riftShopAdCd);
-        return new { data.adTimes, data.adNextTime, data.adStatus, rewards = account.Give([rules.AdItem(data.shopCost)], [1], [QMConfig.MAPITEM_TYPE_ITEM], "RiftShopAd") };
+        return new { data.adTimes, data.adNextTime, data.adStatus, rewards = account.Give([rules.AdItem(data.shopCost)], [1], [QMConfig.MAPITEM_TYPE_ITEM], Causes.RiftShopAd) };
     }
 }

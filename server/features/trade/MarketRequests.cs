@@ -97,9 +97,9 @@ static class MarketRequests
         int total = stall.goodsInfo.Sum(static goods => goods.num * goods.price);
         if (finance == QMConfig.PRICE_TYPE_MONEY && FindFair(account)?.actTpl is { } fair) total = MarketPrices.AtStall(total, fair.para1.ToInt());
         if (total > price) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        account.PayFinance(finance, total, "BuyMarketGoods");
+        account.PayFinance(finance, total, Causes.BuyMarketGoods);
         var drops = stall.goodsInfo.Select(goods => new RespCommon.DropInfo { itemId = account.Need<TplMarketItem>(goods.id).itemId, count = goods.num }).ToArray();
-        foreach (var drop in drops) account.Give(drop.itemId, drop.count, "BuyMarketGoods");
+        foreach (var drop in drops) account.Give(drop.itemId, drop.count, Causes.BuyMarketGoods);
 
         int sold = stall.goodsInfo[0].num;
         (stall.goodsId, stall.goodsInfo) = ("", []);
@@ -112,7 +112,7 @@ static class MarketRequests
     static RespRefreshMarketData RefillNow(Account account)
     {
         var market = Of(account);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, MarketPrices.Next(Steps(account, "MarketRefreshCostDictId"), market.refreshCount), "RefreshMarket");
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, MarketPrices.Next(Steps(account, "MarketRefreshCostDictId"), market.refreshCount), Causes.RefreshMarket);
         market.refreshCount++;
         FillAll(account, market);
         return new() { refreshCount = market.refreshCount, slotsList = market.slotsList };
@@ -126,7 +126,7 @@ static class MarketRequests
     {
         var market = Of(account);
         if (slotIndex != market.slotsList.Length || slotIndex >= MOST_STALLS) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, MarketPrices.Next(Steps(account, "MarketUnlockSlotCostDictId"), market.slotNum), "UnlockSlot");
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, MarketPrices.Next(Steps(account, "MarketUnlockSlotCostDictId"), market.slotNum), Causes.UnlockSlot);
         var stall = new MarketGridData { slotIndex = slotIndex, goodsInfo = [] };
         market.slotsList = [.. market.slotsList, stall];
         Fill(account, market, stall);
@@ -146,7 +146,7 @@ static class MarketRequests
     {
         var (market, row) = (Of(account), account.Need<TplMarketHire>(hireId));
         if (market.traderEndTime > account.Now) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, row.price, "HireMarketTrader");
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, row.price, Causes.HireMarketTrader);
         return Hire(market, account.Now + row.duration);
     }
 
@@ -178,8 +178,8 @@ static class MarketRequests
         if (market.traderSlots.ElementAtOrDefault(slotIndex) is not { } offer) throw new RefusedException(ErrorCodes.NOT_THERE);
         int price = offer.num * offer.price;
         if (FindFair(account)?.actTpl is { } fair) price = MarketPrices.AtCousin(price, fair.para2.ToInt());
-        account.PayFinance(QMConfig.PRICE_TYPE_MONEY, price, "BuyTraderGoods");
-        account.Give(account.Need<TplMarketItem>(offer.id).itemId, offer.num, "BuyTraderGoods");
+        account.PayFinance(QMConfig.PRICE_TYPE_MONEY, price, Causes.BuyTraderGoods);
+        account.Give(account.Need<TplMarketItem>(offer.id).itemId, offer.num, Causes.BuyTraderGoods);
         (market.traderSlots, market.traderCDEndTime) = ([], account.Now + REST);
         return new() { traderSlots = [], traderCDEndTime = market.traderCDEndTime };
     }

@@ -12,7 +12,7 @@ static partial class SwapRope
         if (!isOffered || exNum < 1 || exNum != line.Wanted(itemId, num, exItemId)) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (own.sendList.Length >= rules.sendBoardCount) throw new RefusedException(ErrorCodes.NO_MORE);
         if (account.Now < own.nextSendTime) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        account.Pay(itemId, num, "SendExchangeBoard");
+        account.Pay(itemId, num, Causes.SendExchangeBoard);
         var order = new RespExchangeBoard.Send { gId = NewId(account), itemId = itemId, num = num, exItemId = exItemId, startTime = account.Now, playerId = "", icon = "", name = "" };
         own.sendList = [.. own.sendList, order];
         own.nextSendTime = account.Now + rules.sendCd;
@@ -35,7 +35,7 @@ static partial class SwapRope
         var order = Own(line, gId, status: 0);
         if (account.Now < order.startTime + line.Rules.cancelCd) throw new RefusedException(ErrorCodes.TOO_EARLY);
         TakeDown(line, order);
-        return new() { rewards = account.Give([order.itemId], [order.num], [QMConfig.MAPITEM_TYPE_ITEM], "CancelExchangeBoard") };
+        return new() { rewards = account.Give([order.itemId], [order.num], [QMConfig.MAPITEM_TYPE_ITEM], Causes.CancelExchangeBoard) };
     }
 
     [EverySecond]
@@ -67,7 +67,7 @@ static partial class SwapRope
         own.score++;
         var entry = new RespExchangeBoard.Log { logTime = account.Now, playerId = order.playerId, icon = order.icon, name = order.name, itemId = order.itemId, num = order.num, exItemId = order.exItemId, exNum = num };
         own.logList = [.. own.logList.Append(entry).TakeLast(line.Rules.logBoardCount)];
-        return new { own.score, logData = entry, rewards = account.Give([order.exItemId], [num], [QMConfig.MAPITEM_TYPE_ITEM], "GetExchangeBoardExItem") };
+        return new { own.score, logData = entry, rewards = account.Give([order.exItemId], [num], [QMConfig.MAPITEM_TYPE_ITEM], Causes.GetExchangeBoardExItem) };
     }
 
     [Request("getExchangeBoardReward")]
@@ -78,7 +78,7 @@ static partial class SwapRope
         int next = Array.FindIndex(steps, step => step.id == line.Rope.own.rewardId) + 1;
         if (steps.ElementAtOrDefault(next) is not { } step || step.id != rewardId || line.Rope.own.score < step.score) throw new RefusedException(ErrorCodes.TOO_EARLY);
         line.Rope.own.rewardId = rewardId;
-        return new() { rewards = account.Give(step, "ExchangeBoardReward") };
+        return new() { rewards = account.Give(step, Causes.ExchangeBoardReward) };
     }
 
     /// <summary>Nobody has a guild yet to tell.</summary>

@@ -135,10 +135,10 @@ static partial class SwapRope
     static RespCommon.RewardsInfo Swap(Line line, string paid, int paidNum, string got, int gotNum)
     {
         if (paidNum < 1) throw new RefusedException(ErrorCodes.NOT_THERE);
-        line.Account.Pay(paid, paidNum, "SubmitExchangeBoard");
+        line.Account.Pay(paid, paidNum, Causes.SubmitExchangeBoard);
         line.Rope.own.score++;
         line.Rope.own.nextSubmitTime = line.Account.Now + line.Rules.submitCd;
-        return line.Account.Give([got], [gotNum], [QMConfig.MAPITEM_TYPE_ITEM], "SubmitExchangeBoard");
+        return line.Account.Give([got], [gotNum], [QMConfig.MAPITEM_TYPE_ITEM], Causes.SubmitExchangeBoard);
     }
 
     /// <summary>Score and time go along in any case: the client takes them as they come.</summary>
@@ -167,7 +167,7 @@ static partial class SwapRope
     {
         var line = NeedWhole(account, buildId);
         if (line.Rope.shown.Find(wish => wish.index == index && wish.refreshTime != 0) is not { } wish) throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Swaps.HurryPrice(line.Rules, wish.refreshTime - account.Now + 1), "SpeedExchangeBoard");
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Swaps.HurryPrice(line.Rules, wish.refreshTime - account.Now + 1), Causes.SpeedExchangeBoard);
         return new() { newBoard = [HangUp(line, index)] };
     }
 
@@ -175,7 +175,7 @@ static partial class SwapRope
     static RespExchangeBoard.RefreshOrder Renew(Account account, string buildId, bool autoBuy)
     {
         var line = NeedWhole(account, buildId);
-        account.PayAll([line.Rules.refreshAllItem], [1], "RefreshExchangeBoard", autoBuy);
+        account.PayAll([line.Rules.refreshAllItem], [1], Causes.RefreshExchangeBoard, autoBuy);
         return new() { newBoard = HangUpAll(line) };
     }
 }

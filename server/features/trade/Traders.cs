@@ -74,15 +74,15 @@ static class Traders
         if (index == SPECIAL)
         {
             if (account.Now >= trader.endTime || trader.saleInfo[SPECIAL] >= order.specialNum) throw new RefusedException(ErrorCodes.NO_MORE);
-            account.Pay(order.specialId, order.specialNum, "SubmitOrderBusinessman");
+            account.Pay(order.specialId, order.specialNum, Causes.SubmitOrderBusinessman);
             trader.saleInfo[SPECIAL] = order.specialNum;
-            reply.rewards = account.Give(order.specialRewardIds, order.specialRewardNums, order.specialRewardTypes, "SubmitOrderBusinessman");
+            reply.rewards = account.Give(order.specialRewardIds, order.specialRewardNums, order.specialRewardTypes, Causes.SubmitOrderBusinessman);
         }
         else
         {
             int count = Math.Min(account.Count(order.itemIds[index]), order.itemNums[index] - trader.saleInfo[index]);
             if (count < 1) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
-            account.Pay(order.itemIds[index], count, "SubmitOrderBusinessman");
+            account.Pay(order.itemIds[index], count, Causes.SubmitOrderBusinessman);
             trader.saleInfo[index] += count;
             reply.rewards = account.GivePay(order.itemPrices[index] * count, 0, "SubmitOrderBusinessman");
         }
@@ -101,7 +101,7 @@ static class Traders
     {
         var (trader, order) = Find(account, mapId, itemId);
         if (!IsSatisfied(account, trader, order)) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        var rewards = account.Give(order.completeRewardIds, order.completeRewardNums, order.completeRewardTypes, "OrderBusinessmanReward");
+        var rewards = account.Give(order.completeRewardIds, order.completeRewardNums, order.completeRewardTypes, Causes.OrderBusinessmanReward);
         trader.status = (int)Status.Claimed;
         account.Get<Visit>().nextTime = account.Now + FAREWELL;
         Tell(account, trader);

@@ -16,7 +16,7 @@ static class AnimalRequests
         product.storageNum = 0;
         account.TellProducts(product);
         Barnyard.Settle(account, account.Now);
-        var rewards = account.Give([product.resourceId], [pieces], [QMConfig.MAPITEM_TYPE_ITEM], "GetStorage");
+        var rewards = account.Give([product.resourceId], [pieces], [QMConfig.MAPITEM_TYPE_ITEM], Causes.GetStorage);
         account.Did(Deeds.Pick, mapId, product.resourceId, pieces);
         return new() { itemId = itemId, dropOut = rewards, adChestEndTime = account.FindAdChest() };
     }
@@ -26,7 +26,8 @@ static class AnimalRequests
     {
         Barnyard.Settle(account, account.Now + 1);
         var town = PlayerMap.Open(account, mapId);
-        if (town.BuildingsOf(QMConfig.LOGIC_TYPE_POULTRYHOUSE).FirstOrDefault(static nest => nest is { status: Construction.FINISHED, output.Count: > 0 }) is not { } nest) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var nest = town.BuildingsOf(QMConfig.LOGIC_TYPE_POULTRYHOUSE).FirstOrDefault(static nest => nest is { status: Construction.FINISHED, output.Count: > 0 })
+            ?? throw new RefusedException(ErrorCodes.TOO_EARLY);
         var eggs = from laid in nest.output
                    let bird = account.Need<TplMapBuilding>(laid.Key)
                    group laid.Value * Making.Pieces(bird.composeItemIds, bird.composeItemNums, bird.composeItemIds[0]) by bird.composeItemIds[0] into same
@@ -35,7 +36,8 @@ static class AnimalRequests
         nest.output = [];
         town.Change(nest);
         Barnyard.Settle(account, account.Now); // who had to wait lays now
-        var rewards = account.Give([.. found.Select(static egg => egg.Id)], [.. found.Select(static egg => egg.Pieces)], [.. found.Select(static _ => QMConfig.MAPITEM_TYPE_ITEM)], "GetEggs");
+        var rewards = account.Give([.. found.Select(static egg => egg.Id)], [.. found.Select(static egg => egg.Pieces)],
+            [.. found.Select(static _ => QMConfig.MAPITEM_TYPE_ITEM)], Causes.GetEggs);
         foreach (var (id, pieces) in found) account.Did(Deeds.Pick, mapId, id, pieces);
         return new() { itemId = nest.itemId, dropOut = rewards, adChestEndTime = account.FindAdChest() };
     }
@@ -52,7 +54,7 @@ static class AnimalRequests
         town.Remove(itemId);
         int left = town.BuildingsOf(row.logic).Count(other => other.resourceId == row.id);
         int gold = BuildingTrade.Price(row.price, row.maxNum, BuildingTrade.Limit(row.unlockLevel, row.maxNum, account.Record.level), left);
-        account.Give(QMConfig.ITEM_MONEY, gold, "GetGoldBuilding");
+        account.Give(QMConfig.ITEM_MONEY, gold, Causes.GetGoldBuilding);
         return new() { itemDrop = [new() { itemId = QMConfig.ITEM_MONEY, count = gold }] };
     }
 
@@ -63,8 +65,10 @@ static class AnimalRequests
         int left = product.endTime - account.Now;
         if (left <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
         float full = row.composeTimeRatio * account.Need<TplCompose>(product.resourceId).costTime;
-        if (costType == BY_ITEMS && row.composeItemSpeedUpRatio > 0) account.Pay(account.Tables.Setting("account.liveStockSpeedUpItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio), "SpeedUpAnimal");
-        else if (costType == BY_GEMS && row.composeSuperMoneySpeedUpRatio > 0) account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Making.GemsForAnimals(left, full, row.composeSuperMoneySpeedUpRatio), "SpeedUpAnimal");
+        if (costType == BY_ITEMS && row.composeItemSpeedUpRatio > 0)
+            account.Pay(account.Tables.Setting("account.liveStockSpeedUpItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio), Causes.SpeedUpAnimal);
+        else if (costType == BY_GEMS && row.composeSuperMoneySpeedUpRatio > 0)
+            account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Making.GemsForAnimals(left, full, row.composeSuperMoneySpeedUpRatio), Causes.SpeedUpAnimal);
         else throw new RefusedException(ErrorCodes.NOT_THERE);
         product.endTime = account.Now;
         account.TellProducts(product);

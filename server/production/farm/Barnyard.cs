@@ -42,10 +42,12 @@ sealed class Barnyard
         var workers = new List<Worker>();
         foreach (var item in _town.Changed) // what brings something by itself is noted there from the beginning
         {
-            if (item.resourceType != QMConfig.MAPITEM_TYPE_BUILD || item.status != Construction.FINISHED || account.Tables.Row<TplMapBuilding>(item.resourceId) is not { } row) continue;
+            if (item.resourceType != QMConfig.MAPITEM_TYPE_BUILD || item.status != Construction.FINISHED
+                || account.Tables.Row<TplMapBuilding>(item.resourceId) is not { } row) continue;
             if (row.logic == QMConfig.LOGIC_TYPE_POULTRYHOUSE) _nest = item;
             else if (row.logic is QMConfig.LOGIC_TYPE_POULTRYFOOD or QMConfig.LOGIC_TYPE_LIVESTOCKFOOD) _troughs.Add(item);
-            else if (Workers.Contains(row.logic) && row.composeItemIds is [var output, ..] && account.Tables.Row<TplCompose>(output) is { } recipe) workers.Add(new(item, row, recipe, ProductOf(item, output, recipe)));
+            else if (Workers.Contains(row.logic) && row.composeItemIds is [var output, ..] && account.Tables.Row<TplCompose>(output) is { } recipe)
+                workers.Add(new(item, row, recipe, ProductOf(item, output, recipe)));
         }
         _workers = [.. workers];
         _troughs.Sort(static (one, other) => one.itemId.ToInt().CompareTo(other.itemId.ToInt()));
@@ -76,7 +78,8 @@ sealed class Barnyard
         yard.Tell();
     }
 
-    bool HasRoom(Worker worker) => worker.IsBird ? _nest is not null && (_nest.output?.Values.Sum() ?? 0) < MAX_EGGS : worker.Product.storageNum < worker.Item.queueNum;
+    bool HasRoom(Worker worker) =>
+        worker.IsBird ? _nest is not null && (_nest.output?.Values.Sum() ?? 0) < MAX_EGGS : worker.Product.storageNum < worker.Item.queueNum;
 
     void Finish(Worker worker, int at)
     {

@@ -9,10 +9,11 @@ static class FieldRequests
     static void Seed(Account account, string mapId, string itemId, string resourceId)
     {
         var (_, field, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_FIELD);
-        if (field.status != Construction.FINISHED || !row.composeItemIds.Contains(resourceId) || account.Need<TplItem>(resourceId).levelLimit > account.Record.level) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (field.status != Construction.FINISHED || !row.composeItemIds.Contains(resourceId)
+            || account.Need<TplItem>(resourceId).levelLimit > account.Record.level) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (account.ProductsOf(mapId, itemId).Any()) throw new RefusedException(ErrorCodes.NO_MORE);
         var recipe = account.Need<TplCompose>(resourceId);
-        foreach (var (currency, price) in recipe.costIds.Zip(recipe.costNums)) account.PayFinance(currency, price, "Seed");
+        foreach (var (currency, price) in recipe.costIds.Zip(recipe.costNums)) account.PayFinance(currency, price, Causes.Seed);
         account.Produce(mapId, itemId, resourceId, recipe.outputType, Making.FarmSeconds(row.composeTimeRatio, recipe.costTime));
         account.Did(Deeds.Seed, mapId, resourceId);
     }

@@ -101,7 +101,7 @@ static class Ferry
         foreach (string gift in ((string[])[order.extraRewardId1, order.extraRewardId2, order.extraRewardId3]).Take(FullRows(account)))
             if (account.Tables.Row<TplOrderShipReward>(gift) is { } row)
             {
-                account.Give(row, "OrderShipReward");
+                account.Give(row, Causes.OrderShipReward);
                 for (int i = 0; i < row.rewardIds.Length; i++) gifts.AddReward(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]);
             }
         return gifts;
@@ -125,8 +125,8 @@ static class Ferry
     {
         var (ship, order) = Docked(account);
         var (row, column) = Free(ship, order, index);
-        if (useTicket) account.Pay(account.Tables.Setting("account.orderShipTicket", ""), 1, "SubmitOrderShip");
-        else account.PayAll([order.castItemId[column]], [order.castItemNum[column]], "SubmitOrderShip", autoBuy);
+        if (useTicket) account.Pay(account.Tables.Setting("account.orderShipTicket", ""), 1, Causes.SubmitOrderShip);
+        else account.PayAll([order.castItemId[column]], [order.castItemNum[column]], Causes.SubmitOrderShip, autoBuy);
         PayPlace(account, order, column);
         Fill(account, order, row, column);
     }
@@ -168,8 +168,8 @@ static class Ferry
     static void CallIn(Account account, bool useItem)
     {
         if (account.Get<Ship>() is not { isOpen: true, visit.status: AWAY } ship) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (useItem) account.Pay(account.Tables.Setting("build.speedShipOrderItemId", ""), account.Tables.Setting("build.speedShipOrderItemNum", 0), "OpenOrderShip");
-        else account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(ship.visit.refreshTime - account.Now, TimeAway(account)), "OpenOrderShip");
+        if (useItem) account.Pay(account.Tables.Setting("build.speedShipOrderItemId", ""), account.Tables.Setting("build.speedShipOrderItemNum", 0), Causes.OpenOrderShip);
+        else account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(ship.visit.refreshTime - account.Now, TimeAway(account)), Causes.OpenOrderShip);
         Arrive(account);
     }
 
@@ -228,7 +228,7 @@ static class Ferry
         var (row, column) = Math.DivRem(index, order.castItemId.Length);
         if (index < 0 || row >= ROWS || ship.visit.helps[row].idx != column) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (ship.visit.helps[row].accountId != "" || ship.visit.progress[row].Contains(column)) return new() { result = FILLED };
-        account.PayAll([order.castItemId[column]], [order.castItemNum[column]], "HelpOrderShip", autoBuy);
+        account.PayAll([order.castItemId[column]], [order.castItemNum[column]], Causes.HelpOrderShip, autoBuy);
         PayPlace(account, order, column);
         Help(host, row, account);
         return new();

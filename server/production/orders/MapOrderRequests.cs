@@ -38,11 +38,11 @@ static class MapOrderRequests
         string map = account.Record.currentMapId;
         var before = OpenOn(account, map);
         var row = Array.Find(before, row => row.id == orderTplId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.PayAll(row.castItemId, row.castItemNum, "SubmitOrderMap", autoBuy);
+        account.PayAll(row.castItemId, row.castItemNum, Causes.SubmitOrderMap, autoBuy);
         var reply = account.PayOrder(map, row.castItemId, row.castItemNum, "SubmitOrderMap");
         foreach (var (item, count) in row.rewardItemIds.Zip(row.rewardItemNums))
         {
-            account.Give(item, count, "SubmitOrderMap");
+            account.Give(item, count, Causes.SubmitOrderMap);
             reply.rewards!.AddReward(item, QMConfig.MAPITEM_TYPE_ITEM, count);
         }
         FilledOn(account, map).Add(row.id);

@@ -102,6 +102,9 @@ public static class OrderBoardRequests
         account.PayAll(ids, nums, SUBMIT, autoBuy);
         string home = PlayerMap.Home(account).Id;
         var reply = account.PayOrder(home, ids, nums, SUBMIT);
+        int thanks = (reply.rewards?.finances?.Sum(static pay => pay.amount) ?? 0) * account.FriendBuff(place.npcId) / 100;
+        account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, thanks, SUBMIT);
+        if (thanks > 0) reply.rewards!.AddReward(QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, thanks);
         foreach (string present in PresentsOf(account, place))
             if (account.Tables.Row<TplOrderBoardReward>(present) is { } row)
                 foreach (var (item, count) in row.rewardItemIds.Zip(row.rewardItemNums))
@@ -136,7 +139,7 @@ public static class OrderBoardRequests
     static void Refresh(Account account, string orderIdx)
     {
         var place = Place(account, orderIdx, isOpen: false);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(place.refreshTime - account.Now, place.initRefreshTime), "RefreshOrderBoard");
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(place.refreshTime - account.Now, place.initRefreshTime), Causes.RefreshOrderBoard);
         BringNext(account, orderIdx);
     }
 
@@ -150,7 +153,11 @@ public static class OrderBoardRequests
     }
 
     [Favour(QMConfig.AD_LOGIC_ORDER_REFRESH)]
-    static void BringNext(Account account, Watched watched) => BringNext(account, $"{watched.Index}");
+    static void BringNext(Account account, Watched watched)
+    {
+        if (watched.ScheduleId != "") MarathonRequests.BringNext(account, watched.ScheduleId, $"{watched.Index}");
+        else BringNext(account, $"{watched.Index}");
+    }
 
     /// <summary>Gems that end a wait for orders or for the ship.</summary>
     public static int HurryPrice(this Account account, int left, int total) =>

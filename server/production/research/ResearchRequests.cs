@@ -22,7 +22,7 @@ static class ResearchRequests
         if (Of(account).leftCost > 0) throw new RefusedException(ErrorCodes.NO_MORE);
         var bed = BedFor(account, resourceId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
         var (recipe, row) = (account.Need<TplCompose>(resourceId), account.Need<TplMapResource>(resourceId));
-        account.PayFinance(QMConfig.PRICE_TYPE_MONEY, recipe.costNums[0], "GraduateResource");
+        account.PayFinance(QMConfig.PRICE_TYPE_MONEY, recipe.costNums[0], Causes.GraduateResource);
         account.Get<Research>().info = new()
         {
             buildingId = bed.itemId, resourceId = resourceId, resourceType = QMConfig.MAPITEM_TYPE_RESOURCE, endTime = account.Now + recipe.costTime, leftCost = row.cost
@@ -40,7 +40,7 @@ static class ResearchRequests
         var research = Of(account);
         if (cost < 1 || cost > research.leftCost) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (research.endTime > account.Now) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        account.Pay(QMConfig.ITEM_STAMINA, cost, "GraduateMine");
+        account.Pay(QMConfig.ITEM_STAMINA, cost, Causes.GraduateMine);
         research.leftCost -= cost;
         Tell(account);
         if (research.leftCost > 0) return new();
@@ -48,7 +48,7 @@ static class ResearchRequests
         var row = account.Need<TplMapResource>(research.resourceId);
         RespCommon.DropInfo[] found = [.. row.endOutputIds.Select((id, i) =>
             new RespCommon.DropInfo { itemId = id, count = account.World.Dice.Next(row.endOutputMin[i], row.endOutputMax[i] + 1) })];
-        foreach (var good in found) account.Give(good.itemId, good.count, "GraduateMine");
+        foreach (var good in found) account.Give(good.itemId, good.count, Causes.GraduateMine);
         account.GiveExperience(row.cost);
         return new() { resItems = found };
     }
@@ -60,7 +60,7 @@ static class ResearchRequests
         if (research.leftCost == 0 || research.endTime <= account.Now) throw new RefusedException(ErrorCodes.NOT_THERE);
         var row = account.Need<TplMapBuilding>(PlayerMap.Home(account).Get(research.buildingId).resourceId);
         if (row.composeItemSpeedUpRatio <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.Pay(account.Tables.Setting("build.speedGraduateItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio), "GraduateSpeed");
+        account.Pay(account.Tables.Setting("build.speedGraduateItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio), Causes.GraduateSpeed);
         research.endTime = account.Now;
         Tell(account);
     }

@@ -33,11 +33,11 @@ public static class ForecastRequests
         var row = account.Need<TplResearchCenter>(tplId);
         var tickets = Live(account);
         if (tickets.Count >= PLACES || tickets.Exists(ticket => ticket.tplId == tplId)) throw new RefusedException(ErrorCodes.NO_MORE);
-        if (!useGem) account.Pay(tplId, 1, "UseResearchTicket");
+        if (!useGem) account.Pay(tplId, 1, Causes.UseResearchTicket);
         else
         {
             if (row.costIds.Length == 0 || account.Record.level < row.unlockLevel) throw new RefusedException(ErrorCodes.NOT_THERE);
-            account.PayAll(row.costIds, row.costNums, "UseResearchTicket", autoBuy);
+            account.PayAll(row.costIds, row.costNums, Causes.UseResearchTicket, autoBuy);
         }
         var begun = new ResearchCenterData { tplId = tplId, endTime = account.Now + row.time };
         tickets.Add(begun);

@@ -10,7 +10,7 @@ public static class WorkshopRequests
         if (workshop.PiecesOf(resourceId) == 0 || account.Tables.Row<TplCompose>(resourceId) is not { } recipe || !IsKnown(account, resourceId))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (workshop.IsFull || !workshop.HasWorkers) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.PayAll(recipe.costIds, recipe.costNums, "Make");
+        account.PayAll(recipe.costIds, recipe.costNums, Causes.Make);
         int begin = workshop.Queue.Select(static product => product.endTime).Append(account.Now).Max();
         account.Produce(mapId, itemId, resourceId, recipe.outputType, begin - account.Now + workshop.Seconds(recipe));
         account.Get<WorkshopState>().Count(account, mapId, workshop.Row.id, resourceId);
@@ -28,7 +28,7 @@ public static class WorkshopRequests
         if (item.queueNum >= workshop.Row.queueUnlockNeed.Length
             || Making.Places(item.queueNum, account.TradeBuff("queue", mapId, workshop.Row.id), false) >= Making.MOST_PLACES)
             throw new RefusedException(ErrorCodes.NO_MORE);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, workshop.Row.queueUnlockNeed[item.queueNum], "AddQueueNum");
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, workshop.Row.queueUnlockNeed[item.queueNum], Causes.AddQueueNum);
         item.queueNum++;
         workshop.Map.Change(item);
     }

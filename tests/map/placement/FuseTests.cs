@@ -29,7 +29,10 @@ public sealed class FuseTests : GameTest
         hand.PreCreateBomb(new(1245, 573, 0));
         Assert.Equal(MapInputStatus.Bomb, hand.InputStatus);
         var cell = hand.CurEditingObj!.GetLogicPosition();
+        var aimed = ((BombBase)hand.CurEditingObj!).bombResult;
+        aimed.Release(); // what it holds is hidden from all others
         int[] hit = [.. Map.GetBombIds(cell, ZOZire.moduleTpl.GetBombTpl("1")!.power).Keys];
+        aimed.Hold();
         hand.CreateOrMoveBuilding();
         Assert.Equal((MapInputStatus.Normal, true), (hand.InputStatus, Map.isBombing));
         Step(170);

@@ -61,6 +61,9 @@ public sealed class PlacementTests : GameTest
         }
     }
 
+    /// <summary>Of each field, by how many stand already.</summary>
+    static int[] Prices => ZOZire.moduleTpl.GetMapBuildingTpl(FIELD)!.price;
+
     [Fact]
     public void New_ones_come_in_turn_until_there_are_enough()
     {
@@ -71,14 +74,14 @@ public sealed class PlacementTests : GameTest
         Hand.CreateOrMoveBuilding();
         Assert.Equal(MapInputStatus.Creating, Hand.InputStatus); // the next one
         AssertAgreement();
-        Assert.Equal(gold - 40, ZOZire.moduleUser.GetFinance("money"));
+        Assert.Equal(gold - Prices[2], ZOZire.moduleUser.GetFinance("money"));
 
         Hand.CurEditingObj!.PreviewLogicPos(Free(1)[0]);
         Hand.CreateOrMoveBuilding();
         Assert.Equal((MapInputStatus.Normal, null), (Hand.InputStatus, Hand.CurEditingObj)); // four are allowed
         AssertAgreement();
         Assert.Equal(4, Fields.Length);
-        Assert.Equal(gold - 80, ZOZire.moduleUser.GetFinance("money"));
+        Assert.Equal(gold - Prices[2] - Prices[3], ZOZire.moduleUser.GetFinance("money"));
     }
 
     [Fact]
@@ -137,6 +140,7 @@ public sealed class PlacementTests : GameTest
             var there = PlayerMap.Of(Account, "1").Objects.Where(static item => item.resourceType is (int)OBJECT_TYPE.BUILD or (int)OBJECT_TYPE.RESOURCE);
             Assert.Equal(there.Select(static item => (item.itemId, item.resourceId, item.posId, item.style)).Order(), here.Select(static data => ($"{data.id}", $"{data.resource_id}", Map.Pos2Index(data.logic_pos), data.style)).Order());
         }
+        Assert.All(here.Where(static data => !data.IsInFog()), static data => Assert.Equal(data.GetResName(), data.mBaseGameObject!.current_child_obj?.Name));
         var owners = here.ToHashSet();
         Assert.All(Enumerable.Range(0, 112 * 112).Select(index => Map.GetRegistObj(index)), data => Assert.True(data is null || data.type is not (OBJECT_TYPE.BUILD or OBJECT_TYPE.RESOURCE) || owners.Contains(data)));
         Assert.All(here, static data => Assert.NotNull(Map.GetRegistObj(data.logic_pos.x, data.logic_pos.y)));
@@ -250,7 +254,7 @@ public sealed class PlacementTests : GameTest
         Hand.RequestSellBuilding().Forget();
         Until(() => Hand.InputStatus == MapInputStatus.Normal, 5);
         AssertAgreement();
-        Assert.Equal((0, gold + 5), (Fields.Length, ZOZire.moduleUser.GetFinance("money")));
+        Assert.Equal((0, gold + ZOZire.moduleTpl.GetMapBuildingTpl(FIELD)!.salePrice), (Fields.Length, ZOZire.moduleUser.GetFinance("money")));
     }
 
     [Fact]

@@ -58,13 +58,14 @@ public sealed class ActionTests : GameTest
     public void A_building_is_placed_moved_raised_stored_placed_again_and_sold()
     {
         const int SAWBENCH = 2030001;
+        var row = Account.Need<TplMapBuilding>(SAWBENCH);
         Give("2", 100);
         var near = MapManager.Instance.CurPlayerGameobject!.GetLogicPosition();
         int[] places = [.. Enumerable.Range(0, 112 * 112).Where(place => CanStand(place)).OrderBy(place => (MapManager.Instance.Index2Pos(place) - near).sqrMagnitude)];
         int gold = Account.Count("2"), first = places[0], second = places.First(place => Math.Abs(MapManager.Instance.Index2Pos(place).x - MapManager.Instance.Index2Pos(first).x) > 6);
 
         Assert.True(Wait(Module.BuildCreate(first, SAWBENCH, 0)));
-        Assert.Equal(gold - 30, Account.Count("2"));
+        Assert.Equal(gold - row.price[0], Account.Count("2"));
         Assert.False(Wait(Module.BuildCreate(second, SAWBENCH, 0))); // one is allowed
         var bench = Of(SAWBENCH);
         Assert.False(Wait(Module.BuildMove(0, bench.id, 0))); // into the sea
@@ -85,7 +86,7 @@ public sealed class ActionTests : GameTest
         Assert.Null(MapManager.Instance.GetGameObjectData(bench.id));
         Assert.True(Wait(Module.BuildCreate(first, SAWBENCH, 0)));
         Assert.True(Wait(Module.BuildSell(Of(SAWBENCH).id)));
-        Assert.Equal((0, gold - 30 + 7), (Account.Stock($"{SAWBENCH}"), Account.Count("2")));
+        Assert.Equal((0, gold - row.price[0] + row.salePrice), (Account.Stock($"{SAWBENCH}"), Account.Count("2")));
 
         bool CanStand(int place)
         {

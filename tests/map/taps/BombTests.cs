@@ -41,6 +41,21 @@ public sealed class BombTests : ClientTest
     }
 
     [Fact]
+    public void What_one_bomb_holds_no_other_takes_but_itself_may()
+    {
+        var near = Tree(1, 9, 10, 4);
+        Tree(2, 11, 11, 8);
+        var aimed = new Blast();
+        aimed.Find(Middle, 4);
+        aimed.Hold();
+        Assert.True(Map.IsTargetMining(near));
+        Assert.Equal([2], Map.GetBombIds(Middle, 500).Keys);
+        aimed.Find(Middle, 500);
+        Assert.False(Map.IsTargetMining(near));
+        Assert.Equal(2, Map.GetBombIds(Middle, 500).Count);
+    }
+
+    [Fact]
     public void Who_is_locked_resting_or_cleared_already_is_spared()
     {
         Tree(1, 9, 10, 4).target_item_ids = "0";

@@ -7,10 +7,12 @@ public abstract class FarmTest : GameTest
 {
     protected const int FIELD = 2000101;
 
-    protected FarmTest() : base(sampleWorld: true)
+    /// <param name="prepare">What happened to the account before this visit.</param>
+    protected FarmTest(Action<Account>? prepare = null) : base(sampleWorld: true)
     {
         Start();
         Until(static () => GUIManager.Instance.IsInit);
+        lock (Server.World.Lock) prepare?.Invoke(Server.World.Open("farm"));
         Enter("farm");
         LoadMap(1);
         GUIManager.Instance.ShowMainMenu();

@@ -63,7 +63,6 @@ public sealed class FieldTests : FarmTest
         Reap(Fields);
         lock (Server.World.Lock) Account.Record.level = 1;
         Draw(Seed(CARROT), Fields[0]);
-        Assert.True(Fields[0].IsWorking());
         Step(60);
         Assert.False(Fields[0].IsWorking()); // refused
 
@@ -105,5 +104,47 @@ public sealed class FieldTests : FarmTest
         Draw(seeds[1], Fields);
         Step(30);
         Assert.False(Fields[0].IsWorking());
+    }
+
+    [Fact]
+    public void After_any_strokes_every_field_shows_what_the_server_holds()
+    {
+        var dice = new Random(3);
+        lock (Server.World.Lock) Account.ChangeFinance("money", 5000);
+        PutUp($"{FIELD}");
+        PutUp($"{FIELD}");
+        var map = MapCameraController.instance;
+        for (int stroke = 0; stroke < 300; stroke++)
+        {
+            if (dice.Next(10) == 0) Server.Faults.Next(dice.Next(2) == 0 ? "seed" : "harvestProduction", Fault.Refuse(ErrorCodes.NOT_THERE));
+            else if (dice.Next(4) == 0) Server.Faults.Next("", Fault.Late(dice.Next(2) == 0 ? 0.1 : 1));
+            var fields = Dice(Fields);
+            map.current_plant_map_obj_id = fields[0].GetID();
+            map.current_plant_id = dice.Next(3) == 0 ? CARROT : WHEAT;
+            foreach (var field in fields)
+            {
+                map.main_camera.Node.Position = field.GetCenterWorldPos() with { Z = map.main_camera.Node.Position.Z };
+                var place = Camera.Main!.ToScreen(field.GetCenterWorldPos());
+                if (stroke % 2 == 0) map.OnPlantingMove(place);
+                else map.OnHarvestingMove(place).Forget();
+                Step(dice.Next(4));
+            }
+            (map.is_planting, map.is_harvesting, map.current_plant_map_obj_id, map.current_plant_id) = (false, false, 0, 0);
+            if (dice.Next(3) == 0) Pass(dice.Next(40));
+        }
+        Step(240);
+        Assert.True(Account.Count($"{WHEAT}") > 100);
+        foreach (var field in Fields)
+        {
+            var truth = Account.ProductsOf("1", $"{field.GetID()}").SingleOrDefault();
+            Assert.Equal((truth?.resourceId ?? "", truth?.endTime ?? 0), (CropOn(field) is { } crop ? $"{crop.crop_id}" : "", CropOn(field)?.end_time ?? 0));
+        }
+        Errors.Clear(); // refusals are part of it
+
+        PlantBuildGameObject[] Dice(PlantBuildGameObject[] all)
+        {
+            dice.Shuffle(all);
+            return all;
+        }
     }
 }

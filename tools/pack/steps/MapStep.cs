@@ -60,6 +60,7 @@ sealed class MapStep : IStep
             story_id = placed.Story,
             task_id = placed.Task,
             map_guide_index = placed.Guide,
+            rests = placed.Rests,
             mine_sub_task_id = placed.Goal,
             rift_trigger_id = placed.Event,
             queue_num = placed.Type == OBJECT_TYPE.BUILD ? rows.FreePlacesOf(placed) : 0,

@@ -100,11 +100,9 @@ public partial class BuildPlantCultivationGameObject
     // ---- what happens here is seen and heard
 
     const string SOIL = "10005", TEA = "20034", LEAVES = "20024", FANFARE = "20001";
-    const int IN_FRONT = 30000;
-
     void Play(string effect, string sound)
     {
-        ZOZire.moduleView.PlayParticleEffect(effect, MapManager.Instance.MapRoot, GetCenterWorldPos().xy(), IN_FRONT);
+        ZOZire.moduleView.PlayParticleEffect(effect, MapManager.Instance.MapRoot, GetCenterWorldPos().xy(), DrawingOrder.EFFECTS);
         SoundManager.Instance.PlayEffect(sound);
     }
 

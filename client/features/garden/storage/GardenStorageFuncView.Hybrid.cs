@@ -15,17 +15,16 @@ public partial class GardenStorageFuncView
 
     void WireHybrid()
     {
-        img_pollen_l.Node.OnTap(() =>
-        {
-            pollenIdOne = "";
-            RefreshHybrid();
-        });
-        img_pollen_r.Node.OnTap(() =>
-        {
-            pollenIdTwo = "";
-            RefreshHybrid();
-        });
+        img_pollen_l.Node.OnTap(() => Free(ref pollenIdOne));
+        img_pollen_r.Node.OnTap(() => Free(ref pollenIdTwo));
         btn_compose.OnTap(Compose);
+    }
+
+    void Free(ref string place)
+    {
+        if (place == "") ZOZire.moduleView.ShowStaticTipsWithId("ui.garden.pollen.tips.unavailable");
+        place = "";
+        RefreshHybrid();
     }
 
     int PlacesOf(string pollen) => (pollen == pollenIdOne ? 1 : 0) + (pollen == pollenIdTwo ? 1 : 0);

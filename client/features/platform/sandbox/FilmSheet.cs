@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>An advert of the network: a short film with a few lines below it. Who closes it early gets nothing for it.</summary>
 public sealed class FilmSheet : Component
 {
-    const int ORDER = 30100, LINES = 5;
+    const int LINES = 5;
     const double LENGTH = 15;
 
     static FilmSheet? _open;
@@ -20,7 +20,7 @@ public sealed class FilmSheet : Component
     /// <summary>True when it was seen to its end.</summary>
     public static async Task<bool> Show(string film)
     {
-        if (_open.Exists() || await Above.Make<FilmSheet>(ORDER) is not { } sheet) return false;
+        if (_open.Exists() || await Above.Make<FilmSheet>(DrawingOrder.PLATFORM) is not { } sheet) return false;
         _open = sheet;
         return await sheet.Run(film);
     }
@@ -35,7 +35,7 @@ public sealed class FilmSheet : Component
 
     async Task<bool> Run(string film)
     {
-        _end = new();
+        var end = _end = new(); // it may be closed before the film is there
         obj_done.SetActive(false);
         btn_close.Get<Button>()!.Clicked += Close;
         img_film.Color = Color.White with { A = 0 };
@@ -49,7 +49,7 @@ public sealed class FilmSheet : Component
         };
         await Player.Prepare(FileManager.Instance.Find("films/" + film));
         if (this.Exists()) Player.Play();
-        return await _end.Task;
+        return await end.Task;
     }
 
     protected override void Update()

@@ -9,8 +9,6 @@ public sealed record OutsideQuestion(string Face, string Title, string Text, str
 /// <summary>A question of the world outside. It is no window: it lies over all of them, takes every tap and answers also during a story.</summary>
 public sealed class OutsideSheet : Component
 {
-    const int ORDER = 30100;
-
     static OutsideSheet? _open;
 
     public Text lbl_title, lbl_text, lbl_note;
@@ -28,7 +26,7 @@ public sealed class OutsideSheet : Component
     /// <summary>The number of the answer; -1 for none. Only one can be asked at a time.</summary>
     public static async Task<int> Ask(OutsideQuestion question)
     {
-        if (IsOpen || await Above.Make<OutsideSheet>(ORDER) is not { } sheet) return -1;
+        if (IsOpen || await Above.Make<OutsideSheet>(DrawingOrder.PLATFORM) is not { } sheet) return -1;
         if (IsOpen)
         {
             sheet.Node.Destroy();

@@ -62,9 +62,7 @@ public sealed class CommonPayItem : Component
             obj_pass_items[i].SetActive(isShown);
             if (isShown) icon_pass_items[i].SetTexture(row.payRewardIcons[2 * i], row.payRewardIcons[2 * i + 1]);
         }
-        btn_pass_detail.OnTap(() => Open(pass.isAdvance != 0 ? LayoutType.SeasonPassUpExtraView : LayoutType.SeasonPassBuyAdvanceView));
-        obj_pass_tips.OnTap(() => Open(pass is { isAdvance: not 0, isExtra: 0 } ? LayoutType.SeasonPassUpExtraView : LayoutType.SeasonPassBigPrizeView));
-
-        static void Open(LayoutType window) => GUIManager.Instance.ShowLayout(window);
+        btn_pass_detail.OnTap(pass.isAdvance != 0 ? SeasonPassUpExtraView.Show : SeasonPassBuyAdvanceView.Show);
+        obj_pass_tips.OnTap(pass is { isAdvance: not 0, isExtra: 0 } ? SeasonPassUpExtraView.Show : SeasonPassBigPrizeView.Show);
     }
 }

@@ -76,7 +76,11 @@ public sealed class TownMarketSearchView : LayoutBase
 
     async Task Search()
     {
-        if (curItemId == "") return;
+        if (curItemId == "")
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.market.search.choose");
+            return;
+        }
         string wanted = curMarketItemId;
         await Market.SearchGoods(wanted);
         TownMarketTraderView.Show(TownMarketTraderView.OFFERS, wanted, false);

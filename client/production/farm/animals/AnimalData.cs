@@ -20,7 +20,7 @@ public sealed class AnimalData
     public string gId = "";
 
     /// <summary>What the server said last: while that stays as it is, the clock here has run on further.</summary>
-    Player.LivestockData? _told;
+    (int, int, int, int, string) _told;
 
     static int Now => TimeManager.Instance.GetServerTime();
 
@@ -51,7 +51,8 @@ public sealed class AnimalData
     /// <summary>Seconds that a piece takes.</summary>
     public int GetCostTime() => SecondsFor(FirstOutput);
 
-    int SecondsFor(object output) => Row is { } row && ZOZire.moduleTpl.GetComposeTplByOutput(output) is { } recipe ? Making.FarmSeconds(row.composeTimeRatio, recipe.costTime) : 0;
+    int SecondsFor(object output) =>
+        Row is { } row && ZOZire.moduleTpl.GetComposeTplByOutput(output) is { } recipe ? Making.FarmSeconds(row.composeTimeRatio, recipe.costTime) : 0;
 
     /// <summary>Seconds until the next piece.</summary>
     public int GetRemainTime() => Math.Max(0, output_start_time + (IsFickle && Present is { } present ? SecondsFor(present) : GetCostTime()) - Now);
@@ -77,7 +78,8 @@ public sealed class AnimalData
         BaseGameObjectData? first = null;
         if (feed == 0) return null;
         foreach (var data in MapManager.Instance.GetGameObjectDict().Values)
-            if (data.resource_id == feed && data.type == OBJECT_TYPE.BUILD && data.LeftCost > 0 && data.id < MapManager.ClientSetUniqueIDStart && !(first?.id < data.id)) first = data;
+            if (data.resource_id == feed && data.type == OBJECT_TYPE.BUILD && data.LeftCost > 0 && data.id < MapManager.ClientSetUniqueIDStart
+                && !(first?.id < data.id)) first = data;
         return first;
     }
 
@@ -95,9 +97,11 @@ public sealed class AnimalData
 
     public void Take(Player.LivestockData told)
     {
-        if (_told is { } last && (last.ProductNum, last.TotalProductNum, last.LastProductStartTime, last.ResourceId, last.GId) == (told.ProductNum, told.TotalProductNum, told.LastProductStartTime, told.ResourceId, told.GId)) return;
-        _told = told;
-        (id, retain_num, output_start_time, resource_id, total_output_num, gId) = (told.ItemId, told.ProductNum, told.LastProductStartTime, told.ResourceId, told.TotalProductNum, told.GId);
+        var news = (told.ProductNum, told.TotalProductNum, told.LastProductStartTime, told.ResourceId, told.GId);
+        if (news == _told) return;
+        _told = news;
+        (id, resource_id, gId) = (told.ItemId, told.ResourceId, told.GId);
+        (retain_num, total_output_num, output_start_time) = (told.ProductNum, told.TotalProductNum, told.LastProductStartTime);
     }
 
     // ---- pieces that came while nobody counted
@@ -129,5 +133,9 @@ public sealed class AnimalData
         ShowOutputs();
     }
 
-    public void ShowOutputs() => (MapManager.Instance.GetGameObjectData(id)?.mBaseGameObject as BuildGameObject)?.UpdateCurrentOutputHuds([.. Enumerable.Repeat(GetOutputID(), retain_num)]);
+    public void ShowOutputs()
+    {
+        if (MapManager.Instance.GetGameObjectData(id)?.mBaseGameObject is BuildGameObject live)
+            live.UpdateCurrentOutputHuds([.. Enumerable.Repeat(GetOutputID(), retain_num)]);
+    }
 }

@@ -6,7 +6,7 @@ namespace Town;
 public partial class LivestockBuildGameObject
 {
     const int OF_A_HUNDRED = 100, WALKS = 40, EATS = 80, WALKS_AFTER_REST = 20, RANGE = 5;
-    const float move_speed = 2, BITE = 0.5f;
+    const float MOVE_SPEED = 2, BITE = 0.5f;
 
     Animator? animator;
     bool is_moving, is_stop_ai;
@@ -141,7 +141,7 @@ public partial class LivestockBuildGameObject
         if (current_node_move_time > 0)
         {
             current_node_move_time -= Clock.Delta;
-            current_pos += current_move_dir * (move_speed * Clock.Delta);
+            current_pos += current_move_dir * (MOVE_SPEED * Clock.Delta);
             Node.Position = new(current_pos, 0);
             StandOn(MapManager.World2LogicPos(current_pos));
         }
@@ -160,7 +160,7 @@ public partial class LivestockBuildGameObject
         if (from == to) return;
         current_pos = MapManager.Logic2WorldPos(from);
         var way = MapManager.Logic2WorldPos(to) - current_pos;
-        (current_move_dir, current_node_move_time) = (Vector2.Normalize(way), way.Length() / move_speed);
+        (current_move_dir, current_node_move_time) = (Vector2.Normalize(way), way.Length() / MOVE_SPEED);
         var cells = Vector2.Normalize((to - from).vector2);
         animator!.SetFloat("DirX", cells.X);
         animator.SetFloat("DirY", cells.Y);

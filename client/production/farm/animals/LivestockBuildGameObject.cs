@@ -61,7 +61,8 @@ public partial class LivestockBuildGameObject : BuildGameObject
     /// <summary>It is hungry, and there is nothing to eat anywhere.</summary>
     public void CheckFindFeed()
     {
-        bool isHungry = animal_data is { output_start_time: 0, retain_num: 0 } animal && animal.GetRemainTime() == 0 && animal.GetRemainDurability() > 0 && animal.GetFeedItemID() != 0 && !m_data.IsInFog();
+        bool isHungry = animal_data is { output_start_time: 0, retain_num: 0 } animal && animal.GetRemainTime() == 0 && animal.GetRemainDurability() > 0
+            && animal.GetFeedItemID() != 0 && !m_data.IsInFog();
         if (!isHungry) hud_finding_feed.Hide();
         else hud_finding_feed.Show(this, bubble =>
         {
@@ -117,7 +118,8 @@ public partial class LivestockBuildGameObject : BuildGameObject
     /// <summary>First take what it has for you.</summary>
     public override void OnEdit()
     {
-        if (animal_data is not { retain_num: > 0 }) base.OnEdit();
+        if (animal_data is { retain_num: > 0 }) Speak();
+        else base.OnEdit();
     }
 
     public override void OnEditEnd(bool cancel)

@@ -3,13 +3,15 @@ namespace Town;
 /// <summary>Over an empty nest house: when the next egg will come, or why none does.</summary>
 public sealed class PoultryyardInfoView : SpeechView
 {
+    protected override int Height => 230;
+
     public Node no_poultry_root, poultry_remain_root;
     public Text lbl_remain_time;
 
     /// <summary>Seconds; -1 for hungry birds, -2 for none.</summary>
     int _shown = int.MinValue;
 
-    public static void Show(PoultryYardBuildGameObject yard) => Open<PoultryyardInfoView>(view => view.Begin(yard));
+    public static void Show(BuildGameObject yard) => Open<PoultryyardInfoView>(view => view.Begin(yard));
 
     protected override void LateUpdate()
     {
@@ -36,6 +38,8 @@ public sealed class PoultryyardFullView : SpeechView
     const int NEST_HOUSE = 2000104;
 
     public Node btnGo;
+
+    protected override int Height => 290;
 
     protected override void OnCreated() => btnGo.OnTap(() =>
     {

@@ -16,7 +16,9 @@ public sealed class CropsData
     public int GetTotalTime()
     {
         int time = ZOZire.moduleTpl.GetComposeTplByOutput($"{crop_id}")?.costTime ?? 0;
-        return ZOZire.moduleMap.GetMapItem($"{item_id}") is { } field && ZOZire.moduleTpl.GetMapBuildingTpl(field.resourceId) is { } row ? Making.FarmSeconds(row.composeTimeRatio, time) : time;
+        return ZOZire.moduleMap.GetMapItem($"{item_id}") is { } field && ZOZire.moduleTpl.GetMapBuildingTpl(field.resourceId) is { } row
+            ? Making.FarmSeconds(row.composeTimeRatio, time)
+            : time;
     }
 
     /// <summary>1 to 3 while it grows, then 4.</summary>

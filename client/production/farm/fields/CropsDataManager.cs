@@ -10,8 +10,13 @@ public sealed partial class CropsDataManager
     /// <summary>The item that lets crops ripen.</summary>
     public static int SPEED_UP_ITEM_ID => ModuleTemplate.GetConfigValue("account.cultivateSpeedUpItemId", "").ToInt();
 
-    /// <summary>Null for an empty field.</summary>
-    public CropsData? GetCropsData(int id) => m_cropsdata.Find(crop => crop.item_id == id);
+    /// <summary>Null for an empty field. Fields ask in every frame.</summary>
+    public CropsData? GetCropsData(int id)
+    {
+        foreach (var crop in m_cropsdata)
+            if (crop.item_id == id) return crop;
+        return null;
+    }
 
     /// <summary>Takes the place of everything that was known.</summary>
     public void UpdateCropsData(List<CropsData> new_data) => m_cropsdata = new_data;

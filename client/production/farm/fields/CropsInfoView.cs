@@ -74,14 +74,19 @@ public sealed class CropsInfoView : CountdownView
     void UseItem()
     {
         if (crop_data is not { } crop || build_obj is not BuildGameObject field) return;
-        if (BagDataManager.Instance.GetItemCountById(CropsDataManager.SPEED_UP_ITEM_ID) < Items) ZOZire.moduleView.ShowStaticTipsWithId("ui.notinstorage.title", "crop_speed_up_item");
+        if (BagDataManager.Instance.GetItemCountById(CropsDataManager.SPEED_UP_ITEM_ID) < Items)
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.notinstorage.title", "crop_speed_up_item");
         else Hurry(crop, field, ModuleProduct.PAY_ITEMS).Forget();
     }
 
     /// <summary>It counts as ripe at once; when the server says no, it grows on as before.</summary>
     async Task Hurry(CropsData crop, BuildGameObject field, int costType)
     {
-        if (ZOZire.moduleProduct.GetProductByItem(field.GetID(), QMConfig.PRODUCT_STATUS_WORK) is not [var product, ..]) return;
+        if (ZOZire.moduleProduct.GetProductByItem(field.GetID(), QMConfig.PRODUCT_STATUS_WORK) is not [var product, ..])
+        {
+            Hide(); // it has been harvested meanwhile
+            return;
+        }
         int before = crop.end_time;
         var request = ZOZire.moduleProduct.ProductSpeedup(product.gId, costType);
         crop.end_time = TimeManager.Instance.GetServerTime();
@@ -96,7 +101,8 @@ public sealed class CropsInfoView : CountdownView
     {
         var here = field.GetLogicPosition();
         var next = MapManager.Instance.GetGameObjectDict().Values
-            .Where(static data => data.type == OBJECT_TYPE.BUILD && !data.IsInFog() && data.mBaseGameObject is BuildGameObject other && other.IsCanPlant() && CropsDataManager.Instance.GetCropsData(data.id)?.GetRemainTime() > 0)
+            .Where(static data => data.type == OBJECT_TYPE.BUILD && !data.IsInFog() && data.mBaseGameObject is BuildGameObject other && other.IsCanPlant()
+                && CropsDataManager.Instance.GetCropsData(data.id)?.GetRemainTime() > 0)
             .MinBy(data => (data.logic_pos - here).sqrMagnitude);
         if (next is null) Hide();
         else SetCropData(CropsDataManager.Instance.GetCropsData(next.id)!, (BuildGameObject)next.mBaseGameObject!);

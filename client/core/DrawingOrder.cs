@@ -1,0 +1,33 @@
+namespace Town;
+
+/// <summary>
+/// Who covers whom. One number sorts everything that a camera sees; the camera of the windows draws after that of the map, so each of
+/// them counts for itself.
+/// </summary>
+public static class DrawingOrder
+{
+    // ---- on the map, from the ground up
+
+    /// <summary>What lies flat, then everything that stands; the map counts on from here, from back to front.</summary>
+    public const int GROUND = 6500, STANDING = 7500;
+
+    /// <summary>Added to whatever flies.</summary>
+    public const int FLYING = 10000;
+
+    /// <summary>Dust and sparks, what is in the player's hand, and the red cells below it.</summary>
+    public const int EFFECTS = 30000, IN_HAND = 30001, BLOCKED_CELLS = 30002;
+
+    /// <summary>What a story shows, and a plant on its way to another bed.</summary>
+    public const int OVER_EVERYTHING = 32700;
+
+    // ---- among the windows, which lie on each other from the first one up
+
+    /// <summary>The main menu, and what flies between its buttons.</summary>
+    public const int MENU = 12;
+
+    /// <summary>What flies out of a window, the finger that points at one, and a question that nothing may cover.</summary>
+    public const int FLIGHTS = 5000, FINGER = 6000, QUESTIONS = 10000;
+
+    /// <summary>Films, what the start of the game has to say, and what the platform lays over all of it.</summary>
+    public const int FILMS = 29000, START = 30000, PLATFORM = 30100;
+}

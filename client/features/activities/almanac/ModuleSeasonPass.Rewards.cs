@@ -1,0 +1,91 @@
+namespace Town;
+
+// What lies on the pages, and lists of it.
+public sealed partial class ModuleSeasonPass
+{
+    /// <summary>Beyond the last page some more are shown, so that there is always something ahead.</summary>
+    const int STEP = 5, AHEAD = 10;
+
+    TplSeasonPassReward[]? _pages;
+
+    /// <summary>Two prizes for each page of the pass that is shown: the free one, then the golden one.</summary>
+    public TplSeasonPassReward[] GetSeasonPassRewardTplList() => _pages ??= Season is { } season ? ZOZire.moduleTpl.GetSeasonPassPages(season, CountPages(GetSeasonPassData()!)) : [];
+
+    int CountPages(SeasonPassData pass)
+    {
+        int length = GetAdvanceLength(pass.seasonId);
+        return IsUnlocked(pass) && pass.level >= length ? pass.level / STEP * STEP + AHEAD : length;
+    }
+
+    static bool IsFree(int place) => place % 2 == 0;
+
+    /// <summary>Something can be fetched.</summary>
+    public bool GetSeasonPassRewardStatus()
+    {
+        if (GetSeasonPassData() is not { } pass) return false;
+        if (IsUnlocked(pass)) return pass.advanceRewardLevel < pass.level || pass.normalRewardLevel < pass.level;
+        return Between(pass.normalRewardLevel, pass.level, IsFree).Any(static page => page.rewardIds.Length > 0);
+    }
+
+    /// <summary>The highest page comes first, and its golden prize before the free one.</summary>
+    IEnumerable<TplSeasonPassReward> Between(int from, int to, Func<int, bool> track) =>
+        GetSeasonPassRewardTplList().Where((page, place) => page.level > from && page.level <= to && track(place)).Reverse();
+
+    /// <summary>The tracks that the player owns.</summary>
+    bool IsOwn(int place) => IsFree(place) || IsUnlocked(GetSeasonPassData());
+
+    int Level => GetSeasonPassData()?.level ?? 0;
+
+    /// <summary>What lies between here and a page that can be bought; it may lie beyond those that are shown.</summary>
+    public List<RewardItemData> GetUpLevelReward(int toLevel)
+    {
+        if (Season is not { } season) return [];
+        var pages = ZOZire.moduleTpl.GetSeasonPassPages(season, toLevel);
+        return Sum(pages.Where((page, place) => page.level > Level && IsOwn(place)).Reverse());
+    }
+
+    /// <summary>Free prizes of the pages that were turned since a claim.</summary>
+    public List<RewardItemData> GetCanRevieveReward(int level) => Sum(Between(level, Level, IsFree));
+
+    public List<RewardItemData> GetCanRevieveAdvanceReward(int level) => Sum(Between(level, Level, static place => !IsFree(place)));
+
+    public List<RewardItemData> GetAllNormalReward() => Sum(Between(0, int.MaxValue, IsFree));
+
+    public List<RewardItemData> GetAllAdvanceReward() => Sum(Between(0, int.MaxValue, static place => !IsFree(place)));
+
+    /// <summary>Everything that this season brought.</summary>
+    public List<RewardItemData> GetAllReceivedReward() => Sum(Between(0, Level, IsOwn));
+
+    /// <summary>What is still ahead. Before the last page only what can't be had elsewhere: faces and buildings.</summary>
+    public List<RewardItemData> GetOutOfPrintReward()
+    {
+        var ahead = Sum(Between(Level, int.MaxValue, static _ => true));
+        return Level < GetAdvanceLength(GetSeasonPassData()?.seasonId ?? "") ? [.. ahead.Where(static reward => KindOf(reward.rewardId, reward.rewardType) is FACE or BUILDING)] : ahead;
+    }
+
+    const int FACE = 0, BUILDING = 1, GEMS = 2, PEP = 3, GOLD = 4, ITEM = 5;
+
+    /// <summary>In this order they are listed. Null: the lists leave it out.</summary>
+    static int? KindOf(string id, int type) => (type, id) switch
+    {
+        (QMConfig.MAPITEM_TYPE_BUILD, _) => BUILDING,
+        (QMConfig.MAPITEM_TYPE_ITEM, _) => ZOZire.moduleTpl.GetItemTpl(id)?.paraname1 == "iconId" ? FACE : ITEM,
+        (QMConfig.MAPITEM_TYPE_FINANCE, QMConfig.PRICE_TYPE_MONEY) => GOLD,
+        (QMConfig.MAPITEM_TYPE_FINANCE, QMConfig.PRICE_TYPE_SUPERMONEY) => GEMS,
+        (QMConfig.MAPITEM_TYPE_STAMINA, _) => PEP,
+        _ => null
+    };
+
+    /// <summary>The same thing on several pages is listed once.</summary>
+    static List<RewardItemData> Sum(IEnumerable<TplSeasonPassReward> pages) =>
+    [..
+        from page in pages
+        from i in Enumerable.Range(0, page.rewardIds.Length)
+        let thing = (Id: page.rewardIds[i], Type: page.rewardTypes[i])
+        group page.rewardNums[i] by thing into same
+        let kind = KindOf(same.Key.Id, same.Key.Type)
+        where kind is not null
+        orderby kind
+        select new RewardItemData(same.Key.Id, same.Key.Type, same.Sum(), useBigIcon: false)
+    ];
+}

@@ -1,0 +1,64 @@
+namespace Town;
+
+/// <summary>Pages for gems: how far shall it go, and what lies on the way?</summary>
+public sealed class SeasonPassBuyLevelView : LayoutBase
+{
+    /// <summary>More than three digits are a slip of the finger.</summary>
+    const int MOST = 999;
+
+    public TextInput input_level;
+    public Node btn_sub, btn_add, btn_upgrade;
+    public Text lbl_curlevel, lbl_afterlevel, lbl_cost, lbl_reward_desc, lbl_level_desc;
+    public GridView gv_reward;
+    public Picture bg_iocn_curlevel, bg_icon_afterlevel;
+
+    int _from, _each, _pages;
+
+    /// <summary>Without golden pages the last free one is the end.</summary>
+    static int Last => ZOZire.moduleSeasonPass is var module && ModuleSeasonPass.IsUnlocked(module.GetSeasonPassData()) ? int.MaxValue : module.GetAdvanceLength(module.GetSeasonPassData()?.seasonId ?? "");
+
+    int Most => Math.Clamp(Last - _from, 1, MOST);
+
+    public static void Show(int curLevel, int levelUpCost) => Open<SeasonPassBuyLevelView>(view => view.SetData(curLevel, levelUpCost));
+
+    [Sample("pass-levels")] static void ShowSample() => Show(ZOZire.moduleSeasonPass.GetSeasonPassData()?.level ?? 1, 30);
+
+    protected override void OnCreated()
+    {
+        input_level.Changed += _ => Refresh(int.TryParse(input_level.Text, out int typed) ? typed : 1);
+        btn_sub.OnTap(() => Refresh(_pages - 1));
+        btn_add.OnTap(() => Refresh(_pages + 1));
+        btn_upgrade.OnTap(() => CostGemConfirmView.Show(_each * _pages, () => Buy().Forget()));
+    }
+
+    void SetData(int curLevel, int levelUpCost)
+    {
+        (_from, _each) = (curLevel, levelUpCost);
+        lbl_curlevel.Value = $"{curLevel}";
+        string[]? ground = ModuleSeasonPass.IsFestive && ZOZire.moduleSeasonPass.Season is { levelBgIcon: { Length: >= 2 } icon } ? icon : null;
+        foreach (var picture in (Picture[])[bg_iocn_curlevel, bg_icon_afterlevel])
+        {
+            picture.Node.SetActive(ground is not null);
+            if (ground is not null) picture.SetTexture(ground);
+        }
+        Refresh(1);
+    }
+
+    void Refresh(int pages)
+    {
+        _pages = Math.Clamp(pages, 1, Most);
+        if (input_level.Text != $"{_pages}") input_level.Text = $"{_pages}";
+        int to = _from + _pages;
+        var rewards = ZOZire.moduleSeasonPass.GetUpLevelReward(to);
+        gv_reward.Show<SeasonPassUIItem>(rewards.Count, (cell, i) => cell.SetData(rewards[i], tipsTop: false, isAdvance: true));
+        (lbl_afterlevel.Value, lbl_cost.Value) = ($"{to}", $"{_each * _pages}");
+        lbl_reward_desc.Value = UtilsFunc.I18n("ui.seasonpass.rewarddesc", to, rewards.Count);
+        lbl_level_desc.Value = UtilsFunc.I18n("ui.seasonpass.leveldesc", _pages, to);
+    }
+
+    async Task Buy()
+    {
+        await SeasonPassItem.Buy(_from + _pages, _pages, _each);
+        if (this.Exists()) Hide();
+    }
+}

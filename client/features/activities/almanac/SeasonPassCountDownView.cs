@@ -1,0 +1,46 @@
+namespace Town;
+
+/// <summary>The season ends in a week, or tomorrow: what is still ahead?</summary>
+public sealed class SeasonPassCountDownView : LayoutBase
+{
+    const string PLAIN = "845f42", LATE = "ff0000";
+
+    public Node btn_certain, btn_unlock, btn_upextra;
+    public Text lbl_countdown_desc, lbl_reward_desc;
+    public GridView gv_reward;
+
+    string color = PLAIN;
+
+    public static string SeenAs(bool oneday) => oneday ? "oneday_" : "sevendays_";
+
+    public static void Show(bool oneday) => Open<SeasonPassCountDownView>(view => view.SetData(oneday));
+
+    [Sample("pass-ends")] static void ShowSample() => Show(oneday: true);
+
+    protected override void OnCreated()
+    {
+        btn_certain.OnTap(Hide);
+        btn_unlock.OnTap(SeasonPassBuyAdvanceView.Show);
+        btn_upextra.OnTap(SeasonPassUpExtraView.Show);
+    }
+
+    void SetData(bool oneday)
+    {
+        var module = ZOZire.moduleSeasonPass;
+        if (module.GetSeasonPassData() is not { } pass) return;
+        ModuleSeasonPass.SetSeen(SeenAs(oneday), pass);
+        color = oneday ? LATE : PLAIN;
+        lbl_reward_desc.Value = UtilsFunc.I18n(pass.level < module.GetAdvanceLength(pass.seasonId) ? "ui.seasonpass.outofreward" : "ui.seasonpass.upgrade.reward");
+        var ahead = module.GetOutOfPrintReward();
+        gv_reward.Show<SeasonPassUIItem>(ahead.Count, (cell, i) => cell.SetData(ahead[i], tipsTop: false, isAdvance: true));
+        btn_unlock.SetActive(!ModuleSeasonPass.IsUnlocked(pass));
+        btn_upextra.SetActive(pass is { isAdvance: not 0, isExtra: 0 });
+        UpdatePerSecond();
+    }
+
+    public override void UpdatePerSecond()
+    {
+        string left = UtilsFunc.FormatCooldownTime(TimeManager.Instance.GetRemainTime(ZOZire.moduleSeasonPass.GetSeasonPassRemainTime()));
+        lbl_countdown_desc.Value = UtilsFunc.I18n("ui.seasonpass.end1", $"<color=#{color}>{left}</color>");
+    }
+}

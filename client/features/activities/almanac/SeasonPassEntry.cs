@@ -1,0 +1,21 @@
+namespace Town;
+
+/// <summary>The season pass, with the card that the player holds and the time until it ends.</summary>
+public sealed class SeasonPassEntry : MainMenuButton
+{
+    static SeasonPassData? Pass => ZOZire.moduleSeasonPass.GetSeasonPassData();
+
+    protected override LayoutType Window => LayoutType.SeasonPassView;
+
+    public override bool IsOpen => Pass is not null;
+
+    public override bool HasNews => ZOZire.moduleSeasonPass.GetSeasonPassRewardStatus();
+
+    protected override string[]? Icon => ZOZire.moduleTpl.GetSeasonPassTpl(Pass!.seasonId) is not { } row ? null : Pass.isAdvance > 0 ? row.advanceIcon : Pass.isExtra > 0 ? row.extraIcon : row.passCommonIcon;
+
+    public override string Info => Pass is { } pass ? UtilsFunc.FormatCooldownTime(TimeManager.Instance.GetRemainTime(pass.endTime), true) : "";
+
+    public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleSeasonPass, ModuleSeasonPass.SEASONPASS_INFO_UPDATE)];
+
+    protected override void OnTapped() => SeasonPassView.Show();
+}

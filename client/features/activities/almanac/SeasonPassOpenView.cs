@@ -1,0 +1,31 @@
+namespace Town;
+
+/// <summary>A new season has begun.</summary>
+public sealed class SeasonPassOpenView : LayoutBase
+{
+    public const string SEEN = "OpenSeasonPass";
+
+    public Node btn_certain;
+    public Text lbl_seasonpass_name;
+
+    public static void Show(string seasonId) => Open<SeasonPassOpenView>(view => view.SetData(seasonId));
+
+    [Sample("pass-new")] static void ShowSample() => Show("3501");
+
+    void SetData(string seasonId)
+    {
+        if (ZOZire.moduleSeasonPass.GetSeasonPassData() is { } pass) ModuleSeasonPass.SetSeen(SEEN, pass);
+        lbl_seasonpass_name.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetSeasonPassTpl(seasonId)?.nameId ?? "");
+        btn_certain.OnTap(() =>
+        {
+            Hide();
+            SeasonPassView.Show();
+        });
+    }
+
+    /// <summary>It never lies over a story.</summary>
+    protected override void Update()
+    {
+        if (isShow && StoryDataManager.Instance.IsCurrentStoryPlaying()) Hide();
+    }
+}

@@ -1,0 +1,45 @@
+namespace Town;
+
+/// <summary>What a claim has brought, and what golden pages would add.</summary>
+public sealed class SeasonPassRecieveView : LayoutBase
+{
+    public Node mask, btn_unlock, btn_recieve;
+    public GridView gv_list_normal, gv_list_advance;
+    public Picture icon_card;
+
+    /// <summary>Both tracks as they were before the claim.</summary>
+    public static void Show(int normalRewardLevel, int advanceRewardLevel) => Open<SeasonPassRecieveView>(view => view.SetData(normalRewardLevel, advanceRewardLevel));
+
+    [Sample("pass-claim")] static void ShowSample() => Show(1, 1);
+
+    /// <summary>A story has the stage, unless it is the one about this page.</summary>
+    public override void OnShow()
+    {
+        var stories = StoryDataManager.Instance;
+        if (stories.IsCurrentStoryPlaying() && stories.GetCurrentStoryConfig()?.id != ModuleSeasonPass.StoryInfoReceiveSeasonLevel.FirstOrDefault()) Hide();
+    }
+
+    protected override void OnCreated()
+    {
+        mask.OnTap(Take);
+        btn_recieve.OnTap(Take);
+        btn_unlock.OnTap(SeasonPassBuyAdvanceView.Show);
+    }
+
+    void SetData(int normalRewardLevel, int advanceRewardLevel)
+    {
+        var module = ZOZire.moduleSeasonPass;
+        icon_card.SetTexture(module.Season?.extraIcon);
+        bool isOwn = ModuleSeasonPass.IsUnlocked(module.GetSeasonPassData());
+        btn_unlock.SetActive(!isOwn);
+        var (free, golden) = (module.GetCanRevieveReward(normalRewardLevel), module.GetCanRevieveAdvanceReward(advanceRewardLevel));
+        gv_list_normal.Show<SeasonPassUIItem>(free.Count, (cell, i) => cell.SetData(free[i], tipsTop: false, isAdvance: true));
+        gv_list_advance.Show<SeasonPassUIItem>(golden.Count, (cell, i) => cell.SetData(golden[i], tipsTop: false, isOwn));
+    }
+
+    void Take()
+    {
+        ZOZire.moduleSeasonPass.PlaySeasonPassRewardAni(mask.Position);
+        Hide();
+    }
+}

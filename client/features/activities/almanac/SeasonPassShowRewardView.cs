@@ -1,0 +1,41 @@
+namespace Town;
+
+/// <summary>The end of a season: everything that it brought.</summary>
+public sealed class SeasonPassShowRewardView : LayoutBase
+{
+    public Node mask, btn_certain, obj_layout;
+    public GridView gv_reward;
+
+    /// <summary>A few prizes stand in the middle; more of them scroll.</summary>
+    public SeasonPassUIItem[] items;
+    public Picture icon_card;
+
+    public static void Show(string seasonId) => Open<SeasonPassShowRewardView>(view => view.SetData(seasonId));
+
+    [Sample("pass-end")] static void ShowSample() => Show("3501");
+
+    void SetData(string seasonId)
+    {
+        icon_card.SetTexture(ZOZire.moduleTpl.GetSeasonPassTpl(seasonId)?.extraIcon);
+        var rewards = ZOZire.moduleSeasonPass.GetAllReceivedReward();
+        bool isMany = rewards.Count > items.Length;
+        gv_reward.Node.SetActive(isMany);
+        obj_layout.SetActive(!isMany);
+        if (isMany) gv_reward.Show<SeasonPassUIItem>(rewards.Count, (cell, i) => Fill(cell, rewards[i]));
+        for (int i = 0; i < items.Length; i++)
+        {
+            items[i].Node.SetActive(i < rewards.Count);
+            if (i < rewards.Count) Fill(items[i], rewards[i]);
+        }
+        btn_certain.OnTap(() => Finish(seasonId));
+
+        static void Fill(SeasonPassUIItem cell, RewardItemData reward) => cell.SetData(reward, tipsTop: false, isAdvance: true);
+    }
+
+    async Task Finish(string seasonId)
+    {
+        ZOZire.moduleSeasonPass.PlaySeasonPassRewardAni(mask.Position);
+        await ZOZire.moduleSeasonPass.SetSeasonPassShowEnd(seasonId);
+        if (this.Exists()) Hide();
+    }
+}

@@ -1,0 +1,24 @@
+namespace Town;
+
+/// <summary>From the golden edition to the one with pictures.</summary>
+public sealed class SeasonPassUpExtraView : LayoutBase
+{
+    public Text lbl_prize;
+    public Node btn_upextra;
+    public Picture icon_advance, icon_extra;
+    public Node[] obj_extra_items;
+    public Picture[] icon_extra_items;
+    public Text[] lbl_extra_items;
+
+    public static void Show() => Open<SeasonPassUpExtraView>();
+
+    public override void OnShow()
+    {
+        if (ZOZire.moduleSeasonPass.Season is not { } season) return;
+        icon_advance.SetTexture(season.advanceIcon);
+        icon_extra.SetTexture(season.extraIcon);
+        SeasonPassStore.ShowLines(obj_extra_items, icon_extra_items, lbl_extra_items, season.extraShowRewardIcons, season.extraShowRewardDescIds, skip: 1); // the first is the golden edition itself
+        StorePrice.Show(lbl_prize, season.upgradePayGoodsId);
+        btn_upextra.OnTap(() => SeasonPassStore.Buy(season.upgradePayGoodsId, this));
+    }
+}

@@ -1,0 +1,46 @@
+namespace Town;
+
+/// <summary>A new page is open: a card that goes by itself. A tap leads to the page.</summary>
+public sealed class SeasonPassUpGradeView : LayoutBase
+{
+    const float STAYS = 2, FADES = 2;
+    const string TOLD = "seasonLevelStory_";
+
+    public Text lbl_reward_count;
+    public Picture icon_card;
+    public AlphaGroup canvas_group;
+
+    /// <param name="level">The page that is open now.</param>
+    public static void Show(int level) => Open<SeasonPassUpGradeView>(view => view.SetData(level));
+
+    [Sample("pass-page")] static void ShowSample() => Show(8);
+
+    void SetData(int level)
+    {
+        var module = ZOZire.moduleSeasonPass;
+        if (module.Season is { } season) icon_card.SetTexture(SeasonPassView.CardOf(module.GetSeasonPassData(), season) ?? season.passCommonIcon);
+        lbl_reward_count.Value = UtilsFunc.I18n("ui.seasonpass.upgrade", level);
+        canvas_group.OnTap(() =>
+        {
+            Hide();
+            SeasonPassView.Show();
+        });
+        Tweens.Kill(canvas_group);
+        canvas_group.Alpha = 1;
+        var pass = module.GetSeasonPassData();
+        canvas_group.Fade(0, FADES).SetDelay(STAYS).OnComplete(() =>
+        {
+            Hide();
+            if (pass is not null) TellStory(pass, level);
+        });
+    }
+
+    public override void OnHide() => Tweens.Kill(canvas_group);
+
+    /// <summary>Somebody has a word to say about a certain page, once a season.</summary>
+    static void TellStory(SeasonPassData pass, int level)
+    {
+        if (ModuleSeasonPass.StoryInfoReceiveSeasonLevel is not [var story, var page, ..] || level < page.ToInt() || ModuleSeasonPass.IsSeen(TOLD, pass)) return;
+        if (StoryDataManager.Instance.TriggerStoryById(story)) ModuleSeasonPass.SetSeen(TOLD, pass);
+    }
+}

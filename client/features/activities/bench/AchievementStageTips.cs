@@ -1,0 +1,18 @@
+namespace Town;
+
+/// <summary>What a star stands for.</summary>
+public sealed class AchievementStageTips : Component
+{
+    public Node mask;
+    public Text lbl_name, lbl_desc;
+
+    protected override void OnCreated() => mask.OnTap(() => Node.SetActive(false));
+
+    /// <param name="target">It points there.</param>
+    public void SetData(TplAchievementStage stage, Node target)
+    {
+        (lbl_name.Value, lbl_desc.Value) = (UtilsFunc.I18n(stage.nameId), UtilsFunc.I18n(stage.desc, stage.count));
+        Node.SetActive(true);
+        Node.Position = target.Position;
+    }
+}

@@ -1,0 +1,62 @@
+namespace Town;
+
+/// <summary>Achievements and albums, each on a page of its own.</summary>
+public sealed class AchievementView : LayoutBase
+{
+    const int DEEDS = 1, ALBUMS = 2;
+
+    public ToggleTag toggle_common, toggle_activity;
+    public Node obj_done_common, obj_done_activity, obj_common, obj_activity, lbl_no_activity;
+    public GridView gridView_common, gridView_activity;
+    public AchievementStageTips stage_tips;
+
+    static ModuleAchievement Module => ZOZire.moduleAchievement;
+
+    /// <param name="index">1: achievements, 2: albums.</param>
+    /// <param name="tplId">It begins at this achievement.</param>
+    public static void Show(int index, string tplId = "") => Open<AchievementView>(view => view.Begin(index, tplId).Forget());
+
+    [Sample("albums")] static void ShowAlbums() => Show(ALBUMS);
+
+    public override void OnShow()
+    {
+        Listen(Module, ModuleAchievement.EVENT_ACHIEVEMENT_UPDATE, () => { if (obj_common.Active) Refresh(DEEDS, ""); });
+        Listen(Module, ModuleAchievement.EVENT_ACTIVITYILLUSTRATION_UPDATE, () => { if (obj_activity.Active) Refresh(ALBUMS, ""); });
+        toggle_common.obj.OnTap(() => SetSelect(DEEDS, ""));
+        toggle_activity.obj.OnTap(() => SetSelect(ALBUMS, ""));
+    }
+
+    public override void OnHide() => stage_tips.Node.SetActive(false);
+
+    async Task Begin(int index, string tplId)
+    {
+        SetSelect(index, tplId);
+        if (await Module.GetAsyncAchievementData() && isShow && obj_common.Active) Refresh(DEEDS, tplId);
+    }
+
+    void SetSelect(int index, string tplId)
+    {
+        toggle_common.Show(index == DEEDS);
+        toggle_activity.Show(index == ALBUMS);
+        obj_common.SetActive(index == DEEDS);
+        obj_activity.SetActive(index == ALBUMS);
+        Refresh(index, tplId);
+    }
+
+    void Refresh(int index, string tplId)
+    {
+        obj_done_common.SetActive(Module.GetRewardStatus());
+        obj_done_activity.SetActive(Module.GetHasIllustrationReward());
+        if (index == ALBUMS)
+        {
+            var albums = Module.GetActivityIllustrationIdList();
+            lbl_no_activity.SetActive(albums.Count == 0);
+            gridView_activity.Node.SetActive(albums.Count > 0);
+            gridView_activity.Show<ActivityIllustrationItem>(albums.Count, (cell, i) => cell.SetData(albums[i]));
+            return;
+        }
+        var deeds = Module.GetShowAchievementList();
+        gridView_common.Show<AchievementItem>(deeds.Count, (cell, i) => cell.SetData(deeds[i], stage_tips));
+        if (tplId != "") gridView_common.MoveToItemPos(Math.Max(0, deeds.FindIndex(row => row.id == tplId)), tween: false);
+    }
+}

@@ -1,0 +1,26 @@
+namespace Town;
+
+/// <summary>An album on the shelf, and how full it is.</summary>
+public sealed class ActivityIllustrationItem : Component
+{
+    public Picture icon_activity;
+    public Text name_activity, desc, schedule_reward;
+    public Slider slider;
+    public Node obj_reward;
+
+    public void SetData(string id)
+    {
+        var module = ZOZire.moduleAchievement;
+        int have = module.GetActivityIllustrationLib(id).Length, all = ZOZire.moduleTpl.GetActivityIllustrationStageList(id).Length;
+        obj_reward.SetActive(module.IsAlbumClaimable(id));
+        if (ZOZire.moduleTpl.GetActivityIllustrationTpl(id) is { } row)
+        {
+            icon_activity.SetTexture(row.icon);
+            (name_activity.Value, desc.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.desc));
+        }
+        icon_activity.Color = Color.White with { A = have < all ? 0.6f : 1 };
+        slider.Value = (float)have / Math.Max(1, all);
+        schedule_reward.Value = $"{have}/{all}";
+        Node.OnTap(() => IllustrationView.Show(id));
+    }
+}

@@ -1,0 +1,20 @@
+namespace Town;
+
+/// <summary>A picture in an album; a blank until the player has won what it shows.</summary>
+public sealed class ActivityIllustrationLibItem : Component
+{
+    public Picture icon;
+    public Text lbl_name, lbl_desc;
+    public Node obj_done;
+
+    protected override void OnCreated() => Node.OnTap(() => Node.Pulse());
+
+    public void SetData(TplActivityIllustrationLib tpl, bool isGain)
+    {
+        icon.SetTexture(tpl.icon);
+        icon.SetGreyColor(!isGain);
+        obj_done.SetActive(isGain);
+        lbl_name.Node.SetActive(isGain);
+        (lbl_name.Value, lbl_desc.Value) = (UtilsFunc.I18n(tpl.nameId), isGain ? UtilsFunc.I18n(tpl.desc) : "???");
+    }
+}

@@ -1,0 +1,22 @@
+namespace Town;
+
+/// <summary>Something an adventurer does, and the points it gives.</summary>
+public sealed class AdventureItem : Component
+{
+    public Picture icon;
+    public Text lbl_score, lbl_name;
+    public Node obj_done;
+
+    /// <param name="explain">Shows more of it.</param>
+    public void SetData(TplAdventurerTarget tpl, Action<Node> explain)
+    {
+        if (tpl.icon.Length > 0) icon.SetTexture(tpl.icon);
+        (lbl_score.Value, lbl_name.Value) = ($"{tpl.score}", UtilsFunc.I18n(tpl.nameId));
+        obj_done.SetActive(ZOZire.moduleAchievement.IsReached(tpl));
+        Node.OnTap(() =>
+        {
+            Node.Pulse();
+            explain(Node);
+        });
+    }
+}

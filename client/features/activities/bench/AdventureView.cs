@@ -1,0 +1,129 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>The level of the adventurer: what gives points, and the chests that these points open, one after the other.</summary>
+public sealed class AdventureView : LayoutBase
+{
+    const float STEP = 1;
+
+    public Node btn_help;
+    public GridView gv_target;
+    public Slider slider_score;
+    public Text lbl_level, lbl_score;
+    public Picture icon_level;
+    public AdventurerRewardItem[] rewards;
+
+    /// <summary>What is in a chest.</summary>
+    public Node reward_tips, tips_mask;
+    public Picture icon_reward;
+    public Text num_reward;
+    public AdventurerUITips target_tips;
+
+    /// <summary>Chests open by themselves; meanwhile it stays.</summary>
+    bool _isShowRewardAnim;
+
+    /// <summary>The last chest that the server knows to be taken, while more were opened here. -1: none were.</summary>
+    int _toldFrom = -1;
+
+    static ModuleAchievement Module => ZOZire.moduleAchievement;
+
+    public static void Show() => Open<AdventureView>(static view => view.Begin().Forget());
+
+    protected override void OnCreated()
+    {
+        btn_help.OnTap(() => { if (!_isShowRewardAnim) HelpItemView.Show("ui.adventurelvl.help"); });
+        tips_mask.OnTap(() => reward_tips.SetActive(false));
+    }
+
+    public override void OnShow()
+    {
+        Listen(Module, ModuleAchievement.EVENT_ADVENTURER_UPDATE, Refresh);
+        Module.isAdvShow = true;
+    }
+
+    /// <summary>A story may have closed it between two chests: the claim is still owed.</summary>
+    public override void OnHide()
+    {
+        reward_tips.SetActive(false);
+        target_tips.Node.SetActive(false);
+        Module.isAdvShow = _isShowRewardAnim = false;
+        StopAllRoutines();
+        Settle();
+    }
+
+    protected override void CloseByHand()
+    {
+        if (!_isShowRewardAnim) Hide();
+    }
+
+    async Task Begin()
+    {
+        Refresh();
+        if (await Module.GetAdventurerListData() && isShow) Refresh();
+    }
+
+    void Refresh()
+    {
+        ShowLevel();
+        var targets = Module.GetAdventurerDataList();
+        gv_target.Show<AdventureItem>(targets.Count, (cell, i) => cell.SetData(targets[i], from => target_tips.SetData(targets[i], from, i < gv_target.colLimit)));
+        if (_isShowRewardAnim || _toldFrom >= 0 || Module.NextChest is null) return;
+        _isShowRewardAnim = true;
+        StartRoutine(OpenChests());
+    }
+
+    /// <summary>Chests of an earlier level are opened first; until then it is shown as full.</summary>
+    void ShowLevel()
+    {
+        var player = Module.GetAdvLevelData();
+        bool isEarlier = Module.NextChest is { } next && next.Level < player.level;
+        int level = isEarlier ? Module.NextChest!.Value.Level : player.level, length = Math.Max(1, ZOZire.moduleTpl.GetCurrLevelMaxScore(level)), score = isEarlier ? length : Math.Min(player.exp, length);
+        (lbl_level.Value, lbl_score.Value, slider_score.Value) = ($"{level}", $"{score}/{length}", (float)score / length);
+        var row = ZOZire.moduleTpl.GetAdventurerLevelTpl(level);
+        if (row?.icon is { Length: > 0 } icon) icon_level.SetTexture(icon);
+        for (int i = 0; i < rewards.Length; i++)
+        {
+            string? id = row?.rewardList.ElementAtOrDefault(i);
+            rewards[i].Node.SetActive(id is not null);
+            if (id is null || ZOZire.moduleTpl.GetAdventurerRewardTpl(id) is not { } chest) continue;
+            rewards[i].SetData(chest, score >= chest.score, player.rewardIdx >= id.ToInt());
+            var slot = rewards[i].Node;
+            slot.Rect.AnchorMin = slot.Rect.AnchorMax = new((float)chest.score / length, 0.5f);
+            slot.OnTap(() => ShowRewardTips(chest, slot));
+        }
+    }
+
+    IEnumerator OpenChests()
+    {
+        _toldFrom = Module.GetAdvLevelData().rewardIdx;
+        yield return Wait.Seconds(STEP);
+        while (Module.NextChest is { } chest)
+        {
+            ShowLevel();
+            if (chest.Place < rewards.Length) rewards[chest.Place].PlayRewardAnim();
+            Module.SetAdvRewardId();
+            yield return Wait.Seconds(STEP);
+        }
+        _isShowRewardAnim = false;
+        Settle();
+    }
+
+    void Settle()
+    {
+        if (_toldFrom < 0) return;
+        int from = _toldFrom;
+        _toldFrom = -1;
+        if (Module.GetAdvLevelData().rewardIdx != from) Module.GetAdventurerReward(from).Forget();
+    }
+
+    void ShowRewardTips(TplAdventurerReward chest, Node slot)
+    {
+        if (chest.rewardIds is not [var id, ..]) return;
+        var reward = new RewardItemData(id, chest.rewardTypes[0], chest.rewardNums[0], useBigIcon: false);
+        icon_reward.SetTexture(reward.icon);
+        num_reward.Value = $"X{reward.rewardCount}";
+        reward_tips.SetActive(true);
+        reward_tips.Position = slot.Position;
+    }
+}

@@ -1,0 +1,44 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>Drops in from the upper edge, stays a moment and goes by itself. Nothing behind it goes to sleep.</summary>
+public abstract class BannerWindow : LayoutBase
+{
+    const float TIME = 0.3f, STAYS = 3, ABOVE = 220;
+
+    public Node bg;
+
+    /// <summary>Called once, however it ends.</summary>
+    Action? _gone;
+    float? _rest;
+
+    protected void Drop(Action? gone)
+    {
+        _gone = gone;
+        _rest ??= bg.Rect.AnchoredPosition.Y;
+        StopAllRoutines();
+        StartRoutine(Play());
+    }
+
+    IEnumerator Play()
+    {
+        var shown = bg.Rect.AnchoredPosition with { Y = _rest!.Value };
+        var above = shown with { Y = shown.Y + ABOVE };
+        bg.Rect.AnchoredPosition = above;
+        yield return bg.AnchorMove(shown, TIME).SetEase(Ease.OutBack).Task;
+        yield return Wait.Seconds(STAYS);
+        yield return bg.AnchorMove(above, TIME).SetEase(Ease.InQuad).Task;
+        Hide();
+    }
+
+    /// <summary>A story or a new map may have closed it before its time.</summary>
+    public override void OnHide()
+    {
+        StopAllRoutines();
+        Tweens.Kill(bg);
+        var gone = _gone;
+        _gone = null;
+        gone?.Invoke();
+    }
+}

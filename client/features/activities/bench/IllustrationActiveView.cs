@@ -1,0 +1,25 @@
+namespace Town;
+
+/// <summary>A building that belongs into an album has been won.</summary>
+public sealed class IllustrationActiveView : LayoutBase
+{
+    public Node btn_certain, btn_open_view;
+    public Text lbl_schedule, lbl_building_name, lbl_building_num, lbl_building_desc;
+    public Picture icon_reward;
+
+    public static void Show(string build_id, int count) => Open<IllustrationActiveView>(view => view.SetData(build_id, count));
+
+    [Sample("album-new")] static void ShowSample() => Show("2435001", 1);
+
+    protected override void OnCreated() => btn_certain.OnTap(Hide);
+
+    void SetData(string build_id, int count)
+    {
+        string album = ZOZire.moduleTpl.GetActIdByBuildingId(build_id) ?? "";
+        lbl_schedule.Value = $"{ZOZire.moduleAchievement.GetActivityIllustrationLib(album).Length}/{ZOZire.moduleTpl.GetActivityIllustrationStageList(album).Length}";
+        btn_open_view.OnTap(() => IllustrationView.Show(album));
+        var building = new RewardItemData(build_id, QMConfig.MAPITEM_TYPE_BUILD, count, useBigIcon: true);
+        icon_reward.SetTexture(building.icon);
+        (lbl_building_name.Value, lbl_building_num.Value, lbl_building_desc.Value) = (UtilsFunc.I18n(building.nameId), $"x{count}", UtilsFunc.I18n(building.desc));
+    }
+}

@@ -1,0 +1,63 @@
+namespace Town;
+
+/// <summary>An open album: what an activity can bring, and the prize for having it all.</summary>
+public sealed class IllustrationView : LayoutBase
+{
+    public Node btn_help;
+    public Text lbl_title, schedule_reward;
+    public GridView gridView;
+    public Slider slider_reward;
+    public Node reward_chest, reward_chest_open, effect1;
+
+    /// <summary>What is in the chest.</summary>
+    public Node reward_tips, tips_mask;
+    public Picture icon_reward;
+    public Text num_reward;
+
+    string _id = "";
+
+    static ModuleAchievement Module => ZOZire.moduleAchievement;
+
+    public static void Show(string id) => Open<IllustrationView>(view => view.SetData(id));
+
+    protected override void OnCreated()
+    {
+        btn_help.OnTap(static () => HelpItemView.Show("ui.activityillu.help"));
+        tips_mask.OnTap(() => reward_tips.SetActive(false));
+        reward_chest.OnTap(() =>
+        {
+            if (Module.IsAlbumClaimable(_id)) Module.GetActivityIllustrationReward(_id).Forget();
+            else ShowRewardTips();
+        });
+    }
+
+    public override void OnShow() => Listen(Module, ModuleAchievement.EVENT_ACTIVITYILLUSTRATION_UPDATE, () => SetData(_id));
+
+    public override void OnHide() => reward_tips.SetActive(false);
+
+    void SetData(string id)
+    {
+        _id = id;
+        var (entries, own) = (Module.GetSortActivityIllustrationLibList(id), Module.GetActivityIllustrationLib(id));
+        lbl_title.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetActivityIllustrationTpl(id)?.nameId ?? "");
+        gridView.Show<ActivityIllustrationLibItem>(entries.Count, (cell, i) => cell.SetData(entries[i], own.Contains(entries[i].id)));
+        slider_reward.Value = (float)own.Length / Math.Max(1, entries.Count);
+        schedule_reward.Value = $"{own.Length}/{entries.Count}";
+        bool isOpen = Module.GetActivityIllustrationStatus(id) != 0, canClaim = Module.IsAlbumClaimable(id);
+        reward_chest.SetActive(!isOpen);
+        reward_chest_open.SetActive(isOpen);
+        effect1.SetActive(canClaim);
+        Tweens.Kill(reward_chest);
+        reward_chest.LocalAngles = default;
+        if (canClaim) reward_chest.Wobble(1);
+    }
+
+    void ShowRewardTips()
+    {
+        if (ZOZire.moduleTpl.GetActivityIllustrationTpl(_id) is not { rewardIds: [var id, ..] } row) return;
+        var reward = new RewardItemData(id, row.rewardTypes[0], row.rewardNums[0], useBigIcon: false);
+        icon_reward.SetTexture(reward.icon);
+        num_reward.Value = $"x{reward.rewardCount}";
+        reward_tips.SetActive(true);
+    }
+}

@@ -1,0 +1,75 @@
+namespace Town;
+
+// The adventurer: buttons on his coat, and the chests on the way to each.
+public sealed partial class ModuleAchievement
+{
+    /// <summary>Its window is open and shows by itself what was reached.</summary>
+    public bool isAdvShow;
+
+    readonly Dictionary<string, AdventurerTplData> _progress = [];
+
+    /// <summary>Null until the server has told it.</summary>
+    AdventurerLevelData? _advLevelData;
+
+    void TakeAdventurer(JObject? reply)
+    {
+        if (Json.Read<RespAdventurerData>(reply)?.data is not { } news) return;
+        foreach (var record in news.list ?? []) _progress[record.tplId] = record;
+        if (_advLevelData is not null) (_advLevelData.level, _advLevelData.exp) = (news.level, news.exp);
+    }
+
+    public async Task<bool> GetAdventurerListData()
+    {
+        var reply = await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getAdventurerData" });
+        TakeAdventurer(reply);
+        return reply is not null;
+    }
+
+    public AdventurerLevelData GetAdvLevelData() => _advLevelData ?? new();
+
+    public AdventurerTplData GetAdvData(string id) => _progress.GetValueOrDefault(id) ?? new() { tplId = id };
+
+    public bool IsReached(TplAdventurerTarget target) => GetAdvData(target.advId).curr >= target.count;
+
+    /// <summary>What is still to do comes first.</summary>
+    public List<TplAdventurerTarget> GetAdventurerDataList() => [.. ZOZire.moduleTpl.adventurerTarget.OrderBy(IsReached).ThenBy(static target => target.order)];
+
+    /// <summary>The chest that can be opened next.</summary>
+    public AdventurerChests.Chest? NextChest => _advLevelData is { } player ? ZOZire.moduleTpl.GetNextChest(player, player.rewardIdx) : null;
+
+    public bool GetHasAdvReward() => NextChest is not null;
+
+    /// <summary>It has been opened on the screen; the server is asked once for all of them.</summary>
+    public void SetAdvRewardId()
+    {
+        if (NextChest is { } chest) _advLevelData!.rewardIdx = chest.Id.ToInt();
+    }
+
+    /// <summary>What the screen has opened is only true once the server says so.</summary>
+    /// <param name="before">The last chest that was taken before.</param>
+    public async Task<bool> GetAdventurerReward(int before)
+    {
+        var reply = await ZOZire.moduleNet.SendOnceAsync<RespAdventurerReward>(new { op = "getAdventurerReward" });
+        _advLevelData?.rewardIdx = reply?.rewardIdx ?? before;
+        DispatchEvent(EVENT_ADVENTURER_UPDATE);
+        return reply is not null;
+    }
+
+    /// <summary>The server tells of each target that is reached.</summary>
+    void _OnUpdateAdventurerData(JObject? body)
+    {
+        if (Json.Read<RespAdventurerDataUpdate>(body)?.data is not { } news) return;
+        var player = _advLevelData ??= new();
+        bool mayPop = !StoryDataManager.Instance.IsCurrentStoryPlaying();
+        if (news.level > player.level && mayPop) AdventureLevelUpView.Show(news.level);
+        else if (mayPop && !isAdvShow && ZOZire.moduleTpl.GetAdventurerLevelTpl(news.level)?.rewardList.LastOrDefault(id => Score(id) is var score && score > player.exp && score <= news.exp) is { } chest)
+            AdventureRewardView.Show(chest);
+        (player.level, player.exp) = (news.level, news.exp);
+        _progress[news.tplId] = new() { tplId = news.tplId, curr = news.curr };
+        _banners.Enqueue(gone => AdventureWindowView.Show(news.tplId, gone));
+        CheckAchievementDone();
+        DispatchEvent(EVENT_ADVENTURER_UPDATE);
+
+        static int Score(string id) => ZOZire.moduleTpl.GetAdventurerRewardTpl(id)?.score ?? 0;
+    }
+}

@@ -1,0 +1,51 @@
+namespace Town;
+
+// Albums: the buildings that an activity can bring. A full one has a prize.
+public sealed partial class ModuleAchievement
+{
+    /// <summary>By activity, in the order in which the server named them.</summary>
+    readonly Dictionary<string, ActivityIllustrationData> _albums = [];
+
+    void TakeAlbums(JObject? reply)
+    {
+        if (Json.Read<RespActivityIllustrationData>(reply)?.data is not { } all) return;
+        _albums.Clear();
+        foreach (var album in all) _albums[album.tplId] = album;
+    }
+
+    void _OnUpdataActivityIllustration(JObject? body)
+    {
+        if (Json.Read<RespActivityIllustrationUpdata>(body)?.data is not { } news) return;
+        if (!_albums.TryGetValue(news.tplId, out var album)) _albums[news.tplId] = album = new() { tplId = news.tplId, libList = [] };
+        if (news.libId != "" && !album.libList.Contains(news.libId)) album.libList = [.. album.libList, news.libId];
+        DispatchEvent(EVENT_ACTIVITYILLUSTRATION_UPDATE);
+    }
+
+    /// <summary>Those whose activity runs come first.</summary>
+    public List<string> GetActivityIllustrationIdList() => [.. _albums.Keys.OrderBy(static id => ZOZire.moduleActivity.GetOperationScheduleDataByActId(id) is null)];
+
+    /// <summary>The entries that the player has.</summary>
+    public string[] GetActivityIllustrationLib(string id) => _albums.GetValueOrDefault(id)?.libList ?? [];
+
+    /// <summary>All entries, those that the player has first.</summary>
+    public List<TplActivityIllustrationLib> GetSortActivityIllustrationLibList(string id) =>
+        [.. ZOZire.moduleTpl.GetActivityIllustrationStageList(id).OrderByDescending(entry => GetActivityIllustrationLib(id).Contains(entry.id))];
+
+    /// <summary>0: its prize was not taken.</summary>
+    public int GetActivityIllustrationStatus(string id) => _albums.GetValueOrDefault(id)?.status ?? 0;
+
+    /// <summary>It is full, and its prize waits.</summary>
+    public bool IsAlbumClaimable(string id) =>
+        GetActivityIllustrationStatus(id) == 0 && ZOZire.moduleTpl.GetActivityIllustrationStageList(id) is { Length: > 0 } entries && GetActivityIllustrationLib(id).Length == entries.Length;
+
+    public bool GetHasIllustrationReward() => _albums.Keys.Any(IsAlbumClaimable);
+
+    /// <summary>The player has won this building in that activity.</summary>
+    public bool IsInAlbum(string actId, string buildingId) => GetActivityIllustrationLib(actId).Any(entry => ZOZire.moduleTpl.GetActivityIllustrationStageTpl(entry)?.IsTargetId(buildingId) == true);
+
+    public Task<bool> GetActivityIllustrationReward(string tplId) => this.Claim<RespActivityIllustrationReward>(new { op = "getActivityIllustrationReward", tplId }, reply =>
+    {
+        if (_albums.TryGetValue(tplId, out var album)) album.status = reply.status;
+        return reply.rewards;
+    }, EVENT_ACTIVITYILLUSTRATION_UPDATE);
+}

@@ -1,0 +1,25 @@
+namespace Town;
+
+// Banners that tell of what was reached: one at a time, and never over a story or while a map is on its way.
+public sealed partial class ModuleAchievement
+{
+    /// <summary>Each opens one and calls back when it has gone.</summary>
+    readonly Queue<Action<Action>> _banners = [];
+
+    bool _mayPop, _isPopupWindow;
+
+    /// <summary>Stories and maps on their way hold the banners back.</summary>
+    public void SetWindowPopStatus(bool allowed) => _mayPop = allowed;
+
+    /// <summary>Shows the next one, if the stage is free.</summary>
+    public void CheckAchievementDone()
+    {
+        if (!_mayPop || _isPopupWindow || StoryDataManager.Instance.IsCurrentStoryPlaying() || !_banners.TryDequeue(out var show)) return;
+        _isPopupWindow = true;
+        show(() =>
+        {
+            _isPopupWindow = false;
+            CheckAchievementDone();
+        });
+    }
+}

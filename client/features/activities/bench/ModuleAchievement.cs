@@ -1,0 +1,104 @@
+namespace Town;
+
+/// <summary>What the player has reached for good: achievements, levels of the adventurer, and albums.</summary>
+public sealed partial class ModuleAchievement : ModuleBase
+{
+    public const string EVENT_ACHIEVEMENT_UPDATE = nameof(EVENT_ACHIEVEMENT_UPDATE), EVENT_ADVENTURER_UPDATE = nameof(EVENT_ADVENTURER_UPDATE),
+        EVENT_ACTIVITYILLUSTRATION_UPDATE = nameof(EVENT_ACTIVITYILLUSTRATION_UPDATE);
+
+    static readonly string[] AtLogin = ["getAchievementData", "getActivityIllustrationData", "getAdventurerByOnlineData", "getAdventurerData"];
+
+    readonly Dictionary<string, AchievementData> _achievements = [];
+
+    public override void Init()
+    {
+        WatchState("updateAchievementData", _OnUpdateAchievementData);
+        WatchState("updateActivityIllustrationData", _OnUpdataActivityIllustration);
+        WatchState("updateAdventurerData", _OnUpdateAdventurerData);
+    }
+
+    public override void ClearUserCache()
+    {
+        _achievements.Clear();
+        _banners.Clear();
+        _progress.Clear();
+        _albums.Clear();
+        _advLevelData = null;
+    }
+
+    public override Task<bool> OnGameInit() => Load(AtLogin, replies =>
+    {
+        TakeAchievements(replies[0]);
+        TakeAlbums(replies[1]);
+        _advLevelData = Json.Read<RespAdventurerByOnlineData>(replies[2])?.data;
+        TakeAdventurer(replies[3]);
+    });
+
+    void TakeAchievements(JObject? reply)
+    {
+        if (Json.Read<RespAchievementData>(reply)?.data is not { } all) return;
+        _achievements.Clear();
+        foreach (var record in all) _achievements[record.tplId] = record;
+    }
+
+    /// <summary>Fresh from the server.</summary>
+    public async Task<bool> GetAsyncAchievementData()
+    {
+        var reply = await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getAchievementData" });
+        TakeAchievements(reply);
+        return reply is not null;
+    }
+
+    public AchievementData GetAchievementData(string id) => _achievements.GetValueOrDefault(id) ?? new() { tplId = id };
+
+    /// <summary>The stage that is to be reached or claimed next; null when all are claimed.</summary>
+    TplAchievementStage? NextStage(string id) => ZOZire.moduleTpl.GetAchievementStageTplById(id, GetAchievementData(id).rewardIdx);
+
+    bool IsClaimable(TplAchievement row) => GetAchievementData(row.id).curr >= NextStage(row.id)?.count;
+
+    /// <summary>What can be claimed comes first, then what is going on, then what is done. Some stay a secret until their first stage.</summary>
+    public List<TplAchievement> GetShowAchievementList()
+    {
+        const int CLAIMABLE = 0, GOING_ON = 1, DONE = 2;
+        return
+        [
+            .. from row in ZOZire.moduleTpl.achievementTpls
+               let order = NextStage(row.id) is null ? DONE : IsClaimable(row) ? CLAIMABLE : GOING_ON
+               where order != GOING_ON || row.hide == 0 || StageOf(row.id, GetAchievementData(row.id).curr) > 1
+               orderby order, order == DONE ? 0 : row.sort
+               select row
+        ];
+    }
+
+    static int StageOf(string id, long curr) => ZOZire.moduleTpl.GetAchievementStageTplByCurr(id.ToInt(), curr);
+
+    /// <summary>Some achievement can be claimed.</summary>
+    public bool GetRewardStatus() => Array.Exists(ZOZire.moduleTpl.achievementTpls, IsClaimable);
+
+    public Task<bool> GetAchievementReward(string tplId) => this.Claim<RespAchievementReward>(new { op = "getAchievementReward", tplId }, reply =>
+    {
+        if (_achievements.TryGetValue(tplId, out var record)) record.rewardIdx = reply.rewardIdx;
+        return reply.rewards;
+    }, EVENT_ACHIEVEMENT_UPDATE);
+
+    void _OnUpdateAchievementData(JObject? body)
+    {
+        if (Json.Read<RespAchievementUpdate>(body)?.data is not { } news) return;
+        if (!_achievements.TryGetValue(news.tplId, out var record)) _achievements[news.tplId] = record = new() { tplId = news.tplId };
+        long before = record.curr;
+        record.curr = news.curr;
+        DispatchEvent(EVENT_ACHIEVEMENT_UPDATE);
+        if (ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), $"{QMConfig.BUILDING_ID_ACHIEVEMENT}")) OnCheckAchievementDone(record, before);
+    }
+
+    /// <summary>Every stage that this step has reached is told, one after the other.</summary>
+    public void OnCheckAchievementDone(AchievementData data, long oldCurr)
+    {
+        for (int stage = StageOf(data.tplId, oldCurr); stage < StageOf(data.tplId, data.curr); stage++)
+        {
+            string id = $"{data.tplId.ToInt() * 100 + stage}";
+            _banners.Enqueue(gone => AchievementWindowView.Show(id, gone));
+        }
+        CheckAchievementDone();
+    }
+}

@@ -1,0 +1,60 @@
+namespace Town;
+
+/// <summary>What can be found in an area, how likely it is, and what can be done about it now.</summary>
+public sealed class AreaTipItem : Component
+{
+    public Node leftAr, rightAr, canvUnlock, canvNormal, canvLock, canvHunting, btnGo, btnUnlock, btnSpeedup, btnLevel;
+    public Text lbTime, lbLeftTime, lbCost, lbTitle, lbDesc, lbLevel;
+    public HuntingRewardItem[] rewards;
+
+    string _areaId = "", _id = "";
+
+    static ModuleTimeHunting Hunting => ZOZire.moduleTimeHunting;
+
+    /// <summary>The trade that this area has opened.</summary>
+    TplIndustry? Trade => ZOZire.moduleTpl.GetIndustryTplByHuntingArea(_areaId);
+
+    RespCommon.HuntingQueueInfo? Hunt => Hunting.HuntIn(_areaId, _id);
+
+    protected override void OnCreated()
+    {
+        btnLevel.OnTap(() => { if (Trade is { } trade && ZOZire.moduleIndustry.IsIndustryUnlock(trade.id)) IndustryUpgradeView.Show(trade.id); });
+        btnGo.OnTap(() =>
+        {
+            if (Hunting.IsHunting(_id)) TimeHuntingStartView.TellAlreadyOut();
+            else TimeHuntingStartView.Show(_areaId, _id);
+        });
+        btnUnlock.OnTap(() => UnlockHuntingAreaView.Show(_areaId));
+        btnSpeedup.OnTap(() => { if (Hunt is { } hunt) CostGemConfirmView.Show(ModuleTimeHunting.GetSpeedupCost(TimeManager.Instance.GetRemainTime(hunt.endTime)), () => Hunting.SpeedupQueue(_id).Forget()); });
+    }
+
+    /// <param name="isRight">The area lies to its right.</param>
+    public void SetData(string areaId, string id, bool isRight)
+    {
+        (_areaId, _id) = (areaId, id);
+        rightAr.SetActive(isRight);
+        leftAr.SetActive(!isRight);
+        if (ZOZire.moduleTpl.GetHuntingAreaTpl(areaId) is not { } row) return;
+        lbTitle.Value = UtilsFunc.I18n(row.nameId);
+        string treat = Hunt?.specialItemId ?? "";
+        for (int i = 0; i < Math.Min(rewards.Length, row.rewardItemIds.Length); i++) rewards[i].SetData(row.rewardItemIds[i], ModuleTimeHunting.GetChance(row, i, treat), withAnim: false);
+        btnLevel.SetActive(Trade is not null);
+        if (Trade is { } trade) lbLevel.Value = $"{ZOZire.moduleIndustry.GetIndustryDataById(trade.id).totalLevel}";
+
+        bool isOpen = Hunting.IsAreaUnlock(areaId), isHunting = isOpen && Hunt is not null, canUnlock = !isOpen && row.unlockLevel > 0 && ZOZire.moduleUser.GetLevel() >= row.unlockLevel;
+        canvHunting.SetActive(isHunting);
+        canvNormal.SetActive(isOpen && !isHunting);
+        canvUnlock.SetActive(canUnlock);
+        canvLock.SetActive(!isOpen && !canUnlock);
+        lbTime.Value = UtilsFunc.formatH2M2S2Timer(ModuleTimeHunting.GetDuration(row));
+        lbDesc.Value = row.unlockLevel < 1 ? UtilsFunc.I18n("ui.hunting.comingsoon") : UtilsFunc.I18n("ui.hunting.level", row.unlockLevel);
+        Tick();
+    }
+
+    public void Tick()
+    {
+        if (Hunt is not { } hunt) return;
+        int left = TimeManager.Instance.GetRemainTime(hunt.endTime);
+        (lbLeftTime.Value, lbCost.Value) = (UtilsFunc.formatH2M2S2Timer(left), $"{ModuleTimeHunting.GetSpeedupCost(left)}");
+    }
+}

@@ -1,0 +1,90 @@
+namespace Town;
+
+/// <summary>Houses that send somebody out: where he may go, where he is, and what he has brought back.</summary>
+public sealed class ModuleTimeHunting : ModuleBase
+{
+    /// <summary>With the id of the house, or of the area.</summary>
+    public const string EVENT_HUNTING_QUEUE_UPDATE = nameof(EVENT_HUNTING_QUEUE_UPDATE), EVENT_HUNTING_AREA_UNLOCK = nameof(EVENT_HUNTING_AREA_UNLOCK);
+
+    const int BONUS = 3;
+
+    readonly Dictionary<string, RespCommon.HuntingQueueInfo> _queues = [];
+    readonly HashSet<string> _areas = [];
+
+    static int BaseSpeedupCost => ModuleTemplate.GetConfigValue("build.huntingSpeedCost", 0);
+
+    public override void Init()
+    {
+        WatchState("updateHuntingQueue", body =>
+        {
+            if (Json.Read<RespUpdateHuntingQueue>(body)?.data is not { } queue) return;
+            _queues[queue.itemId] = queue;
+            DispatchEvent(EVENT_HUNTING_QUEUE_UPDATE, queue.itemId);
+        });
+        WatchState("updateHuntingArea", body => { if (Json.Read<RespUpdateHuntingArea>(body)?.areaId is { } area) Open(area); });
+    }
+
+    public override void ClearUserCache()
+    {
+        _queues.Clear();
+        _areas.Clear();
+    }
+
+    public override Task<bool> OnGameInit() => Load(["getHuntingData"], replies =>
+    {
+        var reply = Json.Read<RespGetHuntingData>(replies[0]);
+        foreach (var queue in reply?.queueData ?? []) _queues[queue.itemId] = queue;
+        _areas.UnionWith((reply?.areaData ?? []).Select(static area => area.areaId));
+    });
+
+    void Open(string areaId)
+    {
+        _areas.Add(areaId);
+        DispatchEvent(EVENT_HUNTING_AREA_UNLOCK, areaId);
+    }
+
+    public bool IsAreaUnlock(string areaId) => _areas.Contains(areaId);
+
+    /// <summary>Null: nobody ever left that house.</summary>
+    public RespCommon.HuntingQueueInfo? GetQueueByBuilding(string itemId) => _queues.GetValueOrDefault(itemId);
+
+    public bool IsHunting(string itemId) => GetQueueByBuilding(itemId) is { status: Hunts.HUNTING };
+
+    /// <summary>The hunt that goes on in that area; null when there is none.</summary>
+    public RespCommon.HuntingQueueInfo? HuntIn(string areaId, string itemId) => GetQueueByBuilding(itemId) is { status: Hunts.HUNTING } queue && queue.areaId == areaId ? queue : null;
+
+    public static int GetSpeedupCost(int leftTime) => Hunts.HurryPrice(leftTime, BaseSpeedupCost);
+
+    /// <summary>What waits at the house, piece by piece.</summary>
+    public List<int> GetQueueRewardIdsByBuilding(string itemId) =>
+        GetQueueByBuilding(itemId) is { status: Hunts.FINISHED } queue && ZOZire.moduleTpl.GetHuntingAreaTpl(queue.areaId) is { } area
+            ? [.. queue.rewards.SelectMany((state, slot) => Hunts.Worth(area, slot, state) is var (item, count) ? Enumerable.Repeat(item.ToInt(), count) : [])]
+            : [];
+
+    public async Task<bool> UnlockHuntingArea(string areaId)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "unlockHuntingArea", areaId })) return false;
+        Open(areaId);
+        return true;
+    }
+
+    /// <param name="specialItemId">A treat for the way; "" for none.</param>
+    public Task<bool> StartHunting(string itemId, string areaId, string specialItemId) => ZOZire.moduleNet.SendOnceAsync(new { op = "dispatchHuntingQueue", itemId, areaId, specialItemId });
+
+    public Task<bool> SpeedupQueue(string itemId) => ZOZire.moduleNet.SendOnceAsync(new { op = "speedHuntingQueue", itemId });
+
+    /// <summary>The next find, one with each tap. Only the last one is worth a window.</summary>
+    public async Task GetReward(string itemId)
+    {
+        if (GetQueueByBuilding(itemId) is not { status: Hunts.FINISHED } queue) return;
+        int index = Math.Max(0, Array.FindIndex(queue.rewards, static state => state != Hunts.COLLECTED));
+        var reply = await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getHuntingQueueReward", itemId, index });
+        if (reply is not null && index == BONUS && !StoryDataManager.Instance.IsCurrentStoryPlaying()) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+    }
+
+    // ---- with the help of trades
+
+    public static int GetDuration(TplHuntingArea area) => Hunts.Duration(area, ZOZire.moduleIndustry.GetIndustryBuffByHuntingArea("huntingTime", area.id));
+
+    public static int GetChance(TplHuntingArea area, int slot, string treat) => Hunts.Chance(area, slot, ZOZire.moduleIndustry.GetIndustryBuffByHuntingArea("huntingRatio", area.id), treat);
+}

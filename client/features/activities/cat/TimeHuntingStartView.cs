@@ -1,0 +1,88 @@
+namespace Town;
+
+/// <summary>Before a hunt: what it takes, and a treat that makes all finds likelier.</summary>
+public sealed class TimeHuntingStartView : LayoutBase
+{
+    const int GOLD = 1;
+    const float COUNT_LATER = 0.3f;
+
+    /// <summary>The place for the treat.</summary>
+    public Node iconBG, add;
+    public Picture selectIcon;
+    public ItemCostDragDropSurface surface;
+    public HuntingSpecialItem[] specials;
+    public HuntingRewardItem[] rewards;
+    public Text lbTime, lbCostMoney, lblTitle;
+    public Node btnGo, rewardTips;
+
+    string _areaId = "", _id = "", _selectSpecialItem = "";
+
+    static ModuleTimeHunting Hunting => ZOZire.moduleTimeHunting;
+
+    TplHuntingArea? Area => ZOZire.moduleTpl.GetHuntingAreaTpl(_areaId);
+
+    public static void Show(string areaId, string id) => Open<TimeHuntingStartView>(view => view.SetData(areaId, id));
+
+    [Sample("cat-start")] static void ShowSample() => Show("1", TimeHuntingView.SAMPLE);
+
+    public static void TellAlreadyOut() => ZOZire.moduleView.ShowStaticTipsWithId("ui.hunting.alreadyhunting", "ui.hunting.alreadyhunting");
+
+    protected override void OnCreated()
+    {
+        iconBG.OnTap(() =>
+        {
+            if (_selectSpecialItem == "") ZOZire.moduleView.ShowStaticTipsWithId("ui.cat.treat");
+            else SetSelectSpecialItem("");
+        });
+        btnGo.OnTap(Go);
+    }
+
+    public override void OnShow()
+    {
+        rewardTips.SetActive(false);
+        Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
+    }
+
+    void SetData(string areaId, string id)
+    {
+        (_areaId, _id, _selectSpecialItem) = (areaId, id, "");
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        if (Area is not { } area) return;
+        (lblTitle.Value, lbTime.Value, lbCostMoney.Value) = (UtilsFunc.I18n(area.nameId), UtilsFunc.formatH2M2S2Timer(ModuleTimeHunting.GetDuration(area)), $"{area.cost}");
+        if (ZOZire.moduleItem.GetItemCount(_selectSpecialItem) < 1) _selectSpecialItem = "";
+        selectIcon.Node.SetActive(_selectSpecialItem != "");
+        add.SetActive(_selectSpecialItem == "");
+        if (_selectSpecialItem != "") selectIcon.SetTexture(ZOZire.moduleTpl.GetItemTpl(_selectSpecialItem)?.icon);
+        for (int i = 0; i < specials.Length; i++)
+        {
+            specials[i].Node.SetActive(i < area.specialItems.Length);
+            if (i < area.specialItems.Length) specials[i].SetData(area.specialItems[i], this);
+        }
+        for (int i = 0; i < Math.Min(rewards.Length, area.rewardItemIds.Length); i++) rewards[i].SetData(area.rewardItemIds[i], ModuleTimeHunting.GetChance(area, i, _selectSpecialItem), withAnim: true);
+    }
+
+    public string GetSelectedSpecialItem() => _selectSpecialItem;
+
+    /// <param name="itemId">"" empties the place.</param>
+    public void SetSelectSpecialItem(string itemId)
+    {
+        _selectSpecialItem = itemId;
+        Refresh();
+    }
+
+    async Task Go()
+    {
+        if (Area is not { } area || PlayerDataManager.Instance.Player is not { } player) return;
+        if (Hunting.IsHunting(_id)) TellAlreadyOut();
+        else if (player.GoldNum < area.cost) PaymentView.Show(GOLD, false, false);
+        else if (await Hunting.StartHunting(_id, _areaId, _selectSpecialItem))
+        {
+            if (isShow) Hide();
+            TimerManager.Instance.DelayCallFunc(static _ => EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE), COUNT_LATER);
+        }
+    }
+}

@@ -1,0 +1,57 @@
+namespace Town;
+
+/// <summary>What it takes until somebody may hunt in a new area.</summary>
+public sealed class UnlockHuntingAreaView : LayoutBase
+{
+    public GridView gvCost;
+    public Node btnUnlock;
+
+    string _areaId = "";
+
+    public static void Show(string areaId) => Open<UnlockHuntingAreaView>(view => view.SetData(areaId));
+
+    [Sample("cat-unlock")] static void ShowSample() => Show("2");
+
+    protected override void OnCreated() => btnUnlock.OnTap(Unlock);
+
+    void SetData(string areaId)
+    {
+        _areaId = areaId;
+        if (ZOZire.moduleTpl.GetHuntingAreaTpl(areaId) is { } row) gvCost.Show<UnlockAreaCostItem>(row.unlockItemIds.Length, (cell, i) => cell.SetData(row.unlockItemIds[i], row.unlockItemNums[i]));
+    }
+
+    async Task Unlock()
+    {
+        if (ZOZire.moduleTpl.GetHuntingAreaTpl(_areaId) is not { } row) return;
+        if (!Bill.Of(row.unlockItemIds, row.unlockItemNums).IsCovered) GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("1025"), "1025", "FFFFFF");
+        else if (await ZOZire.moduleTimeHunting.UnlockHuntingArea(_areaId) && isShow) Hide();
+    }
+}
+
+/// <summary>One thing that it takes. What is missing can be bought here.</summary>
+public sealed class UnlockAreaCostItem : Component
+{
+    public Picture icon;
+    public Text lbCount, lbCost;
+    public Node btnBuy, enough;
+
+    public void SetData(string itemId, int num)
+    {
+        if (ZOZire.moduleTpl.GetItemTpl(itemId) is not { } row) return;
+        var items = ZOZire.moduleItem;
+        int own = items.GetItemCount(itemId), missing = num - own;
+        icon.SetTexture(row.icon);
+        ZOZire.moduleView.BindTipsForItem(icon.Node, itemId);
+        enough.SetActive(missing <= 0);
+        btnBuy.SetActive(missing > 0 && items.CheckBuyGoods(itemId));
+        lbCount.Value = missing <= 0 ? $"{own}/{num}" : $"<color=#f13401>{own}</color>/{num}";
+        int price = missing > 0 ? items.GetItemPrice(missing, items.GetItemPriceByItemId(itemId)?.value ?? 0) : 0;
+        lbCost.Value = $"{price}";
+        btnBuy.OnTap(() => CostGemConfirmView.Show(price, () => Buy().Forget()));
+
+        async Task Buy()
+        {
+            if (await items.BuyMissing([itemId.ToInt()], [num - items.GetItemCount(itemId)]) && this.Exists()) SetData(itemId, num);
+        }
+    }
+}

@@ -1,0 +1,31 @@
+namespace Town;
+
+/// <summary>Something to do for those who return.</summary>
+public sealed class ComeBackTaskItem : Component
+{
+    public Picture task_icon;
+    public Text lbl_schedule, lbl_task_desc, lbl_point;
+    public Slider slider_schedule;
+    public Node root_reward, btn_receive, obj_received;
+    public CommonItem[] rewards;
+
+    public void SetData(TplComeBackTask tpl, int index)
+    {
+        if (ZOZire.moduleComeBack.GetTaskData(tpl.id) is not { } task) return;
+        bool isOver = task.status == QMConfig.TASK_STATUS_CLOSE;
+        btn_receive.SetActive(task.status == QMConfig.TASK_STATUS_DONE);
+        obj_received.SetActive(isOver);
+        root_reward.SetActive(!isOver);
+        slider_schedule.Node.SetActive(!isOver);
+        slider_schedule.Value = (float)task.current / Math.Max(1, tpl.count);
+        if (tpl.icon.Length > 1) task_icon.SetTexture(tpl.icon);
+        (lbl_schedule.Value, lbl_task_desc.Value, lbl_point.Value) = ($"{task.current}/{tpl.count}", UtilsFunc.I18n(tpl.desc), $"{tpl.score}");
+        rewards.ShowRewards(tpl, tipsTop: index == 0);
+        btn_receive.OnTap(() => ZOZire.moduleComeBack.GetComeBackTaskRewards(tpl.id).Forget());
+        Node.OnTap(task.status != QMConfig.TASK_STATUS_DOING ? null : () =>
+        {
+            GUIManager.Instance.HideLayout(LayoutType.ComeBackFuncView);
+            ZOZire.moduleItem.ItemGoLogic("", tpl.goLogicId);
+        });
+    }
+}

@@ -1,0 +1,69 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>A letter for somebody who was away: an envelope to open, and a chest with it.</summary>
+public sealed class ComeBackView : LayoutBase
+{
+    const float SHRINK = 0.5f, GROW = 0.3f, BETWEEN = 0.1f, APPEAR = 0.8f, SMALL = 0.9f;
+
+    public Node root_envelope, btn_open, btn_claim;
+    public AlphaGroup root_letter;
+    public Text lbl_name, lbl_desc, lbl_sign, lbl_button;
+    public Picture chest_icon;
+
+    static ModuleComeBack Module => ZOZire.moduleComeBack;
+
+    public static void Show() => Open<ComeBackView>();
+
+    [Sample("letter-open")] static void ShowOpen() => Open<ComeBackView>(static view => view.StartRoutine(view.PlayOpenAnim()));
+
+    public override void OnShow()
+    {
+        root_envelope.SetActive(true);
+        root_envelope.LocalScale = Vector3.One;
+        btn_open.SetActive(true);
+        root_letter.Node.SetActive(false);
+        btn_open.OnTap(() => StartRoutine(PlayOpenAnim()));
+        btn_claim.OnTap(Claim);
+        Fill();
+    }
+
+    public override void OnHide() => StopAllRoutines();
+
+    void Fill()
+    {
+        if (Module.GetComeBackData() is not { } data || ZOZire.moduleTpl.GetComeBackBaseTpl(data.comeBackId) is not { } row) return;
+        lbl_name.Value = PlayerDataManager.Instance.Player?.UserName ?? "";
+        lbl_desc.Value = UtilsFunc.I18n(row.mailContent, data.GetDays());
+        chest_icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(row.chestItemId)?.icon);
+        (lbl_sign.Value, lbl_button.Value) = (UtilsFunc.I18n(row.sendName), UtilsFunc.I18n(row.buttenDesc));
+    }
+
+    IEnumerator PlayOpenAnim()
+    {
+        btn_open.OnTap((Action?)null);
+        SoundManager.Instance.PlayEffect("click_chest");
+        yield return root_envelope.Scale(0, SHRINK).SetEase(Ease.InQuint).Task;
+        btn_open.SetActive(false);
+        var letter = root_letter.Node;
+        letter.LocalScale = Vector3.Zero;
+        root_letter.Alpha = 0;
+        letter.SetActive(true);
+        letter.Scale(SMALL, GROW).SetEase(Ease.OutQuint);
+        yield return Wait.Seconds(BETWEEN);
+        root_envelope.SetActive(false);
+        root_letter.Fade(1, APPEAR);
+        yield return Wait.Seconds(GROW - BETWEEN);
+        letter.Scale(1, APPEAR);
+    }
+
+    /// <summary>After a refusal it comes again with the next map. Whoever else wanted to greet is next.</summary>
+    async Task Claim()
+    {
+        await Module.GetComeBackFreeGift();
+        if (!isShow) return;
+        Hide();
+        MapManager.Instance.CheckTriggerExclusionEvents(checkDeepLink: true);
+    }
+}

@@ -1,0 +1,129 @@
+namespace Town;
+
+/// <summary>The week of somebody who was away for long: a letter with a chest, days, tasks and packs. Who that is, the server decides.</summary>
+public sealed class ModuleComeBack : ModuleBase
+{
+    public const string EVENT_COMEBACK_UPDATE = nameof(EVENT_COMEBACK_UPDATE);
+
+    const int DAY = 86400, DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
+
+    RespComeBackData? _comeBackData;
+
+    /// <summary>The letter was shown since the map was loaded: whoever closes it isn't asked again at once.</summary>
+    bool _isLetterShown;
+
+    public override void Init()
+    {
+        WatchState("updateComeBackData", TakeNews);
+        WatchState("updateComeBackTaskData", TakeTask);
+        WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_ENTER, (_, _) => _isLetterShown = false);
+    }
+
+    public override void ClearUserCache() => (_comeBackData, _isLetterShown) = (null, false);
+
+    public override Task<bool> OnGameInit() => Load(["getComeBackData"], replies => _comeBackData = Json.Read<RespComeBackData>(replies[0]));
+
+    /// <summary>Only what changed: a number of -1 was left out.</summary>
+    void TakeNews(JObject? body)
+    {
+        if (_comeBackData is not { } data || Json.Read<RespComeBackData>(body) is not { } news) return;
+        if (news.comeBackId is { Length: > 0 }) data.comeBackId = news.comeBackId;
+        if (news.startTime >= 0) data.startTime = news.startTime;
+        if (news.chestStatus >= 0) data.chestStatus = news.chestStatus;
+        if (news.score >= 0) data.score = news.score;
+        if (news.scoreRewardsIdx >= 0) (data.scoreRewardsIdx, data.needCalculate) = (news.scoreRewardsIdx, true);
+        if (news.giftSignDay >= 0) data.giftSignDay = news.giftSignDay;
+        if (news.giftSignStatus >= 0) data.giftSignStatus = news.giftSignStatus;
+        data.giftList = news.giftList ?? data.giftList;
+        DispatchEvent(EVENT_COMEBACK_UPDATE);
+    }
+
+    void TakeTask(JObject? body)
+    {
+        if (Json.Read<UpdateTaskList>(body)?.data is not { } news || GetTaskData(news.taskSubId) is not { } task) return;
+        (task.status, task.current) = (news.status, news.current);
+        DispatchEvent(EVENT_COMEBACK_UPDATE);
+    }
+
+    public RespComeBackData? GetComeBackData() => _comeBackData;
+
+    TplComeBackBase? Row => _comeBackData is { comeBackId: { Length: > 0 } id } ? ZOZire.moduleTpl.GetComeBackBaseTpl(id) : null;
+
+    /// <summary>Seconds; not above 0 once it is over.</summary>
+    public int GetRemainTime() => Row is { } row ? _comeBackData!.startTime + row.durationDay * DAY - TimeManager.Instance.GetServerTime() : 0;
+
+    public bool IsComeBack() => GetRemainTime() > 0;
+
+    /// <summary>First comes the letter.</summary>
+    public bool CanShowFuncView() => IsComeBack() && _comeBackData!.chestStatus != 0;
+
+    public bool CheckComeBack()
+    {
+        if (!IsComeBack() || _comeBackData!.chestStatus != 0 || _isLetterShown) return false;
+        _isLetterShown = true;
+        ComeBackView.Show();
+        return true;
+    }
+
+    public bool CanGetReward() => IsComeBack() && _comeBackData is { } data && (data.giftSignStatus == 0
+        || Row!.rewardScores.Where((score, i) => data.score >= score && data.GetScoreRewardStatus(data.comeBackId, i) == 0).Any()
+        || Array.Exists(data.taskList ?? [], static task => task.status == DONE));
+
+    /// <summary>Packs that can still be bought, with how often.</summary>
+    public List<TplComeBackGift> GetComeBackGiftTplList()
+    {
+        var gifts = ZOZire.moduleTpl.GetComeBackGiftTplList(_comeBackData?.comeBackId ?? "");
+        if (!IsComeBack()) return gifts;
+        foreach (var bought in _comeBackData!.giftList ?? [])
+            foreach (var gift in gifts.Where(gift => gift.id == bought.giftId)) gift.buyTimes -= bought.buyTimes;
+        gifts.RemoveAll(static gift => gift.buyTimes <= 0);
+        return gifts;
+    }
+
+    public List<TplComeBackTask> GetDoingTaskList() =>
+        [.. (_comeBackData?.taskList ?? []).Select(static task => ZOZire.moduleTpl.GetComeBackTaskTpl(task.taskSubId)).OfType<TplComeBackTask>().OrderBy(static row => row.type)];
+
+    public RespCommon.TaskSubData? GetTaskData(string taskSubId) => Array.Find(_comeBackData?.taskList ?? [], task => task.taskSubId == taskSubId);
+
+    // ---- claims
+
+    public Task<bool> GetComeBackFreeGift() => Claim<RespComeBackFreeGift>(new { op = "getComeBackFreeGift" }, static (data, reply) =>
+    {
+        data.chestStatus = reply.chestStatus;
+        return reply.rewards;
+    });
+
+    public Task<bool> GetComeBackGiftSign() => Claim<RespComeBackGiftSign>(new { op = "getComeBackGiftSign" }, static (data, reply) =>
+    {
+        data.giftSignStatus = reply.giftSignStatus;
+        return reply.rewards;
+    });
+
+    public Task<bool> GetComeBackScoreRewards(int index) => Claim<RespComeBackScoreRewards>(new { op = "getComeBackScoreRewards", index }, static (data, reply) =>
+    {
+        (data.scoreRewardsIdx, data.needCalculate) = (reply.scoreRewardsIdx, true);
+        return reply.rewards;
+    });
+
+    /// <summary>Another task may follow in its place.</summary>
+    public Task<bool> GetComeBackTaskRewards(string taskSubId) => Claim<RespCmoeBackTaskRewards>(new { op = "getComeBackTaskRewards", taskSubId }, (data, reply) =>
+    {
+        if (GetTaskData(taskSubId) is { } task)
+        {
+            if (reply.taskSubId is { Length: > 0 } next && next != taskSubId) (task.taskSubId, task.status, task.current) = (next, reply.status, 0);
+            else task.status = OVER;
+        }
+        data.score = reply.score;
+        return reply.rewards;
+    });
+
+    public Task<bool> BuyComeBackGift(string giftId) => Claim<RespBuyComeBackGift>(new { op = "buyComeBackGift", giftId }, (data, reply) =>
+    {
+        if (Array.Find(data.giftList ?? [], gift => gift.giftId == giftId) is { } bought) bought.buyTimes = reply.buyTimes;
+        else data.giftList = [.. data.giftList ?? [], new() { giftId = giftId, buyTimes = reply.buyTimes }];
+        return reply.rewards;
+    });
+
+    Task<bool> Claim<T>(object request, Func<RespComeBackData, T, RespCommon.RewardsInfo?> take) where T : class =>
+        this.Claim<T>(request, reply => _comeBackData is { } data ? take(data, reply) : null, EVENT_COMEBACK_UPDATE);
+}

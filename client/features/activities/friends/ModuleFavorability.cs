@@ -1,0 +1,59 @@
+namespace Town;
+
+/// <summary>How much the townspeople like the player. Whoever likes him better has something to tell, and a present after it.</summary>
+public sealed class ModuleFavorability : ModuleBase
+{
+    readonly Dictionary<string, RespCommon.RoleFavorabilityData> _roles = [];
+
+    /// <summary>The story that is being told, and who tells it.</summary>
+    (string Story, string Role) _told = ("", "");
+
+    public override void Init()
+    {
+        WatchState("roleFavorabilityUpdate", body => { if (Json.Read<RespRoleFavorabilityUpdate>(body)?.data is { } role) _roles[role.roleId] = role; });
+        WatchEvent(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, (_, param) => { if (param is [{ } story, ..] && $"{story}" == _told.Story) Thank().Forget(); });
+    }
+
+    public override void ClearUserCache()
+    {
+        _roles.Clear();
+        _told = ("", "");
+    }
+
+    public override Task<bool> OnGameInit() => Load(["getRoleFavorabilityData"], replies =>
+    {
+        foreach (var role in Json.Read<RespGetRoleFavorabilityData>(replies[0])?.data ?? []) _roles[role.roleId] = role;
+    });
+
+    static TplFavorabilityLevel? LevelOf(string? roleId, int level) =>
+        ZOZire.moduleTpl.GetNPCRoleTpl(roleId) is { } role ? Array.Find(ZOZire.moduleTpl.favorabilityLevels, row => row.dictId == role.favorabilityId && row.level == level) : null;
+
+    public TplFavorabilityLevel? GetFavorabilityLevelTplByNpcAndLv(string npcId, int level) => LevelOf(ZOZire.moduleTpl.GetNPCTpl(npcId)?.roleId, level);
+
+    /// <summary>Null for those whom nobody can befriend.</summary>
+    public RespCommon.RoleFavorabilityData? GetNpcFavorabilityData(string npcId) => _roles.GetValueOrDefault(ZOZire.moduleTpl.GetNPCTpl(npcId)?.roleId ?? "");
+
+    /// <summary>At home the first one who has something to tell does so.</summary>
+    public bool CheckTriggerRewardStory()
+    {
+        if (!ZOZire.moduleMap.IsHomeMap()) return false;
+        foreach (var role in _roles.Values.Where(static role => role.rewardLevel < role.level))
+        {
+            if (LevelOf(role.roleId, role.rewardLevel + 1) is not { rewardStoryId: not "" } row || ZOZire.moduleMap.curNPCLimitMapId != "" && row.unlockNpcLimitMap != "") continue;
+            _told = (row.rewardStoryId, role.roleId);
+            if (StoryDataManager.Instance.TriggerStoryById(row.rewardStoryId)) return true;
+        }
+        return false;
+    }
+
+    /// <summary>Until the server has said that it was given, the story comes again.</summary>
+    async Task Thank()
+    {
+        string roleId = _told.Role;
+        _told = ("", "");
+        if (_roles.GetValueOrDefault(roleId) is { } role) await GetRoleFavorabilityRewardAsync(roleId, role.rewardLevel + 1);
+    }
+
+    public Task<bool> GetRoleFavorabilityRewardAsync(string roleId, int level) =>
+        this.Claim<RespGetCommonReward>(new { op = "getRoleFavorabilityReward", roleId, level }, static reply => reply.rewards);
+}

@@ -1,0 +1,29 @@
+namespace Town;
+
+/// <summary>One thing to do at an event, with a button that leads there.</summary>
+public sealed class ActivityBordItem : Component
+{
+    public Picture tex_icon;
+    public Text describe;
+    public Node help_btn;
+
+    public void SetDate(RespCommon.TargetList target, int status, bool isGuildMine)
+    {
+        if (target.icon.AsPicture() is { } icon) tex_icon.SetTexture(icon);
+        describe.Value = UtilsFunc.I18n(target.desc);
+        bool mayGo = status == ModuleActivity.RUNNING && (!isGuildMine || ZOZire.moduleGuild.IsOpened() && ZOZire.moduleGuild.IsJoined());
+        help_btn.SetActive(mayGo && !string.IsNullOrEmpty(target.goLogic));
+        help_btn.OnTap(() => Go(target));
+    }
+
+    /// <summary>Whoever is led to another door stays in the street.</summary>
+    static void Go(RespCommon.TargetList target)
+    {
+        string[] param = (target.goParam ?? "").Split('|');
+        var activity = ZOZire.moduleActivity;
+        int[] numbers = target.goLogic != QMConfig.GO_LOGIC_MARATHON ? param is [_, var number, ..] ? [number.ToInt()] : []
+            : activity.GetOperationSchedeleDataByScheduleId(activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON)) is { } marathon ? [marathon.actId.ToInt()] : [];
+        ZOZire.moduleItem.GotoWithLogicParams(new TplGoLogic { id = "activity", goLogic = target.goLogic!, goMapId = param[0], itemNums = numbers });
+        if (target.goLogic != QMConfig.GO_LOGIC_ACTIVITY) GUIManager.Instance.HideLayout(LayoutType.ActivityView);
+    }
+}

@@ -1,0 +1,93 @@
+namespace Town;
+
+/// <summary>Everything that takes place for a while: a street of doors. One opens when it is tapped, and says what there is to do.</summary>
+public sealed class ActivityView : LayoutBase
+{
+    public const float CLOSED = 410, OPEN = 1264;
+
+    public Node btnClose, mask;
+    public LoopList scrollRect;
+
+    /// <summary>Which doors are open; the last one only says that there is more to come.</summary>
+    List<bool> spreads = [];
+
+    /// <summary>A door moves. Nothing else does meanwhile.</summary>
+    bool _isAniStatus;
+
+    /// <summary>News have come; one new street shows all of them.</summary>
+    bool _isStale;
+
+    readonly float _slidingTime = 0.8f;
+
+    static ModuleActivity Activity => ZOZire.moduleActivity;
+
+    public override bool HideMainMenu => true;
+
+    /// <summary>The notice post stands.</summary>
+    public static bool CanShow() => Array.Find(ZOZire.moduleTpl.mapBuildings, static row => row.logic == "activity") is { } post && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), post.id);
+
+    /// <param name="actId">Opens this door.</param>
+    public static void Show(string? actId = null)
+    {
+        Open<ActivityView>(view =>
+        {
+            view.SetData();
+            if (!string.IsNullOrEmpty(actId)) view.GoToAct(actId);
+        });
+        Activity.SetCheck(true);
+    }
+
+    public override void OnShow() => Listen(Activity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () => _isStale = true);
+
+    public override void OnHide() => _isAniStatus = _isStale = false;
+
+    protected override void Update()
+    {
+        if (_isStale && !_isAniStatus) SetData();
+    }
+
+    public void SetData()
+    {
+        _isStale = false;
+        int count = Activity.GetActivityInfoList(includeNotShow: false).Count;
+        spreads = [.. Enumerable.Repeat(false, count + 1)];
+        scrollRect.Show<ActivityTotalItem>(count + 1, (door, index) => door.SetData(this, Activity.GetOperationScheduleData(index), index, spreads[index]));
+        scrollRect.Refill();
+    }
+
+    public void GoToAct(string actId)
+    {
+        var found = Activity.GetOperationScheduleDataByActId(actId, ignoreStatus: true);
+        int index = Activity.GetActivityInfoList(includeNotShow: false).FindIndex(schedule => schedule.actId == actId);
+        if (index >= 0) SetOpen(index, go: true).Forget();
+        else if (found is { status: not (ModuleActivity.PENDING or ModuleActivity.RUNNING) }) ZOZire.moduleView.ShowStaticTipsWithId("350", "350");
+        else ZOZire.moduleView.ShowStaticTipsWithId("451", "451");
+    }
+
+    /// <param name="go">Opens it in any case; otherwise a closed one opens and an open one closes.</param>
+    public async Task SetOpen(int index, bool go)
+    {
+        if (_isAniStatus || spreads.Count == 0) return;
+        _isAniStatus = true;
+        spreads[index] = go || !spreads[index];
+        if (scrollRect.CellOf(index) is null) await ScrollTo(index, 4 * OPEN); // so far away that there is no door yet
+        if (scrollRect.CellOf(index)?.Get<ActivityTotalItem>() is { } door)
+        {
+            if (spreads[index]) ScrollTo(index, MathF.Max(CLOSED, spreads.Take(index).Sum(static isOpen => isOpen ? OPEN : CLOSED)) / _slidingTime).Forget();
+            await door.Spread(spreads[index], _slidingTime);
+        }
+        _isAniStatus = false;
+    }
+
+    Task ScrollTo(int index, float speed)
+    {
+        var there = new TaskCompletionSource();
+        scrollRect.ScrollTo(index, speed, () => there.TrySetResult());
+        return there.Task;
+    }
+
+    protected override void CloseByHand()
+    {
+        if (!_isAniStatus) Hide();
+    }
+}

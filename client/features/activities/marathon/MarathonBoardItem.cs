@@ -1,0 +1,61 @@
+namespace Town;
+
+/// <summary>A job on the board: to take, taken, or still being written.</summary>
+public sealed class MarathonBoardItem : Component
+{
+    const float PRESSED = 3;
+
+    public Picture image_board;
+    public Text lbl_Integral, lbl_remain_time;
+    public Node obj_select, obj_reward_root;
+
+    /// <summary>Torn off: the next one is being written; with an advert it is here at once.</summary>
+    public Node obj_cooldown, obj_cooldown_ad;
+    public Node bg_contract_normal, bg_contract_accpet;
+
+    [NonSerialized] public Action? OnSelect;
+
+    /// <summary>Counted from 1, like the places of the board.</summary>
+    [NonSerialized] public int cur_index;
+    [NonSerialized] public MarathonOrder? item_data;
+    [NonSerialized] public MarathonView? parent;
+
+    string _scheduleId = "";
+
+    /// <param name="accepted">The place of the job that the player works on.</param>
+    public void SetData(MarathonOrder order, Action onClick, int number, int accepted, string scheduleId)
+    {
+        bool isThere = order.orderId != "" || order.time != 0;
+        Node.SetActive(isThere);
+        if (!isThere) return;
+        (item_data, cur_index, _scheduleId, OnSelect, Node.Name) = (order, number, scheduleId, onClick, nameof(MarathonBoardItem) + number);
+        bg_contract_accpet.SetActive(number == accepted);
+        bg_contract_normal.SetActive(number != accepted);
+        lbl_remain_time.Node.SetActive(number == accepted);
+        var row = ZOZire.moduleTpl.GetMarathonOrderTpl(order.orderId);
+        bool isCooling = order.time >= 1;
+        image_board.SetTexture(isCooling ? null : row?.icon);
+        if (row is not null) lbl_Integral.Value = $"{row.score}";
+        obj_reward_root.SetActive(!isCooling);
+        obj_cooldown.SetActive(isCooling);
+        obj_cooldown_ad.SetActive(isCooling && ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_ORDER_REFRESH, MarathonView.AdvertOf(order.Index)));
+        var touches = EventListener.Get(Node);
+        touches.onClick = _ => SetSelected(true);
+        touches.onPress = (_, isPressed) => { if (!EventListener.CheckIsStory()) image_board.Node.LocalPosition += new Vector3(0, isPressed ? -PRESSED : PRESSED, 0); };
+    }
+
+    public void SetSelected(bool isSelected)
+    {
+        obj_select.SetActive(isSelected);
+        if (!isSelected || parent is null) return;
+        if (parent.cur_order_obj.OrNull() is { } last && last != this) last.SetSelected(false);
+        (parent.cur_order_obj, parent.cur_order_ind) = (this, cur_index);
+        OnSelect?.Invoke();
+    }
+
+    protected override void Update()
+    {
+        if (!lbl_remain_time.Node.ActiveSelf || ZOZire.moduleMarathon.GetMarathonItemData(_scheduleId) is not { data.OrderIndex: not -1 } record) return;
+        lbl_remain_time.Value = ZOZire.moduleMarathon.IsCurContractFinish(_scheduleId) ? UtilsFunc.I18n("ui.marathon.done") : UtilsFunc.formatH2M2S2Timer(Math.Max(0, ModuleMarathon.GetDoingRemainTime(record)));
+    }
+}

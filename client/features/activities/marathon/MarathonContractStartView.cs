@@ -1,0 +1,34 @@
+namespace Town;
+
+/// <summary>A job taken down from the board. Its clock starts with a tap.</summary>
+public sealed class MarathonContractStartView : LayoutBase
+{
+    public Node mask, btn_close, btn_start;
+    public Picture score_icon;
+
+    static string Key => $"PlayMarathonStory{ZOZire.moduleUser.userId}";
+
+    /// <summary>This player knows how it goes.</summary>
+    public static bool HasEverStarted => Preferences.GetInt(Key) == 1;
+
+    public static void Show(MarathonOrder order, string scheduleId) => Open<MarathonContractStartView>(view => view.SetData(order, scheduleId));
+
+    [Sample("tuesday-job")]
+    static void ShowFirst()
+    {
+        string tuesday = ZOZire.moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON);
+        if (ZOZire.moduleMarathon.GetMarathonOrderList(tuesday) is [var first, ..]) Show(first, tuesday);
+    }
+
+    public void SetData(MarathonOrder order, string scheduleId)
+    {
+        score_icon.SetTexture(ZOZire.moduleTpl.GetMarathonOrderTpl(order.orderId)?.icon);
+        btn_start.OnTap(() =>
+        {
+            SoundManager.Instance.PlayEffect("general_confirm");
+            ZOZire.moduleMarathon.StartMarathonOrder(order.Index, scheduleId).Forget();
+            Hide();
+            Preferences.Set(Key, 1);
+        });
+    }
+}

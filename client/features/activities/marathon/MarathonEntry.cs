@@ -1,0 +1,46 @@
+namespace Town;
+
+/// <summary>The marathon, with the order that the player works on.</summary>
+public sealed class MarathonEntry : MainMenuButton
+{
+    const string ADVERT = "orderContractRefresh";
+
+    public Node obj_marathon_ad;
+
+    static ModuleActivity Activity => ZOZire.moduleActivity;
+
+    static ModuleMarathon Marathon => ZOZire.moduleMarathon;
+
+    static string Id => Activity.GetScoreActivityScheduleId("Marathon");
+
+    static MarathonData? Taken => Marathon.GetMarathonItemData(Id)?.data is { OrderIndex: not -1 } taken ? taken : null;
+
+    static TplMarathonOrder? Order => Taken is { } taken ? Marathon.GetMarathonOrderTplByIndex(Id, taken.OrderIndex) : null;
+
+    protected override LayoutType Window => LayoutType.MarathonView;
+
+    public override bool IsOpen => ZOZire.moduleUser.GetLevel() >= ModuleActivity.MinReqLevel && Activity.GetOperationSchedeleDataByScheduleId(Id) is { status: ModuleActivity.RUNNING or ModuleActivity.ENDED };
+
+    protected override string[] Icon => Order?.icon ?? ["rankicon", "contract"];
+
+    public override string Info => Order is { } order ? $"{Taken!.current}/{order.targetNum}" : "";
+
+    protected override bool IsDone => Marathon.IsCurContractFinish(Id);
+
+    /// <summary>Points of a finished job, or what the day has left.</summary>
+    public override bool HasNews => IsDone || Activity.GetOperationSchedeleDataByScheduleId(Id) is { } schedule && Activity.GetRewardStatus(schedule) != 0;
+
+    public override IEnumerable<(ModuleBase?, string)> News =>
+    [
+        (Activity, ModuleActivity.EVENT_MARATHON_START), (Marathon, ModuleMarathon.EVENT_UPDATE_MARATHON), (ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE),
+        (Activity, ModuleActivity.EVENT_REWARD_UPDATE), (null, EventConfig.ACTIVITY_REWARD_FINISH), (null, EventConfig.ACTIVITY_SCORE_REFRESH)
+    ];
+
+    protected override void OnTapped() => Activity.CheckScoreActivityReward(isClick: true, isUpdate: false);
+
+    protected override void Redraw()
+    {
+        base.Redraw();
+        obj_marathon_ad.SetActive(ZOZire.moduleAd.IsShowingAdBtn(ADVERT) && ZOZire.moduleAd.GetShowingAdParam(ADVERT) is [_, var where, ..] && where.Contains("Marathon", StringComparison.Ordinal));
+    }
+}

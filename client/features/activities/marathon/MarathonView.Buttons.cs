@@ -1,0 +1,63 @@
+namespace Town;
+
+// What can be done with a job, and what happens when one is done.
+public sealed partial class MarathonView
+{
+    bool _isShowingScoreAni;
+
+    /// <summary>When the job began whose end was reported last: news on the way must not report it again.</summary>
+    static int _reported = -1;
+
+    void Delete()
+    {
+        if (Chosen is not { } order || _isShowingScoreAni) return;
+        SoundManager.Instance.PlayEffect("cant_use");
+        Marathon.DeleteMarathonOrder(order.Index, _scheduleId).Forget();
+        ZOZire.moduleAd.TryTriggerAd(ADVERT, AdvertOf(order.Index));
+    }
+
+    void Go()
+    {
+        if (Chosen is not { } order) return;
+        Hide();
+        ModuleMarathon.MarathonGoto(order);
+        Activity.ForgetRanks(_scheduleId);
+    }
+
+    void Hurry()
+    {
+        if (Chosen is not { } order) return;
+        string schedule = _scheduleId;
+        CostGemConfirmView.Show(Marathon.GetSpeedUpGemNum(schedule, order.Index), () => Marathon.SpeedUpMarathonOrder(order.Index, schedule).Forget());
+    }
+
+    void WatchAdvert()
+    {
+        if (Chosen is not { } order) return;
+        string schedule = _scheduleId;
+        if (!ZOZire.moduleAd.CanWatch(ADVERT, AdvertOf(order.Index))) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.expired.tips"));
+        else ZOZire.moduleAd.WatchAd(ADVERT, () => ZOZire.moduleAd.FinishWatchAdvertisement(ADVERT, "", "", "", "", order.Index, schedule).Forget());
+    }
+
+    /// <summary>The points fly to the score, then they are asked for.</summary>
+    public void PlayOperationActivityScoreAddAnim()
+    {
+        int began = Record?.data.orderStartTime ?? 0;
+        if (_isShowingScoreAni || _reported == began) return;
+        (_isShowingScoreAni, _reported) = (true, began);
+        string schedule = _scheduleId;
+        if (UIItemAnimationManager.Instance is { } flights && Activity.GetActIcon(schedule) is { } icon) flights.PlaySimpleRewardsAnim(point_start.Position, pos_score.Position, icon, () => Report(schedule).Forget());
+        else Report(schedule).Forget();
+    }
+
+    async Task Report(string schedule)
+    {
+        _isShowingScoreAni = false;
+        if (!await Activity.FinishMarathonOrder(schedule)) _reported = -1; // the next opening tries again
+    }
+
+    protected override void CloseByHand()
+    {
+        if (!_isShowingScoreAni) Hide();
+    }
+}

@@ -1,0 +1,162 @@
+namespace Town;
+
+/// <summary>The board of Long Tuesday, and the chosen job beside it.</summary>
+public sealed partial class MarathonView : LayoutBase
+{
+    const string ADVERT = QMConfig.AD_LOGIC_ORDER_REFRESH;
+
+    public Text lbl_activity_name, lbl_remain_time, lbl_score;
+    public Node mask, btn_close;
+    public GridView scroll_view;
+
+    /// <summary>Beside the board: the chosen job; nothing chosen; a place that waits for its next job.</summary>
+    public Node obj_info, obj_leisure, obj_cooldown;
+
+    /// <summary>What can be done with the job, or that there is another one to finish first.</summary>
+    public Node obj_btn_root, obj_text_root;
+    public Picture raw_order_icon;
+    public Text lbl_order_num, order_desc_text, order_ramaintime, order_integral, order_refresh;
+    public Node btn_delete, btn_accpet, btn_goto;
+    public Text lbl_remainTime_hour, lbl_remainTime_minute, lbl_remainTime_second;
+    public Node btn_speed_up, btn_speed_ad_bg;
+    public Text lbl_cost_gem;
+    public Image btn_speed_ad;
+    public TogglesItem togglesItem;
+
+    /// <summary>The points of a finished job fly from its picture to the score.</summary>
+    public Node pos_score, point_start;
+
+    /// <summary>The chosen card: its number, counted from 1.</summary>
+    [NonSerialized] public int cur_order_ind;
+    [NonSerialized] public MarathonBoardItem? cur_order_obj;
+
+    string _scheduleId = "";
+    List<MarathonOrder> _list = [];
+    int _accpetIndex = -1;
+
+    static ModuleActivity Activity => ZOZire.moduleActivity;
+
+    static ModuleMarathon Marathon => ZOZire.moduleMarathon;
+
+    RespMarathonData? Record => Marathon.GetMarathonItemData(_scheduleId);
+
+    MarathonOrder? Chosen => _list.ElementAtOrDefault(cur_order_ind - 1);
+
+    public static string AdvertOf(int index) => $"Marathon{index}";
+
+    public static void Show(string scheduleId) => Open<MarathonView>(view =>
+    {
+        (view.cur_order_ind, view.cur_order_obj) = (0, null);
+        view.SetData(scheduleId);
+    });
+
+    [Sample("tuesday")]
+    static void ShowTuesday() => Show(Activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));
+
+    public override void OnShow()
+    {
+        Listen(Marathon, ModuleMarathon.EVENT_UPDATE_MARATHON, () => SetData(_scheduleId));
+        Listen(Activity, ModuleActivity.EVENT_SCORE_UPDATE, () => lbl_score.Value = $"{Activity.GetScoreInfo(_scheduleId).score}");
+        Listen(Activity, ModuleActivity.EVENT_ACTIVITY_UPDATE, LeaveWhenOver);
+        Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, (_, param) => { if (param is [{ } advert, ..] && $"{advert}" == ADVERT) Refresh(); });
+        btn_accpet.OnTap(() => { if (Chosen is { } order) MarathonContractStartView.Show(order, _scheduleId); });
+        btn_delete.OnTap(Delete);
+        btn_goto.OnTap(Go);
+        btn_speed_up.OnTap(Hurry);
+        btn_speed_ad_bg.OnTap(WatchAdvert);
+    }
+
+    public void SetData(string scheduleId)
+    {
+        _scheduleId = scheduleId;
+        togglesItem.SetData(scheduleId);
+        Refresh();
+    }
+
+    /// <summary>The day has ended while he looked at the board.</summary>
+    void LeaveWhenOver()
+    {
+        if (Activity.GetOperationSchedeleDataByScheduleId(_scheduleId) is not { status: ModuleActivity.RUNNING }) Hide();
+    }
+
+    public void InitGridView()
+    {
+        scroll_view.Show<MarathonBoardItem>(_list.Count, (card, index) =>
+        {
+            var order = _list[index];
+            card.parent = this;
+            card.SetData(order, () => OnSelectOrder(order), index + 1, _accpetIndex, _scheduleId);
+            card.obj_select.SetActive(false);
+        });
+        int chosen = cur_order_ind > 0 ? cur_order_ind : _accpetIndex;
+        if (chosen > 0 && scroll_view.GetItemByIndex(chosen - 1)?.Get<MarathonBoardItem>() is { Node.ActiveSelf: true } card) card.SetSelected(true);
+        else SetLeisure();
+    }
+
+    public void Refresh()
+    {
+        (_list, _accpetIndex) = (Marathon.GetMarathonOrderList(_scheduleId), Marathon.GetMarathonOrderIndex(_scheduleId));
+        InitGridView();
+        lbl_activity_name.Value = UtilsFunc.I18n(Activity.GetActName(_scheduleId));
+        lbl_score.Value = $"{Activity.GetScoreInfo(_scheduleId).score}";
+        RefreshRemainTime();
+        if (Marathon.IsCurContractFinish(_scheduleId)) PlayOperationActivityScoreAddAnim();
+    }
+
+    public void SetLeisure()
+    {
+        (cur_order_ind, cur_order_obj) = (0, null);
+        obj_leisure.SetActive(true);
+        obj_cooldown.SetActive(false);
+        obj_info.SetActive(false);
+    }
+
+    public void OnSelectOrder(MarathonOrder order)
+    {
+        obj_leisure.SetActive(false);
+        obj_info.SetActive(order.time == 0);
+        obj_cooldown.SetActive(order.time != 0);
+        if (order.time == 0) Describe(order);
+        RefreshRemainTime();
+    }
+
+    void Describe(MarathonOrder order)
+    {
+        if (ZOZire.moduleTpl.GetMarathonOrderTpl(order.orderId) is { } row)
+        {
+            raw_order_icon.SetTexture(row.icon);
+            order_desc_text.Value = UtilsFunc.I18n(row.desc, Name(row.desc1), Name(row.desc2));
+            order_ramaintime.Value = UtilsFunc.formatH2M2S2Timer(row.time);
+            order_integral.Value = $"{row.score}";
+            lbl_order_num.Value = order.Index == _accpetIndex ? $"{Record!.data.current}/{row.targetNum}" : $"X{row.targetNum}";
+        }
+        bool isTaken = order.Index == _accpetIndex, isBusy = _accpetIndex != -1 && !isTaken;
+        obj_text_root.SetActive(isBusy);
+        obj_btn_root.SetActive(!isBusy);
+        btn_accpet.SetActive(!isTaken);
+        btn_goto.SetActive(isTaken);
+
+        static string Name(string key) => key == "" ? "" : UtilsFunc.I18n(key);
+    }
+
+    protected override void Update() => RefreshRemainTime();
+
+    public void RefreshRemainTime()
+    {
+        lbl_remain_time.Value = UtilsFunc.formatH2M2S2Timer(Activity.GetRemainTime(_scheduleId));
+        if (Chosen is { time: > 0 } order) ShowWait(order);
+        else if (_accpetIndex != -1)
+            (_accpetIndex == cur_order_ind ? order_ramaintime : order_refresh).Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, ModuleMarathon.GetDoingRemainTime(Record)));
+    }
+
+    void ShowWait(MarathonOrder order)
+    {
+        var left = TimeSpan.FromSeconds(Math.Max(0, Marathon.GetRefestRemainTime(_scheduleId, order.Index)));
+        (lbl_remainTime_hour.Value, lbl_remainTime_minute.Value, lbl_remainTime_second.Value) = ($"{left.Hours:D2}", $"{left.Minutes:D2}", $"{left.Seconds:D2}");
+        lbl_cost_gem.Value = $"{Marathon.GetSpeedUpGemNum(_scheduleId, order.Index)}";
+        bool hasAdvert = ZOZire.moduleAd.CanWatch(ADVERT, AdvertOf(order.Index));
+        btn_speed_up.SetActive(!hasAdvert);
+        btn_speed_ad_bg.SetActive(hasAdvert);
+        if (hasAdvert) btn_speed_ad.FillAmount = ZOZire.moduleAd.GetBarValue(ADVERT);
+    }
+}

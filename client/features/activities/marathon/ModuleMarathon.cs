@@ -1,0 +1,124 @@
+namespace Town;
+
+/// <summary>Long Tuesday: the board of jobs, and the one that the player works on.</summary>
+public sealed class ModuleMarathon : ModuleBase
+{
+    public const string EVENT_UPDATE_MARATHON = nameof(EVENT_UPDATE_MARATHON);
+
+    /// <summary>A change of the board that nobody needs to hear of.</summary>
+    const int SILENT = 7;
+
+    static readonly string[] Stories =
+    [
+        "account.accpetGroupRewardStoryId", "account.accpetGlobalRewardStoryId", "account.guideBtnMarathonRewardStoryId", "account.watchGlobalRankStoryId",
+        "account.accpetScoreRewardStoryId", "account.activityStartGuideContractStoryId"
+    ];
+
+    readonly Dictionary<string, RespMarathonData> _dictMarathonData = [];
+    readonly Dictionary<string, SortedDictionary<int, MarathonOrder>> _dictMarathonOrder = [];
+
+    public override void Init()
+    {
+        WatchProtocol("updateMarathonOrderList", _UpdateMarathonOrderList);
+        WatchProtocol("updateMarathonOrder", _UpdateMarathonOrder);
+    }
+
+    public override void ClearUserCache()
+    {
+        _dictMarathonData.Clear();
+        _dictMarathonOrder.Clear();
+    }
+
+    public async Task<bool> UpdateMarathon(string scheduleId)
+    {
+        if (scheduleId == "" || await ZOZire.moduleNet.SendAsync<RespMarathonData>(new { op = "getMarathonData", scheduleId }) is not { data: { } data } reply) return false;
+        Merge(data.scheduleId, data.orderList);
+        _dictMarathonData[data.scheduleId] = reply;
+        return true;
+    }
+
+    void Merge(string scheduleId, MarathonOrder[]? places)
+    {
+        if (!_dictMarathonOrder.TryGetValue(scheduleId, out var board)) _dictMarathonOrder[scheduleId] = board = [];
+        foreach (var place in places ?? []) board[place.Index] = place;
+    }
+
+    MarathonData RecordOf(string scheduleId)
+    {
+        if (!_dictMarathonData.TryGetValue(scheduleId, out var record)) _dictMarathonData[scheduleId] = record = new() { data = new() };
+        return record.data;
+    }
+
+    void _UpdateMarathonOrderList(JObject? body)
+    {
+        if (Json.Read<RespUpdateMarathonOrderList>(body)?.data is not { } board) return;
+        Merge(board.scheduleId, board.list);
+        RecordOf(board.scheduleId);
+        if (board.type != SILENT) DispatchEvent(EVENT_UPDATE_MARATHON);
+    }
+
+    void _UpdateMarathonOrder(JObject? body)
+    {
+        if (Json.Read<RespUpdateMarathonOrder>(body) is not { } work) return;
+        var record = RecordOf(work.scheduleId);
+        (record.scheduleId, record.current, record.OrderIndex) = (work.scheduleId, work.current, work.OrderIndex);
+        DispatchEvent(EVENT_UPDATE_MARATHON);
+    }
+
+    // ---- the board
+
+    public RespMarathonData? GetMarathonItemData(string scheduleId) => _dictMarathonData.GetValueOrDefault(scheduleId);
+
+    /// <summary>The place of the job that the player works on; -1: none.</summary>
+    public int GetMarathonOrderIndex(string scheduleId) => GetMarathonItemData(scheduleId)?.data.OrderIndex ?? -1;
+
+    public List<MarathonOrder> GetMarathonOrderList(string scheduleId) => [.. _dictMarathonOrder.GetValueOrDefault(scheduleId)?.Values ?? Enumerable.Empty<MarathonOrder>()];
+
+    MarathonOrder? PlaceOf(string scheduleId, int index) => _dictMarathonOrder.GetValueOrDefault(scheduleId)?.GetValueOrDefault(index);
+
+    public TplMarathonOrder? GetMarathonOrderTplByIndex(string scheduleId, int index) => PlaceOf(scheduleId, index) is { } place ? ZOZire.moduleTpl.GetMarathonOrderTpl(place.orderId) : null;
+
+    public bool IsCurContractFinish(string scheduleId) =>
+        GetMarathonItemData(scheduleId)?.data is { OrderIndex: not -1 } work && GetMarathonOrderTplByIndex(scheduleId, work.OrderIndex) is { } row && work.current >= row.targetNum;
+
+    /// <summary>Seconds until the job runs out; below 0 once it has.</summary>
+    public static int GetDoingRemainTime(RespMarathonData? record) => record?.data is { } work ? work.orderEndTime - TimeManager.Instance.GetServerTime() : 0;
+
+    /// <summary>Seconds until there is another job at this place.</summary>
+    public int GetRefestRemainTime(string scheduleId, int index) => PlaceOf(scheduleId, index) is { } place ? place.time - TimeManager.Instance.GetServerTime() : 0;
+
+    public int GetSpeedUpGemNum(string scheduleId, int index) => Prices.Hurry(GetRefestRemainTime(scheduleId, index),
+        ModuleTemplate.GetConfigValue("account.marathonDelOrderCD", 0), ModuleTemplate.GetConfigValue("account.marathonSpeedOrderCost", 0));
+
+    // ---- what the player does
+
+    public async Task StartMarathonOrder(int index, string scheduleId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespStartMarathonOrder>(new { op = "startMarathonOrder", scheduleId, orderIndex = $"{index}" }) is not { } reply) return;
+        if (GetMarathonItemData(scheduleId)?.data is not { } record) return;
+        (record.OrderIndex, record.orderStartTime, record.orderEndTime) = (index, reply.orderStartTime, reply.orderEndTime);
+        DispatchEvent(EVENT_UPDATE_MARATHON);
+    }
+
+    public Task DeleteMarathonOrder(int index, string scheduleId) => Do(new { op = "deleteMarathonOrder", scheduleId, orderIndex = $"{index}" });
+
+    public Task SpeedUpMarathonOrder(int index, string scheduleId) => Do(new { op = "speedMarathonOrder", scheduleId, orderIndex = index });
+
+    /// <summary>What follows from it comes as a push.</summary>
+    async Task Do(object request)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync(request)) DispatchEvent(EVENT_UPDATE_MARATHON);
+    }
+
+    /// <summary>Where the player can find what orders of a kind count. Null: the server doesn't say.</summary>
+    public Task<RespFindResourcesAllMap?> SendGotoResources(int orderType) => ZOZire.moduleNet.SendOnceAsync<RespFindResourcesAllMap>(new { op = "findResourceByAllMap", orderType });
+
+    /// <summary>Leads to where a job can be done.</summary>
+    public static void MarathonGoto(MarathonOrder order)
+    {
+        if (ZOZire.moduleTpl.GetMarathonOrderTpl(order.orderId) is { } row) TaskDataManager.Instance.TaskGoto(row);
+    }
+
+    /// <summary>One of its own stories; nobody else keeps whether it was told.</summary>
+    public bool IsMarathonStoryId(string storyId) => storyId != "" && Stories.Any(setting => ModuleTemplate.GetConfigValue(setting, "") == storyId);
+}

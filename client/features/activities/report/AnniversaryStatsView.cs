@@ -1,0 +1,107 @@
+using StatsInfo = Town.RespAnniversaryStats.StatsInfo;
+
+namespace Town;
+
+/// <summary>The report of a year: a pile of cards. The left half of the screen leafs back, the right half on.</summary>
+public sealed class AnniversaryStatsView : LayoutBase, IClick, IBeginDrag, IEndDrag
+{
+    const float SMALL = 0.1f, GROWS = 0.6f, TURNS = 1;
+
+    public Node mask, scale_parent, arrow_l, arrow_r;
+    public AnniversaryStatsItem[] items;
+    public Node[] dots;
+
+    StatsInfo[] _statsList = [];
+    int _current_index;
+    float _start_pos_x;
+
+    public override bool HideMainMenu => true;
+
+    bool IsAnimating => Array.Exists(items, static item => item.isAnimating);
+
+    public static void Show(StatsInfo[] pages) => Open<AnniversaryStatsView>(view => view.SetData(pages));
+
+    [Sample("yearly-report")] static void ShowSample() => ShowLatest().Forget();
+
+    static async Task ShowLatest()
+    {
+        if (await ZOZire.moduleAnniversaryStats.GetStats("now")) Show(ZOZire.moduleAnniversaryStats.GetCachedData("now")!);
+    }
+
+    public override void OnShow()
+    {
+        mask.OnTap(Close);
+        arrow_l.OnTap(PrevPage);
+        arrow_r.OnTap(NextPage);
+        scale_parent.LocalScale = new(SMALL);
+    }
+
+    public override void OnHide() => Array.ForEach(items, static item => item.Stop());
+
+    void Close()
+    {
+        if (!IsAnimating) Hide();
+    }
+
+    void SetData(StatsInfo[] pages)
+    {
+        (_statsList, _current_index) = (pages, 0);
+        scale_parent.Scale(1, GROWS).SetEase(Ease.OutBack);
+        for (int i = 0; i < items.Length; i++)
+        {
+            items[i].Node.SetActive(i < pages.Length);
+            if (i < pages.Length) items[i].SetData(pages[i], Close);
+        }
+        Display(0);
+    }
+
+    public void NextPage() => Turn(1);
+
+    public void PrevPage() => Turn(-1);
+
+    void Turn(int by)
+    {
+        int page = _current_index + by;
+        if (IsAnimating || page < 0 || page >= _statsList.Length) return;
+        items[Math.Min(page, _current_index)].Curl();
+        _current_index = page;
+        Display(TURNS);
+    }
+
+    /// <summary>Those that were read lie behind, each a bit further; those to come wait on the other side.</summary>
+    void Display(float seconds)
+    {
+        for (int i = 0; i < _statsList.Length; i++)
+        {
+            int back = Math.Max(_current_index - i, -1);
+            dots[i].SetActive(i == _current_index);
+            items[i].btn_close.SetActive(i == _current_index);
+            items[i].MoveTo(new Vector3(20, 30, 0) * back, -3 * back, seconds);
+        }
+        Tweens.Call(scale_parent, seconds / 3, Pile);
+        items[_current_index].SequenceFade().Forget();
+        arrow_l.SetActive(_current_index > 0);
+        arrow_r.SetActive(_current_index < _statsList.Length - 1);
+    }
+
+    /// <summary>The page that is read lies on top, and whoever is nearer to it above the others.</summary>
+    void Pile()
+    {
+        foreach (int page in Enumerable.Range(0, _statsList.Length).OrderByDescending(page => Math.Abs(page - _current_index))) items[page].Node.SetAsLast();
+    }
+
+    public void OnClick(PointerEvent it)
+    {
+        int middle = Screen.Width / 2;
+        if (it.Position.X == middle) return;
+        Turn(it.Position.X < middle ? -1 : 1);
+    }
+
+    public void OnBeginDrag(PointerEvent it) => _start_pos_x = it.PressPosition.X;
+
+    public void OnEndDrag(PointerEvent it)
+    {
+        float way = _start_pos_x - it.Position.X;
+        if (Math.Abs(way) > Screen.Width / 40) Turn(way > 0 ? -1 : 1);
+    }
+}

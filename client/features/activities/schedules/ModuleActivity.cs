@@ -1,0 +1,157 @@
+namespace Town;
+
+/// <summary>Everything that takes place for a while: when it runs, what it is worth, and when it speaks up by itself.</summary>
+public sealed partial class ModuleActivity : ModuleBase
+{
+    public const string EVENT_ACTIVITY_UPDATE = nameof(EVENT_ACTIVITY_UPDATE), EVENT_ACTIVITY_CHECK = nameof(EVENT_ACTIVITY_CHECK), EVENT_GIFTSIGN_UPDATE = nameof(EVENT_GIFTSIGN_UPDATE),
+        EVENT_SCORE_UPDATE = nameof(EVENT_SCORE_UPDATE), EVENT_REWARD_UPDATE = nameof(EVENT_REWARD_UPDATE), EVENT_MARATHON_START = nameof(EVENT_MARATHON_START);
+
+    public const int PENDING = QMConfig.ACTIVITY_PRE_OPEN, RUNNING = QMConfig.ACTIVITY_OPEN,
+        ENDED = QMConfig.ACTIVITY_END_SHOW; // and still shown, for its rewards
+    const int OVER = QMConfig.ACTIVITY_CLOSE;
+
+    /// <summary>The player has looked at the list of events since it last changed.</summary>
+    bool _isCheck = true;
+
+    /// <summary>What the hub shows, as it was last asked for.</summary>
+    List<RespCommon.OperationScheduleData>? _actiList;
+
+    /// <summary>By schedule, in the order in which the server named them.</summary>
+    OrderedDictionary<string, RespCommon.OperationScheduleData> _actiDict = [];
+
+    /// <summary>Kinds of events that began, and may have a story to tell.</summary>
+    readonly List<string> _openActivityLogicList = [];
+
+    /// <summary>The window with the chests of a contest is open.</summary>
+    public bool isOpenScoreRewardView;
+
+    /// <summary>Rewards of a contest are being handed over: its windows neither close nor change meanwhile.</summary>
+    public bool isPlayRewardStory;
+
+    public override void Init()
+    {
+        WatchState("updateOperationScheduleData", _OnUpdateOperationScheduleData);
+        WatchState("updateOperationActivityScore", _OnUpdateOperationActivityScore);
+    }
+
+    public override void ClearUserCache()
+    {
+        _actiDict.Clear();
+        _personalScoreDict.Clear();
+        _openActivityLogicList.Clear();
+        _actScoreList.Clear();
+        isGetRankData.Clear();
+        isPlayRewardStory = isOpenScoreRewardView = false;
+    }
+
+    public override Task<bool> OnGameInit() => Load(["getOperationActivityList", "getOperationActivityScoreRewardInfo"], replies =>
+    {
+        foreach (var schedule in Json.Read<RespUpdateOperationScheduleData>(replies[0])?.list ?? []) Keep(schedule);
+        TakeScores(Json.Read<RespOperationActivityScoreRewardInfo>(replies[1]));
+        if (_actiDict.Count > 0) Begin().Forget();
+    });
+
+    void Keep(RespCommon.OperationScheduleData schedule)
+    {
+        _actiDict[schedule.scheduleId] = schedule;
+        if (schedule.actTpl is null && schedule.status != OVER) Log.Error($"调度数据存在，但是活动模板数据为空， 调度id: {schedule.scheduleId}");
+    }
+
+    /// <summary>Some events have more to know than their schedule says, before anybody hears of them.</summary>
+    async Task Begin()
+    {
+        foreach (var schedule in _actiDict.Values.Where(static schedule => schedule.status == RUNNING).ToArray())
+            switch (schedule.actTpl?.logic)
+            {
+                case QMConfig.LOGIC_ACTIVITY_MARATHON: await ZOZire.moduleMarathon.UpdateMarathon(schedule.scheduleId); break;
+                case QMConfig.LOGIC_ACTIVITY_PAYPREFERENTIAL: await ZOZire.modulePayment.GetPayPreferentialData(); break;
+                case QMConfig.LOGIC_ACTIVITY_GUILDMINE: _openActivityLogicList.Add(QMConfig.LOGIC_ACTIVITY_GUILDMINE); break;
+            }
+        SetCheck(false);
+        DispatchEvent(EVENT_ACTIVITY_UPDATE);
+    }
+
+    void _OnUpdateOperationScheduleData(JObject? body)
+    {
+        if (Json.Read<RespOprationData>(body)?.data is not { } pushed) return;
+        bool isHandled = false;
+        if (!_actiDict.TryGetValue(pushed.scheduleId, out var schedule))
+        {
+            Keep(schedule = pushed);
+            React(schedule, isNew: true);
+        }
+        else
+        {
+            if (schedule.status != pushed.status)
+            {
+                schedule.status = pushed.status;
+                isHandled = React(schedule, isNew: false);
+            }
+            Merge(schedule, pushed);
+        }
+        _actScoreList.Remove(schedule.scheduleId);
+        SetCheck(false);
+        if (schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_PAYPREFERENTIAL && schedule.status != OVER)
+        {
+            ZOZire.modulePayment.GetPayPreferentialData().Forget();
+            if (IsOldEnough(schedule)) AutoShowPayPreferential(schedule.scheduleId);
+        }
+        if (schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_GIFTSIGN) DispatchEvent(EVENT_GIFTSIGN_UPDATE);
+        if (!isHandled) CheckActivityRewardShow();
+        if (pushed.status == OVER) _actiDict.Remove(pushed.scheduleId);
+        DispatchEvent(EVENT_ACTIVITY_UPDATE);
+    }
+
+    /// <summary>What the new status of an event means for others.</summary>
+    /// <returns>Whether the marathon has spoken: one thing at a time.</returns>
+    bool React(RespCommon.OperationScheduleData schedule, bool isNew)
+    {
+        string? logic = schedule.actTpl?.logic;
+        bool isMarathon = logic == QMConfig.LOGIC_ACTIVITY_MARATHON && schedule.status is RUNNING or ENDED;
+        switch (schedule.status)
+        {
+            case RUNNING when isMarathon:
+                CheckScoreActivityStart();
+                DispatchEvent(EVENT_MARATHON_START);
+                break;
+            case RUNNING when logic == QMConfig.LOGIC_ACTIVITY_GUILDMINE:
+                _openActivityLogicList.Add(logic);
+                CheckActivityOpenStory();
+                ZOZire.moduleGuildMine.ResetCacheData();
+                break;
+            case RUNNING when logic == QMConfig.LOGIC_ACTIVITY_SLOT && !isNew:
+                ZOZire.moduleSlot.CheckGuideStory(isEnter: false);
+                break;
+            case ENDED:
+                LeadToRewards(schedule, isMarathon).Forget();
+                if (logic == QMConfig.LOGIC_ACTIVITY_GUILDMINE) CheckActivityRewardStory();
+                break;
+        }
+        CheckScheduleEndStory(schedule).Forget();
+        return isMarathon && !isNew;
+    }
+
+    /// <summary>Places are known only after the end.</summary>
+    async Task LeadToRewards(RespCommon.OperationScheduleData schedule, bool isMarathon)
+    {
+        await RequestScores();
+        if (isMarathon && _actiDict.ContainsKey(schedule.scheduleId)) CheckScoreActivityReward(isClick: false, isUpdate: true);
+    }
+
+    /// <summary>-1 and null mean: as before.</summary>
+    static void Merge(RespCommon.OperationScheduleData schedule, RespCommon.OperationScheduleData pushed)
+    {
+        Take(ref schedule.preStartTime, pushed.preStartTime);
+        Take(ref schedule.startTime, pushed.startTime);
+        Take(ref schedule.endTime, pushed.endTime);
+        Take(ref schedule.showEndTime, pushed.showEndTime);
+        Take(ref schedule.order, pushed.order);
+        Take(ref schedule.isDailyRefresh, pushed.isDailyRefresh);
+        schedule.actTpl = pushed.actTpl ?? schedule.actTpl;
+        schedule.actScoreRewardTpl = pushed.actScoreRewardTpl ?? schedule.actScoreRewardTpl;
+        schedule.actGroupRankRewardTpl = pushed.actGroupRankRewardTpl ?? schedule.actGroupRankRewardTpl;
+        schedule.actGlobalRankRewardTpl = pushed.actGlobalRankRewardTpl ?? schedule.actGlobalRankRewardTpl;
+
+        static void Take(ref int own, int given) => own = given == -1 ? own : given;
+    }
+}

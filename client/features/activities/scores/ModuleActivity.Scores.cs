@@ -1,0 +1,93 @@
+namespace Town;
+
+// The points that the player collects in contests, and the chests on the way.
+public sealed partial class ModuleActivity
+{
+    /// <summary>So many chests are always in sight, and so many more once the last of them is reached.</summary>
+    const int _minScoreRewardNum = 9, MORE = 3;
+
+    readonly Dictionary<string, OperationActivityScoreRewardData> _personalScoreDict = [];
+
+    /// <summary>All chests of a contest, also those behind the ones that it names.</summary>
+    readonly Dictionary<string, List<RespCommon.RewardTargetList>> _actScoreList = [];
+
+    /// <summary>Never null: who has no point yet has an empty record.</summary>
+    public OperationActivityScoreRewardData GetScoreInfo(string scheduleId)
+    {
+        if (!_personalScoreDict.TryGetValue(scheduleId, out var record)) _personalScoreDict[scheduleId] = record = new() { scheduleId = scheduleId };
+        return record;
+    }
+
+    void TakeScores(RespOperationActivityScoreRewardInfo? reply)
+    {
+        if (reply?.data is not { Length: > 0 } records) return;
+        foreach (var record in records)
+        {
+            record.lastScore = record.score;
+            _personalScoreDict[record.scheduleId] = record;
+        }
+        DispatchEvent(EVENT_SCORE_UPDATE);
+        DispatchEvent(EVENT_REWARD_UPDATE);
+    }
+
+    async Task RequestScores() => TakeScores(await ZOZire.moduleNet.SendOnceAsync<RespOperationActivityScoreRewardInfo>(new { op = "getOperationActivityScoreRewardInfo" }));
+
+    public void GetOperationActivityScoreRewardInfo() => RequestScores().Forget();
+
+    void _OnUpdateOperationActivityScore(JObject? body)
+    {
+        if (Json.Read<RespCommon.UpdateOperationActivityScore>(body)?.data is not { } pushed) return;
+        var record = GetScoreInfo(pushed.scheduleId);
+        (record.lastScore, record.score) = (record.score, pushed.score);
+        Log.Info($"<color=green>个人积分变化：</color>变化前： {record.lastScore}, 变化后：{record.score}, 积分值变化：{record.score - record.lastScore}");
+        ForgetRanks(pushed.scheduleId);
+        DispatchEvent(EVENT_SCORE_UPDATE);
+    }
+
+    /// <summary>The chests that a window shows now.</summary>
+    public List<RespCommon.RewardTargetList> GetScoreRewardList(string scheduleId)
+    {
+        if (!_actScoreList.TryGetValue(scheduleId, out var all))
+            _actScoreList[scheduleId] = all = ScoreTargets.Extend(GetOperationSchedeleDataByScheduleId(scheduleId)?.actScoreRewardTpl?.targetList);
+        int score = GetScoreInfo(scheduleId).score, shown = _minScoreRewardNum;
+        while (shown < all.Count && score >= all[shown - 1].score) shown += MORE;
+        return all[..Math.Min(shown, all.Count)];
+    }
+
+    /// <summary>What waits after a contest: 0 nothing, 1 the chests, 2 the prizes of the player's street, 3 those of the town.</summary>
+    public int GetRewardStatus(RespCommon.OperationScheduleData schedule)
+    {
+        if (schedule.status != ENDED) return 0;
+        var record = GetScoreInfo(schedule.scheduleId);
+        bool areChestsOpen = record.targetReward.Contains(1);
+        if (record.score != 0 && !areChestsOpen && schedule.actScoreRewardTpl?.targetList is [var first, ..] && record.score >= first.score) return QMConfig.ACTIVITY_REWARD_STATUS_SCORE;
+        bool isStreetNext = schedule.actScoreRewardTpl is null || areChestsOpen || schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_SCORERANK;
+        if (schedule.actGroupRankRewardTpl is not null && isStreetNext && record.groupRank != 0 && record.groupReward != 1) return QMConfig.ACTIVITY_REWARD_STATUS_GROUP;
+        return schedule.actGlobalRankRewardTpl is not null && record.globalRank != 0 && record.globalReward != 1 && record.groupReward == 1 ? QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL : 0;
+    }
+
+    /// <summary>Which of the five tabs a contest has: jobs, two kinds of chests, street, town.</summary>
+    public bool[] GetScoreActivityToggleShow(string scheduleId)
+    {
+        if (scheduleId == "") return [false, true, false, false, false];
+        if (GetOperationSchedeleDataByScheduleId(scheduleId) is not { } schedule) return new bool[5];
+        bool isRank = schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_SCORERANK;
+        int? chests = isRank ? null : schedule.actScoreRewardTpl?.rewardType;
+        return [!isRank, isRank && schedule.status == RUNNING || chests == 1, chests is not (null or 1), schedule.actGroupRankRewardTpl is not null, schedule.actGlobalRankRewardTpl is not null];
+    }
+
+    /// <summary>All chests that the player has reached. The window shows them itself.</summary>
+    public Task<bool> GetOperationActivityAfterScoreReward(string scheduleId) => this.Claim<RespGetCommonReward>(new { op = "getOperationActivityAfterScoreReward", scheduleId }, _ =>
+    {
+        var record = GetScoreInfo(scheduleId);
+        if (record.targetReward.Length == 0) record.targetReward = [1];
+        else record.targetReward[0] = 1;
+        return null;
+    });
+
+    public void GetOperationActivityScoreReward(string scheduleId, int orderIndex) =>
+        ZOZire.moduleNet.SendOnceAsync(new { op = "getOperationActivityScoreReward", scheduleId, index = orderIndex }).Forget();
+
+    /// <summary>A job of the marathon is done; its points follow.</summary>
+    public Task<bool> FinishMarathonOrder(string scheduleId) => ZOZire.moduleNet.SendOnceAsync(new { op = "finishMarathonOrder", scheduleId });
+}

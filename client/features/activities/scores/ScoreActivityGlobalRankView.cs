@@ -1,0 +1,45 @@
+namespace Town;
+
+/// <summary>The ranks of the whole town in a contest for points.</summary>
+public sealed class ScoreActivityGlobalRankView : ScoreRankWindow
+{
+    const string TEMPLATE = nameof(ScoreActivityGlobalRankView), OF_MAPS = "ScoreActivityGlobalScoreRankView";
+
+    public LoopList global_rank_scroll;
+
+    /// <summary>The player's own row. It makes room for the list while that is pulled.</summary>
+    public Node bg_self;
+
+    /// <summary>The last row is in sight.</summary>
+    bool isBottom;
+
+    protected override int RankType => QMConfig.ACTIVITY_RANK_TYPE_GLOBAL;
+
+    protected override LoopList Scroll => global_rank_scroll;
+
+    protected override int LeastRows => 2;
+
+    protected override int OwnPlace => Score.globalRank;
+
+    protected override (int Row, float Speed) WayToOwn => (OwnPlace - 3, OwnPlace * 20 + 500);
+
+    public static void Show(string scheduleId) =>
+        Open<ScoreActivityGlobalRankView>(view => view.SetData(scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL).Forget(), asset: TemplateOf(scheduleId, TEMPLATE, OF_MAPS));
+
+    [Sample("town")]
+    static void ShowTown() => Show(Activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));
+
+    public override void OnShow() => Listen(EventConfig.ACTIVITY_REWARD_FINISH, Hide);
+
+    protected override void FillRow(ScoreActivityRankItem cell, int index)
+    {
+        base.FillRow(cell, index);
+        isBottom = index == list.Count - 1;
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        bg_self.SetActive(!global_rank_scroll.IsDragging || isBottom);
+    }
+}

@@ -1,0 +1,74 @@
+namespace Town;
+
+/// <summary>The ranks of the player's street in a contest for points.</summary>
+public sealed class ScoreActivityGroupRankView : ScoreRankWindow
+{
+    const string TEMPLATE = nameof(ScoreActivityGroupRankView), OF_MAPS = "ScoreActivityGroupScoreRankView";
+    const int ENJOY_MS = 2000;
+
+    public Text lbl_remain_time, lbl_score;
+    public Picture icon_score;
+    public LoopList group_rank_scroll;
+
+    /// <summary>Everything was handed over; what follows waits for the end of the story about it.</summary>
+    bool isCheckCurStoryFinish;
+
+    protected override int RankType => QMConfig.ACTIVITY_RANK_TYPE_GROUP;
+
+    protected override LoopList Scroll => group_rank_scroll;
+
+    protected override int LeastRows => 1;
+
+    protected override int OwnPlace => Score.groupRank;
+
+    protected override (int Row, float Speed) WayToOwn => (OwnPlace >= 4 ? OwnPlace - 3 : OwnPlace - 1, OwnPlace * 30 + 500);
+
+    public static void Show(string scheduleId) =>
+        Open<ScoreActivityGroupRankView>(view => view.SetData(scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GROUP).Forget(), asset: TemplateOf(scheduleId, TEMPLATE, OF_MAPS));
+
+    [Sample("street")]
+    static void ShowStreet() => Show(Activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));
+
+    [Sample("procession")]
+    static void ShowProcession() => Show(Activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_SCORERANK));
+
+    protected override void WriteHead()
+    {
+        base.WriteHead();
+        lbl_score.Value = $"{Score.score}";
+        if (Activity.GetActIcon(_scheduleId) is { } icon) icon_score.SetTexture(icon);
+        UpdatePerSecond();
+    }
+
+    public override void UpdatePerSecond() => lbl_remain_time.Value = UtilsFunc.formatH2M2S2Timer(Activity.GetRemainTime(_scheduleId));
+
+    /// <summary>On to the whole town, if it has something as well.</summary>
+    protected override async Task Follow()
+    {
+        if (Activity.GetRankRewardTpl(_scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL) is null)
+        {
+            isCheckCurStoryFinish = true;
+            return;
+        }
+        do await ZOZire.Delay(ENJOY_MS);
+        while (isShow && IsEnjoying);
+        if (!isShow) return;
+        bool isTownNext = Activity.GetOperationSchedeleDataByScheduleId(_scheduleId) is { } schedule && Activity.GetRewardStatus(schedule) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL;
+        string story = ModuleTemplate.GetConfigValue(isTownNext ? "account.accpetGlobalRewardStoryId" : "account.watchGlobalRankStoryId", "");
+        Release();
+        StoryDataManager.Instance.TriggerStoryById(story);
+        isCheckCurStoryFinish = !isTownNext;
+        Show(_scheduleId);
+    }
+
+    /// <summary>The prizes are still being looked at; no story begins over them.</summary>
+    static bool IsEnjoying => GUIManager.Instance.GetLayoutData(LayoutType.ClaimRewardsView)?.LayoutIntance is not null || GUIManager.Instance.IsComing(LayoutType.ClaimRewardsView);
+
+    protected override void Update()
+    {
+        base.Update();
+        if (!isCheckCurStoryFinish || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+        isCheckCurStoryFinish = false;
+        EventManager.Instance.PostEvent(EventConfig.ACTIVITY_REWARD_FINISH);
+    }
+}

@@ -1,0 +1,73 @@
+namespace Town;
+
+/// <summary>A chest on the way to a score: not reached yet, reached, or open and gone.</summary>
+public sealed class ScoreActivityRewardItem : Component
+{
+    const float PRESSED = 3, SPREAD = 90, STEP = 0.5f;
+    const int BURST_MS = 500;
+
+    public Picture image_reach, image_not_reach;
+    public Node score_root;
+    public Text lbl_score;
+    public ScoreRewardTips rewardTips;
+    public RewardFlyAnimationPart animationPart;
+
+    /// <summary>The light in which it bursts.</summary>
+    public Node ef_1, ef_2;
+
+    [NonSerialized] public RespCommon.RewardTargetList rewardTpl;
+
+    /// <param name="isActivityTerminate">The contest is over: a tap on a reached chest opens all of them.</param>
+    /// <param name="isShowRewardAni">It was opened.</param>
+    public void SetData(RespCommon.RewardTargetList tpl, bool isActivityTerminate, string scheduleId, bool isShowRewardAni)
+    {
+        rewardTpl = tpl;
+        rewardTips.Node.SetActive(false);
+        bool isReached = ZOZire.moduleActivity.GetScoreInfo(scheduleId).score >= tpl.score;
+        Tweens.Kill(image_reach.Node);
+        image_reach.Node.LocalScale = Vector3.One;
+        image_reach.Node.SetActive(isReached && !isShowRewardAni);
+        image_not_reach.Node.SetActive(!isReached);
+        score_root.SetActive(!isReached);
+        lbl_score.Value = $"{tpl.score}";
+        if (tpl.icon is { Length: >= 2 })
+        {
+            image_reach.SetTexture(tpl.icon);
+            image_not_reach.SetTexture(tpl.icon);
+        }
+        SetObjEvent(image_not_reach.Node, tpl);
+        if (!isActivityTerminate) SetObjEvent(image_reach.Node, tpl);
+    }
+
+    /// <summary>It gives way a little, and says what is in it.</summary>
+    public void SetObjEvent(Node obj, RespCommon.RewardTargetList tpl)
+    {
+        var touches = EventListener.Get(obj);
+        float rest = obj.LocalPosition.Y;
+        touches.onPress = (_, isPressed) => { if (!EventListener.CheckIsStory()) obj.LocalPosition = obj.LocalPosition with { Y = isPressed ? rest - PRESSED : rest }; };
+        touches.onClick = _ => rewardTips.SetData(tpl, null, Node);
+    }
+
+    /// <summary>It bursts. What was in it hangs in the air until the last of its page is open; then everything lands together.</summary>
+    /// <param name="num">How many more follow the first of the page.</param>
+    /// <param name="curInd">Which of them this is.</param>
+    /// <param name="obj">Where the prizes fly.</param>
+    public async Task ShowAni(int num, int curInd, Node obj)
+    {
+        SoundManager.Instance.PlayEffect("click_chest");
+        ef_1.SetActive(true);
+        ef_2.SetActive(true);
+        image_reach.Node.PunchScale(new(0.25f), STEP, vibrato: 4);
+        float unit = Node.WorldScale.X;
+        List<RewardItemData> rewards = [.. rewardTpl.rewardIds.Select((id, i) => new RewardItemData(id, rewardTpl.rewardTypes[i], rewardTpl.rewardNums[i], false))];
+        var flight = animationPart.Node.Copy(obj).Get<RewardFlyAnimationPart>()!;
+        flight.Node.SetActive(true);
+        flight.SetData(rewards, [.. rewards.Select(_ => Node.Position)], RewardFlyAnimationPart.FlyAnimationType.CustomMidToEnd, (num - curInd + 1) * STEP,
+            [.. rewards.Select((_, i) => Node.Position + Place(i, rewards.Count) * SPREAD * unit)]);
+        await ZOZire.Delay(BURST_MS);
+        if (!this.Exists()) return;
+        foreach (var gone in (Node[])[image_reach.Node, ef_1, ef_2]) gone.SetActive(false);
+
+        static Vector3 Place(int i, int count) => i < 3 ? new(i - (Math.Min(count, 3) - 1) / 2f, 0, 0) : new(i - 3, 1, 0); // three side by side, the others above them
+    }
+}

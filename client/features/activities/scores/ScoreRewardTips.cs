@@ -1,0 +1,23 @@
+namespace Town;
+
+/// <summary>What lies in a chest, or what a place wins: the first two things of it.</summary>
+public sealed class ScoreRewardTips : Component
+{
+    public Picture[] rawImages;
+    public Node mask;
+
+    /// <param name="rankReward">Counts where there is no chest.</param>
+    /// <param name="target">What was tapped.</param>
+    public void SetData(RespCommon.RewardTargetList? reward, RespCommon.ActRankRewardList? rankReward, Node target)
+    {
+        var (ids, types, nums) = reward is not null ? (reward.rewardIds, reward.rewardTypes, reward.rewardNums) : (rankReward!.rewardIds, rankReward.rewardTypes, rankReward.rewardNums);
+        Node.Position = target.Position;
+        Node.SetActive(true);
+        for (int i = 0; i < rawImages.Length; i++)
+        {
+            rawImages[i].Node.SetActive(i < ids.Length);
+            if (i < ids.Length) rawImages[i].SetTexture(new RewardItemData(ids[i], types[i], nums[i], false).icon);
+        }
+        mask.OnTap(() => Node.SetActive(false));
+    }
+}

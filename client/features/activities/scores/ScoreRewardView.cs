@@ -1,0 +1,143 @@
+namespace Town;
+
+/// <summary>The chests of a contest. While it runs they fill up; after the end a tap on one opens all that were reached.</summary>
+public sealed class ScoreRewardView : LayoutBase
+{
+    const int ROW = 3, _minRewardInd = 9, STEP_MS = 500, LOOK_MS = 1000;
+
+    public Text lbl_activity_name, lbl_remain_time, lbl_Integral, lbl_reward_desc;
+    public Node mask, btn_close;
+    public TogglesItem togglesItem;
+
+    /// <summary>Prizes fly here.</summary>
+    public Node poolReward;
+
+    /// <summary>A cell is a shelf of three.</summary>
+    public GridView reward_grid;
+
+    string _scheduleId = "";
+    List<RespCommon.RewardTargetList> _steps = [];
+
+    /// <summary>The highest chest that the player has reached; -1: none.</summary>
+    int _maxRewardInd;
+
+    /// <summary>Which were opened since the window was filled.</summary>
+    bool[] _isShowedScoreAni = [];
+
+    /// <summary>Chests are open whose prizes nobody has asked for yet.</summary>
+    bool _isOwed;
+
+    /// <summary>Counts the openings: one whose window has closed finds another number here.</summary>
+    int _opening;
+    bool _isOpening;
+
+    static ModuleActivity Activity => ZOZire.moduleActivity;
+
+    OperationActivityScoreRewardData Score => Activity.GetScoreInfo(_scheduleId);
+
+    int RewardStatus => Activity.GetOperationSchedeleDataByScheduleId(_scheduleId) is { } schedule ? Activity.GetRewardStatus(schedule) : 0;
+
+    public static void Show(string scheduleId) => Open<ScoreRewardView>(view => view.SetData(scheduleId));
+
+    [Sample("tuesday-chests")]
+    static void ShowTuesday() => Show(Activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));
+
+    public override void OnShow()
+    {
+        Activity.isOpenScoreRewardView = true;
+        Listen(Activity, ModuleActivity.EVENT_REWARD_UPDATE, () => { if (!_isOpening) SetData(_scheduleId); }); // the end has come, and with it the chests
+    }
+
+    public void SetData(string scheduleId)
+    {
+        _scheduleId = scheduleId;
+        _steps = Activity.GetScoreRewardList(scheduleId);
+        _maxRewardInd = _steps.FindLastIndex(step => step.score <= Score.score);
+        _isShowedScoreAni = new bool[_steps.Count];
+        bool isOver = Activity.GetOperationSchedeleDataByScheduleId(scheduleId) is { status: ModuleActivity.ENDED };
+        reward_grid.updateItemHandler = (cell, row, col) => FillShelf(cell, reward_grid.RowColToIndex(row, col));
+        reward_grid.Show(_steps.Count / ROW);
+        reward_grid.MoveToItemPos(0, tween: false);
+        reward_grid.SetEnabled(!isOver);
+        lbl_reward_desc.Value = UtilsFunc.I18n(!isOver ? "ui.marathon.claim.desc1" : Score.targetReward.Contains(1) ? "ui.marathon.claim.done" : "ui.marathon.claim.desc2");
+        lbl_activity_name.Value = UtilsFunc.I18n(Activity.GetActName(scheduleId));
+        lbl_Integral.Value = $"{Score.score}";
+        togglesItem.SetData(scheduleId);
+        UpdatePerSecond();
+    }
+
+    public override void UpdatePerSecond() => lbl_remain_time.Value = UtilsFunc.formatH2M2S2Timer(Activity.GetRemainTime(_scheduleId));
+
+    void FillShelf(Node shelf, int row)
+    {
+        shelf.Name = $"rewardItem{row}";
+        bool canClaim = RewardStatus == QMConfig.ACTIVITY_REWARD_STATUS_SCORE;
+        foreach (var (place, chest) in ChestsOf(shelf).Index())
+        {
+            int step = place + row * ROW;
+            chest.SetData(_steps[step], canClaim, _scheduleId, Score.targetReward.Contains(1) || _isShowedScoreAni[step]);
+            if (canClaim) chest.image_reach.OnTap(OpenAll);
+        }
+    }
+
+    static IEnumerable<ScoreActivityRewardItem> ChestsOf(Node shelf) => shelf.Children.Select(static child => child.Get<ScoreActivityRewardItem>()).OfType<ScoreActivityRewardItem>();
+
+    void OpenAll()
+    {
+        if (!Activity.isPlayRewardStory && _maxRewardInd >= 0) ShowRewardAni(_scheduleId, 0, Math.Min(_minRewardInd - 1, _maxRewardInd)).Forget();
+    }
+
+    /// <summary>Page by page: chest after chest bursts, the shelves move on. At the end all prizes are claimed at once.</summary>
+    public async Task ShowRewardAni(string scheduleId, int startInd, int endInd)
+    {
+        int opening = ++_opening;
+        _isOpening = _isOwed = Activity.isPlayRewardStory = true;
+        reward_grid.SetEnabled(false);
+        while (true)
+        {
+            for (int step = startInd; step <= endInd; step++)
+            {
+                if (reward_grid.GetItemByIndex(step / ROW) is { } shelf) ChestsOf(shelf).ElementAt(step % ROW).ShowAni(endInd - startInd, step - startInd, poolReward).Forget();
+                _isShowedScoreAni[step] = true;
+                await ZOZire.Delay(STEP_MS);
+                if (opening != _opening) return;
+            }
+            await ZOZire.Delay(LOOK_MS);
+            if (opening != _opening) return;
+            if (endInd >= _maxRewardInd) break;
+            (startInd, endInd) = (endInd + 1, Math.Min(endInd + _minRewardInd, _maxRewardInd));
+            var there = new TaskCompletionSource();
+            reward_grid.MoveToItemPos(Math.Max(0, endInd / ROW - 2), tween: true, () => there.TrySetResult());
+            await there.Task;
+            if (opening != _opening) return;
+        }
+        _isOwed = false;
+        await Activity.GetOperationActivityAfterScoreReward(scheduleId);
+        if (opening != _opening) return;
+        _isOpening = Activity.isPlayRewardStory = false;
+        reward_grid.SetEnabled(true);
+        if (RewardStatus == QMConfig.ACTIVITY_REWARD_STATUS_GROUP)
+        {
+            StoryDataManager.Instance.TriggerStoryById(ModuleTemplate.GetConfigValue("account.accpetGroupRewardStoryId", ""));
+            Show(scheduleId);
+            return;
+        }
+        EventManager.Instance.PostEvent(EventConfig.ACTIVITY_REWARD_FINISH);
+        Hide();
+    }
+
+    protected override void CloseByHand()
+    {
+        if (!Activity.isPlayRewardStory) Hide();
+    }
+
+    /// <summary>A story or another map may close it at any time: whoever saw his chests burst gets what was in them.</summary>
+    public override void OnHide()
+    {
+        _opening++;
+        if (_isOwed) Activity.GetOperationActivityAfterScoreReward(_scheduleId).Forget();
+        if (_isOpening) Activity.isPlayRewardStory = false;
+        _isOpening = _isOwed = Activity.isOpenScoreRewardView = false;
+        poolReward.DestroyAllChild();
+    }
+}

@@ -1,0 +1,55 @@
+namespace Town;
+
+/// <summary>The gifts of an event, one for each day. Who leaves takes today's along.</summary>
+public sealed class ActivityLoginRewardView : LayoutBase
+{
+    public Text lbl_title, lbl_desc;
+    public ActivityLoginRewardItem[] items;
+
+    static ModuleGift Gifts => ZOZire.moduleGift;
+
+    bool _isLeaving;
+
+    public static void Show() => Open<ActivityLoginRewardView>(static view => view.Refresh());
+
+    public override void OnShow()
+    {
+        _isLeaving = false;
+        Listen(Gifts, ModuleGift.EVENT_ACTIVITY_GIFTSIGN_UPDATE, Refresh);
+        Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_GIFTSIGN_UPDATE, Refresh);
+    }
+
+    void Refresh()
+    {
+        if (Gifts.GetActivityGiftSignData() is not { } data || ZOZire.moduleActivity.GetActivityGiftSignScheduleData()?.actTpl is not { } act)
+        {
+            Hide();
+            return;
+        }
+        (lbl_title.Value, lbl_desc.Value) = (UtilsFunc.I18n(act.para2 ?? ""), UtilsFunc.I18n(act.para3 ?? ""));
+        var days = ZOZire.moduleTpl.GetActGiftSignByActId(act.para1 ?? "");
+        for (int i = 0; i < items.Length; i++)
+        {
+            items[i].Node.SetActive(i < days.Length);
+            if (i < days.Length) items[i].SetData(days[i], data);
+        }
+    }
+
+    public override void UpdatePerSecond()
+    {
+        foreach (var item in items) item.Tick();
+    }
+
+    protected override void CloseByHand() => Leave().Forget();
+
+    /// <summary>The gift of the day that everybody gets may come next.</summary>
+    async Task Leave()
+    {
+        if (_isLeaving) return;
+        _isLeaving = true;
+        if (!Gifts.IsActivityRewardClaim()) await Gifts.GetActivityGiftSignReward();
+        if (!isShow) return;
+        Hide();
+        LoginRewardDataManager.Instance.CheckPopupLoginReward();
+    }
+}

@@ -1,0 +1,40 @@
+namespace Town;
+
+/// <summary>The kettle. One bubble at a time: a tea is ready, or one could be put on.</summary>
+[ForBuildings(BuildType.ReagentCultivation)]
+public sealed class BuildReagentGameObject : BuildGameObject
+{
+    readonly PooledHud hud_reagent_make = new("hud_reagent_make"), hud_reagent_done = new("hud_reagent_done");
+
+    static ModuleReagent Kettle => ZOZire.moduleReagent;
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        Listen(Kettle, ModuleReagent.REAGENT_CULTIVATION_UPDATE, () => RefreshTips(false));
+    }
+
+    public override void UpdatePerSecond()
+    {
+        base.UpdatePerSecond();
+        RefreshTips(false);
+    }
+
+    public override bool IsWorking() => !ZOZire.moduleOtherUser.Viewing && Kettle.IsWorking();
+
+    public override void RefreshTips(bool editEnd, params object?[] objs)
+    {
+        bool mayShow = !IsEditing(editEnd) && !ZOZire.moduleOtherUser.Viewing && !m_data.IsInFog() && m_data.status == Construction.FINISHED;
+        bool isDone = mayShow && Kettle.GetCanCollet();
+        Show(hud_reagent_done, isDone);
+        Show(hud_reagent_make, mayShow && !isDone && Kettle.GetCanMake());
+    }
+
+    void Show(PooledHud bubble, bool isShown)
+    {
+        if (isShown) bubble.Show(this, piece => piece.OnTap(OnClick));
+        else bubble.Hide();
+    }
+
+    public override void OnClick() => ReagentView.Show();
+}

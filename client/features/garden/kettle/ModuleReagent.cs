@@ -1,0 +1,85 @@
+namespace Town;
+
+/// <summary>The kettle of the garden: cups in which teas for the plants brew.</summary>
+public sealed class ModuleReagent : ModuleBase
+{
+    public const string REAGENT_CULTIVATION_UPDATE = nameof(REAGENT_CULTIVATION_UPDATE);
+
+    /// <summary>No cup yet: one more will come with the garden's level.</summary>
+    public const int LOCKED = -1;
+
+    /// <summary>Null until the garden has been asked for.</summary>
+    OrderedDictionary<string, ReagentCultivationData>? _dictReagentCultivationData;
+
+    static int Now => TimeManager.Instance.GetServerTime();
+
+    static string KeyOf(string type, int idx) => $"{type}_{idx}";
+
+    public override void Init() => WatchProtocol("refreshReagentCanister", body =>
+    {
+        if (_dictReagentCultivationData is null || Json.Read<RespUpdateReagentCultivationData>(body)?.data is not { } cup) return;
+        _dictReagentCultivationData[KeyOf(cup.type, cup.canisterIdx)] = cup;
+        DispatchEvent(REAGENT_CULTIVATION_UPDATE);
+    });
+
+    public override void ClearUserCache() => _dictReagentCultivationData = null;
+
+    public void SetData(ReagentCultivationData[] reagentOrders)
+    {
+        _dictReagentCultivationData = [];
+        foreach (var cup in reagentOrders) _dictReagentCultivationData[KeyOf(cup.type, cup.canisterIdx)] = cup;
+    }
+
+    IEnumerable<ReagentCultivationData> Cups => _dictReagentCultivationData?.Values ?? Enumerable.Empty<ReagentCultivationData>();
+
+    /// <summary>All cups, and the next one behind its lock.</summary>
+    public List<ReagentCultivationData> GetReagentData()
+    {
+        List<ReagentCultivationData> cups = [.. Cups];
+        string[] levels = LevelsOf(QMConfig.REAGENT_TYPE_GROWTH);
+        if (cups.Count > 0 && cups.Count < levels.Length && levels[^1].ToInt() > ZOZire.moduleGarden.GetGardenMaxLevel())
+            cups.Add(new() { type = QMConfig.REAGENT_TYPE_GROWTH, canisterIdx = LOCKED, castItemId = [], castItemNum = [] });
+        return cups;
+    }
+
+    /// <summary>The garden's levels that bring a cup each.</summary>
+    static string[] LevelsOf(string type) => ZOZire.moduleTpl.GetNumberTpl(ZOZire.moduleTpl.GetGardenReagentTpl(type)?.orderCountDictId ?? "")?.keyList ?? [];
+
+    /// <summary>0 when there is none.</summary>
+    public static int NextLevelOf(string type) =>
+        LevelsOf(type).Select(static level => level.ToInt()).FirstOrDefault(static level => level > ZOZire.moduleGarden.GetGardenMaxLevel());
+
+    public bool IsWorking() => Cups.Any(static cup => cup.finishTime > Now);
+
+    /// <summary>Everything for one more tea is there.</summary>
+    public bool GetCanMake() =>
+        Cups.Any(static cup => cup.finishTime == 0
+            && cup.castItemId.Zip(cup.castItemNum).All(static cost => BagDataManager.Instance.GetItemCountById(cost.First.ToInt()) >= cost.Second));
+
+    /// <summary>A cup is ready.</summary>
+    public bool GetCanCollet() => Cups.Any(static cup => cup.finishTime != 0 && cup.finishTime < Now);
+
+    // ---- requests
+
+    /// <param name="autoBuy">Gems for what is missing.</param>
+    public async Task<bool> StartReagentCultivation(string type, int idx, bool autoBuy)
+    {
+        var reply = await ZOZire.moduleNet.SendOnceAsync<RespStartReagentCultivation>(new { op = "startReagentCultivation", type, canisterIdx = idx, autoBuy });
+        return reply is not null && Change(type, idx, reply.finishTime);
+    }
+
+    public async Task<bool> SpeedReagentCultivation(string type, int idx) =>
+        await ZOZire.moduleNet.SendOnceAsync(new { op = "speedUpReagentCultivation", type, canisterIdx = idx }) && Change(type, idx, Now);
+
+    /// <summary>The empty cup comes with a push.</summary>
+    public Task<bool> GetReagentCultivationReward(string type, int idx) =>
+        ZOZire.moduleNet.SendOnceAsync(new { op = "getCultivatedReagents", type, canisterIdx = idx });
+
+    bool Change(string type, int idx, int finishTime)
+    {
+        if (_dictReagentCultivationData?.GetValueOrDefault(KeyOf(type, idx)) is not { } cup) return false;
+        cup.finishTime = finishTime;
+        DispatchEvent(REAGENT_CULTIVATION_UPDATE);
+        return true;
+    }
+}

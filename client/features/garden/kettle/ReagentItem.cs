@@ -1,0 +1,105 @@
+namespace Town;
+
+/// <summary>A cup: locked, empty with what goes in, brewing, or ready.</summary>
+public sealed class ReagentItem : Component
+{
+    public Text lbl_name, lbl_remaintime, lbl_cost_gem, lbl_unlock_level;
+    public Node bg_growth, bg_repellent, obj_material, obj_schedule, obj_done, obj_lock, btn_start, btn_speedup;
+    public Image icon_product;
+    public Image[] image_material;
+    public Text[] lbl_material_count;
+    public Slider slider_schedule;
+
+    ReagentCultivationData? _data;
+    TplGardenReagent? _tpl;
+    int _shown = -1;
+
+    static ModuleReagent Kettle => ZOZire.moduleReagent;
+
+    int Left => _data!.finishTime - TimeManager.Instance.GetServerTime();
+
+    int Price => ZOZire.moduleTpl.GetOrderSpeedupCostGem(Left, _tpl!.finishTime);
+
+    static int Owned(string item) => BagDataManager.Instance.GetItemCountById(item.ToInt());
+
+    public void SetData(ReagentCultivationData data)
+    {
+        (_data, _tpl, _shown) = (data, ZOZire.moduleTpl.GetGardenReagentTpl(data.type), -1);
+        if (ZOZire.moduleTpl.GetItemTpl(_tpl?.itemId) is not { } tea) return;
+        bool isLocked = data.canisterIdx == ModuleReagent.LOCKED, isBrewing = !isLocked && Left > 0, isDone = !isLocked && data.finishTime != 0 && !isBrewing;
+        string name = UtilsFunc.I18n(tea.nameId);
+        lbl_name.Value = isLocked ? name : $"{name} x{data.rewardNum}";
+        icon_product.SetTexture(tea.icon);
+        bg_growth.SetActive(data.type == QMConfig.REAGENT_TYPE_GROWTH);
+        bg_repellent.SetActive(data.type == QMConfig.REAGENT_TYPE_REPELLENT);
+        obj_lock.SetActive(isLocked);
+        obj_schedule.SetActive(isBrewing);
+        obj_done.SetActive(isDone);
+        obj_material.SetActive(!isLocked && !isBrewing && !isDone);
+        Node.OnTap(isLocked ? TellLevel : isDone ? () => Collect(tea.icon).Forget() : null);
+        if (isLocked) lbl_unlock_level.Value = $"{ModuleReagent.NextLevelOf(data.type)}";
+        else if (isBrewing) ShowTime();
+        else if (!isDone) ShowMaterials();
+        btn_start.OnTap(Start);
+        btn_speedup.OnTap(() => CostGemConfirmView.Show(Price, () => Kettle.SpeedReagentCultivation(data.type, data.canisterIdx).Forget()));
+    }
+
+    void TellLevel() => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.garden.entry.text.unlockby", ModuleReagent.NextLevelOf(_data!.type)));
+
+    void ShowMaterials()
+    {
+        for (int i = 0; i < image_material.Length; i++)
+        {
+            bool isUsed = i < _data!.castItemId.Length;
+            image_material[i].Node.Parent!.SetActive(isUsed);
+            if (!isUsed) continue;
+            var (item, needed, owned) = (_data.castItemId[i], _data.castItemNum[i], Owned(_data.castItemId[i]));
+            image_material[i].SetTexture(ZOZire.moduleTpl.GetItemTpl(item)?.icon);
+            ZOZire.moduleView.BindTipsForItem(image_material[i].Node, item);
+            lbl_material_count[i].Value = owned < needed ? $"<color=#c60500>{owned}</color>/{needed}" : $"{owned}/{needed}";
+        }
+    }
+
+    protected override void Update()
+    {
+        if (_data is not null && _tpl is not null && obj_schedule.Active) ShowTime();
+    }
+
+    void ShowTime()
+    {
+        int left = Left;
+        if (left < 1) SetData(_data!);
+        else if (left != _shown)
+        {
+            _shown = left;
+            slider_schedule.Value = 1 - (float)left / Math.Max(_tpl!.finishTime, 1);
+            lbl_remaintime.Value = UtilsFunc.FormatCooldownTime(left, false);
+            lbl_cost_gem.Value = $"{Price}";
+        }
+    }
+
+    /// <summary>What is missing can be had for gems.</summary>
+    void Start()
+    {
+        if (_data is not { } cup) return;
+        var missing = cup.castItemId.Zip(cup.castItemNum).Where(static cost => Owned(cost.First) < cost.Second).ToList();
+        if (missing.Count == 0) Brew(false);
+        else if (missing.Exists(static cost => !ZOZire.moduleItem.CheckBuyGoods(cost.First)))
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", "compose_no_count");
+        else
+            BuyOrderItemView.Show([.. cup.castItemId.Zip(cup.castItemNum, static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num })],
+                () => Brew(true),
+                UtilsFunc.I18n("tips.product.1"), UtilsFunc.I18n("button.order.buy.1"));
+
+        void Brew(bool autoBuy) => Kettle.StartReagentCultivation(cup.type, cup.canisterIdx, autoBuy).Forget();
+    }
+
+    /// <summary>It flies to the shed once the server has handed it out.</summary>
+    async Task Collect(string[] icon)
+    {
+        var (cup, from) = (_data!, icon_product.Node.Position);
+        if (!await Kettle.GetReagentCultivationReward(cup.type, cup.canisterIdx)) return;
+        SoundManager.Instance.PlayEffect("claim_item");
+        GardenLooks.FlyToShed(icon, from, cup.rewardNum);
+    }
+}

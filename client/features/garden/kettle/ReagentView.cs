@@ -1,0 +1,28 @@
+namespace Town;
+
+/// <summary>The cups of the kettle.</summary>
+public sealed class ReagentView : LayoutBase
+{
+    public Node mask, btn_help;
+    public GridView scrollCtrl;
+
+    List<ReagentCultivationData> _list = [];
+
+    public override bool HideMainMenu => false;
+
+    public static void Show() => Open<ReagentView>(static view => view.SetData());
+
+    protected override void OnCreated() => btn_help.OnTap(static () => HelpItemView.Show("ui.reagent.help"));
+
+    public override void OnShow()
+    {
+        Listen(ZOZire.moduleReagent, ModuleReagent.REAGENT_CULTIVATION_UPDATE, SetData);
+        Listen(EventConfig.BAG_INFO_UPDATE, SetData);
+    }
+
+    public void SetData()
+    {
+        _list = ZOZire.moduleReagent.GetReagentData();
+        scrollCtrl.Show<ReagentItem>(_list.Count, (cup, i) => cup.SetData(_list[i]));
+    }
+}

@@ -1,0 +1,34 @@
+namespace Town;
+
+/// <summary>The Honesty Shelf in the garden. Its bubble says that moonpennies lie there.</summary>
+[ForBuildings(BuildType.PlantingTrading)]
+public sealed class BuildPlantingTradingGameObject : BuildGameObject
+{
+    readonly PooledHud hud_planttrading_tips = new("hud_planttrading_tips");
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        Listen(ZOZire.modulePlantTrading, ModulePlantTrading.PLANTING_TRADING_INFO_UPDATE, () => RefreshTips(false));
+    }
+
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        RefreshTips(false);
+    }
+
+    public override void RefreshTips(bool editEnd, params object?[] objs)
+    {
+        if (!IsEditing(editEnd) && ZOZire.modulePlantTrading.GetHasReward() && m_data.status == Construction.FINISHED && !ZOZire.moduleOtherUser.Viewing)
+            hud_planttrading_tips.Show(this, piece => piece.OnTap(OnClick));
+        else hud_planttrading_tips.Hide();
+    }
+
+    public override void OnClick()
+    {
+        int level = ZOZire.moduleTpl.GetPlantingTradingTpl()?.unlockGardenLevel ?? 0;
+        if (ZOZire.moduleGarden.GetGardenMaxLevel() >= level) PlantingTradingView.Show();
+        else Tell(UtilsFunc.I18n("ui.garden.tips.unlockbylevel", level), "default", GetHUDWorldPosition(false));
+    }
+}

@@ -1,0 +1,74 @@
+namespace Town;
+
+/// <summary>A neighbour's offer, seen from close by.</summary>
+public sealed class BuyPlantingCertainView : LayoutBase
+{
+    public Node mask, btn_cancel, btn_buy, obj_beauty, obj_pollen, obj_parent, seed_tips;
+    public Image image_item, icon_pollen, icon_parent1, icon_parent2;
+    public Text lbl_name, lbl_num, lbl_beauty, lbl_pollen, lbl_cost;
+
+    /// <summary>The shelf's own record: whatever becomes of the offer is seen here.</summary>
+    PlantingStallData? _data;
+
+    static ModuleTemplate Tables => ZOZire.moduleTpl;
+
+    public static void Show(PlantingStallData data, string playerId) => Open<BuyPlantingCertainView>(view => view.SetData(data, playerId));
+
+    protected override void OnCreated() => btn_cancel.OnTap(Hide);
+
+    public override void OnHide() => _data = null;
+
+    public void SetData(PlantingStallData data, string playerId)
+    {
+        _data = data;
+        var (plant, seed) = (data.goodsType == QMConfig.MAPITEM_TYPE_PLANT ? Tables.GetGardenPlantTpl(data.goodsId) : null,
+            data.goodsType == QMConfig.MAPITEM_TYPE_SEED ? Tables.GetGardenSeedTpl(data.goodsId) : null);
+        string[] parents = seed is null ? [] : Tables.GetGardenHybridizationFormulaTpl(data.paramStr)?.parentPlantIds ?? [];
+        image_item.SetTexture(PlantingTradingStallItem.IconOf(data));
+        lbl_name.Value = UtilsFunc.I18n(plant?.nameId ?? seed?.nameId ?? "");
+        lbl_num.Value = $"x{data.num}";
+        lbl_cost.Value = $"{data.num * data.price}";
+        obj_beauty.SetActive(plant is not null);
+        obj_pollen.SetActive(plant is not null);
+        obj_parent.SetActive(parents.Length > 1);
+        seed_tips.SetActive(seed is not null);
+        if (plant is not null)
+        {
+            lbl_beauty.Value = $"{plant.exp}";
+            lbl_pollen.Value = $"{data.paramStr}/{plant.pollenCount}";
+            icon_pollen.SetTexture(Tables.GetItemTpl(plant.pollenId)?.icon);
+        }
+        if (seed is not null) ZOZire.moduleView.BindGardenSeedTips(seed_tips, data.goodsId);
+        if (parents is [var left, var right, ..])
+        {
+            icon_parent1.SetTexture(Tables.GetGardenPlantTpl(left)?.smallIcon);
+            icon_parent2.SetTexture(Tables.GetGardenPlantTpl(right)?.smallIcon);
+        }
+        btn_buy.OnTap(() => Buy(data, playerId).Forget());
+    }
+
+    async Task Buy(PlantingStallData data, string playerId)
+    {
+        if (ModulePlantTrading.Coins < data.num * data.price)
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.plantingstall.notcost");
+            return;
+        }
+        var from = image_item.Node.Position;
+        int result = await ZOZire.modulePlantTrading.BuyPlantingTradingGoods(playerId, data);
+        if (isShow) Hide();
+        if (result == QMConfig.PLANTINGSTALL_BUY_RESULT_SUCCEED && PlantingTradingStallItem.IconOf(data) is { } icon)
+        {
+            SoundManager.Instance.PlayEffect("till");
+            GardenLooks.FlyToShed(icon, from, data.num);
+        }
+        else if (result == QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD) ZOZire.moduleView.ShowStaticTipsWithId("ui.plantingstall.sold");
+        else if (result == QMConfig.PLANTINGSTALL_BUY_RESULT_CANCEL) ZOZire.moduleView.ShowStaticTipsWithId("ui.plantingstall.cancel");
+    }
+
+    protected override void Update()
+    {
+        if (_data is not null && _data.status != QMConfig.PLANTINGSTALL_STATUS_SALE && !ZOZire.moduleNet.IsWaitingProto(new { op = "buyPlantingTradingGoods" }))
+            Hide();
+    }
+}

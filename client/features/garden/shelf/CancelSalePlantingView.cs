@@ -1,0 +1,42 @@
+namespace Town;
+
+/// <summary>An own offer: how long it still stands there, and what it costs to take it back now.</summary>
+public sealed class CancelSalePlantingView : LayoutBase
+{
+    public Node mask, btn_cancel, btn_annul;
+    public Image image_item;
+    public Text lbl_time, lbl_item_num, lbl_gem_num;
+
+    PlantingStallData? _data;
+    int _shown;
+
+    public static void Show(PlantingStallData data) => Open<CancelSalePlantingView>(view => view.SetData(data));
+
+    protected override void OnCreated() => btn_cancel.OnTap(Hide);
+
+    public override void OnHide() => _data = null;
+
+    public void SetData(PlantingStallData data)
+    {
+        (_data, _shown) = (data, -1);
+        int price = ZOZire.moduleTpl.GetPlantingTradingTpl()?.cancelCost ?? 0;
+        image_item.SetTexture(PlantingTradingStallItem.IconOf(data));
+        lbl_item_num.Value = $"x{data.num}";
+        lbl_gem_num.Value = $"{price}";
+        btn_annul.OnTap(() => CostGemConfirmView.Show(price, () => Annul(data).Forget()));
+    }
+
+    async Task Annul(PlantingStallData data)
+    {
+        await ZOZire.modulePlantTrading.CancelPlantingTradingGoods(data.index);
+        if (isShow) Hide();
+    }
+
+    protected override void Update()
+    {
+        if (_data is not { } offer) return;
+        int left = offer.endTime - TimeManager.Instance.GetServerTime();
+        if (left < 1 || offer.status != QMConfig.PLANTINGSTALL_STATUS_SALE) Hide();
+        else if (left != _shown) lbl_time.Value = UtilsFunc.FormatCooldownTime(_shown = left);
+    }
+}

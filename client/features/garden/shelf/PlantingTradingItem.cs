@@ -1,0 +1,16 @@
+namespace Town;
+
+/// <summary>Somebody's places on the shelf.</summary>
+public sealed class PlantingTradingItem : Component
+{
+    public GridView stall_scroll;
+    public Node obj_empty;
+
+    public void SetData(string playerId, bool isMine)
+    {
+        var trade = ZOZire.modulePlantTrading;
+        var places = isMine ? trade.GetSelfPlantingData() : trade.GetPlayerPlantingData(playerId);
+        obj_empty.SetActive(places.Count == 0);
+        stall_scroll.Show<PlantingTradingStallItem>(places.Count, (cell, i) => cell.SetData(places[i], isMine, playerId));
+    }
+}

@@ -1,0 +1,115 @@
+namespace Town;
+
+/// <summary>A place on the shelf, and what a tap does there.</summary>
+public sealed class PlantingTradingStallItem : Component
+{
+    public Image image_item, player_icon;
+    public Node icon_bg, bg_cost, image_gold, obj_add_gem, obj_add_level, obj_unlock_level, obj_recycle, icon_gem, icon_coin;
+    public Text lbl_num, lbl_player_name, lbl_gold_num, lbl_unlock_level, lbl_empty;
+
+    static ModulePlantTrading Trade => ZOZire.modulePlantTrading;
+
+    static TplPlantingTradingBase? Rules => ZOZire.moduleTpl.GetPlantingTradingTpl();
+
+    public void InitObj()
+    {
+        foreach (var part in (Node[])[icon_bg, image_item.Node, bg_cost, image_gold, obj_add_gem, obj_add_level, obj_unlock_level, lbl_empty.Node, obj_recycle,
+            icon_gem, icon_coin]) part.SetActive(false);
+        lbl_player_name.Value = lbl_num.Value = "";
+    }
+
+    public void SetData(PlantingStallData data, bool self, string playerId)
+    {
+        InitObj();
+        Node.OnTap(static () => { });
+        switch (data)
+        {
+            case { index: ModulePlantTrading.PLACEHOLDER }: ShowPlaceholder(data.type); break;
+            case { status: QMConfig.PLANTINGSTALL_STATUS_EMPTY }:
+                lbl_empty.Node.SetActive(true);
+                lbl_empty.Value = UtilsFunc.I18n(self ? "ui.plantingstall.trading" : "ui.plantingstall.other.empty");
+                if (self) Node.OnTap(() => PlantingTradingView.ShowSalesChoose(data.index));
+                break;
+            case { status: QMConfig.PLANTINGSTALL_STATUS_SALE }:
+                ShowGoods(data);
+                ShowPrice(data.num * data.price, icon_coin);
+                Node.OnTap(() =>
+                {
+                    if (self) CancelSalePlantingView.Show(data);
+                    else BuyPlantingCertainView.Show(data, playerId);
+                });
+                break;
+            case { status: QMConfig.PLANTINGSTALL_STATUS_REWARD } when self:
+                icon_bg.SetActive(true);
+                player_icon.SetTexture(ZOZire.moduleUser.GetAccountIcon(data.icon)?.icon);
+                lbl_player_name.Value = data.name;
+                image_gold.SetActive(true);
+                ShowPrice(Gardening.Proceeds(data.num, data.price, Rules?.ratio ?? 0), icon_coin);
+                Node.OnTap(() => Collect(data).Forget());
+                break;
+            case { status: QMConfig.PLANTINGSTALL_STATUS_OVERDUE } when self:
+                ShowGoods(data);
+                obj_recycle.SetActive(true);
+                Node.OnTap(() => TakeBack(data).Forget());
+                break;
+        }
+    }
+
+    void ShowPlaceholder(int type)
+    {
+        if (type == QMConfig.PLANTINGSTALL_TYPE_COST)
+        {
+            int price = Rules?.buyBoxCost ?? 0;
+            obj_add_gem.SetActive(true);
+            ShowPrice(price, icon_gem);
+            Node.OnTap(() => CostGemConfirmView.Show(price, static () => Trade.BuyPlantingTradingBox().Forget()));
+        }
+        else if (type == QMConfig.PLANTINGSTALL_TYPE_BEAUTY)
+        {
+            obj_add_level.SetActive(true);
+            obj_unlock_level.SetActive(true);
+            lbl_unlock_level.Value = $"{Rules?.gardenLevelBox.FirstOrDefault(static level => level > ZOZire.moduleGarden.GetGardenMaxLevel())}";
+            Node.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.plantingstall.notlevel"));
+        }
+    }
+
+    void ShowPrice(int price, Node money)
+    {
+        bg_cost.SetActive(true);
+        money.SetActive(true);
+        lbl_gold_num.Value = $"{price}";
+    }
+
+    /// <summary>Null for what is neither a seed nor a plant.</summary>
+    public static string[]? IconOf(PlantingStallData data) => data.goodsType switch
+    {
+        QMConfig.MAPITEM_TYPE_PLANT => ZOZire.moduleTpl.GetGardenPlantTpl(data.goodsId)?.icon,
+        QMConfig.MAPITEM_TYPE_SEED => ZOZire.moduleTpl.GetGardenSeedTpl(data.goodsId)?.icon,
+        _ => null
+    };
+
+    void ShowGoods(PlantingStallData data)
+    {
+        image_item.Node.SetActive(true);
+        image_item.SetTexture(IconOf(data));
+        lbl_num.Value = data.goodsType == QMConfig.MAPITEM_TYPE_SEED ? $"x{data.num}" : "";
+    }
+
+    async Task Collect(PlantingStallData data)
+    {
+        int before = ModulePlantTrading.Coins;
+        var from = image_gold.Position;
+        if (!await Trade.GetPlantingTradingRewards(data.index) || PlantingTradingView.Purse is not { } purse) return;
+        int after = ModulePlantTrading.Coins;
+        SoundManager.Instance.PlayEffect("coin");
+        UIItemAnimationManager.Instance.PlayCloverAnim(from, purse.Position, ZOZire.moduleTpl.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon,
+            after - before,
+            () => PlantingTradingView.CountCoins(before, after), fromUI: true, prefix: "X");
+    }
+
+    async Task TakeBack(PlantingStallData data)
+    {
+        var from = image_item.Node.Position;
+        if (await Trade.GetPlantingTradingGoods(data.index) && IconOf(data) is { } icon) GardenLooks.FlyToShed(icon, from, data.num);
+    }
+}

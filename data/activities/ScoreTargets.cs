@@ -1,0 +1,32 @@
+namespace Town;
+
+/// <summary>The steps of a contest for points. Behind the last one they go on in the same stride, with the same prizes over again.</summary>
+public static class ScoreTargets
+{
+    const int MOST = 1000;
+
+    /// <summary>All steps in the order of their scores. One that names no score lies a stride behind the one before it.</summary>
+    public static List<RespCommon.RewardTargetList> Extend(RespCommon.RewardTargetList[]? targets)
+    {
+        var steps = new List<RespCommon.RewardTargetList>();
+        if (targets is not { Length: > 0 }) return steps;
+        int score = 0, stride = 0, first = 0;
+        for (int i = 0; i < targets.Length; i++)
+        {
+            if (targets[i].score != 0)
+            {
+                if (i > 0) stride = targets[i].score - score;
+                (score, first) = (targets[i].score, i);
+                steps.Add(targets[i]);
+            }
+            else steps.Add(GetNextReward(targets[i], score += stride));
+        }
+        if (stride <= 0) return steps; // without one, a single point would win everything
+        for (int next = first; steps.Count < MOST; next = next < targets.Length - 1 ? next + 1 : first) steps.Add(GetNextReward(targets[next], score += stride));
+        return steps;
+    }
+
+    /// <summary>The prizes of a step at another score.</summary>
+    public static RespCommon.RewardTargetList GetNextReward(RespCommon.RewardTargetList before, int score) =>
+        new() { score = score, icon = before.icon, rewardIds = before.rewardIds, rewardNums = before.rewardNums, rewardTypes = before.rewardTypes };
+}

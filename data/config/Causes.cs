@@ -1,0 +1,45 @@
+namespace Town;
+
+/// <summary>Why something was paid or given, as the server's pushes say it. Some counters of the main menu wait until what was won has flown to them.</summary>
+public static class Causes
+{
+    public const string
+        AcceptPrize = nameof(AcceptPrize), AchievementReward = nameof(AchievementReward),
+        ActivityIllustrationReward = nameof(ActivityIllustrationReward), AdChest = nameof(AdChest),
+        AddOpenSpecialChestNum = nameof(AddOpenSpecialChestNum), AddQueueNum = nameof(AddQueueNum), Bomb = nameof(Bomb), Bramble = nameof(Bramble),
+        Brew = nameof(Brew),
+        BuildBuilding = nameof(BuildBuilding), BuyGoods = nameof(BuyGoods), BuyItems = nameof(BuyItems), BuyMarketGoods = nameof(BuyMarketGoods),
+        BuyRiftGoods = nameof(BuyRiftGoods), BuyTraderGoods = nameof(BuyTraderGoods), CancelExchangeBoard = nameof(CancelExchangeBoard),
+        Cards = nameof(Cards), CloseRift = nameof(CloseRift), CollectPollen = nameof(CollectPollen), CollectionItem = nameof(CollectionItem),
+        Cross = nameof(Cross), Cultivate = nameof(Cultivate), DailyTask = nameof(DailyTask), DecorationReward = nameof(DecorationReward),
+        EnterMap = nameof(EnterMap), EternalSpring = nameof(EternalSpring), ExchangeBoardReward = nameof(ExchangeBoardReward),
+        ExclusiveItem = nameof(ExclusiveItem), GM = nameof(GM), Garden = nameof(Garden), GardenLevelUp = nameof(GardenLevelUp),
+        GardenWeek = nameof(GardenWeek), GetEggs = nameof(GetEggs), GetExchangeBoardExItem = nameof(GetExchangeBoardExItem),
+        GetFreeGiftBag = nameof(GetFreeGiftBag), GetGoldBuilding = nameof(GetGoldBuilding), GetStorage = nameof(GetStorage),
+        GiftOnline = nameof(GiftOnline), GiftSign = nameof(GiftSign), GraduateMine = nameof(GraduateMine),
+        GraduateResource = nameof(GraduateResource), GraduateSpeed = nameof(GraduateSpeed), GuildMineBuySpiritual = nameof(GuildMineBuySpiritual),
+        HarvestProduction = nameof(HarvestProduction), HelpOrderShip = nameof(HelpOrderShip), HireMarketTrader = nameof(HireMarketTrader),
+        Hunting = nameof(Hunting), HurryPlant = nameof(HurryPlant), InputUser = nameof(InputUser), ItemHunting = nameof(ItemHunting),
+        LevelUp = nameof(LevelUp), Make = nameof(Make), MapBuildingChange = nameof(MapBuildingChange), MapClosed = nameof(MapClosed),
+        Melt = nameof(Melt), Mine = nameof(Mine), NpcTask = nameof(NpcTask), OfferWall = nameof(OfferWall), OpenBox = nameof(OpenBox),
+        OpenOrderShip = nameof(OpenOrderShip), OpenRift = nameof(OpenRift), OrderBusinessmanReward = nameof(OrderBusinessmanReward),
+        OrderShipReward = nameof(OrderShipReward), Pay = nameof(Pay), PayLevelGift = nameof(PayLevelGift), PayPreferential = nameof(PayPreferential),
+        PayTimeLimitBySuperMoney = nameof(PayTimeLimitBySuperMoney), PlantFamily = nameof(PlantFamily), PlantHandbook = nameof(PlantHandbook),
+        PlantTrade = nameof(PlantTrade),
+        Puzzle = nameof(Puzzle), Question = nameof(Question), ReceiveChest = nameof(ReceiveChest),
+        RefreshExchangeBoard = nameof(RefreshExchangeBoard), RefreshMarket = nameof(RefreshMarket), RefreshOrderBoard = nameof(RefreshOrderBoard),
+        ReproductionTaskReward = nameof(ReproductionTaskReward), RiftChain = nameof(RiftChain), RiftMilestone = nameof(RiftMilestone),
+        RiftShopAd = nameof(RiftShopAd), RiftStep = nameof(RiftStep), RiftTopFinish = nameof(RiftTopFinish), Robot = nameof(Robot),
+        SeasonPass = nameof(SeasonPass), SeasonPassLevel = nameof(SeasonPassLevel), Seed = nameof(Seed), SellBuilding = nameof(SellBuilding),
+        SellItem = nameof(SellItem), SellPlant = nameof(SellPlant), SellSeed = nameof(SellSeed), SendExchangeBoard = nameof(SendExchangeBoard),
+        SpecialCollectionReward = nameof(SpecialCollectionReward), SpeedExchangeBoard = nameof(SpeedExchangeBoard),
+        SpeedHuntingQueue = nameof(SpeedHuntingQueue), SpeedMelt = nameof(SpeedMelt), SpeedRift = nameof(SpeedRift),
+        SpeedRiftKey = nameof(SpeedRiftKey), SpeedUp = nameof(SpeedUp), SpeedUpAnimal = nameof(SpeedUpAnimal),
+        SpeedUpProduction = nameof(SpeedUpProduction), SpinLotteryTurntable = nameof(SpinLotteryTurntable), StaminaPot = nameof(StaminaPot),
+        StoryReview = nameof(StoryReview), SubmitExchangeBoard = nameof(SubmitExchangeBoard), SubmitItems = nameof(SubmitItems),
+        SubmitOrderBoard = nameof(SubmitOrderBoard), SubmitOrderBusinessman = nameof(SubmitOrderBusinessman), SubmitOrderMap = nameof(SubmitOrderMap),
+        SubmitOrderShip = nameof(SubmitOrderShip), TaskMapReward = nameof(TaskMapReward), TaskReward = nameof(TaskReward),
+        TaskScoreReward = nameof(TaskScoreReward), TaskSubFinish = nameof(TaskSubFinish), UnlockBuildingAppearance = nameof(UnlockBuildingAppearance),
+        UnlockSlot = nameof(UnlockSlot), Upgrade = nameof(Upgrade), UpgradeIndustry = nameof(UpgradeIndustry), UseItem = nameof(UseItem),
+        UseResearchTicket = nameof(UseResearchTicket), WakeMoth = nameof(WakeMoth);
+}

@@ -1,0 +1,58 @@
+namespace Town.Server;
+
+/// <summary>How long somebody has played, where the law asks for his age. The number that proves it is looked at once and never kept.</summary>
+static class RealNameRequests
+{
+    const string GUEST = "1";
+
+    sealed class Played
+    {
+        public bool isAsked;
+        public string rule = GUEST;
+        public int total, today, dayEnds;
+    }
+
+    [EverySecond]
+    static void Count(Account account)
+    {
+        if (!account.Get<Played>().isAsked) return;
+        var played = Today(account);
+        played.total++;
+        played.today++;
+    }
+
+    /// <summary>Only who signs in like this lives where such a law holds.</summary>
+    public static bool Asks(Account account, string ticket) => ticket.StartsWith("minor", StringComparison.Ordinal) && (account.Get<Played>().isAsked = true);
+
+    static Played Today(Account account)
+    {
+        var played = account.Get<Played>();
+        if (account.Now >= played.dayEnds) (played.today, played.dayEnds) = (0, account.World.NextMidnight);
+        return played;
+    }
+
+    [Request("getRealNameConfirm")]
+    static RespCommon.RespRealNameData GetRealName(Account account)
+    {
+        var played = Today(account);
+        return new() { tplId = played.rule, totalOnlineTime = played.total, todayOnlineTime = played.today };
+    }
+
+    [Request("realNameConfirm")]
+    static RespCommon.RespRealNameData Confirm(Account account, string name, string idnumber)
+    {
+        if (string.IsNullOrWhiteSpace(name) || Birthday(idnumber) is not { } birthday) throw new RefusedException(ErrorCodes.BAD_NAME);
+        var today = DateOnly.FromDateTime(account.World.Time.AddMinutes(-account.World.TimeZoneOffset).DateTime);
+        int age = today.Year - birthday.Year - (today.DayOfYear < birthday.DayOfYear ? 1 : 0);
+        if (account.Tables.Sorted<TplRealNameConfirm>().FirstOrDefault(rule => rule.startAge >= 0 && rule.startAge <= age && age <= rule.endAge) is not { } group) throw new RefusedException(ErrorCodes.BAD_NAME);
+        account.Get<Played>().rule = group.id;
+        return GetRealName(account);
+    }
+
+    /// <summary>It stands in the number: behind the district, with two digits for the year where the number is old.</summary>
+    static DateOnly? Birthday(string number)
+    {
+        string day = number.Length switch { 18 => number[6..14], 15 => "19" + number[6..12], _ => "" };
+        return DateOnly.TryParseExact(day, "yyyyMMdd", System.Globalization.CultureInfo.InvariantCulture, System.Globalization.DateTimeStyles.None, out var birthday) ? birthday : null;
+    }
+}

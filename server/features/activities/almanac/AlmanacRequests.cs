@@ -1,0 +1,147 @@
+namespace Town.Server;
+
+/// <summary>The Night Almanac: points of the daily list turn its pages, each page has a prize, and whoever pays finds a second one there.</summary>
+static class AlmanacRequests
+{
+    const int RUNNING = 1, ENDED = 2;
+
+    /// <summary>What a point of the Mayor's list brings, and how many pages come with the pictures.</summary>
+    const int POINT = 20, READ_ALOUD = 10;
+
+    /// <summary>More at once is a slip of the finger.</summary>
+    const int MOST_PAGES = 999;
+
+    sealed class Almanac
+    {
+        /// <summary>The run of the calendar that it belongs to.</summary>
+        public string schedule = "";
+        public SeasonPassData? pass;
+    }
+
+    static SeasonPassData Need(Account account, string seasonId, int? status = null) =>
+        account.Get<Almanac>().pass is { isShowEnd: 0 } pass && pass.seasonId == seasonId && (status ?? pass.status) == pass.status ? pass : throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    static bool IsGolden(SeasonPassData pass) => pass.isAdvance != 0 || pass.isExtra != 0;
+
+    [Request("getSeasonPassData")]
+    static RespSeasonPassData GetAll(Account account)
+    {
+        Turn(account);
+        return new() { list = account.Get<Almanac>().pass is { isShowEnd: 0 } pass ? [pass] : [] };
+    }
+
+    [Request("checkSeasonPass")]
+    static void Check(Account account) => Turn(account);
+
+    [EverySecond]
+    static void Turn(Account account)
+    {
+        var now = ScheduleRequests.Running(account).FirstOrDefault(run => run.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_SEASONPASS } act && act.minLevel <= account.Record.level && run.status != QMConfig.ACTIVITY_PRE_OPEN);
+        var kept = account.Get<Almanac>();
+        if (kept.pass is not null && kept.schedule != now?.scheduleId) PutAway(account, kept);
+        if (now is null) return;
+        if (kept.pass is null && now.status == QMConfig.ACTIVITY_OPEN)
+        {
+            (kept.schedule, kept.pass) = (now.scheduleId, new() { seasonId = now.actTpl!.GetParam("seasonId") ?? "", startTime = now.startTime, endTime = now.endTime, status = RUNNING, level = 1 });
+            account.Push("seasonPassCreate", new RespSeasonPassCreate { data = kept.pass });
+        }
+        if (kept.pass is { status: RUNNING } pass && now.status != QMConfig.ACTIVITY_OPEN)
+        {
+            pass.status = ENDED;
+            account.Push("seasonPassUpdate", new { pass.seasonId, pass.status });
+        }
+    }
+
+    /// <summary>What was earned and never fetched comes by itself.</summary>
+    static void PutAway(Account account, Almanac kept)
+    {
+        var pass = kept.pass!;
+        if (pass.isShowEnd == 0 && GiveWaiting(account, pass) is { } rewards) account.ShowRewards(rewards);
+        account.Push("seasonPassRemove", new RespSeasonPassRemove { seasonId = pass.seasonId });
+        (kept.schedule, kept.pass) = ("", null);
+    }
+
+    /// <summary>Everything between the last page that was paid and the one that is open. Null: nothing.</summary>
+    static RespCommon.RewardsInfo? GiveWaiting(Account account, SeasonPassData pass)
+    {
+        var season = account.Need<TplSeasonPass>(pass.seasonId);
+        List<TplSeasonPassReward> pages = [];
+        for (int level = pass.normalRewardLevel + 1; level <= pass.level; level++) pages.Add(PassPages.Free(account.Tables, season, level));
+        for (int level = pass.advanceRewardLevel + 1; level <= pass.level && IsGolden(pass); level++) pages.Add(PassPages.Golden(account.Tables, season, level));
+        if (!pages.Exists(static page => page.rewardIds.Length > 0)) return null;
+        pass.normalRewardLevel = pass.level;
+        if (IsGolden(pass)) pass.advanceRewardLevel = pass.level;
+        return account.Give([.. pages.SelectMany(static page => page.rewardIds)], [.. pages.SelectMany(static page => page.rewardNums)], [.. pages.SelectMany(static page => page.rewardTypes)], Causes.SeasonPass);
+    }
+
+    [Request("getSeasonPassReward")]
+    static RespGetSeasonPassReward Claim(Account account, string seasonId)
+    {
+        var pass = Need(account, seasonId);
+        var rewards = GiveWaiting(account, pass) ?? throw new RefusedException(ErrorCodes.NO_MORE);
+        return new() { seasonId = seasonId, normalRewardLevel = pass.normalRewardLevel, advanceRewardLevel = pass.advanceRewardLevel, rewards = rewards };
+    }
+
+    [Request("buySeasonPassLevel")]
+    static void BuyPages(Account account, string seasonId, int toLevel)
+    {
+        var (pass, season) = (Need(account, seasonId, RUNNING), account.Need<TplSeasonPass>(seasonId));
+        if (toLevel <= pass.level || toLevel > pass.level + MOST_PAGES || !IsGolden(pass) && toLevel > PassPages.Length(account.Tables, season.advanceRewardGroupId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, season.levelupCost * (toLevel - pass.level), Causes.SeasonPassLevel);
+        pass.level = toLevel;
+    }
+
+    [Request("setSeasonPassShowEnd")]
+    static void CloseBook(Account account, string seasonId)
+    {
+        var pass = Need(account, seasonId, ENDED);
+        GiveWaiting(account, pass);
+        pass.isShowEnd = 1;
+    }
+
+    [Hears]
+    static void Hear(Account account, Deed deed)
+    {
+        if (deed.What != Deeds.DailyTask || account.Get<Almanac>().pass is not { status: RUNNING } pass) return;
+        pass.exp += POINT * deed.Count;
+        Read(account, pass);
+    }
+
+    /// <summary>Without golden pages there is a last one: from there on points are saved, and count as soon as there are more.</summary>
+    static void Read(Account account, SeasonPassData pass)
+    {
+        var season = account.Need<TplSeasonPass>(pass.seasonId);
+        int last = IsGolden(pass) ? int.MaxValue : PassPages.Length(account.Tables, season.advanceRewardGroupId);
+        while (pass.exp >= season.levelupExp && season.levelupExp > 0 && pass.level < last) (pass.exp, pass.level) = (pass.exp - season.levelupExp, pass.level + 1);
+        account.Push("seasonPassUpdate", new { pass.seasonId, pass.exp, pass.level, pass.isAdvance, pass.isExtra });
+    }
+
+    /// <summary>The golden edition, the one with pictures, or the way from one to the other.</summary>
+    [Sale("SeasonPass", "PayTimeLimit")]
+    static Func<RespCommon.RewardsInfo?> Sell(Account account, TplPayGoods goods, string[] words)
+    {
+        var pass = Need(account, words.ElementAtOrDefault(0) ?? "", RUNNING);
+        var season = account.Need<TplSeasonPass>(pass.seasonId);
+        bool isExtra = goods.id == season.extraPayGoodsId && !IsGolden(pass) || goods.id == season.upgradePayGoodsId && pass is { isAdvance: not 0, isExtra: 0 };
+        if (!isExtra && (goods.id != season.payGoodsId || IsGolden(pass))) throw new RefusedException(ErrorCodes.NO_MORE);
+        return () =>
+        {
+            if (isExtra) (pass.isExtra, pass.level) = (1, pass.level + READ_ALOUD);
+            else pass.isAdvance = 1;
+            Read(account, pass);
+            return isExtra ? account.Give(season.extraRewardIds, season.extraRewardNums, season.extraRewardTypes, Causes.SeasonPass) : null;
+        };
+    }
+
+    /// <summary>On page seven, with something to claim.</summary>
+    [Prepared("gallery"), Prepared("almanac")]
+    static void WithAlmanac(Account account)
+    {
+        account.Record.level = Math.Max(account.Record.level, 12);
+        account.TakeLevel();
+        account.BeginAct("almanac");
+        Turn(account);
+        if (account.Get<Almanac>().pass is { } pass) (pass.level, pass.exp, pass.normalRewardLevel) = (7, 60, 5);
+        account.Give(QMConfig.ITEM_SUPERMONEY, 200);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Town.Server;
+
+/// <summary>The bragging bench: deeds are counted for ever, and each stage is paid once.</summary>
+static class AchievementRequests
+{
+    sealed class Bench
+    {
+        public Dictionary<string, AchievementData> deeds = [];
+    }
+
+    static AchievementData Record(Account account, string id)
+    {
+        var deeds = account.Get<Bench>().deeds;
+        return deeds.TryGetValue(id, out var record) ? record : deeds[id] = new() { tplId = id };
+    }
+
+    [Request("getAchievementData")]
+    static RespAchievementData GetAll(Account account) => new() { data = [.. account.Get<Bench>().deeds.Values] };
+
+    [Hears]
+    static void Hear(Account account, Deed deed)
+    {
+        foreach (var row in account.Tables.Sorted<TplAchievement>())
+        {
+            if (row.logic != deed.What || row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id)) continue;
+            var record = Record(account, row.id);
+            record.curr += deed.Count;
+            account.Push("updateAchievementData", new RespAchievementUpdate { data = new() { tplId = row.id, curr = record.curr } });
+        }
+    }
+
+    [Request("getAchievementReward")]
+    static RespAchievementReward Claim(Account account, string tplId)
+    {
+        var record = Record(account, tplId);
+        var stage = account.Tables.Part<TplAchievementStage>(tplId, record.rewardIdx + 1, per: 100) ?? throw new RefusedException(ErrorCodes.NO_MORE);
+        if (record.curr < stage.count) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        record.rewardIdx++;
+        return new() { rewards = account.Give(stage, "AchievementReward"), rewardIdx = record.rewardIdx };
+    }
+
+    /// <summary>Some deeds wait to be told, some are well on their way.</summary>
+    [Prepared("gallery"), Prepared("bragging")]
+    static void WithDeeds(Account account)
+    {
+        foreach (var (place, row) in account.Tables.Sorted<TplAchievement>().Index())
+            if (place < 7 && account.Tables.Part<TplAchievementStage>(row.id, 1, per: 100) is { } first) Record(account, row.id).curr = place < 2 ? first.count : first.count * 3 / 5;
+        if (account.Tables.Sorted<TplAchievement>() is [_, _, var third, ..]) (Record(account, third.id).curr, Record(account, third.id).rewardIdx) = (55, 2);
+    }
+}

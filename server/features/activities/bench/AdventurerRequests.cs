@@ -1,0 +1,70 @@
+namespace Town.Server;
+
+/// <summary>The adventurer: whatever leads into the fog gives points, a hundred of them another button.</summary>
+static class AdventurerRequests
+{
+    sealed class Coat
+    {
+        public AdventurerLevelData record = new();
+
+        /// <summary>How often each kind of thing was done.</summary>
+        public Dictionary<string, int> done = [];
+    }
+
+    public static int LevelOf(Account account) => account.Get<Coat>().record.level;
+
+    [Request("getAdventurerByOnlineData")]
+    static RespAdventurerByOnlineData GetLevel(Account account) => new() { data = account.Get<Coat>().record };
+
+    [Request("getAdventurerData")]
+    static RespAdventurerData GetAll(Account account)
+    {
+        var coat = account.Get<Coat>();
+        return new() { data = new() { level = coat.record.level, exp = coat.record.exp, list = [.. coat.done.Select(static line => new AdventurerTplData { tplId = line.Key, curr = line.Value })] } };
+    }
+
+    [Hears]
+    static void Hear(Account account, Deed deed)
+    {
+        var coat = account.Get<Coat>();
+        foreach (var row in account.Tables.Sorted<TplAdventurer>())
+        {
+            if (row.logic != deed.What || row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id)) continue;
+            int before = coat.done.GetValueOrDefault(row.id), now = coat.done[row.id] = before + deed.Count;
+            int points = account.Tables.Sorted<TplAdventurerTarget>().Where(target => target.advId == row.id && target.count > before && target.count <= now).Sum(static target => target.score);
+            if (points == 0) continue; // the client tells of everything that it hears
+            Score(account, coat.record, points);
+            account.Push("updateAdventurerData", new RespAdventurerDataUpdate { data = new() { tplId = row.id, curr = now, level = coat.record.level, exp = coat.record.exp } });
+        }
+    }
+
+    static void Score(Account account, AdventurerLevelData record, int points)
+    {
+        record.exp += points;
+        while (AdventurerChests.Length(account.Tables, record.level) is > 0 and var length && record.exp >= length && account.Tables.Row<TplAdventurerLevel>(record.level + 1) is not null)
+            (record.level, record.exp) = (record.level + 1, record.exp - length);
+    }
+
+    /// <summary>Every chest that was reached, at once.</summary>
+    [Request("getAdventurerReward")]
+    static RespAdventurerReward Claim(Account account)
+    {
+        var record = account.Get<Coat>().record;
+        List<TplAdventurerReward> chests = [];
+        while (AdventurerChests.Next(account.Tables, record, record.rewardIdx) is { } chest)
+        {
+            chests.Add(account.Need<TplAdventurerReward>(chest.Id));
+            record.rewardIdx = chest.Id.ToInt();
+        }
+        if (chests.Count == 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        var rewards = account.Give([.. chests.SelectMany(static chest => chest.rewardIds)], [.. chests.SelectMany(static chest => chest.rewardNums)], [.. chests.SelectMany(static chest => chest.rewardTypes)], "AdventurerReward");
+        return new() { rewardIdx = record.rewardIdx, rewards = rewards };
+    }
+
+    /// <summary>The first button is sewn on, and two chests wait.</summary>
+    [Prepared("gallery"), Prepared("bragging")]
+    static void WithButtons(Account account)
+    {
+        foreach (var row in account.Tables.Sorted<TplAdventurer>().Take(3)) account.Did(row.logic, "1", row.targetIds.FirstOrDefault("31001"), 8);
+    }
+}

@@ -1,0 +1,54 @@
+namespace Town.Server;
+
+/// <summary>Albums: some buildings can only be won in one activity. Each is noted once, and a full album is paid.</summary>
+public static class AlbumRequests
+{
+    sealed class Shelf
+    {
+        public Dictionary<string, ActivityIllustrationData> albums = [];
+    }
+
+    [Request("getActivityIllustrationData")]
+    static RespActivityIllustrationData GetAll(Account account)
+    {
+        foreach (var row in account.Tables.Sorted<TplActivityIllustration>()) Album(account, row.id);
+        return new() { data = [.. account.Get<Shelf>().albums.Values] };
+    }
+
+    static ActivityIllustrationData Album(Account account, string id)
+    {
+        var albums = account.Get<Shelf>().albums;
+        return albums.TryGetValue(id, out var album) ? album : albums[id] = new() { tplId = id, libList = [] };
+    }
+
+    /// <summary>A building that belongs into an album waits for its place, and the client tells of it. False for all others.</summary>
+    internal static bool AddFromAlbum(this Account account, string buildingId, int count)
+    {
+        if (Array.Find(account.Tables.Sorted<TplActivityIllustrationLib>(), entry => entry.IsTargetId(buildingId)) is not { } found) return false;
+        var album = Album(account, found.actId);
+        if (!album.libList.Contains(found.id))
+        {
+            album.libList = [.. album.libList, found.id];
+            account.Push("updateActivityIllustrationData", new RespActivityIllustrationUpdata { data = new() { tplId = found.actId, libId = found.id } });
+        }
+        account.AddPrize(QMConfig.MAPITEM_TYPE_BUILD, buildingId, count, QMConfig.ADDPRIZE_EVENTTYPE_ILLUSTRATION);
+        return true;
+    }
+
+    [Request("getActivityIllustrationReward")]
+    static RespActivityIllustrationReward Claim(Account account, string tplId)
+    {
+        var (row, album) = (account.Need<TplActivityIllustration>(tplId), Album(account, tplId));
+        if (album.status != 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (account.Tables.Sorted<TplActivityIllustrationLib>().Any(entry => entry.actId == tplId && !album.libList.Contains(entry.id))) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        album.status = 1;
+        return new() { status = album.status, rewards = account.Give(row, "ActivityIllustration") };
+    }
+
+    [Prepared("gallery"), Prepared("bragging")]
+    static void WithAlbums(Account account)
+    {
+        foreach (var entry in account.Tables.Sorted<TplActivityIllustrationLib>().Where(static entry => entry.actId == "almanac"))
+            foreach (string building in entry.targetIds) account.AddFromAlbum(building, 1);
+    }
+}

@@ -1,0 +1,101 @@
+namespace Town.Server;
+
+/// <summary>The cat flap: Admiral goes out, and what he brings back lies in four places until somebody takes it.</summary>
+public static class HuntingHouse
+{
+    sealed class Hunt
+    {
+        /// <summary>By the number of the house.</summary>
+        public Dictionary<string, RespCommon.HuntingQueueInfo> queues = [];
+        public List<string> areas = [];
+    }
+
+    public static bool IsAreaOpen(Account account, string areaId) => account.Get<Hunt>().areas.Contains(areaId);
+
+    [Request("getHuntingData")]
+    static RespGetHuntingData GetAll(Account account) => new()
+    {
+        queueData = [.. account.Get<Hunt>().queues.Values], areaData = [.. account.Get<Hunt>().areas.Select(static area => new RespCommon.HuntingAreaInfo { areaId = area })]
+    };
+
+    [Request("unlockHuntingArea")]
+    static void Unlock(Account account, string areaId)
+    {
+        var row = account.Need<TplHuntingArea>(areaId);
+        if (IsAreaOpen(account, areaId)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (row.unlockLevel < 1 || account.Record.level < row.unlockLevel) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        account.PayAll(row.unlockItemIds, row.unlockItemNums, "UnlockHuntingArea");
+        account.Get<Hunt>().areas.Add(areaId);
+        account.Push("updateHuntingArea", new RespUpdateHuntingArea { areaId = areaId });
+    }
+
+    [Request("dispatchHuntingQueue")]
+    static void GoOut(Account account, string itemId, string areaId, string specialItemId)
+    {
+        var home = PlayerMap.Home(account);
+        PlayerMap.Building(account, home.Id, itemId, QMConfig.LOGIC_TYPE_HUNTINGHOUSE);
+        var row = account.Need<TplHuntingArea>(areaId);
+        var queues = account.Get<Hunt>().queues;
+        if (!IsAreaOpen(account, areaId) || specialItemId != "" && !row.specialItems.Contains(specialItemId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (queues.GetValueOrDefault(itemId) is { status: Hunts.HUNTING or Hunts.FINISHED }) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        account.PayFinance(QMConfig.PRICE_TYPE_MONEY, row.cost, "Hunting");
+        if (specialItemId != "") account.Pay(specialItemId, 1, "Hunting");
+        int end = account.Now + Hunts.Duration(row, account.TradeBuff("huntingTime", home.Id, areaId));
+        Tell(account, queues[itemId] = new() { itemId = itemId, areaId = areaId, specialItemId = specialItemId, endTime = end, status = Hunts.HUNTING, rewards = [] });
+    }
+
+    static void Tell(Account account, RespCommon.HuntingQueueInfo queue) => account.Push("updateHuntingQueue", new RespUpdateHuntingQueue { data = queue });
+
+    [EverySecond]
+    static void ComeHome(Account account)
+    {
+        foreach (var queue in account.Get<Hunt>().queues.Values)
+            if (queue.status == Hunts.HUNTING && queue.endTime <= account.Now) Finish(account, queue);
+    }
+
+    static void Finish(Account account, RespCommon.HuntingQueueInfo queue)
+    {
+        var row = account.Need<TplHuntingArea>(queue.areaId);
+        int trade = account.TradeBuff("huntingRatio", PlayerMap.Home(account).Id, queue.areaId);
+        queue.rewards = [.. Enumerable.Range(0, row.rewardItemIds.Length).Select(slot => account.World.Dice.Next(100) < Hunts.Chance(row, slot, trade, queue.specialItemId) ? Hunts.HIT : Hunts.MISSED)];
+        (queue.status, queue.endTime) = (Hunts.FINISHED, Math.Min(queue.endTime, account.Now));
+        Tell(account, queue);
+    }
+
+    static RespCommon.HuntingQueueInfo Need(Account account, string itemId, int status) =>
+        account.Get<Hunt>().queues.GetValueOrDefault(itemId) is { } queue && queue.status == status ? queue : throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    [Request("speedHuntingQueue")]
+    static void CallBack(Account account, string itemId)
+    {
+        var queue = Need(account, itemId, Hunts.HUNTING);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Hunts.HurryPrice(queue.endTime - account.Now, account.Tables.Setting("build.huntingSpeedCost", 0)), "SpeedHunting");
+        Finish(account, queue);
+    }
+
+    [Request("getHuntingQueueReward")]
+    static RespGetCommonReward Take(Account account, string itemId, int index)
+    {
+        var queue = Need(account, itemId, Hunts.FINISHED);
+        var row = account.Need<TplHuntingArea>(queue.areaId);
+        if (index < 0 || index >= queue.rewards.Length || Hunts.Worth(row, index, queue.rewards[index]) is not ({ Length: > 0 } item, var count)) throw new RefusedException(ErrorCodes.NO_MORE);
+        queue.rewards[index] = Hunts.COLLECTED;
+        if (!queue.rewards.Where((state, slot) => Hunts.Worth(row, slot, state).Count > 0).Any()) queue.status = 0;
+        var rewards = account.Give([item], [count], [QMConfig.MAPITEM_TYPE_ITEM], "Hunting");
+        Tell(account, queue);
+        return new() { rewards = rewards };
+    }
+
+    /// <summary>The harbour lies open, the first roof too, and there is fish.</summary>
+    [Prepared("gallery"), Prepared("cat")]
+    static void WithCat(Account account)
+    {
+        (account.Record.level, account.Get<Hunt>().areas) = (Math.Max(account.Record.level, 14), ["1"]);
+        account.TakeLevel();
+        var town = PlayerMap.Home(account);
+        town.TakeFog(Convert.ToBase64String(new byte[town.FogBytes.Length]));
+        foreach (string treat in (string[])["1202", "1205", "1405"]) account.Give(treat, 3);
+        account.Give(QMConfig.ITEM_MONEY, 500);
+        account.Give(QMConfig.ITEM_SUPERMONEY, 100);
+    }
+}

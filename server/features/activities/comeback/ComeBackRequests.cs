@@ -1,0 +1,130 @@
+namespace Town.Server;
+
+/// <summary>"We kept your chair": a week of gifts for whoever was away for long.</summary>
+static class ComeBackRequests
+{
+    const int DAY = 86400, DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
+
+    sealed class Chair
+    {
+        /// <summary>When the player was last there.</summary>
+        public int seen;
+
+        /// <summary>From then on the next day's gift can be had.</summary>
+        public int nextDay;
+        public RespComeBackData record = new() { comeBackId = "" };
+    }
+
+    [Request("getComeBackData")]
+    static RespComeBackData Greet(Account account)
+    {
+        var chair = account.Get<Chair>();
+        if (chair.seen > 0 && !IsRunning(account, chair.record)
+            && account.Tables.Sorted<TplComeBackBase>().LastOrDefault(row => account.Record.level >= row.level && account.Now - chair.seen >= row.lastLoginDay * DAY) is { } row) Begin(account, chair, row);
+        return chair.record;
+    }
+
+    static void Begin(Account account, Chair chair, TplComeBackBase row)
+    {
+        chair.nextDay = account.World.NextMidnight;
+        chair.record = new()
+        {
+            comeBackId = row.id, startTime = account.Now, lastLogoutTime = chair.seen, chestStatus = 0, score = 0, scoreRewardsIdx = 0, giftSignDay = 1, giftSignStatus = 0, giftList = [],
+            taskList = [.. account.Tables.Sorted<TplComeBackTask>().Where(task => task.comeBackId == row.id).Select(static task => new RespCommon.TaskSubData { taskSubId = task.id, status = DOING })]
+        };
+    }
+
+    static bool IsRunning(Account account, RespComeBackData record) =>
+        record.comeBackId != "" && account.Now < record.startTime + (account.Tables.Row<TplComeBackBase>(record.comeBackId)?.durationDay ?? 0) * DAY;
+
+    static RespComeBackData Need(Account account) => account.Get<Chair>().record is var record && IsRunning(account, record) ? record : throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    /// <summary>The next day comes at midnight, but only after the one before was claimed: none is lost.</summary>
+    [EverySecond]
+    static void Stay(Account account)
+    {
+        var chair = account.Get<Chair>();
+        chair.seen = account.Now;
+        var record = chair.record;
+        if (!IsRunning(account, record) || record.giftSignStatus == 0 || account.Now < chair.nextDay || !DaysOf(account, record).Any(day => day.id == $"{record.giftSignDay + 1}")) return;
+        (record.giftSignDay, record.giftSignStatus, chair.nextDay) = (record.giftSignDay + 1, 0, account.World.NextMidnight);
+        account.Push("updateComeBackData", new { record.giftSignDay, record.giftSignStatus });
+    }
+
+    static IEnumerable<TplComeBackGiftSign> DaysOf(Account account, RespComeBackData record) => account.Tables.Sorted<TplComeBackGiftSign>().Where(day => day.comeBackId == record.comeBackId);
+
+    [Hears]
+    static void Hear(Account account, Deed deed)
+    {
+        if (account.Get<Chair>().record is not { comeBackId: not "" } record || !IsRunning(account, record)) return;
+        foreach (var task in record.taskList ?? [])
+        {
+            if (task.status != DOING || account.Tables.Row<TplComeBackTask>(task.taskSubId) is not { } row || row.logic != deed.What || row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id)) continue;
+            task.current = Math.Min(row.count, task.current + deed.Count);
+            if (task.current == row.count) task.status = DONE;
+            account.Push("updateComeBackTaskData", new UpdateTaskList { data = task });
+        }
+    }
+
+    [Request("getComeBackFreeGift")]
+    static RespComeBackFreeGift OpenChest(Account account)
+    {
+        var record = Need(account);
+        Claiming.Take(isLeft: record.chestStatus == 0, isDue: true);
+        record.chestStatus = 1;
+        var row = account.Need<TplComeBackBase>(record.comeBackId);
+        return new() { chestStatus = 1, rewards = account.Give(account.Need<TplRewardLib>(account.Need<TplItem>(row.chestItemId).para1), "ComeBack") };
+    }
+
+    [Request("getComeBackGiftSign")]
+    static RespComeBackGiftSign ClaimDay(Account account)
+    {
+        var record = Need(account);
+        Claiming.Take(isLeft: record.giftSignStatus == 0, isDue: true);
+        record.giftSignStatus = 1;
+        return new() { giftSignStatus = 1, rewards = account.Give(DaysOf(account, record).First(day => day.id == $"{record.giftSignDay}"), "ComeBack") };
+    }
+
+    [Request("getComeBackTaskRewards")]
+    static RespCmoeBackTaskRewards ClaimTask(Account account, string taskSubId)
+    {
+        var record = Need(account);
+        if (Array.Find(record.taskList ?? [], task => task.taskSubId == taskSubId) is not { status: DONE } task) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var row = account.Need<TplComeBackTask>(taskSubId);
+        task.status = OVER;
+        record.score += row.score;
+        return new() { taskSubId = taskSubId, status = OVER, score = record.score, rewards = account.Give(row, "ComeBack") };
+    }
+
+    [Request("getComeBackScoreRewards")]
+    static RespComeBackScoreRewards ClaimScore(Account account, int index)
+    {
+        var (record, row) = (Need(account), account.Need<TplComeBackBase>(Need(account).comeBackId));
+        if (index < 0 || index >= row.rewardScores.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
+        Claiming.Take(isLeft: (record.scoreRewardsIdx & 1 << index) == 0, isDue: record.score >= row.rewardScores[index]);
+        record.scoreRewardsIdx |= 1 << index;
+        return new() { scoreRewardsIdx = record.scoreRewardsIdx, rewards = account.Give([row.rewardIds[index]], [row.rewardNums[index]], [row.rewardTypes[index]], "ComeBack") };
+    }
+
+    [Request("buyComeBackGift")]
+    static RespBuyComeBackGift BuyPack(Account account, string giftId)
+    {
+        var (record, row) = (Need(account), account.Need<TplComeBackGift>(giftId));
+        var bought = Array.Find(record.giftList ?? [], gift => gift.giftId == giftId);
+        if (row.comeBackId != record.comeBackId || bought?.buyTimes >= row.times) throw new RefusedException(ErrorCodes.NO_MORE);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, row.price, "ComeBackGift");
+        if (bought is null) record.giftList = [.. record.giftList ?? [], bought = new() { giftId = giftId }];
+        bought.buyTimes++;
+        return new() { buyTimes = bought.buyTimes, rewards = account.Give(row, "ComeBackGift") };
+    }
+
+    /// <summary>Twelve days away.</summary>
+    [Prepared("gallery"), Prepared("away")]
+    static void WithChair(Account account)
+    {
+        account.Record.level = Math.Max(account.Record.level, 12);
+        account.TakeLevel();
+        account.Get<Chair>().seen = account.Now - 12 * DAY + 600;
+        account.Give(QMConfig.ITEM_SUPERMONEY, 100);
+    }
+}

@@ -1,0 +1,187 @@
+namespace Town.Server;
+
+/// <summary>Long Tuesday: a board of jobs, one of which the player works on. Each has its own clock and is worth points.</summary>
+static class MarathonRequests
+{
+    const int PLACES = 9;
+
+    sealed class Boards
+    {
+        public Dictionary<string, MarathonData> runs = [];
+    }
+
+    /// <summary>The board is there before anybody hears that the day has begun.</summary>
+    public static void Begin(Account account, RespCommon.OperationScheduleData run)
+    {
+        if (run.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_MARATHON) Tell(account, BoardOf(account, run.scheduleId), QMConfig.MARATHON_UPDATE_TYPE_CREATE);
+    }
+
+    [Request("getMarathonData")]
+    static RespMarathonData GetBoard(Account account, string scheduleId) =>
+        Find(account, scheduleId) is not null ? new() { data = BoardOf(account, scheduleId) } : throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    static RespCommon.OperationScheduleData? Find(Account account, string scheduleId) =>
+        ScheduleRequests.Running(account).FirstOrDefault(run => run.scheduleId == scheduleId && run.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_MARATHON);
+
+    /// <summary>Refuses a day that is over, or a player who is too young for it.</summary>
+    static MarathonData Open(Account account, string scheduleId) =>
+        Find(account, scheduleId) is { status: QMConfig.ACTIVITY_OPEN, actTpl: var row } && row!.minLevel <= account.Record.level ? BoardOf(account, scheduleId) : throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    static MarathonData BoardOf(Account account, string scheduleId)
+    {
+        var runs = account.Get<Boards>().runs;
+        if (runs.TryGetValue(scheduleId, out var board)) return board;
+        board = runs[scheduleId] = new() { scheduleId = scheduleId, orderList = [] };
+        for (int i = 1; i <= PLACES; i++)
+        {
+            var place = new MarathonOrder { index = $"{i}" };
+            board.orderList = [.. board.orderList, place];
+            Write(account, board, place);
+        }
+        return board;
+    }
+
+    static MarathonOrder Place(MarathonData board, string index) => board.orderList.FirstOrDefault(place => place.index == index) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    /// <summary>A job that isn't on the board yet, and that the player can do. The first one of all is always the same.</summary>
+    static void Write(Account account, MarathonData board, MarathonOrder place)
+    {
+        var larder = new Larder(account);
+        string first = account.Tables.Setting("account.marathonContractInitId", "");
+        string[] taken = [.. board.orderList.Select(static other => other.orderId)];
+        TplMarathonOrder[] fitting =
+        [
+            .. account.Tables.Sorted<TplMarathonOrder>().Where(row => row.minLevel <= account.Record.level && (row.maxLevel == 0 || account.Record.level <= row.maxLevel) && !taken.Contains(row.id)
+                && (row.logic is not (Deeds.Produce or Deeds.Pick) || row.targetId == "" || larder.CanGet(row.targetId)))
+        ];
+        int draw = account.World.Dice.Next(Math.Max(1, fitting.Sum(static row => row.weight)));
+        var drawn = place.index == "1" && board.orderStartTime == 0 && board.orderIndex == "" && taken.All(static id => id == "") && Array.Find(fitting, row => row.id == first) is { } opening
+            ? opening
+            : fitting.FirstOrDefault(row => (draw -= row.weight) < 0);
+        (place.orderId, place.time) = (drawn?.id ?? "", 0);
+    }
+
+    static void Tell(Account account, MarathonData board, int type, params MarathonOrder[] places) => account.Push("updateMarathonOrderList", new RespUpdateMarathonOrderList
+    {
+        data = new() { scheduleId = board.scheduleId, type = type, list = places is [] ? board.orderList : places }
+    });
+
+    static void TellWork(Account account, MarathonData board, int type) =>
+        account.Push("updateMarathonOrder", new RespUpdateMarathonOrder { scheduleId = board.scheduleId, orderIndex = board.orderIndex, current = board.current, type = type });
+
+    /// <summary>Nobody works on it any more.</summary>
+    static void LayDown(Account account, MarathonData board, int type)
+    {
+        (board.orderIndex, board.orderStartTime, board.orderEndTime, board.current) = ("", 0, 0, 0);
+        TellWork(account, board, type);
+    }
+
+    static TplMarathonOrder? Work(Account account, MarathonData board) =>
+        board.orderIndex == "" ? null : account.Tables.Row<TplMarathonOrder>(Place(board, board.orderIndex).orderId);
+
+    [Request("startMarathonOrder")]
+    static RespStartMarathonOrder Start(Account account, string scheduleId, string orderIndex)
+    {
+        var board = Open(account, scheduleId);
+        var place = Place(board, orderIndex);
+        if (board.orderIndex != "" || place.orderId == "") throw new RefusedException(ErrorCodes.NOT_THERE);
+        (board.orderIndex, board.current, board.orderStartTime) = (orderIndex, 0, account.Now);
+        board.orderEndTime = account.Now + account.Need<TplMarathonOrder>(place.orderId).time;
+        TellWork(account, board, QMConfig.MARATHON_UPDATE_TYPE_ADDCURRENT);
+        return new() { orderStartTime = board.orderStartTime, orderEndTime = board.orderEndTime };
+    }
+
+    [Hears]
+    static void Count(Account account, Deed deed)
+    {
+        foreach (var board in account.Get<Boards>().runs.Values)
+        {
+            if (Work(account, board) is not { } work || board.current >= work.targetNum || account.Now >= board.orderEndTime || Find(account, board.scheduleId) is not { status: QMConfig.ACTIVITY_OPEN }) continue;
+            if (!new Goal(work.logic, work.targetNum, work.targetId == "" ? [] : [work.targetId], []).Asks(account, deed.What, deed.MapId, deed.Id)) continue;
+            board.current = (int)Math.Min((long)board.current + deed.Count, work.targetNum);
+            TellWork(account, board, QMConfig.MARATHON_UPDATE_TYPE_ADDCURRENT);
+        }
+    }
+
+    [Request("finishMarathonOrder")]
+    static void Finish(Account account, string scheduleId)
+    {
+        var board = Open(account, scheduleId);
+        if (Work(account, board) is not { } work || board.current < work.targetNum) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        Pay(account, board, work);
+        BringNext(account, board, QMConfig.MARATHON_UPDATE_TYPE_CREATE);
+    }
+
+    static void Pay(Account account, MarathonData board, TplMarathonOrder work)
+    {
+        account.AddScore(board.scheduleId, work.score);
+        account.Did(Deeds.MarathonOrder, "", work.id);
+    }
+
+    /// <summary>The present job makes room for another one.</summary>
+    static void BringNext(Account account, MarathonData board, int type)
+    {
+        var place = Place(board, board.orderIndex);
+        LayDown(account, board, type); // first, or the client would take its count for that of the new job
+        Write(account, board, place);
+        Tell(account, board, type, place);
+    }
+
+    /// <summary>Torn off. It takes a while until another one is written.</summary>
+    [Request("deleteMarathonOrder")]
+    static void Delete(Account account, string scheduleId, string orderIndex)
+    {
+        var board = Open(account, scheduleId);
+        var place = Place(board, orderIndex);
+        if (place.orderId == "") throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (board.orderIndex == orderIndex) LayDown(account, board, QMConfig.MARATHON_UPDATE_TYPE_DELETE);
+        (place.orderId, place.time) = ("", account.Now + account.Tables.Setting("account.marathonDelOrderCD", 0));
+        Tell(account, board, QMConfig.MARATHON_UPDATE_TYPE_DELETE, place);
+    }
+
+    [Request("speedMarathonOrder")]
+    static void Hurry(Account account, string scheduleId, int orderIndex)
+    {
+        int left = Place(Open(account, scheduleId), $"{orderIndex}").time - account.Now;
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Prices.Hurry(left, account.Tables.Setting("account.marathonDelOrderCD", 0), account.Tables.Setting("account.marathonSpeedOrderCost", 0)), "SpeedMarathonOrder");
+        BringNext(account, scheduleId, $"{orderIndex}");
+    }
+
+    /// <summary>The wait at a place is over: it was paid for, or an advert was watched.</summary>
+    public static void BringNext(Account account, string scheduleId, string orderIndex)
+    {
+        var board = Open(account, scheduleId);
+        var place = Place(board, orderIndex);
+        if (place.time == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        Write(account, board, place);
+        Tell(account, board, QMConfig.MARATHON_UPDATE_TYPE_SPEED, place);
+    }
+
+    /// <summary>New jobs come, old ones run out. What was done when the day ends counts, also when nobody reported it.</summary>
+    [EverySecond]
+    static void Turn(Account account)
+    {
+        var runs = account.Get<Boards>().runs;
+        foreach (var (id, board) in runs.ToArray())
+        {
+            var run = Find(account, id);
+            if (run is null) runs.Remove(id);
+            else if (run.status == QMConfig.ACTIVITY_OPEN) Turn(account, board);
+            else if (board.orderIndex != "")
+            {
+                if (Work(account, board) is { } work && board.current >= work.targetNum) Pay(account, board, work);
+                LayDown(account, board, QMConfig.MARATHON_UPDATE_TYPE_OVERTIME);
+            }
+        }
+    }
+
+    static void Turn(Account account, MarathonData board)
+    {
+        foreach (var place in board.orderList.Where(place => place.time != 0 && place.time <= account.Now))
+        {
+            Write(account, board, place);
+            Tell(account, board, QMConfig.MARATHON_UPDATE_TYPE_REFRESH, place);
+        }
+        if (Work(account, board) is { } work && board.current < work.targetNum && board.orderEndTime <= account.Now) BringNext(account, board, QMConfig.MARATHON_UPDATE_TYPE_OVERTIME);
+    }
+}

@@ -1,0 +1,99 @@
+namespace Town.Server;
+
+/// <summary>The calendar: when which activity runs. An event that takes place on a map begins anew whenever it has ended; all others follow their rows.</summary>
+public static class ScheduleRequests
+{
+    sealed class Calendar
+    {
+        /// <summary>What the client was told last, by schedule.</summary>
+        public Dictionary<string, int> told = [];
+
+        /// <summary>Activities that began for this player at a time of their own.</summary>
+        public Dictionary<string, int> begun = [];
+    }
+
+    [Request("getOperationActivityList")]
+    static RespUpdateOperationScheduleData GetSchedules(Account account)
+    {
+        RespCommon.OperationScheduleData[] runs = [.. Running(account)];
+        account.Get<Calendar>().told = runs.ToDictionary(static run => run.scheduleId, static run => run.status);
+        return new() { list = runs };
+    }
+
+    /// <summary>Whatever begins, ends or disappears is told at once.</summary>
+    [EverySecond]
+    static void Turn(Account account)
+    {
+        var told = account.Get<Calendar>().told;
+        var running = Running(account).ToList();
+        foreach (string over in told.Keys.Except(running.Select(static schedule => schedule.scheduleId)).ToArray())
+        {
+            told.Remove(over);
+            account.Push("updateOperationScheduleData", new RespOprationData { data = new() { scheduleId = over, status = QMConfig.ACTIVITY_CLOSE } });
+        }
+        foreach (var schedule in running.Where(schedule => told.GetValueOrDefault(schedule.scheduleId) != schedule.status))
+        {
+            told[schedule.scheduleId] = schedule.status;
+            if (schedule.status == QMConfig.ACTIVITY_OPEN) MarathonRequests.Begin(account, schedule);
+            account.Push("updateOperationScheduleData", new RespOprationData { data = schedule });
+        }
+    }
+
+    /// <summary>Every activity that is announced, runs, or still has rewards.</summary>
+    public static IEnumerable<RespCommon.OperationScheduleData> Running(Account account) =>
+    [
+        .. from map in account.Tables.Sorted<TplMap>() where IsEvent(map) && account.World.Maps.Find(map.id) is not null select Dress(account, Of(map, account.Now)),
+        .. account.Tables.Sorted<TplAct>().Select(row => FindRun(account, row)).OfType<RespCommon.OperationScheduleData>()
+    ];
+
+    /// <summary>What a map has to offer stands in a row of its own, without a time.</summary>
+    static RespCommon.OperationScheduleData Dress(Account account, RespCommon.OperationScheduleData run)
+    {
+        if (account.Tables.Row<TplAct>(run.actId) is { act: var dress }) run.actTpl = dress;
+        return run;
+    }
+
+    /// <summary>The run of an activity of that kind, such as "Marathon", that is open now.</summary>
+    public static RespCommon.OperationScheduleData? FindOpen(Account account, string logic) =>
+        Running(account).FirstOrDefault(schedule => schedule.status == QMConfig.ACTIVITY_OPEN && schedule.actTpl?.logic == logic && schedule.actTpl.minLevel <= account.Record.level);
+
+    /// <summary>For prepared accounts: it begins now, whatever the calendar says.</summary>
+    /// <param name="ago">Or it began so many seconds ago, and may be over.</param>
+    /// <returns>The run's id.</returns>
+    public static string BeginAct(this Account account, string actId, int ago = 0)
+    {
+        account.Get<Calendar>().begun[actId] = account.Now - ago;
+        return FindRun(account, account.Need<TplAct>(actId))?.scheduleId ?? throw new InvalidDataException($"nothing is left of \"{actId}\" after {ago} seconds");
+    }
+
+    public static bool IsEvent(TplMap map) => map is { type: QMConfig.MAP_TYPE_EVENT, duration: > 0 };
+
+    public static RespCommon.OperationScheduleData Of(TplMap map, int now)
+    {
+        int start = now / map.duration * map.duration, end = start + map.duration;
+        return new()
+        {
+            scheduleId = $"map{map.id}-{start}", actId = $"map{map.id}", status = QMConfig.ACTIVITY_OPEN,
+            preStartTime = start, startTime = start, endTime = end, showEndTime = end, isDailyRefresh = 0, order = 0,
+            actTpl = new() { id = $"map{map.id}", nameId = map.nameId, logic = "OperateMap", paraname1 = "mapId", para1 = map.id, minLevel = map.unlockLevel, showLevel = map.unlockLevel }
+        };
+    }
+
+    /// <summary>The present run of an activity. Each has an id of its own, so that scores and claims never mix. Null while it rests.</summary>
+    public static RespCommon.OperationScheduleData? FindRun(Account account, TplAct row)
+    {
+        const int DAY = 86400;
+        if (row.duration <= 0) return null;
+        int first = account.Get<Calendar>().begun.TryGetValue(row.id, out int own) ? own : row.firstDay * DAY + account.World.TimeZoneOffset * 60;
+        int cycle = row.duration + row.pause, now = account.Now;
+        int start = first + (int)Math.Floor((now - first + row.announced) / (double)cycle) * cycle; // the next one, as soon as it is announced
+        int end = start + row.duration;
+        if (start < first || now >= end + row.claimable) return null;
+        return new()
+        {
+            scheduleId = $"{row.id}-{start}", actId = row.id, status = now < start ? QMConfig.ACTIVITY_PRE_OPEN : now < end ? QMConfig.ACTIVITY_OPEN : QMConfig.ACTIVITY_END_SHOW,
+            preStartTime = start - row.announced, startTime = start, endTime = end, showEndTime = end + row.claimable, isDailyRefresh = row.isDailyRefresh, order = row.order,
+            actTpl = row.act, actScoreRewardTpl = row.scores, actGlobalRankRewardTpl = row.ranks, actGroupRankRewardTpl = row.groupRanks
+        };
+    }
+}

@@ -1,0 +1,57 @@
+namespace Town.Server;
+
+/// <summary>Who is ahead in a contest. What the townspeople have reached follows from the run, the person and the time: nobody has to keep it.</summary>
+static class Ranking
+{
+    /// <summary>All who take part, and how many live in one street. Every contest mixes the streets anew.</summary>
+    const int TOWN = 100, STREET = 50;
+
+    /// <summary>Everybody who has a point, the best first.</summary>
+    [Request("getOperationRankData")]
+    static RespOperationRankData GetRanks(Account account, string scheduleId, int type)
+    {
+        var run = ScheduleRequests.Running(account).FirstOrDefault(run => run.scheduleId == scheduleId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        var (others, own) = (Others(account, run, type), account.ScoreOf(scheduleId).score);
+        List<UserRankData> all = [.. others.Where(static other => other.Score > 0).Select(other => RowOf(Townspeople.Of(account.World, other.Person), other.Score))];
+        int place = PlaceOf(account, run, type);
+        if (place > 0) all.Insert(place - 1, RowOf(account, own));
+        for (int i = 0; i < all.Count; i++) all[i].rank = i + 1;
+        return new() { data = [.. all] };
+    }
+
+    static UserRankData RowOf(Account account, int score) => new() { gId = account.Id, name = account.Record.name, icon = account.Record.icon.Split('|')[0], guildId = "", score = score };
+
+    /// <summary>0 without a point. Of two with the same score the player comes first.</summary>
+    public static int PlaceOf(Account account, RespCommon.OperationScheduleData run, int type)
+    {
+        int own = account.ScoreOf(run.scheduleId).score;
+        return own > 0 ? Others(account, run, type).Count(other => other.Score > own) + 1 : 0;
+    }
+
+    /// <summary>The other players, the best first.</summary>
+    static (int Person, int Score)[] Others(Account account, RespCommon.OperationScheduleData run, int type)
+    {
+        int best = account.Tables.Row<TplAct>(run.actId)?.best ?? 0, street = (int)(Hash(run.scheduleId) % (TOWN / STREET));
+        var people = Enumerable.Range(0, TOWN).Where(person => type == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL || person % (TOWN / STREET) == street);
+        if (type != QMConfig.ACTIVITY_RANK_TYPE_GLOBAL) people = people.Take(STREET - 1); // the player lives there, too
+        return [.. people.Select(person => (person, ScoreOf(person, run, best, account.Now))).OrderByDescending(static other => other.Item2).ThenBy(static other => other.person)];
+    }
+
+    /// <summary>Few do much, many do a little, and everybody begins when he likes. It only ever grows.</summary>
+    internal static int ScoreOf(int person, RespCommon.OperationScheduleData run, int best, int now)
+    {
+        const int STEP = 5;
+        uint chance = Hash($"{run.scheduleId}/{person}");
+        double zeal = (chance & 0xFFFF) / 65535.0, sleep = (chance >> 16) / 65535.0 * 0.4;
+        double gone = Math.Clamp((now - run.startTime) / (double)Math.Max(1, run.endTime - run.startTime), 0, 1);
+        double share = Math.Clamp((gone - sleep) / (0.97 - sleep), 0, 1);
+        return (int)(best * (0.04 + 0.96 * zeal * zeal * zeal) * share / STEP) * STEP;
+    }
+
+    static uint Hash(string text)
+    {
+        uint hash = 2166136261;
+        foreach (char sign in text) hash = unchecked((hash ^ sign) * 16777619);
+        return unchecked((hash ^ hash >> 15) * 2246822519) is var mixed ? mixed ^ mixed >> 13 : hash;
+    }
+}

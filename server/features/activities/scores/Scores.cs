@@ -1,0 +1,91 @@
+namespace Town.Server;
+
+/// <summary>The points that players collect in contests, run by run, and what they took for them.</summary>
+public static class Scores
+{
+    sealed class Book
+    {
+        public Dictionary<string, OperationActivityScoreRewardData> runs = [];
+    }
+
+    extension(Account account)
+    {
+        /// <summary>The player's record in a run; empty as long as he has no point.</summary>
+        public OperationActivityScoreRewardData ScoreOf(string scheduleId)
+        {
+            var runs = account.Get<Book>().runs;
+            if (!runs.TryGetValue(scheduleId, out var record)) runs[scheduleId] = record = new() { scheduleId = scheduleId };
+            return record;
+        }
+
+        /// <summary>More points in a run that is open.</summary>
+        public void AddScore(string scheduleId, int points)
+        {
+            if (points < 1) return;
+            var record = account.ScoreOf(scheduleId);
+            record.score = (int)Math.Min((long)record.score + points, int.MaxValue);
+            account.Push("updateOperationActivityScore", new RespCommon.UpdateOperationActivityScore { data = new() { scheduleId = scheduleId, score = record.score } });
+        }
+    }
+
+    /// <summary>Contests that count deeds.</summary>
+    [Hears]
+    static void Count(Account account, Deed deed)
+    {
+        foreach (var row in account.Tables.Sorted<TplAct>())
+            if (row.points.FirstOrDefault(points => new Goal(points.logic, 1, points.targetIds, points.targetMapIds).Asks(account, deed.What, deed.MapId, deed.Id)) is { } found
+                && ScheduleRequests.FindRun(account, row) is { status: QMConfig.ACTIVITY_OPEN } run && row.act.minLevel <= account.Record.level)
+                account.AddScore(run.scheduleId, found.score * deed.Count);
+    }
+
+    [Request("getOperationActivityScoreRewardInfo")]
+    static RespOperationActivityScoreRewardInfo GetAll(Account account)
+    {
+        var runs = ScheduleRequests.Running(account).ToDictionary(static run => run.scheduleId);
+        var book = account.Get<Book>().runs;
+        foreach (string over in book.Keys.Where(id => !runs.ContainsKey(id)).ToArray()) book.Remove(over);
+        foreach (var record in book.Values)
+        {
+            var run = runs[record.scheduleId];
+            record.groupRank = Ranking.PlaceOf(account, run, QMConfig.ACTIVITY_RANK_TYPE_GROUP);
+            record.globalRank = Ranking.PlaceOf(account, run, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL);
+        }
+        return new() { data = [.. book.Values] };
+    }
+
+    /// <summary>Everything on the way to the player's score at once, after the end.</summary>
+    [Request("getOperationActivityAfterScoreReward")]
+    static RespGetCommonReward ClaimSteps(Account account, string scheduleId)
+    {
+        var (run, record) = (Ended(account, scheduleId), account.ScoreOf(scheduleId));
+        RespCommon.RewardTargetList[] reached = [.. ScoreTargets.Extend(run.actScoreRewardTpl?.targetList).TakeWhile(step => step.score <= record.score)];
+        Claiming.Take(!record.targetReward.Contains(1), record.score > 0 && reached.Length > 0);
+        record.targetReward = [1];
+        return new()
+        {
+            rewards = account.Give([.. reached.SelectMany(static step => step.rewardIds)], [.. reached.SelectMany(static step => step.rewardNums)], [.. reached.SelectMany(static step => step.rewardTypes)], "ActivityScoreReward")
+        };
+    }
+
+    /// <summary>The prizes of the player's place: first among his neighbours, then in the whole town.</summary>
+    [Request("getOperationActivityRankReward")]
+    static RespGetCommonReward ClaimRank(Account account, string scheduleId, int type)
+    {
+        var (run, record) = (Ended(account, scheduleId), account.ScoreOf(scheduleId));
+        bool isTown = type == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL;
+        int place = Ranking.PlaceOf(account, run, type);
+        var band = (isTown ? run.actGlobalRankRewardTpl : run.actGroupRankRewardTpl)?.list.FirstOrDefault(band => band.start <= place && place <= band.end);
+        Claiming.Take((isTown ? record.globalReward : record.groupReward) == 0, band is not null && (!isTown || record.groupReward == 1 || run.actGroupRankRewardTpl is null));
+        if (isTown) record.globalReward = 1;
+        else record.groupReward = 1;
+        return new() { rewards = account.Give(band!.rewardIds, band.rewardNums, band.rewardTypes, "ActivityRankReward") };
+    }
+
+    static RespCommon.OperationScheduleData Ended(Account account, string scheduleId) =>
+        ScheduleRequests.Running(account).FirstOrDefault(run => run.scheduleId == scheduleId) switch
+        {
+            null => throw new RefusedException(ErrorCodes.NOT_THERE),
+            { status: QMConfig.ACTIVITY_END_SHOW } run => run,
+            _ => throw new RefusedException(ErrorCodes.TOO_EARLY)
+        };
+}

@@ -1,0 +1,63 @@
+namespace Town.Server;
+
+/// <summary>Gifts of an event, one for each day on which the player comes. A day that he misses waits.</summary>
+static class ActivitySignRequests
+{
+    const int WAITING = 1, CLAIMED = 2;
+
+    sealed class Days
+    {
+        public ActicityGiftSignData? record;
+    }
+
+    static TplActivityGiftSign[] RowsOf(Account account, RespCommon.OperationScheduleData run) =>
+        account.Tables.Group<TplActivityGiftSign>(static row => row.groupId, static row => row.day)[run.actTpl?.para1] ?? [];
+
+    [Request("getActivitySignData")]
+    static RespActivityGiftSign Get(Account account)
+    {
+        Turn(account);
+        return new() { data = account.Get<Days>().record! };
+    }
+
+    [EverySecond]
+    static void Tell(Account account)
+    {
+        if (Turn(account)) account.Push("activityGiftSignUpdate", new RespActivityGiftSign { data = account.Get<Days>().record! });
+    }
+
+    static bool Turn(Account account)
+    {
+        var days = account.Get<Days>();
+        var run = ScheduleRequests.FindOpen(account, "GiftSign");
+        if (days.record?.scheduleId != run?.scheduleId)
+        {
+            days.record = run is null ? null : new() { scheduleId = run.scheduleId, signDay = 1, status = WAITING };
+            return true;
+        }
+        if (run is null || days.record is not { status: CLAIMED } record || account.Now < record.nextRewardTime || record.signDay >= RowsOf(account, run).Length) return false;
+        (record.signDay, record.status) = (record.signDay + 1, WAITING);
+        return true;
+    }
+
+    [Request("getActivityGiftSign")]
+    static RespActivityGiftSignReward Claim(Account account)
+    {
+        Turn(account);
+        if (account.Get<Days>().record is not { } record || ScheduleRequests.FindOpen(account, "GiftSign") is not { } run) throw new RefusedException(ErrorCodes.NOT_THERE);
+        Claiming.Take(isLeft: record.status == WAITING, isDue: true);
+        (record.status, record.nextRewardTime) = (CLAIMED, account.World.NextMidnight);
+        var row = RowsOf(account, run)[record.signDay - 1];
+        var rewards = account.Give(row, "ActivityGiftSign");
+        account.Push("activityGiftSignUpdate", new RespActivityGiftSign { data = record });
+        return new() { rewards = rewards };
+    }
+
+    [Prepared("evenings")]
+    static void WithEvenings(Account account)
+    {
+        account.Record.level = Math.Max(account.Record.level, 12);
+        account.TakeLevel();
+        account.BeginAct("lantern-evenings");
+    }
+}

@@ -1,0 +1,40 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>How long somebody may play where the law asks for his age.</summary>
+public sealed class RealNameTests : GameTest
+{
+    static ModuleUser User => ZOZire.moduleUser;
+
+    public RealNameTests() : base(sampleWorld: true) => Start();
+
+    [Theory]
+    [InlineData("110101199003070012", QMConfig.REALNAME_AGEGRADE_ADULT)]
+    [InlineData("110101900307001", QMConfig.REALNAME_AGEGRADE_ADULT)]
+    [InlineData("110101299913070012", QMConfig.REALNAME_AGEGRADE_NONE)] // no such month
+    [InlineData("1", QMConfig.REALNAME_AGEGRADE_NONE)]
+    public void A_number_tells_the_age(string number, int grade)
+    {
+        Enter("minor");
+        Assert.Equal(QMConfig.REALNAME_AGEGRADE_NONE, User.GetAgeStage());
+        Wait(User.SetRealNameConfirm("Pim", number));
+        Assert.Equal(grade, User.GetAgeStage());
+    }
+
+    [Fact]
+    public void Time_counts_while_somebody_plays_and_begins_anew_every_day()
+    {
+        Enter("minor");
+        int year = Server.World.Time.Year - 10;
+        Wait(User.SetRealNameConfirm("Pim", $"110101{year}01010012"));
+        Assert.Equal(QMConfig.REALNAME_AGEGRADE_ADOLESCENT, User.GetAgeStage());
+        Step(10 * 60);
+        Assert.InRange(Played().todayOnlineTime, 8, 12);
+        Server.World.Ahead += TimeSpan.FromDays(1);
+        Assert.InRange(Played().todayOnlineTime, 0, 2);
+        Assert.InRange(Played().totalOnlineTime, 8, 12);
+    }
+
+    RespCommon.RespRealNameData Played() => Wait(Net.SendAsync<RespCommon.RespRealNameData>(new { op = "getRealNameConfirm" }))!;
+}

@@ -1,0 +1,35 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The invitation to the other game, up to its last reward.</summary>
+public sealed class UserFlowTests : GameTest
+{
+    static ModuleUserFlow Flow => ZOZire.moduleUserFlow;
+
+    public UserFlowTests() : base(sampleWorld: true) => Start();
+
+    [Fact]
+    public void Most_players_are_not_invited()
+    {
+        Enter("told");
+        Assert.False(Flow.IsUserFlowOpen);
+    }
+
+    [Fact]
+    public void Whoever_went_there_gets_the_gift_and_then_the_tasks()
+    {
+        Enter("invited");
+        Assert.Equal((true, false), (Flow.IsUserFlowOpen, Flow.IsGiftCanGet));
+        Assert.False(Wait(Flow.RequestGift()));
+        Server.World.Ahead += TimeSpan.FromMinutes(2);
+        Wait(Flow.RequestFlowData());
+        Assert.True(Flow.IsGiftCanGet);
+        Assert.True(Wait(Flow.RequestGift()));
+        Assert.True(Flow.IsGiftHasGot);
+        Wait(Flow.RequestFlowData());
+        Assert.Equal((true, false), (Flow.IsRewardCanGet, Wait(Flow.RequestTaskReward("2"))));
+        Assert.True(Wait(Flow.RequestTaskReward("1")));
+        Assert.False(Wait(Flow.RequestTaskReward("1")));
+    }
+}

@@ -1,0 +1,89 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The Night Almanac: pages that turn, prizes on both tracks, and what happens at the end.</summary>
+public sealed class AlmanacTests : GameTest
+{
+    static ModuleSeasonPass Almanac => ZOZire.moduleSeasonPass;
+
+    static SeasonPassData Pass => Almanac.GetSeasonPassData()!;
+
+    public AlmanacTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter("almanac");
+    }
+
+    void Do(Action<Account> what)
+    {
+        lock (Server.World.Lock) Server.World.Attempt(() => what(Account));
+        Step(5);
+    }
+
+    /// <summary>What the store does once it has the money.</summary>
+    void Buy(string goods) => Do(account => SaleAttribute.Check(account, goods, "SeasonPass|3501")());
+
+    [Fact]
+    public void Points_of_the_list_turn_pages_and_a_claim_pays_each_of_them_once()
+    {
+        Do(static account => account.Did(Deeds.DailyTask, "", "1", 2));
+        Assert.Equal((8, 0), (Pass.level, Pass.exp));
+        var promised = Almanac.GetCanRevieveReward(5);
+        int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
+        var (first, second) = (Almanac.GetSeasonPassReward("3501"), Almanac.GetSeasonPassReward("3501"));
+        Assert.True(Wait(first));
+        Assert.False(Wait(second));
+        Assert.Equal(gold + promised.Single(static reward => reward.rewardId == QMConfig.PRICE_TYPE_MONEY).rewardCount, Account.Finance(QMConfig.PRICE_TYPE_MONEY));
+        Assert.False(Almanac.GetSeasonPassRewardStatus());
+        Assert.False(Wait(Almanac.GetSeasonPassReward("3501")));
+    }
+
+    /// <summary>Golden pages bring everything up to the own page, and behind the last one the prizes of the cycle come again.</summary>
+    [Fact]
+    public void Golden_pages_count_from_the_first_and_never_end()
+    {
+        Assert.Equal(60, Almanac.GetSeasonPassRewardTplList().Length);
+        Do(static account => account.Give(QMConfig.ITEM_SUPERMONEY, 2000));
+        Assert.True(Wait(Almanac.BuySeasonPassLevel(30)));
+        Assert.False(Wait(Almanac.BuySeasonPassLevel(31)));
+        Do(static account => account.Did(Deeds.DailyTask, "", "1", 10)); // saved up
+        Assert.Equal((30, 260), (Pass.level, Pass.exp));
+        Buy("3501");
+        Assert.Equal((32, 60, 1), (Pass.level, Pass.exp, Pass.isAdvance));
+        Assert.Throws<RefusedException>(() => Buy("3501"));
+        Assert.True(Wait(Almanac.BuySeasonPassLevel(37)));
+        var pages = Almanac.GetSeasonPassRewardTplList();
+        Assert.Equal(90, pages.Length);
+        Assert.Equal(ZOZire.moduleTpl.Row<TplSeasonPassReward>("3503001")!.rewardNums, pages[61].rewardNums); // page 31
+        Assert.True(Wait(Almanac.GetSeasonPassReward("3501")));
+        Assert.Equal((37, 37), (Pass.normalRewardLevel, Pass.advanceRewardLevel));
+        Assert.Contains(ZOZire.moduleGift.GetPrizeDataList(), static prize => prize.tplId == "2435001");
+        Buy("3503");
+        Assert.Equal((47, 1), (Pass.level, Pass.isExtra));
+    }
+
+    [Fact]
+    public void Nobody_buys_more_pages_than_he_can_pay_or_turns_back()
+    {
+        Do(static account => account.Give(QMConfig.ITEM_SUPERMONEY, 100000));
+        Buy("3501");
+        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
+        foreach (int page in (int[])[int.MaxValue, 143_165_577 + 7, 7, 0, -1]) Assert.False(Wait(Almanac.BuySeasonPassLevel(page)));
+        Assert.Equal(gems, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
+    }
+
+    /// <summary>After its end a season stays for a while; what nobody has fetched by then comes by itself.</summary>
+    [Fact]
+    public void The_season_ends_and_loses_nothing()
+    {
+        Server.World.Ahead += TimeSpan.FromDays(25);
+        Until(static () => Almanac.GetSeasonPassData()?.status == ModuleSeasonPass.ENDED);
+        Assert.False(Wait(Almanac.BuySeasonPassLevel(9)));
+        int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
+        Server.World.Ahead += TimeSpan.FromDays(3);
+        Until(static () => Almanac.GetSeasonPassData() is null or { status: ModuleSeasonPass.RUNNING });
+        Assert.True(Account.Finance(QMConfig.PRICE_TYPE_MONEY) > gold);
+        Until(static () => Almanac.GetSeasonPassData() is { status: ModuleSeasonPass.RUNNING, level: 1 });
+    }
+}

@@ -1,0 +1,27 @@
+namespace Town.Tests;
+
+/// <summary>The yearly report speaks of what the player really did.</summary>
+public sealed class AnnualReportTests : GameTest
+{
+    static ModuleAnniversaryStats Reports => ZOZire.moduleAnniversaryStats;
+
+    public AnnualReportTests() : base(sampleWorld: true)
+    {
+        Start();
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("friends");
+    }
+
+    [Fact]
+    public void It_knows_figures_and_friends()
+    {
+        lock (Server.World.Lock) Account.Figures.submitOrderBoard = 1234;
+        Assert.False(Wait(Reports.GetStats("1999")));
+        Assert.Null(Reports.GetCachedData("1999"));
+        Assert.True(Wait(Reports.GetStats("now")));
+        var pages = Reports.GetCachedData("now")!;
+        Assert.Equal([1, 2, 3, 4], pages.Select(static page => page.page));
+        Assert.Contains(pages[1].data[1].Params[0], static it => it.GetParam() == "1,234");
+        Assert.Contains(pages[2].data[2].Params[0], static it => it is { type: "nameId", value: "npc.name.25004" });
+    }
+}

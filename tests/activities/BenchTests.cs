@@ -1,0 +1,91 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Deeds that are told, buttons on the coat, and albums that fill.</summary>
+public sealed class BenchTests() : MenuTest("told")
+{
+    static ModuleAchievement Bench => ZOZire.moduleAchievement;
+
+    void Do(string what, string id, int count = 1)
+    {
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(what, "1", id, count));
+        Step(5);
+    }
+
+    int Gems => Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
+
+    /// <summary>Two stages at once are two banners, one after the other, and two prizes.</summary>
+    [Fact]
+    public void Every_stage_is_told_and_paid_once()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Do(Deeds.Produce, "1402", 120);
+        Until(static () => Windows.GetLayoutData(LayoutType.AchievementWindowView)?.LayoutIntance is AchievementWindowView { isShow: true });
+        string first = Window<AchievementWindowView>()!.lbl_name.Value;
+        Until(() => Window<AchievementWindowView>() is { isShow: true } next && next.lbl_name.Value != first, 10);
+        Assert.Equal(["2"], Bench.GetShowAchievementList().TakeWhile(static row => row.id == "2").Select(static row => row.id));
+        int gems = Gems;
+        Assert.True(Wait(Bench.GetAchievementReward("2")));
+        Assert.True(Wait(Bench.GetAchievementReward("2")));
+        Assert.False(Wait(Bench.GetAchievementReward("2")));
+        Assert.Equal(gems + 1 + 2, Gems);
+    }
+
+    /// <summary>Whoever closes the coat between two chests, or loses the answer, finds each of them either paid or still closed.</summary>
+    [Theory]
+    [InlineData(0.5f, false)]
+    [InlineData(1.5f, false)]
+    [InlineData(2.5f, true)]
+    [InlineData(30, false)]
+    public void No_chest_is_lost_or_paid_twice(float seconds, bool isRefused)
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
+        Do(Deeds.Mine, "31001", 700); // three targets: 80 points
+        Assert.Equal(80, Bench.GetAdvLevelData().exp);
+        Until(static () => !Windows.IsBusy);
+        if (isRefused) Server.Faults.Next("getAdventurerReward", Fault.Refuse(ErrorCodes.NOT_THERE));
+        AdventureView.Show();
+        Step((int)(60 * seconds));
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        AdventureView.Show();
+        Until(static () => !Bench.GetHasAdvReward(), 20);
+        Step(300);
+        Assert.Equal((3703, gold + 50), (Bench.GetAdvLevelData().rewardIdx, Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
+    }
+
+    [Fact]
+    public void A_thousand_points_reach_every_chest()
+    {
+        var random = new Random(5);
+        HashSet<string> offered = [];
+        var player = new AdventurerLevelData();
+        for (int visit = 0; visit < 1000; visit++)
+        {
+            player.exp += random.Next(60);
+            while (player.exp >= 100 && player.level < 10) (player.level, player.exp) = (player.level + 1, player.exp - 100);
+            while (ZOZire.moduleTpl.GetNextChest(player, player.rewardIdx) is { } chest)
+            {
+                Assert.True(offered.Add(chest.Id));
+                player.rewardIdx = chest.Id.ToInt();
+            }
+        }
+        Assert.Equal(40, offered.Count);
+    }
+
+    [Fact]
+    public void A_full_album_has_one_prize_and_its_buildings_wait_for_a_place()
+    {
+        Assert.False(Wait(Bench.GetActivityIllustrationReward("almanac")));
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(["2435001", "2435002", "2435003", "2435001"], [1, 1, 1, 1], [2, 2, 2, 2]));
+        Until(static () => Bench.IsAlbumClaimable("almanac"));
+        Step(5);
+        Assert.Equal(4, ZOZire.moduleGift.GetPrizeDataList().Count(static prize => prize.type == QMConfig.MAPITEM_TYPE_BUILD));
+        int gems = Gems;
+        Assert.True(Wait(Bench.GetActivityIllustrationReward("almanac")));
+        Assert.False(Wait(Bench.GetActivityIllustrationReward("almanac")));
+        Assert.Equal(gems + 20, Gems);
+    }
+}

@@ -1,0 +1,60 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The week of those who return.</summary>
+public sealed class ComeBackTests : GameTest
+{
+    static ModuleComeBack Week => ZOZire.moduleComeBack;
+
+    public ComeBackTests() : base(sampleWorld: true)
+    {
+        Start();
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("away");
+    }
+
+    static bool IsLetterOpen => GUIManager.Instance.GetLayoutData(LayoutType.ComeBackView)?.LayoutIntance is { isShow: true };
+
+    /// <summary>Before the letter is read nothing else opens. A refusal closes it, and it stays away until the next map.</summary>
+    [Fact]
+    public void The_letter_comes_first_and_never_against_the_players_will()
+    {
+        Assert.False(Week.CanShowFuncView());
+        LoadMap(1);
+        Until(static () => IsLetterOpen);
+        Server.Faults.Next("getComeBackFreeGift", Fault.Refuse(ErrorCodes.NOT_THERE));
+        Tap(Window<ComeBackView>()!.btn_claim);
+        Step(180);
+        Assert.False(IsLetterOpen);
+        LoadMap(1);
+        Until(static () => IsLetterOpen);
+    }
+
+    [Fact]
+    public void Days_tasks_points_and_packs_pay_as_often_as_they_should()
+    {
+        Assert.True(Wait(Week.GetComeBackFreeGift()));
+        Assert.False(Wait(Week.GetComeBackFreeGift()));
+        Assert.True(Week.CanShowFuncView());
+        Assert.True(Wait(Week.GetComeBackGiftSign()));
+        Assert.False(Wait(Week.GetComeBackGiftSign()));
+        Server.World.Ahead += TimeSpan.FromDays(1);
+        Until(static () => Week.GetComeBackData() is { giftSignDay: 2, giftSignStatus: 0 });
+
+        Assert.False(Wait(Week.GetComeBackTaskRewards("3801")));
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.Mine, "1", "31001", 20));
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.SubmitOrderBoard, "1", "1001", 6));
+        Until(static () => Week.GetTaskData("3802") is { status: 2 });
+        Assert.True(Wait(Week.GetComeBackTaskRewards("3801")));
+        Assert.True(Wait(Week.GetComeBackTaskRewards("3802")));
+        Assert.Equal(50, Week.GetComeBackData()!.score);
+        Assert.Equal([true, false, false], new[] { 0, 0, 1 }.Select(step => Wait(Week.GetComeBackScoreRewards(step))));
+
+        Assert.Equal([true, true, false], new[] { 1, 2, 3 }.Select(_ => Wait(Week.BuyComeBackGift("3802"))));
+        Assert.DoesNotContain(Week.GetComeBackGiftTplList(), static gift => gift.id == "3802");
+        Server.World.Ahead += TimeSpan.FromDays(6);
+        Until(static () => !Week.IsComeBack());
+        Assert.False(Wait(Week.BuyComeBackGift("3803")));
+    }
+}

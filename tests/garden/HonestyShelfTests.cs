@@ -1,0 +1,139 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The Honesty Shelf, between the player, his neighbours and the server.</summary>
+public sealed class HonestyShelfTests : GardenTest
+{
+    const string SEED = "2021", COIN = "1601";
+
+    static ModulePlantTrading Trade => ZOZire.modulePlantTrading;
+
+    static List<PlantingTradingStallItem> Places => Window<PlantingTradingView>()!.trader.stall_scroll.Node.All<PlantingTradingStallItem>();
+
+    int Seeds => Garden.GetSeedDatas()!.Where(static seed => (seed.seedId, seed.parentTplId) == (SEED, Gardening.WILD)).Sum(static seed => seed.stack);
+
+    PlantingStallData Mine => Trade.GetSelfPlantingData()[0];
+
+    void Open()
+    {
+        MapManager.Instance.GetObjectDataByResourceID(2421000)!.mBaseGameObject!.OnClick();
+        Opened<PlantingTradingView>();
+        Step(60);
+    }
+
+    void Offer(int num, int price) => Assert.True(Wait(Trade.SellPlantingTradingGoods(0, QMConfig.MAPITEM_TYPE_SEED, SEED, Gardening.WILD, num, price, "")));
+
+    [Fact]
+    public void What_is_cheap_is_sold_and_paid()
+    {
+        Open();
+        int seeds = Seeds, coins = Account.Count(COIN);
+        Offer(2, 3);
+        Step(5);
+        Assert.Equal((seeds - 2, QMConfig.PLANTINGSTALL_STATUS_SALE), (Seeds, Mine.status));
+        Pass(28790);
+        Assert.Equal(QMConfig.PLANTINGSTALL_STATUS_REWARD, Mine.status);
+        Assert.NotEqual("", Mine.name);
+        Assert.True(Trade.GetHasReward());
+        Tap(Places[0].Node, times: 3);
+        Step(60);
+        Assert.Equal((coins + 5, 6, false), (Account.Count(COIN), Trade.GetTotalSales(true, ""), Trade.GetHasReward())); // 80 % of 6, rounded up
+    }
+
+    [Fact]
+    public void What_nobody_wants_comes_home_and_gems_bring_it_home_sooner()
+    {
+        lock (Server.World.Lock) Truth.GiveSeed(SEED, Gardening.WILD, 50);
+        Open();
+        int seeds = Seeds, gems = Account.Finance("superMoney");
+        Offer(1, 9);
+        Places[0].Node.Get<EventListener>()!.OnClick(new());
+        Tap(Opened<CancelSalePlantingView>().btn_annul);
+        Step(30);
+        Assert.Equal((seeds, gems - 2, QMConfig.PLANTINGSTALL_STATUS_EMPTY), (Seeds, Account.Finance("superMoney"), Mine.status));
+
+        Until(() =>
+        {
+            Offer(1, 9); // the dearest may find nobody
+            Pass(28801);
+            if (Mine.status == QMConfig.PLANTINGSTALL_STATUS_OVERDUE) return true;
+            Wait(Trade.GetPlantingTradingRewards(0));
+            return false;
+        }, 600);
+        int before = Seeds;
+        Assert.True(Wait(Trade.GetPlantingTradingGoods(0)));
+        Step(5);
+        Assert.Equal(before + 1, Seeds);
+    }
+
+    [Fact]
+    public void A_hundred_taps_buy_one_thing()
+    {
+        Account.Give(COIN, 500);
+        Open();
+        Tap(Window<PlantingTradingView>()!.obj_right);
+        Step(60);
+        string neighbour = Trade.GetPlayerPlantingData()[1].playerId;
+        var offer = Trade.GetPlayerPlantingData(neighbour)[0];
+        int coins = Account.Count(COIN);
+        Tap(Places[0].Node);
+        var window = Opened<BuyPlantingCertainView>();
+        for (int i = 0; i < 100; i++) EventListener.Get(window.btn_buy).onClick!(window.btn_buy);
+        Step(60);
+        Assert.Equal((coins - offer.num * offer.price, QMConfig.PLANTINGSTALL_STATUS_EMPTY), (Account.Count(COIN), offer.status));
+        Assert.False(window.isShow);
+        offer.status = QMConfig.PLANTINGSTALL_STATUS_SALE;
+        Assert.Equal(QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD, Wait(Trade.BuyPlantingTradingGoods(neighbour, offer)));
+    }
+
+    [Fact]
+    public void A_refused_list_is_not_asked_for_in_every_frame()
+    {
+        for (int i = 0; i < 100; i++) Server.Faults.Next("getPlantingTradingDataByShowList", Fault.Refuse(ErrorCodes.NOT_THERE));
+        Open();
+        int asked = 0;
+        Net.RegistHandler("getPlantingTradingDataByShowList", _ => asked++);
+        Step(60 * 60);
+        Assert.InRange(asked, 1, 12);
+    }
+
+    [Fact]
+    public void The_server_trusts_no_offer()
+    {
+        object[] refused =
+        [
+            new { op = "sellPlantingTradingGoods", index = 0, goodsType = 12, goodsId = SEED, paramStr = "0", num = 1, price = 99 },
+            new { op = "sellPlantingTradingGoods", index = 0, goodsType = 12, goodsId = SEED, paramStr = "0", num = 6, price = 3 },
+            new { op = "sellPlantingTradingGoods", index = 0, goodsType = 12, goodsId = SEED, paramStr = "0", num = -1, price = 3 },
+            new { op = "sellPlantingTradingGoods", index = 7, goodsType = 12, goodsId = SEED, paramStr = "0", num = 1, price = 3 },
+            new { op = "sellPlantingTradingGoods", index = 0, goodsType = 13, goodsId = "2051", paramStr = "2", num = 1, price = 4,
+                plantGId = "no such plant" },
+            new { op = "getPlantingTradingRewards", index = 0 },
+            new { op = "getPlantingTradingGoods", index = 0 },
+            new { op = "cancelPlantingTradingGoods", index = 0 }
+        ];
+        foreach (object request in refused) Assert.False(Ask(request), $"{request}");
+        Assert.True(Ask(new { op = "buyPlantingTradingBox" }));
+        Assert.True(Ask(new { op = "buyPlantingTradingBox" }));
+        Assert.False(Ask(new { op = "buyPlantingTradingBox" }));
+        ServerLog.Clear();
+    }
+
+    [Theory]
+    [InlineData(0, 3, 2, 1)]
+    [InlineData(1, 3, 2, 2)]
+    [InlineData(2, 3, 1, 1)]
+    [InlineData(0, 2, 1, 1)]
+    [InlineData(1, 2, 1, 1)] // himself: no arrow
+    [InlineData(0, 1, 0, 0)]
+    public void Arrows_go_round_among_neighbours(int index, int count, int left, int right) =>
+        Assert.Equal((left, right), (PlantingTradingView.LeftOf(index, count), PlantingTradingView.RightOf(index, count)));
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(49, 0)]
+    [InlineData(50, 1)]
+    [InlineData(9999, 3)]
+    public void Sales_make_a_level(int total, int level) => Assert.Equal(level, PlantingTradingView.SalesLevel([50, 200, 600], total));
+}

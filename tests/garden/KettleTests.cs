@@ -1,0 +1,53 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Teas for plants.</summary>
+public sealed class KettleTests : GardenTest
+{
+    const string TEA = "2001";
+
+    static ModuleReagent Kettle => ZOZire.moduleReagent;
+
+    static ReagentCultivationData Cup => Kettle.GetReagentData().First(static cup => cup is { type: QMConfig.REAGENT_TYPE_GROWTH, canisterIdx: 0 });
+
+    static ReagentItem Shown => Opened().First(static cell => cell.lbl_name.Value.StartsWith("Growing", StringComparison.Ordinal));
+
+    static List<ReagentItem> Opened() => Window<ReagentView>()!.scrollCtrl.Node.All<ReagentItem>();
+
+    [Fact]
+    public void A_tea_is_put_on_hurried_and_taken_off()
+    {
+        foreach (var (id, num) in Cup.castItemId.Zip(Cup.castItemNum)) Account.Give(id, num);
+        Step(5);
+        Assert.True(Kettle.GetCanMake());
+        MapManager.Instance.GetObjectDataByResourceID(2420002)!.mBaseGameObject!.OnClick();
+        Opened<ReagentView>();
+        Tap(Shown.btn_start);
+        Step(30);
+        Assert.True(Kettle.IsWorking());
+        Assert.True(Shown.obj_schedule.Active);
+        Assert.All(Cup.castItemId, id => Assert.Equal(0, Account.Count(id)));
+
+        int tea = Account.Count(TEA), gems = Account.Finance("superMoney");
+        Assert.False(Wait(Kettle.GetReagentCultivationReward(QMConfig.REAGENT_TYPE_GROWTH, 0))); // it has to brew
+        Tap(Shown.btn_speedup);
+        Step(90);
+        Assert.InRange(gems - Account.Finance("superMoney"), 1, 20);
+        Assert.True(Kettle.GetCanCollet());
+        Tap(Shown.Node, times: 2);
+        Step(30);
+        Assert.Equal((tea + 4, 0, false), (Account.Count(TEA), Cup.finishTime, Kettle.GetCanCollet()));
+    }
+
+    [Fact]
+    public void The_next_cup_waits_for_the_garden_to_grow()
+    {
+        var cups = Kettle.GetReagentData();
+        Assert.Equal((ModuleReagent.LOCKED, 4), (cups[^1].canisterIdx, ModuleReagent.NextLevelOf(QMConfig.REAGENT_TYPE_GROWTH)));
+        lock (Server.World.Lock) Truth.Record.maxLevel = 7;
+        Garden.GetBaseData()!.maxLevel = 7;
+        Step(120);
+        Assert.Equal([0, 0, 1, 2], Kettle.GetReagentData().Select(static cup => cup.canisterIdx));
+    }
+}
