@@ -215,6 +215,7 @@ public sealed class Tour : Component
 
     IEnumerator Picture(string name)
     {
+        if (_pictures is null) yield break;
         yield return Wait.EndOfFrame;
         using var picture = Capture.Frame();
         Save(picture, name);

@@ -10,7 +10,7 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
 
     static string? Pictures => Environment.GetEnvironmentVariable("TOUR_PICTURES");
 
-    public static TheoryData<string> Tours => Wanted is { } other ? new(other) : new("garden", "farm", "shelf");
+    public static TheoryData<string> Tours => Wanted is { } other ? new(other) : new("garden", "farm", "shelf", "hour");
 
     [Theory]
     [MemberData(nameof(Tours))]
