@@ -51,15 +51,16 @@ public sealed class SmokeMask : Component
     public IEnumerator Hide()
     {
         StopAllRoutines();
-        StoryMask.ShowLabels();
         foreach (var puffs in _particles) puffs.Emits = false;
-        StartRoutine(_Deactive(delayForHide + delayForEnd));
+        StartRoutine(_Deactive());
         yield return Wait.Seconds(delayForHide);
     }
 
-    IEnumerator _Deactive(float later)
+    IEnumerator _Deactive()
     {
-        yield return Wait.Seconds(later);
+        yield return Wait.Seconds(delayForHide);
+        StoryMask.ShowLabels();
+        yield return Wait.Seconds(delayForEnd);
         foreach (var puffs in _particles) puffs.Node.SetActive(false);
     }
 }
