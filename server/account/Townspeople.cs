@@ -26,8 +26,12 @@ public static class Townspeople
     static void Settle(Account account, int number)
     {
         string[] faces = [.. account.Tables.Sorted<TplAccountIcon>().Where(static row => row.logic == "").Select(static row => row.id)];
-        account.Record.name = Names[number % Names.Length];
+        account.Record.name = NameOf(number);
         account.Record.level = 4 + number * 7 % 16;
         if (faces.Length > 0) account.Record.icon = faces[number % faces.Length];
     }
+
+    /// <summary>Where more live than there are names, families mix.</summary>
+    static string NameOf(int number) =>
+        number < Names.Length ? Names[number] : $"{Names[number % Names.Length].Split(' ')[0]} {Names[(number * 7 + 3) % Names.Length].Split(' ')[^1]}";
 }

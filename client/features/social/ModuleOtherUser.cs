@@ -35,6 +35,17 @@ public sealed class ModuleOtherUser : ModuleBase
 
     [Unbuilt] public void GoOtherFreighter() { }
 
+    [Unbuilt] public FreighterData? GetFreighterDataByTplId(string tplId) => null;
+
+    /// <summary>The crate of a ship for which the host has asked and that nobody has filled; -1: none.</summary>
+    [Unbuilt] public int GetHelpIdxByFreighterIdx(int index) => -1;
+
+    /// <summary>A freighter needs help, or the player has helped already.</summary>
+    [Unbuilt] public bool GetIsShowOtherFreighterView() => false;
+
+    /// <summary>The same as <see cref="SetHelpOrderShipInfo"/> for a crate.</summary>
+    [Unbuilt] public void SetHelpOrderFreighterInfo(string tplId, int index, bool isHelped, bool isGone) { }
+
     [Unbuilt] public void GoOtherTrain() { }
 
     [Unbuilt] public RespCommon.MapItemInfo? GetMapItem(string itemId) => null;

@@ -61,6 +61,7 @@ public static class TradeRequests
     {
         "building" => PlayerMap.Home(account).Has(row.buildingId),
         "level" => account.Record.level >= row.unlockParam.ToInt(),
+        "freighter" => Freight.Owns(account, row.unlockParam),
         "huntingarea" => HuntingHouse.IsAreaOpen(account, row.unlockParam),
         _ => false
     };

@@ -106,7 +106,7 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
             _root.Add(always ? new XElement("ClipPlayer", new XAttribute("clips", name)) : Animator("building"));
         }
         var still = sheet["still"];
-        if (_settings.Json("marks") is { } marks) Marks(marks);
+        if (_settings.Json("marks") is { } marks) Marks(marks, body);
         Light();
         if (look.Recipe.Cells.Width == 0 || still.Outlines.Length == 0) return;
         // Labels hang over the middle of what can be seen.
@@ -144,8 +144,8 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
         new XElement("Node", new XAttribute("name", "hud"), new XAttribute("place", BundleWriter.Text(top.X, top.Y)), new XElement("ObjHudNode"), new XElement("ObjArrowNode")),
         new XElement("Node", new XAttribute("name", "tips"), new XAttribute("place", BundleWriter.Text(top.X, top.Y * tips)), new XElement("ObjTipsNode")));
 
-    /// <summary>Places that the game looks for, each a component with its place in art units, and with pictures of its own where its fields ask for some.</summary>
-    void Marks(JsonElement marks)
+    /// <summary>Places that the game looks for, each a component with its place in art units, and with pictures of its own where its fields ask for some. They move with what they belong to.</summary>
+    void Marks(JsonElement marks, XElement body)
     {
         var taken = new HashSet<string>();
         foreach (var mark in marks.EnumerateObject())
@@ -165,7 +165,7 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
                 }
                 else if (field[0] == "machine") node.Add(new XElement("Animator", new XAttribute("machine", field[1])));
                 else component.Add(new XAttribute(field[0], field[1]));
-            _root.Add(node);
+            body.Add(node);
         }
     }
 

@@ -27,10 +27,13 @@ public sealed class MarathonEntry : MainMenuButton
 
     protected override bool IsDone => Marathon.IsCurContractFinish(Id);
 
+    /// <summary>Points of a finished job, or what the day has left.</summary>
+    public override bool HasNews => IsDone || Activity.GetOperationSchedeleDataByScheduleId(Id) is { } schedule && Activity.GetRewardStatus(schedule) != 0;
+
     public override IEnumerable<(ModuleBase?, string)> News =>
     [
         (Activity, ModuleActivity.EVENT_MARATHON_START), (Marathon, ModuleMarathon.EVENT_UPDATE_MARATHON), (ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE),
-        (null, EventConfig.ACTIVITY_REWARD_FINISH), (null, EventConfig.ACTIVITY_SCORE_REFRESH)
+        (Activity, ModuleActivity.EVENT_REWARD_UPDATE), (null, EventConfig.ACTIVITY_REWARD_FINISH), (null, EventConfig.ACTIVITY_SCORE_REFRESH)
     ];
 
     protected override void OnTapped() => Activity.CheckScoreActivityReward(isClick: true, isUpdate: false);

@@ -50,7 +50,8 @@ public sealed class ScoreActivityGroupRankView : ScoreRankWindow
             isCheckCurStoryFinish = true;
             return;
         }
-        await ZOZire.Delay(ENJOY_MS);
+        do await ZOZire.Delay(ENJOY_MS);
+        while (isShow && IsEnjoying);
         if (!isShow) return;
         bool isTownNext = Activity.GetOperationSchedeleDataByScheduleId(_scheduleId) is { } schedule && Activity.GetRewardStatus(schedule) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL;
         string story = ModuleTemplate.GetConfigValue(isTownNext ? "account.accpetGlobalRewardStoryId" : "account.watchGlobalRankStoryId", "");
@@ -59,6 +60,9 @@ public sealed class ScoreActivityGroupRankView : ScoreRankWindow
         isCheckCurStoryFinish = !isTownNext;
         Show(_scheduleId);
     }
+
+    /// <summary>The prizes are still being looked at; no story begins over them.</summary>
+    static bool IsEnjoying => GUIManager.Instance.GetLayoutData(LayoutType.ClaimRewardsView)?.LayoutIntance is not null || GUIManager.Instance.IsComing(LayoutType.ClaimRewardsView);
 
     protected override void Update()
     {

@@ -63,9 +63,11 @@ public sealed class ScoreActivityRewardItem : Component
         var flight = animationPart.Node.Copy(obj).Get<RewardFlyAnimationPart>()!;
         flight.Node.SetActive(true);
         flight.SetData(rewards, [.. rewards.Select(_ => Node.Position)], RewardFlyAnimationPart.FlyAnimationType.CustomMidToEnd, (num - curInd + 1) * STEP,
-            [.. rewards.Select((_, i) => Node.Position + new Vector3(i % 3 - 1, i / 3, 0) * SPREAD * unit)]);
+            [.. rewards.Select((_, i) => Node.Position + Place(i, rewards.Count) * SPREAD * unit)]);
         await ZOZire.Delay(BURST_MS);
         if (!this.Exists()) return;
         foreach (var gone in (Node[])[image_reach.Node, ef_1, ef_2]) gone.SetActive(false);
+
+        static Vector3 Place(int i, int count) => i < 3 ? new(i - (Math.Min(count, 3) - 1) / 2f, 0, 0) : new(i - 3, 1, 0); // three side by side, the others above them
     }
 }

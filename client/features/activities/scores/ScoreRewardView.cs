@@ -59,7 +59,7 @@ public sealed class ScoreRewardView : LayoutBase
         reward_grid.Show(_steps.Count / ROW);
         reward_grid.MoveToItemPos(0, tween: false);
         reward_grid.SetEnabled(!isOver);
-        lbl_reward_desc.Value = UtilsFunc.I18n(isOver ? "ui.marathon.claim.desc2" : "ui.marathon.claim.desc1");
+        lbl_reward_desc.Value = UtilsFunc.I18n(!isOver ? "ui.marathon.claim.desc1" : Score.targetReward.Contains(1) ? "ui.marathon.claim.done" : "ui.marathon.claim.desc2");
         lbl_activity_name.Value = UtilsFunc.I18n(Activity.GetActName(scheduleId));
         lbl_Integral.Value = $"{Score.score}";
         togglesItem.SetData(scheduleId);

@@ -28,11 +28,12 @@ public sealed class TogglesItem : Component
         _scheduleId = scheduleId;
         SetSelecttoggle();
         bool[] shown = ZOZire.moduleActivity.GetScoreActivityToggleShow(scheduleId);
-        int reward = ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(scheduleId) is { } schedule ? ZOZire.moduleActivity.GetRewardStatus(schedule) : 0;
+        var schedule = ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(scheduleId);
+        int reward = schedule is null ? 0 : ZOZire.moduleActivity.GetRewardStatus(schedule);
         for (int i = 0; i < toggles.Length; i++)
         {
             int index = i;
-            toggles[i].obj.SetActive(shown[i]);
+            toggles[i].obj.SetActive(shown[i] && !(type[i] == LayoutType.MarathonView && schedule?.status == ModuleActivity.ENDED)); // no jobs after the end
             toggles[i].obj.OnTap(() => { if (!ZOZire.moduleActivity.isPlayRewardStory) SetSelect(index); });
             toggles[i].NewFlag?.SetActive(type[i] != self_type && type[i] == WindowOf(reward));
         }

@@ -62,7 +62,7 @@ public sealed class TownMarketView : LayoutBase
         string key = "PlayTownMarketDiscountStory_" + scheduleId;
         if (ZOZire.moduleUser.GetConfig(key, "0") != "0") return;
         ZOZire.moduleUser.SetConfig(key, "1");
-        if (StoryDataManager.Instance.TriggerStoryById(ZOZire.moduleTownMarket.LimitDiscountStoryId)) Show();
+        if (StoryDataManager.Instance.TriggerStoryById(ZOZire.moduleTownMarket.LimitDiscountStoryId)) ZOZire.moduleStory.RegistListenerOnce(ModuleStory.EVENT_STORY_END, static (_, _) => Show());
     }
 
     /// <summary>The news runs through its strip as long as the window is open.</summary>

@@ -1,0 +1,242 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>The freight pier with up to three ships. Each is a model of its own that lies at its dock, sails out, and comes home the other way round.</summary>
+[ForBuildings(BuildType.Freighter)]
+public sealed class BuildFreighterGameObject : BuildGameObject
+{
+    const int DOCKS = 3, ARRIVAL = 4, TURNS = 3; // ARRIVAL: seconds in which a ship that is seen anew still comes in
+    const float SAILS = 3, FADES = 1;
+
+    readonly PooledHud hud_shiphelp_tips = new("hud_shiphelp_tips"), hud_shipreward_tips = new("hud_shipreward_tips");
+    readonly Dock[] _docks = [new(), new(), new()];
+
+    enum ShipAnimation { none, stayIn, stayOut, outSide, inbound, outbound }
+
+    /// <summary>Where a ship lies, where she sails to, and the ship.</summary>
+    sealed class Dock
+    {
+        public Node? place, terminus, ship;
+        public string name = "";
+        public ShipAnimation state;
+        public Routine? sailing;
+    }
+
+    static ModuleFreighter Ships => ZOZire.moduleFreighter;
+
+    static ModuleOtherUser Host => ZOZire.moduleOtherUser;
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        OnShip(ModuleFreighter.EVENT_SHIP_REFRESH, index => SetResModel(index));
+        OnShip(ModuleFreighter.EVENT_SHIP_UNLOCK, index => SetResModel(index));
+        OnShip(ModuleFreighter.EVENT_ORDER_REFRESH, ShowCrates);
+        OnShip(ModuleFreighter.EVENT_ORDER_DONE, index => Play(index, ShipAnimation.outbound));
+        OnShip(ModuleFreighter.EVENT_SHIP_BACK, index => SetResModel(index, arrives: true));
+        Listen(EventConfig.EVEMT_SHIPHELP_TIP_UPDATE, RefreshBubbles);
+        Listen(EventConfig.EVENT_SHIPREWARE_TIP_UPDATE, RefreshBubbles);
+        Listen(EventConfig.EVENT_CRANE_PLAYANIM, PlayCranes);
+        Listen(EventConfig.BAG_INFO_UPDATE, () =>
+        {
+            if (MapManager.Instance.IsSimpleShowModel()) return;
+            for (int i = 0; i < DOCKS; i++) ShowCrates(i);
+        });
+        foreach (var bubble in (PooledHud[])[hud_shiphelp_tips, hud_shipreward_tips])
+            bubble.Show(this, piece =>
+            {
+                piece.OnTap(OnClick);
+                RefreshBubbles();
+            });
+    }
+
+    void OnShip(string name, Action<int> heard) => Listen(Ships, name, (_, args) =>
+    {
+        if (args is [int index, ..] && index is >= 0 and < DOCKS) heard(index);
+    });
+
+    /// <summary>At home somebody waits for thanks, elsewhere for help.</summary>
+    void RefreshBubbles()
+    {
+        bool hasReward = !Host.Viewing && Ships.GetHasReward();
+        hud_shipreward_tips.Piece?.SetActive(hasReward);
+        hud_shiphelp_tips.Piece?.SetActive(!hasReward && (Host.Viewing ? Host.GetFreighterNeedHelp() : Ships.GetIsSendAllThanksLetter()));
+    }
+
+    public override void OnClick()
+    {
+        string? refusal = !Host.Viewing ? null : !Ships.GetFreighterIsOpen() ? "ui.freighter.needopen" : !Host.GetIsShowOtherFreighterView() ? "ui.help.noneed" : null;
+        if (refusal is not null) Tell(UtilsFunc.I18n(refusal), "default", GetHUDWorldPosition(false));
+        else FreighterOrderView.Show();
+    }
+
+    /// <summary>Nobody moves it.</summary>
+    public override void OnEdit() { }
+
+    // ---- ships come and go with their models
+
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        foreach (var place in current_child_obj!.All<ObjFreighterNode>(inactiveToo: true)) _docks[place.dock].place = place.Node;
+        foreach (var end in current_child_obj!.All<ObjShipTerminusNode>(inactiveToo: true)) _docks[end.dock].terminus = end.Node;
+        for (int i = 0; i < DOCKS; i++) SetResModel(i);
+    }
+
+    public override void OnModelRecycle()
+    {
+        base.OnModelRecycle();
+        ReturnShips();
+    }
+
+    public override void Clear()
+    {
+        ReturnShips(); // they hang in the model that goes back to its pool
+        base.Clear();
+    }
+
+    void ReturnShips()
+    {
+        foreach (var dock in _docks) Return(dock);
+    }
+
+    static void Return(Dock dock)
+    {
+        dock.sailing?.Stop();
+        if (dock.ship.OrNull() is { } ship)
+        {
+            Tweens.Kill(ship);
+            foreach (var sprite in ship.All<SpriteRenderer>(inactiveToo: true)) SetAlpha(sprite, 1);
+            ObjectPoolManager.Instance.ReturnObject(dock.name, dock.name, ship);
+        }
+        (dock.ship, dock.name, dock.state, dock.sailing) = (null, "", ShipAnimation.none, null);
+    }
+
+    void SetResModel(int index, bool arrives = false)
+    {
+        var dock = _docks[index];
+        Return(dock);
+        string name = dock.name = Ships.GetModelName(index);
+        if (!dock.place.Exists() || name == "") return;
+        ObjectPoolManager.Instance.GetObject(name, name, ship =>
+        {
+            if (ship is null) return;
+            if (!this.Exists() || !dock.place.Exists() || dock.name != name || dock.ship.Exists())
+            {
+                ObjectPoolManager.Instance.ReturnObject(name, name, ship);
+                return;
+            }
+            dock.ship = ship;
+            ship.SetParent(dock.place, keepPlace: false);
+            ship.LocalPosition = default;
+            if (arrives) Play(index, ShipAnimation.inbound);
+            else RefreshState(index);
+            ShowCrates(index);
+        });
+    }
+
+    void RefreshState(int index)
+    {
+        if (Ships.GetFreighterDataByIdx(index) is not { } ship) return;
+        double now = ZOZire.moduleNet.sysTime;
+        Play(index, ship.status == QMConfig.FREIGHTER_STATUS_REWARD && now < ship.cdTime + ARRIVAL ? ShipAnimation.inbound : ship.status switch
+        {
+            QMConfig.FREIGHTER_STATUS_SUBMIT => ShipAnimation.stayIn,
+            QMConfig.FREIGHTER_STATUS_OUT => ShipAnimation.outSide,
+            _ => ShipAnimation.stayOut
+        });
+    }
+
+    void Play(int index, ShipAnimation state)
+    {
+        var dock = _docks[index];
+        if (dock.ship.OrNull() is not { } ship || dock.state == state) return;
+        dock.state = state;
+        dock.sailing?.Stop();
+        Tweens.Kill(ship);
+        ship.SetActive(state != ShipAnimation.outSide);
+        bool sails = state is ShipAnimation.inbound or ShipAnimation.outbound;
+        ship.GetBelow<ObjFreighterEffectNode>(inactiveToo: true)?.ShowEffect(stop: !sails);
+        dock.sailing = sails ? StartRoutine(Sail(dock, ship, index, isHomeward: state == ShipAnimation.inbound)) : null;
+        if (!sails) ship.LocalPosition = default;
+        SetRenderSortingOrder(render_order);
+    }
+
+    /// <summary>Out at sea she fades into the haze.</summary>
+    IEnumerator Sail(Dock dock, Node ship, int index, bool isHomeward)
+    {
+        var far = (dock.terminus?.LocalPosition ?? default) - dock.place!.LocalPosition;
+        var sprites = ship.All<SpriteRenderer>(inactiveToo: true);
+        ship.LocalPosition = isHomeward ? far : default;
+        ship.LocalMove(isHomeward ? default : far, SAILS).SetEase(isHomeward ? Ease.OutSine : Ease.InSine);
+        SoundManager.Instance.PlayEffect("ferry_horn");
+        foreach (var sprite in sprites) SetAlpha(sprite, isHomeward ? 0 : 1);
+        if (!isHomeward) yield return Wait.Seconds(SAILS - FADES);
+        for (float passed = 0; passed < FADES; passed += Clock.Delta)
+        {
+            foreach (var sprite in sprites) SetAlpha(sprite, isHomeward ? passed / FADES : 1 - passed / FADES);
+            yield return null;
+        }
+        foreach (var sprite in sprites) SetAlpha(sprite, isHomeward ? 1 : 0);
+        if (isHomeward) yield return Wait.Seconds(SAILS - FADES);
+        ship.GetBelow<ObjFreighterEffectNode>(inactiveToo: true)?.ShowEffect(stop: true);
+        ship.SetActive(isHomeward);
+        if (isHomeward) ShowCrates(index);
+    }
+
+    static void SetAlpha(SpriteRenderer sprite, float alpha) => sprite.Color = sprite.Color with { A = alpha };
+
+    // ---- crates on deck
+
+    /// <summary>What is loaded, what could be, and what came home and is still to be fetched.</summary>
+    void ShowCrates(int index)
+    {
+        if (_docks[index].ship.OrNull() is not { } ship || Ships.GetFreighterDataByIdx(index) is not { } data) return;
+        int help = Host.Viewing ? Host.GetHelpIdxByFreighterIdx(index) : -1;
+        bool isLoading = data.status == QMConfig.FREIGHTER_STATUS_SUBMIT, isBack = data.status == QMConfig.FREIGHTER_STATUS_REWARD;
+        foreach (var box in ship.All<ObjFreighterBoxNode>(inactiveToo: true))
+        {
+            int i = box.place;
+            bool isFilled = data.progress.Contains(i), isThere = data.order?.ElementAtOrDefault(i) is { } crate && ZOZire.moduleItem.GetItemCount(crate.itemId) >= crate.num;
+            box.whole_box.SetActive(isLoading && help == -1 && isFilled);
+            box.half_box.SetActive(isBack && !isFilled);
+            box.tick.SetActive(isLoading && (help == -1 ? !isFilled && isThere : help == i));
+        }
+        SetRenderSortingOrder(render_order);
+    }
+
+    /// <summary>Both cranes are driven by the same wheel.</summary>
+    void PlayCranes()
+    {
+        if (Ships.GetCraneStatus().Count > 0) PlayAnimation("work", TURNS).Forget();
+        Ships.ClearCraneStatus();
+    }
+}
+
+/// <summary>A ship lies here.</summary>
+public sealed class ObjFreighterNode : Component { public int dock; }
+
+/// <summary>She sails there, and comes from there.</summary>
+public sealed class ObjShipTerminusNode : Component { public int dock; }
+
+/// <summary>The place of a crate on a ship: loaded, come home, or marked because its goods are at hand.</summary>
+public sealed class ObjFreighterBoxNode : Component
+{
+    /// <summary>Counted from the far end.</summary>
+    public int place;
+    public Node whole_box, half_box, tick;
+}
+
+/// <summary>The water around a ship.</summary>
+public sealed class ObjFreighterEffectNode : Component
+{
+    public Node ripple_effect, wave_effect;
+
+    /// <param name="stop">She lies still.</param>
+    public void ShowEffect(bool stop)
+    {
+        ripple_effect.SetActive(stop);
+        wave_effect.SetActive(!stop);
+    }
+}

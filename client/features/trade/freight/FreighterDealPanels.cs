@@ -1,0 +1,89 @@
+namespace Town;
+
+/// <summary>A small panel that opens at a crate: what it waits for, what its crew learns, and a button that loads it.</summary>
+public abstract class FreighterDealPanel : Component
+{
+    static readonly Vector3 Upside = new(0, 0, 180);
+
+    /// <summary>Its paper, and what is turned back on it: for crates of the first ship it opens downwards.</summary>
+    public Node mask, trans_bg, obj_flat_1, obj_flat_2;
+    public Picture tex_icon;
+    public Text lbl_num, lbl_exp_num;
+    public Node btn_deal;
+
+    /// <param name="load">Its argument: gems for what is missing.</param>
+    protected void Open(Node place, ItemData crate, string tplId, bool isTop, Action<bool> load)
+    {
+        Node.SetActive(true);
+        Node.Position = place.Position;
+        foreach (var piece in (Node[])[trans_bg, obj_flat_1, obj_flat_2]) piece.LocalAngles = isTop ? Upside : default;
+        int item = crate.itemId.ToInt(), owned = BagDataManager.Instance.GetItemCountById(item);
+        tex_icon.SetTexture(ItemConfig.GetRow(item)?.icon);
+        lbl_num.Value = $"{owned}/{crate.num}";
+        lbl_num.Color = owned < crate.num ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        var (plain, extra) = FreighterOrderUIItem.ExpOf(crate, tplId);
+        lbl_exp_num.Value = $"{plain + extra}";
+        var bill = new Bill([new() { ItemId = item, ItemNum = crate.num }]);
+        GreyColorCtrl.Set(btn_deal, !bill.IsPayable);
+        btn_deal.OnTap(!bill.IsPayable ? null : () =>
+        {
+            bill.Pay(load, "tips.product.1", "button.order.buy.1");
+            Node.SetActive(false);
+        });
+        mask.OnTap(() => Node.SetActive(false));
+    }
+}
+
+/// <summary>A crate of the player's own ship: it takes the goods, or a ticket, or a friend who has them.</summary>
+public sealed class FreighterDealInfoItem : FreighterDealPanel
+{
+    const string NO_TICKET = "1025";
+
+    public Node btn_help, btn_speedup, btn_ticket_help;
+    public Picture tex_speed_item;
+    public Text lbl_speed_cost;
+
+    static ModuleFreighter Ships => ZOZire.moduleFreighter;
+
+    /// <param name="help_idx">The crate for which help was asked; -1: none.</param>
+    public void SetData(Node tran_parent, ItemData deal_info, string tplId, int cur_index, int help_idx, bool is_top)
+    {
+        Open(tran_parent, deal_info, tplId, is_top, autoBuy => Ships.FreighterOrderSubmit(tplId, cur_index, useTicket: false, autoBuy).Forget());
+        var item = ItemConfig.GetRow(deal_info.itemId.ToInt());
+        ZOZire.moduleView.BindStaticTipsForItem(tex_icon.Node, deal_info.itemId, item?.name ?? "", item?.desc ?? "", !is_top, static () => GUIManager.Instance.HideLayout(LayoutType.FreighterOrderView));
+
+        string ticket = ModuleItem.ConfigText("account.freighterTicket");
+        int tickets = ZOZire.moduleItem.GetItemCount(ticket);
+        if (ZOZire.moduleTpl.GetItemTpl(ticket) is { } row) tex_speed_item.SetTexture(row.icon);
+        lbl_speed_cost.Value = tickets > 0 ? $"{tickets}/1" : $"<color=#FF8736>{tickets}/1</color>";
+        ZOZire.moduleView.BindTipsForItem(btn_ticket_help, ticket, isTop: !is_top);
+        btn_speedup.OnTap(() =>
+        {
+            if (ZOZire.moduleItem.GetItemCount(ticket) < 1) ZOZire.moduleView.ShowStaticTipsWithId(NO_TICKET, NO_TICKET);
+            else Do(Ships.FreighterOrderSubmit(tplId, cur_index, useTicket: true, autoBuy: false));
+        });
+
+        GreyColorCtrl.Set(btn_help, help_idx != -1);
+        btn_help.OnTap(() =>
+        {
+            if (help_idx == -1) Do(Ships.SetFreighterHelp(tplId, cur_index));
+            else ZOZire.moduleView.ShowStaticTipsWithId(help_idx == cur_index ? "ui.freighter.help.alreadyset" : "ui.freighter.help.only");
+        });
+    }
+
+    void Do(Task request)
+    {
+        request.Forget();
+        Node.SetActive(false);
+    }
+}
+
+/// <summary>A crate of a friend.</summary>
+public sealed class FreighterOtherDealInfoItem : FreighterDealPanel
+{
+    public void SetData(Node tran_parent, ItemData deal_info, string tplId, int cur_index, bool is_top)
+    {
+        Open(tran_parent, deal_info, tplId, is_top, autoBuy => ZOZire.moduleFreighter.HelpPlayerFreighter(ZOZire.moduleOtherUser.account?.gId ?? "", tplId, cur_index, autoBuy).Forget());
+        ZOZire.moduleView.BindTipsForItem(tex_icon.Node, deal_info.itemId, isTop: !is_top);
+    }
+}

@@ -1,0 +1,161 @@
+namespace Town;
+
+/// <summary>A berth: a ship with her crates, the way she has gone, or fog over one that nobody has bought yet.</summary>
+public sealed partial class FreighterOrderItem : Component
+{
+    const string TOO_FEW = "1025", SCHOOL = "2030122";
+
+    public Node obj_ship_root, obj_place_root, obj_lock_root;
+
+    public Node obj_lock, obj_unlock;
+    public Text lbl_lock_level, lbl_lock_money;
+
+    public Text lbl_place, lbl_time_left, lbl_time_right, lbl_left, lbl_right;
+    public Node btn_speed, btn_use_item;
+    public Text lbl_gem_num, lbl_item_num_status;
+    public Picture tex_cd_item;
+
+    /// <summary>Ships with three, four and five places, each in two halves with the crates between them.</summary>
+    public Node three_box_back, three_box_front, four_box_back, four_box_front, five_box_back, five_box_front;
+    public FreighterOrderUIItem[] port_order_uiitems;
+
+    /// <summary>Her trade.</summary>
+    public Node btn_industry;
+    public Text lbl_industry_grade;
+
+    FreighterData? _data;
+    Node? cur_ship_back, cur_ship_front;
+    string _tplId = "", _itemId = "";
+    int _request_num, _current_num;
+
+    static ModuleFreighter Ships => ZOZire.moduleFreighter;
+
+    static bool Visiting => ZOZire.moduleOtherUser.Viewing;
+
+    protected override void OnEnabled() => EventManager.Instance.RegisterEvent(EventConfig.BAG_INFO_UPDATE, OnBag);
+
+    protected override void OnDisabled() => EventManager.Instance.UnRegisterEvent(EventConfig.BAG_INFO_UPDATE, OnBag);
+
+    void OnBag(object?[] args) => UpdateSpeedUpInfo();
+
+    /// <param name="boxIdx">The crate that was just filled; -1: none.</param>
+    public void SetData(string tplId, int index, int boxIdx, RewardFlyAnimationPart animationPart, Node pool_reward)
+    {
+        (_tplId, _data) = (tplId, Ships.GetFreighterDataByTplId(tplId));
+        foreach (var root in (Node[])[obj_ship_root, obj_place_root, obj_lock_root]) root.SetActive(false);
+        Node.OnTap((Action?)null);
+        ShowTrade();
+        if (_data is { order.Length: > 0 } or { rewards.Length: > 0 }) ShowShip(_data, index, boxIdx, animationPart, pool_reward);
+        else if (!Visiting && _data is null) ShowLock();
+    }
+
+    void ShowTrade()
+    {
+        var trade = ZOZire.moduleTpl.GetIndustryTplByFreighter(_tplId);
+        int from = ZOZire.moduleTpl.GetMapBuildingTpl(SCHOOL)?.unlockLevel.FirstOrDefault() ?? 0;
+        btn_industry.SetActive(trade is not null && !Visiting && _data is not null && ZOZire.moduleUser.GetLevel() >= from);
+        if (trade is null) return;
+        if (ZOZire.moduleIndustry.IsIndustryUnlock(trade.id)) lbl_industry_grade.Value = $"{ZOZire.moduleIndustry.GetIndustryDataById(trade.id).totalLevel}";
+        btn_industry.OnTap(() => IndustryUpgradeView.Show(trade.id));
+    }
+
+    void ShowLock()
+    {
+        if (ZOZire.moduleTpl.GetFreighterTpl(_tplId) is not { } row) return;
+        bool isFar = ZOZire.moduleUser.GetLevel() < row.level;
+        obj_lock_root.SetActive(true);
+        obj_lock.SetActive(isFar);
+        obj_unlock.SetActive(!isFar);
+        (lbl_lock_level.Value, lbl_lock_money.Value) = (UtilsFunc.I18n("ui.freighter.unlock.level", row.level), $"{row.money}");
+        if (isFar) return;
+        Node.OnTap(() =>
+        {
+            if (ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) < row.money) PaymentView.Show(1, false, false);
+            else Ships.UnlockFreighter(_tplId).Forget();
+        });
+    }
+
+    void ShowShip(FreighterData data, int index, int boxIdx, RewardFlyAnimationPart animationPart, Node pool_reward)
+    {
+        bool isBack = !Visiting && data.status == QMConfig.FREIGHTER_STATUS_REWARD;
+        ChooseShip(data.order is { Length: > 0 } orders ? orders.Length : data.rewards.Length);
+        if (!Visiting && data.status == QMConfig.FREIGHTER_STATUS_OUT)
+        {
+            ShowWay(data);
+            return;
+        }
+        if (isBack && index == 0) TellOfFirstReturn(data);
+        obj_ship_root.SetActive(true);
+        SetShipDirection(forward: !isBack);
+        int count = isBack ? data.rewards.Length : data.order.Length;
+        for (int i = 0; i < port_order_uiitems.Length; i++)
+        {
+            var crate = port_order_uiitems[i];
+            crate.Node.SetActive(i < count);
+            if (i >= count) continue;
+            if (isBack) crate.SetReward(data, index, i, this);
+            else crate.SetData(data, index, i, i == boxIdx, animationPart, pool_reward).Forget();
+        }
+    }
+
+    void ChooseShip(int crates)
+    {
+        foreach (var half in (Node[])[three_box_back, three_box_front, four_box_back, four_box_front, five_box_back, five_box_front]) half.SetActive(false);
+        (cur_ship_back, cur_ship_front) = crates switch
+        {
+            <= 3 => (three_box_back, three_box_front),
+            4 => (four_box_back, four_box_front),
+            _ => (five_box_back, five_box_front)
+        };
+        cur_ship_back.SetActive(true);
+        cur_ship_front.SetActive(true);
+    }
+
+    /// <summary>The very first crates that come home have a story, once for each player; it closes the window.</summary>
+    static void TellOfFirstReturn(FreighterData data)
+    {
+        string key = "firstFreighterReward_" + ZOZire.moduleUser.userId;
+        if (data.progress.Contains(0) || StoryDataManager.Instance.IsCurrentStoryPlaying() || ZOZire.moduleUser.GetConfig(key, "0") != "0") return;
+        ZOZire.moduleUser.SetConfig(key, "1");
+        if (StoryDataManager.Instance.TriggerStoryById(ModuleStory.FirstFreighterStory)) ZOZire.moduleStory.RegistListenerOnce(ModuleStory.EVENT_STORY_END, static (_, _) => FreighterOrderView.Show());
+    }
+
+    // ---- while she is away
+
+    void ShowWay(FreighterData data)
+    {
+        obj_place_root.SetActive(true);
+        lbl_place.Value = UtilsFunc.I18n(data.nameId);
+        UpdateSpeedUpInfo();
+        if (ZOZire.moduleTpl.GetItemTpl(_itemId) is { icon.Length: 2 } item) tex_cd_item.SetTexture(item.icon);
+        btn_speed.OnTap(() => CostGemConfirmView.Show(Ships.GetFreighterSpeedCostById(_tplId), () => Ships.SpeedFreighter(_tplId, useItem: false).Forget()));
+        btn_use_item.OnTap(() =>
+        {
+            if (_current_num >= _request_num) Ships.SpeedFreighter(_tplId, useItem: true).Forget();
+            else ZOZire.moduleView.ShowStaticTipsWithId(TOO_FEW, TOO_FEW);
+        });
+        ShowTime();
+    }
+
+    void UpdateSpeedUpInfo()
+    {
+        (_itemId, _request_num) = (ModuleItem.ConfigText("build.speedFreighterItemId"), ModuleTemplate.GetConfigValue("build.speedFreighterItemNum", 0));
+        _current_num = BagDataManager.Instance.GetItemCountById(_itemId.ToInt());
+        lbl_item_num_status.Value = _current_num < _request_num ? $"<color=#FF8736>{_current_num}/{_request_num}</color>" : $"{_current_num}/{_request_num}";
+    }
+
+    void ShowTime()
+    {
+        if (_data is null) return;
+        var left = TimeSpan.FromSeconds(Math.Max(0, _data.cdTime - TimeManager.Instance.GetServerTime()));
+        bool isLong = left.Hours >= 1;
+        (lbl_time_left.Value, lbl_time_right.Value) = isLong ? ($"{left.Hours:D2}", $"{left.Minutes:D2}") : ($"{left.Minutes:D2}", $"{left.Seconds:D2}");
+        (lbl_left.Value, lbl_right.Value) = (UtilsFunc.I18n(isLong ? "ui.freighter.hour" : "ui.freighter.minute"), UtilsFunc.I18n(isLong ? "ui.freighter.minute" : "ui.freighter.second"));
+        lbl_gem_num.Value = $"{Ships.GetFreighterSpeedCostById(_tplId)}";
+    }
+
+    protected override void LateUpdate()
+    {
+        if (obj_place_root.ActiveSelf) ShowTime();
+    }
+}

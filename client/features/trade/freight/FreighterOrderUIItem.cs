@@ -1,0 +1,135 @@
+namespace Town;
+
+/// <summary>A crate: it waits for goods, is nailed up, or has come home with something in it.</summary>
+public sealed class FreighterOrderUIItem : Component
+{
+    const int DROPS = 500; // milliseconds
+    const float HIGH = 100, REST = 52, SPREAD = 0.2f, STAYS = 0.5f;
+    const string HELPED = "ACEAFF";
+
+    static readonly Color Missing = new(1, 0.5294118f, 0.21176471f), There = new(0.06666667f, 0.93333334f, 0);
+
+    public Node obj_order, obj_reward;
+
+    public Node obj_todo, image_todo_help_back, image_todo_help_front;
+    public Picture tex_icon;
+    public Text lbl_num;
+
+    public Node obj_done, image_done, image_done_help, obj_done_tag;
+
+    /// <summary>Who has helped; the face swings until he was thanked.</summary>
+    public Node obj_head_icon;
+    public Picture account_icon;
+    public Node thanks_letter_nosent, thanks_letter_sended;
+
+    public Picture reward_icon;
+    public Text lbl_reward_count;
+
+    int _filling;
+
+    static ModuleFreighter Ships => ZOZire.moduleFreighter;
+
+    static bool Visiting => ZOZire.moduleOtherUser.Viewing;
+
+    /// <summary>Trades make crews quicker learners.</summary>
+    public static (int Plain, int Extra) ExpOf(ItemData crate, string tplId)
+    {
+        int plain = (ZOZire.moduleTpl.GetOrderItemTpl(crate.itemId)?.exp ?? 0) * crate.num;
+        return (plain, OrderPay.Extra(plain, ZOZire.moduleIndustry.GetIndustryBuffByFreighter("freighterExp", tplId)));
+    }
+
+    /// <param name="isAni">It was just filled.</param>
+    public async Task SetData(FreighterData data, int freighterIdx, int index, bool isAni, RewardFlyAnimationPart animationPart, Node pool_reward)
+    {
+        int filling = ++_filling;
+        Node.OnTap((Action?)null);
+        if (isAni)
+        {
+            PlayInitAnim();
+            PlayRewardAni(data, index, animationPart, pool_reward);
+            await ZOZire.Delay(DROPS);
+            if (!this.Exists() || filling != _filling) return; // there is newer news of this crate
+        }
+        var (crate, help) = (data.order[index], data.helpInfo?.idx == index ? data.helpInfo : null);
+        bool isFilled = data.progress.Contains(index), hasHelper = help is { accountId: not "" }, looksDone = isFilled || hasHelper;
+        obj_order.SetActive(true);
+        obj_reward.SetActive(false);
+        obj_todo.SetActive(!looksDone);
+        obj_done.SetActive(looksDone);
+        obj_done_tag.SetActive(!hasHelper);
+        image_done.SetActive(help is null);
+        foreach (var frame in (Node[])[image_done_help, image_todo_help_back, image_todo_help_front]) frame.SetActive(help is not null);
+        ShowHelper(hasHelper ? help : null, isThanked: isFilled);
+        if (hasHelper && !isFilled && !Visiting) Node.OnTap(() => Ships.SendFreighterLetter(data.tplId, help!.name));
+        if (looksDone) return;
+        tex_icon.SetTexture(ItemConfig.GetRow(crate.itemId.ToInt())?.icon);
+        lbl_num.Value = $"x{crate.num}";
+        lbl_num.Color = BagDataManager.Instance.GetItemCountById(crate.itemId.ToInt()) < crate.num ? Missing : There;
+        if (!Visiting) Node.OnTap(() => FreighterOrderView.s_ShowDealInfo(Node, crate, data.tplId, index, data.helpInfo?.idx ?? -1, freighterIdx == 0));
+        else if (help is not null) Node.OnTap(() => FreighterOrderView.s_ShowOtherDealInfo(Node, crate, data.tplId, index, freighterIdx == 0));
+    }
+
+    void ShowHelper(RespCommon.OrderShipExtend? help, bool isThanked)
+    {
+        Tweens.Kill(obj_head_icon);
+        obj_head_icon.LocalScale = Vector3.One;
+        obj_head_icon.SetActive(help is not null);
+        thanks_letter_sended.SetActive(isThanked);
+        thanks_letter_nosent.SetActive(!isThanked);
+        if (help is null) return;
+        string? icon = help.accountId == "npc" ? ZOZire.moduleOtherUser.GetNPCIcon() : help.icon;
+        if (icon is not null) account_icon.SetTexture(ZOZire.moduleUser.GetAccountIcon(icon)?.icon);
+        if (!isThanked && !Visiting) obj_head_icon.Scale(1.12f, 0.6f).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.BackAndForth);
+    }
+
+    /// <summary>The goods drop in.</summary>
+    void PlayInitAnim()
+    {
+        Tweens.Kill(tex_icon);
+        Tweens.Kill(tex_icon.Node);
+        tex_icon.Color = Color.White with { A = 0 };
+        tex_icon.Node.LocalScale = default;
+        tex_icon.Node.LocalPosition = tex_icon.Node.LocalPosition with { Y = HIGH };
+        tex_icon.Fade(1, DROPS / 1000f);
+        tex_icon.Node.Scale(1, DROPS / 1000f);
+        tex_icon.Node.LocalMoveY(REST, DROPS / 1000f);
+    }
+
+    void PlayRewardAni(FreighterData data, int index, RewardFlyAnimationPart animationPart, Node pool_reward)
+    {
+        var (plain, extra) = ExpOf(data.order[index], data.tplId);
+        var rewards = new List<RewardItemData> { new("exp", QMConfig.MAPITEM_TYPE_EXP, plain, useBigIcon: false) };
+        if (extra > 0) rewards.Add(new("exp", QMConfig.MAPITEM_TYPE_EXP, extra, useBigIcon: false) { textColor = HELPED });
+        var start = Node.Position;
+        var flight = animationPart.Node.Copy(pool_reward).Get<RewardFlyAnimationPart>()!;
+        flight.Node.SetActive(true);
+        flight.SetData(rewards, [.. rewards.Select(_ => start)], RewardFlyAnimationPart.FlyAnimationType.CustomMidToEnd, STAYS, [.. rewards.Select((_, i) => start with { X = i * SPREAD })]);
+    }
+
+    // ---- what came home
+
+    public void SetReward(FreighterData data, int freighterIdx, int index, FreighterOrderItem item)
+    {
+        _filling++;
+        obj_order.SetActive(false);
+        obj_reward.SetActive(true);
+        bool isThere = !data.progress.Contains(index) && data.rewards[index] is [_, ..];
+        reward_icon.Node.SetActive(isThere);
+        lbl_reward_count.Node.SetActive(isThere);
+        var touches = EventListener.Get(Node);
+        (touches.onEnter, touches.onClick) = (null, null);
+        if (!isThere) return;
+        var gift = data.rewards[index][0];
+        reward_icon.SetTexture(new BagItemData(gift.itemId.ToInt()).icon);
+        lbl_reward_count.Value = $"x{gift.num}";
+        touches.onClick = _ => Collect(data.tplId, index, gift, item).Forget();
+        touches.onEnter = _ => { if (Input.Touches.Count > 0) Collect(data.tplId, index, gift, item).Forget(); }; // a finger may be drawn across them; a mouse that only passes takes nothing
+    }
+
+    async Task Collect(string tplId, int index, ItemData gift, FreighterOrderItem item)
+    {
+        if (!item.Exists() || item.isPlayAnim || Ships.GetFreighterDataByTplId(tplId) is not { status: QMConfig.FREIGHTER_STATUS_REWARD }) return;
+        var from = Node.Position;
+        if (await Ships.GetFreighterReward(tplId, index)) TownMarketSlotItem.Fly(gift.itemId.ToInt(), gift.num, from);
+    }
+}

@@ -1,0 +1,92 @@
+namespace Town;
+
+// What the player does with the ships. The server moves them on, and says so.
+public partial class ModuleFreighter
+{
+    const int GONE = 3, ALREADY_FILLED = 4; // answers to a friend's help
+
+    /// <summary>Whoever is full and still here leaves; asked whenever the town has loaded.</summary>
+    public void CheckFreigherDone()
+    {
+        if (!ZOZire.moduleMap.IsHomeMap()) return;
+        foreach (var row in ZOZire.moduleTpl.freighterList) SendOffWhenFull(row.id);
+    }
+
+    void SendOffWhenFull(string tplId)
+    {
+        if (GetIsSubmitAllOrder(tplId)) FreighterOrderDone(tplId).Forget();
+    }
+
+    /// <summary>One after the other, in the order of their table.</summary>
+    public async Task UnlockFreighter(string tplId)
+    {
+        if (ZOZire.moduleTpl.GetFreighterIndex(tplId) != GetFreighterCount()) ZOZire.moduleView.ShowStaticTipsWithId("ui.freighter.unlock.last");
+        else await ZOZire.moduleNet.SendOnceAsync(new { op = "unlockFreighter", tplId });
+    }
+
+    /// <param name="useTicket">A ticket instead of the goods.</param>
+    /// <param name="autoBuy">Gems for what is missing.</param>
+    public async Task FreighterOrderSubmit(string tplId, int index, bool useTicket, bool autoBuy)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespSubmitFreighter>(new { op = "submitFreighter", tplId, index, useTicket, autoBuy }) is not { } reply || Own(tplId) is not { } ship) return;
+        isSubmit = true;
+        if (ship.status == LOADING) ship.progress = reply.progress ?? [];
+        SendOffWhenFull(tplId);
+        SetCraneStatus(tplId);
+        DispatchEvent(EVENT_ORDER_REFRESH, ZOZire.moduleTpl.GetFreighterIndex(tplId), index);
+    }
+
+    public async Task FreighterOrderDone(string tplId) => await ZOZire.moduleNet.SendOnceAsync(new { op = "doneFreighter", tplId });
+
+    /// <param name="useItem">Items for it, otherwise gems.</param>
+    public async Task SpeedFreighter(string tplId, bool useItem)
+    {
+        if (!ZOZire.moduleNet.IsWaitingProto(new { op = "speedFreighter", tplId })) await ZOZire.moduleNet.SendAsync(new { op = "speedFreighter", tplId, useItem });
+    }
+
+    /// <summary>Takes what is in a crate. By the time of a slow answer the ship may be loaded anew.</summary>
+    public async Task<bool> GetFreighterReward(string tplId, int index)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespFreighterReward>(new { op = "getFreighterReward", tplId, index }) is not { } reply || Own(tplId) is not { } ship) return false;
+        if (ship.status == RETURNED) ship.progress = reply.progress ?? [];
+        DispatchEvent(EVENT_ORDER_REFRESH, ZOZire.moduleTpl.GetFreighterIndex(tplId));
+        return true;
+    }
+
+    /// <summary>Asks friends to fill a crate.</summary>
+    public async Task SetFreighterHelp(string tplId, int index)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "setFreighterHelp", tplId, index }) || Own(tplId) is not { } ship) return;
+        (ship.helpInfo ??= new()).idx = index;
+        DispatchEvent(EVENT_ORDER_REFRESH, ZOZire.moduleTpl.GetFreighterIndex(tplId));
+    }
+
+    /// <summary>Thanks who has helped.</summary>
+    public async Task SendFreighterLetter(string tplId, string name)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "sendFreighterLetter", tplId }) || Own(tplId) is not { } ship) return;
+        if (ship.status == LOADING) ship.helpInfo?.isSend = 1;
+        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.friend.send.thanks", name));
+        SendOffWhenFull(tplId);
+        EventManager.Instance.PostEvent(EventConfig.EVEMT_SHIPHELP_TIP_UPDATE, ZOZire.moduleTpl.GetFreighterIndex(tplId));
+    }
+
+    /// <summary>Fills the crate for which a host has asked.</summary>
+    public async Task HelpPlayerFreighter(string accountId, string tplId, int index, bool autoBuy)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<FriendApplyResult>(new { op = "helpPlayerFreighter", accountId, tplId, autoBuy }) is not { } reply) return;
+        if (reply.result == GONE)
+            Tell("ui.freighter.help.gone", () =>
+            {
+                GUIManager.Instance.HideLayout(LayoutType.FreighterOrderView);
+                Host.SetHelpOrderFreighterInfo(tplId, index, false, true);
+            });
+        else if (reply.result == ALREADY_FILLED) Tell("ui.friend.help.installed", () => Host.SetHelpOrderFreighterInfo(tplId, index, false, false));
+        else Host.SetHelpOrderFreighterInfo(tplId, index, true, false);
+        int place = ZOZire.moduleTpl.GetFreighterIndex(tplId);
+        if (accountId == "npc") DispatchEvent(EVENT_ORDER_DONE, place);
+        DispatchEvent(EVENT_ORDER_REFRESH, place, index);
+
+        static void Tell(string text, Action then) => ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n(text), funcOK: then, oneBtn: true);
+    }
+}

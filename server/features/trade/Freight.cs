@@ -1,0 +1,219 @@
+namespace Town.Server;
+
+/// <summary>The freighters: bought one after the other, loaded crate by crate, away for hours, and back with a gift in every crate.</summary>
+static class Freight
+{
+    const int FIRST_CRATES = 3, HOUR = 3600, HOURGLASSES = 3, SOONEST_HELP = 60, LATEST_HELP = 600, MOST_PIECES = 24;
+    const string HOURGLASS = "1501";
+
+    /// <summary>Where they sail, as their log says.</summary>
+    static readonly string[] Ports = ["ui.freighter.port1", "ui.freighter.port2", "ui.freighter.port3", "ui.freighter.port4", "ui.freighter.port5"];
+
+    sealed class Fleet
+    {
+        /// <summary>In the order of their rows.</summary>
+        public List<FreighterData> ships = [];
+
+        /// <summary>For each ship, when somebody helps.</summary>
+        public Dictionary<string, int> helpTimes = [];
+    }
+
+    static void Tell(Account account, FreighterData ship) => account.Push("updateFreighterData", new UpdateFreighterData { data = ship });
+
+    static FreighterData Find(Account account, string tplId, int status) =>
+        account.Get<Fleet>().ships.Find(ship => ship.tplId == tplId) is { } ship && ship.status == status ? ship : throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    /// <summary>Somebody can be taught about her.</summary>
+    public static bool Owns(Account account, string tplId) => account.Get<Fleet>().ships.Exists(ship => ship.tplId == tplId);
+
+    [Request("getFreighterData")]
+    static RespFreighterData GetAll(Account account) => new() { data = [.. account.Get<Fleet>().ships] };
+
+    [Request("unlockFreighter")]
+    static void Buy(Account account, string tplId)
+    {
+        var fleet = account.Get<Fleet>();
+        if (account.Tables.Sorted<TplFreighter>().ElementAtOrDefault(fleet.ships.Count) is not { } row || row.id != tplId) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.Record.level < row.level) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        account.PayFinance(QMConfig.PRICE_TYPE_MONEY, row.money, "UnlockFreighter");
+        var ship = new FreighterData { tplId = tplId };
+        fleet.ships.Add(ship);
+        Prepare(account, ship);
+    }
+
+    // ---- her comings and goings. All of them wait for the next second: what the client has asked for is answered by then
+
+    [EverySecond]
+    static void Turn(Account account)
+    {
+        foreach (var ship in account.Get<Fleet>().ships)
+            if (ship.status == QMConfig.FREIGHTER_STATUS_SUBMIT && ship.progress.Length == ship.order.Length) Leave(account, ship);
+            else if (ship.status == QMConfig.FREIGHTER_STATUS_OUT && account.Now >= ship.cdTime) Return(account, ship);
+            else if (ship.status == QMConfig.FREIGHTER_STATUS_REWARD && ship.progress.Length == ship.rewards.Length) Prepare(account, ship);
+            else SendHelper(account, ship);
+    }
+
+    /// <summary>One crate more than the ship before her has, each as large as an order of the board; no good in two of them while there are others.</summary>
+    static void Prepare(Account account, FreighterData ship)
+    {
+        var larder = new Larder(account);
+        var dice = account.World.Dice;
+        int worth = 10 * account.Record.level + 10, crates = FIRST_CRATES + account.Get<Fleet>().ships.IndexOf(ship);
+        var wanted = account.Tables.Sorted<TplOrderBoard>().SelectMany(static order => order.castItemId).ToHashSet();
+        TplOrderItem[] goods = [.. account.Tables.Sorted<TplOrderItem>().Where(good => good.money > 0 && wanted.Contains(good.id) && larder.CanGet(good.id))], fitting = [.. goods.Where(good => worth / good.money is >= 1 and <= MOST_PIECES)];
+        if (fitting.Length >= crates) goods = fitting;
+        if (goods is []) return;
+        dice.Shuffle(goods);
+        (ship.status, ship.progress, ship.rewards, ship.helpInfo, ship.cdTime) = (QMConfig.FREIGHTER_STATUS_SUBMIT, [], [], new(), 0);
+        ship.order = [.. Enumerable.Range(0, crates).Select(i => goods[i % goods.Length]).Select(good => new ItemData { itemId = good.id, num = Math.Clamp(worth / good.money, 1, MOST_PIECES) })];
+        account.Get<Fleet>().helpTimes.Remove(ship.tplId);
+        Tell(account, ship);
+    }
+
+    static void Leave(Account account, FreighterData ship)
+    {
+        int time = (2 + account.Get<Fleet>().ships.IndexOf(ship)) * HOUR;
+        time -= OrderPay.Extra(time, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_FREIGHTER_TIME));
+        (ship.status, ship.totalTime, ship.cdTime, ship.nameId) = (QMConfig.FREIGHTER_STATUS_OUT, time, account.Now + time, Ports[account.World.Dice.Next(Ports.Length)]);
+        Tell(account, ship);
+    }
+
+    static void Return(Account account, FreighterData ship)
+    {
+        (ship.status, ship.progress) = (QMConfig.FREIGHTER_STATUS_REWARD, []);
+        ship.rewards = [.. ship.order.Select(static _ => new ItemData[] { new() { itemId = HOURGLASS, num = HOURGLASSES } })];
+        Tell(account, ship);
+    }
+
+    /// <summary>She knows by herself when she is full; the client may say so, and more than once.</summary>
+    [Request("doneFreighter")]
+    static void SendOff(Account account, string tplId)
+    {
+        if (!Owns(account, tplId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+    }
+
+    [Request("speedFreighter")]
+    static void CallHome(Account account, string tplId, bool useItem)
+    {
+        var ship = Find(account, tplId, QMConfig.FREIGHTER_STATUS_OUT);
+        if (useItem) account.Pay(account.Tables.Setting("build.speedFreighterItemId", ""), account.Tables.Setting("build.speedFreighterItemNum", 0), "SpeedFreighter");
+        else account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(ship.cdTime - account.Now, ship.totalTime), "SpeedFreighter");
+        ship.cdTime = account.Now;
+        Return(account, ship);
+    }
+
+    // ---- crates
+
+    static ItemData Open(FreighterData ship, int index) =>
+        index >= 0 && index < ship.order.Length && !ship.progress.Contains(index) && !(ship.helpInfo!.idx == index && ship.helpInfo.accountId != "") ? ship.order[index] : throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    [Request("submitFreighter")]
+    static RespSubmitFreighter Load(Account account, string tplId, int index, bool useTicket, bool autoBuy)
+    {
+        var ship = Find(account, tplId, QMConfig.FREIGHTER_STATUS_SUBMIT);
+        var crate = Open(ship, index);
+        if (useTicket) account.Pay(account.Tables.Setting("account.freighterTicket", ""), 1, "SubmitFreighter");
+        else account.PayAll([crate.itemId], [crate.num], "SubmitFreighter", autoBuy);
+        int exp = PayCrate(account, tplId, crate);
+        Fill(account, ship, index);
+        return new() { exp = exp, progress = ship.progress };
+    }
+
+    static int PayCrate(Account account, string tplId, ItemData crate)
+    {
+        int exp = (account.Tables.Row<TplOrderItem>(crate.itemId)?.exp ?? 0) * crate.num;
+        exp += OrderPay.Extra(exp, account.TradeBuff("freighterExp", PlayerMap.Home(account).Id, tplId));
+        account.GiveExperience(exp);
+        return exp;
+    }
+
+    /// <summary>A crate counts like a row of the ferry.</summary>
+    static void Fill(Account account, FreighterData ship, int index)
+    {
+        ship.progress = [.. ship.progress, index];
+        account.Did(Deeds.SubmitOrderShip, PlayerMap.Home(account).Id, ship.tplId);
+    }
+
+    [Request("getFreighterReward")]
+    static RespFreighterReward Unload(Account account, string tplId, int index)
+    {
+        var ship = Find(account, tplId, QMConfig.FREIGHTER_STATUS_REWARD);
+        if (index < 0 || index >= ship.rewards.Length || ship.progress.Contains(index)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        ship.progress = [.. ship.progress, index];
+        var gifts = ship.rewards[index];
+        return new() { rewards = account.Give([.. gifts.Select(static gift => gift.itemId)], [.. gifts.Select(static gift => gift.num)], [.. gifts.Select(static _ => QMConfig.MAPITEM_TYPE_ITEM)], "FreighterReward"), progress = ship.progress };
+    }
+
+    // ---- help, and thanks for it
+
+    [Request("setFreighterHelp")]
+    static void AskForHelp(Account account, string tplId, int index)
+    {
+        var ship = Find(account, tplId, QMConfig.FREIGHTER_STATUS_SUBMIT);
+        Open(ship, index);
+        if (ship.helpInfo!.idx != -1) throw new RefusedException(ErrorCodes.NO_MORE);
+        ship.helpInfo.idx = index;
+        account.Get<Fleet>().helpTimes[tplId] = account.Now + account.World.Dice.Next(SOONEST_HELP, LATEST_HELP);
+    }
+
+    /// <summary>Where no friend comes, somebody from the town does.</summary>
+    static void SendHelper(Account account, FreighterData ship)
+    {
+        var helpTimes = account.Get<Fleet>().helpTimes;
+        if (ship.status != QMConfig.FREIGHTER_STATUS_SUBMIT || !helpTimes.TryGetValue(ship.tplId, out int time) || time > account.Now) return;
+        helpTimes.Remove(ship.tplId);
+        if (ship.helpInfo!.accountId == "" && !ship.progress.Contains(ship.helpInfo.idx)) Help(account, ship, Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count)));
+    }
+
+    static void Help(Account account, FreighterData ship, Account helper)
+    {
+        var help = ship.helpInfo!;
+        (help.accountId, help.name, help.icon, help.level) = (helper.Id, helper.Record.name, helper.Record.icon, helper.Record.level);
+        Tell(account, ship);
+    }
+
+    /// <summary>Only then does the crate count, and the ship is told before the answer.</summary>
+    [Request("sendFreighterLetter")]
+    static void Thank(Account account, string tplId)
+    {
+        var ship = Find(account, tplId, QMConfig.FREIGHTER_STATUS_SUBMIT);
+        if (ship.helpInfo is not { accountId: not "", isSend: 0 } help) throw new RefusedException(ErrorCodes.NOT_THERE);
+        help.isSend = 1;
+        Fill(account, ship, help.idx);
+        Tell(account, ship);
+    }
+
+    /// <summary>The player fills a crate of somebody else, and learns from it.</summary>
+    [Request("helpPlayerFreighter")]
+    static FriendApplyResult HelpOther(Account account, string accountId, string tplId, bool autoBuy)
+    {
+        const int gone = 3, filled = 4;
+        if (accountId == account.Id || account.World.Find(accountId) is not { } host || host.Get<Fleet>().ships.Find(ship => ship.tplId == tplId) is not { } ship) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (ship.status != QMConfig.FREIGHTER_STATUS_SUBMIT) return new() { result = gone };
+        if (ship.helpInfo is not { idx: >= 0 } help) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (help.accountId != "" || ship.progress.Contains(help.idx)) return new() { result = filled };
+        var crate = ship.order[help.idx];
+        account.PayAll([crate.itemId], [crate.num], "HelpFreighter", autoBuy);
+        PayCrate(account, tplId, crate);
+        Help(host, ship, account);
+        return new();
+    }
+
+    [Prepared("gallery")]
+    [Prepared("freight")]
+    [Prepared("trade")]
+    static void Launch(Account account)
+    {
+        account.Record.level = Math.Max(account.Record.level, 17);
+        account.Give(QMConfig.ITEM_MONEY, 25_000);
+        account.Give(QMConfig.ITEM_SUPERMONEY, 100);
+        account.Give(HOURGLASS, 12);
+        account.Give("1604", 2);
+        var town = PlayerMap.Home(account);
+        town.TakeFog(Convert.ToBase64String(new byte[town.FogBytes.Length]));
+        var (first, second) = (account.Tables.Sorted<TplFreighter>()[0].id, account.Tables.Sorted<TplFreighter>()[1].id);
+        Buy(account, first);
+        Buy(account, second);
+        foreach (var crate in account.Get<Fleet>().ships.SelectMany(static ship => ship.order).Skip(1)) account.Give(crate.itemId, crate.num);
+    }
+}

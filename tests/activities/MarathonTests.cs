@@ -1,0 +1,205 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Long Tuesday, from its first job to the last prize.</summary>
+public sealed class MarathonTests : GameTest
+{
+    public MarathonTests() : base(sampleWorld: true) => Start();
+
+    static ModuleActivity Activity => ZOZire.moduleActivity;
+
+    static ModuleMarathon Marathon => ZOZire.moduleMarathon;
+
+    static string Id => Activity.GetScoreActivityScheduleId("Marathon");
+
+    int Gold => Account.Finance(QMConfig.PRICE_TYPE_MONEY);
+
+    int Gems => Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
+
+    void Begin(string ticket)
+    {
+        Until(() => GUIManager.Instance.IsInit);
+        Enter(ticket);
+        LoadMap(1);
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+    }
+
+    void Skip(int seconds)
+    {
+        Server.World.Ahead += TimeSpan.FromSeconds(seconds);
+        Step(130);
+    }
+
+    void Work(int place, int count)
+    {
+        var job = Marathon.GetMarathonOrderTplByIndex(Id, place)!;
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(job.logic, "1", job.targetId, count));
+        Step(5);
+    }
+
+    bool Finish() => Wait(Activity.FinishMarathonOrder(Id));
+
+    void Take(int place)
+    {
+        Marathon.StartMarathonOrder(place, Id).Forget();
+        Step(5);
+    }
+
+    [Fact]
+    public void A_job_is_taken_done_and_paid_once()
+    {
+        Begin("tuesday");
+        int before = Activity.GetScoreInfo(Id).score;
+        var job = Marathon.GetMarathonOrderTplByIndex(Id, 1)!;
+        Assert.Equal("3601", job.id);
+        MarathonView.Show(Id);
+        var board = Opened<MarathonView>();
+        Step(10);
+        Tap(board.scroll_view.GetItemByIndex(0)!);
+        Tap(board.btn_accpet);
+        Tap(Opened<MarathonContractStartView>().btn_start);
+        Until(() => Marathon.GetMarathonOrderIndex(Id) == 1, 5);
+        Take(2); // one at a time
+        Assert.Equal(1, Marathon.GetMarathonOrderIndex(Id));
+        Work(1, job.targetNum - 1);
+        Assert.False(Finish());
+        Work(1, 5); // the window reports it as soon as it hears of it
+        Until(() => Activity.GetScoreInfo(Id).score > before, 5);
+        Step(120);
+        Assert.Equal((before + job.score, -1), (Activity.GetScoreInfo(Id).score, Marathon.GetMarathonOrderIndex(Id)));
+        Assert.False(Finish());
+        Assert.Equal(9, Marathon.GetMarathonOrderList(Id).Count(static place => place.orderId != ""));
+    }
+
+    [Fact]
+    public void A_job_runs_out_and_a_torn_off_one_is_replaced_in_time_or_for_gems()
+    {
+        Begin("tuesday");
+        string first = Marathon.GetMarathonOrderList(Id)[0].orderId;
+        Take(1);
+        Work(1, 1);
+        Skip(Marathon.GetMarathonOrderTplByIndex(Id, 1)!.time);
+        Assert.Equal((-1, false), (Marathon.GetMarathonOrderIndex(Id), Marathon.GetMarathonOrderList(Id)[0].orderId == first));
+
+        Wait(Done(Marathon.DeleteMarathonOrder(2, Id)));
+        Wait(Done(Marathon.DeleteMarathonOrder(3, Id)));
+        Assert.Equal(5, Marathon.GetSpeedUpGemNum(Id, 2));
+        Skip(600);
+        int gems = Gems, price = Marathon.GetSpeedUpGemNum(Id, 2);
+        Wait(Done(Marathon.SpeedUpMarathonOrder(2, Id)));
+        Wait(Done(Marathon.SpeedUpMarathonOrder(2, Id))); // nothing waits there any more
+        Assert.Equal((2, gems - 2, 0), (price, Gems, Marathon.GetMarathonOrderList(Id)[1].time));
+        Skip(300);
+        Assert.NotEqual("", Marathon.GetMarathonOrderList(Id)[2].orderId);
+
+        static async Task<bool> Done(Task task)
+        {
+            await task;
+            return true;
+        }
+    }
+
+    /// <summary>Whoever worked until the last minute gets his points, though he never looked at the board again.</summary>
+    [Fact]
+    public void What_is_done_at_midnight_counts()
+    {
+        Begin("tuesday");
+        string id = Id;
+        int before = Activity.GetScoreInfo(id).score, worth = Marathon.GetMarathonOrderTplByIndex(id, 1)!.score;
+        Take(1);
+        Work(1, 99);
+        Assert.False(Wait(Activity.GetOperationActivityAfterScoreReward(id))); // not before the end
+        Skip(Activity.GetRemainTime(id) + 5);
+        Assert.Equal((before + worth, 1), (Activity.GetScoreInfo(id).score, Activity.GetRewardStatus(Activity.GetOperationSchedeleDataByScheduleId(id)!)));
+        Assert.True(Activity.GetScoreInfo(id).groupRank > 0);
+        Assert.True(Wait(Activity.GetOperationActivityAfterScoreReward(id)));
+    }
+
+    [Fact]
+    public void Afterwards_chests_street_and_town_pay_once_each_in_this_order()
+    {
+        Begin("midnight");
+        string id = Id;
+        Assert.False(Wait(Activity.GetOperationActivityRankReward(id, 1))); // the town comes last
+        int gold = Gold, gems = Gems;
+        ScoreRewardView.Show(id);
+        var chests = Opened<ScoreRewardView>();
+        Step(10);
+        Tap(chests.reward_grid.GetItemByIndex(0)!.Children[0].Get<ScoreActivityRewardItem>()!.image_reach.Node);
+        Tap(chests.btn_close); // not while they burst
+        Assert.True(Activity.isPlayRewardStory);
+        Until(() => Activity.GetScoreInfo(id).targetReward.Contains(1), 20);
+        Assert.True(Gold > gold && Gems > gems);
+        Step(30);
+        Assert.Equal((false, 2), (Activity.isPlayRewardStory, Status(id)));
+
+        (gold, gems) = (Gold, Gems);
+        Assert.True(Wait(Activity.GetOperationActivityRankReward(id, 2)));
+        Assert.True(Wait(Activity.GetOperationActivityRankReward(id, 1)));
+        Assert.True(Gold > gold);
+        gold = Gold;
+        foreach (int type in (int[])[1, 2]) Assert.False(Wait(Activity.GetOperationActivityRankReward(id, type)));
+        Assert.False(Wait(Activity.GetOperationActivityAfterScoreReward(id)));
+        Assert.Equal((gold, 0, ""), (Gold, Status(id), Id));
+    }
+
+    /// <summary>A story that begins while prizes are handed over closes the windows. Nothing is lost, nothing stays locked.</summary>
+    [Theory]
+    [InlineData(5), InlineData(100), InlineData(300), InlineData(420), InlineData(700)]
+    public void Prizes_survive_a_story_at_any_time(int frames)
+    {
+        Begin("midnight");
+        string id = Id;
+        int gold = Gold;
+        ScoreRewardView.Show(id);
+        var chests = Opened<ScoreRewardView>();
+        Step(10);
+        Tap(chests.reward_grid.GetItemByIndex(0)!.Children[0].Get<ScoreActivityRewardItem>()!.image_reach.Node);
+        Step(frames);
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        Assert.Equal((false, true), (Activity.isPlayRewardStory, Activity.GetScoreInfo(id).targetReward.Contains(1)));
+        Assert.True(Gold > gold);
+
+        gold = Gold;
+        ScoreActivityGroupRankView.Show(id);
+        Until(() => Activity.isPlayRewardStory, 10);
+        Step(frames % 90);
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        Until(() => Activity.GetScoreInfo(id).groupReward == 1, 5);
+        Step(200);
+        Assert.False(Activity.isPlayRewardStory);
+        Assert.True(Gold > gold);
+    }
+
+    static int Status(string id) => Activity.GetRewardStatus(Activity.GetOperationSchedeleDataByScheduleId(id)!);
+
+    /// <summary>Everybody is there once, in order, and a tap finds his card; who does more is never further behind.</summary>
+    [Fact]
+    public void The_ranking_is_whole_and_knows_everybody()
+    {
+        Begin("tuesday");
+        string id = Id;
+        foreach (int type in (int[])[1, 2])
+        {
+            var all = Wait(Activity.GetRankData(id, type))!.data;
+            Assert.Equal(Enumerable.Range(1, all.Length), all.Select(static row => row.rank));
+            Assert.Equal(all.Length, all.DistinctBy(static row => row.gId).Count());
+            Assert.Equal(all.Length, all.DistinctBy(static row => row.name).Count());
+            Assert.Equal(all.Select(static row => row.score).OrderDescending(), all.Select(static row => row.score));
+            Assert.Single(all, static row => row.gId == ZOZire.moduleUser.userId);
+            Assert.NotNull(Wait(ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(all[^1].gId, 0)));
+        }
+        int place = Activity.GetScoreInfo(id).globalRank;
+        lock (Server.World.Lock) Account.AddScore(id, 500);
+        Step(5);
+        Wait(Activity.GetRankData(id, 1));
+        Assert.True(Activity.GetScoreInfo(id).globalRank < place);
+
+        var rows = Wait(Activity.GetScoreRankDataList(id, 1));
+        Assert.Equal([3, 1, 1], rows.Take(3).Select(static row => row.Count));
+        Assert.Equal((ScoreRankType.Reward, ScoreRankType.Rank, true), (rows[1][0].type, rows[2][0].type, rows[^1][0].userData is null));
+    }
+}

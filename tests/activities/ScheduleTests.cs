@@ -1,0 +1,83 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>What the client knows of the server's calendar.</summary>
+public sealed class ScheduleTests : MenuTest
+{
+    const int DAY = 86400;
+
+    static ModuleActivity Activity => ZOZire.moduleActivity;
+
+    public ScheduleTests() : base("tuesday") { }
+
+    /// <summary>Everything that was told, in any order, leaves the client with what the server has.</summary>
+    [Fact]
+    public void Follows_the_calendar_through_two_months()
+    {
+        for (int i = 0; i < 180; i++)
+        {
+            Server.World.Ahead += TimeSpan.FromHours(8);
+            Step(70);
+            lock (Server.World.Lock)
+                Assert.Equal(ScheduleRequests.Running(Account).Select(static run => (run.scheduleId, run.status)).Order(), Known().Order());
+        }
+        Assert.NotEmpty(Known());
+
+        static List<(string, int)> Known() => [.. Activity.GetUpdateOperationScheduleData().Values.Select(static run => (run.scheduleId, run.status))];
+    }
+
+    [Fact]
+    public void A_push_changes_only_what_it_names()
+    {
+        string id = Activity.GetScoreActivityScheduleId("Marathon");
+        var run = Activity.GetOperationSchedeleDataByScheduleId(id)!;
+        var (end, row) = (run.endTime, run.actTpl);
+        Push(new() { scheduleId = id, status = ModuleActivity.RUNNING, order = 7 });
+        Assert.Equal((end, 7, row), (run.endTime, run.order, run.actTpl));
+        Push(new() { scheduleId = id, status = QMConfig.ACTIVITY_CLOSE });
+        Assert.Null(Activity.GetOperationSchedeleDataByScheduleId(id));
+        Assert.Equal(0, Activity.GetRemainTime(id));
+    }
+
+    [Fact]
+    public void What_runs_comes_first_by_its_end_then_what_is_announced()
+    {
+        foreach (var known in Activity.GetUpdateOperationScheduleData().Values.ToArray()) Push(new() { scheduleId = known.scheduleId, status = QMConfig.ACTIVITY_CLOSE });
+        Add("soon", ModuleActivity.PENDING, start: 100, end: 900);
+        Add("long", ModuleActivity.RUNNING, start: 0, end: 9 * DAY);
+        Add("short", ModuleActivity.RUNNING, start: 0, end: DAY);
+        Add("hidden", ModuleActivity.RUNNING, start: 0, end: DAY, notShow: 1);
+        Add("old", ModuleActivity.ENDED, start: 0, end: 1);
+        Assert.Equal(["short", "long", "soon"], Activity.GetActivityInfoList(includeNotShow: false).Select(static run => run.scheduleId));
+    }
+
+    /// <summary>The bell rings until he has looked, and again when something has changed.</summary>
+    [Fact]
+    public void The_street_of_doors_opens_one_at_a_time()
+    {
+        Assert.True(Activity.GetShowBell());
+        ActivityView.Show("3600");
+        var street = Opened<ActivityView>();
+        Assert.False(Activity.GetShowBell());
+        Step(80);
+        var door = street.scrollRect.CellOf(0)!.Get<ActivityTotalItem>()!;
+        Assert.Equal((ActivityView.OPEN, true, false), (door.Node.Rect.Width, door.item2.Node.ActiveSelf, door.item1.Node.ActiveSelf));
+        Tap(door.spread_in);
+        Tap(door.item2.Node); // lost: it moves already
+        Step(80);
+        Assert.Equal((ActivityView.CLOSED, false), (door.Node.Rect.Width, door.item2.Node.ActiveSelf));
+    }
+
+    void Add(string id, int status, int start, int end, int notShow = 0) => Push(new()
+    {
+        scheduleId = id, actId = id, status = status, startTime = Account.Now + start, endTime = Account.Now + end, showEndTime = Account.Now + end,
+        actTpl = new() { nameId = id, logic = "Test", notShow = notShow }
+    });
+
+    void Push(RespCommon.OperationScheduleData data)
+    {
+        lock (Server.World.Lock) Account.Push("updateOperationScheduleData", new RespOprationData { data = data });
+        Step(3);
+    }
+}

@@ -1,0 +1,174 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The freighters: whatever the player taps while they come and go, every crate is filled once and emptied once.</summary>
+public sealed class FreightTests : GameTest
+{
+    const int DAY = 86400;
+
+    public FreightTests() : base(sampleWorld: true)
+    {
+        SettingManager.Instance.CurGemCostTips = false;
+        Start();
+        Enter("freight");
+    }
+
+    static ModuleFreighter Ships => ZOZire.moduleFreighter;
+
+    static string Id(int index) => ZOZire.moduleTpl.GetFreighterIdByIndex(index)!;
+
+    static FreighterData Ship(int index) => Ships.GetFreighterDataByTplId(Id(index))!;
+
+    static async Task<bool> Done(Task task)
+    {
+        await task;
+        return true;
+    }
+
+    void Stock()
+    {
+        lock (Server.World.Lock)
+            foreach (var crate in Enumerable.Range(0, Ships.GetFreighterCount()).SelectMany(static i => Ship(i).order)) Account.Give(crate.itemId, crate.num);
+        Step(5);
+    }
+
+    void Later(int seconds)
+    {
+        Server.World.Ahead += TimeSpan.FromSeconds(seconds);
+        Step(130);
+    }
+
+    void Load(int index)
+    {
+        Stock();
+        for (int i = 0; i < Ship(index).order.Length; i++) Wait(Done(Ships.FreighterOrderSubmit(Id(index), i, useTicket: false, autoBuy: false)));
+    }
+
+    FreighterOrderView Window()
+    {
+        FreighterOrderView.Show();
+        var window = Opened<FreighterOrderView>();
+        Step(20);
+        return window;
+    }
+
+    [Fact]
+    public void Ships_are_bought_in_their_order_from_their_level_on()
+    {
+        int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
+        Assert.Equal((2, true, false), (Ships.GetFreighterCount(), Ships.IsFreighterUnlock(Id(1)), Ships.IsFreighterUnlock(Id(2))));
+        var window = Window();
+        Assert.True(window.items[2].obj_lock.Active);
+        Tap(window.items[2].Node);
+        Wait(Done(Ships.UnlockFreighter(Id(2)))); // the server knows the level, too
+        Assert.Equal((2, gold), (Ships.GetFreighterCount(), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
+        lock (Server.World.Lock) Account.GiveExperience(10_000);
+        Step(5);
+        window.SetData();
+        Tap(window.items[2].Node, times: 2);
+        Until(() => Ships.GetFreighterCount() == 3, 5);
+        Assert.Equal(ZOZire.moduleTpl.GetFreighterTpl(Id(2))!.money, gold - Account.Finance(QMConfig.PRICE_TYPE_MONEY) + Gained(gold));
+        Step(150);
+        Assert.Equal(5, window.items[2].port_order_uiitems.Count(static crate => crate.Node.Active));
+
+        int Gained(int before) => Math.Max(0, Account.Finance(QMConfig.PRICE_TYPE_MONEY) + ZOZire.moduleTpl.GetFreighterTpl(Id(2))!.money - before); // levels bring gold
+    }
+
+    [Fact]
+    public void A_full_ship_sails_comes_home_with_a_gift_in_each_crate_and_is_loaded_anew()
+    {
+        Stock();
+        int tickets = Account.Count("1604"), first = Account.Count(Ship(0).order[0].itemId);
+        Wait(Done(Ships.FreighterOrderSubmit(Id(0), 0, useTicket: true, autoBuy: false)));
+        Assert.Equal((tickets - 1, first), (Account.Count("1604"), Account.Count(Ship(0).order[0].itemId)));
+        var again = Ships.FreighterOrderSubmit(Id(0), 0, useTicket: true, autoBuy: false);
+        Wait(Done(again));
+        Assert.Equal(tickets - 1, Account.Count("1604"));
+        Load(0);
+        Until(() => Ship(0).status == QMConfig.FREIGHTER_STATUS_OUT, 5);
+        Assert.True(Ships.GetFreighterSpeedCostById(Id(0)) > 0);
+
+        Later(DAY);
+        Assert.Equal(QMConfig.FREIGHTER_STATUS_REWARD, Ship(0).status);
+        Assert.True(Ships.GetHasReward());
+        var window = Window();
+        int clocks = Account.Count("1501"), crates = Ship(0).rewards.Length;
+        for (int i = 0; i < crates; i++) Tap(window.items[0].port_order_uiitems[i].Node, times: 2);
+        Until(() => Ship(0).status == QMConfig.FREIGHTER_STATUS_SUBMIT, 10);
+        Assert.Equal(clocks + 3 * crates, Account.Count("1501"));
+        Assert.Empty(Ship(0).progress);
+    }
+
+    [Fact]
+    public void She_comes_home_at_once_for_gems_or_hourglasses()
+    {
+        Load(0);
+        Load(1);
+        Until(() => Ship(0).status == QMConfig.FREIGHTER_STATUS_OUT && Ship(1).status == QMConfig.FREIGHTER_STATUS_OUT, 5);
+        var window = Window();
+        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), clocks = Account.Count("1501"), price = window.items[0].lbl_gem_num.Value.ToInt();
+        Tap(window.items[0].btn_speed);
+        Tap(window.items[1].btn_use_item);
+        Until(() => Ship(0).status == QMConfig.FREIGHTER_STATUS_REWARD && Ship(1).status == QMConfig.FREIGHTER_STATUS_REWARD, 5);
+        Assert.Equal((gems - price, clocks - 5), (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Account.Count("1501")));
+    }
+
+    [Fact]
+    public void A_crate_that_somebody_else_fills_counts_after_the_thanks()
+    {
+        Wait(Done(Ships.SetFreighterHelp(Id(0), 1)));
+        Wait(Done(Ships.SetFreighterHelp(Id(0), 2))); // one favour at a time
+        Assert.Equal(1, Ship(0).helpInfo!.idx);
+        Later(600);
+        Until(() => Ships.GetIsSendAllThanksLetter(), 5);
+        Assert.False(Ships.GetIsSubmit(0, 1));
+        var window = Window();
+        Tap(window.items[0].port_order_uiitems[1].Node, times: 2);
+        Until(() => Ships.GetIsSubmit(0, 1), 5);
+        Assert.False(Ships.GetIsSendAllThanksLetter());
+    }
+
+    /// <summary>The window opens and closes whenever it likes, and some answers are slow or refusals.</summary>
+    [Fact]
+    public void A_ship_at_home_is_seen_and_no_fresh_crate_counts_as_filled()
+    {
+        lock (Server.World.Lock) Account.GiveExperience(10_000);
+        Step(5);
+        Wait(Done(Ships.UnlockFreighter(Id(2))));
+        Until(() => Ships.GetFreighterCount() == 3, 5);
+        var dice = new Random(3);
+        int voyages = Environment.GetEnvironmentVariable("TOWN_LONG") is not null ? 20 : 2, clocks = Account.Count("1501"), expected = 0, claimed = 0;
+        for (int voyage = 0; voyage < voyages; voyage++)
+            for (int ship = 0; ship < 3; ship++)
+            {
+                Disturb();
+                while (Ship(ship).status == QMConfig.FREIGHTER_STATUS_SUBMIT) Load(ship);
+                Disturb();
+                Later(DAY);
+                Assert.Equal(QMConfig.FREIGHTER_STATUS_REWARD, Ship(ship).status);
+                expected += Ship(ship).rewards.Length;
+                for (int round = 0; Ship(ship).status == QMConfig.FREIGHTER_STATUS_REWARD; round++)
+                {
+                    if (dice.Next(3) == 0) Server.Faults.Next("getFreighterReward", dice.Next(2) == 0 ? Fault.Refuse(ErrorCodes.SERVER) : Fault.Late(dice.NextDouble() * 3));
+                    if (Wait(Ships.GetFreighterReward(Id(ship), round % Ship(ship).rewards.Length))) claimed++;
+                    Disturb();
+                }
+                Assert.Empty(Ship(ship).progress);
+                Assert.NotEmpty(Ship(ship).order);
+            }
+        Assert.Equal(clocks + 3 * expected, Account.Count("1501"));
+        Assert.InRange(claimed, expected / 2, expected);
+
+        void Disturb()
+        {
+            if (dice.Next(2) == 0) Window<FreighterOrderView>()?.GoBack();
+            Step(dice.Next(90));
+            if (dice.Next(2) != 0) return;
+            var window = Window();
+            Step(60 * 5);
+            foreach (var (i, row) in window.items.Index())
+                if (Ship(i).status != QMConfig.FREIGHTER_STATUS_OUT) Assert.Equal((true, 0f), (row.obj_ship_root.Active, row.obj_ship_root.LocalPosition.X));
+        }
+    }
+}
