@@ -17,7 +17,7 @@ public sealed class Landscape
     static readonly string[] Broad = ["oak", "oak_style2", "birch", "oak_style3", "oak", "pine", "birch_style2", "oak_style2", "pine_style2", "birch"];
     static readonly string[] Pines = ["pine", "pine_style2", "pines", "pine", "pine_style3", "pine", "birch", "pine_style2"];
     static readonly string[] Rocks = ["rocks", "rock", "rocks_style1", "stalagmite", "sea-rock", "rock_style1", "rocks", "crystal"], Rubble = ["pebbles", "glow-caps", "pebbles_1", "sea-rock"];
-    static readonly string[] Snowy = ["pine", "pine_style2", "drowsy-rock", "pines", "pine", "rock", "pine_style2", "birch_style2"], Palms = ["palm", "sea-rock", "palm", "rocks", "palm", "driftwood"];
+    static readonly string[] Snowy = ["pine", "pine_style2", "pines", "pine", "rock", "pine_style2", "pines", "pine"], Palms = ["palm", "sea-rock", "palm", "rocks", "palm", "driftwood"];
     static readonly string[] Street = ["lamp", "barrels", "lamp", "sneeze-bottle", "lamp", "old-boxes"];
     static readonly string[] Heap = ["old-boxes", "trunk", "barrels", "dust-sheet", "old-boxes_style1", "chest", "trunk_style1", "barrels_style1"];
     static readonly string[] Edge = ["bush", "fern", "bush", "fern", "mushrooms", "grass", "berry-bush_1"], Small = ["tuft", "flowers", "tuft", "daisies", "tuft", "bluebells", "tuft", "tuft"];

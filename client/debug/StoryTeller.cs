@@ -7,11 +7,12 @@ static class StoryTeller
 {
     const float READS = 1.4f;
 
+    /// <param name="id">"on": whatever plays already, and what follows it.</param>
     /// <param name="picture">Gets a name for every moment in which the story waits.</param>
     public static IEnumerator Tell(string id, Func<string, IEnumerator> picture)
     {
         var stories = StoryDataManager.Instance;
-        if (!stories.TriggerStoryById(id)) throw new InvalidOperationException("it cannot be told here and now");
+        if (id != "on" && !stories.TriggerStoryById(id)) throw new InvalidOperationException("it cannot be told here and now");
         StoryTrigger? seen = null;
         for (int shown = 0; stories.IsCurrentStoryPlaying();)
         {
@@ -22,7 +23,7 @@ static class StoryTeller
             }
             yield return Wait.Seconds(READS);
             if (!step.Exists() || step != stories.GetCurrentStory()?.GetCurrentTrigger() || step.IsTriggerEnd()) continue;
-            if (step != seen) yield return picture($"{id}-{++shown:D2}");
+            if (step != seen) yield return picture($"{stories.GetCurrentStoryConfig()?.id}-{++shown:D2}");
             seen = step;
             if (stories.IsMapTargetAwaited || stories.current_button_name + stories.current_slip_obj_name != "") stories.ForceEnterNextTrigger(false);
             else yield return Hand.Press(new(Screen.Width / 2f, Screen.Height * 0.9f), new(Screen.Width / 2f, Screen.Height * 0.9f));

@@ -51,10 +51,22 @@ static class Handlers
         if (parameter.ParameterType == typeof(Account)) return connection.Account ?? throw new RefusedException(ErrorCodes.NOT_LOGGED_IN);
         if (parameter.ParameterType == typeof(GameConnection)) return connection;
         if (parameter.ParameterType == typeof(JObject)) return body;
-        if (body[parameter.Name!] is { Type: not JTokenType.Null } given) return HasOneSpelling(parameter.Name!, given) ? Json.Read(given, parameter.ParameterType) : throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (body[parameter.Name!] is { Type: not JTokenType.Null } given) return HasOneSpelling(parameter.Name!, given) ? Read(given, parameter.ParameterType) : throw new RefusedException(ErrorCodes.NOT_THERE);
         if (parameter.HasDefaultValue) return parameter.DefaultValue;
         if (parameter.ParameterType.IsArray) return Wire.Empty(parameter.ParameterType); // clients leave out lists of nothing
         connection.World.Log($"\"{op}\" comes without its member \"{parameter.Name}\"");
+        throw new RefusedException(ErrorCodes.INCOMPLETE);
+    }
+
+    /// <summary>Words where a number belongs, or a list with holes: no fault of the server's.</summary>
+    static object? Read(JToken given, Type type)
+    {
+        try
+        {
+            object? value = Json.Read(given, type);
+            if (value is not null && (value is not Array list || list.Cast<object?>().All(static one => one is not null))) return value;
+        }
+        catch (Exception failure) when (failure is Newtonsoft.Json.JsonException or OverflowException or FormatException or ArgumentException) { }
         throw new RefusedException(ErrorCodes.INCOMPLETE);
     }
 

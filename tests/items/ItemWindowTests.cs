@@ -55,15 +55,15 @@ public sealed class ItemWindowTests : GameTest
         SettingManager.Instance.CurGemCostTips = asks;
         Account.ChangeFinance("superMoney", 500 - Account.Finance("superMoney"));
         Step(2);
-        bool spent = false;
-        CostGemConfirmView.Show(cost, () => spent = true);
+        int spent = 0;
+        CostGemConfirmView.Show(cost, () => spent++);
         Step(60);
-        Assert.Equal(isSpent, spent);
+        Assert.Equal(isSpent ? 1 : 0, spent);
         if (!asks) return;
         var question = Window<CostGemConfirmView>()!;
         Assert.Equal("500?", question.lbl_tips_2.Value);
         Tap(question.btn_ok, 3);
-        Assert.True(spent);
+        Assert.Equal(1, spent);
         SettingManager.Instance.CurGemCostTips = false;
     }
 

@@ -215,6 +215,9 @@ public sealed class ListTests : ClientTest
         Step(60);
         Assert.Equal(new Vector2(150, 125), Corner(grid, 2));
         Assert.Equal(["people_0 False", "people_1 True", "people_1 False", "people_2 True", "rests at 2"], heard);
+        for (int i = 0; i < 6; i++) Pull(new(-400, 0));
+        Step(60);
+        Assert.Equal((new Vector2(150, 125), "rests at 9"), (Corner(grid, 9), heard[^1]));
     }
 
     [Theory]

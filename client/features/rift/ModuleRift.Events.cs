@@ -37,6 +37,9 @@ public partial class ModuleRift
         TriggerNextStory();
     }
 
+    [Sample("yawn-event")]
+    static void ShowAll() => ZOZire.moduleRift.TriggerStory([.. ZOZire.moduleRift._dictItemEvent.Keys.Select(static id => id.ToInt())]);
+
     /// <summary>Tells the story of the nearest thing that waits.</summary>
     /// <returns>Whether one begins now.</returns>
     public bool TriggerNextStory()

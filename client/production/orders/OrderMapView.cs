@@ -3,9 +3,6 @@ namespace Town;
 /// <summary>The orders of another map: the same board, but nothing waits, and nobody throws anything away.</summary>
 public sealed class OrderMapView : OrderBoardView
 {
-    /// <summary>A delivery has no answer yet.</summary>
-    static bool _submiting;
-
     public override void OnShow()
     {
         base.OnShow();
@@ -48,16 +45,14 @@ public sealed class OrderMapView : OrderBoardView
 
     static void Commit()
     {
-        if (Selected is { } order && !_submiting) new Bill(order.GetCostItemIdsNums()).Pay(autoBuy => Deliver(order, autoBuy).Forget(), "tips.product.1", "button.order.buy.1");
+        if (Selected is { } order) new Bill(order.GetCostItemIdsNums()).Pay(autoBuy => Deliver(order, autoBuy).Forget(), "tips.product.1", "button.order.buy.1");
     }
 
     static async Task Deliver(OrderBoardItemData order, bool autoBuy)
     {
         GUIManager.Instance.HideLayout(LayoutType.OrderMapView);
-        _submiting = true;
         SoundManager.Instance.PlayEffect("general_confirm");
-        try { await ZOZire.moduleOrder.SubmitOrderMap($"{order.OrderId}", autoBuy); }
-        finally { _submiting = false; }
+        await ZOZire.moduleOrder.SubmitOrderMap($"{order.OrderId}", autoBuy);
     }
 }
 

@@ -206,7 +206,11 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
         if (tween)
         {
             time ??= MathF.Abs(way - Scrolled) / (CenterOnStrength > 0 ? CenterOnStrength * SPEED : SPEED);
-            _move = Content.AnchorMove(target, time.Value).OnUpdate(() => Refresh(false)).OnComplete(() => done?.Invoke()).OnEnd(() => MayScroll = _mayScroll);
+            _move = Content.AnchorMove(target, time.Value).OnUpdate(() =>
+            {
+                scrollRect.StopMovement(); // beyond an end it would spring back by itself as well, and glide past the place
+                Refresh(false);
+            }).OnComplete(() => done?.Invoke()).OnEnd(() => MayScroll = _mayScroll);
             MayScroll = _mayScroll;
         }
         else Content.Rect.AnchoredPosition = target;

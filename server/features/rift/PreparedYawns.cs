@@ -27,7 +27,7 @@ static class PreparedYawns
     [Prepared("yawning")]
     static void InsideOne(Account account)
     {
-        string mapId = Rifts.Open(account, "1");
+        string mapId = Rifts.Open(account, "1", "401");
         account.Record.currentMapId = mapId;
         var map = PlayerMap.Of(account, mapId);
         map.TakeFog(Convert.ToBase64String(new byte[map.FogBytes.Length]));

@@ -1,7 +1,7 @@
 namespace Town.Server;
 
 /// <summary>What happens in yawns, what the player has met of it, and what complete chains pay.</summary>
-static class RiftEvents
+public static class RiftEvents
 {
     [Request("getMapRiftEventHistory")]
     static object GetHistory(Account account) => new { list = Rifts.Of(account).history };

@@ -69,7 +69,7 @@ static class RiftKeyRequests
         return new { mapId };
     }
 
-    /// <summary>A gold bottle, for the one station of the chain that it fits.</summary>
+    /// <summary>A bottle from the bag, for the one station of the chain that it fits.</summary>
     [Request("openMapRiftByItem")]
     static object OpenByItem(Account account, string itemId)
     {

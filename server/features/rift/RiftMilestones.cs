@@ -1,7 +1,7 @@
 namespace Town.Server;
 
 /// <summary>How far the chains have come: chests on the way, and milestones with the names of those who were there first.</summary>
-static class RiftMilestones
+public static class RiftMilestones
 {
     /// <summary>Of the player's friend among the townspeople: who it is, and how far he has come.</summary>
     const int FRIEND = 2, FRIEND_AT = 3;

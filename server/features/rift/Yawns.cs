@@ -1,7 +1,7 @@
 namespace Town.Server;
 
 /// <summary>The yawns of a player: the one that is open, those of the present chain, and the bottles that fill.</summary>
-sealed class Yawns
+public sealed class Yawns
 {
     public RespCommon.MapRiftData rift = new() { specialMapList = [], finishMapList = [], eventList = [], resourceRandom = [], resourceRandom0 = [] };
     public List<RespCommon.RiftKeyInfo> keys = [];
@@ -21,7 +21,7 @@ sealed class Yawns
 }
 
 /// <summary>A yawn from the cork to the way home.</summary>
-static class Rifts
+public static class Rifts
 {
     const int NONE = 0, RUNNING = 1, REWARDED = 2;
 
@@ -35,7 +35,7 @@ static class Rifts
         return yawns;
     }
 
-    /// <summary>In every chain the gold bottles fit one of the stations in the middle.</summary>
+    /// <summary>In every chain the bottles from the bag fit one of the stations in the middle.</summary>
     static int[] SpecialStation(Account account) => [account.World.Dice.Next(1, RiftRules.STATIONS - 1)];
 
     public static TplRiftBase Rules(Account account) => account.Need<TplRiftBase>("1");
@@ -90,15 +90,16 @@ static class Rifts
         if (!hasGate || rift.status != NONE || rift.time > account.Now || Rules(account).DueStation(rift.finishMapList.Length, rift.rewardIdx) is not null) throw new RefusedException(ErrorCodes.TOO_EARLY);
     }
 
+    /// <param name="place">For prepared accounts: where it opens. Else one of the key's maps, none twice in a chain.</param>
     /// <returns>The map on which it opens.</returns>
-    public static string Open(Account account, string keyId)
+    public static string Open(Account account, string keyId, string place = "")
     {
         CheckMayOpen(account);
         var (yawns, key) = (Of(account), account.Need<TplRiftKey>(keyId));
         var rift = yawns.rift;
         string[] maps = [.. key.mapList.Except(rift.finishMapList.Select(static map => map.mapId))];
         if (maps is []) maps = key.mapList;
-        string mapId = maps[account.World.Dice.Next(maps.Length)];
+        string mapId = place != "" ? place : maps[account.World.Dice.Next(maps.Length)];
         if (rift.finishMapList is []) yawns.report = new() { startTime = account.Now };
         yawns.found.Clear();
         (yawns.isResting, rift.mapId, rift.status, rift.time, rift.keyId, rift.resetCache) = (false, mapId, RUNNING, account.Now, keyId, 0);

@@ -6,6 +6,7 @@ public sealed class WayThroughFogTests : GameTest
     public WayThroughFogTests() : base(sampleWorld: true) => Start();
 
     [Theory]
+    [InlineData(1)] // with a lamp for every quarter
     [InlineData(101)]
     [InlineData(102)]
     [InlineData(103)]
@@ -16,11 +17,12 @@ public sealed class WayThroughFogTests : GameTest
         LoadMap(map);
         Step(5);
         var cleared = new HashSet<int>();
-        while (MapManager.Instance.GetGameObjectDict().Values.FirstOrDefault(data => !cleared.Contains(data.id) && data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog()) is { } next)
+        while (MapManager.Instance.GetGameObjectDict().Values.FirstOrDefault(data => !cleared.Contains(data.id) && (data.type == OBJECT_TYPE.RESOURCE || data.resource_id is >= 2010101 and <= 2010110) && !data.IsInFog()) is { } next)
         {
             cleared.Add(next.id);
             FogManager.Instance.CheckUnlockFog(next, new());
         }
         Assert.Equal([], MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.IsInFog()).Select(static data => $"{data.type} {data.resource_id} {data.logic_pos.x},{data.logic_pos.y}"));
+        Assert.DoesNotContain(FogManager.Instance.GetFogData()!, static block => block == (int)FogGridType.Full);
     }
 }

@@ -140,6 +140,7 @@ public sealed class PlacementTests : GameTest
             var there = PlayerMap.Of(Account, "1").Objects.Where(static item => item.resourceType is (int)OBJECT_TYPE.BUILD or (int)OBJECT_TYPE.RESOURCE);
             Assert.Equal(there.Select(static item => (item.itemId, item.resourceId, item.posId, item.style)).Order(), here.Select(static data => ($"{data.id}", $"{data.resource_id}", Map.Pos2Index(data.logic_pos), data.style)).Order());
         }
+        Assert.All(here.Where(static data => !data.IsInFog()), static data => Assert.Equal(data.GetResName(), data.mBaseGameObject!.current_child_obj?.Name));
         var owners = here.ToHashSet();
         Assert.All(Enumerable.Range(0, 112 * 112).Select(index => Map.GetRegistObj(index)), data => Assert.True(data is null || data.type is not (OBJECT_TYPE.BUILD or OBJECT_TYPE.RESOURCE) || owners.Contains(data)));
         Assert.All(here, static data => Assert.NotNull(Map.GetRegistObj(data.logic_pos.x, data.logic_pos.y)));

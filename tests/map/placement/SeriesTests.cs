@@ -31,6 +31,32 @@ public sealed class SeriesTests : MenuTest
         Assert.Equal(Enumerable.Range(0, 6).Select(i => start.x + 2 * i), posts);
     }
 
+    [Fact]
+    public void With_a_fence_in_hand_a_drag_that_begins_elsewhere_moves_the_view()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
+        Step(30);
+        Hand.PreCreatBuilding($"{FENCE}", Row(1), false);
+        Step(60);
+        var (held, eye) = (Hand.CurEditingObj!.GetLogicPosition(), Hand.main_camera);
+        var other = MapManager.Instance.GetGameObjectDict().Values.First(data => data.type == OBJECT_TYPE.BUILD && data.mBaseGameObject.Exists() && !data.IsInFog() && data.mBaseGameObject != Hand.CurEditingObj
+            && Place(data.mBaseGameObject) is var at && at.X is > 300 and < 1600 && at.Y is > 300 and < 800 && PointerEvents.Hit(at) is null && MapManager.Instance.GetObjectByScreenPos(new(at, 0)) == data.mBaseGameObject);
+        var (from, before) = (Place(other.mBaseGameObject!), eye.Node.Position);
+        Input.Feed(TouchPhase.Began, from);
+        for (int i = 1; i <= 10; i++)
+        {
+            Step();
+            Input.Feed(TouchPhase.Moved, from + new Vector2(10 * i, 0));
+        }
+        Step();
+        Assert.Equal((held, other.logic_pos), (Hand.CurEditingObj.GetLogicPosition(), other.mBaseGameObject!.GetLogicPosition()));
+        Assert.True(eye.Node.Position.X < before.X);
+        Input.Feed(TouchPhase.Ended, from + new Vector2(100, 0));
+        Step(5);
+
+        static Vector2 Place(BaseGameObject thing) => Town.Hand.PlaceOf(thing);
+    }
+
     /// <summary>Free ground for so many posts.</summary>
     Vector2i Row(int posts)
     {

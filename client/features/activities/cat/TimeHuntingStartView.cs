@@ -29,7 +29,11 @@ public sealed class TimeHuntingStartView : LayoutBase
 
     protected override void OnCreated()
     {
-        iconBG.OnTap(() => { if (_selectSpecialItem != "") SetSelectSpecialItem(""); });
+        iconBG.OnTap(() =>
+        {
+            if (_selectSpecialItem == "") ZOZire.moduleView.ShowStaticTipsWithId("ui.cat.treat");
+            else SetSelectSpecialItem("");
+        });
         btnGo.OnTap(Go);
     }
 

@@ -36,7 +36,7 @@ public sealed class ReagentItem : Component
         obj_schedule.SetActive(isBrewing);
         obj_done.SetActive(isDone);
         obj_material.SetActive(!isLocked && !isBrewing && !isDone);
-        Node.OnTap(isLocked ? TellLevel : isDone ? () => Collect(tea.icon).Forget() : static () => { });
+        Node.OnTap(isLocked ? TellLevel : isDone ? () => Collect(tea.icon).Forget() : null);
         if (isLocked) lbl_unlock_level.Value = $"{ModuleReagent.NextLevelOf(data.type)}";
         else if (isBrewing) ShowTime();
         else if (!isDone) ShowMaterials();

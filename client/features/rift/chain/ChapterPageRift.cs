@@ -74,6 +74,7 @@ public sealed class ChapterPageRift : Component
         bool isResting = Rift.GetCooldownRemainTime() >= 1;
         panelRun.SetActive(!isResting);
         panelWait.SetActive(isResting);
+        ShowGround();
         if (isResting) _tick = Repeat(Wait, 0, 1);
         else ShowRun();
     }
@@ -85,7 +86,8 @@ public sealed class ChapterPageRift : Component
         else (txtTime.Value, txtCost.Value) = (UtilsFunc.FormatCooldownTime(left), $"{Price}");
     }
 
-    void ShowRun()
+    /// <summary>It says which station the bottles from the bag fit.</summary>
+    void ShowGround()
     {
         for (int i = 0; i < GROUNDS; i++)
             if (Rift.IsSpecialMap(i))
@@ -93,6 +95,10 @@ public sealed class ChapterPageRift : Component
                 rawBg.SetPair(Rift.baseTpl.bgList.PairAt(i));
                 foreach (var item in items) item.Node.SetPositionTo($"{i}");
             }
+    }
+
+    void ShowRun()
+    {
         txtTitle.Value = UtilsFunc.I18n("ui.rift.page.title", Rift.finishChapterNum + 1);
         for (int i = 0; i < items.Length; i++) items[i].SetData(i, tipsRift, ShowArrow);
         sliderProg.Value = (Rift.GetFinishedMapCount() - (Rift.IsRewarded() ? 1 : 0)) / (float)RiftRules.STATIONS;

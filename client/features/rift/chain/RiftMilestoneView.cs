@@ -88,6 +88,15 @@ public sealed class RiftGlobalRewardView : LayoutBase
 
     public static void Show(int chapter, RespGetCommonReward rewards) => Open<RiftGlobalRewardView>(view => view.SetData(chapter, rewards));
 
+    [Sample("yawn-first")]
+    static void ShowSample()
+    {
+        var prizes = new RespCommon.RewardsInfo();
+        prizes.AddReward("1601", QMConfig.MAPITEM_TYPE_ITEM, 40);
+        prizes.AddReward("1501", QMConfig.MAPITEM_TYPE_ITEM, 2);
+        Show(1, new() { rewards = prizes });
+    }
+
     public void SetData(int chapter, RespGetCommonReward reply)
     {
         txtDesc.Value = UtilsFunc.I18n("ui.riftglobalreward.text.desc", chapter + 1);

@@ -6,7 +6,7 @@ public sealed class RiftRewardView : LayoutBase
     const float GROWS = 0.35f, RISES = 40;
 
     /// <summary>Seconds from the light to the prizes, and for which it stays.</summary>
-    public float rewardDelayTime = 1, playTime = 1.6f;
+    public float rewardDelayTime = 1.3f, playTime = 1.2f;
 
     public Node rewardAnim;
 

@@ -14,6 +14,9 @@ public sealed class RiftShopBuyView : LayoutBase
 
     static ModuleRift Rift => ZOZire.moduleRift;
 
+    [Sample("yawn-good")]
+    static void ShowSample() => Show(ZOZire.moduleRift.GetGoodsList()[^1]);
+
     public static void Show(TplRiftShopGoods tpl) => Open<RiftShopBuyView>(view => view.SetData(tpl));
 
     protected override void OnCreated()

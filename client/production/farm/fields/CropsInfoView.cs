@@ -82,7 +82,11 @@ public sealed class CropsInfoView : CountdownView
     /// <summary>It counts as ripe at once; when the server says no, it grows on as before.</summary>
     async Task Hurry(CropsData crop, BuildGameObject field, int costType)
     {
-        if (ZOZire.moduleProduct.GetProductByItem(field.GetID(), QMConfig.PRODUCT_STATUS_WORK) is not [var product, ..]) return;
+        if (ZOZire.moduleProduct.GetProductByItem(field.GetID(), QMConfig.PRODUCT_STATUS_WORK) is not [var product, ..])
+        {
+            Hide(); // it has been harvested meanwhile
+            return;
+        }
         int before = crop.end_time;
         var request = ZOZire.moduleProduct.ProductSpeedup(product.gId, costType);
         crop.end_time = TimeManager.Instance.GetServerTime();

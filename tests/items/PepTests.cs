@@ -1,0 +1,45 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Pep comes back while time passes, and what opens by itself gives the same however it arrives.</summary>
+public sealed class PepTests() : MenuTest("rich")
+{
+    [Fact]
+    public void Who_was_rested_for_hours_has_no_pep_in_reserve()
+    {
+        var record = Account.Record;
+        lock (Server.World.Lock) Account.ChangeStamina(record.maxStamina - record.stamina);
+        Server.World.Ahead += TimeSpan.FromHours(5);
+        Step(120);
+        lock (Server.World.Lock) Account.ChangeStamina(-20);
+        Step(120);
+        Assert.Equal((record.maxStamina - 20, record.maxStamina - 20), (record.stamina, PlayerDataManager.Instance.GetCurPower()));
+        Server.World.Ahead += TimeSpan.FromSeconds(10 * record.staminaRecInterval);
+        Step(120);
+        Assert.Equal(record.maxStamina - 10, PlayerDataManager.Instance.GetCurPower());
+    }
+
+    /// <summary>Whatever is used as soon as it is received, but for what chance fills.</summary>
+    [Fact]
+    public void Five_at_once_give_what_five_give_one_by_one()
+    {
+        lock (Server.World.Lock)
+            foreach (var item in Account.Tables.Rows<TplItem>().Values.Where(static item => item is { autoUse: 1, logic: not QMConfig.ITEM_LOGIC_OPENBOX }).ToArray())
+            {
+                Account.Give(item.id, 1); // some can be had only once
+                var before = Owned();
+                Account.Give(item.id, 5);
+                var between = Owned();
+                for (int i = 0; i < 5; i++) Account.Give(item.id, 1);
+                Assert.Equal((item.id, Gain(before, between)), (item.id, Gain(between, Owned())));
+            }
+    }
+
+    Dictionary<string, int> Owned() => Account.Stacks.Select(static stack => (stack.tplId, stack.stack)).Concat(Account.Stocks.Select(static stock => (stock.buildingId, stock.amount)))
+        .Append(("gold", Account.Finance(QMConfig.PRICE_TYPE_MONEY))).Append(("gems", Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY))).Append(("pep", Account.Record.stamina))
+        .Append(("experience", Account.Record.exp)).ToDictionary();
+
+    static string Gain(Dictionary<string, int> before, Dictionary<string, int> after) =>
+        string.Join(' ', after.Select(now => (now.Key, More: now.Value - before.GetValueOrDefault(now.Key))).Where(static now => now.More != 0).OrderBy(static now => now.Key).Select(static now => $"{now.More} {now.Key}"));
+}

@@ -1,0 +1,108 @@
+using System.Reflection;
+using Newtonsoft.Json;
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>A client that lies: every request with wrong kinds, strange numbers, things of others, twice at once, in any order.</summary>
+public sealed class LiarTests : GameTest
+{
+    const int ROUNDS = 30, AGAIN = 12;
+
+    /// <summary>They end the connection, or begin another account.</summary>
+    static readonly string[] Doors = ["login", "gameInit"];
+
+    static readonly JToken[] Strange =
+        ["", "0", "-1", "01", "x", "1|2", "2147483647", 0, -1, 1, 2, 7, 1000000, int.MaxValue, int.MinValue, 1L << 40, 0.5, true, new JArray(), new JArray(JValue.CreateNull()), new JObject(), JValue.CreateNull()];
+
+    /// <summary>What the server itself has told: whoever wants to cheat knows it, too.</summary>
+    readonly List<JObject> _records = [];
+    readonly Dictionary<string, List<JToken>> _words = [];
+
+    readonly System.Random _dice = new(16);
+
+    public LiarTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter("gallery");
+    }
+
+    static (string Op, ParameterInfo[] Members)[] Requests =>
+    [
+        .. from type in typeof(RequestAttribute).Assembly.GetTypes()
+           from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+           from request in method.GetCustomAttributes<RequestAttribute>()
+           where !Doors.Contains(request.Op)
+           orderby request.Op
+           select (request.Op, method.GetParameters().Where(static one => one.ParameterType != typeof(Account) && one.ParameterType != typeof(GameConnection)).ToArray())
+    ];
+
+    [Fact]
+    public void Whatever_a_client_claims_the_server_holds_and_gives_nothing_for_nothing()
+    {
+        var requests = Requests;
+        foreach (var (op, _) in requests.Where(static request => request.Members.Length == 0 && request.Op.StartsWith("get", StringComparison.Ordinal))) Learn(Ask(new() { ["op"] = op }));
+        foreach (string map in (string[])["101", "1"]) Learn(Ask(new() { ["op"] = "enterMap", ["mapId"] = map }));
+        var springs = new List<string>();
+        for (int round = 0; round < ROUNDS; round++)
+            foreach (var (op, members) in requests)
+            {
+                var (body, before) = (Claim(op, members), Account.Worth());
+                if (_dice.Next(8) == 0) Net.SendAsync(body, skipErr: false).Forget();
+                var reply = Ask(body);
+                Assert.True((int)reply["err"]! != ErrorCodes.SERVER, $"{body.ToString(Formatting.None)}\n{string.Join('\n', ServerLog.TakeLast(1))}");
+                if ((int)reply["err"]! != 0) continue;
+                Learn(reply);
+                if (Account.Worth() <= before) continue;
+                for (int i = 0; i < AGAIN; i++) Ask(body);
+                int worth = Account.Worth();
+                for (int i = 0; i < AGAIN; i++) Ask(body);
+                if (Account.Worth() > worth) springs.Add($"{Account.Worth() - worth} for {body.ToString(Formatting.None)}");
+            }
+        Assert.Equal([], springs);
+        Assert.DoesNotContain(Account.Stacks, static stack => stack.stack < 0);
+        Assert.DoesNotContain(Account.Stocks, static stock => stock.amount < 0);
+        Enter("gallery");
+        LoadMap(1); // it is still an account that one can play
+    }
+
+    JObject Ask(JObject body) => Wait(Net.SendAsync(body, skipErr: false), what: body.ToString(Formatting.None))!;
+
+    void Learn(JObject reply)
+    {
+        foreach (var record in reply.DescendantsAndSelf().OfType<JObject>())
+        {
+            _records.Add(record);
+            foreach (var property in record.Properties())
+                if (property.Value is JValue { Type: JTokenType.String or JTokenType.Integer } value)
+                {
+                    if (!_words.TryGetValue(property.Name, out var words)) _words[property.Name] = words = [];
+                    words.Add(value);
+                }
+        }
+    }
+
+    /// <summary>Names what belongs together, as an honest client would, and lies in one point or in none.</summary>
+    JObject Claim(string op, ParameterInfo[] members)
+    {
+        var body = new JObject { ["op"] = op };
+        var known = Enumerable.Range(0, 60).Select(_ => _records[_dice.Next(_records.Count)]).MaxBy(record => members.Count(member => Find(record, member.Name!) is not null))!;
+        foreach (var member in members) body[member.Name!] = !member.ParameterType.IsArray && Find(known, member.Name!) is { } word ? word : Invent(member.Name!, member.ParameterType);
+        if (members.Length == 0 || _dice.Next(2) == 0) return body;
+        var wrong = members[_dice.Next(members.Length)];
+        if (_dice.Next(4) == 0) body.Remove(wrong.Name!);
+        else body[wrong.Name!] = _dice.Next(2) == 0 ? Strange[_dice.Next(Strange.Length)] : Invent(wrong.Name!, wrong.ParameterType);
+        return body;
+    }
+
+    /// <summary>An "itemGid" is the "gId" of something.</summary>
+    static JToken? Find(JObject record, string name) => record.Properties().FirstOrDefault(own => own.Value is JValue { Type: not JTokenType.Null } && $"{own.Value}" != ""
+        && (own.Name == name || own.Name == "gId" && name.EndsWith("Gid", StringComparison.Ordinal)))?.Value;
+
+    JToken Invent(string name, Type type) =>
+        type.IsArray ? new JArray(Enumerable.Range(0, Math.Max(0, _dice.Next(8) - 4)).Select(_ => Invent(name, type.GetElementType()!)))
+        : type == typeof(bool) ? _dice.Next(2) == 0
+        : type == typeof(int) ? _dice.Next(4) == 0 ? _dice.Next(-2, 200) : 1
+        : type != typeof(string) ? new JObject()
+        : _words.TryGetValue(name, out var words) ? words[_dice.Next(words.Count)] : "1";
+}

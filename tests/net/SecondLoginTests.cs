@@ -1,0 +1,67 @@
+using System.Collections;
+using System.Reflection;
+
+namespace Town.Tests;
+
+/// <summary>What pushes have told in the course of a game is what the next login tells.</summary>
+public sealed class SecondLoginTests : RandomGame
+{
+    /// <summary>What belongs to the login, what passes with time, and what windows ask for when they open.</summary>
+    static readonly string[] Passing = ["Time", ".time", ".key", "elapsed", "lastEntry", "Changes", "_giftBase", "_statistics", "_progress", "_dictBuildingData", "shopCanBuy", "currentMapId"];
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(12)]
+    public void Who_has_played_about_finds_everything_as_he_left_it(int seed)
+    {
+        Play(seed);
+        Player.Node.Destroy();
+        ComeBack(); // from here on the first login's gifts and greetings are over
+        var player = RandomPlayer.Start(seed);
+        Step(90 * 60);
+        player.Node.Destroy();
+        Until(static () => IsOnMap, 90);
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        if (ZOZire.moduleMap.curMapId != "1") ZOZire.moduleMap.SwitchMap("1", force: true); // every login begins there
+        Until(static () => IsOnMap && ZOZire.moduleMap.curMapId == "1");
+        Step(10 * 60); // whoever is at work comes to the end of it
+        var before = Known();
+        ComeBack();
+        var after = Known();
+        Assert.Equal([], before.Where(fact => after.TryGetValue(fact.Key, out string? now) && now != fact.Value).Select(fact => $"{fact.Key}: {fact.Value}, then {after[fact.Key]}"));
+    }
+
+    void ComeBack()
+    {
+        Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1); // he may have taken it back
+        StartObject.Restart();
+        Step(5);
+        Until(static () => IsOnMap, 90);
+        Step(200);
+    }
+
+    /// <summary>All that the modules keep of the player, by its way through their fields.</summary>
+    static Dictionary<string, string> Known()
+    {
+        var known = new Dictionary<string, string>();
+        foreach (var field in typeof(ZOZire).GetFields(BindingFlags.Static | BindingFlags.Public))
+            if (field.GetValue(null) is ModuleBase module and not (ModuleNet or ModuleTemplate or ModuleView or ModuleLanguage or ModuleUpdate)) Note(field.Name, module);
+        return known;
+
+        void Note(string path, object? value)
+        {
+            if (value is null or Delegate or EngineObject or Task || path.Count(static letter => letter == '.') > 6 || Array.Exists(Passing, path.Contains)) return;
+            var type = value.GetType();
+            if (value is string or JToken || type.IsPrimitive || type.IsEnum) known[path] = $"{value}";
+            else if (value is IDictionary table)
+                foreach (DictionaryEntry line in table) Note($"{path}[{line.Key}]", line.Value);
+            else if (value is IEnumerable list)
+                foreach (var (i, one) in list.Cast<object?>().Index()) Note($"{path}[{i}]", one);
+            else if (type.Assembly != typeof(object).Assembly && !type.IsDefined(typeof(TableAttribute)))
+                for (var level = type; level != typeof(ModuleBase) && level != typeof(object) && level is not null; level = level.BaseType)
+                    foreach (var field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+                        if (!typeof(ModuleBase).IsAssignableFrom(field.FieldType)) Note($"{path}.{field.Name}", field.GetValue(value));
+        }
+    }
+}

@@ -1,0 +1,123 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>What yawns give besides: Orlo's stall, the book, the milestones.</summary>
+public sealed class RiftRewardTests : GameTest
+{
+    static ModuleRift Rift => ZOZire.moduleRift;
+
+    public RiftRewardTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter("rift");
+    }
+
+    void There(Action happens)
+    {
+        lock (Server.World.Lock) Server.World.Attempt(happens);
+        Step(10);
+    }
+
+    void Pass(TimeSpan time)
+    {
+        Server.World.Ahead += time;
+        Step(120);
+    }
+
+    int Coins => Account.Count(ModuleRift.ShopCoinId);
+
+    [Fact]
+    public void Goods_run_out_and_better_ones_come_with_what_was_spent()
+    {
+        There(() => Account.Give(ModuleRift.ShopCoinId, 5000));
+        var (before, limits) = (Rift.GetGoodsList(), Account.Tables.Sorted<TplRiftShopLib>().Where(static shelf => shelf.costLimit > 0).ToArray());
+        Assert.NotEmpty(limits);
+        Assert.DoesNotContain(before, good => Array.Exists(limits, shelf => shelf.libId == good.libId));
+        while (Rift.GetGoodsList().Find(good => good.id != Rift.baseTpl.GetAdGoodsTpl().id && good.unlockGardenMaxLevel == 0 && Rift.GetRemainCount(good) > 0) is { } good && Rift.shopCost < limits.Min(static shelf => shelf.costLimit))
+        {
+            int left = Rift.GetRemainCount(good), coins = Coins;
+            Assert.False(Wait(Rift.BuyRiftGoods(good.id, left + 1)));
+            Assert.False(Wait(Rift.BuyRiftGoods(good.id, -1)));
+            Assert.Equal(coins, Coins);
+            Assert.True(Wait(Rift.BuyRiftGoods(good.id, left)));
+            Assert.Equal((coins - left * good.costNum, 0), (Coins, Rift.GetRemainCount(good)));
+        }
+        Assert.Contains(Rift.GetGoodsList(), good => Array.Exists(limits, shelf => shelf.libId == good.libId));
+    }
+
+    [Fact]
+    public void Each_film_gives_one_present_and_a_day_has_only_a_few()
+    {
+        var rules = Rift.baseTpl;
+        Assert.False(Wait(Rift.RiftShopAdReward()));
+        for (int film = 0; film < rules.riftShopAdTimes; film++)
+        {
+            Assert.True(Rift.adCanBuyNow);
+            Assert.True(Wait(Rift.RiftShopAdFinish()));
+            Assert.Equal((true, false), (Rift.adWatched, Wait(Rift.RiftShopAdFinish())));
+            var (first, second) = (Rift.RiftShopAdReward(), Rift.RiftShopAdReward());
+            Assert.Equal((true, false), (Wait(first), Wait(second)));
+            Assert.False(Wait(Rift.RiftShopAdFinish()));
+            Pass(TimeSpan.FromSeconds(rules.riftShopAdCd + 1));
+        }
+        Assert.Equal(0, Rift.adRemainTimes);
+        Assert.False(Wait(Rift.RiftShopAdFinish()));
+        Pass(TimeSpan.FromDays(1));
+        Assert.True(Rift.adRemainTimes > 0 && Rift.adCanBuyNow);
+    }
+
+    /// <summary>A server whose goods are late isn't asked again with each look at its window.</summary>
+    [Fact]
+    public void Late_goods_are_asked_for_once_a_minute()
+    {
+        int asked = 0;
+        Server.Faults.Next("getRiftShopData", Fault.Refuse(ErrorCodes.TOO_EARLY));
+        Pass(TimeSpan.FromDays(8));
+        int time = Rift.shopRefreshTime;
+        for (; asked < 30; asked++)
+        {
+            Rift.RequestGoodsList();
+            Step(60);
+        }
+        Assert.Equal(time, Rift.shopRefreshTime);
+        Step(60 * 31);
+        Rift.RequestGoodsList();
+        Until(() => Rift.shopRefreshTime > time, 5);
+    }
+
+    [Fact]
+    public void A_complete_chain_of_events_pays_once()
+    {
+        var type = Account.Tables.Sorted<TplRiftEventType>().First(static row => row.type == QMConfig.RIFT_EVENT_CHAIN);
+        string[] events = [.. Account.Tables.Sorted<TplRiftEventChapter>().Where(chapter => chapter.chainId == type.id).SelectMany(static chapter => chapter.eventIds)];
+        foreach (string id in events)
+        {
+            if (Rift.GetRiftEventHistory(id) is not null) continue;
+            Assert.False(Take());
+            There(() => RiftEvents.Meet(Account, id));
+            Assert.NotNull(Rift.GetRiftEventHistory(id));
+        }
+        int before = Account.Count(type.rewardIds[0]);
+        Assert.Equal((true, false), (Take(), Take()));
+        Assert.Equal(before + type.rewardNums[0], Account.Count(type.rewardIds[0]));
+
+        bool Take() => Wait(Net.SendAsync(new { op = "getMapRiftEventTypeReward", type = type.id })) is not null;
+    }
+
+    [Fact]
+    public void Whoever_is_among_the_first_at_a_milestone_is_on_its_list()
+    {
+        var milestone = Account.Tables.Sorted<TplRiftGlobalReward>().Last(static row => row.playerNum > 0);
+        int chapter = milestone.id.ToInt();
+        There(() => RiftMilestones.Reach(Account, chapter));
+        Until(() => Rift.GetRiftMilestoneTopPlayerData(chapter) is not null, 5);
+        Assert.Contains(Rift.GetRiftMilestoneTopPlayerData(chapter)!, player => player.playerId == Account.Id);
+        Assert.True(Rift.CanGetAnyRiftGlobalReward());
+        Assert.True(Rift.CanClaimRiftFirstFinishReward(chapter));
+        Assert.Equal((true, false), (Wait(Rift.GetMapRiftFirstFinishReward(chapter)), Wait(Rift.GetMapRiftFirstFinishReward(chapter))));
+        Assert.False(Rift.CanClaimRiftFirstFinishReward(chapter));
+        Assert.Equal((true, false), (Wait(Rift.GetMapRiftTopFinishReward(chapter)), Wait(Rift.GetMapRiftTopFinishReward(chapter))));
+        Assert.False(Rift.CanGetAnyRiftGlobalReward());
+    }
+}

@@ -1,0 +1,159 @@
+using Town.Server;
+using Status = Town.ModuleRift.RiftMapStatus;
+
+namespace Town.Tests;
+
+/// <summary>Yawns from the bottle to the way home and the chest at the end of the chain.</summary>
+public sealed class RiftTests : GameTest
+{
+    const int COOL = 1800;
+
+    static ModuleRift Rift => ZOZire.moduleRift;
+
+    public RiftTests() : base(sampleWorld: true) => Start();
+
+    Yawns Truth => Rifts.Of(Account);
+
+    /// <summary>Something happens on the server, as if the player had done it.</summary>
+    void There(Action happens)
+    {
+        lock (Server.World.Lock) Server.World.Attempt(happens);
+        Step(10);
+    }
+
+    void Pass(double seconds)
+    {
+        Server.World.Ahead += TimeSpan.FromSeconds(seconds);
+        Step(120);
+    }
+
+    void BuildWayHome() => There(() =>
+    {
+        string exit = Account.Tables.Sorted<TplMapBuilding>().First(static row => row.logic == QMConfig.LOGIC_TYPE_RIFT_EXIT).id;
+        Account.Did(Deeds.BuildingFinish, Truth.rift.mapId, exit);
+    });
+
+    static Status[] Way => [.. Enumerable.Range(0, RiftRules.STATIONS).Select(static index => Rift.GetRiftMapInfo(index).status)];
+
+    [Fact]
+    public void A_chain_leads_from_the_first_bottle_to_the_last_chest()
+    {
+        Enter("rift");
+        int chain = Rift.finishChapterNum;
+        for (int station = 0; station < RiftRules.STATIONS; station++)
+        {
+            Assert.Equal([.. Enumerable.Repeat(Status.Finished, station), Status.ToOpen, .. Enumerable.Repeat(Status.Locked, RiftRules.STATIONS - station - 1)], Way);
+            There(() =>
+            {
+                Account.Give(QMConfig.ITEM_MONEY, 100000);
+                Truth.keys.ForEach(static bottle => bottle.refreshTime = 0);
+            });
+            Assert.True(Wait(Rift.OpenMapByKey(0)));
+            Assert.Equal(Status.Running, Way[station]);
+            BuildWayHome();
+            Assert.Equal((true, Status.Finished), (Rift.IsRewarded(), Way[station]));
+            Assert.True(Wait(Rift.CloseMap()));
+            Assert.Equal(("", Status.Finished), (Rift.mapId, Way[station]));
+
+            // The Hill rests his jaw first, and a chest that nobody has taken keeps the next yawn in.
+            Assert.False(Wait(Rift.OpenMapByKey(1)));
+            Pass(COOL + 1);
+            if (Rift.baseTpl.DueStation(station + 1, Rift.rewardIdx) is not { } chest) continue;
+            Assert.DoesNotContain(Status.ToOpen, Way);
+            Assert.False(Wait(Rift.OpenMapByKey(1)));
+            Assert.Null(Wait(Rift.GetRiftChapterReward(chest + 1)));
+            Assert.NotNull(Wait(Rift.GetRiftChapterReward(chest)));
+            Pass(1);
+        }
+        Assert.Equal((chain + 1, 0, -1), (Rift.finishChapterNum, Rift.GetFinishedMapCount(), Rift.rewardIdx));
+        Assert.Equal(Status.ToOpen, Way[0]);
+    }
+
+    /// <summary>Otherwise somebody would fell a tree that stands elsewhere, or nowhere, for the server.</summary>
+    [Fact]
+    public void Client_and_server_draw_the_same_yawn()
+    {
+        Enter("rift");
+        Assert.True(Wait(Rift.OpenMapByKey(0)));
+        string file = Rift.GetMapFilePath();
+        var drawn = Read(file);
+        lock (Server.World.Lock)
+        {
+            var laid = Server.World.Maps.Find(Rift.mapId)!;
+            var here = Rifts.Lay(Account, laid, Rift.mapId).Layout.obj_json_data.ToDictionary(static one => one.id, static one => one.resource_id);
+            Assert.Equal(here, drawn);
+            Assert.Contains(laid.Layout.obj_json_data, one => drawn[one.id] != one.resource_id);
+        }
+
+        // News that change nothing about it leave the file alone; one that got lost is drawn again.
+        File.WriteAllText(file, "as it was");
+        There(() => Account.Push("updateMapRiftData", new RespUpdateMapRiftData { data = Truth.rift }));
+        Assert.Equal("as it was", File.ReadAllText(file));
+        File.Delete(file);
+        Assert.Equal(drawn, Read(Rift.GetMapFilePath()));
+
+        static Dictionary<int, int> Read(string path) => Json.Read<MapSaveData>(File.ReadAllText(path))!.obj_json_data.ToDictionary(static one => one.id, static one => one.resource_id);
+    }
+
+    [Fact]
+    public void What_only_yawns_know_turns_into_something_that_lasts()
+    {
+        Enter("yawning");
+        string inside = Rift.mapId;
+        Assert.False(Wait(Rift.CloseMap())); // there is no way home yet
+        Assert.Equal((inside, false), (Rift.mapId, Rift.HasExclusiveRewards()));
+        BuildWayHome();
+        var rows = Account.Tables.Sorted<TplRiftExclusiveItem>().Where(row => Account.Count(row.itemId) > 0).ToArray();
+        Assert.NotEmpty(rows);
+        Assert.True(Wait(Rift.CloseMap()));
+        Assert.All(rows, row => Assert.Equal(0, Account.Count(row.itemId)));
+        Assert.True(Rift.HasExclusiveRewards());
+        Assert.True(Rift.GetExclusiveShowData(out var from, out var counts));
+        Assert.Equal(rows.Length, from.Values.Sum(static items => items.Count));
+        Assert.All(counts.Values, static count => Assert.True(count > 0));
+        Rift.GetExclusiveRewards();
+        Assert.False(Rift.HasExclusiveRewards());
+        Assert.Equal(QMConfig.MAP_STATUS_LOCKED, ZOZire.moduleMap.GetMapInfo(inside)!.status);
+    }
+
+    [Fact]
+    public void Events_that_come_out_of_the_fog_during_a_story_are_told_after_it()
+    {
+        Enter("yawning");
+        LoadMap(Rift.mapId.ToInt());
+        List<string> told = [];
+        ZOZire.moduleStory.RegistListener(ModuleStory.EVENT_STORY_START, (_, param) => told.Add($"{param[0]}"));
+        var events = Truth.rift.eventList;
+        int[] things = [.. events.Select(static happens => happens.itemIds[0].ToInt())];
+        Assert.True(things.Length >= 2);
+        var here = MapManager.Instance.CurPlayerGameobject!.m_data.logic_pos;
+        string[] expected = [.. things.OrderBy(id => (MapManager.Instance.GetGameObjectData(id)!.logic_pos - here).sqrMagnitude).Select(static id => Rift.GetEventId(id)!)];
+
+        Rift.TriggerStory([.. things, 1]); // 1 is nothing here
+        Assert.Equal(Rift.eventTargetId, $"{things.Single(id => Rift.GetEventId(id) == expected[0])}");
+        Rift.TriggerStory([.. things]);
+        for (int i = 0; i < 3600 && (told.Count < events.Length || StoryDataManager.Instance.IsCurrentStoryPlaying()); i++)
+        {
+            StoryDataManager.Instance.GetCurrentStory()?.Touch();
+            Step(4);
+        }
+        Assert.Equal(ZOZire.moduleTpl.GetRiftEventTpl(expected[0])!.storyId, told[0]);
+        Assert.Equal(events.Length, told.Distinct().Count());
+        Rift.TriggerStory([.. things]);
+        Step(30);
+        Assert.Equal(events.Length, told.Count);
+    }
+
+    [Fact]
+    public void A_gem_and_a_bottle_are_paid_for_once()
+    {
+        Enter("rift");
+        Assert.True(Wait(Rift.DeleteKey(0)));
+        Assert.False(Wait(Rift.DeleteKey(0))); // somebody yawns into it already
+        Assert.False(Wait(Rift.OpenMapByKey(0)));
+        int wait = Rift.GetRiftKeys()[0].refreshTime - TimeManager.Instance.GetServerTime(), gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
+        Assert.True(Wait(Rift.SpeedupKey(0)));
+        Assert.False(Wait(Rift.SpeedupKey(0)));
+        Assert.Equal(RiftRules.Hurry(wait, ModuleRift.KeySpeedupCost), gems - Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), 1d);
+    }
+}

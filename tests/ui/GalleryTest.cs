@@ -1,0 +1,245 @@
+namespace Town.Tests;
+
+/// <summary>Presses every button that the gallery shows, as a finger does. A window joins by its line in <c>gallery.tour</c>.</summary>
+public abstract class GalleryTest : PlatformGame
+{
+    const string SENT = "<color=green>send</color> ";
+
+    /// <summary>Frames until an answer must be seen.</summary>
+    const int PATIENCE = 60;
+
+    /// <summary>Square units from which on nobody expects every spot to answer.</summary>
+    const int A_PAGE = 500_000;
+
+    /// <summary>What is on the screen: where it stands in the tree, and how it looks.</summary>
+    sealed class View : Dictionary<Node, (string Path, string Look)>;
+
+    readonly HashSet<string> _tried = [], _examined = [];
+    readonly List<string> _silent = [], _sent = [];
+    readonly Tour _hand;
+    int _pages, _map = 1;
+
+    protected GalleryTest()
+    {
+        Log.Written += NoteRequests;
+        Browser.Opener = _ => _pages++;
+        Play("gallery");
+        _hand = new Node("hand").Add<Tour>();
+        Scene.KeepAcrossLoads(_hand.Node);
+    }
+
+    static GUIManager Windows => GUIManager.Instance;
+
+    public override void Dispose()
+    {
+        Log.Written -= NoteRequests;
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    void NoteRequests(string text, string stack, LogKind kind)
+    {
+        if (text.StartsWith(SENT, StringComparison.Ordinal) && !text.Contains("\"ping", StringComparison.Ordinal)) _sent.Add(text[SENT.Length..]);
+    }
+
+    /// <summary>A button was pressed, and this is what it asked of the server, message by message.</summary>
+    protected virtual void HasAsked(IReadOnlyList<JArray> messages) { }
+
+    /// <summary>Gives back which buttons, or pieces of them, stay silent.</summary>
+    protected List<string> PressEverything()
+    {
+        string[][] steps = [.. File.ReadAllLines(Path.Combine(TestContent.Packed, "..", "tests", "tours", "gallery.tour"))
+            .Select(static line => line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries)).Where(static words => words is not ([] or ["account" or "wait", ..]))];
+        for (int i = 0; i < steps.Length; i++)
+        {
+            if (steps[i] is ["map", var id]) _map = id.ToInt();
+            if (steps[i] is not ["look", var name, .. var step])
+            {
+                Do(steps[i]);
+                continue;
+            }
+            PressAll(name, step);
+            if (steps.ElementAtOrDefault(i + 1) is not (null or ["look" or "map", ..])) Show(step); // the next step needs it
+        }
+        return _silent;
+    }
+
+    void PressAll(string name, string[] step)
+    {
+        Show(step);
+        var restless = Restless();
+        string open = OpenWindows();
+        Examine(name);
+        while (Buttons().FirstOrDefault(node => !_tried.Contains(node.Path) && PlaceOf(node) is not null) is { } button)
+        {
+            string who = $"{name}: {button.Path}";
+            _tried.Add(button.Path);
+            if (!Answers(button, restless) && !AnswersAfterOthers(button, restless)) _silent.Add(who);
+            _silent.AddRange(Errors.Select(error => $"{who}, but {error}"));
+            Errors.Clear();
+            if (OpenWindows() == open && !Windows.IsBusy) continue;
+            Show(step);
+            restless = Restless();
+            Examine(name);
+        }
+    }
+
+    /// <summary>Before any bubble hangs over them.</summary>
+    void Examine(string name)
+    {
+        foreach (var button in Buttons().Where(static button => button.Rect.Width * button.Rect.Height < A_PAGE))
+            if (_examined.Add(button.Path)) _silent.AddRange(DeadPieces(button).Select(piece => $"{name}: {button.Path}, where one sees \"{piece.Name}\""));
+    }
+
+    // ---- to the window, wherever the last button has led
+
+    void Show(string[] step)
+    {
+        Loop.IsQuitting = false;
+        if (Net.isConnected) CloseAll();
+        Until(static () => RandomGame.IsOnMap, 90); // some buttons start the game anew
+        while (PlatformManager.Outside.Ask("back", []) is true) Step(20);
+        if (ZOZire.moduleMap.curMapId != $"{_map}") Do(["map", $"{_map}"]);
+        if (MapCameraController.instance.InputStatus != MapInputStatus.Normal)
+        {
+            Input.FeedEscape();
+            Step(30);
+        }
+        CloseAll();
+        Windows.ShowMainMenu();
+        Do(step);
+        Step(30);
+        Until(static () => !Windows.IsBusy, 10);
+    }
+
+    /// <summary>Some open another one when they close.</summary>
+    void CloseAll()
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            Windows.HideLayouts([LayoutType.MainMenuView]);
+            Step(2);
+            Until(static () => !Windows.IsBusy, 10);
+        }
+    }
+
+    void Do(string[] words)
+    {
+        var doing = _hand.StartRoutine(_hand.Play(words));
+        Until(() => doing.IsOver, 70, string.Join(' ', words));
+        Assert.False(Tour.HasFailed, string.Join(' ', words));
+    }
+
+    static string OpenWindows() => string.Join(' ', Enum.GetValues<LayoutType>().Where(static type => Windows.GetLayoutData(type)?.LayoutIntance is not null));
+
+    // ---- what can be pressed, and where
+
+    static IEnumerable<Node> Buttons() => Scene.AllRoots.SelectMany(static root => root.Tree()).Where(IsButton);
+
+    /// <summary>The ground of a list or of a window may listen, too, and one word among others is underlined: these are no buttons.</summary>
+    static bool IsButton(Node node) => node.Active && node.HasRect && node.GetAbove<LayoutBase>() is not null && node.Parent?.Get<CellView>() is null && node.Get<KeywordUnderline>() is null && node.Name != "bg"
+        && node.Components.Any(static part => part.IsRunning && part is Button or Toggle or EventListener { onClick: not null });
+
+    /// <summary>Where a finger reaches it: in its middle, on something that belongs to it, or, if it is a veil, at the edge of the screen.</summary>
+    static Vector2? PlaceOf(Node button) => Pieces(button).Prepend(button).Select(Hand.PlaceOf).Append(new(8, Screen.Height / 2)).Append(new(Screen.Width - 8, Screen.Height / 2))
+        .FirstOrDefault(at => at is { } place && PointerEvents.Handler<IClick>(PointerEvents.Hit(place)) == button);
+
+    /// <summary>Its words and pictures.</summary>
+    static IEnumerable<Node> Pieces(Node button) => button.Tree().Where(piece => piece != button && piece.Active && piece.Get<Graphic>() is { IsRunning: true } && OwnerOf(piece) == button);
+
+    static Node? OwnerOf(Node? piece)
+    {
+        while (piece is not null && !IsButton(piece)) piece = piece.Parent;
+        return piece;
+    }
+
+    /// <summary>What belongs to it for the eye, but not for the finger.</summary>
+    static IEnumerable<Node> DeadPieces(Node button) => Pieces(button).Prepend(button).Where(piece =>
+        Hand.PlaceOf(piece) is { } at && at.X > 0 && at.Y > 0 && at.X < Screen.Width && at.Y < Screen.Height && !IsCut(piece, at) && !button.Name.Contains("mask", StringComparison.OrdinalIgnoreCase)
+        && PointerEvents.Hit(at) is var hit && hit?.GetAbove<LayoutBase>() == button.GetAbove<LayoutBase>() && PointerEvents.Handler<IClick>(hit) is null);
+
+    /// <summary>It has been scrolled away.</summary>
+    static bool IsCut(Node piece, Vector2 at)
+    {
+        for (var node = piece; node is not null; node = node.Parent)
+            if (node.Get<Mask>() is { IsRunning: true, Area: var seen } && Camera.All.Last(camera => (camera.Mask & 1 << node.Layer) != 0) is var camera)
+            {
+                var (low, high) = (camera.ToScreen(node.ToWorld(new(seen.Left, -seen.Bottom, 0))), camera.ToScreen(node.ToWorld(new(seen.Right, -seen.Top, 0))));
+                if (at.X < low.X || at.Y < low.Y || at.X > high.X || at.Y > high.Y) return true;
+            }
+        return false;
+    }
+
+    // ---- what an answer is: something opens, closes, moves, is said or asked of the server
+
+    bool Answers(Node button, HashSet<string> restless)
+    {
+        if (PlaceOf(button) is not { } at) return false;
+        Input.Feed(TouchPhase.Moved, at);
+        Step(2);
+        Windows.HUDController!.HideUITips(); // what is said already isn't said again
+        Windows.HUDController.HideUITipsStay();
+        _sent.Clear();
+        var (before, pages, open, hasAnswered) = (Seen(), _pages, OpenWindows(), false);
+        Input.Feed(TouchPhase.Began, at);
+        Watch(3);
+        Input.Feed(TouchPhase.Ended, at);
+        Watch(12); // until it has popped up again
+        for (int i = 0; i < PATIENCE && !hasAnswered; i += 8)
+        {
+            Watch(8);
+            hasAnswered |= Changes(before, Seen()).Any(path => !restless.Contains(path));
+        }
+        HasAsked([.. _sent.Select(Json.ParseList)]);
+        return hasAnswered;
+
+        void Watch(int frames)
+        {
+            for (int i = 0; i < frames; i++)
+            {
+                Step();
+                hasAnswered |= Windows.IsBusy || _sent.Count > 0 || _pages > pages || Loop.IsQuitting || OpenWindows() != open;
+            }
+        }
+    }
+
+    /// <summary>What is chosen already, and the arrow at the end of the pages, answer as soon as something beside them was pressed, or make way for others.</summary>
+    bool AnswersAfterOthers(Node button, HashSet<string> restless)
+    {
+        string open = OpenWindows();
+        var others = (button.Parent?.Parent ?? button.Parent)!.Tree().Where(node => IsButton(node) && node != button && !node.IsBelow(button) && !button.IsBelow(node) && PlaceOf(node) is not null)
+            .OrderBy(node => node.Parent != button.Parent).Take(6).ToArray();
+        foreach (var other in others)
+        {
+            if (!other.Exists() || !Answers(other, restless)) continue;
+            if (OpenWindows() != open) return other.Name == button.Name; // the pages of some windows are windows, too
+            if (!button.Exists() || !button.Active || Answers(button, restless)) return true;
+        }
+        return false;
+    }
+
+    /// <summary>What moves by itself is no answer.</summary>
+    HashSet<string> Restless()
+    {
+        var (all, before) = (new HashSet<string>(), Seen());
+        for (int i = 0; i < 4; i++)
+        {
+            Step(16);
+            all.UnionWith(Changes(before, Seen()));
+        }
+        return all;
+    }
+
+    static IEnumerable<string> Changes(View before, View after) =>
+        before.Where(one => !after.TryGetValue(one.Key, out var now) || now.Look != one.Value.Look).Concat(after.Where(one => !before.ContainsKey(one.Key))).Select(static one => one.Value.Path);
+
+    static View Seen()
+    {
+        var seen = new View();
+        foreach (var node in Scene.AllRoots.SelectMany(static root => root.Tree()))
+            if (node.Active && node.HasRect && node.Get<Graphic>() is { IsRunning: true } graphic)
+                seen[node] = (node.Path, $"{Vector3.Round(node.Position * 50)} {(graphic as Text)?.Value} {(graphic as Image)?.Sprite?.Name} {(graphic as Image)?.FillAmount:F2} {graphic.Color}");
+        if (Camera.Main is { } eye) seen[eye.Node] = ("camera", $"{Vector3.Round(eye.Node.Position * 50)}");
+        return seen;
+    }
+}
