@@ -279,6 +279,7 @@ public sealed class WorkshopTests : GameTest
         {
             var queue = Products.GetProductByItem(building.id, -1);
             if (dice.Next(4) == 0) Server.Faults.Next("", Fault.Late(dice.NextDouble()));
+            if (dice.Next(50) == 0) Change(account => account.LendPlace("1", $"{building.id}", dice.Next(3, 30)));
             open.Add(dice.Next(7) switch
             {
                 0 => Products.ProductAddQueue(building.id),

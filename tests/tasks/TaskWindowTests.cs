@@ -92,6 +92,23 @@ public sealed class TaskWindowTests : GameTest
         Until(() => !window.isShow, 5);
     }
 
+    [Fact]
+    public void A_group_of_goals_that_opens_comes_into_sight()
+    {
+        Begin("lanterns", 301);
+        TaskActivityView.Show("");
+        var window = Shown<TaskActivityView>();
+        int last = window.lv_tasks.Count - 1;
+        window.lv_tasks.ScrollTo(last, 10_000);
+        Step(30);
+        window.SetOpen(last).Forget();
+        Step(120);
+        var (group, list) = (window.lv_tasks.CellOf(last)!, window.lv_tasks.Node);
+        float foot = group.Position.Y + group.Rect.Area.Min.Y * group.WorldScale.Y, edge = list.Position.Y + list.Rect.Area.Min.Y * list.WorldScale.Y;
+        Assert.True(group.Rect.Height > list.Rect.Height / 3);
+        Assert.InRange(foot, edge - 1, float.MaxValue);
+    }
+
     [Theory]
     [InlineData(0, 0, 5, 0f)]
     [InlineData(10, 0, 5, 0.1f)]

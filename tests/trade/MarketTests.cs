@@ -63,6 +63,48 @@ public sealed class MarketTests : GameTest
         Assert.Equal((gold - price, before + count), (Gold, Account.Count(item)));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_the_counter_says_is_what_is_paid(bool isHaggleWeek)
+    {
+        if (isHaggleWeek)
+        {
+            lock (Server.World.Lock) Account.BeginAct("haggle");
+            Enter("market");
+            LoadMap(1);
+        }
+        var week = ZOZire.moduleActivity.GetLimitTownMarketScheduleData();
+        Assert.Equal(isHaggleWeek, week is not null);
+        ZOZire.moduleUser.SetConfig($"PlayTownMarketDiscountStory_{week?.scheduleId}", "1"); // Orlo has said his piece
+        TownMarketView.Show();
+        var window = Opened<TownMarketView>();
+        Step(20);
+        int purchases = Environment.GetEnvironmentVariable("TOWN_LONG") is { } many ? many.ToInt() : 30;
+        while (purchases > 0)
+        {
+            lock (Server.World.Lock)
+            {
+                Account.Give(QMConfig.ITEM_MONEY, 20_000);
+                Account.Give(QMConfig.ITEM_SUPERMONEY, 20);
+            }
+            Wait(Done(Market.RefreshMarket()));
+            Step(2);
+            foreach (var cell in window.gv_market.Node.All<TownMarketSlotItem>())
+            {
+                bool isReduced = cell.obj_discount_price.Active;
+                if (!isReduced && !cell.obj_common_price.Active) continue;
+                int shown = (isReduced ? cell.lbl_discount_price : cell.lbl_common_price).Value.ToInt(), gold = Gold;
+                EventListener.Get(cell.Node).onClick!(cell.Node);
+                Until(() => Gold != gold, 5);
+                Assert.Equal(shown, gold - Gold);
+                Assert.Equal(isHaggleWeek, isReduced);
+                purchases--;
+                Step(2);
+            }
+        }
+    }
+
     [Fact]
     public void Gems_buy_fresh_goods_and_another_stall()
     {

@@ -47,6 +47,7 @@ public partial class OrderBoardView : LayoutBase
         tips_item.Node.SetActive(false);
         (ZOZire.moduleMap.isShowOrderBoard, ZOZire.moduleMap.isShowOrderBoardGuideArrow) = (true, false);
         btn_commit.OnTap(Commit);
+        btn_commit.Node.Parent!.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", Hindrance.LACKS_GOODS)); // the grey button behind it
         btn_delete.OnTap(Delete);
         btn_speed_ad.OnTap(WatchAdvert);
         obj_speed_up_order.OnTap(Hurry);

@@ -98,8 +98,10 @@ public sealed class BuildComposeGameObject : BuildGameObject
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
         base.RefreshTips(editEnd, objs);
-        if (!IsEditing(editEnd) && !Viewing && m_data.status == 0) RefreshLimitTips();
-        else foreach (var bubble in new[] { hud_ad, hud_limit_tips, hud_industyr_upgrade }) bubble.Piece?.SetActive(false);
+        bool isAtWork = !IsEditing(editEnd) && !Viewing && m_data.status == 0;
+        hud_ad.Piece?.SetActive(isAtWork); // an offer outlives a move
+        if (isAtWork) RefreshLimitTips();
+        else foreach (var bubble in new[] { hud_limit_tips, hud_industyr_upgrade }) bubble.Piece?.SetActive(false);
     }
 
     /// <summary>One bubble at a time: an advert, what the trade can learn, or what there is only now.</summary>

@@ -4,6 +4,7 @@ namespace Town;
 public sealed partial class TaskActivityView : LayoutBase
 {
     const string TEMPLATE = "TaskActivityView";
+    const float FAST = 2000;
 
     public Node btn_goto;
     public Text lbl_title, lbl_left_time;
@@ -117,6 +118,7 @@ public sealed partial class TaskActivityView : LayoutBase
         try
         {
             if (lv_tasks.CellOf(index)?.Get<TaskActivityUIItem>() is { } cell) await cell.Spread(spreads[index]);
+            if (spreads[index] && isShow) lv_tasks.ScrollTo(index, FAST); // all of it shall be in sight
         }
         finally { _isAniStatus = false; }
     }

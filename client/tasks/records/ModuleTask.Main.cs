@@ -59,6 +59,7 @@ public sealed partial class ModuleTask
     {
         _UpdateTask(push.data);
         _NotifyTaskUpdate(push.data.taskMainId);
+        if (ZOZire.moduleTpl.GetTaskMainTpl(push.data.taskMainId) is { } row) ZOZire.moduleAnalyze.TaskBegin(row.name);
         StoryDataManager.Instance.CheckReceiveTaskStoryById(push.data.taskMainId);
     }
 
@@ -67,7 +68,11 @@ public sealed partial class ModuleTask
         if (GetTaskMain(push.data.taskMainId) is { } task)
         {
             task.status = push.data.status;
-            if (task.status == DONE) _AddFinishTaskId(task.taskMainId);
+            if (task.status == DONE)
+            {
+                _AddFinishTaskId(task.taskMainId);
+                if (ZOZire.moduleTpl.GetTaskMainTpl(task.taskMainId) is { } row) ZOZire.moduleAnalyze.TaskFinish(row.name);
+            }
             _NotifyTaskUpdate(task.taskMainId);
         }
         DispatchEvent(EVENT_MAINTASK_DONE_UPDATE);

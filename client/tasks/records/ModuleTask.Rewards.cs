@@ -55,8 +55,13 @@ public sealed partial class ModuleTask
         [.. rewards.Select(reward => mapIds.Select(map => CheckReproductionRewardConversion(map, reward.rewardId, reward.rewardType)).FirstOrDefault(static row => row is not null)).OfType<TplReproductionConversion>()];
 
     /// <summary>Ends a goal for gems. What it changes comes as news.</summary>
-    public Task FinishSubTaskByCost(int taskMainId, int taskSubId) =>
-        ZOZire.moduleNet.SendOnceAsync(new { op = "taskSubFinish", taskMainId = $"{taskMainId}", taskSubId = $"{taskSubId}" });
+    public async Task FinishSubTaskByCost(int taskMainId, int taskSubId)
+    {
+        int current = Goal(GetTaskMain(taskMainId), taskSubId)?.current ?? 0; // the answer comes behind the push that fills it
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "taskSubFinish", taskMainId = $"{taskMainId}", taskSubId = $"{taskSubId}" })) return;
+        if (ZOZire.moduleTpl.GetTaskSubTpl(taskSubId) is { } row && (row.count - current) * row.speedCost is > 0 and var price)
+            ZOZire.moduleAnalyze.ItemBuy("完成任务目标-" + row.name, 1, price);
+    }
 
     void CheckActMainTaskFinish()
     {

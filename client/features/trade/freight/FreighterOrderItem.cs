@@ -45,7 +45,7 @@ public sealed partial class FreighterOrderItem : Component
         foreach (var root in (Node[])[obj_ship_root, obj_place_root, obj_lock_root]) root.SetActive(false);
         Node.OnTap((Action?)null);
         ShowTrade();
-        if (_data is { order.Length: > 0 } or { rewards.Length: > 0 }) ShowShip(_data, index, boxIdx, animationPart, pool_reward);
+        if (_data is { order.Length: > 0 } || !Visiting && _data is { rewards.Length: > 0 }) ShowShip(_data, index, boxIdx, animationPart, pool_reward);
         else if (!Visiting && _data is null) ShowLock();
     }
 
