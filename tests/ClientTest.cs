@@ -48,7 +48,7 @@ public abstract class ClientTest : EngineTest
     {
         for (int i = 0; i < frames; i++)
         {
-            Time.Now += TimeSpan.FromSeconds(1 / 60.0);
+            Time.Now += TimeSpan.FromSeconds(FrameTime);
             EngineTest.Step();
             Settle();
         }
@@ -57,7 +57,7 @@ public abstract class ClientTest : EngineTest
     /// <summary>Goes on until something is so; it fails the test when that takes the game too long.</summary>
     protected void Until(Func<bool> condition, float seconds = 60, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
-        for (int i = 0; i < seconds * 60 && !condition(); i++) Step();
+        for (int i = 0; i * FrameTime < seconds && !condition(); i++) Step();
         Assert.True(condition(), $"{seconds} s have passed without {what}. The last complaints: {string.Join("; ", Content.Complaints.TakeLast(5))}");
     }
 

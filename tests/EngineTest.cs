@@ -13,10 +13,13 @@ public abstract class EngineTest : IDisposable
         Log.Written += Listen;
     }
 
+    /// <summary>How much time a frame takes. Whoever plays for an hour may make do with fewer.</summary>
+    protected static float FrameTime { get; set; } = 1 / 60f;
+
     protected static void Step(int frames = 1)
     {
         MainThread.Enter(); // the test runner brings a context of its own, and waits until all work that began there has ended
-        for (int i = 0; i < frames; i++) Loop.Frame(1 / 60f);
+        for (int i = 0; i < frames; i++) Loop.Frame(FrameTime);
     }
 
     public virtual void Dispose()
@@ -24,6 +27,7 @@ public abstract class EngineTest : IDisposable
         SynchronizationContext.SetSynchronizationContext(null); // first of all: what waits for the game's thread from here on would wait for ever
         SpinWait.SpinUntil(static () => Background.Running == 0, 60_000); // its end, too, belongs to this test
         Loop.Clear();
+        FrameTime = 1 / 60f;
         Texts.Find = static key => key;
         Clock.Source = TimeProvider.System;
         Screen.Set(1920, 1080);

@@ -91,6 +91,7 @@ public sealed class Tour : Component
         ["wheel", var notches] => Do(() => Input.FeedWheel(Number(notches))),
         ["notch", var pixels] => Do(() => Screen.Set(Screen.Width, Screen.Height, (Number(pixels), 0, Screen.Width - Number(pixels), Screen.Height))),
         ["tell", var story] => StoryTeller.Tell(story, Picture),
+        ["task", var task] => new Newcomer(Picture).Do(task.ToInt()),
         ["follow", var node] => Until(() => Scene.Find(node) is not null || Follow()),
         ["calm"] => Calm(),
         ["sleep"] => Shortcut.Sleep().AsEnum(),
@@ -214,6 +215,7 @@ public sealed class Tour : Component
 
     IEnumerator Picture(string name)
     {
+        if (_pictures is null) yield break;
         yield return Wait.EndOfFrame;
         using var picture = Capture.Frame();
         Save(picture, name);

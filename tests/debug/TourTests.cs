@@ -10,7 +10,7 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
 
     static string? Pictures => Environment.GetEnvironmentVariable("TOUR_PICTURES");
 
-    public static TheoryData<string> Tours => Wanted is { } other ? new(other) : new("garden", "farm", "shelf");
+    public static TheoryData<string> Tours => Wanted is { } other ? new(other) : new("garden", "farm", "shelf", "hour");
 
     [Theory]
     [MemberData(nameof(Tours))]
@@ -27,10 +27,11 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
         string[] skipped = ["wait CoroutineManager", Pictures is null ? "picture " : "-"]; // it is there already, and nobody looks
         string left = Path.Combine(Folders.Home, "steps.tour");
         File.WriteAllLines(left, steps.Where(step => !skipped.Any(step.StartsWith)));
+        if (name == "hour") FrameTime = 1 / 15f;
         string end = "";
         Log.Written += Note;
         Tour.Start(left, Pictures);
-        Until(static () => Loop.IsQuitting, 3600);
+        Until(static () => Loop.IsQuitting, 5400);
         Log.Written -= Note;
         Loop.IsQuitting = false;
         Assert.False(Tour.HasFailed, end);

@@ -20,7 +20,7 @@ public partial class TaskDataManager
         row.goInFog != 0, goFogFirst: false, row.goMultiTargets != 0, "", row.wayPoints, [], row.targetId.ToInt());
 
     /// <param name="stage">Of the building that is to be finished.</param>
-    /// <param name="target">What is to be made there.</param>
+    /// <param name="target">What is to be made there, or to stand there.</param>
     void _realGoToTask(string id, string logic, string goMapId, string[] goLogic, int[] itemNums, bool goInFog, bool goFogFirst, bool goMultiTargets, string stage, int[] wayPoints, int[] wayPointStartIndexes, int target = 0)
     {
         ForgetErrands();
@@ -45,6 +45,11 @@ public partial class TaskDataManager
         }
 
         foreach (var window in TaskWindows) GUIManager.Instance.HideLayout(window);
+        if (!isElsewhere && logic == QMConfig.TASKSUB_LOGIC_BUILDINGFINISH && BagDataManager.Instance.GetBuildingIDsInBag().Contains(target))
+        {
+            MarketView.Show(target); // it has only to be put down
+            return;
+        }
         int product = word is QMConfig.GO_LOGIC_BUILDING or QMConfig.GO_LOGIC_BUILDINGPARTITION ? target : 0;
         int made = itemNums is [var building, ..] && MapBuildingConfig.GetRow(building)?.compose_item_id.Contains(product) == true ? product : 0;
         if (!isElsewhere)

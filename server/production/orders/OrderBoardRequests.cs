@@ -32,11 +32,21 @@ public static class OrderBoardRequests
         var places = account.Get<Board>().places;
         int count = account.Tables.Row<TplAccountLevel>(account.Record.level)?.orderBoardCount ?? 0;
         while (places.Count < count) places.Add(new() { orderIdx = $"{places.Count + 1}", refreshTime = 1 });
+        MakeRoom(account, places);
         var due = places.FindAll(place => place.refreshTime > 0 && place.refreshTime <= account.Now);
         if (due.Count == 0) return due;
         var larder = new Larder(account);
         due.RemoveAll(place => !Write(account, larder, place));
         return due;
+    }
+
+    /// <summary>A task wants something delivered, and nobody on a full board asks for it: the last one takes his note back for another.</summary>
+    static void MakeRoom(Account account, List<RespCommon.OrderData> places)
+    {
+        if (Goals.GoodsToDeliver(account) is not { Length: > 0 } asked || places.Exists(place => place.refreshTime > 0 || (place.castItemId ?? []).Intersect(asked).Any())) return;
+        var larder = new Larder(account);
+        if (Array.Exists(account.Tables.Sorted<TplOrderBoard>(), row => row.minLevel <= account.Record.level && row.castItemId.Intersect(asked).Any() && row.castItemId.All(larder.CanGet)))
+            places[^1].refreshTime = account.Now;
     }
 
     /// <summary>False when there is nothing to ask for yet.</summary>

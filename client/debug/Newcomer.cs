@@ -1,0 +1,417 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>
+/// Somebody who plays his first hour: he does what fingers show, opens the list of tasks, presses the go button, and works at whatever it
+/// points out. What is missing he looks for where the game says that it comes from. All with his hand on the screen.
+/// </summary>
+sealed class Newcomer(Func<string, IEnumerator> picture)
+{
+    const float LOOKS = 0.6f, READS = 1.2f;
+
+    /// <summary>In one queue at a time.</summary>
+    const int QUEUE = 3;
+
+    readonly HashSet<string> _seen = [];
+    int _task;
+    float _idle;
+
+    static GUIManager Windows => GUIManager.Instance;
+
+    static MapManager Map => MapManager.Instance;
+
+    static StoryDataManager Story => StoryDataManager.Instance;
+
+    static TaskDataManager Tasks => TaskDataManager.Instance;
+
+    static int Owned(int item) => BagDataManager.Instance.GetItemCountById(item);
+
+    static T? Open<T>() where T : LayoutBase => Windows.GetLayoutData(Enum.Parse<LayoutType>(typeof(T).Name))?.LayoutIntance is T { isShow: true } window ? window : null;
+
+    static bool IsClaimed(int task) => Tasks.IsFinishMainTask(task) && !Tasks.IsHaveMainTask(task);
+
+    /// <summary>Until its thanks are claimed.</summary>
+    public IEnumerator Do(int task)
+    {
+        double begin = Clock.Time;
+        (_task, _idle) = (task, 0);
+        while (!IsClaimed(task))
+        {
+            yield return Listen();
+            if (IsClaimed(task)) break;
+            if (Open<TaskView>() is { } list) yield return Choose(list, task);
+            else if (Scene.Find("btn_task") is { Active: true } button) yield return Press(button);
+            else yield return FingerFollower.Act();
+        }
+        yield return Listen();
+        var player = PlayerDataManager.Instance.Player!;
+        Console.WriteLine($"hour: {task} at {Clock.Time / 60:F1} min, took {Clock.Time - begin:F0} s, idle {_idle:F0} s, level {player.Level}, gold {ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY)}, pep {ZOZire.moduleUser.GetStamina()}");
+    }
+
+    IEnumerator Choose(TaskView list, int task)
+    {
+        yield return Wait.Seconds(LOOKS);
+        if (!list.isShow || Windows.IsBusy) yield break;
+        if (list.obj_sub.Active) // he reads what there is to do, and goes
+        {
+            yield return Show("card");
+            var goal = list.obj_sub.All<TaskSubCondition>().Find(static goal => goal.Node.Active && goal.CanGo);
+            var goals = Tasks.GetSubTaskByMainTaskID(list.main_task_list.Find(one => one.Id == task)!);
+            var next = goals.Find(static one => !one.IsFinish);
+            if (goal is null || next is null)
+            {
+                yield return Press(list.btn_back_to_main);
+                yield break;
+            }
+            yield return Press(goal.btn_help);
+            yield return Wait.Seconds(2);
+            yield return Show($"there-{next.Id}");
+            if (Open<ChapterView>() is not null)
+            {
+                yield return Travel();
+                yield break;
+            }
+            yield return Work(ZOZire.moduleTpl.GetTaskSubTpl(next.ConfigId)!, next);
+            yield break;
+        }
+        var card = list.gv_main_list.Node.All<TaskMainItem>().Find(card => card.Node.Active && card.TaskIndex < list.main_task_list.Count && list.main_task_list[card.TaskIndex].Id == task);
+        if (card is null) throw new InvalidOperationException($"nobody asks for task {task}");
+        bool isDone = card.btn_claim.ActiveSelf;
+        if (isDone) yield return Show("thanks");
+        yield return Press(card.Node.Find("btn_click")!);
+        yield return Wait.Seconds(isDone ? 2 : LOOKS);
+    }
+
+    // ---- whatever comes between
+
+    /// <summary>Listens to stories, follows fingers and puts away what has come up, until only the town is there, or the list of tasks.</summary>
+    IEnumerator Listen()
+    {
+        for (float quiet = 0; quiet < 0.7f;)
+        {
+            if (Story.IsCurrentStoryPlaying())
+            {
+                quiet = 0;
+                if (Story.GetCurrentStory()?.GetCurrentTrigger() is { } step && Story.GetCurrentStoryConfig() is { } row && !_seen.Contains(NameOf(row, step)))
+                {
+                    yield return Wait.Seconds(READS);
+                    yield return Show(NameOf(row, step));
+                }
+                if (Open<BuildBuildingsView>() is { is_open_animate: false } site && site.btnBuild.Active) yield return Press(site.btnBuild);
+                else yield return FingerFollower.Act();
+            }
+            else if (Windows.IsBusy || Windows.IsHaveOpenAnimteLayout() || TaskView.IsPaying || Open<ClaimRewardsView>() is not null) quiet = 0;
+            else if (Others.Any())
+            {
+                quiet = 0;
+                yield return PutAway();
+            }
+            quiet += 0.1f;
+            yield return Wait.Seconds(0.1f);
+        }
+    }
+
+    static string NameOf(TplStory story, StoryTrigger step) => $"story-{story.id}-{step.Node.Name.Replace(' ', '-')}";
+
+    /// <summary>What is open besides the menu and the list of tasks.</summary>
+    static IEnumerable<LayoutType> Others => Enum.GetValues<LayoutType>().Where(static type => type != LayoutType.TaskView && !GUIManager.AllMainMenuViews.Contains(type) && Windows.GetLayoutData(type)?.LayoutIntance is { isShow: true });
+
+    IEnumerator PutAway()
+    {
+        if (Open<LevelUpView>() is { } level)
+        {
+            yield return Show($"level-{PlayerDataManager.Instance.Player!.Level}");
+            yield return Press(level.btnClose);
+        }
+        else if (Open<LoginRewardView>() is { } gift)
+        {
+            foreach (string button in (string[])["obj_gift", "btn_claim", "obj_close_btn"])
+                if (Scene.Find(button) is { Active: true } node && node.IsBelow(gift.Node))
+                {
+                    yield return Press(node);
+                    yield return Wait.Seconds(2);
+                }
+        }
+        else if (Open<RateView>() is { } question) yield return Press(question.btnLater);
+        else if (Open<BuildBuildingsView>() is { btnBuild.Active: true } site) yield return Press(site.btnBuild);
+        else
+        {
+            yield return Show($"window-{string.Join('-', Others)}");
+            Input.FeedEscape();
+        }
+        yield return Wait.Seconds(LOOKS);
+    }
+
+    IEnumerator Show(string name) => _seen.Add(name) ? picture($"{_task}-{_seen.Count:D2}-{name}") : Nothing();
+
+    static IEnumerator Nothing()
+    {
+        yield break;
+    }
+
+    IEnumerator Idle(float seconds)
+    {
+        _idle += seconds;
+        yield return Wait.Seconds(seconds);
+    }
+
+    static IEnumerator Press(Node node)
+    {
+        if (Hand.PlaceOf(node) is { } at) yield return Hand.Press(at, at);
+        yield return Wait.Seconds(0.2f);
+    }
+
+    // ---- work
+
+    IEnumerator Work(TplTaskSub row, Player.SubTask goal)
+    {
+        int count = row.count - goal.CurrentProgress, id = row.targetIds.FirstOrDefault().ToInt();
+        return row.logic switch
+        {
+            "receiveChest" => Uncover(() => Map.GetChestObjDataByChestID(id, true, false)),
+            "mine" => Map.GetObjectDataByResourceID(id, need_no_cd: true) is null ? Uncover(() => Map.GetObjectDataByResourceID(id, true, true)) : Clear(() => Map.GetObjectDataByResourceID(id, need_no_cd: true)),
+            "buildingFinish" => Build(id),
+            "buyBuild" => Buy(id),
+            "pick" => Have(id, Owned(id) + count),
+            "seed" => Farm(id),
+            "produce" => Make(id, count),
+            "submitOrderBoard" => Deliver(id),
+            "submitOrderShip" => Load(),
+            "findMapItem" => Uncover(() => Map.GetObjectDataByResourceID(id, true, true)),
+            "readDiary" => Touch(Map.GetObjectDataByResourceID(row.itemNums[0])),
+            _ => throw new InvalidOperationException($"he doesn't know how to do \"{row.logic}\"")
+        };
+    }
+
+    /// <summary>Taps a thing on the map.</summary>
+    static IEnumerator Touch(BaseGameObjectData? data)
+    {
+        if (data?.mBaseGameObject.OrNull() is not { } thing) yield break;
+        yield return Hand.Reach(thing);
+        if (!thing.Exists()) yield break;
+        Vector2 middle = Hand.PlaceOf(thing), up = new(0, 12 * Screen.Height / 1080f);
+        foreach (var place in Enumerable.Range(0, 9).Select(step => middle + (step % 2 == 0 ? step : -step) * up))
+        {
+            if (Map.GetObjectByScreenPos(new(place, 0)) != thing.GetSelectableObj() || PointerEvents.Hit(place) is not null) continue;
+            yield return Hand.Press(place, place);
+            yield return Wait.Seconds(LOOKS);
+            yield break;
+        }
+        Console.WriteLine($"hour: {data.resource_id} at {data.logic_pos} cannot be tapped");
+        Map.OnClickSceneObj(thing);
+        yield return Wait.Seconds(LOOKS);
+    }
+
+    /// <summary>A chest, or something else that lies hidden: what stands before it goes first.</summary>
+    IEnumerator Uncover(Func<BaseGameObjectData?> find)
+    {
+        if (find() is not { } thing) yield break;
+        if (!thing.IsInFog()) yield return Touch(thing);
+        else yield return Clear(() => Map.GetGameObjectDict().Values.Where(static data => data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog() && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0 })
+            .MinBy(data => (data.logic_pos - thing.logic_pos).sqrMagnitude));
+        yield return Wait.Seconds(1);
+    }
+
+    IEnumerator Clear(Func<BaseGameObjectData?> find)
+    {
+        if (find() is not { } thing)
+        {
+            yield return Idle(5);
+            yield break;
+        }
+        int need = thing.LeftCost;
+        while (ZOZire.moduleUser.GetStamina() < need) yield return Idle(5);
+        yield return Touch(thing);
+        if (Map.GetGameObjectData(thing.id) is null || thing.cd_time > ZOZire.moduleNet.sysTime || Map.IsTargetMining(thing)) yield break;
+        yield return Touch(thing);
+        for (float waited = 0; waited < 12 && Map.GetGameObjectData(thing.id) is not null && thing.cd_time <= ZOZire.moduleNet.sysTime; waited += 0.2f) yield return Wait.Seconds(0.2f);
+        yield return Wait.Seconds(0.3f);
+    }
+
+    IEnumerator Build(int kind)
+    {
+        if (ZOZire.moduleTpl.GetMapBuildingTpl(kind) is { logic: QMConfig.LOGIC_TYPE_POULTRYFOOD or QMConfig.LOGIC_TYPE_LIVESTOCKFOOD })
+        {
+            if (BagDataManager.Instance.GetBuildingIDsInBag().Contains(kind)) yield return Place(kind);
+            else yield return Make(kind, 1);
+            yield break;
+        }
+        if (Map.GetUnfinishBuildObjDataByBuildingID(kind, true, false) is not { } site)
+        {
+            yield return Buy(kind);
+            yield break;
+        }
+        var row = MapBuildingConfig.GetRow(kind)!;
+        int[] costs = row.GetStage1Cost(MapManager.CurMapId);
+        var cost = ZOZire.moduleTpl.GetMapBuildingCostTpl(costs[0])!;
+        for (int i = 0; i < cost.costIds.Length; i++) yield return Have(cost.costIds[i].ToInt(), cost.costNums[i]);
+        yield return Listen();
+        yield return Touch(site);
+        yield return Wait.Seconds(LOOKS);
+        if (Open<BuildBuildingsView>() is not { } view) yield break;
+        yield return Show($"{kind}-site");
+        if (view.btnBuild.Active) yield return Press(view.btnBuild);
+        yield return Wait.Seconds(3);
+    }
+
+    IEnumerator Buy(int kind)
+    {
+        var row = MapBuildingConfig.GetRow(kind)!;
+        int price = row.price.ElementAtOrDefault(Map.GetGameObjectDict().Values.Count(data => data.resource_id == kind));
+        while (ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) < price) yield return Deliver(0);
+        yield return Place(kind);
+    }
+
+    IEnumerator Place(int kind)
+    {
+        if (Open<MarketView>() is null)
+        {
+            yield return Listen();
+            if (ZOZire.moduleTask.fingerAniBuildingId == kind && Scene.Find("btn_shop") is { Active: true } shop) yield return Press(shop); // the menu has its finger there
+            else MarketView.Show(kind);
+        }
+        yield return Wait.Seconds(1.2f);
+        if (MarketView.Current?.Node.All<MarketDragDropItem>().Find(card => card.building_id == kind) is not { } card) throw new InvalidOperationException($"the shop doesn't show {kind}");
+        yield return Show($"{kind}-shop");
+        yield return Hand.Hold(Hand.PlaceOf(card.Node)!.Value, new Vector2(700, 0) * (Screen.Height / 1080f));
+        yield return Wait.Seconds(LOOKS);
+        if (MapCameraController.instance.InputStatus != MapInputStatus.Creating) throw new InvalidOperationException($"the shop doesn't hand out {kind}");
+        MapCameraController.instance.MoveToFreePlace();
+        yield return Wait.Seconds(LOOKS);
+        yield return Show($"{kind}-placing");
+        yield return Press(Scene.Find("btn_ok")!);
+        yield return Wait.Seconds(1.5f);
+        if (MapCameraController.instance.InputStatus == MapInputStatus.Creating && Scene.Find("btn_cancel") is { } cancel) yield return Press(cancel);
+    }
+
+    // ---- goods
+
+    IEnumerator Have(int item, int count)
+    {
+        while (Owned(item) < count)
+        {
+            yield return Listen();
+            if (Open<TaskView>() is { } list) list.Hide();
+            if (Tasks.GetBuildingIDByOutput(item, true) is not [var maker, ..]) yield return Clear(() => Map.GetObjectDataByOutputItem($"{item}", false, false, true));
+            else yield return (BuildType)MapBuildingConfig.GetRow(maker)!.type switch
+            {
+                BuildType.Field => Farm(item),
+                BuildType.Compose => Make(item, count - Owned(item)),
+                BuildType.Poultry => Collect(2000104, 2000141),
+                _ => Collect(maker, 2000142)
+            };
+        }
+    }
+
+    /// <summary>Reaps what is ripe, sows where nothing grows, and waits otherwise.</summary>
+    IEnumerator Farm(int crop)
+    {
+        yield return Listen();
+        var ripe = Fields.Ready(empty: false).ToList();
+        var empty = Fields.Ready(empty: true).ToList();
+        if ((ripe is [var first, ..] ? first : empty is [var bare, ..] ? bare : null) is not { } field)
+        {
+            yield return Idle(2);
+            yield break;
+        }
+        yield return Touch(field);
+        yield return Wait.Seconds(LOOKS);
+        Node? tool = Open<CropsHarvestView>()?.drag_drop_item.Node ?? Open<CropsPlantView>()?.crops_item.FirstOrDefault(seed => seed.crops_id == crop)?.Node;
+        if (tool is null || Hand.PlaceOf(tool) is not { } at) yield break;
+        yield return Show(ripe.Count > 0 ? "sickle" : $"seed-{crop}");
+        yield return Hand.Stroke(at, Hand.WayThrough(at, ripe.Count > 0 ? ripe : empty));
+        yield return Wait.Seconds(1);
+    }
+
+    IEnumerator Make(int item, int count)
+    {
+        var recipe = ZOZire.moduleTpl.GetComposeTplByOutput(item)!;
+        int rounds = Math.Min(count, QUEUE);
+        for (int i = 0; i < recipe.costIds.Length; i++) yield return Have(recipe.costIds[i].ToInt(), recipe.costNums[i] * rounds);
+        yield return Listen();
+        if (Open<TaskView>() is { } list) list.Hide();
+        int house = Tasks.GetBuildingIDByOutput(item, true).FirstOrDefault();
+        if (house == 0) house = ZOZire.moduleTpl.mapBuildings.First(row => row.composeItemIds.Contains($"{item}")).id.ToInt();
+        ComposeDataManager.Instance.wanted_items[Map.GetObjectDataByResourceID(house)!.id] = item; // as the finger on an ingredient does
+        yield return Touch(Map.GetObjectDataByResourceID(house));
+        yield return Wait.Seconds(1);
+        if (Open<ItemComposeView>() is not { } view) yield break;
+        yield return Show($"{item}-workshop");
+        for (int i = 0; i < rounds; i++)
+        {
+            yield return Hand.Hold(Hand.PlaceOf(view.dragDropItems[0].Node)!.Value, new Vector2(-560, -60) * (Screen.Height / 1080f));
+            yield return Wait.Seconds(LOOKS);
+        }
+        yield return Show($"{item}-begun");
+        var site = Map.GetObjectDataByResourceID(house)!;
+        while (ComposeDataManager.Instance.GetComposeListByBuilding(site.id).Count > 0)
+        {
+            if (view is { isShow: true } && view.btn_speed_up.Active && view.lbl_free_speed_up.Node.Active) yield return Press(view.btn_speed_up);
+            yield return Idle(0.5f);
+        }
+        yield return Wait.Seconds(1);
+    }
+
+    IEnumerator Collect(int house, int feed)
+    {
+        yield return Idle(5);
+        if (Map.GetObjectDataByResourceID(feed) is null) yield return Build(feed);
+        else yield return Touch(Map.GetObjectDataByResourceID(house));
+    }
+
+    // ---- people who want something
+
+    IEnumerator Deliver(int wanted)
+    {
+        yield return Listen();
+        if (Open<TaskView>() is { } list) list.Hide();
+        var orders = OrderBoardDataManager.Instance.GetOrderItemData().Where(static order => order.end_time == 0)
+            .Where(order => wanted == 0 || order.GetCostItemIdsNums().Exists(need => need.ItemId == wanted)).ToList();
+        if (orders.Count == 0)
+        {
+            yield return Idle(5);
+            yield break;
+        }
+        var order = orders.Find(static order => order.IsFinish()) ?? orders.MinBy(static order => order.GetCostItemIdsNums().Sum(static need => Math.Max(0, need.ItemNum - Owned(need.ItemId)) * (ZOZire.moduleTpl.GetOrderItemTpl(need.ItemId)?.money ?? 1)))!;
+        foreach (var need in order.GetCostItemIdsNums().ToArray()) yield return Have(need.ItemId, need.ItemNum);
+        yield return Listen();
+        yield return Touch(Map.GetObjectDataByResourceID(2010201));
+        yield return Wait.Seconds(1);
+        if (Open<OrderBoardView>() is not { } board) yield break;
+        yield return Show("orders");
+        if (board.order_items.FirstOrDefault(cell => cell.Node.Active && cell.item_data == order) is not { } note) yield break;
+        yield return Press(note.Node);
+        yield return Wait.Seconds(LOOKS);
+        yield return Press(board.btn_commit.Node);
+        yield return Wait.Seconds(3);
+    }
+
+    IEnumerator Load()
+    {
+        if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { } ship)
+            foreach (var place in ship.OrderLists.Take(MerchantShipView.RowLength(ship)).Where(static place => place.ItemNum > 0).ToArray()) yield return Have(place.ItemId, place.ItemNum);
+        yield return Listen();
+        yield return Touch(Map.GetObjectDataByResourceID(2000301));
+        yield return Wait.Seconds(1);
+        if (Open<MerchantShipView>() is not { } hold) yield break;
+        yield return Show("ferry");
+        foreach (var place in hold.targetUIItems[0].dealUIItems.Where(static place => place.Node.Active && place.obj_todo.Active))
+        {
+            yield return Press(place.Node);
+            yield return Wait.Seconds(LOOKS);
+            if (hold.deal_info_item.Node.Active) yield return Press(hold.deal_info_item.btn_deal);
+            yield return Wait.Seconds(1.5f);
+        }
+    }
+
+    IEnumerator Travel()
+    {
+        yield return Wait.Seconds(1);
+        if (Windows.guideArrow is not { Node.Active: true } arrow) yield break;
+        var tip = Windows.m_ui_camera!.ToScreen(arrow.Node.Position).xy() - new Vector2(0, 40);
+        yield return Hand.Press(tip, tip);
+        yield return Wait.Seconds(5);
+        yield return Show("arrived");
+    }
+}
