@@ -4,7 +4,8 @@ namespace Town.Tests;
 public abstract class RandomGame : GameTest
 {
     static readonly string[] Accounts =
-        ["new", "rich", "builder", "level8", "lashwood", "cove", "hollow", "moles", "wishes", "costumes", "attic", "bargain", "garden", "farm"];
+        ["new", "rich", "builder", "level8", "lashwood", "cove", "hollow", "moles", "wishes", "costumes", "attic", "bargain", "garden", "farm", "workshops",
+            "orders", "school", "lanterns"];
 
     RandomPlayer? _player;
 

@@ -7,7 +7,7 @@ namespace Town.Tests;
 public sealed class SecondLoginTests : RandomGame
 {
     /// <summary>What belongs to the login, what passes with time, and what windows ask for when they open.</summary>
-    static readonly string[] Passing = ["Time", ".time", ".key", "elapsed", "lastEntry", "Changes", "_giftBase", "_statistics", "_progress", "_dictBuildingData", "shopCanBuy", "currentMapId"];
+    static readonly string[] Passing = ["Time", ".time", ".key", "elapsed", "lastEntry", "Changes", "_giftBase", "_statistics", "_progress", "_dictBuildingData", "_reports", "shopCanBuy", "currentMapId"];
 
     [Theory]
     [InlineData(1)]

@@ -1,3 +1,5 @@
+using Town.Server;
+
 namespace Town.Tests;
 
 public sealed class AdvertTests : PlatformGame
@@ -11,7 +13,7 @@ public sealed class AdvertTests : PlatformGame
         get => Account.Record.stamina;
         set
         {
-            lock (Server.World.Lock) Town.Server.Owning.ChangeStamina(Account, value - Account.Record.stamina);
+            lock (Server.World.Lock) Owning.ChangeStamina(Account, value - Account.Record.stamina);
         }
     }
 
@@ -63,6 +65,28 @@ public sealed class AdvertTests : PlatformGame
         Step(60 * 61);
         Assert.False(Adverts.IsShowingAdBtn(PEP));
         Assert.False(Adverts.CanWatch(PEP, ""));
+    }
+
+    [Fact]
+    public void An_offer_over_a_workshop_outlives_its_removal()
+    {
+        Play("offers");
+        Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
+        var workshop = PutUp("2030001");
+        lock (Server.World.Lock) Account.Produce("1", $"{workshop.id}", "1301", QMConfig.MAPITEM_TYPE_ITEM, 1500);
+        Until(() =>
+        {
+            Adverts.TryTriggerAd(QMConfig.AD_LOGIC_COMPOSE_TIME, $"{workshop.id}");
+            return HasOffer();
+        }, 120);
+        workshop.status = 1;
+        Step(70);
+        Assert.False(HasOffer());
+        workshop.status = 0;
+        Step(70);
+        Assert.True(HasOffer());
+
+        static bool HasOffer() => GUIManager.Instance.HUDController!.Node.All<HudAd>().Exists(static bubble => bubble.curShowType == HudAd.ShowType.ComposeTime);
     }
 
     [Fact]
@@ -132,6 +156,17 @@ public sealed class AdvertTests : PlatformGame
             Step(30);
             Assert.True(ZOZire.moduleItem.GetAdChestEndTime() > 0);
         }
+    }
+
+    [Fact]
+    public void Who_plays_on_past_midnight_finds_another_gift_of_the_day()
+    {
+        Play("offers");
+        Until(static () => Adverts.HasFreePack());
+        Assert.True(Wait(Adverts.GetFreeGiftBag()));
+        Assert.False(Adverts.HasFreePack());
+        lock (Server.World.Lock) Server.World.Ahead += TimeSpan.FromDays(1);
+        Until(static () => Adverts.HasFreePack(), 5);
     }
 
     [Fact]

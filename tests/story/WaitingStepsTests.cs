@@ -57,7 +57,13 @@ public sealed class WaitingStepsTests : StoryTest
         Stories.TriggerStoryById("2");
         Until(() => Windows.HUDController!.GuildPanel.All<UIFingerAnim>().Count == 1, 10);
         var finger = Windows.m_ui_camera!.ToScreen(Windows.HUDController!.GuildPanel.All<UIFingerAnim>()[0].Node.Position).xy();
+        var hand = Windows.HUDController!.GuildPanel.All<UIFingerAnim>()[0].animator.Node;
+        Touch(Hand.PlaceOf(((MainMenuView)ZOZire.moduleView.GetLayout(LayoutType.MainMenuView)!).btn_shop));
+        Step(4);
+        Assert.NotEqual(Vector3.One, hand.LocalScale); // it hops: here!
         TapAround(finger);
+        Step(60);
+        Assert.Equal(Vector3.One, hand.LocalScale);
         Assert.Equal("2", Now);
         Assert.False(Windows.HasViewOpenExceptMainMenu());
         Touch(finger);

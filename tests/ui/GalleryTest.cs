@@ -88,7 +88,7 @@ public abstract class GalleryTest : PlatformGame
     void Examine(string name)
     {
         foreach (var button in Buttons().Where(static button => button.Rect.Width * button.Rect.Height < A_PAGE))
-            if (_examined.Add(button.Path)) _silent.AddRange(DeadPieces(button).Select(piece => $"{name}: {button.Path}, where one sees \"{piece.Name}\""));
+            if (_examined.Add(button.Path)) _silent.AddRange(DeadPieces(button).Select(piece => $"{name}: {button.Path}, where one sees \"{piece.Name}\" and touches {PointerEvents.Hit(Hand.PlaceOf(piece)!.Value)?.Path}"));
     }
 
     // ---- to the window, wherever the last button has led

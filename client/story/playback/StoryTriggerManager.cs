@@ -164,6 +164,7 @@ public sealed partial class StoryTriggerManager : ListeningComponent
     /// <summary>A finger has come down where nothing else answers.</summary>
     public void Touch()
     {
+        StoryFinger.Hop();
         if (GetCurrentTrigger() is { } step && !step.IsTriggerEnd()) step.OnTouch();
     }
 

@@ -5,7 +5,6 @@ namespace Town;
 /// <summary>The finger that a step puts on an element of the interface. It waits until the element stands still, follows it, and goes back to its pool.</summary>
 public sealed class StoryFinger
 {
-    /// <summary>Above every window.</summary>
     /// <summary>Seconds after which nobody looks for the element any more.</summary>
     public const float PATIENCE = 10;
 
@@ -61,6 +60,17 @@ public sealed class StoryFinger
         _finger.Hide();
         if (Target.Exists()) Target.Parent?.Find("tips_drag")?.SetActive(false);
         Target = null;
+    }
+
+    /// <summary>Whoever taps elsewhere is shown once more where it goes on.</summary>
+    public static void Hop()
+    {
+        var fingers = GUIManager.Instance.HUDController?.GuildPanel.All<UIFingerAnim>().Select(static finger => finger.animator.Node) ?? [];
+        foreach (var finger in GuideArrow.Instance is { Node.Active: true } arrow ? fingers.Append(arrow.RootTransform) : fingers)
+        {
+            Tweens.Kill(finger, complete: true);
+            finger.PunchScale(new(0.4f), 0.4f, vibrato: 3);
+        }
     }
 
     /// <summary>A tap on its middle would reach it.</summary>

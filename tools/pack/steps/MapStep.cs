@@ -13,13 +13,14 @@ sealed class MapStep : IStep
         foreach (string id in source.In("maps", ".txt").Select(static file => Path.GetFileNameWithoutExtension(file)).Distinct())
         {
             MapGrower grown;
-            try { grown = Grow(source, id); }
+            byte[] layout;
+            try { layout = Layout(source, grown = Grow(source, id), id); }
             catch (FormatException failure)
             {
                 source.Problems.Add(failure.Message);
                 continue;
             }
-            byte[] layout = Layout(source, grown, id), fog = grown.FirstFog();
+            byte[] fog = grown.FirstFog();
             yield return new($"SavedMap/scene_map_{id}", Cache.Mark(layout), () => layout);
             yield return new($"SavedMap/block_data_{id}", Cache.Mark(grown.Cells), () => grown.Cells);
             yield return new($"SavedMap/fog_data_{id}", Cache.Mark(fog), () => fog);
@@ -66,6 +67,8 @@ sealed class MapStep : IStep
             queue_num = placed.Type == OBJECT_TYPE.BUILD ? rows.FreePlacesOf(placed) : 0,
             is_for_interactive = talkedAbout.Contains($"{placed.Template}"),
         }).ToArray();
+        if (objects.GroupBy(static one => one.id).FirstOrDefault(static same => same.Count() > 1) is { } twins)
+            throw new FormatException($"map {id}: {string.Join(" and ", twins.Select(static one => $"{one.resource_id} at {one.logic_pos.x},{one.logic_pos.y}"))} both have the id {twins.Key}");
         var pillars = objects.Zip(grown.Objects).Where(one => one.Second.Group > 0 && rows.IsPillar(one.Second))
             .GroupBy(static one => one.Second.Group, static one => new PillarInfo { id = one.First.id, correctStyle = one.Second.Solved, groupId = one.Second.Group })
             .Select(static group => new PillarGroupInfo { groupId = group.Key, pillars = [.. group] });

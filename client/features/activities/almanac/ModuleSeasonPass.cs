@@ -83,7 +83,7 @@ public sealed partial class ModuleSeasonPass : ModuleBase
     public static bool IsUnlocked(SeasonPassData? pass) => pass is { isAdvance: not 0 } or { isExtra: not 0 };
 
     /// <summary>An event of the season runs with it.</summary>
-    public static bool IsFestive => ZOZire.moduleActivity.GetActivityScheduleIds(QMConfig.LOGIC_ACTIVITY_SEASONPASS).Count > 0;
+    public static bool IsFestive => ZOZire.moduleActivity.GetActivitySeasoncheduleData() is not null;
 
     /// <summary>The last page of a season. Only with golden pages does it go on.</summary>
     public int GetAdvanceLength(string seasonId) => ZOZire.moduleTpl.GetSeasonPassTpl(seasonId) is { } season ? ZOZire.moduleTpl.GetSeasonPassGroupMaxLevelByGroupId(season.advanceRewardGroupId) : 0;
