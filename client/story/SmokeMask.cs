@@ -14,11 +14,15 @@ public sealed class SmokeMask : Component
 
     List<Particles> _particles = [];
 
+    /// <summary>Also while the puffs are still on their way.</summary>
+    bool _isClosed;
+
     protected override void OnCreated() => instance = this;
 
     public IEnumerator Show()
     {
         StopAllRoutines();
+        _isClosed = true;
         GUIManager.Instance.HUDController?.Node.SetActive(false); // labels would hang in the fog
         if (_particles.Count == 0) AssetBundleManager.LoadAsset(EFFECT, EFFECT, Hang);
         else Emit();
@@ -29,7 +33,8 @@ public sealed class SmokeMask : Component
     {
         if (!this.Exists() || _particles.Count > 0) return;
         _particles = curtain?.Make(Node).All<Particles>(inactiveToo: true) ?? [];
-        Emit();
+        if (_isClosed) Emit();
+        else foreach (var puffs in _particles) puffs.Node.SetActive(false);
     }
 
     void Emit()
@@ -44,13 +49,14 @@ public sealed class SmokeMask : Component
     /// <summary>Opens it if it is closed. Nobody waits for it.</summary>
     public void Open()
     {
-        if (_particles.Exists(static puffs => puffs.Emits && puffs.Node.ActiveSelf)) StartRoutine(Hide());
+        if (_isClosed) StartRoutine(Hide());
     }
 
     /// <summary>No new puffs come, and those that are there drift apart.</summary>
     public IEnumerator Hide()
     {
         StopAllRoutines();
+        _isClosed = false;
         StoryMask.ShowLabels();
         foreach (var puffs in _particles) puffs.Emits = false;
         StartRoutine(_Deactive(delayForHide + delayForEnd));

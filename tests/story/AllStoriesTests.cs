@@ -24,13 +24,27 @@ public sealed class AllStoriesTests : GameTest
     [InlineData("103", 2)]
     public void Each_is_a_breath_and_gives_the_game_back(string map, int least)
     {
-        LoadMap(map.ToInt());
-        GUIManager.Instance.ShowMainMenu();
-        Step(120);
-        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
-        var told = Array.FindAll(ZOZire.moduleTpl.stories, story => story.mapId == map);
+        var told = Come(map);
         Assert.True(told.Length >= least);
         Assert.All(told, Tell);
+    }
+
+    [Theory]
+    [InlineData("1")]
+    [InlineData("101")]
+    [InlineData("102")]
+    [InlineData("103")]
+    public void Each_can_be_cut_short_at_every_step_and_counts_as_told_only_from_its_checkpoint_on(string map)
+    {
+        foreach (var story in Come(map))
+            for (int at = 0, length = 1; at < length; at++)
+            {
+                Begin(story);
+                Until(static () => Stories.GetCurrentStory() is not null, 5);
+                var steps = Stories.GetCurrentStory()!.triggers;
+                length = steps.Count;
+                CutShort(story, at, steps.FindIndex(static step => step.save_end_trigger));
+            }
     }
 
     [Fact]
@@ -46,25 +60,72 @@ public sealed class AllStoriesTests : GameTest
         Assert.NotNull(MapManager.Instance.GetAirShipBomb());
     }
 
-    void Tell(TplStory story)
+    TplStory[] Come(string map)
+    {
+        LoadMap(map.ToInt());
+        GUIManager.Instance.ShowMainMenu();
+        Step(120);
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        return Array.FindAll(ZOZire.moduleTpl.stories, story => story.mapId == map);
+    }
+
+    void Begin(TplStory story)
     {
         lock (Server.World.Lock) Account.Get<ToldStories>().status.Remove(story.id);
         Assert.True(Stories.TriggerStoryById(story.id));
+    }
+
+    /// <summary>Does what the story waits for, or touches the screen. False while slides are shown: an evening takes as long as one likes to look.</summary>
+    static bool GoOn()
+    {
+        if (Scene.Find(StoryReviewView.NEXT) is { } next)
+        {
+            EventListener.Get(next).onClick?.Invoke(next);
+            return false;
+        }
+        if (Stories.IsMapTargetAwaited || Stories.current_button_name + Stories.current_slip_obj_name != "") Stories.ForceEnterNextTrigger(false);
+        else Stories.GetCurrentStory()?.Touch();
+        return true;
+    }
+
+    void Tell(TplStory story)
+    {
+        Begin(story);
         int frames = 0;
         for (; Stories.IsCurrentStoryPlaying() && frames < 60 * 60; frames += 4)
         {
-            if (Scene.Find(StoryReviewView.NEXT) is { } next)
-            {
-                EventListener.Get(next).onClick?.Invoke(next);
-                frames -= 4; // an evening takes as long as one likes to look
-            }
-            else if (Stories.IsMapTargetAwaited || Stories.current_button_name + Stories.current_slip_obj_name != "") Stories.ForceEnterNextTrigger(false);
-            else Stories.GetCurrentStory()?.Touch();
+            if (!GoOn()) frames -= 4;
             Step(4);
         }
         Assert.InRange(frames / 60f, 0, A_BREATH);
         Step(120);
         Assert.True(Account.IsTold(story.id) || !ZOZire.moduleStory.IsKept(story.id));
+        GetBack();
+    }
+
+    void CutShort(TplStory story, int at, int checkpoint)
+    {
+        while (Stories.GetCurrentStory() is { } playing && playing.current_trigger_index < at)
+        {
+            GoOn();
+            Step(4);
+        }
+        Step(at % 3 * 20); // as it begins, in its middle, and later
+        bool isSaved = Stories.GetCurrentStory() is not { } now || checkpoint >= 0 && now.current_trigger_index > checkpoint || now.IsOver;
+        var end = Stories.ForceEndCurrentStory();
+        Until(() => end.IsCompleted && !Stories.IsCurrentStoryPlaying() && !Stories.skip_all_story, 10);
+        Step(60);
+        string where = $"{story.id}, step {at}";
+        Assert.True(!ZOZire.moduleStory.IsKept(story.id) || isSaved == Account.IsTold(story.id), where);
+        Assert.False(StoryMask.instance!.Node.Active || GuideArrow.Instance!.Node.Active || StoryText.instance!.Node.Active, where);
+        Assert.Empty(GUIManager.Instance.HUDController!.GuildPanel.All<UIFingerAnim>());
+        Assert.True(GUIManager.Instance.HUDController.Node.Active, where);
+        GetBack();
+    }
+
+    /// <summary>The menu is there, or a window that keeps it away.</summary>
+    void GetBack()
+    {
         Assert.True(GUIManager.AutoHideMainMenuViews.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null) || GUIManager.Instance.GetLayoutData(LayoutType.MainMenuView)?.LayoutIntance is { isShow: true });
         Until(static () => !GUIManager.Instance.HUDController!.TalkPanel.Children.Any(static bubble => bubble.ActiveSelf), 5); // Wick may have a word of his own
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]); // whatever the last finger has opened

@@ -18,6 +18,7 @@ public sealed class StageTests : StoryTest
         ("24", Any, One("""<CameraMoveTrigger end_pos="60,82" time="1" z_position="15"/>""") + One("<CameraShakeTrigger amplitude_y=\"0.5\" duration=\"0.5\"/>")),
         ("25", Any, One("""<LightSwitchTrigger controls="resource_id=2010202 light_name=lantern"/>""") + One("""<ResourceFadeoutTrigger resource_id="2010202" duration="0.2"/>""")),
         ("26", Any, One("""<NPCAllMoveTrigger npcs="resource_id=25003 end_pos=84,86;resource_id=25008 end_pos=80,78"/>""") + One("""<AnimationTrigger resource_id="25003" anim_name="walk2" play_times="2"/>""")),
+        ("28", Any, One("""<NPCMoveTrigger resource_id="25003" end_pos="80,86" speed="0.5"/>""")),
         ("27", Any, string.Concat(((string[])[ // nobody and nothing that they speak of is there
             """<NPCMoveTrigger resource_id="25013" end_pos="60,82"/>""", """<NPCMoveTrigger resource_id="25003" end_resource_id="2999999"/>""", """<NPCAppearTrigger resource_id="25012" end_resource_id="2999999"/>""",
             """<NPCDisappearTrigger resource_id="25013"/>""", """<NPCSavePositionTrigger resource_id="25013"/>""", """<AnimationTrigger resource_id="2999999" anim_name="work" play_times="1"/>""",
@@ -115,6 +116,16 @@ public sealed class StageTests : StoryTest
         Tell("26");
         Assert.Equal(new Vector2i(84, 86), Somebody(MAYOR)!.mBaseGameObject!.GetLogicPosition());
         Assert.False(((ActorGameObject)Somebody(MAYOR)!.mBaseGameObject!).mAnimator!.GetBool("b_walk"));
+    }
+
+    [Fact]
+    public void Who_is_called_away_on_his_way_holds_nobody_up()
+    {
+        Stories.TriggerStoryById("28");
+        var mayor = (ActorGameObject)Somebody(MAYOR)!.mBaseGameObject!;
+        Until(() => mayor.isMoving, 5);
+        mayor.Move(new(86, 84), 5); // as those who follow a leader are, a moment after he has set out
+        UntilFree(5);
     }
 
     [Fact]

@@ -35,6 +35,10 @@ public sealed class StoryLogicTests : StoryTest
         ("49", "logic: 'prestigeLevel', param1: '3'", static fits => Stories.CheckPrestigeLevelStory(fits ? 4 : 2)),
         ("51", "logic: 'gamblingTable', param1: '3'", static fits => Stories.CheckGamblingTurntableStory(fits ? "3" : "")),
         ("52", "logic: 'playRewardTurntable', param1: '3'", static fits => Stories.CheckRewardTurntableStory(fits ? "3" : "")),
+        ("54", "logic: 'enterMapFinishStory', param1: '20'", static fits => Told(20, fits) && Stories.CheckEnterMapFinishStoryStory()),
+        ("55", "logic: 'unionBuildFinish', param1: '7'", static fits => Stories.GetUnionBuildFinishStory(fits ? "7" : "8") is { } row && Stories.TryTriggerStory(row)),
+        ("56", "logic: 'unionBuildLeave', param1: '7', param2: '0'", static fits => Stories.GetUnionBuildLeaveStory("7", !fits) is { } row && Stories.TryTriggerStory(row)),
+        ("57", "logic: 'huntFinishAllById', param1: '104', param2: '5|6'", static fits => Stories.CheckHuntFinishStory("104", "0", fits ? "6" : "7")),
         ("53", "logic: 'story', param1: '20|21'", static fits => Stories.CheckFteTriggered(fits ? 21 : 22)),
     ];
 
@@ -44,6 +48,12 @@ public sealed class StoryLogicTests : StoryTest
     {
         Stories.Clear();
         foreach (string id in (string[])["20", "21"]) Stories.SetStoryFinishLocal(id.ToInt(), false);
+    }
+
+    static bool Told(int story, bool isTold)
+    {
+        Stories.SetStoryFinishLocal(story, isTold);
+        return true;
     }
 
     [Fact]

@@ -9,6 +9,9 @@ public sealed class EveningAir() : Soak("evening air", "ms", 1.75);
 /// <summary>A frame while gusts bend the trees, beside one in a calm.</summary>
 public sealed class EveningWind() : Soak("evening wind", "ms", 1.25);
 
+/// <summary>A frame of a pan in which somebody talks, in a lit circle, beside one of the same pan without.</summary>
+public sealed class EveningTalk() : Soak("evening talk", "ms", 1.1);
+
 /// <summary>The work of going home from another map, beside the most that it may take.</summary>
 public sealed class EveningTrip() : Soak("evening trip", "ms", 1);
 

@@ -63,6 +63,35 @@ static partial class SoakPlayer
         return (Measure.Median(without), Measure.Median(with));
     }
 
+    /// <summary>While the Mayor says something, beside the same way of the camera without him.</summary>
+    static (double, double) Talk()
+    {
+        const int mayor = 25003, settled = 60;
+        CloseAll();
+        var (quiet, told) = (new List<double>(), new List<double>());
+        for (int round = 0; round < Rounds / 5; round++)
+        {
+            Pan(quiet);
+            StoryMask.FadeIn(0.4f, new(0.5f), 0.5f, over_ui: false);
+            GUIManager.Instance.ShowLayout(LayoutType.NPCTalkView, static window => (window as NPCTalkView)?.SetData(mayor, 25001, mayor, "story.10010.02"));
+            for (int i = 0; i < settled; i++) Frame();
+            Pan(told);
+            GUIManager.Instance.HideLayout(LayoutType.NPCTalkView);
+            StoryMask.FadeOut(0.5f);
+            for (int i = 0; i < settled; i++) Frame();
+        }
+        return (Measure.Median(quiet), Measure.Median(told));
+
+        static void Pan(List<double> frames)
+        {
+            for (int i = 0; i < Rounds; i++)
+            {
+                MapCameraController.instance.MoveCameraXY(i < Rounds / 2 ? 0.1f : -0.1f, 0);
+                frames.Add(PaintedFrame());
+            }
+        }
+    }
+
     /// <summary>Home from Lashwood, beside the most that it may take.</summary>
     static (double, double) Trip()
     {

@@ -9,7 +9,7 @@ public sealed class MaskOrthLightTrigger : StoryTrigger
 
     const float SEARCH = 5, BETWEEN = 0.2f;
 
-    /// <summary>How dark it gets. 0 puts the light out that an earlier step has left on.</summary>
+    /// <summary>How dark it gets. 0 puts the light out that an earlier step has left on, unless a tap is awaited: then nothing is darker.</summary>
     public float alpha, softness;
 
     /// <summary>Of the corners, and the room around an element; units of the canvas, like width, height (half of them) and centre.</summary>
@@ -48,7 +48,7 @@ public sealed class MaskOrthLightTrigger : StoryTrigger
             OnEndTrigger();
             yield break;
         }
-        if (alpha <= 0)
+        if (alpha <= 0 && !is_click_end)
         {
             light.UnFocus(OnEndTrigger);
             yield break;

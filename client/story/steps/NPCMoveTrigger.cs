@@ -108,9 +108,8 @@ static class Walks
         if (start == new Vector2i(-1, -1)) start = actor.GetLogicPosition();
         actor.SetMoveLogicPos(start);
         actor.PlayAction("walk");
-        bool isThere = false;
-        actor.StartRoutine(actor.MoveQuickCoroutine(start.vector2, end.vector2, speed, force_move, ActorAnimWalkTypeEnum.Walk, () => isThere = true, flash_distance, force_flash));
-        while (!isThere && actor.Exists()) yield return null;
+        var way = actor.StartRoutine(actor.MoveQuickCoroutine(start.vector2, end.vector2, speed, force_move, ActorAnimWalkTypeEnum.Walk, null, flash_distance, force_flash));
+        while (!way.IsOver && actor.Exists()) yield return null; // also when somebody has called him away
         MapManager.Instance.UpdateAllUnitSortingOrder();
     }
 }

@@ -23,6 +23,7 @@ public sealed class NPCTalkTriggerEx : StoryTrigger
     {
         base.OnEnterTrigger(manager);
         npc_talk_ui.Show(static hud => hud.TalkPanel, Say);
+        if (!is_end) StartRoutine(WaitFor(() => npc_talk_ui.Piece is not null, "a bubble"));
     }
 
     void Say(Node bubble)
@@ -67,6 +68,7 @@ public sealed class NPCTalkTriggerEx : StoryTrigger
 
     public override void OnEndTrigger()
     {
+        StopAllRoutines();
         npc_talk_ui.Hide();
         base.OnEndTrigger();
     }

@@ -83,9 +83,9 @@ public sealed class NPCTalkView : LayoutBase
             side.Plate.SetActive(speaks);
             Place(side, speaks);
             if (speaks) Say(side, text, talk_npc_id);
-            if (!_GetTplData(id, out string[]? icon, out string nameId)) continue;
-            side.Portrait.SetTexture(icon);
-            side.Name.Value = UtilsFunc.I18n(nameId);
+            _GetTplData(id, out string[]? icon, out string nameId);
+            side.Portrait.SetTexture(icon); // a stranger has no face, and not that of the last one
+            if (nameId != "") side.Name.Value = UtilsFunc.I18n(nameId);
         }
         if (isTold)
         {
