@@ -63,6 +63,16 @@ public sealed class GoTests : MenuTest
     static int[] CellsOf(bool inFog) => Things.First(data => data.IsInFog() == inFog && data.type == OBJECT_TYPE.BUILD).logic_pos is var cell ? [cell.x, cell.y] : [];
 
     [Fact]
+    public void What_is_made_already_has_only_to_be_put_down()
+    {
+        const string feed = "2000141";
+        lock (Server.World.Lock) Account.ChangeStock(feed, 1);
+        Step(10);
+        Go(new() { id = "1", logic = QMConfig.TASKSUB_LOGIC_BUILDINGFINISH, targetIds = [feed], goLogic = [QMConfig.GO_LOGIC_BUILDING], itemNums = [SAWBENCH], goMapId = "1" });
+        Assert.NotNull(MarketView.Current);
+    }
+
+    [Fact]
     public void Every_word_has_an_answer_wherever_its_target_is()
     {
         lock (Server.World.Lock) Account.Give("10099", 1); // brings the button of the fireworks
