@@ -49,7 +49,9 @@ public sealed class SmokeMask : Component
     /// <summary>Opens it if it is closed. Nobody waits for it.</summary>
     public void Open()
     {
-        if (_isClosed) StartRoutine(Hide());
+        if (!_isClosed) return;
+        StoryMask.ShowLabels();
+        StartRoutine(Hide());
     }
 
     /// <summary>No new puffs come, and those that are there drift apart.</summary>
@@ -57,15 +59,16 @@ public sealed class SmokeMask : Component
     {
         StopAllRoutines();
         _isClosed = false;
-        StoryMask.ShowLabels();
         foreach (var puffs in _particles) puffs.Emits = false;
-        StartRoutine(_Deactive(delayForHide + delayForEnd));
+        StartRoutine(_Deactive());
         yield return Wait.Seconds(delayForHide);
     }
 
-    IEnumerator _Deactive(float later)
+    IEnumerator _Deactive()
     {
-        yield return Wait.Seconds(later);
+        yield return Wait.Seconds(delayForHide);
+        StoryMask.ShowLabels();
+        yield return Wait.Seconds(delayForEnd);
         foreach (var puffs in _particles) puffs.Node.SetActive(false);
     }
 }

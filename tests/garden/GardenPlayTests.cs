@@ -178,4 +178,19 @@ public sealed class GardenPlayTests : GardenTest
         Assert.True(Garden.GetMaxAvailableLevel() > level);
         Assert.Equal(level, Garden.GetGardenMaxLevel());
     }
+
+    [Fact]
+    public void An_advert_wakes_the_moths_three_times_and_the_next_day_again()
+    {
+        Assert.Equal([true, true, true, false], [Wake(), Wake(), Wake(), Wake()]);
+        Pass(86400);
+        Assert.True(Wake());
+
+        bool Wake()
+        {
+            lock (Server.World.Lock)
+                foreach (var moth in Truth.All().fairies) (moth.leftCost, moth.endTime) = (0, Account.Now + 7200);
+            return Ask(new { op = "speedUpFairyRest", speedUpType = "advertisement" });
+        }
+    }
 }

@@ -159,6 +159,17 @@ public sealed class AdvertTests : PlatformGame
     }
 
     [Fact]
+    public void Who_plays_on_past_midnight_finds_another_gift_of_the_day()
+    {
+        Play("offers");
+        Until(static () => Adverts.HasFreePack());
+        Assert.True(Wait(Adverts.GetFreeGiftBag()));
+        Assert.False(Adverts.HasFreePack());
+        lock (Server.World.Lock) Server.World.Ahead += TimeSpan.FromDays(1);
+        Until(static () => Adverts.HasFreePack(), 5);
+    }
+
+    [Fact]
     public void Films_of_the_games_own_can_be_closed_at_their_end_only()
     {
         Play("films");

@@ -55,6 +55,7 @@ public sealed class FirstMinutesTests : GameTest
         Step(60);
         Assert.True(StoryDataManager.Instance.TriggerStoryById("10050"));
         Follow(static () => MapManager.Instance.GetObjectDataByResourceID(2030001) is { id: < 900000 }, 120); // the server has given it a number
+        Follow(static () => Window<BuildBuildingsView>() is { isShow: true }, 60); // and what it needs
         Until(static () => !StoryDataManager.Instance.IsCurrentStoryPlaying(), 20);
     }
 }

@@ -1,3 +1,5 @@
+using Town.Server;
+
 namespace Town.Tests;
 
 /// <summary>Presses every button that the gallery shows, as a finger does. A window joins by its line in <c>gallery.tour</c>.</summary>
@@ -181,6 +183,7 @@ public abstract class GalleryTest : PlatformGame
         Windows.HUDController.HideUITipsStay();
         _sent.Clear();
         var (before, pages, open, hasAnswered) = (Seen(), _pages, OpenWindows(), false);
+        var (gold, gems, words) = (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Gems, Words(button));
         Input.Feed(TouchPhase.Began, at);
         Watch(3);
         Input.Feed(TouchPhase.Ended, at);
@@ -190,6 +193,9 @@ public abstract class GalleryTest : PlatformGame
             Watch(8);
             hasAnswered |= Changes(before, Seen()).Any(path => !restless.Contains(path));
         }
+        if (Net.isConnected)
+            foreach (int paid in (int[])[gold - Account.Finance(QMConfig.PRICE_TYPE_MONEY), gems - Gems])
+                if (paid > 0 && !words.Contains($"{paid}")) _silent.Add($"{button.Path} takes {paid}, but its window says {string.Join(' ', words)}");
         HasAsked([.. _sent.Select(Json.ParseList)]);
         return hasAnswered;
 
@@ -202,6 +208,9 @@ public abstract class GalleryTest : PlatformGame
             }
         }
     }
+
+    /// <summary>Every number in its window, the price among them.</summary>
+    static string[] Words(Node button) => [.. button.GetAbove<LayoutBase>()!.Node.All<Text>().Select(static text => text.Value).Where(static value => value.Any(char.IsDigit)).Distinct()];
 
     /// <summary>What is chosen already, and the arrow at the end of the pages, answer as soon as something beside them was pressed, or make way for others.</summary>
     bool AnswersAfterOthers(Node button, HashSet<string> restless)

@@ -119,9 +119,13 @@ public partial class ModuleUser
         ShowUnlocked(QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE, badge.badgeId);
     }
 
-    /// <summary>One feast after the other: a new level brings a face and a pin in the same moment, and the fog rolls back.</summary>
+    /// <summary>
+    /// One feast after the other: a new level brings a face and a pin in the same moment, and the fog rolls back. Who still gets to know
+    /// his buttons has enough to look at; his card marks what is new.
+    /// </summary>
     void ShowUnlocked(int kind, string id)
     {
+        if (!StoryDataManager.Instance.IsTold("story.order_board_anim_open")) return;
         (_feasts = ShowAfter(_feasts)).Forget();
 
         async Task ShowAfter(Task earlier)

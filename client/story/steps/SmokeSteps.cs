@@ -35,4 +35,7 @@ public sealed class SmokeHideTrigger : StoryTrigger
         yield return SmokeMask.instance?.Hide();
         OnEndTrigger();
     }
+
+    /// <summary>Whoever cuts the story short wants to see the map.</summary>
+    protected override void OnDisabled() => StoryMask.ShowLabels();
 }

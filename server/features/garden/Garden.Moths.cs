@@ -3,6 +3,9 @@ namespace Town.Server;
 // The moths that fetch pollen. They come one by one with the levels of the garden, and sleep when they are tired.
 public partial class Garden
 {
+    /// <summary>So often a day an advert wakes them.</summary>
+    const int ADVERTS = 3;
+
     int Trips => Tables.Setting("garden.FairyCollectionCount", 3);
 
     void InviteMoths()
@@ -52,6 +55,15 @@ public partial class Garden
         int price = Gardening.Hurry(Math.Max(moth.endTime - Now, 0), Tables.Setting("garden.FairyRestTime", 0), Tables.Setting("garden.FairySpeedUpRestCost", 0));
         _account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, Causes.WakeMoth);
         Wake(moth);
+    }
+
+    [Hears]
+    static void Renew(Account account, Deed deed)
+    {
+        if (deed.What != Deeds.NewDay || !account.Get<Kept>().isBegun) return;
+        var garden = new Garden(account);
+        garden.Record.advertisementSpeedUpCount = ADVERTS;
+        garden.TellRecord();
     }
 
     public void WakeAll()

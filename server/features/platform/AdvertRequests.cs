@@ -59,6 +59,14 @@ static class AdvertRequests
     [Request("getAdFunctionData")]
     static object GetAll(Account account) => new { data = Of(account).functions.Values.ToArray() };
 
+    /// <summary>Who plays on past midnight hears that everything counts anew.</summary>
+    [Hears]
+    static void Renew(Account account, Deed deed)
+    {
+        if (deed.What != Deeds.NewDay) return;
+        foreach (var function in Of(account).functions.Values) account.Push("adFunctionUpdate", new { data = function });
+    }
+
     [Request("adFunctionTriggered")]
     static void Offer(Account account, string logic)
     {

@@ -47,7 +47,8 @@ static class Freight
     static void Turn(Account account)
     {
         foreach (var ship in account.Get<Fleet>().ships)
-            if (ship.status == QMConfig.FREIGHTER_STATUS_SUBMIT && ship.progress.Length == ship.order.Length) Leave(account, ship);
+            if (ship.order is null) Prepare(account, ship); // she was bought before there was anything to carry
+            else if (ship.status == QMConfig.FREIGHTER_STATUS_SUBMIT && ship.progress.Length == ship.order.Length) Leave(account, ship);
             else if (ship.status == QMConfig.FREIGHTER_STATUS_OUT && account.Now >= ship.cdTime) Return(account, ship);
             else if (ship.status == QMConfig.FREIGHTER_STATUS_REWARD && ship.progress.Length == ship.rewards.Length) Prepare(account, ship);
             else SendHelper(account, ship);

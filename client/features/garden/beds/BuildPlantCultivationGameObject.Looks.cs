@@ -49,7 +49,7 @@ public partial class BuildPlantCultivationGameObject
     {
         if (!this.Exists() || m_data is null) return;
         ShowPlant(plant_data is { } plant && !isPreview && IsFinished ? Garden.GetPlantResName(plant.gId) : "");
-        ShowGrowth(plant_data is { status: not Gardening.GROWN, endTime: not 0 } && !isPreview && !Gardening.IsOver(plant_data.endTime, Now));
+        ShowGrowth(plant_data is { status: not Gardening.GROWN, endTime: not 0 } && !isPreview);
     }
 
     /// <summary>The one that was asked for last stays, whichever comes first.</summary>

@@ -64,14 +64,16 @@ public sealed class FreighterOrderView : LayoutBase
     /// <summary>She unloads out of sight, and comes back for new goods.</summary>
     async Task Change(int index)
     {
-        if (!await items[index].Move(FreighterOrderItem.Way.In, LEAVES)) return;
+        bool hasLeft = await items[index].Move(FreighterOrderItem.Way.In, LEAVES);
+        if (!isShow) return;
         Refresh(index, -1);
-        await items[index].Move(FreighterOrderItem.Way.Out, LEAVES);
+        if (hasLeft) await items[index].Move(FreighterOrderItem.Way.Out, LEAVES);
     }
 
     async Task Leave(int index)
     {
-        if (await items[index].Move(FreighterOrderItem.Way.Depart, LEAVES)) Refresh(index, -1);
+        await items[index].Move(FreighterOrderItem.Way.Depart, LEAVES);
+        if (isShow) Refresh(index, -1); // also when she was still on her way in
     }
 
     async Task Return(int index)
