@@ -19,7 +19,12 @@ sealed partial class Effect
     static readonly string[] Families = ["tints", "masks", "lights", "liquids", "lenses"];
     static readonly string Common = Resource("common");
 
+    static readonly SKShader Nothing = SKShader.CreateColor(SKColors.Transparent);
+
     readonly string _name, _source;
+
+    /// <summary>Darkness covers what is there without a look at it: then nobody has to paint that first, as large as the screen.</summary>
+    readonly bool _looks;
     readonly Input[] _inputs;
     readonly Lazy<SKRuntimeEffect?> _program;
 
@@ -27,6 +32,7 @@ sealed partial class Effect
     {
         (_name, IsFilter, Blend) = (name, isFilter, blend);
         Moves = source.Contains("time", StringComparison.Ordinal);
+        _looks = source.Contains("picture", StringComparison.Ordinal);
         _source = isFilter ? source : Common + source;
         _inputs = [.. InputLine.Matches(_source).Select(static line => new Input(line.Groups[1].Value, line.Groups[2].Value, line.Groups[3].Success ? int.Parse(line.Groups[3].Value, CultureInfo.InvariantCulture) : 1,
             line.Groups[4].Success ? [.. line.Groups[4].Value.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static number => float.Parse(number, CultureInfo.InvariantCulture))] : null))];
@@ -78,7 +84,7 @@ sealed partial class Effect
         using var uniforms = new SKRuntimeEffectUniforms(program);
         using var children = new SKRuntimeEffectChildren(program);
         foreach (var input in _inputs)
-            if (input.IsShader) children[input.Name] = input.Name == "picture" ? picture : TextureOf(material, input.Name);
+            if (input.IsShader) children[input.Name] = input.Name != "picture" ? TextureOf(material, input.Name) : _looks ? picture : Nothing;
             else uniforms[input.Name] = input.Name switch
             {
                 "time" => (float)Clock.Time,

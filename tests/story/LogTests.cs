@@ -106,8 +106,26 @@ public sealed class LogTests() : MenuTest("log")
     }
 
     [Fact]
-    public void Slides_in_a_story_end_it_however_often_one_taps()
+    public void A_book_without_pages_can_be_closed()
     {
+        MemoirView.Show("none");
+        var book = Opened<MemoirView>();
+        Step(30);
+        Assert.False(book.btnPrev.ActiveSelf || book.btnNext.ActiveSelf);
+        book.GoBack();
+        Until(static () => Window<MemoirView>() is null, 5);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(4)]
+    [InlineData(12)]
+    public void Slides_in_a_story_end_it_however_many_there_are_and_however_often_one_taps(int slides)
+    {
+        var evening = ZOZire.moduleTpl.GetStoryReviewTpl("years")!;
+        evening.images = [.. Enumerable.Range(0, slides).Select(i => evening.images[i % evening.images.Length])];
         int gold = Account.Finance("money");
         Assert.True(StoryDataManager.Instance.TriggerStoryById("1017003"));
         for (int i = 0; i < 4000 && StoryDataManager.Instance.IsCurrentStoryPlaying(); i++)

@@ -16,7 +16,7 @@ public sealed class WaitingStepsTests : StoryTest
         "ClickMapBombTrigger resource_id=\"7\"", "CropsTrigger need_guide_anim=\"yes\"", "SpotlightFadeinTrigger button_name=\"nothing\"", "SpotlightBlackTrigger speed=\"0\"", "SpotlightBlackInTrigger", "SpotlightBlackOutTrigger",
         "SpotlightFadeoutTrigger", "SpotlightBlackWithTextTrigger desc=\"nothing\" duration=\"0\"", "SmokeShowTrigger", "SmokeHideTrigger", "MaskOrthLightTrigger alpha=\"0.5\" mode=\"Target\" item_name=\"nothing|more\"",
         "MaskOrthLightTrigger alpha=\"0.5\" is_click_end=\"no\"", "MaskOrthLightTrigger is_click_end=\"no\"", "FullScreenPictureTrigger icon=\"nothing\" time=\"1\"", "SoundTrigger sound_id=\"\"", "VibrationTrigger",
-        "OpenUITrigger uiType=\"MemoirView\"", "CloseUITrigger layout_type=\"BagView\"", "NoteTrigger diary_id=\" nowhere \""
+        "SlotEventTrigger", "ResourceCheckTrigger resource_id=\"1402\" count=\"99999\"", "OpenUITrigger uiType=\"MemoirView\"", "CloseUITrigger layout_type=\"BagView\"", "NoteTrigger diary_id=\" nowhere \""
     ];
 
     public WaitingStepsTests() : base("told", [
@@ -32,8 +32,9 @@ public sealed class WaitingStepsTests : StoryTest
     [Fact]
     public void What_never_comes_holds_nobody_for_long()
     {
+        ZOZire.moduleMap.isShowOrderBoard = true; // or an arrow would point at it after so quiet a time
         Stories.TriggerStoryById("1");
-        UntilFree(400);
+        UntilFree(600);
         Assert.Equal(Hopeless.Select(static (_, i) => $"{i}"), Notes);
         Assert.False(StoryMask.instance!.Node.Active);
         Assert.False(GuideArrow.Instance!.Node.Active);

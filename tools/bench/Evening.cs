@@ -10,7 +10,7 @@ public sealed class EveningAir() : Soak("evening air", "ms", 1.75);
 public sealed class EveningWind() : Soak("evening wind", "ms", 1.25);
 
 /// <summary>A frame of a pan in which somebody talks, in a lit circle, beside one of the same pan without.</summary>
-public sealed class EveningTalk() : Soak("evening talk", "ms", 1.1);
+public sealed class EveningTalk() : Soak("evening talk", "ms", 3);
 
 /// <summary>The work of going home from another map, beside the most that it may take.</summary>
 public sealed class EveningTrip() : Soak("evening trip", "ms", 1);

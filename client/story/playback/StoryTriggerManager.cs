@@ -72,7 +72,7 @@ public sealed partial class StoryTriggerManager : ListeningComponent
         EndCameraFollow();
         _talkNpcList.Clear();
         _isOver = false;
-        _zoomBefore = Preferences.GetFloat(MapCameraController.ZOOM_KEY, MapCameraController.instance.OrNull()?.ZDistance ?? 0);
+        _zoomBefore = MapCameraController.instance.OrNull()?.ZDistance ?? 0;
         ResetTriggerList();
         Rewind();
         PlayStory();
@@ -137,7 +137,8 @@ public sealed partial class StoryTriggerManager : ListeningComponent
         _isOver = true;
         TimerManager.Instance.DelayCallFunc(static _ => BringBackBalloon(), BALLOON_DELAY);
         _StopAllActorTalk();
-        if (revertCameraZPos && MapCameraController.instance.OrNull() is { } camera && camera.ZDistance != _zoomBefore) CoroutineManager.instance.SafeStartCoroutine(camera.CameraMoveZCoroutine(_zoomBefore, null));
+        float chosen = Preferences.GetFloat(MapCameraController.ZOOM_KEY, _zoomBefore); // he may have chosen another one in a lesson
+        if (revertCameraZPos && MapCameraController.instance.OrNull() is { } camera && camera.ZDistance != chosen) CoroutineManager.instance.SafeStartCoroutine(camera.CameraMoveZCoroutine(chosen, null));
         Stories.OnEndCurrentTrigger();
     }
 

@@ -3,6 +3,9 @@ namespace Town;
 /// <summary>Looks every frame whether it may go on.</summary>
 public abstract class CheckStep : StoryTrigger
 {
+    /// <summary>Seconds after which nothing comes any more that was under way. The player can do nothing meanwhile.</summary>
+    public const float LONGEST = 60;
+
     bool _needCheck;
     double _startTime;
 
@@ -36,7 +39,7 @@ public sealed class ResourceCheckTrigger : CheckStep
 {
     public int resource_id, count;
 
-    protected override bool MayGoOn() => count < 1 || resource_id < 1 || BagDataManager.Instance.GetItemCountById(resource_id) >= count;
+    protected override bool MayGoOn() => count < 1 || resource_id < 1 || Waited >= LONGEST || BagDataManager.Instance.GetItemCountById(resource_id) >= count;
 }
 
 /// <summary>Waits for a while until something stands on the map.</summary>
@@ -80,8 +83,13 @@ public sealed class SlotEventTrigger : StoryTrigger
     {
         base.OnEnterTrigger(manager);
         _heard = GetEventName();
-        if (_heard == "") OnEndTrigger();
-        else ZOZire.moduleSlot.RegistListener(_heard, _OnReceiveEvent);
+        if (_heard == "")
+        {
+            OnEndTrigger();
+            return;
+        }
+        ZOZire.moduleSlot.RegistListener(_heard, _OnReceiveEvent);
+        DelayEndTrigger(CheckStep.LONGEST);
     }
 
     void _OnReceiveEvent(string eventName, params object?[] args) => OnEndTrigger();
