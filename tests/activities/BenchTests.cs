@@ -57,6 +57,22 @@ public sealed class BenchTests() : MenuTest("told")
     }
 
     [Fact]
+    public void Refused_chests_keep_nobody_in_the_window()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Do(Deeds.Mine, "31001", 700);
+        Until(static () => !Windows.IsBusy);
+        for (int i = 0; i < 10; i++)
+            foreach (string op in (string[])["getAdventurerReward", "getAdventurerByOnlineData"]) Server.Faults.Next(op, Fault.Refuse(ErrorCodes.NOT_THERE));
+        AdventureView.Show();
+        Step(60 * 12); // long enough for all of them to open twice
+        Assert.Equal(0, Bench.GetAdvLevelData().rewardIdx);
+        Assert.True(Bench.GetHasAdvReward());
+        Tap(Window<AdventureView>()!.Node.Find("mask")!);
+        Assert.False(Window<AdventureView>() is { isShow: true });
+    }
+
+    [Fact]
     public void A_thousand_points_reach_every_chest()
     {
         var random = new Random(5);

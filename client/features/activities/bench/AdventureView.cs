@@ -26,6 +26,9 @@ public sealed class AdventureView : LayoutBase
     /// <summary>The last chest that the server knows to be taken, while more were opened here. -1: none were.</summary>
     int _toldFrom = -1;
 
+    /// <summary>Not while a claim is on its way, nor after a refusal: the same chests would open for ever, and nobody could leave.</summary>
+    bool _mayOpen;
+
     static ModuleAchievement Module => ZOZire.moduleAchievement;
 
     public static void Show() => Open<AdventureView>(static view => view.Begin().Forget());
@@ -39,7 +42,7 @@ public sealed class AdventureView : LayoutBase
     public override void OnShow()
     {
         Listen(Module, ModuleAchievement.EVENT_ADVENTURER_UPDATE, Refresh);
-        Module.isAdvShow = true;
+        Module.isAdvShow = _mayOpen = true;
     }
 
     /// <summary>A story may have closed it between two chests: the claim is still owed.</summary>
@@ -49,7 +52,7 @@ public sealed class AdventureView : LayoutBase
         target_tips.Node.SetActive(false);
         Module.isAdvShow = _isShowRewardAnim = false;
         StopAllRoutines();
-        Settle();
+        Settle().Forget();
     }
 
     protected override void CloseByHand()
@@ -68,7 +71,7 @@ public sealed class AdventureView : LayoutBase
         ShowLevel();
         var targets = Module.GetAdventurerDataList();
         gv_target.Show<AdventureItem>(targets.Count, (cell, i) => cell.SetData(targets[i], from => target_tips.SetData(targets[i], from, i < gv_target.colLimit)));
-        if (_isShowRewardAnim || _toldFrom >= 0 || Module.NextChest is null) return;
+        if (!_mayOpen || _isShowRewardAnim || _toldFrom >= 0 || Module.NextChest is null) return;
         _isShowRewardAnim = true;
         StartRoutine(OpenChests());
     }
@@ -106,15 +109,19 @@ public sealed class AdventureView : LayoutBase
             yield return Wait.Seconds(STEP);
         }
         _isShowRewardAnim = false;
-        Settle();
+        Settle().Forget();
     }
 
-    void Settle()
+    async Task Settle()
     {
         if (_toldFrom < 0) return;
         int from = _toldFrom;
         _toldFrom = -1;
-        if (Module.GetAdvLevelData().rewardIdx != from) Module.GetAdventurerReward(from).Forget();
+        if (Module.GetAdvLevelData().rewardIdx == from) return;
+        _mayOpen = false;
+        if (!await Module.GetAdventurerReward(from)) return;
+        _mayOpen = true;
+        if (isShow) Refresh(); // another chest may have been reached meanwhile
     }
 
     void ShowRewardTips(TplAdventurerReward chest, Node slot)

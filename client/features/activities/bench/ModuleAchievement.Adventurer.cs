@@ -45,12 +45,14 @@ public sealed partial class ModuleAchievement
         if (NextChest is { } chest) _advLevelData!.rewardIdx = chest.Id.ToInt();
     }
 
-    /// <summary>What the screen has opened is only true once the server says so.</summary>
+    /// <summary>What the screen has opened is only true once the server says so. After a refusal it is asked how far it is: an answer that was lost may have paid.</summary>
     /// <param name="before">The last chest that was taken before.</param>
     public async Task<bool> GetAdventurerReward(int before)
     {
-        var reply = await ZOZire.moduleNet.SendOnceAsync<RespAdventurerReward>(new { op = "getAdventurerReward" });
-        _advLevelData?.rewardIdx = reply?.rewardIdx ?? before;
+        var net = ZOZire.moduleNet;
+        var reply = await net.SendOnceAsync<RespAdventurerReward>(new { op = "getAdventurerReward" });
+        int taken = reply?.rewardIdx ?? (await net.SendOnceAsync<RespAdventurerByOnlineData>(new { op = "getAdventurerByOnlineData" }))?.data?.rewardIdx ?? before;
+        _advLevelData?.rewardIdx = taken;
         DispatchEvent(EVENT_ADVENTURER_UPDATE);
         return reply is not null;
     }
