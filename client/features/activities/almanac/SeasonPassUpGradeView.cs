@@ -20,27 +20,30 @@ public sealed class SeasonPassUpGradeView : LayoutBase
         var module = ZOZire.moduleSeasonPass;
         if (module.Season is { } season) icon_card.SetTexture(SeasonPassView.CardOf(module.GetSeasonPassData(), season) ?? season.passCommonIcon);
         lbl_reward_count.Value = UtilsFunc.I18n("ui.seasonpass.upgrade", level);
+        var pass = module.GetSeasonPassData();
         canvas_group.OnTap(() =>
         {
             Hide();
-            SeasonPassView.Show();
+            if (!TellStory(pass, level)) SeasonPassView.Show(); // the story leads there, too
         });
         Tweens.Kill(canvas_group);
         canvas_group.Alpha = 1;
-        var pass = module.GetSeasonPassData();
         canvas_group.Fade(0, FADES).SetDelay(STAYS).OnComplete(() =>
         {
             Hide();
-            if (pass is not null) TellStory(pass, level);
+            TellStory(pass, level);
         });
     }
 
     public override void OnHide() => Tweens.Kill(canvas_group);
 
     /// <summary>Somebody has a word to say about a certain page, once a season.</summary>
-    static void TellStory(SeasonPassData pass, int level)
+    /// <returns>Whether it plays now.</returns>
+    static bool TellStory(SeasonPassData? pass, int level)
     {
-        if (ModuleSeasonPass.StoryInfoReceiveSeasonLevel is not [var story, var page, ..] || level < page.ToInt() || ModuleSeasonPass.IsSeen(TOLD, pass)) return;
-        if (StoryDataManager.Instance.TriggerStoryById(story)) ModuleSeasonPass.SetSeen(TOLD, pass);
+        if (pass is null || ModuleSeasonPass.StoryInfoReceiveSeasonLevel is not [var story, var page, ..] || level < page.ToInt() || ModuleSeasonPass.IsSeen(TOLD, pass)) return false;
+        if (!StoryDataManager.Instance.TriggerStoryById(story)) return false;
+        ModuleSeasonPass.SetSeen(TOLD, pass);
+        return true;
     }
 }
