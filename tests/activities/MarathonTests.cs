@@ -73,6 +73,47 @@ public sealed class MarathonTests : GameTest
         Assert.Equal(9, Marathon.GetMarathonOrderList(Id).Count(static place => place.orderId != ""));
     }
 
+    /// <summary>Nobody is left with a finished job that bars the way to the next one.</summary>
+    [Fact]
+    public void A_done_job_is_paid_though_a_story_closes_the_board()
+    {
+        Begin("tuesday");
+        int before = Activity.GetScoreInfo(Id).score, worth = Marathon.GetMarathonOrderTplByIndex(Id, 1)!.score;
+        Take(1);
+        MarathonView.Show(Id);
+        Opened<MarathonView>();
+        Work(1, 99);
+        Assert.Equal(before, Activity.GetScoreInfo(Id).score); // the points are on their way
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        Step(10);
+        Assert.Equal((before + worth, -1), (Activity.GetScoreInfo(Id).score, Marathon.GetMarathonOrderIndex(Id)));
+        Step(120);
+        Assert.Equal(before + worth, Activity.GetScoreInfo(Id).score);
+    }
+
+    [Fact]
+    public void A_chest_that_was_opened_alone_is_not_paid_again_with_the_others()
+    {
+        Begin("midnight");
+        string id = Id;
+        int first = Paid(() => Activity.GetOperationActivityScoreReward(id, 0));
+        Assert.True(first > 0);
+        foreach (int index in (int[])[0, -1, 11, 5000]) Assert.Equal(0, Paid(() => Activity.GetOperationActivityScoreReward(id, index))); // taken, nonsense, not reached
+        int reached = ScoreTargets.Extend(Activity.GetOperationSchedeleDataByScheduleId(id)!.actScoreRewardTpl!.targetList).TakeWhile(step => step.score <= Activity.GetScoreInfo(id).score).Sum(GoldIn);
+        Assert.Equal(reached - first, Paid(() => Activity.GetOperationActivityAfterScoreReward(id).Forget()));
+        Assert.Equal(0, Paid(() => Activity.GetOperationActivityScoreReward(id, 1)));
+
+        static int GoldIn(RespCommon.RewardTargetList step) => step.rewardIds.Zip(step.rewardNums).Where(static prize => prize.First == "money").Sum(static prize => prize.Second);
+
+        int Paid(Action claim)
+        {
+            int gold = Gold;
+            claim();
+            Step(10);
+            return Gold - gold;
+        }
+    }
+
     [Fact]
     public void A_job_runs_out_and_a_torn_off_one_is_replaced_in_time_or_for_gems()
     {
@@ -172,6 +213,27 @@ public sealed class MarathonTests : GameTest
         Step(200);
         Assert.False(Activity.isPlayRewardStory);
         Assert.True(Gold > gold);
+    }
+
+    [Theory]
+    [InlineData(1), InlineData(2)]
+    public void A_tap_on_the_band_at_the_top_leads_to_its_first(int type)
+    {
+        Begin("tuesday");
+        string id = Id;
+        if (type == 1) ScoreActivityGlobalRankView.Show(id);
+        else ScoreActivityGroupRankView.Show(id);
+        ScoreRankWindow ranks = type == 1 ? Opened<ScoreActivityGlobalRankView>() : Opened<ScoreActivityGroupRankView>();
+        var scroll = ranks is ScoreActivityGlobalRankView town ? town.global_rank_scroll : ((ScoreActivityGroupRankView)ranks).group_rank_scroll;
+        Step(30);
+        var rows = Wait(Activity.GetScoreRankDataList(id, type));
+        int first = rows.FindIndex(static row => row[0].actTpl?.start == 4);
+        scroll.ScrollTo(first + 4, 5000);
+        Step(60);
+        Tap(ranks.fixed_prize.Node);
+        Step(90);
+        var cell = scroll.CellOf(first)!;
+        Assert.Equal(scroll.Content!.Rect.AnchoredPosition.Y, -cell.Rect.AnchoredPosition.Y - cell.Rect.Height * (1 - cell.Rect.Pivot.Y), 1f);
     }
 
     static int Status(string id) => Activity.GetRewardStatus(Activity.GetOperationSchedeleDataByScheduleId(id)!);

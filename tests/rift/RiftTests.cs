@@ -95,6 +95,19 @@ public sealed class RiftTests : GameTest
         static Dictionary<int, int> Read(string path) => Json.Read<MapSaveData>(File.ReadAllText(path))!.obj_json_data.ToDictionary(static one => one.id, static one => one.resource_id);
     }
 
+    /// <summary>Whoever has cleared everything else still finds work behind the gate.</summary>
+    [Fact]
+    public void A_job_for_things_of_any_kind_finds_them_in_the_open_yawn()
+    {
+        Enter("rift");
+        int[] kinds = [.. ZOZire.moduleTpl.Sorted<TplMarathonOrder>().Where(static job => job.goLogic.Contains(QMConfig.GO_LOGIC_RESOURCE_BY_ORDERTYPE)).SelectMany(static job => job.itemNums)];
+        Assert.NotEmpty(kinds);
+        Assert.All(kinds, static kind => Assert.False(Rift.FindResByOrderType(kind, null))); // none is open
+        Assert.True(Wait(Rift.OpenMapByKey(0)));
+        string[] all = [.. Json.Read<MapSaveData>(File.ReadAllText(Rift.GetMapFilePath()))!.obj_json_data.Select(static one => $"{one.id}")];
+        Assert.All(kinds, kind => Assert.Equal((true, false), (Rift.FindResByOrderType(kind, new()), Rift.FindResByOrderType(kind, new() { mapDelete = all }))));
+    }
+
     [Fact]
     public void What_only_yawns_know_turns_into_something_that_lasts()
     {

@@ -139,6 +139,15 @@ public sealed class GoTests : MenuTest
     }
 
     [Fact]
+    public void A_job_for_things_of_any_kind_points_at_one()
+    {
+        var job = ZOZire.moduleTpl.Sorted<TplMarathonOrder>().First(static row => row.logic == QMConfig.TASKSUB_LOGIC_MINE && row.targetId == "");
+        TaskDataManager.Instance.TaskGoto(job);
+        Step(120);
+        Assert.True(Windows.guideArrow!.Node.Active);
+    }
+
+    [Fact]
     public void Every_goal_of_the_town_has_a_way()
     {
         var town = ZOZire.moduleTpl.taskMains.Where(static task => task.is_main_task && task.mapType == QMConfig.MAP_TYPE_HOME);

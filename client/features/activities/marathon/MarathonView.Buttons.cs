@@ -52,6 +52,7 @@ public sealed partial class MarathonView
 
     async Task Report(string schedule)
     {
+        if (!_isShowingScoreAni) return; // the board was closed, and has seen to it
         _isShowingScoreAni = false;
         if (!await Activity.FinishMarathonOrder(schedule)) _reported = -1; // the next opening tries again
     }
@@ -60,4 +61,7 @@ public sealed partial class MarathonView
     {
         if (!_isShowingScoreAni) Hide();
     }
+
+    /// <summary>A story or another map may close it while the points fly: the job is done all the same, and makes room for the next.</summary>
+    public override void OnHide() => Report(_scheduleId).Forget();
 }

@@ -6,6 +6,9 @@ public static class Scores
     sealed class Book
     {
         public Dictionary<string, OperationActivityScoreRewardData> runs = [];
+
+        /// <summary>Steps that were taken one by one, counted from 0.</summary>
+        public Dictionary<string, HashSet<int>> opened = [];
     }
 
     extension(Account account)
@@ -42,16 +45,45 @@ public static class Scores
     static RespOperationActivityScoreRewardInfo GetAll(Account account)
     {
         var runs = ScheduleRequests.Running(account).ToDictionary(static run => run.scheduleId);
-        var book = account.Get<Book>().runs;
-        foreach (string over in book.Keys.Where(id => !runs.ContainsKey(id)).ToArray()) book.Remove(over);
-        foreach (var record in book.Values)
+        var book = account.Get<Book>();
+        foreach (string over in book.runs.Keys.Where(id => !runs.ContainsKey(id)).ToArray())
+        {
+            book.runs.Remove(over);
+            book.opened.Remove(over);
+        }
+        foreach (var record in book.runs.Values)
         {
             var run = runs[record.scheduleId];
             record.groupRank = Ranking.PlaceOf(account, run, QMConfig.ACTIVITY_RANK_TYPE_GROUP);
             record.globalRank = Ranking.PlaceOf(account, run, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL);
         }
-        return new() { data = [.. book.Values] };
+        return new() { data = [.. book.runs.Values] };
     }
+
+    /// <summary>A single step, as soon as it is reached.</summary>
+    [Request("getOperationActivityScoreReward")]
+    static RespGetCommonReward ClaimStep(Account account, string scheduleId, int index)
+    {
+        var run = ScheduleRequests.Running(account).FirstOrDefault(run => run.scheduleId == scheduleId && run.status != QMConfig.ACTIVITY_PRE_OPEN);
+        var steps = ScoreTargets.Extend(run?.actScoreRewardTpl?.targetList);
+        if (index < 0 || index >= steps.Count) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var (record, opened) = (account.ScoreOf(scheduleId), OpenedIn(account, scheduleId));
+        Claiming.Take(!record.targetReward.Contains(1) && !opened.Contains(index), record.score > 0 && steps[index].score <= record.score);
+        opened.Add(index);
+        return Pay(account, [steps[index]]);
+    }
+
+    static HashSet<int> OpenedIn(Account account, string scheduleId)
+    {
+        var all = account.Get<Book>().opened;
+        if (!all.TryGetValue(scheduleId, out var opened)) all[scheduleId] = opened = [];
+        return opened;
+    }
+
+    static RespGetCommonReward Pay(Account account, RespCommon.RewardTargetList[] steps) => new()
+    {
+        rewards = account.Give([.. steps.SelectMany(static step => step.rewardIds)], [.. steps.SelectMany(static step => step.rewardNums)], [.. steps.SelectMany(static step => step.rewardTypes)], "ActivityScoreReward")
+    };
 
     /// <summary>Everything on the way to the player's score at once, after the end.</summary>
     [Request("getOperationActivityAfterScoreReward")]
@@ -61,10 +93,8 @@ public static class Scores
         RespCommon.RewardTargetList[] reached = [.. ScoreTargets.Extend(run.actScoreRewardTpl?.targetList).TakeWhile(step => step.score <= record.score)];
         Claiming.Take(!record.targetReward.Contains(1), record.score > 0 && reached.Length > 0);
         record.targetReward = [1];
-        return new()
-        {
-            rewards = account.Give([.. reached.SelectMany(static step => step.rewardIds)], [.. reached.SelectMany(static step => step.rewardNums)], [.. reached.SelectMany(static step => step.rewardTypes)], "ActivityScoreReward")
-        };
+        var opened = OpenedIn(account, scheduleId);
+        return Pay(account, [.. reached.Where((_, index) => !opened.Contains(index))]);
     }
 
     /// <summary>The prizes of the player's place: first among his neighbours, then in the whole town.</summary>
