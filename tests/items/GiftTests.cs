@@ -66,12 +66,15 @@ public sealed class GiftTests : GameTest
         Assert.Equal(0, Account.Count("1911"));
     }
 
-    [Fact]
-    public void An_advert_doubles_the_gift()
+    [Theory]
+    [InlineData(8, 2)]
+    [InlineData(7, 1)] // nobody shows him any
+    public void An_advert_doubles_the_gift(int level, int times)
     {
+        Account.Record.level = level;
         int gold = Account.Finance("money");
         Ask(new { op = "getGiftSign", isViewAds = true });
-        Assert.Equal(gold + 2 * Account.Need<TplGiftSign>("1").rewardNums[0], Account.Finance("money"));
+        Assert.Equal(gold + times * Account.Need<TplGiftSign>("1").rewardNums[0], Account.Finance("money"));
     }
 
     [Fact]
