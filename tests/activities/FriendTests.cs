@@ -14,6 +14,12 @@ public sealed class FriendTests : GameTest
         Enter("friends");
     }
 
+    void DeliverTo(string npcId)
+    {
+        string order = Account.Tables.Sorted<TplOrderBoard>().First(row => row.npcId == npcId).id;
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.SubmitOrderBoard, "1", order));
+    }
+
     [Fact]
     public void A_new_friend_tells_a_story_and_thanks_once()
     {
@@ -28,12 +34,24 @@ public sealed class FriendTests : GameTest
         Assert.False(Wait(Friends.GetRoleFavorabilityRewardAsync("1004", 3)));
     }
 
+    /// <summary>The map greets a second time while the first friend still talks: both are heard, and both give something.</summary>
+    [Fact]
+    public void Two_friends_who_talk_one_after_the_other_both_thank()
+    {
+        for (int i = 0; i < 5; i++) DeliverTo("25003");
+        Until(static () => Friends.GetNpcFavorabilityData("25003")!.level == 2);
+        LoadMap(1);
+        Until(static () => StoryDataManager.Instance.GetCurrentStoryConfig()?.id is "1038042" or "1038032", 30);
+        Assert.False(Friends.CheckTriggerRewardStory());
+        foreach (string story in (string[])["1038042", "1038032"]) ZOZire.moduleStory.DispatchEvent(ModuleStory.EVENT_STORY_END, story);
+        Until(static () => Friends.GetNpcFavorabilityData("25004")!.rewardLevel == 2 && Friends.GetNpcFavorabilityData("25003")!.rewardLevel == 2);
+    }
+
     [Fact]
     public void An_order_of_his_is_what_it_takes()
     {
-        string order = Account.Tables.Sorted<TplOrderBoard>().First(static row => row.npcId == "25005").id;
         Assert.Equal(1, Friends.GetNpcFavorabilityData("25005")!.level);
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.SubmitOrderBoard, "1", order));
+        DeliverTo("25005");
         Until(static () => Friends.GetNpcFavorabilityData("25005")!.level == 2);
         Assert.Equal(4, Friends.GetFavorabilityLevelTplByNpcAndLv("25005", 2)!.orderBoardRewardRatio);
     }

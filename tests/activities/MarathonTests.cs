@@ -215,6 +215,27 @@ public sealed class MarathonTests : GameTest
         Assert.True(Gold > gold);
     }
 
+    [Theory]
+    [InlineData(1), InlineData(2)]
+    public void A_tap_on_the_band_at_the_top_leads_to_its_first(int type)
+    {
+        Begin("tuesday");
+        string id = Id;
+        if (type == 1) ScoreActivityGlobalRankView.Show(id);
+        else ScoreActivityGroupRankView.Show(id);
+        ScoreRankWindow ranks = type == 1 ? Opened<ScoreActivityGlobalRankView>() : Opened<ScoreActivityGroupRankView>();
+        var scroll = ranks is ScoreActivityGlobalRankView town ? town.global_rank_scroll : ((ScoreActivityGroupRankView)ranks).group_rank_scroll;
+        Step(30);
+        var rows = Wait(Activity.GetScoreRankDataList(id, type));
+        int first = rows.FindIndex(static row => row[0].actTpl?.start == 4);
+        scroll.ScrollTo(first + 4, 5000);
+        Step(60);
+        Tap(ranks.fixed_prize.Node);
+        Step(90);
+        var cell = scroll.CellOf(first)!;
+        Assert.Equal(scroll.Content!.Rect.AnchoredPosition.Y, -cell.Rect.AnchoredPosition.Y - cell.Rect.Height * (1 - cell.Rect.Pivot.Y), 1f);
+    }
+
     static int Status(string id) => Activity.GetRewardStatus(Activity.GetOperationSchedeleDataByScheduleId(id)!);
 
     /// <summary>Everybody is there once, in order, and a tap finds his card; who does more is never further behind.</summary>

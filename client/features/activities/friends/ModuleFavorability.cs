@@ -5,20 +5,13 @@ public sealed class ModuleFavorability : ModuleBase
 {
     readonly Dictionary<string, RespCommon.RoleFavorabilityData> _roles = [];
 
-    /// <summary>The story that is being told, and who tells it.</summary>
-    (string Story, string Role) _told = ("", "");
-
     public override void Init()
     {
         WatchState("roleFavorabilityUpdate", body => { if (Json.Read<RespRoleFavorabilityUpdate>(body)?.data is { } role) _roles[role.roleId] = role; });
-        WatchEvent(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, (_, param) => { if (param is [{ } story, ..] && $"{story}" == _told.Story) Thank().Forget(); });
+        WatchEvent(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, (_, param) => { if (param is [{ } story, ..]) Thank($"{story}").Forget(); });
     }
 
-    public override void ClearUserCache()
-    {
-        _roles.Clear();
-        _told = ("", "");
-    }
+    public override void ClearUserCache() => _roles.Clear();
 
     public override Task<bool> OnGameInit() => Load(["getRoleFavorabilityData"], replies =>
     {
@@ -40,18 +33,18 @@ public sealed class ModuleFavorability : ModuleBase
         foreach (var role in _roles.Values.Where(static role => role.rewardLevel < role.level))
         {
             if (LevelOf(role.roleId, role.rewardLevel + 1) is not { rewardStoryId: not "" } row || ZOZire.moduleMap.curNPCLimitMapId != "" && row.unlockNpcLimitMap != "") continue;
-            _told = (row.rewardStoryId, role.roleId);
             if (StoryDataManager.Instance.TriggerStoryById(row.rewardStoryId)) return true;
         }
         return false;
     }
 
-    /// <summary>Until the server has said that it was given, the story comes again.</summary>
-    async Task Thank()
+    /// <summary>
+    /// Whoever has told it gives his present; it may have had to wait for other stories. Until the server has said that it was given, the story comes again.
+    /// </summary>
+    async Task Thank(string story)
     {
-        string roleId = _told.Role;
-        _told = ("", "");
-        if (_roles.GetValueOrDefault(roleId) is { } role) await GetRoleFavorabilityRewardAsync(roleId, role.rewardLevel + 1);
+        if (_roles.Values.FirstOrDefault(role => role.rewardLevel < role.level && LevelOf(role.roleId, role.rewardLevel + 1)?.rewardStoryId == story) is { } teller)
+            await GetRoleFavorabilityRewardAsync(teller.roleId, teller.rewardLevel + 1);
     }
 
     public Task<bool> GetRoleFavorabilityRewardAsync(string roleId, int level) =>

@@ -131,7 +131,7 @@ public abstract class ScoreRankWindow : LayoutBase
         if (!isShown || band == _fixedBand) return;
         _fixedBand = band;
         ScoreActivityRankItem.Fill(fixed_prize, band!, IsTown, index: 0, tipsTop: false);
-        fixed_prize.OnTap(() => Scroll.ScrollTo(Math.Min(band!.start - 1, list.Count - 1), QUICK));
+        fixed_prize.OnTap(() => Scroll.ScrollTo(list.FindIndex(row => row[0].actTpl == band), QUICK)); // not by place: the best three share a row
     }
 
     ScoreActivityRankItem? TopRow(Node content)
