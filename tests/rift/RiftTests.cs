@@ -157,6 +157,20 @@ public sealed class RiftTests : GameTest
         Assert.Equal(events.Length, told.Count);
     }
 
+    /// <summary>The next yawn at the same place would keep silent.</summary>
+    [Fact]
+    public void Stories_are_forgotten_with_their_yawn_though_the_answer_got_lost()
+    {
+        Enter("yawning");
+        string key = $"RiftStoryStatus_{ZOZire.moduleUser.userId}", story = ZOZire.moduleTpl.GetRiftEventTpl(Truth.rift.eventList[0].eventId)!.storyId;
+        Rift.SetStoryStatus(story, 1);
+        Assert.Equal($"{Rift.mapId}|{story}", Preferences.GetText(key));
+        BuildWayHome();
+        Server.Faults.Next("closeMapRift", Fault.Refuse(ErrorCodes.SERVER));
+        Assert.False(Wait(Rift.CloseMap()));
+        Assert.Equal(("", ""), (Rift.mapId, Preferences.GetText(key)));
+    }
+
     [Fact]
     public void A_gem_and_a_bottle_are_paid_for_once()
     {

@@ -116,6 +116,12 @@ public partial class ModuleRift
 
     void Keep(string key, IEnumerable<string> ids) => Preferences.Set(key, string.Join('|', ids) is { Length: > 0 } list && mapId != "" ? $"{mapId}|{list}" : "");
 
+    /// <summary>The next yawn may open at the same place, and nothing has been told there yet.</summary>
+    static void ForgetKept()
+    {
+        foreach (string key in (string[])[StatusKey, ItemsKey, IdsKey, CountdownKey]) Preferences.Set(key, "");
+    }
+
     string[] Kept(string key) => Preferences.GetText(key).Split('|') is [var map, .. var ids] && mapId != "" && map == mapId ? ids : [];
 
     void LoadEvents()

@@ -43,7 +43,6 @@ public partial class ModuleRift
         _exclusiveItems = Json.Read<RespCommon.ItemInfo[]>(reply["itemList"]);
         _exclusiveRewards = reply["rewards"] is null ? null : Json.Read<RespGetCommonReward>(reply)?.AsPlayerDropOut();
         ForgetEvents();
-        foreach (string key in (string[])[StatusKey, ItemsKey, IdsKey, CountdownKey]) Preferences.Set(key, "");
         StoryDataManager.Instance.RemoveRiftStoryData();
         ZOZire.moduleStory.RemoveRiftStoryData();
         _dictItemEvent = [];

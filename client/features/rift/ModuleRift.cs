@@ -86,6 +86,7 @@ public sealed partial class ModuleRift : ModuleBase
     public void Take(RespCommon.MapRiftData rift)
     {
         if (rift.status == 0 || rift.mapId != mapId) _DeleteMapData();
+        if (rift.status == 0) ForgetKept(); // also when the answer to closing it got lost
         if (rift.resetCache == 1)
         {
             _DeleteRiftCache();
