@@ -123,6 +123,9 @@ public sealed class PlayerMap
         _state.fog = fogData;
     }
 
+    /// <summary>Everything lies open.</summary>
+    public void LiftFog() => _state.fog = Convert.ToBase64String(new byte[_file.FogLength]);
+
     /// <summary>An object has been found. False when it was before.</summary>
     public bool Note(string itemId) => _state.found.Add(itemId);
 

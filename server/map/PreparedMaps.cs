@@ -39,6 +39,6 @@ static class PreparedMaps
         account.Give(QMConfig.ITEM_MONEY, 1000);
         Bombs.BalloonComesIn(account, 0);
         var map = PlayerMap.Of(account, mapId);
-        map.TakeFog(Convert.ToBase64String(new byte[map.FogBytes.Length]));
+        map.LiftFog();
     }
 }

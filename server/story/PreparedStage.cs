@@ -9,7 +9,7 @@ static class PreparedStage
         var town = PlayerMap.Home(account);
         foreach (var map in (PlayerMap[])[town, PlayerMap.Of(account, "101"), PlayerMap.Of(account, "102"), PlayerMap.Of(account, "103")])
         {
-            map.TakeFog(Convert.ToBase64String(new byte[map.FogBytes.Length]));
+            map.LiftFog();
             (map.Info.mainActors, map.Info.followActors) = (["25001", "25005"], ["25002"]);
         }
         account.Record.level = 15;

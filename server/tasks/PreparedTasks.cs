@@ -24,7 +24,7 @@ static class PreparedTasks
         account.TakeLevel();
         account.Get<TaskBook>().finished.RemoveAll(static id => id.ToInt() >= BENCH);
         var town = PlayerMap.Home(account);
-        town.TakeFog(Convert.ToBase64String(new byte[town.FogBytes.Length]));
+        town.LiftFog();
         foreach (var house in town.Objects.Where(static item => LaterHouses.Contains(item.resourceId)))
         {
             house.status = 1;

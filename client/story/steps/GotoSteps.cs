@@ -1,18 +1,9 @@
 namespace Town;
 
 /// <summary>Leads to a chest and waits until it was opened.</summary>
-public sealed class GotoMapChestTrigger : MapTargetTrigger
+public sealed class GotoMapChestTrigger : ClickMapChestTrigger
 {
-    public int chest_id;
-
-    /// <summary>Only shows it.</summary>
-    public bool click_not_receive;
-
-    public override void OnEnterTrigger(StoryTriggerManager manager) => Begin(manager, () => MapManager.Instance.GetChestObjDataByChestID(chest_id, false, false), () =>
-    {
-        if (click_not_receive) DelayEndTrigger(PATIENCE);
-        else Story.map_chest_trigger_id = chest_id;
-    }, points: true);
+    protected override bool Points => true;
 }
 
 /// <summary>Leads to a thing or a building and waits for a tap on it.</summary>

@@ -88,18 +88,20 @@ public sealed class ClickMapBuildingTrigger : MapTargetTrigger
 }
 
 /// <summary>Waits until a chest has given its contents.</summary>
-public sealed class ClickMapChestTrigger : MapTargetTrigger
+public class ClickMapChestTrigger : MapTargetTrigger
 {
     public int chest_id;
 
     /// <summary>The chest only has to be there.</summary>
     public bool click_not_receive;
 
+    protected virtual bool Points => false;
+
     public override void OnEnterTrigger(StoryTriggerManager manager) => Begin(manager, () => MapManager.Instance.GetChestObjDataByChestID(chest_id, false, false), () =>
     {
         if (click_not_receive) DelayEndTrigger(PATIENCE);
         else Story.map_chest_trigger_id = chest_id;
-    }, points: false);
+    }, Points);
 }
 
 /// <summary>Waits until a thing has been cleared.</summary>

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>A line in a bubble over whoever says it, turned to whom he says it.</summary>
-public sealed class NPCTalkTriggerEx : StoryTrigger
+public sealed class NPCTalkTriggerEx : BubbleTrigger
 {
     /// <summary>Points of the screen around a bubble that is seen whole.</summary>
     const float WIDE = 260, HIGH = 210, LOW = 60;
@@ -13,20 +13,14 @@ public sealed class NPCTalkTriggerEx : StoryTrigger
 
     /// <summary>0: he stays as he stands.</summary>
     public int faceto_resource_id;
-    public string talk_text = "";
-
-    readonly PooledHud npc_talk_ui = new("npc_talk_ui_ex");
-
-    public override bool IsTalkTrigger() => true;
 
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
-        npc_talk_ui.Show(static hud => hud.TalkPanel, Say);
         if (!is_end) StartRoutine(WaitFor(() => npc_talk_ui.Piece is not null, "a bubble"));
     }
 
-    void Say(Node bubble)
+    protected override void Say(Node bubble)
     {
         if (faceto_resource_id > 0 && !TurnTo()) return;
         bubble.Get<NpcTalkHudEx>()!.SetData(resource_id, talk_text, talk_anim_type);
@@ -61,17 +55,9 @@ public sealed class NPCTalkTriggerEx : StoryTrigger
             MapCameraController.instance.TweenCameraPos(speaker.GetCenterWorldPos(), null, ZoomType.Stay);
     }
 
-    public override void OnTouch()
-    {
-        if (npc_talk_ui.Piece is not null) OnEndTrigger();
-    }
-
     public override void OnEndTrigger()
     {
         StopAllRoutines();
-        npc_talk_ui.Hide();
         base.OnEndTrigger();
     }
-
-    protected override void OnDisabled() => npc_talk_ui.Hide();
 }

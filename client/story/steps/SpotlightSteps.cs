@@ -41,7 +41,7 @@ public sealed class SpotlightFadeinTrigger : DarknessTrigger
 }
 
 /// <summary>The light is back.</summary>
-public sealed class SpotlightFadeoutTrigger : DarknessTrigger
+public class SpotlightFadeoutTrigger : DarknessTrigger
 {
     public float duration = 0.5f;
 

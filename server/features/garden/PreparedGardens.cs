@@ -22,6 +22,6 @@ static class PreparedGardens
     static void BeginThere(Account account)
     {
         account.Record.currentMapId = "9";
-        PlayerMap.Home(account).TakeFog(Convert.ToBase64String(new byte[PlayerMap.Home(account).FogBytes.Length]));
+        PlayerMap.Home(account).LiftFog();
     }
 }

@@ -12,7 +12,7 @@ static class PreparedYawns
         account.TakeLevel();
         account.Record.stamina = 300;
         var town = PlayerMap.Home(account);
-        town.TakeFog(Convert.ToBase64String(new byte[town.FogBytes.Length]));
+        town.LiftFog();
         foreach (var ruin in town.Objects.Where(static item => item.resourceId is "2030115" or "2425001"))
         {
             ruin.status = Construction.FINISHED;
@@ -30,7 +30,7 @@ static class PreparedYawns
         string mapId = Rifts.Open(account, "1", "401");
         account.Record.currentMapId = mapId;
         var map = PlayerMap.Of(account, mapId);
-        map.TakeFog(Convert.ToBase64String(new byte[map.FogBytes.Length]));
+        map.LiftFog();
         account.Give("2511", 30);
         account.Give("2512", 4);
     }

@@ -211,7 +211,7 @@ static class Freight
         account.Give(HOURGLASS, 12);
         account.Give("1604", 2);
         var town = PlayerMap.Home(account);
-        town.TakeFog(Convert.ToBase64String(new byte[town.FogBytes.Length]));
+        town.LiftFog();
         var (first, second) = (account.Tables.Sorted<TplFreighter>()[0].id, account.Tables.Sorted<TplFreighter>()[1].id);
         Buy(account, first);
         Buy(account, second);

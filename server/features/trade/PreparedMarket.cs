@@ -10,6 +10,6 @@ static class PreparedMarket
         account.Give(QMConfig.ITEM_MONEY, 20_000);
         account.Give(QMConfig.ITEM_SUPERMONEY, 500);
         var town = PlayerMap.Home(account);
-        town.TakeFog(Convert.ToBase64String(new byte[town.FogBytes.Length]));
+        town.LiftFog();
     }
 }

@@ -99,7 +99,7 @@ static partial class SwapRope
         account.Give("2300", 1);
         account.Give("2301", 1);
         var town = PlayerMap.Home(account);
-        town.TakeFog(Convert.ToBase64String(new byte[town.FogBytes.Length]));
+        town.LiftFog();
         foreach (var building in town.Objects.Where(item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_EXCHANGE_BOARD }).ToArray())
         {
             building.status = Construction.FINISHED;

@@ -14,6 +14,6 @@ static class PreparedFarms
         foreach (string feed in (string[])["2000141", "2000142", "2000143"]) account.ChangeStock(feed, 1);
         foreach (string good in (string[])["1101", "1104", "1105"]) account.Give(good, 12);
         var town = PlayerMap.Home(account);
-        town.TakeFog(Convert.ToBase64String(new byte[town.FogBytes.Length]));
+        town.LiftFog();
     }
 }

@@ -19,6 +19,6 @@ static class PreparedOrders
     static void ClearTheHarbour(Account account)
     {
         account.BeginAct("parcels");
-        PlayerMap.Home(account).TakeFog(Convert.ToBase64String(new byte[PlayerMap.Home(account).FogBytes.Length]));
+        PlayerMap.Home(account).LiftFog();
     }
 }

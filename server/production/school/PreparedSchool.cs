@@ -15,7 +15,7 @@ static class PreparedSchool
         foreach (string forecast in new[] { "5201", "5203", "5207" }) account.Give(forecast, 2);
 
         var town = PlayerMap.Home(account);
-        town.TakeFog(Convert.ToBase64String(new byte[town.FogBytes.Length]));
+        town.LiftFog();
         foreach (var trade in account.Tables.Sorted<TplIndustry>())
             if (!town.Objects.Any(item => item.resourceId == trade.buildingId) && account.Tables.Row<TplMapBuilding>(trade.buildingId) is { } row) PutUp(account, town, row);
     }

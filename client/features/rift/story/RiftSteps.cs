@@ -81,24 +81,13 @@ public sealed class RiftNPCMoveTrigger : StoryTrigger
 }
 
 /// <summary>A line in a bubble over the thing of the story, or over the player, who turns to it.</summary>
-public sealed class RiftNPCTalkTriggerEx : StoryTrigger
+public sealed class RiftNPCTalkTriggerEx : BubbleTrigger
 {
     public enum TalkerType { CurPlayer, EventTarget }
 
     public TalkerType talker;
-    public string talk_text = "";
 
-    readonly PooledHud npc_talk_ui = new("npc_talk_ui_ex");
-
-    public override bool IsTalkTrigger() => true;
-
-    public override void OnEnterTrigger(StoryTriggerManager manager)
-    {
-        base.OnEnterTrigger(manager);
-        npc_talk_ui.Show(static hud => hud.TalkPanel, Say);
-    }
-
-    void Say(Node bubble)
+    protected override void Say(Node bubble)
     {
         var target = MapManager.Instance.GetGameObjectData(ZOZire.moduleRift.eventTargetId.ToInt());
         var player = MapManager.Instance.CurPlayerGameobject.OrNull();
@@ -116,19 +105,6 @@ public sealed class RiftNPCTalkTriggerEx : StoryTrigger
         if (pose != NPCTalkAnimationType.Empty) trigger_manager.AddTalkActorList(speaker);
         bubble.GetOrAdd<TalkVoice>().Say(speaker, UtilsFunc.I18n(talk_text));
     }
-
-    public override void OnTouch()
-    {
-        if (npc_talk_ui.Piece is not null) OnEndTrigger();
-    }
-
-    public override void OnEndTrigger()
-    {
-        npc_talk_ui.Hide();
-        base.OnEndTrigger();
-    }
-
-    protected override void OnDisabled() => npc_talk_ui.Hide();
 }
 
 /// <summary>The light narrows around the thing of the story.</summary>
@@ -148,14 +124,4 @@ public sealed class RiftSpotlightFadeinTrigger : DarknessTrigger
 }
 
 /// <summary>The light is back.</summary>
-public sealed class RiftSpotlightFadeoutTrigger : DarknessTrigger
-{
-    public float duration = 0.5f;
-
-    public override void OnEnterTrigger(StoryTriggerManager manager)
-    {
-        base.OnEnterTrigger(manager);
-        StoryMask.FadeOut(duration);
-        EndAfter(MathF.Max(1, duration));
-    }
-}
+public sealed class RiftSpotlightFadeoutTrigger : SpotlightFadeoutTrigger;

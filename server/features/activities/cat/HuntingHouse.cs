@@ -93,7 +93,7 @@ public static class HuntingHouse
         (account.Record.level, account.Get<Hunt>().areas) = (Math.Max(account.Record.level, 14), ["1"]);
         account.TakeLevel();
         var town = PlayerMap.Home(account);
-        town.TakeFog(Convert.ToBase64String(new byte[town.FogBytes.Length]));
+        town.LiftFog();
         foreach (string treat in (string[])["1202", "1205", "1405"]) account.Give(treat, 3);
         account.Give(QMConfig.ITEM_MONEY, 500);
         account.Give(QMConfig.ITEM_SUPERMONEY, 100);
