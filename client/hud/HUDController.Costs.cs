@@ -39,6 +39,8 @@ public sealed partial class HUDController
         if (!_dict_cost_hud.ContainsKey(data) && !MapManager.Instance.IsTargetMining(data)) AddPrice(data);
     }
 
+    public bool HasPrice(BaseGameObjectData data) => _dict_cost_hud.ContainsKey(data);
+
     void AddPrice(BaseGameObjectData data)
     {
         if (!_awaited.Add(data)) return;
