@@ -69,7 +69,7 @@ public abstract class MapTargetTrigger : StoryTrigger
         {
             OBJECT_TYPE.RESOURCE => ZOZire.moduleTpl.GetMapResourceTpl(thing.resource_id)?.nameId,
             OBJECT_TYPE.CHEST => ZOZire.moduleTpl.GetMapChestTpl(thing.resource_id)?.nameId,
-            _ => MapBuildingConfig.GetRow(thing.resource_id)?.nameId
+            _ => MapBuildingConfig.GetRow(thing.resource_id)?.name
         } ?? "";
         return UtilsFunc.I18n(thing.type == OBJECT_TYPE.RESOURCE ? "story.hint.clear" : "story.hint.thing", UtilsFunc.I18n(name));
     }
