@@ -44,6 +44,13 @@ public sealed partial class TaskView : LayoutBase
         view.ShowTaskList();
     });
 
+    /// <summary>Opens it again if somebody still holds out his thanks, and no story has begun meanwhile.</summary>
+    public void CollectLater()
+    {
+        var (locked, map) = (lock_TaskID, map_id);
+        if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && TaskDataManager.Instance.GetMainTaskList(_curShowMapId).Exists(IsDone)) Show(locked, map);
+    }
+
     public override void OnShow()
     {
         StopAllRoutines();

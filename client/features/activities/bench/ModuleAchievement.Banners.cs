@@ -1,6 +1,6 @@
 namespace Town;
 
-// Banners that tell of what was reached: one at a time, and never over a story or while a map is on its way.
+// Banners that tell of what was reached: one at a time, and never over a story, a window, or while a map is on its way.
 public sealed partial class ModuleAchievement
 {
     /// <summary>Each opens one and calls back when it has gone.</summary>
@@ -16,10 +16,10 @@ public sealed partial class ModuleAchievement
     {
         if (!_mayPop || _isPopupWindow || StoryDataManager.Instance.IsCurrentStoryPlaying() || !_banners.TryDequeue(out var show)) return;
         _isPopupWindow = true;
-        show(() =>
+        GUIManager.Instance.WhenFree(() => show(() =>
         {
             _isPopupWindow = false;
             CheckAchievementDone();
-        });
+        })).Forget();
     }
 }
