@@ -170,11 +170,22 @@ public partial class ModuleUser
         ZOZire.moduleAnalyze.AccountSetLevel(level);
         AdjustCustomEvent("level", level);
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) GUIManager.Instance.ShowLayout(LayoutType.LevelUpView);
+        else if (!_owesLevelUp) TellLater().Forget();
         ZOZire.modulePayment.SetPayLevelNew();
         DispatchEvent(EVENT_USER_LEVEL_UP);
         MarketDataManager.Instance.RefreshNewTips();
         if (IsAdSDKEnabled()) ZOZire.moduleSDK.InitAdSDK();
         if (before < GIFT_ONLINE_LEVEL && level >= GIFT_ONLINE_LEVEL) InitOnlineTimeReward(TimeManager.Instance.GetServerTime());
+    }
+
+    bool _owesLevelUp;
+
+    /// <summary>Reached in the middle of a story: it is told after it.</summary>
+    async Task TellLater()
+    {
+        _owesLevelUp = true;
+        await GUIManager.Instance.WhenFree(static () => GUIManager.Instance.ShowLayout(LayoutType.LevelUpView));
+        _owesLevelUp = false;
     }
 
     void _OnFinanceUpdate(JObject? body)

@@ -92,11 +92,10 @@ public sealed class GuideArrow : Component
         if (needFollowWorldPos) Node.LocalPosition = GUIManager.Instance.World2UIPostion(world_pos);
     }
 
-    /// <summary>Its tip lies on what shall be tapped: on a thing to clear, then on the price over it; above anything else.</summary>
+    /// <summary>Its tip lies on what shall be tapped: on the thing itself, then on the price over it.</summary>
     static Vector3 PlaceAt(BaseGameObject thing)
     {
         var above = thing.GetUIPosition(false, false, 300, true);
-        if (thing.m_data.type != OBJECT_TYPE.RESOURCE) return above;
         return GUIManager.Instance.HUDController?.HasPrice(thing.m_data) == true ? above + AbovePrice : (above + thing.GetUIPosition(false, true, 300, true)) / 2;
     }
 

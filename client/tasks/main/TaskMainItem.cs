@@ -11,6 +11,7 @@ public sealed class TaskMainItem : Component
     public Node bg_demand, mark_new;
     public Picture[] tex_demand;
     public Node[] spr_demand_mark;
+    public Text[] lbl_demand;
     public Node btn_claim, obj_done_eff;
 
     /// <summary>What it gives, as soon as there is nothing left to do.</summary>
@@ -89,6 +90,8 @@ public sealed class TaskMainItem : Component
             if (!isShown) continue;
             tex_demand[i].SetTexture(ZOZire.moduleTpl.GetTaskSubTpl(goals[i].ConfigId)?.icon);
             spr_demand_mark[i].SetActive(goals[i].IsFinish);
+            int count = ZOZire.moduleTpl.GetTaskSubTpl(goals[i].ConfigId)?.count ?? 0;
+            lbl_demand[i].Value = goals[i].IsFinish || count < 2 ? "" : $"{goals[i].CurrentProgress}/{count}";
         }
     }
 
