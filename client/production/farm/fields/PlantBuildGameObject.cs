@@ -12,6 +12,9 @@ public sealed class PlantBuildGameObject : BuildGameObject
     /// <summary>What is shown, or on its way; empty for bare soil.</summary>
     string current_crops_model_name = "";
 
+    /// <summary>The name of what stands there now.</summary>
+    string _standing = "";
+
     /// <summary>For which crop and age that name was made.</summary>
     (int Crop, int Age) _shown;
 
@@ -41,21 +44,22 @@ public sealed class PlantBuildGameObject : BuildGameObject
         if (!crops_node_trans.Exists()) crops_node_trans = current_child_obj.OrNull()?.GetBelow<PlantCropsNode>(inactiveToo: true)?.Node;
         if (!crops_node_trans.Exists()) return false;
         if (name == current_crops_model_name) return true;
-        ReturnCrop();
         current_crops_model_name = name;
-        if (name != "") ObjectPoolManager.Instance.GetObject(name, name, model => Take(name, model));
+        if (name == "") ReturnCrop(); // else what stands there stays until the next age has come
+        else ObjectPoolManager.Instance.GetObject(name, name, model => Take(name, model));
         return true;
     }
 
     void Take(string name, Node? model)
     {
         if (model is null) return;
-        if (!this.Exists() || name != current_crops_model_name || crops_obj.Exists() || !crops_node_trans.Exists())
+        if (!this.Exists() || name != current_crops_model_name || name == _standing || !crops_node_trans.Exists())
         {
             ObjectPoolManager.Instance.ReturnObject(name, name, model);
             return;
         }
-        crops_obj = model;
+        ReturnCrop();
+        (crops_obj, _standing) = (model, name);
         model.SetParent(crops_node_trans, keepPlace: false);
         Layers.SetDeep(model, Layers.MapUnit);
         AddOutlines(model);
@@ -74,8 +78,8 @@ public sealed class PlantBuildGameObject : BuildGameObject
 
     void ReturnCrop()
     {
-        if (crops_obj.Exists()) ObjectPoolManager.Instance.ReturnObject(current_crops_model_name, current_crops_model_name, crops_obj);
-        crops_obj = null;
+        if (crops_obj.Exists()) ObjectPoolManager.Instance.ReturnObject(_standing, _standing, crops_obj);
+        (crops_obj, _standing) = (null, "");
     }
 
     void _ResetCropModel()
