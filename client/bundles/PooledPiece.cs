@@ -1,26 +1,31 @@
 namespace Town;
 
-/// <summary>An effect that goes with something for as long as it is wanted.</summary>
-public sealed class PooledEffect
+/// <summary>A model or an effect that hangs in something on the map for as long as it is wanted.</summary>
+public sealed class PooledPiece
 {
-    string _name = "";
     Node? _piece;
+
+    /// <summary>What was asked for last; empty for nothing.</summary>
+    public string Name { get; private set; } = "";
+
+    /// <summary>Null while it is on its way.</summary>
+    public Node? Piece => _piece.OrNull();
 
     /// <param name="name">Empty for none. Nothing happens when it is there or on its way.</param>
     /// <param name="parent">Asked on its arrival; none sends it back.</param>
     /// <param name="ready">Gives it its order once it hangs in its place.</param>
     public void Show(string name, Func<Node?> parent, Action<Node>? ready = null)
     {
-        if (name == _name) return;
+        if (name == Name) return;
         Hide();
-        _name = name;
+        Name = name;
         if (name != "") ObjectPoolManager.Instance.GetObject(name, name, piece =>
         {
             if (piece is null) return;
-            if (name != _name || _piece.Exists() || parent().OrNull() is not { } place)
+            if (name != Name || _piece.Exists() || parent().OrNull() is not { } place)
             {
                 ObjectPoolManager.Instance.ReturnObject(name, name, piece);
-                if (name == _name && !_piece.Exists()) _name = ""; // whoever asks again may have a place by then
+                if (name == Name && !_piece.Exists()) Name = ""; // whoever asks again may have a place by then
                 return;
             }
             _piece = piece;
@@ -33,7 +38,7 @@ public sealed class PooledEffect
 
     public void Hide()
     {
-        if (_piece.Exists()) ObjectPoolManager.Instance.ReturnObject(_name, _name, _piece);
-        (_piece, _name) = (null, "");
+        if (_piece.Exists()) ObjectPoolManager.Instance.ReturnObject(Name, Name, _piece);
+        (_piece, Name) = (null, "");
     }
 }
