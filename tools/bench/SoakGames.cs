@@ -6,16 +6,13 @@ namespace Town.Bench;
 /// <summary>Measures of whole games that a random player plays against a server of his own, on a clock that runs as fast as the machine can.</summary>
 public abstract class SoakGames : Measure
 {
-    static readonly Lazy<string> Tests = new(static () =>
-    {
-        LocalServer.Output("dotnet", "build", "tests", "-v", "quiet", "--nologo");
-        return "artifacts/bin/Tests/debug/Town.Tests";
-    });
+    static readonly Lazy<string> Build = new(static () => LocalServer.Output("dotnet", "build", "tests", "-v", "quiet", "--nologo"));
 
     /// <summary>What the named long test prints, also when it fails.</summary>
     private protected static string Play(string test, string seeds = "SEEDS=")
     {
-        using var process = LocalServer.Run("env", seeds, Tests.Value, "-noLogo", "-noColor", "-explicit", "only", "-method", $"*{test}");
+        _ = Build.Value;
+        using var process = LocalServer.Run("env", seeds, "artifacts/bin/Tests/debug/Town.Tests", "-noLogo", "-noColor", "-explicit", "only", "-method", $"*{test}");
         string output = process.StandardOutput.ReadToEnd();
         process.WaitForExit();
         return output;

@@ -23,10 +23,13 @@ static class OfferRequests
     {
         (account.Record.level, account.Record.stamina) = (12, 3);
         AdChestRequests.PutDown(account);
-        account.Get<Offers>().begun = account.Now;
+        BeginAll(account);
         account.BeginAct("sale");
         account.Give(QMConfig.ITEM_SUPERMONEY, 60);
     }
+
+    /// <summary>For prepared accounts: whatever the calendar says.</summary>
+    internal static void BeginAll(Account account) => account.Get<Offers>().begun = account.Now;
 
     /// <summary>The run of an offer at this moment; null while it rests, or when nothing of it is left.</summary>
     static RespPayTimeLimit.Info? Find(Account account, TplPayOffer row)

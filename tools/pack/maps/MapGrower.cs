@@ -23,7 +23,7 @@ sealed class MapGrower
             for (int x = 0; x < plan.Columns; x++)
                 if (plan.IsDistrict(x, y)) (_districts.TryGetValue(plan.Block(x, y), out var blocks) ? blocks : _districts[plan.Block(x, y)] = []).Add((x, y));
         Objects = [.. plan.Objects];
-        foreach (var placed in plan.Objects)
+        foreach (var placed in plan.Objects.Where(static placed => !placed.Instead))
         {
             Take(placed.Cell, rows.SizeOf(placed));
             if (placed.Type == OBJECT_TYPE.RESOURCE) _overgrown.Add((placed.Cell.x / Fog.BLOCK, placed.Cell.y / Fog.BLOCK));
@@ -35,11 +35,25 @@ sealed class MapGrower
         Take(plan.Start - Vector2i.one, (3, 3));
         DrawBorders();
         foreach (var growth in plan.Growths) Grow(growth, rows);
+        Number();
+        foreach (var late in plan.Objects.Where(static placed => placed.Instead)) Objects.RemoveAll(grown => grown.Type == OBJECT_TYPE.RESOURCE && Overlap(grown.Cell, (Size, Size), late.Cell, rows.SizeOf(late)));
     }
 
     public MapPlan Plan { get; }
 
     public List<MapPlan.Placed> Objects { get; }
+
+    /// <summary>Whatever has no number of its own gets its district's next one.</summary>
+    void Number()
+    {
+        var counts = new Dictionary<char, int>();
+        for (int i = 0; i < Objects.Count; i++)
+            if (Objects[i] is { Id: 0, District: var district } placed)
+                Objects[i] = placed with { Id = (Convert.ToInt32($"{district}", 16) + 1) * 1000 + (counts[district] = counts.GetValueOrDefault(district) + 1) };
+    }
+
+    static bool Overlap(Vector2i one, (int X, int Y) size, Vector2i other, (int X, int Y) otherSize) =>
+        one.x < other.x + otherSize.X && other.x < one.x + size.X && one.y < other.y + otherSize.Y && other.y < one.y + size.Y;
 
     /// <summary>One byte for each cell: see <see cref="Ground"/>.</summary>
     public byte[] Cells { get; }
