@@ -19,6 +19,7 @@ await using var server = await GameServer.Start(new(home, int.Parse(Argument("--
 {
     Content = Argument("--content") ?? ".packed",
     ForTesters = args.Contains("--testers"),
+    HasHabits = true,
     Log = new ServerLog(home).Write
 });
 door.Say(server.HttpPort);

@@ -90,6 +90,7 @@ public sealed class Tour : Component
         ["fit"] => Do(MapCameraController.instance.MoveToFreePlace),
         ["wheel", var notches] => Do(() => Input.FeedWheel(Number(notches))),
         ["notch", var pixels] => Do(() => Screen.Set(Screen.Width, Screen.Height, (Number(pixels), 0, Screen.Width - Number(pixels), Screen.Height))),
+        ["screen", var width, var height] => Do(() => Screen.Set(width.ToInt(), height.ToInt())),
         ["tell", var story] => StoryTeller.Tell(story, Picture),
         ["task", var task] => new Newcomer(Picture).Do(task.ToInt()),
         ["follow", var node] => Until(() => Scene.Find(node) is not null || Follow()),

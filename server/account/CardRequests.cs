@@ -60,15 +60,14 @@ static class CardRequests
         var other = account.World.Find(accountId) ?? throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);
         var garden = Garden.Find(other)?.Record;
         RespCommon.AccountBadge[] worn = [.. other.Get<Earned>().badges.Values.Where(static badge => badge.isShow == 1)];
-        return new
+        var card = new RespCommon.OtherAccount
         {
-            data = new RespCommon.OtherAccount
-            {
-                gId = other.Id, name = other.Record.name, level = other.Record.level, exp = other.Record.exp, icon = other.Record.icon, statistics = other.Figures,
-                advLevel = AdventurerRequests.LevelOf(other), gardenOpen = garden is null ? 0 : 1, gardenLevel = garden?.level ?? 0,
-                showBadgeIds = [.. worn.Select(static badge => badge.badgeId)], showBadgeUnlockTime = [.. worn.Select(static badge => badge.unlockTime)]
-            }
+            gId = other.Id, name = other.Record.name, level = other.Record.level, exp = other.Record.exp, icon = other.Record.icon, statistics = other.Figures,
+            advLevel = AdventurerRequests.LevelOf(other), gardenOpen = garden is null ? 0 : 1, gardenLevel = garden?.level ?? 0,
+            showBadgeIds = [.. worn.Select(static badge => badge.badgeId)], showBadgeUnlockTime = [.. worn.Select(static badge => badge.unlockTime)]
         };
+        OnCardAttribute.Fill(other, card);
+        return new { data = card };
     }
 
     [EverySecond]

@@ -14,7 +14,19 @@ public static class Townspeople
         "Vera Mittens", "Col Thicket", "Ada Nightcap", "Rolf Biscuit", "Minnow", "Tilly Sash", "Bert Cobble", "Queenie Oat", "Sid Lamplit", "Flora Yawn"
     ];
 
+    /// <summary>Those who live a life of their own: they write, visit, ask and join.</summary>
+    static readonly (string Name, int Level)[] Neighbours = [("Posy Latch", 24), ("阿灯", 19), ("Fern Tuttle", 16), ("小满", 12), ("Nod Bellows", 21), ("Pip Marrow", 9)];
+
+    /// <summary>Numbers of neighbours begin here, behind all others.</summary>
+    const int FIRST_NEIGHBOUR = 100_000;
+
+    public const int POSY = 0, DENG = 1, FERN = 2, MAN = 3, NOD = 4, PIP = 5;
+
     public static int Count => Names.Length;
+
+    public static int NeighbourCount => Neighbours.Length;
+
+    public static Account Neighbour(World world, int who) => Of(world, FIRST_NEIGHBOUR + who);
 
     /// <summary>One of them, counted from 0. Who asks again meets the same person.</summary>
     public static Account Of(World world, int number) => world.Open($"{TICKET}#{number}");
@@ -27,11 +39,12 @@ public static class Townspeople
     {
         string[] faces = [.. account.Tables.Sorted<TplAccountIcon>().Where(static row => row.logic == "").Select(static row => row.id)];
         account.Record.name = NameOf(number);
-        account.Record.level = 4 + number * 7 % 16;
+        account.Record.level = number < FIRST_NEIGHBOUR ? 4 + number * 7 % 16 : Neighbours[number - FIRST_NEIGHBOUR].Level;
         if (faces.Length > 0) account.Record.icon = faces[number % faces.Length];
     }
 
     /// <summary>Where more live than there are names, families mix.</summary>
     static string NameOf(int number) =>
-        number < Names.Length ? Names[number] : $"{Names[number % Names.Length].Split(' ')[0]} {Names[(number * 7 + 3) % Names.Length].Split(' ')[^1]}";
+        number >= FIRST_NEIGHBOUR ? Neighbours[number - FIRST_NEIGHBOUR].Name
+        : number < Names.Length ? Names[number] : $"{Names[number % Names.Length].Split(' ')[0]} {Names[(number * 7 + 3) % Names.Length].Split(' ')[^1]}";
 }

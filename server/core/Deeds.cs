@@ -39,6 +39,9 @@ public static class Deeds
     // Of no place. Gold and pep are told once a second.
     public const string EarnMoney = "earnMoney", UseStamina = "useStamina", DailyTask = "dailyTask", NewDay = "newDay";
 
+    // Of no place either; the id is that of the circle.
+    public const string JoinGuild = "joinGuild", LeaveGuild = "leaveGuild";
+
     extension(Account account)
     {
         /// <summary>Tells everybody who counts such things. A request that is refused afterwards takes back what they noted, too.</summary>

@@ -18,6 +18,9 @@ public sealed record ServerOptions(string Home, int Port = 0, int HttpPort = 0)
 
     /// <summary>Whoever asks may move the clock and cut the line.</summary>
     public bool ForTesters { get; init; }
+
+    /// <summary>Neighbours write, visit and join in of their own accord. Tests call one habit at a time instead.</summary>
+    public bool HasHabits { get; init; }
 }
 
 /// <summary>The whole service on this machine: the platform service over HTTP, the game over TCP, and the world behind both.</summary>

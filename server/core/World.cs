@@ -8,6 +8,7 @@ public sealed class World : IDisposable
     readonly ServerOptions _options;
     readonly Store _store;
     readonly Dictionary<string, Account> _accounts = [];
+    readonly Dictionary<string, Circle> _circles = [];
     readonly Dictionary<string, Tables> _tables = [];
     readonly ITimer _heartbeat;
     DateOnly _today;
@@ -115,7 +116,33 @@ public sealed class World : IDisposable
         return account;
     }
 
-    IEnumerable<State> States => _accounts.Values.Select(static account => account.State).Prepend(Shared);
+    public Circle? FindCircle(string id) =>
+        _circles.TryGetValue(id, out var circle) ? circle : Shared.Get<CircleBook>().ids.Contains(id) ? Add(new Circle(this, _store, id)) : null;
+
+    /// <summary>All that were ever founded and still last, the oldest first.</summary>
+    public IEnumerable<Circle> Circles => [.. Shared.Get<CircleBook>().ids.Select(FindCircle).OfType<Circle>()];
+
+    public Circle FoundCircle()
+    {
+        var book = Shared.Get<CircleBook>();
+        string id = $"Circle-1-{1000 + book.founded++}";
+        book.ids.Add(id);
+        return Add(new Circle(this, _store, id));
+    }
+
+    public void Dissolve(Circle circle)
+    {
+        foreach (var member in circle.Members) circle.Remove(member);
+        Shared.Get<CircleBook>().ids.Remove(circle.Id);
+    }
+
+    Circle Add(Circle circle)
+    {
+        if (_held is not null) circle.State.Begin();
+        return _circles[circle.Id] = circle;
+    }
+
+    IEnumerable<State> States => [Shared, .. _accounts.Values.Select(static account => account.State), .. _circles.Values.Select(static circle => circle.State)];
 
     /// <summary>Everything or nothing. What finds no room on the disk stays in memory until the next time, and everybody who plays is told.</summary>
     public void Save()
@@ -222,6 +249,7 @@ public sealed class World : IDisposable
                 if (newDay) account.Push("resetAt0");
                 EverySecondAttribute.Run(account);
             }
+            if (_options.HasHabits && Connections.Any(static connection => !connection.IsClosed)) HabitAttribute.Run(this);
         }
     }
 
@@ -230,6 +258,13 @@ public sealed class World : IDisposable
         let file = Path.Combine(_options.Content, "Template", $"{table}{change}.json")
         where File.Exists(file)
         select File.ReadAllText(file);
+
+    /// <summary>The circles that last.</summary>
+    sealed class CircleBook
+    {
+        public int founded;
+        public List<string> ids = [];
+    }
 
     /// <summary>Which ticket opens which account.</summary>
     sealed class Passports

@@ -2,7 +2,7 @@ namespace Town.Tests;
 
 /// <summary>
 /// Tours without a window, many times as fast as one can watch. With TOUR another one is played as well, and TOUR_PICTURES names the
-/// folder for its pictures: <c>TOUR=shop TOUR_PICTURES=/tmp/shop … -class Town.Tests.TourTests</c>.
+/// folder for its pictures, TOUR_LANG their language: <c>TOUR=shop TOUR_PICTURES=/tmp/shop TOUR_LANG=zh_CN … -class Town.Tests.TourTests</c>.
 /// </summary>
 public sealed class TourTests() : GameTest(sampleWorld: true)
 {
@@ -17,6 +17,7 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
     public void Comes_to_its_end(string name)
     {
         string[] steps = File.ReadAllLines(Path.Combine(TestContent.Packed, "..", "tests", "tours", name + ".tour"));
+        if (Environment.GetEnvironmentVariable("TOUR_LANG") is { } language) Environment.SetEnvironmentVariable("LANG", language);
         Start();
         Until(static () => GUIManager.Instance.IsInit);
         Enter(After("account ") ?? "told");

@@ -224,6 +224,19 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Fact]
+    public void What_is_still_locked_for_the_season_doesnt_hide_what_a_beginner_can_make()
+    {
+        Time.Now = new(2027, 1, 5, 12, 0, 0, Time.Now.Offset);
+        Pass(40);
+        Change(static account =>
+        {
+            account.Record.level = 4;
+            account.Push("accountUpdate", new { account.Record.level });
+        });
+        Assert.Equal("Bread", Open<ItemComposeView>(PutUp("2030003")).lbl_select_name.Value);
+    }
+
+    [Fact]
     public void A_refused_harvest_is_not_asked_for_again_at_once()
     {
         Own((WOOD, 10), (PLANKS, 0));

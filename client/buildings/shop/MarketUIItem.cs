@@ -105,7 +105,8 @@ public sealed partial class MarketUIItem : Component
         };
         touch.onClick = _ =>
         {
-            if (!canBuild && MarketView.Current is { ShowsWorkplaces: true }) TaskDataManager.Instance.GotoBuilding(_building_id, false, false, noTips: true);
+            if (canBuild) drag.TakeOut();
+            else if (MarketView.Current is { ShowsWorkplaces: true }) TaskDataManager.Instance.GotoBuilding(_building_id, false, false, noTips: true);
         };
     }
 

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>The player's guild.</summary>
-public sealed class ModuleGuild : ModuleBase
+/// <summary>The player's guild: whether he is in one, which one, and who else is there.</summary>
+public sealed partial class ModuleGuild : ModuleBase
 {
     public const string EVENT_GUILD_BADGE_CHANGE = nameof(EVENT_GUILD_BADGE_CHANGE), EVENT_GUILD_CHAT_SIGN = nameof(EVENT_GUILD_CHAT_SIGN),
         EVENT_GUILD_MEMBER_UPDATE = nameof(EVENT_GUILD_MEMBER_UPDATE);
@@ -23,8 +23,18 @@ public sealed class ModuleGuild : ModuleBase
 
     [Unbuilt] public string GetGuildName() => "";
 
+    [Unbuilt] public string GetGuildBadge() => "";
+
     /// <summary>0 without a guild.</summary>
     [Unbuilt] public int GetGuildLevel() => 0;
+
+    /// <summary>A won contest has raised it.</summary>
+    [Unbuilt] public void SetGuildLevel(int level) { }
+
+    /// <summary>Whether the player takes part in the guild's contests.</summary>
+    [Unbuilt] public int GetActSign() => 0;
+
+    [Unbuilt] public void SetActSign(int actSign) { }
 
     [Unbuilt] public bool CheckOfflineHelps() => false;
 
@@ -33,7 +43,17 @@ public sealed class ModuleGuild : ModuleBase
     [Unbuilt] public bool IsJoined() => false;
 
     /// <summary>Null for who isn't in the player's guild.</summary>
-    [Unbuilt] public object? GetMemberInfo(string accountId) => null;
+    [Unbuilt] public RespCommon.GuildMemberInfo? GetMemberInfo(string playerId) => null;
+
+    /// <summary>0 for who isn't in the player's guild.</summary>
+    [Unbuilt] public int GetMemberRole(string playerId) => 0;
+
+    [Unbuilt] public int GetSelfRole() => 0;
+
+    /// <param name="sort">By level, then by role, the highest first.</param>
+    [Unbuilt] public RespCommon.GuildMemberInfo[] GetMembers(bool sort, bool includeSelf) => [];
+
+    [Unbuilt] public int GetMemberCount() => 0;
 
     // What waits for the player: letters to him and from the guild, those who want to come in, and what was said meanwhile.
 

@@ -2,9 +2,9 @@ namespace Town;
 
 /// <summary>Where sets of things are handed in.</summary>
 [ForBuildings(BuildType.Collection)]
-public sealed class BuildCollectionGameObject() : BuildWithClaimBubble("hud_collection_tips", EventConfig.EVENT_CHECK_COLLECTION_CLAIM)
+public sealed class BuildCollectionGameObject() : BuildWithBubble("hud_collection_tips", BubbleRule.AtHome | BubbleRule.NotMoved, (null, EventConfig.EVENT_CHECK_COLLECTION_CLAIM))
 {
-    protected override bool CanClaim => ZOZire.moduleItem.GetCollectionNum() > 0;
+    protected override bool HasSomethingToDo => ZOZire.moduleItem.GetCollectionNum() > 0;
 
     protected override bool HasBubble => base.HasBubble && ZOZire.moduleMap.curMapId == ZOZire.moduleTpl.GetHomeMapId();
 

@@ -1,6 +1,6 @@
 namespace Town;
 
-// Many features want to greet a player who comes to a map. One may.
+// Many features want to greet a player who comes to a map. One may; and those that only have news leave him in peace for a while after one of them has spoken.
 public partial class MapManager
 {
     /// <summary>Asks the features one by one whether they have something to show; the first that does ends it.</summary>
@@ -43,7 +43,7 @@ public partial class MapManager
     /// <summary>In the order of their importance.</summary>
     Func<bool>[] Greetings()
     {
-        var stories = StoryDataManager.Instance;
+        var (stories, activities) = (StoryDataManager.Instance, ZOZire.moduleActivity);
         return
         [
             ZOZire.moduleComeBack.CheckComeBack,
@@ -64,18 +64,18 @@ public partial class MapManager
             ZOZire.moduleRift.TriggerNextStory,
             ZOZire.moduleGift.CheckActivityGiftSign,
             LoginRewardDataManager.Instance.CheckPopupLoginReward,
-            () => ZOZire.moduleActivity.CheckScoreActivityReward(isClick: false, isUpdate: false),
-            ZOZire.moduleActivity.CheckScoreActivityStart,
-            ZOZire.moduleActivity.CheckActivityOpenStory,
+            () => activities.CheckScoreActivityReward(isClick: false, isUpdate: false),
+            activities.CheckScoreActivityStart,
+            activities.CheckActivityOpenStory,
             () => ZOZire.moduleSlot.CheckGuideStory(isEnter: false),
-            ZOZire.moduleActivity.CheckShowPayPreferential,
-            ZOZire.moduleActivity.CheckActivityRewardShow,
+            () => activities.Announce(activities.CheckShowPayPreferential),
+            () => activities.Announce(activities.CheckActivityRewardShow),
             ZOZire.moduleGuild.CheckOfflineHelps,
             ZOZire.moduleUnionBuild.CheckStoryOnEnter,
             ZOZire.moduleSeasonPass.CheckSeasonPassShowStatusReward,
-            ZOZire.moduleSeasonPass.CheckSeasonPassCountDown,
+            () => activities.Announce(ZOZire.moduleSeasonPass.CheckSeasonPassCountDown),
             ZOZire.moduleUserFlow.CheckUserFlowGuideStory,
-            RateView.CheckOnEnterMap
+            () => activities.Announce(RateView.CheckOnEnterMap)
         ];
     }
 }

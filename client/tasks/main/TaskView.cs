@@ -42,7 +42,15 @@ public sealed partial class TaskView : LayoutBase
         view.SetData(mapId);
         if (lockTaskID > 0) view.setlockTaskItem(lockTaskID);
         view.ShowTaskList();
+        if (view.main_task_list is [var only] && !IsDone(only)) view.ShowTaskDetail(0); // nothing to choose
     });
+
+    /// <summary>Opens it again if somebody still holds out his thanks, and no story has begun meanwhile.</summary>
+    public void CollectLater()
+    {
+        var (locked, map) = (lock_TaskID, map_id);
+        if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && TaskDataManager.Instance.GetMainTaskList(_curShowMapId).Exists(IsDone)) Show(locked, map);
+    }
 
     public override void OnShow()
     {

@@ -87,6 +87,7 @@ public partial class GUIManager
         data.SetLayoutInstance(window);
         node.SetParent((data.is_3d || showAs3D ? m_3d_canvas : null) ?? ugui_cache_root, keepPlace: false);
         window.isShow = true;
+        if (!window.IsStaticDepth) HUDController?.HideUITips(); // what was said belongs to what lies below now
         Guard(type, window.TweenAniDefault);
         Guard(type, window.Opened);
         Guard(type, window.OnShow);

@@ -4,7 +4,7 @@ namespace Town.Server;
 static class OfferRequests
 {
     const int DAY = 86400, RUNNING = 2, OVER = 3, CHAIN_STEPS = 3, FREE_STEP = 1;
-    const string CHAIN = "continuity", FOR_GEMS = "PayTimeLimitBySuperMoney", FOR_MONEY = "PayTimeLimit";
+    const string CHAIN = "continuity", FOR_GEMS = Causes.PayTimeLimitBySuperMoney, FOR_MONEY = Causes.PayTimeLimit;
 
     sealed class Offers
     {
@@ -23,10 +23,13 @@ static class OfferRequests
     {
         (account.Record.level, account.Record.stamina) = (12, 3);
         AdChestRequests.PutDown(account);
-        account.Get<Offers>().begun = account.Now;
+        BeginAll(account);
         account.BeginAct("sale");
         account.Give(QMConfig.ITEM_SUPERMONEY, 60);
     }
+
+    /// <summary>For prepared accounts: whatever the calendar says.</summary>
+    internal static void BeginAll(Account account) => account.Get<Offers>().begun = account.Now;
 
     /// <summary>The run of an offer at this moment; null while it rests, or when nothing of it is left.</summary>
     static RespPayTimeLimit.Info? Find(Account account, TplPayOffer row)

@@ -50,6 +50,9 @@ sealed class MapPlan
 
     public List<Strip> Strips { get; } = [];
 
+    /// <summary>Cells in whose blocks an opening stops.</summary>
+    public List<Vector2i> Shut { get; } = [];
+
     public int Columns => Width / Fog.BLOCK;
     public int Rows => Height / Fog.BLOCK;
 
@@ -76,6 +79,9 @@ sealed class MapPlan
 
         /// <summary>Seconds from the player's first visit until it can be used.</summary>
         public int Rests { get; init; }
+
+        /// <summary>It stands where something would have grown, and all else that grows keeps its number: players have towns that know it.</summary>
+        public bool Instead { get; init; }
 
         /// <summary>In a yawn: the library from which an event comes to this place.</summary>
         public string Event { get; init; } = "";
@@ -123,6 +129,7 @@ sealed class MapPlan
             case ["street"]: (Floor, Wall) = ('p', 'L'); break;
             case ["dark", var brightness]: Brightness = Number(brightness); break;
             case ["cobbles" or "dirt" or "sand" or "soil" or "meadow" or "square", ..]: ReadGround(words); break;
+            case ["shut", .. var cells]: Shut.AddRange(cells.Select(Cell)); break;
             case [[var district], "grow", var middle, var radius, .. var names, "group", var group]: Growths.Add(new(district, Names(names), Cell(middle), Number(radius), 0, Whole(group))); break;
             case [[var district], "grow", var middle, var radius, .. var names]: Growths.Add(new(district, Names(names), Cell(middle), Number(radius), 0)); break;
             case [[var district], "along", var step, .. var way]: ReadAlong(district, Number(step), way); break;
@@ -148,7 +155,7 @@ sealed class MapPlan
         var type = kind switch { "build" => OBJECT_TYPE.BUILD, "chest" => OBJECT_TYPE.CHEST, "actor" => OBJECT_TYPE.ACTOR, "res" => OBJECT_TYPE.RESOURCE, _ => throw new FormatException($"nothing is a \"{kind}\"") };
         var thing = new Placed(district, type, int.TryParse(template, out int id) ? id : _rows.ResourceOf(template), Cell(rest[0]), Setting("status"), Setting("style"), Setting("id"), Setting("edit") > 0, Word("light"), Setting("group"), Setting("solved"), Word("question"), Word("needs"))
         {
-            Story = Setting("story"), Task = Setting("task"), Guide = Setting("guide"), Goal = Word("goal"), Event = Word("event"), Rests = Setting("rests")
+            Story = Setting("story"), Task = Setting("task"), Guide = Setting("guide"), Goal = Word("goal"), Event = Word("event"), Rests = Setting("rests"), Instead = Setting("instead") > 0
         };
         var size = _rows.SizeOf(thing);
         Objects.Add(thing);

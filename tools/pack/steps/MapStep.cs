@@ -44,10 +44,9 @@ sealed class MapStep : IStep
         var talkedAbout = source.Tables["MinionInteractiveTemplate"].Values.Select(static row => row.Text("resId")).ToHashSet();
         var plan = grown.Plan;
         var rows = new MapRows(source);
-        var counts = new Dictionary<char, int>();
         var objects = grown.Objects.Select(placed => new MapObject
         {
-            id = placed.Id > 0 ? placed.Id : (Convert.ToInt32($"{placed.District}", 16) + 1) * 1000 + (counts[placed.District] = counts.GetValueOrDefault(placed.District) + 1),
+            id = placed.Id,
             logic_pos = placed.Cell,
             type = placed.Type,
             resource_id = placed.Template,

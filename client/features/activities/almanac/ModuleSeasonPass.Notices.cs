@@ -26,8 +26,7 @@ public sealed partial class ModuleSeasonPass
     async Task Announce(SeasonPassData? pass)
     {
         await ZOZire.Delay(FIRST_LOOK);
-        bool isFree = !StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is not null && !GUIManager.Instance.HasViewOpenExceptMainMenu();
-        if (isFree && pass is not null && pass == GetSeasonPassData()) CheckOpening(pass);
+        if (ModuleActivity.IsTownFree && pass is not null && pass == GetSeasonPassData()) ZOZire.moduleActivity.Announce(() => CheckOpening(pass));
     }
 
     static bool CheckOpening(SeasonPassData pass)

@@ -1,25 +1,33 @@
 namespace Town;
 
-// Banners that tell of what was reached: one at a time, and never over a story or while a map is on its way.
+// Banners that tell of what was reached: one at a time, and never over a story, a window, or while a map is on its way.
 public sealed partial class ModuleAchievement
 {
     /// <summary>Each opens one and calls back when it has gone.</summary>
     readonly Queue<Action<Action>> _banners = [];
+
+    const float BREATH = 0.5f;
 
     bool _mayPop, _isPopupWindow;
 
     /// <summary>Stories and maps on their way hold the banners back.</summary>
     public void SetWindowPopStatus(bool allowed) => _mayPop = allowed;
 
+    /// <summary>A window has closed. Another may open in its place at once.</summary>
+    void CheckLater(object?[] _)
+    {
+        if (_banners.Count > 0) TimerManager.Instance.DelayCallFunc(_ => CheckAchievementDone(), BREATH);
+    }
+
     /// <summary>Shows the next one, if the stage is free.</summary>
     public void CheckAchievementDone()
     {
-        if (!_mayPop || _isPopupWindow || StoryDataManager.Instance.IsCurrentStoryPlaying() || !_banners.TryDequeue(out var show)) return;
+        if (!_mayPop || _isPopupWindow || StoryDataManager.Instance.IsCurrentStoryPlaying() || GUIManager.Instance.HasViewOpenExceptMainMenu() || !_banners.TryDequeue(out var show)) return;
         _isPopupWindow = true;
-        show(() =>
+        GUIManager.Instance.WhenFree(() => show(() =>
         {
             _isPopupWindow = false;
             CheckAchievementDone();
-        });
+        })).Forget();
     }
 }

@@ -15,6 +15,13 @@ public sealed partial class ModuleAchievement : ModuleBase
         WatchState("updateAchievementData", _OnUpdateAchievementData);
         WatchState("updateActivityIllustrationData", _OnUpdataActivityIllustration);
         WatchState("updateAdventurerData", _OnUpdateAdventurerData);
+        EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_HIDE, CheckLater);
+    }
+
+    public override void OnDestroy()
+    {
+        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_HIDE, CheckLater);
+        base.OnDestroy();
     }
 
     public override void ClearUserCache()

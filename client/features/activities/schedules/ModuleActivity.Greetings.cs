@@ -10,9 +10,30 @@ public sealed partial class ModuleActivity
     /// <summary>A moment for the map or the server's news to settle.</summary>
     const int BREATH_MS = 50;
 
+    /// <summary>How long nobody speaks up after an announcement.</summary>
+    const int QUIET = 600;
+
+    int _quietUntil;
+
     static bool IsViewing => ZOZire.moduleOtherUser.Viewing;
 
     static bool IsStoryPlaying => StoryDataManager.Instance.IsCurrentStoryPlaying();
+
+    /// <summary>The player looks at his town and is not busy with anything.</summary>
+    public static bool IsTownFree => !IsStoryPlaying && ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is not null && !GUIManager.Instance.HasViewOpenExceptMainMenu();
+
+    /// <summary>
+    /// For windows that bring nothing but news: sales, prizes on show, seasons, a question for stars. One may open, and then none for a while.
+    /// Whoever has to wait asks again on the next map, or at the next visit.
+    /// </summary>
+    /// <param name="news">Whether it had something to show.</param>
+    public bool Announce(Func<bool> news)
+    {
+        int now = TimeManager.Instance.GetServerTime();
+        if (now < _quietUntil || !news()) return false;
+        _quietUntil = now + QUIET;
+        return true;
+    }
 
     public void SetCheck(bool check)
     {

@@ -94,10 +94,10 @@ public sealed partial class ModuleActivity : ModuleBase
         if (schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_PAYPREFERENTIAL && schedule.status != OVER)
         {
             ZOZire.modulePayment.GetPayPreferentialData().Forget();
-            if (IsOldEnough(schedule)) AutoShowPayPreferential(schedule.scheduleId);
+            if (IsOldEnough(schedule) && IsTownFree) Announce(() => AutoShowPayPreferential(schedule.scheduleId));
         }
         if (schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_GIFTSIGN) DispatchEvent(EVENT_GIFTSIGN_UPDATE);
-        if (!isHandled) CheckActivityRewardShow();
+        if (!isHandled && IsTownFree) Announce(CheckActivityRewardShow);
         if (pushed.status == OVER) _actiDict.Remove(pushed.scheduleId);
         DispatchEvent(EVENT_ACTIVITY_UPDATE);
     }

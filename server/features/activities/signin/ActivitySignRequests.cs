@@ -48,7 +48,7 @@ static class ActivitySignRequests
         Claiming.Take(isLeft: record.status == WAITING, isDue: true);
         (record.status, record.nextRewardTime) = (CLAIMED, account.World.NextMidnight);
         var row = RowsOf(account, run)[record.signDay - 1];
-        var rewards = account.Give(row, "ActivityGiftSign");
+        var rewards = account.Give(row, Causes.ActivityGiftSign);
         account.Push("activityGiftSignUpdate", new RespActivityGiftSign { data = record });
         return new() { rewards = rewards };
     }

@@ -1,0 +1,42 @@
+namespace Town;
+
+/// <summary>What must be so before a building shows its bubble; each kind picks its own.</summary>
+[Flags]
+public enum BubbleRule { Nothing = 0, Built = 1, OutOfFog = 2, AtHome = 4, NotMoved = 8, All = 15 }
+
+/// <summary>A building with a bubble over it while there is something to do. A tap on the bubble is one on the building.</summary>
+/// <param name="events">Messages after which it looks again; those of modules are given with their module.</param>
+public abstract class BuildWithBubble(string bubble, BubbleRule rules, params (ModuleBase? Module, string Name)[] events) : BuildGameObject
+{
+    readonly PooledHud _bubble = new(bubble);
+
+    /// <summary>Null while it isn't there.</summary>
+    protected Node? Bubble => _bubble.Piece;
+
+    protected abstract bool HasSomethingToDo { get; }
+
+    /// <summary>Some have none at all in certain places.</summary>
+    protected virtual bool HasBubble => !rules.HasFlag(BubbleRule.AtHome) || !ZOZire.moduleOtherUser.Viewing;
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        if (!HasBubble) return;
+        foreach (var (module, name) in events)
+            if (module is null) Listen(name, () => RefreshTips(false));
+            else Listen(module, name, () => RefreshTips(false));
+        RefreshTips(false);
+    }
+
+    public override void RefreshTips(bool editEnd, params object?[] objs)
+    {
+        if (HasBubble && HasSomethingToDo && Allows(editEnd)) _bubble.Show(this, FillBubble);
+        else _bubble.Hide();
+    }
+
+    protected virtual void FillBubble(Node bubble) => bubble.OnTap(CheckClick);
+
+    bool Allows(bool editEnd) =>
+        (!rules.HasFlag(BubbleRule.Built) || m_data.status == Construction.FINISHED) && (!rules.HasFlag(BubbleRule.OutOfFog) || !m_data.IsInFog()) &&
+        (!rules.HasFlag(BubbleRule.AtHome) || !ZOZire.moduleOtherUser.Viewing) && (!rules.HasFlag(BubbleRule.NotMoved) || !IsEditing(editEnd));
+}

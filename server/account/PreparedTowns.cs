@@ -1,0 +1,43 @@
+namespace Town.Server;
+
+/// <summary>Towns in which everything that a level knows goes on at once, for pictures of a full screen: "busy#15" is at level 15.</summary>
+static class PreparedTowns
+{
+    const int MONEY = 3200, GEMS = 140, FIRST_EVENING = 1, AT_WORK = 2, HOUR = 3600;
+
+    [Prepared("busy")]
+    static void Run(Account account, int level)
+    {
+        account.Record.level = Math.Max(FIRST_EVENING, level);
+        account.TakeLevel();
+        account.Record.stamina = account.Record.maxStamina / 2;
+        account.Give(QMConfig.ITEM_MONEY, MONEY);
+        account.Give(QMConfig.ITEM_SUPERMONEY, GEMS);
+        foreach (var good in account.Tables.Sorted<TplOrderItem>()) account.Give(good.id, 4);
+        account.AddPrize(QMConfig.MAPITEM_TYPE_ITEM, "1308", 3);
+        foreach (var row in account.Tables.Sorted<TplAct>())
+            if (row.duration > HOUR && row.act.minLevel <= level) account.BeginAct(row.id, HOUR);
+        if (level > FIRST_EVENING) Build(account);
+        foreach (var shop in PlayerMap.Home(account).BuildingsOf(QMConfig.LOGIC_TYPE_COMPOSE).Where(static item => item.status == Construction.FINISHED)) Employ(account, shop);
+        if (AdvertRequests.SeesAdverts(account)) AdChestRequests.PutDown(account);
+        OfferRequests.BeginAll(account);
+    }
+
+    static void Build(Account account)
+    {
+        var town = PlayerMap.Home(account);
+        town.LiftFog();
+        foreach (var ruin in town.Objects.Where(static item => item.status == 1).ToArray())
+        {
+            ruin.status = Construction.FINISHED;
+            town.Keep(ruin);
+        }
+    }
+
+    /// <summary>One piece is ready, the next ones are on their way.</summary>
+    static void Employ(Account account, RespCommon.MapItemInfo shop)
+    {
+        string good = account.Need<TplMapBuilding>(shop.resourceId).composeItemIds[0];
+        for (int i = 0; i <= AT_WORK; i++) account.Produce(PlayerMap.Home(account).Id, shop.itemId, good, QMConfig.MAPITEM_TYPE_ITEM, i * HOUR);
+    }
+}

@@ -1,0 +1,28 @@
+using Newtonsoft.Json.Linq;
+
+namespace Town.Server;
+
+/// <summary>Marks a static method that takes a host and his town, and adds what visitors see of a feature there. It only reads the host.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class VisitedAttribute : Attribute
+{
+    static readonly Action<Account, JObject>[] Parts = [.. Handlers.MethodsWith<VisitedAttribute>().Select(static found => found.Method.CreateDelegate<Action<Account, JObject>>())];
+
+    internal static void Fill(Account host, JObject town)
+    {
+        foreach (var part in Parts) part(host, town);
+    }
+}
+
+/// <summary>Marks a static method that takes a player and the card that others see of him, and adds what a feature knows.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class OnCardAttribute : Attribute
+{
+    static readonly Action<Account, RespCommon.OtherAccount>[] Parts =
+        [.. Handlers.MethodsWith<OnCardAttribute>().Select(static found => found.Method.CreateDelegate<Action<Account, RespCommon.OtherAccount>>())];
+
+    internal static void Fill(Account host, RespCommon.OtherAccount card)
+    {
+        foreach (var part in Parts) part(host, card);
+    }
+}

@@ -1,0 +1,62 @@
+namespace Town.Tests;
+
+/// <summary>A player for whom everything runs at once must still see his town.</summary>
+public sealed class VisitTests() : MenuTest("busy#8")
+{
+    static readonly LayoutType[] News = [LayoutType.PaymentView, LayoutType.ActivityRewardShowView, LayoutType.SeasonPassOpenView, LayoutType.SeasonPassCountDownView, LayoutType.RateView];
+
+    [Fact]
+    public void News_come_one_at_a_time_and_then_not_for_ten_minutes()
+    {
+        Assert.Equal([LayoutType.LoginRewardView], Opened());
+        Wait(Net.SendAsync<JObject>(new { op = "getGiftSign", isViewAds = false, msgSendTime = TimeManager.Instance.GetServerTime() }));
+        Assert.Equal(1, Travel());
+        Assert.Equal(0, Travel());
+        Server.World.Ahead += TimeSpan.FromMinutes(11);
+        Wait(Net.SendAsync<JObject>(new { op = "getProductList" })); // the client learns the time
+        Assert.Equal(1, Travel());
+    }
+
+    [Fact]
+    public void Who_has_reached_something_hears_of_it_when_the_window_before_it_has_closed()
+    {
+        ZOZire.moduleAchievement.OnCheckAchievementDone(new() { tplId = "1", curr = 100000 }, 0);
+        Step(120);
+        Assert.DoesNotContain(LayoutType.AchievementWindowView, Opened());
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Until(() => Opened() is [LayoutType.AchievementWindowView], 5);
+    }
+
+    [Fact]
+    public void What_was_said_before_doesn_t_hang_over_the_next_window()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        ZOZire.moduleView.ShowStaticTips("The gate is shut.");
+        Until(() => Said().Count == 1, 1);
+        Windows.ShowLayout(LayoutType.BagView);
+        Step(20);
+        Assert.Empty(Said());
+        ZOZire.moduleView.ShowStaticTips("The bag is full.");
+        Until(() => Said().Count == 1, 1);
+
+        static List<hud_tips_info> Said() => Windows.HUDController!.FrontPanel.All<hud_tips_info>();
+    }
+
+    /// <returns>How many windows with news open on the way to the cove and back.</returns>
+    int Travel()
+    {
+        int count = 0;
+        foreach (int map in (int[])[101, 1])
+        {
+            Windows.HideLayouts([LayoutType.MainMenuView]);
+            Step(60);
+            LoadMap(map);
+            Step(240);
+            count += Opened().Count(News.Contains);
+        }
+        return count;
+    }
+
+    static LayoutType[] Opened() => [.. Enum.GetValues<LayoutType>().Where(static type => type != LayoutType.MainMenuView && Windows.GetLayoutData(type)?.LayoutIntance is { isShow: true })];
+}
