@@ -1,7 +1,7 @@
 namespace Town.Server;
 
 /// <summary>How much later than others a player gets every reply.</summary>
-sealed class Slowness
+public sealed class Slowness
 {
     public float seconds;
 }

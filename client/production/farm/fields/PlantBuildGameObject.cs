@@ -7,15 +7,10 @@ public sealed class PlantBuildGameObject : BuildGameObject
     static readonly Vector3 SHAKE = new(0.05f, 0.1f, 0);
     const float SHAKES = 0.35f;
 
-    Node? crops_node_trans, crops_obj;
+    readonly PooledPiece _crop = new();
+    Node? crops_node_trans;
 
-    /// <summary>What is shown, or on its way; empty for bare soil.</summary>
-    string current_crops_model_name = "";
-
-    /// <summary>The name of what stands there now.</summary>
-    string _standing = "";
-
-    /// <summary>For which crop and age that name was made.</summary>
+    /// <summary>The crop and the age that are shown.</summary>
     (int Crop, int Age) _shown;
 
     CropsData? Crop => CropsDataManager.Instance.GetCropsData(GetID());
@@ -43,29 +38,14 @@ public sealed class PlantBuildGameObject : BuildGameObject
     {
         if (!crops_node_trans.Exists()) crops_node_trans = current_child_obj.OrNull()?.GetBelow<PlantCropsNode>(inactiveToo: true)?.Node;
         if (!crops_node_trans.Exists()) return false;
-        if (name == current_crops_model_name) return true;
-        current_crops_model_name = name;
-        if (name == "") ReturnCrop(); // else what stands there stays until the next age has come
-        else ObjectPoolManager.Instance.GetObject(name, name, model => Take(name, model));
-        return true;
-    }
-
-    void Take(string name, Node? model)
-    {
-        if (model is null) return;
-        if (!this.Exists() || name != current_crops_model_name || name == _standing || !crops_node_trans.Exists())
+        _crop.Show(name, () => crops_node_trans, model =>
         {
-            ObjectPoolManager.Instance.ReturnObject(name, name, model);
-            return;
-        }
-        ReturnCrop();
-        (crops_obj, _standing) = (model, name);
-        model.SetParent(crops_node_trans, keepPlace: false);
-        Layers.SetDeep(model, Layers.MapUnit);
-        AddOutlines(model);
-        SetRenderStyle(RenderStyle == OBJ_RENDER_STYLE.HIGHLIGHTED ? RenderStyle : OBJ_RENDER_STYLE.NORMAL, forceUpdate: true);
-        SetHideModel(IsHideModel());
-        SetRenderSortingOrder(m_data.GetSortingOrder());
+            AddOutlines(model);
+            SetRenderStyle(RenderStyle == OBJ_RENDER_STYLE.HIGHLIGHTED ? RenderStyle : OBJ_RENDER_STYLE.NORMAL, forceUpdate: true);
+            SetHideModel(IsHideModel());
+            SetRenderSortingOrder(m_data.GetSortingOrder());
+        });
+        return true;
     }
 
     /// <summary>The soil gives way, and what stands on it sways.</summary>
@@ -76,16 +56,10 @@ public sealed class PlantBuildGameObject : BuildGameObject
         current_child_obj.PunchScale(SHAKE, SHAKES, vibrato: 2);
     }
 
-    void ReturnCrop()
-    {
-        if (crops_obj.Exists()) ObjectPoolManager.Instance.ReturnObject(_standing, _standing, crops_obj);
-        (crops_obj, _standing) = (null, "");
-    }
-
     void _ResetCropModel()
     {
-        ReturnCrop();
-        (crops_node_trans, current_crops_model_name, _shown) = (null, "", default);
+        _crop.Hide();
+        (crops_node_trans, _shown) = (null, default);
     }
 
     public override void OnModelRecycle()
@@ -103,7 +77,7 @@ public sealed class PlantBuildGameObject : BuildGameObject
 
     public override void Clear()
     {
-        ReturnCrop(); // before the model in which it hangs goes
+        _crop.Hide(); // before the model in which it hangs goes
         base.Clear();
         _ResetCropModel();
     }
