@@ -29,7 +29,7 @@ sealed class Newcomer(Func<string, IEnumerator> picture)
 
     static T? Open<T>() where T : LayoutBase => Windows.GetLayoutData(Enum.Parse<LayoutType>(typeof(T).Name))?.LayoutIntance is T { isShow: true } window ? window : null;
 
-    static bool IsClaimed(int task) => Tasks.IsFinishMainTask(task) && !Tasks.IsHaveMainTask(task);
+    public static bool IsClaimed(int task) => Tasks.IsFinishMainTask(task) && !Tasks.IsHaveMainTask(task);
 
     /// <summary>Until its thanks are claimed.</summary>
     public IEnumerator Do(int task)
@@ -86,7 +86,7 @@ sealed class Newcomer(Func<string, IEnumerator> picture)
     // ---- whatever comes between
 
     /// <summary>Listens to stories, follows fingers and puts away what has come up, until only the town is there, or the list of tasks.</summary>
-    IEnumerator Listen()
+    public IEnumerator Listen()
     {
         for (float quiet = 0; quiet < 0.7f;)
         {
@@ -246,11 +246,17 @@ sealed class Newcomer(Func<string, IEnumerator> picture)
         int[] costs = row.GetStage1Cost(MapManager.CurMapId);
         var cost = ZOZire.moduleTpl.GetMapBuildingCostTpl(costs[0])!;
         for (int i = 0; i < cost.costIds.Length; i++) yield return Have(cost.costIds[i].ToInt(), cost.costNums[i]);
+        yield return Raise(site);
+    }
+
+    /// <summary>Goes on with a building site, with the goods in his bag.</summary>
+    public IEnumerator Raise(BaseGameObjectData site)
+    {
         yield return Listen();
         yield return Touch(site);
         yield return Wait.Seconds(LOOKS);
         if (Open<BuildBuildingsView>() is not { } view) yield break;
-        yield return Show($"{kind}-site");
+        yield return Show($"{site.resource_id}-site");
         if (view.btnBuild.Active) yield return Press(view.btnBuild);
         yield return Wait.Seconds(3);
     }
@@ -263,7 +269,8 @@ sealed class Newcomer(Func<string, IEnumerator> picture)
         yield return Place(kind);
     }
 
-    IEnumerator Place(int kind)
+    /// <summary>Out of the shop onto a free place.</summary>
+    public IEnumerator Place(int kind)
     {
         if (Open<MarketView>() is null)
         {

@@ -5,7 +5,15 @@ public abstract class RandomGame : GameTest
 {
     static readonly string[] Accounts =
         ["new", "rich", "builder", "level8", "lashwood", "cove", "hollow", "moles", "wishes", "costumes", "attic", "bargain", "garden", "farm", "workshops",
-            "orders", "school", "lanterns"];
+            "orders", "school", "lanterns", "trade", "trader", "market", "yawning", "tuesday", "offers", "told", "almanac", "evenings", "friends", "days", "cat", "midnight",
+            "freight", "away", "gallery"];
+
+    /// <summary>Whoever plays with this seed.</summary>
+    public static string AccountOf(int seed) => Accounts[seed % Accounts.Length];
+
+    /// <summary>So many, or one for each prepared player, unless somebody wants to see certain ones again: "SEEDS=17-20".</summary>
+    public static TheoryData<int> Seeds(int count = 0) =>
+        [.. Environment.GetEnvironmentVariable("SEEDS")?.Split('-') is [var first, var last] ? Enumerable.Range(first.ToInt(), last.ToInt() - first.ToInt() + 1) : Enumerable.Range(1, count > 0 ? count : Accounts.Length)];
 
     RandomPlayer? _player;
 
@@ -28,7 +36,7 @@ public abstract class RandomGame : GameTest
     /// <summary>Starts the game, and a player in it.</summary>
     protected void Play(int seed)
     {
-        AppContext.SetData(QMConfig.ACCOUNT, Accounts[seed % Accounts.Length]);
+        AppContext.SetData(QMConfig.ACCOUNT, AccountOf(seed));
         Luck.Dice = new(seed);
         Start();
         Until(static () => IsOnMap, 90);
@@ -50,6 +58,9 @@ public abstract class RandomGame : GameTest
 
     public static bool IsOnMap => ZOZire.moduleMap is { hasEntered: true } && MapManager.Instance is { isCreateObjs: false } && GUIManager.Instance is { IsBusy: false }
         && !IsOpen(LayoutType.SwitchSceneView) && !IsOpen(LayoutType.ReconnectView) && !IsOpen(LayoutType.LoginView) && MapManager.Instance.CurPlayerGameobject.Exists();
+
+    /// <summary>Newcomers have none yet: they stand on their map.</summary>
+    public static bool IsAtBag => IsOpen(LayoutType.BagView) || IsOnMap && !StoryDataManager.Instance.IsTold("story.bag_open");
 
     protected static bool IsAtTitle => ZOZire.moduleView?.GetLayout(LayoutType.LoginView) is LoginView { isShow: true } title && title.objSDK.Active && !GUIManager.Instance.IsBusy;
 }

@@ -7,9 +7,12 @@ public sealed class RandomPlayer : Component
 {
     static readonly string[] Words = ["Misty", "7", "雾", "'; --"];
 
-    static readonly string[] WayToBag = ["btnAgree", "btn_cancel", "btn_claim", "btn_ok", "btnSDKLogin", "btn_bag"];
+    static readonly string[] WayToBag = ["btnAgree", "btn_cancel", "btn_claim", "btn_ok", "btnSDKLogin", "btn_home", "btn_bag"];
 
     Random _dice = new();
+
+    /// <summary>How often each button was pressed: what is new draws more than what is known.</summary>
+    readonly Dictionary<string, int> _known = [];
 
     /// <summary>Has had enough of playing and wants to look into the bag: whoever gets there has a game that works.</summary>
     public bool WantsBag { get; set; }
@@ -49,8 +52,8 @@ public sealed class RandomPlayer : Component
     /// <summary>As anybody would do it: answers questions, closes what is open, signs in where that is asked for.</summary>
     IEnumerator TowardsBag()
     {
-        if (RandomGame.IsOpen(LayoutType.BagView)) return Do(static () => { });
-        if (Places(static node => Array.IndexOf(WayToBag, node.Name)).FirstOrDefault() is { X: > 0 } next) return Hand.Press(next, next);
+        if (RandomGame.IsAtBag) return Do(static () => { });
+        if (Places(static node => Array.IndexOf(WayToBag, node.Name)).FirstOrDefault() is (not null, var next)) return Hand.Press(next, next);
         return _dice.Next(4) == 0 && Tappable() is { } other ? Hand.Press(other, other) : Do(Input.FeedEscape);
     }
 
@@ -80,10 +83,16 @@ public sealed class RandomPlayer : Component
         return kinds is [] ? null : _dice.GetItems(_dice.GetItems(kinds, 1)[0].ToArray(), 1)[0].mBaseGameObject;
     }
 
-    Vector2? Tappable() => Places(_ => _dice.Next(1000)).Select(static place => (Vector2?)place).FirstOrDefault();
+    Vector2? Tappable()
+    {
+        var (node, at) = Places(node => _dice.Next(1000) + 300 * Math.Min(9, _known.GetValueOrDefault(node.Path))).FirstOrDefault();
+        if (node is null) return null;
+        _known[node.Path] = _known.GetValueOrDefault(node.Path) + 1;
+        return at;
+    }
 
     /// <summary>The middles of all on the screen that answers a tap, the lowest rank first; what has a negative one is left out.</summary>
-    static IEnumerable<Vector2> Places(Func<Node, int> rank) =>
+    static IEnumerable<(Node Node, Vector2 At)> Places(Func<Node, int> rank) =>
         from node in Scene.AllRoots.SelectMany(static root => root.Tree())
         where node.Active && node.HasRect && node.Components.Any(static part => part is IClick && part.IsRunning)
         let place = rank(node)
@@ -91,7 +100,7 @@ public sealed class RandomPlayer : Component
         orderby place
         let at = Hand.PlaceOf(node)
         where at is not null && PointerEvents.Handler<IClick>(PointerEvents.Hit(at.Value)) == node
-        select at.Value;
+        select (node, at.Value);
 
     Vector2 Anywhere() => new(_dice.NextSingle() * Screen.Width, _dice.NextSingle() * Screen.Height);
 }

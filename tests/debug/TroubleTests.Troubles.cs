@@ -9,7 +9,7 @@ public sealed partial class TroubleTests
 
     sealed record Trouble(string Name, Action Begin, Action? End = null);
 
-    Trouble Something(Random dice) => dice.GetItems([BadReply, BadReply, BadPlatform, ServerGone, ServerGone, ServerCrashes, OwnFile, PackedFile, FullDisk, WindowChanges, WindowChanges, ClockJumps], 1)[0](dice);
+    Trouble Something(Random dice) => dice.GetItems([BadReply, BadReply, BadReply, SlowLine, BadPlatform, ServerGone, ServerGone, ServerCrashes, GameKilled, GameKilled, OwnFile, PackedFile, FullDisk, WindowChanges, WindowChanges, ClockJumps], 1)[0](dice);
 
     // ---- the server
 
@@ -56,6 +56,28 @@ public sealed partial class TroubleTests
             for (int i = 0; i < files.Length; i++) File.WriteAllBytes(files[i], contents[i]);
         }, StartServerAgain);
     }
+
+    /// <summary>Every answer takes its time, but comes.</summary>
+    Trouble SlowLine(Random dice)
+    {
+        int seconds = dice.Next(1, 4);
+        return new($"every reply {seconds} s late", () => Wait(seconds), () => Wait(0));
+
+        void Wait(int seconds)
+        {
+            lock (Server.World.Lock) Account.Get<Slowness>().seconds = seconds;
+        }
+    }
+
+    // ---- the game
+
+    /// <summary>In the middle of whatever it does: nothing is said to the server any more, and settings are what the disk has.</summary>
+    static Trouble GameKilled(Random dice) => new("game killed", static () =>
+    {
+        Preferences.Open(SettingsFile);
+        Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1);
+        StartObject.Restart();
+    });
 
     // ---- files
 

@@ -16,7 +16,7 @@ public sealed partial class TroubleTests : RandomGame
     public TroubleTests() => ModuleUpdate.checksFiles = true;
 
     public static TheoryData<int> Few => [.. Enumerable.Range(1, 5)];
-    public static TheoryData<int> Many => [.. Enumerable.Range(1, 100)];
+    public static TheoryData<int> Many => Seeds(250);
 
     [Theory]
     [MemberData(nameof(Few))]
@@ -62,9 +62,9 @@ public sealed partial class TroubleTests : RandomGame
         trouble.Begin();
         Step(frames);
         Player.WantsBag = true;
-        WaitFor(static () => IsOnMap || IsAtTitle || IsAsked || IsOpen(LayoutType.BagView), () => $"a usable screen after {trouble.Name}");
+        WaitFor(static () => IsOnMap || IsAtTitle || IsAsked || IsAtBag, () => $"a usable screen after {trouble.Name}");
         trouble.End?.Invoke();
-        WaitFor(() => IsOpen(LayoutType.BagView) || InstallsAgain(), () => $"a game that works after {trouble.Name}");
+        WaitFor(() => IsAtBag || InstallsAgain(), () => $"a game that works after {trouble.Name}");
         CompareGoods(trouble.Name);
         Player.WantsBag = false;
     }
@@ -109,6 +109,7 @@ public sealed partial class TroubleTests : RandomGame
             .. from id in items.GetItemIdListByPosition(0) ?? [] let count = items.GetItemCount(id, QMConfig.BAG_TYPE_FORCE_NORMAL) where count > 0 select $"{count} of item {id}",
             .. from id in items.GetStockIds() select $"{items.GetStockCount(id)} of building {id}",
             .. from kind in Currencies select $"{ZOZire.moduleUser.GetFinance(kind)} {kind}",
+            $"level {ZOZire.moduleUser.GetLevel()} and {ZOZire.moduleUser.GetResCount(QMConfig.MAPITEM_TYPE_EXP, "")} to the next",
             .. from thing in MapManager.Instance.GetGameObjectDict().Values where thing.id < 900_000 && thing.type != OBJECT_TYPE.ACTOR && thing.resource_id != MapManager.AirShipBuildingID select $"object {thing.id} of kind {thing.resource_id}"
         ];
     }
@@ -122,6 +123,7 @@ public sealed partial class TroubleTests : RandomGame
                 .. from stack in Account.Stacks where stack.position == 0 select $"{stack.stack} of item {stack.tplId}",
                 .. from line in Account.Stocks where line.amount > 0 select $"{line.amount} of building {line.buildingId}",
                 .. from kind in Currencies select $"{Account.Finance(kind)} {kind}",
+                $"level {Account.Record.level} and {Account.Record.exp} to the next",
                 .. from thing in PlayerMap.Of(Account, ZOZire.moduleMap.curMapId).Objects where thing.resourceType != (int)OBJECT_TYPE.ACTOR && thing.resourceId != $"{MapManager.AirShipBuildingID}" select $"object {thing.itemId} of kind {thing.resourceId}"
             ];
     }

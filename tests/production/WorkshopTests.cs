@@ -218,9 +218,22 @@ public sealed class WorkshopTests : GameTest
         Time.Now += TimeSpan.FromHours(36);
         Pass(40);
         Assert.Equal("Bread", window.lbl_select_name.Value);
-        Assert.Equal(4, window.gv_targets.getItemCountHandler!());
+        Assert.Equal(ZOZire.moduleTpl.GetMapBuildingTpl("2030003")!.composeItemIds.Length, window.gv_targets.getItemCountHandler!());
 
         ComposeTargetUIItem Centre() => window.gv_targets.GetCenteredObject(out _, stop: false)!.Get<ComposeTargetUIItem>()!;
+    }
+
+    [Fact]
+    public void What_is_still_locked_for_the_season_doesnt_hide_what_a_beginner_can_make()
+    {
+        Time.Now = new(2027, 1, 5, 12, 0, 0, Time.Now.Offset);
+        Pass(40);
+        Change(static account =>
+        {
+            account.Record.level = 4;
+            account.Push("accountUpdate", new { account.Record.level });
+        });
+        Assert.Equal("Bread", Open<ItemComposeView>(PutUp("2030003")).lbl_select_name.Value);
     }
 
     [Fact]

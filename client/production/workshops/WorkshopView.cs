@@ -99,7 +99,7 @@ public abstract class WorkshopView : LayoutBase
     /// <summary>What will be done first gets ready now.</summary>
     protected async Task Hurry(int costType, string itemId = "", int amount = 0)
     {
-        if (m_building_data is not null && ZOZire.moduleProduct.GetProductByItem(m_building_data.id, QMConfig.PRODUCT_STATUS_WORK) is [var first, ..])
+        if (m_building_data is not null && ZOZire.moduleProduct.GetProductByItem(m_building_data.id, QMConfig.PRODUCT_STATUS_WORK).FirstOrDefault(static product => product.endTime > ZOZire.moduleNet.sysTime) is { } first)
             await ZOZire.moduleProduct.ProductSpeedup(first.gId, costType, itemId, amount, Kind);
     }
 

@@ -46,6 +46,16 @@ public sealed class TapTests : GameTest
     }
 
     [Fact]
+    public void A_special_chest_counts_at_once()
+    {
+        Come("cove", 102);
+        var chest = MapManager.Instance.GetGameObjectDict().Values.First(static data => ZOZire.moduleTpl.GetMapChestTpl(data.resource_id) is { type: not 0 });
+        Assert.Equal((0, 2), MainMenuSpecialTips.Count);
+        Wait(Net.SendAsync<JObject>(new { op = "receiveChest", mapId = "102", itemId = $"{chest.id}" }));
+        Assert.Equal((1, 2), MainMenuSpecialTips.Count);
+    }
+
+    [Fact]
     public void A_box_opens_once()
     {
         Come("lashwood", 101);

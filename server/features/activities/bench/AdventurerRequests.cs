@@ -57,7 +57,7 @@ static class AdventurerRequests
             record.rewardIdx = chest.Id.ToInt();
         }
         if (chests.Count == 0) throw new RefusedException(ErrorCodes.NO_MORE);
-        var rewards = account.Give([.. chests.SelectMany(static chest => chest.rewardIds)], [.. chests.SelectMany(static chest => chest.rewardNums)], [.. chests.SelectMany(static chest => chest.rewardTypes)], "AdventurerReward");
+        var rewards = account.Give([.. chests.SelectMany(static chest => chest.rewardIds)], [.. chests.SelectMany(static chest => chest.rewardNums)], [.. chests.SelectMany(static chest => chest.rewardTypes)], Causes.AdventurerReward);
         return new() { rewardIdx = record.rewardIdx, rewards = rewards };
     }
 

@@ -1,0 +1,236 @@
+using System.Collections;
+
+namespace Town;
+
+// What he does. Each answers null when there is nothing of the kind to do.
+public sealed partial class Regular
+{
+    const int DELIVERIES_APART = 10;
+
+    /// <summary>Where to look for what doesn't grow at home.</summary>
+    static readonly Dictionary<int, int> Abroad = new() { [1008] = 101, [1005] = 102 };
+
+    static IEnumerable<BaseGameObjectData> Buildings(params BuildType[] types) => Map.GetGameObjectDict().Values.Where(data =>
+        data is { type: OBJECT_TYPE.BUILD, status: Construction.FINISHED } && MapBuildingConfig.GetRow(data.resource_id) is { } row && types.Contains((BuildType)row.type) && !data.IsInFog());
+
+    /// <summary>Fields and workshops.</summary>
+    static IEnumerable<BaseGameObjectData> Places => Buildings(BuildType.Field, BuildType.Compose, BuildType.Composesingle);
+
+    // ---- gifts
+
+    IEnumerator? TakeGift()
+    {
+        var user = ZOZire.moduleUser;
+        if (ZOZire.moduleDailyTask.GetDailyTasks()?.Find(static task => task.status == ModuleDailyTask.DONE) is { } point)
+            return Try($"list {point.taskSubId}", 2, () => ZOZire.moduleDailyTask.GetDailyTaskReward(point.taskSubId, 0));
+        if (user.IsGiftOnlineOpen() && Enumerable.Range(0, user.giftOnlineTpls.Count).FirstOrDefault(place => user.GetOnlineTimeRewardStatus(place) == 1, -1) is >= 0 and var tea)
+            return Try($"tea {tea}", 2, () => user.GetGiftOnline(user.giftOnlineTpls[tea].id, 0));
+        if (ZOZire.moduleSeasonPass is { } almanac && almanac.GetSeasonPassData() is { } pass && almanac.GetSeasonPassRewardStatus())
+            return Try($"almanac {pass.level}", 3, () => almanac.GetSeasonPassReward(pass.seasonId));
+        return ZOZire.moduleAchievement.GetRewardStatus() && ZOZire.moduleAchievement.GetShowAchievementList() is [var stage, ..]
+            ? Try($"bench {stage.id}", 2, () => ZOZire.moduleAchievement.GetAchievementReward(stage.id)) : null;
+    }
+
+    IEnumerator? HandIn()
+    {
+        if (Tasks.GetMainTaskList(0).Find(static task => Tasks.IsFinishMainTask(task.Id)) is not { } done) return null;
+        today.News.Add($"task {done.Id}");
+        return Try($"task {done.Id}", 5, () => ZOZire.moduleTask.GetReward(done.Id, null));
+    }
+
+    // ---- goods that are ready
+
+    IEnumerator? Collect()
+    {
+        foreach (var place in Places)
+            if (ZOZire.moduleProduct.GetProductByItem(place.id, QMConfig.PRODUCT_STATUS_DONE) is [var ready, ..])
+                return Try($"collect {ready.gId}", 0.6f, () => ZOZire.moduleProduct.ProductHarvest(ready.gId));
+        if (AnimalDataManager.Instance.GetPoultryYardList().Count >= 3) return Try("eggs", 2, ZOZire.moduleProduct.PoultryGetEggs);
+        foreach (var house in Buildings(BuildType.Livestock, BuildType.Candyhouse, BuildType.Poultry))
+            if (AnimalDataManager.Instance.GetAnimalData(house.id) is { } animal)
+            {
+                if (animal.IsGoldChest()) return Try($"farewell {house.id}", 2, () => ZOZire.moduleProduct.PoultryGetGold(house.id));
+                if (!animal.IsPoultry() && animal.retain_num >= Math.Min(3, animal.GetMaxRetainNum())) return Try($"storage {house.id}", 2, () => ZOZire.moduleProduct.PoultryGetOutput(house.id));
+            }
+        return null;
+    }
+
+    /// <summary>Feed that an animal lacks.</summary>
+    static IEnumerable<int> HungryFor() => Buildings(BuildType.Livestock, BuildType.Poultry).Select(static data => AnimalDataManager.Instance.GetAnimalData(data.id)).OfType<AnimalData>()
+        .Where(static animal => animal.GetFeedItemID() != 0 && animal.FindFeedData() is null && Owned(animal.GetOutputID()) < 2 * ENOUGH).Select(static animal => animal.GetFeedItemID()).Distinct();
+
+    IEnumerator? Feed() => HungryFor().FirstOrDefault(static feed => Owned(feed) > 0) is not 0 and var feed ? Place(feed) : null;
+
+    IEnumerator Place(int kind)
+    {
+        today.Count("place");
+        return _hands.Place(kind);
+    }
+
+    // ---- people who want something
+
+    static IEnumerable<OrderBoardItemData> Orders => OrderBoardDataManager.Instance.GetOrderItemData().Where(static order => order.end_time == 0);
+
+    /// <summary>Nobody gives away what he saves for a building that he can pay.</summary>
+    static bool CanSpare(int item, int count) => Owned(item) - Projects().Where(static project => project.Gold <= Gold).Sum(project => project.Goods.Where(need => need.Item == item).Sum(static need => need.Count)) >= count;
+
+    IEnumerator? Deliver()
+    {
+        if (Clock.Time < _rested || Orders.FirstOrDefault(static order => order.GetCostItemIdsNums().TrueForAll(static need => CanSpare(need.ItemId, need.ItemNum))) is not { } order) return null;
+        _rested = Clock.Time + DELIVERIES_APART;
+        return Try($"order {order.OrderId}", 5, () => ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, false));
+    }
+
+    static Player.OrderShipInfo? Ferry => OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { } ship && ship.StartTime <= TimeManager.Instance.GetServerTime() ? ship : null;
+
+    static IEnumerable<(int Place, Player.StructIDNum Need)> FerryPlaces => (Ferry?.OrderLists ?? []).Index().Where(static place => place.Item.ItemNum > 0);
+
+    IEnumerator? LoadFerry()
+    {
+        if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { LastRewardIds.Count: > 0 }) return Try("gift of the ferry", 3, ZOZire.moduleOrder.ShipOrderGetReward);
+        if (FerryPlaces.FirstOrDefault(static place => CanSpare(place.Need.ItemId, place.Need.ItemNum)) is { Need: not null } place)
+            return Try($"ferry {place.Place}", 4, () => ZOZire.moduleOrder.ShipOrderSubmit(place.Place, false, false));
+        return Ferry is { OrderLists.Count: > 0 } && !FerryPlaces.Any() ? Try("send the ferry", 4, ZOZire.moduleOrder.ShipOrderDone) : null;
+    }
+
+    static IEnumerable<FreighterData> Ships => ZOZire.moduleTpl.freighterList.Select(static row => ZOZire.moduleFreighter.GetFreighterDataByTplId(row.id)).OfType<FreighterData>();
+
+    static IEnumerable<(string Ship, int Place, ItemData Crate)> Crates =>
+        from ship in Ships where ship.status == QMConfig.FREIGHTER_STATUS_SUBMIT
+        from crate in ship.order.Index() where !ship.progress.Contains(crate.Index)
+        select (ship.tplId, crate.Index, crate.Item);
+
+    IEnumerator? LoadFreighter()
+    {
+        if (Ships.FirstOrDefault(static ship => ship.status == QMConfig.FREIGHTER_STATUS_REWARD) is { } back)
+            return Try($"unload {back.tplId}", 3, () => ZOZire.moduleFreighter.GetFreighterReward(back.tplId, Enumerable.Range(0, back.rewards.Length).First(place => !back.progress.Contains(place))));
+        if (Crates.FirstOrDefault(static place => CanSpare(place.Crate.itemId.ToInt(), place.Crate.num)) is { Ship: not null } free)
+            return Try($"crate {free.Ship} {free.Place}", 4, () => ZOZire.moduleFreighter.FreighterOrderSubmit(free.Ship, free.Place, false, false));
+        return ZOZire.moduleTpl.freighterList.ElementAtOrDefault(ZOZire.moduleFreighter.GetFreighterCount()) is { } next && Buildings(BuildType.Freighter).Any() && Level >= next.level && Gold >= next.money
+            ? Note($"freighter {next.id} for {next.money}", Try($"buy {next.id}", 5, () => ZOZire.moduleFreighter.UnlockFreighter(next.id)))
+            : null;
+    }
+
+    IEnumerator? Note(string deed, IEnumerator? how)
+    {
+        if (how is not null) today.News.Add(deed);
+        return how;
+    }
+
+    // ---- buildings, and what else gold and gems are for
+
+    IEnumerator? Build()
+    {
+        var next = Projects().Find(project => project.Gold <= Gold && !_refused.Contains($"{project.Row.id}") && (project.Site is null || project.Goods.TrueForAll(static need => Owned(need.Item) >= need.Count)));
+        return next is null ? null : Raise();
+
+        IEnumerator Raise()
+        {
+            int before = Map.GetBuildingCountByResourceId(next.Row.id), stage = next.Site?.status ?? 0;
+            yield return next.Site is { } site ? _hands.Raise(site) : _hands.Place(next.Row.id);
+            yield return _hands.Listen();
+            string name = $"{next.Row.res_name}{(next.Site is null ? $" for {next.Gold}" : "")}";
+            if (next.Site is null ? Map.GetBuildingCountByResourceId(next.Row.id) > before : Map.GetGameObjectData(next.Site.id)?.status != stage) today.News.Add(name);
+            else
+            {
+                _refused.Add($"{next.Row.id}");
+                today.News.Add($"REFUSED {name}");
+            }
+        }
+    }
+
+    IEnumerator? Improve()
+    {
+        const int SAND_CLOCK = 1501, PURSE = 500;
+        if (ZOZire.moduleIndustry.IsIndustryOpen())
+            foreach (var trade in ZOZire.moduleIndustry.GetIndustryList())
+            {
+                int level = ZOZire.moduleIndustry.GetIndustryDataById(trade.id).totalLevel;
+                int buff = Array.FindIndex(trade.buffList, kind => Array.IndexOf(trade.buffList, kind) is var place && !ZOZire.moduleIndustry.IsBuffMax(trade.id, place) && ZOZire.moduleIndustry.GetReqLevelByBuffType(trade.id, place) <= level);
+                if (buff >= 0 && Owned(SAND_CLOCK) >= 5 * (level + 1)) return Try($"trade {trade.id} {level}", 4, () => ZOZire.moduleIndustry.UpgradeIndustry(trade.id, trade.buffList[buff], false));
+            }
+        if (Level >= 11 && ZOZire.moduleTownMarket.GetMarketData()?.slotsList is { } stalls)
+            foreach (var stall in stalls)
+                if (stall.goodsInfo is [var goods] && ZOZire.moduleTpl.GetMarketItemTpl(goods.id) is { itemId: "1501", financeType: QMConfig.PRICE_TYPE_MONEY } && Gold >= goods.num * goods.price + PURSE)
+                    return Try($"market {stall.slotIndex} {stall.goodsId}", 4, () => ZOZire.moduleTownMarket.BuyMarketGoods(stall.goodsId, stall.slotIndex, goods.num * goods.price));
+        foreach (var house in Buildings(BuildType.Compose))
+            if (MapBuildingConfig.GetRow(house.resource_id)!.queue_unlock.ElementAtOrDefault(house.queue_num) is > 0 and var price && price <= Gems)
+                return Try($"place {house.id} {house.queue_num}", 3, () => ZOZire.moduleProduct.ProductAddQueue(house.id));
+        return null;
+    }
+
+    // ---- goods that are missing
+
+    IEnumerator? Work(IEnumerable<int> missing)
+    {
+        foreach (int item in missing)
+        {
+            if (InputsOf(item) is var inputs && !inputs.Any() || MakerOf(item) is not { } house || !inputs.All(static need => Owned(need.Item) >= need.Count)) continue;
+            var row = MapBuildingConfig.GetRow(house.resource_id)!;
+            if (ZOZire.moduleProduct.GetProductByItem(house.id, QMConfig.PRODUCT_STATUS_WORK).Count >= ZOZire.moduleProduct.GetPlaces(house.id, house.queue_num, $"{house.resource_id}")) continue;
+            if (WorkerDataManager.Instance.GetUsableWorksCountByBuildingId(house.id) is >= 0 and var free && free < row.worker_num) continue;
+            if (Try($"make {item}", 2, () => ZOZire.moduleProduct.ProductMake(house.id, $"{item}", RecipeOf(item)!.outputType, 0)) is { } work) return work;
+        }
+        return null;
+    }
+
+    /// <summary>Whatever is worth most and isn't there in plenty, of things that nobody waits for.</summary>
+    IEnumerator? WorkAhead() => Work(ZOZire.moduleTpl.Sorted<TplOrderItem>().OrderByDescending(static good => good.money).Select(static good => good.id.ToInt()).Where(static good => Owned(good) < ENOUGH && CanGet(good)).ToArray());
+
+    IEnumerator? Sow(List<int> missing)
+    {
+        if (Fields.Ready(empty: true).FirstOrDefault() is not { } field) return null;
+        int[] crops = [.. MapBuildingConfig.GetRow(field.resource_id)!.compose_item_id.Where(static crop => CanGet(crop) && ItemConfig.GetRow(crop)!.seed_price <= Gold)];
+        int crop = missing.Find(crops.Contains);
+        if (crop == 0) crop = crops.MinBy(static crop => Owned(crop) * ZOZire.moduleTpl.GetOrderItemTpl(crop)?.money ?? 1);
+        return Try($"sow {crop}", 0.6f, () => ZOZire.moduleProduct.ProductSeed(field.id, $"{crop}", QMConfig.MAPITEM_TYPE_ITEM));
+    }
+
+    IEnumerator? Gather(List<int> missing) =>
+        missing.Select(static item => Map.GetObjectDataByOutputItem($"{item}", false, false, true)).FirstOrDefault(CanClear) is { } thing ? Clear(thing) : null;
+
+    static bool CanClear(BaseGameObjectData? thing) => thing is { LeftCost: > 0 } && thing.LeftCost <= ZOZire.moduleUser.GetStamina();
+
+    IEnumerator? Clear(BaseGameObjectData thing)
+    {
+        return Act();
+
+        IEnumerator Act()
+        {
+            today.Count("clear");
+            yield return Map.RequestMine(MapManager.CurMapId, thing.id).AsEnum();
+            yield return Wait.Seconds(3.5f * pace);
+        }
+    }
+
+    /// <summary>With pep to spare he clears what stands about.</summary>
+    IEnumerator? Clear() => ZOZire.moduleUser.GetStamina() > PlayerDataManager.Instance.GetCurPowerMax() / 2
+        ? Gather([.. ZOZire.moduleTpl.Sorted<TplOrderItem>().Select(static good => good.id.ToInt()).Where(static good => good < 1100).OrderBy(Owned)]) : null;
+
+    IEnumerator? Travel(List<int> missing)
+    {
+        const int WORTH_IT = 16;
+        if (missing.Find(item => Abroad.ContainsKey(item) && !_refused.Contains($"trip {item}")) is not (not 0 and var item) || ZOZire.moduleUser.GetStamina() < WORTH_IT) return null;
+        _refused.Add($"trip {item}"); // once a visit
+        today.Count($"trip for {UtilsFunc.I18n(ZOZire.moduleTpl.GetItemTpl(item)!.nameId)}");
+        return Trip();
+
+        IEnumerator Trip()
+        {
+            yield return Shortcut.ToMap(Abroad[item]);
+            yield return _hands.Listen();
+            while ((Map.GetObjectDataByOutputItem($"{item}", false, false, true) ?? AtTheEdge(item)) is { } thing && CanClear(thing) && Clear(thing) is { } work)
+            {
+                yield return work;
+                yield return _hands.Listen();
+            }
+            yield return Shortcut.ToMap(HOME);
+        }
+    }
+
+    /// <summary>What has to go before the next of them comes out of the fog.</summary>
+    static BaseGameObjectData? AtTheEdge(int item) => Map.GetObjectDataByOutputItem($"{item}", true, true) is { } hidden
+        ? Map.GetGameObjectDict().Values.Where(static data => data is { type: OBJECT_TYPE.RESOURCE, LeftCost: > 0 } && !data.IsInFog() && data.cd_time <= ZOZire.moduleNet.sysTime && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0 })
+            .MinBy(data => (data.logic_pos - hidden.logic_pos).sqrMagnitude)
+        : null;
+}

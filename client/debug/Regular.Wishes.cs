@@ -1,0 +1,87 @@
+namespace Town;
+
+// What somebody wants, and what is still missing for it.
+public sealed partial class Regular
+{
+    /// <summary>A building that could be raised now, here or out of the shop.</summary>
+    sealed record Project(MapBuildingConfig Row, BaseGameObjectData? Site, int Gold, List<(int Item, int Count)> Goods);
+
+    static bool IsUseful(MapBuildingConfig row) =>
+        (BuildType)row.type is BuildType.Field or BuildType.Compose or BuildType.Composesingle or BuildType.Poultry or BuildType.Livestock or BuildType.Workerhouse or BuildType.Candyhouse;
+
+    static List<(int, int)> CostOf(MapBuildingConfig row, int stage)
+    {
+        int[] costs = stage switch { 1 => row.GetStage1Cost(HOME), 2 => row.GetStage2Cost(HOME), _ => row.GetStage3Cost(HOME) };
+        var cost = Construction.Cost(costs, Map.GetBuildingFinishCountByResourceId(row.id)) is { } id ? ZOZire.moduleTpl.GetMapBuildingCostTpl(id) : null;
+        return cost is null ? [] : [.. cost.costIds.Select(static item => item.ToInt()).Zip(cost.costNums)];
+    }
+
+    /// <summary>Sites first, then what the shop sells, the cheapest first.</summary>
+    static List<Project> Projects()
+    {
+        var sites = from data in Map.GetGameObjectDict().Values
+                    where data is { type: OBJECT_TYPE.BUILD, status: > 0, isPartition: false } && !data.IsInFog()
+                    let row = MapBuildingConfig.GetRow(data.resource_id)
+                    where row is not null && row.unlock.FirstOrDefault() <= Level
+                    select new Project(row, data, 0, CostOf(row, data.status));
+        var sold = from tpl in ZOZire.moduleTpl.mapBuildings
+                   let row = MapBuildingConfig.GetRow(tpl.id.ToInt())
+                   let standing = Map.GetBuildingCountByResourceId(row.id)
+                   where row is { tag: > 0, price_type: 2, max_num.Length: > 0 } && IsUseful(row) && standing < MarketUIItem.GetLimitBuildingCountByResourceId(row.id)
+                   select new Project(row, null, MarketUIItem.GetPrice(row.id, standing), CostOf(row, 1));
+        return [.. sites.Concat(sold).Where(static project => project.Goods.TrueForAll(static need => CanGet(need.Item))).OrderBy(static project => project.Gold).Take(5)];
+    }
+
+    static IEnumerable<(int Item, int Count)> Urgent()
+    {
+        foreach (var task in Tasks.GetMainTaskList(0))
+            foreach (var goal in Tasks.GetSubTaskByMainTaskID(task).Where(static goal => !goal.IsFinish))
+                if (ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId) is { logic: "produce" } row) yield return (row.targetIds[0].ToInt(), Owned(row.targetIds[0].ToInt()) + row.count - goal.CurrentProgress);
+        foreach (var project in Projects()) foreach (var need in project.Goods) yield return need;
+    }
+
+    static IEnumerable<(int Item, int Count)> Others()
+    {
+        foreach (int feed in HungryFor()) yield return (feed, 1);
+        foreach (var order in Orders) foreach (var need in order.GetCostItemIdsNums()) yield return (need.ItemId, need.ItemNum);
+        foreach (var (_, need) in FerryPlaces) yield return (need.ItemId, need.ItemNum);
+        foreach (var (_, _, crate) in Crates) yield return (crate.itemId.ToInt(), crate.num);
+    }
+
+    static TplCompose? RecipeOf(int item) => ZOZire.moduleTpl.GetComposeTplByOutput(item);
+
+    static IEnumerable<(int Item, int Count)> InputsOf(int item)
+    {
+        if (RecipeOf(item) is not { } recipe) yield break;
+        for (int i = 0; i < recipe.costIds.Length; i++)
+            if (recipe.costTypes[i] == QMConfig.MAPITEM_TYPE_ITEM) yield return (recipe.costIds[i].ToInt(), recipe.costNums[i]);
+    }
+
+    static BaseGameObjectData? MakerOf(int item) =>
+        Tasks.GetOutputBuilding(item).Select(static row => Map.GetObjectDataByResourceID(row.id)).FirstOrDefault(static data => data is { status: Construction.FINISHED });
+
+    static bool CanGet(int item) => (ItemConfig.GetRow(item)?.unlock ?? 0) <= Level
+        && (Tasks.GetOutputBuilding(item) is [] ? true : MakerOf(item) is not null && InputsOf(item).All(static need => CanGet(need.Item)));
+
+    static int Pieces(int item) => Tasks.GetOutputBuilding(item) is [var maker, ..] && Array.IndexOf(maker.compose_item_id, item) is >= 0 and var place ? Math.Max(1, maker.compose_item_num[place]) : 1;
+
+    /// <summary>Down to the raw goods, in the order of the wishes.</summary>
+    static List<int> Lack(IEnumerable<(int Item, int Count)> wishes)
+    {
+        Dictionary<int, int> spare = [];
+        List<int> missing = [];
+        var coming = Places.SelectMany(static place => ZOZire.moduleProduct.GetProductByItem(place.id, -1)).CountBy(static product => product.resourceId.ToInt()).ToDictionary();
+        foreach (var (item, count) in wishes) Need(item, count);
+        return missing;
+
+        void Need(int item, int count)
+        {
+            int there = spare.TryGetValue(item, out int left) ? left : Owned(item) + coming.GetValueOrDefault(item) * Pieces(item);
+            spare[item] = Math.Max(0, there - count);
+            if (there >= count) return;
+            if (!missing.Contains(item)) missing.Add(item);
+            int rounds = (count - there + Pieces(item) - 1) / Pieces(item);
+            foreach (var (input, each) in InputsOf(item)) Need(input, each * rounds);
+        }
+    }
+}

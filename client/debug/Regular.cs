@@ -1,0 +1,104 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>
+/// Somebody who comes back every day for some minutes. The first hour he plays as a newcomer does. After that he looks what tasks, sites,
+/// customers and ships want, sets fields and workshops to it, and hands over what is there. For that he asks the game's own modules
+/// instead of its windows; the time that a hand needs passes all the same.
+/// </summary>
+/// <param name="pace">How slow his hands are: 1 for quick ones.</param>
+public sealed partial class Regular(float pace, Regular.Diary today)
+{
+    const int FIRST_TASK = 1001, LAST_OF_HOUR = 1030, HOME = 1, ENOUGH = 6;
+
+    readonly Newcomer _hands = new(static _ => Nothing());
+
+    /// <summary>What didn't work in this visit: nobody tries that again and again.</summary>
+    readonly HashSet<string> _refused = [];
+
+    double _rested;
+
+    /// <summary>A day of his: what was new, how often he did each thing, and for how many seconds he waited for what.</summary>
+    public sealed class Diary
+    {
+        public List<string> News { get; } = [];
+        public Dictionary<string, int> Counts { get; } = [];
+        public Dictionary<string, float> Waits { get; } = [];
+
+        public void Count(string what) => Counts[what] = Counts.GetValueOrDefault(what) + 1;
+    }
+
+    static MapManager Map => MapManager.Instance;
+
+    static TaskDataManager Tasks => TaskDataManager.Instance;
+
+    static int Gold => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY);
+
+    static int Gems => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY);
+
+    static int Level => PlayerDataManager.Instance.Player!.Level;
+
+    static int Owned(int item) => item > 2000000 ? ZOZire.moduleItem.GetStockCount(item) : BagDataManager.Instance.GetItemCountById(item);
+
+    /// <summary>Until his time is over: then the game ends, whatever he is doing.</summary>
+    public IEnumerator Visit()
+    {
+        yield return _hands.Listen();
+        if (MapManager.CurMapId != HOME) yield return Shortcut.ToMap(HOME);
+        while (true)
+        {
+            yield return _hands.Listen();
+            if (GUIManager.Instance.GetLayoutData(LayoutType.TaskView)?.LayoutIntance is TaskView { isShow: true } list) list.Hide();
+            int task = Enumerable.Range(FIRST_TASK, LAST_OF_HOUR - FIRST_TASK + 1).FirstOrDefault(static task => !Newcomer.IsClaimed(task));
+            if (task == 0) yield return Next();
+            else
+            {
+                yield return _hands.Do(task);
+                today.News.Add($"task {task}");
+            }
+        }
+    }
+
+    IEnumerator Next()
+    {
+        if ((TakeGift() ?? HandIn() ?? Collect() ?? Feed() ?? Deliver() ?? LoadFerry() ?? LoadFreighter() ?? Build() ?? Improve()) is { } deed) return deed;
+        var urgent = Lack(Urgent());
+        var missing = Lack(Urgent().Concat(Others()));
+        return Gather(urgent) ?? Work(missing) ?? Sow(missing) ?? Gather(missing) ?? Travel(missing) ?? WorkAhead() ?? Clear() ?? Idle(missing);
+    }
+
+    static IEnumerator Nothing()
+    {
+        yield break;
+    }
+
+    /// <summary>He does something that takes his hands so many seconds.</summary>
+    IEnumerator? Try(string what, float seconds, Func<Task> ask)
+    {
+        if (_refused.Contains(what)) return null;
+        return Act();
+
+        IEnumerator Act()
+        {
+            var work = ask();
+            yield return work.AsEnum();
+            if (work is Task<bool> { Result: false } or Task<object?> { Result: null })
+            {
+                _refused.Add(what);
+                today.News.Add($"REFUSED {what}");
+            }
+            else today.Count(what.Split(' ')[0]);
+            yield return Wait.Seconds(seconds * pace);
+        }
+    }
+
+    IEnumerator Idle(List<int> missing)
+    {
+        const float LOOKS = 3;
+        string reason = ZOZire.moduleUser.GetStamina() < 3 && missing.Exists(static item => item < 1100) ? "pep" : missing.Count == 0 ? "anything to do"
+            : string.Join("+", missing.Take(1).Select(static item => UtilsFunc.I18n(ZOZire.moduleTpl.GetItemTpl(item)?.nameId ?? $"{item}")));
+        today.Waits[reason] = today.Waits.GetValueOrDefault(reason) + LOOKS;
+        yield return Wait.Seconds(LOOKS);
+    }
+}

@@ -1,0 +1,60 @@
+using System.Globalization;
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>For "./bench fortnight": people of three kinds play for 14 days. Between their visits the clock is moved on. Each day has a row that says how they fared.</summary>
+public sealed class FortnightTests : RandomGame
+{
+    const int SECONDS = 10 * 60, FRAMES = 15;
+
+    /// <summary>Worth a word in the table.</summary>
+    static readonly string[] Told = ["order", "ferry", "crate", "trade", "market", "trip", "garden", "yawn"];
+
+    static int Days => int.Parse(Environment.GetEnvironmentVariable("DAYS") ?? "14", CultureInfo.InvariantCulture);
+
+    [Fact(Explicit = true)]
+    public void Quick_player() => Play(1.2f, 7.5, 10, 12.5, 16, 19, 21.5);
+
+    [Fact(Explicit = true)]
+    public void Normal_player() => Play(1.6f, 8, 13, 20);
+
+    [Fact(Explicit = true)]
+    public void Lazy_player() => Play(1.6f, 20);
+
+    /// <param name="hours">When he comes, each day.</param>
+    void Play(float pace, params double[] hours)
+    {
+        AppContext.SetData(QMConfig.ACCOUNT, "new");
+        FrameTime = 1f / FRAMES;
+        var midnight = Server.World.Time.Date.AddDays(1);
+        Start();
+        for (int day = 0, level = 1; day < Days; day++)
+        {
+            var diary = new Regular.Diary();
+            foreach (double hour in hours)
+            {
+                lock (Server.World.Lock) Server.World.Ahead += midnight.AddDays(day).AddHours(hour) - Server.World.Time;
+                EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
+                Step(2);
+                Until(static () => IsOnMap, 90);
+                var visit = CoroutineManager.instance!.StartRoutine(new Regular(pace, diary).Visit());
+                Step(SECONDS * FRAMES);
+                if (visit.IsOver) diary.News.Add($"STUCK {visit.Task.Exception?.InnerException}");
+            }
+            if (Account.Record.level > level) diary.News.Insert(0, $"level {level = Account.Record.level}");
+            Report(day + 1, diary);
+        }
+        foreach (string error in Errors.Distinct()) Console.WriteLine($"fortnight: ERROR {error}");
+        Errors.Clear();
+    }
+
+    void Report(int day, Regular.Diary diary)
+    {
+        string news = string.Join(", ", diary.News.CountBy(static one => one).Select(static one => one.Value > 1 ? $"{one.Value} {one.Key}" : one.Key));
+        string deeds = string.Join(", ", diary.Counts.Where(static one => Array.Exists(Told, one.Key.StartsWith)).Select(static one => $"{one.Value} {one.Key}"));
+        string waits = string.Join(", ", diary.Waits.Where(static one => one.Value >= 30).OrderByDescending(static one => one.Value).Take(4).Select(static one => $"{one.Value / 60:F1} min for {one.Key}"));
+        int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY), gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
+        Console.WriteLine($"fortnight: {day,2} | {Account.Record.level,2} | {gold,5} | {gems,3} | {Account.Record.stamina,3} | {(news == "" ? "nothing new" : news)} | {deeds} | {waits}");
+    }
+}
