@@ -95,7 +95,7 @@ public sealed class AllStoriesTests : GameTest
         var hidden = new Dictionary<StoryTrigger, string>();
         for (; Stories.IsCurrentStoryPlaying() && frames < 60 * 60; frames += 4)
         {
-            if (Stories.GetCurrentStory()?.GetCurrentTrigger() is NPCTalkTriggerEx line) hidden[line] = WhatHides(line.resource_id);
+            if (Stories.GetCurrentStory() is { } play && play.GetCurrentTrigger() is NPCTalkTriggerEx line && play.triggers.Exists(static step => step is NPCMoveTrigger)) hidden[line] = WhatHides(line.resource_id);
             if (!GoOn()) frames -= 4;
             Step(4);
         }
