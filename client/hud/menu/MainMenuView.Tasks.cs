@@ -53,6 +53,7 @@ public partial class MainMenuView
         if (!isShow || taskNewTypeCache == 0 || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
         int kind = taskNewTypeCache;
         taskNewTypeCache = 0;
+        if (kind == DONE && !TaskDataManager.Instance.IsDoneTask()) return; // collected meanwhile
         ShowTaskTipAnim(kind);
     }, SOON);
 

@@ -12,7 +12,7 @@ public abstract class BoardSlip<T> : Component where T : BoardSlip<T>
     Vector3 _rest;
 
     /// <summary>The one that was chosen last, in whichever window.</summary>
-    public static T? current_select { get => field.OrNull(); private set; }
+    public static T? current_select { get => field.OrNull(); internal set; }
 
     protected void LetChoose(Action onSelect)
     {
