@@ -92,7 +92,7 @@ public sealed partial class TroubleTests
     Trouble PackedFile(Random dice)
     {
         string[] files = [.. Directory.GetFiles(Folders.Content, "*", SearchOption.AllDirectories)];
-        string file = dice.GetItems(files, 1)[0];
+        string file = Content.Own(Path.GetRelativePath(Folders.Content, dice.GetItems(files, 1)[0]));
         return Damage(dice, file, File.ReadAllBytes(file));
     }
 

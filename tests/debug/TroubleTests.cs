@@ -135,6 +135,6 @@ public sealed partial class TroubleTests : RandomGame
         .. from file in Directory.EnumerateFiles(Path.GetDirectoryName(Folders.Home)!, "*", SearchOption.AllDirectories)
         where !file.StartsWith(Folders.Home + '/', StringComparison.Ordinal)
         orderby file
-        select $"{file}|{File.GetLastWriteTimeUtc(file).Ticks}"
+        select $"{file}|{(File.ResolveLinkTarget(file, returnFinalTarget: true) ?? new FileInfo(file)).LastWriteTimeUtc.Ticks}"
     ];
 }

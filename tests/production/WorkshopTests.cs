@@ -218,7 +218,7 @@ public sealed class WorkshopTests : GameTest
         Time.Now += TimeSpan.FromHours(36);
         Pass(40);
         Assert.Equal("Bread", window.lbl_select_name.Value);
-        Assert.Equal(4, window.gv_targets.getItemCountHandler!());
+        Assert.Equal(ZOZire.moduleTpl.GetMapBuildingTpl("2030003")!.composeItemIds.Length, window.gv_targets.getItemCountHandler!());
 
         ComposeTargetUIItem Centre() => window.gv_targets.GetCenteredObject(out _, stop: false)!.Get<ComposeTargetUIItem>()!;
     }

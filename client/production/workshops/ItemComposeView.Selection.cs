@@ -75,7 +75,11 @@ public partial class ItemComposeView
         var drag = dragDropItems[slot];
         drag.SetData(cur_select_item, m_building_data!, drag_root);
         var touches = EventListener.Get(drag.Node);
-        touches.onClick = _ => drag.ThrowNow();
+        touches.onClick = _ =>
+        {
+            if (owned >= recipe.costNums[slot]) drag.ThrowNow();
+            else ItemTipsWithGoView.Show(id, part.Node.Position, isTop: isAbove); // says where there is more
+        };
         touches.onDrag = static (_, _) => { }; // it is the good that moves, not the wheel
         touches.onPress = (_, isDown) =>
         {

@@ -106,6 +106,7 @@ public abstract class WorkshopView : LayoutBase
     /// <summary>What is done flies to its place, which catches it.</summary>
     protected void FlyHome(Picture image, int product, Vector3 from, float seconds, Action landed)
     {
+        SoundManager.Instance.PlayEffect("item_finish");
         var place = PlaceOf(product);
         Show(image, product, from);
         image.Fade(0, seconds - GONE).SetEase(Ease.InQuint);

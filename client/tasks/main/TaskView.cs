@@ -58,6 +58,7 @@ public sealed partial class TaskView : LayoutBase
         foreach (var cell in rewardItemEx) cell.Node.SetActive(false);
         btn_back_to_main.OnTap(ShowTaskList);
         gv_main_list.onDragCenter = Center;
+        gv_main_list.onClickContent = gv_sub_list.onClickContent = CloseByHand; // the lists lie over the veil
         gv_sub_list.onDragCenter = CenterPage;
         Listen(EventConfig.TASK_INFO_UPDATE, EventRefresh);
         Listen(EventConfig.TASK_MAP_INFO_UPDATE, EventRefresh);

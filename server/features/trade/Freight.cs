@@ -215,6 +215,6 @@ static class Freight
         var (first, second) = (account.Tables.Sorted<TplFreighter>()[0].id, account.Tables.Sorted<TplFreighter>()[1].id);
         Buy(account, first);
         Buy(account, second);
-        foreach (var crate in account.Get<Fleet>().ships.SelectMany(static ship => ship.order).Skip(1)) account.Give(crate.itemId, crate.num);
+        foreach (var crate in account.Get<Fleet>().ships.SelectMany(static ship => ship.order).SkipLast(1)) account.Give(crate.itemId, crate.num);
     }
 }

@@ -54,10 +54,15 @@ static class ActivitySignRequests
     }
 
     [Prepared("evenings")]
-    static void WithEvenings(Account account)
+    static void WithEvenings(Account account) => Begin(account, "lantern-evenings");
+
+    [Prepared("knots")]
+    static void WithKnots(Account account) => Begin(account, "knots");
+
+    static void Begin(Account account, string actId)
     {
         account.Record.level = Math.Max(account.Record.level, 12);
         account.TakeLevel();
-        account.BeginAct("lantern-evenings");
+        account.BeginAct(actId);
     }
 }
