@@ -48,10 +48,11 @@ public sealed class TapTests : GameTest
                      group data by data.resource_id into kind
                      let live = kind.First().mBaseGameObject!
                      let picture = live.Node.All<SpriteRenderer>().First(static sprite => sprite.Node.Get<Shape>() is not null)
-                     let points = picture.Sprite!.Outlines.SelectMany(static outline => outline).ToArray()
+                     let shown = picture.Sprite!
+                     let points = shown.Outlines.SelectMany(static outline => outline).ToArray()
                      let middle = new Vector2(points.Min(static point => point.X) + points.Max(static point => point.X), points.Min(static point => point.Y) + points.Max(static point => point.Y)) / 2
                      where !Shapes.At(Vector3.Transform(new(middle, 0), picture.Node.World).xy()).Exists(shape => shape.Node == picture.Node)
-                     select $"{kind.Key} {picture.Sprite.Name}";
+                     select $"{kind.Key} {shown.Name}";
         Assert.Empty(missed);
     }
 
