@@ -70,9 +70,20 @@ public sealed partial class Regular
                 if (plant.status != Gardening.GROWN && Gardening.StageCost(ZOZire.moduleTpl.GetGardenPlantTpl(plant.plantId), plant.status) <= Owned(GROWING_TEA)) return Try($"water {plant.gId} {plant.status}", 2, () => garden.CultivatePlant(plant.gId));
                 if (plant is { status: Gardening.GROWN, leftCost: > 0 } && garden.GetAvailableFairyIndex() is > 0 and var moth) return Try($"pollen {plant.gId} {plant.leftCost}", 5, () => garden.CollectPollen(plant.gId, $"{moth}"));
             }
+        if (garden.GetMaxAvailableLevel() > garden.GetGardenMaxLevel()) return Exhibit(beds);
         if (garden.GetSeedGIdsByType(ModuleGarden.ALL, false) is not [var first, ..] || garden.GetSeedData(first) is not { } seed) return null;
         if (Array.Find(beds, static bed => !bed.hasPlant) is { } free) return Try($"plant {free.GetID()}", 3, () => garden.UseSeed($"{GARDEN}", $"{free.GetID()}", seed.seedId, seed.parentTplId));
         return Array.Find(beds, static bed => bed.plant_data is { status: Gardening.GROWN, leftCost: 0 })?.plant_data is { } done ? Try($"store {done.gId}", 2, () => garden.PackUpPlant(done.gId)) : null;
+    }
+
+    /// <summary>A level counts what stands in the beds: as soon as his best plants are enough for the next, they go there.</summary>
+    IEnumerator? Exhibit(BuildPlantCultivationGameObject[] beds)
+    {
+        var garden = ZOZire.moduleGarden;
+        if (garden.GetPlantGIdsByType(ModuleGarden.ALL, false) is not [var best, ..] || garden.GetPlantData(best) is not { } plant) return null;
+        if (Array.Find(beds, static bed => !bed.hasPlant) is { } free) return Try($"show {best} {free.GetID()}", 2, () => garden.PutPlant(best, $"{GARDEN}", $"{free.GetID()}", 0));
+        var worst = beds.Select(static bed => bed.plant_data).OfType<RespGarden.PlantData>().Where(static shown => shown.status == Gardening.GROWN).MinBy(static shown => shown.exp);
+        return worst?.exp < plant.exp ? Try($"store {worst.gId}", 2, () => garden.PackUpPlant(worst.gId)) : null;
     }
 
     static bool CanCross(TplGardenHybridizationFormula formula) =>
