@@ -101,7 +101,7 @@ public sealed class Recipes
         foreach (var line in recipe.Json.GetProperty("parts").EnumerateArray())
         {
             string block = line.EnumerateObject().First().Name;
-            var part = new Part(line, moment, line.TryGetProperty("as", out var other) ? this[other.GetString()!].Json.GetProperty("parts")[0] : null);
+            var part = new Part(line, moment, line.TryGetProperty("as", out var other) ? this[other.GetString()!].Json.GetProperty("parts")[0] : null) { Asked = ["as", "moves"] };
             if (moves is { } wanted && part.Has("moves") != wanted) continue;
             if (model.Ruined && Belongings.Contains(block)) continue;
             if (part.Has("pass") && !model.Passed) continue;
@@ -116,6 +116,7 @@ public sealed class Recipes
                     using (model.Lean(lean[0], lean[1] + sway))
                         if (Blocks.TryGetValue(block, out var build)) build(model, part);
                         else Build(model, this[block], moment, null);
+                if (part.Unread is { } word) throw new FormatException($"it knows no \"{word}\"");
             }
             catch (Exception failure) when (failure is not RecipeException) { throw new RecipeException($"{recipe.Place}: \"{recipe.Name}\", part \"{block}\": {failure.Message}", failure); }
         }

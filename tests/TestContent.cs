@@ -10,8 +10,8 @@ public sealed class TestContent : IDisposable
     public TestContent(bool sampleWorld = false)
     {
         Folders.Set(Path.Combine(_folder, "content"), Path.Combine(_folder, "home"));
-        Directory.CreateDirectory(Path.Combine(Folders.Content, "Template"));
-        if (sampleWorld) LinkPacked();
+        if (sampleWorld) Link(Packed, Folders.Content);
+        else Directory.CreateDirectory(Path.Combine(Folders.Content, "Template"));
         ZOZire.moduleUpdate = new();
         ZOZire.moduleTpl = new();
         ZOZire.moduleLang = new();
@@ -41,14 +41,27 @@ public sealed class TestContent : IDisposable
 
     public TestContent File(string name, byte[] content)
     {
-        string file = Path.Combine(Folders.Content, name);
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        System.IO.File.Delete(file); // it may be a link to the packed one
-        System.IO.File.WriteAllBytes(file, content);
+        Remove(name);
+        System.IO.File.WriteAllBytes(Path.Combine(Folders.Content, name), content);
         return this;
     }
 
-    public void Remove(string name) => System.IO.File.Delete(Path.Combine(Folders.Content, name));
+    public void Remove(string name) => System.IO.File.Delete(Own(name));
+
+    /// <summary>The path of a file that may be replaced for this test alone. Folders on the way are links to packed ones until then.</summary>
+    public string Own(string name)
+    {
+        string folder = Folders.Content;
+        foreach (string next in name.Split('/')[..^1])
+        {
+            folder = Path.Combine(folder, next);
+            if (new DirectoryInfo(folder).LinkTarget is not { } packed) continue;
+            Directory.Delete(folder);
+            Link(packed, folder);
+        }
+        Directory.CreateDirectory(folder);
+        return Path.Combine(Folders.Content, name);
+    }
 
     public void Dispose()
     {
@@ -67,14 +80,11 @@ public sealed class TestContent : IDisposable
         return root ?? throw new DirectoryNotFoundException("tests run inside a checkout");
     }
 
-    static void LinkPacked()
+    /// <summary>Whole folders at once: the sample world has a thousand files, and most tests change none.</summary>
+    static void Link(string from, string to)
     {
-        foreach (string file in Directory.EnumerateFiles(Packed, "*", SearchOption.AllDirectories))
-        {
-            string link = Path.Combine(Folders.Content, Path.GetRelativePath(Packed, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(link)!);
-            System.IO.File.CreateSymbolicLink(link, file);
-        }
+        Directory.CreateDirectory(to);
+        foreach (string entry in Directory.EnumerateFileSystemEntries(from)) Directory.CreateSymbolicLink(Path.Combine(to, Path.GetFileName(entry)), entry);
     }
 
     void Note(string text, string stack, LogKind kind)

@@ -88,7 +88,7 @@ public static class People
     static void Arm(Model model, Part part, Surface skin, Surface shirt, int side, float swing, float outward, float bend, string tool)
     {
         using var shoulder = model.At(side * 0.086f, 0, 0.140f);
-        bool carries = tool == "" && side > 0 && part.Has("lamp");
+        bool carries = part.Has("lamp") && tool == "" && side > 0;
         if (carries) (swing, outward, bend) = (swing * 0.3f + 20, 26, 30);
         using var turned = model.Lean(swing, -side * outward);
         model.Tube([new(0, 0, 0, 0.034f), new(0, 0, -0.055f, 0.032f)], shirt.Tint(0.96f));

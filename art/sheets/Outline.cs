@@ -8,6 +8,8 @@ static class Outline
 {
     const int Step = 4;       // picture points per step of the tracing
     const float Straight = 7; // points may lie this far from the line that replaces them
+    const float Air = 12;
+    static readonly Vector2 Small = new Vector2(2 * Studio.CellX, 2.2f * Studio.CellY) * Studio.Unit; // as much as one square of ground
     const byte Solid = 150;   // shadows on the ground are fainter
 
     /// <summary>The outlines of the larger pieces, each a few dozen points at most.</summary>
@@ -29,9 +31,31 @@ static class Outline
                 int size = Flood(solid, seen, width, i);
                 if (size >= 12) outlines.Add(Simplify(Walk(solid, width, i)));
             }
-        return [.. outlines];
+        return HullOf(outlines) is { } hull ? [hull] : [.. outlines];
 
         bool IsSolid(int x, int y) => x < image.Width && y < image.Height && pixels.GetPixel(x, y).Alpha >= Solid;
+    }
+
+    /// <summary>What is small is one thing to a finger, however many stones it consists of: no gap between them, and a little air around. Null for everything larger.</summary>
+    static Vector2[]? HullOf(List<Vector2[]> outlines)
+    {
+        var points = outlines.SelectMany(static outline => outline).OrderBy(static point => point.X).ThenBy(static point => point.Y).ToArray();
+        if (points.Length < 3 || points[^1].X - points[0].X > Small.X || points.Max(static point => point.Y) - points.Min(static point => point.Y) > Small.Y) return null;
+        Vector2[] hull = [.. Half(points), .. Half(points.Reverse())];
+        var middle = hull.Aggregate(static (sum, point) => sum + point) / hull.Length;
+        return [.. hull.Select(point => point + Vector2.Normalize(point - middle) * Air)];
+
+        static List<Vector2> Half(IEnumerable<Vector2> points)
+        {
+            var line = new List<Vector2>();
+            foreach (var point in points)
+            {
+                while (line is [.., var before, var last] && (last.X - before.X) * (point.Y - before.Y) - (last.Y - before.Y) * (point.X - before.X) <= 0) line.RemoveAt(line.Count - 1);
+                line.Add(point);
+            }
+            line.RemoveAt(line.Count - 1);
+            return line;
+        }
     }
 
     static int Flood(bool[] solid, bool[] seen, int width, int start)

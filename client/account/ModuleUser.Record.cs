@@ -13,7 +13,7 @@ public partial class ModuleUser
     public static readonly Queue<SpritualChange> spritual_change_queue = new(), spritual_change_ani_queue = new();
 
     static readonly string[]
-        StaminaGifts = ["GM", "UpdateStamina", "AdFunctionAddStamina"],
+        StaminaGifts = [Causes.GM, Causes.UpdateStamina, Causes.AdFunctionAddStamina],
         MoneyAtOnce = [Causes.GM, Causes.Pay, Causes.UseItem, Causes.UnlockBuildingAppearance, Causes.PayLevelGift, Causes.PayPreferential],
         GemsWithReward = [Causes.PayLevelGift, Causes.PayPreferential, Causes.AchievementReward, Causes.SpecialCollectionReward, Causes.ReceiveChest, Causes.SpinLotteryTurntable, Causes.AcceptPrize],
         SpiritualWithReward = [Causes.ReceiveChest, Causes.GuildMineBuySpiritual],
@@ -147,6 +147,7 @@ public partial class ModuleUser
         }
         own.currentMapId = (string?)body["currentMapId"] ?? own.currentMapId;
         own.lang = (string?)body["lang"] ?? own.lang;
+        own.name = (string?)body["name"] ?? own.name;
         own.bombUnlock = Number("bombUnlock") ?? own.bombUnlock;
         own.fullStaminaCount = Number("fullStaminaCount") ?? own.fullStaminaCount;
         own.huntingUnlock = Number("huntingUnlock") ?? own.huntingUnlock;
@@ -169,11 +170,22 @@ public partial class ModuleUser
         ZOZire.moduleAnalyze.AccountSetLevel(level);
         AdjustCustomEvent("level", level);
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) GUIManager.Instance.ShowLayout(LayoutType.LevelUpView);
+        else if (!_owesLevelUp) TellLater().Forget();
         ZOZire.modulePayment.SetPayLevelNew();
         DispatchEvent(EVENT_USER_LEVEL_UP);
         MarketDataManager.Instance.RefreshNewTips();
         if (IsAdSDKEnabled()) ZOZire.moduleSDK.InitAdSDK();
         if (before < GIFT_ONLINE_LEVEL && level >= GIFT_ONLINE_LEVEL) InitOnlineTimeReward(TimeManager.Instance.GetServerTime());
+    }
+
+    bool _owesLevelUp;
+
+    /// <summary>Reached in the middle of a story: it is told after it.</summary>
+    async Task TellLater()
+    {
+        _owesLevelUp = true;
+        await GUIManager.Instance.WhenFree(static () => GUIManager.Instance.ShowLayout(LayoutType.LevelUpView));
+        _owesLevelUp = false;
     }
 
     void _OnFinanceUpdate(JObject? body)

@@ -6,7 +6,7 @@ namespace Town;
 public class NpcTalkHudEx : Component
 {
     const string BUNDLE = "layout", ASSET = "npc_talk_ui_ex";
-    const float TIME = 2, PATIENCE = 3;
+    const float TIME = 2, PATIENCE = 3, MARGIN = 16, COUNTERS = 90;
 
     public Text lbl_text;
     public Node spr_bg;
@@ -61,7 +61,14 @@ public class NpcTalkHudEx : Component
         Node.LocalRotate(Vector3.Zero, 0.04f).SetLoops(5, LoopKind.BackAndForth);
     }
 
-    static Vector3 PlaceOver(BaseGameObject live) => live.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
+    /// <summary>Whoever is in sight can be read, also at the edge of the screen.</summary>
+    Vector3 PlaceOver(BaseGameObject live)
+    {
+        var place = live.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
+        place.Y = MathF.Min(place.Y, GUIManager.CanvasHeight / 2 - COUNTERS - spr_bg.Rect.Height);
+        float edge = GUIManager.CanvasHeight * Screen.Width / Screen.Height / 2, room = edge - MARGIN - spr_bg.Rect.Width / 2;
+        return MathF.Abs(place.X) < edge && room > 0 ? place with { X = Math.Clamp(place.X, -room, room) } : place;
+    }
 
     protected override void LateUpdate()
     {

@@ -86,7 +86,7 @@ public sealed class InputManager
 
     public void HandleTouchMove(Vector2 position, Vector2 movement)
     {
-        if (IsInputHandledByUI(position, TouchType.Move)) return;
+        if (!IsCarrying && IsInputHandledByUI(position, TouchType.Move)) return;
         is_move |= movement.Length() >= DRAG_FROM * PixelSize || Vector2.Distance(position, _pressedAt) >= SLOW_DRAG_FROM * PixelSize;
         HoldOrMove(position, movement);
     }
@@ -100,7 +100,7 @@ public sealed class InputManager
     {
         bool isDrop = is_move;
         is_move = false;
-        if (!IsInputHandledByUI(position, TouchType.Up)) EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_UP, position, end_speed);
+        if (IsCarrying || !IsInputHandledByUI(position, TouchType.Up)) EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_UP, position, end_speed);
         else if (isDrop && StoryDataManager.Instance.IsCurrentStoryPlaying() && MapCameraController.instance.OrNull() is { InputStatus: MapInputStatus.Creating } map) map.MoveToFreePlace(); // dropped on a bubble, a lesson goes on all the same
     }
 
@@ -113,6 +113,8 @@ public sealed class InputManager
         if (!IsInputHandledByUI(position, TouchType.Scroll) && !StoryDataManager.Instance.IsCurrentStoryPlaying())
             EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_SCROLL_CHANGED, value);
     }
+
+    static bool IsCarrying => MapCameraController.instance.OrNull() is { IsCarrying: true };
 
     /// <summary>In a small window the hand moves the same way over fewer pixels.</summary>
     static float PixelSize => MathF.Min(1, Screen.Height / 1080f);
@@ -127,6 +129,7 @@ public sealed class InputManager
     public bool IsInputHandledByUI(Vector2 touch_position, TouchType type)
     {
         var hits = PointerEvents.HitAll(touch_position);
+        if (StoryDataManager.Instance.IsMapTargetAwaited && GUIManager.Instance.HUDController is { } labels && hits.TrueForAll(hit => hit.IsBelow(labels.Node) && EventListener.CheckStoryDeter(hit))) return false; // what hangs before a thing must not hide it from a lesson
         if (ZOZire.moduleOtherUser?.Viewing == true)
             return hits.Exists(IsOfWindow) || ModuleSlot.IsInSlot;
         if (type != TouchType.Up || hits.Count == 0) return hits.Count > 0 || ModuleSlot.IsInSlot;

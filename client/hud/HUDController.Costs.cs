@@ -27,7 +27,7 @@ public sealed partial class HUDController
         if (_dict_cost_hud.ContainsKey(res_data)) RefreshSelection();
         else
         {
-            BaseGameObjectData[] all = [res_data, .. (show_nearby ? Neighbours(res_data) : [])];
+            BaseGameObjectData[] all = [res_data, .. (show_nearby && !StoryDataManager.Instance.IsCurrentStoryPlaying() ? Neighbours(res_data) : [])];
             foreach (var data in all)
                 if (!MapManager.Instance.IsTargetMining(data)) AddPrice(data);
         }
@@ -38,6 +38,8 @@ public sealed partial class HUDController
     {
         if (!_dict_cost_hud.ContainsKey(data) && !MapManager.Instance.IsTargetMining(data)) AddPrice(data);
     }
+
+    public bool HasPrice(BaseGameObjectData data) => _dict_cost_hud.ContainsKey(data);
 
     void AddPrice(BaseGameObjectData data)
     {

@@ -3,11 +3,17 @@ namespace Town;
 /// <summary>A short message that rises and fades, over the map or in the middle of the screen.</summary>
 public sealed class hud_tips_info : hud_base
 {
-    const float LIFE = 3, WAY = 100, MARGIN = 24;
+    const float LIFE = 3, COMES = 0.15f, GOES = 0.5f, WAY = 60, MARGIN = 24;
 
     public Text lblTips;
 
+    /// <summary>What rises.</summary>
+    public Node plate;
+
     public string Said { get; private set; } = "";
+
+    /// <summary>When it was said.</summary>
+    public double Since { get; private set; }
 
     string key_ = "";
     bool isLogicFollow_;
@@ -17,15 +23,15 @@ public sealed class hud_tips_info : hud_base
 
     public void SetData(Vector3 world_pos, string value, string key, bool isLogicFollow, string color)
     {
-        (key_, isLogicFollow_, Said) = (key, isLogicFollow, value);
+        (key_, isLogicFollow_, Said, Since) = (key, isLogicFollow, value, Clock.Time);
         Node.SetActive(true);
         lblTips.Value = color == "FFFFFF" ? value : $"<color=#{color}>{value}</color>";
-        lblTips.Color = Color.White with { A = 0 };
-        Tweens.Kill(lblTips);
-        Tweens.Kill(lblTips.Node);
-        lblTips.Node.LocalPosition = Vector3.Zero;
-        lblTips.Node.LocalMoveY(WAY, LIFE);
-        lblTips.Fade(1, LIFE / 2).SetLoops(2, LoopKind.BackAndForth);
+        var whole = plate.GetOrAdd<AlphaGroup>();
+        Tweens.Kill(whole);
+        Tweens.Kill(plate);
+        (whole.Alpha, plate.LocalPosition) = (0, Vector3.Zero);
+        plate.LocalMoveY(WAY, LIFE);
+        whole.Fade(1, COMES).OnComplete(() => whole.Fade(0, GOES).SetDelay(LIFE - COMES - GOES));
         if (isLogicFollow) UpdatePosition(world_pos);
         else followType = HudFollowType.None;
         TimerManager.Instance.DestroyTimer(_timer);
@@ -38,7 +44,7 @@ public sealed class hud_tips_info : hud_base
         base.UpdatePosition();
         if (GUIManager.Instance.ugui_cache_root?.Rect.Area is not var (from, to)) return;
         var place = Node.LocalPosition;
-        float half = MathF.Min(lblTips.PreferredWidth, lblTips.Node.Rect.Width) / 2 + MARGIN;
+        float half = plate.Rect.Width / 2 + MARGIN;
         if (place.X < from.X || place.X > to.X || to.X - from.X < 2 * half) return;
         Node.LocalPosition = place with { X = Math.Clamp(place.X, from.X + half, to.X - half) };
     }

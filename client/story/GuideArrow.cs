@@ -88,8 +88,15 @@ public sealed class GuideArrow : Component
 
     void Follow()
     {
-        if (follow_obj.Exists()) Node.LocalPosition = follow_obj.GetUIPosition(false, false, 300, true) + (follow_obj.m_data.type == OBJECT_TYPE.RESOURCE ? AbovePrice : default);
+        if (follow_obj.Exists()) Node.LocalPosition = PlaceAt(follow_obj);
         if (needFollowWorldPos) Node.LocalPosition = GUIManager.Instance.World2UIPostion(world_pos);
+    }
+
+    /// <summary>Its tip lies on what shall be tapped: on the thing itself, then on the price over it.</summary>
+    static Vector3 PlaceAt(BaseGameObject thing)
+    {
+        var above = thing.GetUIPosition(false, false, 300, true);
+        return GUIManager.Instance.HUDController?.HasPrice(thing.m_data) == true ? above + AbovePrice : (above + thing.GetUIPosition(false, true, 300, true)) / 2;
     }
 
     IEnumerator HideLater()

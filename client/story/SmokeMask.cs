@@ -17,13 +17,18 @@ public sealed class SmokeMask : Component
     /// <summary>Also while the puffs are still on their way.</summary>
     bool _isClosed;
 
+    /// <summary>Labels of the map would hang before it. Nobody shows them until it has opened.</summary>
+    public static bool HidesLabels => instance is { _isThick: true };
+
+    bool _isThick;
+
     protected override void OnCreated() => instance = this;
 
     public IEnumerator Show()
     {
         StopAllRoutines();
-        _isClosed = true;
-        GUIManager.Instance.HUDController?.Node.SetActive(false); // labels would hang in the fog
+        _isClosed = _isThick = true;
+        GUIManager.Instance.HUDController?.Node.SetActive(false);
         if (_particles.Count == 0) AssetBundleManager.LoadAsset(EFFECT, EFFECT, Hang);
         else Emit();
         yield return Wait.Seconds(delayForShow);
@@ -50,8 +55,15 @@ public sealed class SmokeMask : Component
     public void Open()
     {
         if (!_isClosed) return;
-        StoryMask.ShowLabels();
         StartRoutine(Hide());
+        ShowLabels();
+    }
+
+    /// <summary>Whoever cuts a story short wants to see the map.</summary>
+    public void ShowLabels()
+    {
+        _isThick = false;
+        StoryMask.ShowLabels();
     }
 
     /// <summary>No new puffs come, and those that are there drift apart.</summary>
@@ -67,7 +79,7 @@ public sealed class SmokeMask : Component
     IEnumerator _Deactive()
     {
         yield return Wait.Seconds(delayForHide);
-        StoryMask.ShowLabels();
+        ShowLabels();
         yield return Wait.Seconds(delayForEnd);
         foreach (var puffs in _particles) puffs.Node.SetActive(false);
     }

@@ -102,10 +102,10 @@ public sealed class StoryMask : Component
         mask.Play(play(mask));
     }
 
-    /// <summary>The labels of the map are back, unless the map is drawn plainly.</summary>
+    /// <summary>The labels of the map are back, unless the map is drawn plainly or lies behind fog.</summary>
     public static void ShowLabels()
     {
-        if (!MapManager.Instance.Exists() || !MapManager.Instance.IsSimpleShowModel()) GUIManager.Instance.HUDController?.Node.SetActive(true);
+        if (!SmokeMask.HidesLabels && (!MapManager.Instance.Exists() || !MapManager.Instance.IsSimpleShowModel())) GUIManager.Instance.HUDController?.Node.SetActive(true);
     }
 
     // ---- what it plays, one thing at a time

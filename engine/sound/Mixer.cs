@@ -36,11 +36,10 @@ sealed class Mixer
 }
 
 /// <summary>One sound that is being played.</summary>
-sealed class Voice(SoundClip clip)
+/// <param name="fade">Seconds from full to silent.</param>
+sealed class Voice(SoundClip clip, float fade = SoundSource.Quick)
 {
-    // Eight thousandths of a second from full to silent: short enough to be exact, long enough not to click.
-    const float Slope = 1 / (0.008f * Speaker.Rate);
-
+    readonly float _slope = 1 / (fade * Speaker.Rate);
     readonly short[] _samples = clip.Samples;
     readonly int _channels = clip.Channels, _length = clip.Samples.Length / clip.Channels;
     readonly double _step = clip.Rate / (double)Speaker.Rate;
@@ -87,7 +86,7 @@ sealed class Voice(SoundClip clip)
     {
         for (int i = 0; i < output.Length; i += 2)
         {
-            _gain = goal > _gain ? MathF.Min(goal, _gain + Slope) : MathF.Max(goal, _gain - Slope);
+            _gain = goal > _gain ? MathF.Min(goal, _gain + _slope) : MathF.Max(goal, _gain - _slope);
             int at = Math.Min((int)_at, _length - 1), next = at + 1 < _length ? at + 1 : Loops ? 0 : at;
             float between = (float)(_at - at), gain = _gain / short.MaxValue;
             output[i] += float.Lerp(_samples[at * _channels], _samples[next * _channels], between) * gain;

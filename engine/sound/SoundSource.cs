@@ -11,6 +11,12 @@ public sealed class SoundSource : Component
 
     public SoundClip? Clip;
 
+    /// <summary>Seconds that are short enough to be exact, and long enough not to click.</summary>
+    internal const float Quick = 0.008f;
+
+    /// <summary>Seconds from full to silent when it is stopped.</summary>
+    public float Fade = Quick;
+
     Voice? _voice;
     double _end;
 
@@ -26,7 +32,7 @@ public sealed class SoundSource : Component
     {
         Stop();
         if (!Clip.Exists() || !Enabled || !Node.Active) return;
-        _voice = new(Clip) { Volume = _volume, Loops = _loops };
+        _voice = new(Clip, Fade) { Volume = _volume, Loops = _loops };
         _end = Clock.RealSeconds + Clip.Length;
         Speaker.Mixer.Add(_voice);
     }

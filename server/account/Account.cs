@@ -22,6 +22,8 @@ public sealed class Account
     /// <summary>Level, stamina, name: what "gameInit" tells.</summary>
     public RespGameInit.Account Record => Get<RespGameInit.Account>();
 
+    public bool SpeaksChinese => (LanguageEnum)Record.lang.ToInt() is LanguageEnum.zh or LanguageEnum.zh_TW;
+
     /// <summary>What the player has done so far. Whoever knows of it counts on.</summary>
     public RespCommon.AccountStatisticsData Figures => Get<RespCommon.AccountStatisticsData>();
 

@@ -6,6 +6,9 @@ namespace Town.Server;
 /// <summary>The way into the game: the platform service hands out a key, "login" shows it, "gameInit" brings the account.</summary>
 static class LoginRequests
 {
+    public const string NAMELESS = "Lamplighter";
+    const string NAMELESS_CHINESE = "点灯人";
+
     [Request("login")]
     static RespLogin Login(GameConnection connection, string passportId, int time, string key)
     {
@@ -32,8 +35,16 @@ static class LoginRequests
     [Request("pingTest")]
     static object PingTest(long tick) => new { tick };
 
+    /// <summary>Whoever has not chosen a name yet is called what he is, in his language.</summary>
     [Request("setLang")]
-    static void SetLang(Account account, string lang) => account.Record.lang = lang;
+    static void SetLang(Account account, string lang)
+    {
+        var record = account.Record;
+        record.lang = lang;
+        if (record.name is not (NAMELESS or NAMELESS_CHINESE)) return;
+        record.name = account.SpeaksChinese ? NAMELESS_CHINESE : NAMELESS;
+        account.Push("accountUpdate", new { record.name });
+    }
 }
 
 /// <summary>The keys that the platform service gave out and that "login" must show. Each new one ends the last of its passport.</summary>

@@ -1,7 +1,7 @@
 namespace Town.Server;
 
 /// <summary>How much later than others a player gets every reply.</summary>
-sealed class Slowness
+public sealed class Slowness
 {
     public float seconds;
 }
@@ -15,7 +15,7 @@ static class PreparedAccounts
         var record = account.Record;
         (record.gId, record.passportId, record.svrId) = (account.Id, account.Id, 1);
         (record.createTime, record.lastStaminaRecTime) = (account.Now, account.Now);
-        (record.name, record.icon, record.level, record.currentMapId) = ("Lamplighter", "1001", 1, "1");
+        (record.name, record.icon, record.level, record.currentMapId) = (LoginRequests.NAMELESS, "1001", 1, "1");
         account.TakeLevel();
         record.stamina = record.maxStamina;
     }

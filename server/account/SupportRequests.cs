@@ -49,9 +49,7 @@ static class SupportRequests
     }
 
     static RespCommon.CommunicateData Say(Account account, string english, string chinese) =>
-        Add(account.Get<Talk>(), new() { sendTime = account.Now, content = SpeaksChinese(account) ? chinese : english });
-
-    static bool SpeaksChinese(Account account) => (LanguageEnum)account.Record.lang.ToInt() is LanguageEnum.zh or LanguageEnum.zh_TW;
+        Add(account.Get<Talk>(), new() { sendTime = account.Now, content = account.SpeaksChinese ? chinese : english });
 
     static RespCommon.CommunicateData Add(Talk talk, RespCommon.CommunicateData message)
     {

@@ -67,7 +67,11 @@ static class GatheringRequests
         if (account.Tables.Row<TplMapChestParam>(row.id) is { paraname1: "itemIdCost", para1: var key } && costItemId != key) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         if (costItemId != "") account.Pay(costItemId, 1, Causes.ReceiveChest);
         var drops = account.Drop(row.dropListId, Causes.ReceiveChest);
-        if (map.Info.openSpecialChestNum < (account.Tables.Row<TplMap>(mapId)?.specialChestNum ?? 0) && row.type != 0) map.Info.openSpecialChestNum++;
+        if (map.Info.openSpecialChestNum < (account.Tables.Row<TplMap>(mapId)?.specialChestNum ?? 0) && row.type != 0)
+        {
+            map.Info.openSpecialChestNum++;
+            account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
+        }
         map.Replace(item, row);
         MoleRequests.ChestOpened(account, map, row.id);
         account.Did(Deeds.ReceiveChest, mapId, row.id);

@@ -5,7 +5,15 @@ public abstract class RandomGame : GameTest
 {
     static readonly string[] Accounts =
         ["new", "rich", "builder", "level8", "lashwood", "cove", "hollow", "moles", "wishes", "costumes", "attic", "bargain", "garden", "farm", "workshops",
-            "orders", "school", "lanterns"];
+            "orders", "school", "lanterns", "trade", "trader", "market", "yawning", "tuesday", "offers", "told", "almanac", "evenings", "friends", "days", "cat", "midnight",
+            "freight", "away", "gallery"];
+
+    /// <summary>Whoever plays with this seed.</summary>
+    public static string AccountOf(int seed) => Accounts[seed % Accounts.Length];
+
+    /// <summary>So many, or one for each prepared player, unless somebody wants to see certain ones again: "SEEDS=17-20".</summary>
+    public static TheoryData<int> Seeds(int count = 0) =>
+        [.. Environment.GetEnvironmentVariable("SEEDS")?.Split('-') is [var first, var last] ? Enumerable.Range(first.ToInt(), last.ToInt() - first.ToInt() + 1) : Enumerable.Range(1, count > 0 ? count : Accounts.Length)];
 
     RandomPlayer? _player;
 
@@ -26,13 +34,27 @@ public abstract class RandomGame : GameTest
     protected RandomPlayer Player => _player ?? throw new InvalidOperationException("nobody plays yet");
 
     /// <summary>Starts the game, and a player in it.</summary>
-    protected void Play(int seed)
+    protected void Play(int seed) => Play(seed, AccountOf(seed), []);
+
+    /// <summary>Starts the game, and a player who follows one of the tours as far as he can: chance alone seldom bakes bread.</summary>
+    protected void PlayTour(int seed)
     {
-        AppContext.SetData(QMConfig.ACCOUNT, Accounts[seed % Accounts.Length]);
+        string[][] tours = [.. from file in Directory.GetFiles(Path.Combine(TestContent.Packed, "..", "tests", "tours")).Order()
+                               let steps = File.ReadAllLines(file)
+                               where steps.Any(static step => step.StartsWith("account ", StringComparison.Ordinal)) && !steps.Any(static step => step.StartsWith("look ", StringComparison.Ordinal))
+                               select steps];
+        string[] tour = tours[seed % tours.Length];
+        string[] idle = ["account ", "wait CoroutineManager", "sample ", "picture ", "show ", "more"]; // what a sample makes up, no server knows
+        Play(seed, Array.Find(tour, static step => step.StartsWith("account ", StringComparison.Ordinal))![8..].Trim(), [.. tour.Where(step => step.Trim() != "" && step[0] != '#' && !idle.Any(step.StartsWith))]);
+    }
+
+    void Play(int seed, string account, string[] plan)
+    {
+        AppContext.SetData(QMConfig.ACCOUNT, account);
         Luck.Dice = new(seed);
         Start();
         Until(static () => IsOnMap, 90);
-        _player = RandomPlayer.Start(seed);
+        _player = RandomPlayer.Start(seed, plan);
     }
 
     /// <summary>What the game's window does after every frame. Whoever quits comes back at once.</summary>
@@ -50,6 +72,9 @@ public abstract class RandomGame : GameTest
 
     public static bool IsOnMap => ZOZire.moduleMap is { hasEntered: true } && MapManager.Instance is { isCreateObjs: false } && GUIManager.Instance is { IsBusy: false }
         && !IsOpen(LayoutType.SwitchSceneView) && !IsOpen(LayoutType.ReconnectView) && !IsOpen(LayoutType.LoginView) && MapManager.Instance.CurPlayerGameobject.Exists();
+
+    /// <summary>Newcomers have none yet: they stand on their map.</summary>
+    public static bool IsAtBag => IsOpen(LayoutType.BagView) || IsOnMap && !StoryDataManager.Instance.IsTold("story.bag_open");
 
     protected static bool IsAtTitle => ZOZire.moduleView?.GetLayout(LayoutType.LoginView) is LoginView { isShow: true } title && title.objSDK.Active && !GUIManager.Instance.IsBusy;
 }

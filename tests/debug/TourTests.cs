@@ -2,7 +2,7 @@ namespace Town.Tests;
 
 /// <summary>
 /// Tours without a window, many times as fast as one can watch. With TOUR another one is played as well, and TOUR_PICTURES names the
-/// folder for its pictures, TOUR_LANG their language: <c>TOUR=shop TOUR_PICTURES=/tmp/shop TOUR_LANG=zh_CN … -class Town.Tests.TourTests</c>.
+/// folder for its pictures, TOUR_LANG their language, TOUR_SOUND a file for all that was heard: <c>TOUR=shop TOUR_PICTURES=/tmp/shop TOUR_LANG=zh_CN … -class Town.Tests.TourTests</c>.
 /// </summary>
 public sealed class TourTests() : GameTest(sampleWorld: true)
 {
@@ -31,8 +31,11 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
         if (name == "hour") FrameTime = 1 / 15f;
         string end = "";
         Log.Written += Note;
+        string? sounds = Environment.GetEnvironmentVariable("TOUR_SOUND");
+        var ear = sounds is null ? null : Ear.Open();
         Tour.Start(left, Pictures);
         Until(static () => Loop.IsQuitting, 5400);
+        ear?.Save(sounds!);
         Log.Written -= Note;
         Loop.IsQuitting = false;
         Assert.False(Tour.HasFailed, end);

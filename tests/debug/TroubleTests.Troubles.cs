@@ -9,7 +9,7 @@ public sealed partial class TroubleTests
 
     sealed record Trouble(string Name, Action Begin, Action? End = null);
 
-    Trouble Something(Random dice) => dice.GetItems([BadReply, BadReply, BadPlatform, ServerGone, ServerGone, ServerCrashes, OwnFile, PackedFile, FullDisk, WindowChanges, WindowChanges, ClockJumps], 1)[0](dice);
+    Trouble Something(Random dice) => dice.GetItems([BadReply, BadReply, BadReply, SlowLine, BadPlatform, ServerGone, ServerGone, ServerCrashes, GameKilled, GameKilled, OwnFile, PackedFile, FullDisk, WindowChanges, WindowChanges, ClockJumps], 1)[0](dice);
 
     // ---- the server
 
@@ -57,6 +57,28 @@ public sealed partial class TroubleTests
         }, StartServerAgain);
     }
 
+    /// <summary>Every answer takes its time, but comes.</summary>
+    Trouble SlowLine(Random dice)
+    {
+        int seconds = dice.Next(1, 4);
+        return new($"every reply {seconds} s late", () => Wait(seconds), () => Wait(0));
+
+        void Wait(int seconds)
+        {
+            lock (Server.World.Lock) Account.Get<Slowness>().seconds = seconds;
+        }
+    }
+
+    // ---- the game
+
+    /// <summary>In the middle of whatever it does: nothing is said to the server any more, and settings are what the disk has.</summary>
+    static Trouble GameKilled(Random dice) => new("game killed", static () =>
+    {
+        Preferences.Open(SettingsFile);
+        Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1);
+        StartObject.Restart();
+    });
+
     // ---- files
 
     Trouble OwnFile(Random dice)
@@ -70,7 +92,7 @@ public sealed partial class TroubleTests
     Trouble PackedFile(Random dice)
     {
         string[] files = [.. Directory.GetFiles(Folders.Content, "*", SearchOption.AllDirectories)];
-        string file = dice.GetItems(files, 1)[0];
+        string file = Content.Own(Path.GetRelativePath(Folders.Content, dice.GetItems(files, 1)[0]));
         return Damage(dice, file, File.ReadAllBytes(file));
     }
 

@@ -15,8 +15,8 @@ public sealed partial class TroubleTests : RandomGame
 
     public TroubleTests() => ModuleUpdate.checksFiles = true;
 
-    public static TheoryData<int> Few => [.. Enumerable.Range(1, 5)];
-    public static TheoryData<int> Many => [.. Enumerable.Range(1, 100)];
+    public static TheoryData<int> Few => [1, 3, 14, 48, 76];
+    public static TheoryData<int> Many => Seeds(250);
 
     [Theory]
     [MemberData(nameof(Few))]
@@ -30,7 +30,8 @@ public sealed partial class TroubleTests : RandomGame
     void Suffer(int seed)
     {
         string[] files = FilesOutside();
-        Play(seed);
+        if (seed % 2 == 0) PlayTour(seed / 2);
+        else Play(seed);
         try
         {
             var dice = new Random(seed);
@@ -62,9 +63,9 @@ public sealed partial class TroubleTests : RandomGame
         trouble.Begin();
         Step(frames);
         Player.WantsBag = true;
-        WaitFor(static () => IsOnMap || IsAtTitle || IsAsked || IsOpen(LayoutType.BagView), () => $"a usable screen after {trouble.Name}");
+        WaitFor(static () => IsOnMap || IsAtTitle || IsAsked || IsAtBag, () => $"a usable screen after {trouble.Name}");
         trouble.End?.Invoke();
-        WaitFor(() => IsOpen(LayoutType.BagView) || InstallsAgain(), () => $"a game that works after {trouble.Name}");
+        WaitFor(() => IsAtBag || InstallsAgain(), () => $"a game that works after {trouble.Name}");
         CompareGoods(trouble.Name);
         Player.WantsBag = false;
     }
@@ -91,7 +92,7 @@ public sealed partial class TroubleTests : RandomGame
             if (condition()) return;
             Step();
         }
-        Assert.Fail($"no {what()}; open: {string.Join(", ", Enum.GetValues<LayoutType>().Where(IsOpen))}; busy: {GUIManager.Instance.IsBusy}, map: {ZOZire.moduleMap?.hasEntered}");
+        Assert.Fail($"no {what()}; open: {string.Join(", ", Enum.GetValues<LayoutType>().Where(IsOpen))}; busy: {GUIManager.Instance.IsBusy}, map: {ZOZire.moduleMap?.hasEntered}, story: {StoryDataManager.Instance.IsCurrentStoryPlaying()}; one can tap {RandomPlayer.Choices}");
     }
 
     /// <summary>What the player sees is what the server keeps.</summary>
@@ -109,6 +110,7 @@ public sealed partial class TroubleTests : RandomGame
             .. from id in items.GetItemIdListByPosition(0) ?? [] let count = items.GetItemCount(id, QMConfig.BAG_TYPE_FORCE_NORMAL) where count > 0 select $"{count} of item {id}",
             .. from id in items.GetStockIds() select $"{items.GetStockCount(id)} of building {id}",
             .. from kind in Currencies select $"{ZOZire.moduleUser.GetFinance(kind)} {kind}",
+            $"level {ZOZire.moduleUser.GetLevel()} and {ZOZire.moduleUser.GetResCount(QMConfig.MAPITEM_TYPE_EXP, "")} to the next",
             .. from thing in MapManager.Instance.GetGameObjectDict().Values where thing.id < 900_000 && thing.type != OBJECT_TYPE.ACTOR && thing.resource_id != MapManager.AirShipBuildingID select $"object {thing.id} of kind {thing.resource_id}"
         ];
     }
@@ -122,6 +124,7 @@ public sealed partial class TroubleTests : RandomGame
                 .. from stack in Account.Stacks where stack.position == 0 select $"{stack.stack} of item {stack.tplId}",
                 .. from line in Account.Stocks where line.amount > 0 select $"{line.amount} of building {line.buildingId}",
                 .. from kind in Currencies select $"{Account.Finance(kind)} {kind}",
+                $"level {Account.Record.level} and {Account.Record.exp} to the next",
                 .. from thing in PlayerMap.Of(Account, ZOZire.moduleMap.curMapId).Objects where thing.resourceType != (int)OBJECT_TYPE.ACTOR && thing.resourceId != $"{MapManager.AirShipBuildingID}" select $"object {thing.itemId} of kind {thing.resourceId}"
             ];
     }
@@ -132,6 +135,6 @@ public sealed partial class TroubleTests : RandomGame
         .. from file in Directory.EnumerateFiles(Path.GetDirectoryName(Folders.Home)!, "*", SearchOption.AllDirectories)
         where !file.StartsWith(Folders.Home + '/', StringComparison.Ordinal)
         orderby file
-        select $"{file}|{File.GetLastWriteTimeUtc(file).Ticks}"
+        select $"{file}|{(File.ResolveLinkTarget(file, returnFinalTarget: true) ?? new FileInfo(file)).LastWriteTimeUtc.Ticks}"
     ];
 }

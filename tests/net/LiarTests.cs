@@ -9,6 +9,9 @@ public sealed class LiarTests : GameTest
 {
     const int ROUNDS = 30, AGAIN = 12;
 
+    /// <summary>The worth of a point of pep, which may have come back meanwhile.</summary>
+    const int BREATH = 3;
+
     /// <summary>They end the connection, or begin another account.</summary>
     static readonly string[] Doors = ["login", "gameInit"];
 
@@ -19,13 +22,9 @@ public sealed class LiarTests : GameTest
     readonly List<JObject> _records = [];
     readonly Dictionary<string, List<JToken>> _words = [];
 
-    readonly System.Random _dice = new(16);
+    System.Random _dice = new();
 
-    public LiarTests() : base(sampleWorld: true)
-    {
-        Start();
-        Enter("gallery");
-    }
+    public LiarTests() : base(sampleWorld: true) => Start();
 
     static (string Op, ParameterInfo[] Members)[] Requests =>
     [
@@ -38,11 +37,22 @@ public sealed class LiarTests : GameTest
     ];
 
     [Fact]
-    public void Whatever_a_client_claims_the_server_holds_and_gives_nothing_for_nothing()
+    public void Whatever_a_client_claims_the_server_holds_and_gives_nothing_for_nothing() => Lie("gallery", 16);
+
+    /// <summary>For "./bench soak".</summary>
+    [Theory(Explicit = true)]
+    [MemberData(nameof(RandomGame.Seeds), 0, MemberType = typeof(RandomGame))]
+    public void Whatever_anybody_claims_the_server_holds(int seed) => Lie(RandomGame.AccountOf(seed), seed);
+
+    void Lie(string account, int seed)
     {
+        _dice = new(seed);
+        Enter(account == "trade" ? "freight" : "trade");
+        LookAround();
+        var (victim, owned) = (Account, Account.Worth());
+        Enter(account);
+        LookAround();
         var requests = Requests;
-        foreach (var (op, _) in requests.Where(static request => request.Members.Length == 0 && request.Op.StartsWith("get", StringComparison.Ordinal))) Learn(Ask(new() { ["op"] = op }));
-        foreach (string map in (string[])["101", "1"]) Learn(Ask(new() { ["op"] = "enterMap", ["mapId"] = map }));
         var springs = new List<string>();
         for (int round = 0; round < ROUNDS; round++)
             foreach (var (op, members) in requests)
@@ -57,13 +67,21 @@ public sealed class LiarTests : GameTest
                 for (int i = 0; i < AGAIN; i++) Ask(body);
                 int worth = Account.Worth();
                 for (int i = 0; i < AGAIN; i++) Ask(body);
-                if (Account.Worth() > worth) springs.Add($"{Account.Worth() - worth} for {body.ToString(Formatting.None)}");
+                if (Account.Worth() > worth + BREATH) springs.Add($"{Account.Worth() - worth} for {body.ToString(Formatting.None)}");
             }
         Assert.Equal([], springs);
+        Assert.True(victim.Worth() >= owned, $"somebody else has lost {owned - victim.Worth()}");
         Assert.DoesNotContain(Account.Stacks, static stack => stack.stack < 0);
         Assert.DoesNotContain(Account.Stocks, static stock => stock.amount < 0);
-        Enter("gallery");
+        Enter(account);
         LoadMap(1); // it is still an account that one can play
+    }
+
+    /// <summary>Also by the eyes of a stranger, whose things have names of their own.</summary>
+    void LookAround()
+    {
+        foreach (var (op, _) in Requests.Where(static request => request.Members.Length == 0 && request.Op.StartsWith("get", StringComparison.Ordinal))) Learn(Ask(new() { ["op"] = op }));
+        foreach (string map in (string[])["101", "1"]) Learn(Ask(new() { ["op"] = "enterMap", ["mapId"] = map }));
     }
 
     JObject Ask(JObject body) => Wait(Net.SendAsync(body, skipErr: false), what: body.ToString(Formatting.None))!;

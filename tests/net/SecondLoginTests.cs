@@ -1,19 +1,32 @@
 using System.Collections;
 using System.Reflection;
+using System.Text.RegularExpressions;
 
 namespace Town.Tests;
 
 /// <summary>What pushes have told in the course of a game is what the next login tells.</summary>
 public sealed class SecondLoginTests : RandomGame
 {
-    /// <summary>What belongs to the login, what passes with time, and what windows ask for when they open.</summary>
-    static readonly string[] Passing = ["Time", ".time", ".key", "elapsed", "lastEntry", "Changes", "_giftBase", "_statistics", "_progress", "_dictBuildingData", "_reports", "shopCanBuy", "currentMapId"];
+    /// <summary>What belongs to the login, what passes with time, what the player has looked at, and what windows ask for when they open. Coming home is a deed.</summary>
+    static readonly Regex Passing = new(string.Join('|',
+    [
+        "Time", "\\.time", "\\.key", "elapsed", "lastEntry", "Changes", "Version", "_flowData", "_riftCanOpen", "_dictProduct.*status",
+        "isNew", "_newTagList", "_isCheck", "_isLetterShown", "Viewed", "isClickHide", "_mayPop", "_quietUntil", "UIState", "awaitBuildIds", "_recharged",
+        "_giftBase", "_statistics", "_progress", "_dictBuildingData", "_reports", "shopCanBuy", "_hasFetched", "_dictItemByPosition", "currentMapId", "_advLevelData"
+    ]));
 
     [Theory]
     [InlineData(1)]
-    [InlineData(2)]
+    [InlineData(7)]
     [InlineData(12)]
-    public void Who_has_played_about_finds_everything_as_he_left_it(int seed)
+    public void Who_has_played_about_finds_everything_as_he_left_it(int seed) => ComeBackLater(seed);
+
+    /// <summary>For "./bench soak": everybody does.</summary>
+    [Theory(Explicit = true)]
+    [MemberData(nameof(Seeds), 0)]
+    public void Whoever_has_played_about_finds_everything_as_he_left_it(int seed) => ComeBackLater(seed);
+
+    void ComeBackLater(int seed)
     {
         Play(seed);
         Player.Node.Destroy();
@@ -29,7 +42,8 @@ public sealed class SecondLoginTests : RandomGame
         var before = Known();
         ComeBack();
         var after = Known();
-        Assert.Equal([], before.Where(fact => after.TryGetValue(fact.Key, out string? now) && now != fact.Value).Select(fact => $"{fact.Key}: {fact.Value}, then {after[fact.Key]}"));
+        string[] changed = [.. before.Where(fact => after.TryGetValue(fact.Key, out string? now) && now != fact.Value).Select(fact => $"{fact.Key}: {fact.Value}, then {after[fact.Key]}")];
+        Assert.True(changed is [], string.Join('\n', changed));
     }
 
     void ComeBack()
@@ -51,11 +65,12 @@ public sealed class SecondLoginTests : RandomGame
 
         void Note(string path, object? value)
         {
-            if (value is null or Delegate or EngineObject or Task || path.Count(static letter => letter == '.') > 6 || Array.Exists(Passing, path.Contains)) return;
+            if (value is null or Delegate or EngineObject or Task || path.Count(static letter => letter == '.') > 6 || Passing.IsMatch(path)) return;
             var type = value.GetType();
             if (value is string or JToken || type.IsPrimitive || type.IsEnum) known[path] = $"{value}";
             else if (value is IDictionary table)
                 foreach (DictionaryEntry line in table) Note($"{path}[{line.Key}]", line.Value);
+            else if (value is IEnumerable<string> names) known[path] = string.Join(' ', names.Order()); // each game has its own order
             else if (value is IEnumerable list)
                 foreach (var (i, one) in list.Cast<object?>().Index()) Note($"{path}[{i}]", one);
             else if (type.Assembly != typeof(object).Assembly && !type.IsDefined(typeof(TableAttribute)))

@@ -47,6 +47,21 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Fact]
+    public void Hired_hands_are_still_there_when_one_comes_back()
+    {
+        Own((GEMS, 500));
+        int before = WorkerDataManager.Instance.GetTotalWorkersCount();
+        var hands = Account.Tables.Sorted<TplGoods>().First(static goods => goods.type == QMConfig.GOODS_TYPE_WORKER);
+        Wait(Net.SendAsync(new { op = "buyGoods", goodsId = hands.id, goodsNum = 1 }));
+        Assert.Equal(before + hands.itemNum, WorkerDataManager.Instance.GetTotalWorkersCount());
+        Restart();
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("builder");
+        LoadMap(1);
+        Assert.Equal(before + hands.itemNum, WorkerDataManager.Instance.GetTotalWorkersCount());
+    }
+
+    [Fact]
     public void Goods_are_made_one_after_the_other_and_collected_by_themselves()
     {
         Own((WOOD, 20), (PLANKS, 0));
@@ -218,9 +233,22 @@ public sealed class WorkshopTests : GameTest
         Time.Now += TimeSpan.FromHours(36);
         Pass(40);
         Assert.Equal("Bread", window.lbl_select_name.Value);
-        Assert.Equal(4, window.gv_targets.getItemCountHandler!());
+        Assert.Equal(ZOZire.moduleTpl.GetMapBuildingTpl("2030003")!.composeItemIds.Length, window.gv_targets.getItemCountHandler!());
 
         ComposeTargetUIItem Centre() => window.gv_targets.GetCenteredObject(out _, stop: false)!.Get<ComposeTargetUIItem>()!;
+    }
+
+    [Fact]
+    public void What_is_still_locked_for_the_season_doesnt_hide_what_a_beginner_can_make()
+    {
+        Time.Now = new(2027, 1, 5, 12, 0, 0, Time.Now.Offset);
+        Pass(40);
+        Change(static account =>
+        {
+            account.Record.level = 4;
+            account.Push("accountUpdate", new { account.Record.level });
+        });
+        Assert.Equal("Bread", Open<ItemComposeView>(PutUp("2030003")).lbl_select_name.Value);
     }
 
     [Fact]

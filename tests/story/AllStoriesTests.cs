@@ -92,15 +92,26 @@ public sealed class AllStoriesTests : GameTest
     {
         Begin(story);
         int frames = 0;
+        var hidden = new Dictionary<StoryTrigger, string>();
         for (; Stories.IsCurrentStoryPlaying() && frames < 60 * 60; frames += 4)
         {
+            if (Stories.GetCurrentStory() is { } play && play.GetCurrentTrigger() is NPCTalkTriggerEx line && play.triggers.Exists(static step => step is NPCMoveTrigger)) hidden[line] = WhatHides(line.resource_id);
             if (!GoOn()) frames -= 4;
             Step(4);
         }
+        Assert.Empty(hidden.Values.Where(static what => what != "").Distinct().Select(what => $"{story.id}: {what}"));
         Assert.InRange(frames / 60f, 0, A_BREATH);
         Step(120);
         Assert.True(Account.IsTold(story.id) || !ZOZire.moduleStory.IsKept(story.id));
         GetBack();
+    }
+
+    /// <summary>Nobody talks from behind a house.</summary>
+    static string WhatHides(int speaker)
+    {
+        if (MapManager.Instance.GetActorObjectData(speaker)?.mBaseGameObject.OrNull() is not { } actor || actor.IsHideModel()) return "";
+        var middle = Camera.Main!.ToScreen(actor.GetCenterWorldPos() + new Vector3(0, 0.5f, 0)).xy();
+        return MapManager.Instance.GetObjectByScreenPos(new(middle, 0)) is BuildGameObject house ? $"{speaker} behind {house.GetConfigID()} at {actor.GetLogicPosition()}" : "";
     }
 
     void CutShort(TplStory story, int at, int checkpoint)

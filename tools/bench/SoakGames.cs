@@ -9,10 +9,10 @@ public abstract class SoakGames : Measure
     static readonly Lazy<string> Build = new(static () => LocalServer.Output("dotnet", "build", "tests", "-v", "quiet", "--nologo"));
 
     /// <summary>What the named long test prints, also when it fails.</summary>
-    private protected static string Play(string test)
+    private protected static string Play(string test, string seeds = "SEEDS=")
     {
         _ = Build.Value;
-        using var process = LocalServer.Run("artifacts/bin/Tests/debug/Town.Tests", "-noLogo", "-noColor", "-explicit", "only", "-method", $"*{test}");
+        using var process = LocalServer.Run("env", seeds, "artifacts/bin/Tests/debug/Town.Tests", "-noLogo", "-noColor", "-explicit", "only", "-method", $"*{test}");
         string output = process.StandardOutput.ReadToEnd();
         process.WaitForExit();
         return output;
@@ -21,15 +21,31 @@ public abstract class SoakGames : Measure
     private protected static double Figure(string output, string pattern) => double.Parse(Regex.Match(output, pattern).Groups[1].Value, CultureInfo.InvariantCulture);
 }
 
-/// <summary>Games that could not go on after one of 200 faults, beside the first one too many.</summary>
-public sealed class SoakTroubles : SoakGames
+/// <summary>Games that went wrong, beside the first one too many. Each has a seed; several processes share them.</summary>
+public abstract class SoakSeeds(string name, string test, int seeds) : SoakGames
 {
-    public override string Name => "soak troubles";
+    const int PROCESSES = 4;
+
+    public override string Name => name;
     protected override string Unit => "games";
     protected override double Most => 0;
 
-    protected override (double Ours, double Baseline) Take() => (Figure(Play("The_game_always_goes_on"), @"Failed: (\d+)"), 1);
+    protected override (double Ours, double Baseline) Take()
+    {
+        int share = (seeds + PROCESSES - 1) / PROCESSES;
+        var outputs = Enumerable.Range(0, PROCESSES).Select(i => Task.Run(() => Play(test, $"SEEDS={i * share + 1}-{Math.Min(seeds, (i + 1) * share)}"))).ToArray();
+        return (outputs.Sum(static output => Figure(output.Result, @"Failed: (\d+)")), 1);
+    }
 }
+
+/// <summary>500 faults, two in each game.</summary>
+public sealed class SoakTroubles() : SoakSeeds("soak troubles", "The_game_always_goes_on", 250);
+
+/// <summary>Every prepared player, three times: what the game has told is what the next login tells.</summary>
+public sealed class SoakLogins() : SoakSeeds("soak logins", "Whoever_has_played_about_finds_everything_as_he_left_it", 102);
+
+/// <summary>Every prepared player lies to the server.</summary>
+public sealed class SoakLies() : SoakSeeds("soak lies", "Whatever_anybody_claims_the_server_holds", 34);
 
 /// <summary>Memory after three hours of play, beside that after ten minutes.</summary>
 public sealed class SoakHours : SoakGames

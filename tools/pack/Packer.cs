@@ -27,6 +27,7 @@ sealed class Packer(string root, string output)
 
     int? Pack(Source source)
     {
+        Lists.Check(source);
         if (Report(source)) return null; // what a broken table leaves out would be missed everywhere
         var jobs = typeof(IStep).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IStep))).OrderBy(type => type.Name, StringComparer.Ordinal)
             .SelectMany(type => ((IStep)Activator.CreateInstance(type)!).Plan(source)).ToList();
@@ -62,8 +63,15 @@ sealed class Packer(string root, string output)
     Stamp? Make(Job job, Source source)
     {
         try { return new(Cache.Mark(Code, job.Mark), Write(job.Output, job.Make())); }
-        catch (Exception failure) when (failure is ContentException || failure is RecipeException && failure.Message.StartsWith(root, StringComparison.Ordinal)) { lock (source) source.Problems.Add(failure.Message); } // says where
-        catch (Exception failure) when (failure is RecipeException or IOException or FormatException) { lock (source) source.Problem(job.Output, failure.Message); }
+        catch (Exception failure)
+        {
+            var causes = failure is AggregateException many ? many.Flatten().InnerExceptions : [failure]; // pictures are drawn side by side
+            if (causes.Any(static cause => cause is not (ContentException or RecipeException or IOException or FormatException))) throw;
+            lock (source)
+                foreach (var cause in causes)
+                    if (cause is ContentException || cause.Message.StartsWith(root, StringComparison.Ordinal)) source.Problems.Add(cause.Message); // says where
+                    else source.Problem(job.Output, cause.Message);
+        }
         return null;
     }
 

@@ -20,6 +20,9 @@ public sealed class LevelUpView : LayoutBase
     /// <summary>Buildings count 0 when they are new, and below 0 when there may be so many more of them; items have their number.</summary>
     List<(int Id, int Count)> rewards = [];
 
+    /// <summary>It came in the middle of collecting: the list that it took away opens again.</summary>
+    Action? _goOn;
+
     public override bool HideMainMenu => true;
 
     protected override void OnCreated()
@@ -34,6 +37,7 @@ public sealed class LevelUpView : LayoutBase
     public override void OnShow()
     {
         if (StoryDataManager.Instance.IsCurrentStoryPlaying()) Hide();
+        _goOn = ZOZire.moduleView.GetLayout(LayoutType.TaskView) is TaskView { isShow: true } list ? list.CollectLater : null;
         GUIManager.Instance.HideLayout(LayoutType.TaskView);
         lightObj.Spin(new(0, 0, -360), 5).SetEase(Ease.Linear).SetLoops(-1);
         Refresh();
@@ -44,6 +48,8 @@ public sealed class LevelUpView : LayoutBase
         Tweens.Kill(lightObj);
         StoryDataManager.Instance.CheckLevelupTriggered(PlayerDataManager.Instance.Player?.Level ?? 0);
         RateView.CheckNextShow();
+        _goOn?.Invoke();
+        _goOn = null;
     }
 
     void Refresh()

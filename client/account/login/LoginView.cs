@@ -176,7 +176,7 @@ public sealed class LoginView : LayoutBase
     public void RequestDebugLogin(ServerConfig server)
     {
         if (Preferences.GetInt(AGREEMENT) == 1) RequestQMLogin(accountInput?.Text ?? "", 0).Forget();
-        else GUIManager.Instance.ShowLayout(LayoutType.UserAgreementView);
+        else UserAgreementView.Show(() => RequestDebugLogin(server));
     }
 
     public void CheckServerTpl(int index) => ZOZire.moduleUser.CheckServerTpl(index).Forget();

@@ -7,6 +7,10 @@ public sealed class UserAgreementView : LayoutBase
     public LoopList listView;
 
     (bool IsTitle, string Id)[] list_texts = [];
+    Action? _goOn;
+
+    /// <param name="goOn">What the player wanted when he was asked: a yes does it.</param>
+    public static void Show(Action goOn) => Open<UserAgreementView>(view => view._goOn = goOn);
 
     public override void OnShow()
     {
@@ -21,12 +25,18 @@ public sealed class UserAgreementView : LayoutBase
         listView.Show<UserAgreementItem>(list_texts.Length, (cell, row) => cell.SetData(ZOZire.moduleLang.GetText(list_texts[row].Id), list_texts[row].IsTitle));
     }
 
-    public override void OnHide() => EventManager.Instance.PostEvent(EventConfig.USERAGREEMENT_UPDATE);
+    public override void OnHide()
+    {
+        _goOn = null;
+        EventManager.Instance.PostEvent(EventConfig.USERAGREEMENT_UPDATE);
+    }
 
     void Decide(int answer)
     {
         Preferences.Set("QZ_CHECK_USER_AGREEMENT", answer);
+        var goOn = answer == 1 ? _goOn : null;
         Hide();
+        goOn?.Invoke();
     }
 }
 

@@ -32,7 +32,7 @@ public sealed class SettingManager
     };
 
     /// <summary>Ask before every gem that is spent.</summary>
-    public bool CurGemCostTips { get => IsOn(GEMS, false); set => Set(GEMS, value); }
+    public bool CurGemCostTips { get => IsOn(GEMS, true); set => Set(GEMS, value); }
 
     public bool IsSoundEffectOn { get => IsOn(EFFECTS, true); set => Set(EFFECTS, value); }
 

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Takes a building out of the shop: a first move to the right does, everything else scrolls the list.</summary>
+/// <summary>Takes a building out of the shop: a tap or a first move to the right does, everything else scrolls the list.</summary>
 public sealed class MarketDragDropItem : DragDropItem
 {
     [NonSerialized] public int building_id;
@@ -28,6 +28,7 @@ public sealed class MarketDragDropItem : DragDropItem
         if (is_end || MarketView.Current is not { } shop || PointerEvents.HitAll(it.Position).Exists(node => node == shop.drag_root || node.IsBelow(shop.drag_root))) return;
         OnEndDrag(it);
         OnBuildBuilding(it.Position);
+        MapCameraController.instance.IsCarrying = true;
     }
 
     public override void OnEndDrag(PointerEvent? it)
@@ -35,6 +36,13 @@ public sealed class MarketDragDropItem : DragDropItem
         if (horizontalBeign) base.OnEndDrag(it);
         else if (it is not null) PointerEvents.Send<IEndDrag>(Node.Parent, list => list.OnEndDrag(it));
         horizontalBeign = false;
+    }
+
+    /// <summary>Without a drag: it appears in the middle of the view.</summary>
+    public void TakeOut()
+    {
+        OnBuildBuilding(new(Screen.Width / 2f, Screen.Height / 2f));
+        MapCameraController.instance.MoveToFreePlace();
     }
 
     void OnBuildBuilding(Vector2 screen)

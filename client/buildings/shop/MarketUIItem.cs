@@ -41,7 +41,7 @@ public sealed partial class MarketUIItem : Component
         tex_icon.SetTexture(row.icon, () => tex_icon.Color = new(1, 1, 1, canBuild ? 1 : GREY));
         lbl_name.Value = UtilsFunc.I18n(row.name);
         lbl_desc.Value = UtilsFunc.I18n(row.desc);
-        new_flag.SetActive(isNew && stock == 0 && row.max_num.Length > 0 && standing < limit && isUnlocked);
+        new_flag.SetActive(isNew && !time_box.ActiveSelf && stock == 0 && row.max_num.Length > 0 && standing < limit && isUnlocked);
         ListenToPresses(row, keepsTips: isDragTips);
 
         ShowTerms(row, stock, standing, limit, isUnlocked);
@@ -105,7 +105,8 @@ public sealed partial class MarketUIItem : Component
         };
         touch.onClick = _ =>
         {
-            if (!canBuild && MarketView.Current is { ShowsWorkplaces: true }) TaskDataManager.Instance.GotoBuilding(_building_id, false, false, noTips: true);
+            if (canBuild) drag.TakeOut();
+            else if (MarketView.Current is { ShowsWorkplaces: true }) TaskDataManager.Instance.GotoBuilding(_building_id, false, false, noTips: true);
         };
     }
 

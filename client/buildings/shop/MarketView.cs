@@ -13,6 +13,9 @@ public sealed class MarketView : LayoutBase
     public LoopList list;
 
     List<int> ids = [];
+    /// <summary>Where the player was last: he finds it again.</summary>
+    static int _lastTab = NEW;
+
     int cur_select_index = -1, cur_index = -1, cur_select_building_id = -1;
 
     /// <summary>The list on the screen had a red dot.</summary>
@@ -52,7 +55,7 @@ public sealed class MarketView : LayoutBase
     {
         (cur_select_index, hide_without_show_mainmenu, Current) = (-1, false, this);
         CheckActivity();
-        OnSelectTgl(NEW, false);
+        OnSelectTgl(tabs[_lastTab].obj.ActiveSelf ? _lastTab : NEW, false);
         SoundManager.Instance.PlayEffect("layout_open_close");
         drawer.Rect.AnchoredPosition = new(-DRAWER_WIDTH, 0);
         btn_close.LocalScale = default;
@@ -108,7 +111,7 @@ public sealed class MarketView : LayoutBase
     public void OnSelectTgl(int index, bool forceUpdate)
     {
         if (index == cur_select_index && !forceUpdate || index < 0) return;
-        (cur_select_index, cur_index) = (index, -1);
+        (cur_select_index, cur_index, _lastTab) = (index, -1, index);
         sub_tags.SetActive(index is not (NEW or STORAGE));
         if (sub_tags.ActiveSelf) OnSwitchTag(0);
         else ShowList(index == NEW ? Market.GetMarketIdsByType(MarketDataManager.NEW_BUILDINGS, false) : Stored, MarketDataManager.NEW_BUILDINGS);

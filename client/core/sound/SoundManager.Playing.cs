@@ -4,6 +4,9 @@ namespace Town;
 
 public sealed partial class SoundManager
 {
+    /// <summary>Music goes slowly, also where other music begins.</summary>
+    const float LEAVES = 0.8f;
+
     void Play(object sound_id, bool loops, int volume, Action? onEnd)
     {
         string id = $"{sound_id}";
@@ -32,6 +35,7 @@ public sealed partial class SoundManager
     void PlayMusic(string id, TplSound row, AudioAsset asset, bool loops, int volume, Action? onEnd)
     {
         bg_source ??= new(Node.Add<SoundSource>(), "");
+        bg_source.source.Fade = LEAVES;
         if (bg_source.asset_name != id) EventManager.Instance.PostEvent(EventConfig.EVENT_BGM_CHANGE, id);
         bg_source.asset_name = id;
         if (!loops)

@@ -4,7 +4,7 @@ namespace Town;
 public partial class MainMenuBase
 {
     const int LOW_POWER = 5;
-    static readonly Color Full = new(17 / 255f, 238 / 255f, 0), Low = new(241 / 255f, 52 / 255f, 1 / 255f);
+    static readonly Color Full = new(0.86f, 1, 0.72f), Low = new(241 / 255f, 52 / 255f, 1 / 255f);
 
     public Node btn_power, btn_add_power, spr_gold_icon, btn_add_gold, spr_gem_icon, btn_add_gem;
     public Text lbl_power, lbl_gold, lbl_gem;

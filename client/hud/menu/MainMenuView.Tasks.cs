@@ -53,12 +53,14 @@ public partial class MainMenuView
         if (!isShow || taskNewTypeCache == 0 || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
         int kind = taskNewTypeCache;
         taskNewTypeCache = 0;
+        if (kind == DONE && !TaskDataManager.Instance.IsDoneTask()) return; // collected meanwhile
         ShowTaskTipAnim(kind);
     }, SOON);
 
     void ShowTaskTipAnim(int kind)
     {
         _taskTip?.Stop();
+        HideBubble();
         tips_task.SetActive(kind != ARROW && IsTaskButtonKnown);
         ShowTaskArrow(kind == ARROW && IsTaskButtonKnown);
         lbl_task_tips.Value = UtilsFunc.I18n(kind == DONE ? "button.complete.1" : "ui.new.title");

@@ -95,7 +95,7 @@ public sealed partial class MainMenuView : MainMenuBase
         }
         WobbleTaskButton();
         ShowTimers();
-        if (TimeManager.Instance.GetServerTime() >= _hideTime) HideBubble();
+        if (TimeManager.Instance.GetServerTime() >= _hideTime || HasOtherVoice) HideBubble();
     }
 
     public override void EventClickScene(object?[] all_params)

@@ -24,7 +24,11 @@ public sealed partial class BagLayoutUITips : Component
 
     protected override void OnCreated()
     {
-        mask.OnTap(() => Node.SetActive(false));
+        mask.OnTap(() =>
+        {
+            Node.SetActive(false);
+            EventListener.TapBelow(); // the card is gone, and the tap has meant something else
+        });
         btnSell.OnTap(RequestSell);
         ListenToHolds();
     }

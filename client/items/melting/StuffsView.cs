@@ -66,7 +66,11 @@ public abstract class StuffsView : LayoutBase
         var touches = EventListener.Get(drag.Node);
         touches.onDrag = (_, _) => tips_obj.Node.SetActive(false);
         touches.onPress = (_, isDown) => cell.tex_scale?.Node.SetActive(isDown);
-        touches.onClick = _ => ZOZire.moduleView.ShowStaticTipsWithId(owned < 1 ? "ui.insufficient" : "ui.stuff.drag", "stuff_drag");
+        touches.onClick = _ =>
+        {
+            if (owned < 1) ItemTipsWithGoView.Show($"{id}", cell.Node.Position); // says where there is more
+            else ZOZire.moduleView.ShowStaticTipsWithId("ui.stuff.drag", "stuff_drag");
+        };
         touches.onLongPress = (_, isHeld) => OnHold(drag, isHeld);
     }
 

@@ -42,6 +42,14 @@ public sealed class RewardFlyAnimationPart : Component
         foreach (var spare in _rewardItemList.Skip(rewards.Count)) spare.SetActive(false);
     }
 
+    /// <summary>A copy of this in a pool lets them fly, so that several can at once. They rest on the way, each at its own place.</summary>
+    public void FlyOver(Node pool, List<RewardItemData> rewards, Vector3 start, float rest, Func<int, Vector3> place)
+    {
+        var flight = Node.Copy(pool).Get<RewardFlyAnimationPart>()!;
+        flight.Node.SetActive(true);
+        flight.SetData(rewards, [.. rewards.Select(_ => start)], FlyAnimationType.CustomMidToEnd, rest, [.. rewards.Select((_, i) => place(i))]);
+    }
+
     IEnumerator Fly(Node cell, Vector3 start, Vector3 middle, Vector3 end)
     {
         Tweens.Kill(cell);

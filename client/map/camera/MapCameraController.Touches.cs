@@ -12,6 +12,9 @@ public partial class MapCameraController
     float last_down_time;
     bool isSceneDown, is_moving, is_holding;
 
+    /// <summary>The finger has just taken a building out of the shop and still holds it: it goes where it is let go, also if the shop still closes there.</summary>
+    public bool IsCarrying { get; set; }
+
     void Listen()
     {
         var bus = EventManager.Instance;
@@ -67,12 +70,13 @@ public partial class MapCameraController
         var (position, movement) = ((Vector2)all_params[0]!, (Vector2)all_params[1]!);
         if (!isSceneDown) // something is dragged out of a window onto the map
         {
-            if (input_status is MapInputStatus.Creating or MapInputStatus.Bomb && CurEditingObj is { } created) DragTo(created, position);
+            if (input_status is MapInputStatus.Creating or MapInputStatus.Bomb && CurEditingObj is { } created) Carry(created, position);
             return;
         }
-        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+        bool movesHeld = input_status != MapInputStatus.Normal && IsHoldingEdited;
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying() && !movesHeld) return;
         is_moving = true;
-        if (input_status != MapInputStatus.Normal && IsHoldingEdited)
+        if (movesHeld)
         {
             var cell = MapManager.GetLogicPosByScreenPos(position);
             if (CurEditingObj is { } edited) DragTo(edited, main_camera.ToScreen(new(MapManager.Logic2WorldPos(cell + pivot_offset), 0)).xy());
@@ -81,6 +85,13 @@ public partial class MapCameraController
         }
         var way = movement * MoveSpeed;
         MoveCameraXY(-way.X, -way.Y);
+    }
+
+    /// <summary>Its middle is where the finger is.</summary>
+    void Carry(BaseGameObject thing, Vector2 position)
+    {
+        var (cell, size) = (MapManager.GetLogicPosByScreenPos(position), thing.GetSize());
+        DragTo(thing, main_camera.ToScreen(new(MapManager.Logic2WorldPos(cell - new Vector2i(size.x / 2, size.y / 2)), 0)).xy());
     }
 
     /// <summary>What is placed never leaves the screen; at the edge the map moves along.</summary>
@@ -109,6 +120,8 @@ public partial class MapCameraController
     void OnMouseSceneUp(object?[] all_params)
     {
         var (position, speed) = ((Vector2)all_params[0]!, (Vector2)all_params[1]!);
+        if (IsCarrying && input_status == MapInputStatus.Creating && CurEditingObj is { } carried) Carry(carried, position);
+        IsCarrying = false;
         if (StoryDataManager.Instance.IsCurrentStoryPlaying() && input_status == MapInputStatus.Creating) MoveToFreePlace();
         if (!isSceneDown) return;
 

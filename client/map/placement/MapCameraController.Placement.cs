@@ -63,6 +63,7 @@ public partial class MapCameraController
         foreach (var window in (LayoutType[])[LayoutType.CropsInfoView, LayoutType.CropsHarvestView, LayoutType.CropsPlantView]) GUIManager.Instance.HideLayout(window);
         AnimalDataManager.Instance.SetAIStop(true);
         isCreate = false;
+        SoundManager.Instance.PlayEffect("pick_up");
         InputStatus = MapInputStatus.Editing;
         CurEditingObj = build_data.mBaseGameObject;
         var edited = CurEditingObj;
@@ -82,6 +83,7 @@ public partial class MapCameraController
         if (CurEditingObj is not { } edited) return;
         edited.OnEditEnd(false);
         ZOZire.moduleView.PlayParticleEffect("10005", Map.MapRoot, edited.GetCenterWorldPos().xy(), DrawingOrder.EFFECTS);
+        if (InputStatus != MapInputStatus.Bomb) SoundManager.Instance.PlayEffect("place");
         if (InputStatus is MapInputStatus.Creating or MapInputStatus.Bomb)
         {
             RequestBuildBuilding().Forget();

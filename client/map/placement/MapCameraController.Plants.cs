@@ -9,10 +9,10 @@ public partial class MapCameraController
 
     SelectObjGridRenderer? temp_plant_grid;
     BaseGameObject? temp_plant_node;
-    string cur_editing_plant = "", cur_editing_plant_seedId = "", current_crops_model_name = "";
+    string cur_editing_plant = "", cur_editing_plant_seedId = "";
     BaseGameObjectData? new_field;
     BuildPlantCultivationGameObject? cur_field;
-    Node? temp_plant;
+    readonly PooledPiece _inHand = new();
 
     /// <summary>The bed from which a plant was taken.</summary>
     public BuildPlantCultivationGameObject? CurEditingField
@@ -121,35 +121,22 @@ public partial class MapCameraController
 
     void ShowFit(bool fits)
     {
-        foreach (var sprite in temp_plant.OrNull()?.All<SpriteRenderer>(inactiveToo: true) ?? []) sprite.Material?.SetColor("_GlowColor", fits ? new(0, 1, 0) : new(1, 0, 0));
+        foreach (var sprite in _inHand.Piece?.All<SpriteRenderer>(inactiveToo: true) ?? []) sprite.Material?.SetColor("_GlowColor", fits ? new(0, 1, 0) : new(1, 0, 0));
         temp_plant_grid!.SetSimpleDisplay(Vector2i.zero, BedSize, blocked: !fits);
         temp_plant_grid.Node.SetActive(true);
     }
 
     public void SetTempPlantModel(string crops_model_name)
     {
-        if (crops_model_name != current_crops_model_name)
-        {
-            _ResetTempPlantModel();
-            current_crops_model_name = crops_model_name;
-            if (crops_model_name != "") ObjectPoolManager.Instance.GetObject(crops_model_name, crops_model_name, model => HangPlant(crops_model_name, model));
-        }
+        if (_inHand.Name != crops_model_name) _ResetTempPlantModel();
+        _inHand.Show(crops_model_name, () => temp_plant_node.OrNull()?.Node, Light);
         ShowFit(true);
     }
 
-    void HangPlant(string name, Node? model)
+    void Light(Node model)
     {
-        if (model is null) return;
-        if (name != current_crops_model_name || !temp_plant_node.Exists() || temp_plant.Exists())
-        {
-            ObjectPoolManager.Instance.ReturnObject(name, name, model);
-            return;
-        }
-        temp_plant = model;
-        model.SetParent(temp_plant_node.Node, keepPlace: false);
         var bed = Map.FindCultivationData().Find(static bed => bed.m_data.status == 0);
         model.LocalPosition = bed?.Node.GetBelow<PlantCropsNode>(inactiveToo: true) is { } mount ? mount.Node.Position - bed.Node.Position : Vector3.Zero;
-        Layers.SetDeep(model, Layers.MapUnit);
         var glowing = MaterialManager.Instance.model_highlight.Copy();
         foreach (var sprite in model.All<SpriteRenderer>(inactiveToo: true))
         {
@@ -162,12 +149,8 @@ public partial class MapCameraController
     public void _ResetTempPlantModel()
     {
         temp_plant_grid.OrNull()?.Node.SetActive(false);
-        if (temp_plant.Exists())
-        {
-            foreach (var sprite in temp_plant.All<SpriteRenderer>(inactiveToo: true)) sprite.Material = MaterialManager.Instance.model_normal;
-            ObjectPoolManager.Instance.ReturnObject(current_crops_model_name, current_crops_model_name, temp_plant);
-        }
-        (temp_plant, current_crops_model_name) = (null, "");
+        foreach (var sprite in _inHand.Piece?.All<SpriteRenderer>(inactiveToo: true) ?? []) sprite.Material = MaterialManager.Instance.model_normal;
+        _inHand.Hide();
     }
 
     // ---- it is put down. Whatever fails, the plant stays where the server has it

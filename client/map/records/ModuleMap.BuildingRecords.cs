@@ -99,11 +99,9 @@ public partial class ModuleMap
 
     // ---- what stands on any map, for those who ask whether the player has it
 
-    public void AddGroundBuilding(string mapId, BaseGameObjectData? data)
-    {
-        if (data is null) return;
-        _dictUpgradeBuilding.TryAdd($"{mapId}_{data.id}", new() { mapId = mapId, itemId = $"{data.id}", tplId = $"{data.resource_id}", status = data.status });
-    }
+    /// <summary>It may have been another one before.</summary>
+    public void AddGroundBuilding(RespCommon.MapItemInfo item) =>
+        _dictUpgradeBuilding[$"{item.mapId}_{item.itemId}"] = new() { mapId = item.mapId, itemId = item.itemId, tplId = item.resourceId, status = item.status };
 
     public void RemoveGroundBuilding(string mapId, string itemId) => _dictUpgradeBuilding.Remove($"{mapId}_{itemId}");
 

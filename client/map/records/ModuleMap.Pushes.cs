@@ -42,7 +42,7 @@ public partial class ModuleMap
                 mapId = item.mapId, itemId = item.itemId, resourceId = item.resourceId, status = item.status,
                 finishNum = MapManager.Instance.GetBuildingFinishCountByResourceId(item.resourceId.ToInt())
             });
-            AddGroundBuilding(item.mapId, MapManager.Instance.GetGameObjectData(item.itemId.ToInt()));
+            AddGroundBuilding(item);
         }
         ZOZire.moduleLaser.RpMapChange(resp.change);
     }

@@ -80,6 +80,7 @@ public sealed partial class MerchantShipView : LayoutBase
         Listen(Orders, ModuleOrder.MERCHANTSHIP_ORDER_REWARD_ANI, (_, args) =>
         {
             if (args is not [int index, Player.StructIDNum deal]) return;
+            SoundManager.Instance.PlayEffect("crate");
             foreach (var place in targetUIItems.SelectMany(static row => row.dealUIItems)) place.PlaySubminRewardtAni(index, deal);
         });
         foreach (var panel in (Component[])[deal_info_item, deal_other_info_item, tips_item]) panel.Node.SetActive(false);

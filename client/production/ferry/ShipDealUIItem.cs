@@ -3,7 +3,6 @@ namespace Town;
 /// <summary>A place of the merchant ship: what it waits for, that it is filled, or who has helped.</summary>
 public sealed class ShipDealUIItem : Component
 {
-    const int DROPS = 500; // milliseconds
     const float HIGH = 140, REST = 62, SPREAD = 0.2f, STAYS = 0.5f;
     const string GREEN = "11EE00";
 
@@ -35,30 +34,17 @@ public sealed class ShipDealUIItem : Component
         bool drops = isFilled ? !wasFilled && !(isHelpHere && help!.isSend == 1) : hasHelper && isVisit;
         if (drops && updateInfo && !ZOZire.moduleOrder.fristOpenMerchant)
         {
-            PlayInitAnim();
-            await ZOZire.Delay(DROPS);
+            Crates.DropIn(tex_icon, HIGH, REST);
+            await ZOZire.Delay(Crates.DROPS);
             if (!this.Exists() || filling != _filling) return; // there is newer news of this place
         }
         bool looksDone = isFilled || hasHelper;
         obj_done.SetActive(looksDone);
         obj_todo.SetActive(!looksDone);
         foreach (var (frame, isSeen) in ((Node, bool)[])[(image_done, !isHelpHere), (image_done_help, isHelpHere), (image_todo, !isHelpHere), (image_todo_help, isHelpHere), (obj_done_tag, !hasHelper)]) frame.SetActive(isSeen);
-        ShowHelper(hasHelper ? help : null, isThanked: isFilled, mayThank: !isVisit);
+        Crates.ShowHelper(hasHelper ? help : null, account_icon.Node, account_icon, thanks_letter_nosent, thanks_letter_sended, isThanked: isFilled);
         if (hasHelper && !isFilled && !isVisit) Node.OnTap(() => ZOZire.moduleFriend.SendThanksLetterToFriend(index, help!.name));
         if (!looksDone) ShowGoods(deal, row, column, help?.idx ?? -1, isVisit);
-    }
-
-    void ShowHelper(RespCommon.OrderShipExtend? help, bool isThanked, bool mayThank)
-    {
-        Tweens.Kill(account_icon.Node);
-        account_icon.Node.LocalScale = Vector3.One;
-        account_icon.Node.SetActive(help is not null);
-        thanks_letter_nosent.SetActive(help is not null && !isThanked);
-        thanks_letter_sended.SetActive(help is not null && isThanked);
-        if (help is null) return;
-        string? icon = help.accountId == "npc" ? ZOZire.moduleOtherUser.GetNPCIcon() : help.icon;
-        if (icon is not null && ZOZire.moduleUser.GetAccountIcon(icon) is { } face) account_icon.SetTexture(face.icon);
-        if (!isThanked && mayThank) account_icon.Node.Scale(1.12f, 0.6f).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.BackAndForth);
     }
 
     void ShowGoods(Player.StructIDNum deal, int row, int column, int help, bool isVisit)
@@ -79,18 +65,6 @@ public sealed class ShipDealUIItem : Component
         };
     }
 
-    /// <summary>The goods drop in.</summary>
-    void PlayInitAnim()
-    {
-        Tweens.Kill(tex_icon);
-        tex_icon.Color = Color.White with { A = 0 };
-        tex_icon.Node.LocalScale = default;
-        tex_icon.Node.LocalPosition = tex_icon.Node.LocalPosition with { Y = HIGH };
-        tex_icon.Fade(1, DROPS / 1000f);
-        tex_icon.Node.Scale(1, DROPS / 1000f);
-        tex_icon.Node.LocalMoveY(REST, DROPS / 1000f);
-    }
-
     /// <summary>The pay flies from its place as soon as the server has paid it.</summary>
     public void PlaySubminRewardtAni(int index, Player.StructIDNum deal)
     {
@@ -99,9 +73,7 @@ public sealed class ShipDealUIItem : Component
         Add("exp", QMConfig.MAPITEM_TYPE_EXP, row.exp * deal.ItemNum, QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_EXP);
         Add(QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, row.money * deal.ItemNum, QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_MONEY);
         var start = Node.Position;
-        var flight = _animationPart.Node.Copy(_pool_reward).Get<RewardFlyAnimationPart>()!;
-        flight.Node.SetActive(true);
-        flight.SetData(rewards, [.. rewards.Select(_ => start)], RewardFlyAnimationPart.FlyAnimationType.CustomMidToEnd, STAYS, [.. rewards.Select((_, k) => start with { X = (k - 1) * SPREAD })]);
+        _animationPart.FlyOver(_pool_reward, rewards, start, STAYS, i => start with { X = (i - 1) * SPREAD });
 
         void Add(string id, int type, int pay, string forecast)
         {

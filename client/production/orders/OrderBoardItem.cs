@@ -1,10 +1,8 @@
 namespace Town;
 
 /// <summary>A note on the order board: what it pays, and whether everything for it is there.</summary>
-public class OrderBoardItem : Component
+public class OrderBoardItem : BoardSlip<OrderBoardItem>
 {
-    const float SINKS = 3;
-
     public Node bg_normal, bg_special;
 
     /// <summary>The paper of an activity.</summary>
@@ -16,19 +14,13 @@ public class OrderBoardItem : Component
     public Text lbl_gold_reward_special, lbl_exp_reward_special;
     public Node reward_limit;
     public Text lbl_gold_reward_limit, lbl_exp_reward_limit;
-    public Node spr_select, obj_finish, obj_reward_root, obj_cooldown, obj_cooldown_ad;
+    public Node obj_finish, obj_reward_root, obj_cooldown, obj_cooldown_ad;
 
-    Vector3 _rest;
-
-    [NonSerialized] public Action? OnSelect;
     [NonSerialized] public OrderBoardItemData? item_data;
-
-    /// <summary>The note that was chosen last, in whichever window.</summary>
-    public static OrderBoardItem? current_select { get => field.OrNull(); private set; }
 
     public virtual void SetData(OrderBoardItemData data, Action onSelect)
     {
-        (item_data, OnSelect) = (data, onSelect);
+        item_data = data;
         var activity = data.IsActivity() ? ZOZire.moduleActivity.GetActivityOrderScheduleData() : null;
         bool isLimited = activity is not null, isSpecial = !isLimited && data.IsItemReward();
         foreach (var node in (Node[])[bg_limit.Node, reward_limit]) node.SetActive(isLimited);
@@ -44,26 +36,8 @@ public class OrderBoardItem : Component
         obj_cooldown_ad.SetActive(hasAdvert);
         obj_cooldown.SetActive(!isOpen && !hasAdvert);
         spr_select.SetActive(current_select == this);
-        Node.OnTap(() => SetSelected(true));
-        EventListener.Get(Node).onPress = Sink;
+        LetChoose(onSelect);
 
         static string Text(int pay, bool isHelped) => isHelped ? $"<color=#{OrderPay.HELPED}>{pay}</color>" : $"{pay}";
-    }
-
-    /// <summary>Under a finger it gives way a little.</summary>
-    void Sink(Node node, bool isPressed)
-    {
-        if (EventListener.CheckIsStory()) return;
-        if (isPressed) _rest = node.LocalPosition;
-        node.LocalPosition = isPressed ? _rest - new Vector3(0, SINKS, 0) : _rest;
-    }
-
-    public void SetSelected(bool isSelected)
-    {
-        spr_select.SetActive(isSelected);
-        if (!isSelected) return;
-        if (current_select is { } other && other != this) other.SetSelected(false);
-        current_select = this;
-        OnSelect?.Invoke();
     }
 }

@@ -10,11 +10,7 @@ public partial class OrderBoardView
         bool hasPresent = order.IsItemReward(), isLimited = order.IsActivity() && ZOZire.moduleActivity.GetActivityOrderScheduleData() is not null;
         if (await ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, autoBuy) is not { } reply) return;
         SoundManager.Instance.PlayEffect("order_done");
-        if (!autoBuy)
-        {
-            SoundManager.Instance.PlayEffect("general_confirm");
-            Hide();
-        }
+        if (!autoBuy) Hide();
         if (StoryDataManager.Instance.IsTold("story.order_board_anim_open")) OrderCarrier.SetOff().Forget();
         await ZOZire.Delay(PAY_COMES);
         if (autoBuy && isShow) Hide();

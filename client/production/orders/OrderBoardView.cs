@@ -51,6 +51,7 @@ public partial class OrderBoardView : LayoutBase
         btn_delete.OnTap(Delete);
         btn_speed_ad.OnTap(WatchAdvert);
         obj_speed_up_order.OnTap(Hurry);
+        OrderBoardItem.current_select = null;
         UpdateOrderBoardInfo();
         Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, (_, args) =>
         {
@@ -83,7 +84,8 @@ public partial class OrderBoardView : LayoutBase
             cell.Node.Name = $"Item{i}";
             cell.SetData(order, () => OnSelectOrder(order));
         }
-        var selected = OrderBoardItem.current_select is { Node.ActiveSelf: true } last && order_items.Contains(last) ? last : order_items.FirstOrDefault();
+        var selected = OrderBoardItem.current_select is { Node.ActiveSelf: true } last && order_items.Contains(last) ? last
+            : order_items.FirstOrDefault(static cell => cell.Node.ActiveSelf && cell.item_data is { end_time: 0 } order && order.IsFinish()) ?? order_items.FirstOrDefault(); // the first that can be made happy
         if (orders.Count > 0) selected?.SetSelected(true);
         btn_delete.Node.SetActive(ZOZire.moduleUser.GetLevel() > DELETE_LEVEL);
     }
@@ -127,6 +129,7 @@ public partial class OrderBoardView : LayoutBase
                 tips_item.Node.Position = icon.Node.Position;
                 if (isPressed) tips_item.SetData(id);
             };
+            icon.Node.OnTap(() => { if (owned < needed) ItemTipsWithGoView.Show($"{id}", icon.Node.Position); }); // says where there is more
         }
     }
 

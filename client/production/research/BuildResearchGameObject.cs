@@ -7,9 +7,8 @@ public sealed class BuildResearchNode : Component;
 [ForBuildings(BuildType.Research)]
 public sealed class BuildResearchGameObject : BuildGameObject
 {
-    /// <summary>The model of what was sown; null while it is on its way.</summary>
-    Node? res_obj;
-    string current_res_model_name = "";
+    /// <summary>What was sown.</summary>
+    readonly PooledPiece _sleeper = new();
 
     /// <summary>Asked again once it was lost: the model of the building may change.</summary>
     Node? res_node_trans => field.OrNull() ?? (field = Node.GetBelow<BuildResearchNode>(inactiveToo: true)?.Node);
@@ -61,21 +60,8 @@ public sealed class BuildResearchGameObject : BuildGameObject
 
     public void SetResModel(string name)
     {
-        if (name == current_res_model_name || res_node_trans is null) return;
-        ResetResModel();
-        current_res_model_name = name;
-        if (name == "") return;
-        ObjectPoolManager.Instance.GetObject(name, name, model =>
+        if (res_node_trans is not null) _sleeper.Show(name, () => res_node_trans, model =>
         {
-            if (model is null) return;
-            if (!this.Exists() || current_res_model_name != name || res_obj.Exists() || res_node_trans is not { } place)
-            {
-                ObjectPoolManager.Instance.ReturnObject(name, name, model);
-                return;
-            }
-            res_obj = model;
-            model.SetParent(place, keepPlace: false);
-            Layers.SetDeep(model, Layers.MapUnit);
             AddOutlines(model);
             SetRenderStyle(OBJ_RENDER_STYLE.NORMAL, forceUpdate: true);
             SetHideModel(IsHideModel());
@@ -83,17 +69,11 @@ public sealed class BuildResearchGameObject : BuildGameObject
         });
     }
 
-    public void ResetResModel()
-    {
-        if (res_obj.Exists()) ObjectPoolManager.Instance.ReturnObject(current_res_model_name, current_res_model_name, res_obj);
-        (res_obj, current_res_model_name) = (null, "");
-    }
-
     /// <summary>It must not go to the pool with the model of the building.</summary>
     public override void OnModelRecycle()
     {
         base.OnModelRecycle();
-        ResetResModel();
+        _sleeper.Hide();
     }
 
     public override void OnModelChanged()
@@ -104,7 +84,7 @@ public sealed class BuildResearchGameObject : BuildGameObject
 
     public override void Clear()
     {
-        ResetResModel();
+        _sleeper.Hide();
         base.Clear();
     }
 }

@@ -124,8 +124,12 @@ public sealed class BuildComposeGameObject : BuildGameObject
         if (ComposeDataManager.Instance.GetComposeListByBuilding(m_data.id) is [var first, ..] && first.EndTime - TimeManager.Instance.GetServerTime() < 1)
             ComposeDataManager.Instance.RequestGetProduction(first.Id);
         else if (!build_config.compose_item_id.Any(WorkshopRules.HasRecipe)) base.OnClick(); // nobody knows how
-        else if (build_config.type == (int)BuildType.Composesingle) ItemComposeSingleView.Show(m_data);
-        else ItemComposeView.Show(m_data);
+        else
+        {
+            if (ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("voice") is { Length: > 0 } voice) SoundManager.Instance.PlayEffect(voice);
+            if (build_config.type == (int)BuildType.Composesingle) ItemComposeSingleView.Show(m_data);
+            else ItemComposeView.Show(m_data);
+        }
     }
 
     public override void OnEdit()

@@ -3,6 +3,9 @@ namespace Town;
 /// <summary>A good that is thrown into a workshop. All that the recipe takes travels with it, as one stack.</summary>
 public abstract class IngredientDragItem : DragDropItem
 {
+    /// <summary>The button in the window.</summary>
+    protected const string THROW = "btn_throw";
+
     const float SINKS = 0.3f, GULPS = 0.4f;
     static readonly Vector3 BESIDE = new(26, -14, 0), GULP = new(0.04f, -0.06f, 0);
 
@@ -19,7 +22,10 @@ public abstract class IngredientDragItem : DragDropItem
     public void SetData(int product, BaseGameObjectData building, Node root) => (composeTargetID, mBuildingData, drag_root) = (product, building, root);
 
     /// <summary>A story lets only that be dragged at which it points.</summary>
-    bool IsHeldBack => EventListener.CheckIsStory() && EventListener.CheckStoryDeter(Node);
+    bool IsHeldBack => EventListener.CheckIsStory() && EventListener.CheckStoryDeter(Node) && !AwaitsGoods;
+
+    /// <summary>The lesson points at the button that throws everything in. The hand may do it, too.</summary>
+    static bool AwaitsGoods => StoryDataManager.Instance.current_button_name == THROW;
 
     protected abstract IEnumerable<IngredientDragItem> Stack { get; }
 
@@ -53,6 +59,12 @@ public abstract class IngredientDragItem : DragDropItem
 
     void PutBack() => base.OnEndDrag(null);
 
+    /// <summary>The short way: without a drag.</summary>
+    public void ThrowNow()
+    {
+        if (mBuildingData is { } building) Throw(building, Node.Position);
+    }
+
     /// <summary>It was let go over the workshop.</summary>
     /// <param name="from">Just there.</param>
     protected abstract void Throw(BaseGameObjectData building, Vector3 from);
@@ -73,7 +85,7 @@ public abstract class IngredientDragItem : DragDropItem
     {
         if (!await ZOZire.moduleProduct.ProductMake(building.id, $"{composeTargetID}", recipe.outputType, countedKind)) return;
         var story = StoryDataManager.Instance;
-        if (!story.is_button_dragging_trigger) return;
+        if (!story.is_button_dragging_trigger && !AwaitsGoods) return;
         (story.is_button_dragging_trigger, story.current_button_name) = (false, "");
         story.CheckEndTrigger(false);
     }

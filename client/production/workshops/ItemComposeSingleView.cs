@@ -104,7 +104,6 @@ public sealed class ItemComposeSingleView : WorkshopView
     public void ShowDoneEffect(int product, int building)
     {
         if (!ComposeDataManager.Instance.MayHarvest(building)) return;
-        SoundManager.Instance.PlayEffect("item_finish");
         _done.Land(0);
         FlyHome(_done.Take(0), product, queue_item_icon.Node.Position, FLY, () => _done.Land(0));
     }

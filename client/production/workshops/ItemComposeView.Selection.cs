@@ -7,7 +7,7 @@ public partial class ItemComposeView
 
     public StuffUIItem[] parts;
     public Text lbl_select_name, lbl_select_cost_time, lbl_cur_select_num, lbl_unlock_level, lbl_parts_cost_gems;
-    public Node obj_cost_time, obj_buy_parts, btn_buy_parts, lbl_buy_worker, lbl_buy_worker_free;
+    public Node btn_throw, obj_cost_time, obj_buy_parts, btn_buy_parts, lbl_buy_worker, lbl_buy_worker_free;
     public StuffTipsItem tips_obj;
     public Image img_up, img_down;
 
@@ -18,6 +18,7 @@ public partial class ItemComposeView
     {
         dragDropItems = [.. parts.Select(static part => part.tex_icon.Node.GetOrAdd<ComposeDragDropItem>())];
         btn_buy_parts.OnTap(BuyParts);
+        btn_throw.OnTap(() => dragDropItems[0].ThrowNow());
     }
 
     public void SetSelectItem(int index, bool tween)
@@ -40,7 +41,7 @@ public partial class ItemComposeView
         var product = new BagItemData(itemId);
         int pieces = _pieces.ElementAtOrDefault(cur_select_idx);
         lbl_select_name.Value = pieces < 2 ? product.Name : $"{product.Name} x{pieces}";
-        lbl_cur_select_num.Value = $"X{BagDataManager.Instance.GetItemCountById(itemId)}";
+        lbl_cur_select_num.Value = $"X{ZOZire.moduleUser.GetResCount(recipe.outputType, $"{itemId}")}";
         bool isYoung = ShowLock(product, recipe);
         bool hasWorkers = ShowWorkers();
         if (!hasWorkers)
@@ -74,6 +75,11 @@ public partial class ItemComposeView
         var drag = dragDropItems[slot];
         drag.SetData(cur_select_item, m_building_data!, drag_root);
         var touches = EventListener.Get(drag.Node);
+        touches.onClick = _ =>
+        {
+            if (owned >= recipe.costNums[slot]) drag.ThrowNow();
+            else ItemTipsWithGoView.Show(id, part.Node.Position, isTop: isAbove); // says where there is more
+        };
         touches.onDrag = static (_, _) => { }; // it is the good that moves, not the wheel
         touches.onPress = (_, isDown) =>
         {

@@ -34,9 +34,12 @@ public sealed partial class ItemComposeView : WorkshopView
             view.SetData(building);
             var known = ComposeDataManager.Instance;
             int wanted = known.wanted_items.Remove(building.id, out int good) ? Array.IndexOf(view.tb_target_items, good) : -1;
-            view.SetSelectItem(wanted >= 0 ? wanted : known.compose_index_cache.GetValueOrDefault(building.id), tween: false);
+            view.SetSelectItem(wanted >= 0 ? wanted : known.compose_index_cache.TryGetValue(building.id, out int last) ? last : view.FirstOpen, tween: false);
         });
     }
+
+    /// <summary>The first that the player can make already.</summary>
+    int FirstOpen => Math.Max(0, Array.FindIndex(tb_target_items, static good => ZOZire.moduleUser.GetLevel() >= new BagItemData(good).unlock));
 
     protected override void OnCreated()
     {
@@ -137,10 +140,13 @@ public sealed partial class ItemComposeView : WorkshopView
     static (int[] Goods, int[] Pieces) Known(IEnumerable<int> goods, int[] pieces)
     {
         List<(int Good, int Pieces)> known = [];
+        bool hasNext = false;
         foreach (var offer in goods.Zip(pieces).Where(static offer => WorkshopRules.HasRecipe(offer.First)))
         {
+            bool isLocked = ZOZire.moduleUser.GetLevel() < new BagItemData(offer.First).unlock;
+            if (isLocked && hasNext) continue;
+            hasNext |= isLocked;
             known.Add(offer);
-            if (ZOZire.moduleUser.GetLevel() < new BagItemData(offer.First).unlock) break;
         }
         return ([.. known.Select(static offer => offer.Good)], [.. known.Select(static offer => offer.Pieces)]);
     }

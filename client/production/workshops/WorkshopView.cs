@@ -99,13 +99,14 @@ public abstract class WorkshopView : LayoutBase
     /// <summary>What will be done first gets ready now.</summary>
     protected async Task Hurry(int costType, string itemId = "", int amount = 0)
     {
-        if (m_building_data is not null && ZOZire.moduleProduct.GetProductByItem(m_building_data.id, QMConfig.PRODUCT_STATUS_WORK) is [var first, ..])
+        if (m_building_data is not null && ZOZire.moduleProduct.GetProductByItem(m_building_data.id, QMConfig.PRODUCT_STATUS_WORK).FirstOrDefault(static product => product.endTime > ZOZire.moduleNet.sysTime) is { } first)
             await ZOZire.moduleProduct.ProductSpeedup(first.gId, costType, itemId, amount, Kind);
     }
 
     /// <summary>What is done flies to its place, which catches it.</summary>
     protected void FlyHome(Picture image, int product, Vector3 from, float seconds, Action landed)
     {
+        SoundManager.Instance.PlayEffect("item_finish");
         var place = PlaceOf(product);
         Show(image, product, from);
         image.Fade(0, seconds - GONE).SetEase(Ease.InQuint);

@@ -56,6 +56,9 @@ public abstract class StoryTrigger : Component
     /// <summary>The finger has come down anywhere that nothing else answers. Never called for the touch that ended the step before.</summary>
     public virtual void OnTouch() { }
 
+    /// <summary>What the player is told who touches something else than the step waits for. Null when it waits for nothing, or for this touch.</summary>
+    public virtual string? Correct(Vector2 touch) => null;
+
     public void EnterTrigger(StoryTriggerManager manager)
     {
         StopAllRoutines(); // what an earlier telling has left

@@ -165,8 +165,13 @@ public sealed partial class StoryTriggerManager : ListeningComponent
     /// <summary>A finger has come down where nothing else answers.</summary>
     public void Touch()
     {
-        StoryFinger.Hop();
-        if (GetCurrentTrigger() is { } step && !step.IsTriggerEnd()) step.OnTouch();
+        if (GetCurrentTrigger() is not { } step || step.IsTriggerEnd()) return;
+        if (step.Correct(InputManager.CurTouchPosition) is { } hint)
+        {
+            StoryFinger.Hop();
+            ZOZire.moduleView.ShowStaticTips(hint, "story.hint");
+        }
+        step.OnTouch();
     }
 
     public void OnTriggerDragStart() => GetCurrentTrigger()?.OnTriggerDragStart();

@@ -30,6 +30,8 @@ public sealed class CropsTrigger : StoryTrigger
 
     public override bool NeedRepeat() => _hasDragged && Fields.Ready(is_plant).Any();
 
+    public override string? Correct(Vector2 touch) => _finger.Correct(touch, isDrag: true);
+
     public override void OnTriggerDragEnd()
     {
         _hasDragged = true;

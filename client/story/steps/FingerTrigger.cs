@@ -34,6 +34,8 @@ public abstract class FingerTrigger : StoryTrigger
     /// <summary>From now on the element answers, and nothing else.</summary>
     protected void AwaitIt() => (Story.current_button_name, Story.is_button_dragging_trigger) = (button_name, anim_type >= UIFingerAnimType.drag_top);
 
+    public override string? Correct(Vector2 touch) => _isEnding ? null : _finger.Correct(touch, anim_type >= UIFingerAnimType.drag_top);
+
     /// <summary>After the tap, what it has opened gets a moment to come. A story that is cancelled has none.</summary>
     public override void OnEndTrigger()
     {

@@ -10,6 +10,8 @@ public abstract class MapTargetTrigger : StoryTrigger
     /// <summary>The arrow has to come back: the first tap on something takes it away, the second one does the work.</summary>
     BaseGameObject? _pointed;
 
+    Func<BaseGameObjectData?> _find = static () => null;
+
     protected static StoryDataManager Story => StoryDataManager.Instance;
 
     /// <summary>What still has to grow back is no use.</summary>
@@ -20,6 +22,7 @@ public abstract class MapTargetTrigger : StoryTrigger
     /// <param name="await">Says what the player has to do.</param>
     protected void Begin(StoryTriggerManager manager, Func<BaseGameObjectData?> find, Action await, bool points, ZoomType zoom = ZoomType.Stay)
     {
+        _find = find;
         var found = find();
         if (found is not null) await();
         base.OnEnterTrigger(manager);
@@ -55,6 +58,23 @@ public abstract class MapTargetTrigger : StoryTrigger
         if (isBusy || live is null) HideArrow();
         else if (_pointed != live || GuideArrow.Instance is not { Node.Active: true }) GuideArrow.Show(_pointed = live, needOffset: false, needMove: false, needHide: false);
     }
+
+    public override string? Correct(Vector2 touch)
+    {
+        if (_find() is not { } thing || MapManager.Instance.IsTargetMining(thing) || GUIManager.Instance.HasViewOpenExceptMainMenu()) return null;
+        bool isMeant = PointerEvents.Hit(touch) is { } hit ? IsPrice(hit)
+            : MapManager.Instance.GetObjectByScreenPos(new(touch, 0))?.GetConfigID() == thing.resource_id;
+        if (isMeant) return null;
+        string name = thing.type switch
+        {
+            OBJECT_TYPE.RESOURCE => ZOZire.moduleTpl.GetMapResourceTpl(thing.resource_id)?.nameId,
+            OBJECT_TYPE.CHEST => ZOZire.moduleTpl.GetMapChestTpl(thing.resource_id)?.nameId,
+            _ => MapBuildingConfig.GetRow(thing.resource_id)?.name
+        } ?? "";
+        return UtilsFunc.I18n(thing.type == OBJECT_TYPE.RESOURCE ? "story.hint.clear" : "story.hint.thing", UtilsFunc.I18n(name));
+    }
+
+    static bool IsPrice(Node? node) => node is not null && (node.Name == Story.current_button_name || IsPrice(node.Parent));
 
     void HideArrow()
     {

@@ -62,6 +62,10 @@ public sealed class StoryFinger
         Target = null;
     }
 
+    /// <summary>What is said to a touch beside the element; null for one that reaches it.</summary>
+    public string? Correct(Vector2 touch, bool isDrag) =>
+        !Target.Exists() || PointerEvents.Hit(touch) is { } hit && (hit == Target || hit.IsBelow(Target) || Target.IsBelow(hit)) ? null : UtilsFunc.I18n(isDrag ? "story.hint.drag" : "story.hint.tap");
+
     /// <summary>Whoever taps elsewhere is shown once more where it goes on.</summary>
     public static void Hop()
     {

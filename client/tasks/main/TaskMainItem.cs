@@ -11,7 +11,11 @@ public sealed class TaskMainItem : Component
     public Node bg_demand, mark_new;
     public Picture[] tex_demand;
     public Node[] spr_demand_mark;
+    public Text[] lbl_demand;
     public Node btn_claim, obj_done_eff;
+
+    /// <summary>What it gives, as soon as there is nothing left to do.</summary>
+    public RewardItemEx[] gains;
     public Picture map_border_bg, map_border_up;
     public Node border_bg, guide_anim_obj, obj_task_lock;
     public Image[] obj_task_bg;
@@ -71,6 +75,12 @@ public sealed class TaskMainItem : Component
         btn_claim.SetActive(isDone);
         bg_demand.SetActive(!isDone);
         mark_new.SetActive(!isDone && TaskDataManager.Instance.IsNewTask(task.Id));
+        var rewards = ModuleTask.RewardsOf(row);
+        for (int i = 0; i < gains.Length; i++)
+        {
+            gains[i].Node.SetActive(isDone && i < rewards.Count);
+            if (i < rewards.Count) gains[i].SetData(rewards[i].rewardType, rewards[i].rewardId, rewards[i].rewardCount, "ffffff");
+        }
         if (isDone) return;
         if (row.subTaskList.Length != goals.Count) Log.Error($"config.subTaskList.Length{row.subTaskList.Length} != sub_task.Count{goals.Count}! for {task.Id}");
         for (int i = 0; i < tex_demand.Length; i++)
@@ -80,6 +90,8 @@ public sealed class TaskMainItem : Component
             if (!isShown) continue;
             tex_demand[i].SetTexture(ZOZire.moduleTpl.GetTaskSubTpl(goals[i].ConfigId)?.icon);
             spr_demand_mark[i].SetActive(goals[i].IsFinish);
+            int count = ZOZire.moduleTpl.GetTaskSubTpl(goals[i].ConfigId)?.count ?? 0;
+            lbl_demand[i].Value = goals[i].IsFinish || count < 2 ? "" : $"{goals[i].CurrentProgress}/{count}";
         }
     }
 

@@ -22,6 +22,7 @@ public partial class TaskView
 
     public IEnumerator ExternalRewardEffectCoroutine(List<RewardItemData> rewards)
     {
+        SoundManager.Instance.PlayEffect("task_done");
         rewardLayout.Enabled = true;
         for (int i = 0; i < rewardItemEx.Length; i++)
         {

@@ -42,7 +42,15 @@ public sealed partial class TaskView : LayoutBase
         view.SetData(mapId);
         if (lockTaskID > 0) view.setlockTaskItem(lockTaskID);
         view.ShowTaskList();
+        if (view.main_task_list is [var only] && !IsDone(only)) view.ShowTaskDetail(0); // nothing to choose
     });
+
+    /// <summary>Opens it again if somebody still holds out his thanks, and no story has begun meanwhile.</summary>
+    public void CollectLater()
+    {
+        var (locked, map) = (lock_TaskID, map_id);
+        if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && TaskDataManager.Instance.GetMainTaskList(_curShowMapId).Exists(IsDone)) Show(locked, map);
+    }
 
     public override void OnShow()
     {
@@ -50,6 +58,7 @@ public sealed partial class TaskView : LayoutBase
         foreach (var cell in rewardItemEx) cell.Node.SetActive(false);
         btn_back_to_main.OnTap(ShowTaskList);
         gv_main_list.onDragCenter = Center;
+        gv_main_list.onClickContent = gv_sub_list.onClickContent = CloseByHand; // the lists lie over the veil
         gv_sub_list.onDragCenter = CenterPage;
         Listen(EventConfig.TASK_INFO_UPDATE, EventRefresh);
         Listen(EventConfig.TASK_MAP_INFO_UPDATE, EventRefresh);

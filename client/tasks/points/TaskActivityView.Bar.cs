@@ -118,6 +118,7 @@ public partial class TaskActivityView
     {
         int slot = index - ChestsOf(_reward_page).From;
         if (slot < 0 || slot >= targets_ui.Length) return;
+        SoundManager.Instance.PlayEffect("chest_bar");
         foreach (var reward in RewardsOf(index)) UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(reward, targets_ui[slot].Node);
     }
 }

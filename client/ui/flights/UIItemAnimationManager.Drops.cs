@@ -129,10 +129,19 @@ public partial class UIItemAnimationManager
         piece.Find("eff2")?.SetActive(isShown);
     }
 
+    /// <summary>Seconds in which coins that land together are heard as one.</summary>
+    const float SHOWER = 0.6f;
+
+    static double _heardGold = -SHOWER;
+
     static void Landed(int id, int type)
     {
         if (type != QMConfig.MAPITEM_TYPE_ITEM) return;
-        if (IsGold(id)) SoundManager.Instance.PlayEffect("gold_reward");
+        if (IsGold(id) && Math.Abs(Clock.RealSeconds - _heardGold) >= SHOWER)
+        {
+            _heardGold = Clock.RealSeconds;
+            SoundManager.Instance.PlayEffect("gold_reward");
+        }
         if (ItemConfig.GetRow(id) is { power_value: > 0 }) CsNetworkHandler.CheckEnengyChange(false);
         if (id != ConfigId("adChestItemId")) return;
         ZOZire.moduleItem.AdChestAnimEnd();

@@ -82,7 +82,8 @@ public partial class UIItemAnimationManager
 
     internal static bool IsGold(int id) => FinanceButton(id) == GOLD;
 
-    static string? FinanceButton(int id)
+    /// <summary>The counter of the main menu that such an item changes.</summary>
+    internal static string? FinanceButton(int id)
     {
         if (id == 2 || id == ConfigId("goldItemId")) return GOLD;
         if (id == 1 || id == ConfigId("gemItemId")) return GEM;

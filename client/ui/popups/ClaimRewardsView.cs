@@ -81,13 +81,15 @@ public sealed class ClaimRewardsView : LayoutBase
             for (int i = 0; i < count; i++) effect_temp[i].PlayOut(counters.Of(type, $"{items[i].ItemId}").Position);
             Veil.Fade(0, STEP);
             yield return Wait.Seconds(STEP);
-            if (type == QMConfig.MAPITEM_TYPE_ITEM && items.Take(count).Any(static item => UIItemAnimationManager.IsGold(item.ItemId))) SoundManager.Instance.PlayEffect("gold_reward");
+            SoundManager.Instance.PlayEffect(Has(UIItemAnimationManager.GOLD) ? "gold_reward" : Has(UIItemAnimationManager.GEM) ? "gem" : "claim_item");
         }
         var callback = _callback;
         _callback = null;
         Hide();
         callback?.Invoke();
         if (count > 0) EventManager.Instance.PostEvent(EventConfig.PLAYER_GEM_CHANGE);
+
+        bool Has(string counter) => type == QMConfig.MAPITEM_TYPE_ITEM && items.Take(count).Any(item => UIItemAnimationManager.FinanceButton(item.ItemId) == counter);
     }
 
     static string Extras(List<Player.StructIDNum> extras, Player.StructIDNum item, string format) =>

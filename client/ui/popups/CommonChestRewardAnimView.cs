@@ -123,9 +123,9 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
         ShowChest();
         Rattle();
         yield return Wait.Seconds(CHEST_WAITS);
+        if (hasChest) SoundManager.Instance.PlayEffect("chest_open");
         if (_shown is { CanOpen: true, OpenChest: { Length: > 0 } open })
         {
-            SoundManager.Instance.PlayEffect("click_chest");
             img_chest.SetTexture(open);
             yield return Wait.Seconds(OPEN_WAITS);
             img_chest.Fade(0, CHEST_GOES).SetEase(Ease.OutQuad);

@@ -6,6 +6,14 @@ public partial class GUIManager
     /// <summary>Main menus and the labels of the map lie below it, the first window above.</summary>
     public bool hasViewOpen() => visiable_layouts.Count > 0 || gui_request_queue.Count > 0;
 
+    /// <summary>For good news that nobody has asked for: it comes when no window and no story is in the way, so that it is read.</summary>
+    public async Task WhenFree(Action tell)
+    {
+        const int LOOK_AGAIN_MS = 300;
+        while (HasViewOpenExceptMainMenu() || StoryDataManager.Instance.IsCurrentStoryPlaying()) await ZOZire.Delay(LOOK_AGAIN_MS);
+        tell();
+    }
+
     /// <summary>It is on its way to the screen.</summary>
     public bool IsComing(LayoutType type) => showing_layouts.Contains(type) && !needclose_layouts.Contains(type);
 

@@ -37,8 +37,8 @@ public sealed class LayoutGroup : LayoutPart
         if (Kind == LayoutKind.Grid)
         {
             var cell = CellOf(members, room);
-            int rows = (members.Count + Columns - 1) / Columns;
-            return new Vector2(Columns, rows) * cell + new Vector2(Columns - 1, rows - 1) * Gap;
+            int rows = (members.Count + Columns - 1) / Columns, columns = Math.Min(Columns, members.Count);
+            return new Vector2(columns, rows) * cell + new Vector2(columns - 1, rows - 1) * Gap;
         }
         var sizes = Sizes(members, room);
         return IsRow
@@ -73,7 +73,8 @@ public sealed class LayoutGroup : LayoutPart
     void PlaceCells(List<Node> members, Vector2 inner)
     {
         var cell = CellOf(members, inner);
-        float left = (inner.X - Columns * cell.X - (Columns - 1) * Gap.X) / 2;
+        int columns = Node.Get<LayoutSize>() is { Width.Kind: ExtentKind.Hug } ? Math.Min(Columns, members.Count) : Columns;
+        float left = (inner.X - columns * cell.X - (columns - 1) * Gap.X) / 2;
         for (int i = 0; i < members.Count; i++)
             Put(members[i], new(left + i % Columns * (cell.X + Gap.X), i / Columns * (cell.Y + Gap.Y)), cell, Layouts.Measure(members[i], cell));
     }

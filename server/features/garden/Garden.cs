@@ -91,7 +91,7 @@ public sealed partial class Garden
         Kettle.Grow(_account, 1);
         Shelf.Grow(_account, 1);
         foreach (var (seed, count) in (ReadOnlySpan<(string, int)>)[("2021", 3), ("2024", 2), ("2027", 1)]) GiveSeed(seed, Gardening.WILD, count);
-        _account.Give(Tables.Setting("garden.PlantCultivationCostId", ""), 6, "Garden");
+        _account.Give(Tables.Setting("garden.PlantCultivationCostId", ""), 6, Causes.Garden);
         if (Beds().LastOrDefault() is { } bed) Sow(bed, "2033", Gardening.WILD);
     }
 

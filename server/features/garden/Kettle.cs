@@ -51,7 +51,7 @@ static class Kettle
     {
         var cup = Find(account, type, canisterIdx);
         if (cup.finishTime != IDLE) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.PayAll(cup.castItemId, cup.castItemNum, "Brew", autoBuy);
+        account.PayAll(cup.castItemId, cup.castItemNum, Causes.Brew, autoBuy);
         cup.finishTime = account.Now + account.Need<TplGardenReagent>(type).finishTime;
         Garden.Of(account).TellStatus();
         return new() { type = type, canisterIdx = canisterIdx, finishTime = cup.finishTime };

@@ -99,7 +99,7 @@ static class AdvertRequests
         var record = account.Record;
         if (record.stamina >= record.maxStamina) record.lastStaminaRecTime = account.Now;
         record.stamina += Number(account, QMConfig.AD_LOGIC_STAMINA, "amount");
-        account.Push("accountUpdate", new { record.stamina, record.lastStaminaRecTime, logEvent = new { id = "AdFunctionAddStamina" } });
+        account.Push("accountUpdate", new { record.stamina, record.lastStaminaRecTime, logEvent = new { id = Causes.AdFunctionAddStamina } });
     }
 
     // ---- the gift of the day, and the wall with a question

@@ -4,7 +4,7 @@ namespace Town.Server;
 static class OfferRequests
 {
     const int DAY = 86400, RUNNING = 2, OVER = 3, CHAIN_STEPS = 3, FREE_STEP = 1;
-    const string CHAIN = "continuity", FOR_GEMS = "PayTimeLimitBySuperMoney", FOR_MONEY = "PayTimeLimit";
+    const string CHAIN = "continuity", FOR_GEMS = Causes.PayTimeLimitBySuperMoney, FOR_MONEY = Causes.PayTimeLimit;
 
     sealed class Offers
     {

@@ -184,7 +184,7 @@ public static class Rifts
         (rift.status, rift.finishMapList) = (REWARDED, [.. rift.finishMapList, new() { mapId = rift.mapId, time = account.Now }]);
         yawns.report.endTime = account.Now;
         Tell(account);
-        if (isInTime) account.Push("syncRewardsData", new RespSyncRewardsData { logEventId = "FinishRiftExitBuilding", rewards = Pay(account, key, "FinishRiftExitBuilding") });
+        if (isInTime) account.Push("syncRewardsData", new RespSyncRewardsData { logEventId = Causes.FinishRiftExitBuilding, rewards = Pay(account, key, Causes.FinishRiftExitBuilding) });
     }
 
     /// <summary>Gives rewards and notes the moonpennies among them.</summary>
@@ -228,7 +228,7 @@ public static class Rifts
         if (left is []) return new { };
         foreach (var (row, count) in left) account.Pay(row.itemId, count, Causes.CloseRift);
         var rewards = Noted(account, () => account.Give(
-            [.. left.Select(static one => one.Row.rewardId)], [.. left.Select(static one => one.Row.rewardNum * one.Count)], [.. left.Select(static one => one.Row.rewardType)], "CloseRift"));
+            [.. left.Select(static one => one.Row.rewardId)], [.. left.Select(static one => one.Row.rewardNum * one.Count)], [.. left.Select(static one => one.Row.rewardType)], Causes.CloseRift));
         return new { itemList = left.Select(static one => new RespCommon.ItemInfo { itemId = one.Row.itemId, count = one.Count }).ToArray(), rewards };
     }
 
@@ -257,7 +257,7 @@ public static class Rifts
     {
         var (rift, rules) = (Of(account).rift, Rules(account));
         if (rift.status != NONE || rules.DueStation(rift.finishMapList.Length, rift.rewardIdx) != rewardIdx) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        var rewards = Pay(account, account.Need<TplRewardLib>(rules.rewardIds[Array.IndexOf(rules.rewardIndexs, rewardIdx)]), "RiftChapter");
+        var rewards = Pay(account, account.Need<TplRewardLib>(rules.rewardIds[Array.IndexOf(rules.rewardIndexs, rewardIdx)]), Causes.RiftChapter);
         rift.rewardIdx = rewardIdx;
         if (rift.finishMapList.Length >= RiftRules.STATIONS && rules.DueStation(rift.finishMapList.Length, rewardIdx) is null)
         {

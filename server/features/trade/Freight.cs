@@ -35,7 +35,7 @@ static class Freight
         var fleet = account.Get<Fleet>();
         if (account.Tables.Sorted<TplFreighter>().ElementAtOrDefault(fleet.ships.Count) is not { } row || row.id != tplId) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (account.Record.level < row.level) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        account.PayFinance(QMConfig.PRICE_TYPE_MONEY, row.money, "UnlockFreighter");
+        account.PayFinance(QMConfig.PRICE_TYPE_MONEY, row.money, Causes.UnlockFreighter);
         var ship = new FreighterData { tplId = tplId };
         fleet.ships.Add(ship);
         Prepare(account, ship);
@@ -97,8 +97,8 @@ static class Freight
     static void CallHome(Account account, string tplId, bool useItem)
     {
         var ship = Find(account, tplId, QMConfig.FREIGHTER_STATUS_OUT);
-        if (useItem) account.Pay(account.Tables.Setting("build.speedFreighterItemId", ""), account.Tables.Setting("build.speedFreighterItemNum", 0), "SpeedFreighter");
-        else account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(ship.cdTime - account.Now, ship.totalTime), "SpeedFreighter");
+        if (useItem) account.Pay(account.Tables.Setting("build.speedFreighterItemId", ""), account.Tables.Setting("build.speedFreighterItemNum", 0), Causes.SpeedFreighter);
+        else account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(ship.cdTime - account.Now, ship.totalTime), Causes.SpeedFreighter);
         ship.cdTime = account.Now;
         Return(account, ship);
     }
@@ -113,8 +113,8 @@ static class Freight
     {
         var ship = Find(account, tplId, QMConfig.FREIGHTER_STATUS_SUBMIT);
         var crate = Open(ship, index);
-        if (useTicket) account.Pay(account.Tables.Setting("account.freighterTicket", ""), 1, "SubmitFreighter");
-        else account.PayAll([crate.itemId], [crate.num], "SubmitFreighter", autoBuy);
+        if (useTicket) account.Pay(account.Tables.Setting("account.freighterTicket", ""), 1, Causes.SubmitFreighter);
+        else account.PayAll([crate.itemId], [crate.num], Causes.SubmitFreighter, autoBuy);
         int exp = PayCrate(account, tplId, crate);
         Fill(account, ship, index);
         return new() { exp = exp, progress = ship.progress };
@@ -142,7 +142,7 @@ static class Freight
         if (index < 0 || index >= ship.rewards.Length || ship.progress.Contains(index)) throw new RefusedException(ErrorCodes.NOT_THERE);
         ship.progress = [.. ship.progress, index];
         var gifts = ship.rewards[index];
-        return new() { rewards = account.Give([.. gifts.Select(static gift => gift.itemId)], [.. gifts.Select(static gift => gift.num)], [.. gifts.Select(static _ => QMConfig.MAPITEM_TYPE_ITEM)], "FreighterReward"), progress = ship.progress };
+        return new() { rewards = account.Give([.. gifts.Select(static gift => gift.itemId)], [.. gifts.Select(static gift => gift.num)], [.. gifts.Select(static _ => QMConfig.MAPITEM_TYPE_ITEM)], Causes.FreighterReward), progress = ship.progress };
     }
 
     // ---- help, and thanks for it
@@ -194,7 +194,7 @@ static class Freight
         if (ship.helpInfo is not { idx: >= 0 } help) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (help.accountId != "" || ship.progress.Contains(help.idx)) return new() { result = filled };
         var crate = ship.order[help.idx];
-        account.PayAll([crate.itemId], [crate.num], "HelpFreighter", autoBuy);
+        account.PayAll([crate.itemId], [crate.num], Causes.HelpFreighter, autoBuy);
         PayCrate(account, tplId, crate);
         Help(host, ship, account);
         return new();
@@ -215,6 +215,6 @@ static class Freight
         var (first, second) = (account.Tables.Sorted<TplFreighter>()[0].id, account.Tables.Sorted<TplFreighter>()[1].id);
         Buy(account, first);
         Buy(account, second);
-        foreach (var crate in account.Get<Fleet>().ships.SelectMany(static ship => ship.order).Skip(1)) account.Give(crate.itemId, crate.num);
+        foreach (var crate in account.Get<Fleet>().ships.SelectMany(static ship => ship.order).SkipLast(1)) account.Give(crate.itemId, crate.num);
     }
 }

@@ -84,7 +84,7 @@ static class Traders
             if (count < 1) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
             account.Pay(order.itemIds[index], count, Causes.SubmitOrderBusinessman);
             trader.saleInfo[index] += count;
-            reply.rewards = account.GivePay(order.itemPrices[index] * count, 0, "SubmitOrderBusinessman");
+            reply.rewards = account.GivePay(order.itemPrices[index] * count, 0, Causes.SubmitOrderBusinessman);
         }
         trader.status = (int)(IsSatisfied(account, trader, order) ? Status.Reached : Status.NotReached);
         Tell(account, trader);

@@ -135,7 +135,7 @@ static class Ferry
     {
         if (account.Tables.Row<TplOrderItem>(order.castItemId[column]) is not { } good) return;
         int gold = good.money * order.castItemNum[column], exp = good.exp * order.castItemNum[column];
-        account.GivePay(gold + OrderPay.Extra(gold, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_MONEY)), exp + OrderPay.Extra(exp, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_EXP)), "SubmitOrderShip");
+        account.GivePay(gold + OrderPay.Extra(gold, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_MONEY)), exp + OrderPay.Extra(exp, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_EXP)), Causes.SubmitOrderShip);
     }
 
     static void Fill(Account account, TplOrderShip order, int row, int column)

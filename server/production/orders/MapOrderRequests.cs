@@ -39,7 +39,7 @@ static class MapOrderRequests
         var before = OpenOn(account, map);
         var row = Array.Find(before, row => row.id == orderTplId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
         account.PayAll(row.castItemId, row.castItemNum, Causes.SubmitOrderMap, autoBuy);
-        var reply = account.PayOrder(map, row.castItemId, row.castItemNum, "SubmitOrderMap");
+        var reply = account.PayOrder(map, row.castItemId, row.castItemNum, Causes.SubmitOrderMap);
         foreach (var (item, count) in row.rewardItemIds.Zip(row.rewardItemNums))
         {
             account.Give(item, count, Causes.SubmitOrderMap);

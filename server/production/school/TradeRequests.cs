@@ -73,7 +73,7 @@ public static class TradeRequests
         if (place < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (level >= most[place] || account.Tables.Part<TplIndustryLevel>(costs, total + 1, per: 1000) is not { } cost) throw new RefusedException(ErrorCodes.NO_MORE);
         if (total < (account.Tables.Row<TplNumber>(needs.ElementAtOrDefault(place))?.GetValueInRange($"{level + 1}") ?? 0)) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
-        account.PayAll(cost.costItemIds, cost.costNums, "UpgradeIndustry", autoBuy);
+        account.PayAll(cost.costItemIds, cost.costNums, Causes.UpgradeIndustry, autoBuy);
         Trades.Raise(trade, buff);
     }
 

@@ -46,15 +46,11 @@ public sealed class FieldTests : FarmTest
     }
 
     [Fact]
-    public void A_stroke_that_never_reaches_its_own_field_does_nothing()
+    public void A_seed_works_any_empty_field_whichever_offered_it()
     {
         Reap(Fields);
-        var seed = Seed(WHEAT);
-        Draw(seed, Fields[1]);
-        Assert.False(Fields[1].IsWorking());
-        Assert.NotNull(Window<CropsPlantView>());
-        Draw(seed, Fields);
-        Assert.True(Fields[1].IsWorking());
+        Draw(Seed(WHEAT), Fields[1]);
+        Assert.Equal((false, true), (Fields[0].IsWorking(), Fields[1].IsWorking()));
     }
 
     [Fact]

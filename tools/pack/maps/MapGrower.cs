@@ -12,6 +12,9 @@ sealed class MapGrower
 
     readonly bool[,] _taken;
     readonly HashSet<(int, int)> _overgrown = [], _borders = [], _lamps;
+
+    /// <summary>Blocks that stay under fog when their lamp is lit, until what the author has put before them is gone.</summary>
+    readonly HashSet<(int X, int Y)> _nooks = [];
     readonly Dictionary<char, List<(int X, int Y)>> _districts = [];
 
     public MapGrower(MapPlan plan, MapRows rows)
@@ -34,6 +37,7 @@ sealed class MapGrower
                 if (KindOf(x, y) is var kind && (kind != BlockType.SoftBlock || !_taken[x, y])) Cells[x + y * plan.Width] = (byte)kind; // what stands on a way may come back there
         Take(plan.Start - Vector2i.one, (3, 3));
         DrawBorders();
+        foreach (char district in _districts.Keys) _nooks.UnionWith(LeftInFog(district).ToArray());
         foreach (var growth in plan.Growths) Grow(growth, rows);
         Number();
         foreach (var late in plan.Objects.Where(static placed => placed.Instead)) Objects.RemoveAll(grown => grown.Type == OBJECT_TYPE.RESOURCE && Overlap(grown.Cell, (Size, Size), late.Cell, rows.SizeOf(late)));
@@ -88,10 +92,16 @@ sealed class MapGrower
             for (int x = 0; x < Plan.Columns; x++)
             {
                 if (!Plan.IsDistrict(x, y) || _lamps.Count == 0 || _lamps.Contains((x, y)) || !Beside(x, y).Any(next => Plan.IsDistrict(next.X, next.Y) && Plan.Block(next.X, next.Y) < Plan.Block(x, y))) continue;
-                _borders.Add((x, y));
-                var cells = from cy in Enumerable.Range(y * Fog.BLOCK, Fog.BLOCK) from cx in Enumerable.Range(x * Fog.BLOCK, Fog.BLOCK) orderby Cells[cx + cy * Plan.Width], Noise.Hash(cx, cy, 7) select cx + cy * Plan.Width;
-                Cells[cells.First()] = (byte)BlockType.LockFog;
+                Shut(x, y);
             }
+        foreach (var cell in Plan.Shut) Shut(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK);
+    }
+
+    void Shut(int x, int y)
+    {
+        if (!_borders.Add((x, y))) return;
+        var cells = from cy in Enumerable.Range(y * Fog.BLOCK, Fog.BLOCK) from cx in Enumerable.Range(x * Fog.BLOCK, Fog.BLOCK) orderby Cells[cx + cy * Plan.Width], Noise.Hash(cx, cy, 7) select cx + cy * Plan.Width;
+        Cells[cells.First()] = (byte)BlockType.LockFog;
     }
 
     /// <summary>Dense in the middle and thinner towards the rim, or in straight rows. Neighbours are of one kind more often than not.</summary>
@@ -111,30 +121,31 @@ sealed class MapGrower
         }
     }
 
-    /// <summary>Whether something may grow here without keeping fog on its district for ever. Lamps must come into sight, so nothing grows beside them.</summary>
+    /// <summary>Whether something may grow here without keeping fog on its district for ever. Lamps must come into sight, so nothing grows beside them, nor where something is hidden.</summary>
     bool Clear(char district, int x, int y)
     {
         var block = (x / Fog.BLOCK, y / Fog.BLOCK);
         if (Plan.Block(block.Item1, block.Item2) != district || _lamps.Contains(block) || Beside(block.Item1, block.Item2).Any(_lamps.Contains)) return false;
+        if (_nooks.Contains(block) || Beside(block.Item1, block.Item2).Any(_nooks.Contains)) return false;
         if (!_overgrown.Add(block)) return true;
-        if (FogFindsItsWay(district)) return true;
+        if (LeftInFog(district).All(_nooks.Contains)) return true;
         _overgrown.Remove(block);
         return false;
     }
 
-    /// <summary>From its lamp the clearing runs through every block without growth or border, and opens those beside them: none may be left out.</summary>
-    bool FogFindsItsWay(char district)
+    /// <summary>From its lamp the clearing runs through every block without growth or border, and opens those beside them.</summary>
+    IEnumerable<(int X, int Y)> LeftInFog(char district)
     {
         var blocks = _districts[district];
         int own = blocks.FindIndex(_lamps.Contains);
-        if (own < 0) return true;
+        if (own < 0) return [];
         HashSet<(int X, int Y)> open = [blocks[own]];
         var queue = new Queue<(int X, int Y)>(open);
         while (queue.TryDequeue(out var block))
             if (!_overgrown.Contains(block) && !_borders.Contains(block))
                 foreach (var next in Beside(block.X, block.Y))
                     if (Plan.IsDistrict(next.X, next.Y) && open.Add(next)) queue.Enqueue(next);
-        return blocks.TrueForAll(block => open.Contains(block) || _borders.Contains(block));
+        return blocks.Where(block => !open.Contains(block) && !_borders.Contains(block));
     }
 
     bool IsTaken(int x, int y)

@@ -50,6 +50,9 @@ sealed class MapPlan
 
     public List<Strip> Strips { get; } = [];
 
+    /// <summary>Cells in whose blocks an opening stops.</summary>
+    public List<Vector2i> Shut { get; } = [];
+
     public int Columns => Width / Fog.BLOCK;
     public int Rows => Height / Fog.BLOCK;
 
@@ -126,6 +129,7 @@ sealed class MapPlan
             case ["street"]: (Floor, Wall) = ('p', 'L'); break;
             case ["dark", var brightness]: Brightness = Number(brightness); break;
             case ["cobbles" or "dirt" or "sand" or "soil" or "meadow" or "square", ..]: ReadGround(words); break;
+            case ["shut", .. var cells]: Shut.AddRange(cells.Select(Cell)); break;
             case [[var district], "grow", var middle, var radius, .. var names, "group", var group]: Growths.Add(new(district, Names(names), Cell(middle), Number(radius), 0, Whole(group))); break;
             case [[var district], "grow", var middle, var radius, .. var names]: Growths.Add(new(district, Names(names), Cell(middle), Number(radius), 0)); break;
             case [[var district], "along", var step, .. var way]: ReadAlong(district, Number(step), way); break;

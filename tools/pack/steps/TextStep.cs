@@ -33,6 +33,9 @@ sealed partial class TextStep : IStep
             foreach (Match use in (file.EndsWith(".cs", StringComparison.Ordinal) ? CodeUse() : Use()).Matches(source.Text(file)))
                 if (use.Groups["key"] is var key && !texts.ContainsKey(key.Value))
                     source.Problem($"{file}:{source.Text(file).AsSpan(0, key.Index).Count('\n') + 1}", $"there is no text \"{key.Value}\"");
+        foreach (string orders in (string[])["OrderBoardTemplate", "OrderMapTemplate"])
+            foreach (var (id, order) in source.Tables[orders])
+                if (!texts.ContainsKey($"order.text.{id}")) source.Problem(order.Place, $"there is no text \"order.text.{id}\"");
         for (int i = 0; i < Languages.Length; i++)
         {
             byte[] content = Write(texts.Select(text => (text.Key, text.Value[i])));

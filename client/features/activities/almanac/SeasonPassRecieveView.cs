@@ -3,6 +3,8 @@ namespace Town;
 /// <summary>What a claim has brought, and what golden pages would add.</summary>
 public sealed class SeasonPassRecieveView : LayoutBase
 {
+    const float APPEAR = 0.2f, STEP = 0.05f;
+
     public Node mask, btn_unlock, btn_recieve;
     public GridView gv_list_normal, gv_list_advance;
     public Picture icon_card;
@@ -33,8 +35,18 @@ public sealed class SeasonPassRecieveView : LayoutBase
         bool isOwn = ModuleSeasonPass.IsUnlocked(module.GetSeasonPassData());
         btn_unlock.SetActive(!isOwn);
         var (free, golden) = (module.GetCanRevieveReward(normalRewardLevel), module.GetCanRevieveAdvanceReward(advanceRewardLevel));
-        gv_list_normal.Show<SeasonPassUIItem>(free.Count, (cell, i) => cell.SetData(free[i], tipsTop: false, isAdvance: true));
-        gv_list_advance.Show<SeasonPassUIItem>(golden.Count, (cell, i) => cell.SetData(golden[i], tipsTop: false, isOwn));
+        gv_list_normal.Show<SeasonPassUIItem>(free.Count, (cell, i) => Bring(cell, free[i], i, hasPages: true));
+        gv_list_advance.Show<SeasonPassUIItem>(golden.Count, (cell, i) => Bring(cell, golden[i], free.Count + i, isOwn));
+        SoundManager.Instance.PlayEffect("star");
+    }
+
+    /// <summary>One after the other.</summary>
+    static void Bring(SeasonPassUIItem cell, RewardItemData prize, int place, bool hasPages)
+    {
+        cell.SetData(prize, tipsTop: false, hasPages);
+        Tweens.Kill(cell.Node);
+        cell.Node.LocalScale = default;
+        cell.Node.Scale(1, APPEAR).SetEase(Ease.OutBack).SetDelay(place * STEP);
     }
 
     void Take()

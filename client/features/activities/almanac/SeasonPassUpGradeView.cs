@@ -26,6 +26,8 @@ public sealed class SeasonPassUpGradeView : LayoutBase
             Hide();
             if (!TellStory(pass, level)) SeasonPassView.Show(); // the story leads there, too
         });
+        SoundManager.Instance.PlayEffect("pass_level");
+        canvas_group.Node.Grow();
         Tweens.Kill(canvas_group);
         canvas_group.Alpha = 1;
         canvas_group.Fade(0, FADES).SetDelay(STAYS).OnComplete(() =>

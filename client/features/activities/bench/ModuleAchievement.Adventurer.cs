@@ -63,9 +63,9 @@ public sealed partial class ModuleAchievement
         if (Json.Read<RespAdventurerDataUpdate>(body)?.data is not { } news) return;
         var player = _advLevelData ??= new();
         bool mayPop = !StoryDataManager.Instance.IsCurrentStoryPlaying();
-        if (news.level > player.level && mayPop) AdventureLevelUpView.Show(news.level);
+        if (news.level > player.level && mayPop) GUIManager.Instance.WhenFree(() => AdventureLevelUpView.Show(news.level)).Forget();
         else if (mayPop && !isAdvShow && ZOZire.moduleTpl.GetAdventurerLevelTpl(news.level)?.rewardList.LastOrDefault(id => Score(id) is var score && score > player.exp && score <= news.exp) is { } chest)
-            AdventureRewardView.Show(chest);
+            GUIManager.Instance.WhenFree(() => AdventureRewardView.Show(chest)).Forget();
         (player.level, player.exp) = (news.level, news.exp);
         _progress[news.tplId] = new() { tplId = news.tplId, curr = news.curr };
         _banners.Enqueue(gone => AdventureWindowView.Show(news.tplId, gone));

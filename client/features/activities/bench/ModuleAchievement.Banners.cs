@@ -24,10 +24,10 @@ public sealed partial class ModuleAchievement
     {
         if (!_mayPop || _isPopupWindow || StoryDataManager.Instance.IsCurrentStoryPlaying() || GUIManager.Instance.HasViewOpenExceptMainMenu() || !_banners.TryDequeue(out var show)) return;
         _isPopupWindow = true;
-        show(() =>
+        GUIManager.Instance.WhenFree(() => show(() =>
         {
             _isPopupWindow = false;
             CheckAchievementDone();
-        });
+        })).Forget();
     }
 }

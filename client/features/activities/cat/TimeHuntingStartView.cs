@@ -81,6 +81,7 @@ public sealed class TimeHuntingStartView : LayoutBase
         else if (player.GoldNum < area.cost) PaymentView.Show(GOLD, false, false);
         else if (await Hunting.StartHunting(_id, _areaId, _selectSpecialItem))
         {
+            SoundManager.Instance.PlayEffect("cat_flap");
             if (isShow) Hide();
             TimerManager.Instance.DelayCallFunc(static _ => EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE), COUNT_LATER);
         }

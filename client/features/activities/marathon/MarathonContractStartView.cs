@@ -25,7 +25,7 @@ public sealed class MarathonContractStartView : LayoutBase
         score_icon.SetTexture(ZOZire.moduleTpl.GetMarathonOrderTpl(order.orderId)?.icon);
         btn_start.OnTap(() =>
         {
-            SoundManager.Instance.PlayEffect("general_confirm");
+            SoundManager.Instance.PlayEffect("quill");
             ZOZire.moduleMarathon.StartMarathonOrder(order.Index, scheduleId).Forget();
             Hide();
             Preferences.Set(Key, 1);

@@ -60,10 +60,7 @@ public sealed class ScoreActivityRewardItem : Component
         image_reach.Node.PunchScale(new(0.25f), STEP, vibrato: 4);
         float unit = Node.WorldScale.X;
         List<RewardItemData> rewards = [.. rewardTpl.rewardIds.Select((id, i) => new RewardItemData(id, rewardTpl.rewardTypes[i], rewardTpl.rewardNums[i], false))];
-        var flight = animationPart.Node.Copy(obj).Get<RewardFlyAnimationPart>()!;
-        flight.Node.SetActive(true);
-        flight.SetData(rewards, [.. rewards.Select(_ => Node.Position)], RewardFlyAnimationPart.FlyAnimationType.CustomMidToEnd, (num - curInd + 1) * STEP,
-            [.. rewards.Select((_, i) => Node.Position + Place(i, rewards.Count) * SPREAD * unit)]);
+        animationPart.FlyOver(obj, rewards, Node.Position, (num - curInd + 1) * STEP, i => Node.Position + Place(i, rewards.Count) * SPREAD * unit);
         await ZOZire.Delay(BURST_MS);
         if (!this.Exists()) return;
         foreach (var gone in (Node[])[image_reach.Node, ef_1, ef_2]) gone.SetActive(false);

@@ -33,6 +33,7 @@ public sealed class ActivityLoginRewardView : LayoutBase
             items[i].Node.SetActive(i < days.Length);
             if (i < days.Length) items[i].SetData(days[i], data);
         }
+        items[0].lbl_days.Node.SetActive(days.Length > 1);
     }
 
     public override void UpdatePerSecond()

@@ -5,9 +5,7 @@ public partial class BuildPlantCultivationGameObject
 {
     const string GROWTH = "growing";
 
-    /// <summary>The model of the plant; empty for none.</summary>
-    string current_crops_model_name = "";
-    Node? plant_obj;
+    readonly PooledPiece _plant = new();
 
     /// <summary>The player tries on a look for all beds.</summary>
     public bool isPreviewField { get; private set; }
@@ -52,35 +50,17 @@ public partial class BuildPlantCultivationGameObject
         ShowGrowth(plant_data is { status: not Gardening.GROWN, endTime: not 0 } && !isPreview);
     }
 
-    /// <summary>The one that was asked for last stays, whichever comes first.</summary>
     void ShowPlant(string model)
     {
-        if (model != "" && Mount is null || model == current_crops_model_name) return;
-        if (plant_obj.Exists()) ObjectPoolManager.Instance.ReturnObject(current_crops_model_name, current_crops_model_name, plant_obj);
-        (plant_obj, current_crops_model_name) = (null, model);
-        if (model != "") ObjectPoolManager.Instance.GetObject(model, model, plant => Take(model, plant));
+        if (model == "" || Mount is not null) _plant.Show(model, () => Mount, Dress);
     }
 
     Node? Mount => current_child_obj.OrNull()?.GetBelow<PlantCropsNode>(inactiveToo: true)?.Node;
 
     Node? Middle => current_child_obj.OrNull()?.GetBelow<PlantHarvestNode>(inactiveToo: true)?.Node;
 
-    void Take(string name, Node? plant)
+    void Dress(Node plant)
     {
-        if (plant is null)
-        {
-            if (this.Exists() && name == current_crops_model_name) current_crops_model_name = "";
-            return;
-        }
-        if (!this.Exists() || name != current_crops_model_name || plant_obj.Exists() || Mount is not { } mount)
-        {
-            ObjectPoolManager.Instance.ReturnObject(name, name, plant);
-            return;
-        }
-        plant_obj = plant;
-        plant.SetParent(mount, keepPlace: false);
-        plant.ResetPlace();
-        Layers.SetDeep(plant, Layers.MapUnit);
         Raise(plant);
         foreach (var sprite in plant.All<SpriteRenderer>(inactiveToo: true))
             if (sprite.Get<Shape>() is null) sprite.Node.Add<Shape>(); // it answers for its bed
@@ -118,7 +98,7 @@ public partial class BuildPlantCultivationGameObject
 
     // ---- while it grows, the air over it does too
 
-    readonly PooledEffect _growth = new();
+    readonly PooledPiece _growth = new();
 
     void ShowGrowth(bool isGrowing) => _growth.Show(isGrowing ? GROWTH : "", () => Middle, Raise);
 }

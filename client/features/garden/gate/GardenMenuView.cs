@@ -77,7 +77,7 @@ public sealed class GardenMenuView : MainMenuBase
     {
         base.Redraw();
         btn_garden_shop.SetActive(MenuWindows.Has(LayoutType.RiftShopView));
-        btn_garden_friend.SetActive(MenuWindows.Has(LayoutType.GardenFriendView));
+        btn_garden_friend.SetActive(MenuWindows.Has(LayoutType.FriendView)); // who has no friends yet has no garden to visit
         spr_garden_shop_red.SetActive(ZOZire.moduleRift.shopRedPointVisible);
         spr_garden_storage_red.SetActive(Garden.HasNotice());
     }

@@ -10,7 +10,7 @@ public partial class FairyBuildGameObject : BuildGameObject
     const int MOMENT = 100; // milliseconds
 
     readonly PooledHud hud_fairy_tips = new("hud_fairy_tips");
-    readonly PooledEffect _dust = new();
+    readonly PooledPiece _dust = new();
 
     /// <summary>The module's own record: what the server changes in it is seen at once.</summary>
     public RespGarden.FairyData? fairyData { get; private set; }

@@ -51,7 +51,7 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
         if (Preferences.GetInt(AGREEMENT) != 1)
         {
             LoginView.s_SetBtnsActive(true);
-            GUIManager.Instance.ShowLayout(LayoutType.UserAgreementView);
+            UserAgreementView.Show(SDKLogin);
             return;
         }
         if (ZOZire.moduleSDK.CheckAndShowGDPRView(SDKLogin))

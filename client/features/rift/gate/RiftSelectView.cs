@@ -116,6 +116,7 @@ public sealed class RiftSelectItem : Component
     static async Task Enter(Task<bool> opening)
     {
         if (!await opening) return;
+        SoundManager.Instance.PlayEffect("yawn_opens");
         GUIManager.Instance.HideLayout(LayoutType.RiftSelectView);
         GUIManager.Instance.HideLayout(LayoutType.ChapterView);
         Rift.EnterMap();

@@ -17,8 +17,8 @@ public sealed class BuildFreighterGameObject : BuildGameObject
     /// <summary>Where a ship lies, where she sails to, and the ship.</summary>
     sealed class Dock
     {
-        public Node? place, terminus, ship;
-        public string name = "";
+        public Node? place, terminus;
+        public readonly PooledPiece ship = new();
         public ShipAnimation state;
         public Routine? sailing;
     }
@@ -104,32 +104,21 @@ public sealed class BuildFreighterGameObject : BuildGameObject
     static void Return(Dock dock)
     {
         dock.sailing?.Stop();
-        if (dock.ship.OrNull() is { } ship)
+        if (dock.ship.Piece is { } ship)
         {
             Tweens.Kill(ship);
             foreach (var sprite in ship.All<SpriteRenderer>(inactiveToo: true)) SetAlpha(sprite, 1);
-            ObjectPoolManager.Instance.ReturnObject(dock.name, dock.name, ship);
         }
-        (dock.ship, dock.name, dock.state, dock.sailing) = (null, "", ShipAnimation.none, null);
+        dock.ship.Hide();
+        (dock.state, dock.sailing) = (ShipAnimation.none, null);
     }
 
     void SetResModel(int index, bool arrives = false)
     {
         var dock = _docks[index];
         Return(dock);
-        string name = dock.name = Ships.GetModelName(index);
-        if (!dock.place.Exists() || name == "") return;
-        ObjectPoolManager.Instance.GetObject(name, name, ship =>
+        if (dock.place.Exists()) dock.ship.Show(Ships.GetModelName(index), () => dock.place, _ =>
         {
-            if (ship is null) return;
-            if (!this.Exists() || !dock.place.Exists() || dock.name != name || dock.ship.Exists())
-            {
-                ObjectPoolManager.Instance.ReturnObject(name, name, ship);
-                return;
-            }
-            dock.ship = ship;
-            ship.SetParent(dock.place, keepPlace: false);
-            ship.LocalPosition = default;
             if (arrives) Play(index, ShipAnimation.inbound);
             else RefreshState(index);
             ShowCrates(index);
@@ -151,7 +140,7 @@ public sealed class BuildFreighterGameObject : BuildGameObject
     void Play(int index, ShipAnimation state)
     {
         var dock = _docks[index];
-        if (dock.ship.OrNull() is not { } ship || dock.state == state) return;
+        if (dock.ship.Piece is not { } ship || dock.state == state) return;
         dock.state = state;
         dock.sailing?.Stop();
         Tweens.Kill(ship);
@@ -192,7 +181,7 @@ public sealed class BuildFreighterGameObject : BuildGameObject
     /// <summary>What is loaded, what could be, and what came home and is still to be fetched.</summary>
     void ShowCrates(int index)
     {
-        if (_docks[index].ship.OrNull() is not { } ship || Ships.GetFreighterDataByIdx(index) is not { } data) return;
+        if (_docks[index].ship.Piece is not { } ship || Ships.GetFreighterDataByIdx(index) is not { } data) return;
         int help = Host.Viewing ? Host.GetHelpIdxByFreighterIdx(index) : -1;
         bool isLoading = data.status == QMConfig.FREIGHTER_STATUS_SUBMIT, isBack = data.status == QMConfig.FREIGHTER_STATUS_REWARD;
         foreach (var box in ship.All<ObjFreighterBoxNode>(inactiveToo: true))

@@ -3,7 +3,6 @@ namespace Town;
 /// <summary>A crate: it waits for goods, is nailed up, or has come home with something in it.</summary>
 public sealed class FreighterOrderUIItem : Component
 {
-    const int DROPS = 500; // milliseconds
     const float HIGH = 100, REST = 52, SPREAD = 0.2f, STAYS = 0.5f;
     const string HELPED = "ACEAFF";
 
@@ -45,9 +44,9 @@ public sealed class FreighterOrderUIItem : Component
         Node.OnTap((Action?)null);
         if (isAni)
         {
-            PlayInitAnim();
+            Crates.DropIn(tex_icon, HIGH, REST);
             PlayRewardAni(data, index, animationPart, pool_reward);
-            await ZOZire.Delay(DROPS);
+            await ZOZire.Delay(Crates.DROPS);
             if (!this.Exists() || filling != _filling) return; // there is newer news of this crate
         }
         var (crate, help) = (data.order[index], data.helpInfo?.idx == index ? data.helpInfo : null);
@@ -59,7 +58,7 @@ public sealed class FreighterOrderUIItem : Component
         obj_done_tag.SetActive(!hasHelper);
         image_done.SetActive(help is null);
         foreach (var frame in (Node[])[image_done_help, image_todo_help_back, image_todo_help_front]) frame.SetActive(help is not null);
-        ShowHelper(hasHelper ? help : null, isThanked: isFilled);
+        Crates.ShowHelper(hasHelper ? help : null, obj_head_icon, account_icon, thanks_letter_nosent, thanks_letter_sended, isThanked: isFilled);
         if (hasHelper && !isFilled && !Visiting) Node.OnTap(() => Ships.SendFreighterLetter(data.tplId, help!.name));
         if (looksDone) return;
         tex_icon.SetTexture(ItemConfig.GetRow(crate.itemId.ToInt())?.icon);
@@ -69,41 +68,13 @@ public sealed class FreighterOrderUIItem : Component
         else if (help is not null) Node.OnTap(() => FreighterOrderView.s_ShowOtherDealInfo(Node, crate, data.tplId, index, freighterIdx == 0));
     }
 
-    void ShowHelper(RespCommon.OrderShipExtend? help, bool isThanked)
-    {
-        Tweens.Kill(obj_head_icon);
-        obj_head_icon.LocalScale = Vector3.One;
-        obj_head_icon.SetActive(help is not null);
-        thanks_letter_sended.SetActive(isThanked);
-        thanks_letter_nosent.SetActive(!isThanked);
-        if (help is null) return;
-        string? icon = help.accountId == "npc" ? ZOZire.moduleOtherUser.GetNPCIcon() : help.icon;
-        if (icon is not null) account_icon.SetTexture(ZOZire.moduleUser.GetAccountIcon(icon)?.icon);
-        if (!isThanked && !Visiting) obj_head_icon.Scale(1.12f, 0.6f).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.BackAndForth);
-    }
-
-    /// <summary>The goods drop in.</summary>
-    void PlayInitAnim()
-    {
-        Tweens.Kill(tex_icon);
-        Tweens.Kill(tex_icon.Node);
-        tex_icon.Color = Color.White with { A = 0 };
-        tex_icon.Node.LocalScale = default;
-        tex_icon.Node.LocalPosition = tex_icon.Node.LocalPosition with { Y = HIGH };
-        tex_icon.Fade(1, DROPS / 1000f);
-        tex_icon.Node.Scale(1, DROPS / 1000f);
-        tex_icon.Node.LocalMoveY(REST, DROPS / 1000f);
-    }
-
     void PlayRewardAni(FreighterData data, int index, RewardFlyAnimationPart animationPart, Node pool_reward)
     {
         var (plain, extra) = ExpOf(data.order[index], data.tplId);
         var rewards = new List<RewardItemData> { new("exp", QMConfig.MAPITEM_TYPE_EXP, plain, useBigIcon: false) };
         if (extra > 0) rewards.Add(new("exp", QMConfig.MAPITEM_TYPE_EXP, extra, useBigIcon: false) { textColor = HELPED });
         var start = Node.Position;
-        var flight = animationPart.Node.Copy(pool_reward).Get<RewardFlyAnimationPart>()!;
-        flight.Node.SetActive(true);
-        flight.SetData(rewards, [.. rewards.Select(_ => start)], RewardFlyAnimationPart.FlyAnimationType.CustomMidToEnd, STAYS, [.. rewards.Select((_, i) => start with { X = i * SPREAD })]);
+        animationPart.FlyOver(pool_reward, rewards, start, STAYS, i => start with { X = i * SPREAD });
     }
 
     // ---- what came home

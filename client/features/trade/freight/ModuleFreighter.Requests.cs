@@ -30,6 +30,7 @@ public partial class ModuleFreighter
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespSubmitFreighter>(new { op = "submitFreighter", tplId, index, useTicket, autoBuy }) is not { } reply || Own(tplId) is not { } ship) return;
         isSubmit = true;
+        SoundManager.Instance.PlayEffect("crane");
         if (ship.status == LOADING) ship.progress = reply.progress ?? [];
         SendOffWhenFull(tplId);
         SetCraneStatus(tplId);

@@ -1,23 +1,16 @@
 namespace Town;
 
 /// <summary>A wish of somebody on the rope, or a sheet that dries where one was.</summary>
-public sealed class ExchangeBoardItem : Component
+public sealed class ExchangeBoardItem : BoardSlip<ExchangeBoardItem>
 {
     const int FIRST_ROW = 3;
-    const float DIP = 3;
 
     public Node bg_normal, bg_friend, bg_guild;
     public CommonItem item;
-    public Node spr_select;
 
     /// <summary>The bag can fill it.</summary>
     public Node obj_finish;
     public Node obj_reward_root, obj_cooldown, pin;
-
-    public Action? OnSelect;
-
-    /// <summary>The chosen one; it stays chosen when the window is opened again.</summary>
-    public static ExchangeBoardItem? current_select { get => field.OrNull(); private set; }
 
     public void SetData(RespExchangeBoard.Show? data, Action on_click)
     {
@@ -31,20 +24,6 @@ public sealed class ExchangeBoardItem : Component
         obj_reward_root.SetActive(isLive);
         pin.SetActive(isLive);
         obj_cooldown.SetActive(!isLive);
-        OnSelect = on_click;
-        Node.OnTap(() => SetSelected(true));
-        EventListener.Get(Node).onPress = (_, isDown) =>
-        {
-            if (!EventListener.CheckIsStory()) Node.LocalPosition += new Vector3(0, isDown ? -DIP : DIP, 0);
-        };
-    }
-
-    public void SetSelected(bool is_select)
-    {
-        spr_select.SetActive(is_select);
-        if (!is_select) return;
-        if (current_select is { } other && other != this) other.SetSelected(false);
-        current_select = this;
-        OnSelect?.Invoke();
+        LetChoose(on_click);
     }
 }

@@ -121,6 +121,7 @@ public sealed class ExchangeBoardSendView : LayoutBase
     {
         btn_send.SetActive(false);
         bool isSent = await Ropes.SendExchangeBoard(_buildId, _itemId, _itemNum, _exItemId, WantedNum);
+        if (isSent) SoundManager.Instance.PlayEffect("peg");
         if (!isShow) return;
         if (isSent) Hide();
         else RefreshSettings();

@@ -94,34 +94,15 @@ public sealed class PoultryyardSlot : Component
     /// <summary>Which of the eggs lies here.</summary>
     public int slot_index;
 
-    Node? eggs_obj;
-    string current_pfb_name = "";
+    readonly PooledPiece _egg = new();
 
     /// <param name="id">The kind of bird; below 0 for none.</param>
-    public void SetEgg(int id, BaseGameObject yard)
+    public void SetEgg(int id, BaseGameObject yard) => _egg.Show(id < 0 ? "" : $"m_b_egg_{id}", () => this.Exists() && yard.Exists() ? Node : null, egg =>
     {
-        string name = id < 0 ? "" : $"m_b_egg_{id}";
-        if (name == current_pfb_name) return;
-        if (eggs_obj.Exists()) ObjectPoolManager.Instance.ReturnObject(current_pfb_name, current_pfb_name, eggs_obj);
-        (eggs_obj, current_pfb_name) = (null, name);
-        if (name != "") ObjectPoolManager.Instance.GetObject(name, name, egg => Take(name, egg, yard));
-    }
-
-    void Take(string name, Node? egg, BaseGameObject yard)
-    {
-        if (egg is null) return;
-        if (!this.Exists() || name != current_pfb_name || eggs_obj.Exists() || !yard.Exists())
-        {
-            ObjectPoolManager.Instance.ReturnObject(name, name, egg);
-            return;
-        }
-        eggs_obj = egg;
         foreach (var piece in egg.All<RenderOrderOffset>(inactiveToo: true)) piece.Offset = Get<RenderOrderOffset>()?.Offset ?? slot_index + 2;
-        egg.SetParent(Node, keepPlace: false);
-        Layers.SetDeep(egg, Layers.MapUnit);
         yard.SetRenderStyle(yard.RenderStyle, forceUpdate: true);
         yard.SetHideModel(yard.IsHideModel());
         yard.SetRenderSortingOrder(yard.m_data.GetSortingOrder());
         egg.Grow();
-    }
+    });
 }

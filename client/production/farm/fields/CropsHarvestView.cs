@@ -25,6 +25,7 @@ public sealed class CropsHarvestDragDropItem : FieldToolItem
     {
         current_build_obj = field;
         spr_helper_arrow.SetActive(StoryDataManager.Instance.IsCurrentStoryPlaying());
+        ExplainTaps("ui.field.reap");
         EventListener.Get(Node).onPress = (_, isPressed) => spr_helper_arrow.SetActive(isPressed);
     }
 

@@ -20,6 +20,8 @@ public sealed class CropsPlantDragDropItem : FieldToolItem
         tex_icon.SetTexture(config.icon, () => tex_icon.Color = new(1, 1, 1, is_lock ? 0.5f : 1));
         spr_lock_icon.SetActive(is_lock);
         spr_helper_arrow.SetActive(false);
+        if (is_lock) ExplainTaps("ui.field.locked", UtilsFunc.I18n(config.name), config.unlock);
+        else ExplainTaps("ui.field.sow", UtilsFunc.I18n(config.name));
         var touch = EventListener.Get(Node);
         touch.onPress = (_, isPressed) => OnPressed(isPressed);
         touch.onLongPress = (_, isHeld) =>

@@ -1,8 +1,8 @@
 namespace Town;
 
 /// <summary>
-/// What works every field over which the player drags it: a seed or the sickle. It begins to work on the field that offered it, and from
-/// there on nothing under its way is left out, however fast the finger is.
+/// What works every field over which the player drags it: a seed or the sickle. Nothing under its way is left out, however fast
+/// the finger is.
 /// </summary>
 public abstract class FieldToolItem : DragDropItem
 {
@@ -25,6 +25,9 @@ public abstract class FieldToolItem : DragDropItem
     protected virtual bool IsLocked => false;
 
     protected static MapCameraController Map => MapCameraController.instance;
+
+    /// <summary>A plain tap does nothing, and says what would.</summary>
+    protected void ExplainTaps(string text, params object[] values) => Node.OnTap(() => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(text, values), "field_tool"));
 
     /// <summary>Its place in the window; that one comes and goes with it.</summary>
     public Node Home => mParnet ??= Node.Parent!;

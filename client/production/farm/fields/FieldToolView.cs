@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>A small window over a lit field, with what can be dragged from there over all fields. A press on anything else closes it.</summary>
 public abstract class FieldToolView : LayoutBase
 {
-    const float MARGIN = 24, ABOVE = 90;
+    const float MARGIN = 24, ABOVE = 90, COUNTERS = 112;
 
     static readonly Color Sunlight = new(1, 0.95f, 0.65f, 0.6f);
 
@@ -39,13 +39,13 @@ public abstract class FieldToolView : LayoutBase
         LateUpdate();
     }
 
-    /// <summary>Just above the middle of the field, so that every stroke begins there, but never beyond the edge of the screen.</summary>
+    /// <summary>Just above the middle of the field, so that every stroke begins there, but never beyond the edge of the screen, nor over the counters at its top.</summary>
     protected override void LateUpdate()
     {
         if (!current_build_obj.Exists()) return;
         var place = current_build_obj.GetPlantHarvestNodePosition();
         var (min, max) = spr_bg.Rect.Area;
-        float top = GUIManager.CanvasHeight / 2 - MARGIN, side = GUIManager.CanvasHeight * Screen.Width / Screen.Height / 2 - MARGIN;
+        float top = GUIManager.CanvasHeight / 2 - COUNTERS, side = GUIManager.CanvasHeight * Screen.Width / Screen.Height / 2 - MARGIN;
         spr_bg.LocalPosition = new(Math.Clamp(place.X, -side - min.X, side - max.X), Math.Min(place.Y + ABOVE - min.Y, top - max.Y), 0);
     }
 }

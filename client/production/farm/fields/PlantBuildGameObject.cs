@@ -7,12 +7,10 @@ public sealed class PlantBuildGameObject : BuildGameObject
     static readonly Vector3 SHAKE = new(0.05f, 0.1f, 0);
     const float SHAKES = 0.35f;
 
-    Node? crops_node_trans, crops_obj;
+    readonly PooledPiece _crop = new();
+    Node? crops_node_trans;
 
-    /// <summary>What is shown, or on its way; empty for bare soil.</summary>
-    string current_crops_model_name = "";
-
-    /// <summary>For which crop and age that name was made.</summary>
+    /// <summary>The crop and the age that are shown.</summary>
     (int Crop, int Age) _shown;
 
     CropsData? Crop => CropsDataManager.Instance.GetCropsData(GetID());
@@ -40,28 +38,14 @@ public sealed class PlantBuildGameObject : BuildGameObject
     {
         if (!crops_node_trans.Exists()) crops_node_trans = current_child_obj.OrNull()?.GetBelow<PlantCropsNode>(inactiveToo: true)?.Node;
         if (!crops_node_trans.Exists()) return false;
-        if (name == current_crops_model_name) return true;
-        ReturnCrop();
-        current_crops_model_name = name;
-        if (name != "") ObjectPoolManager.Instance.GetObject(name, name, model => Take(name, model));
-        return true;
-    }
-
-    void Take(string name, Node? model)
-    {
-        if (model is null) return;
-        if (!this.Exists() || name != current_crops_model_name || crops_obj.Exists() || !crops_node_trans.Exists())
+        _crop.Show(name, () => crops_node_trans, model =>
         {
-            ObjectPoolManager.Instance.ReturnObject(name, name, model);
-            return;
-        }
-        crops_obj = model;
-        model.SetParent(crops_node_trans, keepPlace: false);
-        Layers.SetDeep(model, Layers.MapUnit);
-        AddOutlines(model);
-        SetRenderStyle(RenderStyle == OBJ_RENDER_STYLE.HIGHLIGHTED ? RenderStyle : OBJ_RENDER_STYLE.NORMAL, forceUpdate: true);
-        SetHideModel(IsHideModel());
-        SetRenderSortingOrder(m_data.GetSortingOrder());
+            AddOutlines(model);
+            SetRenderStyle(RenderStyle == OBJ_RENDER_STYLE.HIGHLIGHTED ? RenderStyle : OBJ_RENDER_STYLE.NORMAL, forceUpdate: true);
+            SetHideModel(IsHideModel());
+            SetRenderSortingOrder(m_data.GetSortingOrder());
+        });
+        return true;
     }
 
     /// <summary>The soil gives way, and what stands on it sways.</summary>
@@ -72,16 +56,10 @@ public sealed class PlantBuildGameObject : BuildGameObject
         current_child_obj.PunchScale(SHAKE, SHAKES, vibrato: 2);
     }
 
-    void ReturnCrop()
-    {
-        if (crops_obj.Exists()) ObjectPoolManager.Instance.ReturnObject(current_crops_model_name, current_crops_model_name, crops_obj);
-        crops_obj = null;
-    }
-
     void _ResetCropModel()
     {
-        ReturnCrop();
-        (crops_node_trans, current_crops_model_name, _shown) = (null, "", default);
+        _crop.Hide();
+        (crops_node_trans, _shown) = (null, default);
     }
 
     public override void OnModelRecycle()
@@ -99,7 +77,7 @@ public sealed class PlantBuildGameObject : BuildGameObject
 
     public override void Clear()
     {
-        ReturnCrop(); // before the model in which it hangs goes
+        _crop.Hide(); // before the model in which it hangs goes
         base.Clear();
         _ResetCropModel();
     }

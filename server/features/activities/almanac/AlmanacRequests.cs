@@ -117,7 +117,7 @@ static class AlmanacRequests
     }
 
     /// <summary>The golden edition, the one with pictures, or the way from one to the other.</summary>
-    [Sale("SeasonPass", "PayTimeLimit")]
+    [Sale("SeasonPass", Causes.PayTimeLimit)]
     static Func<RespCommon.RewardsInfo?> Sell(Account account, TplPayGoods goods, string[] words)
     {
         var pass = Need(account, words.ElementAtOrDefault(0) ?? "", RUNNING);

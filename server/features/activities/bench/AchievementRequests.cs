@@ -36,7 +36,7 @@ static class AchievementRequests
         var stage = account.Tables.Part<TplAchievementStage>(tplId, record.rewardIdx + 1, per: 100) ?? throw new RefusedException(ErrorCodes.NO_MORE);
         if (record.curr < stage.count) throw new RefusedException(ErrorCodes.TOO_EARLY);
         record.rewardIdx++;
-        return new() { rewards = account.Give(stage, "AchievementReward"), rewardIdx = record.rewardIdx };
+        return new() { rewards = account.Give(stage, Causes.AchievementReward), rewardIdx = record.rewardIdx };
     }
 
     /// <summary>Some deeds wait to be told, some are well on their way.</summary>

@@ -26,6 +26,7 @@ static class AdventurerRequests
     [Hears]
     static void Hear(Account account, Deed deed)
     {
+        if (deed.What == Deeds.EnterMap && account.Tables.Row<TplMap>(deed.MapId) is { type: QMConfig.MAP_TYPE_HOME }) return; // whoever comes home has not gone anywhere
         var coat = account.Get<Coat>();
         foreach (var row in account.Tables.Sorted<TplAdventurer>())
         {
@@ -57,7 +58,7 @@ static class AdventurerRequests
             record.rewardIdx = chest.Id.ToInt();
         }
         if (chests.Count == 0) throw new RefusedException(ErrorCodes.NO_MORE);
-        var rewards = account.Give([.. chests.SelectMany(static chest => chest.rewardIds)], [.. chests.SelectMany(static chest => chest.rewardNums)], [.. chests.SelectMany(static chest => chest.rewardTypes)], "AdventurerReward");
+        var rewards = account.Give([.. chests.SelectMany(static chest => chest.rewardIds)], [.. chests.SelectMany(static chest => chest.rewardNums)], [.. chests.SelectMany(static chest => chest.rewardTypes)], Causes.AdventurerReward);
         return new() { rewardIdx = record.rewardIdx, rewards = rewards };
     }
 

@@ -42,7 +42,7 @@ public static class AlbumRequests
         if (album.status != 0) throw new RefusedException(ErrorCodes.NO_MORE);
         if (account.Tables.Sorted<TplActivityIllustrationLib>().Any(entry => entry.actId == tplId && !album.libList.Contains(entry.id))) throw new RefusedException(ErrorCodes.TOO_EARLY);
         album.status = 1;
-        return new() { status = album.status, rewards = account.Give(row, "ActivityIllustration") };
+        return new() { status = album.status, rewards = account.Give(row, Causes.ActivityIllustration) };
     }
 
     [Prepared("gallery"), Prepared("bragging")]

@@ -24,7 +24,7 @@ public static class HuntingHouse
         var row = account.Need<TplHuntingArea>(areaId);
         if (IsAreaOpen(account, areaId)) throw new RefusedException(ErrorCodes.NO_MORE);
         if (row.unlockLevel < 1 || account.Record.level < row.unlockLevel) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        account.PayAll(row.unlockItemIds, row.unlockItemNums, "UnlockHuntingArea");
+        account.PayAll(row.unlockItemIds, row.unlockItemNums, Causes.UnlockHuntingArea);
         account.Get<Hunt>().areas.Add(areaId);
         account.Push("updateHuntingArea", new RespUpdateHuntingArea { areaId = areaId });
     }
@@ -38,8 +38,8 @@ public static class HuntingHouse
         var queues = account.Get<Hunt>().queues;
         if (!IsAreaOpen(account, areaId) || specialItemId != "" && !row.specialItems.Contains(specialItemId)) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (queues.GetValueOrDefault(itemId) is { status: Hunts.HUNTING or Hunts.FINISHED }) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        account.PayFinance(QMConfig.PRICE_TYPE_MONEY, row.cost, "Hunting");
-        if (specialItemId != "") account.Pay(specialItemId, 1, "Hunting");
+        account.PayFinance(QMConfig.PRICE_TYPE_MONEY, row.cost, Causes.Hunting);
+        if (specialItemId != "") account.Pay(specialItemId, 1, Causes.Hunting);
         int end = account.Now + Hunts.Duration(row, account.TradeBuff("huntingTime", home.Id, areaId));
         Tell(account, queues[itemId] = new() { itemId = itemId, areaId = areaId, specialItemId = specialItemId, endTime = end, status = Hunts.HUNTING, rewards = [] });
     }
@@ -81,7 +81,7 @@ public static class HuntingHouse
         if (index < 0 || index >= queue.rewards.Length || Hunts.Worth(row, index, queue.rewards[index]) is not ({ Length: > 0 } item, var count)) throw new RefusedException(ErrorCodes.NO_MORE);
         queue.rewards[index] = Hunts.COLLECTED;
         if (!queue.rewards.Where((state, slot) => Hunts.Worth(row, slot, state).Count > 0).Any()) queue.status = 0;
-        var rewards = account.Give([item], [count], [QMConfig.MAPITEM_TYPE_ITEM], "Hunting");
+        var rewards = account.Give([item], [count], [QMConfig.MAPITEM_TYPE_ITEM], Causes.Hunting);
         Tell(account, queue);
         return new() { rewards = rewards };
     }

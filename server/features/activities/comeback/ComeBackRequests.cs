@@ -73,7 +73,7 @@ static class ComeBackRequests
         Claiming.Take(isLeft: record.chestStatus == 0, isDue: true);
         record.chestStatus = 1;
         var row = account.Need<TplComeBackBase>(record.comeBackId);
-        return new() { chestStatus = 1, rewards = account.Give(account.Need<TplRewardLib>(account.Need<TplItem>(row.chestItemId).para1), "ComeBack") };
+        return new() { chestStatus = 1, rewards = account.Give(account.Need<TplRewardLib>(account.Need<TplItem>(row.chestItemId).para1), Causes.ComeBack) };
     }
 
     [Request("getComeBackGiftSign")]
@@ -82,7 +82,7 @@ static class ComeBackRequests
         var record = Need(account);
         Claiming.Take(isLeft: record.giftSignStatus == 0, isDue: true);
         record.giftSignStatus = 1;
-        return new() { giftSignStatus = 1, rewards = account.Give(DaysOf(account, record).First(day => day.id == $"{record.giftSignDay}"), "ComeBack") };
+        return new() { giftSignStatus = 1, rewards = account.Give(DaysOf(account, record).First(day => day.id == $"{record.giftSignDay}"), Causes.ComeBack) };
     }
 
     [Request("getComeBackTaskRewards")]
@@ -93,7 +93,7 @@ static class ComeBackRequests
         var row = account.Need<TplComeBackTask>(taskSubId);
         task.status = OVER;
         record.score += row.score;
-        return new() { taskSubId = taskSubId, status = OVER, score = record.score, rewards = account.Give(row, "ComeBack") };
+        return new() { taskSubId = taskSubId, status = OVER, score = record.score, rewards = account.Give(row, Causes.ComeBack) };
     }
 
     [Request("getComeBackScoreRewards")]
@@ -103,7 +103,7 @@ static class ComeBackRequests
         if (index < 0 || index >= row.rewardScores.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
         Claiming.Take(isLeft: (record.scoreRewardsIdx & 1 << index) == 0, isDue: record.score >= row.rewardScores[index]);
         record.scoreRewardsIdx |= 1 << index;
-        return new() { scoreRewardsIdx = record.scoreRewardsIdx, rewards = account.Give([row.rewardIds[index]], [row.rewardNums[index]], [row.rewardTypes[index]], "ComeBack") };
+        return new() { scoreRewardsIdx = record.scoreRewardsIdx, rewards = account.Give([row.rewardIds[index]], [row.rewardNums[index]], [row.rewardTypes[index]], Causes.ComeBack) };
     }
 
     [Request("buyComeBackGift")]
@@ -112,10 +112,10 @@ static class ComeBackRequests
         var (record, row) = (Need(account), account.Need<TplComeBackGift>(giftId));
         var bought = Array.Find(record.giftList ?? [], gift => gift.giftId == giftId);
         if (row.comeBackId != record.comeBackId || bought?.buyTimes >= row.times) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, row.price, "ComeBackGift");
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, row.price, Causes.ComeBackGift);
         if (bought is null) record.giftList = [.. record.giftList ?? [], bought = new() { giftId = giftId }];
         bought.buyTimes++;
-        return new() { buyTimes = bought.buyTimes, rewards = account.Give(row, "ComeBackGift") };
+        return new() { buyTimes = bought.buyTimes, rewards = account.Give(row, Causes.ComeBackGift) };
     }
 
     /// <summary>Twelve days away.</summary>

@@ -63,7 +63,7 @@ static class Friendship
         if (level != role.rewardLevel + 1 || level > role.level) throw new RefusedException(ErrorCodes.NOT_THERE);
         var row = Array.Find(LevelsOf(account, account.Need<TplNPCRole>(roleId)), step => step.level == level) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
         role.rewardLevel = level;
-        var rewards = account.Give(row, "Favorability");
+        var rewards = account.Give(row, Causes.Favorability);
         if (row.unlockDiary != "") account.OpenDiary([row.unlockDiary]);
         Tell(account, role);
         return new() { rewards = rewards };

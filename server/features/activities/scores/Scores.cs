@@ -82,7 +82,7 @@ public static class Scores
 
     static RespGetCommonReward Pay(Account account, RespCommon.RewardTargetList[] steps) => new()
     {
-        rewards = account.Give([.. steps.SelectMany(static step => step.rewardIds)], [.. steps.SelectMany(static step => step.rewardNums)], [.. steps.SelectMany(static step => step.rewardTypes)], "ActivityScoreReward")
+        rewards = account.Give([.. steps.SelectMany(static step => step.rewardIds)], [.. steps.SelectMany(static step => step.rewardNums)], [.. steps.SelectMany(static step => step.rewardTypes)], Causes.ActivityScoreReward)
     };
 
     /// <summary>Everything on the way to the player's score at once, after the end.</summary>
@@ -108,7 +108,7 @@ public static class Scores
         Claiming.Take((isTown ? record.globalReward : record.groupReward) == 0, band is not null && (!isTown || record.groupReward == 1 || run.actGroupRankRewardTpl is null));
         if (isTown) record.globalReward = 1;
         else record.groupReward = 1;
-        return new() { rewards = account.Give(band!.rewardIds, band.rewardNums, band.rewardTypes, "ActivityRankReward") };
+        return new() { rewards = account.Give(band!.rewardIds, band.rewardNums, band.rewardTypes, Causes.ActivityRankReward) };
     }
 
     static RespCommon.OperationScheduleData Ended(Account account, string scheduleId) =>

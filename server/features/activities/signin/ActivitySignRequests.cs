@@ -48,16 +48,21 @@ static class ActivitySignRequests
         Claiming.Take(isLeft: record.status == WAITING, isDue: true);
         (record.status, record.nextRewardTime) = (CLAIMED, account.World.NextMidnight);
         var row = RowsOf(account, run)[record.signDay - 1];
-        var rewards = account.Give(row, "ActivityGiftSign");
+        var rewards = account.Give(row, Causes.ActivityGiftSign);
         account.Push("activityGiftSignUpdate", new RespActivityGiftSign { data = record });
         return new() { rewards = rewards };
     }
 
     [Prepared("evenings")]
-    static void WithEvenings(Account account)
+    static void WithEvenings(Account account) => Begin(account, "lantern-evenings");
+
+    [Prepared("knots")]
+    static void WithKnots(Account account) => Begin(account, "knots");
+
+    static void Begin(Account account, string actId)
     {
         account.Record.level = Math.Max(account.Record.level, 12);
         account.TakeLevel();
-        account.BeginAct("lantern-evenings");
+        account.BeginAct(actId);
     }
 }

@@ -1,0 +1,35 @@
+namespace Town;
+
+/// <summary>What the crates of the ferry and of the freighters have in common: goods drop into them, and whoever has helped leaves his face there.</summary>
+static class Crates
+{
+    public const int DROPS = 500; // milliseconds
+
+    /// <param name="high">Where they begin to fall, over the middle of their place; there they come to rest at the other height.</param>
+    public static void DropIn(Picture goods, float high, float rest)
+    {
+        Tweens.Kill(goods);
+        Tweens.Kill(goods.Node);
+        goods.Color = Color.White with { A = 0 };
+        goods.Node.LocalScale = default;
+        goods.Node.LocalPosition = goods.Node.LocalPosition with { Y = high };
+        goods.Fade(1, DROPS / 1000f);
+        goods.Node.Scale(1, DROPS / 1000f);
+        goods.Node.LocalMoveY(rest, DROPS / 1000f);
+    }
+
+    /// <param name="help">Null: nobody has.</param>
+    /// <param name="face">It swings until its owner was thanked.</param>
+    public static void ShowHelper(RespCommon.OrderShipExtend? help, Node face, Picture icon, Node letter, Node thanks, bool isThanked)
+    {
+        Tweens.Kill(face);
+        face.LocalScale = Vector3.One;
+        face.SetActive(help is not null);
+        letter.SetActive(help is not null && !isThanked);
+        thanks.SetActive(help is not null && isThanked);
+        if (help is null) return;
+        string? name = help.accountId == "npc" ? ZOZire.moduleOtherUser.GetNPCIcon() : help.icon;
+        if (name is not null && ZOZire.moduleUser.GetAccountIcon(name) is { } row) icon.SetTexture(row.icon);
+        if (!isThanked && !ZOZire.moduleOtherUser.Viewing) face.Scale(1.12f, 0.6f).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.BackAndForth);
+    }
+}

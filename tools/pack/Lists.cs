@@ -1,0 +1,45 @@
+using System.Text.Json;
+
+namespace Town.Pack;
+
+/// <summary>
+/// What a row gives or takes stands in lists side by side: "costIds", "costTypes", "costNums". The game would read past the end of a short
+/// one, and leave out what doesn't exist.
+/// </summary>
+static class Lists
+{
+    static readonly string[] Beside = ["Types", "Nums", "Num"];
+
+    public static void Check(Source source)
+    {
+        var items = source.Tables["ItemTemplate"];
+        foreach (var row in source.Tables.Names.SelectMany(name => source.Tables[name].Values)) Look(row.Json, problem => source.Problem(row.Place, problem), items.ContainsKey);
+        foreach (var season in source.Tables["LimitBuildingComposeTemplate"].Values) // it takes the place of the building's own list
+            if (source.Tables["MapBuildingTemplate"].TryGetValue(season.Text("buildingId"), out var building) && Goods(building).Except(Goods(season)).ToArray() is [var missing, ..])
+                source.Problem(season.Place, $"nobody can make {missing} meanwhile: \"composeItemIds\" of {season.Text("buildingId")} has it");
+
+        static IEnumerable<string> Goods(Tables.Row row) => row.Json.TryGetProperty("composeItemIds", out var goods) ? goods.EnumerateArray().Select(static good => good.ToString()) : [];
+    }
+
+    static void Look(JsonElement value, Action<string> say, Predicate<string> isItem)
+    {
+        if (value.ValueKind == JsonValueKind.Array)
+            foreach (var entry in value.EnumerateArray()) Look(entry, say, isItem);
+        if (value.ValueKind != JsonValueKind.Object) return;
+        foreach (var field in value.EnumerateObject())
+        {
+            Look(field.Value, say, isItem);
+            if (field.Value.ValueKind != JsonValueKind.Array || !(field.Name.EndsWith("Ids", StringComparison.Ordinal) || field.Name.EndsWith("Id", StringComparison.Ordinal))) continue;
+            string[] ids = [.. field.Value.EnumerateArray().Select(static id => id.ToString())];
+            string what = field.Name[..field.Name.LastIndexOf("Id", StringComparison.Ordinal)];
+            var lists = Beside.Select(ending => (Name: what + ending, List: value.TryGetProperty(what + ending, out var list) && list.ValueKind == JsonValueKind.Array ? list : default))
+                .Where(static beside => beside.List.ValueKind == JsonValueKind.Array).ToArray();
+            foreach (var (name, list) in lists)
+                if (list.GetArrayLength() != ids.Length) say($"\"{field.Name}\" has {ids.Length} entries, \"{name}\" has {list.GetArrayLength()}");
+            var types = Array.Find(lists, static list => list.Name.EndsWith("Types", StringComparison.Ordinal)).List;
+            foreach (var (i, id) in ids.Index())
+                if (types.ValueKind == JsonValueKind.Array ? types.EnumerateArray().ElementAtOrDefault(i).ToString() == $"{QMConfig.MAPITEM_TYPE_ITEM}" : lists.Length > 0 && what.EndsWith("Item", StringComparison.Ordinal))
+                    if (!isItem(id)) say($"\"{field.Name}\" names {id}, which is no item");
+        }
+    }
+}
