@@ -179,8 +179,7 @@ public abstract class GalleryTest : PlatformGame
         if (PlaceOf(button) is not { } at) return false;
         Input.Feed(TouchPhase.Moved, at);
         Step(2);
-        Windows.HUDController!.HideUITips(); // what is said already isn't said again
-        Windows.HUDController.HideUITipsStay();
+        ForgetWords(); // what is said already isn't said again
         _sent.Clear();
         var (before, pages, open, hasAnswered) = (Seen(), _pages, OpenWindows(), false);
         var (gold, gems, words) = (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Gems, Words(button));
@@ -230,6 +229,7 @@ public abstract class GalleryTest : PlatformGame
     /// <summary>What moves by itself is no answer.</summary>
     HashSet<string> Restless()
     {
+        ForgetWords();
         var (all, before) = (new HashSet<string>(), Seen());
         for (int i = 0; i < 4; i++)
         {
@@ -237,6 +237,12 @@ public abstract class GalleryTest : PlatformGame
             all.UnionWith(Changes(before, Seen()));
         }
         return all;
+    }
+
+    static void ForgetWords()
+    {
+        Windows.HUDController!.HideUITips();
+        Windows.HUDController.HideUITipsStay();
     }
 
     static IEnumerable<string> Changes(View before, View after) =>
