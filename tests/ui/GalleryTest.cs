@@ -50,6 +50,14 @@ public abstract class GalleryTest : PlatformGame
     /// <summary>Gives back which buttons, or pieces of them, stay silent.</summary>
     protected List<string> PressEverything()
     {
+        ForEach(PressAll);
+        return _silent;
+    }
+
+    /// <summary>Opens everything in its order.</summary>
+    /// <param name="visit">Gets its name and the step that shows it.</param>
+    protected void ForEach(Action<string, string[]> visit)
+    {
         string[][] steps = [.. File.ReadAllLines(Path.Combine(TestContent.Packed, "..", "tests", "tours", "gallery.tour"))
             .Select(static line => line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries)).Where(static words => words is not ([] or ["account" or "wait", ..]))];
         for (int i = 0; i < steps.Length; i++)
@@ -60,10 +68,9 @@ public abstract class GalleryTest : PlatformGame
                 Do(steps[i]);
                 continue;
             }
-            PressAll(name, step);
+            visit(name, step);
             if (steps.ElementAtOrDefault(i + 1) is not (null or ["look" or "map", ..])) Show(step); // the next step needs it
         }
-        return _silent;
     }
 
     void PressAll(string name, string[] step)
@@ -95,7 +102,7 @@ public abstract class GalleryTest : PlatformGame
 
     // ---- to the window, wherever the last button has led
 
-    void Show(string[] step)
+    protected void Show(string[] step)
     {
         Loop.IsQuitting = false;
         if (Net.isConnected) CloseAll();
