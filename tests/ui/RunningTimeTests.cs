@@ -9,6 +9,9 @@ public sealed partial class RunningTimeTests : GalleryTest
 {
     const int WHILE = 600, CLOSE = 3;
 
+    /// <summary>They say how long something will take, once it begins.</summary>
+    static readonly string[] Promises = [nameof(TimeHuntingView), nameof(TimeHuntingStartView)];
+
     [Fact]
     public void Ten_minutes_later_every_countdown_is_ten_minutes_shorter()
     {
@@ -25,7 +28,7 @@ public sealed partial class RunningTimeTests : GalleryTest
             int passed = TimeManager.Instance.GetServerTime() - from;
             var after = Countdowns();
             foreach (var (label, left) in before)
-                if (after.TryGetValue(label, out int now) && ++seen > 0 && left > passed && Math.Abs(left - passed - now) > CLOSE) wrong.Add($"{name}: {label.Path} said {left} s, and {passed} s later {now} s");
+                if (after.TryGetValue(label, out int now) && ++seen > 0 && left > passed && !Promises.Any(label.Path.Contains) && Math.Abs(left - passed - now) > CLOSE) wrong.Add($"{name}: {label.Path} said {left} s, and {passed} s later {now} s");
         });
         Assert.True(seen > 20, $"only {seen} countdowns");
         Assert.True(wrong.Count == 0, string.Join('\n', wrong.Distinct()));
