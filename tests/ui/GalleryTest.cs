@@ -201,7 +201,8 @@ public abstract class GalleryTest : PlatformGame
         }
         if (Net.isConnected)
             foreach (int paid in (int[])[gold - Account.Finance(QMConfig.PRICE_TYPE_MONEY), gems - Gems])
-                if (paid > 0 && !words.Contains($"{paid}")) _silent.Add($"{button.Path} takes {paid}, but its window says {string.Join(' ', words)}");
+                if (paid > 0 && !words.Contains($"{paid}") && !words.Contains($"{paid + 1}")) // some grow cheaper by the minute
+                    _silent.Add($"{button.Path} takes {paid}, but its window says {string.Join(' ', words)}");
         HasAsked([.. _sent.Select(Json.ParseList)]);
         return hasAnswered;
 
