@@ -50,6 +50,7 @@ public sealed class GoTests : MenuTest
         TaskDataManager.Instance.TaskGoto(row, new());
         Step(45);
         return OpenWindows.Contains(LayoutType.ChapterView) ? MAPS
+            : OpenWindows.Contains(LayoutType.MarketView) ? SHOP
             : OpenWindows.Any() || _unbuilt.Count > 0 ? WINDOW
             : ZOZire.moduleTask.fingerAniBuildingId > 0 ? SHOP
             : Arrows.Count > 0 ? ARROWS
