@@ -105,7 +105,7 @@ public sealed class GoTests : MenuTest
             ("goUniqueId", [near], FINGER, [far], ARROWS, [NOBODY], WORDS, WORDS),
             ("goMap", [], MAPS, [], MAPS, [], MAPS, MAPS),
             ("goTask", [1001], WINDOW, [1001], WINDOW, [1001], WINDOW, WINDOW),
-            ("goShop", [SAWBENCH], WINDOW, [SAWBENCH], WINDOW, [SAWBENCH], WINDOW, WINDOW),
+            ("goShop", [SAWBENCH], SHOP, [SAWBENCH], SHOP, [SAWBENCH], SHOP, SHOP),
             ("goFriendView", [], WINDOW, [], WINDOW, [], WINDOW, WINDOW),
             ("goMail", [NOBODY], WORDS, [NOBODY], WORDS, [NOBODY], WORDS, WORDS),
             ("goSlotMachine", [], WORDS, [], WORDS, [], WORDS, WORDS),
