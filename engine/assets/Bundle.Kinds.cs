@@ -14,7 +14,7 @@ public sealed partial class Bundle
         [typeof(Texture)] = new(["picture", "sheet"], true, static (bundle, entry) => new Texture(Picture(bundle.Bytes(entry.File))) { Name = entry.Name }),
         [typeof(Sprite)] = new(["picture", "sprite"], false, static (bundle, entry) => entry.ToSprite(bundle.Find<Texture>(entry.TextureName)!)),
         [typeof(Template)] = new(["template", "window"], false, static (bundle, entry) => new Template(entry.Kind == "window" ? bundle.Window(entry) : NodeReader.Read(bundle.Text(entry), bundle, $"{bundle.Name}/{entry.File}")) { Name = entry.Name }),
-        [typeof(SoundClip)] = new(["sound"], true, static (bundle, entry) => Named(SoundClip.Decode(bundle.Bytes(entry.File)), entry)),
+        [typeof(SoundClip)] = new(["sound"], true, static (bundle, entry) => Named(WorksAhead ? SoundClip.Decode(bundle.Bytes(entry.File)) : SoundClip.Open(bundle.Bytes(entry.File)), entry)),
         [typeof(Machine)] = new(["machine"], false, static (bundle, entry) => Named(MachineReader.Read(XElement.Parse(bundle.Text(entry)), bundle.Find<Sprite>), entry)),
         [typeof(ClipSet)] = new(["clips"], false, static (bundle, entry) => Named(ClipReader.Read(XElement.Parse(bundle.Text(entry)), bundle.Find<Sprite>), entry)),
         [typeof(Material)] = new(["material"], false, static (_, entry) => new Material(entry["effect"]) { Name = entry.Name }),
