@@ -25,16 +25,26 @@ public sealed partial class Bundle
 
     static readonly Lazy<SKImage> Missing = new(DrawMissing);
 
+    /// <summary>Mostly the same after a restart, and it takes a while to read them.</summary>
+    static (string Text, CellBook Book) LastCells;
+
     WindowReader? _windows;
 
     /// <summary>Windows lie beside the looks and cells they are made with.</summary>
     Node Window(AssetEntry entry)
     {
-        _windows ??= new(new(Find<TextAsset>("looks")!.Text), new(("cells.xml", Find<TextAsset>("cells")!.Text)), name => Find<Sprite>(name)) { Assets = Find };
+        _windows ??= new(new(Find<TextAsset>("looks")!.Text), Cells(), name => Find<Sprite>(name)) { Assets = Find };
         var window = _windows.Read(Text(entry), entry.Name, entry.File);
         foreach (string problem in _windows.Problems) Log.Warning($"{Name}/{problem}");
         _windows.Problems.Clear();
         return window;
+
+        CellBook Cells()
+        {
+            string text = Find<TextAsset>("cells")!.Text;
+            if (LastCells.Text != text) LastCells = (text, new(("cells.xml", text)));
+            return LastCells.Book;
+        }
     }
 
     AssetEntry? Entry(Type type, string name)

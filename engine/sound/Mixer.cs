@@ -9,7 +9,16 @@ sealed class Mixer
     readonly List<Voice> _voices = [];
 
     /// <summary>False: nobody listens, and voices would only pile up.</summary>
-    public bool IsHeard { get; set; }
+    public bool IsHeard
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value)
+                lock (_lock) _voices.Clear();
+        }
+    }
 
     /// <summary>Voices that are still heard.</summary>
     public int Count
