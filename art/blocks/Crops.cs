@@ -81,7 +81,8 @@ public static class Crops
                 break;
             default: // carrots
                 for (int i = 0; i < 7; i++) Blade(model, new(0, 0, 0.02f), i * 0.9f, 0.05f, 0.03f, leaf.Tint(dice.Between(0.9f, 1.2f)), 0.15f);
-                if (grown > 0.7f) model.Blob(new(0, 0, 0), new(0.036f, 0.036f, 0.04f), Palette.Surface("orange"));
+                if (grown >= 1) model.Blob(new(0, 0, 0.03f), new(0.066f, 0.066f, 0.06f), Palette.Surface("orange") with { Shine = 0.15f }); // ripe is seen from afar
+                else if (grown > 0.7f) model.Blob(new(0, 0, 0), new(0.036f, 0.036f, 0.04f), Palette.Surface("orange"));
                 break;
         }
     }

@@ -28,6 +28,8 @@ public sealed class Tour : Component
 
     public static bool HasFailed { get; private set; }
 
+    protected override void OnCreated() => HasFailed = false;
+
     /// <param name="file">One step a line, "#" begins a remark. <see cref="Play"/> knows the words.</param>
     public static void Start(string file, string? pictures)
     {

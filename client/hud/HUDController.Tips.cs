@@ -45,6 +45,14 @@ public sealed partial class HUDController
 
     public void HideUITips() => HideTips(tips_Infos_static);
 
+    /// <summary>A window opens: what was said before belongs to what it covers.</summary>
+    public void HideOldTips()
+    {
+        const float NEWS = 0.5f;
+        foreach (var tip in tips_Infos_static.Values.ToArray())
+            if (tip.OrNull() is { } said && Clock.Time - said.Since > NEWS) said.HideTipsInfoNow();
+    }
+
     public void HideUITipsStay() => HideTips(tips_Infos_static_stay);
 
     static void HideTips(Dictionary<string, hud_tips_info?> table)

@@ -12,6 +12,9 @@ public sealed class hud_tips_info : hud_base
 
     public string Said { get; private set; } = "";
 
+    /// <summary>When it was said.</summary>
+    public double Since { get; private set; }
+
     string key_ = "";
     bool isLogicFollow_;
     int _timer;
@@ -20,7 +23,7 @@ public sealed class hud_tips_info : hud_base
 
     public void SetData(Vector3 world_pos, string value, string key, bool isLogicFollow, string color)
     {
-        (key_, isLogicFollow_, Said) = (key, isLogicFollow, value);
+        (key_, isLogicFollow_, Said, Since) = (key, isLogicFollow, value, Clock.Time);
         Node.SetActive(true);
         lblTips.Value = color == "FFFFFF" ? value : $"<color=#{color}>{value}</color>";
         var whole = plate.GetOrAdd<AlphaGroup>();

@@ -56,6 +56,14 @@ public sealed class SmokeMask : Component
     {
         if (!_isClosed) return;
         StartRoutine(Hide());
+        ShowLabels();
+    }
+
+    /// <summary>Whoever cuts a story short wants to see the map.</summary>
+    public void ShowLabels()
+    {
+        _isThick = false;
+        StoryMask.ShowLabels();
     }
 
     /// <summary>No new puffs come, and those that are there drift apart.</summary>
@@ -71,8 +79,7 @@ public sealed class SmokeMask : Component
     IEnumerator _Deactive()
     {
         yield return Wait.Seconds(delayForHide);
-        _isThick = false;
-        StoryMask.ShowLabels();
+        ShowLabels();
         yield return Wait.Seconds(delayForEnd);
         foreach (var puffs in _particles) puffs.Node.SetActive(false);
     }

@@ -27,7 +27,7 @@ static class HarvestRequests
     {
         var product = account.FindProduct(productGid) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
         int left = product.endTime - account.Now;
-        if (left <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (left <= 0) return; // done in the same moment: nobody pays
         var (_, _, row) = PlayerMap.Building(account, product.mapId, product.itemId);
         int saved = costType switch
         {

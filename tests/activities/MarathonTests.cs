@@ -215,6 +215,20 @@ public sealed class MarathonTests : GameTest
         Assert.True(Gold > gold);
     }
 
+    [Fact]
+    public void A_refused_prize_locks_nobody_in()
+    {
+        Begin("midnight");
+        string id = Id;
+        Assert.True(Wait(Activity.GetOperationActivityAfterScoreReward(id)));
+        Server.Faults.Next("getOperationActivityRankReward", Fault.Refuse(ErrorCodes.SERVER));
+        ScoreActivityGroupRankView.Show(id);
+        Until(() => Activity.isPlayRewardStory, 10);
+        Until(() => !Activity.isPlayRewardStory, 10);
+        Tap(Opened<ScoreActivityGroupRankView>().btn_close);
+        Assert.Null(Window<ScoreActivityGroupRankView>());
+    }
+
     [Theory]
     [InlineData(1), InlineData(2)]
     public void A_tap_on_the_band_at_the_top_leads_to_its_first(int type)

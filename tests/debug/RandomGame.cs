@@ -34,13 +34,27 @@ public abstract class RandomGame : GameTest
     protected RandomPlayer Player => _player ?? throw new InvalidOperationException("nobody plays yet");
 
     /// <summary>Starts the game, and a player in it.</summary>
-    protected void Play(int seed)
+    protected void Play(int seed) => Play(seed, AccountOf(seed), []);
+
+    /// <summary>Starts the game, and a player who follows one of the tours as far as he can: chance alone seldom bakes bread.</summary>
+    protected void PlayTour(int seed)
     {
-        AppContext.SetData(QMConfig.ACCOUNT, AccountOf(seed));
+        string[][] tours = [.. from file in Directory.GetFiles(Path.Combine(TestContent.Packed, "..", "tests", "tours")).Order()
+                               let steps = File.ReadAllLines(file)
+                               where steps.Any(static step => step.StartsWith("account ", StringComparison.Ordinal)) && !steps.Any(static step => step.StartsWith("look ", StringComparison.Ordinal))
+                               select steps];
+        string[] tour = tours[seed % tours.Length];
+        string[] idle = ["account ", "wait CoroutineManager", "sample ", "picture ", "show ", "more"]; // what a sample makes up, no server knows
+        Play(seed, Array.Find(tour, static step => step.StartsWith("account ", StringComparison.Ordinal))![8..].Trim(), [.. tour.Where(step => step.Trim() != "" && step[0] != '#' && !idle.Any(step.StartsWith))]);
+    }
+
+    void Play(int seed, string account, string[] plan)
+    {
+        AppContext.SetData(QMConfig.ACCOUNT, account);
         Luck.Dice = new(seed);
         Start();
         Until(static () => IsOnMap, 90);
-        _player = RandomPlayer.Start(seed);
+        _player = RandomPlayer.Start(seed, plan);
     }
 
     /// <summary>What the game's window does after every frame. Whoever quits comes back at once.</summary>

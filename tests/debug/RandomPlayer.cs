@@ -11,24 +11,34 @@ public sealed class RandomPlayer : Component
 
     Random _dice = new();
 
-    /// <summary>How often each button was pressed: what is new draws more than what is known.</summary>
+    /// <summary>How often each button was pressed and each kind of thing used: what is new draws more than what is known.</summary>
     readonly Dictionary<string, int> _known = [];
 
     /// <summary>Has had enough of playing and wants to look into the bag: whoever gets there has a game that works.</summary>
     public bool WantsBag { get; set; }
 
-    public static RandomPlayer Start(int seed)
+    /// <param name="plan">Steps of a tour, which lead somewhere before the player goes his own ways.</param>
+    public static RandomPlayer Start(int seed, params string[] plan)
     {
         var node = new Node(nameof(RandomPlayer));
         Scene.KeepAcrossLoads(node);
         var player = node.Add<RandomPlayer>();
         player._dice = new(seed);
-        player.StartRoutine(player.Play());
+        player.StartRoutine(player.Play(plan));
         return player;
     }
 
-    IEnumerator Play()
+    IEnumerator Play(string[] plan)
     {
+        var hand = new Node("hand").Add<Tour>();
+        Scene.KeepAcrossLoads(hand.Node);
+        foreach (string step in plan)
+        {
+            var doing = hand.StartRoutine(hand.Play(step.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries)));
+            while (!doing.IsOver && !WantsBag) yield return null;
+            if (WantsBag || Tour.HasFailed) break;
+        }
+        hand.Node.Destroy();
         while (true)
         {
             yield return WantsBag ? TowardsBag() : Act(_dice.Next(100));
@@ -41,8 +51,8 @@ public sealed class RandomPlayer : Component
         < 20 when GUIManager.Instance.HasViewOpenExceptMainMenu() => Do(Input.FeedEscape), // nobody stays in a window for long
         < 45 when Thing() is { } thing => Use(thing),
         < 50 => Hand.Press(Anywhere(), Anywhere()),
-        < 58 when Tappable() is { } from => Hand.Hold(from, Anywhere() - from),
-        < 62 => Do(() => Input.FeedWheel(_dice.Next(-3, 4))),
+        < 60 when Tappable() is { } from => Hand.Hold(from, Target() - from),
+        < 63 => Do(() => Input.FeedWheel(_dice.Next(-3, 4))),
         < 67 => Do(Input.FeedEscape),
         < 69 => Do(() => Typing.Feed(Words[_dice.Next(Words.Length)])),
         _ when Tappable() is { } place => Hand.Press(place, place),
@@ -53,6 +63,7 @@ public sealed class RandomPlayer : Component
     IEnumerator TowardsBag()
     {
         if (RandomGame.IsAtBag) return Do(static () => { });
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying() && _dice.Next(2) == 0) return FingerFollower.Act();
         if (Places(static node => Array.IndexOf(WayToBag, node.Name)).FirstOrDefault() is (not null, var next)) return Hand.Press(next, next);
         return _dice.Next(4) == 0 && Tappable() is { } other ? Hand.Press(other, other) : Do(Input.FeedEscape);
     }
@@ -80,16 +91,35 @@ public sealed class RandomPlayer : Component
     {
         if (!RandomGame.IsOnMap || GUIManager.Instance.HasViewOpenExceptMainMenu()) return null;
         var kinds = MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.mBaseGameObject.Exists() && !data.IsInFog()).GroupBy(static data => data.resource_id).ToArray();
-        return kinds is [] ? null : _dice.GetItems(_dice.GetItems(kinds, 1)[0].ToArray(), 1)[0].mBaseGameObject;
+        if (kinds.MinBy(kind => Interest($"{kind.Key}")) is not { } chosen) return null;
+        Know($"{chosen.Key}");
+        return _dice.GetItems(chosen.ToArray(), 1)[0].mBaseGameObject;
     }
+
+    /// <summary>The lower the more.</summary>
+    int Interest(string what) => _dice.Next(1000) + 300 * Math.Min(9, _known.GetValueOrDefault(what));
+
+    void Know(string what) => _known[what] = _known.GetValueOrDefault(what) + 1;
 
     Vector2? Tappable()
     {
-        var (node, at) = Places(node => _dice.Next(1000) + 300 * Math.Min(9, _known.GetValueOrDefault(node.Path))).FirstOrDefault();
+        var (node, at) = Places(node => Interest(node.Path)).FirstOrDefault();
         if (node is null) return null;
-        _known[node.Path] = _known.GetValueOrDefault(node.Path) + 1;
+        Know(node.Path);
         return at;
     }
+
+    /// <summary>Where something is dragged to: into a slot, onto a thing, or to no place at all.</summary>
+    Vector2 Target() => _dice.Next(3) switch
+    {
+        0 when Places(_ => _dice.Next(1000)).FirstOrDefault() is (not null, var slot) => slot,
+        1 when MapManager.Instance?.GetGameObjectDict().Values.Where(static data => data is { type: OBJECT_TYPE.BUILD, mBaseGameObject: not null }).ToArray() is { Length: > 0 } things
+            => Hand.PlaceOf(_dice.GetItems(things, 1)[0].mBaseGameObject!),
+        _ => Anywhere()
+    };
+
+    /// <summary>For whoever wants to know why nothing goes on.</summary>
+    public static string Choices => string.Join(", ", Places(static _ => 0).Select(static place => place.Node.Path));
 
     /// <summary>The middles of all on the screen that answers a tap, the lowest rank first; what has a negative one is left out.</summary>
     static IEnumerable<(Node Node, Vector2 At)> Places(Func<Node, int> rank) =>

@@ -15,7 +15,7 @@ public sealed partial class TroubleTests : RandomGame
 
     public TroubleTests() => ModuleUpdate.checksFiles = true;
 
-    public static TheoryData<int> Few => [.. Enumerable.Range(1, 5)];
+    public static TheoryData<int> Few => [1, 3, 14, 48, 76];
     public static TheoryData<int> Many => Seeds(250);
 
     [Theory]
@@ -30,7 +30,8 @@ public sealed partial class TroubleTests : RandomGame
     void Suffer(int seed)
     {
         string[] files = FilesOutside();
-        Play(seed);
+        if (seed % 2 == 0) PlayTour(seed / 2);
+        else Play(seed);
         try
         {
             var dice = new Random(seed);
@@ -91,7 +92,7 @@ public sealed partial class TroubleTests : RandomGame
             if (condition()) return;
             Step();
         }
-        Assert.Fail($"no {what()}; open: {string.Join(", ", Enum.GetValues<LayoutType>().Where(IsOpen))}; busy: {GUIManager.Instance.IsBusy}, map: {ZOZire.moduleMap?.hasEntered}");
+        Assert.Fail($"no {what()}; open: {string.Join(", ", Enum.GetValues<LayoutType>().Where(IsOpen))}; busy: {GUIManager.Instance.IsBusy}, map: {ZOZire.moduleMap?.hasEntered}, story: {StoryDataManager.Instance.IsCurrentStoryPlaying()}; one can tap {RandomPlayer.Choices}");
     }
 
     /// <summary>What the player sees is what the server keeps.</summary>

@@ -9,6 +9,9 @@ public sealed class LiarTests : GameTest
 {
     const int ROUNDS = 30, AGAIN = 12;
 
+    /// <summary>The worth of a point of pep, which may have come back meanwhile.</summary>
+    const int BREATH = 3;
+
     /// <summary>They end the connection, or begin another account.</summary>
     static readonly string[] Doors = ["login", "gameInit"];
 
@@ -64,7 +67,7 @@ public sealed class LiarTests : GameTest
                 for (int i = 0; i < AGAIN; i++) Ask(body);
                 int worth = Account.Worth();
                 for (int i = 0; i < AGAIN; i++) Ask(body);
-                if (Account.Worth() > worth) springs.Add($"{Account.Worth() - worth} for {body.ToString(Formatting.None)}");
+                if (Account.Worth() > worth + BREATH) springs.Add($"{Account.Worth() - worth} for {body.ToString(Formatting.None)}");
             }
         Assert.Equal([], springs);
         Assert.True(victim.Worth() >= owned, $"somebody else has lost {owned - victim.Worth()}");

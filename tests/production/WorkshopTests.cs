@@ -47,6 +47,21 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Fact]
+    public void Hired_hands_are_still_there_when_one_comes_back()
+    {
+        Own((GEMS, 500));
+        int before = WorkerDataManager.Instance.GetTotalWorkersCount();
+        var hands = Account.Tables.Sorted<TplGoods>().First(static goods => goods.type == QMConfig.GOODS_TYPE_WORKER);
+        Wait(Net.SendAsync(new { op = "buyGoods", goodsId = hands.id, goodsNum = 1 }));
+        Assert.Equal(before + hands.itemNum, WorkerDataManager.Instance.GetTotalWorkersCount());
+        Restart();
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("builder");
+        LoadMap(1);
+        Assert.Equal(before + hands.itemNum, WorkerDataManager.Instance.GetTotalWorkersCount());
+    }
+
+    [Fact]
     public void Goods_are_made_one_after_the_other_and_collected_by_themselves()
     {
         Own((WOOD, 20), (PLANKS, 0));

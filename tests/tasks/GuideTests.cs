@@ -13,6 +13,7 @@ public sealed class GuideTests : MenuTest
     public void A_finger_points_at_the_first_lamp_once_there_is_wood_for_it()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]); // the gift of the day lies over the town
+        MapCameraController.instance.TweenCameraPos(Thing(LAMP).GetCenterWorldPos(), null, ZoomType.Stay);
         Step(60);
         lock (Server.World.Lock) Account.Give("1001", 3);
         Step(60);
@@ -22,7 +23,8 @@ public sealed class GuideTests : MenuTest
         Assert.True(Windows.guideArrow.Node.Active);
         Assert.NotNull(Windows.guideArrow.finger.Machine); // its gestures lie in another bundle
         var lamp = Thing(LAMP);
-        Assert.Equal((OBJ_RENDER_STYLE.HIGHLIGHTED, lamp.GetUIPosition(false, false, 300, true)), (lamp.RenderStyle, Windows.guideArrow.Node.LocalPosition));
+        Assert.Equal(OBJ_RENDER_STYLE.HIGHLIGHTED, lamp.RenderStyle);
+        Assert.Equal(lamp, MapManager.Instance.GetObjectByScreenPos(Windows.m_ui_camera!.ToScreen(Windows.guideArrow.Node.Position))); // its tip lies on what it means
 
         Input.Feed(TouchPhase.Began, default);
         Step(2);

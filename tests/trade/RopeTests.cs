@@ -140,6 +140,22 @@ public sealed class RopeTests : GameTest
     }
 
     [Fact]
+    public void Fresh_wishes_cost_a_fresh_rope_or_gems()
+    {
+        int ropes = Held(Rules.refreshAllItem), gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
+        Assert.True(ropes > 0);
+        for (; ropes > 0; ropes--)
+        {
+            Assert.True(Wait(Ropes.RefreshExchangeBoard(ROPE, autoBuy: false)));
+            Assert.Equal(ropes - 1, Held(Rules.refreshAllItem));
+        }
+        Assert.False(Wait(Ropes.RefreshExchangeBoard(ROPE, autoBuy: false)));
+        Assert.Equal(gems, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
+        Assert.True(Wait(Ropes.RefreshExchangeBoard(ROPE, autoBuy: true)));
+        Assert.True(Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY) < gems);
+    }
+
+    [Fact]
     public void An_own_wish_comes_true_is_fetched_once_and_brings_thanks()
     {
         int bread = Held("1402"), clay = Held("1003"), wanted = Ropes.GetExItemNum(ROPE, "1402", 6, "1003");

@@ -15,10 +15,11 @@ public partial class ModuleMap
     public readonly List<string> awaitBuildIds = [];
 
     /// <summary>For an item that just arrived.</summary>
-    public void CheckBuildingData(string tplId)
+    /// <param name="mayMove">The camera may go there: the player has just closed a window and holds nothing.</param>
+    public void CheckBuildingData(string tplId, bool mayMove = false)
     {
         if (ZOZire.moduleOtherUser.Viewing || PlayerDataManager.Instance.Player is not { } player || player.Level >= GROWN_UP_LEVEL && isShowArrowTask) return;
-        CheckBuildingGuideArrow(tplId);
+        CheckBuildingGuideArrow(tplId, mayMove);
     }
 
     /// <summary>For what arrived while a window was open or a story was told.</summary>
@@ -27,27 +28,34 @@ public partial class ModuleMap
         if (StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
         string[] ids = [.. awaitBuildIds];
         awaitBuildIds.Clear();
-        foreach (string id in ids) CheckBuildingData(id);
+        foreach (string id in ids) CheckBuildingData(id, mayMove: true);
     }
 
     /// <summary>Whether the bag holds all that a stage costs.</summary>
     public bool IsMeetBuildingCreate(object costId) =>
         ZOZire.moduleTpl.GetMapBuildingCostTpl(costId) is { } cost && cost.costIds.Zip(cost.costNums).All(static need => BagDataManager.Instance.GetItemCountById(need.First.ToInt(), 0) >= need.Second);
 
-    public void CheckBuildingGuideArrow(string tplId)
+    public void CheckBuildingGuideArrow(string tplId, bool mayMove)
     {
         if (buildData is not null || !_dictBuildingData.TryGetValue(tplId, out var sites) || ChooseSite(sites) is not { } chosen) return;
+        var live = chosen.mapId == curMapId && MapManager.Instance.GetGameObjectData(chosen.itemId.ToInt()) is { mBaseGameObject: { } site } data && !data.IsInFog() ? site : null;
+        bool mustMove = live is not null && !IsWellInSight(live);
+        if (mustMove && !(mayMove && IsAskedFor(chosen.resourceId))) return; // another time
         EventManager.Instance.PostEvent(EventConfig.CLEAR_FINGER);
         EventManager.Instance.PostEvent(EventConfig.HIDE_ARROW_TASK);
         buildData = chosen;
-        if (chosen.mapId != curMapId)
+        if (live is not null) GuideArrow.Show(live, false, mustMove, true);
+        else if (chosen.mapId != curMapId)
         {
             ZOZire.moduleTask.SetHasNeedFingerAni(true);
             EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
         }
-        else if (MapManager.Instance.GetGameObjectData(chosen.itemId.ToInt()) is { mBaseGameObject: { } live } data && !data.IsInFog()) GuideArrow.Show(live, false, !IsWellInSight(live), true);
         sites.Remove(chosen);
     }
+
+    /// <summary>Somebody waits for it. Nobody wants to be carried off to anything else.</summary>
+    static bool IsAskedFor(string building) => TaskDataManager.Instance is var tasks && tasks.GetMainTaskList(0).SelectMany(tasks.GetSubTaskByMainTaskID)
+        .Any(goal => !goal.IsFinish && ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId) is { logic: QMConfig.TASKSUB_LOGIC_BUILDINGFINISH } row && row.targetIds.Contains(building));
 
     /// <summary>Where no button lies over it, with room for the fog behind it.</summary>
     static bool IsWellInSight(BaseGameObject live)

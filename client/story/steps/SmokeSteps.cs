@@ -37,5 +37,5 @@ public sealed class SmokeHideTrigger : StoryTrigger
     }
 
     /// <summary>Whoever cuts the story short wants to see the map.</summary>
-    protected override void OnDisabled() => StoryMask.ShowLabels();
+    protected override void OnDisabled() => SmokeMask.instance?.ShowLabels();
 }

@@ -8,6 +8,9 @@ public sealed class NpcTaskActorItem
     readonly PooledHud _tipHud = new("hud_npc_task_tips_info");
     BaseGameObject? _curActorObject;
     BaseGameObjectData? _coming;
+
+    /// <summary>Who lives here anyway comes over, and goes back there afterwards. Nobody is in town twice.</summary>
+    Vector2i? _home;
     TplNPCTask? _curNpcTaskTpl;
 
     public bool IsCreated => _coming is not null || _curActorObject.Exists();
@@ -19,6 +22,12 @@ public sealed class NpcTaskActorItem
         if (taskTpl?.id == CurTaskId) return;
         _curNpcTaskTpl = taskTpl;
         if (taskTpl is null) return;
+        if (MapManager.Instance.GetActorObjectData(taskTpl.npcId.ToInt()) is { mBaseGameObject: ActorGameObject neighbour } known && !known.IsInFog())
+        {
+            _home = neighbour.GetLogicPosition();
+            Welcome(neighbour);
+            return;
+        }
         var data = _coming = new() { id = MapManager.Instance.GetUniqueID(), type = OBJECT_TYPE.ACTOR, resource_id = taskTpl.npcId.ToInt(), logic_pos = Place };
         MapManager.Instance.CreateMapGameObject(data, _ => _OnCreateFinish(data));
     }
@@ -32,7 +41,11 @@ public sealed class NpcTaskActorItem
             return;
         }
         _coming = null;
-        if (data.mBaseGameObject is not ActorGameObject actor) return;
+        if (data.mBaseGameObject is ActorGameObject actor) Welcome(actor);
+    }
+
+    void Welcome(ActorGameObject actor)
+    {
         actor.SetLogicPosition(Place);
         MapManager.Instance.UpdateAllUnitSortingOrder();
         _curActorObject = actor;
@@ -43,7 +56,12 @@ public sealed class NpcTaskActorItem
     public void Clear()
     {
         _tipHud.Hide();
-        if (_curActorObject.Exists()) MapManager.Instance.DestroyGameObject(_curActorObject.GetID(), now: true, isBomb: false);
-        (_curActorObject, _coming, _curNpcTaskTpl) = (null, null, null);
+        if (_curActorObject.OrNull() is ActorGameObject neighbour && _home is { } home)
+        {
+            neighbour.ClickHandler = null;
+            neighbour.SetLogicPosition(home);
+        }
+        else if (_curActorObject.Exists()) MapManager.Instance.DestroyGameObject(_curActorObject.GetID(), now: true, isBomb: false);
+        (_curActorObject, _coming, _curNpcTaskTpl, _home) = (null, null, null, null);
     }
 }

@@ -95,6 +95,7 @@ public partial class GUIManager
         Guard(type, () => EventManager.Instance.PostEvent(EventConfig.EVENT_UI_SHOW, data));
         if (!window.IsStaticDepth)
         {
+            HUDController?.HideOldTips();
             window.KeepOrders();
             MatchSortingOrder(GetCurMaxDepth(), node);
             visiable_layouts.Add(node);

@@ -35,6 +35,27 @@ public sealed class TapTests : GameTest
         Step(60);
     }
 
+    /// <summary>A heap of stones is one thing, with no gap between them.</summary>
+    [Theory]
+    [InlineData("told", 1)]
+    [InlineData("lashwood", 101)]
+    public void Whatever_can_be_cleared_is_hit_in_the_middle_of_its_picture(string account, int map)
+    {
+        Come(account, map);
+        Step(120);
+        var missed = from data in MapManager.Instance.GetGameObjectDict().Values
+                     where data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog()
+                     group data by data.resource_id into kind
+                     let live = kind.First().mBaseGameObject!
+                     let picture = live.Node.All<SpriteRenderer>().First(static sprite => sprite.Node.Get<Shape>() is not null)
+                     let shown = picture.Sprite!
+                     let points = shown.Outlines.SelectMany(static outline => outline).ToArray()
+                     let middle = new Vector2(points.Min(static point => point.X) + points.Max(static point => point.X), points.Min(static point => point.Y) + points.Max(static point => point.Y)) / 2
+                     where !Shapes.At(Vector3.Transform(new(middle, 0), picture.Node.World).xy()).Exists(shape => shape.Node == picture.Node)
+                     select $"{kind.Key} {shown.Name}";
+        Assert.Empty(missed);
+    }
+
     [Fact]
     public void A_chest_opens_once()
     {

@@ -77,6 +77,7 @@ public sealed class OrderBoardTests : GameTest
     public void A_note_can_be_thrown_away_and_its_place_bought_free()
     {
         SettingManager.Instance.CurGemCostTips = false;
+        lock (Server.World.Lock) Account.Record.level = 9; // from then on
         var window = Open();
         window.order_items[1].SetSelected(true);
         string thrown = ZOZire.moduleOrder.GetMapOrderData(Orders[1].OrderId)!.orderTplId;

@@ -143,7 +143,7 @@ sealed partial class StoryLines(StoryNames names, string story)
                 string id = names.Thing(building);
                 Lesson("GotoShopBuildingTrigger", ("building_id", id));
                 Lesson("UIButtonTrigger", ("button_name", $"{id}/drag"), ("anim_type", "market_drag"), ("is_forbid_scorll", "yes"));
-                Lesson("UIButtonTrigger", ("button_name", "btn_ok"));
+                Lesson("UIButtonTrigger", ("button_name", "btn_ok"), ("anim_type", "click_bottom")); // the price above it can be read
                 return true;
             case ["make"]: Lesson("UIButtonTrigger", ("button_name", "btn_throw"), ("auto_end", "yes")); return true;
             case ["harvest"]: Crops("no"); return true;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The bubble of a hungry animal: exactly the feed that it wants. A tap leads to it.</summary>
+/// <summary>The bubble of a hungry animal: exactly the feed that it wants. A tap takes it out of the bag, or leads to it.</summary>
 public sealed class FindingFeedHud : ListeningComponent
 {
     const int FEED_BARN = 2030100;
@@ -15,9 +15,17 @@ public sealed class FindingFeedHud : ListeningComponent
         if (MapBuildingConfig.GetRow(building_id) is { } row) tex_icon.SetTexture(row.icon);
         Node.OnTap(() =>
         {
-            if (BagDataManager.Instance.GetItemCountById(building_id, 0) > 0) MarketView.Show(building_id);
+            if (BagDataManager.Instance.GetItemCountById(building_id, 0) > 0) PutDown(building_id);
             else TaskDataManager.Instance.GotoBuilding(FEED_BARN, false, false, building_id, false, ZoomType.Stay);
         });
+    }
+
+    /// <summary>Right here: the player only has to say yes.</summary>
+    void PutDown(int feed)
+    {
+        if (GUIManager.Instance.m_ui_camera is not { } camera || MapCameraController.instance.InputStatus != MapInputStatus.Normal) return;
+        MapCameraController.instance.PreCreatBuilding(feed, camera.ToScreen(Node.Position));
+        MapCameraController.instance.MoveToFreePlace();
     }
 
     public void UpdateRenderOrder(int order) => canvas.Order = order;

@@ -26,6 +26,7 @@ static class AdventurerRequests
     [Hears]
     static void Hear(Account account, Deed deed)
     {
+        if (deed.What == Deeds.EnterMap && account.Tables.Row<TplMap>(deed.MapId) is { type: QMConfig.MAP_TYPE_HOME }) return; // whoever comes home has not gone anywhere
         var coat = account.Get<Coat>();
         foreach (var row in account.Tables.Sorted<TplAdventurer>())
         {
