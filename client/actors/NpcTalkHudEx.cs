@@ -65,9 +65,9 @@ public class NpcTalkHudEx : Component
     Vector3 PlaceOver(BaseGameObject live)
     {
         var place = live.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
-        place.Y = MathF.Min(place.Y, GUIManager.CanvasHeight / 2 - COUNTERS - spr_bg.Rect.Height);
-        float edge = GUIManager.CanvasHeight * Screen.Width / Screen.Height / 2, room = edge - MARGIN - spr_bg.Rect.Width / 2;
-        return MathF.Abs(place.X) < edge && room > 0 ? place with { X = Math.Clamp(place.X, -room, room) } : place;
+        float top = GUIManager.CanvasHeight / 2, edge = top * Screen.Width / Screen.Height, room = edge - MARGIN - spr_bg.Rect.Width / 2;
+        if (MathF.Abs(place.X) >= edge || place.Y >= top + spr_bg.Rect.Height || room <= 0) return place;
+        return place with { X = Math.Clamp(place.X, -room, room), Y = MathF.Min(place.Y, top - COUNTERS - spr_bg.Rect.Height) };
     }
 
     protected override void LateUpdate()

@@ -185,7 +185,7 @@ sealed class Newcomer(Func<string, IEnumerator> picture)
     }
 
     /// <summary>Taps a thing on the map.</summary>
-    static IEnumerator Touch(BaseGameObjectData? data)
+    public static IEnumerator Touch(BaseGameObjectData? data)
     {
         if (data?.mBaseGameObject.OrNull() is not { } thing) yield break;
         yield return Hand.Reach(thing);

@@ -7,9 +7,6 @@ public sealed partial class Regular
 {
     const int DELIVERIES_APART = 10;
 
-    /// <summary>Where to look for what doesn't grow at home.</summary>
-    static readonly Dictionary<int, int> Abroad = new() { [1008] = 101, [1005] = 102 };
-
     static IEnumerable<BaseGameObjectData> Buildings(params BuildType[] types) => Map.GetGameObjectDict().Values.Where(data =>
         data is { type: OBJECT_TYPE.BUILD, status: Construction.FINISHED } && MapBuildingConfig.GetRow(data.resource_id) is { } row && types.Contains((BuildType)row.type) && !data.IsInFog());
 
@@ -106,10 +103,13 @@ public sealed partial class Regular
             return Try($"unload {back.tplId}", 3, () => ZOZire.moduleFreighter.GetFreighterReward(back.tplId, Enumerable.Range(0, back.rewards.Length).First(place => !back.progress.Contains(place))));
         if (Crates.FirstOrDefault(static place => CanSpare(place.Crate.itemId.ToInt(), place.Crate.num)) is { Ship: not null } free)
             return Try($"crate {free.Ship} {free.Place}", 4, () => ZOZire.moduleFreighter.FreighterOrderSubmit(free.Ship, free.Place, false, false));
-        return ZOZire.moduleTpl.freighterList.ElementAtOrDefault(ZOZire.moduleFreighter.GetFreighterCount()) is { } next && Buildings(BuildType.Freighter).Any() && Level >= next.level && Gold >= next.money
+        return NextShip is { } next && Gold >= next.money
             ? Note($"freighter {next.id} for {next.money}", Try($"buy {next.id}", 5, () => ZOZire.moduleFreighter.UnlockFreighter(next.id)))
             : null;
     }
+
+    /// <summary>The freighter that he saves for.</summary>
+    static TplFreighter? NextShip => Buildings(BuildType.Freighter).Any() && ZOZire.moduleTpl.freighterList.ElementAtOrDefault(ZOZire.moduleFreighter.GetFreighterCount()) is { } next && next.level <= Level ? next : null;
 
     IEnumerator? Note(string deed, IEnumerator? how)
     {
@@ -142,16 +142,18 @@ public sealed partial class Regular
     IEnumerator? Improve()
     {
         const int SAND_CLOCK = 1501, PURSE = 500;
-        if (ZOZire.moduleIndustry.IsIndustryOpen())
+        int kept = PURSE + (NextShip?.money ?? 0);
+        bool canLearn = Buildings(BuildType.Industry).Any(static school => MapBuildingConfig.GetRow(school.resource_id)!.unlock.FirstOrDefault() <= Level);
+        if (canLearn)
             foreach (var trade in ZOZire.moduleIndustry.GetIndustryList())
             {
                 int level = ZOZire.moduleIndustry.GetIndustryDataById(trade.id).totalLevel;
                 int buff = Array.FindIndex(trade.buffList, kind => Array.IndexOf(trade.buffList, kind) is var place && !ZOZire.moduleIndustry.IsBuffMax(trade.id, place) && ZOZire.moduleIndustry.GetReqLevelByBuffType(trade.id, place) <= level);
                 if (buff >= 0 && Owned(SAND_CLOCK) >= 5 * (level + 1)) return Try($"trade {trade.id} {level}", 4, () => ZOZire.moduleIndustry.UpgradeIndustry(trade.id, trade.buffList[buff], false));
             }
-        if (Level >= 11 && ZOZire.moduleTownMarket.GetMarketData()?.slotsList is { } stalls)
+        if (canLearn && Buildings(BuildType.Market).Any() && ZOZire.moduleTownMarket.GetMarketData()?.slotsList is { } stalls)
             foreach (var stall in stalls)
-                if (stall.goodsInfo is [var goods] && ZOZire.moduleTpl.GetMarketItemTpl(goods.id) is { itemId: "1501", financeType: QMConfig.PRICE_TYPE_MONEY } && Gold >= goods.num * goods.price + PURSE)
+                if (stall.goodsInfo is [var goods] && ZOZire.moduleTpl.GetMarketItemTpl(goods.id) is { itemId: "1501", financeType: QMConfig.PRICE_TYPE_MONEY } && Gold >= goods.num * goods.price + kept)
                     return Try($"market {stall.slotIndex} {stall.goodsId}", 4, () => ZOZire.moduleTownMarket.BuyMarketGoods(stall.goodsId, stall.slotIndex, goods.num * goods.price));
         foreach (var house in Buildings(BuildType.Compose))
             if (MapBuildingConfig.GetRow(house.resource_id)!.queue_unlock.ElementAtOrDefault(house.queue_num) is > 0 and var price && price <= Gems)
@@ -206,31 +208,4 @@ public sealed partial class Regular
     /// <summary>With pep to spare he clears what stands about.</summary>
     IEnumerator? Clear() => ZOZire.moduleUser.GetStamina() > PlayerDataManager.Instance.GetCurPowerMax() / 2
         ? Gather([.. ZOZire.moduleTpl.Sorted<TplOrderItem>().Select(static good => good.id.ToInt()).Where(static good => good < 1100).OrderBy(Owned)]) : null;
-
-    IEnumerator? Travel(List<int> missing)
-    {
-        const int WORTH_IT = 16;
-        if (missing.Find(item => Abroad.ContainsKey(item) && !_refused.Contains($"trip {item}")) is not (not 0 and var item) || ZOZire.moduleUser.GetStamina() < WORTH_IT) return null;
-        _refused.Add($"trip {item}"); // once a visit
-        today.Count($"trip for {UtilsFunc.I18n(ZOZire.moduleTpl.GetItemTpl(item)!.nameId)}");
-        return Trip();
-
-        IEnumerator Trip()
-        {
-            yield return Shortcut.ToMap(Abroad[item]);
-            yield return _hands.Listen();
-            while ((Map.GetObjectDataByOutputItem($"{item}", false, false, true) ?? AtTheEdge(item)) is { } thing && CanClear(thing) && Clear(thing) is { } work)
-            {
-                yield return work;
-                yield return _hands.Listen();
-            }
-            yield return Shortcut.ToMap(HOME);
-        }
-    }
-
-    /// <summary>What has to go before the next of them comes out of the fog.</summary>
-    static BaseGameObjectData? AtTheEdge(int item) => Map.GetObjectDataByOutputItem($"{item}", true, true) is { } hidden
-        ? Map.GetGameObjectDict().Values.Where(static data => data is { type: OBJECT_TYPE.RESOURCE, LeftCost: > 0 } && !data.IsInFog() && data.cd_time <= ZOZire.moduleNet.sysTime && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0 })
-            .MinBy(data => (data.logic_pos - hidden.logic_pos).sqrMagnitude)
-        : null;
 }

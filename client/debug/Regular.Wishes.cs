@@ -9,9 +9,9 @@ public sealed partial class Regular
     static bool IsUseful(MapBuildingConfig row) =>
         (BuildType)row.type is BuildType.Field or BuildType.Compose or BuildType.Composesingle or BuildType.Poultry or BuildType.Livestock or BuildType.Workerhouse or BuildType.Candyhouse;
 
-    static List<(int, int)> CostOf(MapBuildingConfig row, int stage)
+    static List<(int Item, int Count)> CostOf(MapBuildingConfig row, int stage)
     {
-        int[] costs = stage switch { 1 => row.GetStage1Cost(HOME), 2 => row.GetStage2Cost(HOME), _ => row.GetStage3Cost(HOME) };
+        int[] costs = stage switch { 1 => row.GetStage1Cost(MapManager.CurMapId), 2 => row.GetStage2Cost(MapManager.CurMapId), _ => row.GetStage3Cost(MapManager.CurMapId) };
         var cost = Construction.Cost(costs, Map.GetBuildingFinishCountByResourceId(row.id)) is { } id ? ZOZire.moduleTpl.GetMapBuildingCostTpl(id) : null;
         return cost is null ? [] : [.. cost.costIds.Select(static item => item.ToInt()).Zip(cost.costNums)];
     }
@@ -46,6 +46,7 @@ public sealed partial class Regular
         foreach (var order in Orders) foreach (var need in order.GetCostItemIdsNums()) yield return (need.ItemId, need.ItemNum);
         foreach (var (_, need) in FerryPlaces) yield return (need.ItemId, need.ItemNum);
         foreach (var (_, _, crate) in Crates) yield return (crate.itemId.ToInt(), crate.num);
+        foreach (var cup in EmptyCups) foreach (var (item, count) in cup.castItemId.Zip(cup.castItemNum)) yield return (item.ToInt(), count);
     }
 
     static TplCompose? RecipeOf(int item) => ZOZire.moduleTpl.GetComposeTplByOutput(item);

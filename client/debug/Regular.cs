@@ -62,7 +62,7 @@ public sealed partial class Regular(float pace, Regular.Diary today)
 
     IEnumerator Next()
     {
-        if ((TakeGift() ?? HandIn() ?? Collect() ?? Feed() ?? Deliver() ?? LoadFerry() ?? LoadFreighter() ?? Build() ?? Improve()) is { } deed) return deed;
+        if ((TakeGift() ?? OpenChest() ?? TendGarden() ?? HandIn() ?? Collect() ?? Feed() ?? Deliver() ?? LoadFerry() ?? LoadFreighter() ?? Build() ?? Yawn() ?? Improve()) is { } deed) return deed;
         var urgent = Lack(Urgent());
         var missing = Lack(Urgent().Concat(Others()));
         return Gather(urgent) ?? Work(missing) ?? Sow(missing) ?? Gather(missing) ?? Travel(missing) ?? WorkAhead() ?? Clear() ?? Idle(missing);
@@ -83,7 +83,7 @@ public sealed partial class Regular(float pace, Regular.Diary today)
         {
             var work = ask();
             yield return work.AsEnum();
-            if (work is Task<bool> { Result: false } or Task<object?> { Result: null })
+            if (work.GetType().GetProperty("Result")?.GetValue(work) is null or false)
             {
                 _refused.Add(what);
                 today.News.Add($"REFUSED {what}");

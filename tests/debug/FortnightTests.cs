@@ -9,7 +9,7 @@ public sealed class FortnightTests : RandomGame
     const int SECONDS = 10 * 60, FRAMES = 15;
 
     /// <summary>Worth a word in the table.</summary>
-    static readonly string[] Told = ["order", "ferry", "crate", "trade", "market", "trip", "garden", "yawn"];
+    static readonly string[] Told = ["order", "ferry", "crate", "trade", "market", "trip", "garden", "into", "yawn"];
 
     static int Days => int.Parse(Environment.GetEnvironmentVariable("DAYS") ?? "14", CultureInfo.InvariantCulture);
 
@@ -29,7 +29,7 @@ public sealed class FortnightTests : RandomGame
         FrameTime = 1f / FRAMES;
         var midnight = Server.World.Time.Date.AddDays(1);
         Start();
-        for (int day = 0, level = 1; day < Days; day++)
+        for (int day = 0, level = 1, garden = 1; day < Days; day++)
         {
             var diary = new Regular.Diary();
             foreach (double hour in hours)
@@ -43,6 +43,7 @@ public sealed class FortnightTests : RandomGame
                 if (visit.IsOver) diary.News.Add($"STUCK {visit.Task.Exception?.InnerException}");
             }
             if (Account.Record.level > level) diary.News.Insert(0, $"level {level = Account.Record.level}");
+            if (ZOZire.moduleGarden.GetGardenMaxLevel() > garden) diary.News.Add($"garden level {garden = ZOZire.moduleGarden.GetGardenMaxLevel()}");
             Report(day + 1, diary);
         }
         foreach (string error in Errors.Distinct()) Console.WriteLine($"fortnight: ERROR {error}");

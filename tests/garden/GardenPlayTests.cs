@@ -28,6 +28,7 @@ public sealed class GardenPlayTests : GardenTest
     {
         var bed = FreeBed();
         string sown = Sow(bed).gId;
+        int exp = Garden.GetBaseData()!.exp;
         for (int stage = 1; stage <= Gardening.STAGES; stage++)
         {
             Assert.Equal((stage, 0), (bed.plant_data!.status, Math.Max(0, bed.plant_data.endTime - Account.Now)));
@@ -40,6 +41,7 @@ public sealed class GardenPlayTests : GardenTest
             Pass(Gardening.StageTime(Account.Need<TplGardenPlantType>(row.type), stage) + 1);
         }
         Assert.Equal((Gardening.GROWN, sown), (bed.plant_data!.status, bed.plant_data.gId));
+        Assert.Equal(exp + Account.Need<TplGardenPlant>(bed.plant_data.plantId).exp, Garden.GetBaseData()!.exp);
         Assert.Equal(Gardening.Level(ZOZire.moduleTpl.Rows<TplGardenPrestigeLevel>(), Garden.GetBaseData()!.effectiveExp), Garden.GetBaseData()!.level);
 
         Pass(3601);

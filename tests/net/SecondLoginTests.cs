@@ -11,7 +11,7 @@ public sealed class SecondLoginTests : RandomGame
     static readonly Regex Passing = new(string.Join('|',
     [
         "Time", "\\.time", "\\.key", "elapsed", "lastEntry", "Changes", "Version", "_flowData", "_riftCanOpen", "_dictProduct.*status",
-        "isNew", "_newTagList", "_isCheck", "_isLetterShown", "Viewed", "isClickHide", "_mayPop", "UIState", "awaitBuildIds", "_recharged",
+        "isNew", "_newTagList", "_isCheck", "_isLetterShown", "Viewed", "isClickHide", "_mayPop", "_quietUntil", "UIState", "awaitBuildIds", "_recharged",
         "_giftBase", "_statistics", "_progress", "_dictBuildingData", "_reports", "shopCanBuy", "_hasFetched", "_dictItemByPosition", "currentMapId", "_advLevelData"
     ]));
 

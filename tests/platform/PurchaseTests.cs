@@ -58,6 +58,19 @@ public sealed class PurchaseTests : PlatformGame
     }
 
     [Fact]
+    public void Gifts_of_a_level_are_sold_at_that_level_only()
+    {
+        Play("offers");
+        var gift = Account.Need<TplLevelPayGift>("5542");
+        foreach (int level in (int[])[gift.minLevel - 1, gift.minLevel, gift.maxLevel, gift.maxLevel + 1])
+        {
+            lock (Server.World.Lock) Account.Record.level = level;
+            var reply = Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"), new { ticket = "offers", product = "town.5542", purchase = "PayLevelGift|5542", order = $"{level}" }))!;
+            Assert.Equal(level >= gift.minLevel && level <= gift.maxLevel, (int)reply["err"]! == 0);
+        }
+    }
+
+    [Fact]
     public void An_order_that_arrives_twice_is_paid_once()
     {
         Play("offers");

@@ -51,10 +51,10 @@ public sealed class TaskTests : GameTest
     }
 
     [Fact]
-    public void The_first_hour_leads_from_task_to_task()
+    public void The_town_leads_from_task_to_task()
     {
         Enter("new");
-        for (int task = 1001; task <= 1042; task++)
+        foreach (int task in ZOZire.moduleTpl.Sorted<TplTaskMain>().Where(static row => row is { isTaskLine: 1, sort: < 100 }).OrderBy(static row => row.sort).Select(static row => row.id.ToInt()))
         {
             Assert.Equal(task <= 1003 ? [.. Enumerable.Range(task, 1004 - task)] : [task], Open); // nobody hears of the first three before the lamp burns
             Assert.Equal(task > 1028, ZOZire.moduleMap.GetMapInfo("101")?.status == QMConfig.MAP_STATUS_UNLOCK);

@@ -34,6 +34,7 @@ public static class TradeRequests
     {
         var row = account.Need<TplIndustry>(tplId);
         if (!PlayerMap.Home(account).Has(SCHOOL) || !IsOpen(account, row)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.Record.level < account.Need<TplMapBuilding>(SCHOOL).unlockLevel.FirstOrDefault()) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var town = account.Get<Learned>().town;
         if (!town.TryGetValue(tplId, out var trade)) town[tplId] = trade = new() { tplId = tplId };
         Raise(account, trade, row.buffList, row.buffMaxLevel, row.buffRequireDictId, row.costDictId, buffType, autoBuy);

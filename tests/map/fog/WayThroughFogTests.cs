@@ -1,3 +1,5 @@
+using Town.Server;
+
 namespace Town.Tests;
 
 /// <summary>Whoever clears what he sees gets through the fog of every map; nobody is stuck before a white wall.</summary>
@@ -14,6 +16,25 @@ public sealed class WayThroughFogTests : GameTest
     public void Clearing_what_one_sees_leads_to_everything(int map)
     {
         Enter(map == 101 ? "cove" : "lashwood"); // there he has never been
+        ClearAll(map);
+    }
+
+    [Theory]
+    [InlineData(401)]
+    [InlineData(402)]
+    [InlineData(403)]
+    [InlineData(404)]
+    [InlineData(405)]
+    public void So_it_does_in_every_yawn(int map)
+    {
+        Enter("rift");
+        lock (Server.World.Lock) Server.World.Attempt(() => Rifts.Open(Account, "1", $"{map}"));
+        Step(5);
+        ClearAll(map);
+    }
+
+    void ClearAll(int map)
+    {
         LoadMap(map);
         Step(5);
         var cleared = new HashSet<int>();

@@ -13,7 +13,7 @@ public sealed partial class ModuleActivity
     /// <summary>How long nobody speaks up after an announcement.</summary>
     const int QUIET = 600;
 
-    int _quietUntil;
+    int _nextNewsTime;
 
     static bool IsViewing => ZOZire.moduleOtherUser.Viewing;
 
@@ -30,8 +30,8 @@ public sealed partial class ModuleActivity
     public bool Announce(Func<bool> news)
     {
         int now = TimeManager.Instance.GetServerTime();
-        if (now < _quietUntil || !news()) return false;
-        _quietUntil = now + QUIET;
+        if (now < _nextNewsTime || !news()) return false;
+        _nextNewsTime = now + QUIET;
         return true;
     }
 
