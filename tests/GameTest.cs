@@ -12,12 +12,16 @@ namespace Town.Tests;
 /// </summary>
 public abstract class GameTest : ClientTest
 {
+    static readonly MapFiles SampleMaps = new(TestContent.Packed);
+
+    readonly bool _isSample;
     readonly Socket[] _ports = [KeepPort(), KeepPort()];
 
     protected GameServer Server { get; private set; }
 
     protected GameTest(bool sampleWorld = false) : base(sampleWorld)
     {
+        _isSample = sampleWorld;
         if (sampleWorld) Log.Written += MissPieces;
         Server = StartServer();
         AppContext.SetData(QMConfig.PLATFORM_PORT, Server.HttpPort);
@@ -26,7 +30,7 @@ public abstract class GameTest : ClientTest
 
     GameServer StartServer()
     {
-        var options = new ServerOptions(Folders.Home, PortOf(_ports[0]), PortOf(_ports[1])) { Content = Folders.Content, Clock = Time, Dice = new(1), Log = Note, ForTesters = true };
+        var options = new ServerOptions(Folders.Home, PortOf(_ports[0]), PortOf(_ports[1])) { Content = Folders.Content, Maps = _isSample ? SampleMaps : null, Clock = Time, Dice = new(1), Log = Note, ForTesters = true };
         return Task.Run(() => GameServer.Start(options)).GetAwaiter().GetResult();
 
         static int PortOf(Socket socket) => ((IPEndPoint)socket.LocalEndPoint!).Port;

@@ -22,6 +22,7 @@ public sealed class TestContent : IDisposable
         ZOZire.moduleItem = new();
         ZOZire.moduleGift = new();
         ZOZire.moduleRift = new();
+        ZOZire.moduleTask = new();
         ZOZire.moduleBuildingAppearance = new();
         ZOZire.moduleTpl.ClearTplCaches();
         Log.Written += Note;

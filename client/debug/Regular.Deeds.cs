@@ -20,7 +20,7 @@ public sealed partial class Regular
         var user = ZOZire.moduleUser;
         if (ZOZire.moduleDailyTask.GetDailyTasks()?.Find(static task => task.status == ModuleDailyTask.DONE) is { } point)
             return Try($"list {point.taskSubId}", 2, () => ZOZire.moduleDailyTask.GetDailyTaskReward(point.taskSubId, 0));
-        if (user.IsGiftOnlineOpen() && Enumerable.Range(0, user.giftOnlineTpls.Count).FirstOrDefault(place => user.GetOnlineTimeRewardStatus(place) == 1, -1) is >= 0 and var tea)
+        if (user.IsGiftOnlineOpen() && user.giftOnlineTpls.FindIndex(gift => user.GetOnlineTimeRewardStatus(user.giftOnlineTpls.IndexOf(gift)) == 1) is >= 0 and var tea)
             return Try($"tea {tea}", 2, () => user.GetGiftOnline(user.giftOnlineTpls[tea].id, 0));
         if (ZOZire.moduleSeasonPass is { } almanac && almanac.GetSeasonPassData() is { } pass && almanac.GetSeasonPassRewardStatus())
             return Try($"almanac {pass.level}", 3, () => almanac.GetSeasonPassReward(pass.seasonId));
@@ -53,8 +53,11 @@ public sealed partial class Regular
     }
 
     /// <summary>Feed that an animal lacks.</summary>
-    static IEnumerable<int> HungryFor() => Buildings(BuildType.Livestock, BuildType.Poultry).Select(static data => AnimalDataManager.Instance.GetAnimalData(data.id)).OfType<AnimalData>()
-        .Where(static animal => animal.GetFeedItemID() != 0 && animal.FindFeedData() is null && Owned(animal.GetOutputID()) < 2 * ENOUGH).Select(static animal => animal.GetFeedItemID()).Distinct();
+    static IEnumerable<int> HungryFor() => (
+        from data in Buildings(BuildType.Livestock, BuildType.Poultry)
+        let animal = AnimalDataManager.Instance.GetAnimalData(data.id)
+        where animal is not null && animal.GetFeedItemID() != 0 && animal.FindFeedData() is null && Owned(animal.GetOutputID()) < 2 * ENOUGH
+        select animal.GetFeedItemID()).Distinct();
 
     IEnumerator? Feed() => HungryFor().FirstOrDefault(static feed => Owned(feed) > 0) is not 0 and var feed ? Place(feed) : null;
 
@@ -69,11 +72,13 @@ public sealed partial class Regular
     static IEnumerable<OrderBoardItemData> Orders => OrderBoardDataManager.Instance.GetOrderItemData().Where(static order => order.end_time == 0);
 
     /// <summary>Nobody gives away what he saves for a building that he can pay.</summary>
-    static bool CanSpare(int item, int count) => Owned(item) - Projects().Where(static project => project.Gold <= Gold).Sum(project => project.Goods.Where(need => need.Item == item).Sum(static need => need.Count)) >= count;
+    static bool CanSpare(int item, int count) =>
+        Owned(item) - Projects().Where(static project => project.Gold <= Gold).SelectMany(static project => project.Goods).Where(need => need.Item == item).Sum(static need => need.Count) >= count;
 
     IEnumerator? Deliver()
     {
-        if (Clock.Time < _rested || Orders.FirstOrDefault(static order => order.GetCostItemIdsNums().TrueForAll(static need => CanSpare(need.ItemId, need.ItemNum))) is not { } order) return null;
+        if (Clock.Time < _rested) return null;
+        if (Orders.FirstOrDefault(static order => order.GetCostItemIdsNums().TrueForAll(static need => CanSpare(need.ItemId, need.ItemNum))) is not { } order) return null;
         _rested = Clock.Time + DELIVERIES_APART;
         return Try($"order {order.OrderId}", 5, () => ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, false));
     }
@@ -100,7 +105,10 @@ public sealed partial class Regular
     IEnumerator? LoadFreighter()
     {
         if (Ships.FirstOrDefault(static ship => ship.status == QMConfig.FREIGHTER_STATUS_REWARD) is { } back)
-            return Try($"unload {back.tplId}", 3, () => ZOZire.moduleFreighter.GetFreighterReward(back.tplId, Enumerable.Range(0, back.rewards.Length).First(place => !back.progress.Contains(place))));
+        {
+            int full = Enumerable.Range(0, back.rewards.Length).First(place => !back.progress.Contains(place));
+            return Try($"unload {back.tplId}", 3, () => ZOZire.moduleFreighter.GetFreighterReward(back.tplId, full));
+        }
         if (Crates.FirstOrDefault(static place => CanSpare(place.Crate.itemId.ToInt(), place.Crate.num)) is { Ship: not null } free)
             return Try($"crate {free.Ship} {free.Place}", 4, () => ZOZire.moduleFreighter.FreighterOrderSubmit(free.Ship, free.Place, false, false));
         return NextShip is { } next && Gold >= next.money
@@ -109,7 +117,8 @@ public sealed partial class Regular
     }
 
     /// <summary>The freighter that he saves for.</summary>
-    static TplFreighter? NextShip => Buildings(BuildType.Freighter).Any() && ZOZire.moduleTpl.freighterList.ElementAtOrDefault(ZOZire.moduleFreighter.GetFreighterCount()) is { } next && next.level <= Level ? next : null;
+    static TplFreighter? NextShip =>
+        Buildings(BuildType.Freighter).Any() && ZOZire.moduleTpl.freighterList.ElementAtOrDefault(ZOZire.moduleFreighter.GetFreighterCount()) is { } next && next.level <= Level ? next : null;
 
     IEnumerator? Note(string deed, IEnumerator? how)
     {
@@ -121,7 +130,7 @@ public sealed partial class Regular
 
     IEnumerator? Build()
     {
-        var next = Projects().Find(project => project.Gold <= Gold && !_refused.Contains($"{project.Row.id}") && (project.Site is null || project.Goods.TrueForAll(static need => Owned(need.Item) >= need.Count)));
+        var next = Projects().Find(project => project.Gold <= Gold && !_refused.Contains($"{project.Row.id}") && (project.Site is null || Owns(project.Goods)));
         return next is null ? null : Raise();
 
         IEnumerator Raise()
@@ -141,23 +150,38 @@ public sealed partial class Regular
 
     IEnumerator? Improve()
     {
-        const int SAND_CLOCK = 1501, PURSE = 500;
-        int kept = PURSE + (NextShip?.money ?? 0);
-        bool canLearn = Buildings(BuildType.Industry).Any(static school => MapBuildingConfig.GetRow(school.resource_id)!.unlock.FirstOrDefault() <= Level);
-        if (canLearn)
-            foreach (var trade in ZOZire.moduleIndustry.GetIndustryList())
-            {
-                int level = ZOZire.moduleIndustry.GetIndustryDataById(trade.id).totalLevel;
-                int buff = Array.FindIndex(trade.buffList, kind => Array.IndexOf(trade.buffList, kind) is var place && !ZOZire.moduleIndustry.IsBuffMax(trade.id, place) && ZOZire.moduleIndustry.GetReqLevelByBuffType(trade.id, place) <= level);
-                if (buff >= 0 && Owned(SAND_CLOCK) >= 5 * (level + 1)) return Try($"trade {trade.id} {level}", 4, () => ZOZire.moduleIndustry.UpgradeIndustry(trade.id, trade.buffList[buff], false));
-            }
-        if (canLearn && Buildings(BuildType.Market).Any() && ZOZire.moduleTownMarket.GetMarketData()?.slotsList is { } stalls)
-            foreach (var stall in stalls)
-                if (stall.goodsInfo is [var goods] && ZOZire.moduleTpl.GetMarketItemTpl(goods.id) is { itemId: "1501", financeType: QMConfig.PRICE_TYPE_MONEY } && Gold >= goods.num * goods.price + kept)
-                    return Try($"market {stall.slotIndex} {stall.goodsId}", 4, () => ZOZire.moduleTownMarket.BuyMarketGoods(stall.goodsId, stall.slotIndex, goods.num * goods.price));
+        if (Buildings(BuildType.Industry).Any(static school => MapBuildingConfig.GetRow(school.resource_id)!.unlock.FirstOrDefault() <= Level) && (Learn() ?? BuySandClocks()) is { } deed) return deed;
         foreach (var house in Buildings(BuildType.Compose))
             if (MapBuildingConfig.GetRow(house.resource_id)!.queue_unlock.ElementAtOrDefault(house.queue_num) is > 0 and var price && price <= Gems)
                 return Try($"place {house.id} {house.queue_num}", 3, () => ZOZire.moduleProduct.ProductAddQueue(house.id));
+        return null;
+    }
+
+    const int SAND_CLOCK = 1501;
+
+    IEnumerator? Learn()
+    {
+        var school = ZOZire.moduleIndustry;
+        foreach (var trade in school.GetIndustryList())
+        {
+            int level = school.GetIndustryDataById(trade.id).totalLevel;
+            if (Owned(SAND_CLOCK) < ZOZire.moduleTpl.GetIndustryLevelTpl(trade.costDictId, level + 1)?.costNums[0]) continue;
+            for (int i = 0; i < trade.buffList.Length; i++)
+                if (!school.IsBuffMax(trade.id, i) && school.GetReqLevelByBuffType(trade.id, i) <= level && trade.buffList[i] is var buff)
+                    return Try($"trade {trade.id} {level}", 4, () => school.UpgradeIndustry(trade.id, buff, false));
+        }
+        return null;
+    }
+
+    /// <summary>With gold that neither a ship nor a purse needs.</summary>
+    IEnumerator? BuySandClocks()
+    {
+        const int PURSE = 500;
+        if (!Buildings(BuildType.Market).Any()) return null;
+        foreach (var stall in ZOZire.moduleTownMarket.GetMarketData()?.slotsList ?? [])
+            if (stall.goodsInfo is [var goods] && ZOZire.moduleTpl.GetMarketItemTpl(goods.id) is { itemId: "1501", financeType: QMConfig.PRICE_TYPE_MONEY }
+                && goods.num * goods.price is var price && Gold >= price + PURSE + (NextShip?.money ?? 0))
+                return Try($"market {stall.slotIndex}", 4, () => ZOZire.moduleTownMarket.BuyMarketGoods(stall.goodsId, stall.slotIndex, price));
         return null;
     }
 
@@ -167,7 +191,7 @@ public sealed partial class Regular
     {
         foreach (int item in missing)
         {
-            if (InputsOf(item) is var inputs && !inputs.Any() || MakerOf(item) is not { } house || !inputs.All(static need => Owned(need.Item) >= need.Count)) continue;
+            if (InputsOf(item) is var inputs && !inputs.Any() || MakerOf(item) is not { } house || !Owns(inputs)) continue;
             var row = MapBuildingConfig.GetRow(house.resource_id)!;
             if (ZOZire.moduleProduct.GetProductByItem(house.id, QMConfig.PRODUCT_STATUS_WORK).Count >= ZOZire.moduleProduct.GetPlaces(house.id, house.queue_num, $"{house.resource_id}")) continue;
             if (WorkerDataManager.Instance.GetUsableWorksCountByBuildingId(house.id) is >= 0 and var free && free < row.worker_num) continue;
@@ -177,7 +201,12 @@ public sealed partial class Regular
     }
 
     /// <summary>Whatever is worth most and isn't there in plenty, of things that nobody waits for.</summary>
-    IEnumerator? WorkAhead() => Work(ZOZire.moduleTpl.Sorted<TplOrderItem>().OrderByDescending(static good => good.money).Select(static good => good.id.ToInt()).Where(static good => Owned(good) < ENOUGH && CanGet(good)).ToArray());
+    IEnumerator? WorkAhead() => Work(
+        from good in ZOZire.moduleTpl.Sorted<TplOrderItem>()
+        orderby good.money descending
+        let item = good.id.ToInt()
+        where Owned(item) < ENOUGH && CanGet(item)
+        select item);
 
     IEnumerator? Sow(List<int> missing)
     {
@@ -193,16 +222,11 @@ public sealed partial class Regular
 
     static bool CanClear(BaseGameObjectData? thing) => thing is { LeftCost: > 0 } && thing.LeftCost <= ZOZire.moduleUser.GetStamina();
 
-    IEnumerator? Clear(BaseGameObjectData thing)
+    IEnumerator Clear(BaseGameObjectData thing)
     {
-        return Act();
-
-        IEnumerator Act()
-        {
-            today.Count("clear");
-            yield return Map.RequestMine(MapManager.CurMapId, thing.id).AsEnum();
-            yield return Wait.Seconds(3.5f * pace);
-        }
+        today.Count("clear");
+        yield return Map.RequestMine(MapManager.CurMapId, thing.id).AsEnum();
+        yield return Wait.Seconds(3.5f * pace);
     }
 
     /// <summary>With pep to spare he clears what stands about.</summary>

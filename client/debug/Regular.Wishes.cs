@@ -6,8 +6,10 @@ public sealed partial class Regular
     /// <summary>A building that could be raised now, here or out of the shop.</summary>
     sealed record Project(MapBuildingConfig Row, BaseGameObjectData? Site, int Gold, List<(int Item, int Count)> Goods);
 
-    static bool IsUseful(MapBuildingConfig row) =>
-        (BuildType)row.type is BuildType.Field or BuildType.Compose or BuildType.Composesingle or BuildType.Poultry or BuildType.Livestock or BuildType.Workerhouse or BuildType.Candyhouse;
+    static bool IsUseful(MapBuildingConfig row) => (BuildType)row.type
+        is BuildType.Field or BuildType.Compose or BuildType.Composesingle or BuildType.Poultry or BuildType.Livestock or BuildType.Workerhouse or BuildType.Candyhouse;
+
+    static bool Owns(IEnumerable<(int Item, int Count)> goods) => goods.All(static need => Owned(need.Item) >= need.Count);
 
     static List<(int Item, int Count)> CostOf(MapBuildingConfig row, int stage)
     {
@@ -34,9 +36,9 @@ public sealed partial class Regular
 
     static IEnumerable<(int Item, int Count)> Urgent()
     {
-        foreach (var task in Tasks.GetMainTaskList(0))
-            foreach (var goal in Tasks.GetSubTaskByMainTaskID(task).Where(static goal => !goal.IsFinish))
-                if (ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId) is { logic: "produce" } row) yield return (row.targetIds[0].ToInt(), Owned(row.targetIds[0].ToInt()) + row.count - goal.CurrentProgress);
+        foreach (var goal in Tasks.GetMainTaskList(0).SelectMany(Tasks.GetSubTaskByMainTaskID).Where(static goal => !goal.IsFinish))
+            if (ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId) is { logic: "produce", targetIds: [var good, ..] } row)
+                yield return (good.ToInt(), Owned(good.ToInt()) + row.count - goal.CurrentProgress);
         foreach (var project in Projects()) foreach (var need in project.Goods) yield return need;
     }
 
@@ -62,16 +64,18 @@ public sealed partial class Regular
         Tasks.GetOutputBuilding(item).Select(static row => Map.GetObjectDataByResourceID(row.id)).FirstOrDefault(static data => data is { status: Construction.FINISHED });
 
     static bool CanGet(int item) => (ItemConfig.GetRow(item)?.unlock ?? 0) <= Level
-        && (Tasks.GetOutputBuilding(item) is [] ? true : MakerOf(item) is not null && InputsOf(item).All(static need => CanGet(need.Item)));
+        && (Tasks.GetOutputBuilding(item) is [] || MakerOf(item) is not null && InputsOf(item).All(static need => CanGet(need.Item)));
 
-    static int Pieces(int item) => Tasks.GetOutputBuilding(item) is [var maker, ..] && Array.IndexOf(maker.compose_item_id, item) is >= 0 and var place ? Math.Max(1, maker.compose_item_num[place]) : 1;
+    static int Pieces(int item) =>
+        Tasks.GetOutputBuilding(item) is [var maker, ..] && Array.IndexOf(maker.compose_item_id, item) is >= 0 and var place ? Math.Max(1, maker.compose_item_num[place]) : 1;
 
     /// <summary>Down to the raw goods, in the order of the wishes.</summary>
     static List<int> Lack(IEnumerable<(int Item, int Count)> wishes)
     {
         Dictionary<int, int> spare = [];
         List<int> missing = [];
-        var coming = Places.SelectMany(static place => ZOZire.moduleProduct.GetProductByItem(place.id, -1)).CountBy(static product => product.resourceId.ToInt()).ToDictionary();
+        var coming = Places.SelectMany(static place => ZOZire.moduleProduct.GetProductByItem(place.id, -1))
+            .CountBy(static product => product.resourceId.ToInt()).ToDictionary();
         foreach (var (item, count) in wishes) Need(item, count);
         return missing;
 

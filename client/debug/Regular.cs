@@ -62,7 +62,8 @@ public sealed partial class Regular(float pace, Regular.Diary today)
 
     IEnumerator Next()
     {
-        if ((TakeGift() ?? OpenChest() ?? TendGarden() ?? HandIn() ?? Collect() ?? Feed() ?? Deliver() ?? LoadFerry() ?? LoadFreighter() ?? Build() ?? Yawn() ?? Improve()) is { } deed) return deed;
+        var deed = TakeGift() ?? OpenChest() ?? TendGarden() ?? HandIn() ?? Collect() ?? Feed() ?? Deliver() ?? LoadFerry() ?? LoadFreighter() ?? Build() ?? Yawn() ?? Improve();
+        if (deed is not null) return deed;
         var urgent = Lack(Urgent());
         var missing = Lack(Urgent().Concat(Others()));
         return Gather(urgent) ?? Work(missing) ?? Sow(missing) ?? Gather(missing) ?? Travel(missing) ?? WorkAhead() ?? Clear() ?? Idle(missing);
@@ -96,8 +97,8 @@ public sealed partial class Regular(float pace, Regular.Diary today)
     IEnumerator Idle(List<int> missing)
     {
         const float LOOKS = 3;
-        string reason = ZOZire.moduleUser.GetStamina() < 3 && missing.Exists(static item => item < 1100) ? "pep" : missing.Count == 0 ? "anything to do"
-            : string.Join("+", missing.Take(1).Select(static item => UtilsFunc.I18n(ZOZire.moduleTpl.GetItemTpl(item)?.nameId ?? $"{item}")));
+        string reason = missing is not [var first, ..] ? "anything to do" : ZOZire.moduleUser.GetStamina() < 3 && missing.Exists(static item => item < 1100) ? "pep"
+            : UtilsFunc.I18n(ZOZire.moduleTpl.GetItemTpl(first)?.nameId ?? $"{first}");
         today.Waits[reason] = today.Waits.GetValueOrDefault(reason) + LOOKS;
         yield return Wait.Seconds(LOOKS);
     }

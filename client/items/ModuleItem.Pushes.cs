@@ -76,6 +76,7 @@ public partial class ModuleItem
     void OnStockUpdate(JObject? data)
     {
         foreach (var line in Json.Read<RespBuildingStockUpdate>(data)?.change ?? []) _dictStock[line.buildingId] = line.amount;
+        EventManager.Instance.PostEvent(EventConfig.BAG_INFO_UPDATE);
     }
 
     static void OnRewardsSync(JObject? data)

@@ -62,7 +62,7 @@ public sealed partial class ModuleView : ModuleBase
         var answer = new TaskCompletionSource();
         ConfirmView.Show(title, tips, funcOK: answer.SetResult, oneBtn: true, btnOK: UtilsFunc.I18n("ui.ok"), funcCancel: answer.SetResult);
         if (top) _BringConfirmViewTop().Forget();
-        await answer.Task;
+        await IsAnswered(answer.Task);
         await ZOZire.Delay(AFTER_CALLBACK_MS); // the box has closed
     }
 
@@ -71,7 +71,14 @@ public sealed partial class ModuleView : ModuleBase
         var answer = new TaskCompletionSource<bool>();
         ConfirmView.Show(title, tips, funcOK: () => answer.SetResult(true), btnOK: UtilsFunc.I18n("ui.yes"), btnCancel: UtilsFunc.I18n("ui.no"), funcCancel: () => answer.SetResult(false));
         if (top) _BringConfirmViewTop().Forget();
-        return await answer.Task;
+        return await IsAnswered(answer.Task) && answer.Task.Result;
+    }
+
+    /// <summary>A story or another map may close the box without an answer; whoever has asked goes on all the same.</summary>
+    async Task<bool> IsAnswered(Task answer)
+    {
+        while (!answer.IsCompleted && (GetLayout(LayoutType.ConfirmView) is not null || GUIManager.Instance.IsComing(LayoutType.ConfirmView))) await ZOZire.Delay(POLL_MS);
+        return answer.IsCompleted;
     }
 
     async Task _BringConfirmViewTop()

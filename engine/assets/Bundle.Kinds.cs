@@ -14,7 +14,7 @@ public sealed partial class Bundle
         [typeof(Texture)] = new(["picture", "sheet"], true, static (bundle, entry) => new Texture(Picture(bundle.Bytes(entry.File))) { Name = entry.Name }),
         [typeof(Sprite)] = new(["picture", "sprite"], false, static (bundle, entry) => entry.ToSprite(bundle.Find<Texture>(entry.TextureName)!)),
         [typeof(Template)] = new(["template", "window"], false, static (bundle, entry) => new Template(entry.Kind == "window" ? bundle.Window(entry) : NodeReader.Read(bundle.Text(entry), bundle, $"{bundle.Name}/{entry.File}")) { Name = entry.Name }),
-        [typeof(SoundClip)] = new(["sound"], true, static (bundle, entry) => Named(SoundClip.Decode(bundle.Bytes(entry.File)), entry)),
+        [typeof(SoundClip)] = new(["sound"], true, static (bundle, entry) => Named(WorksAhead ? SoundClip.Decode(bundle.Bytes(entry.File)) : SoundClip.Open(bundle.Bytes(entry.File)), entry)),
         [typeof(Machine)] = new(["machine"], false, static (bundle, entry) => Named(MachineReader.Read(XElement.Parse(bundle.Text(entry)), bundle.Find<Sprite>), entry)),
         [typeof(ClipSet)] = new(["clips"], false, static (bundle, entry) => Named(ClipReader.Read(XElement.Parse(bundle.Text(entry)), bundle.Find<Sprite>), entry)),
         [typeof(Material)] = new(["material"], false, static (_, entry) => new Material(entry["effect"]) { Name = entry.Name }),
@@ -25,16 +25,26 @@ public sealed partial class Bundle
 
     static readonly Lazy<SKImage> Missing = new(DrawMissing);
 
+    /// <summary>Mostly the same after a restart, and it takes a while to read them.</summary>
+    static (string Text, CellBook Book) LastCells;
+
     WindowReader? _windows;
 
     /// <summary>Windows lie beside the looks and cells they are made with.</summary>
     Node Window(AssetEntry entry)
     {
-        _windows ??= new(new(Find<TextAsset>("looks")!.Text), new(("cells.xml", Find<TextAsset>("cells")!.Text)), name => Find<Sprite>(name)) { Assets = Find };
+        _windows ??= new(new(Find<TextAsset>("looks")!.Text), Cells(), name => Find<Sprite>(name)) { Assets = Find };
         var window = _windows.Read(Text(entry), entry.Name, entry.File);
         foreach (string problem in _windows.Problems) Log.Warning($"{Name}/{problem}");
         _windows.Problems.Clear();
         return window;
+
+        CellBook Cells()
+        {
+            string text = Find<TextAsset>("cells")!.Text;
+            if (LastCells.Text != text) LastCells = (text, new(("cells.xml", text)));
+            return LastCells.Book;
+        }
     }
 
     AssetEntry? Entry(Type type, string name)

@@ -17,7 +17,7 @@ public sealed partial class Bundle : EngineObject
     readonly Dictionary<(Type, string), WeakReference<EngineObject>> _loaded = [];
     readonly Dictionary<(Type, string), Task<EngineObject?>> _loading = [];
 
-    /// <summary>False: pictures are decoded when they are first drawn, and every answer comes in the next frame. For games that nobody watches.</summary>
+    /// <summary>False: pictures are decoded when they are first drawn, sounds when they are first heard, and every answer comes in the next frame. For games that nobody watches.</summary>
     public static bool WorksAhead { get; set; } = true;
 
     Bundle(string file)

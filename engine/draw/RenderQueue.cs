@@ -7,10 +7,21 @@ namespace Town.Engine;
 sealed class RenderQueue
 {
     readonly List<Renderer> _items = [], _new = [];
+    Canvas[]? _canvases;
     (int, int) _sorted = (-1, -1);
     int _version;
 
     public IReadOnlyList<Renderer> Items => _items;
+
+    /// <summary>The few canvases among thousands of things on the map, front to back. The pointer asks for them in every frame.</summary>
+    public Canvas[] Canvases
+    {
+        get
+        {
+            Sort();
+            return _canvases ??= [.. _items.OfType<Canvas>().Reverse()];
+        }
+    }
 
     public void Add(Renderer renderer)
     {
@@ -47,6 +58,7 @@ sealed class RenderQueue
             _sorted = (_version, Scene.OrderVersion);
         }
         Arrange();
+        _canvases = null;
     }
 
     bool HasNewDepth()

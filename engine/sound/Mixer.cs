@@ -9,7 +9,16 @@ sealed class Mixer
     readonly List<Voice> _voices = [];
 
     /// <summary>False: nobody listens, and voices would only pile up.</summary>
-    public bool IsHeard { get; set; }
+    public bool IsHeard
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value)
+                lock (_lock) _voices.Clear();
+        }
+    }
 
     /// <summary>Voices that are still heard.</summary>
     public int Count
@@ -40,9 +49,10 @@ sealed class Mixer
 sealed class Voice(SoundClip clip, float fade = SoundSource.Quick)
 {
     readonly float _slope = 1 / (fade * Speaker.Rate);
-    readonly short[] _samples = clip.Samples;
-    readonly int _channels = clip.Channels, _length = clip.Samples.Length / clip.Channels;
+    readonly int _channels = clip.Channels;
     readonly double _step = clip.Rate / (double)Speaker.Rate;
+    short[] _samples = [];
+    int _length;
     double _at;
     float _gain = -1;
     volatile bool _stops;
@@ -55,6 +65,7 @@ sealed class Voice(SoundClip clip, float fade = SoundSource.Quick)
     /// <summary>Adds its next samples; false when it is over.</summary>
     public bool Add(Span<float> output)
     {
+        (_samples, _length) = (clip.Samples, clip.Samples.Length / _channels);
         float goal = _stops ? 0 : Volume;
         if (_gain < 0) _gain = goal;
         for (int i = 0; i < output.Length; )

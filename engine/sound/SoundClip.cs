@@ -3,15 +3,31 @@ using NVorbis;
 
 namespace Town.Engine;
 
-/// <summary>A decoded sound: 16 bits, channels side by side.</summary>
-public sealed class SoundClip(short[] samples, int channels = 2, int rate = Speaker.Rate) : EngineObject
+/// <summary>A sound: 16 bits, channels side by side.</summary>
+public sealed class SoundClip : EngineObject
 {
-    public short[] Samples { get; } = samples;
-    public int Channels { get; } = channels;
-    public int Rate { get; } = rate;
+    readonly Lazy<short[]> _samples;
+
+    public SoundClip(short[] samples, int channels = 2, int rate = Speaker.Rate) : this(new(samples), samples.Length, channels, rate) { }
+
+    SoundClip(Lazy<short[]> samples, long count, int channels, int rate) => (_samples, Channels, Rate, Length) = (samples, channels, rate, count / (float)(channels * rate));
+
+    public short[] Samples => _samples.Value;
+    public int Channels { get; }
+    public int Rate { get; }
 
     /// <summary>Seconds.</summary>
-    public float Length => Samples.Length / (float)(Channels * Rate);
+    public float Length { get; }
+
+    /// <summary>Decodes Ogg Vorbis when somebody first listens. Its first page tells channels and rate, its last one how many samples there are.</summary>
+    public static SoundClip Open(byte[] file)
+    {
+        var bytes = file.AsSpan();
+        int head = bytes.IndexOf("\u0001vorbis"u8), last = bytes.LastIndexOf("OggS"u8);
+        if (head < 0 || last <= head || last + 14 > file.Length) return Decode(file);
+        int channels = file[head + 11], rate = BinaryPrimitives.ReadInt32LittleEndian(bytes[(head + 12)..]);
+        return new(new(() => Decode(file).Samples), BinaryPrimitives.ReadInt64LittleEndian(bytes[(last + 6)..]) * channels, channels, rate);
+    }
 
     /// <summary>Decodes Ogg Vorbis, or WAV with 16 bits. A minute takes about a quarter of a second: don't hold up the game with it.</summary>
     public static SoundClip Decode(byte[] file) => file.AsSpan().StartsWith("OggS"u8) ? DecodeOgg(file) : file.AsSpan().StartsWith("RIFF"u8) ? DecodeWav(file) : throw new InvalidDataException("it is neither Ogg nor WAV");

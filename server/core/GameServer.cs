@@ -9,6 +9,9 @@ public sealed record ServerOptions(string Home, int Port = 0, int HttpPort = 0)
     /// <summary>The packed content, for the tables of the rules.</summary>
     public string Content { get; init; } = "";
 
+    /// <summary>Maps that another server has read already; they never change.</summary>
+    public MapFiles? Maps { get; init; }
+
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
     /// <summary>What all chance comes from.</summary>

@@ -23,7 +23,7 @@ public sealed class World : IDisposable
         _store = new(Path.Combine(options.Home, "server.db"), Log);
         Shared = new(_store, "");
         Tables = new(table => TextsOf(table, []), Log);
-        Maps = new(options.Content);
+        Maps = options.Maps ?? new(options.Content);
         _today = Today;
         _heartbeat = options.Clock.CreateTimer(_ => Beat(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
     }

@@ -114,6 +114,11 @@ public sealed class UpdateTests : GameTest
         Assert.All(package.Values, static item => Assert.Equal(item.md5, FileItem.Digest(File.ReadAllBytes(Path.Combine(Folders.Content, item.path)))));
 
         Server.Faults.Content = ContentFault.None;
+        UpdateAfterRestart();
+    }
+
+    void UpdateAfterRestart()
+    {
         EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
         Step(2);
         Until(() => StartQuestion is not null || IsPlaying);
@@ -135,11 +140,7 @@ public sealed class UpdateTests : GameTest
         Until(() => StartQuestion is not null || IsPlaying);
         Directory.Delete(obstacle, recursive: true);
         Errors.Clear(); // it says what it could not write
-        EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
-        Step(2);
-        Until(() => StartQuestion is not null || IsPlaying);
-        if (StartQuestion is not null) AnswerStart(ok: true);
-        AssertUpdated();
+        UpdateAfterRestart();
     }
 
     [Theory]

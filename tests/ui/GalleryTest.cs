@@ -50,6 +50,14 @@ public abstract class GalleryTest : PlatformGame
     /// <summary>Gives back which buttons, or pieces of them, stay silent.</summary>
     protected List<string> PressEverything()
     {
+        ForEach(PressAll);
+        return _silent;
+    }
+
+    /// <summary>Opens everything in its order.</summary>
+    /// <param name="visit">Gets its name and the step that shows it.</param>
+    protected void ForEach(Action<string, string[]> visit)
+    {
         string[][] steps = [.. File.ReadAllLines(Path.Combine(TestContent.Packed, "..", "tests", "tours", "gallery.tour"))
             .Select(static line => line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries)).Where(static words => words is not ([] or ["account" or "wait", ..]))];
         for (int i = 0; i < steps.Length; i++)
@@ -60,10 +68,9 @@ public abstract class GalleryTest : PlatformGame
                 Do(steps[i]);
                 continue;
             }
-            PressAll(name, step);
+            visit(name, step);
             if (steps.ElementAtOrDefault(i + 1) is not (null or ["look" or "map", ..])) Show(step); // the next step needs it
         }
-        return _silent;
     }
 
     void PressAll(string name, string[] step)
@@ -95,7 +102,7 @@ public abstract class GalleryTest : PlatformGame
 
     // ---- to the window, wherever the last button has led
 
-    void Show(string[] step)
+    protected void Show(string[] step)
     {
         Loop.IsQuitting = false;
         if (Net.isConnected) CloseAll();
@@ -179,8 +186,7 @@ public abstract class GalleryTest : PlatformGame
         if (PlaceOf(button) is not { } at) return false;
         Input.Feed(TouchPhase.Moved, at);
         Step(2);
-        Windows.HUDController!.HideUITips(); // what is said already isn't said again
-        Windows.HUDController.HideUITipsStay();
+        ForgetWords(); // what is said already isn't said again
         _sent.Clear();
         var (before, pages, open, hasAnswered) = (Seen(), _pages, OpenWindows(), false);
         var (gold, gems, words) = (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Gems, Words(button));
@@ -195,7 +201,8 @@ public abstract class GalleryTest : PlatformGame
         }
         if (Net.isConnected)
             foreach (int paid in (int[])[gold - Account.Finance(QMConfig.PRICE_TYPE_MONEY), gems - Gems])
-                if (paid > 0 && !words.Contains($"{paid}")) _silent.Add($"{button.Path} takes {paid}, but its window says {string.Join(' ', words)}");
+                if (paid > 0 && !words.Contains($"{paid}") && !words.Contains($"{paid + 1}")) // some grow cheaper by the minute
+                    _silent.Add($"{button.Path} takes {paid}, but its window says {string.Join(' ', words)}");
         HasAsked([.. _sent.Select(Json.ParseList)]);
         return hasAnswered;
 
@@ -230,6 +237,7 @@ public abstract class GalleryTest : PlatformGame
     /// <summary>What moves by itself is no answer.</summary>
     HashSet<string> Restless()
     {
+        ForgetWords();
         var (all, before) = (new HashSet<string>(), Seen());
         for (int i = 0; i < 4; i++)
         {
@@ -237,6 +245,12 @@ public abstract class GalleryTest : PlatformGame
             all.UnionWith(Changes(before, Seen()));
         }
         return all;
+    }
+
+    static void ForgetWords()
+    {
+        Windows.HUDController!.HideUITips();
+        Windows.HUDController.HideUITipsStay();
     }
 
     static IEnumerable<string> Changes(View before, View after) =>

@@ -51,6 +51,15 @@ public sealed class ReconnectTests : GameTest
     }
 
     [Fact]
+    public void The_login_window_also_comes_when_something_closes_the_message()
+    {
+        Server.Connections[^1].Send("logout");
+        Until(static () => IsOpen(LayoutType.ConfirmView), 5);
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        Until(static () => IsAtLogin, 10);
+    }
+
+    [Fact]
     public void However_often_it_breaks_there_is_never_a_dead_screen()
     {
         var dice = new Random(11);

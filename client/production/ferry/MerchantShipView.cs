@@ -21,7 +21,9 @@ public sealed partial class MerchantShipView : LayoutBase
 
     public List<Picture> tex_rewards;
     public List<Text> lbl_reward_nums;
-    public Node btn_deal;
+
+    /// <summary>Casts off. As long as no row is full that is nothing to be proud of: then it is the small one.</summary>
+    public Node btn_deal, btn_leave;
     public ShipDealInfoItem deal_info_item;
     public ShipOtherDealInfoItem deal_other_info_item;
     public ShipDealInfoItemDesc tips_item;
@@ -65,7 +67,7 @@ public sealed partial class MerchantShipView : LayoutBase
     {
         UpdateSpeedUpInfo();
         if (ZOZire.moduleTpl.GetItemTpl(_itemId) is { icon.Length: 2 } item) tex_cd_item.SetTexture(item.icon);
-        btn_deal.OnTap(OnSendMerchentShip);
+        foreach (var button in new[] { btn_deal, btn_leave }) button.OnTap(OnSendMerchentShip);
         btn_speed_up.OnTap(static () => CostGemConfirmView.Show(OrderMerchantShipDataManager.Instance.GetShipSpeedCost(), static () => Orders.ShipOrderOpen(useItem: false).Forget()));
         btn_use_item.OnTap(() =>
         {
@@ -137,6 +139,8 @@ public sealed partial class MerchantShipView : LayoutBase
     void ShowRows(Player.OrderShipInfo ship)
     {
         int full = FullRows(ship);
+        btn_deal.SetActive(full > 0);
+        btn_leave.SetActive(full == 0);
         for (int i = 0; i < spr_mark.Count; i++) spr_mark[i].SetActive(i < full);
         ShowItems(tex_rewards, ship.RewardIds);
         for (int i = 0; i < lbl_reward_nums.Count; i++) lbl_reward_nums[i].Value = i < ship.RewardIds.Count ? $"{ship.RewardIds[i].ItemNum}" : "";

@@ -17,9 +17,20 @@ public sealed class ResearchTicketEntry : MainMenuEntry
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleResearchCenter, ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE)];
 
-    protected override void OnTapped() => SetLayoutStatus(true);
+    /// <summary>A single one has nothing to spread: it says at once what it does.</summary>
+    protected override void OnTapped()
+    {
+        SetLayoutStatus(true);
+        if (_tickets is not [var only]) return;
+        if (research_ticket_tips.Node.ActiveSelf) research_ticket_tips.Node.SetActive(false);
+        else research_ticket_tips.SetData(only.tplId, image_research_tickets[0].Node);
+    }
 
-    public override void OnClickScene() => SetLayoutStatus(false);
+    public override void OnClickScene()
+    {
+        SetLayoutStatus(false);
+        research_ticket_tips.Node.SetActive(false);
+    }
 
     protected override void Redraw()
     {

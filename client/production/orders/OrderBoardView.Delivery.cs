@@ -4,10 +4,12 @@ namespace Town;
 public partial class OrderBoardView
 {
     const int PAY_COMES = 200, PRESENT_COMES = 2200; // milliseconds
+    const float PAID = 2.5f;
 
     async Task Deliver(OrderBoardItemData order, bool autoBuy)
     {
         bool hasPresent = order.IsItemReward(), isLimited = order.IsActivity() && ZOZire.moduleActivity.GetActivityOrderScheduleData() is not null;
+        GUIManager.Instance.KeepViewFree(PAID); // a new level waits until the pay has flown
         if (await ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, autoBuy) is not { } reply) return;
         SoundManager.Instance.PlayEffect("order_done");
         if (!autoBuy) Hide();

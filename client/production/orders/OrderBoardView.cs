@@ -129,7 +129,7 @@ public partial class OrderBoardView : LayoutBase
                 tips_item.Node.Position = icon.Node.Position;
                 if (isPressed) tips_item.SetData(id);
             };
-            icon.Node.OnTap(() => { if (owned < needed) ItemTipsWithGoView.Show($"{id}", icon.Node.Position); }); // says where there is more
+            icon.Node.OnTap(() => ItemTipsWithGoView.Show($"{id}", icon.Node.Position)); // says where there is more
         }
     }
 

@@ -18,7 +18,7 @@ public static class PointerEvents
     public static List<Node> HitAll(Vector2 screen)
     {
         var found = new List<Node>();
-        var canvases = Drawing.InOrder.OfType<Canvas>().Reverse().ToArray(); // few among thousands of things on the map
+        var canvases = Drawing.Queue.Canvases;
         foreach (var camera in Camera.All.Reverse().ToArray())
             foreach (var canvas in canvases)
                 if (canvas.Camera == camera) canvas.HitAll(screen, found);

@@ -49,10 +49,6 @@ sealed class StoryNames
 
     IEnumerable<string> Chests(string look) => _source.Tables["MapChestTemplate"].Where(row => _source.Tables["MapChestAppearanceTemplate"].TryGetValue(row.Value.Text("appearanceId"), out var appearance) && appearance.Text("resName") == look).Select(static row => row.Key);
 
-    public bool IsChest(string id) => _source.Tables["MapChestTemplate"].ContainsKey(id);
-
-    public bool IsBuilding(string id) => _source.Tables["MapBuildingTemplate"].ContainsKey(id);
-
     /// <summary>An element of some window; of a path the last one counts.</summary>
     public string Element(string path)
     {

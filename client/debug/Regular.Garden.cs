@@ -1,0 +1,88 @@
+using System.Collections;
+
+namespace Town;
+
+// His garden: once in a visit he goes there, until nothing is left to do.
+public sealed partial class Regular
+{
+    const int GARDEN = 9, GROWING_TEA = 2001, BRAMBLE_TEA = 2002;
+
+    static ModuleGarden Plants => ZOZire.moduleGarden;
+
+    IEnumerator? TendGarden() => Level >= 10 && Buildings(BuildType.Garden).Any() ? Go("garden", GARDEN, Garden) : null;
+
+    IEnumerator? Garden()
+    {
+        if (Plants.CanClaimReward()) return Try("week", 3, Plants.GetGardenWeeklyReward);
+        BuildPlantCultivationGameObject[] beds = [.. Map.FindCultivationData().Where(static bed => !bed.m_data.IsInFog())];
+        return Brew() ?? Dig(beds) ?? Cross() ?? Tend([.. beds.Where(static bed => bed.m_data.status == Construction.FINISHED && !bed.hasBramble())]);
+    }
+
+    // ---- the kettle
+
+    static IEnumerable<ReagentCultivationData> EmptyCups =>
+        ZOZire.moduleReagent.GetReagentData().Where(static cup => cup.finishTime == 0 && cup.canisterIdx != ModuleReagent.LOCKED);
+
+    IEnumerator? Brew()
+    {
+        var kettle = ZOZire.moduleReagent;
+        int now = TimeManager.Instance.GetServerTime();
+        if (kettle.GetReagentData().Find(cup => cup.finishTime > 0 && cup.finishTime < now) is { } ready)
+            return Try($"tea {ready.type} {ready.canisterIdx}", 2, () => kettle.GetReagentCultivationReward(ready.type, ready.canisterIdx));
+        return EmptyCups.FirstOrDefault(static cup => Owns(cup.castItemId.Select(static item => item.ToInt()).Zip(cup.castItemNum))) is { } cup
+            ? Try($"brew {cup.canisterIdx}", 3, () => kettle.StartReagentCultivation(cup.type, cup.canisterIdx, false)) : null;
+    }
+
+    // ---- beds
+
+    /// <summary>New beds, and brambles in old ones.</summary>
+    IEnumerator? Dig(BuildPlantCultivationGameObject[] beds)
+    {
+        var site = Array.Find(beds, bed => bed.m_data.status > 0 && !_refused.Contains($"bed {bed.GetID()}")
+            && CostOf(MapBuildingConfig.GetRow(bed.GetConfigID())!, bed.m_data.status) is { Count: > 0 } cost && Owns(cost));
+        if (site is not null && _refused.Add($"bed {site.GetID()}")) return _hands.Raise(site.m_data);
+        return Owned(BRAMBLE_TEA) > 0 && Array.Find(beds, static bed => bed.hasBramble()) is { } wild
+            ? Try($"brambles {wild.GetID()}", 2, () => Plants.ExterminateBramble($"{GARDEN}", $"{wild.GetID()}", 0)) : null;
+    }
+
+    IEnumerator? Cross()
+    {
+        return ZOZire.moduleTpl.Sorted<TplGardenHybridizationFormula>().LastOrDefault(CanCross) is { } formula
+            ? Try($"cross {formula.id}", 3, () => Plants.GetHybridSeed(formula.id)) : null;
+
+        static bool CanCross(TplGardenHybridizationFormula formula) =>
+            Owns(formula.parentPlantIds.Select(static plant => ZOZire.moduleTpl.GetGardenPlantTpl(plant)?.pollenId.ToInt() ?? 0).CountBy(static pollen => pollen).Select(static one => (one.Key, one.Value)));
+    }
+
+    IEnumerator? Tend(BuildPlantCultivationGameObject[] beds)
+    {
+        int now = TimeManager.Instance.GetServerTime();
+        foreach (var plant in beds.Select(static bed => bed.plant_data).OfType<RespGarden.PlantData>().Where(plant => plant.endTime <= now))
+        {
+            if (plant.status != Gardening.GROWN && Gardening.StageCost(ZOZire.moduleTpl.GetGardenPlantTpl(plant.plantId), plant.status) <= Owned(GROWING_TEA))
+                return Try($"water {plant.gId} {plant.status}", 2, () => Plants.CultivatePlant(plant.gId));
+            if (plant is { status: Gardening.GROWN, leftCost: > 0 } && Plants.GetAvailableFairyIndex() is > 0 and var moth)
+                return Try($"pollen {plant.gId} {plant.leftCost}", 5, () => Plants.CollectPollen(plant.gId, $"{moth}"));
+        }
+        return Plants.GetMaxAvailableLevel() > Plants.GetGardenMaxLevel() ? Exhibit(beds) : Plant(beds);
+    }
+
+    IEnumerator? Plant(BuildPlantCultivationGameObject[] beds)
+    {
+        if (Plants.GetSeedGIdsByType(ModuleGarden.ALL, false) is not [var first, ..] || Plants.GetSeedData(first) is not { } seed) return null;
+        if (Array.Find(beds, static bed => !bed.hasPlant) is { } free)
+            return Try($"plant {free.GetID()}", 3, () => Plants.UseSeed($"{GARDEN}", $"{free.GetID()}", seed.seedId, seed.parentTplId));
+        return Array.Find(beds, static bed => bed.plant_data is { status: Gardening.GROWN, leftCost: 0 })?.plant_data is { } done
+            ? Try($"store {done.gId}", 2, () => Plants.PackUpPlant(done.gId)) : null;
+    }
+
+    /// <summary>A level counts what stands in the beds: as soon as his best plants are enough for the next, they go there.</summary>
+    IEnumerator? Exhibit(BuildPlantCultivationGameObject[] beds)
+    {
+        if (Plants.GetPlantGIdsByType(ModuleGarden.ALL, false) is not [var best, ..] || Plants.GetPlantData(best) is not { } plant) return null;
+        if (Array.Find(beds, static bed => !bed.hasPlant) is { } free)
+            return Try($"show {best} {free.GetID()}", 2, () => Plants.PutPlant(best, $"{GARDEN}", $"{free.GetID()}", 0));
+        var worst = beds.Select(static bed => bed.plant_data).OfType<RespGarden.PlantData>().Where(static shown => shown.status == Gardening.GROWN).MinBy(static shown => shown.exp);
+        return worst?.exp < plant.exp ? Try($"store {worst.gId}", 2, () => Plants.PackUpPlant(worst.gId)) : null;
+    }
+}

@@ -1,0 +1,44 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Newtonsoft.Json.Linq;
+
+namespace Town.Tests;
+
+/// <summary>Whatever counts down anywhere on the screen goes on doing so, also when a while has passed unseen.</summary>
+public sealed partial class RunningTimeTests : GalleryTest
+{
+    const int WHILE = 600, CLOSE = 3;
+
+    /// <summary>They say how long something will take, once it begins.</summary>
+    static readonly string[] Promises = [nameof(TimeHuntingView), nameof(TimeHuntingStartView)];
+
+    [Fact]
+    public void Ten_minutes_later_every_countdown_is_ten_minutes_shorter()
+    {
+        var wrong = new List<string>();
+        int seen = 0;
+        ForEach((name, step) =>
+        {
+            Show(step);
+            var before = Countdowns();
+            int from = TimeManager.Instance.GetServerTime();
+            Time.Now += TimeSpan.FromSeconds(WHILE);
+            Wait(Net.SendAsync<JObject>(new { op = "pingTest", tick = 1 })); // with an answer comes the time
+            Step(90);
+            int passed = TimeManager.Instance.GetServerTime() - from;
+            var after = Countdowns();
+            foreach (var (label, left) in before)
+                if (after.TryGetValue(label, out int now) && ++seen > 0 && left > passed && !Promises.Any(label.Path.Contains) && Math.Abs(left - passed - now) > CLOSE) wrong.Add($"{name}: {label.Path} said {left} s, and {passed} s later {now} s");
+        });
+        Assert.True(seen > 20, $"only {seen} countdowns");
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong.Distinct()));
+    }
+
+    /// <summary>Seconds that each label has left.</summary>
+    static Dictionary<Node, int> Countdowns() => Scene.AllRoots.SelectMany(static root => root.Tree()).Where(static node => node.Active && node.HasRect)
+        .Select(static node => (node, Match: Clock().Match(node.Get<Text>()?.Value ?? ""))).Where(static label => label.Match.Success)
+        .ToDictionary(static label => label.node, static label => label.Match.Value.Split(':').Aggregate(0, static (sum, part) => sum * 60 + int.Parse(part, CultureInfo.InvariantCulture)));
+
+    [GeneratedRegex(@"^\d+(:\d\d){1,2}$")]
+    private static partial Regex Clock();
+}
