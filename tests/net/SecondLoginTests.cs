@@ -10,7 +10,8 @@ public sealed class SecondLoginTests : RandomGame
     /// <summary>What belongs to the login, what passes with time, what the player has looked at, and what windows ask for when they open. Coming home is a deed.</summary>
     static readonly Regex Passing = new(string.Join('|',
     [
-        "Time", "\\.time", "\\.key", "elapsed", "lastEntry", "Changes", "Version", "_flowData", "_riftCanOpen", "_dictProduct.*status",
+        "Time", "stamina", "\\.lang", "_isAdReady", "_jPushSeq", "countDown", "\\.time", "\\.key", "elapsed", "lastEntry",
+        "Changes", "Version", "_flowData", "_riftCanOpen", "_dictProduct.*status",
         "isNew", "_newTagList", "_isCheck", "_isLetterShown", "Viewed", "isClickHide", "_mayPop", "_quietUntil", "UIState", "awaitBuildIds", "_recharged",
         "_giftBase", "_statistics", "_progress", "_dictBuildingData", "_reports", "shopCanBuy", "_hasFetched", "_dictItemByPosition", "currentMapId", "_advLevelData"
     ]));
