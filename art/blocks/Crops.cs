@@ -68,7 +68,9 @@ public static class Crops
             case "corn":
                 model.Tube([new(0, 0, 0, 0.014f), new(0, 0, 0.42f, 0.010f)], leaf, 5);
                 for (int i = 0; i < 5; i++) Blade(model, new(0, 0, 0.05f + i * 0.07f), i * 2.4f, 0.17f, 0.05f, leaf.Tint(dice.Between(0.9f, 1.15f)));
-                if (grown > 0.7f) model.Blob(new(0.02f, 0.02f, 0.26f), new(0.026f, 0.026f, 0.06f), Palette.Surface("gold"), detail: 1);
+                if (grown >= 1)
+                    for (int i = 0; i < 2; i++) model.Blob(new(0.035f - 0.07f * i, 0.03f, 0.24f + 0.08f * i), new(0.04f, 0.04f, 0.085f), Palette.Surface("gold") with { Shine = 0.15f }, detail: 1);
+                else if (grown > 0.7f) model.Blob(new(0.02f, 0.02f, 0.26f), new(0.022f, 0.022f, 0.05f), leaf.Tint(1.25f), detail: 1);
                 break;
             case "cabbage":
                 for (int ring = 0; ring < 2; ring++)

@@ -50,6 +50,7 @@ public sealed class GoTests : MenuTest
         TaskDataManager.Instance.TaskGoto(row, new());
         Step(45);
         return OpenWindows.Contains(LayoutType.ChapterView) ? MAPS
+            : OpenWindows.Contains(LayoutType.MarketView) ? SHOP
             : OpenWindows.Any() || _unbuilt.Count > 0 ? WINDOW
             : ZOZire.moduleTask.fingerAniBuildingId > 0 ? SHOP
             : Arrows.Count > 0 ? ARROWS
@@ -104,7 +105,7 @@ public sealed class GoTests : MenuTest
             ("goUniqueId", [near], FINGER, [far], ARROWS, [NOBODY], WORDS, WORDS),
             ("goMap", [], MAPS, [], MAPS, [], MAPS, MAPS),
             ("goTask", [1001], WINDOW, [1001], WINDOW, [1001], WINDOW, WINDOW),
-            ("goShop", [SAWBENCH], WINDOW, [SAWBENCH], WINDOW, [SAWBENCH], WINDOW, WINDOW),
+            ("goShop", [SAWBENCH], SHOP, [SAWBENCH], SHOP, [SAWBENCH], SHOP, SHOP),
             ("goFriendView", [], WINDOW, [], WINDOW, [], WINDOW, WINDOW),
             ("goMail", [NOBODY], WORDS, [NOBODY], WORDS, [NOBODY], WORDS, WORDS),
             ("goSlotMachine", [], WORDS, [], WORDS, [], WORDS, WORDS),

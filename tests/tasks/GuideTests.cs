@@ -37,7 +37,9 @@ public sealed class GuideTests : MenuTest
     public void Biscuits_lead_to_the_press_or_to_whoever_sells_it()
     {
         ZOZire.moduleItem.ItemGoLogic("5320", "5320");
-        Assert.Equal(PRESS, ZOZire.moduleTask.fingerAniBuildingId); // the menu's finger opens the shop at it
+        Assert.NotNull(Opened<MarketView>().Node.Find($"{PRESS}") ?? Scene.Find($"{PRESS}"));
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Until(static () => !Windows.IsBusy);
 
         lock (Server.World.Lock)
         {

@@ -56,7 +56,8 @@ public sealed class TaskTests : GameTest
         Enter("new");
         foreach (int task in ZOZire.moduleTpl.Sorted<TplTaskMain>().Where(static row => row is { isTaskLine: 1, sort: < 100 }).OrderBy(static row => row.sort).Select(static row => row.id.ToInt()))
         {
-            Assert.Equal(task <= 1003 ? [.. Enumerable.Range(task, 1004 - task)] : [task], Open); // nobody hears of the first three before the lamp burns
+            if (task > 1030) Assert.Contains(task, Open); // then deliveries have a line of their own, which asks for no level
+            else Assert.Equal(task <= 1003 ? [.. Enumerable.Range(task, 1004 - task)] : [task], Open); // nobody hears of the first three before the lamp burns
             Assert.Equal(task > 1028, ZOZire.moduleMap.GetMapInfo("101")?.status == QMConfig.MAP_STATUS_UNLOCK);
             Finish(task);
         }

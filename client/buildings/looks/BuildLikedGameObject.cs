@@ -6,6 +6,9 @@ public sealed class BuildLikedGameObject : BuildGameObject
 {
     readonly PooledHud hud_building_change = new("hud_building_change");
 
+    /// <summary>Likes come with friends. Before, its badge would only hang before the houses of a beginner.</summary>
+    const int LIKED_FROM = 8;
+
     /// <summary>Tried on here; a model that comes meanwhile doesn't take it off.</summary>
     string _previewed = "";
 
@@ -80,7 +83,7 @@ public sealed class BuildLikedGameObject : BuildGameObject
     {
         if (hud_building_change.Piece is not { } badge) return;
         bool isJustWon = objs is [true, ..];
-        badge.SetActive(!Viewing && (isJustWon || !IsEditing(editEnd) && m_data.status == Construction.FINISHED && ZOZire.moduleBuildingAppearance.GetNewBuildingAppearance(BuildingId)));
+        badge.SetActive(!Viewing && ZOZire.moduleUser.GetLevel() >= LIKED_FROM && (isJustWon || !IsEditing(editEnd) && m_data.status == Construction.FINISHED && ZOZire.moduleBuildingAppearance.GetNewBuildingAppearance(BuildingId)));
     }
 }
 

@@ -11,8 +11,16 @@ static class StoryCells
     /// <param name="cells">How far from it.</param>
     public static Vector2i? Beside(int resource_id, int cells, Vector2i from)
     {
-        if (MapManager.Instance.GetObjectDataByResourceID(resource_id) is { } thing) return ZOZire.moduleRift.GetNearestPos(from, thing, cells);
+        if (MapManager.Instance.GetObjectDataByResourceID(resource_id) is { } thing) return ZOZire.moduleRift.GetNearestPos(BeforeIt(thing, from), thing, cells);
         Log.Error($"地图中没有找到对应的物体， 查找的end_resource_id是 {resource_id}");
         return null;
+    }
+
+    /// <summary>Whoever comes from behind a house goes around it: he shall be seen. His place from left to right stays.</summary>
+    static Vector2i BeforeIt(BaseGameObjectData thing, Vector2i from)
+    {
+        var size = thing.GetSize();
+        Vector2i middle = thing.logic_pos + new Vector2i(size.x / 2, size.y / 2), way = from - middle;
+        return thing.type == OBJECT_TYPE.BUILD && way.y < way.x ? middle + new Vector2i(way.y, way.x) : from;
     }
 }

@@ -38,7 +38,7 @@ public partial class TaskDataManager
         return Seek(kind, goto_in_fog, go_fog_first) is not null || ContinueGotoBuilding(building_id, 0, noTips);
     }
 
-    /// <summary>None stands here: the menu points at the shop, and from another map first at the way home.</summary>
+    /// <summary>None stands here: the shop opens at it. Before the player knows the shop, the menu points there; from another map, first at the way home.</summary>
     static bool ContinueGotoBuilding(int building_id, int itemId, bool noTips)
     {
         var (tables, task, isHome) = (ZOZire.moduleTpl, ZOZire.moduleTask, ZOZire.moduleMap.IsHomeMap());
@@ -50,7 +50,9 @@ public partial class TaskDataManager
             task.fingerAniItemId = itemId;
             task.SetHasNeedFingerAni(true);
         }
-        PointAtShop(isOwn || !isHome ? building_id : whole.ToInt());
+        int wanted = isOwn || !isHome ? building_id : whole.ToInt();
+        if (isHome && StoryDataManager.Instance.IsTold("story.shop_open")) MarketView.Show(wanted);
+        else PointAtShop(wanted);
         return true;
     }
 
