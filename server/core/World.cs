@@ -125,7 +125,7 @@ public sealed class World : IDisposable
     public Circle FoundCircle()
     {
         var book = Shared.Get<CircleBook>();
-        string id = $"Circle-1-{1000 + book.founded++}";
+        string id = $"GameGuild-1-{1000 + book.founded++}";
         book.ids.Add(id);
         return Add(new Circle(this, _store, id));
     }
