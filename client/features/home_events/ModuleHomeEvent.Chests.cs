@@ -72,6 +72,9 @@ public partial class ModuleHomeEvent
         foreach (var chest in _sharedChestList?.FindAll(IsOver) ?? []) await DeleteSharedChestManual(chest.itemId);
     }
 
+    /// <summary>Also those of which there is nothing left.</summary>
+    public IReadOnlyList<SharedChest> OwnChests => _sharedChestList ?? [];
+
     public async Task<bool> GetAllSharedChestData()
     {
         if (await ZOZire.moduleNet.SendAsync(new { op = "getAllSharedChestData" }) is not { } reply) return false;

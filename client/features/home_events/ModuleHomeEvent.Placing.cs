@@ -77,7 +77,11 @@ public partial class ModuleHomeEvent
 
     public async Task<bool> HomeEventEnd(string triggerId, string eventId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "homeEventEnd", triggerId, eventId })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "homeEventEnd", triggerId, eventId }))
+        {
+            _failed.Add((triggerId, eventId)); // its last story was told already
+            return false;
+        }
         if (_triggerEventList?.Find(it => it.triggerId == triggerId && it.eventId == eventId) is not { } over) return true;
         if (!ZOZire.moduleMap.IsHomeMap() && !ZOZire.moduleOtherUser.Viewing && RowOf(over) is { logic: MINI_GAME }) _waitingDeleteList.Add(over.itemId.ToInt());
         _triggerEventList.Remove(over);

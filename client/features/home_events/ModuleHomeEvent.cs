@@ -158,7 +158,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     bool End(Event it)
     {
         string story = RowOf(it)?.endStory ?? "";
-        if (story != "")
+        if (story != "" && !_failed.Contains((it.triggerId, it.eventId)))
         {
             if (!IsAtHome || IsStoryPlaying) return false; // later
             _dictEventEndStory[story] = it;

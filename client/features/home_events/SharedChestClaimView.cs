@@ -28,6 +28,8 @@ public sealed class SharedChestClaimView : LayoutBase
 
     public static void Show(string itemId, bool isSelf) => Open<SharedChestClaimView>(view => view.SetData(itemId, isSelf));
 
+    [Sample("soup")] static void ShowSample() => Show(Chests.OwnChests[0].itemId, isSelf: true);
+
     public void SetData(string itemId, bool isSelf)
     {
         (_itemId, _isSelf) = (itemId, isSelf);

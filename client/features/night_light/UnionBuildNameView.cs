@@ -55,10 +55,10 @@ public sealed class UnionBuildNameView : LayoutBase
     }
 
     /// <summary>The first of many has done nearly all of it, the last a little more than half.</summary>
-    internal static string Share(int rank, int total) =>
+    public static string Share(int rank, int total) =>
         rank < 1 || total < 1 ? "0.0%" : ((rank * -0.4f / total + 1) * 100).ToString("0.00", CultureInfo.InvariantCulture) + "%";
 
-    internal static string DateOf(int time, TimeSpan offset) => (DateTime.UnixEpoch.AddSeconds(time) + offset).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+    public static string DateOf(int time, TimeSpan offset) => (DateTime.UnixEpoch.AddSeconds(time) + offset).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
     // ---- pictures
 

@@ -20,7 +20,7 @@ public partial class UnionBuildView
     Vector3 _flyTarget;
 
     /// <param name="Low">Where the part that is filling up begins, and how far it is, as shares of the whole bar.</param>
-    internal readonly record struct Reach(float Low, float High, int Stage);
+    public readonly record struct Reach(float Low, float High, int Stage);
 
     Reach _GetProgShowData(string buildId, int total)
     {
@@ -29,7 +29,7 @@ public partial class UnionBuildView
         return ReachOf(stages, total, progHeights, imageProg.Rect.Height);
     }
 
-    internal static Reach ReachOf(TplUnionBuildStage[] stages, int total, float[] heights, float whole)
+    public static Reach ReachOf(TplUnionBuildStage[] stages, int total, float[] heights, float whole)
     {
         if (UnionBuilding.StageAt(stages, total) is not { stage: > 0 } current) return default;
         float part = stages.ElementAtOrDefault(current.stage) is { } next ? Math.Clamp((total - current.score) / (float)Math.Max(1, next.score - current.score), 0, 1) : 0;

@@ -3,7 +3,7 @@ using static Town.RespHomeEvent;
 namespace Town.Server;
 
 /// <summary>Knocks at the door: now and then something happens in a player's town. It waits until he comes home, and goes by itself if nobody cares.</summary>
-static class HomeEvents
+public static class HomeEvents
 {
     const string ANY_LEVEL = "level";
     const int RUNNING = 0, FINISHED = 1, PATIENCE = 86400;
@@ -112,7 +112,7 @@ static class HomeEvents
         return it;
     }
 
-    static Vector2i? Coordinate(string text) => text.Split(';') is [var x, var y] ? new(x.ToInt(), y.ToInt()) : null;
+    public static Vector2i? Coordinate(string text) => text.Split(';') is [var x, var y] ? new(x.ToInt(), y.ToInt()) : null;
 
     static bool IsAllowed(Vector2i cell, TplHomeEvent row) => Coordinate(row.forceCoordinate) == cell || row.triggerCoordinates.Select(Coordinate).OfType<Vector2i>().Any(start =>
         Math.Abs(cell.x - row.triggerTargetOffsetX - start.x) < row.triggerRadius && Math.Abs(cell.y - row.triggerTargetOffsetY - start.y) < row.triggerRadius);

@@ -3,7 +3,7 @@ using static Town.RespHomeEvent;
 namespace Town.Server;
 
 /// <summary>"Too much soup": a pot in somebody's town with a bowl for everybody in his Circle who comes by.</summary>
-static class SharedChests
+public static class SharedChests
 {
     const int CLOSED = 0, OPEN = 1, EMPTY = 2;
 
@@ -164,11 +164,19 @@ static class SharedChests
         var kitchen = person.Get<Kitchen>();
         kitchen.chests.RemoveAll(chest => chest.expireTime > 0 && chest.expireTime <= person.Now);
         if (person.Circle is null || kitchen.chests.Count > 0 || person.Now / PAUSE % Townspeople.NeighbourCount != kitchen.cooked % Townspeople.NeighbourCount) return;
-        if (person.Tables.Sorted<TplHomeEvent>().FirstOrDefault(static row => row.logic == "sharedChest") is not { } soup) return;
+        person.Ask("shareSharedChest", new { PutUp(person).gId, idx = 1 });
+    }
+
+    /// <summary>A pot where there is always room for one.</summary>
+    [Prepared("gallery")]
+    static void PutOneUp(Account account) => PutUp(account);
+
+    public static SharedChest PutUp(Account person)
+    {
+        var soup = person.Tables.Sorted<TplHomeEvent>().First(static row => row.logic == "sharedChest");
         var home = PlayerMap.Home(person);
-        string[] place = soup.forceCoordinate.Split(';');
-        var pot = home.New(soup.resourceId, home.IndexOf(new(place[0].ToInt(), place[1].ToInt())));
+        var pot = home.New(soup.resourceId, home.IndexOf(HomeEvents.Coordinate(soup.forceCoordinate)!.Value));
         home.Change(pot);
-        person.Ask("shareSharedChest", new { Add(person, soup.targetId, pot.itemId).gId, idx = 1 });
+        return Add(person, soup.targetId, pot.itemId);
     }
 }
