@@ -141,9 +141,8 @@ public sealed class SharedChestClaimItem : Component
 
     protected override void OnCreated() => img_player.OnTap(() =>
     {
-        if (item_data?.playerId is not { Length: > 0 } player) return;
-        if (player == ZOZire.moduleUser.userId) ZOZire.moduleView.ShowStaticTipsWithId("ui.sharedchest.tips.isself");
-        else RankOtherInfoView.Show(player, 0, "", false);
+        if (item_data?.playerId is { Length: > 0 } player && player != ZOZire.moduleUser.userId) RankOtherInfoView.Show(player, 0, "", false);
+        else ZOZire.moduleView.ShowStaticTipsWithId("ui.sharedchest.tips.isself"); // also on the bowl that is only picked
     });
 
     public void SetData(SharedChestReward data, bool isClaimed, Action<SharedChestReward> on_click)
