@@ -28,4 +28,7 @@ public sealed class ModuleLotteryTurntable : ModuleBase
 
     /// <summary>All charges and the part of the next, in hundredths.</summary>
     public int GetAnimProgress() => Row is { } row ? row.chargeThreshold * _baseData!.charges + 100 * _baseData.progress : 0;
+
+    /// <summary>The wheel of a friend who is being visited.</summary>
+    [Unbuilt] public Task<bool> GetFriendLotteryTurntableData(string accountId) => Task.FromResult(false);
 }
