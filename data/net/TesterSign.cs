@@ -13,7 +13,7 @@ public static class TesterSign
     /// <param name="key">32 lower-case hexadecimal digits.</param>
     public static string Of(string op, int ts, string key) => Digest(op + Digest($"{ts}{key}"));
 
-    public static bool IsKey(string key) => key.Length == KEY_LENGTH && key.AsSpan().IndexOfAnyExcept("0123456789abcdef") < 0;
+    public static bool IsKey(string key) => key.Length == KEY_LENGTH && key.All(char.IsAsciiHexDigitLower);
 
     static string Digest(string text) => FileItem.Digest(Encoding.UTF8.GetBytes(text));
 }
