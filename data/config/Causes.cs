@@ -15,7 +15,7 @@ public static class Causes
         ComeBack = nameof(ComeBack), ComeBackGift = nameof(ComeBackGift), Cross = nameof(Cross), Cultivate = nameof(Cultivate), DailyTask = nameof(DailyTask),
         DecorationReward = nameof(DecorationReward), EnterMap = nameof(EnterMap), EternalSpring = nameof(EternalSpring),
         ExchangeBoardReward = nameof(ExchangeBoardReward), ExclusiveItem = nameof(ExclusiveItem), Favorability = nameof(Favorability),
-        FinishRiftExitBuilding = nameof(FinishRiftExitBuilding), FreighterReward = nameof(FreighterReward), GM = nameof(GM), Garden = nameof(Garden),
+        FinishRiftExitBuilding = nameof(FinishRiftExitBuilding), FriendLottery = nameof(FriendLottery), FreighterReward = nameof(FreighterReward), GM = nameof(GM), Garden = nameof(Garden),
         GardenLevelUp = nameof(GardenLevelUp), GardenWeek = nameof(GardenWeek), GetEggs = nameof(GetEggs),
         GetExchangeBoardExItem = nameof(GetExchangeBoardExItem), GetFreeGiftBag = nameof(GetFreeGiftBag), GetGoldBuilding = nameof(GetGoldBuilding),
         GetMailAttach = nameof(GetMailAttach), GetStorage = nameof(GetStorage), GiftOnline = nameof(GiftOnline), GiftSign = nameof(GiftSign), GraduateMine = nameof(GraduateMine),
@@ -45,5 +45,5 @@ public static class Causes
         TaskMapReward = nameof(TaskMapReward), TaskReward = nameof(TaskReward), TaskScoreReward = nameof(TaskScoreReward),
         TaskSubFinish = nameof(TaskSubFinish), UnlockBuildingAppearance = nameof(UnlockBuildingAppearance), UnlockFreighter = nameof(UnlockFreighter),
         UnlockHuntingArea = nameof(UnlockHuntingArea), UnlockSlot = nameof(UnlockSlot), UpdateStamina = nameof(UpdateStamina), Upgrade = nameof(Upgrade),
-        UpgradeIndustry = nameof(UpgradeIndustry), UseItem = nameof(UseItem), UseResearchTicket = nameof(UseResearchTicket), WakeMoth = nameof(WakeMoth);
+        UpgradeLotteryTurntable = nameof(UpgradeLotteryTurntable), UpgradeIndustry = nameof(UpgradeIndustry), UseItem = nameof(UseItem), UseResearchTicket = nameof(UseResearchTicket), WakeMoth = nameof(WakeMoth);
 }
