@@ -109,13 +109,13 @@ public sealed class MenuTests : MenuTest
         ZOZire.moduleUser.account!.level = 10;
         Menu!.Refresh();
         Step(30);
-        var entries = Menu.Node.All<MainMenuEntry>().FindAll(static entry => entry.IsShown);
+        MainMenuEntry[] entries = [.. Menu.Node.All<MainMenuEntry>().Where(static entry => entry.IsShown)];
         Assert.NotEmpty(entries);
-        Assert.All(entries, entry =>
+        Assert.All(entries, static entry =>
         {
             var (min, max) = entry.Node.Rect.Area;
             var corner = Menu.Node.ToLocal(entry.Node.ToWorld(new(max, 0)));
-            Assert.True(max.X - min.X > 60 && corner.X < Menu.Node.Rect.Area.Max.X && corner.Y < Menu.Node.Rect.Area.Max.Y, $"{corner}");
+            Assert.True(max.X - min.X > 60 && corner.X < Menu.Node.Rect.Area.Max.X && corner.Y < Menu.Node.Rect.Area.Max.Y, $"{entry.Node.Name} {corner}");
         });
     }
 }
