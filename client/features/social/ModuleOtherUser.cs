@@ -62,6 +62,8 @@ public sealed class ModuleOtherUser : ModuleBase
 
     [Unbuilt] public string? GetNPCIcon() => null;
 
+    [Unbuilt] public string? GetNPCName() => null;
+
     // ---- the board and the merchant ship of the town that is being visited
 
     /// <summary>As many waiting places as the host has.</summary>
