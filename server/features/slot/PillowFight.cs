@@ -88,7 +88,7 @@ sealed partial class PillowFight
     [Request("getSlotMachineData")]
     static object GetAll(Account account)
     {
-        if (Find(account) is not { } fight) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (Find(account) is not { } fight) return new { };
         fight.CheckMachine();
         var own = fight.Own;
         return new { data = new { baseData = own.purse, buildingData = own.rooms, taskData = own.task, giftBagData = own.bags.Where(bag => bag.expireTime > account.Now) } };
