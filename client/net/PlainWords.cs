@@ -4,7 +4,7 @@ namespace Town;
 static class PlainWords
 {
     /// <summary>Members that hold what somebody typed. All other texts are written by the game.</summary>
-    static readonly HashSet<string> Typed = ["name", "guildName", "content", "msg", "desc", "message", "notice"];
+    static readonly HashSet<string> Typed = ["name", "guildName", "content", "msg", "desc", "message", "notice", "inviteDesc", "memberName"];
 
     /// <summary>An opening bracket with nothing behind it begins no mark.</summary>
     const string BRACKET = "<", SAFE = "<\u200B";

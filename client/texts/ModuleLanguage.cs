@@ -85,7 +85,7 @@ public sealed partial class ModuleLanguage : ModuleBase
     }
 
     /// <summary>How wide a text is for the limits of names: wide signs count twice.</summary>
-    public int GetCharLength(string str) => str.Sum(static c => c is >= '\u0800' and <= '\u9FA5' or >= '\uAC00' and <= '\uD7FF' ? 2 : 1);
+    public int GetCharLength(string str) => str.DisplayWidth();
 
     /// <summary>Nobody has written the game in every language that it knows.</summary>
     bool HasTexts(LanguageEnum language) => FILES.ContainsKey(language) && Words(language).Count > 0;

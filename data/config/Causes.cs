@@ -15,11 +15,12 @@ public static class Causes
         ComeBack = nameof(ComeBack), ComeBackGift = nameof(ComeBackGift), Cross = nameof(Cross), Cultivate = nameof(Cultivate), DailyTask = nameof(DailyTask),
         DecorationReward = nameof(DecorationReward), EnterMap = nameof(EnterMap), EternalSpring = nameof(EternalSpring),
         ExchangeBoardReward = nameof(ExchangeBoardReward), ExclusiveItem = nameof(ExclusiveItem), Favorability = nameof(Favorability),
-        FinishRiftExitBuilding = nameof(FinishRiftExitBuilding), FreighterReward = nameof(FreighterReward), GM = nameof(GM), Garden = nameof(Garden),
+        FinishRiftExitBuilding = nameof(FinishRiftExitBuilding), FriendLottery = nameof(FriendLottery), FreighterReward = nameof(FreighterReward), GM = nameof(GM), Garden = nameof(Garden),
         GardenLevelUp = nameof(GardenLevelUp), GardenWeek = nameof(GardenWeek), GetEggs = nameof(GetEggs),
         GetExchangeBoardExItem = nameof(GetExchangeBoardExItem), GetFreeGiftBag = nameof(GetFreeGiftBag), GetGoldBuilding = nameof(GetGoldBuilding),
-        GetStorage = nameof(GetStorage), GiftOnline = nameof(GiftOnline), GiftSign = nameof(GiftSign), GraduateMine = nameof(GraduateMine),
-        GraduateResource = nameof(GraduateResource), GraduateSpeed = nameof(GraduateSpeed), GuildMineBuySpiritual = nameof(GuildMineBuySpiritual),
+        GetMailAttach = nameof(GetMailAttach), GetStorage = nameof(GetStorage), GiftOnline = nameof(GiftOnline), GiftSign = nameof(GiftSign), GraduateMine = nameof(GraduateMine),
+        GraduateResource = nameof(GraduateResource), GraduateSpeed = nameof(GraduateSpeed), GuildCreate = nameof(GuildCreate), GuildHelp = nameof(GuildHelp),
+        GuildMineBuySpiritual = nameof(GuildMineBuySpiritual),
         HarvestProduction = nameof(HarvestProduction), HelpFreighter = nameof(HelpFreighter), HelpOrderShip = nameof(HelpOrderShip),
         HireMarketTrader = nameof(HireMarketTrader), Hunting = nameof(Hunting), HurryPlant = nameof(HurryPlant), InputUser = nameof(InputUser),
         ItemHunting = nameof(ItemHunting), LevelUp = nameof(LevelUp), Make = nameof(Make), MapBuildingChange = nameof(MapBuildingChange),
@@ -44,5 +45,5 @@ public static class Causes
         TaskMapReward = nameof(TaskMapReward), TaskReward = nameof(TaskReward), TaskScoreReward = nameof(TaskScoreReward),
         TaskSubFinish = nameof(TaskSubFinish), UnlockBuildingAppearance = nameof(UnlockBuildingAppearance), UnlockFreighter = nameof(UnlockFreighter),
         UnlockHuntingArea = nameof(UnlockHuntingArea), UnlockSlot = nameof(UnlockSlot), UpdateStamina = nameof(UpdateStamina), Upgrade = nameof(Upgrade),
-        UpgradeIndustry = nameof(UpgradeIndustry), UseItem = nameof(UseItem), UseResearchTicket = nameof(UseResearchTicket), WakeMoth = nameof(WakeMoth);
+        UpgradeLotteryTurntable = nameof(UpgradeLotteryTurntable), UpgradeIndustry = nameof(UpgradeIndustry), UseItem = nameof(UseItem), UseResearchTicket = nameof(UseResearchTicket), WakeMoth = nameof(WakeMoth);
 }

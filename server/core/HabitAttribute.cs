@@ -9,13 +9,27 @@ public sealed class HabitAttribute : Attribute
 {
     static readonly Action<Account>[] Habits = [.. Handlers.MethodsWith<HabitAttribute>().Select(static found => found.Method.CreateDelegate<Action<Account>>())];
 
-    /// <summary>One neighbour each second, in turn. Each habit is all or nothing; one that is refused was simply not possible.</summary>
-    internal static void Run(World world)
+    /// <summary>One neighbour each second, in turn.</summary>
+    internal static void Run(World world) => Run(Townspeople.Neighbour(world, world.Now % Townspeople.NeighbourCount));
+
+    /// <summary>Each habit is all or nothing; one that is refused was simply not possible.</summary>
+    public static void Run(Account person)
     {
-        var person = Townspeople.Neighbour(world, world.Now % Townspeople.NeighbourCount);
+        var world = person.World;
         foreach (var habit in Habits)
             try { world.Attempt(() => habit(person)); }
             catch (RefusedException) { }
             catch (Exception failure) { world.Log($"{habit.Method.DeclaringType?.Name}.{habit.Method.Name}: {failure}"); }
+    }
+}
+
+public static class Acting
+{
+    extension(Account person)
+    {
+        /// <summary>Does what a player's client would ask for. Refused like any other, with all that the present attempt has done.</summary>
+        /// <returns>The reply.</returns>
+        public JObject Ask(string op, object? request = null) =>
+            Handlers.Answer(person.World, person, null, op, request is null ? [] : Json.Request(request)) is { } reply ? Wire.Body(reply) : [];
     }
 }

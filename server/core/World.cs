@@ -91,6 +91,17 @@ public sealed class World : IDisposable
 
     public bool IsForTesters => _options.ForTesters;
 
+    /// <summary>What testers sign their orders with. It stands in "debug.json" beside the state, where the client reads it too; empty without one.</summary>
+    public string TestersKey
+    {
+        get
+        {
+            string file = Path.Combine(_options.Home, "debug.json");
+            try { return File.Exists(file) && (string?)Json.Parse(File.ReadAllText(file))["gmKey"] is { } key && TesterSign.IsKey(key) ? key : ""; }
+            catch (Newtonsoft.Json.JsonException) { return ""; }
+        }
+    }
+
     public Account? Find(string id)
     {
         if (_accounts.TryGetValue(id, out var account)) return account;
@@ -125,7 +136,7 @@ public sealed class World : IDisposable
     public Circle FoundCircle()
     {
         var book = Shared.Get<CircleBook>();
-        string id = $"Circle-1-{1000 + book.founded++}";
+        string id = $"GameGuild-1-{1000 + book.founded++}";
         book.ids.Add(id);
         return Add(new Circle(this, _store, id));
     }

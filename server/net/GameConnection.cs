@@ -23,6 +23,9 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
 
     public Account? Account { get; private set; }
 
+    /// <summary>What the client wants to be told of all the time, as long as it plays this account.</summary>
+    public HashSet<string> Topics { get; } = [];
+
     /// <summary>Messages that were dealt with, and messages for the client: a test sees by them whether some are on their way.</summary>
     public (int Handled, int Sent) Traffic => (Volatile.Read(ref _handled), Volatile.Read(ref _sent));
 
@@ -97,6 +100,7 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
             other.Close();
         }
         if (Account is { } before && before != account) Leave(before); // one client plays one account at a time
+        Topics.Clear();
         (Account, account.Connection) = (account, this);
     }
 

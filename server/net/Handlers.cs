@@ -27,15 +27,18 @@ static class Handlers
         .SelectMany(static type => type.GetCustomAttributes<AnswersAttribute>().SelectMany(answers => answers.Ops.Select(op => (op, type, answers.In))))
         .ToDictionary(static answer => answer.op, static answer => (answer.type, answer.In));
 
-    public static object? Answer(GameConnection connection, string op, JObject body)
+    public static object? Answer(GameConnection connection, string op, JObject body) => Answer(connection.World, connection.Account, connection, op, body);
+
+    /// <param name="connection">Null for a townsperson.</param>
+    public static object? Answer(World world, Account? account, GameConnection? connection, string op, JObject body)
     {
         if (!Methods.TryGetValue(op, out var method))
         {
-            if (connection.Account is null) throw new RefusedException(ErrorCodes.NOT_LOGGED_IN);
-            connection.World.Log($"NOBODY ANSWERS \"{op}\" {Secrets.Hide(body.ToString(Newtonsoft.Json.Formatting.None))}");
+            if (account is null) throw new RefusedException(ErrorCodes.NOT_LOGGED_IN);
+            world.Log($"NOBODY ANSWERS \"{op}\" {Secrets.Hide(body.ToString(Newtonsoft.Json.Formatting.None))}");
             return Empty(op);
         }
-        object?[] values = [.. method.GetParameters().Select(parameter => Value(parameter, connection, op, body))];
+        object?[] values = [.. method.GetParameters().Select(parameter => Value(parameter, world, account, connection, op, body))];
         return method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, values, null);
     }
 
@@ -46,15 +49,15 @@ static class Handlers
         select (attribute, method);
 
     /// <summary>What a request leaves out is refused, unless the parameter has a default: a misspelt name would quietly become 0.</summary>
-    static object? Value(ParameterInfo parameter, GameConnection connection, string op, JObject body)
+    static object? Value(ParameterInfo parameter, World world, Account? account, GameConnection? connection, string op, JObject body)
     {
-        if (parameter.ParameterType == typeof(Account)) return connection.Account ?? throw new RefusedException(ErrorCodes.NOT_LOGGED_IN);
-        if (parameter.ParameterType == typeof(GameConnection)) return connection;
+        if (parameter.ParameterType == typeof(Account)) return account ?? throw new RefusedException(ErrorCodes.NOT_LOGGED_IN);
+        if (parameter.ParameterType == typeof(GameConnection)) return connection ?? throw new RefusedException(ErrorCodes.NOT_LOGGED_IN);
         if (parameter.ParameterType == typeof(JObject)) return body;
         if (body[parameter.Name!] is { Type: not JTokenType.Null } given) return HasOneSpelling(parameter.Name!, given) ? Read(given, parameter.ParameterType) : throw new RefusedException(ErrorCodes.NOT_THERE);
         if (parameter.HasDefaultValue) return parameter.DefaultValue;
         if (parameter.ParameterType.IsArray) return Wire.Empty(parameter.ParameterType); // clients leave out lists of nothing
-        connection.World.Log($"\"{op}\" comes without its member \"{parameter.Name}\"");
+        world.Log($"\"{op}\" comes without its member \"{parameter.Name}\"");
         throw new RefusedException(ErrorCodes.INCOMPLETE);
     }
 

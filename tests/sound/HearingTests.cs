@@ -6,6 +6,13 @@ public sealed class HearingTests() : MenuTest("orders")
     /// <summary>Between two samples. A wave of 1 kHz at full strength needs a seventh.</summary>
     const float CLICK = 0.15f;
 
+    public override void Dispose()
+    {
+        base.Dispose();
+        Speaker.Mixer.Mix(new float[4 * Speaker.Rate]); // what was stopped fades, or the next test would hear it
+        GC.SuppressFinalize(this);
+    }
+
     [Fact]
     public void Music_follows_the_map_and_the_old_one_goes_slowly()
     {

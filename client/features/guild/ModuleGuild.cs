@@ -1,67 +1,188 @@
+using static Town.RespCommon;
+
 namespace Town;
 
-/// <summary>The player's guild: whether he is in one, which one, and who else is there.</summary>
+/// <summary>The player's guild: whether he is in one, which one, and who else is there. Each topic has a file.</summary>
 public sealed partial class ModuleGuild : ModuleBase
 {
-    public const string EVENT_GUILD_BADGE_CHANGE = nameof(EVENT_GUILD_BADGE_CHANGE), EVENT_GUILD_CHAT_SIGN = nameof(EVENT_GUILD_CHAT_SIGN),
-        EVENT_GUILD_MEMBER_UPDATE = nameof(EVENT_GUILD_MEMBER_UPDATE);
+    public const string
+        EVENT_GUILD_BASE_UPDATE = nameof(EVENT_GUILD_BASE_UPDATE),
+        EVENT_GUILD_BADGE_CHANGE = nameof(EVENT_GUILD_BADGE_CHANGE),
+        EVENT_GUILD_OPEN_CHANGE = nameof(EVENT_GUILD_OPEN_CHANGE),
+        EVENT_GUILD_LEVEL_CHANGE = nameof(EVENT_GUILD_LEVEL_CHANGE),
+        EVENT_GUILD_PUSH_CANCEL = nameof(EVENT_GUILD_PUSH_CANCEL), // news stop coming
+        EVENT_GUILD_GET_DETAIL = nameof(EVENT_GUILD_GET_DETAIL),
+        EVENT_GUILD_MEMBER_UPDATE = nameof(EVENT_GUILD_MEMBER_UPDATE),
+        EVENT_GUILD_INBOX_UPDATE = nameof(EVENT_GUILD_INBOX_UPDATE),
+        EVENT_GUILD_INBOX_UNREAD = nameof(EVENT_GUILD_INBOX_UNREAD),
+        EVENT_GUILD_CHAT_UPDATE = nameof(EVENT_GUILD_CHAT_UPDATE),
+        EVENT_GUILD_RESREQ_CHANGE = nameof(EVENT_GUILD_RESREQ_CHANGE), // player id, id of what he asked for
+        EVENT_GUILD_CHAT_SIGN = nameof(EVENT_GUILD_CHAT_SIGN), // a number of what is unread
+        EVENT_GUILD_DISMISSED_FIND = nameof(EVENT_GUILD_DISMISSED_FIND);
 
-    /// <summary>Somebody wants to hear what happens in the guild, until he calls it off.</summary>
-    [Unbuilt] public Task CheckPush() => Task.CompletedTask;
+    /// <summary>Null before the game has begun.</summary>
+    RespGuildGetBaseInfo? _baseInfo;
 
-    [Unbuilt] public void CancelPush() { }
+    /// <summary>All about the player's guild; null until a window has asked for it.</summary>
+    GuildInfo? _guildInfo;
 
-    public static int GuildMinLevel => ModuleTemplate.GetConfigValue("guild.GuildMinLevel", int.MaxValue);
+    readonly Dictionary<string, GuildMemberInfo> _dictMember = [];
+    readonly Dictionary<string, int> _dictBadgeProg = [];
+    readonly HashSet<string> _unlockedBadges = [], _dismissedGuilds = [];
 
-    /// <summary>Of a guild that has not chosen one.</summary>
-    [Unbuilt] public static string DefaultBadge => "";
+    /// <summary>When the player asked a guild to take him, asked another player in, and was asked by a guild.</summary>
+    readonly Dictionary<string, int> _dictApply = [], _dictInvite = [], _dictInviteMe = [];
 
-    public string GetGuildBadgeOrDefault() => DefaultBadge;
+    /// <summary>What members gave while the player was away.</summary>
+    readonly List<GuildResHelpInfo> _offlineHelps = [];
+
+    static double Now => ZOZire.moduleNet.sysTime;
+
+    static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+
+    public override void Init()
+    {
+        WatchProtocol("guildMemberInfoUpdate", _OnGuildMemberInfoUpdate);
+        WatchProtocol("guildMemberRemove", _OnGuildMemberRemove);
+        WatchProtocol("guildSignUpdate", _OnGuildSignUpdate);
+        WatchProtocol("guildBaseInfoToMember", _OnGuildBaseInfoToMember);
+        WatchProtocol("guildInviteToPlayer", _OnGuildInviteToPlayer);
+        WatchProtocol("guildApplyAgreeToPlayer", _OnGuildApplyAgreeToPlayer);
+        WatchProtocol("guildApplyRemoveToPlayer", _OnGuildApplyRemoveToPlayer);
+        WatchProtocol("guildApplyRefuseToPlayer", _OnGuildApplyRemoveToPlayer);
+        WatchProtocol("guildRemoveToPlayer", _OnGuildRemoveToPlayer);
+        WatchProtocol("guildBadgeUnlock", _OnGuildBadgeUnlock);
+        WatchProtocol("guildChatUpdate", _OnGuildChatUpdate);
+        WatchProtocol("guildMsgUpdate", _OnGuildMsgUpdate);
+        WatchProtocol("guildApplyUpdate", _OnGuildApplyUpdate);
+        WatchProtocol("guildApplyRemove", _OnGuildApplyRemove);
+        WatchProtocol("guildInviteRemove", _OnGuildInviteRemove);
+        WatchProtocol("guildInviteRemoveToPlayer", _OnGuildInviteRemoveToPlayer);
+        WatchProtocol("shareExchangeBoardByPlayer", _OnShareExchangeBoardByPlayer);
+        WatchProtocol("deleteShareExchangeBoardByPlayer", _OnDeleteShareExchangeBoardByPlayer);
+    }
+
+    public override void ClearUserCache()
+    {
+        ForgetGuild();
+        ForgetOthers();
+        _dictApply.Clear();
+        _dictInviteMe.Clear();
+        _tempList.Clear();
+        (_baseInfo, _receivingPush, _needPush) = (null, false, false);
+        Stop(ref _pushTimerId);
+    }
+
+    /// <summary>Everything that hangs on being in a guild.</summary>
+    void ForgetGuild()
+    {
+        _guildInfo = null;
+        _dictMember.Clear();
+        _dictBadgeProg.Clear();
+        _unlockedBadges.Clear();
+        _dictInvite.Clear();
+        _offlineHelps.Clear();
+        _lastChatTimes.Clear();
+        _inboxList.Clear();
+        _chatList.Clear();
+        _nextResReqTime = 0;
+        Stop(ref _chatTimerId);
+        Stop(ref _inboxTimerId);
+    }
+
+    static void Stop(ref int timer)
+    {
+        if (timer >= 0) TimerManager.Instance.DestroyTimer(timer);
+        timer = -1;
+    }
+
+    public override Task<bool> OnGameInit() => _GuildGetBaseInfo(null);
+
+    // ---- who the player is
+
+    public bool IsJoined() => GetGuildId() != "";
 
     /// <summary>"" without a guild.</summary>
-    [Unbuilt] public string GetGuildId() => "";
+    public string GetGuildId() => _baseInfo?.guildId ?? "";
 
-    [Unbuilt] public string GetGuildName() => "";
+    public string GetGuildName() => _baseInfo?.name ?? "";
 
-    [Unbuilt] public string GetGuildBadge() => "";
+    public string GetGuildBadge() => _baseInfo?.badge ?? "";
+
+    public string GetGuildBadgeOrDefault() => _baseInfo?.badge ?? DefaultBadge;
 
     /// <summary>0 without a guild.</summary>
-    [Unbuilt] public int GetGuildLevel() => 0;
+    public int GetGuildLevel() => _baseInfo?.level ?? 0;
 
     /// <summary>A won contest has raised it.</summary>
-    [Unbuilt] public void SetGuildLevel(int level) { }
+    public void SetGuildLevel(int level)
+    {
+        if (_baseInfo is null || _baseInfo.level == level) return;
+        _baseInfo.level = level;
+        _guildInfo?.level = level;
+        DispatchEvent(EVENT_GUILD_LEVEL_CHANGE);
+    }
 
     /// <summary>Whether the player takes part in the guild's contests.</summary>
-    [Unbuilt] public int GetActSign() => 0;
+    public int GetActSign() => _baseInfo?.actSign ?? 0;
 
-    [Unbuilt] public void SetActSign(int actSign) { }
+    public void SetActSign(int actSign) => _baseInfo?.actSign = actSign;
 
-    [Unbuilt] public bool CheckOfflineHelps() => false;
+    /// <summary>Guilds exist for this player: the house where they meet stands.</summary>
+    public bool IsOpened() => _baseInfo?.guildOpen == QMConfig.COMMON_FUNC_STATUS_UNLOCK;
 
-    [Unbuilt] public bool IsOpened() => false;
+    public void SetGuildOpen()
+    {
+        _baseInfo?.guildOpen = QMConfig.COMMON_FUNC_STATUS_UNLOCK;
+        DispatchEvent(EVENT_GUILD_OPEN_CHANGE);
+    }
 
-    [Unbuilt] public bool IsJoined() => false;
+    /// <summary>Known as soon as some window shows the guild.</summary>
+    public GuildInfo? GetGuildInfo() => _guildInfo;
+
+    // ---- members
+
+    public int GetMemberCount() => _dictMember.Count;
 
     /// <summary>Null for who isn't in the player's guild.</summary>
-    [Unbuilt] public RespCommon.GuildMemberInfo? GetMemberInfo(string playerId) => null;
+    public GuildMemberInfo? GetMemberInfo(string playerId) => _dictMember.GetValueOrDefault(playerId);
 
     /// <summary>0 for who isn't in the player's guild.</summary>
-    [Unbuilt] public int GetMemberRole(string playerId) => 0;
+    public int GetMemberRole(string playerId) => GetMemberInfo(playerId)?.role ?? QMConfig.GUILD_ROLE_NONE;
 
-    [Unbuilt] public int GetSelfRole() => 0;
+    public int GetSelfRole() => GetMemberRole(ZOZire.moduleUser.userId);
 
     /// <param name="sort">By level, then by role, the highest first.</param>
-    [Unbuilt] public RespCommon.GuildMemberInfo[] GetMembers(bool sort, bool includeSelf) => [];
+    public GuildMemberInfo[] GetMembers(bool sort, bool includeSelf)
+    {
+        var members = _dictMember.Values.Where(member => includeSelf || member.accountId != ZOZire.moduleUser.userId);
+        return [.. sort ? Sorted(members) : members];
+    }
 
-    [Unbuilt] public int GetMemberCount() => 0;
+    public static IEnumerable<GuildMemberInfo> Sorted(IEnumerable<GuildMemberInfo> members) =>
+        members.OrderByDescending(static member => member.level).ThenByDescending(static member => member.role).ThenBy(static member => member.accountId, StringComparer.Ordinal);
 
-    // What waits for the player: letters to him and from the guild, those who want to come in, and what was said meanwhile.
+    // ---- badges
 
-    [Unbuilt] public int GetMsgNum() => 0;
+    /// <summary>What every guild begins with: the first free figure, ground and border, in the first colour.</summary>
+    public static string DefaultBadge => ValueWhenUse.Get(FirstBadge);
 
-    [Unbuilt] public int GetSysMsgNum() => 0;
+    static string FirstBadge() => string.Join('|', Enumerable.Range(QMConfig.GUILD_BADGE_INDEX_CT, 3)
+        .Select(static index => ZOZire.moduleTpl.guildBadges.FirstOrDefault(part => part.logic == "" && part.index == index)?.id).Append("0"));
 
-    [Unbuilt] public int GetApplyNum() => 0;
+    public int GetBadageProg(string badgeId) => _dictBadgeProg.GetValueOrDefault(badgeId);
 
-    [Unbuilt] public int GetChatNum() => 0;
+    public bool IsBadgeUnlocked(string badgeId) => _unlockedBadges.Contains(badgeId) || ZOZire.moduleTpl.GetGuildBadgeTpl(badgeId)?.logic == "";
+
+    /// <summary>Somebody has looked for it, and it was gone.</summary>
+    public bool IsDismissed(string guildId) => _dismissedGuilds.Contains(guildId);
+
+    /// <summary>Shows what others gave in the meantime; false when it was nothing.</summary>
+    public bool CheckOfflineHelps()
+    {
+        if (_offlineHelps.Count == 0) return false;
+        GuildRecvView.Show([.. _offlineHelps]);
+        _offlineHelps.Clear();
+        return true;
+    }
 }

@@ -20,6 +20,9 @@ public sealed class ModuleGuildMine : ModuleBase
 
     [Unbuilt] public Task GetGuildMineDataAsync() => Task.CompletedTask;
 
+    /// <summary>The player has come into a guild, or left one.</summary>
+    [Unbuilt] public Task GetBaseDataWhenGuildChange() => Task.CompletedTask;
+
     /// <summary>The running season's row.</summary>
     [Unbuilt] public TplGuildMine? GetTplGuildMine() => null;
 

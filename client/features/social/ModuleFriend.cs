@@ -13,6 +13,10 @@ public sealed class ModuleFriend : ModuleBase
 
     [Unbuilt] public bool GethasFriendById(string accountId) => false;
 
+    [Unbuilt] public FriendData? GetFriendDataById(string accountId) => null;
+
+    [Unbuilt] public bool IsAnyFriendInGuild(string guildId) => false;
+
     /// <summary>Somebody has thanked for a gift.</summary>
     [Unbuilt] public bool GetHaveThanksLetter() => false;
 

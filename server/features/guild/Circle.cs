@@ -3,6 +3,9 @@ namespace Town.Server;
 /// <summary>A Lantern Circle: players who do things together. Each feature keeps its part of it here, as it does with accounts.</summary>
 public sealed class Circle
 {
+    /// <summary>Who wants to hear of everything at once; others only get numbers.</summary>
+    const string NEWS = "guild";
+
     internal Circle(World world, Store store, string id) => (World, Id, State) = (world, id, new(store, id));
 
     public World World { get; }
@@ -11,26 +14,39 @@ public sealed class Circle
 
     public T Get<T>() where T : class, new() => State.Get<T>();
 
-    /// <summary>In the order in which they came.</summary>
-    public IEnumerable<Account> Members => [.. Get<Company>().members.Select(World.Find).OfType<Account>()];
+    /// <summary>Name, badge, level and who may come in, as everybody sees them.</summary>
+    public RespCommon.GuildInfo Sign => Get<RespCommon.GuildInfo>();
 
+    /// <summary>In the order in which they came.</summary>
+    public IReadOnlyList<Account> Members => [.. Get<Company>().members.Select(World.Find).OfType<Account>()];
+
+    /// <summary>Tells all members who are there.</summary>
     public void Push(string op, object? body = null)
     {
         foreach (var member in Members) member.Push(op, body);
     }
 
-    public void Add(Account account)
+    /// <summary>Tells only those who are looking at the Circle.</summary>
+    public void Show(string op, object body, Account? except = null)
+    {
+        foreach (var member in Members)
+            if (member != except && member.HearsCircle) member.Push(op, body);
+    }
+
+    public void Add(Account account, int role = QMConfig.GUILD_ROLE_MEMBER)
     {
         account.Circle?.Remove(account);
         Get<Company>().members.Add(account.Id);
-        account.Get<Belonging>().circleId = Id;
+        var seat = account.Membership;
+        (seat.circleId, seat.role, seat.helps, seat.chatNum, seat.applyNum) = (Id, role, 0, 0, 0);
         account.Did(Deeds.JoinGuild, "", Id);
     }
 
     public void Remove(Account account)
     {
         if (!Get<Company>().members.Remove(account.Id)) return;
-        account.Get<Belonging>().circleId = "";
+        var seat = account.Membership;
+        (seat.circleId, seat.role, seat.requestId, seat.requestNum, seat.chatNum, seat.applyNum) = ("", QMConfig.GUILD_ROLE_NONE, "", 0, 0, 0);
         account.Did(Deeds.LeaveGuild, "", Id);
     }
 
@@ -39,11 +55,41 @@ public sealed class Circle
         public List<string> members = [];
     }
 
-    /// <summary>Where a player belongs.</summary>
-    internal sealed class Belonging
+    /// <summary>The client has asked for all of it, and wants to be kept up to date.</summary>
+    internal static void Listen(Account account, bool listens)
     {
-        public string circleId = "";
+        if (listens) account.Connection?.Topics.Add(NEWS);
+        else account.Connection?.Topics.Remove(NEWS);
     }
+
+    internal static bool Hears(Account account) => account.Connection?.Topics.Contains(NEWS) == true;
+}
+
+/// <summary>What a player is in his Circle, and how he stands with all others.</summary>
+public sealed class Membership
+{
+    public string circleId = "";
+    public int role, helps, actSign, currActSign;
+
+    /// <summary>What he has asked the others for.</summary>
+    public string requestId = "";
+    public int requestTime, requestNum;
+
+    /// <summary>What others have given since he last looked.</summary>
+    public List<RespCommon.GuildResHelpInfo> brought = [];
+
+    /// <summary>The Circle house stands.</summary>
+    public bool isOpen;
+
+    /// <summary>Until when no Circle takes him, and which of the waits that is.</summary>
+    public int enterCd, lastCDIdx;
+
+    public int noteTime, chatNum, msgNum, applyNum;
+    public List<RespCommon.GuildChatItem> letters = [];
+
+    /// <summary>Where he has knocked, and when.</summary>
+    public Dictionary<string, int> applications = [];
+    public List<RespCommon.GuildSelfInviteInfo> invitations = [];
 }
 
 public static class Circles
@@ -51,6 +97,13 @@ public static class Circles
     extension(Account account)
     {
         /// <summary>Null for who is in none.</summary>
-        public Circle? Circle => account.World.FindCircle(account.Get<Circle.Belonging>().circleId);
+        public Circle? Circle => account.World.FindCircle(account.Membership.circleId);
+
+        public Membership Membership => account.Get<Membership>();
+
+        internal bool HearsCircle => Circle.Hears(account);
+
+        /// <summary>For requests that only members can make.</summary>
+        public Circle NeedCircle() => account.Circle ?? throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 }

@@ -16,6 +16,8 @@ static class Freight
 
         /// <summary>For each ship, when somebody helps.</summary>
         public Dictionary<string, int> helpTimes = [];
+
+        public int askTime;
     }
 
     static void Tell(Account account, FreighterData ship) => account.Push("updateFreighterData", new UpdateFreighterData { data = ship });
@@ -154,7 +156,18 @@ static class Freight
         Open(ship, index);
         if (ship.helpInfo!.idx != -1) throw new RefusedException(ErrorCodes.NO_MORE);
         ship.helpInfo.idx = index;
-        account.Get<Fleet>().helpTimes[tplId] = account.Now + account.World.Dice.Next(SOONEST_HELP, LATEST_HELP);
+        var fleet = account.Get<Fleet>();
+        fleet.helpTimes[tplId] = account.Now + account.World.Dice.Next(SOONEST_HELP, LATEST_HELP);
+        fleet.askTime = account.Now;
+    }
+
+    /// <summary>Others see until when they can help. She waits as long as it takes, but nobody reads an old cry for help.</summary>
+    [OnRow]
+    static void ShowNeed(Account person, FriendData row)
+    {
+        var fleet = person.Get<Fleet>();
+        if (!fleet.ships.Exists(static ship => ship is { status: QMConfig.FREIGHTER_STATUS_SUBMIT, helpInfo: { idx: >= 0, accountId: "" } help } && !ship.progress.Contains(help.idx))) return;
+        (row.freighterHelp, row.lastSetHelpTime) = (fleet.askTime + 12 * HOUR, Math.Max(row.lastSetHelpTime, fleet.askTime));
     }
 
     /// <summary>Where no friend comes, somebody from the town does.</summary>

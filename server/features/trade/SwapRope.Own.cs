@@ -25,6 +25,7 @@ static partial class SwapRope
     static void TakeDown(Line line, RespExchangeBoard.Send order)
     {
         line.Rope.own.sendList = [.. line.Rope.own.sendList.Where(other => other != order)];
+        TakeBack(line.Account, order.gId);
         line.Rope.fillTimes.Remove(order.gId);
     }
 
@@ -52,6 +53,7 @@ static partial class SwapRope
     static void Grant(Line line, RespExchangeBoard.Send order, Account neighbour)
     {
         line.Rope.fillTimes.Remove(order.gId);
+        TakeBack(line.Account, order.gId);
         (order.status, order.playerId, order.icon, order.name) = (1, neighbour.Id, neighbour.Record.icon, neighbour.Record.name);
         line.Account.Push("updateExchangeBoard", new RespExchangeBoard.UpdateOrder { buildId = line.Rope.own.buildId, gId = order.gId, status = 1, playerId = order.playerId, icon = order.icon, name = order.name });
     }
@@ -79,14 +81,6 @@ static partial class SwapRope
         if (steps.ElementAtOrDefault(next) is not { } step || step.id != rewardId || line.Rope.own.score < step.score) throw new RefusedException(ErrorCodes.TOO_EARLY);
         line.Rope.own.rewardId = rewardId;
         return new() { rewards = account.Give(step, Causes.ExchangeBoardReward) };
-    }
-
-    /// <summary>Nobody has a guild yet to tell.</summary>
-    [Request("shareExchangeBoard")]
-    static RespExchangeBoard.ShareOrder Share(Account account, string buildId, string gId)
-    {
-        Own(Need(account, buildId), gId, status: 0);
-        throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
     [Prepared("gallery")]

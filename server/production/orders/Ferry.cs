@@ -13,6 +13,8 @@ static class Ferry
 
         /// <summary>For each row, when somebody will have helped.</summary>
         public int[] helpTimes = new int[ROWS];
+
+        public int askTime;
     }
 
     static void Tell(Account account) => account.Push("updateOrderShip", new RespUpdateOrderShip { data = account.Get<Ship>().visit });
@@ -183,7 +185,17 @@ static class Ferry
         if (ship.visit.helps[row].idx != -1) throw new RefusedException(ErrorCodes.NO_MORE);
         ship.visit.helps[row] = new() { idx = column };
         ship.helpTimes[row] = account.Now + account.World.Dice.Next(60, 600);
+        ship.askTime = account.Now;
         Tell(account);
+    }
+
+    /// <summary>Others see until when they can help.</summary>
+    [OnRow]
+    static void ShowNeed(Account person, FriendData row)
+    {
+        var ship = person.Get<Ship>();
+        if (ship.visit.status != DOCKED || !ship.visit.helps.Where((help, i) => help is { idx: >= 0, accountId: "" } && !ship.visit.progress[i].Contains(help.idx)).Any()) return;
+        (row.shipHelp, row.lastSetHelpTime) = (ship.visit.refreshTime, Math.Max(row.lastSetHelpTime, ship.askTime));
     }
 
     /// <summary>Where no friend comes, somebody from the town does.</summary>

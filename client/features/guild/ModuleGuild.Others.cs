@@ -1,0 +1,90 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+// Other guilds and other players, fetched when somebody wants to see them and kept for a moment. Nobody asks twice at once.
+public partial class ModuleGuild
+{
+    const int _USER_CACHE_VALID_TIME = 10, _GUILD_CACHE_VALID_TIME = 10, _GUILD_SERCH_VALID_TIME = 10;
+
+    readonly Fetched<OtherAccount> _users = new(_USER_CACHE_VALID_TIME);
+    readonly Fetched<RespGuildGetInfoByOther> _guilds = new(_GUILD_CACHE_VALID_TIME);
+    readonly Fetched<GuildSearchRet[]> _searches = new(_GUILD_SERCH_VALID_TIME);
+
+    void ForgetOthers()
+    {
+        _users.Clear();
+        _guilds.Clear();
+        _searches.Clear();
+    }
+
+    /// <summary>Null when it can't be seen, as when nobody is left there.</summary>
+    public Task<RespGuildGetInfoByOther?> CacheGetGuildInfo(string guildId) => _guilds.Find(guildId) is { } known ? Task.FromResult<RespGuildGetInfoByOther?>(known) : _guilds.Ask(guildId, _GuildGetInfoByOther);
+
+    async Task<RespGuildGetInfoByOther?> _GuildGetInfoByOther(string guildId)
+    {
+        const int DISMISSED = -1101;
+        if (await ZOZire.moduleNet.SendAsync(new { op = "guildGetInfoByOther", guildId }, skipErr: false) is not { } reply) return null;
+        int err = (int)reply["err"]!;
+        if (err == 0) return Json.Read<RespGuildGetInfoByOther>(reply);
+        ZOZire.moduleNet.DispatchEvent(ModuleNet.EVENT_PROTO_ERROR, reply);
+        if (err != DISMISSED) return null;
+        _dismissedGuilds.Add(guildId);
+        DispatchEvent(EVENT_GUILD_DISMISSED_FIND);
+        return null;
+    }
+
+    /// <param name="content">A name or a part of it, or the guild's id.</param>
+    public async Task<GuildSearchRet[]?> GuildSelect(string content) =>
+        Json.Read<GuildSearchRet[]>((await ZOZire.moduleNet.SendAsync(new { op = "guildSelect", content }))?["guildList"]);
+
+    /// <summary>What the server proposes.</summary>
+    public Task<GuildSearchRet[]?> CacheGetSearchRet() => _searches.Find("") is { } known ? Task.FromResult<GuildSearchRet[]?>(known) : _searches.Ask("", GuildSelect);
+
+    public Task<OtherAccount?> GetAccountInfo(string playerId) => _users.Ask(playerId, static id => ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(id, 0));
+
+    /// <summary>Name and face, as far as they are known: ask for the whole account when they aren't.</summary>
+    public GuildUserShow GetUserShowInfo(string playerId) =>
+        GetMemberInfo(playerId) is { } member ? GuildUserShow.From(member)
+        : ZOZire.moduleFriend.GetFriendDataById(playerId) is { } friend ? GuildUserShow.From(friend)
+        : _users.Find(playerId) is { } other ? GuildUserShow.From(other)
+        : new() { gId = playerId };
+
+    /// <summary>Answers by key, each good for some seconds.</summary>
+    sealed class Fetched<T>(int seconds) where T : class
+    {
+        readonly Dictionary<string, (T Answer, int Time)> _known = [];
+        readonly Dictionary<string, Task<T?>> _asked = [];
+
+        public void Clear()
+        {
+            _known.Clear();
+            _asked.Clear();
+        }
+
+        public T? Find(string key)
+        {
+            foreach (string old in _known.Where(entry => Now - entry.Value.Time > seconds).Select(static entry => entry.Key).ToArray()) _known.Remove(old);
+            return _known.TryGetValue(key, out var found) ? found.Answer : null;
+        }
+
+        public Task<T?> Ask(string key, Func<string, Task<T?>> fetch)
+        {
+            if (_asked.TryGetValue(key, out var running)) return running;
+            var asked = Fetch();
+            if (!asked.IsCompleted) _asked[key] = asked;
+            return asked;
+
+            async Task<T?> Fetch()
+            {
+                try
+                {
+                    var answer = await fetch(key);
+                    if (answer is not null) _known[key] = (answer, (int)Now);
+                    return answer;
+                }
+                finally { _asked.Remove(key); }
+            }
+        }
+    }
+}

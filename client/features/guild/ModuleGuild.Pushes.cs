@@ -1,0 +1,258 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+// News of the guild: they come while some window shows them.
+public partial class ModuleGuild
+{
+    const int _CHAT_CLOSE_DELAY_TIME = 10;
+
+    /// <summary>They show what changes in the guild. One that closes must not stop the news for the others.</summary>
+    static readonly LayoutType[] LiveWindows =
+    [
+        LayoutType.GuildMainView, LayoutType.GuildChatView, LayoutType.FriendView, LayoutType.GardenFriendView, LayoutType.ExchangeBoardView, LayoutType.PlantingTradingView,
+        LayoutType.GuildActView, LayoutType.GuildMineAltarView
+    ];
+
+    bool _receivingPush, _needPush;
+    int _pushTimerId = -1;
+
+    public bool IsReceivingPush() => _receivingPush;
+
+    /// <summary>Somebody wants to hear what happens in the guild, until he calls it off. True when he will.</summary>
+    public async Task<bool> CheckPush()
+    {
+        _needPush = true;
+        return _receivingPush || await _GuildGetInfo() && await _RegistPush();
+    }
+
+    async Task<bool> _RegistPush()
+    {
+        _needPush = true;
+        Stop(ref _pushTimerId);
+        if (_receivingPush) return true;
+        if (!await _GuildStartUpdate()) return false;
+        _receivingPush = true;
+        if (!_needPush) CancelPush();
+        return true;
+    }
+
+    /// <summary>The news stop a little later, unless somebody asks again.</summary>
+    public void CancelPush()
+    {
+        _needPush = false;
+        if (!_receivingPush) return;
+        Stop(ref _pushTimerId);
+        _pushTimerId = TimerManager.Instance.DelayCallFunc(_ => StopPush().Forget(), _CHAT_CLOSE_DELAY_TIME);
+    }
+
+    async Task StopPush()
+    {
+        _pushTimerId = -1;
+        _needPush |= Array.Exists(LiveWindows, static type => ZOZire.moduleView.GetLayout(type) is { isShow: true });
+        if (_needPush || !await _GuildCloseUpdate()) return;
+        _receivingPush = false;
+        DispatchEvent(EVENT_GUILD_PUSH_CANCEL);
+        if (_needPush) await CheckPush(); // somebody came while it was being closed
+    }
+
+    static async Task<bool> _GuildStartUpdate() => await ZOZire.moduleNet.SendAsync(new { op = "guildStartUpdate" }) is not null;
+
+    static async Task<bool> _GuildCloseUpdate() => await ZOZire.moduleNet.SendAsync(new { op = "guildCloseUpdate" }) is not null;
+
+    // ---- members
+
+    void _OnGuildMemberInfoUpdate(JObject? body)
+    {
+        const string OP = "guildMemberInfoUpdate协议";
+        if (body?.ContainsKey("data") != true) Log.Error(OP + "不包含data字段，客户端无法处理，直接忽略");
+        else if (body["data"] is not JObject data) Log.Error(OP + "的data字段不是Object，客户端无法处理，直接忽略");
+        else if (!data.ContainsKey("accountId")) Log.Error(OP + "的data字段不包含accountId，客户端无法处理，直接忽略");
+        else Take(data);
+    }
+
+    /// <summary>Of somebody known only what has changed comes along, and always how his garden and his wheel are.</summary>
+    void Take(JObject data)
+    {
+        var old = GetMemberInfo((string)data["accountId"]!);
+        if (old is not null)
+        {
+            var whole = (JObject)Json.Token(old);
+            foreach (string told in (string[])["gardenOpen", "gardenLevel", "lotteryTurntableOpen"]) whole.Remove(told);
+            whole.Merge(data);
+            data = whole;
+        }
+        var member = Json.Read<GuildMemberInfo>(data)!;
+        if (old is not null) FollowRequests(old, member);
+        _dictMember[member.accountId] = member;
+        DispatchEvent(EVENT_GUILD_MEMBER_UPDATE);
+        DispatchEvent(EVENT_GUILD_GET_DETAIL);
+    }
+
+    /// <summary>The chat shows what members need.</summary>
+    void FollowRequests(GuildMemberInfo old, GuildMemberInfo member)
+    {
+        bool IsResReq(GuildChatItem item) => item.IsResReq && item.resReq!.playerId == member.accountId;
+        bool IsOrderReq(GuildChatItem item) => item.IsOrderReq && item.orderReq!.playerId == member.accountId;
+
+        if (member.resRequestTime != old.resRequestTime)
+        {
+            bool isOpen = member.resRequestTime > 0;
+            _RemoveChat(IsResReq, changeChatNum: !isOpen, changeApplyNum: false, dispatchEvent: !isOpen);
+            if (isOpen) AddChat(ResReqOf(member));
+        }
+        else if (member.resRequestNum != old.resRequestNum)
+        {
+            if (_chatList.Find(IsResReq) is not { } item) AddChat(ResReqOf(member));
+            else if (member.resRequestId == "") RemoveChatMsg(item);
+            else
+            {
+                item.resReq!.resRequestNum = member.resRequestNum;
+                DispatchEvent(EVENT_GUILD_RESREQ_CHANGE, member.accountId, member.resRequestId);
+            }
+        }
+        if (member.lastSetHelpTime != old.lastSetHelpTime && (member.shipHelp > 0 || member.freighterHelp > 0))
+        {
+            _RemoveChat(IsOrderReq, changeChatNum: true, changeApplyNum: false, dispatchEvent: false);
+            AddChat(OrderReqOf(member));
+        }
+        else if (member is { shipHelp: 0, freighterHelp: 0 }) _RemoveChat(IsOrderReq, changeChatNum: true, changeApplyNum: false, dispatchEvent: true);
+    }
+
+    void _OnGuildMemberRemove(JObject? body)
+    {
+        string playerId = (string?)body?["playerId"] ?? "";
+        _RemoveChat(item => item.IsOrderReq && item.orderReq!.playerId == playerId || item.IsResReq && item.resReq!.playerId == playerId, changeChatNum: true, changeApplyNum: false, dispatchEvent: true);
+        Drop(playerId);
+    }
+
+    void Drop(string playerId)
+    {
+        if (!_dictMember.Remove(playerId)) return;
+        DispatchEvent(EVENT_GUILD_MEMBER_UPDATE);
+        DispatchEvent(EVENT_GUILD_GET_DETAIL);
+    }
+
+    // ---- the guild itself
+
+    void _OnGuildSignUpdate(JObject? body)
+    {
+        if (_baseInfo is null || body is null) return;
+        _baseInfo.chatNum = (int?)body["chatNum"] ?? _baseInfo.chatNum;
+        _baseInfo.msgNum = (int?)body["msgNum"] ?? _baseInfo.msgNum;
+        _baseInfo.applyNum = (int?)body["applyNum"] ?? _baseInfo.applyNum;
+        DispatchEvent(EVENT_GUILD_CHAT_SIGN);
+    }
+
+    void _OnGuildBaseInfoToMember(JObject? body)
+    {
+        if (Json.Read<GuildSetting>(body?["data"]) is not { } sign) return;
+        if (_baseInfo is { } own)
+        {
+            var (badge, level) = (own.badge, own.level);
+            (own.applyLevel, own.badge, own.level) = (sign.applyLevel, sign.badge, sign.level);
+            if (badge != sign.badge) DispatchEvent(EVENT_GUILD_BADGE_CHANGE);
+            if (level != sign.level) DispatchEvent(EVENT_GUILD_LEVEL_CHANGE);
+        }
+        if (_guildInfo is not { } guild) return;
+        (guild.desc, guild.badge, guild.status, guild.lang, guild.applyLevel, guild.retainRole, guild.level) = (sign.desc, sign.badge, sign.status, sign.lang, sign.applyLevel, sign.retainRole, sign.level);
+        DispatchEvent(EVENT_GUILD_GET_DETAIL);
+    }
+
+    void _OnGuildBadgeUnlock(JObject? body) => _unlockedBadges.Add((string?)body?["badgeId"] ?? "");
+
+    /// <summary>The player is out of it.</summary>
+    void _OnGuildRemoveToPlayer(JObject? body)
+    {
+        _HandleGuildLeave();
+        _GuildGetBaseInfo(_baseInfo).Forget();
+    }
+
+    // ---- who comes in
+
+    static bool IsInvitation(GuildChatItem item, string guildId) => item.IsInviteReceive && item.inviteReceive!.guildId == guildId;
+
+    void _OnGuildInviteToPlayer(JObject? body)
+    {
+        if (Json.Read<GuildSelfInviteInfo>(body?["data"]) is not { } invitation) return;
+        _dictInviteMe[invitation.guildId] = (int)Now;
+        var item = InvitationOf(invitation);
+        int before = _inboxList.Count;
+        _RemoveChat(old => IsInvitation(old, invitation.guildId), changeChatNum: false, changeApplyNum: false, dispatchEvent: false);
+        _RemoveInbox(old => IsInvitation(old, invitation.guildId), changeMsgNum: false, dispatchEvent: false);
+        bool isAgain = _inboxList.Count < before;
+        _chatList.Insert(0, item);
+        _SortChatRecords(null);
+        _inboxList.Insert(0, item);
+        DispatchEvent(EVENT_GUILD_CHAT_UPDATE);
+        DispatchEvent(EVENT_GUILD_INBOX_UPDATE);
+        if (isAgain) return; // a guild that asks twice has written one letter
+        ChangeMsgNum(1);
+        ChangeChatNum(1);
+    }
+
+    void _OnGuildInviteRemoveToPlayer(JObject? body)
+    {
+        DropInvitation((string?)body?["guildId"] ?? "");
+    }
+
+    void DropInvitation(string guildId)
+    {
+        _dictInviteMe.Remove(guildId);
+        _RemoveExpiredDictInviteMe();
+        _RemoveChat(item => IsInvitation(item, guildId), changeChatNum: true, changeApplyNum: false, dispatchEvent: true);
+        _RemoveInbox(item => IsInvitation(item, guildId), changeMsgNum: true, dispatchEvent: true);
+    }
+
+    void _OnGuildInviteRemove(JObject? body) => _dictInvite.Remove((string?)body?["playerId"] ?? "");
+
+    void _OnGuildApplyAgreeToPlayer(JObject? body)
+    {
+        _OnGuildApplyRemoveToPlayer(body);
+        _GuildGetBaseInfo(null).Forget();
+    }
+
+    void _OnGuildApplyRemoveToPlayer(JObject? body) => DropApplication((string?)body?["guildId"] ?? "");
+
+    void DropApplication(string guildId)
+    {
+        _dictApply.Remove(guildId);
+        _RemoveInbox(item => item.IsApplySend && item.applySend!.guildId == guildId, changeMsgNum: false, dispatchEvent: true);
+    }
+
+    static bool IsApplication(GuildChatItem item, string playerId) => item.IsApplyReceive && item.applyReceive!.accountId == playerId;
+
+    void _OnGuildApplyUpdate(JObject? body)
+    {
+        if (!CanEditApply() || Json.Read<GuildApplyInfo>(body?["data"]) is not { } applicant) return;
+        _RemoveChat(item => IsApplication(item, applicant.accountId), changeChatNum: false, changeApplyNum: false, dispatchEvent: false);
+        _chatList.Insert(0, ApplicationOf(applicant));
+        _SortChatRecords(null);
+        DispatchEvent(EVENT_GUILD_CHAT_UPDATE);
+        ChangeApplyNum(1);
+    }
+
+    /// <summary>Who reads the chat sees that somebody has changed his mind.</summary>
+    void _OnGuildApplyRemove(JObject? body)
+    {
+        string playerId = (string?)body?["playerId"] ?? "";
+        if ((int?)body?["type"] != QMConfig.GUILD_APPLY_REMOVE_UNDO || ZOZire.moduleView.GetLayout(LayoutType.GuildChatView) is not { isShow: true }) DropApplicant(playerId);
+        else
+            foreach (var item in _chatList.Where(item => IsApplication(item, playerId))) item.applyReceive!.undo = true;
+    }
+
+    void DropApplicant(string playerId) => _RemoveChat(item => IsApplication(item, playerId), changeChatNum: false, changeApplyNum: true, dispatchEvent: true);
+
+    // ---- what has run out
+
+    void _RemoveExpiredDictInvite() => RemoveExpired(_dictInvite, GuildInviteCD);
+
+    void _RemoveExpiredDictInviteMe() => RemoveExpired(_dictInviteMe, GuildInviteCD);
+
+    void _RemoveExpiredDictApply() => RemoveExpired(_dictApply, GuildApplyCD);
+
+    static void RemoveExpired(Dictionary<string, int> times, int valid)
+    {
+        foreach (string id in times.Where(entry => entry.Value + valid < Now).Select(static entry => entry.Key).ToArray()) times.Remove(id);
+    }
+}

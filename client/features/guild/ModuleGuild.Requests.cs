@@ -1,0 +1,183 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+// What the player does in and with guilds. A second tap does nothing while the first has no answer.
+public partial class ModuleGuild
+{
+    int _nextResReqTime;
+
+    // ---- into a guild
+
+    public async Task<bool> GuildCreate(string name, string desc, string badge, int status, int lang, int applyLevel, int retainRole) =>
+        await ZOZire.moduleNet.SendOnceAsync(new { op = "guildCreate", name, desc, badge, status, lang, applyLevel, retainRole }) && await _GuildGetBaseInfo(null);
+
+    public async Task<bool> GuildApply(string guildId, string badge, string guildName)
+    {
+        object request = new { op = "guildApply", guildId };
+        if (ZOZire.moduleNet.IsWaitingProto(request) || await ZOZire.moduleNet.SendAsync(request) is not { } reply) return false;
+        if ((string?)reply["guildId"] == guildId) return await _GuildGetBaseInfo(null); // its door stands open
+        _dictApply[guildId] = (int)Now;
+        _RemoveExpiredDictApply();
+        Tip("ui.guild.apply.send");
+        _inboxList.Insert(0, Item(QMConfig.GUILD_CHAT_TYPE_APPLY_SEND, (int)Now, new GuildChatDataApplySend { guildId = guildId, badge = badge, guildName = guildName }));
+        DispatchEvent(EVENT_GUILD_INBOX_UPDATE);
+        return true;
+    }
+
+    public async Task<bool> GuildApplyCancel(string guildId)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildApplyCancel", guildId })) return false;
+        DropApplication(guildId);
+        return true;
+    }
+
+    public async Task<bool> GuildInviteAgree(string guildId)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildInviteAgree", guildId })) return false;
+        DropInvitation(guildId);
+        return await _GuildGetBaseInfo(null);
+    }
+
+    public async Task<bool> GuildInviteRefuse(string guildId)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildInviteRefuse", guildId })) return false;
+        DropInvitation(guildId);
+        return true;
+    }
+
+    // ---- who else comes in
+
+    public Task<bool> GuildApplyAgree(string playerId) => AnswerApplicant("guildApplyAgree", "ui.guild.apply.accept", playerId);
+
+    public Task<bool> GuildApplyRefuse(string playerId) => AnswerApplicant("guildApplyRefuse", "ui.guild.apply.refuse", playerId);
+
+    async Task<bool> AnswerApplicant(string op, string tip, string playerId)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op, playerId })) return false;
+        Tip(tip);
+        DropApplicant(playerId);
+        return true;
+    }
+
+    public async Task<bool> GuildInvite(string playerId, string inviteDesc)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildInvite", playerId, inviteDesc })) return false;
+        Tip("ui.guild.invite.send");
+        _dictInvite[playerId] = (int)Now;
+        _RemoveExpiredDictInvite();
+        return true;
+    }
+
+    // ---- roles, and who leaves
+
+    public async Task<bool> GuildChangeRole(string playerId, int role)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildChangeRole", playerId, role })) return false;
+        if (GetMemberInfo(playerId) is not { } member) return true;
+        member.role = role;
+        if (role == QMConfig.GUILD_ROLE_LEADER) GetMemberInfo(ZOZire.moduleUser.userId)?.role = QMConfig.GUILD_ROLE_MEMBER;
+        DispatchEvent(EVENT_GUILD_GET_DETAIL);
+        return true;
+    }
+
+    /// <summary>Asks first. True when the member is out.</summary>
+    public async Task<bool> ConfirmKickout(string playerId)
+    {
+        if (!CanKickout(playerId))
+        {
+            Tip("ui.guild.permission.denied");
+            return false;
+        }
+        return GetMemberInfo(playerId) is { } member
+            && await SimpleMsgView.ShowAsync(ZOZire.moduleLang.FormatText("ui.guild.kickout.confirm", member.name), "ui.guild.kickout", red: true) && await _GuildRemove(playerId);
+    }
+
+    async Task<bool> _GuildRemove(string playerId)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildRemove", playerId })) return false;
+        Drop(playerId);
+        return true;
+    }
+
+    /// <summary>Says what leaving means, and asks. True when the player is out.</summary>
+    public async Task<bool> ConfirmQuit()
+    {
+        if (!IsJoined() || _baseInfo is not { } own) return false;
+        string message = Say("ui.guild.exit.confirm", GetGuildName());
+        if (GuildEnterCD is { Length: > 0 } waits && waits[GuildRoles.NextWait(waits, own.lastCDIdx, own.enterCd, GuildResetEnterCD, Now)] is >= 1 and var wait)
+            message += Say("ui.guild.exit.cooldown", TimeManager.FormatCountdown(wait));
+        string? next = null;
+        if (GetSelfRole() == QMConfig.GUILD_ROLE_LEADER && GetMemberCount() == 1) message += UtilsFunc.I18n("ui.guild.exit.last");
+        else if (GetSelfRole() == QMConfig.GUILD_ROLE_LEADER)
+        {
+            next = await _GuildGetNextLeader();
+            if (string.IsNullOrEmpty(next)) return false;
+            message += Say("ui.guild.exit.leader", GetMemberInfo(next)?.name ?? "");
+        }
+        return await MessageView.ShowAsync("ui.attention", message, "ui.guild.exit", red: true, center: true) && await _GuildQuit(next);
+
+        static string Say(string key, string word) => ZOZire.moduleLang.FormatText(key, word);
+    }
+
+    static async Task<string?> _GuildGetNextLeader() => (string?)(await ZOZire.moduleNet.SendAsync(new { op = "guildGetNextLeader" }))?["playerId"];
+
+    /// <param name="playerId">The next leader; null when the player isn't one.</param>
+    async Task<bool> _GuildQuit(string? playerId)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(playerId is null ? new { op = "guildQuit" } : new { op = "guildQuit", playerId })) return false;
+        _HandleGuildLeave();
+        return await _GuildGetBaseInfo(null);
+    }
+
+    // ---- its sign
+
+    /// <summary>Sends what is different now. What comes of it is told to all members.</summary>
+    public async Task<bool> GuildBaseInfoChange(string desc, string badge, int status, int lang, int applyLevel, int retainRole)
+    {
+        if (_guildInfo is not { } guild || _baseInfo is null) return false;
+        var request = new JObject { ["op"] = "guildBaseInfoChange" };
+        if (desc != guild.desc) request["desc"] = desc;
+        if (badge != guild.badge) request["badge"] = badge;
+        if (status != guild.status) request["status"] = status;
+        if (lang != guild.lang) request["lang"] = lang;
+        if (applyLevel != guild.applyLevel) request["applyLevel"] = applyLevel;
+        if (retainRole != guild.retainRole) request["retainRole"] = retainRole;
+        return request.Count == 1 || await ZOZire.moduleNet.SendOnceAsync(request);
+    }
+
+    /// <summary>How far the guild is with the parts that it can earn.</summary>
+    public async Task<bool> GuildGetUnlockBadge()
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "guildGetUnlockBadge" }) is not { } reply) return false;
+        _dictBadgeProg.Clear();
+        foreach (var part in Json.Read<GuildBadgeProg[]>(reply["data"]) ?? []) _dictBadgeProg[part.badgeId] = part.curr;
+        return true;
+    }
+
+    // ---- goods for each other
+
+    /// <summary>What others have given since the player last looked; null when the server doesn't say.</summary>
+    public async Task<List<GuildResHelpInfo>?> GuildGetResHelp()
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "guildGetResHelp" }) is not { } reply) return null;
+        List<GuildResHelpInfo> helps = [.. _offlineHelps, .. Json.Read<GuildResHelpInfo[]>(reply["resRequestHelp"]) ?? []];
+        _offlineHelps.Clear();
+        return helps;
+    }
+
+    public async Task<bool> GuildSetResRequest(string resId)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildSetResRequest", resId })) return false;
+        _nextResReqTime = (int)Now + GuildResReqCD;
+        return true;
+    }
+
+    /// <param name="autoBuy">With gems, when the player has none to give.</param>
+    public async Task<bool> GuildHelpResRequest(string playerId, string resId, bool autoBuy)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "guildHelpResRequest", playerId, resId, autoBuy }) is not { } reply) return false;
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        return true;
+    }
+}

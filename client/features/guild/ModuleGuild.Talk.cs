@@ -1,0 +1,255 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+// What is said in the guild, and the player's letters from guilds.
+public partial class ModuleGuild
+{
+    const int MINUTE = 60;
+
+    /// <summary>The newest first; in the chat, who wants to come in stands before all others.</summary>
+    readonly List<GuildChatItem> _chatList = [], _inboxList = [];
+
+    /// <summary>What the game itself has to say, until the chat closes.</summary>
+    readonly List<GuildChatItem> _tempList = [];
+
+    readonly List<ExBoardGuildShare> _shareList = [];
+
+    /// <summary>When the player has said something, the oldest first.</summary>
+    readonly List<int> _lastChatTimes = [];
+
+    int _chatTimerId = -1, _inboxTimerId = -1;
+
+    // ---- what is unread
+
+    public int GetChatNum() => _baseInfo?.chatNum ?? 0;
+
+    public int GetMsgNum() => _baseInfo?.msgNum ?? 0;
+
+    public int GetApplyNum() => _baseInfo?.applyNum ?? 0;
+
+    public int GetSysMsgNum() => _tempList.Count;
+
+    public void ChangeChatNum(int delta) => Count(chat: delta);
+
+    public void ChangeMsgNum(int delta) => Count(msg: delta);
+
+    public void ChangeApplyNum(int delta) => Count(apply: delta);
+
+    public void ClearChatApplyNum() => Count(chat: -GetChatNum(), apply: -GetApplyNum());
+
+    public void ClearMsgNum() => Count(msg: -GetMsgNum());
+
+    void Count(int chat = 0, int msg = 0, int apply = 0)
+    {
+        if (_baseInfo is not { } own) return;
+        var before = (own.chatNum, own.msgNum, own.applyNum);
+        (own.chatNum, own.msgNum, own.applyNum) = (Math.Max(0, own.chatNum + chat), Math.Max(0, own.msgNum + msg), Math.Max(0, own.applyNum + apply));
+        if (before != (own.chatNum, own.msgNum, own.applyNum)) DispatchEvent(EVENT_GUILD_CHAT_SIGN);
+    }
+
+    // ---- the lists
+
+    public List<GuildChatItem> GetChatMsgs()
+    {
+        _CheckChatExpired();
+        if (_tempList.Count == 0) return _chatList;
+        List<GuildChatItem> all = [.. _chatList, .. _tempList];
+        _SortChatRecords(all);
+        return all;
+    }
+
+    public List<GuildChatItem> GetInboxMsgs()
+    {
+        _CheckInboxExpired();
+        return _inboxList;
+    }
+
+    void _SortChatRecords(List<GuildChatItem>? list) =>
+        (list ?? _chatList).Sort(static (a, b) => a.IsApplyReceive != b.IsApplyReceive ? b.IsApplyReceive.CompareTo(a.IsApplyReceive) : b.time.CompareTo(a.time));
+
+    void AddChat(GuildChatItem item)
+    {
+        _chatList.Insert(0, item);
+        _SortChatRecords(null);
+        DispatchEvent(EVENT_GUILD_CHAT_UPDATE);
+        ChangeChatNum(1);
+    }
+
+    public void RemoveChatMsg(GuildChatItem item)
+    {
+        if (!_chatList.Remove(item)) return;
+        DispatchEvent(EVENT_GUILD_CHAT_UPDATE);
+        ChangeChatNum(-1);
+        _CheckChatExpired();
+    }
+
+    void _RemoveChat(Predicate<GuildChatItem> match, bool changeChatNum, bool changeApplyNum, bool dispatchEvent)
+    {
+        int removed = _chatList.RemoveAll(match);
+        if (removed == 0) return;
+        _CheckChatExpired();
+        if (dispatchEvent) DispatchEvent(EVENT_GUILD_CHAT_UPDATE);
+        if (changeChatNum) ChangeChatNum(-removed);
+        if (changeApplyNum) ChangeApplyNum(-removed);
+    }
+
+    void _RemoveInbox(Predicate<GuildChatItem> match, bool changeMsgNum, bool dispatchEvent)
+    {
+        int removed = _inboxList.RemoveAll(match);
+        if (removed == 0) return;
+        _CheckInboxExpired();
+        if (dispatchEvent) DispatchEvent(EVENT_GUILD_INBOX_UPDATE);
+        if (changeMsgNum) ChangeMsgNum(-removed);
+    }
+
+    // ---- what has run out goes by itself
+
+    int _CheckChatExpired() => Expire(_chatList, ref _chatTimerId, () =>
+    {
+        _chatTimerId = -1;
+        if (_CheckChatExpired() > 0) DispatchEvent(EVENT_GUILD_CHAT_UPDATE);
+    });
+
+    int _CheckInboxExpired() => Expire(_inboxList, ref _inboxTimerId, () =>
+    {
+        _inboxTimerId = -1;
+        if (_CheckInboxExpired() > 0) DispatchEvent(EVENT_GUILD_INBOX_UPDATE);
+    });
+
+    static int Expire(List<GuildChatItem> list, ref int timer, Action again)
+    {
+        Stop(ref timer);
+        int delay = _RemoveExpiredRecords(list, out int count);
+        if (delay > 0) timer = TimerManager.Instance.DelayCallFunc(_ => again(), delay);
+        return count;
+    }
+
+    /// <returns>Seconds until the next one runs out; 0: none ever will.</returns>
+    static int _RemoveExpiredRecords(List<GuildChatItem> list, out int count)
+    {
+        int before = list.Count, delay = 0;
+        list.RemoveAll(item =>
+        {
+            if (LifeOf(item) is not { } left) return false;
+            if (left >= 1) delay = delay == 0 ? left : Math.Min(delay, left);
+            return left < 1;
+        });
+        count = before - list.Count;
+        return delay;
+    }
+
+    /// <summary>Seconds; null for what stays.</summary>
+    static int? LifeOf(GuildChatItem item)
+    {
+        int now = (int)Now;
+        return item.type switch
+        {
+            QMConfig.GUILD_CHAT_TYPE_RESREQ => item.resReq!.IsOpen() ? item.resReq!.resRequestTime + GuildResReqTime - now : 0,
+            QMConfig.GUILD_CHAT_TYPE_ORDEREQ => item.orderReq!.expireTime - now,
+            QMConfig.GUILD_CHAT_TYPE_APPLY_RECEIVE => item.applyReceive!.applyTime + GuildApplyCD - now,
+            QMConfig.GUILD_CHAT_TYPE_INVITE_RECEIVE => item.inviteReceive!.inviteTime + GuildInviteCD - now,
+            QMConfig.GUILD_CHAT_TYPE_SHARED_CHEST => LifeOf(item.sharedChest!, now),
+            _ => null
+        };
+    }
+
+    static int? LifeOf(GuildChatDataSharedChest shared, int now)
+    {
+        var chests = ZOZire.moduleHomeEvent;
+        bool isOwn = shared.playerId == ZOZire.moduleUser.userId;
+        if (shared.playerId == "" || !isOwn && chests.IsSharedChestClaimed(shared.chestId)) return 0;
+        if (chests.FindSharedChest(shared) is { } chest) return chest.expireTime - now;
+        return !isOwn && chests.IsWaitingForChestData(shared.playerId, shared.chestId) ? null : 0;
+    }
+
+    // ---- what the game says
+
+    public void AddTempSysMsg(int type)
+    {
+        if (_tempList.Exists(item => item.IsSystem && item.system!.type == type)) return;
+        _tempList.Add(Item(QMConfig.GUILD_CHAT_TYPE_SYSTEM, (int)Now, new GuildChatDataSystem { type = type }));
+        DispatchEvent(EVENT_GUILD_CHAT_SIGN);
+        DispatchEvent(EVENT_GUILD_CHAT_UPDATE);
+    }
+
+    // ---- saying something
+
+    void _RemoveExpiredLastChat()
+    {
+        if (_lastChatTimes.Count > GuildChatNumLimit) _lastChatTimes.RemoveRange(0, _lastChatTimes.Count - GuildChatNumLimit);
+    }
+
+    public int GetCanChatTime() => _lastChatTimes.Count < GuildChatNumLimit ? 0 : _lastChatTimes[^GuildChatNumLimit] + MINUTE;
+
+    public bool CheckChatCd() => IsOver(GetCanChatTime());
+
+    /// <param name="type">0: a line, 1: a picture, by its id.</param>
+    public async Task<bool> GuildChat(int type, string @params)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildChat", type, @params })) return false;
+        _lastChatTimes.Add((int)Now);
+        _RemoveExpiredLastChat();
+        return true;
+    }
+
+    /// <summary>A letter to all members.</summary>
+    public async Task<bool> GuildMsg(string content)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildMsg", content })) return false;
+        _baseInfo?.msgTime = (int)Now;
+        return true;
+    }
+
+    /// <summary>From now on what is said counts as read.</summary>
+    public async Task<bool> GuildStartChat() => await ZOZire.moduleNet.SendAsync(new { op = "guildStartChat" }) is not null;
+
+    public async Task<bool> GuildCloseChat()
+    {
+        _tempList.Clear();
+        DispatchEvent(EVENT_GUILD_CHAT_SIGN);
+        return await ZOZire.moduleNet.SendAsync(new { op = "guildCloseChat" }) is not null;
+    }
+
+    public async Task<bool> GuildStartMsg() => await ZOZire.moduleNet.SendAsync(new { op = "guildStartMsg" }) is not null;
+
+    public async Task<bool> GuildCloseMsg() => await ZOZire.moduleNet.SendAsync(new { op = "guildCloseMsg" }) is not null;
+
+    // ---- what comes
+
+    void _OnGuildChatUpdate(JObject? body)
+    {
+        if (Json.Read<GuildChatItem>(body?["data"]) is not { } item) return;
+        if (item.IsSharedChest && item.sharedChest!.playerId != ZOZire.moduleUser.userId)
+            ZOZire.moduleHomeEvent.TryCacheGuildMemberSharedChest(item.sharedChest.playerId, item.sharedChest.chestId).Forget();
+        AddChat(item);
+    }
+
+    void _OnGuildMsgUpdate(JObject? body)
+    {
+        if (Json.Read<GuildChatItem>(body?["data"]) is not { } item) return;
+        _inboxList.Insert(0, item);
+        DispatchEvent(EVENT_GUILD_INBOX_UPDATE);
+        ChangeMsgNum(1);
+    }
+
+    void _OnShareExchangeBoardByPlayer(JObject? body)
+    {
+        if (Json.Read<ExBoardGuildShare>(body) is not { } share || GetMemberInfo(share.playerId) is not { } member) return;
+        _shareList.Add(share);
+        RemoveShare(share.playerId, dispatchEvent: false);
+        _chatList.Insert(0, SwapOf(share, member));
+        _SortChatRecords(null);
+        DispatchEvent(EVENT_GUILD_CHAT_UPDATE);
+    }
+
+    void RemoveShare(string playerId, bool dispatchEvent) =>
+        _RemoveChat(item => item.IsExBoard && item.exBoard!.playerId == playerId, changeChatNum: false, changeApplyNum: false, dispatchEvent);
+
+    void _OnDeleteShareExchangeBoardByPlayer(JObject? body)
+    {
+        string playerId = (string?)body?["playerId"] ?? "";
+        if (_shareList.FindLastIndex(share => share.playerId == playerId) is >= 0 and var place) _shareList.RemoveAt(place);
+        RemoveShare(playerId, dispatchEvent: true);
+    }
+}

@@ -1,0 +1,56 @@
+namespace Town.Server;
+
+/// <summary>The parts of badges that a Circle earns by what its members do.</summary>
+static class CircleBadges
+{
+    /// <summary>What all members together have done, by the word in the part's row.</summary>
+    sealed class Earnings
+    {
+        public Dictionary<string, int> counts = [];
+    }
+
+    /// <summary>A figure, a ground and a border, each free or earned, and one of the colours.</summary>
+    public static bool IsOwn(Tables tables, RespCommon.GuildInfo sign)
+    {
+        if (sign.badge.Split('|') is not [var figure, var ground, var border, var tint] || !int.TryParse(tint, out int colour) || colour < 0) return false;
+        return Is(figure, QMConfig.GUILD_BADGE_INDEX_CT) && Is(ground, QMConfig.GUILD_BADGE_INDEX_BG) && Is(border, QMConfig.GUILD_BADGE_INDEX_BD);
+
+        bool Is(string id, int index) => tables.Row<TplGuildBadge>(id) is { } part && part.index == index && (part.logic == "" || sign.badgeList.Contains(id));
+    }
+
+    static int Count(Circle circle, string logic) =>
+        logic == QMConfig.GUILD_BADGE_LOGIC_GUILDLEVEL ? circle.Sign.level : circle.Get<Earnings>().counts.GetValueOrDefault(logic);
+
+    [Request("guildGetUnlockBadge")]
+    static object Show(Account account) => new
+    {
+        data = account.Circle is not { } circle ? [] : account.Tables.Sorted<TplGuildBadge>().Where(static part => part.logic != "")
+            .Select(part => new RespCommon.GuildBadgeProg { badgeId = part.id, curr = Math.Min(part.count, Count(circle, part.logic)) }).ToArray()
+    };
+
+    [Hears]
+    static void Hear(Account account, Deed deed)
+    {
+        if (deed.What == Deeds.SubmitOrderBoard) account.Circle?.Earn(QMConfig.GUILD_BADGE_LOGIC_ORDERGUILDCOUNT, deed.Count);
+        if (deed.What == Deeds.SubmitOrderShip) account.Circle?.Earn(QMConfig.GUILD_BADGE_LOGIC_ORDERSHIPCOUNT, deed.Count);
+    }
+
+    public static void Earn(this Circle circle, string logic, int count = 1)
+    {
+        var counts = circle.Get<Earnings>().counts;
+        counts[logic] = counts.GetValueOrDefault(logic) + count;
+        circle.FindBadges();
+    }
+
+    /// <summary>Also to be called when the Circle has risen.</summary>
+    public static void FindBadges(this Circle circle)
+    {
+        var sign = circle.Sign;
+        foreach (var part in circle.World.Tables.Sorted<TplGuildBadge>())
+        {
+            if (part.logic == "" || sign.badgeList.Contains(part.id) || Count(circle, part.logic) < part.count) continue;
+            sign.badgeList = [.. sign.badgeList, part.id];
+            circle.Push("guildBadgeUnlock", new { badgeId = part.id });
+        }
+    }
+}

@@ -1,0 +1,303 @@
+namespace Town.Server;
+
+/// <summary>The door of a Circle: who knocks, who is asked in, who comes and who goes.</summary>
+static class CircleDoor
+{
+    /// <summary>Who waits outside, and whom members have asked.</summary>
+    sealed class Door
+    {
+        public Dictionary<string, int> knocked = [];
+        public List<RespCommon.GuildInviteInfo> invited = [];
+    }
+
+    static int Valid(World world, string what) => world.Tables.Setting("guild." + what, 0);
+
+    static bool Lasts(World world, int time, string what) => world.Now <= time + Valid(world, what);
+
+    public static IEnumerable<RespCommon.GuildApplyInfo> AtDoor(Circle circle) =>
+        from entry in circle.Get<Door>().knocked
+        where Lasts(circle.World, entry.Value, "GuildApplyCD")
+        let person = circle.World.Find(entry.Key)
+        where person is not null
+        select Applicant(person, entry.Value);
+
+    static RespCommon.GuildApplyInfo Applicant(Account person, int time)
+    {
+        var row = person.RowOf<RespCommon.GuildApplyInfo>();
+        row.applyTime = time;
+        return row;
+    }
+
+    public static IEnumerable<RespCommon.GuildInviteInfo> Invited(Circle circle) => circle.Get<Door>().invited.Where(invitation => Lasts(circle.World, invitation.inviteTime, "GuildInviteCD"));
+
+    public static IEnumerable<RespCommon.GuildSelfApplyInfo> KnockedAt(Account account) =>
+        from entry in account.Membership.applications
+        let circle = account.World.FindCircle(entry.Key)
+        where circle is not null
+        select new RespCommon.GuildSelfApplyInfo { guildId = circle.Id, name = circle.Sign.name, badge = circle.Sign.badge, applyTime = entry.Value };
+
+    // ---- knocking
+
+    static void CheckRoom(Circle circle)
+    {
+        if (circle.Members.Count >= Valid(circle.World, "GuildMaxPlayerTotal")) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (circle.Sign.status == QMConfig.GUILD_STATUS_CLOSE) throw new RefusedException(ErrorCodes.NOT_THERE);
+    }
+
+    static void CheckFree(Account account)
+    {
+        if (account.Circle is not null || !account.MayMeet()) throw new RefusedException(ErrorCodes.NOT_THERE);
+    }
+
+    /// <returns>Where the door is open, the id of the Circle: the player is in.</returns>
+    [Request("guildApply")]
+    public static object? Knock(Account account, string guildId)
+    {
+        var (circle, seat) = (CircleRequests.Need(account.World, guildId), account.Membership);
+        CheckFree(account);
+        CheckRoom(circle);
+        Forget(account);
+        if (account.Now < seat.enterCd || account.Record.level < circle.Sign.applyLevel || seat.applications.ContainsKey(guildId)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (seat.applications.Count > Valid(account.World, "GuildApplyLimit")) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (circle.Sign.status == QMConfig.GUILD_STATUS_OPEN)
+        {
+            Enter(circle, account);
+            return new { guildId };
+        }
+        seat.applications[guildId] = circle.Get<Door>().knocked[account.Id] = account.Now;
+        foreach (var member in circle.Members.Where(static member => GuildRoles.MayInvite(member.Membership.role)))
+        {
+            member.Membership.applyNum++;
+            if (member.HearsCircle) member.Push("guildApplyUpdate", new { data = Applicant(account, account.Now) });
+            else member.Push("guildSignUpdate", new { member.Membership.applyNum });
+        }
+        return null;
+    }
+
+    /// <summary>Nobody waits outside any more.</summary>
+    static void Leave(Circle circle, Account person, int why)
+    {
+        person.Membership.applications.Remove(circle.Id);
+        if (!circle.Get<Door>().knocked.Remove(person.Id)) return;
+        foreach (var member in circle.Members.Where(static member => GuildRoles.MayInvite(member.Membership.role)))
+        {
+            member.Membership.applyNum = Math.Max(0, member.Membership.applyNum - 1);
+            if (member.HearsCircle) member.Push("guildApplyRemove", new { playerId = person.Id, type = why });
+            else member.Push("guildSignUpdate", new { member.Membership.applyNum });
+        }
+    }
+
+    [Request("guildApplyCancel")]
+    public static void WalkOn(Account account, string guildId)
+    {
+        if (!account.Membership.applications.ContainsKey(guildId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.World.FindCircle(guildId) is { } circle) Leave(circle, account, QMConfig.GUILD_APPLY_REMOVE_UNDO);
+        else account.Membership.applications.Remove(guildId);
+    }
+
+    /// <summary>Who is in a Circle knocks nowhere else.</summary>
+    public static void TakeBack(Account account)
+    {
+        foreach (string guildId in account.Membership.applications.Keys.ToArray()) WalkOn(account, guildId);
+    }
+
+    static Account Waiting(Account member, Circle circle, string playerId)
+    {
+        if (!GuildRoles.MayInvite(member.Membership.role) || member.World.Find(playerId) is not { } person || !circle.Get<Door>().knocked.TryGetValue(playerId, out int time)
+            || !Lasts(member.World, time, "GuildApplyCD")) throw new RefusedException(ErrorCodes.NOT_THERE);
+        return person;
+    }
+
+    [Request("guildApplyAgree")]
+    public static void LetIn(Account account, string playerId)
+    {
+        var circle = account.NeedCircle();
+        var person = Waiting(account, circle, playerId);
+        if (circle.Members.Count >= Valid(account.World, "GuildMaxPlayerTotal")) throw new RefusedException(ErrorCodes.NO_MORE);
+        Leave(circle, person, QMConfig.GUILD_APPLY_REMOVE_AGREE);
+        Enter(circle, person);
+        person.Push("guildApplyAgreeToPlayer", new { guildId = circle.Id });
+    }
+
+    [Request("guildApplyRefuse")]
+    public static void SendAway(Account account, string playerId)
+    {
+        var (circle, sign) = (account.NeedCircle(), account.NeedCircle().Sign);
+        var person = Waiting(account, circle, playerId);
+        Leave(circle, person, QMConfig.GUILD_APPLY_REMOVE_REFUSE);
+        person.Push("guildApplyRefuseToPlayer", new { guildId = circle.Id });
+        person.Write(QMConfig.GUILD_CHAT_TYPE_APPLY_REFUSED, new RespCommon.GuildChatDataApplyRefused { guildId = circle.Id, badge = sign.badge, guildLevel = sign.level, guildName = sign.name });
+    }
+
+    /// <summary>What nobody has answered in time is over.</summary>
+    [EverySecond]
+    public static void Forget(Account account)
+    {
+        var seat = account.Membership;
+        foreach (string guildId in seat.applications.Where(entry => !Lasts(account.World, entry.Value, "GuildApplyCD")).Select(static entry => entry.Key).ToArray())
+        {
+            account.Push("guildApplyRemoveToPlayer", new { guildId });
+            if (account.World.FindCircle(guildId) is not { Sign: var sign } circle)
+            {
+                seat.applications.Remove(guildId);
+                continue;
+            }
+            Leave(circle, account, QMConfig.GUILD_APPLY_REMOVE_EXPIRED);
+            account.Write(QMConfig.GUILD_CHAT_TYPE_APPLY_EXPIRED, new RespCommon.GuildChatDataApplyExpired { guildId = guildId, badge = sign.badge, guildLevel = sign.level, guildName = sign.name });
+        }
+        foreach (var invitation in seat.invitations.Where(invitation => !Lasts(account.World, invitation.inviteTime, "GuildInviteCD") || account.World.FindCircle(invitation.guildId) is null).ToArray())
+        {
+            Discard(account, invitation.guildId);
+            account.Push("guildInviteRemoveToPlayer", new { invitation.guildId });
+        }
+    }
+
+    // ---- asking in
+
+    [Request("guildInvite")]
+    public static void Invite(Account account, string playerId, string inviteDesc)
+    {
+        var (circle, world) = (account.NeedCircle(), account.World);
+        if (!GuildRoles.MayInvite(account.Membership.role) || world.Find(playerId) is not { } guest || guest.Circle is not null || !guest.MayMeet()) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (circle.Members.Count >= Valid(world, "GuildMaxPlayerTotal")) throw new RefusedException(ErrorCodes.NO_MORE);
+        var (door, sign) = (circle.Get<Door>(), circle.Sign);
+        if (Invited(circle).Any(other => other.playerId == playerId && other.invitePlayerId == account.Id)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var invitation = new RespCommon.GuildSelfInviteInfo
+        {
+            guildId = circle.Id, name = sign.name, desc = sign.desc, badge = sign.badge, guildLevel = sign.level, inviteTime = world.Now,
+            inviteDesc = CircleTalk.Fitting(account, inviteDesc, "guild.GuildInviteTextLimit")
+        };
+        door.invited.RemoveAll(other => other.playerId == playerId && other.invitePlayerId == account.Id);
+        door.invited.Add(new() { playerId = playerId, invitePlayerId = account.Id, inviteTime = world.Now });
+        var seat = guest.Membership;
+        bool isAgain = seat.invitations.RemoveAll(other => other.guildId == circle.Id) > 0;
+        seat.invitations.Add(invitation);
+        if (!isAgain) (seat.msgNum, seat.chatNum) = (seat.msgNum + 1, seat.chatNum + 1);
+        guest.Push("guildInviteToPlayer", new { data = invitation });
+        circle.Show("guildInviteUpdate", new { });
+    }
+
+    static void Discard(Account guest, string guildId)
+    {
+        var seat = guest.Membership;
+        if (seat.invitations.RemoveAll(invitation => invitation.guildId == guildId) > 0) (seat.msgNum, seat.chatNum) = (Math.Max(0, seat.msgNum - 1), Math.Max(0, seat.chatNum - 1));
+        if (guest.World.FindCircle(guildId) is not { } circle) return;
+        var invited = circle.Get<Door>().invited;
+        foreach (var invitation in invited.Where(invitation => invitation.playerId == guest.Id).ToArray())
+        {
+            invited.Remove(invitation);
+            guest.World.Find(invitation.invitePlayerId)?.Push("guildInviteRemove", new { playerId = guest.Id });
+        }
+    }
+
+    static Circle Inviting(Account account, string guildId)
+    {
+        if (account.Membership.invitations.Find(invitation => invitation.guildId == guildId) is not { } invitation || !Lasts(account.World, invitation.inviteTime, "GuildInviteCD"))
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
+        return CircleRequests.Need(account.World, guildId);
+    }
+
+    /// <summary>Who was asked needs neither a level nor patience.</summary>
+    [Request("guildInviteAgree")]
+    public static void Accept(Account account, string guildId)
+    {
+        var circle = Inviting(account, guildId);
+        CheckFree(account);
+        CheckRoom(circle);
+        Discard(account, guildId);
+        Enter(circle, account);
+    }
+
+    [Request("guildInviteRefuse")]
+    public static void Decline(Account account, string guildId)
+    {
+        Inviting(account, guildId);
+        Discard(account, guildId);
+    }
+
+    // ---- coming and going
+
+    public static void Enter(Circle circle, Account person)
+    {
+        TakeBack(person);
+        circle.Add(person);
+        circle.Renew(person);
+        var row = CircleRequests.RowOf(person);
+        circle.Say(QMConfig.GUILD_CHAT_TYPE_JOIN, new RespCommon.GuildChatDataJoin().From(row), person);
+    }
+
+    [Request("guildGetNextLeader")]
+    static object NameNext(Account account) => new { playerId = Next(account.NeedCircle(), account)?.Id ?? "" };
+
+    static Account? Next(Circle circle, Account leader) =>
+        circle.Members.Where(member => member != leader).OrderByDescending(static member => member.Membership.role).ThenByDescending(static member => member.Record.level).FirstOrDefault();
+
+    /// <param name="playerId">Who leads from now on; only a leader names somebody.</param>
+    [Request("guildQuit")]
+    public static void Quit(Account account, string playerId = "")
+    {
+        var (circle, seat) = (account.NeedCircle(), account.Membership);
+        var row = CircleRequests.RowOf(account);
+        if (seat.role == QMConfig.GUILD_ROLE_LEADER && circle.Members.Count > 1)
+        {
+            var next = circle.Members.FirstOrDefault(member => member.Id == playerId && member != account) ?? Next(circle, account)!;
+            circle.SetRole(account, next, QMConfig.GUILD_ROLE_LEADER);
+        }
+        Go(circle, account);
+        int[] waits = account.Tables.Setting<int[]>("guild.GuildEnterCD", []);
+        if (waits.Length > 0)
+        {
+            seat.lastCDIdx = GuildRoles.NextWait(waits, seat.lastCDIdx, seat.enterCd, Valid(account.World, "GuildResetEnterCD"), account.Now);
+            seat.enterCd = account.Now + waits[seat.lastCDIdx];
+        }
+        if (circle.Members.Count == 0) account.World.Dissolve(circle);
+        else circle.Say(QMConfig.GUILD_CHAT_TYPE_LEAVE, new RespCommon.GuildChatDataLeave { playerId = account.Id, name = row.name, icon = row.icon, role = row.role });
+    }
+
+    static void Go(Circle circle, Account member)
+    {
+        SwapRope.TakeBack(member);
+        circle.Remove(member);
+        circle.Show("guildMemberRemove", new { playerId = member.Id });
+    }
+
+    [Request("guildRemove")]
+    public static void Remove(Account account, string playerId)
+    {
+        var (circle, sign) = (account.NeedCircle(), account.NeedCircle().Sign);
+        if (circle.Members.FirstOrDefault(member => member.Id == playerId) is not { } member || !GuildRoles.MayRemove(account.Membership.role, member.Membership.role)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        Go(circle, member);
+        member.Push("guildRemoveToPlayer");
+        member.Write(QMConfig.GUILD_CHAT_TYPE_KICKOUT_SELF, new RespCommon.GuildChatDataKickoutSelf
+        {
+            playerId = account.Id, name = account.Record.name, role = account.Membership.role, guildId = circle.Id, badge = sign.badge, guildLevel = sign.level, guildName = sign.name
+        });
+        circle.Say(QMConfig.GUILD_CHAT_TYPE_KICKOUT_OTHER, new RespCommon.GuildChatDataKickoutOther
+        {
+            playerId = account.Id, name = account.Record.name, icon = account.Record.icon, role = account.Membership.role, memberId = member.Id, memberName = member.Record.name
+        });
+    }
+
+    [Request("guildChangeRole")]
+    public static void ChangeRole(Account account, string playerId, int role)
+    {
+        var circle = account.NeedCircle();
+        if (role is < QMConfig.GUILD_ROLE_MEMBER or > QMConfig.GUILD_ROLE_LEADER || circle.Members.FirstOrDefault(member => member.Id == playerId) is not { } member
+            || !GuildRoles.MaySet(account.Membership.role, member.Membership.role, role)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (role != member.Membership.role) circle.SetRole(account, member, role);
+    }
+
+    /// <summary>There is one leader: who makes another becomes a plain member.</summary>
+    static void SetRole(this Circle circle, Account account, Account member, int role)
+    {
+        var entry = new RespCommon.GuildChatDataRole
+        {
+            playerId = account.Id, name = account.Record.name, icon = account.Record.icon, role = role, oldRole = member.Membership.role, memberId = member.Id, memberName = member.Record.name
+        };
+        if (role == QMConfig.GUILD_ROLE_LEADER) account.Membership.role = QMConfig.GUILD_ROLE_MEMBER;
+        member.Membership.role = role;
+        circle.Renew(account);
+        circle.Renew(member);
+        circle.Say(QMConfig.GUILD_CHAT_TYPE_ROLE, entry);
+    }
+}

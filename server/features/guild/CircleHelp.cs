@@ -1,0 +1,50 @@
+namespace Town.Server;
+
+/// <summary>Members ask each other for goods, and give one piece at a time.</summary>
+static class CircleHelp
+{
+    public static RespCommon.GuildResHelpInfo[] TakeBrought(Account account)
+    {
+        RespCommon.GuildResHelpInfo[] brought = [.. account.Membership.brought];
+        if (brought.Length > 0) account.Membership.brought = [];
+        return brought;
+    }
+
+    [Request("guildGetResHelp")]
+    static object Look(Account account) => new { resRequestHelp = TakeBrought(account) };
+
+    [Request("guildSetResRequest")]
+    public static void Ask(Account account, string resId)
+    {
+        var (circle, seat) = (account.NeedCircle(), account.Membership);
+        account.Need<TplGuildResRequest>(resId);
+        if (seat.requestTime > 0 && account.Now < seat.requestTime + account.Tables.Setting("guild.GuildResRequestCD", 0)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        (seat.requestTime, seat.requestId, seat.requestNum) = (account.Now, resId, 0);
+        circle.Renew(account);
+    }
+
+    /// <summary>Who asked has the piece at once, who gave it is thanked.</summary>
+    /// <param name="autoBuy">With gems, from who has none.</param>
+    [Request("guildHelpResRequest")]
+    public static RespGetCommonReward Give(Account account, string playerId, string resId, bool autoBuy)
+    {
+        var (circle, row) = (account.NeedCircle(), account.Need<TplGuildResRequest>(resId));
+        if (playerId == account.Id || circle.Members.FirstOrDefault(member => member.Id == playerId) is not { Membership: var wish } friend || wish.requestId != resId) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (wish.requestNum >= row.count || account.Now > wish.requestTime + account.Tables.Setting("guild.GuildResRequestTime", 0)) throw new RefusedException(ErrorCodes.NO_MORE);
+        account.PayAll([resId], [1], Causes.GuildHelp, autoBuy);
+        friend.Give(resId, 1, Causes.GuildHelp);
+        wish.requestNum++;
+        Note(wish, account, resId);
+        account.Membership.helps++;
+        circle.Renew(friend);
+        circle.Renew(account);
+        circle.Earn(QMConfig.GUILD_BADGE_LOGIC_RESREQUEST);
+        return new() { rewards = account.Give(row.rewardIds, [.. row.rewardNums.Select(static num => (int)num)], row.rewardTypes, Causes.GuildHelp) };
+    }
+
+    static void Note(Membership wish, Account giver, string itemId)
+    {
+        if (wish.brought.Find(help => help.playerId == giver.Id && help.itemId == itemId) is { } before) before.num++;
+        else wish.brought.Add(new() { playerId = giver.Id, level = giver.Record.level, icon = giver.Record.icon, name = giver.Record.name, itemId = itemId, num = 1 });
+    }
+}

@@ -1,0 +1,189 @@
+namespace Town.Server;
+
+/// <summary>What players see of Circles, founding one, and its sign.</summary>
+static class CircleRequests
+{
+    const int FOUND_AT_ONCE = 20, LANGUAGES = 11;
+
+    /// <summary>Everything begins with the Circle house. It may have been finished when nobody counted.</summary>
+    public static bool MayMeet(this Account account)
+    {
+        var seat = account.Membership;
+        return seat.isOpen || (seat.isOpen = account.Tables.Sorted<TplMap>().Length > 0 && PlayerMap.Home(account).BuildingsOf(QMConfig.LOGIC_TYPE_GUILD_ENTRY).Any(static house => house.status == Construction.FINISHED));
+    }
+
+    [Hears]
+    static void SeeHouse(Account account, Deed deed)
+    {
+        if (deed.What == Deeds.BuildingFinish && account.Tables.Row<TplMapBuilding>(deed.Id) is { logic: QMConfig.LOGIC_TYPE_GUILD_ENTRY }) account.Membership.isOpen = true;
+    }
+
+    // ---- looking
+
+    [Request("guildGetBaseInfo")]
+    static RespGuildGetBaseInfo Begin(Account account)
+    {
+        var (seat, circle, open) = (account.Membership, account.Circle, account.MayMeet());
+        return new()
+        {
+            guildOpen = open ? 1 : 0, guildId = circle?.Id ?? "", enterCd = seat.enterCd, lastCDIdx = seat.lastCDIdx, msgTime = seat.noteTime,
+            name = circle?.Sign.name ?? "", badge = circle?.Sign.badge ?? "", applyLevel = circle?.Sign.applyLevel ?? 0, level = circle?.Sign.level ?? 0,
+            chatNum = seat.chatNum, msgNum = seat.msgNum, applyNum = seat.applyNum, actSign = seat.actSign,
+            resRequestHelp = CircleHelp.TakeBrought(account), inviteList = circle is null ? [] : [.. CircleDoor.Invited(circle)]
+        };
+    }
+
+    /// <summary>Whoever asks for all of it hears from then on what changes: nothing gets lost in between.</summary>
+    [Request("guildGetInfo")]
+    static RespGuildGetInfo Look(Account account)
+    {
+        Circle.Listen(account, true);
+        CircleDoor.Forget(account);
+        var (seat, circle) = (account.Membership, account.Circle);
+        var info = new RespGuildGetInfo
+        {
+            baseInfo = new() { guildId = circle?.Id ?? "", enterCd = seat.enterCd, lastCDIdx = seat.lastCDIdx, msgTime = seat.noteTime }, guildInfo = circle?.Sign,
+            selfInviteList = [.. seat.invitations], selfApplyList = [.. CircleDoor.KnockedAt(account)], msgList = [.. seat.letters]
+        };
+        if (circle is null) return info;
+        info.memberList = [.. circle.Members.Select(RowOf)];
+        info.applyList = GuildRoles.MayInvite(seat.role) ? [.. CircleDoor.AtDoor(circle)] : [];
+        info.inviteList = [.. CircleDoor.Invited(circle)];
+        info.chatList = [.. circle.Get<CircleTalk.Log>().said];
+        info.exchangeBoardShares = [.. SwapRope.SharedIn(circle)];
+        return info;
+    }
+
+    [Request("guildStartUpdate")]
+    static void Listen(Account account) => Circle.Listen(account, true);
+
+    [Request("guildCloseUpdate")]
+    static void StopListening(Account account) => Circle.Listen(account, false);
+
+    [Request("guildGetInfoByOther")]
+    static RespGuildGetInfoByOther LookAt(Account account, string guildId)
+    {
+        var circle = Need(account.World, guildId);
+        return new() { guildInfo = circle.Sign, memberList = [.. circle.Members.Select(RowOf)] };
+    }
+
+    /// <summary>A Circle whose last member has left stays in lists for a while.</summary>
+    public static Circle Need(World world, string guildId) =>
+        world.FindCircle(guildId) is { Members.Count: > 0 } circle ? circle : throw new RefusedException(ErrorCodes.NO_SUCH_GUILD);
+
+    /// <summary>By its number or a part of its name; without either, those where there is a chair come first.</summary>
+    [Request("guildSelect")]
+    static object Search(Account account, string content)
+    {
+        int most = account.Tables.Setting("guild.GuildMaxPlayerTotal", int.MaxValue);
+        Neighbourhood.Settle(account.World);
+        var found = from circle in account.World.Circles
+                    where circle != account.Circle && (content == "" || circle.Id == content || circle.Sign.name.Contains(content, StringComparison.OrdinalIgnoreCase))
+                    let row = Found(circle)
+                    orderby row.status != QMConfig.GUILD_STATUS_CLOSE && row.memberCount < most descending, row.applyLevel <= account.Record.level descending, row.memberCount descending
+                    select row;
+        return new { guildList = found.Take(FOUND_AT_ONCE).ToArray() };
+    }
+
+    static RespCommon.GuildSearchRet Found(Circle circle)
+    {
+        var (sign, members) = (circle.Sign, circle.Members);
+        return new()
+        {
+            guildId = sign.guildId, name = sign.name, badgeList = sign.badgeList, desc = sign.desc, badge = sign.badge, status = sign.status, lang = sign.lang, applyLevel = sign.applyLevel,
+            retainRole = sign.retainRole, level = sign.level, guildLevel = sign.level, memberCount = members.Count, memberLevel = members.Count == 0 ? 0 : (int)members.Average(static member => member.Record.level)
+        };
+    }
+
+    // ---- members as all see them
+
+    public static RespCommon.GuildMemberInfo RowOf(Account member)
+    {
+        var (row, seat) = (member.RowOf<RespCommon.GuildMemberInfo>(), member.Membership);
+        (row.role, row.helpResTimes, row.actSign, row.currActSign) = (seat.role, seat.helps, seat.actSign, seat.currActSign);
+        (row.resRequestTime, row.resRequestId, row.resRequestNum) = (seat.requestTime, seat.requestId, seat.requestNum);
+        return row;
+    }
+
+    /// <summary>Something about a member has changed.</summary>
+    public static void Renew(this Circle circle, Account member) => circle.Show("guildMemberInfoUpdate", new { data = RowOf(member) });
+
+    /// <summary>What a member does elsewhere (a new face, a level, a ferry that lacks something) is seen here, too.</summary>
+    [EverySecond]
+    static void SeeChanges(Account account)
+    {
+        if (account.Circle is not { } circle) return;
+        var seen = circle.Get<Looks>().rows;
+        string now = Json.Write(account.RowOf<FriendData>());
+        if (seen.GetValueOrDefault(account.Id) == now) return;
+        bool isNew = !seen.ContainsKey(account.Id);
+        seen[account.Id] = now;
+        if (!isNew) circle.Renew(account);
+    }
+
+    sealed class Looks
+    {
+        public Dictionary<string, string> rows = [];
+    }
+
+    [OnRow]
+    static void ShowCircle(Account person, FriendData row) => (row.guildId, row.guildOpen) = (person.Membership.circleId, person.Membership.isOpen ? 1 : 0);
+
+    [OnCard]
+    static void ShowCircle(Account host, RespCommon.OtherAccount card)
+    {
+        card.guildOpen = host.Membership.isOpen ? 1 : 0;
+        if (host.Circle is { Sign: var sign } circle) (card.guildId, card.guildName, card.guildBadge, card.guildLevel) = (circle.Id, sign.name, sign.badge, sign.level);
+    }
+
+    // ---- the sign
+
+    [Request("guildCreate")]
+    static void Found(Account account, string name, string desc, string badge, int status, int lang, int applyLevel, int retainRole)
+    {
+        if (account.Circle is not null || !account.MayMeet() || account.Record.level < account.Tables.Setting("guild.GuildMinLevel", int.MaxValue)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        name = CircleTalk.Fitting(account, name, "guild.GuildNameLimit");
+        if (name == "") throw new RefusedException(ErrorCodes.BAD_NAME);
+        account.PayFinance(QMConfig.PRICE_TYPE_MONEY, account.Tables.Setting("guild.GuildCreateCost", 0), Causes.GuildCreate);
+        CircleDoor.TakeBack(account);
+        Found(account, name, sign =>
+        {
+            sign.desc = CircleTalk.Fitting(account, desc, "guild.GuildDescLimit");
+            (sign.badge, sign.status, sign.lang, sign.applyLevel, sign.retainRole) = (badge, status, lang, applyLevel, retainRole);
+        });
+    }
+
+    /// <summary>What a founder chooses is checked like any later change.</summary>
+    public static Circle Found(Account leader, string name, Action<RespCommon.GuildInfo> paint)
+    {
+        var circle = leader.World.FoundCircle();
+        var sign = circle.Sign;
+        (sign.guildId, sign.name, sign.level, sign.badgeList) = (circle.Id, name, 1, []);
+        paint(sign);
+        Check(leader, sign);
+        circle.Add(leader, QMConfig.GUILD_ROLE_LEADER);
+        return circle;
+    }
+
+    /// <summary>Only what has changed comes along.</summary>
+    [Request("guildBaseInfoChange")]
+    static void Change(Account account, string? desc = null, string? badge = null, int? status = null, int? lang = null, int? applyLevel = null, int? retainRole = null)
+    {
+        var circle = account.NeedCircle();
+        if (!GuildRoles.MayManage(account.Membership.role)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var sign = circle.Sign;
+        if (desc is not null) sign.desc = CircleTalk.Fitting(account, desc, "guild.GuildDescLimit");
+        (sign.badge, sign.status, sign.lang, sign.applyLevel, sign.retainRole) = (badge ?? sign.badge, status ?? sign.status, lang ?? sign.lang, applyLevel ?? sign.applyLevel, retainRole ?? sign.retainRole);
+        Check(account, sign);
+        circle.TellSign();
+    }
+
+    public static void TellSign(this Circle circle) => circle.Push("guildBaseInfoToMember", new { data = circle.Sign });
+
+    static void Check(Account account, RespCommon.GuildInfo sign)
+    {
+        int least = account.Tables.Setting("guild.GuildMinLevel", 0), most = account.Tables.Sorted<TplAccountLevel>().LastOrDefault()?.level ?? int.MaxValue;
+        if (sign.status is < QMConfig.GUILD_STATUS_CLOSE or > QMConfig.GUILD_STATUS_APPLY || sign.lang is < 1 or > LANGUAGES || sign.applyLevel < least || sign.applyLevel > most
+            || sign.retainRole is < QMConfig.GUILD_ROLE_MEMBER or > QMConfig.GUILD_ROLE_LEADER || !CircleBadges.IsOwn(account.Tables, sign)) throw new RefusedException(ErrorCodes.NOT_THERE);
+    }
+}

@@ -1,0 +1,108 @@
+namespace Town.Server;
+
+/// <summary>What is said in a Circle, and the letters that its members get from Circles.</summary>
+static class CircleTalk
+{
+    const int KEPT_LINES = 100, KEPT_LETTERS = 50, MINUTE = 60;
+
+    /// <summary>The window is open: what is said there counts as read.</summary>
+    const string TALK = "guild.talk", LETTERS = "guild.letters";
+
+    /// <summary>The newest last.</summary>
+    public sealed class Log
+    {
+        public List<RespCommon.GuildChatItem> said = [];
+    }
+
+    /// <summary>What somebody typed, without blanks around it. Refuses what does not fit.</summary>
+    public static string Fitting(Account account, string text, string limit)
+    {
+        text = text.Trim();
+        if (text.DisplayWidth() > account.Tables.Setting(limit, int.MaxValue) || text.Any(static c => char.IsControl(c) && c != '\n')) throw new RefusedException(ErrorCodes.BAD_NAME);
+        return text;
+    }
+
+    static bool Reads(Account account, string window) => account.Connection?.Topics.Contains(window) == true;
+
+    /// <param name="except">Has no ears yet.</param>
+    public static void Say(this Circle circle, int type, RespCommon.GuildChatData data, Account? except = null)
+    {
+        var item = new RespCommon.GuildChatItem { time = circle.World.Now, type = type, data = data };
+        var said = circle.Get<Log>().said;
+        said.Add(item);
+        if (said.Count > KEPT_LINES) said.RemoveRange(0, said.Count - KEPT_LINES);
+        foreach (var member in circle.Members)
+        {
+            if (member == except) continue;
+            var seat = member.Membership;
+            if (!Reads(member, TALK)) seat.chatNum++;
+            if (member.HearsCircle) member.Push("guildChatUpdate", new { data = item });
+            else member.Push("guildSignUpdate", new { seat.chatNum });
+        }
+    }
+
+    /// <summary>A letter, whether the player is in a Circle or not.</summary>
+    public static void Write(this Account account, int type, RespCommon.GuildChatData data)
+    {
+        var (seat, item) = (account.Membership, new RespCommon.GuildChatItem { time = account.Now, type = type, data = data });
+        seat.letters.Add(item);
+        if (seat.letters.Count > KEPT_LETTERS) seat.letters.RemoveRange(0, seat.letters.Count - KEPT_LETTERS);
+        if (!Reads(account, LETTERS)) seat.msgNum++;
+        if (account.HearsCircle) account.Push("guildMsgUpdate", new { data = item });
+        else account.Push("guildSignUpdate", new { seat.msgNum });
+    }
+
+    [Request("guildStartChat")]
+    static void Open(Account account)
+    {
+        account.Connection?.Topics.Add(TALK);
+        (account.Membership.chatNum, account.Membership.applyNum) = (0, 0);
+    }
+
+    [Request("guildCloseChat")]
+    static void Close(Account account) => account.Connection?.Topics.Remove(TALK);
+
+    [Request("guildStartMsg")]
+    static void OpenLetters(Account account)
+    {
+        account.Connection?.Topics.Add(LETTERS);
+        account.Membership.msgNum = 0;
+    }
+
+    [Request("guildCloseMsg")]
+    static void CloseLetters(Account account) => account.Connection?.Topics.Remove(LETTERS);
+
+    [Request("guildChat")]
+    public static void Talk(Account account, int type, string @params)
+    {
+        var (circle, now) = (account.NeedCircle(), account.Now);
+        var own = circle.Get<Log>().said.Where(item => item.time > now - MINUTE && (item.IsText && item.text!.playerId == account.Id || item.IsEmoj && item.emoj!.playerId == account.Id || item.IsSharedChest && item.sharedChest!.playerId == account.Id));
+        if (own.Count() >= account.Tables.Setting("guild.GuildChatNumLimit", int.MaxValue)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var (record, role) = (account.Record, account.Membership.role);
+        circle.Say(type, type switch
+        {
+            QMConfig.GUILD_CHAT_TYPE_TEXT when Fitting(account, @params, "guild.GuildChatLimit") is { Length: > 0 } line =>
+                new RespCommon.GuildChatDataText { playerId = account.Id, name = record.name, icon = record.icon, role = role, content = line },
+            QMConfig.GUILD_CHAT_TYPE_EMOJ when account.Tables.Row<TplGuildChatEmoj>(@params) is not null =>
+                new RespCommon.GuildChatDataEmoj { playerId = account.Id, name = record.name, content = @params },
+            _ => throw new RefusedException(ErrorCodes.NOT_THERE)
+        });
+    }
+
+    /// <summary>A note to all, the writer included.</summary>
+    [Request("guildMsg")]
+    public static void Tell(Account account, string content)
+    {
+        var (circle, seat) = (account.NeedCircle(), account.Membership);
+        content = Fitting(account, content, "guild.GuildMsgLimit");
+        if (!GuildRoles.MayManage(seat.role) || content == "") throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (seat.noteTime > 0 && account.Now < seat.noteTime + account.Tables.Setting("guild.GuildMsgCD", 0)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        seat.noteTime = account.Now;
+        var sign = circle.Sign;
+        foreach (var member in circle.Members)
+            member.Write(QMConfig.GUILD_CHAT_TYPE_NOTE, new RespCommon.GuildChatDataNote
+            {
+                playerId = account.Id, name = account.Record.name, role = seat.role, guildId = circle.Id, badge = sign.badge, guildLevel = sign.level, guildName = sign.name, content = content
+            });
+    }
+}

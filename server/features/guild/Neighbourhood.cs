@@ -1,0 +1,57 @@
+using static Town.QMConfig;
+
+namespace Town.Server;
+
+/// <summary>The Circles that the town has by itself. They come to life when somebody looks for one.</summary>
+static class Neighbourhood
+{
+    /// <param name="Known">Those who have a life of their own: number and role.</param>
+    /// <param name="Others">So many more sit there; without leader among the known, the first of them leads.</param>
+    sealed record Plan(string Name, string Desc, string Badge, LanguageEnum Language, int Status, int Level, (int Who, int Role)[] Known, int Others);
+
+    /// <summary>The last one has gone away: its name stands in lists, but nobody is at home.</summary>
+    static readonly Plan[] Plans =
+    [
+        new("Warm Windows", "We keep a light on and the kettle warm. Bring your own cup. Bring a chair, too.", "2601|2611|2621|0", LanguageEnum.en, GUILD_STATUS_APPLY, 3,
+            [(Townspeople.POSY, GUILD_ROLE_LEADER), (Townspeople.DENG, GUILD_ROLE_VICE), (Townspeople.FERN, GUILD_ROLE_ELITE), (Townspeople.MAN, GUILD_ROLE_MEMBER)], 4),
+        new("The Other Side", "Of the street, that is. We wave a lot.", "2603|2612|2622|1", LanguageEnum.en, GUILD_STATUS_APPLY, 2, [(Townspeople.NOD, GUILD_ROLE_ELITE)], 5),
+        new("Soup on Tuesdays", "Knock loudly. We are in the kitchen.", "2604|2613|2623|2", LanguageEnum.en, GUILD_STATUS_APPLY, 2, [], 6),
+        new("迟到的茶", "茶晚点到，人先坐。", "2602|2614|2624|3", LanguageEnum.zh, GUILD_STATUS_OPEN, 1, [], 5),
+        new("Crumbs and Sons", "A family business. You may look through the window.", "2601|2613|2621|4", LanguageEnum.en, GUILD_STATUS_CLOSE, 4, [], 4),
+        new("Twelve Chairs", "All taken. One by a cake.", "2604|2614|2622|3", LanguageEnum.en, GUILD_STATUS_OPEN, 5, [], 12),
+        new("Gone Fishing", "Back by Thursday.", "2602|2612|2623|0", LanguageEnum.en, GUILD_STATUS_OPEN, 1, [], 0)
+    ];
+
+    sealed class Kept
+    {
+        public List<string> circles = [];
+    }
+
+    public static void Settle(World world)
+    {
+        var circles = world.Shared.Get<Kept>().circles;
+        if (circles.Count > 0 || world.Tables.Row<TplGuildBadge>("2601") is null) return;
+        int least = world.Tables.Setting("guild.GuildMinLevel", 0);
+        using var crowd = Enumerable.Range(0, int.MaxValue).Select(i => Townspeople.Of(world, i)).Where(person => person.Record.level >= least && person.Circle is null).GetEnumerator();
+        foreach (var plan in Plans) circles.Add(Found(world, plan, crowd, least).Id);
+    }
+
+    static Circle Found(World world, Plan plan, IEnumerator<Account> crowd, int least)
+    {
+        var circle = world.FoundCircle();
+        var sign = circle.Sign;
+        (sign.guildId, sign.name, sign.desc, sign.badge, sign.badgeList) = (circle.Id, plan.Name, plan.Desc, plan.Badge, []);
+        (sign.status, sign.lang, sign.applyLevel, sign.retainRole, sign.level) = (plan.Status, (int)plan.Language, least, GUILD_ROLE_ELITE, plan.Level);
+        foreach (var (who, role) in plan.Known) Seat(Townspeople.Neighbour(world, who), role);
+        bool hasLeader = Array.Exists(plan.Known, static known => known.Role == GUILD_ROLE_LEADER);
+        for (int i = 0; i < plan.Others && crowd.MoveNext(); i++) Seat(crowd.Current, i > 0 || hasLeader ? GUILD_ROLE_MEMBER : GUILD_ROLE_LEADER);
+        return circle;
+
+        void Seat(Account person, int role)
+        {
+            person.Membership.isOpen = true;
+            circle.Add(person, role);
+            person.Membership.helps = (person.Record.level * 7 + role * 11) % 40;
+        }
+    }
+}

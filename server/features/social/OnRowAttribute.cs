@@ -1,0 +1,28 @@
+namespace Town.Server;
+
+/// <summary>Marks a static method that takes a player and his row in lists of friends and of Circles, and adds what a feature knows of him.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class OnRowAttribute : Attribute
+{
+    static readonly Action<Account, FriendData>[] Parts = [.. Handlers.MethodsWith<OnRowAttribute>().Select(static found => found.Method.CreateDelegate<Action<Account, FriendData>>())];
+
+    internal static void Fill(Account person, FriendData row)
+    {
+        foreach (var part in Parts) part(person, row);
+    }
+}
+
+public static class Rows
+{
+    extension(Account person)
+    {
+        /// <summary>What everybody may see of a player. What lies between two people is for the caller to add.</summary>
+        public T RowOf<T>() where T : FriendData, new()
+        {
+            var (record, garden) = (person.Record, Garden.Find(person)?.Record);
+            var row = new T { accountId = person.Id, name = record.name, level = record.level, icon = record.icon, gardenOpen = garden is null ? 0 : 1, gardenLevel = garden?.level ?? 0 };
+            OnRowAttribute.Fill(person, row);
+            return row;
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>A player who may join Circles, and neighbours who do what the test says.</summary>
+public abstract class GuildTest : GameTest
+{
+    protected GuildTest() : base(sampleWorld: true)
+    {
+        Start();
+        Enter("circle");
+    }
+
+    protected static ModuleGuild Guild => ZOZire.moduleGuild;
+
+    protected static string Self => ZOZire.moduleUser.userId;
+
+    /// <summary>A neighbour does something that a player's client could ask for.</summary>
+    protected JObject Let(int who, string op, object request) => Let(Neighbour(who), op, request);
+
+    protected JObject Let(Account person, string op, object request)
+    {
+        JObject reply;
+        lock (Server.World.Lock) reply = Server.World.Attempt(() => person.Ask(op, request));
+        Step(5);
+        return reply;
+    }
+
+    protected Account Neighbour(int who)
+    {
+        lock (Server.World.Lock) return Townspeople.Neighbour(Server.World, who);
+    }
+
+    protected RespCommon.GuildSearchRet Find(string name) => Wait(Guild.GuildSelect(name))!.Single();
+
+    protected void Found(string name = "Night Owls") =>
+        Assert.True(Wait(Guild.GuildCreate(name, "We are up anyway.", ModuleGuild.DefaultBadge, QMConfig.GUILD_STATUS_APPLY, (int)LanguageEnum.en, 10, QMConfig.GUILD_ROLE_MEMBER)));
+
+    /// <summary>A neighbour sits in the player's Circle.</summary>
+    protected Account Seat(int who, int role = QMConfig.GUILD_ROLE_MEMBER)
+    {
+        var person = Neighbour(who);
+        lock (Server.World.Lock) Server.World.Attempt(() =>
+        {
+            Account.Circle!.Add(person, role);
+            person.Membership.isOpen = true;
+        });
+        Wait(Guild.CheckPush());
+        return person;
+    }
+
+    protected void Later(int seconds)
+    {
+        Server.World.Ahead += TimeSpan.FromSeconds(seconds);
+        Wait(Net.SendAsync(new { op = "getFinanceData" })); // brings the time
+        Step(70);
+    }
+}

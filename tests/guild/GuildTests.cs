@@ -1,0 +1,201 @@
+using Town.Server;
+using static Town.ModuleGuild;
+using static Town.QMConfig;
+
+namespace Town.Tests;
+
+/// <summary>Founding, joining and leaving Circles: what the client allows is what the server does.</summary>
+public sealed class GuildTests : GuildTest
+{
+    [Fact]
+    public void A_founder_leads_a_circle_of_one_and_has_paid_for_it()
+    {
+        int gold = ZOZire.moduleUser.GetFinance(PRICE_TYPE_MONEY);
+        Found();
+        Assert.True(Wait(Guild.CheckPush()));
+        Assert.Equal((true, "Night Owls", 1, GUILD_ROLE_LEADER, 1), (Guild.IsJoined(), Guild.GetGuildName(), Guild.GetGuildLevel(), Guild.GetSelfRole(), Guild.GetMemberCount()));
+        Assert.Equal(gold - GuildCreateCost, ZOZire.moduleUser.GetFinance(PRICE_TYPE_MONEY));
+        Assert.Equal(Reason.SelfGuildExist, Guild.CheckCreateGuild("Another"));
+        Assert.False(Wait(Guild.GuildCreate("Another", "", DefaultBadge, 1, 1, 10, 1)));
+    }
+
+    [Theory]
+    [InlineData("   ", DefaultParts, 1, 10)]
+    [InlineData("A name that is far too long for any sign", DefaultParts, 1, 10)]
+    [InlineData("Cats", "2606|2611|2621|0", 1, 10)] // nobody has earned the cat yet
+    [InlineData("Cats", "2611|2601|2621|0", 1, 10)] // a ground is no figure
+    [InlineData("Cats", DefaultParts, 3, 10)]
+    [InlineData("Cats", DefaultParts, 1, 2)]
+    public void A_sign_that_makes_no_sense_costs_nothing(string name, string badge, int status, int level)
+    {
+        int gold = ZOZire.moduleUser.GetFinance(PRICE_TYPE_MONEY);
+        Assert.False(Wait(Guild.GuildCreate(name, "", badge, status, 1, level, 1)));
+        Assert.Equal((false, gold), (Guild.IsJoined(), ZOZire.moduleUser.GetFinance(PRICE_TYPE_MONEY)));
+    }
+
+    const string DefaultParts = "2601|2611|2621|0";
+
+    [Fact]
+    public void Who_knocks_waits_until_somebody_opens()
+    {
+        var circle = Find("Warm Windows");
+        Assert.True(Wait(Guild.GuildApply(circle.guildId, circle.badge, circle.name)));
+        Assert.False(Guild.IsJoined());
+        Assert.Equal(Reason.Applied, Guild.CheckJoinGuild(Wait(Guild.CacheGetGuildInfo(circle.guildId))!, 0));
+        Assert.False(Wait(Guild.GuildApply(circle.guildId, circle.badge, circle.name)));
+        Assert.Throws<RefusedException>(() => Let(Townspeople.MAN, "guildApplyAgree", new { playerId = Self })); // not hers to decide
+        Let(Townspeople.POSY, "guildApplyAgree", new { playerId = Self });
+        Until(Guild.IsJoined, 5);
+        Assert.True(Wait(Guild.CheckPush()));
+        Assert.Equal((circle.memberCount + 1, GUILD_ROLE_MEMBER), (Guild.GetMemberCount(), Guild.GetSelfRole()));
+        Assert.Contains(Guild.GetChatMsgs(), static item => item.IsJoin && item.join!.playerId == Self);
+    }
+
+    [Fact]
+    public void An_open_door_lets_in_at_once_and_leaving_too_often_takes_longer_each_time()
+    {
+        var circle = Find("迟到的茶");
+        List<int> waits = [];
+        for (int i = 0; i < 3; i++)
+        {
+            Assert.True(Wait(Guild.GuildApply(circle.guildId, circle.badge, circle.name)));
+            Assert.True(Guild.IsJoined());
+            var leaving = Guild.ConfirmQuit();
+            Tap(Opened<MessageView>().btnOK);
+            Assert.True(Wait(leaving));
+            Assert.False(Guild.IsJoined());
+            waits.Add(Math.Max(0, Guild.GetCanJoinTime() - (int)Net.sysTime));
+            var there = Wait(Guild.CacheGetGuildInfo(circle.guildId))!;
+            Assert.Equal(waits[^1] > 0 ? Reason.Cooldown : Reason.None, Guild.CheckJoinGuild(there, 0));
+            Assert.Equal(waits[^1] == 0, waits[^1] == 0 || Wait(Guild.GuildApply(circle.guildId, "", "")));
+            Later(waits[^1] + 11 + GuildApplyCD * 0);
+        }
+        Assert.Equal([0, 1800, 7200], waits.Select(static wait => (wait + 30) / 60 * 60));
+    }
+
+    [Fact]
+    public void Each_reason_against_joining_is_the_servers_reason_too()
+    {
+        var expected = new Dictionary<string, Reason>
+        {
+            ["Warm Windows"] = Reason.None, ["The Other Side"] = Reason.None, ["Soup on Tuesdays"] = Reason.TooMany, ["Crumbs and Sons"] = Reason.GuildClosed, ["Twelve Chairs"] = Reason.GuildFull
+        };
+        foreach (var (name, reason) in expected)
+        {
+            var circle = Find(name);
+            var there = Wait(Guild.CacheGetGuildInfo(circle.guildId))!;
+            if (reason is Reason.GuildClosed or Reason.GuildFull) Wait(Guild.GuildApplyCancel(Find("The Other Side").guildId)); // one door less, or that would be the reason
+            Assert.Equal((name, reason), (name, Guild.CheckJoinGuild(there, 0)));
+            Assert.Equal((name, reason == Reason.None), (name, Wait(Guild.GuildApply(circle.guildId, circle.badge, circle.name))));
+        }
+        string gone = Find("Gone Fishing").guildId;
+        Assert.Null(Wait(Guild.CacheGetGuildInfo(gone)));
+        Assert.True(Guild.IsDismissed(gone));
+    }
+
+    [Fact]
+    public void An_invitation_opens_the_door_once()
+    {
+        var warm = Find("Warm Windows");
+        Let(Townspeople.FERN, "guildInvite", new { playerId = Self, inviteDesc = "There is soup." });
+        Assert.Equal((true, 1, 1), (Guild.IsInviteMe(warm.guildId), Guild.GetMsgNum(), Guild.GetChatNum()));
+        Assert.True(Wait(Guild.CheckPush()));
+        Assert.Equal("There is soup.", Guild.GetInboxMsgs().Single().inviteReceive!.inviteDesc);
+        Assert.True(Wait(Guild.GuildInviteAgree(warm.guildId)));
+        Assert.Equal((warm.guildId, 0), (Guild.GetGuildId(), Guild.GetMsgNum()));
+        Assert.False(Wait(Guild.GuildInviteAgree(warm.guildId)));
+    }
+
+    /// <summary>Rows: own role from member to leader; columns: the other's role. Each letter group lists the roles that can be given.</summary>
+    [Fact]
+    public void Roles_can_be_given_as_far_as_one_s_own_reaches()
+    {
+        string[] expected = ["- - - -", "- - - -", "12 12 - -", "1234 1234 1234 -"];
+        for (int own = 1; own <= 4; own++)
+            Assert.Equal(expected[own - 1], string.Join(' ', Enumerable.Range(1, 4).Select(other => string.Concat(Enumerable.Range(1, 4).Where(role => GuildRoles.MaySet(own, other, role))) is { Length: > 0 } roles ? roles : "-")));
+        Assert.Equal("3>1 3>2 4>1 4>2 4>3", string.Join(' ', from own in Enumerable.Range(0, 5) from other in Enumerable.Range(0, 5) where GuildRoles.MayRemove(own, other) select $"{own}>{other}"));
+    }
+
+    [Fact]
+    public void A_leader_who_hands_over_the_lantern_is_a_plain_member()
+    {
+        Found();
+        var nod = Seat(Townspeople.NOD);
+        Assert.True(Wait(Guild.GuildChangeRole(nod.Id, GUILD_ROLE_LEADER)));
+        Step(10);
+        Assert.Equal((GUILD_ROLE_MEMBER, GUILD_ROLE_LEADER), (Guild.GetSelfRole(), Guild.GetMemberRole(nod.Id)));
+        Assert.False(Wait(Guild.GuildChangeRole(nod.Id, GUILD_ROLE_MEMBER)));
+        Let(nod, "guildRemove", new { playerId = Self });
+        Until(() => !Guild.IsJoined(), 5);
+        Assert.Contains(Guild.GetInboxMsgs(), static item => item.IsKickoutSelf);
+    }
+
+    [Fact]
+    public void News_come_as_long_as_a_window_wants_them_and_ten_seconds_more()
+    {
+        Found();
+        var nod = Seat(Townspeople.NOD);
+        Guild.CancelPush();
+        Step(60 * 5);
+        Assert.True(Wait(Guild.CheckPush()));
+        Step(60 * 20);
+        Assert.True(Guild.IsReceivingPush());
+        Let(nod, "guildChat", new { type = 0, @params = "Anybody up?" });
+        Assert.Equal("Anybody up?", Guild.GetChatMsgs()[0].text!.content);
+        int unread = Guild.GetChatNum();
+        Guild.CancelPush();
+        Step(60 * 12);
+        Assert.False(Guild.IsReceivingPush());
+        Let(nod, "guildChat", new { type = 0, @params = "Nobody." });
+        Assert.Equal(("Anybody up?", unread + 1), (Guild.GetChatMsgs()[0].text!.content, Guild.GetChatNum()));
+        Assert.True(Wait(Guild.CheckPush()));
+        Assert.Equal("Nobody.", Guild.GetChatMsgs()[0].text!.content);
+    }
+
+    [Fact]
+    public void So_many_lines_fit_into_a_minute()
+    {
+        Found();
+        Wait(Guild.CheckPush());
+        for (int i = 0; i < GuildChatNumLimit; i++) Assert.True(Wait(Guild.GuildChat(0, $"line {i}")));
+        Assert.False(Guild.CheckChatCd());
+        Assert.False(Wait(Guild.GuildChat(0, "one more")));
+        Later(61);
+        Assert.True(Guild.CheckChatCd());
+        Assert.True(Wait(Guild.GuildChat(1, "2641")));
+        Assert.False(Wait(Guild.GuildChat(1, "nothing")));
+        Assert.False(Wait(Guild.GuildChat(0, new string('月', GuildChatLimit / 2 + 1))));
+    }
+
+    [Fact]
+    public void Goods_are_given_piece_by_piece_until_there_are_enough()
+    {
+        Found();
+        var nod = Seat(Townspeople.NOD);
+        int count = ZOZire.moduleTpl.GetGuildResRequestTpl("1102")!.count;
+        Let(nod, "guildSetResRequest", new { resId = "1102" });
+        var wish = Guild.GetChatMsgs().Single(static item => item.IsResReq).resReq!;
+        int carrots = ZOZire.moduleItem.GetItemCount("1102");
+        for (int given = 1; given <= carrots; given++)
+        {
+            Assert.True(Wait(Guild.GuildHelpResRequest(nod.Id, "1102", false)));
+            Step(5);
+            Assert.Equal((given, carrots - given), (wish.resRequestNum, ZOZire.moduleItem.GetItemCount("1102")));
+        }
+        Assert.False(Wait(Guild.GuildHelpResRequest(nod.Id, "1102", false))); // nothing left to give
+        lock (Server.World.Lock) Account.Give("1102", count);
+        for (int given = carrots; given < count; given++) Assert.True(Wait(Guild.GuildHelpResRequest(nod.Id, "1102", false)));
+        Assert.False(Wait(Guild.GuildHelpResRequest(nod.Id, "1102", false)));
+        Assert.DoesNotContain(Guild.GetChatMsgs(), static item => item.IsResReq);
+        Assert.Equal(count, Guild.GetMemberInfo(Self)!.helpResTimes);
+
+        Assert.True(Wait(Guild.GuildSetResRequest("1101")));
+        Assert.False(Wait(Guild.GuildSetResRequest("1101")));
+        lock (Server.World.Lock) nod.Give("1101", 2);
+        Let(nod, "guildHelpResRequest", new { playerId = Self, resId = "1101", autoBuy = false });
+        Let(nod, "guildHelpResRequest", new { playerId = Self, resId = "1101", autoBuy = false });
+        var help = Wait(Guild.GuildGetResHelp())!.Single();
+        Assert.Equal(("Nod Bellows", "1101", 2, 2), (help.name, help.itemId, help.num, ZOZire.moduleItem.GetItemCount("1101")));
+        Assert.Empty(Wait(Guild.GuildGetResHelp())!);
+    }
+}
