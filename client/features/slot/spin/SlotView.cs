@@ -20,7 +20,8 @@ public sealed partial class SlotView : LayoutBase
     public Picture img_coin;
     public Text txt_coin, txt_multiply;
     public CurveAddAnimation coin_anim;
-    public Button3DEffect btn_spin, handle_spin;
+    public ButtonPositionEffect btn_spin;
+    public ButtonRotationEffect handle_spin;
     public Text txt_spin;
     public Node btn_multiply;
     public ParticleParentHelper dust, celeration_l, celeration_r, cash;
