@@ -36,7 +36,7 @@ public static class Causes
         RiftMilestone = nameof(RiftMilestone), RiftShopAd = nameof(RiftShopAd), RiftStep = nameof(RiftStep), RiftTopFinish = nameof(RiftTopFinish),
         Robot = nameof(Robot), SeasonPass = nameof(SeasonPass), SeasonPassLevel = nameof(SeasonPassLevel), Seed = nameof(Seed),
         SellBuilding = nameof(SellBuilding), SellItem = nameof(SellItem), SellPlant = nameof(SellPlant), SellSeed = nameof(SellSeed),
-        SendExchangeBoard = nameof(SendExchangeBoard), SpecialCollectionReward = nameof(SpecialCollectionReward),
+        SendExchangeBoard = nameof(SendExchangeBoard), SlotMachine = nameof(SlotMachine), SpecialCollectionReward = nameof(SpecialCollectionReward),
         SpeedExchangeBoard = nameof(SpeedExchangeBoard), SpeedFreighter = nameof(SpeedFreighter), SpeedHuntingQueue = nameof(SpeedHuntingQueue),
         SpeedMelt = nameof(SpeedMelt), SpeedRift = nameof(SpeedRift), SpeedRiftKey = nameof(SpeedRiftKey), SpeedUp = nameof(SpeedUp),
         SpeedUpAnimal = nameof(SpeedUpAnimal), SpeedUpProduction = nameof(SpeedUpProduction), SpinLotteryTurntable = nameof(SpinLotteryTurntable),
