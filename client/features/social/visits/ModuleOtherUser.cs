@@ -66,6 +66,11 @@ public sealed partial class ModuleOtherUser : ModuleBase
             if (fromLayout == NOWHERE) await AskNeighbour(host);
         }
         if (_account != host) return; // the player has gone elsewhere meanwhile
+        if (!ZOZire.moduleNet.isConnected)
+        {
+            _account = null; // the way back to the server ends at home
+            return;
+        }
         ZOZire.moduleMap.SwitchMap(MapOf(accountId, isGarden), force: true);
         if (_fromLayout != NOWHERE) GUIManager.Instance.HideLayout(_fromLayout);
         DispatchEvent(EVENT_OTHER_INFO_UPDATE);
