@@ -45,5 +45,6 @@ public static class Causes
         TaskMapReward = nameof(TaskMapReward), TaskReward = nameof(TaskReward), TaskScoreReward = nameof(TaskScoreReward),
         TaskSubFinish = nameof(TaskSubFinish), UnlockBuildingAppearance = nameof(UnlockBuildingAppearance), UnlockFreighter = nameof(UnlockFreighter),
         UnlockHuntingArea = nameof(UnlockHuntingArea), UnlockSlot = nameof(UnlockSlot), UpdateStamina = nameof(UpdateStamina), Upgrade = nameof(Upgrade),
-        UpgradeIndustry = nameof(UpgradeIndustry), UseItem = nameof(UseItem), UseResearchTicket = nameof(UseResearchTicket), WakeMoth = nameof(WakeMoth);
+        UpgradeIndustry = nameof(UpgradeIndustry), UseItem = nameof(UseItem), UseResearchTicket = nameof(UseResearchTicket), WakeMoth = nameof(WakeMoth),
+        WaterSorting = nameof(WaterSorting);
 }
