@@ -19,7 +19,7 @@ public static class Causes
         FriendGift = nameof(FriendGift), GM = nameof(GM), Garden = nameof(Garden),
         GardenLevelUp = nameof(GardenLevelUp), GardenWeek = nameof(GardenWeek), GetEggs = nameof(GetEggs),
         GetExchangeBoardExItem = nameof(GetExchangeBoardExItem), GetFreeGiftBag = nameof(GetFreeGiftBag), GetGoldBuilding = nameof(GetGoldBuilding),
-        GetMailAttach = nameof(GetMailAttach), GetStorage = nameof(GetStorage), GiftOnline = nameof(GiftOnline), GiftSign = nameof(GiftSign), GraduateMine = nameof(GraduateMine),
+        GetMailAttach = nameof(GetMailAttach), GetMsgBoardReward = nameof(GetMsgBoardReward), GetStorage = nameof(GetStorage), GiftOnline = nameof(GiftOnline), GiftSign = nameof(GiftSign), GraduateMine = nameof(GraduateMine),
         GraduateResource = nameof(GraduateResource), GraduateSpeed = nameof(GraduateSpeed), GuildCreate = nameof(GuildCreate), GuildHelp = nameof(GuildHelp),
         GuildMineBuySpiritual = nameof(GuildMineBuySpiritual),
         HarvestProduction = nameof(HarvestProduction), HelpFreighter = nameof(HelpFreighter), HelpOrderShip = nameof(HelpOrderShip),
