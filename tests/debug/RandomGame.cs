@@ -71,7 +71,7 @@ public abstract class RandomGame : GameTest
     public static bool IsOpen(LayoutType type) => ZOZire.moduleView?.GetLayout(type) is { isShow: true };
 
     public static bool IsOnMap => ZOZire.moduleMap is { hasEntered: true } && MapManager.Instance is { isCreateObjs: false } && GUIManager.Instance is { IsBusy: false }
-        && !IsOpen(LayoutType.SwitchSceneView) && !IsOpen(LayoutType.ReconnectView) && !IsOpen(LayoutType.LoginView) && MapManager.Instance.CurPlayerGameobject.Exists();
+        && !IsOpen(LayoutType.SwitchSceneView) && !IsOpen(LayoutType.ReconnectView) && !IsOpen(LayoutType.LoginView) && (ZOZire.moduleOtherUser.Viewing || MapManager.Instance.CurPlayerGameobject.Exists());
 
     /// <summary>Newcomers have none yet: they stand on their map.</summary>
     public static bool IsAtBag => IsOpen(LayoutType.BagView) || IsOnMap && !StoryDataManager.Instance.IsTold("story.bag_open");

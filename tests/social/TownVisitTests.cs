@@ -122,6 +122,14 @@ public sealed class TownVisitTests : VisitTest
     }
 
     [Fact]
+    public void Who_leaves_for_the_woods_is_no_guest_any_more()
+    {
+        Visit(Neighbour(Townspeople.FERN).Id);
+        Arrive(static () => ZOZire.moduleMap.SwitchMap("101", force: true));
+        Assert.Equal((false, "101", false), (Host.Viewing, ZOZire.moduleMap.curMapId, Window<OtherMainMenuView>() is { isShow: true }));
+    }
+
+    [Fact]
     public void A_garden_that_there_isn_t_leads_home_too()
     {
         Visit(Neighbour(Townspeople.PIP).Id, isGarden: true);

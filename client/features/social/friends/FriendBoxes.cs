@@ -42,6 +42,7 @@ public sealed class DeleteFriendView : LayoutBase
     public void SetData(string title, string desc, Action? callback)
     {
         (lbl_title.Value, lbl_delete.Value, lbl_delete_desc.Value) = (title, title, desc);
+        btn_close.OnTap(Hide);
         btn_delete.OnTap(() =>
         {
             callback?.Invoke();
