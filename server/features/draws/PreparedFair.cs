@@ -31,6 +31,7 @@ static class PreparedFair
         PlayerMap.Home(account).LiftFog();
         account.Record.level = Math.Max(account.Record.level, LEVEL);
         account.TakeLevel();
-        foreach (string good in (string[])["1303", "1306", "1307", "1308", "1405"]) account.Give(good, 20);
+        foreach (string good in (string[])["1303", "1306", "1307", "1308", "1405", "3201"]) account.Give(good, 20);
+        PlayerMap.Of(account, "301").OpenWhenDue();
     }
 }
