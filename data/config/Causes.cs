@@ -39,11 +39,11 @@ public static class Causes
         SpeedExchangeBoard = nameof(SpeedExchangeBoard), SpeedFreighter = nameof(SpeedFreighter), SpeedHuntingQueue = nameof(SpeedHuntingQueue),
         SpeedMelt = nameof(SpeedMelt), SpeedRift = nameof(SpeedRift), SpeedRiftKey = nameof(SpeedRiftKey), SpeedUp = nameof(SpeedUp),
         SpeedUpAnimal = nameof(SpeedUpAnimal), SpeedUpProduction = nameof(SpeedUpProduction), SpinLotteryTurntable = nameof(SpinLotteryTurntable),
-        StaminaPot = nameof(StaminaPot), StoryReview = nameof(StoryReview), SubmitExchangeBoard = nameof(SubmitExchangeBoard),
+        StaminaPot = nameof(StaminaPot), StarStone = nameof(StarStone), StoryReview = nameof(StoryReview), SubmitExchangeBoard = nameof(SubmitExchangeBoard),
         SubmitFreighter = nameof(SubmitFreighter), SubmitItems = nameof(SubmitItems), SubmitOrderBoard = nameof(SubmitOrderBoard),
         SubmitOrderBusinessman = nameof(SubmitOrderBusinessman), SubmitOrderMap = nameof(SubmitOrderMap), SubmitOrderShip = nameof(SubmitOrderShip),
         TaskMapReward = nameof(TaskMapReward), TaskReward = nameof(TaskReward), TaskScoreReward = nameof(TaskScoreReward),
         TaskSubFinish = nameof(TaskSubFinish), UnlockBuildingAppearance = nameof(UnlockBuildingAppearance), UnlockFreighter = nameof(UnlockFreighter),
         UnlockHuntingArea = nameof(UnlockHuntingArea), UnlockSlot = nameof(UnlockSlot), UpdateStamina = nameof(UpdateStamina), Upgrade = nameof(Upgrade),
-        UpgradeLotteryTurntable = nameof(UpgradeLotteryTurntable), UpgradeIndustry = nameof(UpgradeIndustry), UseItem = nameof(UseItem), UseResearchTicket = nameof(UseResearchTicket), WakeMoth = nameof(WakeMoth);
+        UpgradeLotteryTurntable = nameof(UpgradeLotteryTurntable), UpgradeIndustry = nameof(UpgradeIndustry), UseItem = nameof(UseItem), UseResearchTicket = nameof(UseResearchTicket), WakeMoth = nameof(WakeMoth), Wish = nameof(Wish);
 }

@@ -19,10 +19,7 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
         return Opened<T>();
     }
 
-    int Owned(string item)
-    {
-        lock (Server.World.Lock) return item is "money" or "superMoney" ? Account.Finance(item) : Account.Count(item);
-    }
+    int Owned(string item) => Account.Owns(item);
 
     void Rest() => Until(static () => !ModuleActivityTurntable.IsSpinning, 12);
 

@@ -22,6 +22,8 @@ static class PreparedFair
             town.Keep(house);
         }
         account.Give("1602", 13);
+        foreach (string kind in (string[])["3311", "3312", "3313", "3314", "3315"]) account.Give(kind, 2);
+        foreach (string stone in (string[])["3301", "3302"]) account.Give(stone, 1);
         CheeseWheel.SaveUp(account);
     }
 
