@@ -83,6 +83,7 @@ public sealed partial class SlotView : LayoutBase
 
     public override void OnHide()
     {
+        _baseData = null; // or she would spin once more as soon as the way is free
         UIItemAnimationManager.Instance.ClearCustomDropQueue();
         foreach (var light in lights) Tweens.Kill(light);
         foreach (var reel in slots) reel.ResetSlot();
