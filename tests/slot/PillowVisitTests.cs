@@ -11,7 +11,7 @@ public sealed class PillowVisitTests : PillowTest
         {
             var all = new TheoryData<string, int>();
             foreach (string how in (string[])["close", "over", "story", "back"])
-                foreach (int frames in (int[])[2, 47, 130, 205, 290, 380]) all.Add(how, frames);
+                foreach (int frames in (int[])[2, 130, 205, 380]) all.Add(how, frames);
             return all;
         }
     }

@@ -54,6 +54,9 @@ public sealed partial class SlotView : LayoutBase
         Open<SlotView>(static view => view.Init().Forget());
     }
 
+    [Sample("machine")]
+    static void ShowSample() => Show();
+
     public override void OnShow()
     {
         BindSpin();
