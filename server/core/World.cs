@@ -127,6 +127,9 @@ public sealed class World : IDisposable
         return account;
     }
 
+    /// <summary>With which it was opened first.</summary>
+    internal string? TicketOf(Account account) => Shared.Get<Passports>().accounts.FirstOrDefault(passport => passport.Value == account.Id).Key;
+
     public Circle? FindCircle(string id) =>
         _circles.TryGetValue(id, out var circle) ? circle : Shared.Get<CircleBook>().ids.Contains(id) ? Add(new Circle(this, _store, id)) : null;
 
