@@ -19,7 +19,7 @@ public static class Causes
         FriendGift = nameof(FriendGift), GM = nameof(GM), Garden = nameof(Garden),
         GardenLevelUp = nameof(GardenLevelUp), GardenWeek = nameof(GardenWeek), GetEggs = nameof(GetEggs),
         GetExchangeBoardExItem = nameof(GetExchangeBoardExItem), GetFreeGiftBag = nameof(GetFreeGiftBag), GetGoldBuilding = nameof(GetGoldBuilding),
-        GetMailAttach = nameof(GetMailAttach), GetStorage = nameof(GetStorage), GiftOnline = nameof(GiftOnline), GiftSign = nameof(GiftSign), GraduateMine = nameof(GraduateMine),
+        GetMailAttach = nameof(GetMailAttach), GetMsgBoardReward = nameof(GetMsgBoardReward), GetStorage = nameof(GetStorage), GiftOnline = nameof(GiftOnline), GiftSign = nameof(GiftSign), GraduateMine = nameof(GraduateMine),
         GraduateResource = nameof(GraduateResource), GraduateSpeed = nameof(GraduateSpeed), GuildCreate = nameof(GuildCreate), GuildHelp = nameof(GuildHelp),
         GuildMineBuySpiritual = nameof(GuildMineBuySpiritual),
         HarvestProduction = nameof(HarvestProduction), HelpFreighter = nameof(HelpFreighter), HelpOrderShip = nameof(HelpOrderShip),
@@ -48,4 +48,7 @@ public static class Causes
         UnlockHuntingArea = nameof(UnlockHuntingArea), UnlockSlot = nameof(UnlockSlot), UpdateStamina = nameof(UpdateStamina), Upgrade = nameof(Upgrade),
         UpgradeLotteryTurntable = nameof(UpgradeLotteryTurntable), UpgradeIndustry = nameof(UpgradeIndustry), UseItem = nameof(UseItem), UseResearchTicket = nameof(UseResearchTicket), WakeMoth = nameof(WakeMoth),
         WaterSorting = nameof(WaterSorting), FlyingCake = nameof(FlyingCake), OneStroke = nameof(OneStroke), Magnifier = nameof(Magnifier);
+
+    public const string Lumber = nameof(Lumber), MazeShop = nameof(MazeShop), MazeTask = nameof(MazeTask), RefreshMazeShop = nameof(RefreshMazeShop), MazeLeftovers = nameof(MazeLeftovers),
+        TurkeyDraw = nameof(TurkeyDraw);
 }

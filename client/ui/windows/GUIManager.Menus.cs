@@ -37,7 +37,6 @@ public partial class GUIManager
 
         void Leave()
         {
-            ModuleSlot.AutoPlay = false;
             foreach (var type in AllSlotViews) HideLayout(type);
             ZOZire.moduleSlot.SlotMachineExit(); // first: whoever is completed now finds the visit over
             Tweens.CompleteAll();

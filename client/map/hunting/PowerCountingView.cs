@@ -2,30 +2,41 @@ using System.Collections;
 
 namespace Town;
 
-// What is left of the player's pep, or of his hush in the dreams.
-public sealed partial class TargetingView
+/// <summary>A window over the map in which the player spends pep, or hush in the dreams: what is left is counted down before his eyes.</summary>
+public abstract class PowerCountingView : LayoutBase
 {
     const float COUNT_TIME = 2, BAR_TIME = 0.15f;
     const int FEW = 5;
-    static readonly Color ENOUGH = new(17 / 255f, 238 / 255f, 0), LITTLE = new(241 / 255f, 52 / 255f, 1 / 255f);
+    static readonly Color PLENTY = Color.White, ENOUGH = new(17 / 255f, 238 / 255f, 0), LITTLE = new(241 / 255f, 52 / 255f, 1 / 255f);
 
     /// <summary>No change is being counted.</summary>
-    bool isFinishAni = true;
+    protected bool isFinishAni { get; private set; } = true;
 
-    static int Power => InDreams ? ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL) : ZOZire.moduleUser.account?.stamina ?? 0;
+    protected abstract (Text Label, Slider Bar) PowerBar { get; }
 
-    static int MaxPower => Math.Max(InDreams ? ZOZire.moduleGuildMine.GetMaxSpiritual() : ZOZire.moduleUser.account?.maxStamina ?? 0, 1);
+    static bool InDreams => ZOZire.moduleMap.IsGuildMineMap();
+
+    protected static int Power => InDreams ? ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL) : ZOZire.moduleUser.account?.stamina ?? 0;
+
+    protected static int MaxPower => Math.Max(InDreams ? ZOZire.moduleGuildMine.GetMaxSpiritual() : ZOZire.moduleUser.account?.maxStamina ?? 0, 1);
+
+    /// <summary>Whatever was being counted when it was closed is over.</summary>
+    protected void ShowPower()
+    {
+        isFinishAni = true;
+        ShowPower(Power, MaxPower);
+    }
 
     void ShowPower(float power, float max)
     {
-        lbl_power.Value = power < max ? $"{power}/{max}" : $"{power}";
+        PowerBar.Label.Value = power < max ? $"{power}/{max}" : $"{power}";
         SetPowerColor(power, max);
-        cur_Power.MoveValue(power / max, BAR_TIME);
+        PowerBar.Bar.MoveValue(power / max, BAR_TIME);
     }
 
-    public void SetPowerColor(float old_powers, float max_power) => lbl_power.Color = old_powers >= max_power ? ENOUGH : old_powers <= FEW ? LITTLE : LIT;
+    public void SetPowerColor(float old_powers, float max_power) => PowerBar.Label.Color = old_powers >= max_power ? ENOUGH : old_powers <= FEW ? LITTLE : PLENTY;
 
-    public void OnPowerChange(object?[] param)
+    public virtual void OnPowerChange(object?[] param)
     {
         if (isFinishAni) CheckPowerAni();
     }
