@@ -30,7 +30,7 @@ public static class Causes
         OrderBusinessmanReward = nameof(OrderBusinessmanReward), OrderShipReward = nameof(OrderShipReward), Pay = nameof(Pay),
         PayLevelGift = nameof(PayLevelGift), PayPreferential = nameof(PayPreferential), PayTimeLimit = nameof(PayTimeLimit),
         PayTimeLimitBySuperMoney = nameof(PayTimeLimitBySuperMoney), PlantFamily = nameof(PlantFamily), PlantHandbook = nameof(PlantHandbook),
-        PlantTrade = nameof(PlantTrade), Puzzle = nameof(Puzzle), Question = nameof(Question), ReceiveChest = nameof(ReceiveChest),
+        PlantTrade = nameof(PlantTrade), PlayTurntable = nameof(PlayTurntable), Puzzle = nameof(Puzzle), Question = nameof(Question), ReceiveChest = nameof(ReceiveChest),
         RefreshExchangeBoard = nameof(RefreshExchangeBoard), RefreshMarket = nameof(RefreshMarket), RefreshOrderBoard = nameof(RefreshOrderBoard),
         ReproductionTaskReward = nameof(ReproductionTaskReward), RiftChain = nameof(RiftChain), RiftChapter = nameof(RiftChapter),
         RiftMilestone = nameof(RiftMilestone), RiftShopAd = nameof(RiftShopAd), RiftStep = nameof(RiftStep), RiftTopFinish = nameof(RiftTopFinish),
@@ -51,4 +51,6 @@ public static class Causes
 
     public const string Lumber = nameof(Lumber), MazeShop = nameof(MazeShop), MazeTask = nameof(MazeTask), RefreshMazeShop = nameof(RefreshMazeShop), MazeLeftovers = nameof(MazeLeftovers),
         TurkeyDraw = nameof(TurkeyDraw);
+
+    public const string Wish = nameof(Wish), StarStone = nameof(StarStone), BuyLimitStoreGoods = nameof(BuyLimitStoreGoods), PiggyBank = nameof(PiggyBank);
 }
