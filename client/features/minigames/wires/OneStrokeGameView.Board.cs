@@ -7,11 +7,14 @@ public partial class OneStrokeGameView
     const string SOMEBODY = "1122";
     const float COME = 0.6f, GO = 0.5f, SMALL = 0.5f, DRAW = 0.2f, FLY = 0.05f, MODEL_SCALE = 130;
 
-    static readonly Vector2 cellSize = new(150, 136);
+    static readonly Vector2 cellSize = new(150, 136), ROOM = new(960, 680);
 
     /// <summary>Hidden; lamps and pieces of wire are copies of them.</summary>
     public Image imgCell, imgLine;
     public Node npcRoot, animRoot;
+
+    /// <summary>Small boards are shown larger.</summary>
+    public Node board;
 
     readonly List<Image> _cells = [], _lines = [];
     readonly List<int> _strokes = [];
@@ -55,6 +58,7 @@ public partial class OneStrokeGameView
     void Lay(TplOneStrokeLayout level, bool passed)
     {
         (_tplLevel, _isPassed, _isUnsent) = (level, passed, false);
+        board.LocalScale = new(Math.Clamp(Math.Min(ROOM.X / (level.rows * cellSize.X), ROOM.Y / (level.lines * cellSize.Y)), 1, 1.5f));
         for (int i = 0; i < level.grid.Length; i++)
         {
             var cell = CellAt(i);
@@ -90,7 +94,7 @@ public partial class OneStrokeGameView
     static void Appear(Image image)
     {
         image.Node.SetActive(true);
-        image.Color = Color.White with { A = 0 };
+        image.Color = image.Color with { A = 0 };
         image.Node.LocalScale = new(SMALL);
         image.Node.Scale(1, COME).SetEase(Ease.OutBack);
         image.Fade(1, COME);
@@ -128,7 +132,7 @@ public partial class OneStrokeGameView
         while (_cells.Count <= index)
         {
             int own = _cells.Count;
-            var cell = imgCell.Node.Copy(imgCell.Node.Parent, $"{own}").Get<Image>()!;
+            var cell = imgCell.Node.Copy(imgCell.Node.Parent, $"Lamp{own}").Get<Image>()!;
             var listener = EventListener.Get(cell.Node);
             listener.onPress = (_, isDown) =>
             {
@@ -162,7 +166,7 @@ public partial class OneStrokeGameView
 
     // ---- the stroke
 
-    internal void OnTouchCell(int index)
+    void OnTouchCell(int index)
     {
         if (!_isPress || _tplLevel is not { } level || Clock.Time < _blockedUntil) return;
         if (_isUnsent)
@@ -201,7 +205,7 @@ public partial class OneStrokeGameView
             Connect(line, _strokes[^2], index);
             line.Node.SetActive(true);
             line.Node.LocalScale = Vector3.One;
-            line.Color = Color.White with { A = 0 };
+            line.Color = line.Color with { A = 0 };
             line.Fade(1, DRAW);
         }
         FlyTo(GetCellPos(_strokes[^1]));

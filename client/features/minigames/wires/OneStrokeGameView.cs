@@ -174,7 +174,7 @@ public sealed partial class OneStrokeGameView : LayoutBase
         sliderProg.MoveValue(Share(goals, boards, solved), 0.1f);
     }
 
-    internal static float Share(int[] goals, int boards, int solved)
+    public static float Share(int[] goals, int boards, int solved)
     {
         int reached = Array.FindLastIndex(goals, goal => solved >= goal), count = goals.Length + (goals[^1] == boards ? 0 : 1);
         int from = reached < 0 ? 0 : goals[reached], to = reached + 1 == goals.Length ? boards : goals[reached + 1];

@@ -24,10 +24,9 @@ static class CakeRequests
     static void LeaveTickets(Account account)
     {
         var bakes = account.Get<Bakes>();
-        if (bakes.ticketDay == account.Now / DAY || !PlayerMap.Home(account).BuildingsOf(QMConfig.LOGIC_TYPE_FLYINGCAKE).Any(static stand => stand.status == Construction.FINISHED)) return;
+        if (bakes.ticketDay == account.Now / DAY || account.Tables.Sorted<TplFlyingCake>() is not [var row, ..] || !PlayerMap.Home(account).BuildingsOf(QMConfig.LOGIC_TYPE_FLYINGCAKE).Any(static stand => stand.status == Construction.FINISHED)) return;
         bakes.ticketDay = account.Now / DAY;
-        string ticket = account.Tables.Sorted<TplFlyingCake>().First().costItemId;
-        if (account.Count(ticket) is < DAILY_TICKETS and var left) account.Give(ticket, DAILY_TICKETS - left, Causes.FlyingCake);
+        if (account.Count(row.costItemId) is < DAILY_TICKETS and var left) account.Give(row.costItemId, DAILY_TICKETS - left, Causes.FlyingCake);
     }
 
     static (RespCommon.RespFlyingCakeScoreInfo Game, TplFlyingCake Row) Find(Account account, string mapId, string itemId)
