@@ -7,4 +7,7 @@ public static class GuildMainView
     public const int SEARCH = 2;
 
     [Unbuilt] public static void Show(int tab) => UnbuiltAttribute.Window();
+
+    /// <summary>Somebody wants to see a certain one.</summary>
+    [Unbuilt] public static void Show(int tab, RespGuildGetInfoByOther guild) => UnbuiltAttribute.Window();
 }
