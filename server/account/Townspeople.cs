@@ -37,7 +37,7 @@ public static class Townspeople
     [Prepared(TICKET)]
     static void Settle(Account account, int number)
     {
-        string[] faces = [.. account.Tables.Sorted<TplAccountIcon>().Where(static row => row.logic == "").Select(static row => row.id)];
+        string[] faces = [.. account.Tables.Sorted<TplAccountIcon>().Select(static row => row.id)]; // they have had time to earn them
         account.Record.name = NameOf(number);
         account.Record.level = number < FIRST_NEIGHBOUR ? 4 + number * 7 % 16 : Neighbours[number - FIRST_NEIGHBOUR].Level;
         if (faces.Length > 0) account.Record.icon = faces[number % faces.Length];
