@@ -66,6 +66,7 @@ static class CardRequests
             advLevel = AdventurerRequests.LevelOf(other), gardenOpen = garden is null ? 0 : 1, gardenLevel = garden?.level ?? 0,
             showBadgeIds = [.. worn.Select(static badge => badge.badgeId)], showBadgeUnlockTime = [.. worn.Select(static badge => badge.unlockTime)]
         };
+        (card.liked, card.setLiked) = (Likes.CountOf(account, accountId), Likes.IsLikedBy(account, accountId));
         OnCardAttribute.Fill(other, card);
         return new { data = card };
     }

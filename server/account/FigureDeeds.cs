@@ -1,11 +1,18 @@
 namespace Town.Server;
 
-/// <summary>Pep is used and gold is earned everywhere: once a second it is told how much it was. So is a day on which the player came.</summary>
+/// <summary>Pep is used and gold is earned everywhere: once a second it is told how much it was. So is a day on which the player came. His card counts some of it.</summary>
 static class FigureDeeds
 {
     sealed class Told
     {
         public int money = -1, stamina = -1, day;
+    }
+
+    [Hears]
+    static void Count(Account account, Deed deed)
+    {
+        if (deed.What == Deeds.Produce) account.Figures.composeTimes += deed.Count;
+        else if (deed.What == Deeds.NewDay) account.Figures.giftSign++;
     }
 
     [EverySecond]

@@ -41,9 +41,8 @@ static class LoginRequests
     {
         var record = account.Record;
         record.lang = lang;
-        if (record.name is not (NAMELESS or NAMELESS_CHINESE)) return;
-        record.name = account.SpeaksChinese ? NAMELESS_CHINESE : NAMELESS;
-        account.Push("accountUpdate", new { record.name });
+        if (record.name is NAMELESS or NAMELESS_CHINESE) record.name = account.SpeaksChinese ? NAMELESS_CHINESE : NAMELESS;
+        account.Push("accountUpdate", new { record.lang, record.name });
     }
 }
 

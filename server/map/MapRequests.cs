@@ -11,6 +11,7 @@ static class MapRequests
         if (map.Info.status == QMConfig.MAP_STATUS_LOCKED) throw new RefusedException(ErrorCodes.LOCKED_MAP);
         if (map.Info.isEnter == 0)
         {
+            if (account.Tables.Row<TplMap>(mapId) is { type: QMConfig.MAP_TYPE_NORMAL }) account.Figures.normalMapNum++;
             (map.Info.isEnter, map.Info.enterTime, map.Info.enterLevel) = (1, account.Now, account.Record.level);
             map.Keep([.. map.Objects.Where(static item => item.activeTime > 0)]); // the client can't know since when they rest
         }
@@ -27,6 +28,7 @@ static class MapRequests
             turnOverCardData = MemoryRequests.Of(account, map),
             meltList = MeltRequests.Of(account, mapId),
             businessmanList = Traders.Of(account, mapId),
+            waterSortingData = JarRequests.Of(account, mapId),
             airshipInfo = account.Tables.Row<TplMap>(mapId) is { type: QMConfig.MAP_TYPE_NORMAL } ? new() { appearTime = Bombs.NextBalloon(account) } : null
         };
     }

@@ -54,6 +54,9 @@ public sealed class PlayerMap
     /// <summary>The player's town.</summary>
     public static PlayerMap Home(Account account) => Of(account, account.Tables.Sorted<TplMap>().First(static map => map.type == QMConfig.MAP_TYPE_HOME).id);
 
+    /// <summary>Whether a building with this logic stands finished in the player's town.</summary>
+    public static bool HasBuilt(Account account, string logic) => Home(account).BuildingsOf(logic).Any(static item => item.status == Construction.FINISHED);
+
     /// <summary>A building that a request is about, with its map and its row. Refuses what isn't there or is something else.</summary>
     /// <param name="logics">What it may do; none: whatever it does.</param>
     public static (PlayerMap Map, RespCommon.MapItemInfo Item, TplMapBuilding Row) Building(Account account, string mapId, string itemId, params string[] logics)

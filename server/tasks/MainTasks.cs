@@ -122,6 +122,15 @@ static class MainTasks
         account.Push("taskCreate", new RespTaskCreate { data = Begin(account, account.Need<TplTaskMain>(taskId)) });
     }
 
+    /// <summary>For testers: every goal is reached at once.</summary>
+    public static void Finish(Account account, string taskId)
+    {
+        if (account.Get<TaskBook>().main.GetValueOrDefault(taskId) is not { status: DOING } task) throw new RefusedException(ErrorCodes.NOT_THERE);
+        List<RespCommon.TaskSubData> moved = [.. task.taskSubs!.Where(static goal => goal.status != DONE)];
+        foreach (var goal in moved) (goal.current, goal.status) = (account.Tables.Row<TplTaskSub>(goal.taskSubId)?.count ?? goal.current, DONE);
+        TellMoved(account, task, moved);
+    }
+
     /// <summary>What was to be done in a yawn ends with it, and what was done there doesn't count in the next one.</summary>
     public static void ForgetYawn(Account account)
     {

@@ -1,3 +1,5 @@
+using Town.Server;
+
 namespace Town.Tests;
 
 /// <summary>Name, face and badges of a player, as the server keeps them.</summary>
@@ -34,6 +36,15 @@ public sealed class CardTests : GameTest
         Assert.Equal(0, (int?)Ask(new { op = "setBadgeShow", badge = "7", show = false })!["isShow"]);
         Assert.Equal(1, (int?)Ask(new { op = "setBadgeShow", badge = "8", show = true })!["isShow"]);
         Assert.Equal(3, (int?)Ask(new { op = "getStatisticsData" })!["data"]!["bomb"]);
+    }
+
+    [Fact]
+    public void It_counts_days_and_goods()
+    {
+        Step(90);
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.Produce, "1", "1301", 3));
+        var figures = Ask(new { op = "getStatisticsData" })!["data"]!;
+        Assert.Equal((1, 3), ((int)figures["giftSign"]!, (int)figures["composeTimes"]!));
     }
 
     [Fact]

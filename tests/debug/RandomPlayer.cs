@@ -35,8 +35,8 @@ public sealed class RandomPlayer : Component
         foreach (string step in plan)
         {
             var doing = hand.StartRoutine(hand.Play(step.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries)));
-            while (!doing.IsOver && !WantsBag) yield return null;
-            if (WantsBag || Tour.HasFailed) break;
+            while (!doing.IsOver && !WantsBag && ZOZire.moduleNet.isConnected) yield return null;
+            if (WantsBag || Tour.HasFailed || !ZOZire.moduleNet.isConnected) break; // its steps close whatever a broken line has to say
         }
         hand.Node.Destroy();
         while (true)

@@ -92,7 +92,10 @@ public sealed partial class TroubleTests : RandomGame
             if (condition()) return;
             Step();
         }
-        Assert.Fail($"no {what()}; open: {string.Join(", ", Enum.GetValues<LayoutType>().Where(IsOpen))}; busy: {GUIManager.Instance.IsBusy}, map: {ZOZire.moduleMap?.hasEntered}, story: {StoryDataManager.Instance.IsCurrentStoryPlaying()}; one can tap {RandomPlayer.Choices}");
+        Assert.Fail($"""
+            no {what()}; open: {string.Join(", ", Enum.GetValues<LayoutType>().Where(IsOpen))}; busy: {GUIManager.Instance.IsBusy}, map: {ZOZire.moduleMap?.hasEntered},
+            connected: {Net?.isConnected}, reconnecting: {ZOZire.moduleView?.isReconnect}, story: {StoryDataManager.Instance.IsCurrentStoryPlaying()}; one can tap {RandomPlayer.Choices}
+            """);
     }
 
     /// <summary>What the player sees is what the server keeps.</summary>

@@ -51,7 +51,7 @@ public sealed class HonestyShelfTests : GardenTest
         Places[0].Node.Get<EventListener>()!.OnClick(new());
         Tap(Opened<CancelSalePlantingView>().btn_annul);
         Step(30);
-        Assert.Equal((seeds, gems - 2, QMConfig.PLANTINGSTALL_STATUS_EMPTY), (Seeds, Account.Finance("superMoney"), Mine.status));
+        Assert.Equal((seeds, gems - Account.Need<TplPlantingTradingBase>(1).cancelCost, QMConfig.PLANTINGSTALL_STATUS_EMPTY), (Seeds, Account.Finance("superMoney"), Mine.status));
 
         Until(() =>
         {

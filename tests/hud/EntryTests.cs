@@ -39,8 +39,10 @@ public sealed class EntryTests : MenuTest
         foreach (int hours in (int[])[1, 2, 3]) Schedule("ScoreRank", OVER, "mapId", $"{100 + hours}|1");
 
         Push("lotteryTurntableDataUpdate", new { data = new RespLotteryTurntable.Base { level = 1, charges = 1, progress = 2 } });
-        Expect("FriendEntry TurntableEntry=2/5");
+        Step(40); // its bar runs to the new value
+        Expect("FriendEntry TurntableEntry=2/60");
         Push("lotteryTurntableDataUpdate", new { data = new RespLotteryTurntable.Base { level = 1, charges = 3 } });
+        Step(40);
         Expect($"FriendEntry TurntableEntry={UtilsFunc.I18n("ui.turntable.max")}");
     }
 

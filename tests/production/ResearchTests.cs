@@ -32,7 +32,7 @@ public sealed class ResearchTests : GameTest
         var window = Opened<ResearchView>();
         int gold = Account.Count(QMConfig.ITEM_MONEY);
         Tap(window.Node.All<ResearchUIItem>()[1].btn_research, times: 2);
-        Assert.Equal((gold - 60, true), (Account.Count(QMConfig.ITEM_MONEY), _bed.IsWorking()));
+        Assert.Equal((gold - Account.Need<TplCompose>("35202").costNums[0], true), (Account.Count(QMConfig.ITEM_MONEY), _bed.IsWorking()));
         Assert.Equal("sown-rain_1", ResearchDataManager.Instance.GetModelName());
 
         _bed.OnClick();

@@ -178,7 +178,7 @@ public sealed class GoTests : MenuTest
     {
         Assert.Equal(MAPS, Go("goAllResource", [PINE], inFog: true, map: "101"));
         Travel(101);
-        Assert.NotEmpty(Arrows);
+        Assert.False(GuideArrow.Target!.m_data.IsInFog()); // all pines still are: what holds the fog comes first
 
         Assert.Equal(MAPS, Go("goBuilding", [FOUNTAIN]));
         Travel(1);

@@ -127,7 +127,7 @@ public sealed class MarketTests : GameTest
         Assert.False(Wait(Market.SearchGoods("2202")));
         Wait(Done(Market.HireMarketTeader("2261")));
         Wait(Done(Market.HireMarketTeader("2261")));
-        Assert.Equal(gems - 10, Gems);
+        Assert.Equal(gems - Account.Need<TplMarketHire>("2261").price, Gems);
         Assert.True(Market.GetBuildingTipsShow());
 
         TownMarketSearchView.Show();

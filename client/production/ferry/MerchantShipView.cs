@@ -3,6 +3,7 @@ namespace Town;
 /// <summary>The merchant ship: what it waits for while it is here, and when it comes while it is away. Also that of a friend, whom the player can help.</summary>
 public sealed partial class MerchantShipView : LayoutBase
 {
+    const int SETTLES_MS = 150;
     const string TOO_FEW = "1025", SETTING_ITEM = "build.speedShipOrderItemId", SETTING_NUM = "build.speedShipOrderItemNum";
 
     public Node mask, btn_close;
@@ -60,6 +61,7 @@ public sealed partial class MerchantShipView : LayoutBase
             {
                 if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { } now) view.SetData(now, updateInfo: false);
                 Orders.fristOpenMerchant = false;
+                if (Visiting) view.PointAtMissing().Forget();
             });
     }
 
@@ -178,6 +180,15 @@ public sealed partial class MerchantShipView : LayoutBase
             Orders.ShipOrderDone().Forget();
             Hide();
         }
+    }
+
+    /// <summary>A guest has come for one crate: it opens by itself.</summary>
+    async Task PointAtMissing()
+    {
+        await ZOZire.Delay(SETTLES_MS);
+        var helps = ZOZire.moduleOtherUser.GetOrderShipExtend();
+        if (isShow && Array.FindIndex(helps, static help => help is { idx: >= 0, accountId: "" }) is >= 0 and var row
+            && targetUIItems.ElementAtOrDefault(row)?.dealUIItems.ElementAtOrDefault(helps[row].idx) is { } place) EventListener.Get(place.Node).onClick?.Invoke(place.Node);
     }
 
     // ---- the panels that open at a place

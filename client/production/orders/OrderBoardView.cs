@@ -85,10 +85,14 @@ public partial class OrderBoardView : LayoutBase
             cell.SetData(order, () => OnSelectOrder(order));
         }
         var selected = OrderBoardItem.current_select is { Node.ActiveSelf: true } last && order_items.Contains(last) ? last
-            : order_items.FirstOrDefault(static cell => cell.Node.ActiveSelf && cell.item_data is { end_time: 0 } order && order.IsFinish()) ?? order_items.FirstOrDefault(); // the first that can be made happy
+            : order_items.Where(static cell => cell.Node.ActiveSelf).MaxBy(static cell => cell.item_data is { end_time: 0 } order ? (order.IsFinish() ? 2 : 0) + (IsAskedFor(order) ? 1 : 0) : -1); // who can be made happy, best if a task wants that
         if (orders.Count > 0) selected?.SetSelected(true);
         btn_delete.Node.SetActive(ZOZire.moduleUser.GetLevel() > DELETE_LEVEL);
     }
+
+    static bool IsAskedFor(OrderBoardItemData order) => TaskDataManager.Instance is var tasks && tasks.GetMainTaskList(0).SelectMany(tasks.GetSubTaskByMainTaskID)
+        .Any(goal => !goal.IsFinish && ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId) is { logic: QMConfig.TASKSUB_LOGIC_SUBMITORDERBOARD } row
+            && order.GetCostItemIdsNums().Exists(need => row.targetIds.Contains($"{need.ItemId}")));
 
     /// <summary>Shows one order.</summary>
     public virtual void OnSelectOrder(OrderBoardItemData order)

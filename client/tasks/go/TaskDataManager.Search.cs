@@ -43,6 +43,11 @@ public partial class TaskDataManager
     /// <summary>False while it has no place on the map.</summary>
     static bool Lead(BaseGameObjectData goal, List<BaseGameObjectData> found, Target target, bool isGroup)
     {
+        if (goal.IsInFog() && !ZOZire.moduleMap.IsHomeMap() && WhatHoldsFog(goal) is { } first)
+        {
+            (goal, isGroup) = (first, false);
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.fog.tap", "fog_tap");
+        }
         if (goal.mBaseGameObject.OrNull() is not { } live) return false;
         PointAtShop(0);
         int awaited = Math.Max(target.Awaited?.Invoke() ?? 0, 0);
@@ -55,6 +60,11 @@ public partial class TaskDataManager
         }, target.Zoom);
         return true;
     }
+
+    /// <summary>On the way there: no lamp opens the fog of a chapter, but whatever is cleared at its edge. At home the lamps do.</summary>
+    static BaseGameObjectData? WhatHoldsFog(BaseGameObjectData hidden) => MapManager.Instance.GetGameObjectDict().Values
+        .Where(static data => data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog() && data.mBaseGameObject.Exists() && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0, cost: > 0 })
+        .MinBy(data => (data.logic_pos - hidden.logic_pos).sqrMagnitude);
 
     // ---- the same for what somebody else has found
 

@@ -33,17 +33,16 @@ public partial class GUIManager
     /// <summary>Leaves the slot machine behind a moment of darkness.</summary>
     public void HideAllSlotView()
     {
-        ModuleSlot.IsBlockingInput = true;
-        StoryMask.Black(1.5f, Leave, canOverride: false, forceMidTime: 0.75f);
+        ModuleSlot.Swap(Leave);
 
         void Leave()
         {
             foreach (var type in AllSlotViews) HideLayout(type);
+            ZOZire.moduleSlot.SlotMachineExit(); // first: whoever is completed now finds the visit over
             Tweens.CompleteAll();
             HUDController?.Hide3DTips();
             HUDController?.HideUITips();
-            (ModuleSlot.AutoPlay, ModuleSlot.IsBlockingInput) = (false, false);
-            ZOZire.moduleSlot.SlotMachineExit();
+            ModuleSlot.IsBlockingInput = false;
         }
     }
 

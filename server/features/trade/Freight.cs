@@ -183,6 +183,7 @@ static class Freight
     {
         var help = ship.helpInfo!;
         (help.accountId, help.name, help.icon, help.level) = (helper.Id, helper.Record.name, helper.Record.icon, helper.Record.level);
+        account.WasHelped(helper);
         Tell(account, ship);
     }
 
@@ -193,6 +194,7 @@ static class Freight
         var ship = Find(account, tplId, QMConfig.FREIGHTER_STATUS_SUBMIT);
         if (ship.helpInfo is not { accountId: not "", isSend: 0 } help) throw new RefusedException(ErrorCodes.NOT_THERE);
         help.isSend = 1;
+        if (account.World.Find(help.accountId) is { } helper) Letters.Send(helper, account.Id);
         Fill(account, ship, help.idx);
         Tell(account, ship);
     }
@@ -212,6 +214,9 @@ static class Freight
         Help(host, ship, account);
         return new();
     }
+
+    [Visited]
+    static void Show(Account host, JObject town) => town["freighterData"] = new JArray(host.Get<Fleet>().ships.Select(Wire.Body));
 
     [Prepared("gallery")]
     [Prepared("freight")]

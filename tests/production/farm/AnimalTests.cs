@@ -105,7 +105,7 @@ public sealed class AnimalTests : FarmTest
         int gold = Account.Finance("money");
         cow.mBaseGameObject!.OnClick();
         Step(60);
-        Assert.Equal(gold + 180, Account.Finance("money"));
+        Assert.Equal(gold + MapBuildingConfig.GetRow(cow.resource_id)!.price[0], Account.Finance("money"));
         Assert.Null(MapManager.Instance.GetGameObjectData(cow.id));
     }
 

@@ -33,7 +33,7 @@ public sealed class FieldTests : FarmTest
         Draw(Seed(CARROT), Fields);
         Assert.All(Fields, static field => Assert.Equal(CARROT, CropOn(field)!.crop_id)); // at once
         Step(60);
-        Assert.Equal(gold - 2 * Fields.Length, Account.Finance("money"));
+        Assert.Equal(gold - ItemConfig.GetRow(CARROT)!.seed_price * Fields.Length, Account.Finance("money"));
         Assert.All(Fields, field => Assert.Equal($"{CARROT}", Assert.Single(Account.ProductsOf("1", $"{field.GetID()}")).resourceId));
         Assert.All(Fields, static field => Assert.False(field.CanStore));
         Assert.Null(Window<CropsPlantView>());

@@ -42,7 +42,7 @@ static class LandStep
             float wander = Noise.Cloudy(x * 0.23f, y * 0.23f, 6), fromLand = land.At(x + 0.5f, y + 0.5f);
             if (block is MapPlan.Sea or MapPlan.Bay) return fromLand < 0.4f + 2.4f * wander ? 'a' : 'w';
             if (block == MapPlan.Forest && sea.At(x + 0.5f, y + 0.5f) < 0.6f + 2 * wander) return 'a';
-            if (block == MapPlan.Forest) return fromLand > 0.4f + 3.2f * wander ? plan.Wall == 'f' && IsHigh(x, y) ? 'F' : plan.Wall : open;
+            if (block == MapPlan.Forest) return fromLand > 0.3f + 1.3f * wander ? plan.Wall == 'f' && IsHigh(x, y) ? 'F' : plan.Wall : open;
             foreach (char letter in "opdsam")
                 if (plan.Strips.Exists(strip => strip.Letter == letter && strip.Covers(x + 0.5f, y + 0.5f))) return letter;
             return sea.At(x + 0.5f, y + 0.5f) < 0.8f + 2.2f * wander ? 'a' : open;

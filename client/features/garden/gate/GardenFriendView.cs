@@ -64,7 +64,7 @@ public sealed class GardenFriendView : LayoutBase
 
     public void Refresh(int index)
     {
-        _friendDataList = [.. Friends.GetFriendDateByType(index == GUILD ? OF_GUILD : OF_FRIENDS).OrderByDescending(static friend => friend.gardenOpen)];
+        _friendDataList = [.. (Friends.GetFriendDateByType(index == GUILD ? OF_GUILD : OF_FRIENDS) ?? []).OrderByDescending(static friend => friend.gardenOpen)];
         bool isEmpty = _friendDataList.Count == 0;
         obj_nofriend.SetActive(isEmpty);
         if (isEmpty) lbl_friend_desc.Value = UtilsFunc.I18n(index == GUILD ? "ui.guild.member.empty" : "ui.garden.friend.empty");
