@@ -5,7 +5,7 @@ public abstract class RandomGame : GameTest
 {
     static readonly string[] Accounts =
         ["new", "rich", "builder", "level8", "lashwood", "cove", "hollow", "moles", "wishes", "costumes", "attic", "bargain", "garden", "farm", "workshops",
-            "orders", "school", "lanterns", "trade", "trader", "market", "yawning", "tuesday", "offers", "told", "almanac", "evenings", "friends", "days", "cat", "midnight",
+            "orders", "school", "lanterns", "trade", "trader", "market", "yawning", "tuesday", "offers", "told", "almanac", "evenings", "friends", "days", "cat", "midnight", "post",
             "freight", "away", "gallery"];
 
     /// <summary>Whoever plays with this seed.</summary>

@@ -27,7 +27,7 @@ public static class CheeseWheel
         var wheel = account.Get<RespLotteryTurntable.Base>();
         if (wheel.level == 0)
         {
-            if (!PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_LOTTERY_TURNTABLE) || account.Tables.Row<TplLotteryTurntable>(1) is not { } first) return null;
+            if (account.Tables.Row<TplLotteryTurntable>(1) is not { } first || !PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_LOTTERY_TURNTABLE)) return null;
             (wheel.level, wheel.charges, wheel.friendCharges) = (1, 1, first.friendCharges); // the first turn is Tilda's treat
         }
         return (wheel, account.Need<TplLotteryTurntable>(wheel.level));

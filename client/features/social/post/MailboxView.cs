@@ -30,6 +30,8 @@ public sealed partial class MailboxView : LayoutBase
 
     [Sample("letter")] static void ShowLetter() => Show(Mail.GetMailList()?.Find(static mail => mail.isReward)?.gId ?? "");
 
+    [Sample("print")] static void ShowLatest() => Show(Mail.GetMailList()?[^1].gId ?? "");
+
     protected override void OnCreated()
     {
         toggle_news.obj.OnTap(() => SetSelect(QMConfig.MAILBOX_TYPE_NEWS));
