@@ -12,10 +12,12 @@ public sealed class GuildMainView : LayoutBase
 
     /// <summary>In the order of <see cref="Tab"/>, and pages in that of <see cref="Page"/>.</summary>
     public GuildItemTab[] tabButtons;
-    public GuildPageBase[] tabPages;
+    public Node[] tabPages;
     public GuildTipsBadge tipsBadge;
     public GuildTipsSearch tipsSearch;
     public GuildTipsMenu tipsMenu;
+
+    [NonSerialized] public GuildPageBase[] pages = [];
 
     /// <summary>The page in sight first.</summary>
     readonly List<(GuildPageBase Page, Action? OnPop)> _pageStack = [];
@@ -54,7 +56,8 @@ public sealed class GuildMainView : LayoutBase
 
     protected override void OnCreated()
     {
-        foreach (var page in tabPages)
+        pages = [.. tabPages.Select(static page => page.Get<GuildPageBase>()!)];
+        foreach (var page in pages)
         {
             page.mainView = this;
             page.HideOnly();
@@ -81,14 +84,14 @@ public sealed class GuildMainView : LayoutBase
         Guild.CancelPush();
         foreach (var (page, _) in _pageStack) page.HidePage();
         _pageStack.Clear();
-        foreach (var page in tabPages) page.OnViewHide();
+        foreach (var page in pages) page.OnViewHide();
         _currentTab = Tab.Auto;
     }
 
     public void SetData(Tab tab, object? data, bool initShow)
     {
         if (initShow)
-            foreach (var page in tabPages) page.OnViewShow();
+            foreach (var page in pages) page.OnViewShow();
         _SwitchTab(tab != Tab.Auto ? tab : Guild.IsJoined() ? Tab.Main : Tab.Search);
         ShowNews();
         if (data is not null) ShowDetail(data);
@@ -96,7 +99,7 @@ public sealed class GuildMainView : LayoutBase
 
     void ShowNews() => tabButtons[(int)Tab.Inbox].news.SetActive(Guild.GetMsgNum() > 0);
 
-    GuildPageBase PageOf(Page page) => tabPages[(int)page];
+    GuildPageBase PageOf(Page page) => pages[(int)page];
 
     void _SwitchTab(Tab tab)
     {

@@ -161,7 +161,8 @@ public partial class GuildItemChat
     async Task Swap()
     {
         var swap = _item!.exBoard!;
-        if (ZOZire.moduleItem.GetItemCount(swap.exItemId ?? "", 1) < Wanted(swap)) Tip("ui.exboard.tips.submitorder.insufficient");
+        if (ZOZire.moduleExchangeBoard.GetBaseDataByBuildId(swap.buildId) is null) Tip("ui.circle.norope");
+        else if (ZOZire.moduleItem.GetItemCount(swap.exItemId ?? "", 1) < Wanted(swap)) Tip("ui.exboard.tips.submitorder.insufficient");
         else await ZOZire.moduleExchangeBoard.SubmitExchangeBoard(swap.buildId, swap.boardGId, "");
     }
 
