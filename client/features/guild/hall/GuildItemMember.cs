@@ -21,7 +21,8 @@ public sealed class GuildItemMember : Component
         imageAct.SetActive(member.currActSign == 1 && ZOZire.moduleGuildAct.GetSeasonStatus() == 1);
         Node.OnTap(() =>
         {
-            if (GuildMainView.Current is not { } view) return;
+            if (isSelf) AccountInfoView.Show();
+            if (isSelf || GuildMainView.Current is not { } view) return;
             var tab = view.GetCurrentTab();
             view.tipsMenu.Show(member.accountId, member.name, () => GuildMainView.Show(tab, resp), Node, -100);
         });

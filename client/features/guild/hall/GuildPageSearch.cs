@@ -112,17 +112,24 @@ public sealed class GuildItemSearch : Component
 
         void Mark(Node mark, bool isSo, string textId)
         {
+            bool isHeld = false;
             mark.SetActive(isSo);
-            EventListener.Get(mark).onPress = (_, isPressed) =>
+            EventListener.Get(mark).onLongPress = (_, held) =>
             {
-                if (isPressed) tips.Show(textId, mark);
-                else tips.Hide();
+                if (held) tips.Show(textId, mark);
+                else if (isHeld) tips.Hide();
+                isHeld |= held;
             };
+            mark.OnTap(() =>
+            {
+                if (!isHeld) tips.Show(textId, mark); // a tap leaves it open
+                isHeld = false;
+            });
         }
     }
 }
 
-/// <summary>Says what a mark means, as long as it is held.</summary>
+/// <summary>Says what a mark means: as long as it is held, or until the next tap.</summary>
 public sealed class GuildTipsSearch : GuildTips
 {
     public Text txtTip;

@@ -7,7 +7,7 @@ public partial class GuildItemChat
     const float FILLED_STAYS = 0.3f;
 
     public RawImage rawImage, imageIcon, itemIconExBoard, exItemIconExBoard;
-    public Text txtNum, txtCount, txtDesc, txtSystem, txtNumExBoard, txtExNumExBoard, txtSharedChest, txtNumSharedChest;
+    public Text txtNum, txtCount, txtDesc, txtSystem, txtTipsExBoard, txtNumExBoard, txtExNumExBoard, txtSharedChest, txtNumSharedChest;
     public Slider slider, sliderSharedChest;
     public Node btnAccept, btnView, btnReject, btnHelp, btnGoto, btnSystem, btnSubmitExBoard, btnSharedChestGoto;
 
@@ -156,6 +156,7 @@ public partial class GuildItemChat
         itemIconExBoard.SetTexture(ZOZire.moduleTpl.GetItemTpl(swap.itemId)?.icon);
         exItemIconExBoard.SetTexture(ZOZire.moduleTpl.GetItemTpl(swap.exItemId)?.icon);
         (txtNumExBoard.Value, txtExNumExBoard.Value) = ($"x{swap.num}", $"x{Wanted(swap)}");
+        txtTipsExBoard.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingParamTpl(swap.buildId)?.GetParam("exBoardTips") is { Length: > 0 } own ? own : "ui.guild.exboard.tips");
     }
 
     async Task Swap()
