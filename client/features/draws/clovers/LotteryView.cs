@@ -144,7 +144,12 @@ public sealed class LotteryView : LayoutBase
 
     void Pick(int index)
     {
-        if (IsBusy || Friends.GetLotteryStatus() == 0) return;
+        if (IsBusy) return;
+        if (Friends.GetLotteryStatus() == 0)
+        {
+            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.clover.first", CloverPrice.Each));
+            return;
+        }
         isShowAnim = isStartReward = true;
         StartRoutine(OpenChest(index));
     }
