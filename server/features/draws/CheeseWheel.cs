@@ -32,7 +32,7 @@ static class CheeseWheel
         var wheel = account.Get<RespLotteryTurntable.Base>();
         if (wheel.level == 0)
         {
-            if (!PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_LOTTERY_TURNTABLE) && !IsOldNeighbour(account) || account.Tables.Row<TplLotteryTurntable>(1) is not { } first) return null;
+            if (account.Tables.Row<TplLotteryTurntable>(1) is not { } first || !PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_LOTTERY_TURNTABLE) && !IsOldNeighbour(account)) return null;
             (wheel.level, wheel.charges, wheel.friendCharges) = (1, 1, first.friendCharges); // the first turn is Tilda's treat
         }
         return (wheel, account.Need<TplLotteryTurntable>(wheel.level));
