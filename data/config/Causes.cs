@@ -47,7 +47,7 @@ public static class Causes
         TaskSubFinish = nameof(TaskSubFinish), UnlockBuildingAppearance = nameof(UnlockBuildingAppearance), UnlockFreighter = nameof(UnlockFreighter),
         UnlockHuntingArea = nameof(UnlockHuntingArea), UnlockSlot = nameof(UnlockSlot), UpdateStamina = nameof(UpdateStamina), Upgrade = nameof(Upgrade),
         UpgradeLotteryTurntable = nameof(UpgradeLotteryTurntable), UpgradeIndustry = nameof(UpgradeIndustry), UseItem = nameof(UseItem), UseResearchTicket = nameof(UseResearchTicket), WakeMoth = nameof(WakeMoth),
-        WaterSorting = nameof(WaterSorting), FlyingCake = nameof(FlyingCake), OneStroke = nameof(OneStroke), Magnifier = nameof(Magnifier);
+        WaterSorting = nameof(WaterSorting), FlyingCake = nameof(FlyingCake), OneStroke = nameof(OneStroke), Picture = nameof(Picture), Magnifier = nameof(Magnifier);
 
     public const string Lumber = nameof(Lumber), MazeShop = nameof(MazeShop), MazeTask = nameof(MazeTask), RefreshMazeShop = nameof(RefreshMazeShop), MazeLeftovers = nameof(MazeLeftovers),
         TurkeyDraw = nameof(TurkeyDraw);
