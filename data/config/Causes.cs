@@ -30,7 +30,7 @@ public static class Causes
         OrderBusinessmanReward = nameof(OrderBusinessmanReward), OrderShipReward = nameof(OrderShipReward), Pay = nameof(Pay),
         PayLevelGift = nameof(PayLevelGift), PayPreferential = nameof(PayPreferential), PayTimeLimit = nameof(PayTimeLimit),
         PayTimeLimitBySuperMoney = nameof(PayTimeLimitBySuperMoney), PlantFamily = nameof(PlantFamily), PlantHandbook = nameof(PlantHandbook),
-        PlantTrade = nameof(PlantTrade), Puzzle = nameof(Puzzle), Question = nameof(Question), ReceiveChest = nameof(ReceiveChest),
+        PlantTrade = nameof(PlantTrade), PlayTurntable = nameof(PlayTurntable), Puzzle = nameof(Puzzle), Question = nameof(Question), ReceiveChest = nameof(ReceiveChest),
         RefreshExchangeBoard = nameof(RefreshExchangeBoard), RefreshMarket = nameof(RefreshMarket), RefreshOrderBoard = nameof(RefreshOrderBoard),
         ReproductionTaskReward = nameof(ReproductionTaskReward), RiftChain = nameof(RiftChain), RiftChapter = nameof(RiftChapter),
         RiftMilestone = nameof(RiftMilestone), RiftShopAd = nameof(RiftShopAd), RiftStep = nameof(RiftStep), RiftTopFinish = nameof(RiftTopFinish),
@@ -47,8 +47,10 @@ public static class Causes
         TaskSubFinish = nameof(TaskSubFinish), UnlockBuildingAppearance = nameof(UnlockBuildingAppearance), UnlockFreighter = nameof(UnlockFreighter),
         UnlockHuntingArea = nameof(UnlockHuntingArea), UnlockSlot = nameof(UnlockSlot), UpdateStamina = nameof(UpdateStamina), Upgrade = nameof(Upgrade),
         UpgradeLotteryTurntable = nameof(UpgradeLotteryTurntable), UpgradeIndustry = nameof(UpgradeIndustry), UseItem = nameof(UseItem), UseResearchTicket = nameof(UseResearchTicket), WakeMoth = nameof(WakeMoth),
-        WaterSorting = nameof(WaterSorting), FlyingCake = nameof(FlyingCake), OneStroke = nameof(OneStroke), Magnifier = nameof(Magnifier);
+        WaterSorting = nameof(WaterSorting), FlyingCake = nameof(FlyingCake), OneStroke = nameof(OneStroke), Picture = nameof(Picture), Magnifier = nameof(Magnifier);
 
     public const string Lumber = nameof(Lumber), MazeShop = nameof(MazeShop), MazeTask = nameof(MazeTask), RefreshMazeShop = nameof(RefreshMazeShop), MazeLeftovers = nameof(MazeLeftovers),
         TurkeyDraw = nameof(TurkeyDraw);
+
+    public const string Wish = nameof(Wish), StarStone = nameof(StarStone), BuyLimitStoreGoods = nameof(BuyLimitStoreGoods), PiggyBank = nameof(PiggyBank);
 }

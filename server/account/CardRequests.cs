@@ -92,6 +92,13 @@ static class CardRequests
         if (earned.icons.TryAdd(iconId, icon) && earned.isKnown) account.Push("unlockAccountIcon", new RespAccountIcon.RespUnlockAccountIcon { data = icon });
     }
 
+    /// <summary>For townspeople, who never open their cards.</summary>
+    public static void Wear(Account account, string badgeId)
+    {
+        UnlockBadge(account, badgeId);
+        account.Get<Earned>().badges[badgeId].isShow = 1;
+    }
+
     public static void UnlockBadge(Account account, string badgeId)
     {
         var (earned, badge) = (account.Get<Earned>(), new RespCommon.AccountBadge { badgeId = badgeId, unlockTime = account.Now });

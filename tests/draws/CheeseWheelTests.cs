@@ -11,6 +11,8 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
 
     static RespLotteryTurntable.Base Saved => Wheel.GetBaseData()!;
 
+    static IEnumerable<TplLotteryTurntableReward> Fields => ((string[])["3201", "3202"]).SelectMany(static library => ZOZire.moduleTpl.GetLotteryTurntableRewardTplByLibId(library)!);
+
     LotteryTurntableView OpenWheel()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);
@@ -25,23 +27,18 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
         Step(40);
     }
 
-    Dictionary<string, int> Owned()
-    {
-        lock (Server.World.Lock) return Account.Stacks.ToDictionary(static stack => stack.tplId, static stack => stack.stack).Append(new("money", Account.Finance("money"))).Append(new("superMoney", Account.Finance("superMoney"))).ToDictionary();
-    }
-
     [Fact]
     public void A_turn_stops_on_what_it_pays()
     {
         var view = OpenWheel();
         for (int turn = 0; turn < 2; turn++)
         {
-            var before = Owned();
+            var before = Fields.ToDictionary(static field => field.rewardId, field => Account.Owns(field.rewardId));
             int charges = Saved.charges;
             Tap(view.btn_spin.Node, times: 3);
             Step(TURN);
             var drawn = ZOZire.moduleTpl.GetLotteryTurntableRewardTpl(Wheel.GetLastResult())!;
-            Assert.Equal((charges - 1, drawn.rewardNum), (Saved.charges, Owned()[drawn.rewardId] - before.GetValueOrDefault(drawn.rewardId)));
+            Assert.Equal((charges - 1, drawn.rewardNum), (Saved.charges, Account.Owns(drawn.rewardId) - before[drawn.rewardId]));
             Assert.Equal($"x{drawn.rewardNum}", UnderThePointer(view.turntable));
             Assert.Equal($"{Saved.charges}", view.txt_charges.Value);
         }
@@ -128,12 +125,11 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
         var (charges, visits) = (Saved.charges, Saved.friendCharges);
         lock (Server.World.Lock)
         {
-            var posy = Townspeople.Neighbour(Server.World, Townspeople.POSY);
-            Assert.Equal(QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE, CheeseWheel.StatusFor(posy, Account));
-            Server.World.Attempt(() => CheeseWheel.TurnFor(posy, Account.Id));
-            Assert.Throws<RefusedException>(() => Server.World.Attempt(() => CheeseWheel.TurnFor(posy, Account.Id)));
+            var (fern, stranger) = (Townspeople.Neighbour(Server.World, Townspeople.FERN), Townspeople.Neighbour(Server.World, Townspeople.NOD));
+            Server.World.Attempt(() => fern.Ask("spinFriendLotteryTurntable", new { accountId = Account.Id }));
+            foreach (var visitor in (Account[])[fern, stranger]) Assert.Throws<RefusedException>(() => Server.World.Attempt(() => visitor.Ask("spinFriendLotteryTurntable", new { accountId = Account.Id })));
         }
         Step(10);
-        Assert.Equal((charges, visits - 1, "Posy Latch", true), (Saved.charges, Saved.friendCharges, Wheel.GetLogData()![0].name, Wheel.HasUnreadLog()));
+        Assert.Equal((charges, visits - 1, "Fern Tuttle", true), (Saved.charges, Saved.friendCharges, Wheel.GetLogData()![0].name, Wheel.HasUnreadLog()));
     }
 }

@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The Complaints Tree: what hangs there, who likes it, and what that brings.</summary>
-public sealed class BoardTests() : MenuTest("post")
+public sealed class BoardTests : PostTest
 {
     const string MAP = "1", TREE = "23901";
 
@@ -13,14 +13,8 @@ public sealed class BoardTests() : MenuTest("post")
 
     static IEnumerable<MsgBoardContent> Notes => Board.GetMsgBoardContentList(MAP, TREE)!.OfType<MsgBoardContent>();
 
-    static T? Window<T>(LayoutType type) where T : LayoutBase => ZOZire.moduleView.GetLayout(type) is T { isShow: true } window ? window : null;
-
     /// <summary>A neighbour does what a player's client could ask for.</summary>
-    void Let(int who, string op, object request)
-    {
-        lock (Server.World.Lock) Server.World.Attempt(() => Townspeople.Neighbour(Server.World, who).Ask(op, request));
-        Step(5);
-    }
+    void Let(int who, string op, object request) => Let(() => Townspeople.Neighbour(Server.World, who).Ask(op, request));
 
     [Fact]
     public void A_board_has_five_notes_and_the_own_one_comes_first()
@@ -79,9 +73,7 @@ public sealed class BoardTests() : MenuTest("post")
         Wait(Board.GetMsgBoardContent(MAP, TREE));
         string old = Board.GetSelfContent(MAP, TREE)!;
         var (sentences, words) = (Board.GetSentenceList(MAP), Board.GetWordListByType(MAP, 2));
-        MsgBoardEditView.Show(MAP, TREE);
-        Until(() => Window<MsgBoardEditView>(LayoutType.MsgBoardEditView) is not null);
-        var window = Window<MsgBoardEditView>(LayoutType.MsgBoardEditView)!;
+        var window = Opened<MsgBoardEditView>(static () => MsgBoardEditView.Show(MAP, TREE));
         Assert.Equal(ModuleMessageBoard.TextOf(old), window.lbl_content.Value);
         var dice = new Random(7);
         for (int i = 0; i < 60; i++)
@@ -92,8 +84,8 @@ public sealed class BoardTests() : MenuTest("post")
         }
         window.SetContent(sentences.First(row => !old.StartsWith(row.id, StringComparison.Ordinal)));
         string shown = window.lbl_content.Value;
-        EventListener.Get(window.btn_save).onClick!(window.btn_save);
-        Until(() => Window<MsgBoardPublishView>(LayoutType.MsgBoardPublishView) is not null);
+        Tap(window.btn_save);
+        Opened<MsgBoardPublishView>();
         Assert.Equal(shown, ModuleMessageBoard.TextOf(Board.GetSelfContent(MAP, TREE)!));
         Assert.NotEqual(old, Board.GetSelfContent(MAP, TREE));
     }

@@ -3,26 +3,17 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>Letters: read once, claimed once, and never lost.</summary>
-public sealed class MailTests() : MenuTest("post")
+public sealed class MailTests : PostTest
 {
     static ModuleMail Mail => ZOZire.moduleMail;
 
-    static MailboxView? Window => ZOZire.moduleView.GetLayout(LayoutType.MailboxView) as MailboxView;
-
     static RespMail.Summary Letter(string mailId) => Mail.GetMailList()!.First(mail => mail.mailId == mailId);
-
-    void Let(Action act)
-    {
-        lock (Server.World.Lock) Server.World.Attempt(act);
-        Step(5);
-    }
 
     MailboxView Open(string mailId)
     {
-        MailboxView.Show(Letter(mailId).gId);
-        Until(() => Window is { isShow: true, obj_mail.ActiveSelf: true });
-        Step(10);
-        return Window!;
+        var window = Opened<MailboxView>(() => MailboxView.Show(Letter(mailId).gId));
+        Until(() => window.obj_mail.ActiveSelf);
+        return window;
     }
 
     [Fact]
@@ -57,7 +48,7 @@ public sealed class MailTests() : MenuTest("post")
     {
         var window = Open("3905");
         Server.Faults.Next("getMailAttach", Fault.Refuse(-1001));
-        EventListener.Get(window.btn_claim).onClick!(window.btn_claim);
+        Tap(window.btn_claim);
         Assert.False(window.btn_claim.ActiveSelf);
         Until(() => window.btn_claim.ActiveSelf);
         Assert.Equal(ModuleMail.READ, Letter("3905").status);
@@ -71,10 +62,8 @@ public sealed class MailTests() : MenuTest("post")
         foreach (var (letter, gift) in Mail.GetMailList()!.Where(static mail => mail.mailId == "3903").Zip(["x7", "x2"]))
         {
             Assert.True(Wait(Mail.GetMailInfoFromServer(letter.gId)));
-            MailboxView.Show(letter.gId);
-            Until(() => Window is { isShow: true, obj_mail.ActiveSelf: true });
-            Step(10);
-            Assert.Equal([gift], Window!.rewardsRect.All<MailboxRewardItem>().Select(static cell => cell.item_num.Value));
+            var window = Opened<MailboxView>(() => MailboxView.Show(letter.gId));
+            Assert.Equal([gift], window.rewardsRect.All<MailboxRewardItem>().Select(static cell => cell.item_num.Value));
         }
         Assert.Empty(ZOZire.moduleTpl.GetMailTpl("3903")!.rewardIds);
     }
@@ -88,9 +77,9 @@ public sealed class MailTests() : MenuTest("post")
         Let(() => Account.Push("updateMail", new RespMail.Mail { data = new() { gId = letter.gId, mailId = "3906", status = ModuleMail.UNREAD, isReward = true } }));
         Assert.Equal((place, count), (Mail.GetMailList()!.FindIndex(mail => mail.gId == letter.gId), Mail.GetMailList()!.Count));
         Assert.False(Mail.InfoListContains(letter.gId));
-        Assert.True(Window!.isShow);
+        Assert.NotNull(Find<MailboxView>());
         Let(() => Account.Push("deleteMail", new RespMail.MailDeletion { gId = "unknown" }));
-        Until(() => Window is not { isShow: true });
+        Until(() => Find<MailboxView>() is null);
     }
 
     [Fact]

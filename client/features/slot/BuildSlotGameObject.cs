@@ -26,8 +26,8 @@ public sealed class BuildSlotGameObject() : BuildWithBubble("hud_slot_tips", Bub
     static void Write(Node bubble)
     {
         int cups = Slot.GetBaseData()?.stamina ?? 0;
-        bubble.Find("chip_icon")?.Get<Picture>()?.SetTexture(Slot.GetSymbolIcon("stamina"));
-        bubble.Find("chip_num")?.Get<Text>()?.Value = cups < SHORT ? $"{cups}" : UtilsFunc.ConvertNumToShortForm(cups);
+        bubble.FindDeep("chip_icon")?.Get<Picture>()?.SetTexture(Slot.GetSymbolIcon("stamina"));
+        bubble.FindDeep("chip_num")?.Get<Text>()?.Value = cups < SHORT ? $"{cups}" : UtilsFunc.ConvertNumToShortForm(cups);
     }
 
     public override void OnClick()

@@ -67,9 +67,10 @@ public partial class ModuleSlot
     async Task<bool> Work(object request, int cost)
     {
         if (Net.IsWaitingProto(request)) return false;
+        var own = _baseData;
         Spend(cost);
         if (await Net.SendAsync(request) is not null) return true;
-        Spend(-cost);
+        if (_baseData == own) Spend(-cost); // a newer record knows better
         return false;
     }
 

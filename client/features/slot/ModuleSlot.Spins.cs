@@ -80,12 +80,13 @@ public partial class ModuleSlot
     public async Task HandleSpin(int delayMS)
     {
         if (_baseData is null) return;
-        int multiplier = _baseData.spinMultiplier, taken = Math.Min(_baseData.stamina, multiplier);
+        var own = _baseData;
+        int multiplier = own.spinMultiplier, taken = Math.Min(own.stamina, multiplier);
         Drink(taken);
         bool isAnswered = await Pause(delayMS) && await (IsPlayingGuide() ? SpinSlotMachineStory(multiplier) : SpinSlotMachine(multiplier));
         FailedSpins = isAnswered ? 0 : FailedSpins + 1;
         if (isAnswered) return;
-        Drink(-taken);
+        if (_baseData == own) Drink(-taken); // a newer record knows better
         Show(new() { results = Nothing, rewards = [] });
     }
 

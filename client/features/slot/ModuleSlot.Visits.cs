@@ -74,6 +74,7 @@ public partial class ModuleSlot
     public Task<bool> SlotMachineExit()
     {
         Visit++;
+        AutoPlay = false;
         SoundManager.Instance.RemoveRapidEffect("slot_spin");
         GUIManager.Instance.ShowMainMenu();
         MapCameraController.instance.OrNull()?.SetMapCameraDisplay(true);

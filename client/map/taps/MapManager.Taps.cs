@@ -6,7 +6,7 @@ public partial class MapManager
     static readonly LayoutType[] ClosedByTaps =
     [
         LayoutType.GuildChatView, LayoutType.MarketView, LayoutType.CropsPlantView, LayoutType.CropsHarvestView, LayoutType.CropsInfoView, LayoutType.AnimalInfoView,
-        LayoutType.PoultryyardFullView, LayoutType.PoultryyardInfoView, LayoutType.ProductInfoView, LayoutType.ResearchInfoView
+        LayoutType.StarStoneView, LayoutType.PoultryyardFullView, LayoutType.PoultryyardInfoView, LayoutType.ProductInfoView, LayoutType.ResearchInfoView
     ];
 
     public BaseGameObject? selected_res, last_click_obj;

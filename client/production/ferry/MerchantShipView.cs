@@ -13,6 +13,11 @@ public sealed partial class MerchantShipView : LayoutBase
     /// <summary>The two faces: away, and here.</summary>
     public Node ShipNextInfo, ShipCurInfo;
 
+    /// <summary>Whose ship it is, when the player is a guest.</summary>
+    public Node ShipHostInfo;
+    public Image img_host;
+    public Text lbl_host;
+
     public List<Picture> tex_deal_ids;
     public Node btn_speed_up;
     public Text lbl_cost_gem;
@@ -117,6 +122,11 @@ public sealed partial class MerchantShipView : LayoutBase
             targetUIItems[row].Node.SetActive(is_start);
             if (is_start) targetUIItems[row].SetData([.. shipInfo.OrderLists.Skip(row * width).Take(width)], row, animationPart, pool_reward, helps.ElementAtOrDefault(row), updateInfo);
         }
+        if (ZOZire.moduleOtherUser is { account: { } host } visit)
+        {
+            img_host.SetTexture(ZOZire.moduleUser.GetAccountIcon(host.icon)?.icon);
+            lbl_host.Value = UtilsFunc.I18n(visit.GetTrainNeedHelp() ? "ui.visit.ferry.ask" : "ui.visit.ferry.full");
+        }
         Refresh();
         if (isShow && is_start && shipInfo.OrderLists is not [] && shipInfo.OrderLists.TrueForAll(static place => place.ItemNum == 0)) OnSendMerchentShip();
     }
@@ -130,6 +140,7 @@ public sealed partial class MerchantShipView : LayoutBase
         if (now >= leaves || !is_start && now >= ship.StartTime) Hide();
         ShipCurInfo.SetActive(is_start && !Visiting);
         ShipNextInfo.SetActive(!is_start && !Visiting);
+        ShipHostInfo.SetActive(Visiting);
         var left = TimeSpan.FromSeconds(Math.Max(0, (is_start ? leaves : ship.StartTime) - now));
         (lbl_remain_time_hour.Value, lbl_remain_time_minute.Value, lbl_remain_time_sec.Value) = ($"{left.Hours:D2}", $"{left.Minutes:D2}", $"{left.Seconds:D2}");
         if (is_start) ShowRows(ship);

@@ -37,7 +37,6 @@ public partial class GUIManager
 
         void Leave()
         {
-            ModuleSlot.AutoPlay = false;
             foreach (var type in AllSlotViews) HideLayout(type);
             ZOZire.moduleSlot.SlotMachineExit(); // first: whoever is completed now finds the visit over
             Tweens.CompleteAll();
@@ -56,7 +55,7 @@ public partial class GUIManager
     public void SetReceiveEvent(bool enable) { }
 
     /// <summary>
-    /// The back key does what the close button of the topmost window does; where nothing is open it asks whether to leave the game.
+    /// The back key does what the close button of the topmost window does; where nothing is open it leads home from a visit, or asks whether to leave the game.
     /// A question is answered with "no" if it has one, else it stays; the edit bar listens itself.
     /// </summary>
     public void EventEscape(object?[] param)
@@ -72,6 +71,11 @@ public partial class GUIManager
         if (Stacked.LastOrDefault(static window => window is not LoginView) is { } top)
         {
             top.GoBack();
+            return;
+        }
+        if (ZOZire.moduleOtherUser is { Viewing: true } visit)
+        {
+            visit.BackToSelfMap(isGarden: false);
             return;
         }
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.quit.content"), funcOK: Quit, btnOK: UtilsFunc.I18n("ui.btn.quit"), btnCancel: UtilsFunc.I18n("ui.btn.cancel"));

@@ -5,7 +5,7 @@ partial class PillowFight
 {
     const string GUIDE = "account.SlotMachineGuideStoryId";
 
-    /// <summary>Annie stands, there is tea, and neighbours have been here. "pillows#1" has never seen her before.</summary>
+    /// <summary>Annie stands, there is tea, and neighbours have been here. "pillows#1" has never seen her before, #2 stands behind the cannon and #3 in a garden.</summary>
     [Prepared("fair"), Prepared("pillows"), Prepared("gallery")]
     static void WithAnnie(Account account, int number)
     {
@@ -21,7 +21,12 @@ partial class PillowFight
         account.BeginAct("annie", 2 * 86400);
         if (number == 1) account.Get<ToldStories>().status.Remove(account.Tables.Setting(GUIDE, ""));
         else Play(account);
+        if (number > 1) Need(account).Approach(number == 2 ? ATTACK : RAID, 1);
     }
+
+    /// <summary>For all stories.</summary>
+    [Prepared("stage")]
+    static void WithEvent(Account account) => account.BeginAct("annie", 3600);
 
     /// <summary>As after an evening.</summary>
     static void Play(Account account)

@@ -5,7 +5,7 @@ namespace Town.Server;
 /// <summary>Who is whose friend, who has knocked at whose door, and who has helped.</summary>
 static class Friendships
 {
-    const int FACES = 8, NEW_FACES = 4 * 3600, REMEMBERED = 3 * 86400;
+    const int FACES = 8, NEW_FACES = 4 * 3600, REMEMBERED = 3 * 86400, TO_THE_DOOR = 40;
 
     /// <summary>Everything by account.</summary>
     sealed class Bonds
@@ -157,6 +157,22 @@ static class Friendships
         if (!account.Get<Bonds>().friends.Remove(accountId)) return;
         friend.Get<Bonds>().friends.Remove(account.Id);
         Tell(friend, "otherFriendDelete", account);
+    }
+
+    /// <summary>Townspeople without habits of their own come to the door after a while.</summary>
+    [EverySecond]
+    static void LetIn(Account account)
+    {
+        foreach (var (house, since) in account.Get<Bonds>().asked.Where(knock => account.Now - knock.Value >= TO_THE_DOOR).ToArray())
+            if (account.World.Find(house) is { } host && Townspeople.IsQuiet(host)) Agree(host, account.Id);
+    }
+
+    /// <summary>Who lends a hand when nobody else does: a friend, or else anybody from the town.</summary>
+    public static Account FindHelper(Account account)
+    {
+        var (world, dice) = (account.World, account.World.Dice);
+        Account[] friends = [.. account.Friends.Select(world.Find).OfType<Account>().Where(static friend => Townspeople.NumberOf(friend) is not null)];
+        return friends is [] ? Townspeople.Of(world, dice.Next(Townspeople.Count)) : friends[dice.Next(friends.Length)];
     }
 
     // ---- new faces

@@ -16,6 +16,9 @@ static class Granny
 
         /// <summary>When she thanks for it; 0: there is nothing to thank for.</summary>
         public int thanksAt;
+
+        /// <summary>When she knits something again.</summary>
+        public int presentAt;
     }
 
     static Day Today(Account account)
@@ -71,11 +74,16 @@ static class Granny
         return new();
     }
 
-    /// <summary>Her letters are short and on time.</summary>
+    /// <summary>Her letters are short and on time, and so are her presents: one a day.</summary>
     [EverySecond]
     static void Write(Account account)
     {
         var day = account.Get<Day>();
+        if (account.Now >= day.presentAt && account.Record.level >= account.Tables.Setting("account.friendOpenLevel", int.MaxValue))
+        {
+            day.presentAt = account.World.NextMidnight;
+            Presents.Leave(account, ID);
+        }
         if (day.thanksAt == 0 || account.Now < day.thanksAt) return;
         day.thanksAt = 0;
         Letters.Send(account, ID);

@@ -34,6 +34,7 @@ static class Households
         TidyUp(host, town);
         Decorate(host, town, number);
         Work(host, town, number);
+        Plant(host, number);
     }
 
     /// <summary>Whoever has lived here for so long has cleared his square.</summary>
@@ -61,6 +62,21 @@ static class Households
             town.Keep(piece);
             put++;
         }
+    }
+
+    /// <summary>Older ones have more beds. The last one stays free: there is always something to look forward to.</summary>
+    static void Plant(Account host, int number)
+    {
+        if (Garden.Find(host) is not { } garden) return;
+        var ground = PlayerMap.Of(host, host.Tables.Setting("garden.GardenMapId", ""));
+        foreach (var bed in ground.BuildingsOf(QMConfig.LOGIC_TYPE_PLANT_CULTIVATION).Where(static bed => bed.status != Construction.FINISHED).Take(host.Record.level / 3).ToArray())
+        {
+            bed.status = Construction.FINISHED;
+            ground.Keep(bed);
+        }
+        var plants = host.Tables.Sorted<TplGardenPlant>();
+        foreach (var (i, bed) in garden.Beds().Where(static bed => bed.plantGid == "").SkipLast(1).Index().ToArray())
+            garden.Move(garden.GivePlant(plants[(number + 5 * i) % plants.Length].id, "seed"), bed);
     }
 
     /// <summary>Something grows on each field, and smoke comes out of every second chimney.</summary>

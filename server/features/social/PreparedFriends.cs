@@ -19,7 +19,12 @@ static class PreparedFriends
             dock.status = Construction.FINISHED;
             town.Keep(dock);
         }
-        Friendships.Befriend(account, Townspeople.Neighbour(world, Townspeople.FERN));
+        foreach (var good in account.Tables.Sorted<TplOrderItem>()) account.Give(good.id, 20);
+        var fern = Townspeople.Neighbour(world, Townspeople.FERN);
+        Households.Build(fern);
+        Ferry.LackOne(fern);
+        Freight.LackOne(fern);
+        Friendships.Befriend(account, fern);
         Friendships.Befriend(account, Townspeople.Neighbour(world, Townspeople.DENG));
         Townspeople.Neighbour(world, Townspeople.MAN).Ask("friendApply", new { accountId = account.Id });
         foreach (int who in (int[])[Townspeople.FERN, Townspeople.FERN, Townspeople.DENG]) Letters.Send(account, Townspeople.Neighbour(world, who).Id);

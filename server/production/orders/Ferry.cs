@@ -196,6 +196,28 @@ static class Ferry
         Tell(account);
     }
 
+    /// <summary>For neighbours: everything is on board but one thing, and they ask for that. Nothing changes while they are waiting for it.</summary>
+    public static void LackOne(Account person)
+    {
+        var ship = person.Get<Ship>();
+        GetShip(person);
+        if (!ship.isOpen || ship.visit.status == DOCKED && Array.Exists(ship.visit.helps, static help => help is { idx: >= 0, accountId: "" })) return;
+        Prepare(person);
+        Arrive(person);
+        int width = person.Need<TplOrderShip>(ship.visit.orderTplId).castItemId.Length, row = person.World.Dice.Next(ROWS), column = person.World.Dice.Next(width);
+        ship.visit.progress = [.. Enumerable.Range(0, ROWS).Select(i => Enumerable.Range(0, width).Where(k => i != row || k != column).ToArray())];
+        (ship.visit.helps[row], ship.askTime) = (new() { idx = column }, person.Now);
+    }
+
+    /// <summary>True when there was anybody to be thanked.</summary>
+    public static bool ThankAll(Account person)
+    {
+        var visit = person.Get<Ship>().visit;
+        if (visit.status != DOCKED || Array.FindIndex(visit.helps, static help => help is { accountId: not "", isSend: 0 }) is not (>= 0 and var row)) return false;
+        Thank(person, row * person.Need<TplOrderShip>(visit.orderTplId).castItemId.Length + visit.helps[row].idx);
+        return true;
+    }
+
     /// <summary>Others see until when they can help.</summary>
     [OnRow]
     static void ShowNeed(Account person, FriendData row)
@@ -214,7 +236,7 @@ static class Ferry
             ship.helpTimes[row] = 0;
             var help = ship.visit.helps[row];
             if (help.accountId != "" || ship.visit.progress[row].Contains(help.idx)) continue;
-            Help(account, row, Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count)));
+            Help(account, row, Friendships.FindHelper(account));
         }
     }
 

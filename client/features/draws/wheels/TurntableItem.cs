@@ -29,7 +29,7 @@ public abstract class TurntableItem : Component
     bool _isTurning;
 
     /// <summary>One more with every turn and every closing: a draw that comes late knows by it that nobody waits any more.</summary>
-    int _turn;
+    protected int Turn { get; private set; }
 
     // ---- what each kind brings
 
@@ -80,20 +80,20 @@ public abstract class TurntableItem : Component
 
     async Task Spin()
     {
-        int turn = ++_turn;
+        int turn = ++Turn;
         _isTurning = true;
         bool isDrawn = false;
         try
         {
             isDrawn = await GetResult();
-            if (isDrawn && turn == _turn) await OnStart();
+            if (isDrawn && turn == Turn) await OnStart();
         }
         catch (Exception failure)
         {
             Log.Error($"a wheel stands still: {failure}\n");
             isDrawn = false;
         }
-        if (turn != _turn || !this.Exists()) return;
+        if (turn != Turn || !this.Exists()) return;
         if (isDrawn) StopSpin();
         else
         {
@@ -134,7 +134,7 @@ public abstract class TurntableItem : Component
     /// <summary>Its window closes: it stops where it is and tells nobody.</summary>
     public void InstantKill()
     {
-        _turn++;
+        Turn++;
         _isTurning = false;
         if (img_pointer is not null) Tweens.Kill(img_pointer.Node);
         Tweens.Kill(obj_turntable);

@@ -203,6 +203,6 @@ public sealed class SlotBuildingItem : Component
 
     public void OnClick()
     {
-        if (SlotMapView.ViewType == SlotMapView.HOME && !isAnim) SlotBuildingTipsView.Show(btn_attack.Position, _index, tipsIsTop, showAs3D: false);
+        if (SlotMapView.ViewType == SlotMapView.HOME && !isAnim) SlotBuildingTipsView.Show(root_model.Position, _index, tipsIsTop, showAs3D: false);
     }
 }

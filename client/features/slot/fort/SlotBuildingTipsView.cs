@@ -29,6 +29,13 @@ public sealed class SlotBuildingTipsView : LayoutBase
     /// <param name="isTop">It opens upwards.</param>
     public static void Show(Vector3 pos, int index, bool isTop, bool showAs3D) => Open<SlotBuildingTipsView>(view => view.SetData(pos, index, isTop), showAs3D);
 
+    [Sample("room")]
+    static void ShowInFort()
+    {
+        SlotMapView.Show(SlotMapView.HOME);
+        Show(default, 1, isTop: false, showAs3D: false);
+    }
+
     public override void OnShow()
     {
         mask.OnTap(() => { if (!_isAnim) HideAnim(null); });

@@ -38,6 +38,9 @@ public sealed partial class SlotMapView : LayoutBase
         });
     }
 
+    [Sample("fort")]
+    static void ShowOwn() => Show(HOME);
+
     public override void OnShow()
     {
         Listen(Slot, ModuleSlot.EVENT_BUILDING_UPDATE, () =>

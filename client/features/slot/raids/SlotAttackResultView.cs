@@ -23,6 +23,9 @@ public sealed class SlotAttackResultView : LayoutBase
 
     public static void Show(int type, long result) => Open<SlotAttackResultView>(view => view.SetData(type, result));
 
+    [Sample("haul")]
+    static void ShowAny() => Show(SlotMapView.RAID, 4000);
+
     public override void OnShow()
     {
         mask.OnTap(Leave);

@@ -62,6 +62,9 @@ public sealed class SlotLogWindowView : LayoutBase
 
     Action? _then;
 
+    [Sample("visitor")]
+    static void ShowLast() => Show(ZOZire.moduleSlot.GetLogData()![0], null);
+
     public static void Show(RespSlot.Log log, Action? callback) => Open<SlotLogWindowView>(view => view.Run(log, callback).Forget());
 
     async Task Run(RespSlot.Log log, Action? callback)

@@ -54,6 +54,9 @@ public sealed partial class SlotView : LayoutBase
         Open<SlotView>(static view => view.Init().Forget());
     }
 
+    [Sample("machine")]
+    static void ShowSample() => Show();
+
     public override void OnShow()
     {
         BindSpin();
@@ -83,6 +86,7 @@ public sealed partial class SlotView : LayoutBase
 
     public override void OnHide()
     {
+        _baseData = null; // or she would spin once more as soon as the way is free
         UIItemAnimationManager.Instance.ClearCustomDropQueue();
         foreach (var light in lights) Tweens.Kill(light);
         foreach (var reel in slots) reel.ResetSlot();

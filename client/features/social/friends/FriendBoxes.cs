@@ -34,12 +34,15 @@ public sealed class DeleteFriendView : LayoutBase
     public Node mask, btn_close, btn_delete;
     public Text lbl_title, lbl_delete_desc, lbl_delete;
 
+    [Sample("part-ways")] static void ShowParting() => Show(UtilsFunc.I18n("ui.title.friend.delete"), UtilsFunc.I18n("ui.certain.delete"), null);
+
     /// <param name="title">In the player's language, as is <paramref name="desc"/>.</param>
     public static void Show(string title, string desc, Action? callback) => Open<DeleteFriendView>(view => view.SetData(title, desc, callback));
 
     public void SetData(string title, string desc, Action? callback)
     {
         (lbl_title.Value, lbl_delete.Value, lbl_delete_desc.Value) = (title, title, desc);
+        btn_close.OnTap(Hide);
         btn_delete.OnTap(() =>
         {
             callback?.Invoke();

@@ -21,6 +21,12 @@ public sealed class FriendView : LayoutBase
 
     public static void Show(int index) => Open<FriendView>(view => view.SetData(index).Forget());
 
+    [Sample("friends")] static void ShowFriends() => Show(QMConfig.FRIEND_TYPE_FRIEND);
+
+    [Sample("at-the-door")] static void ShowDoor() => Show(QMConfig.FRIEND_TYPE_WAIT);
+
+    [Sample("new-faces")] static void ShowFaces() => Show(FACES);
+
     public override void OnShow()
     {
         Listen(Friends, ModuleFriend.EVENT_FRIENDINFO_UPDATE, (_, param) => { if (param is [int tab, ..]) RefreshOpen(tab); });

@@ -8,7 +8,7 @@ public sealed partial class MailboxView
     public Node obj_mail, btn_return;
     public ScrollArea scroll_content;
 
-    /// <summary>Everything on the paper, from above. A letter shows those parts that it has.</summary>
+    /// <summary>Everything to read, from above. A letter shows those parts that it has. What lies in it stands below, always in sight.</summary>
     public Node content;
     public Node top_pos, txt_time_parent, img_split, btn_nav, vid_content, rewardsRect, btn_claim_bg, btn_claim;
     public Text txt_title, txt_time, txt_summary, txt_content_1, txt_content_2, txt_nav, txt_claim;
@@ -146,7 +146,7 @@ public sealed partial class MailboxView
         if (isShow && _info?.gId == gId) ShowClaimed(isClaimed);
     }
 
-    public void RefreshLayoutArea() => Layouts.Now(content);
+    public void RefreshLayoutArea() => Layouts.Now(obj_mail);
 
     /// <summary>When its time is over a letter leads nowhere any more. What lies in it can still be taken.</summary>
     public override void UpdatePerSecond()

@@ -28,7 +28,11 @@ public sealed partial class MailboxView : LayoutBase
 
     [Sample("letters")] static void ShowList() => Show("");
 
+    [Sample("thank-yous")] static void ShowThanks() => Open<MailboxView>(static view => view.SetSelect(QMConfig.MAILBOX_TYPE_LETTER));
+
     [Sample("letter")] static void ShowLetter() => Show(Mail.GetMailList()?.Find(static mail => mail.isReward)?.gId ?? "");
+
+    [Sample("print")] static void ShowLatest() => Show(Mail.GetMailList()?[^1].gId ?? "");
 
     protected override void OnCreated()
     {

@@ -34,16 +34,20 @@ public partial class ModuleOtherUser
     /// <summary>Fills the map that has just been laid out. False when the load ends here.</summary>
     public async Task<bool> OtherMapEnter(string mapId)
     {
-        viewMapId = mapId;
         string home = ZOZire.moduleTpl.GetHomeMapId(), garden = ZOZire.moduleTpl.GetGardenMapId();
-        var host = _account;
-        if (host is null) return false;
-        if (host.gId == EVERYBODYS_FRIEND)
+        if (_account is not { } host) return false;
+        bool isNpc = host.gId == EVERYBODYS_FRIEND;
+        if (mapId != garden && mapId != (isNpc ? npcHomeMapId : home) && !(isNpc && mapId == _npcGardenMapId))
         {
-            if (mapId == garden || mapId == _npcGardenMapId) InitNPCGarden();
+            EndVisit(); // a way that leads elsewhere was taken in the host's town
+            return await ZOZire.moduleMap.MapEnter(mapId);
+        }
+        viewMapId = mapId;
+        if (isNpc)
+        {
+            if (mapId != npcHomeMapId) InitNPCGarden();
             return true;
         }
-        if (mapId != home && mapId != garden) return false;
         string op = mapId == home ? "getOtherPlayerHomeData" : "getOtherPlayerGardenData";
         Log.Info($"~~~~~~~~ LoadMap: Send {op} Protocol for {host.gId}");
         var reply = await ZOZire.moduleNet.SendAsync(new { op, accountId = host.gId });

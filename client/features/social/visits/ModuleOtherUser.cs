@@ -66,6 +66,11 @@ public sealed partial class ModuleOtherUser : ModuleBase
             if (fromLayout == NOWHERE) await AskNeighbour(host);
         }
         if (_account != host) return; // the player has gone elsewhere meanwhile
+        if (!ZOZire.moduleNet.isConnected)
+        {
+            _account = null; // the way back to the server ends at home
+            return;
+        }
         ZOZire.moduleMap.SwitchMap(MapOf(accountId, isGarden), force: true);
         if (_fromLayout != NOWHERE) GUIManager.Instance.HideLayout(_fromLayout);
         DispatchEvent(EVENT_OTHER_INFO_UPDATE);
@@ -99,13 +104,18 @@ public sealed partial class ModuleOtherUser : ModuleBase
     /// <param name="isGarden">To the own garden instead of the town. Whatever the visit has interrupted stays closed then.</param>
     public void BackToSelfMap(bool isGarden)
     {
-        (_turkeyDrawData, _account, _dictProduct, _dictMapItem, _poultryYardData, _orderShipStatus) = ([], null, null, null, null, 0);
+        EndVisit();
         var (window, resume) = isGarden ? (NOWHERE, null) : (_fromLayout, _onBackHome);
         (_fromLayout, _onBackHome) = (NOWHERE, null);
         // A window that opens now lies below the loading screen, and is there when that goes.
         ZOZire.moduleMap.SwitchMap(isGarden ? ZOZire.moduleTpl.GetGardenMapId() : ZOZire.moduleTpl.GetHomeMapId(), force: true, whenCovered: resume);
-        GUIManager.Instance.HideLayout(LayoutType.OtherMainMenuView);
         if (window != NOWHERE) ZOZire.moduleMap.RegistListenerOnce(ModuleMap.EVENT_MAP_INIT_FINISH, (_, _) => { if (!Viewing) GUIManager.Instance.ShowLayout(window); });
+    }
+
+    void EndVisit()
+    {
+        (_turkeyDrawData, _account, _dictProduct, _dictMapItem, _poultryYardData, _orderShipStatus) = ([], null, null, null, null, 0);
+        GUIManager.Instance.HideLayout(LayoutType.OtherMainMenuView);
     }
 
     /// <summary>The town doesn't answer: the player must not stand before its closed door for ever.</summary>

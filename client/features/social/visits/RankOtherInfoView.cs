@@ -13,6 +13,12 @@ public sealed class RankOtherInfoView : LayoutBase
     /// <summary>Takes the next visit upon itself: account, kind of ranking, schedule. For maps that must be left in their own way.</summary>
     public static Action<string, int, string>? onClick { get; set; }
 
+    [Sample("who-is-that")] static async void ShowSomebody()
+    {
+        await ZOZire.moduleFriend.GetRecommendList();
+        if (ZOZire.moduleFriend.GetFriendDateByType(QMConfig.FRIEND_TYPE_RECOMMEND) is [var first, ..]) Show(first.accountId, 0, "", false);
+    }
+
     /// <param name="type">The kind of ranking from which he was tapped.</param>
     /// <param name="isActivity">That ranking opens again after a visit.</param>
     public static void Show(string accountId, int type, string scheduleId, bool isActivity) =>
@@ -62,7 +68,7 @@ public sealed class RankOtherInfoView : LayoutBase
     static async void ShowGuild(string guildId)
     {
         if (guildId == "") ZOZire.moduleView.ShowStaticTipsWithId("ui.rank.other.noguild");
-        else if (await ZOZire.moduleGuild.CacheGetGuildInfo(guildId) is { } guild) GuildMainView.Show(GuildMainView.SEARCH, guild);
+        else if (await ZOZire.moduleGuild.CacheGetGuildInfo(guildId) is { } guild) GuildMainView.Show(GuildMainView.Tab.Search, guild);
     }
 
     void Visit(int type, string scheduleId, bool isActivity)
