@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>A page of the maze's window.</summary>
-public abstract class MazeTabBase : ListeningComponent
+public class MazeTabBase : ListeningComponent
 {
     public virtual void OnViewShow() { }
 
