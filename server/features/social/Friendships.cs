@@ -37,7 +37,8 @@ static class Friendships
         /// <summary>Who has knocked, and when.</summary>
         public IReadOnlyDictionary<string, int> Knocks => account.Get<Bonds>().knocks;
 
-        public bool HasAsked(string accountId) => account.Get<Bonds>().asked.ContainsKey(accountId);
+        /// <summary>When he knocked at somebody's door; null while he doesn't wait there.</summary>
+        public int? AskedAt(string accountId) => account.Get<Bonds>().asked.TryGetValue(accountId, out int time) ? time : null;
 
         /// <summary>Somebody has filled a crate for the player.</summary>
         public void WasHelped(Account helper)
