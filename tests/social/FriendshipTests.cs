@@ -9,6 +9,8 @@ public sealed class FriendshipTests : VisitTest
 
     static string Told => string.Join('|', Windows.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.Said));
 
+    static MarketData Market => ZOZire.moduleTownMarket.GetMarketData()!;
+
     static async Task<bool> Done(Task task)
     {
         await task;
@@ -145,6 +147,18 @@ public sealed class FriendshipTests : VisitTest
         Opened<FriendView>();
         Step(300);
         Assert.Equal(1, asked);
+    }
+
+    [Fact]
+    public void The_third_friend_brings_a_stall_to_the_market()
+    {
+        int stalls = Market.slotsList.Length;
+        Step(70);
+        Assert.Equal(stalls, Market.slotsList.Length);
+        Wait(Done(Friends.AgreeFriend(Neighbour(Townspeople.MAN).Id, "小满")));
+        Until(() => Market.slotsList.Length == stalls + 1, 3);
+        Step(130);
+        Assert.Equal((stalls + 1, 1), (Market.slotsList.Length, Market.friendSlotNum));
     }
 
     [Fact]

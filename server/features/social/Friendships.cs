@@ -176,6 +176,9 @@ static class Friendships
         return friends is [] ? Townspeople.Of(world, dice.Next(Townspeople.Count)) : friends[dice.Next(friends.Length)];
     }
 
+    /// <summary>Somebody whom the player meets by chance: every other time a friend, if he has any.</summary>
+    public static Account Meet(Account account) => account.Friends.Count > 0 && account.World.Dice.Next(2) == 0 ? FindHelper(account) : Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count));
+
     // ---- new faces
 
     /// <summary>Neighbours with a life of their own, and others who are about as far as the player. The same ones for some hours.</summary>
