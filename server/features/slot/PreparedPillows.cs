@@ -24,6 +24,10 @@ partial class PillowFight
         if (number > 1) Need(account).Approach(number == 2 ? ATTACK : RAID, 1);
     }
 
+    /// <summary>For all stories.</summary>
+    [Prepared("stage")]
+    static void WithEvent(Account account) => account.BeginAct("annie", 3600);
+
     /// <summary>As after an evening.</summary>
     static void Play(Account account)
     {

@@ -30,7 +30,11 @@ public sealed class SlotBuildingTipsView : LayoutBase
     public static void Show(Vector3 pos, int index, bool isTop, bool showAs3D) => Open<SlotBuildingTipsView>(view => view.SetData(pos, index, isTop), showAs3D);
 
     [Sample("room")]
-    static void ShowAny() => Show(default, 1, isTop: false, showAs3D: false);
+    static void ShowInFort()
+    {
+        SlotMapView.Show(SlotMapView.HOME);
+        Show(default, 1, isTop: false, showAs3D: false);
+    }
 
     public override void OnShow()
     {

@@ -13,6 +13,12 @@ public sealed class SlotUpgradeView : LayoutBase
     static ModuleSlot Slot => ZOZire.moduleSlot;
 
     [Sample("rooms")]
+    static void ShowInFort()
+    {
+        SlotMapView.Show(SlotMapView.HOME);
+        Show();
+    }
+
     public static void Show() => Open<SlotUpgradeView>(static view => view.SetData());
 
     public override void OnShow()

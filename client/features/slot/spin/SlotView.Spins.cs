@@ -110,7 +110,7 @@ public partial class SlotView
             if (ModuleSlot.AutoPlay) DisableAutoPlay();
             Slot.DispatchEvent(ModuleSlot.EVENT_STORY_SPIN_FINISH);
         }
-        else if (!ModuleSlot.AutoPlay) { }
+        else if (!ModuleSlot.AutoPlay) Slot.CheckGiftBagAutoDisplay("");
         else if (Slot.GetGiftBagQueueCount() > 0)
         {
             DisableAutoPlay();

@@ -68,7 +68,7 @@ public sealed class RankOtherInfoView : LayoutBase
     static async void ShowGuild(string guildId)
     {
         if (guildId == "") ZOZire.moduleView.ShowStaticTipsWithId("ui.rank.other.noguild");
-        else if (await ZOZire.moduleGuild.CacheGetGuildInfo(guildId) is { } guild) GuildMainView.Show(GuildMainView.SEARCH, guild);
+        else if (await ZOZire.moduleGuild.CacheGetGuildInfo(guildId) is { } guild) GuildMainView.Show(GuildMainView.Tab.Search, guild);
     }
 
     void Visit(int type, string scheduleId, bool isActivity)
