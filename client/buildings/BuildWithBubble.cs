@@ -28,6 +28,13 @@ public abstract class BuildWithBubble(string bubble, BubbleRule rules, params (M
         RefreshTips(false);
     }
 
+    /// <summary>It may just have been finished.</summary>
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        RefreshTips(false);
+    }
+
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
         if (HasBubble && HasSomethingToDo && Allows(editEnd)) _bubble.Show(this, FillBubble);

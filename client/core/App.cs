@@ -20,6 +20,7 @@ public static class App
         Log.Written += HandleLog;
         Step("初始化GDSManager", GDSManager.Init);
         Step("初始化PlatformSDK", PlatformManager.Instance.PlatformSDK.Init);
+        if (ZOZire.isDebugVersion) csGMLayout.Create().Forget();
         inited = true;
 
         static void Step(string name, Action step)

@@ -47,6 +47,7 @@ public sealed class InputManager
                 break;
         }
         TurnWheel();
+        if (Input.Tools) csGMLayout.ToggleActive();
         if (Input.Escape) EventManager.Instance.PostEvent(EventConfig.EVENT_ESCAPE);
     }
 

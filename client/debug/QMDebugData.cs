@@ -1,12 +1,34 @@
+using Newtonsoft.Json;
+
 namespace Town;
 
-/// <summary>Settings for developers, read from "debug.json" where there is one.</summary>
+/// <summary>Settings for developers, read from "debug.json" beside the content or in the game's own folder. That it is there already says: this is one.</summary>
 public static class QMDebugData
 {
-    public static bool InitData() => FileManager.Instance.IsFileExist("debug.json");
+    const string _fileName = "debug.json";
 
-    /// <summary>Where developers choose among several services; none: there is only one.</summary>
-    public static string getPlatformListUrl { get; private set; } = "";
+    /// <summary>Null while the file is missing, empty or damaged.</summary>
+    public static DebugSettingData? CurrentData { get; private set; }
 
-    public static void Destroy() { }
+    /// <returns>Whether there is such a file.</returns>
+    public static bool InitData()
+    {
+        if (!FileManager.Instance.IsFileExist(_fileName)) return false;
+        try { CurrentData = Json.Read<DebugSettingData>(FileManager.Instance.ReadAllText(_fileName)); }
+        catch (JsonException damage) { Log.Warning($"{_fileName} can't be read: {damage.Message}"); }
+        return true;
+    }
+
+    public static void Destroy() => CurrentData = null;
+
+    public sealed class DebugSettingData
+    {
+        /// <summary>Where developers choose among several services; none: there is only one.</summary>
+        public string getPlatformListUrl = "";
+
+        public string getMapMineProgressListUrl = "";
+
+        /// <summary>Signs what testers order. The server reads it from the same file.</summary>
+        public string gmKey = "";
+    }
 }

@@ -9,6 +9,16 @@ static class Shortcut
     /// <summary>Whoever has agreed before goes from the title straight into the game.</summary>
     public static void ThroughTheTitle() => Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1);
 
+    /// <summary>The panel for testers, and a key that the server takes: both read it from this file.</summary>
+    public static void ToTheTools()
+    {
+        string file = FileManager.Instance.GetWriteablePath() + "debug.json";
+        if (!File.Exists(file)) File.WriteAllText(file, Json.Write(new QMDebugData.DebugSettingData { gmKey = Luck.Dice.GetHexString(TesterSign.KEY_LENGTH, lowercase: true) }));
+        if (!CoroutineManager.instance.Exists()) return; // the start will find it
+        ZOZire.isDebugVersion = QMDebugData.InitData();
+        csGMLayout.Create().Forget();
+    }
+
     /// <summary>Onto a map, from wherever the player is.</summary>
     public static IEnumerator ToMap(int id)
     {

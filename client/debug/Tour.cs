@@ -38,6 +38,7 @@ public sealed class Tour : Component
         var tour = node.Add<Tour>();
         (tour._file, tour._steps, tour._pictures) = (file, File.ReadAllLines(file), pictures);
         if (tour._steps.Any(static step => step.StartsWith("map ", StringComparison.Ordinal))) Shortcut.ThroughTheTitle();
+        if (tour._steps.Any(static step => step.StartsWith("gm ", StringComparison.Ordinal) || step == "tools")) Shortcut.ToTheTools();
         tour.StartRoutine(tour.Run());
     }
 
@@ -97,6 +98,8 @@ public sealed class Tour : Component
         ["task", var task] => new Newcomer(Picture).Do(task.ToInt()),
         ["follow", var node] => Until(() => Scene.Find(node) is not null || Follow()),
         ["calm"] => Calm(),
+        ["gm", .. var order] => Do(() => csGMLayout.Run(string.Join(' ', order))),
+        ["tools"] => Do(Input.FeedTools),
         ["sleep"] => Shortcut.Sleep().AsEnum(),
         ["cut"] => Shortcut.CutTheLine().AsEnum(),
         ["back"] => Do(Input.FeedEscape),

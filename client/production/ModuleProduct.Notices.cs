@@ -9,6 +9,7 @@ public partial class ModuleProduct
         Changes++;
         foreach (var product in update.change ?? []) _UpdateProduct(product);
         foreach (string gId in update.remove ?? []) _RemoveProduct(gId);
+        if (!ModuleMap.IsOwnShown) return; // whoever comes home is told anew
         // One field at a time needs no new list of everything.
         if (update is { remove: null, change: { } changed } && changed.All(static product => product.mapId == ZOZire.moduleMap.curMapId && product.GetProductType() == TplCompose.Type.Crops))
             foreach (var crop in changed.Where(IsUsed)) CropsDataManager.Instance.UpdateCropsData(crop.AsCropsData());
@@ -17,7 +18,7 @@ public partial class ModuleProduct
 
     void _NotifyProductUpdate()
     {
-        if (!ZOZire.moduleMap.hasEntered) return;
+        if (!ZOZire.moduleMap.hasEntered || !ModuleMap.IsOwnShown) return;
         AnimalDataManager.Instance.RpLiveStockData(_AsPlayerLivestockDataList());
         CropsDataManager.Instance.UpdateCropsData(_AsCropsDataList());
         CsNetworkHandler.RpComposeHandler(AsPlayerComposeList());

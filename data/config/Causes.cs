@@ -15,10 +15,11 @@ public static class Causes
         ComeBack = nameof(ComeBack), ComeBackGift = nameof(ComeBackGift), Cross = nameof(Cross), Cultivate = nameof(Cultivate), DailyTask = nameof(DailyTask),
         DecorationReward = nameof(DecorationReward), EnterMap = nameof(EnterMap), EternalSpring = nameof(EternalSpring),
         ExchangeBoardReward = nameof(ExchangeBoardReward), ExclusiveItem = nameof(ExclusiveItem), Favorability = nameof(Favorability),
-        FinishRiftExitBuilding = nameof(FinishRiftExitBuilding), FreighterReward = nameof(FreighterReward), GM = nameof(GM), Garden = nameof(Garden),
+        FinishRiftExitBuilding = nameof(FinishRiftExitBuilding), FriendLottery = nameof(FriendLottery), FreighterReward = nameof(FreighterReward),
+        FriendGift = nameof(FriendGift), GM = nameof(GM), Garden = nameof(Garden),
         GardenLevelUp = nameof(GardenLevelUp), GardenWeek = nameof(GardenWeek), GetEggs = nameof(GetEggs),
         GetExchangeBoardExItem = nameof(GetExchangeBoardExItem), GetFreeGiftBag = nameof(GetFreeGiftBag), GetGoldBuilding = nameof(GetGoldBuilding),
-        GetStorage = nameof(GetStorage), GiftOnline = nameof(GiftOnline), GiftSign = nameof(GiftSign), GraduateMine = nameof(GraduateMine),
+        GetMailAttach = nameof(GetMailAttach), GetMsgBoardReward = nameof(GetMsgBoardReward), GetStorage = nameof(GetStorage), GiftOnline = nameof(GiftOnline), GiftSign = nameof(GiftSign), GraduateMine = nameof(GraduateMine),
         GraduateResource = nameof(GraduateResource), GraduateSpeed = nameof(GraduateSpeed), GuildCreate = nameof(GuildCreate), GuildHelp = nameof(GuildHelp),
         GuildMineBuySpiritual = nameof(GuildMineBuySpiritual),
         HarvestProduction = nameof(HarvestProduction), HelpFreighter = nameof(HelpFreighter), HelpOrderShip = nameof(HelpOrderShip),
@@ -29,21 +30,29 @@ public static class Causes
         OrderBusinessmanReward = nameof(OrderBusinessmanReward), OrderShipReward = nameof(OrderShipReward), Pay = nameof(Pay),
         PayLevelGift = nameof(PayLevelGift), PayPreferential = nameof(PayPreferential), PayTimeLimit = nameof(PayTimeLimit),
         PayTimeLimitBySuperMoney = nameof(PayTimeLimitBySuperMoney), PlantFamily = nameof(PlantFamily), PlantHandbook = nameof(PlantHandbook),
-        PlantTrade = nameof(PlantTrade), Puzzle = nameof(Puzzle), Question = nameof(Question), ReceiveChest = nameof(ReceiveChest),
+        PlantTrade = nameof(PlantTrade), PlayTurntable = nameof(PlayTurntable), Puzzle = nameof(Puzzle), Question = nameof(Question), ReceiveChest = nameof(ReceiveChest),
         RefreshExchangeBoard = nameof(RefreshExchangeBoard), RefreshMarket = nameof(RefreshMarket), RefreshOrderBoard = nameof(RefreshOrderBoard),
         ReproductionTaskReward = nameof(ReproductionTaskReward), RiftChain = nameof(RiftChain), RiftChapter = nameof(RiftChapter),
         RiftMilestone = nameof(RiftMilestone), RiftShopAd = nameof(RiftShopAd), RiftStep = nameof(RiftStep), RiftTopFinish = nameof(RiftTopFinish),
         Robot = nameof(Robot), SeasonPass = nameof(SeasonPass), SeasonPassLevel = nameof(SeasonPassLevel), Seed = nameof(Seed),
         SellBuilding = nameof(SellBuilding), SellItem = nameof(SellItem), SellPlant = nameof(SellPlant), SellSeed = nameof(SellSeed),
-        SendExchangeBoard = nameof(SendExchangeBoard), SpecialCollectionReward = nameof(SpecialCollectionReward),
+        SendExchangeBoard = nameof(SendExchangeBoard), SlotMachine = nameof(SlotMachine), SpecialCollectionReward = nameof(SpecialCollectionReward),
         SpeedExchangeBoard = nameof(SpeedExchangeBoard), SpeedFreighter = nameof(SpeedFreighter), SpeedHuntingQueue = nameof(SpeedHuntingQueue),
         SpeedMelt = nameof(SpeedMelt), SpeedRift = nameof(SpeedRift), SpeedRiftKey = nameof(SpeedRiftKey), SpeedUp = nameof(SpeedUp),
         SpeedUpAnimal = nameof(SpeedUpAnimal), SpeedUpProduction = nameof(SpeedUpProduction), SpinLotteryTurntable = nameof(SpinLotteryTurntable),
-        StaminaPot = nameof(StaminaPot), StoryReview = nameof(StoryReview), SubmitExchangeBoard = nameof(SubmitExchangeBoard),
+        StaminaPot = nameof(StaminaPot), ThanksLetter = nameof(ThanksLetter), StoryReview = nameof(StoryReview), SubmitExchangeBoard = nameof(SubmitExchangeBoard),
         SubmitFreighter = nameof(SubmitFreighter), SubmitItems = nameof(SubmitItems), SubmitOrderBoard = nameof(SubmitOrderBoard),
         SubmitOrderBusinessman = nameof(SubmitOrderBusinessman), SubmitOrderMap = nameof(SubmitOrderMap), SubmitOrderShip = nameof(SubmitOrderShip),
         TaskMapReward = nameof(TaskMapReward), TaskReward = nameof(TaskReward), TaskScoreReward = nameof(TaskScoreReward),
         TaskSubFinish = nameof(TaskSubFinish), UnlockBuildingAppearance = nameof(UnlockBuildingAppearance), UnlockFreighter = nameof(UnlockFreighter),
         UnlockHuntingArea = nameof(UnlockHuntingArea), UnlockSlot = nameof(UnlockSlot), UpdateStamina = nameof(UpdateStamina), Upgrade = nameof(Upgrade),
-        UpgradeIndustry = nameof(UpgradeIndustry), UseItem = nameof(UseItem), UseResearchTicket = nameof(UseResearchTicket), WakeMoth = nameof(WakeMoth);
+        UpgradeLotteryTurntable = nameof(UpgradeLotteryTurntable), UpgradeIndustry = nameof(UpgradeIndustry), UseItem = nameof(UseItem), UseResearchTicket = nameof(UseResearchTicket), WakeMoth = nameof(WakeMoth),
+        WaterSorting = nameof(WaterSorting), FlyingCake = nameof(FlyingCake), OneStroke = nameof(OneStroke), Picture = nameof(Picture), Magnifier = nameof(Magnifier);
+
+    public const string Lumber = nameof(Lumber), MazeShop = nameof(MazeShop), MazeTask = nameof(MazeTask), RefreshMazeShop = nameof(RefreshMazeShop), MazeLeftovers = nameof(MazeLeftovers),
+        TurkeyDraw = nameof(TurkeyDraw);
+
+    public const string Wish = nameof(Wish), StarStone = nameof(StarStone), BuyLimitStoreGoods = nameof(BuyLimitStoreGoods), PiggyBank = nameof(PiggyBank);
+
+    public const string UnionBuild = nameof(UnionBuild), SharedChest = nameof(SharedChest);
 }

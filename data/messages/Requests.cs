@@ -10,4 +10,18 @@ public class ReqCommon
         public int resourceType;
         public string resourceId = "";
     }
+
+    // ---- what testers order
+
+    public class Money
+    {
+        public string financeId = "";
+        public int amount;
+    }
+
+    public class Prize
+    {
+        public string type = "", itemId = "";
+        public int prizeType, itemNum, itemType;
+    }
 }

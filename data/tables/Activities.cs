@@ -185,6 +185,9 @@ public sealed class TplAct
 
     /// <summary>What the best of the townspeople reach in a contest.</summary>
     public int best;
+
+    /// <summary>The letter that brings prizes which nobody has claimed in time; without one they are lost.</summary>
+    public string mailId = "";
 }
 
 /// <summary>What a deed is worth in a contest. The words are those of tasks.</summary>

@@ -85,6 +85,7 @@ public sealed unsafe partial class Window
         };
         if (key is { } edit) Typing.Feed(edit);
         else if (it.key is SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK && !it.repeat) Input.FeedEscape();
+        else if (it.key == SDL_Keycode.SDLK_F10 && !it.repeat) Input.FeedTools();
     }
 
     void FollowTyping()

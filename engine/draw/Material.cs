@@ -35,6 +35,8 @@ public sealed class Material(string shader) : EngineObject
     public void SetFloat(string name, float value) => Set(name, value);
     public void SetColor(string name, Color value) => Set(name, value);
     public void SetVector(string name, Vector4 value) => Set(name, value);
+    public void SetFloats(string name, float[] value) => Set(name, value);
+    public void SetColors(string name, Color[] value) => Set(name, value);
     public void SetTexture(string name, Texture? value) => Set(name, value!);
     public void SetTextureOffset(string name, Vector2 value) => Set(name + "_offset", value);
     public Vector2 GetTextureOffset(string name) => Get<Vector2>(name + "_offset");

@@ -20,7 +20,7 @@ public static class Input
 
     static readonly Hand[] Hands = [new(), new()];
     static readonly List<Touch> Now = [];
-    static bool _escape;
+    static bool _escape, _tools;
     static float _wheel;
 
     public static IReadOnlyList<Touch> Touches => Now;
@@ -31,6 +31,9 @@ public static class Input
     /// <summary>The key that goes back was pressed in this frame.</summary>
     public static bool Escape { get; private set; }
 
+    /// <summary>The key for developers' tools was pressed in this frame.</summary>
+    public static bool Tools { get; private set; }
+
     /// <summary>Notches of the wheel in this frame; up is positive.</summary>
     public static float Wheel { get; private set; }
 
@@ -39,6 +42,8 @@ public static class Input
 
     public static void FeedEscape() => _escape = true;
 
+    public static void FeedTools() => _tools = true;
+
     public static void FeedWheel(float notches) => _wheel += notches;
 
     /// <summary>Nothing is pressed, and nothing is on its way.</summary>
@@ -46,13 +51,13 @@ public static class Input
     {
         for (int i = 0; i < Hands.Length; i++) Hands[i] = new();
         Now.Clear();
-        (Escape, _escape, Wheel, _wheel) = (false, false, 0, 0);
+        (Escape, _escape, Tools, _tools, Wheel, _wheel) = (false, false, false, false, 0, 0);
         PointerEvents.Clear();
     }
 
     internal static void Step()
     {
-        (Escape, _escape, Wheel, _wheel) = (_escape, false, _wheel, 0);
+        (Escape, _escape, Tools, _tools, Wheel, _wheel) = (_escape, false, _tools, false, _wheel, 0);
         Now.Clear();
         for (int i = 0; i < Hands.Length; i++)
             if (Step(Hands[i], i) is { } touch) Now.Add(touch);

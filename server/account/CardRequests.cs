@@ -66,6 +66,7 @@ static class CardRequests
             advLevel = AdventurerRequests.LevelOf(other), gardenOpen = garden is null ? 0 : 1, gardenLevel = garden?.level ?? 0,
             showBadgeIds = [.. worn.Select(static badge => badge.badgeId)], showBadgeUnlockTime = [.. worn.Select(static badge => badge.unlockTime)]
         };
+        (card.liked, card.setLiked) = (Likes.CountOf(account, accountId), Likes.IsLikedBy(account, accountId));
         OnCardAttribute.Fill(other, card);
         return new { data = card };
     }
@@ -89,6 +90,13 @@ static class CardRequests
     {
         var (earned, icon) = (account.Get<Earned>(), new RespCommon.AccountIcon { iconId = iconId, unlockTime = account.Now });
         if (earned.icons.TryAdd(iconId, icon) && earned.isKnown) account.Push("unlockAccountIcon", new RespAccountIcon.RespUnlockAccountIcon { data = icon });
+    }
+
+    /// <summary>For townspeople, who never open their cards.</summary>
+    public static void Wear(Account account, string badgeId)
+    {
+        UnlockBadge(account, badgeId);
+        account.Get<Earned>().badges[badgeId].isShow = 1;
     }
 
     public static void UnlockBadge(Account account, string badgeId)

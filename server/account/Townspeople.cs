@@ -5,6 +5,9 @@ public static class Townspeople
 {
     const string TICKET = "townsperson";
 
+    /// <summary>Faces that no player can have.</summary>
+    const string NEIGHBOUR = "neighbour";
+
     static readonly string[] Names =
     [
         "Pip Thimble", "Dora Quill", "Otis Bramble", "Maud Lantern", "Fitch", "Ivy Pocket", "Ned Ladle", "Poppy Wick", "Old Tansy", "Rufus Moss",
@@ -31,16 +34,26 @@ public static class Townspeople
     /// <summary>One of them, counted from 0. Who asks again meets the same person.</summary>
     public static Account Of(World world, int number) => world.Open($"{TICKET}#{number}");
 
+    /// <summary>Null for who isn't one.</summary>
+    internal static int? NumberOf(Account person) => person.World.TicketOf(person) is { } ticket && IsOne(ticket) ? ticket[(TICKET.Length + 1)..].ToInt() : null;
+
+    /// <summary>One who does nothing of his own accord.</summary>
+    internal static bool IsQuiet(Account person) => NumberOf(person) is < FIRST_NEIGHBOUR;
+
     /// <summary>Nobody may log in as one.</summary>
     public static bool IsOne(string ticket) => ticket.StartsWith(TICKET, StringComparison.Ordinal);
 
     [Prepared(TICKET)]
     static void Settle(Account account, int number)
     {
-        string[] faces = [.. account.Tables.Sorted<TplAccountIcon>().Where(static row => row.logic == "").Select(static row => row.id)];
+        string[] faces = [.. account.Tables.Sorted<TplAccountIcon>().Where(static row => row.logic != NEIGHBOUR).Select(static row => row.id)];
         account.Record.name = NameOf(number);
         account.Record.level = number < FIRST_NEIGHBOUR ? 4 + number * 7 % 16 : Neighbours[number - FIRST_NEIGHBOUR].Level;
         if (faces.Length > 0) account.Record.icon = faces[number % faces.Length];
+        string[] own = [.. account.Tables.Sorted<TplAccountIcon>().Where(static row => row.logic == NEIGHBOUR).Select(static row => row.id)];
+        var badges = account.Tables.Sorted<TplAccountBadge>();
+        for (int i = 0; i < account.Record.level / 5 && badges.Length > 0; i++) CardRequests.Wear(account, badges[(number + 3 * i) % badges.Length].id);
+        if (number >= FIRST_NEIGHBOUR && own.Length > 0) account.Record.icon = own[(number - FIRST_NEIGHBOUR) % own.Length];
     }
 
     /// <summary>Where more live than there are names, families mix.</summary>

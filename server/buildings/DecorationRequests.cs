@@ -20,12 +20,17 @@ static class DecorationRequests
     }
 
     [Request("getBuildingPlaceData")]
-    static object GetPlaces(Account account) => new
-    {
-        list = from building in account.Get<Decorations>().places
-               from place in building.Value
-               select new RespCommon.RespBuildPlace { buildingId = building.Key, placeId = place.Key, partId = place.Value }
-    };
+    static object GetPlaces(Account account) => new { list = Places(account) };
+
+    [Visited]
+    static void ShowPlaces(Account host, JObject town) => town["buildingPlaceData"] = Json.Token(Places(host));
+
+    static RespCommon.RespBuildPlace[] Places(Account account) =>
+    [
+        .. from building in account.Get<Decorations>().places
+           from place in building.Value
+           select new RespCommon.RespBuildPlace { buildingId = building.Key, placeId = place.Key, partId = place.Value }
+    ];
 
     [Request("getBuildingPartUnlockRewardData")]
     static object GetRewards(Account account) =>

@@ -17,6 +17,9 @@ static class LookRequests
     [Request("getBuildingAppearanceData")]
     static RespBuildingAppearanceData GetAll(Account account) => new() { list = [.. Owned(account).Values] };
 
+    [Visited]
+    static void Show(Account host, JObject town) => town["buildingAppearanceData"] = Json.Token(Owned(host).Values);
+
     [Request("unlockBuildingAppearance")]
     static RespUnlockBuildingAppearance Unlock(Account account, string appearanceId)
     {

@@ -91,6 +91,17 @@ public sealed class World : IDisposable
 
     public bool IsForTesters => _options.ForTesters;
 
+    /// <summary>What testers sign their orders with. It stands in "debug.json" beside the state, where the client reads it too; empty without one.</summary>
+    public string TestersKey
+    {
+        get
+        {
+            string file = Path.Combine(_options.Home, "debug.json");
+            try { return File.Exists(file) && (string?)Json.Parse(File.ReadAllText(file))["gmKey"] is { } key && TesterSign.IsKey(key) ? key : ""; }
+            catch (Newtonsoft.Json.JsonException) { return ""; }
+        }
+    }
+
     public Account? Find(string id)
     {
         if (_accounts.TryGetValue(id, out var account)) return account;
@@ -115,6 +126,9 @@ public sealed class World : IDisposable
         PreparedAttribute.Prepare(account, ticket);
         return account;
     }
+
+    /// <summary>With which it was opened first.</summary>
+    internal string? TicketOf(Account account) => Shared.Get<Passports>().accounts.FirstOrDefault(passport => passport.Value == account.Id).Key;
 
     public Circle? FindCircle(string id) =>
         _circles.TryGetValue(id, out var circle) ? circle : Shared.Get<CircleBook>().ids.Contains(id) ? Add(new Circle(this, _store, id)) : null;

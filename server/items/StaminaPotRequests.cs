@@ -21,6 +21,9 @@ static class StaminaPotRequests
         return new() { level = pot.level, stage = pot.stage };
     }
 
+    [Visited]
+    static void Show(Account host, JObject town) => town["staminaPotLevel"] = host.Get<StaminaPot>().level;
+
     [Prepared("new")]
     static void Begin(Account account) => account.Record.staminaPotMax = RowOf(account)?.attrVals.FirstOrDefault() ?? 0;
 

@@ -3,12 +3,15 @@ namespace Town.Server;
 /// <summary>Which maps a player has, and what stands on all of them.</summary>
 static class MapListRequests
 {
+    /// <summary>Maps that one only visits.</summary>
+    const int SOMEBODY_ELSES = 0;
+
     [Request("getMapInfoList")]
     static RespGetMapInfoList GetMaps(Account account)
     {
         foreach (var row in account.Tables.Sorted<TplMap>())
-            if (account.World.Maps.Find(row.id) is not null && (row.type != QMConfig.MAP_TYPE_RIFT || Rifts.IsOpen(account, row.id))) MapCalendar.Update(account, PlayerMap.Of(account, row.id));
-        return new() { list = [.. account.Get<PlayerMaps>().maps.Values.Select(static map => map.info)] };
+            if (row.type != SOMEBODY_ELSES && account.World.Maps.Find(row.id) is not null && (row.type != QMConfig.MAP_TYPE_RIFT || Rifts.IsOpen(account, row.id))) MapCalendar.Update(account, PlayerMap.Of(account, row.id));
+        return new() { list = [.. account.Get<PlayerMaps>().maps.Values.Select(static map => map.info).Where(map => account.Tables.Row<TplMap>(map.mapId) is not { type: SOMEBODY_ELSES })] };
     }
 
     [Request("setMapBgBrightness")]

@@ -38,7 +38,7 @@ public sealed class PlayerMap
     public static PlayerMap Of(Account account, string mapId)
     {
         if (account.World.Maps.Find(mapId) is not { } found) throw new RefusedException(ErrorCodes.NO_SUCH_MAP);
-        var file = Rifts.Lay(account, found, mapId);
+        var file = DrawnMaps.Lay(account, found, mapId);
         var maps = account.Get<PlayerMaps>().maps;
         if (!maps.TryGetValue(mapId, out var state)) maps[mapId] = state = new() { info = FirstInfo(account, mapId) };
         return new(account, mapId, file, state);
@@ -53,6 +53,9 @@ public sealed class PlayerMap
 
     /// <summary>The player's town.</summary>
     public static PlayerMap Home(Account account) => Of(account, account.Tables.Sorted<TplMap>().First(static map => map.type == QMConfig.MAP_TYPE_HOME).id);
+
+    /// <summary>Whether a building with this logic stands finished in the player's town.</summary>
+    public static bool HasBuilt(Account account, string logic) => Home(account).BuildingsOf(logic).Any(static item => item.status == Construction.FINISHED);
 
     /// <summary>A building that a request is about, with its map and its row. Refuses what isn't there or is something else.</summary>
     /// <param name="logics">What it may do; none: whatever it does.</param>
@@ -77,7 +80,7 @@ public sealed class PlayerMap
     /// <summary>A map opens when the player is old enough for it and has done the task that leads there.</summary>
     static bool IsDue(Account account, string mapId) =>
         account.Tables.Row<TplMap>(mapId) is not { } row
-        || (row.type == QMConfig.MAP_TYPE_RIFT ? Rifts.IsOpen(account, mapId) : account.Record.level >= row.unlockLevel && MainTasks.IsMapFree(account, mapId));
+        || (row.type == QMConfig.MAP_TYPE_RIFT ? Rifts.IsOpen(account, mapId) : row.type == QMConfig.MAP_TYPE_MAZE ? Mazes.IsOpen(account, mapId) : account.Record.level >= row.unlockLevel && MainTasks.IsMapFree(account, mapId));
 
     public void OpenWhenDue()
     {

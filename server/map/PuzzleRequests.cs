@@ -6,7 +6,7 @@ static class PuzzleRequests
     const int FIXED = 0;
 
     /// <summary>By one step; the client must have seen the same.</summary>
-    static void Turn(Account account, RespCommon.MapItemInfo item, TplMapBuilding row, int newStyle)
+    internal static void Turn(Account account, RespCommon.MapItemInfo item, TplMapBuilding row, int newStyle)
     {
         if (newStyle != (item.style + 1) % Math.Max(row.styleCount, 1)) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.GetParam("staminaCost").ToInt() is > 0 and var cost) account.Pay(QMConfig.ITEM_STAMINA, cost);
@@ -17,7 +17,7 @@ static class PuzzleRequests
         Sides.Beside(map.CellOf(item.posId), new(row.sizeX, row.sizeY), side) is { } cell ? map.Objects.FirstOrDefault(other => other.posId == map.IndexOf(cell)) : null;
 
     /// <summary>What a solved puzzle of a map gives: its drop list, once, and the fog around it goes.</summary>
-    static void Solved(Account account, PlayerMap map, RespCommon.MapItemInfo place)
+    internal static void Solved(Account account, PlayerMap map, RespCommon.MapItemInfo place)
     {
         var row = account.Tables.Row<TplMapBuildingParam>(place.resourceId);
         if (row?.GetParam("solvedDropId") is { Length: > 0 } drops) account.DropOpenly(drops, Causes.Puzzle);

@@ -70,6 +70,14 @@ public static class Products
         return new() { list = [.. account.ProductsOf().Select(AsInfo)] };
     }
 
+    /// <summary>Visitors see what grows, and which chimneys smoke.</summary>
+    [Visited]
+    static void Show(Account host, JObject town)
+    {
+        town["productList"] = new JArray(host.ProductsOf().Select(AsInfo).Select(Wire.Body));
+        town["workingBuildingList"] = new JArray(host.ProductsOf().Where(product => product.endTime > host.Now).Select(static product => product.itemId).Distinct());
+    }
+
     static RespCommon.ProductInfo AsInfo(Product product) => new()
     {
         gId = product.gId, mapId = product.mapId, itemId = product.itemId, partitionId = product.partitionId, resourceId = product.resourceId,

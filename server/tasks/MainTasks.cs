@@ -28,8 +28,9 @@ static class MainTasks
             && (row.is_main_task || row.OwnerMapIds.Any(book.runs.ContainsKey)) && !IsByHand(account, row.id);
     }
 
-    /// <summary>Somebody on a map offers it.</summary>
-    static bool IsByHand(Account account, string taskId) => account.Tables.Sorted<TplTaskManual>().Any(manual => manual.taskMainId == taskId);
+    /// <summary>Somebody on a map offers it, or brings it along.</summary>
+    static bool IsByHand(Account account, string taskId) =>
+        account.Tables.Sorted<TplTaskManual>().Any(manual => manual.taskMainId == taskId) || account.Tables.Sorted<TplHomeEvent>().Any(guest => guest.targetId == taskId);
 
     static RespCommon.TaskMainData Begin(Account account, TplTaskMain row)
     {
@@ -120,6 +121,15 @@ static class MainTasks
         if (taskId == "" || book.main.ContainsKey(taskId)) return; // somebody else offered the same
         book.finished.Remove(taskId);
         account.Push("taskCreate", new RespTaskCreate { data = Begin(account, account.Need<TplTaskMain>(taskId)) });
+    }
+
+    /// <summary>For testers: every goal is reached at once.</summary>
+    public static void Finish(Account account, string taskId)
+    {
+        if (account.Get<TaskBook>().main.GetValueOrDefault(taskId) is not { status: DOING } task) throw new RefusedException(ErrorCodes.NOT_THERE);
+        List<RespCommon.TaskSubData> moved = [.. task.taskSubs!.Where(static goal => goal.status != DONE)];
+        foreach (var goal in moved) (goal.current, goal.status) = (account.Tables.Row<TplTaskSub>(goal.taskSubId)?.count ?? goal.current, DONE);
+        TellMoved(account, task, moved);
     }
 
     /// <summary>What was to be done in a yawn ends with it, and what was done there doesn't count in the next one.</summary>

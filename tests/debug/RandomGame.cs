@@ -5,8 +5,8 @@ public abstract class RandomGame : GameTest
 {
     static readonly string[] Accounts =
         ["new", "rich", "builder", "level8", "lashwood", "cove", "hollow", "moles", "wishes", "costumes", "attic", "bargain", "garden", "farm", "workshops",
-            "orders", "school", "lanterns", "trade", "trader", "market", "yawning", "tuesday", "offers", "told", "almanac", "evenings", "friends", "days", "cat", "midnight",
-            "freight", "away", "gallery"];
+            "orders", "school", "lanterns", "trade", "trader", "market", "yawning", "tuesday", "offers", "told", "almanac", "evenings", "friends", "days", "cat", "midnight", "post",
+            "freight", "away", "gallery", "visits", "circle", "talk", "nightlight", "soup"];
 
     /// <summary>Whoever plays with this seed.</summary>
     public static string AccountOf(int seed) => Accounts[seed % Accounts.Length];
@@ -71,7 +71,7 @@ public abstract class RandomGame : GameTest
     public static bool IsOpen(LayoutType type) => ZOZire.moduleView?.GetLayout(type) is { isShow: true };
 
     public static bool IsOnMap => ZOZire.moduleMap is { hasEntered: true } && MapManager.Instance is { isCreateObjs: false } && GUIManager.Instance is { IsBusy: false }
-        && !IsOpen(LayoutType.SwitchSceneView) && !IsOpen(LayoutType.ReconnectView) && !IsOpen(LayoutType.LoginView) && MapManager.Instance.CurPlayerGameobject.Exists();
+        && !IsOpen(LayoutType.SwitchSceneView) && !IsOpen(LayoutType.ReconnectView) && !IsOpen(LayoutType.LoginView) && (ZOZire.moduleOtherUser.Viewing || MapManager.Instance.CurPlayerGameobject.Exists());
 
     /// <summary>Newcomers have none yet: they stand on their map.</summary>
     public static bool IsAtBag => IsOpen(LayoutType.BagView) || IsOnMap && !StoryDataManager.Instance.IsTold("story.bag_open");

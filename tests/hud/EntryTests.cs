@@ -26,9 +26,11 @@ public sealed class EntryTests : MenuTest
         Expect("FriendEntry");
 
         Schedule("LimitStore", RUNNING, "storeId", "1");
-        Schedule("LimitStore", RUNNING, "storeId", "2"); // on another map
-        Expect("FriendEntry LimitStoreEntry");
-        Schedule("LimitStore", OVER, "storeId", "1");
+        Schedule("LimitStore", RUNNING, "storeId", "2");
+        Expect("FriendEntry LimitStoreEntry LimitStoreEntry");
+        Schedule("LimitStore", RUNNING, "storeId", "3"); // there is no such shop
+        Expect("FriendEntry LimitStoreEntry LimitStoreEntry");
+        foreach (string store in (string[])["1", "2", "3"]) Schedule("LimitStore", OVER, "storeId", store);
         Expect("FriendEntry");
 
         Schedule("ScoreRank", RUNNING, "mapId", "101"); // where the player has never been
@@ -39,8 +41,10 @@ public sealed class EntryTests : MenuTest
         foreach (int hours in (int[])[1, 2, 3]) Schedule("ScoreRank", OVER, "mapId", $"{100 + hours}|1");
 
         Push("lotteryTurntableDataUpdate", new { data = new RespLotteryTurntable.Base { level = 1, charges = 1, progress = 2 } });
-        Expect("FriendEntry TurntableEntry=2/5");
+        Step(40); // its bar runs to the new value
+        Expect("FriendEntry TurntableEntry=2/60");
         Push("lotteryTurntableDataUpdate", new { data = new RespLotteryTurntable.Base { level = 1, charges = 3 } });
+        Step(40);
         Expect($"FriendEntry TurntableEntry={UtilsFunc.I18n("ui.turntable.max")}");
     }
 

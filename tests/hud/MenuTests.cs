@@ -109,9 +109,13 @@ public sealed class MenuTests : MenuTest
         ZOZire.moduleUser.account!.level = 10;
         Menu!.Refresh();
         Step(30);
-        var entry = Assert.Single(Menu.Node.All<MainMenuEntry>(), static entry => entry.IsShown);
-        var (min, max) = entry.Node.Rect.Area;
-        var corner = Menu.Node.ToLocal(entry.Node.ToWorld(new(max, 0)));
-        Assert.True(max.X - min.X > 80 && corner.X < Menu.Node.Rect.Area.Max.X && corner.Y < Menu.Node.Rect.Area.Max.Y, $"{corner}");
+        MainMenuEntry[] entries = [.. Menu.Node.All<MainMenuEntry>().Where(static entry => entry.IsShown)];
+        Assert.NotEmpty(entries);
+        Assert.All(entries, static entry =>
+        {
+            var (min, max) = entry.Node.Rect.Area;
+            var corner = Menu.Node.ToLocal(entry.Node.ToWorld(new(max, 0)));
+            Assert.True(max.X - min.X > 60 && corner.X < Menu.Node.Rect.Area.Max.X && corner.Y < Menu.Node.Rect.Area.Max.Y, $"{entry.Node.Name} {corner}");
+        });
     }
 }

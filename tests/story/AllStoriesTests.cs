@@ -72,6 +72,7 @@ public sealed class AllStoriesTests : GameTest
     void Begin(TplStory story)
     {
         lock (Server.World.Lock) Account.Get<ToldStories>().status.Remove(story.id);
+        Stories.SetStoryFinishLocal(story.id.ToInt(), finished: false);
         Assert.True(Stories.TriggerStoryById(story.id));
     }
 

@@ -39,7 +39,7 @@ public partial class ModuleUser
     public async Task GetAuthPlatformUrlList()
     {
         _SetAuthUrlList(null);
-        if (ZOZire.isDebugVersion && QMDebugData.getPlatformListUrl is { Length: > 0 } url && await ZOZire.moduleNet.PostAsync(url, new { }) is { } reply)
+        if (ZOZire.isDebugVersion && QMDebugData.CurrentData?.getPlatformListUrl is { Length: > 0 } url && await ZOZire.moduleNet.PostAsync(url, new { }) is { } reply)
             _SetAuthUrlList(Json.Read<RespAuthUrlList>(reply));
     }
 

@@ -8,6 +8,19 @@ public sealed partial class ModuleGuildAct : ModuleBase
     /// <summary>The task that the player works on, or has just done.</summary>
     [Unbuilt] public RespCommon.RespGuildActData? GetActDataForHUD() => null;
 
+    /// <summary>There are contests at all, with a shop and with deeds to look at.</summary>
+    [Unbuilt] public bool Exists => false;
+
+    /// <summary>1 while one runs.</summary>
+    [Unbuilt] public int GetSeasonStatus() => 0;
+
+    [Unbuilt] public bool HasScoreReward() => false;
+
+    /// <summary>The player has read in the chat that a contest has begun, or that there is something to fetch.</summary>
+    [Unbuilt] public void SetActChatPushRead() { }
+
+    [Unbuilt] public void SetRewardChatPushRead() { }
+
     /// <summary>The player takes part whenever his guild does.</summary>
     [Unbuilt] public bool IsJoinAct => false;
 

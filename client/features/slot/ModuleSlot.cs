@@ -1,59 +1,167 @@
 namespace Town;
 
-/// <summary>The slot machine.</summary>
-public sealed class ModuleSlot : ModuleBase
+/// <summary>
+/// The pillow fight around Feather Annie, a slot machine that comes for a few days: what the player has in it, and the only one who talks to the
+/// server about it. Its windows replace each other in the dark, see <see cref="Swap"/>.
+/// </summary>
+public sealed partial class ModuleSlot : ModuleBase
 {
-    public const string EVENT_STATUS_UPDATE = nameof(EVENT_STATUS_UPDATE), EVENT_BASE_UPDATE = nameof(EVENT_BASE_UPDATE), EVENT_LOG_RP_UPDATE = nameof(EVENT_LOG_RP_UPDATE);
-
-    /// <summary>Null before the player has met it.</summary>
-    [Unbuilt] public RespSlot.Base? GetBaseData() => null;
-
-    [Unbuilt] public bool CanOpenSlotView() => false;
-
-    [Unbuilt] public bool NeedShowEntranceTips() => false;
-
-    [Unbuilt] public bool HasUnreadLog() => false;
-
-    [Unbuilt] public bool HasReward() => false;
-
-    [Unbuilt] public void SelectSlotView() { }
+    public const string EVENT_BASE_UPDATE = nameof(EVENT_BASE_UPDATE), EVENT_MULTIPLIER_UPDATE = nameof(EVENT_MULTIPLIER_UPDATE), EVENT_BUILDING_UPDATE = nameof(EVENT_BUILDING_UPDATE),
+        EVENT_TASK_UPDATE = nameof(EVENT_TASK_UPDATE), EVENT_GIFTBAG_UPDATE = nameof(EVENT_GIFTBAG_UPDATE), EVENT_GIFTBAG_POPUP = nameof(EVENT_GIFTBAG_POPUP),
+        EVENT_LOG_UPDATE = nameof(EVENT_LOG_UPDATE), EVENT_LOG_RP_UPDATE = nameof(EVENT_LOG_RP_UPDATE), EVENT_REVENGE_UPDATE = nameof(EVENT_REVENGE_UPDATE),
+        EVENT_STATUS_UPDATE = nameof(EVENT_STATUS_UPDATE), EVENT_SPIN_LOCAL_UPDATE = nameof(EVENT_SPIN_LOCAL_UPDATE), EVENT_SPIN_FINISH = nameof(EVENT_SPIN_FINISH),
+        EVENT_BLOCK_DISABLED = nameof(EVENT_BLOCK_DISABLED), EVENT_STORY_SPIN_FINISH = nameof(EVENT_STORY_SPIN_FINISH), EVENT_STORY_ATTACK_FINISH = nameof(EVENT_STORY_ATTACK_FINISH),
+        EVENT_STORY_STEAL_FINISH = nameof(EVENT_STORY_STEAL_FINISH);
 
     public const int BIGMONEY_MULTIPLIER = RespSlot.BIGMONEY_MULTIPLIER;
 
-    /// <summary>Its screen takes every touch.</summary>
-    public static bool AutoPlay;
-    public static bool IsInSlot;
+    RespSlot.Base? _baseData;
+    RespCommon.OperationScheduleData? _scheduleData;
+    TplSlotMachine? _activeTpl;
 
-    /// <summary>While its reels turn, no tap counts.</summary>
-    public static bool IsBlockingInput;
+    public static int STEAL_COUNT => ModuleTemplate.GetConfigValue("account.SlotMachineStealCount", 3);
 
-    [Unbuilt] public bool IsSpecialBuilding(string id) => false;
+    public static int LOG_COUNT => ModuleTemplate.GetConfigValue("account.SlotMachineLogCount", 50);
 
-    /// <summary>How many stages so many stars make; never the one behind the last.</summary>
-    public int GetBuildStageByStar(string tplId, int stars)
+    /// <summary>The story that explains the machine.</summary>
+    public static string GUIDE_ID => ModuleTemplate.GetConfigValue("account.SlotMachineGuideStoryId", "");
+
+    /// <summary>What lies in the garden of the fort on which the guide lets the player practise.</summary>
+    public static int[]? NPC_FIELDS => ModuleTemplate.GetConfigValue<int[]?>("account.SlotMachineNPCFields", null);
+
+    /// <summary>Its rooms: stars and stage of each.</summary>
+    public static string[]? NPC_BUILDINGS => ModuleTemplate.GetConfigValue<string[]?>("account.SlotMachineNPCBuildings", null);
+
+    /// <summary>How the spins of the guide end, one after the other.</summary>
+    public static string[]? STORY_SPIN_LOGIC => ModuleTemplate.GetConfigValue<string[]?>("account.SlotMachineStoryLogic", null);
+
+    static ModuleActivity Activity => ZOZire.moduleActivity;
+
+    static ModuleNet Net => ZOZire.moduleNet;
+
+    public override void Init()
     {
-        int[] stages = ZOZire.moduleTpl.GetSlotMachineBuildingTpl(tplId)!.starStages;
-        int stage = 0;
-        foreach (int threshold in stages)
-            if (stars >= threshold) (stars, stage) = (stars - threshold, stage + 1);
-        return Math.Min(stage, stages.Length - 1);
+        WatchEvent(Activity, ModuleActivity.EVENT_ACTIVITY_UPDATE, _OnActivityUpdate);
+        WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, _OnActivityUpdate);
+        WatchProtocol("slotMachineTargetUpdate", _slotMachineTargetUpdate);
+        WatchProtocol("slotMachineBaseDataUpdate", _slotMachineBaseDataUpdate);
+        WatchProtocol("slotMachineBuildingUpdate", _slotMachineBuildingUpdate);
+        WatchProtocol("slotMachineTaskUpdate", _slotMachineTaskUpdate);
+        WatchProtocol("slotMachineTaskComplete", _slotMachineTaskComplete);
+        WatchProtocol("slotMachineStarReward", _slotMachineStarReward);
+        WatchProtocol("slotMachineGiftBagUpdate", _slotMachineGiftBagUpdate);
+        WatchProtocol("slotMachineLogUpdate", _slotMachineLogUpdate);
+        WatchProtocol("slotMachineRevengeDataDelete", _slotMachineRevengeDataDelete);
+        WatchProtocol("slotMachineRevengeDataAdd", _slotMachineRevengeDataAdd);
     }
 
-    /// <summary>Its window may come by itself.</summary>
-    [Unbuilt] public void SetWindowPopStatus(bool allowed) { }
+    public override void ClearUserCache()
+    {
+        (_isStopPop, _isPopupWindow, _hasAskedForGuide) = (false, false, false);
+        (_baseData, _buildingData, _taskData, _giftBagData, _logData, _curTargetData, _revengeData, _scheduleData, _curAttackResult, _activeTpl) = (null, null, null, null, null, null, null, null, null, null);
+        _logQueue.Clear();
+        _giftBagQueue.Clear();
+        _completedTasks = [];
+        (_initMaxMultiplier, _queuedMaxMultiplier, _storyLogicIndex) = (0, 0, 0);
+        (IsInSlot, AutoPlay) = (false, false);
+        Visit++;
+    }
 
-    [Unbuilt] public void CheckDisplayWindow() { }
+    /// <summary>The calendar may not be there yet: then the rest follows with its first news.</summary>
+    public override async Task<bool> OnGameInit()
+    {
+        await UpdateInfo(isInit: true);
+        _isDark = false;
+        (IsBlockingInput, AutoPlay) = (false, false);
+        return true;
+    }
 
-    [Unbuilt] public bool CheckGuideStory(bool isEnter) => false;
+    // ---- the event
 
-    /// <summary>The story that explains the machine, and whether it may be told now.</summary>
-    [Unbuilt] public static string GUIDE_ID => "";
+    public RespSlot.Base? GetBaseData() => _baseData;
 
-    [Unbuilt] public bool CanPlayGuideStory() => false;
+    public TplSlotMachine? GetActiveTpl() => _activeTpl;
 
-    [Unbuilt] public void SlotMachineExit() { }
+    public RespCommon.OperationScheduleData? GetScheduleData() => _scheduleData;
 
-    [Unbuilt] public TplSlotMachine? GetActiveTpl() => null;
+    public string GetActiveScheduleId() => _scheduleData?.scheduleId ?? "";
 
-    [Unbuilt] public string[] GetBuildingResNames(string buildingId) => [];
+    void _OnActivityUpdate(string name, params object?[] param)
+    {
+        if (ZOZire.moduleUser.GetLevel() >= ModuleActivity.MinReqLevel) UpdateInfo(isInit: false).Forget();
+    }
+
+    public async Task<bool> UpdateInfo(bool isInit)
+    {
+        var (id, status) = (GetActiveScheduleId(), _scheduleData?.status ?? -1);
+        _scheduleData = Activity.GetActivityScheduleIds(QMConfig.LOGIC_ACTIVITY_SLOT) is [var first, ..] ? Activity.GetOperationSchedeleDataByScheduleId(first) : null;
+        if (_scheduleData is null)
+        {
+            _activeTpl = null;
+            if (id != "" && IsInSlot) GUIManager.Instance.HideAllSlotView();
+            if (IsPlayingGuide()) await StoryDataManager.Instance.ForceEndCurrentStory();
+        }
+        else
+        {
+            _activeTpl = ZOZire.moduleTpl.GetSlotMachineTpl(_scheduleData.actTpl?.GetParam("configId"));
+            if (isInit || id != _scheduleData.scheduleId || _baseData is null)
+            {
+                await GetSlotMachineData();
+                await GetSlotMachineLogData();
+                await GetSlotMachineTargetData();
+            }
+            CheckGuideStory(isEnter: false);
+        }
+        if (id != GetActiveScheduleId() || status != (_scheduleData?.status ?? -1)) DispatchEvent(EVENT_STATUS_UPDATE);
+        return true;
+    }
+
+    public async Task<bool> GetSlotMachineData()
+    {
+        if ((await Net.SendOnceAsync<JObject>(new { op = "getSlotMachineData" }))?["data"] is not { } data) return false;
+        _baseData = Json.Read<RespSlot.Base>(data["baseData"]);
+        _buildingData = Json.Read<List<RespSlot.Building>>(data["buildingData"]);
+        _taskData = Json.Read<RespSlot.Task>(data["taskData"]);
+        _giftBagData = Json.Read<List<RespSlot.GiftBag>>(data["giftBagData"]);
+        DispatchEvent(EVENT_BASE_UPDATE); // the house on the map has waited for it
+        NoticeMultiplier();
+        return true;
+    }
+
+    void _slotMachineBaseDataUpdate(JObject? body)
+    {
+        if (Json.Read<RespSlot.Base>(body?["data"]) is not { } pushed) return;
+        var before = _baseData;
+        pushed.spinMultiplier = before?.spinMultiplier ?? 1; // it is chosen here
+        _baseData = pushed;
+        if (before is { stamina: > 0 } && pushed.stamina == 0)
+            foreach (var bag in _giftBagData ?? [])
+                if (ZOZire.moduleTpl.GetSlotMachineGiftBagTpl(bag.tplId) is { canReshow: 1 }) _giftBagQueue.Enqueue(bag);
+        NoticeMultiplier();
+        if (pushed.unlocked == 1 && before?.unlocked != 1) CheckGuideStory(isEnter: false);
+        DispatchEvent(EVENT_BASE_UPDATE);
+    }
+
+    // ---- ways in
+
+    public bool CanOpenSlotView() => _scheduleData is { status: ModuleActivity.RUNNING or ModuleActivity.ENDED } && _baseData is { unlocked: 1 } && _activeTpl is not null;
+
+    public bool NeedShowEntranceTips() => _scheduleData is { status: ModuleActivity.RUNNING } && _activeTpl is not null && _baseData is { stamina: > 0, unlocked: > 0 };
+
+    /// <summary>The machine while it runs, or where the player was interrupted; the ranks once it has gone.</summary>
+    public void SelectSlotView()
+    {
+        if (!CanOpenSlotView() || IsInSlot) return;
+        InitMultiplier();
+        if (_scheduleData!.status == ModuleActivity.ENDED) SlotRankView.Show();
+        else if (!CheckGuideStory(isEnter: true)) Swap(Enter);
+
+        void Enter()
+        {
+            if (_curTargetData is { } target) SlotMapView.Show(target.type == SlotMapView.ATTACK ? SlotMapView.ATTACK : SlotMapView.RAID);
+            else if (IsPlayingGuide()) SlotMapView.Show(SlotMapView.HOME);
+            else SlotView.Show();
+            SlotMachineEnter().Forget();
+        }
+    }
 }

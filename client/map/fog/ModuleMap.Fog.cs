@@ -32,7 +32,7 @@ public partial class ModuleMap
 
     void _OnFogDataUpdate(JObject? data)
     {
-        if (Json.Read<RespMapFogUpdate>(data) is not { } push || push.mapId != curMapId) return;
+        if (Json.Read<RespMapFogUpdate>(data) is not { } push || push.mapId != curMapId || !IsOwnShown) return;
         MapManager.Instance.TakeFog(push.fogData);
         CsNetworkHandler.RpMapDatas(push.AsPlayerMapData());
     }
@@ -54,7 +54,7 @@ public partial class ModuleMap
     /// <summary>Opens the fog there. Those of another map wait on the server until the player comes.</summary>
     public void CheckForceFog(string mapId, ForceFogUnLockData[] posList)
     {
-        if (posList.Length == 0 || mapId != curMapId || !hasEntered) return;
+        if (posList.Length == 0 || mapId != curMapId || !hasEntered || !IsOwnShown) return;
         foreach (var place in posList)
         {
             if (!FogManager.Instance.IsGridEmpty(place.x, place.y)) continue;

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>The wheel that says how much a shot does, over the target in the dark.</summary>
-public sealed partial class TargetingView : LayoutBase
+public sealed partial class TargetingView : PowerCountingView
 {
     const string HIT = "20041", GONE = "20042";
     static readonly Color LIT = Color.White, DIM = new(143 / 255f, 143 / 255f, 143 / 255f), SCARCE = new(1, 135 / 255f, 54 / 255f);
@@ -27,6 +27,8 @@ public sealed partial class TargetingView : LayoutBase
 
     public override bool HideMainMenu => true;
 
+    protected override (Text Label, Slider Bar) PowerBar => (lbl_power, cur_Power);
+
     public static void Show(BaseGameObjectData data) => Open<TargetingView>(view => view.SetData(data));
 
     bool CountsUp => m_show_type == QMConfig.COMMON_FUNC_STATUS_UNLOCK;
@@ -49,10 +51,10 @@ public sealed partial class TargetingView : LayoutBase
     {
         foreach (string change in Changes) Listen(change, EventUpdate);
         foreach (string power in Powers) Listen(power, OnPowerChange);
-        (isFinishAni, _isPause) = (true, true); // whatever was going on when it was closed
+        _isPause = true; // whatever was going on when it was closed
         StoryMask.FadeIn(0.4f, new(0.5f, 0.5f), 0.5f, over_ui: false);
         bullet_tips.SetActive(false);
-        ShowPower(Power, MaxPower);
+        ShowPower();
     }
 
     static readonly string[] Changes = [EventConfig.PLAYER_INFO_UPDATE, EventConfig.BAG_INFO_UPDATE, EventConfig.MAP_INFO_UPDATE], Powers = [EventConfig.PLAYER_POWER_CHANGE, EventConfig.PLAYER_SPIRITUAL_CHANGE];

@@ -98,8 +98,15 @@ public partial class MapCameraController
     public bool OnStarStoneMove(Vector3 touch_position)
     {
         if (Touched(touch_position, current_stone_map_obj_id, ref is_stone) is not { } well || !well.IsStarStoneEntrance()) return false;
-        ZOZire.moduleStarStone.PutStarStoneToWell(ZOZire.moduleMap.curMapId, $"{well.GetID()}", current_stone_id).Forget();
-        Fly(current_stone_id, MiddleOnCanvas(well));
+        DropStone(well, current_stone_id).Forget();
         return true;
+    }
+
+    /// <summary>It flies in only when the well has taken it.</summary>
+    public static async Task DropStone(BuildGameObject well, string stone)
+    {
+        if (!await ZOZire.moduleStarStone.PutStarStoneToWell(ZOZire.moduleMap.curMapId, $"{well.GetID()}", stone) || !well.Exists()) return;
+        Fly(stone, MiddleOnCanvas(well));
+        SoundManager.Instance.PlayEffect("splash");
     }
 }

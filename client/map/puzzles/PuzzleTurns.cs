@@ -31,7 +31,7 @@ static class PuzzleTurns
         }
 
         /// <summary>About its upright middle; it changes while one sees only its edge.</summary>
-        public async Task Spin(Action change)
+        public async Task Spin(Action change, float half = HALF)
         {
             if (!piece.Exists()) return;
             var (node, home, middle) = (piece.Node, piece.Node.LocalPosition, piece.GetCenterWorldPos().X - piece.Node.Position.X);
@@ -40,7 +40,7 @@ static class PuzzleTurns
             change();
             await Narrow(EDGE, 1, Ease.OutSine);
 
-            Task Narrow(float from, float to, Ease ease) => Tweens.Progress(node, HALF, share =>
+            Task Narrow(float from, float to, Ease ease) => Tweens.Progress(node, half, share =>
             {
                 float width = float.Lerp(from, to, share);
                 node.LocalScale = new(width, 1, 1);

@@ -84,7 +84,7 @@ public partial class ModuleMap
 
     public void AddUnfinishBuildingData(BaseGameObjectData data)
     {
-        if (data.type != OBJECT_TYPE.BUILD || data.status <= 0) return;
+        if (data.type != OBJECT_TYPE.BUILD || data.status <= 0 || !IsOwnShown) return;
         TableOf(_dictUnfinishBuildingDataByMapId, curMapId).TryAdd($"{data.id}", new() { mapId = curMapId, itemId = $"{data.id}", resourceId = $"{data.resource_id}", status = data.status });
     }
 

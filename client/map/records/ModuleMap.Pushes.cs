@@ -35,12 +35,14 @@ public partial class ModuleMap
         _HandleMapInfoList(resp.mapInfo);
         if (resp.change is null) return;
 
+        var known = _dictBuildingByMapId.GetValueOrDefault(curMapId)?.Values;
         foreach (var item in resp.change.Where(item => item.mapId == curMapId && item.resourceType == QMConfig.MAPITEM_TYPE_BUILD))
         {
             AddBuildingData(new()
             {
                 mapId = item.mapId, itemId = item.itemId, resourceId = item.resourceId, status = item.status,
-                finishNum = MapManager.Instance.GetBuildingFinishCountByResourceId(item.resourceId.ToInt())
+                finishNum = IsOwnShown ? MapManager.Instance.GetBuildingFinishCountByResourceId(item.resourceId.ToInt())
+                    : known?.Count(building => building.resourceId == item.resourceId && building.status == Construction.FINISHED) ?? 0
             });
             AddGroundBuilding(item);
         }
@@ -80,7 +82,7 @@ public partial class ModuleMap
         {
             DeleteBuildBuildingData(item.itemId, item.mapId);
             _dictMapItem[item.itemId] = item;
-            if (MapManager.Instance.GetGameObjectData(item.itemId.ToInt())?.mBaseGameObject is { } live)
+            if (IsOwnShown && MapManager.Instance.GetGameObjectData(item.itemId.ToInt())?.mBaseGameObject is { } live)
                 foreach (var sprite in live.Node.All<SpriteRenderer>(inactiveToo: true)) sprite.Color = sprite.Color with { A = 1 };
         }
         if (item.resourceType != QMConfig.MAPITEM_TYPE_BUILD || KEPT_ELSEWHERE.Contains(ZOZire.moduleTpl.GetMapBuildingTpl(item.resourceId)?.logic)) return;
@@ -111,6 +113,7 @@ public partial class ModuleMap
 
     void _ProcessPartitionQueue()
     {
+        if (!IsOwnShown) return; // the way home asks for all of them
         RespCommon.MapPartition[] ready = [.. _partitionQueue.Where(part => part.mapId == curMapId && GetMapItem(part.itemId) is not null)];
         if (ready.Length == 0) return;
         _partitionQueue.RemoveAll(ready.Contains);

@@ -48,7 +48,7 @@ public partial class MapManager
     {
         var host = ZOZire.moduleOtherUser;
         if (!host.GetOtherTrainIsOpen() && !host.GetOtherFreighterIsOpen()) return;
-        if (host.GetFreighterNeedHelp()) host.GoOtherFreighter();
+        if (host.GetFreighterNeedHelp() && ZOZire.moduleFreighter.GetFreighterIsOpen()) host.GoOtherFreighter();
         else host.GoOtherTrain();
     }
 

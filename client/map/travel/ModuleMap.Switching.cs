@@ -6,11 +6,12 @@ public partial class ModuleMap
     static readonly LayoutType[] STAYING = [.. GUIManager.AllMainMenuViews, LayoutType.SwitchSceneView, LayoutType.AchievementWindowView];
 
     /// <summary>Covers the screen and loads a map. The one that is there already is only loaded again by force.</summary>
-    public void SwitchMap(string mapId, bool force)
+    /// <param name="whenCovered">Windows that it opens stay, and are there when the map is.</param>
+    public void SwitchMap(string mapId, bool force, Action? whenCovered = null)
     {
         if (!force && hasEntered && mapId == curMapId) return;
-        if (!force && IsWhackingMole()) AskToLeaveMoles(() => Switch(mapId, force).Forget()).Forget();
-        else Switch(mapId, force).Forget();
+        if (!force && IsWhackingMole()) AskToLeaveMoles(() => Switch(mapId, force, whenCovered).Forget()).Forget();
+        else Switch(mapId, force, whenCovered).Forget();
     }
 
     static async Task AskToLeaveMoles(Action leave)
@@ -19,12 +20,13 @@ public partial class ModuleMap
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.whackamole.leave.desc"), funcOK: leave);
     }
 
-    static async Task Switch(string mapId, bool force)
+    static async Task Switch(string mapId, bool force, Action? whenCovered)
     {
         Log.Info("~~~~~~~~ LoadMap: Show SwitchSceneView");
         ZOZire.moduleAchievement.SetWindowPopStatus(false);
         ZOZire.moduleSlot.SetWindowPopStatus(false);
         await SwitchSceneView.Show(mapId, static () => GUIManager.Instance.HideLayouts(STAYING)); // earlier the old map would flash between the two
+        whenCovered?.Invoke();
         MapManager.Instance.LoadMap(mapId.ToInt(), force);
     }
 
@@ -32,7 +34,7 @@ public partial class ModuleMap
 
     public string GetMapFilePath(int sceneId) =>
         ZOZire.moduleRift.IsRiftMap(sceneId) ? ZOZire.moduleRift.GetMapFilePath()
-        : ZOZire.moduleMaze.IsMazeMap(sceneId, false) ? ZOZire.moduleMaze.GetMapFilePath(sceneId)
+        : ZOZire.moduleMaze.IsMazeMap(sceneId, false) ? ZOZire.moduleMaze.GetMapFilePath()
         : MapManager.GetMapFilePath(sceneId);
 
     // ---- the server sends the player elsewhere

@@ -121,5 +121,5 @@ public static class MapReplies
     public static Player.MapData AsPlayerMapData(this RespMapFogUpdate push) => new() { FogData = push.fogData };
 
     static bool Shows(string mapId, string itemId) =>
-        mapId == ZOZire.moduleMap.curMapId && ZOZire.moduleMap._dictTag.GetValueOrDefault(mapId)?.GetValueOrDefault(itemId)?.tag != HUNTING;
+        ModuleMap.IsOwnShown && mapId == ZOZire.moduleMap.curMapId && ZOZire.moduleMap._dictTag.GetValueOrDefault(mapId)?.GetValueOrDefault(itemId)?.tag != HUNTING;
 }

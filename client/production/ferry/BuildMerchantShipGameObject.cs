@@ -41,7 +41,11 @@ public sealed class BuildMerchantShipGameObject : BuildGameObject
     }
 
     /// <summary>At home somebody waits for thanks, elsewhere for help.</summary>
-    void RefreshBubble() => hud_merchantship_tips.Piece?.SetActive(ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.GetNeedHelp() : ZOZire.moduleOrder.GetIsSendThanksLetter());
+    void RefreshBubble()
+    {
+        Crates.ShowReason(hud_merchantship_tips.Piece);
+        hud_merchantship_tips.Piece?.SetActive(ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.GetNeedHelp() : ZOZire.moduleOrder.GetIsSendThanksLetter());
+    }
 
     public override void OnClick()
     {

@@ -3,6 +3,13 @@ namespace Town;
 /// <summary>What the crates of the ferry and of the freighters have in common: goods drop into them, and whoever has helped leaves his face there.</summary>
 static class Crates
 {
+    /// <summary>The bubble over a ship: at home a letter of thanks waits to be written, elsewhere somebody calls for a hand.</summary>
+    public static void ShowReason(Node? bubble)
+    {
+        foreach (var part in bubble?.All<Image>(inactiveToo: true) ?? [])
+            if (part.Node.Name is "letter" or "call") part.Node.SetActive(part.Node.Name == "call" == ZOZire.moduleOtherUser.Viewing);
+    }
+
     public const int DROPS = 500; // milliseconds
 
     /// <param name="high">Where they begin to fall, over the middle of their place; there they come to rest at the other height.</param>

@@ -3,6 +3,7 @@ namespace Town;
 /// <summary>The merchant ship: what it waits for while it is here, and when it comes while it is away. Also that of a friend, whom the player can help.</summary>
 public sealed partial class MerchantShipView : LayoutBase
 {
+    const int SETTLES_MS = 150;
     const string TOO_FEW = "1025", SETTING_ITEM = "build.speedShipOrderItemId", SETTING_NUM = "build.speedShipOrderItemNum";
 
     public Node mask, btn_close;
@@ -11,6 +12,11 @@ public sealed partial class MerchantShipView : LayoutBase
 
     /// <summary>The two faces: away, and here.</summary>
     public Node ShipNextInfo, ShipCurInfo;
+
+    /// <summary>Whose ship it is, when the player is a guest.</summary>
+    public Node ShipHostInfo;
+    public Image img_host;
+    public Text lbl_host;
 
     public List<Picture> tex_deal_ids;
     public Node btn_speed_up;
@@ -60,6 +66,7 @@ public sealed partial class MerchantShipView : LayoutBase
             {
                 if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { } now) view.SetData(now, updateInfo: false);
                 Orders.fristOpenMerchant = false;
+                if (Visiting) view.PointAtMissing().Forget();
             });
     }
 
@@ -115,6 +122,11 @@ public sealed partial class MerchantShipView : LayoutBase
             targetUIItems[row].Node.SetActive(is_start);
             if (is_start) targetUIItems[row].SetData([.. shipInfo.OrderLists.Skip(row * width).Take(width)], row, animationPart, pool_reward, helps.ElementAtOrDefault(row), updateInfo);
         }
+        if (ZOZire.moduleOtherUser is { account: { } host } visit)
+        {
+            img_host.SetTexture(ZOZire.moduleUser.GetAccountIcon(host.icon)?.icon);
+            lbl_host.Value = UtilsFunc.I18n(visit.GetTrainNeedHelp() ? "ui.visit.ferry.ask" : "ui.visit.ferry.full");
+        }
         Refresh();
         if (isShow && is_start && shipInfo.OrderLists is not [] && shipInfo.OrderLists.TrueForAll(static place => place.ItemNum == 0)) OnSendMerchentShip();
     }
@@ -128,6 +140,7 @@ public sealed partial class MerchantShipView : LayoutBase
         if (now >= leaves || !is_start && now >= ship.StartTime) Hide();
         ShipCurInfo.SetActive(is_start && !Visiting);
         ShipNextInfo.SetActive(!is_start && !Visiting);
+        ShipHostInfo.SetActive(Visiting);
         var left = TimeSpan.FromSeconds(Math.Max(0, (is_start ? leaves : ship.StartTime) - now));
         (lbl_remain_time_hour.Value, lbl_remain_time_minute.Value, lbl_remain_time_sec.Value) = ($"{left.Hours:D2}", $"{left.Minutes:D2}", $"{left.Seconds:D2}");
         if (is_start) ShowRows(ship);
@@ -178,6 +191,15 @@ public sealed partial class MerchantShipView : LayoutBase
             Orders.ShipOrderDone().Forget();
             Hide();
         }
+    }
+
+    /// <summary>A guest has come for one crate: it opens by itself.</summary>
+    async Task PointAtMissing()
+    {
+        await ZOZire.Delay(SETTLES_MS);
+        var helps = ZOZire.moduleOtherUser.GetOrderShipExtend();
+        if (isShow && Array.FindIndex(helps, static help => help is { idx: >= 0, accountId: "" }) is >= 0 and var row
+            && targetUIItems.ElementAtOrDefault(row)?.dealUIItems.ElementAtOrDefault(helps[row].idx) is { } place) EventListener.Get(place.Node).onClick?.Invoke(place.Node);
     }
 
     // ---- the panels that open at a place

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Town;
 
 /// <summary>Looks every frame whether it may go on.</summary>
@@ -89,7 +91,19 @@ public sealed class SlotEventTrigger : StoryTrigger
             return;
         }
         ZOZire.moduleSlot.RegistListener(_heard, _OnReceiveEvent);
-        DelayEndTrigger(CheckStep.LONGEST);
+        StartRoutine(Watch());
+    }
+
+    /// <summary>Where nothing is under way there is nothing to wait for.</summary>
+    IEnumerator Watch()
+    {
+        const float STILL = 1.2f;
+        for (float idle = 0, all = 0; idle < STILL && all < CheckStep.LONGEST && _heard != ""; all += Clock.Delta)
+        {
+            idle = ModuleSlot.IsBlockingInput ? 0 : idle + Clock.Delta;
+            yield return null;
+        }
+        OnEndTrigger();
     }
 
     void _OnReceiveEvent(string eventName, params object?[] args) => OnEndTrigger();

@@ -26,11 +26,11 @@ public sealed partial class ModuleTask
         return true;
     }
 
-    static Dictionary<string, int> BuildingsIn(List<TplReproductionConversion>? exchanged) =>
+    internal static Dictionary<string, int> BuildingsIn(List<TplReproductionConversion>? exchanged) =>
         (exchanged ?? []).Where(static row => row.resourceType == QMConfig.MAPITEM_TYPE_BUILD).Select(static row => row.resourceId).Distinct().ToDictionary(static id => id, static _ => QMConfig.MAPITEM_TYPE_BUILD);
 
     /// <summary>Badges and faces were exchanged without a question: a window says so.</summary>
-    static void TellExchanged(List<TplReproductionConversion> exchanged)
+    internal static void TellExchanged(List<TplReproductionConversion> exchanged)
     {
         GUIManager.Instance.HideLayout(LayoutType.RewardConvertView);
         if (exchanged.FindAll(static row => row.resourceType != QMConfig.MAPITEM_TYPE_BUILD) is { Count: > 0 } marks) RewardConvertConfirmView.Show(marks);

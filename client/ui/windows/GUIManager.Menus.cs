@@ -33,17 +33,16 @@ public partial class GUIManager
     /// <summary>Leaves the slot machine behind a moment of darkness.</summary>
     public void HideAllSlotView()
     {
-        ModuleSlot.IsBlockingInput = true;
-        StoryMask.Black(1.5f, Leave, canOverride: false, forceMidTime: 0.75f);
+        ModuleSlot.Swap(Leave);
 
         void Leave()
         {
             foreach (var type in AllSlotViews) HideLayout(type);
+            ZOZire.moduleSlot.SlotMachineExit(); // first: whoever is completed now finds the visit over
             Tweens.CompleteAll();
             HUDController?.Hide3DTips();
             HUDController?.HideUITips();
-            (ModuleSlot.AutoPlay, ModuleSlot.IsBlockingInput) = (false, false);
-            ZOZire.moduleSlot.SlotMachineExit();
+            ModuleSlot.IsBlockingInput = false;
         }
     }
 
@@ -56,7 +55,7 @@ public partial class GUIManager
     public void SetReceiveEvent(bool enable) { }
 
     /// <summary>
-    /// The back key does what the close button of the topmost window does; where nothing is open it asks whether to leave the game.
+    /// The back key does what the close button of the topmost window does; where nothing is open it leads home from a visit, or asks whether to leave the game.
     /// A question is answered with "no" if it has one, else it stays; the edit bar listens itself.
     /// </summary>
     public void EventEscape(object?[] param)
@@ -72,6 +71,11 @@ public partial class GUIManager
         if (Stacked.LastOrDefault(static window => window is not LoginView) is { } top)
         {
             top.GoBack();
+            return;
+        }
+        if (ZOZire.moduleOtherUser is { Viewing: true } visit)
+        {
+            visit.BackToSelfMap(isGarden: false);
             return;
         }
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.quit.content"), funcOK: Quit, btnOK: UtilsFunc.I18n("ui.btn.quit"), btnCancel: UtilsFunc.I18n("ui.btn.cancel"));

@@ -32,6 +32,19 @@ public sealed partial class LoopList
         }
     }
 
+    /// <summary>The first row in sight, and how much of it lies before the start of the view; row -1 in an empty list.</summary>
+    public (int Row, float Gone) Top => InSight.First is var row && CellOf(row) is not null ? (row, -WayTo(row)) : (-1, 0);
+
+    /// <summary>The first and the last row of which anything can be seen; -1 without any.</summary>
+    public (int First, int Last) InSight
+    {
+        get
+        {
+            var seen = Enumerable.Range(_first, _cells.Count).Where(row => WayTo(row) is var way && way < ViewLength && way + LengthOf(_cells[row - _first]) > 0);
+            return (seen.FirstOrDefault(-1), seen.LastOrDefault(-1));
+        }
+    }
+
     /// <summary>
     /// Brings a row to the start of the view, at so many units a second. The end is always reported: also when the list ends
     /// earlier, when the row is there already, and when a finger stops it. A row that does not exist is refused without a report.

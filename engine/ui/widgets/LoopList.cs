@@ -39,12 +39,15 @@ public sealed partial class LoopList : ScrollArea
     public Node? CellOf(int row) => row >= _first && row < Next ? _cells[row - _first] : null;
 
     /// <summary>Builds everything anew, with this row as the first in sight if there are enough behind it.</summary>
-    public void Refill(int from = 0)
+    /// <param name="gone">So much of the row lies before the start of the view already, see <see cref="Top"/>.</param>
+    public void Refill(int from = 0, float gone = 0)
     {
         _wasLeft = false;
         Clear();
         if (_count == 0 || !Prepare()) return;
         _first = Math.Clamp(from, 0, _count - 1);
+        Cover();
+        Start += gone;
         Settle();
     }
 

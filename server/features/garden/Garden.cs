@@ -95,6 +95,18 @@ public sealed partial class Garden
         if (Beds().LastOrDefault() is { } bed) Sow(bed, "2033", Gardening.WILD);
     }
 
+    /// <summary>For visitors: they see beds, plants and moths, not the storage.</summary>
+    [Visited]
+    static void Show(Account host, JObject town)
+    {
+        if (Find(host) is not { } garden) return;
+        var beds = garden.Beds().ToArray();
+        town["gardenBaseData"] = Wire.Body(garden._kept.record);
+        town["gardenCulFields"] = new JArray(beds.Select(Wire.Body));
+        town["gardenPlants"] = new JArray(beds.Select(garden.PlantIn).OfType<Plant>().Select(Wire.Body));
+        town["gardenFairies"] = new JArray(garden._kept.moths.Select(Wire.Body));
+    }
+
     // ---- levels
 
     public RespGarden.BaseData Record => _kept.record;

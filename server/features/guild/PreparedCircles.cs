@@ -6,12 +6,41 @@ static class PreparedCircles
     /// <summary>Old enough, rich enough, and in none.</summary>
     [Prepared("gallery")]
     [Prepared("circle")]
+    [Prepared("talk")]
     static void Ready(Account account)
     {
         account.Record.level = Math.Max(account.Record.level, 14);
         account.TakeLevel();
         account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 5000);
         account.Give("1102", 12);
-        account.Membership.isOpen = true;
+        var town = PlayerMap.Home(account);
+        town.LiftFog();
+        foreach (var house in town.BuildingsOf(QMConfig.LOGIC_TYPE_GUILD_ENTRY).ToArray())
+        {
+            house.status = Construction.FINISHED;
+            town.Change(house);
+        }
+    }
+
+    /// <summary>A right hand of the Warm Windows, where people need things and have much to say.</summary>
+    [Prepared("gallery")]
+    [Prepared("talk")]
+    static void Sit(Account account)
+    {
+        Neighbourhood.Settle(account.World);
+        var (posy, deng, fern, man, pip) = (Of(Townspeople.POSY), Of(Townspeople.DENG), Of(Townspeople.FERN), Of(Townspeople.MAN), Of(Townspeople.PIP));
+        var circle = posy.NeedCircle();
+        if (circle.Members.Count >= account.Tables.Setting("guild.GuildMaxPlayerTotal", 0)) return;
+        circle.Add(account, QMConfig.GUILD_ROLE_VICE);
+        deng.Ask("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = "Who has my umbrella?" });
+        posy.Ask("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = "It was the wind. I saw it laughing." });
+        man.Ask("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_EMOJ, @params = "2643" });
+        fern.Ask("guildSetResRequest", new { resId = "1102" });
+        posy.Ask("guildMsg", new { content = "The Night-Light needs glass. Windows that are still in windows do not count." });
+        pip.Record.level = 10;
+        pip.Membership.isOpen = true;
+        if (!pip.Membership.applications.ContainsKey(circle.Id)) pip.Ask("guildApply", new { guildId = circle.Id });
+
+        Account Of(int who) => Townspeople.Neighbour(account.World, who);
     }
 }

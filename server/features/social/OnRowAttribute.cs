@@ -22,6 +22,7 @@ public static class Rows
             var (record, garden) = (person.Record, Garden.Find(person)?.Record);
             var row = new T { accountId = person.Id, name = record.name, level = record.level, icon = record.icon, gardenOpen = garden is null ? 0 : 1, gardenLevel = garden?.level ?? 0 };
             OnRowAttribute.Fill(person, row);
+            row.helpSign = Math.Max(row.freighterHelp, row.shipHelp);
             return row;
         }
     }

@@ -161,6 +161,28 @@ static class Freight
         fleet.askTime = account.Now;
     }
 
+    /// <summary>For neighbours: all crates of their first ship are full but one, and they ask for that.</summary>
+    public static void LackOne(Account person)
+    {
+        var ships = person.Get<Fleet>().ships;
+        if (ships is []) ships.Add(new() { tplId = person.Tables.Sorted<TplFreighter>()[0].id });
+        var ship = ships[0];
+        if (ship is { status: QMConfig.FREIGHTER_STATUS_SUBMIT, helpInfo: { idx: >= 0, accountId: "" } }) return;
+        Prepare(person, ship);
+        if (ship.order is not { Length: > 0 and var crates }) return;
+        ship.helpInfo = new() { idx = person.World.Dice.Next(crates) };
+        ship.progress = [.. Enumerable.Range(0, crates).Where(crate => crate != ship.helpInfo.idx)];
+        person.Get<Fleet>().askTime = person.Now;
+    }
+
+    /// <summary>True when there was anybody to be thanked.</summary>
+    public static bool ThankAll(Account person)
+    {
+        if (person.Get<Fleet>().ships.Find(static ship => ship is { status: QMConfig.FREIGHTER_STATUS_SUBMIT, helpInfo: { accountId: not "", isSend: 0 } }) is not { } ship) return false;
+        Thank(person, ship.tplId);
+        return true;
+    }
+
     /// <summary>Others see until when they can help. She waits as long as it takes, but nobody reads an old cry for help.</summary>
     [OnRow]
     static void ShowNeed(Account person, FriendData row)
@@ -176,13 +198,14 @@ static class Freight
         var helpTimes = account.Get<Fleet>().helpTimes;
         if (ship.status != QMConfig.FREIGHTER_STATUS_SUBMIT || !helpTimes.TryGetValue(ship.tplId, out int time) || time > account.Now) return;
         helpTimes.Remove(ship.tplId);
-        if (ship.helpInfo!.accountId == "" && !ship.progress.Contains(ship.helpInfo.idx)) Help(account, ship, Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count)));
+        if (ship.helpInfo!.accountId == "" && !ship.progress.Contains(ship.helpInfo.idx)) Help(account, ship, Friendships.FindHelper(account));
     }
 
     static void Help(Account account, FreighterData ship, Account helper)
     {
         var help = ship.helpInfo!;
         (help.accountId, help.name, help.icon, help.level) = (helper.Id, helper.Record.name, helper.Record.icon, helper.Record.level);
+        account.WasHelped(helper);
         Tell(account, ship);
     }
 
@@ -193,6 +216,7 @@ static class Freight
         var ship = Find(account, tplId, QMConfig.FREIGHTER_STATUS_SUBMIT);
         if (ship.helpInfo is not { accountId: not "", isSend: 0 } help) throw new RefusedException(ErrorCodes.NOT_THERE);
         help.isSend = 1;
+        if (account.World.Find(help.accountId) is { } helper) Letters.Send(helper, account.Id);
         Fill(account, ship, help.idx);
         Tell(account, ship);
     }
@@ -212,6 +236,9 @@ static class Freight
         Help(host, ship, account);
         return new();
     }
+
+    [Visited]
+    static void Show(Account host, JObject town) => town["freighterData"] = new JArray(host.Get<Fleet>().ships.Select(Wire.Body));
 
     [Prepared("gallery")]
     [Prepared("freight")]

@@ -31,4 +31,22 @@ static partial class SwapRope
         if (owner.Circle is { } circle && circle.Get<Told>().wishes.RemoveAll(wish => wish.playerId == owner.Id && (gId == "" || wish.boardGId == gId)) > 0)
             circle.Show("deleteShareExchangeBoardByPlayer", new { playerId = owner.Id });
     }
+
+    /// <summary>Fern has too much of one thing and too little of another. She asks for what somebody in her Circle can get.</summary>
+    [Habit]
+    static void TellNeighbours(Account person)
+    {
+        if (person != Townspeople.Neighbour(person.World, Townspeople.FERN) || person.Circle?.Members.FirstOrDefault(static member => Townspeople.NumberOf(member) is null) is not { } reader) return;
+        Households.Build(person);
+        if (Array.Find(person.Tables.Sorted<TplMapBuilding>(), static row => row.logic == QMConfig.LOGIC_TYPE_EXCHANGE_BOARD) is not { } kind || Find(person, kind.id) is not { } line || person.Now < line.Rope.own.nextShareTime) return;
+        var (larder, dice) = (new Larder(reader), person.World.Dice);
+        TplExchangeBoardLib[] wanted = [.. line.Goods.Where(row => larder.CanGet(row.itemId))];
+        if (wanted.Length == 0) return;
+        string exItemId = wanted[dice.Next(wanted.Length)].itemId;
+        var (given, num) = line.Goods.Where(row => row.itemId != exItemId).ElementAt(dice.Next(line.Goods.Length - 1)) is var row ? (row.itemId, row.selNumList[0]) : default;
+        (line.Rope.isWhole, line.Rope.own.sendList, line.Rope.own.nextSendTime) = (true, [], 0);
+        person.Give(given, num);
+        string? gId = (string?)person.Ask("sendExchangeBoard", new { buildId = kind.id, itemId = given, num, exItemId, exNum = line.Wanted(given, num, exItemId) })["gId"];
+        person.Ask("shareExchangeBoard", new { buildId = kind.id, gId });
+    }
 }

@@ -3,7 +3,8 @@ namespace Town.Server;
 /// <summary>The merchant ship of a town. It lies at the dock for some hours, leaves a gift for every full row, and comes back after a while.</summary>
 static class Ferry
 {
-    const int AWAY = 0, DOCKED = 1, GIFT = 2, ROWS = 3;
+    public const int ROWS = 3;
+    const int AWAY = 0, DOCKED = 1, GIFT = 2;
     const int GROWN_UP_LEVEL = 10, SOON = 1200; // beginners wait for twenty minutes only
 
     internal sealed class Ship
@@ -16,6 +17,8 @@ static class Ferry
 
         public int askTime;
     }
+
+    public static bool IsOpen(Account account) => account.Get<Ship>().isOpen;
 
     static void Tell(Account account) => account.Push("updateOrderShip", new RespUpdateOrderShip { data = account.Get<Ship>().visit });
 
@@ -81,15 +84,21 @@ static class Ferry
     static void Prepare(Account account)
     {
         var ship = account.Get<Ship>();
-        var larder = new Larder(account);
-        int level = account.Record.level;
-        TplOrderShip[] rows = [.. account.Tables.Sorted<TplOrderShip>()];
-        TplOrderShip[] fitting = [.. rows.Where(row => row.minLevel <= level && level <= row.maxLevel && row.id != ship.visit.orderTplId && row.castItemId.All(larder.CanGet))];
-        var next = ship.visit.orderTplId == "" ? rows.FirstOrDefault()
-            : fitting is [] ? rows.LastOrDefault(row => row.minLevel <= level && row.castItemId.All(larder.CanGet)) ?? rows.FirstOrDefault()
-            : fitting[account.World.Dice.Next(fitting.Length)];
+        var next = ship.visit.orderTplId == "" ? account.Tables.Sorted<TplOrderShip>().FirstOrDefault() : WishOf(account);
         (ship.visit.status, ship.visit.orderTplId, ship.helpTimes) = (AWAY, next?.id ?? "", new int[ROWS]);
         (ship.visit.progress, ship.visit.helps) = ([[], [], []], [new(), new(), new()]);
+    }
+
+    /// <summary>Something that the player can bring, and not the same as his own ferry wants.</summary>
+    public static TplOrderShip? WishOf(Account account)
+    {
+        var larder = new Larder(account);
+        int level = account.Record.level;
+        string now = account.Get<Ship>().visit.orderTplId;
+        TplOrderShip[] rows = [.. account.Tables.Sorted<TplOrderShip>()];
+        TplOrderShip[] fitting = [.. rows.Where(row => row.minLevel <= level && level <= row.maxLevel && row.id != now && row.castItemId.All(larder.CanGet))];
+        return fitting is [] ? rows.LastOrDefault(row => row.minLevel <= level && row.castItemId.All(larder.CanGet)) ?? rows.FirstOrDefault()
+            : fitting[account.World.Dice.Next(fitting.Length)];
     }
 
     static int FullRows(Account account) =>
@@ -189,6 +198,28 @@ static class Ferry
         Tell(account);
     }
 
+    /// <summary>For neighbours: everything is on board but one thing, and they ask for that. Nothing changes while they are waiting for it.</summary>
+    public static void LackOne(Account person)
+    {
+        var ship = person.Get<Ship>();
+        GetShip(person);
+        if (!ship.isOpen || ship.visit.status == DOCKED && Array.Exists(ship.visit.helps, static help => help is { idx: >= 0, accountId: "" })) return;
+        Prepare(person);
+        Arrive(person);
+        int width = person.Need<TplOrderShip>(ship.visit.orderTplId).castItemId.Length, row = person.World.Dice.Next(ROWS), column = person.World.Dice.Next(width);
+        ship.visit.progress = [.. Enumerable.Range(0, ROWS).Select(i => Enumerable.Range(0, width).Where(k => i != row || k != column).ToArray())];
+        (ship.visit.helps[row], ship.askTime) = (new() { idx = column }, person.Now);
+    }
+
+    /// <summary>True when there was anybody to be thanked.</summary>
+    public static bool ThankAll(Account person)
+    {
+        var visit = person.Get<Ship>().visit;
+        if (visit.status != DOCKED || Array.FindIndex(visit.helps, static help => help is { accountId: not "", isSend: 0 }) is not (>= 0 and var row)) return false;
+        Thank(person, row * person.Need<TplOrderShip>(visit.orderTplId).castItemId.Length + visit.helps[row].idx);
+        return true;
+    }
+
     /// <summary>Others see until when they can help.</summary>
     [OnRow]
     static void ShowNeed(Account person, FriendData row)
@@ -207,7 +238,7 @@ static class Ferry
             ship.helpTimes[row] = 0;
             var help = ship.visit.helps[row];
             if (help.accountId != "" || ship.visit.progress[row].Contains(help.idx)) continue;
-            Help(account, row, Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count)));
+            Help(account, row, Friendships.FindHelper(account));
         }
     }
 
@@ -215,6 +246,7 @@ static class Ferry
     {
         var help = account.Get<Ship>().visit.helps[row];
         (help.accountId, help.name, help.icon, help.level) = (helper.Id, helper.Record.name, helper.Record.icon, helper.Record.level);
+        account.WasHelped(helper);
         Tell(account);
     }
 
@@ -226,6 +258,7 @@ static class Ferry
         var (row, column) = Math.DivRem(index, order.castItemId.Length);
         if (index < 0 || row >= ROWS || ship.visit.helps[row] is not { accountId: not "", isSend: 0 } help || help.idx != column) throw new RefusedException(ErrorCodes.NOT_THERE);
         help.isSend = 1;
+        if (account.World.Find(help.accountId) is { } helper) Letters.Send(helper, account.Id);
         Fill(account, order, row, column);
     }
 
@@ -233,16 +266,31 @@ static class Ferry
     [Request("helpPlayerOrderShip")]
     static FriendApplyResult HelpOther(Account account, string accountId, int index, bool autoBuy)
     {
-        const int GONE = 3, FILLED = 4;
+        const int GONE = QMConfig.FRIEND_HELP_RESULT_GONE, FILLED = QMConfig.FRIEND_HELP_RESULT_INSTALLED;
+        if (accountId == Granny.ID) return Granny.Help(account, index, autoBuy);
         if (accountId == account.Id || account.World.Find(accountId) is not { } host) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (host.Get<Ship>() is not { isOpen: true, visit.status: DOCKED } ship || ship.visit.refreshTime <= account.Now) return new() { result = GONE };
         var order = host.Need<TplOrderShip>(ship.visit.orderTplId);
         var (row, column) = Math.DivRem(index, order.castItemId.Length);
         if (index < 0 || row >= ROWS || ship.visit.helps[row].idx != column) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (ship.visit.helps[row].accountId != "" || ship.visit.progress[row].Contains(column)) return new() { result = FILLED };
-        account.PayAll([order.castItemId[column]], [order.castItemNum[column]], Causes.HelpOrderShip, autoBuy);
-        PayPlace(account, order, column);
+        PayHelp(account, order, column, autoBuy);
         Help(host, row, account);
         return new();
+    }
+
+    /// <summary>The player fills a place that isn't his, and is paid as if it were.</summary>
+    public static void PayHelp(Account account, TplOrderShip order, int column, bool autoBuy)
+    {
+        account.PayAll([order.castItemId[column]], [order.castItemNum[column]], Causes.HelpOrderShip, autoBuy);
+        PayPlace(account, order, column);
+    }
+
+    [Visited]
+    static void Show(Account host, JObject town)
+    {
+        var ship = host.Get<Ship>();
+        town["orderShipData"] = Wire.Body(new RespGetOrderShipData { isOpen = ship.isOpen, data = ship.visit });
+        town["orderShipStatus"] = ship.visit.status;
     }
 }

@@ -83,6 +83,9 @@ sealed class MapPlan
         /// <summary>It stands where something would have grown, and all else that grows keeps its number: players have towns that know it.</summary>
         public bool Instead { get; init; }
 
+        /// <summary>What grows in a bed of the garden.</summary>
+        public string Plant { get; init; } = "";
+
         /// <summary>In a yawn: the library from which an event comes to this place.</summary>
         public string Event { get; init; } = "";
     }
@@ -124,6 +127,7 @@ sealed class MapPlan
             case ["start", var cell]: Start = Cell(cell); break;
             case ["cave"]: (Floor, Wall) = ('c', 'R'); break;
             case ["attic"]: (Floor, Wall) = ('b', 'H'); break;
+            case ["quilt"]: (Floor, Wall) = ('q', 'W'); break;
             case ["snow"]: (Floor, Wall) = ('n', 'N'); break;
             case ["desert"]: (Floor, Wall) = ('a', 'P'); break;
             case ["street"]: (Floor, Wall) = ('p', 'L'); break;
@@ -155,7 +159,7 @@ sealed class MapPlan
         var type = kind switch { "build" => OBJECT_TYPE.BUILD, "chest" => OBJECT_TYPE.CHEST, "actor" => OBJECT_TYPE.ACTOR, "res" => OBJECT_TYPE.RESOURCE, _ => throw new FormatException($"nothing is a \"{kind}\"") };
         var thing = new Placed(district, type, int.TryParse(template, out int id) ? id : _rows.ResourceOf(template), Cell(rest[0]), Setting("status"), Setting("style"), Setting("id"), Setting("edit") > 0, Word("light"), Setting("group"), Setting("solved"), Word("question"), Word("needs"))
         {
-            Story = Setting("story"), Task = Setting("task"), Guide = Setting("guide"), Goal = Word("goal"), Event = Word("event"), Rests = Setting("rests"), Instead = Setting("instead") > 0
+            Story = Setting("story"), Task = Setting("task"), Guide = Setting("guide"), Goal = Word("goal"), Event = Word("event"), Plant = Word("plant"), Rests = Setting("rests"), Instead = Setting("instead") > 0
         };
         var size = _rows.SizeOf(thing);
         Objects.Add(thing);

@@ -31,8 +31,11 @@ sealed class MapRows(Source source)
     {
         string name = (placed.Type == OBJECT_TYPE.CHEST ? Appearance(placed) : Row(placed)).Text("resName");
         if (placed is { Type: OBJECT_TYPE.BUILD, Status: > 0 }) name += $"_{placed.Status}";
-        return placed.Style > 0 && placed.Type != OBJECT_TYPE.ACTOR ? $"{name}_style{placed.Style}" : name;
+        return placed.Style > 0 && placed.Type != OBJECT_TYPE.ACTOR && !LooksAlike(Row(placed)) ? $"{name}_style{placed.Style}" : name;
     }
+
+    /// <summary>Only its lamps tell how it is turned.</summary>
+    public static bool LooksAlike(Tables.Row row) => row.Text("logic") == QMConfig.LOGIC_TYPE_LASER_GEAR;
 
     public bool OpensFog(MapPlan.Placed placed) => placed.Type == OBJECT_TYPE.BUILD && Row(placed) is var row && row.Number("unlockFog") > 0 && row.Text("logic") != QMConfig.LOGIC_TYPE_STONE_PILLAR;
 

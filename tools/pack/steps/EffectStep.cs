@@ -3,7 +3,7 @@ using Town.Art;
 
 namespace Town.Pack;
 
-/// <summary>Effects: every <c>effects/NAME.xml</c> becomes a bundle of that name. What they are made of lies in the bundle "effects".</summary>
+/// <summary>Effects: every <c>effects/NAME.xml</c> becomes a bundle of that name, or joins others in the one that it names. What they are made of lies in the bundle "effects".</summary>
 sealed class EffectStep : IStep
 {
     public const string Pictures = "effects";
@@ -15,13 +15,20 @@ sealed class EffectStep : IStep
 
     public IEnumerable<Job> Plan(Source source)
     {
+        List<(string Bundle, string Name, string Text, string[] Sprites)> effects = [];
         foreach (string file in source.In("effects", ".xml"))
         {
             if (source.Xml(file) is not { } effect) continue;
-            string name = Path.GetFileNameWithoutExtension(file), text = source.Text(file);
+            string name = Path.GetFileNameWithoutExtension(file), bundle = (string?)effect.Attribute("bundle") ?? name;
+            effect.Attribute("bundle")?.Remove();
             string[] sprites = [.. SpritesOf(effect)];
             foreach (string missing in sprites.Where(sprite => !source.Recipes.Has(sprite))) source.Problem(file, $"there is no picture \"{missing}\"");
-            yield return Job.Bundle(name, Cache.Mark(text), writer => writer.Add(new("template", name, name + ".xml") { ["needs"] = string.Join(' ', sprites) }, text), needs: Pictures);
+            effects.Add((bundle, name, effect.ToString(), sprites));
         }
+        foreach (var bundle in effects.GroupBy(static effect => effect.Bundle))
+            yield return Job.Bundle(bundle.Key, Cache.Mark([.. bundle.Select(static effect => effect.Name + effect.Text)]), writer =>
+            {
+                foreach (var (_, name, text, sprites) in bundle) writer.Add(new("template", name, name + ".xml") { ["needs"] = string.Join(' ', sprites) }, text);
+            }, needs: Pictures);
     }
 }

@@ -71,7 +71,10 @@ sealed class MapStep : IStep
         var pillars = objects.Zip(grown.Objects).Where(one => one.Second.Group > 0 && rows.IsPillar(one.Second))
             .GroupBy(static one => one.Second.Group, static one => new PillarInfo { id = one.First.id, correctStyle = one.Second.Solved, groupId = one.Second.Group })
             .Select(static group => new PillarGroupInfo { groupId = group.Key, pillars = [.. group] });
-        var layout = new MapLayout<MapObject> { width = plan.Width, height = plan.Height, scene_id = int.Parse(id, CultureInfo.InvariantCulture), obj_json_data = objects, bg_brightness = plan.Brightness, maxId = objects.Max(static one => one.id), stone_pillar_data = [.. pillars] };
+        var planted = objects.Zip(grown.Objects).Where(static one => one.Second.Plant != "").Select(one => (Bed: $"{one.First.id}", one.Second.Plant)).ToArray();
+        var layout = new MapLayout<MapObject> { width = plan.Width, height = plan.Height, scene_id = int.Parse(id, CultureInfo.InvariantCulture), obj_json_data = objects, bg_brightness = plan.Brightness, maxId = objects.Max(static one => one.id), stone_pillar_data = [.. pillars],
+            field_json_data = [.. planted.Select(bed => new RespGarden.CultivationFieldData { mapId = id, itemId = bed.Bed, plantGid = bed.Bed })],
+            plant_json_data = [.. planted.Select(static bed => new RespGarden.PlantData { gId = bed.Bed, plantId = bed.Plant })] };
         // What is as always isn't written: thousands of objects would repeat it.
         return Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(layout, new JsonSerializerSettings { DefaultValueHandling = DefaultValueHandling.Ignore, ContractResolver = new WithoutEmpty() }));
     }

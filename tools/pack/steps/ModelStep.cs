@@ -35,7 +35,7 @@ sealed class ModelStep : IStep
                 source.Problem(row.Place, $"it covers {row.Number("sizeX")} x {row.Number("sizeY")} cells, but its picture \"{name}\" {2 * width} x {2 * depth}");
             else
                 foreach (var (stage, drawing) in Stages(source, row, name).Prepend(("", name)))
-                    for (int style = 0; style < Math.Max(1, row.Number("styleCount")); style++)
+                    for (int style = 0; style < (MapRows.LooksAlike(row) ? 1 : Math.Max(1, row.Number("styleCount"))); style++)
                     {
                         string turned = style == 0 ? "" : $"_style{style}";
                         yield return (name + stage + turned, drawing + turned);

@@ -37,7 +37,7 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
 
     /// <summary>The pictures that scripts show, hide and move at the marks of a recipe.</summary>
     public static IEnumerable<string> PicturesOf(Part settings) => settings.Json("marks") is not { } marks ? []
-        : marks.EnumerateObject().SelectMany(static mark => mark.Name.Split(' ', '=')).Where(static word => word.StartsWith(Picture, StringComparison.Ordinal)).Select(static word => word[Picture.Length..]).Distinct();
+        : marks.EnumerateObject().SelectMany(static mark => mark.Name.Split(' ', '=')).Where(static word => word.StartsWith(Picture, StringComparison.Ordinal)).Select(static word => word[Picture.Length..].Split('@')[0]).Distinct();
 
     /// <summary>Whether one of its marks is moved by a machine: "machine=ferry".</summary>
     public static bool HasMachine(Part settings) => settings.Json("marks") is { } marks && marks.EnumerateObject().Any(static mark => mark.Name.Contains(Machine, StringComparison.Ordinal));
@@ -151,22 +151,28 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
         foreach (var mark in marks.EnumerateObject())
         {
             float[] at = [.. mark.Value.EnumerateArray().Select(static number => number.GetSingle())];
-            var place = Studio.Project(look.Turned ? new(at[1], at[0], at[2]) : new(at[0], at[1], at[2])) * WorldUnits;
             string[] words = mark.Name.Split(' '); // "Component field=value field=picture:NAME"
             var component = new XElement(words[0]);
-            var node = new XElement("Node", new XAttribute("name", words[0]), new XAttribute("layer", "MapUnit"), new XAttribute("place", BundleWriter.Text(place.X, -place.Y)), component);
+            var node = new XElement("Node", new XAttribute("name", words[0]), new XAttribute("layer", "MapUnit"), Place(at), component);
             foreach (string[] field in words[1..].Select(static word => word.Split('=')))
                 if (field[1].StartsWith(Picture, StringComparison.Ordinal))
                 {
                     string own = taken.Add(field[0]) ? field[0] : $"{field[0]}{taken.Count}"; // fields find nodes by name, so each needs one of its own
                     taken.Add(own);
-                    node.Add(OnMap(own, Shown(field[1][Picture.Length..])));
+                    string[] picture = field[1][Picture.Length..].Split('@');
+                    node.Add(OnMap(own, picture is [_, var beside] ? Place([.. beside.Split(',').Select(static number => float.Parse(number, System.Globalization.CultureInfo.InvariantCulture))]) : null, Shown(picture[0])));
                     component.Add(new XAttribute(field[0], own));
                 }
                 else if (field[0] == "machine") node.Add(new XElement("Animator", new XAttribute("machine", field[1])));
                 else component.Add(new XAttribute(field[0], field[1]));
             body.Add(node);
         }
+    }
+
+    XAttribute Place(float[] at)
+    {
+        var place = Studio.Project(look.Turned ? new(at[1], at[0], at[2]) : new(at[0], at[1], at[2])) * WorldUnits;
+        return new("place", BundleWriter.Text(place.X, -place.Y));
     }
 
     /// <summary>A lantern that the map switches on by its name: its place, how far it reaches, its colour.</summary>

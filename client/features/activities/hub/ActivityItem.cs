@@ -50,7 +50,7 @@ public sealed class ActivityItem : Component
         btn_joinguild.OnTap(static () =>
         {
             GUIManager.Instance.HideLayout(LayoutType.ActivityView);
-            GuildMainView.Show(GuildMainView.SEARCH);
+            GuildMainView.Show(GuildMainView.Tab.Search);
         });
         ShowTime();
     }

@@ -64,7 +64,7 @@ public sealed class GardenFriendView : LayoutBase
 
     public void Refresh(int index)
     {
-        _friendDataList = [.. Friends.GetFriendDateByType(index == GUILD ? OF_GUILD : OF_FRIENDS).OrderByDescending(static friend => friend.gardenOpen)];
+        _friendDataList = [.. (Friends.GetFriendDateByType(index == GUILD ? OF_GUILD : OF_FRIENDS) ?? []).OrderByDescending(static friend => friend.gardenOpen)];
         bool isEmpty = _friendDataList.Count == 0;
         obj_nofriend.SetActive(isEmpty);
         if (isEmpty) lbl_friend_desc.Value = UtilsFunc.I18n(index == GUILD ? "ui.guild.member.empty" : "ui.garden.friend.empty");
@@ -75,8 +75,6 @@ public sealed class GardenFriendView : LayoutBase
 
 public sealed class GardenFriendItem : Component
 {
-    const string EVERYBODYS_FRIEND = "npc";
-
     public Image image_portrait;
     public Text lbl_account_name, lbl_level;
     public Node btn_visit_garden;
@@ -96,7 +94,11 @@ public sealed class GardenFriendItem : Component
             if (data.gardenOpen == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.garden.tips.nogarden");
             else Visit(data.accountId);
         });
-        Node.OnTap(() => { if (data.accountId != EVERYBODYS_FRIEND) AccountOtherInfoView.Show(data.accountId); });
+        Node.OnTap(() =>
+        {
+            if (data.accountId == ModuleOtherUser.EVERYBODYS_FRIEND) Visit(data.accountId); // she has no card
+            else AccountOtherInfoView.Show(data.accountId);
+        });
     }
 
     static void Visit(string accountId)

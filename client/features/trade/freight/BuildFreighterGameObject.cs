@@ -61,6 +61,7 @@ public sealed class BuildFreighterGameObject : BuildGameObject
     {
         bool hasReward = !Host.Viewing && Ships.GetHasReward();
         hud_shipreward_tips.Piece?.SetActive(hasReward);
+        Crates.ShowReason(hud_shiphelp_tips.Piece);
         hud_shiphelp_tips.Piece?.SetActive(!hasReward && (Host.Viewing ? Host.GetFreighterNeedHelp() : Ships.GetIsSendAllThanksLetter()));
     }
 

@@ -48,6 +48,7 @@ public static class Scores
         var book = account.Get<Book>();
         foreach (string over in book.runs.Keys.Where(id => !runs.ContainsKey(id)).ToArray())
         {
+            SendForgotten(account, book.runs[over]);
             book.runs.Remove(over);
             book.opened.Remove(over);
         }
@@ -58,6 +59,16 @@ public static class Scores
             record.globalRank = Ranking.PlaceOf(account, run, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL);
         }
         return new() { data = [.. book.runs.Values] };
+    }
+
+    /// <summary>Chests that were reached but never opened come by mail.</summary>
+    static void SendForgotten(Account account, OperationActivityScoreRewardData record)
+    {
+        if (record.score < 1 || record.targetReward.Contains(1) || account.Tables.Row<TplAct>(record.scheduleId[..record.scheduleId.LastIndexOf('-')]) is not { mailId: { Length: > 0 } mailId } row) return;
+        var opened = OpenedIn(account, record.scheduleId);
+        RespCommon.RewardTargetList[] left = [.. ScoreTargets.Extend(row.scores?.targetList).TakeWhile(step => step.score <= record.score).Where((_, index) => !opened.Contains(index))];
+        var gifts = left.SelectMany(static step => step.rewardIds.Zip(step.rewardNums, step.rewardTypes)).GroupBy(static gift => (Id: gift.First, Type: gift.Third)).ToArray(); // of each kind one heap
+        if (left.Length > 0) account.SendMail(mailId, [.. gifts.Select(static heap => heap.Key.Id)], [.. gifts.Select(static heap => heap.Sum(static gift => gift.Second))], [.. gifts.Select(static heap => heap.Key.Type)]);
     }
 
     /// <summary>A single step, as soon as it is reached.</summary>

@@ -1,0 +1,15 @@
+namespace Town;
+
+/// <summary>Asks for the files that the content begins with, from both roots, and logs what came.</summary>
+public static class TestFileReadAndWrite
+{
+    public static void TestFile()
+    {
+        var files = FileManager.Instance;
+        foreach (string address in (string[])[$"file:///{files.GetWriteablePath()}version_config", $"{files.GetReadOnlyPath()}version_config", $"{files.GetBundleReadOnlyPath()}Android", $"file:///{files.GetBundleWriteablePath()}Android"])
+        {
+            Log.Info(address);
+            Log.Info(files.ReadAllTextByFullPath(address));
+        }
+    }
+}

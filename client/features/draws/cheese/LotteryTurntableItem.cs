@@ -1,0 +1,80 @@
+namespace Town;
+
+/// <summary>The cheese wheel itself: that of the player's level, or a friend's.</summary>
+public sealed class LotteryTurntableItem : TurntableItem
+{
+    const int WEDGE_GOES_MS = 350;
+
+    TplLotteryTurntableReward[] _tpls = [];
+    Action? _startAnim;
+
+    static ModuleLotteryTurntable Wheel => ZOZire.moduleLotteryTurntable;
+
+    public void SetStartAnim(Action anim) => _startAnim = anim;
+
+    public void Refresh(TplLotteryTurntable tpl)
+    {
+        string[] libraries = ZOZire.moduleOtherUser.Viewing ? [ModuleLotteryTurntable.FRIEND_REWARDLIBID] : [tpl.rewardLib1, tpl.rewardLib2];
+        _tpls = [.. libraries.SelectMany(static library => ZOZire.moduleTpl.GetLotteryTurntableRewardTplByLibId(library) ?? []).OrderBy(static field => field.sort)];
+        if (_tpls.Length > 0)
+            InitRewards([.. _tpls.Select(field => new TurntableReward { data = new(field.rewardId, field.rewardType, field.rewardNum, false), isSpecial = field.libId == tpl.rewardLib1 })]);
+        Paint(img_frame, tpl.frame);
+        Paint(img_board, tpl.board);
+        Paint(img_pointer, tpl.pointer);
+    }
+
+    static void Paint(Picture? picture, string[] icon)
+    {
+        if (icon.Length == 2) picture?.SetTexture(icon);
+    }
+
+    protected override Task<bool> GetResult() =>
+        ZOZire.moduleOtherUser is { Viewing: true, account.gId: var host } ? Wheel.SpinFriendLotteryTurntable(host) : Wheel.SpinLotteryTurntable();
+
+    protected override async Task OnStart()
+    {
+        if (ZOZire.moduleOtherUser.Viewing) return;
+        _startAnim?.Invoke();
+        await ZOZire.Delay(WEDGE_GOES_MS);
+    }
+
+    protected override void ReportFinish(bool isSuccess) => Wheel.ReportSpinFinish();
+
+    protected override int GetStopIndex() => Math.Max(0, Array.FindIndex(_tpls, static field => field.id == Wheel.GetLastResult()));
+
+    protected override void ShowReward()
+    {
+        if (Wheel.GetLastAnimReward() is not { rewards: { } rewards } reply || rewards.AsPlayerRewardList() is not [var first, ..]) return;
+        if (first.rewardType == QMConfig.MAPITEM_TYPE_BUILD) ZOZire.moduleView.ShowBuildingReward(first.rewardId, first.rewardType, first.rewardCount);
+        else BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+    }
+}
+
+/// <summary>A turn that is saved up: a wedge of cheese on its plate.</summary>
+public sealed class LotteryTurntableGemItem : Component
+{
+    const float FADE = 0.45f, FLASH = 0.3f;
+
+    public Picture gem_bg, gem;
+
+    /// <summary>Behind a wedge that is there, and over one that is being used.</summary>
+    public Picture eff_gem, eff_lightning;
+
+    public void Refresh(int idx, int cur, int max, bool isInit)
+    {
+        gem_bg.SetSpriteTo(idx < max ? "off" : "locked");
+        eff_gem.Node.SetActive(idx < cur);
+        float alpha = idx < cur ? 1 : 0;
+        Tweens.Kill(gem);
+        if (isInit) gem.Color = gem.Color with { A = alpha };
+        else gem.Fade(alpha, FADE);
+    }
+
+    public void Use()
+    {
+        gem_bg.Node.PunchRotation(new(0, 0, 5), FLASH);
+        Tweens.Kill(eff_lightning);
+        eff_lightning.Color = eff_lightning.Color with { A = 1 };
+        eff_lightning.Fade(0, FLASH);
+    }
+}

@@ -1,0 +1,52 @@
+namespace Town;
+
+/// <summary>Which friends have turned the player's wheel, and how many turns are left for others today.</summary>
+public sealed class LotteryTurntableLogView : LayoutBase
+{
+    public GridView gvLogs;
+    public Node mask, btnClose, objNoLog;
+    public Text txtLeftTimes;
+
+    static ModuleLotteryTurntable Wheel => ZOZire.moduleLotteryTurntable;
+
+    public static void Show() => Open<LotteryTurntableLogView>(static view => view.Refresh().Forget());
+
+    public override void OnShow()
+    {
+        objNoLog.SetActive(false);
+        gvLogs.Node.SetActive(false);
+        Listen(Wheel, ModuleLotteryTurntable.EVENT_BASE_UPDATE, () => Refresh().Forget());
+        Listen(Wheel, ModuleLotteryTurntable.EVENT_LOG_UPDATE, () => Refresh().Forget());
+    }
+
+    async Task Refresh()
+    {
+        if (Wheel.GetLogData() is null)
+        {
+            ZOZire.moduleView.ShowLoadingView(true);
+            await Wheel.GetLotteryTurntableLog();
+            ZOZire.moduleView.ShowLoadingView(false);
+            if (!isShow) return;
+        }
+        var lines = Wheel.GetLogData() ?? [];
+        Wheel.SetLatestReadLogTime();
+        objNoLog.SetActive(lines.Count == 0);
+        gvLogs.Node.SetActive(lines.Count > 0);
+        gvLogs.Show<LotteryTurntableLogItem>(lines.Count, (cell, index) => cell.SetData(lines[index]));
+        txtLeftTimes.Value = $"{Wheel.GetRemainTimesForFriend()}";
+    }
+}
+
+/// <summary>Somebody who has turned the wheel.</summary>
+public sealed class LotteryTurntableLogItem : Component
+{
+    public Picture img_avatar;
+    public Text lbl_name, lbl_time;
+
+    public void SetData(RespLotteryTurntable.Log log)
+    {
+        img_avatar.SetTexture(ZOZire.moduleUser.GetAccountIcon(log.icon)?.icon);
+        img_avatar.OnTap(() => { if (log.playerId != ZOZire.moduleUser.userId) RankOtherInfoView.Show(log.playerId, 0, "", false); });
+        (lbl_name.Value, lbl_time.Value) = (log.name, UtilsFunc.GetDateStringForCurLang(log.time, "d"));
+    }
+}

@@ -1,0 +1,86 @@
+namespace Town;
+
+/// <summary>A riper wheel: what it costs, and what it does better.</summary>
+public sealed class LotteryTurntableUpgradeView : LayoutBase
+{
+    const string PICTURES = "lotteryturntableicon";
+
+    public Node mask, btn_close;
+
+    /// <summary>The wheel as it is, and as it will be. Where there is nothing to compare only the new one shows, with <see cref="obj_uparrow"/>.</summary>
+    public Node obj_curlevel, obj_arrow, obj_uparrow, obj_nextlevel;
+    public Picture img_curlevel, img_nextlevel, btn_upgrade;
+    public Text txt_curlevel, txt_nextlevel, txt_what;
+    public CommonItem[] obj_items;
+
+    static ModuleLotteryTurntable Wheel => ZOZire.moduleLotteryTurntable;
+
+    public static void Show()
+    {
+        if (Wheel.IsMaxLevel()) ZOZire.moduleView.ShowStaticTipsWithId("ui.turntable.upgrade.maxlevel");
+        else Open<LotteryTurntableUpgradeView>(static view => view.Refresh());
+    }
+
+    public override void OnShow()
+    {
+        btn_upgrade.OnTap(Upgrade);
+        Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
+        Listen(Wheel, ModuleLotteryTurntable.EVENT_BASE_UPDATE, Refresh);
+    }
+
+    void Refresh()
+    {
+        if (Wheel.IsMaxLevel() || RowOf(0) is not { } now || RowOf(1) is not { } next)
+        {
+            Hide();
+            return;
+        }
+        for (int i = 0; i < obj_items.Length; i++)
+        {
+            obj_items[i].Node.SetActive(i < now.costIds.Length);
+            if (i >= now.costIds.Length) continue;
+            int owned = ZOZire.moduleItem.GetItemCount(now.costIds[i]), need = now.costNums[i];
+            obj_items[i].SetData(now.costIds[i], $"{owned}/{need}");
+            obj_items[i].item_num!.Color = owned < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        }
+        Compare(now, next);
+        btn_upgrade.SetSpriteTo(Wheel.CanUpgrade() ? "available" : "unavailable");
+    }
+
+    static TplLotteryTurntable? RowOf(int above) => ZOZire.moduleTpl.GetLotteryTurntableTpl(Wheel.GetBaseData()!.level + above);
+
+    /// <summary>The first thing that differs is what this level is about.</summary>
+    void Compare(TplLotteryTurntable now, TplLotteryTurntable next)
+    {
+        if (!now.conversionRates.SequenceEqual(next.conversionRates))
+            Show("energy", [PICTURES, "lw_icon_energy"], [PICTURES, "lw_icon_energy"], $"{now.conversionRates[0]}%", $"{next.conversionRates[0]}%");
+        else if (now.maxCharges != next.maxCharges) Show("room", [PICTURES, "lw_icon_gem01"], [PICTURES, "lw_icon_gem02"]);
+        else if (now.friendCharges != next.friendCharges) Show("friends", [PICTURES, "lw_icon_friend"], [PICTURES, "lw_icon_friend"], $"{now.friendCharges}", $"{next.friendCharges}");
+        else if ((now.rewardLib1, now.rewardLib2, now.chance) != (next.rewardLib1, next.rewardLib2, next.chance)) Show("prizes", null, [PICTURES, "lw_icon_reward_02"]);
+        else if (!now.icon.SequenceEqual(next.icon)) Show("looks", now.icon, next.icon);
+    }
+
+    void Show(string what, string[]? now, string[] next, string before = "", string after = "")
+    {
+        txt_what.Value = UtilsFunc.I18n($"ui.turntable.better.{what}");
+        obj_curlevel.SetActive(now is not null);
+        obj_arrow.SetActive(now is not null);
+        obj_uparrow.SetActive(now is null);
+        obj_nextlevel.SetActive(true);
+        img_curlevel.SetTexture(now);
+        img_nextlevel.SetTexture(next);
+        (txt_curlevel.Value, txt_nextlevel.Value) = (before, after);
+        foreach (var label in (Text[])[txt_curlevel, txt_nextlevel]) label.Node.Parent!.SetActive(after != "");
+    }
+
+    async Task Upgrade()
+    {
+        if (!Wheel.CanUpgrade())
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
+            return;
+        }
+        Hide();
+        if (await Wheel.UpgradeLotteryTurntable()) ZOZire.moduleView.ShowStaticTipsWithId("ui.turntable.tips.upgrade");
+    }
+}

@@ -1,0 +1,132 @@
+namespace Town;
+
+/// <summary>The cheese wheel, with the turns that are saved up. In a friend's town only the wheel is there.</summary>
+public sealed class LotteryTurntableView : LayoutBase
+{
+    public Node mask, btn_close, btn_help, btn_upgrade, btn_upgrade_rp, btn_log, btn_log_rp;
+    public LotteryTurntableItem turntable;
+    public Picture btn_spin;
+
+    /// <summary>What only the owner sees.</summary>
+    public Node obj_self;
+
+    /// <summary>Two bars that take turns: the full one stays below the one that fills.</summary>
+    public Slider sld_1, sld_2;
+
+    /// <summary>Rides on the end of the bar.</summary>
+    public Node obj_sld_indicator;
+    public Text txt_progress, txt_charges, txt_level;
+    public LotteryTurntableGemItem[] obj_gems;
+
+    bool _isSpinning;
+    TplLotteryTurntable? _tpl;
+
+    /// <summary>Turns that are left, and how many will be when this one is over.</summary>
+    int _charges, _animCharges;
+
+    static ModuleLotteryTurntable Wheel => ZOZire.moduleLotteryTurntable;
+
+    public static void Show() => Open<LotteryTurntableView>(static view => view.Refresh(isInit: true));
+
+    protected override void OnCreated() => turntable.SetStartAnim(UseCharge);
+
+    public override void OnShow()
+    {
+        _isSpinning = false;
+        btn_help.OnTap(() => IfAtRest(static () => HelpItemView.Show("ui.turntable.help")));
+        btn_upgrade.OnTap(() => IfAtRest(LotteryTurntableUpgradeView.Show));
+        btn_log.OnTap(() => IfAtRest(LotteryTurntableLogView.Show));
+        btn_spin.OnTap(OnClickSpin);
+        Listen(EventConfig.BAG_INFO_UPDATE, ShowNews);
+        Listen(Wheel, ModuleLotteryTurntable.EVENT_LOG_RP_UPDATE, ShowNews);
+        Listen(Wheel, ModuleLotteryTurntable.EVENT_BASE_UPDATE, () => { if (!_isSpinning) Refresh(isInit: false); });
+        Listen(Wheel, ModuleLotteryTurntable.EVENT_PROGRESS_UPDATE, RefreshBar);
+        Listen(Wheel, ModuleLotteryTurntable.EVENT_SPIN_FINISH, () =>
+        {
+            _isSpinning = false;
+            Refresh(isInit: false);
+        });
+    }
+
+    public override void OnHide()
+    {
+        turntable.InstantKill();
+        CsNetworkHandler.CheckEnengyChange(false);
+    }
+
+    void IfAtRest(Action action)
+    {
+        if (!_isSpinning) action();
+    }
+
+    protected override void CloseByHand() => IfAtRest(Hide);
+
+    void Refresh(bool isInit)
+    {
+        var visit = ZOZire.moduleOtherUser;
+        var own = visit.Viewing ? null : Wheel.GetBaseData();
+        int? level = visit.Viewing ? Wheel.GetFriendData(visit.account?.gId ?? "")?.level : own?.level;
+        if (level is null || ZOZire.moduleTpl.GetLotteryTurntableTpl(level) is not { } row)
+        {
+            Hide();
+            return;
+        }
+        (_tpl, _charges, txt_level.Value) = (row, own?.charges ?? 0, $"{level}");
+        obj_self.SetActive(own is not null);
+        if (own is not null) RefreshGems(_charges, isInit);
+        RefreshBar();
+        turntable.Refresh(row);
+        RefreshSpin();
+        ShowNews();
+    }
+
+    void RefreshSpin() => btn_spin.SetSpriteTo(Wheel.CanSpin() && !_isSpinning ? "available" : "unavailable");
+
+    void ShowNews()
+    {
+        btn_upgrade_rp.SetActive(Wheel.CanUpgrade());
+        btn_log_rp.SetActive(Wheel.HasUnreadLog());
+    }
+
+    void RefreshGems(int charges, bool isInit)
+    {
+        for (int i = 0; i < obj_gems.Length; i++) obj_gems[i].Refresh(i, charges, _tpl!.maxCharges, isInit);
+    }
+
+    void RefreshBar()
+    {
+        if (_tpl is not { chargeThreshold: > 0 } row || !obj_self.ActiveSelf) return;
+        var (full, rest) = Math.DivRem(Wheel.GetAnimProgress(), row.chargeThreshold);
+        float part = rest / (float)row.chargeThreshold;
+        var (filling, below) = full % 2 == 0 ? (sld_1, sld_2) : (sld_2, sld_1);
+        filling.Value = part;
+        below.Value = full == 0 ? 0 : 1;
+        below.Node.SetAsFirst();
+        txt_progress.Value = full == row.maxCharges ? UtilsFunc.I18n("ui.turntable.max") : $"{rest / 100}/{row.chargeThreshold / 100}";
+        txt_charges.Value = $"{full}";
+        obj_sld_indicator.SetActive(part > 0.01f);
+        obj_sld_indicator.Rect.AnchorMin = obj_sld_indicator.Rect.AnchorMax = new(part, 0.5f);
+    }
+
+    void OnClickSpin()
+    {
+        if (_isSpinning) return;
+        if (!Wheel.CanSpin())
+        {
+            ZOZire.moduleView.ShowStaticTips(Wheel.ConvertStatusToDesc());
+            return;
+        }
+        _isSpinning = true;
+        _animCharges = Math.Max(0, _charges - 1);
+        RefreshSpin();
+        turntable.StartSpin();
+    }
+
+    /// <summary>The wedge that pays for the turn goes first.</summary>
+    void UseCharge()
+    {
+        if (!isShow || _tpl is null) return;
+        RefreshGems(_animCharges, isInit: false);
+        obj_gems.ElementAtOrDefault(_animCharges)?.Use();
+    }
+}

@@ -1,0 +1,176 @@
+namespace Town;
+
+/// <summary>The cheese wheel at home: what the player does saves up turns, bit by bit. Friends may turn it, too.</summary>
+public sealed partial class ModuleLotteryTurntable : ModuleBase
+{
+    public const string EVENT_BASE_UPDATE = nameof(EVENT_BASE_UPDATE), EVENT_FRIEND_UPDATE = nameof(EVENT_FRIEND_UPDATE), EVENT_LOG_UPDATE = nameof(EVENT_LOG_UPDATE),
+        EVENT_LOG_RP_UPDATE = nameof(EVENT_LOG_RP_UPDATE), EVENT_PROGRESS_UPDATE = nameof(EVENT_PROGRESS_UPDATE), EVENT_LEVEL_UP = nameof(EVENT_LEVEL_UP),
+        EVENT_SPIN_FINISH = nameof(EVENT_SPIN_FINISH);
+
+    const string LAST_RESULT = "LotteryTurntableResult";
+    const float RISE = 0.45f;
+    const int POINT = 100, MOST_SPARKS = 4;
+
+    RespLotteryTurntable.Base? _baseData;
+    readonly Dictionary<string, RespLotteryTurntable.Friend> _friendDict = [];
+    RespGetCommonReward? _curAnimReward;
+
+    /// <summary>What the bars show, in hundredths of a point, full charges included. It runs after what the server says.</summary>
+    int _animProgress;
+    Tween? _valueAnim;
+
+    static ModuleOtherUser Visit => ZOZire.moduleOtherUser;
+
+    static string Host => Visit.account?.gId ?? "";
+
+    public static string FRIEND_REWARDLIBID => ModuleTemplate.GetConfigValue("account.LotteryTurntableFriendRewardLibId", "");
+
+    TplLotteryTurntable? Row => _baseData is null ? null : ZOZire.moduleTpl.GetLotteryTurntableTpl(_baseData.level);
+
+    public override void Init()
+    {
+        WatchState("lotteryTurntableDataUpdate", body =>
+        {
+            if (Json.Read<RespLotteryTurntable.Base>(body?["data"]) is not { } data) return;
+            _baseData = data;
+            UpdateAnimProgress(isInit: false);
+            DispatchEvent(EVENT_BASE_UPDATE);
+        });
+        WatchProtocol("lotteryTurntableLogUpdate", body => { if (Json.Read<RespLotteryTurntable.Log>(body?["data"]) is { } line) AddLog(line); });
+    }
+
+    public override void ClearUserCache()
+    {
+        (_baseData, _logData, _animProgress) = (null, null, 0);
+        _friendDict.Clear();
+        _valueAnim?.Kill();
+    }
+
+    /// <summary>Before the wheel stands there is none, and the game begins all the same.</summary>
+    public override async Task<bool> OnGameInit()
+    {
+        await GetLotteryTurntableData();
+        return true;
+    }
+
+    public Task<bool> GetLotteryTurntableData() => Load(["getLotteryTurntableData"], replies =>
+    {
+        if (Json.Read<RespLotteryTurntable.Base>(replies[0]["data"]) is not { } data) return;
+        _baseData = data;
+        UpdateAnimProgress(isInit: true);
+    });
+
+    // ---- what there is
+
+    public RespLotteryTurntable.Base? GetBaseData() => _baseData;
+
+    public RespLotteryTurntable.Friend? GetFriendData(string accountId) => _friendDict.GetValueOrDefault(accountId);
+
+    public RespGetCommonReward? GetLastAnimReward() => _curAnimReward;
+
+    public int GetRemainTimesForFriend() => _baseData?.friendCharges ?? 0;
+
+    /// <summary>The model of the player's own wheel; empty when there is none.</summary>
+    public string GetResName() => Row?.resName ?? "";
+
+    public bool CanSpinSelfTurntable() => _baseData is { charges: > 0 };
+
+    /// <summary>The wheel in the town that is on the screen: null when its owner is no friend.</summary>
+    RespLotteryTurntable.Friend? FriendHere => Visit.Viewing && ZOZire.moduleFriend.GethasFriendById(Host) ? GetFriendData(Host) : null;
+
+    public bool CanSpinFriendTurntable() => FriendHere is { reason: QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE };
+
+    public bool CanSpin() => Visit.Viewing ? CanSpinFriendTurntable() : CanSpinSelfTurntable();
+
+    public bool CanUpgrade() => Row is { costIds.Length: > 0 } row && row.costIds.Zip(row.costNums).All(static cost => BagDataManager.Instance.GetItemCountById(cost.First.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL) >= cost.Second);
+
+    public bool IsMaxLevel() => _baseData is null || _baseData.level >= ZOZire.moduleTpl.GetLotteryTurntableMaxLevel();
+
+    /// <summary>Why the wheel on the screen can't be turned; empty when it can.</summary>
+    public string ConvertStatusToDesc()
+    {
+        string key = !Visit.Viewing ? CanSpinSelfTurntable() ? "" : "ui.turntable.tips.nocharge" : FriendHere?.reason switch
+        {
+            QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE => "",
+            QMConfig.LOTTERY_TURNTABLE_STATUS_NOCHARGE => "ui.turntable.friend.tips.nocharge",
+            QMConfig.LOTTERY_TURNTABLE_STATUS_LIMIT => "ui.turntable.friend.tips.limit",
+            QMConfig.LOTTERY_TURNTABLE_STATUS_SPINNED => "ui.turntable.friend.tips.spinned",
+            _ => "ui.turntable.friend.tips.notfriend"
+        };
+        return key == "" ? "" : UtilsFunc.I18n(key);
+    }
+
+    // ---- what the player does
+
+    public async Task<bool> GetFriendLotteryTurntableData(string accountId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespLotteryTurntable.Friend>(new { op = "getFriendLotteryTurntableData", accountId }) is not { } friend) return false;
+        _friendDict[accountId] = friend;
+        DispatchEvent(EVENT_FRIEND_UPDATE);
+        return true;
+    }
+
+    public async Task<bool> UpgradeLotteryTurntable()
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "upgradeLotteryTurntable" })) return false;
+        DispatchEvent(EVENT_LEVEL_UP);
+        return true;
+    }
+
+    public Task<bool> SpinLotteryTurntable() => Spin(new { op = "spinLotteryTurntable" });
+
+    public async Task<bool> SpinFriendLotteryTurntable(string accountId)
+    {
+        if (!await Spin(new { op = "spinFriendLotteryTurntable", accountId })) return false;
+        if (GetFriendData(accountId) is { } friend) friend.reason = QMConfig.LOTTERY_TURNTABLE_STATUS_SPINNED;
+        DispatchEvent(EVENT_FRIEND_UPDATE);
+        return true;
+    }
+
+    async Task<bool> Spin(object request)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(request) is not { } reply) return false;
+        _curAnimReward = Json.Read<RespGetCommonReward>(reply);
+        SaveLastResult((string?)reply["rewardId"] ?? "");
+        return true;
+    }
+
+    public void ReportSpinFinish() => DispatchEvent(EVENT_SPIN_FINISH);
+
+    /// <summary>Each wheel rests where it was left.</summary>
+    static string ResultKey => Visit.Viewing ? $"{LAST_RESULT}_{Host}" : LAST_RESULT;
+
+    public void SaveLastResult(string rewardId) => UtilsFunc.SetString(ResultKey, rewardId);
+
+    public string GetLastResult() => UtilsFunc.GetString(ResultKey);
+
+    // ---- the bar
+
+    public int GetAnimProgress() => _animProgress;
+
+    int Target => Row is { } row ? row.chargeThreshold * _baseData!.charges + POINT * _baseData.progress : 0;
+
+    /// <param name="isInit">At once; else what was gained flies to the bar first.</param>
+    void UpdateAnimProgress(bool isInit)
+    {
+        if (Row is null) return;
+        if (isInit)
+        {
+            _animProgress = Target;
+            DispatchEvent(EVENT_PROGRESS_UPDATE);
+        }
+        else if (_animProgress < Target) UIItemAnimationManager.Instance.PlayTurntableProgressEffect(Math.Clamp((Target - _animProgress) / POINT, 1, MOST_SPARKS), DoProgressAnim);
+        else DoProgressAnim();
+    }
+
+    /// <summary>To what is so now: a spark that was on its way during a turn would bring back the charge that was used.</summary>
+    void DoProgressAnim()
+    {
+        _valueAnim?.Kill();
+        _valueAnim = Tweens.Value(null, RISE, () => _animProgress, value =>
+        {
+            _animProgress = (int)value;
+            DispatchEvent(EVENT_PROGRESS_UPDATE);
+        }, (long)Target);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Town;
+
+/// <summary>Where star stones are dropped in.</summary>
+[ForBuildings(BuildType.DeepWellEntrance)]
+public sealed class BuildDeepWellEntranceGameObject : BuildGameObject
+{
+    public override void OnClick() => StarStoneView.Show(this);
+}
+
+/// <summary>Where they come out again, slightly damp.</summary>
+[ForBuildings(BuildType.DeepWellExport)]
+public sealed class BuildDeepWellExportGameObject : BuildGameObject
+{
+    static ModuleStarStone Stones => ZOZire.moduleStarStone;
+
+    string Id => $"{GetID()}";
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        Listen(Stones, ModuleStarStone.EVENT_STARSTONE_UPDATE, () =>
+        {
+            ShowStone();
+            TakeNext();
+        });
+    }
+
+    public override void UpdatePerSecond()
+    {
+        base.UpdatePerSecond();
+        ShowStone();
+    }
+
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        TakeNext();
+    }
+
+    /// <summary>In somebody else's town the stones are his.</summary>
+    void ShowStone()
+    {
+        if (m_data.status != 0 || ZOZire.moduleOtherUser.Viewing) return;
+        string stone = Stones.GetItemIdByBuildingId(ZOZire.moduleMap.curMapId, Id);
+        UpdateCurrentOutputHuds(stone == "" ? [] : [stone.ToInt()]);
+    }
+
+    void TakeNext()
+    {
+        if (m_data.status == 0 && !hasOutput && !m_data.IsInFog()) Stones.CheckEmptyStarStone(Id).Forget();
+    }
+
+    public override void OnClick()
+    {
+        if (hasOutput) Stones.getStarStoneReward(ZOZire.moduleMap.curMapId, Id).Forget();
+        else base.OnClick();
+    }
+}

@@ -1,0 +1,47 @@
+namespace Town;
+
+/// <summary>A wishing well on the map. One bubble at a time: a chest for many wishes waits, or there is enough for a wish.</summary>
+[ForBuildings(BuildType.Wishingpool)]
+public sealed class BuildWishingPoolGameObject : BuildGameObject
+{
+    readonly PooledHud _wish = new("hud_wishingpool_tips"), _reward = new("hud_wishingpool_reward_tips");
+
+    static ModuleWishingPool Pool => ZOZire.moduleWishingPool;
+
+    string RuleId => ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.para1 ?? "";
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        if (ZOZire.moduleOtherUser.Viewing) return;
+        Listen(EventConfig.BAG_INFO_UPDATE, () => RefreshTips(false));
+        Listen(Pool, ModuleWishingPool.EVENT_WISHING_COUNT_REWARD_UPDATE, () => RefreshTips(false));
+        Listen(Pool, ModuleWishingPool.EVENT_WISHING_UPDATE, () => RefreshTips(false));
+        RefreshTips(false);
+    }
+
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        RefreshTips(false);
+    }
+
+    public override void RefreshTips(bool editEnd, params object?[] objs)
+    {
+        bool isFree = m_data.status == 0 && !IsEditing(editEnd) && !m_data.IsInFog() && !ZOZire.moduleOtherUser.Viewing;
+        bool hasReward = isFree && Pool.GetHaveScoreReward(ZOZire.moduleMap.curMapId, $"{GetID()}", RuleId);
+        Show(_reward, hasReward);
+        Show(_wish, isFree && !hasReward && Pool.GetShowTips(RuleId));
+    }
+
+    void Show(PooledHud bubble, bool isShown)
+    {
+        if (isShown) bubble.Show(this, piece => piece.OnTap(CheckClick));
+        else bubble.Hide();
+    }
+
+    public override void OnClick()
+    {
+        if (ZOZire.moduleTpl.GetWishingPoolRules(RuleId) is { } rule) WishingPoolView.Show(rule.id, $"{GetID()}", rule.assetName, ZOZire.moduleMap.curMapId);
+    }
+}

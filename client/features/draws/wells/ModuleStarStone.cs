@@ -1,0 +1,73 @@
+namespace Town;
+
+/// <summary>Star stones: what is dropped into a deep well comes out at another end of the map.</summary>
+public sealed class ModuleStarStone : ModuleBase
+{
+    public const string EVENT_STARSTONE_UPDATE = nameof(EVENT_STARSTONE_UPDATE);
+
+    /// <summary>By map. Each of its lists has an entry for every stone in the well.</summary>
+    readonly Dictionary<string, StarStoneData> _dictStarStoneData = [];
+
+    public override void ClearUserCache() => _dictStarStoneData.Clear();
+
+    public override async Task<bool> OnGameInit()
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespStarStoneData>(new { op = "getStarStoneData" }) is not { } reply) return false;
+        foreach (var record in reply.list ?? []) _dictStarStoneData[record.mapId] = record;
+        return true;
+    }
+
+    /// <summary>Of the present map; null when nothing was ever dropped there.</summary>
+    public StarStoneData? GetStarStoneData() => _dictStarStoneData.GetValueOrDefault(ZOZire.moduleMap.curMapId);
+
+    /// <summary>The stone that waits at an exit; empty when there is none.</summary>
+    public string GetItemIdByBuildingId(string mapId, string buildingId)
+    {
+        if (_dictStarStoneData.GetValueOrDefault(mapId) is not { } record) return "";
+        for (int i = 0; i < record.itemList.Length; i++)
+            if (record.itemList[i] == buildingId && record.statusList[i] == 0) return record.starstoneList[i];
+        return "";
+    }
+
+    /// <summary>The first stone that has no exit yet; -1: each has one.</summary>
+    public int GetEmptyIndex(string mapId) => Array.IndexOf(_dictStarStoneData.GetValueOrDefault(mapId)?.itemList ?? [], "");
+
+    public async Task<bool> PutStarStoneToWell(string mapId, string itemId, string starStoneId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespPutStarStoneData>(new { op = "putStarStoneToWell", mapId, itemId, starStoneId }) is not { data: { } record }) return false;
+        _dictStarStoneData[mapId] = record;
+        if (MapManager.Instance.GetGameObjectDict().Values.Where(IsExit).Select(static data => $"{data.id}").FirstOrDefault(exit => !record.itemList.Contains(exit)) is { } free)
+            await SetDeepWellExport(mapId, free, GetEmptyIndex(mapId));
+        DispatchEvent(EVENT_STARSTONE_UPDATE);
+        return true;
+    }
+
+    static bool IsExit(BaseGameObjectData data) =>
+        data is { type: OBJECT_TYPE.BUILD, status: 0 } && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic == QMConfig.LOGIC_TYPE_DEEPWELLEXPORT && !data.IsInFog();
+
+    public async Task<bool> SetDeepWellExport(string mapId, string itemId, int index)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<StarStoneData>(new { op = "setDeepWellExport", mapId, itemId, index }) is not { } reply) return false;
+        _dictStarStoneData[mapId].itemList = reply.itemList;
+        return true;
+    }
+
+    /// <summary>An exit that is free takes every stone that still looks for one.</summary>
+    public async Task CheckEmptyStarStone(string buildingId)
+    {
+        string map = ZOZire.moduleMap.curMapId;
+        if (ZOZire.moduleOtherUser.Viewing || GetEmptyIndex(map) < 0) return;
+        while (GetEmptyIndex(map) is >= 0 and var index)
+            if (!await SetDeepWellExport(map, buildingId, index) || GetEmptyIndex(map) == index) return;
+        DispatchEvent(EVENT_STARSTONE_UPDATE);
+    }
+
+    public async Task<bool> getStarStoneReward(string mapId, string itemId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespStarStoneRewardData>(new { op = "getStarStoneReward", mapId, itemId }) is not { } reply) return false;
+        _dictStarStoneData[mapId].statusList = reply.statusList;
+        if (MapManager.Instance.GetGameObjectData(itemId.ToInt()) is null) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        DispatchEvent(EVENT_STARSTONE_UPDATE);
+        return true;
+    }
+}

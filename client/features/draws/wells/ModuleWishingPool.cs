@@ -1,0 +1,141 @@
+namespace Town;
+
+/// <summary>Wishing wells: what lies in them, what they gave, and the chests for many wishes.</summary>
+public sealed class ModuleWishingPool : ModuleBase
+{
+    public const string EVENT_WISHING_UPDATE = nameof(EVENT_WISHING_UPDATE), EVENT_WISHING_ITEM_UPDATE = nameof(EVENT_WISHING_ITEM_UPDATE),
+        EVENT_WISHING_COUNT_REWARD_UPDATE = nameof(EVENT_WISHING_COUNT_REWARD_UPDATE);
+
+    /// <summary>What one kind of well holds. Nothing of it leaves the bag before the wish is made.</summary>
+    sealed class Pool
+    {
+        /// <summary>In the order in which they were first thrown in.</summary>
+        public OrderedDictionary<string, int> items = [];
+        public HashSet<int> places = [];
+
+        /// <summary>What waits in the water, and with it all that the last wish has given.</summary>
+        public string preview = "";
+        public List<Player.StructIDNum>? drops;
+    }
+
+    readonly Dictionary<string, Pool> _pools = [];
+    readonly Dictionary<string, WishingRewardData> _dictScore = [];
+
+    /// <summary>The window takes another thing. Cleared for as long as one sinks, is bought or a wish is under way.</summary>
+    public bool canPut = true;
+
+    public override void ClearUserCache()
+    {
+        _pools.Clear();
+        _dictScore.Clear();
+    }
+
+    public override async Task<bool> OnGameInit()
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespGetWishingData>(new { op = "getWishingData" }) is not { } reply) return false;
+        foreach (var record in reply.list ?? []) _dictScore[KeyOf(record.mapId, record.itemId)] = record;
+        return true;
+    }
+
+    static string KeyOf(string mapId, string itemId) => $"{mapId}_{itemId}";
+
+    Pool PoolOf(string ruleId)
+    {
+        if (!_pools.TryGetValue(ruleId, out var pool)) _pools[ruleId] = pool = new();
+        return pool;
+    }
+
+    // ---- what lies in it
+
+    public void PutPoolItem(string ruleId, string itemId)
+    {
+        var items = PoolOf(ruleId).items;
+        items[itemId] = items.GetValueOrDefault(itemId) + 1;
+        DispatchEvent(EVENT_WISHING_ITEM_UPDATE);
+    }
+
+    public void ClearPoolItem(string ruleId)
+    {
+        if (PoolOf(ruleId).items.Count == 0) return;
+        PoolOf(ruleId).items.Clear();
+        DispatchEvent(EVENT_WISHING_ITEM_UPDATE);
+    }
+
+    public int GetItemCount(string ruleId, string itemId) => PoolOf(ruleId).items.GetValueOrDefault(itemId);
+
+    public int CalculateWishingCount(string ruleId) => PoolOf(ruleId).items.Values.Sum();
+
+    public void SetItemPos(string ruleId, int idx) => PoolOf(ruleId).places.Add(idx);
+
+    public bool GetItemPos(string ruleId, int idx) => PoolOf(ruleId).places.Contains(idx);
+
+    public void ClearItemPos(string ruleId) => PoolOf(ruleId).places.Clear();
+
+    // ---- what it gives
+
+    /// <param name="rewardItemId">Empty: it has been opened.</param>
+    public void SetRewardBigIcon(string ruleId, string rewardItemId) => PoolOf(ruleId).preview = rewardItemId;
+
+    public string GetRewardBigIcon(string ruleId) => PoolOf(ruleId).preview;
+
+    public List<Player.StructIDNum>? GetRewardDataByRuleId(string ruleId) => PoolOf(ruleId).drops;
+
+    /// <summary>For what lies in it now.</summary>
+    public string GetRewardItemId(string ruleId) => ZOZire.moduleTpl.GetWishingPoolRules(ruleId) is { } rule
+        ? WishingRules.GiftFor(rule, PoolOf(ruleId).items, ZOZire.moduleTpl.GetWishingPoolBonusRewardList(rule.bonusRewardId), ZOZire.moduleTpl.GetNumberTpl(rule.pointsRewardDictId))
+        : "";
+
+    public async Task<bool> MakeWish(string mapId, string buildingId, string ruleId)
+    {
+        var pool = PoolOf(ruleId);
+        var items = pool.items.Select(static item => new { itemId = item.Key, count = item.Value }).ToArray();
+        if (await ZOZire.moduleNet.SendOnceAsync<RespWishingPoolData>(new { op = "wish", mapId, buildingId, items }) is not { } reply) return false;
+        pool.drops = reply.AsPlayerDropOutList();
+        GetWishingRewardData(mapId, buildingId).wishCount = reply.wishCount;
+        DispatchEvent(EVENT_WISHING_UPDATE);
+        DispatchEvent(EVENT_WISHING_COUNT_REWARD_UPDATE);
+        return true;
+    }
+
+    /// <summary>The player owns enough to make a wish.</summary>
+    public bool GetShowTips(string ruleId) =>
+        ZOZire.moduleTpl.GetWishingPoolRules(ruleId) is { } rule && rule.itemList.Sum(static item => ZOZire.moduleItem.GetItemCount(item, QMConfig.BAG_TYPE_FORCE_NORMAL)) >= rule.needItemNum;
+
+    // ---- chests for many wishes
+
+    public WishingRewardData GetWishingRewardData(string mapId, string itemId)
+    {
+        if (!_dictScore.TryGetValue(KeyOf(mapId, itemId), out var record)) _dictScore[KeyOf(mapId, itemId)] = record = new() { mapId = mapId, itemId = itemId };
+        return record;
+    }
+
+    /// <summary>A chest waits.</summary>
+    public bool GetHaveScoreReward(string mapId, string itemId, string ruleId) =>
+        _dictScore.GetValueOrDefault(KeyOf(mapId, itemId)) is { } record && ZOZire.moduleTpl.GetWishingPoolRules(ruleId) is { } rule && Enumerable.Range(0, rule.rewardWishCount.Length).Any(i => record.IsDue(rule, i));
+
+    /// <param name="exchanged">Rewards that the player has already, where he wants something else; null: there is nothing to choose.</param>
+    public async Task<bool> GetWishingCountReward(string mapId, string itemId, int index, List<TplReproductionConversion>? exchanged = null)
+    {
+        bool isTaken = await this.Claim<RespGetWishingCountReward>(new { op = "getWishingCountReward", mapId, itemId, index, convertRewards = ModuleTask.BuildingsIn(exchanged) }, reply =>
+        {
+            var record = GetWishingRewardData(mapId, itemId);
+            (record.rewardProcess, record.needCalculate) = (reply.rewardProcess, true);
+            return reply.rewards;
+        }, EVENT_WISHING_COUNT_REWARD_UPDATE);
+        if (isTaken && exchanged is not null) ModuleTask.TellExchanged(exchanged);
+        return isTaken;
+    }
+}
+
+/// <summary>How far the wishes at one well have come.</summary>
+public static class WishingRewardDataExtension
+{
+    /// <summary>1 when that chest was taken.</summary>
+    public static int GetStatusByIdx(this WishingRewardData record, TplWishingPoolRules rule, int idx)
+    {
+        if (record.needCalculate) (record.status, record.needCalculate) = (Claims.Decode(record.rewardProcess, rule.rewardWishCount.Length), false);
+        return record.status[idx];
+    }
+
+    public static bool IsDue(this WishingRewardData record, TplWishingPoolRules rule, int idx) => record.wishCount >= rule.rewardWishCount[idx] && record.GetStatusByIdx(rule, idx) == 0;
+}

@@ -1,0 +1,100 @@
+namespace Town;
+
+/// <summary>Beside a deep well: the stones that it takes, and what has sunk in it already.</summary>
+public sealed class StarStoneView : FieldToolView
+{
+    public StarStoneDragDropItem[] drag_items;
+    public StarStoneRewardItem[] reward_items;
+
+    public static void Show(BuildGameObject well) => Open<StarStoneView>(view => { if (well.Exists()) view.SetData(well); });
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        Listen(ZOZire.moduleStarStone, ModuleStarStone.EVENT_STARSTONE_UPDATE, () => { if (current_build_obj.OrNull() is { } well) SetData(well); });
+        Listen(EventConfig.BAG_INFO_UPDATE, () => { if (current_build_obj.OrNull() is { } well) SetData(well); });
+    }
+
+    void SetData(BuildGameObject well)
+    {
+        if (current_build_obj != well) Take(well);
+        string[] stones = ZOZire.moduleTpl.GetMapBuildingParamTpl(well.m_data.resource_id)?.GetParam("starStoneList")?.Split('|') ?? [];
+        for (int i = 0; i < drag_items.Length; i++)
+        {
+            drag_items[i].Home.SetActive(i < stones.Length);
+            if (i < stones.Length) drag_items[i].Init(stones[i], well);
+        }
+        for (int i = 0; i < reward_items.Length; i++) reward_items[i].SetData(i);
+    }
+}
+
+/// <summary>A star stone to be dragged over the well from whose window it comes. A tap drops it in as well.</summary>
+public sealed class StarStoneDragDropItem : FieldToolItem
+{
+    const float BOUNCE = 0.1f;
+
+    public Picture tex_icon;
+    public Text lbl_nums;
+
+    string _item_id = "";
+    bool is_drop;
+
+    int Owned => BagDataManager.Instance.GetItemCountById(_item_id.ToInt());
+
+    protected override bool IsLocked => Owned < 1;
+
+    public void Init(string item_id, BuildGameObject well)
+    {
+        (_item_id, current_build_obj) = (item_id, well);
+        tex_icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(item_id)?.icon);
+        tex_icon.Color = tex_icon.Color with { A = IsLocked ? 0.6f : 1 };
+        lbl_nums.Value = $"{Owned}";
+        spr_helper_arrow.SetActive(false);
+        var touches = EventListener.Get(Node);
+        touches.onPress = (_, isPressed) =>
+        {
+            spr_helper_arrow.SetActive(isPressed && !IsLocked);
+            Tweens.Kill(tex_icon.Node);
+            tex_icon.Node.Scale(1.2f, BOUNCE).OnComplete(() => tex_icon.Node.Scale(1, BOUNCE));
+        };
+        touches.onClick = _ =>
+        {
+            if (IsLocked) ItemTipsWithGoView.Show(_item_id, Node.Position);
+            else
+            {
+                MapCameraController.DropStone(well, _item_id).Forget();
+                Node.GetAbove<LayoutBase>()?.Hide();
+            }
+        };
+    }
+
+    protected override void Begin()
+    {
+        is_drop = false;
+        (Map.current_stone_id, Map.current_stone_map_obj_id) = (_item_id, current_build_obj!.GetID());
+    }
+
+    protected override void Work(Vector3 screen) => is_drop = is_drop || Map.OnStarStoneMove(screen);
+
+    protected override bool End()
+    {
+        bool hasReached = Map.is_stone;
+        (Map.current_stone_id, Map.current_stone_map_obj_id, Map.is_stone) = ("", 0, false);
+        return hasReached;
+    }
+}
+
+/// <summary>A stone that is in the well; ticked once somebody has fetched what came out.</summary>
+public sealed class StarStoneRewardItem : Component
+{
+    public Picture icon;
+    public Node done;
+
+    public void SetData(int index)
+    {
+        var record = ZOZire.moduleStarStone.GetStarStoneData();
+        string? stone = record?.starstoneList.ElementAtOrDefault(index);
+        icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(stone)?.icon);
+        done.SetActive(stone is not null && record!.statusList[index] != 0);
+    }
+}

@@ -1,0 +1,145 @@
+namespace Town;
+
+// From the first thing that falls into the water to what comes up.
+public sealed partial class WishingPoolView
+{
+    const string THROWN = "wishingPoolThrown", BUY = "ui.wishing.buy";
+    const float SINK = 0.5f, RISE = 1;
+    const int SINK_MS = 500, RISE_MS = 1000;
+
+    /// <summary>A thing was let go over the water, or tapped.</summary>
+    public void Drop(string itemId, Vector3 from)
+    {
+        if (!Pool.canPut) return;
+        if (obj_reward.ActiveSelf) ZOZire.moduleView.ShowStaticTipsWithId("ui.wishing.first");
+        else if (WishingPoolUIItem.Spare(_ruleId, itemId) > 0) PutItemInPool(itemId, from).Forget();
+        else if (ZOZire.moduleTpl.GetItemTpl(itemId) is { goodsId: "" }) ZOZire.moduleView.ShowStaticTipsWithId("ui.wishing.none");
+        else
+            BuyOrderItemView.Show([new() { ItemId = itemId.ToInt(), ItemNum = 1 }], () => Buy(itemId, from).Forget(), BUY, "ui.wishing.continue", needCalCount: Pool.GetItemCount(_ruleId, itemId));
+    }
+
+    /// <summary>Meanwhile nothing else falls in, or the water would be too full.</summary>
+    async Task Buy(string itemId, Vector3 from)
+    {
+        if (!Pool.canPut) return;
+        int visit = _visit;
+        Pool.canPut = false;
+        bool isBought = await ZOZire.moduleItem.BuyMissing([itemId.ToInt()], [1]);
+        if (visit != _visit) return;
+        Pool.canPut = true;
+        if (isBought) await PutItemInPool(itemId, from);
+    }
+
+    async Task PutItemInPool(string itemId, Vector3 from)
+    {
+        int visit = _visit;
+        Pool.canPut = false;
+        UtilsFunc.SetInt(THROWN, 1);
+        obj_hand.SetActive(false);
+        Pool.PutPoolItem(_ruleId, itemId);
+        _count = Pool.CalculateWishingCount(_ruleId);
+        await PlayPutItemInPoolAni(GetNearestPos(from), itemId);
+        if (visit != _visit) return;
+        WriteMissing();
+        effect_schedule.ChangeProgress(_count / (float)Rule.needItemNum);
+        if (_count < Rule.needItemNum) Pool.canPut = true;
+        else await Wish(visit);
+    }
+
+    /// <summary>The free place nearest to where it was let go.</summary>
+    int GetNearestPos(Vector3 from) => Enumerable.Range(0, obj_start.Length).Where(i => !Pool.GetItemPos(_ruleId, i)).DefaultIfEmpty(0).MinBy(i => Vector3.DistanceSquared(obj_start[i].Node.Parent!.Position, from));
+
+    async Task PlayPutItemInPoolAni(int idx, string itemId)
+    {
+        Pool.SetItemPos(_ruleId, idx);
+        var (falling, lying, icon) = (obj_start[idx], image_endpos[idx], ZOZire.moduleTpl.GetItemTpl(itemId)?.icon ?? []);
+        falling.SetTexture(icon);
+        falling.Color = Color.White;
+        falling.Node.SetActive(true);
+        falling.Node.LocalPosition = new(0, 120, 0);
+        falling.Node.LocalMove(default, SINK).SetEase(Ease.InQuad);
+        falling.Fade(0.2f, SINK).SetEase(Ease.InQuart);
+        SoundManager.Instance.PlayEffect("splash");
+        await ZOZire.Delay(SINK_MS);
+        if (!this.Exists() || !Pool.GetItemPos(_ruleId, idx)) return;
+        falling.Node.SetActive(false);
+        if (icon is [var bundle, var picture, ..]) lying.SetTexture(bundle, picture + "_wishing");
+        lying.Node.SetActive(true);
+    }
+
+    async Task Wish(int visit)
+    {
+        _isWishing = true;
+        lbl_count_desc.Node.SetActive(false);
+        string preview = Pool.GetRewardItemId(_ruleId);
+        bool isGranted = await Pool.MakeWish(_mapId, _buildingId, _ruleId);
+        _isWishing = false;
+        if (isGranted) Pool.SetRewardBigIcon(_ruleId, preview); // also for whoever has left meanwhile
+        if (visit != _visit) return;
+        if (!isGranted)
+        {
+            Empty();
+            Pool.canPut = true;
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.wishing.refused");
+            return;
+        }
+        RefreshCountData(needAni: true);
+        Pool.ClearPoolItem(_ruleId);
+        effect.SetActive(true);
+        await ZOZire.Delay(RISE_MS);
+        if (visit != _visit) return;
+        ClearWater();
+        bg_reward_chest.SetActive(false);
+        if (preview == "") PlayShowRewardAni();
+        else ShowBigIcon(preview, needMove: true);
+    }
+
+    void ShowBigIcon(string rewardItemId, bool needMove)
+    {
+        var item = ZOZire.moduleTpl.GetItemTpl(rewardItemId);
+        obj_reward.SetActive(true);
+        lbl_big_icon.Value = UtilsFunc.I18n("ui.wishing.reward", UtilsFunc.I18n(item?.nameId ?? ""));
+        image_big_chest.SetTexture(item is { bigIcon.Length: > 1 } ? item.bigIcon : item?.icon);
+        Tweens.Kill(obj_big_icon);
+        obj_big_icon.LocalPosition = default;
+        if (needMove)
+        {
+            obj_big_icon.Position = bg_reward_chest.Position;
+            obj_big_icon.LocalMove(default, RISE);
+            obj_big_icon.LocalScale = new(0.4f);
+            obj_big_icon.Scale(1, RISE).SetEase(Ease.OutBack);
+            SoundManager.Instance.PlayEffect("chest_open");
+        }
+        else obj_big_icon.LocalScale = Vector3.One;
+        int visit = _visit;
+        TimerManager.Instance.DelayCallFunc(_ =>
+        {
+            if (visit != _visit) return;
+            chest_toween.Play();
+            effect.SetActive(false);
+        }, needMove ? RISE : 0);
+    }
+
+    /// <summary>Taken out of the water: all that the wish has given.</summary>
+    void PlayShowRewardAni()
+    {
+        Pool.SetRewardBigIcon(_ruleId, "");
+        obj_reward.SetActive(false);
+        bg_reward_chest.SetActive(true);
+        effect.SetActive(false);
+        effect_schedule.InitProgress();
+        WriteMissing();
+        if (Pool.GetRewardDataByRuleId(_ruleId) is not { Count: > 0 } drops)
+        {
+            Pool.canPut = true;
+            return;
+        }
+        int visit = _visit;
+        ClaimRewardsView.Show(drops, show_mask: false, () =>
+        {
+            EventManager.Instance.PostEvent(EventConfig.PLAYER_POWER_CHANGE);
+            EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
+            if (visit == _visit) Pool.canPut = true;
+        });
+    }
+}

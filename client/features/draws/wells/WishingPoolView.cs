@@ -1,0 +1,175 @@
+namespace Town;
+
+/// <summary>A wishing well: three kind things sink, and something comes up. Many wishes bring chests as well.</summary>
+public sealed partial class WishingPoolView : LayoutBase
+{
+    const string PROGRESS = "<color=#e0ff10>{0}</color>/{1}";
+
+    public Node mask, btn_close, btn_help;
+    public Text lbl_count_desc;
+    public WishingPoolUIItem[] items_obj;
+
+    /// <summary>The water: only what is let go over it sinks.</summary>
+    public Node drag_root;
+
+    /// <summary>For each place in the water what falls in, and what lies there then.</summary>
+    public Picture[] obj_start, image_endpos;
+
+    /// <summary>The chest that waits below, and what comes up in its place.</summary>
+    public Node bg_reward_chest, obj_reward, obj_big_icon, mask_big_icon;
+    public Text lbl_big_icon;
+    public Picture image_big_chest;
+    public Motion chest_toween;
+    public Node effect;
+    public MeshRendererSlider effect_schedule;
+    public Slider slider_count;
+    public WishingPoolScoreItem[] score_items;
+    public TaskActivityTips reward_tips;
+
+    /// <summary>Shows what to do, until something has been thrown in.</summary>
+    public Node obj_hand;
+
+    string _ruleId = "", _mapId = "", _buildingId = "";
+    int _count;
+
+    /// <summary>The wish is with the server: nobody leaves before its answer.</summary>
+    bool _isWishing;
+
+    /// <summary>One more with each opening: what takes time asks afterwards whether it is still the same.</summary>
+    int _visit;
+
+    static ModuleWishingPool Pool => ZOZire.moduleWishingPool;
+
+    TplWishingPoolRules Rule => ZOZire.moduleTpl.GetWishingPoolRules(_ruleId)!;
+
+    public override bool HideMainMenu => true;
+
+    public static void Show(string ruleId, string buildingId, string assetName, string mapId) => Open<WishingPoolView>(view => view.SetData(ruleId, buildingId, mapId), asset: assetName);
+
+    public override void OnShow()
+    {
+        _visit++;
+        _isWishing = false;
+        btn_help.OnTap(static () => HelpItemView.Show("ui.wishingpool.help"));
+        mask_big_icon.OnTap(() => chest_toween.Restart());
+        image_big_chest.OnTap(PlayShowRewardAni);
+        Listen(Pool, ModuleWishingPool.EVENT_WISHING_ITEM_UPDATE, RefreshItemData);
+        Listen(Pool, ModuleWishingPool.EVENT_WISHING_COUNT_REWARD_UPDATE, () => RefreshCountData(needAni: false));
+        Listen(EventConfig.BAG_INFO_UPDATE, RefreshItemData);
+        Pool.canPut = true;
+        effect.SetActive(false);
+        reward_tips.Node.SetActive(false);
+        obj_hand.SetActive(UtilsFunc.GetInt(THROWN) == 0);
+    }
+
+    public override void OnHide()
+    {
+        _visit++;
+        Empty();
+    }
+
+    public void SetData(string ruleId, string buildingId, string mapId)
+    {
+        (_ruleId, _buildingId, _mapId) = (ruleId, buildingId, mapId);
+        Empty();
+        string preview = Pool.GetRewardBigIcon(ruleId);
+        obj_reward.SetActive(preview != "");
+        bg_reward_chest.SetActive(preview == "");
+        if (preview != "") ShowBigIcon(preview, needMove: false);
+        RefreshItemData();
+        RefreshCountData(needAni: false);
+    }
+
+    /// <summary>Whatever lies in the water has never left the bag.</summary>
+    void Empty()
+    {
+        if (_ruleId == "") return;
+        Pool.ClearPoolItem(_ruleId);
+        ClearWater();
+        effect_schedule.InitProgress();
+        WriteMissing();
+    }
+
+    void ClearWater()
+    {
+        Pool.ClearItemPos(_ruleId);
+        _count = 0;
+        foreach (var picture in obj_start.Concat(image_endpos)) picture.Node.SetActive(false);
+    }
+
+    void WriteMissing()
+    {
+        lbl_count_desc.Node.SetActive(!obj_reward.ActiveSelf);
+        lbl_count_desc.Value = UtilsFunc.I18n("ui.wishing.putitem", Rule.needItemNum - _count, UtilsFunc.I18n(Rule.itemNameId));
+    }
+
+    void RefreshItemData()
+    {
+        for (int i = 0; i < items_obj.Length; i++)
+        {
+            items_obj[i].Node.SetActive(i < Rule.itemList.Length);
+            if (i < Rule.itemList.Length) items_obj[i].SetData(_ruleId, Rule.itemList[i], this);
+        }
+    }
+
+    protected override void CloseByHand()
+    {
+        if (_isWishing) return;
+        if (_count == 0) Hide();
+        else ConfirmView.Show(UtilsFunc.I18n("ui.wishing.cancel"), UtilsFunc.I18n("ui.wishing.cancel.desc"), funcOK: () => { if (!_isWishing) Hide(); }, btnOK: UtilsFunc.I18n("ui.wishing.leave"), btnCancel: UtilsFunc.I18n("ui.wishing.stay"));
+    }
+
+    // ---- chests for many wishes
+
+    void RefreshCountData(bool needAni)
+    {
+        var record = Pool.GetWishingRewardData(_mapId, _buildingId);
+        CalculateSchedule(record.wishCount, needAni);
+        for (int i = 0; i < score_items.Length; i++)
+        {
+            int index = i;
+            score_items[i].Node.SetActive(i < Rule.rewardWishCount.Length);
+            if (i >= Rule.rewardWishCount.Length) continue;
+            score_items[i].SetData(record, Rule, i);
+            score_items[i].Node.OnTap(() => TapChest(index, record.IsDue(Rule, index)));
+        }
+    }
+
+    /// <summary>Each chest ends an equal part of the bar, however many wishes it wants.</summary>
+    void CalculateSchedule(int wishes, bool needAni)
+    {
+        int[] steps = Rule.rewardWishCount;
+        int reached = steps.Count(step => step <= wishes), from = reached == 0 ? 0 : steps[reached - 1];
+        float value = reached == steps.Length ? 1 : (reached + (wishes - from) / (float)(steps[reached] - from)) / steps.Length;
+        Tweens.Kill(slider_count);
+        if (needAni) slider_count.MoveValue(value, 0.2f);
+        else slider_count.Value = value;
+    }
+
+    void TapChest(int index, bool isDue)
+    {
+        if (!Pool.canPut) return;
+        string reward = Rule.rewardIds[index];
+        if (!isDue) reward_tips.SetData(reward, score_items[index].Node, _mapId);
+        else if (ZOZire.moduleTask.ConversionsOf(TaskActivityTips.RewardsOf(reward), [_mapId]) is { Count: > 0 } exchanged)
+            RewardConvertView.Show(exchanged, chosen => Pool.GetWishingCountReward(_mapId, _buildingId, index, chosen).Forget(), noClose: false);
+        else Pool.GetWishingCountReward(_mapId, _buildingId, index).Forget();
+    }
+}
+
+/// <summary>A chest for many wishes.</summary>
+public sealed class WishingPoolScoreItem : Component
+{
+    public Text lbl_score;
+    public Node effect, image_close, image_open;
+
+    public void SetData(WishingRewardData record, TplWishingPoolRules rule, int index)
+    {
+        int step = rule.rewardWishCount[index];
+        bool isTaken = record.GetStatusByIdx(rule, index) != 0;
+        lbl_score.Value = record.wishCount < step ? $"<color=#e0ff10>{record.wishCount}</color>/{step}" : $"{step}";
+        effect.SetActive(record.IsDue(rule, index));
+        image_close.SetActive(!isTaken);
+        image_open.SetActive(isTaken);
+    }
+}

@@ -1,0 +1,151 @@
+namespace Town;
+
+/// <summary>The window around the wheel of an event: what a turn costs, how many at once, and the button.</summary>
+public abstract class ActivityTurntableWindow : LayoutBase
+{
+    static readonly Color Chosen = Color.White, Other = new(0.6f, 0.6f, 0.6f);
+
+    public Node mask, btn_close;
+    public Picture btn_spin, img_spin_cost;
+    public Text txt_spin_cost;
+
+    /// <summary>How many turns at once.</summary>
+    public Node obj_rate;
+    public Toggle[] tgl_rate;
+    public Picture[] img_rate;
+    public Text[] txt_rate;
+
+    protected string _mapId = "", _itemId = "";
+    protected int _curRate = 1;
+    int _curRateIndex;
+    int[] _rates = [];
+    string _costId = "";
+    int _costNum;
+    bool _isChoosing;
+
+    /// <summary>What is left after the turn is paid for. Until the wheel rests nobody may see what it has won.</summary>
+    int? _held;
+
+    protected static ModuleActivityTurntable Module => ZOZire.moduleActivityTurntable;
+
+    public override bool HideMainMenu => true;
+
+    protected static bool IsSpinning { get => ModuleActivityTurntable.IsSpinning; private set => ModuleActivityTurntable.IsSpinning = value; }
+
+    protected abstract ActivityTurntableItem Wheel { get; }
+
+    protected int Owned => _held ?? BagDataManager.Instance.GetItemCountById(_costId.ToInt());
+
+    protected int Cost => _costNum * _curRate;
+
+    protected bool CanSpin => Owned >= Cost;
+
+    protected override void OnCreated()
+    {
+        for (int i = 0; i < tgl_rate.Length; i++)
+        {
+            int index = i; // once for each window: it comes from the pool again and again
+            tgl_rate[i].Changed += on => { if (!_isChoosing) Choose(on && !IsSpinning ? index : _curRateIndex); };
+        }
+    }
+
+    public override void OnShow()
+    {
+        EndTurn();
+        btn_spin.OnTap(Spin);
+        Listen(EventConfig.BAG_INFO_UPDATE, () => { if (!IsSpinning) RefreshRate(); });
+        Listen(Module, ModuleActivityTurntable.EVENT_SPIN_FINISH, OnSpinFinish);
+        Wheel.SetOnStart(RefreshRate);
+        Wheel.SetOnAnimEnd(End);
+    }
+
+    /// <summary>Whoever closes it, perhaps in the middle of a turn: taps count again.</summary>
+    public override void OnHide()
+    {
+        Wheel.InstantKill();
+        EndTurn();
+    }
+
+    void EndTurn() => (IsSpinning, _held) = (false, null);
+
+    protected override void CloseByHand()
+    {
+        if (!IsSpinning) Hide();
+    }
+
+    protected void Begin(string mapId, string itemId, string costId, int costNum, int[] rates)
+    {
+        (_mapId, _itemId, _costId, _costNum, _rates) = (mapId, itemId, costId, costNum, rates);
+        img_spin_cost.SetTexture(ZOZire.moduleTpl.GetItemTpl(costId)?.icon);
+        obj_rate.SetActive(rates.Length > 1);
+        for (int i = 0; i < tgl_rate.Length; i++) tgl_rate[i].Node.SetActive(i < rates.Length);
+        Choose(Math.Clamp(Module.GetRate(mapId, itemId), 0, Math.Min(rates.Length, tgl_rate.Length) - 1));
+    }
+
+    void Choose(int index)
+    {
+        _isChoosing = true;
+        for (int i = 0; i < tgl_rate.Length; i++) tgl_rate[i].On = i == index;
+        _isChoosing = false;
+        if (!IsSpinning)
+        {
+            Module.SaveRate(_mapId, _itemId, index);
+            (_curRate, _curRateIndex) = (_rates[index], index);
+        }
+        RefreshRate();
+    }
+
+    protected void RefreshRate()
+    {
+        Wheel.SetRate(_curRate);
+        WriteCost();
+        for (int i = 0; i < Math.Min(tgl_rate.Length, _rates.Length); i++)
+        {
+            img_rate[i].SetGreyColor(Owned < _rates[i] * _costNum);
+            img_rate[i].Color = i == _curRateIndex ? Chosen : Other;
+            txt_rate[i].Value = $"x{_rates[i]}";
+        }
+        RefreshSpin();
+        FillWheel();
+    }
+
+    protected abstract void WriteCost();
+
+    /// <summary>With the prizes for the chosen rate.</summary>
+    protected abstract void FillWheel();
+
+    protected virtual void RefreshSpin()
+    {
+        bool isAvailable = CanSpin && !IsSpinning;
+        btn_spin.SetSpriteTo(isAvailable ? "available" : "unavailable");
+        img_spin_cost.SetGreyColor(!isAvailable);
+    }
+
+    protected virtual void Spin()
+    {
+        if (IsSpinning) return;
+        if (!CanSpin)
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
+            return;
+        }
+        _held = Owned - Cost;
+        IsSpinning = true;
+        RefreshRate();
+        Wheel.StartSpin();
+    }
+
+    protected virtual void OnSpinFinish() => RefreshSpin();
+
+    /// <summary>Stories that were waiting for this turn come now; what still flies has landed then.</summary>
+    void End()
+    {
+        EndTurn();
+        if (!isShow) return;
+        var stories = StoryDataManager.Instance;
+        if (TellsStory() || stories.CheckTiggeredWhenRelogin() || stories.CheckEnterMapTriggered(MapManager.CurMapId)) UIItemAnimationManager.Instance.ClearCustomDropQueue();
+        RefreshRate();
+    }
+
+    protected abstract bool TellsStory();
+}

@@ -1,0 +1,18 @@
+namespace Town;
+
+/// <summary>Ebb's wheel on the map. Its bubble says that a chest for many turns is due.</summary>
+[ForBuildings(BuildType.RewardTurntable)]
+public sealed class BuildRewardTurntableGameObject() : BuildWithBubble("hud_reward_turntable_tips", BubbleRule.All,
+    (ZOZire.moduleActivityTurntable, ModuleActivityTurntable.EVENT_SPIN_FINISH), (ZOZire.moduleActivityTurntable, ModuleActivityTurntable.EVENT_TARGET_REWARD_UPDATE))
+{
+    protected override bool HasSomethingToDo => ZOZire.moduleActivityTurntable.CanClaimRewardTurntableTargetReward($"{m_data.resource_id}");
+
+    public override void OnClick() => RewardTurntableView.Show(ZOZire.moduleMap.curMapId, $"{GetID()}", $"{m_data.resource_id}");
+}
+
+/// <summary>Granny's card table on the map.</summary>
+[ForBuildings(BuildType.GamblingTable)]
+public sealed class BuildGamblingTableTurntableGameObject : BuildGameObject
+{
+    public override void OnClick() => GamblingTableTurntableView.Show(ZOZire.moduleMap.curMapId, $"{GetID()}", $"{m_data.resource_id}");
+}

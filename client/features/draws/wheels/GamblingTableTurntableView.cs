@@ -1,0 +1,67 @@
+namespace Town;
+
+/// <summary>Granny's card table. She has something to say about every card.</summary>
+public sealed class GamblingTableTurntableView : ActivityTurntableWindow
+{
+    const float FADE = 0.2f;
+
+    public GamblingTableTurntableItem turntable;
+    public Picture img_character, img_cost;
+    public AlphaGroup obj_tips;
+    public Text txt_tips, txt_cost;
+
+    TplGamblingTableTurntable _tpl;
+
+    protected override ActivityTurntableItem Wheel => turntable;
+
+    public static void Show(string mapId, string itemId, string resourceId) => Open<GamblingTableTurntableView>(view => view.SetData(mapId, itemId, resourceId));
+
+    void SetData(string mapId, string itemId, string resourceId)
+    {
+        if (ZOZire.moduleTpl.GetGamblingTableTurntableTpl(ZOZire.moduleTpl.GetMapBuildingParamTpl(resourceId)?.GetParam("tplId")) is not { } row)
+        {
+            Hide();
+            return;
+        }
+        _tpl = row;
+        img_cost.SetTexture(ZOZire.moduleTpl.GetItemTpl(row.itemId)?.icon);
+        if (row.npcIcon.Length == 2) img_character.SetTexture(row.npcIcon);
+        if (row.npcPos is [var x, var y]) img_character.Node.Rect.AnchoredPosition = new(x, y);
+        Begin(mapId, itemId, row.itemId, row.costNum, row.rateList);
+        Tweens.Kill(obj_tips);
+        obj_tips.Alpha = 0;
+    }
+
+    protected override void WriteCost()
+    {
+        txt_cost.Value = $"{Owned}";
+        txt_spin_cost.Value = $"x{Cost}";
+    }
+
+    protected override void FillWheel() => turntable.Refresh(_mapId, _itemId, _tpl.itemId, _tpl.libId, _curRate);
+
+    protected override void Spin()
+    {
+        if (!IsSpinning && CanSpin) Fade(0);
+        base.Spin();
+    }
+
+    protected override void OnSpinFinish()
+    {
+        if (ZOZire.moduleTpl.GetGamblingTableTurntableLibTpl(Module.GetLastResult(_mapId, _itemId)) is { npcDesc: not "" } card)
+        {
+            txt_tips.Value = UtilsFunc.I18n(card.npcDesc);
+            Fade(1);
+        }
+        else Fade(0);
+        base.OnSpinFinish();
+    }
+
+    void Fade(float alpha)
+    {
+        Tweens.Kill(obj_tips);
+        obj_tips.Fade(alpha, FADE);
+    }
+
+    protected override bool TellsStory() => StoryDataManager.Instance.CheckGamblingTurntableStory(_tpl.id);
+}

@@ -1,0 +1,109 @@
+namespace Town;
+
+/// <summary>Wheels of events: Ebb's gives prizes, at Granny's card table what was paid comes back, or more, or nothing.</summary>
+public sealed class ModuleActivityTurntable : ModuleBase
+{
+    public const string EVENT_SPIN_FINISH = nameof(EVENT_SPIN_FINISH), EVENT_TARGET_REWARD_UPDATE = nameof(EVENT_TARGET_REWARD_UPDATE);
+
+    const string RESULT = "ActivityTurntableResult_", RATE = "ActivityTurntableRate_";
+
+    /// <summary>While a wheel turns, no tap counts. Whoever sets it frees it in every case, also when its window is closed from outside.</summary>
+    public static bool IsSpinning;
+
+    RespCommon.ActivityTurntableResult? _curAnimReward;
+    List<RespCommon.RewardTurntableTarget> _rewardTurntableData = [];
+
+    public override void ClearUserCache() => (_curAnimReward, _rewardTurntableData, IsSpinning) = (null, [], false);
+
+    /// <summary>Without it the game begins all the same.</summary>
+    public override async Task<bool> OnGameInit()
+    {
+        await GetRewardTurntableData();
+        return true;
+    }
+
+    public async Task<bool> GetRewardTurntableData()
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getRewardTurntableData" }) is not { } reply) return false;
+        _rewardTurntableData = Json.Read<List<RespCommon.RewardTurntableTarget>>(reply["data"]) ?? [];
+        return true;
+    }
+
+    // ---- what each wheel remembers on this machine
+
+    public void SaveLastResult(string mapId, string itemId, string tplId) => UtilsFunc.SetString($"{RESULT}{mapId}_{itemId}", tplId);
+
+    public string GetLastResult(string mapId, string itemId) => UtilsFunc.GetString($"{RESULT}{mapId}_{itemId}");
+
+    public void SaveRate(string mapId, string itemId, int rate) => UtilsFunc.SetInt($"{RATE}{mapId}_{itemId}", rate);
+
+    /// <summary>The place of the chosen rate in its list; -1: never chosen.</summary>
+    public int GetRate(string mapId, string itemId) => UtilsFunc.GetInt($"{RATE}{mapId}_{itemId}", -1);
+
+    // ---- a turn
+
+    public async Task<bool> PlayRewardTurntable(string mapId, string itemId, int rate, string tplId)
+    {
+        if (await Play(new { op = "playRewardTurntable", mapId, itemId, rate }, mapId, itemId, rate) is not { } reply) return false;
+        if (Find(tplId) is not { } record) _rewardTurntableData.Add(record = new() { tplId = tplId });
+        record.totalTimes = (int?)reply["totalTimes"] ?? record.totalTimes;
+        return true;
+    }
+
+    /// <param name="costId">What it costs is also what it pays.</param>
+    public async Task<bool> PlayGamblingTableTurntable(string mapId, string itemId, int rate, string costId)
+    {
+        if (await Play(new { op = "playGamblingTableTurntable", mapId, itemId, rate }, mapId, itemId, rate) is null) return false;
+        _curAnimReward!.costId = costId;
+        return true;
+    }
+
+    async Task<JObject?> Play(object request, string mapId, string itemId, int rate)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(request) is not { } reply) return null;
+        _curAnimReward = new() { libTplId = (string?)reply["libTplId"] ?? "", rate = rate };
+        SaveLastResult(mapId, itemId, _curAnimReward.libTplId);
+        return reply;
+    }
+
+    public void ReportSpinFinish() => DispatchEvent(EVENT_SPIN_FINISH);
+
+    public RespGetCommonReward GetRewardTurntableLastAnimReward() =>
+        Won(ZOZire.moduleTpl.GetRewardTurntableLibTpl(_curAnimReward?.libTplId) is { } row ? (row.rewardId, row.rewardType, row.rewardNum) : null);
+
+    public RespGetCommonReward GetGamblingTableLastAnimReward() =>
+        Won(ZOZire.moduleTpl.GetGamblingTableTurntableLibTpl(_curAnimReward?.libTplId) is { } row ? (_curAnimReward!.costId, QMConfig.MAPITEM_TYPE_ITEM, row.rewardNum) : null);
+
+    RespGetCommonReward Won((string Id, int Type, int Num)? field)
+    {
+        var rewards = new RespCommon.RewardsInfo();
+        if (field is var (id, type, num)) rewards.AddReward(id, type, num * _curAnimReward!.rate);
+        return new() { rewards = rewards };
+    }
+
+    // ---- prizes for many turns
+
+    RespCommon.RewardTurntableTarget? Find(string tplId) => _rewardTurntableData.Find(record => record.tplId == tplId);
+
+    public int GetTotalTimes(string tplId) => Find(tplId)?.totalTimes ?? 0;
+
+    public bool IsTargetRewardClaimed(string tplId, int id) => Find(tplId) is { } record && (record.targetReward >> id & 1) == 1;
+
+    /// <summary>In the order in which they are reached.</summary>
+    public static TplRewardTurntableTargetLib[] TargetsOf(TplRewardTurntable row) => [.. (ZOZire.moduleTpl.GetRewardTurntableLibTargetTplByLibId(row.targetLibId) ?? []).OrderBy(static target => target.times)];
+
+    /// <summary>The first one that was not taken yet; -1: none is left.</summary>
+    public int NextTarget(TplRewardTurntable row) => Array.FindIndex([.. Enumerable.Range(0, TargetsOf(row).Length)], i => !IsTargetRewardClaimed(row.id, i));
+
+    public bool CanClaimRewardTurntableTargetReward(string resourceId) =>
+        ZOZire.moduleTpl.GetRewardTurntableTpl(ZOZire.moduleTpl.GetMapBuildingParamTpl(resourceId)?.GetParam("tplId")) is { } row
+        && NextTarget(row) is >= 0 and var next && GetTotalTimes(row.id) >= TargetsOf(row)[next].times;
+
+    /// <param name="index">Counted in the order of <see cref="TargetsOf"/>.</param>
+    public async Task<bool> GetRewardTurntableTargetReward(string mapId, string itemId, int index, string tplId) =>
+        Find(tplId) is { } record && await this.Claim<JObject>(new { op = "getRewardTurntableTargetReward", mapId, itemId, index }, reply =>
+        {
+            record.targetReward = (int?)reply["targetReward"] ?? record.targetReward;
+            return Json.Read<RespGetCommonReward>(reply)?.rewards;
+        }, EVENT_TARGET_REWARD_UPDATE);
+}

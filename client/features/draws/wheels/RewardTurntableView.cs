@@ -1,0 +1,93 @@
+namespace Town;
+
+/// <summary>Captain Ebb's wheel. Every few turns a chest is due as well.</summary>
+public sealed class RewardTurntableView : ActivityTurntableWindow
+{
+    public RewardTurntableItem turntable;
+
+    /// <summary>The points of the contest on this map, and the way to its ranks.</summary>
+    public Node btn_score;
+    public Text txt_score;
+
+    /// <summary>The chest for many turns.</summary>
+    public Slider sld_reward;
+    public Picture img_reward;
+    public Text txt_reward;
+    public Motion anim_reward;
+
+    TplRewardTurntable _tpl;
+    string? _scheduleId;
+
+    protected override ActivityTurntableItem Wheel => turntable;
+
+    public static void Show(string mapId, string itemId, string resourceId) => Open<RewardTurntableView>(view => view.SetData(mapId, itemId, resourceId));
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        btn_score.OnTap(() => { if (_scheduleId is not null) ScoreActivityGroupRankView.Show(_scheduleId); });
+    }
+
+    void SetData(string mapId, string itemId, string resourceId)
+    {
+        if (ZOZire.moduleTpl.GetRewardTurntableTpl(ZOZire.moduleTpl.GetMapBuildingParamTpl(resourceId)?.GetParam("tplId")) is not { } row)
+        {
+            Hide();
+            return;
+        }
+        _tpl = row;
+        _scheduleId = ZOZire.moduleActivity.GetScoreRankScheduleIdByMapID(ZOZire.moduleTpl.GetMainMapId(mapId).ToInt());
+        btn_score.SetActive(_scheduleId is not null);
+        Begin(mapId, itemId, row.itemId, row.costNum, row.rateList);
+        RefreshScore();
+        RefreshReward();
+    }
+
+    protected override void WriteCost()
+    {
+        txt_spin_cost.Value = $"{Owned}/{Cost}";
+        txt_spin_cost.Color = CanSpin ? Color.White : SettingConfig.Instance.LackColor;
+    }
+
+    protected override void FillWheel() => turntable.Refresh(_mapId, _itemId, _tpl.id, _tpl.libId, _curRate);
+
+    protected override void OnSpinFinish()
+    {
+        base.OnSpinFinish();
+        RefreshScore();
+        RefreshReward();
+    }
+
+    protected override bool TellsStory() => StoryDataManager.Instance.CheckRewardTurntableStory(_tpl.id);
+
+    void RefreshScore()
+    {
+        if (_scheduleId is not null) txt_score.Value = $"{ZOZire.moduleActivity.GetScoreInfo(_scheduleId).score:#,0}";
+    }
+
+    void RefreshReward()
+    {
+        int next = Module.NextTarget(_tpl), total = Module.GetTotalTimes(_tpl.id);
+        var target = ModuleActivityTurntable.TargetsOf(_tpl).ElementAtOrDefault(next);
+        bool isDue = target is not null && total >= target.times;
+        sld_reward.Value = target is { times: > 0 } ? total / (float)target.times : 1;
+        txt_reward.Value = target is null ? UtilsFunc.I18n("button.received") : $"{total}/{target.times}";
+        if (isDue) anim_reward.Play();
+        else
+        {
+            anim_reward.Restart();
+            anim_reward.Pause();
+        }
+        EventListener.Get(img_reward.Node).onPress = null;
+        if (isDue) img_reward.OnTap(Claim);
+        else img_reward.OnTap((Action?)null);
+        if (target is null) img_reward.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.manager.peak"));
+        else if (!isDue) ZOZire.moduleView.BindCommonRewardTips(img_reward.Node, [.. QMConvert.ConvertRewardTplData2RewardItemDataList(target.rewardTypes, target.rewardIds, target.rewardNums)], numPrefix: "x", yOffset: -60);
+
+        async Task Claim()
+        {
+            await Module.GetRewardTurntableTargetReward(_mapId, _itemId, next, _tpl.id);
+            if (isShow) RefreshReward();
+        }
+    }
+}

@@ -1,0 +1,29 @@
+namespace Town;
+
+/// <summary>Badges are texts: a figure, a ground, a border and a colour, with "|" between them. What they name in another order still finds its place.</summary>
+public static class GuildBadges
+{
+    /// <summary>Its parts by their places. A part that nobody knows is the first of its kind.</summary>
+    public static IEnumerable<TplGuildBadge> PartsOf(string badge)
+    {
+        TplGuildBadge[] named = [.. badge.Split('|').Take(3).Select(ZOZire.moduleTpl.GetGuildBadgeTpl).OfType<TplGuildBadge>()];
+        for (int index = QMConfig.GUILD_BADGE_INDEX_CT; index <= QMConfig.GUILD_BADGE_INDEX_BD; index++)
+            if ((Array.Find(named, part => part.index == index) ?? Array.Find(ZOZire.moduleTpl.guildBadges, part => part.index == index)) is { } part) yield return part;
+    }
+
+    /// <summary>-1: each part in its own colours.</summary>
+    public static int ColourOf(string badge) => badge.Split('|') is [_, _, _, var colour, ..] ? colour.ToInt() : -1;
+
+    public static Color Tint(this TplGuildBadge part, int colour) =>
+        colour >= 0 && colour < part.colors.Count && part.colors[colour] is var tint ? new(tint.X, tint.Y, tint.Z, tint.W) : Color.White;
+
+    /// <summary>Borders grow richer with the guild's level, as far as there are richer ones.</summary>
+    public static string[] PictureOf(this TplGuildBadge part, int guildLevel) =>
+        part.index == QMConfig.GUILD_BADGE_INDEX_BD && guildLevel > 1 && part.levelIcon.Length > 0 ? [part.icon[0], part.levelIcon[Math.Min(guildLevel - 2, part.levelIcon.Length - 1)]] : part.icon;
+
+    public static void Paint(Image image, TplGuildBadge part, int colour, int guildLevel)
+    {
+        image.SetTexture(part.PictureOf(guildLevel));
+        image.Color = part.Tint(colour);
+    }
+}

@@ -1,0 +1,30 @@
+namespace Town;
+
+/// <summary>A member of a guild. A tap opens the menu of what can be done with him.</summary>
+public sealed class GuildItemMember : Component
+{
+    public Node imageBg, imageAct;
+    public Image imageHead;
+    public Text txtLevel, txtName, txtRole, txtHelp;
+
+    /// <param name="resp">The guild that is shown; null for the player's own.</param>
+    public void SetData(RespCommon.GuildMemberInfo member, RespGuildGetInfoByOther? resp)
+    {
+        var user = ZOZire.moduleUser;
+        bool isSelf = member.accountId == user.userId;
+        foreach (var look in Node.All<Styles>(inactiveToo: true)) look.Apply(isSelf ? "self" : "other");
+        txtLevel.Value = $"{(isSelf ? user.GetLevel() : member.level)}";
+        txtName.Value = isSelf ? user.account!.name : member.name;
+        imageHead.SetTexture((isSelf ? user.GetCurrentAccountIconTpl() : user.GetAccountIcon(member.icon))?.icon);
+        txtRole.Value = ModuleGuild.GetRoleDesc(member.role);
+        txtHelp.Value = $"{member.helpResTimes}";
+        imageAct.SetActive(member.currActSign == 1 && ZOZire.moduleGuildAct.GetSeasonStatus() == 1);
+        Node.OnTap(() =>
+        {
+            if (isSelf) AccountInfoView.Show();
+            if (isSelf || GuildMainView.Current is not { } view) return;
+            var tab = view.GetCurrentTab();
+            view.tipsMenu.Show(member.accountId, member.name, () => GuildMainView.Show(tab, resp), Node, -100);
+        });
+    }
+}

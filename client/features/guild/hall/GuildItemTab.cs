@@ -1,0 +1,29 @@
+namespace Town;
+
+/// <summary>A tab of the guild's window.</summary>
+public sealed class GuildItemTab : Component
+{
+    public Node unselect, selected;
+    public Text txtUnselect, txtSelected;
+
+    /// <summary>Something waits there.</summary>
+    public Node news;
+
+    public bool IsSelected => selected.ActiveSelf;
+
+    public void SetSelected(bool isSelected)
+    {
+        selected.SetActive(isSelected);
+        unselect.SetActive(!isSelected);
+    }
+
+    /// <returns>What it said before.</returns>
+    public string SetText(string text)
+    {
+        string before = txtSelected.Value;
+        txtSelected.Value = txtUnselect.Value = text;
+        return before;
+    }
+
+    public string SetTextId(string textId) => SetText(UtilsFunc.I18n(textId));
+}

@@ -1,0 +1,36 @@
+namespace Town;
+
+/// <summary>Which language a guild speaks.</summary>
+public sealed class GuildLangView : LayoutBase
+{
+    public Node mask, btnClose;
+
+    /// <summary>In the order of their numbers, from 1 on.</summary>
+    public Node[] buttons;
+
+    Action<LanguageEnum>? _callback;
+
+    [Sample("circle-language")] static void Show() => Show(LanguageEnum.en, static _ => { });
+
+    public static void Show(LanguageEnum current, Action<LanguageEnum> callback) => Open<GuildLangView>(view => view._SetData(current, callback));
+
+    void _SetData(LanguageEnum current, Action<LanguageEnum> callback)
+    {
+        _callback = callback;
+        foreach (var (i, button) in buttons.Index())
+        {
+            var language = (LanguageEnum)(i + 1);
+            foreach (var look in button.All<Styles>(inactiveToo: true)) look.Apply(language == current ? "on" : "off");
+            button.GetBelow<Text>(inactiveToo: true)!.Value = ModuleGuild.GetLangDesc(language);
+            button.OnTap(() => Choose(language, current));
+        }
+    }
+
+    void Choose(LanguageEnum language, LanguageEnum current)
+    {
+        var callback = _callback;
+        _callback = null;
+        Hide();
+        if (language != current) callback?.Invoke(language);
+    }
+}

@@ -1,0 +1,67 @@
+namespace Town;
+
+/// <summary>Gives a member another role, or shows him to the door.</summary>
+public sealed class GuildMgrView : LayoutBase
+{
+    public Node mask, btnClose, btnKick, btnSave;
+    public Text txtLevel, txtName, txtRole;
+    public Image imageHead;
+
+    /// <summary>One for each role, from member to leader.</summary>
+    public Node[] toggles;
+
+    string _userId = "";
+    int _role;
+
+    static ModuleGuild Guild => ZOZire.moduleGuild;
+
+    [Sample("circle-role")] static void ShowFirst() => ShowAny().Forget();
+
+    static async Task ShowAny()
+    {
+        await Guild.CheckPush();
+        Show(Guild.GetMembers(sort: true, includeSelf: false).First(static member => Guild.CanChangeRole(member.accountId)).accountId);
+    }
+
+    public static void Show(string userId) => Open<GuildMgrView>(view => view.SetData(userId));
+
+    protected override void OnCreated()
+    {
+        for (int i = 0; i < toggles.Length; i++)
+        {
+            int role = i + 1;
+            toggles[i].OnTap(() => Choose(role));
+        }
+        btnSave.OnTap(Save);
+        btnKick.OnTap(async () => { if (await Guild.ConfirmKickout(_userId)) Hide(); });
+    }
+
+    /// <summary>He may have left meanwhile.</summary>
+    public void SetData(string userId)
+    {
+        _userId = userId;
+        if (Guild.GetMemberInfo(userId) is not { } member)
+        {
+            Hide();
+            return;
+        }
+        (txtLevel.Value, txtName.Value, txtRole.Value) = ($"{member.level}", member.name, ModuleGuild.GetRoleDesc(member.role));
+        imageHead.SetTexture(ZOZire.moduleUser.GetAccountIcon(member.icon)?.icon);
+        for (int i = 0; i < toggles.Length; i++) toggles[i].SetActive(Guild.CanSetRoleTo(userId, i + 1));
+        btnKick.SetActive(Guild.CanKickout(userId));
+        Choose(member.role);
+    }
+
+    void Choose(int role)
+    {
+        _role = role;
+        for (int i = 0; i < toggles.Length; i++)
+            foreach (var look in toggles[i].All<Styles>(inactiveToo: true)) look.Apply(i + 1 == role ? "on" : "off");
+        btnSave.Grey(role == Guild.GetMemberRole(_userId));
+    }
+
+    async Task Save()
+    {
+        if (_role != Guild.GetMemberRole(_userId) && await Guild.GuildChangeRole(_userId, _role)) Hide();
+    }
+}

@@ -1,0 +1,108 @@
+namespace Town;
+
+/// <summary>Founds a guild, or changes the sign of the player's own: the same page, with a lock on its name.</summary>
+public sealed class GuildPageCreate : GuildPageBase
+{
+    const float STEP_TIME = 0.05f;
+    const int STATUSES = 3;
+
+    public GuildItemBadge badge;
+    public TextInput inpName, inpDesc;
+    public Node btnEdit, imgLock, btnStatusLeft, btnStatusRight, btnLevelLeft, btnLevelRight, btnLang, btnRetain, btnCreate, btnSave, isNew;
+    public Text txtStatus, txtLevel, txtLang, txtRetain, txtCost;
+
+    int _status, _level, _retainRole;
+    LanguageEnum _lang;
+    Repeat? _routine;
+
+    static ModuleGuild Guild => ZOZire.moduleGuild;
+
+    static int HighestLevel => ZOZire.moduleTpl.accountlevels.LastOrDefault()?.level ?? 1;
+
+    protected override void OnCreated()
+    {
+        inpName.Limit(ModuleGuild.GuildNameLimit);
+        inpDesc.Limit(ModuleGuild.GuildDescLimit);
+        inpName.Ended += _ => RefreshCost();
+        imgLock.OnTap(() => ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.name.lock"));
+        btnEdit.OnTap(() => mainView.EditBadge(badge.GetData(), text =>
+        {
+            badge.SetData(text, Guild.GetGuildLevel());
+            mainView.ClickBack();
+        }));
+        btnStatusLeft.OnTap(() => SetStatus(_status + STATUSES - 1));
+        btnStatusRight.OnTap(() => SetStatus(_status + 1));
+        Arrow(btnLevelLeft, -1);
+        Arrow(btnLevelRight, 1);
+        btnLang.OnTap(() => GuildLangView.Show(_lang, SetLanguage));
+        btnRetain.OnTap(() => GuildActSettingView.Show(_retainRole, SetRetain));
+        btnCreate.OnTap(Create);
+        btnSave.OnTap(Save);
+    }
+
+    protected override void OnPageShow()
+    {
+        var guild = Guild.GetGuildInfo();
+        bool isNewGuild = guild is null;
+        badge.SetData(guild?.badge ?? ModuleGuild.DefaultBadge, guild?.level ?? 0);
+        inpName.Text = PlainWords.AsTyped(guild?.name ?? "");
+        inpName.Interactive = isNewGuild;
+        inpDesc.Text = PlainWords.AsTyped(guild?.desc ?? "");
+        imgLock.SetActive(!isNewGuild);
+        SetStatus(guild?.status ?? QMConfig.GUILD_STATUS_OPEN);
+        SetLevel(guild?.applyLevel ?? ModuleGuild.GuildMinLevel);
+        SetLanguage(guild is null ? SettingManager.Instance.CurLanguage : (LanguageEnum)guild.lang);
+        SetRetain(guild?.retainRole ?? QMConfig.GUILD_ROLE_MEMBER);
+        btnSave.SetActive(!isNewGuild);
+        btnCreate.SetActive(isNewGuild);
+        isNew.SetActive(isNewGuild);
+        btnEdit.SetActive(isNewGuild || Guild.CanEditGuild());
+        txtCost.Value = $"{ModuleGuild.GuildCreateCost}";
+        RefreshCost();
+    }
+
+    protected override void OnPageHide() => _routine?.Stop();
+
+    void RefreshCost() => btnCreate.Grey(Guild.CheckCreateGuild(inpName.Text.Trim()) != ModuleGuild.Reason.None);
+
+    void SetStatus(int status)
+    {
+        _status = status % STATUSES;
+        txtStatus.Value = ModuleGuild.GetStatusDesc(_status);
+    }
+
+    void SetLevel(int level)
+    {
+        _level = Math.Clamp(level, ModuleGuild.GuildMinLevel, Math.Max(ModuleGuild.GuildMinLevel, HighestLevel));
+        txtLevel.Value = $"{_level}";
+        btnLevelLeft.Grey(_level <= ModuleGuild.GuildMinLevel);
+        btnLevelRight.Grey(_level >= HighestLevel);
+    }
+
+    void SetLanguage(LanguageEnum language) => (_lang, txtLang.Value) = (language, ModuleGuild.GetLangDesc(language));
+
+    void SetRetain(int role) => (_retainRole, txtRetain.Value) = (role, ModuleGuild.GetRoleDesc(role));
+
+    /// <summary>One step for a tap, many while it is held.</summary>
+    void Arrow(Node arrow, int step)
+    {
+        arrow.OnTap(() => SetLevel(_level + step));
+        EventListener.Get(arrow).onLongPress = (_, isHeld) =>
+        {
+            _routine?.Stop();
+            if (isHeld) _routine = Repeat(() => SetLevel(_level + step), 0, STEP_TIME);
+        };
+    }
+
+    async Task Create()
+    {
+        string name = inpName.Text.Trim();
+        if (Guild.CheckCreateGuild(name) is not ModuleGuild.Reason.None and var reason) Guild.ShowReason(reason);
+        else await Guild.GuildCreate(name, inpDesc.Text.Trim(), badge.GetData(), _status, (int)_lang, _level, _retainRole);
+    }
+
+    async Task Save()
+    {
+        if (await Guild.GuildBaseInfoChange(inpDesc.Text.Trim(), badge.GetData(), _status, (int)_lang, _level, _retainRole) && Node.Active) mainView.ClickBack();
+    }
+}

@@ -1,0 +1,187 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+/// <summary>A guild with its members: the player's own, with all that he may do there, or another one with the way in.</summary>
+public sealed class GuildPageDetail : GuildPageBase
+{
+    const string NOT_ALLOWED = "ui.guild.permission.denied";
+
+    public GuildItemBadge badge;
+    public Text txtName, txtDesc, txtLang, txtLevel, txtMember, txtStatus, txtCode, txtJoin;
+    public Node btnAchieve, btnEdit, btnNote, btnShop, btnLeave, btnJoin, own;
+    public LoopList scrollMember;
+
+    readonly Alarm _alarm = new();
+
+    /// <summary>Of another guild, once it has been fetched.</summary>
+    RespGuildGetInfoByOther? _resp;
+    GuildMemberInfo[] _members = [];
+    string _guildId = "";
+    int _guildLevel;
+
+    static ModuleGuild Guild => ZOZire.moduleGuild;
+
+    static int Now => (int)ZOZire.moduleNet.sysTime;
+
+    static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+
+    protected override void OnCreated()
+    {
+        btnAchieve.OnTap(() => GuildActAchieveView.Show(_guildId, _guildLevel));
+        btnShop.OnTap(GuildActShopView.Show);
+        btnEdit.OnTap(() => { if (Guild.CanEditGuild()) mainView.EditDetail(); else Tip(NOT_ALLOWED); });
+        btnNote.OnTap(Write);
+        btnLeave.OnTap(() => Guild.ConfirmQuit());
+        btnJoin.OnTap(Join);
+    }
+
+    /// <param name="data">A row of a search, an id, or all about a guild. Anything else: the player's own.</param>
+    public override void SetData(object? data)
+    {
+        (_resp, _members, _guildId, _guildLevel) = (null, [], "", 0);
+        _alarm.Stop();
+        StopListening();
+        switch (data)
+        {
+            case GuildSearchRet row:
+                Show(row, row.guildLevel, row.memberCount);
+                Fetch().Forget();
+                break;
+            case string guildId:
+                Show(new() { guildId = guildId, badge = ModuleGuild.DefaultBadge }, 0, null);
+                Fetch().Forget();
+                break;
+            case RespGuildGetInfoByOther other:
+                Show(other);
+                Fetch().Forget();
+                break;
+            default:
+                ShowOwn();
+                Listen(Guild, ModuleGuild.EVENT_GUILD_GET_DETAIL, () => { if (Guild.IsJoined()) ShowOwn(); });
+                Listen(Guild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, ShowBadge);
+                break;
+        }
+    }
+
+    protected override void OnPageHide() => _alarm.Stop();
+
+    /// <summary>Servers stand in front of the number that players tell each other.</summary>
+    static string CodeOf(string guildId) => guildId.Split('-', 2)[^1];
+
+    // ---- another guild
+
+    /// <param name="members">Null: nobody knows yet, nor anything else.</param>
+    void Show(GuildInfo guild, int level, int? members)
+    {
+        (_guildId, _guildLevel) = (guild.guildId, level);
+        txtJoin.Value = UtilsFunc.I18n(Guild.IsInviteMe(_guildId) ? "ui.guild.invite.accept" : "ui.guild.join");
+        badge.SetData(guild.badge, level);
+        bool isKnown = members is not null;
+        Describe(guild.name, guild.desc, isKnown ? (LanguageEnum)guild.lang : LanguageEnum.none, isKnown ? guild.applyLevel : null, members, isKnown ? guild.status : -1, isKnown ? guild.guildId : "");
+        ShowMembers([]);
+        own.SetActive(false);
+        btnEdit.SetActive(false);
+        btnAchieve.SetActive(ZOZire.moduleGuildAct.Exists);
+        btnJoin.SetActive(true);
+        btnJoin.Grey(true);
+    }
+
+    void Show(RespGuildGetInfoByOther other)
+    {
+        Show(other.guildInfo, other.guildInfo.level, other.memberList.Length);
+        _resp = other;
+        ShowMembers(other.memberList);
+    }
+
+    async Task Fetch()
+    {
+        string asked = _guildId;
+        var other = await Guild.CacheGetGuildInfo(asked);
+        if (!this.Exists() || asked != _guildId) return;
+        if (other is null)
+        {
+            Describe(UtilsFunc.I18n("ui.guild.join.notexist"), "", LanguageEnum.none, null, null, -1, "");
+            btnAchieve.SetActive(false);
+            return;
+        }
+        Show(other);
+        RefreshJoin();
+    }
+
+    void Describe(string name, string desc, LanguageEnum language, int? level, int? members, int status, string guildId)
+    {
+        (txtName.Value, txtDesc.Value, txtLang.Value, txtStatus.Value, txtCode.Value) = (name, desc, ModuleGuild.GetLangDesc(language), ModuleGuild.GetStatusDesc(status), CodeOf(guildId));
+        txtLevel.Value = level is null ? "" : UtilsFunc.I18n("ui.guild.fromlevel", level);
+        txtMember.Value = members is null ? "" : $"{members}/{ModuleGuild.GuildMaxPlayerTotal}";
+    }
+
+    void RefreshJoin()
+    {
+        if (_resp is null) return;
+        var reason = Guild.CheckJoinGuild(_resp, Guild.GetInviteMeTime(_guildId));
+        btnJoin.Grey(reason != ModuleGuild.Reason.None);
+        _alarm.Set(reason switch
+        {
+            ModuleGuild.Reason.Applied => Guild.GetCanApplyTime(_guildId) - Now,
+            ModuleGuild.Reason.Cooldown => Guild.GetCanJoinTime() - Now,
+            _ => 0
+        }, RefreshJoin);
+    }
+
+    async Task Join()
+    {
+        if (_resp is not { guildInfo: var guild })
+        {
+            Tip("ui.guild.join.wait");
+            return;
+        }
+        if (Guild.CheckJoinGuild(_resp, Guild.GetInviteMeTime(_guildId)) is not ModuleGuild.Reason.None and var reason) Guild.ShowReason(reason);
+        else if (Guild.IsInviteMe(_guildId)) await Guild.GuildInviteAgree(_guildId);
+        else if (await Guild.GuildApply(guild.guildId, guild.badge, guild.name) && !Guild.IsJoined() && this.Exists()) RefreshJoin();
+    }
+
+    // ---- the player's own
+
+    void ShowBadge() => badge.SetData(Guild.GetGuildBadgeOrDefault(), Guild.GetGuildLevel());
+
+    void ShowOwn()
+    {
+        (_guildId, _guildLevel) = (Guild.GetGuildId(), Guild.GetGuildLevel());
+        var guild = Guild.GetGuildInfo();
+        ShowBadge();
+        Describe(guild?.name ?? "", guild?.desc ?? "", guild is null ? SettingManager.Instance.CurLanguage : (LanguageEnum)guild.lang, guild?.applyLevel ?? 0, Guild.GetMemberCount(), guild?.status ?? QMConfig.GUILD_STATUS_CLOSE, _guildId);
+        ShowMembers(Guild.GetMembers(sort: false, includeSelf: true));
+        own.SetActive(true);
+        btnEdit.SetActive(Guild.CanEditGuild());
+        btnNote.SetActive(Guild.CanSendNote());
+        btnShop.SetActive(ZOZire.moduleGuildAct.Exists);
+        btnAchieve.SetActive(ZOZire.moduleGuildAct.Exists);
+        btnJoin.SetActive(false);
+        if (Guild.CanSendNote()) RefreshNote();
+    }
+
+    void ShowMembers(IEnumerable<GuildMemberInfo> members)
+    {
+        _members = [.. ModuleGuild.Sorted(members)];
+        scrollMember.Show<GuildItemMember>(_members.Length, (cell, row) => cell.SetData(_members[row], _resp));
+    }
+
+    void RefreshNote()
+    {
+        int delay = Guild.GetCanNoteTime() - Now;
+        btnNote.Grey(delay > 0);
+        _alarm.Set(delay, RefreshNote);
+    }
+
+    void Write()
+    {
+        if (!Guild.CanSendNote()) Tip(NOT_ALLOWED);
+        else if (Guild.CheckNoteCd()) GuildNoteView.Show(text => Send(text).Forget());
+    }
+
+    async Task Send(string text)
+    {
+        if (await Guild.GuildMsg(text) && this.Exists()) RefreshNote();
+    }
+}

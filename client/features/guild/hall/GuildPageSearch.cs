@@ -1,0 +1,142 @@
+using System.Text.RegularExpressions;
+
+namespace Town;
+
+/// <summary>All guilds that one can look for: by a name or a number, or those that the server proposes.</summary>
+public sealed partial class GuildPageSearch : GuildPageBase
+{
+    public TextInput inpSearch;
+    public Node btnSearch, txtNoRet;
+    public LoopList scrollCtrl;
+
+    RespCommon.GuildSearchRet[]? _list;
+    bool _isWaiting, _needRefresh, _hasSearched;
+
+    /// <summary>Where the player was when the page last looked around by itself.</summary>
+    string _lastGuildId = "";
+
+    static ModuleGuild Guild => ZOZire.moduleGuild;
+
+    static ModuleGuild.GuildUnlock Unlock => ModuleGuild.GetUnlockStatus();
+
+    static bool MayLook => Guild.IsJoined() || Unlock == ModuleGuild.GuildUnlock.Opened;
+
+    protected override void OnCreated()
+    {
+        txtNoRet.SetActive(false);
+        inpSearch.Text = "";
+        inpSearch.Limit(ModuleGuild.GuildNameLimit);
+        inpSearch.Submitted += _ => Search().Forget();
+        btnSearch.OnTap(Search);
+    }
+
+    public override void OnViewShow()
+    {
+        (_list, _hasSearched) = ([], false);
+        _lastGuildId = "?";
+    }
+
+    protected override void OnPageShow()
+    {
+        Listen(Guild, ModuleGuild.EVENT_GUILD_DISMISSED_FIND, () => _needRefresh = true);
+        Listen(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, RefreshButton);
+        RefreshButton();
+        if (_lastGuildId == Guild.GetGuildId()) return;
+        _lastGuildId = Guild.GetGuildId();
+        Refresh();
+        if (Guild.IsJoined() || !MayLook) return;
+        inpSearch.Text = "";
+        Search().Forget();
+    }
+
+    public override void OnViewHide() => _isWaiting = false;
+
+    void RefreshButton() => btnSearch.Grey(!MayLook || _isWaiting);
+
+    async Task Search()
+    {
+        if (!MayLook)
+        {
+            ModuleGuild.ShowUnlockDesc(Unlock);
+            return;
+        }
+        if (_isWaiting)
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.search.wait");
+            return;
+        }
+        _isWaiting = true;
+        RefreshButton();
+        string text = inpSearch.Text;
+        _list = text == "" ? await Guild.CacheGetSearchRet() : await Guild.GuildSelect(Number().IsMatch(text) ? "GameGuild-" + text : text);
+        _needRefresh = _hasSearched = true;
+    }
+
+    protected override void Update()
+    {
+        if (_needRefresh) Refresh();
+    }
+
+    void Refresh()
+    {
+        (_needRefresh, _isWaiting) = (false, false);
+        RefreshButton();
+        _list = _list?.Where(static guild => !Guild.IsDismissed(guild.guildId)).ToArray();
+        txtNoRet.SetActive(_hasSearched && (_list?.Length ?? 0) == 0);
+        scrollCtrl.Show<GuildItemSearch>(_list?.Length ?? 0, (cell, row) =>
+        {
+            var guild = _list![row];
+            cell.SetData(guild, mainView.tipsSearch, () => mainView.ShowDetail(guild));
+        });
+    }
+
+    [GeneratedRegex(@"^[0-9]+-[0-9]+\z")]
+    private static partial Regex Number();
+}
+
+/// <summary>A guild that was found, with marks for what speaks for it.</summary>
+public sealed class GuildItemSearch : Component
+{
+    public GuildItemBadge badge;
+    public Text txtName, txtStatus, txtMember;
+    public Node imgLevel, imgLang, imgFriend;
+
+    public void SetData(RespCommon.GuildSearchRet info, GuildTipsSearch tips, Action onClick)
+    {
+        badge.SetData(info.badge, info.guildLevel);
+        (txtName.Value, txtStatus.Value, txtMember.Value) = (info.name, ModuleGuild.GetStatusDesc(info.status), $"{info.memberCount}/{ModuleGuild.GuildMaxPlayerTotal}");
+        Mark(imgLevel, Math.Abs(info.memberLevel - ZOZire.moduleUser.GetLevel()) <= ModuleGuild.GuildSelectLevel, "ui.guild.matchlevel");
+        Mark(imgLang, info.lang == (int)SettingManager.Instance.CurLanguage, "ui.guild.matchlang");
+        Mark(imgFriend, ZOZire.moduleFriend.IsAnyFriendInGuild(info.guildId), "ui.guild.matchfriend");
+        Node.OnTap(onClick);
+
+        void Mark(Node mark, bool isSo, string textId)
+        {
+            bool isHeld = false;
+            mark.SetActive(isSo);
+            EventListener.Get(mark).onLongPress = (_, held) =>
+            {
+                if (held) tips.Show(textId, mark);
+                else if (isHeld) tips.Hide();
+                isHeld |= held;
+            };
+            mark.OnTap(() =>
+            {
+                if (!isHeld) tips.Show(textId, mark); // a tap leaves it open
+                isHeld = false;
+            });
+        }
+    }
+}
+
+/// <summary>Says what a mark means: as long as it is held, or until the next tap.</summary>
+public sealed class GuildTipsSearch : GuildTips
+{
+    public Text txtTip;
+
+    public void Show(string textId, Node target)
+    {
+        txtTip.Value = UtilsFunc.I18n(textId);
+        Open(target.Position);
+    }
+}

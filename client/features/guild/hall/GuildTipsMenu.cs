@@ -1,0 +1,55 @@
+namespace Town;
+
+/// <summary>What the player can do with somebody whose row he has tapped. It lives in the windows of the guild.</summary>
+public sealed class GuildTipsMenu : GuildTips
+{
+    public Node btnVisit, btnView, btnRole, btnKick;
+    public Text txtName;
+
+    string _userId = "";
+    Action? _onBack;
+
+    static ModuleGuild Guild => ZOZire.moduleGuild;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        btnVisit.OnTap(() => After(() => ZOZire.moduleOtherUser.ViewHomeMap(_userId, Return, isGarden: false)));
+        btnView.OnTap(() => After(() => AccountOtherInfoView.Show(_userId)));
+        btnRole.OnTap(() => After(() =>
+        {
+            if (Guild.CanChangeRole(_userId)) GuildMgrView.Show(_userId);
+            else ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.permission.denied");
+        }));
+        btnKick.OnTap(() => After(() => Guild.ConfirmKickout(_userId).Forget()));
+    }
+
+    /// <param name="onBack">Brings the player back to where he was, after a visit.</param>
+    /// <param name="item">Beside its right edge.</param>
+    public void Show(string userId, string userName, Action onBack, Node item, float offsetX)
+    {
+        if (userId == "" || userId == ZOZire.moduleUser.userId)
+        {
+            Hide();
+            return;
+        }
+        (_userId, _onBack, txtName.Value) = (userId, onBack, userName);
+        btnRole.SetActive(Guild.CanChangeRole(userId));
+        btnKick.SetActive(Guild.CanKickout(userId));
+        var area = item.Rect.Area;
+        Open(item.ToWorld(new(area.Max.X + offsetX, (area.Min.Y + area.Max.Y) / 2, 0)));
+    }
+
+    void After(Action action)
+    {
+        Hide();
+        action();
+    }
+
+    void Return()
+    {
+        var back = _onBack;
+        _onBack = null;
+        back?.Invoke();
+    }
+}

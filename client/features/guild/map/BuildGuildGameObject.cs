@@ -1,0 +1,61 @@
+namespace Town;
+
+/// <summary>The house of the guilds. Once it stands there are guilds for the player, and the badge of his own hangs over its door; on a visit, that of the host.</summary>
+[ForBuildings(BuildType.GuildEntry)]
+public sealed class BuildGuildGameObject : BuildGameObject
+{
+    static ModuleGuild Guild => ZOZire.moduleGuild;
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        Listen(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, (_, building) =>
+        {
+            if (building is [var id, ..] && $"{id}" == $"{GetID()}") CheckGuildOpen();
+        });
+        Listen(Guild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, RefreshBadge);
+        Listen(Guild, ModuleGuild.EVENT_GUILD_LEVEL_CHANGE, RefreshBadge);
+        CheckGuildOpen();
+    }
+
+    void CheckGuildOpen()
+    {
+        if (!ZOZire.moduleOtherUser.Viewing && !Guild.IsOpened() && ZOZire.moduleMap.GetMapItem($"{GetID()}") is { status: Construction.FINISHED }) Guild.SetGuildOpen();
+    }
+
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        RefreshBadge();
+    }
+
+    GuildBuildBadge? Badge => current_child_obj.OrNull()?.GetBelow<GuildBuildBadge>(inactiveToo: true);
+
+    void RefreshBadge()
+    {
+        if (!this.Exists() || Badge is not { } badge) return;
+        if (ZOZire.moduleOtherUser is { Viewing: true, account: var host }) badge.Refresh(host?.guildBadge ?? "", host?.guildLevel ?? 0);
+        else badge.Refresh(Guild.GetGuildBadge(), Guild.GetGuildLevel());
+        if (render_order != 0) SetRenderSortingOrder(render_order); // its pictures lie before the house, and behind what stands before that
+    }
+
+    public override void SetRenderStyle(OBJ_RENDER_STYLE style, bool forceUpdate = false, bool needFade = false)
+    {
+        base.SetRenderStyle(style, forceUpdate, needFade);
+        RefreshBadge();
+    }
+
+    /// <summary>The badge keeps its colours.</summary>
+    public override void setSpriteRenderColor()
+    {
+        Badge?.HideRoot();
+        base.setSpriteRenderColor();
+        RefreshBadge();
+    }
+
+    public override void OnClick()
+    {
+        if (m_data.status != Construction.FINISHED) base.OnClick();
+        else if (!ZOZire.moduleOtherUser.Viewing) GuildMainView.Show();
+    }
+}

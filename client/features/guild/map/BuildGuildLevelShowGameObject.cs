@@ -1,0 +1,19 @@
+namespace Town;
+
+/// <summary>A sign that shows how high the player's guild has risen; on a visit, that of the host.</summary>
+[ForBuildings(BuildType.GuildLevelShow)]
+public sealed class BuildGuildLevelShowGameObject : BuildGameObject
+{
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        Listen(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, (_, building) =>
+        {
+            if (building is [var id, ..] && $"{id}" == $"{GetID()}") Renew();
+        });
+        Listen(ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, Renew);
+        Listen(ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_LEVEL_CHANGE, Renew);
+    }
+
+    void Renew() => SetModelName(m_data.GetResName());
+}

@@ -1,0 +1,44 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+// Arrows to what lies out of sight and waits for the player: wishes of others, and chests that they share. Chests come first.
+public partial class GuildChatView
+{
+    int _prevReq = -1, _nextReq = -1, _prevChest = -1, _nextChest = -1;
+
+    /// <summary>Never while the list moves.</summary>
+    void _RefreshFlags()
+    {
+        _lastCheckTime = Clock.RealSeconds;
+        if (_chatMsgs.Count > 0 && scrollChat.Velocity.Length() > 1) return;
+        var (first, last) = _chatMsgs.Count > 0 ? scrollChat.InSight : (-1, -1);
+        (_prevChest, _nextChest) = Nearest(first, last, IsClaimable, staysIfSeen: true);
+        (_prevReq, _nextReq) = Nearest(first, last, IsOpen, staysIfSeen: true);
+        imageUpChest.SetActive(_prevChest >= 0);
+        imageDownChest.SetActive(_nextChest >= 0);
+        imageUp.SetActive(_prevReq >= 0 && _prevChest < 0);
+        imageDown.SetActive(_nextReq >= 0 && _nextChest < 0);
+    }
+
+    /// <summary>The nearest one out of sight, above or below; none while one can be seen.</summary>
+    (int Before, int After) Nearest(int first, int last, Predicate<GuildChatItem> waits, bool staysIfSeen)
+    {
+        if (first < 0 || staysIfSeen && _chatMsgs.FindIndex(first, last - first + 1, waits) >= 0) return (-1, -1);
+        int before = first > 0 ? _chatMsgs.FindLastIndex(first - 1, waits) : -1, after = last + 1 < _chatMsgs.Count ? _chatMsgs.FindIndex(last + 1, waits) : -1;
+        return after >= 0 && (before < 0 || after - last < first - before) ? (-1, after) : (before, -1);
+    }
+
+    static bool IsOpen(GuildChatItem item) =>
+        item.IsResReq && item.resReq!.playerId != ZOZire.moduleUser.userId && item.resReq.IsOpen() || item.IsExBoard && item.exBoard!.playerId != ZOZire.moduleUser.userId;
+
+    static bool IsClaimable(GuildChatItem item) =>
+        item.IsSharedChest && item.sharedChest!.playerId != ZOZire.moduleUser.userId && !ZOZire.moduleHomeEvent.IsSharedChestClaimed(item.sharedChest.chestId)
+        && ZOZire.moduleHomeEvent.FindSharedChest(item.sharedChest) is { } chest && Now < chest.expireTime && (chest.rewardInfoList?.Exists(static slot => string.IsNullOrEmpty(slot.playerId)) ?? false)
+        && ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is { } row && !row.IsAtLimit();
+
+    void JumpTo(int row)
+    {
+        if (row >= 0 && row < scrollChat.Count) scrollChat.ScrollTo(row, SPEED);
+    }
+}

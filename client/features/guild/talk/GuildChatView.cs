@@ -1,0 +1,235 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+/// <summary>What the guild talks about, beside the living town: lines, wishes, who wants to come in. Arrows lead to the next one who needs something.</summary>
+public sealed partial class GuildChatView : LayoutBase
+{
+    const float SLIDE = 0.2f, WIDTH = 1040, LOOK_AROUND = 0.1f, SPEED = 5000, AT_TOP = 30;
+
+    public Node mask, panelChat, btnInbox, btnClose, panelTitle, btnHelp, panelTime, btnSend, btnEmoj, panelEmpty, btnSearch, maskEmoj, panelEmoj, panelWrite;
+    public GuildItemBadge badge;
+    public Text txtName, txtHelp, txtTime;
+    public TextInput inpChat;
+    public LoopList scrollChat;
+    public GridView scrollEmoj;
+    public Node imageUp, imageDown, imageUpChest, imageDownChest;
+    public GuildTipsMenu menu;
+
+    readonly Alarm _chatFree = new();
+    List<GuildChatItem> _chatMsgs = [];
+    double _lastCheckTime;
+    bool _needRefresh;
+
+    static ModuleGuild Guild => ZOZire.moduleGuild;
+
+    static double Now => ZOZire.moduleNet.sysTime;
+
+    static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+
+    public override bool HideMainMenu => true;
+
+    public static void Show()
+    {
+        if (Guild.IsOpened()) Open<GuildChatView>(static view => view._SetData());
+        else Tip("ui.guild.locked");
+    }
+
+    protected override void OnCreated()
+    {
+        inpChat.Limit(ModuleGuild.GuildChatLimit);
+        inpChat.Submitted += _ => Send().Forget();
+        btnSend.OnTap(Send);
+        btnEmoj.OnTap(() => { if (Guild.CheckChatCd()) SlideEmoj(isIn: true); });
+        maskEmoj.OnTap(() => SlideEmoj(isIn: false));
+        btnHelp.OnTap(AskForSomething);
+        btnInbox.OnTap(() => GuildMainView.Show(GuildMainView.Tab.Inbox));
+        btnSearch.OnTap(LookAround);
+        imageUp.OnTap(() => JumpTo(_prevReq));
+        imageDown.OnTap(() => JumpTo(_nextReq));
+        imageUpChest.OnTap(() => JumpTo(_prevChest));
+        imageDownChest.OnTap(() => JumpTo(_nextChest));
+        scrollChat.Show<GuildItemChat>(0, (cell, row) => { if (row < _chatMsgs.Count) cell.SetData(_chatMsgs[row], this); });
+        var faces = ZOZire.moduleTpl.guildChatEmojs;
+        scrollEmoj.Show<GuildItemEmoj>(faces.Length, (cell, i) => cell.SetData(faces[i], SendEmoj));
+    }
+
+    public override void OnShow()
+    {
+        SoundManager.Instance.PlayEffect("layout_open_close");
+        Slide(isIn: true, null);
+        before_hide_func = hide => Slide(isIn: false, hide);
+        maskEmoj.SetActive(false);
+        menu.Hide();
+        Listen(Guild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, () => { if (Guild.IsJoined()) ShowBadge(); });
+        Listen(Guild, ModuleGuild.EVENT_GUILD_CHAT_UPDATE, () => _needRefresh = true);
+        Listen(Guild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, () => _needRefresh = true);
+        Listen(Guild, ModuleGuild.EVENT_GUILD_CHAT_SIGN, () =>
+        {
+            _RefreshInboxBtn();
+            Guild.ClearChatApplyNum();
+        });
+        Listen(Guild, ModuleGuild.EVENT_GUILD_INBOX_UNREAD, _RefreshInboxBtn);
+        Listen(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, _RefreshSearchBtn);
+        Guild.ClearChatApplyNum();
+        Begin().Forget();
+    }
+
+    async Task Begin()
+    {
+        if (!await Guild.CheckPush() || !isShow) return;
+        await Guild.GuildStartChat();
+        if (await Guild.GuildGetResHelp() is { Count: > 0 } helps && isShow) GuildRecvView.Show(helps);
+    }
+
+    public override void OnHide()
+    {
+        Guild.CancelPush();
+        _chatFree.Stop();
+        Guild.GuildCloseChat().Forget();
+    }
+
+    void Slide(bool isIn, Action? done)
+    {
+        Tweens.Kill(panelChat);
+        panelChat.Rect.AnchoredPosition = new(isIn ? -WIDTH : 0, 0);
+        is_open_animate = isIn;
+        panelChat.AnchorMoveX(isIn ? 0 : -WIDTH, SLIDE).SetEase(isIn ? Ease.OutSine : Ease.InSine).OnEnd(() =>
+        {
+            is_open_animate = false;
+            done?.Invoke();
+        });
+    }
+
+    public void _SetData()
+    {
+        _RefreshInboxBtn();
+        _chatMsgs = [];
+        _RefreshChatList();
+    }
+
+    protected override void Update()
+    {
+        if (Clock.RealSeconds - _lastCheckTime > LOOK_AROUND) _RefreshFlags();
+        if (_needRefresh) _RefreshChatList();
+    }
+
+    public override void UpdatePerSecond() => _RefreshHelpBtn();
+
+    // ---- the list: new lines come in at the top, and what somebody reads further down stays where it is
+
+    void _RefreshChatList()
+    {
+        _needRefresh = false;
+        bool joined = Guild.IsJoined();
+        panelEmpty.SetActive(!joined);
+        foreach (var part in (ReadOnlySpan<Node>)[panelTitle, panelWrite, scrollChat.Node]) part.SetActive(joined);
+        _RefreshSearchBtn();
+        var (row, gone) = scrollChat.Top;
+        string? read = row > 0 || gone > AT_TOP ? _chatMsgs.ElementAtOrDefault(row)?.GetItemHash() : null;
+        _chatMsgs = joined ? [.. Guild.GetChatMsgs()] : [];
+        int now = read is null ? -1 : _chatMsgs.FindIndex(item => item.GetItemHash() == read);
+        scrollChat.Count = _chatMsgs.Count;
+        scrollChat.Refill(Math.Max(0, now), now < 0 ? 0 : gone);
+        if (joined) _ShowGuildInfo();
+        _RefreshFlags();
+    }
+
+    void _ShowGuildInfo()
+    {
+        ShowBadge();
+        txtName.Value = Guild.GetGuildName();
+        _RefreshHelpBtn();
+        _RefreshChatBtn();
+    }
+
+    void ShowBadge() => badge.SetData(Guild.GetGuildBadgeOrDefault(), Guild.GetGuildLevel());
+
+    void _RefreshInboxBtn() => btnInbox.SetActive(Guild.GetMsgNum() > 0);
+
+    // ---- who has no guild
+
+    void _RefreshSearchBtn() => btnSearch.Grey(!Guild.IsJoined() && ModuleGuild.GetUnlockStatus() != ModuleGuild.GuildUnlock.Opened);
+
+    void LookAround()
+    {
+        if (ModuleGuild.GetUnlockStatus() is not ModuleGuild.GuildUnlock.Opened and var status)
+        {
+            ModuleGuild.ShowUnlockDesc(status);
+            return;
+        }
+        Hide();
+        GuildMainView.Show(GuildMainView.Tab.Search);
+    }
+
+    // ---- saying something
+
+    void _RefreshChatBtn()
+    {
+        int delay = Guild.GetCanChatTime() - (int)Now;
+        btnSend.Grey(delay > 0);
+        btnEmoj.Grey(delay > 0);
+        _chatFree.Set(delay, _RefreshChatBtn);
+    }
+
+    async Task Send()
+    {
+        if (!Guild.IsJoined()) return;
+        if (inpChat.Text.Trim() is not { Length: > 0 } line) Tip("ui.guild.input.empty");
+        else if (Guild.CheckChatCd() && await Guild.GuildChat(QMConfig.GUILD_CHAT_TYPE_TEXT, line) && isShow)
+        {
+            inpChat.Text = "";
+            _RefreshChatBtn();
+        }
+    }
+
+    void SlideEmoj(bool isIn)
+    {
+        float away = -panelEmoj.Rect.Height;
+        Tweens.Kill(panelEmoj);
+        maskEmoj.SetActive(true);
+        panelEmoj.Rect.AnchoredPosition = new(0, isIn ? away : 0);
+        panelEmoj.AnchorMove(new(0, isIn ? 0 : away), SLIDE).SetEase(isIn ? Ease.OutSine : Ease.InSine).OnEnd(() => maskEmoj.SetActive(isIn));
+    }
+
+    async Task SendEmoj(TplGuildChatEmoj face)
+    {
+        SlideEmoj(isIn: false);
+        if (Guild.CheckChatCd() && await Guild.GuildChat(QMConfig.GUILD_CHAT_TYPE_EMOJ, face.id) && isShow) _RefreshChatBtn();
+    }
+
+    // ---- asking for something
+
+    void _RefreshHelpBtn()
+    {
+        int left = Guild.GetCanReqResTime() - (int)Now;
+        txtHelp.Node.SetActive(left <= 0);
+        panelTime.SetActive(left > 0);
+        btnHelp.Grey(left > 0);
+        if (left > 0) txtTime.Value = TimeManager.FormatCountdown(left);
+    }
+
+    void AskForSomething()
+    {
+        if (!Guild.IsJoined()) return;
+        if (Now < Guild.GetCanReqResTime()) Tip("ui.guild.help.cooldown");
+        else GuildReqView.Show(itemId => Ask(itemId).Forget());
+    }
+
+    async Task Ask(string itemId)
+    {
+        if (await Guild.GuildSetResRequest(itemId) && isShow) _RefreshHelpBtn();
+    }
+}
+
+/// <summary>A face to send.</summary>
+public sealed class GuildItemEmoj : Component
+{
+    public RawImage face;
+
+    public void SetData(TplGuildChatEmoj row, Func<TplGuildChatEmoj, Task> send)
+    {
+        face.SetTexture(row.icon);
+        face.OnTap(() => send(row));
+    }
+}

@@ -1,0 +1,206 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+public partial class GuildItemChat
+{
+    const float FILLED_STAYS = 0.3f;
+
+    public RawImage rawImage, imageIcon, itemIconExBoard, exItemIconExBoard;
+    public Text txtNum, txtCount, txtDesc, txtSystem, txtTipsExBoard, txtNumExBoard, txtExNumExBoard, txtSharedChest, txtNumSharedChest;
+    public Slider slider, sliderSharedChest;
+    public Node btnAccept, btnView, btnReject, btnHelp, btnGoto, btnSystem, btnSubmitExBoard, btnSharedChestGoto;
+
+    void Equip()
+    {
+        Node.OnTap(ShowMenu);
+        btnAccept.OnTap(() => _item!.IsApplyReceive ? AnswerApplicant(Guild.GuildApplyAgree) : _answers.Accept());
+        btnReject.OnTap(() => _item!.IsApplyReceive ? AnswerApplicant(Guild.GuildApplyRefuse) : _answers.Reject());
+        btnView.OnTap(() => _answers.View(static guild => GuildMainView.Show(GuildMainView.Tab.Inbox, guild)));
+        btnHelp.OnTap(Give);
+        btnGoto.OnTap(() => Visit(_item!.orderReq!.playerId));
+        btnSubmitExBoard.OnTap(Swap);
+        btnSharedChestGoto.OnTap(GoToChest);
+        btnSystem.OnTap(Follow);
+    }
+
+    void ShowBody(GuildChatItem item)
+    {
+        switch (item.data)
+        {
+            case GuildChatDataText line: Say(line.content); break;
+            case GuildChatDataEmoj face:
+                panelImage.SetActive(true);
+                rawImage.SetTexture(ZOZire.moduleTpl.GetGuildChatEmojTpl(face.content)?.icon);
+                break;
+            case GuildChatDataJoin: Say(UtilsFunc.I18n("ui.guild.msg.join"), "good"); break;
+            case GuildChatDataLeave: Say(UtilsFunc.I18n("ui.guild.msg.exit"), "bad"); break;
+            case GuildChatDataRole change:
+                bool isDown = change.role < change.oldRole;
+                Say(UtilsFunc.I18n(isDown ? "ui.guild.msg.down" : "ui.guild.msg.up", NameOf(change.memberId, change.memberName), ModuleGuild.GetRoleDesc(change.role)), isDown ? "bad" : "good");
+                break;
+            case GuildChatDataKickoutOther kick: Say(UtilsFunc.I18n("ui.guild.kickout.title", NameOf(kick.memberId, kick.memberName)), "bad"); break;
+            case GuildChatDataResReq wish: ShowWish(wish); break;
+            case GuildChatDataOrderReq order:
+                panelOrder.SetActive(true);
+                txtDesc.Value = TextOf(order) is { Length: > 0 } key ? UtilsFunc.I18n(order.playerId == Self ? key + ".me" : key) : "";
+                btnGoto.SetActive(order.playerId != Self);
+                break;
+            case GuildChatDataApplyRecive:
+                Say(UtilsFunc.I18n("ui.guild.msg.apply", Guild.GetGuildName()));
+                panelButton.SetActive(true);
+                btnView.SetActive(false);
+                RefreshApplication();
+                break;
+            case GuildChatDataInviteReceive invitation: ShowInvitation(invitation); break;
+            case GuildChatDataExBoard swap: ShowSwap(swap); break;
+            case GuildChatDataSharedChest chest: ShowChest(chest); break;
+            case GuildChatDataSystem news: ShowSystem(news); break;
+        }
+    }
+
+    void Say(string text, string style = "plain")
+    {
+        panelText.SetActive(true);
+        txtDetail.Value = text;
+        if (style != "plain") txtDetail.SetColorTo(style);
+    }
+
+    /// <summary>"Ship" was the freighter before there were others, "train" the ferry.</summary>
+    static string TextOf(GuildChatDataOrderReq order) => (Now < order.shipExpireTime, Now < order.trainExpireTime) switch
+    {
+        (true, true) => "ui.guild.msg.help.both",
+        (true, _) => "ui.guild.msg.help.ship",
+        (_, true) => "ui.guild.msg.help.train",
+        _ => ""
+    };
+
+    // ---- who wants to come in, and who asks the player
+
+    void RefreshApplication()
+    {
+        if (_item is not { IsApplyReceive: true }) return;
+        int left = _item.applyReceive!.applyTime + ModuleGuild.GuildApplyCD - (int)Now;
+        bool isShut = left < 1 || !Guild.CanEditApply();
+        btnAccept.Grey(isShut);
+        btnReject.Grey(isShut);
+        _alarm.Set(left, RefreshApplication);
+    }
+
+    async Task AnswerApplicant(Func<string, Task<bool>> answer)
+    {
+        var applicant = _item!.applyReceive!;
+        if (!Guild.CanEditApply()) Tip("ui.guild.permission.denied");
+        else if (Now > applicant.applyTime + ModuleGuild.GuildApplyCD) Tip("ui.guild.apply.expired");
+        else if (applicant.undo)
+        {
+            Tip("ui.guild.apply.undo.already");
+            Guild.RemoveChatMsg(_item);
+        }
+        else await answer(applicant.accountId);
+    }
+
+    void ShowInvitation(GuildChatDataInviteReceive invitation)
+    {
+        Show(invitation.badge, invitation.guildLevel, invitation.name);
+        txtInfo.Value = UtilsFunc.I18n("ui.guild.invite");
+        Say(invitation.inviteDesc);
+        panelButton.SetActive(true);
+        btnView.SetActive(true);
+        _answers.Show(invitation, guild => Show(guild.badge, guild.level, guild.name)).Forget();
+
+        void Show(string sign, int level, string name)
+        {
+            badge.SetData(sign, level);
+            txtName.Value = name;
+        }
+    }
+
+    // ---- goods
+
+    void ShowWish(GuildChatDataResReq wish)
+    {
+        panelHelp.SetActive(true);
+        int count = Math.Max(1, wish.GetTpl()?.count ?? 1);
+        imageIcon.SetTexture(ZOZire.moduleTpl.GetItemTpl(wish.resRequestId)?.icon);
+        slider.Value = wish.resRequestNum / (float)count;
+        txtNum.Value = $"{wish.resRequestNum}/{count}";
+        txtCount.Value = UtilsFunc.I18n("ui.guild.help.own", ZOZire.moduleItem.GetItemCount(wish.resRequestId, 1));
+        btnHelp.SetActive(wish.playerId != Self);
+        if (!wish.IsOpen()) TimerManager.Instance.DelayCallFunc(static _ => Guild.DispatchEvent(ModuleGuild.EVENT_GUILD_CHAT_UPDATE), FILLED_STAYS);
+    }
+
+    async Task Give()
+    {
+        var wish = _item!.resReq!;
+        var items = ZOZire.moduleItem;
+        if (!wish.IsOpen())
+        {
+            Tip("ui.guild.help.finish");
+            Guild.RemoveChatMsg(_item);
+        }
+        else if (Now > wish.resRequestTime + ModuleGuild.GuildResReqTime) Tip("ui.guild.help.expired");
+        else if (items.GetItemCount(wish.resRequestId, 1) > 0) await Guild.GuildHelpResRequest(wish.playerId, wish.resRequestId, false);
+        else if (ZOZire.moduleTpl.GetGoodsTpl(ZOZire.moduleTpl.GetItemTpl(wish.resRequestId)?.goodsId) is null || !items.CheckBuyGoods(wish.resRequestId)) Tip("ui.notinstorage.title");
+        else BuyOrderItemView.Show([new() { ItemId = wish.resRequestId.ToInt(), ItemNum = 1 }], () => Guild.GuildHelpResRequest(wish.playerId, wish.resRequestId, true).Forget(), "tips.product.1", "ui.guild.help.buy");
+    }
+
+    // ---- swaps
+
+    static int Wanted(GuildChatDataExBoard swap) => ZOZire.moduleExchangeBoard.GetExItemNum(swap.buildId, swap.itemId ?? "", swap.num, swap.exItemId ?? "");
+
+    void ShowSwap(GuildChatDataExBoard swap)
+    {
+        panelExBoard.SetActive(true);
+        btnSubmitExBoard.SetActive(swap.playerId != Self);
+        itemIconExBoard.SetTexture(ZOZire.moduleTpl.GetItemTpl(swap.itemId)?.icon);
+        exItemIconExBoard.SetTexture(ZOZire.moduleTpl.GetItemTpl(swap.exItemId)?.icon);
+        (txtNumExBoard.Value, txtExNumExBoard.Value) = ($"x{swap.num}", $"x{Wanted(swap)}");
+        txtTipsExBoard.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingParamTpl(swap.buildId)?.GetParam("exBoardTips") is { Length: > 0 } own ? own : "ui.guild.exboard.tips");
+    }
+
+    async Task Swap()
+    {
+        var swap = _item!.exBoard!;
+        if (ZOZire.moduleExchangeBoard.GetBaseDataByBuildId(swap.buildId) is null) Tip("ui.circle.norope");
+        else if (ZOZire.moduleItem.GetItemCount(swap.exItemId ?? "", 1) < Wanted(swap)) Tip("ui.exboard.tips.submitorder.insufficient");
+        else await ZOZire.moduleExchangeBoard.SubmitExchangeBoard(swap.buildId, swap.boardGId, "");
+    }
+
+    // ---- what the guild itself has to say
+
+    void ShowSystem(GuildChatDataSystem news)
+    {
+        string key = news.type switch
+        {
+            QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_ACT => "act",
+            QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_SHOP => "shop",
+            QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_SCORE_REWARD => "reward",
+            _ => ""
+        };
+        bool hasButton = key is "shop" or "reward";
+        txtName.Value = UtilsFunc.I18n(key == "" ? "ui.guild.msg.system" : $"ui.guild.act.syspush.{key}.title");
+        Say(key == "" ? news.content : UtilsFunc.I18n($"ui.guild.act.syspush.{key}.content"));
+        panelSysBtn.SetActive(hasButton);
+        if (hasButton) txtSystem.Value = UtilsFunc.I18n($"ui.guild.act.syspush.{key}.button");
+        if (key == "act") ZOZire.moduleGuildAct.SetActChatPushRead();
+        if (key == "reward") ZOZire.moduleGuildAct.SetRewardChatPushRead();
+    }
+
+    void Follow()
+    {
+        bool isShop = _item!.system!.type == QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_SHOP;
+        if (!isShop && !ZOZire.moduleGuildAct.HasScoreReward())
+        {
+            Tip("ui.guild.act.getreward.tips");
+            return;
+        }
+        _view!.Hide();
+        if (isShop) GuildActShopView.Show();
+        else GuildActView.Show(-1);
+    }
+
+    // ---- visits
+
+    static void Visit(string playerId) => ZOZire.moduleOtherUser.ViewHomeMap(playerId, GuildChatView.Show, isGarden: false);
+}

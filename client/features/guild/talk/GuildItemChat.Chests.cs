@@ -1,0 +1,56 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+// A chest that a member shares.
+public partial class GuildItemChat
+{
+    static ModuleHomeEvent Chests => ZOZire.moduleHomeEvent;
+
+    void ShowChest(GuildChatDataSharedChest shared)
+    {
+        bool isSelf = shared.playerId == Self, isComing = Chests.IsWaitingForChestData(shared.playerId, shared.chestId);
+        Node.SetActive(!isComing);
+        if (isComing) return;
+        var chest = Chests.FindSharedChest(shared);
+        if (!isSelf && Chests.IsSharedChestClaimed(shared.chestId) || chest is null)
+        {
+            Guild.RemoveChatMsg(_item!);
+            return;
+        }
+        var (row, slots) = (ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId), chest.rewardInfoList ?? []);
+        int claimed = slots.Count(static slot => !string.IsNullOrEmpty(slot.playerId));
+        panelSharedChest.SetActive(true);
+        sliderSharedChest.Value = claimed / MathF.Max(1, slots.Count);
+        txtNumSharedChest.Value = $"{claimed}/{slots.Count}";
+        txtSharedChest.Value = row is null ? "" : UtilsFunc.I18n("ui.sharedchest.chat.desc", UtilsFunc.I18n(row.nameId));
+        btnSharedChestGoto.Grey(isSelf || row?.IsAtLimit() == true);
+    }
+
+    void GoToChest()
+    {
+        var shared = _item!.sharedChest!;
+        bool isSelf = shared.playerId == Self;
+        var chest = Chests.FindSharedChest(shared);
+        if (isSelf && chest is not null) return;
+        if (!isSelf && Chests.IsSharedChestClaimed(shared.chestId)) Drop("button.received");
+        else if (chest is null || Now >= chest.expireTime) Drop("ui.expired.tips");
+        else if (ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is not { } row) return;
+        else if (row.IsAtLimit()) Tip(row.isActivity != 0 ? "ui.sharedchest.tips.activitylimit" : "ui.sharedchest.tips.commonlimit");
+        else Visit(shared.playerId);
+    }
+
+    void Drop(string why)
+    {
+        Tip(why);
+        Guild.RemoveChatMsg(_item!);
+    }
+}
+
+public static class SharedChestExtension
+{
+    /// <summary>The player has had as many of that kind today as he may.</summary>
+    public static bool IsAtLimit(this TplHomeEventSharedChest row) => ZOZire.moduleUser.account is { } own && (row.isActivity != 0
+        ? own.activitySharedChestCount >= ModuleHomeEvent.ACTIVITY_SHARED_CHEST_RECEIVE_LIMIT
+        : own.commonSharedChestCount >= ModuleHomeEvent.COMMON_SHARED_CHEST_RECEIVE_LIMIT);
+}

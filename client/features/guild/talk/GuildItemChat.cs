@@ -1,0 +1,110 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+/// <summary>
+/// What somebody says in the guild. Paper: others. Blue: oneself. Gold: somebody needs something, and has a green button. Green: the guild
+/// itself. Its other half shows what each kind of line is about, and does what the buttons say.
+/// </summary>
+public sealed partial class GuildItemChat : ListeningComponent
+{
+    public Node panelTitle, panelHead, panelText, panelImage, panelHelp, panelOrder, panelButton, panelSysBtn, panelExBoard, panelSharedChest;
+    public Image imageHead, imageSystem;
+    public GuildItemBadge badge;
+    public Text txtName, txtInfo, txtTime, txtDetail;
+
+    readonly Alarm _alarm = new();
+    GuildChatItem? _item;
+    GuildChatView? _view;
+    GuildUserShow? _userShowInfo;
+    InvitationAnswers _answers;
+    Repeat? _clock;
+
+    static ModuleGuild Guild => ZOZire.moduleGuild;
+
+    static string Self => ZOZire.moduleUser.userId;
+
+    static double Now => ZOZire.moduleNet.sysTime;
+
+    static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+
+    protected override void OnCreated()
+    {
+        _answers = new(btnAccept, btnReject);
+        Equip();
+        Listen(EventConfig.BAG_INFO_UPDATE, () => { if (_item is { IsResReq: true } or { IsExBoard: true }) ShowBody(_item); });
+        Listen(Guild, ModuleGuild.EVENT_GUILD_RESREQ_CHANGE, () => { if (_item is { IsResReq: true }) ShowBody(_item); });
+        Listen(ZOZire.moduleHomeEvent, ModuleHomeEvent.EVENT_SHARED_CHEST_UPDATE, (_, chest) =>
+        {
+            if (_item is { IsSharedChest: true } && chest is [var id, _] && $"{id}" == _item.sharedChest!.chestId) ShowBody(_item);
+        });
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        _answers?.Stop();
+        _alarm.Stop();
+    }
+
+    public void SetData(GuildChatItem item, GuildChatView view)
+    {
+        (_item, _view) = (item, view);
+        _answers.Stop();
+        _alarm.Stop();
+        _clock?.Stop();
+        _clock = Repeat(() => txtTime.Value = TimeManager.Instance.FormatSendTime(item.time), 0, 1);
+        _userShowInfo = SenderOf(item);
+        bool isSelf = _userShowInfo?.gId == Self && !item.IsInviteReceive, needs = item.IsResReq || item.IsOrderReq || item.IsExBoard || item.IsSharedChest;
+        foreach (var look in Node.All<Styles>(inactiveToo: true)) look.Apply(item.IsSystem ? "system" : isSelf ? "self" : needs ? "help" : "other");
+        foreach (var part in (ReadOnlySpan<Node>)[panelText, panelImage, panelHelp, panelOrder, panelButton, panelSysBtn, panelExBoard, panelSharedChest]) part.SetActive(false);
+        Node.SetActive(true);
+        panelHead.SetActive(_userShowInfo is not null);
+        badge.Node.SetActive(item.IsInviteReceive);
+        imageSystem.Node.SetActive(item.IsSystem);
+        txtName.Value = txtInfo.Value = txtDetail.Value = "";
+        ShowSender().Forget();
+        ShowBody(item);
+    }
+
+    // ---- who says it
+
+    static GuildUserShow? SenderOf(GuildChatItem item) => item.data switch
+    {
+        GuildChatDataText line => new(line.playerId, line.name, line.icon, line.role),
+        GuildChatDataEmoj face => Guild.GetUserShowInfo(face.playerId) is { name: not "" } known ? known : new(face.playerId, face.name, "", 0),
+        GuildChatDataJoin came => new(came.playerId, came.name, came.icon, came.role),
+        GuildChatDataLeave left => new(left.playerId, left.name, left.icon, left.role),
+        GuildChatDataRole change => new(change.playerId, change.name, change.icon, change.role),
+        GuildChatDataKickoutOther kick => new(kick.playerId, kick.name, kick.icon, kick.role),
+        GuildChatDataExBoard swap => new(swap.playerId, swap.name, swap.icon, swap.role),
+        GuildChatDataResReq wish => Guild.GetUserShowInfo(wish.playerId),
+        GuildChatDataOrderReq order => Guild.GetUserShowInfo(order.playerId),
+        GuildChatDataSharedChest chest => Guild.GetUserShowInfo(chest.playerId),
+        GuildChatDataApplyRecive applicant => new(applicant.accountId, applicant.name, applicant.icon, 0),
+        _ => null
+    };
+
+    /// <summary>Somebody who is no member, and no friend either, has to be asked for first.</summary>
+    async Task ShowSender()
+    {
+        if (_userShowInfo is not { } sender || sender.gId == "") return;
+        if (!sender.IsComplete())
+        {
+            if (await Guild.GetAccountInfo(sender.gId) is not { } account || !this.Exists() || _userShowInfo != sender) return;
+            sender = _userShowInfo = GuildUserShow.From(account);
+        }
+        imageHead.SetTexture(ZOZire.moduleUser.GetAccountIcon(sender.icon)?.icon);
+        txtName.Value = NameOf(sender.gId, sender.name);
+        if (txtInfo.Value == "") txtInfo.Value = ModuleGuild.GetRoleDesc(sender.role);
+    }
+
+    static string NameOf(string playerId, string name) => playerId == Self ? UtilsFunc.I18n("ui.guild.msg.you") : name;
+
+    /// <summary>What can be done with whoever has said it.</summary>
+    void ShowMenu()
+    {
+        if (_item is { IsText: true } or { IsEmoj: true } or { IsJoin: true } or { IsLeave: true } or { IsKickoutOther: true } or { IsRole: true } && _userShowInfo is { } sender)
+            _view!.menu.Show(sender.gId, sender.name, GuildChatView.Show, Node, -100);
+    }
+}

@@ -1,0 +1,34 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+/// <summary>What members have given to the player since he last looked.</summary>
+public sealed class GuildRecvView : LayoutBase
+{
+    public Node mask, btnClose;
+    public LoopList scrollRecv;
+
+    [Sample("circle-brought")] static void Show() =>
+        Show([new() { name = "Fern Tuttle", level = 16, icon = "1004", itemId = "1102", num = 4 }, new() { name = "阿灯", level = 19, icon = "1006", itemId = "1204", num = 1 }]);
+
+    public static void Show(List<GuildResHelpInfo>? helps)
+    {
+        GuildResHelpInfo[] shown = [.. helps ?? []];
+        Open<GuildRecvView>(view => view.scrollRecv.Show<GuildItemRecv>(shown.Length, (cell, row) => cell.SetData(shown[row])));
+    }
+}
+
+/// <summary>Somebody with what he gave.</summary>
+public sealed class GuildItemRecv : Component
+{
+    public Image imageHead;
+    public RawImage imageItem;
+    public Text txtLevel, txtName, txtNum;
+
+    public void SetData(GuildResHelpInfo help)
+    {
+        (txtLevel.Value, txtName.Value, txtNum.Value) = ($"{help.level}", help.name, $"x{help.num}");
+        imageHead.SetTexture(ZOZire.moduleUser.GetAccountIcon(help.icon)?.icon);
+        imageItem.SetTexture(ZOZire.moduleTpl.GetItemTpl(help.itemId)?.icon);
+    }
+}

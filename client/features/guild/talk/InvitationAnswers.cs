@@ -1,0 +1,75 @@
+using static Town.ModuleGuild;
+
+namespace Town;
+
+/// <summary>The answers below an invitation, in the chat and among the letters. They show what is possible, also when that changes while somebody looks at them.</summary>
+public sealed class InvitationAnswers(Node accept, Node reject)
+{
+    readonly Alarm _alarm = new();
+    RespCommon.GuildSelfInviteInfo? _invitation;
+    bool _isAsking;
+
+    static ModuleGuild Guild => ZOZire.moduleGuild;
+
+    static int Now => (int)ZOZire.moduleNet.sysTime;
+
+    /// <summary>Who invites, as soon as he has been fetched.</summary>
+    public RespGuildGetInfoByOther? From { get; private set; }
+
+    public void Stop()
+    {
+        (_invitation, From, _isAsking) = (null, null, false);
+        _alarm.Stop();
+    }
+
+    /// <param name="found">Gets the guild as it is now.</param>
+    public async Task Show(RespCommon.GuildSelfInviteInfo invitation, Action<RespCommon.GuildInfo> found)
+    {
+        Stop();
+        accept.Grey(true);
+        reject.Grey(true);
+        (_invitation, _isAsking) = (invitation, true);
+        var guild = await Guild.CacheGetGuildInfo(invitation.guildId);
+        if (_invitation != invitation) return; // something else is shown by now
+        (From, _isAsking) = (guild, false);
+        if (guild is null || !accept.Exists()) return;
+        found(guild.guildInfo);
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        if (From is null || _invitation is not { } invitation || !accept.Exists()) return;
+        var reason = Guild.CheckJoinGuild(From, invitation.inviteTime);
+        bool isOver = reason is Reason.SelfGuildExist or Reason.Expired;
+        accept.Grey(reason != Reason.None);
+        reject.Grey(isOver);
+        int left = invitation.inviteTime + GuildInviteCD - Now + 1;
+        _alarm.Set(isOver ? 0 : reason == Reason.Cooldown ? Math.Min(left, Guild.GetCanJoinTime() - Now) : left, Refresh);
+    }
+
+    /// <summary>Says why not, if so.</summary>
+    bool MayAnswer(bool checkSelfGuild)
+    {
+        string tip = _isAsking ? "ui.guild.join.wait" : From is null ? "ui.guild.join.notexist" : checkSelfGuild && Guild.IsJoined() ? "ui.guild.join.exists" : "";
+        if (tip != "") ZOZire.moduleView.ShowStaticTipsWithId(tip);
+        return tip == "";
+    }
+
+    public async Task Accept()
+    {
+        if (_invitation is not { } invitation || !MayAnswer(checkSelfGuild: true)) return;
+        if (Guild.CheckJoinGuild(From!, invitation.inviteTime) is not Reason.None and var reason) Guild.ShowReason(reason);
+        else await Guild.GuildInviteAgree(invitation.guildId);
+    }
+
+    public async Task Reject()
+    {
+        if (_invitation is { } invitation && MayAnswer(checkSelfGuild: true)) await Guild.GuildInviteRefuse(invitation.guildId);
+    }
+
+    public void View(Action<object> show)
+    {
+        if (_invitation is not null && MayAnswer(checkSelfGuild: false)) show(From!);
+    }
+}

@@ -1,6 +1,0 @@
-namespace Town;
-
-/// <summary>The cake tower.</summary>
-public sealed partial class ModuleFlyingCake : ModuleBase
-{
-}

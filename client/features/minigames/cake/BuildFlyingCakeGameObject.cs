@@ -1,0 +1,14 @@
+namespace Town;
+
+/// <summary>The stand on which cakes are stacked.</summary>
+[ForBuildings(BuildType.FlyingCake)]
+public sealed class BuildFlyingCakeGameObject() : BuildWithBubble("hud_flyingcake_tips", BubbleRule.All, (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE), (null, EventConfig.EVENT_FOG_UNLOCK))
+{
+    protected override bool HasSomethingToDo => true;
+
+    public override void OnClick()
+    {
+        if (m_data.status != Construction.FINISHED || ZOZire.moduleOtherUser.Viewing) base.OnClick();
+        else FlyingCakeStartView.Show(ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.para1 ?? "", $"{m_data.id}");
+    }
+}

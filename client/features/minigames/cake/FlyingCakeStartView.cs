@@ -1,0 +1,140 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>Before the game: what it takes, and how far all games together have come.</summary>
+public sealed class FlyingCakeStartView : LayoutBase
+{
+    const float COUNT = 2;
+
+    public Node btn_close, mask;
+    public Picture icon_ticket_have, icon_ticket_need;
+    public Node go_ticket_help, btn_buy_ticket, btn_start, btn_reward, effect_reward;
+    public Text lbl_ticket_have, lbl_ticket_num, lbl_score;
+    public Slider slider_score;
+
+    TplFlyingCake? tpl;
+    string building_item_id = "";
+    Routine? _counting;
+
+    static ModuleFlyingCake Cake => ZOZire.moduleFlyingCake;
+
+    static string Key => $"FlyingCakeAniScore_{ZOZire.moduleUser.userId}";
+
+    /// <summary>The bar has run so far.</summary>
+    static int ShownScore { get => Preferences.GetInt(Key); set => Preferences.Set(Key, value); }
+
+    public static void Show(string tpl_id, string building_item_id) => Open<FlyingCakeStartView>(view => view.SetData(tpl_id, building_item_id));
+
+    [Sample("cake")] static void ShowSample() => Show("4400", "24400");
+
+    protected override void OnCreated()
+    {
+        btn_buy_ticket.OnTap(() => FlyingCakeItemView.Show(tpl!.costItemId, null, null));
+        btn_start.OnTap(OnStart);
+        btn_reward.OnTap(OnReward);
+    }
+
+    public override void OnShow()
+    {
+        Listen(EventConfig.BAG_INFO_UPDATE, RefreshTickets);
+        Listen(Cake, ModuleFlyingCake.EVENT_FLYINGCAKE_REWARD, RefreshScoreSchedule);
+    }
+
+    public override void OnHide() => StopCounting();
+
+    void SetData(string tpl_id, string buildingItemId)
+    {
+        (tpl, building_item_id) = (ZOZire.moduleTpl.GetFlyingCakeTpl(tpl_id), buildingItemId);
+        if (tpl is null) return;
+        RefreshTickets();
+        RefreshScoreSchedule();
+        if (Cake.GetFlyingCakeData().totalScore > ShownScore) _counting = StartRoutine(PlayScoreAni(Cake.GetFlyingCakeData().totalScore));
+    }
+
+    void RefreshTickets()
+    {
+        if (tpl is null) return;
+        int own = ZOZire.moduleItem.GetItemCount(tpl.costItemId);
+        foreach (var icon in (Picture[])[icon_ticket_have, icon_ticket_need]) icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(tpl.costItemId)?.icon);
+        lbl_ticket_have.Value = $"{own}";
+        lbl_ticket_num.Value = $"{tpl.costItemNum}";
+        ZOZire.moduleView.BindStaticTipsForItem(go_ticket_help, tpl.costItemId, isTop: true, onGo: Hide);
+    }
+
+    void OnStart()
+    {
+        if (tpl is null || StopCounting()) return;
+        if (ZOZire.moduleItem.GetItemCount(tpl.costItemId) < tpl.costItemNum) FlyingCakeItemView.Show(tpl.costItemId, null, null);
+        else
+        {
+            Hide();
+            FlyingCakeView.Show(building_item_id, tpl.id);
+        }
+    }
+
+    async Task OnReward()
+    {
+        if (tpl is null || StopCounting()) return;
+        if (!HasUnclaimed) FlyingCakeRewardView.Show(tpl.id);
+        else await Cake.FlyingCakeGetTargetReward(building_item_id);
+    }
+
+    protected override void CloseByHand()
+    {
+        if (!StopCounting()) base.CloseByHand();
+    }
+
+    // ---- the bar
+
+    bool HasUnclaimed => CakeRules.NextTarget(tpl!, Cake.GetFlyingCakeData().targetScore) <= ShownScore;
+
+    void RefreshScoreSchedule()
+    {
+        if (tpl is null) return;
+        effect_reward.SetActive(HasUnclaimed);
+        if (_counting is not null) return;
+        Fill(ShownScore, CakeRules.NextTarget(tpl, ShownScore));
+    }
+
+    void Fill(float score, int limit)
+    {
+        slider_score.Value = score / limit;
+        lbl_score.Value = $"{(int)MathF.Ceiling(score)}/{limit}";
+    }
+
+    /// <summary>From target to target; each begins a new bar.</summary>
+    IEnumerator PlayScoreAni(int totalScore)
+    {
+        bool isFirst = true;
+        while (ShownScore < totalScore || !isFirst && CakeRules.IsTarget(tpl!, totalScore))
+        {
+            int from = isFirst || !CakeRules.IsTarget(tpl!, ShownScore) ? ShownScore : 0, limit = CakeRules.NextTarget(tpl!, ShownScore), to = Math.Min(totalScore, limit);
+            bool isLast = to == ShownScore;
+            ShownScore = to;
+            for (float t = 0; t < COUNT; t += Clock.Delta)
+            {
+                Fill(float.Lerp(from, to, t / COUNT), limit);
+                yield return null;
+            }
+            Fill(to, limit);
+            isFirst = false;
+            effect_reward.SetActive(HasUnclaimed);
+            if (isLast) break;
+        }
+        _counting = null;
+        RefreshScoreSchedule();
+    }
+
+    /// <summary>A tap ends the counting at once.</summary>
+    /// <returns>False: nothing was being counted.</returns>
+    bool StopCounting()
+    {
+        if (_counting is null) return false;
+        _counting.Stop();
+        _counting = null;
+        ShownScore = Cake.GetFlyingCakeData().totalScore;
+        RefreshScoreSchedule();
+        return true;
+    }
+}

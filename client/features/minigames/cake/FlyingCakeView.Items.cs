@@ -1,0 +1,76 @@
+namespace Town;
+
+// Cherries that count double, a whisk that saves a layer, a heart for one more try.
+public partial class FlyingCakeView
+{
+    /// <summary>In the order of the game's own list.</summary>
+    public Node[] btn_item, bg_item_num, btn_add_item;
+    public Picture[] icon_item;
+    public Text[] lbl_item_num;
+
+    /// <summary>What helps now.</summary>
+    public Node bg_remain_1, bg_remain_2;
+    public Picture icon_remain_1, icon_remain_2;
+    public Text lbl_remain_1, lbl_remain_2;
+
+    TplItem? ItemOf(string logic) => tpl!.itemList.Select(static id => ZOZire.moduleTpl.GetItemTpl(id)).FirstOrDefault(item => item?.logic == logic);
+
+    void RefreshItem()
+    {
+        if (tpl is null) return;
+        for (int i = 0; i < btn_item.Length; i++)
+        {
+            btn_item[i].SetActive(i < tpl.itemList.Length);
+            if (i >= tpl.itemList.Length) continue;
+            string id = tpl.itemList[i];
+            int count = ZOZire.moduleItem.GetItemCount(id);
+            icon_item[i].SetTexture(ZOZire.moduleTpl.GetItemTpl(id)?.icon);
+            bg_item_num[i].SetActive(count > 0);
+            lbl_item_num[i].Value = $"{count}";
+            btn_add_item[i].SetActive(count < 1);
+            btn_item[i].OnTap(() => TapItem(id));
+        }
+    }
+
+    void TapItem(string id)
+    {
+        if (ZOZire.moduleTpl.GetItemTpl(id) is not { } item) return;
+        if (ZOZire.moduleItem.GetItemCount(id) < 1) FlyingCakeItemView.Show(id, null, null);
+        else if (item.logic == QMConfig.ITEM_LOGIC_FLYINGCAKE_LIFE) ZOZire.moduleView.ShowStaticTipsWithId("ui.flyingcake.fial.canuse");
+        else if ((item.logic == QMConfig.ITEM_LOGIC_FLYINGCAKE_DOUBLE ? info.doubleScore : info.revive) > 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.flyingcake.not.repeat");
+        else UseItem(id, null);
+    }
+
+    /// <param name="callback">Whether it helps now.</param>
+    void UseItem(string id, Action<bool>? callback)
+    {
+        if (!info.IsRunning) return;
+        if (FlyingCakeUseItemView.IsSilent) Use().Forget();
+        else FlyingCakeUseItemView.Show(id, () => Use().Forget(), () => callback?.Invoke(false));
+
+        async Task Use()
+        {
+            bool isUsed = await Cake.FlyingCakeUseItem(building_item_id, id);
+            if (!isShow) return;
+            RefreshItemStatus();
+            callback?.Invoke(isUsed);
+        }
+    }
+
+    void RefreshItemStatus()
+    {
+        var helps = new[] { (Count: info.doubleScore, Logic: QMConfig.ITEM_LOGIC_FLYINGCAKE_DOUBLE), (Count: info.revive, Logic: QMConfig.ITEM_LOGIC_FLYINGCAKE_REVIVE) }.Where(static help => help.Count > 0).ToArray();
+        Show(0, bg_remain_1, icon_remain_1, lbl_remain_1);
+        Show(1, bg_remain_2, icon_remain_2, lbl_remain_2);
+
+        void Show(int place, Node bubble, Picture icon, Text count)
+        {
+            bool isNew = !bubble.ActiveSelf;
+            bubble.SetActive(place < helps.Length);
+            if (place >= helps.Length) return;
+            icon.SetTexture(ItemOf(helps[place].Logic)?.icon);
+            count.Value = $"{helps[place].Count}";
+            if (isNew) bubble.PunchScale(new(0.3f), 0.5f);
+        }
+    }
+}

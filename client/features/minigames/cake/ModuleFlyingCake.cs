@@ -1,0 +1,89 @@
+namespace Town;
+
+/// <summary>How far a map's cake tower game is. The server counts; the client only says how each layer fell.</summary>
+public sealed class FlyingCakeInfo
+{
+    public string mapId = "";
+    public int score;
+
+    /// <summary>1 while a game runs.</summary>
+    public int status;
+
+    /// <summary>Extra lives used in this game, layers that still count double, and misses that will be forgiven.</summary>
+    public int lifeTimes, doubleScore, revive;
+
+    /// <summary>Rewards up to this target were taken.</summary>
+    public int targetScore;
+
+    /// <summary>Of all games.</summary>
+    public int totalScore;
+
+    public bool IsRunning => status == QMConfig.COMMON_FUNC_STATUS_UNLOCK;
+}
+
+/// <summary>The cake tower.</summary>
+public sealed class ModuleFlyingCake : ModuleBase
+{
+    public const string EVENT_FLYINGCAKE_REWARD = nameof(EVENT_FLYINGCAKE_REWARD);
+
+    readonly Dictionary<string, FlyingCakeInfo> _dicFlyingCakeInfo = [];
+
+    static int Map => MapManager.CurMapId;
+
+    public override void Init() => WatchState("updateFlyingCakeData", body =>
+    {
+        if (Json.Read<RespCommon.RespFlyingCakeScoreInfo>(body?["data"]) is not { } data || !_dicFlyingCakeInfo.TryGetValue($"{Map}", out var info)) return;
+        (info.score, info.totalScore, info.targetScore) = (data.score, data.totalScore, data.targetScore);
+        DispatchEvent(EVENT_FLYINGCAKE_REWARD);
+    });
+
+    public override void ClearUserCache() => _dicFlyingCakeInfo.Clear();
+
+    public override Task<bool> OnGameInit() => Load(["flyingCakeInfo"], replies =>
+    {
+        _dicFlyingCakeInfo.Clear();
+        foreach (var game in Json.Read<RespCommon.RespFlyingCakeData>(replies[0])?.list ?? [])
+            _dicFlyingCakeInfo[game.mapId] = new() { mapId = game.mapId, status = game.status, score = game.score, totalScore = game.totalScore, targetScore = game.targetScore };
+    });
+
+    /// <summary>That of the present map.</summary>
+    public FlyingCakeInfo GetFlyingCakeData()
+    {
+        if (!_dicFlyingCakeInfo.TryGetValue($"{Map}", out var info)) _dicFlyingCakeInfo[$"{Map}"] = info = new();
+        return info;
+    }
+
+    public Task<bool> FlyingCakeStart(string buinding_item_id) => ZOZire.moduleNet.SendOnceAsync(new { op = "flyingCakeStart", mapId = Map, itemId = buinding_item_id });
+
+    /// <param name="result">See <see cref="CakeRules"/>.</param>
+    /// <returns>Whether the server still plays; null without an answer.</returns>
+    public async Task<bool?> FlyingCakePlay(string buinding_item_id, int result)
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespCommon.RespFlyingCakeScoreInfo>(new { op = "flyingCakePlay", mapId = Map, itemId = buinding_item_id, result }) is not { } reply) return null;
+        var info = GetFlyingCakeData();
+        (info.score, info.totalScore) = (reply.score, reply.totalScore);
+        Take(info, reply.info);
+        return reply.status == QMConfig.COMMON_FUNC_STATUS_UNLOCK;
+    }
+
+    public async Task<bool> FlyingCakeUseItem(string buinding_item_id, string useItemId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespFlyingCakeInfo>(new { op = "flyingCakeUseItem", mapId = Map, itemId = buinding_item_id, useItemId }) is not { } reply) return false;
+        Take(GetFlyingCakeData(), reply);
+        return true;
+    }
+
+    static void Take(FlyingCakeInfo info, RespCommon.RespFlyingCakeInfo? helps)
+    {
+        if (helps is not null) (info.lifeTimes, info.doubleScore, info.revive) = (helps.lifeTimes, helps.doubleScore, helps.revive);
+    }
+
+    public async Task<bool> FlyingCakeGetTargetReward(string buinding_item_id)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespFlyingCakeReward>(new { op = "flyingCakeGetTargetReward", mapId = Map, itemId = buinding_item_id }) is not { } reply) return false;
+        GetFlyingCakeData().targetScore = reply.targetScore;
+        DispatchEvent(EVENT_FLYINGCAKE_REWARD);
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        return true;
+    }
+}

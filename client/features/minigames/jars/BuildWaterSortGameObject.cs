@@ -1,0 +1,16 @@
+namespace Town;
+
+/// <summary>A shelf of jars that want to be sorted.</summary>
+[ForBuildings(BuildType.WaterSorting)]
+public sealed class BuildWaterSortGameObject()
+    : BuildWithBubble("hud_minigame_tips", BubbleRule.All, (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE), (null, EventConfig.EVENT_FOG_UNLOCK))
+{
+    protected override bool HasSomethingToDo => true;
+
+    public override void OnClick()
+    {
+        if (m_data.IsInFog() || ZOZire.moduleOtherUser.Viewing) return;
+        if (m_data.status != Construction.FINISHED) base.OnClick();
+        else WaterSortEntryView.Show($"{m_data.id}");
+    }
+}

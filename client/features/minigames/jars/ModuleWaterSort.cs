@@ -1,0 +1,111 @@
+using System.Globalization;
+
+namespace Town;
+
+/// <summary>Jars of coloured rain that want to be sorted: how far each such game is, and what the server is asked about it.</summary>
+public sealed partial class ModuleWaterSort : ModuleBase
+{
+    const float PATIENCE = 1;
+
+    /// <summary>By the object that holds the game; only those of the present map.</summary>
+    readonly Dictionary<string, RespCommon.RespWaterSortData> _dictRespDatas = [];
+
+    /// <summary>So many units fill a jar.</summary>
+    public static int WaterCount => ModuleTemplate.GetConfigValue("account.WaterSortingLiquidStorage", 4);
+
+    /// <summary>Seconds that the clock can be turned back.</summary>
+    public static int TimeAdd => ModuleTemplate.GetConfigValue("account.WaterSortingItemAddTime", 5);
+
+    /// <summary>Gems for one more jar.</summary>
+    public static int BottleCost => ModuleTemplate.GetConfigValue("account.WaterSortingExtraVialCost", 10);
+
+    public override void ClearUserCache() => _dictRespDatas.Clear();
+
+    /// <summary>With each map.</summary>
+    public void HandleWaterSortingDatas(RespCommon.RespWaterSortData[]? datas)
+    {
+        _dictRespDatas.Clear();
+        foreach (var data in datas ?? []) _dictRespDatas[data.itemId] = data;
+    }
+
+    public RespCommon.RespWaterSortData GetRespData(string itemId)
+    {
+        if (!_dictRespDatas.TryGetValue(itemId, out var data)) _dictRespDatas[itemId] = data = new() { mapId = ZOZire.moduleMap.curMapId, itemId = itemId };
+        return data;
+    }
+
+    // ---- requests
+
+    public async Task<bool> RequestStartGame(string itemId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespWaterSortData>(new { op = "waterSortingStart", mapId = ZOZire.moduleMap.curMapId, itemId }) is not { } reply) return false;
+        GetRespData(itemId).status = reply.status;
+        return true;
+    }
+
+    /// <param name="rewardId">What the time was good for; "" for nothing, as the other.</param>
+    public Task<bool> RequestFinish(string itemId, string rewardId, string taskRewardId) =>
+        Update(new { op = "waterSortingFinish", mapId = ZOZire.moduleMap.curMapId, itemId, rewardId, taskRewardId });
+
+    public Task<bool> RequestReward(string itemId, bool isAd) => Update(new { op = "waterSortingReward", mapId = ZOZire.moduleMap.curMapId, itemId, isAd });
+
+    async Task<bool> Update(object request)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonUpdate<RespCommon.RespWaterSortData>>(request) is not { } reply) return false;
+        if (reply.data is not { } data) return true;
+        if (_dictRespDatas.TryGetValue(data.itemId, out var known)) (known.status, known.finishCount, known.rewardId, known.taskRewardId) = (data.status, data.finishCount, data.rewardId, data.taskRewardId);
+        else _dictRespDatas[data.itemId] = data;
+        return true;
+    }
+
+    /// <summary>One more empty jar for gems. With too few of them the shop opens instead.</summary>
+    /// <returns>False: nothing was bought.</returns>
+    public async Task<bool> BuyBottle(string itemId)
+    {
+        if (ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY) < BottleCost)
+        {
+            PaymentView.Show(2, false, false);
+            if (!ZOZire.moduleUser.payClosed) await Closed(LayoutType.PaymentView);
+            return false;
+        }
+        bool isWanted = false;
+        CostGemConfirmView.Show(BottleCost, () => isWanted = true);
+        if (SettingManager.Instance.CurGemCostTips) await Closed(LayoutType.CostGemConfirmView);
+        return isWanted && await ZOZire.moduleNet.SendOnceAsync(new { op = "waterSortingAddVial", mapId = ZOZire.moduleMap.curMapId, itemId });
+    }
+
+    /// <summary>Until that window has opened and closed. One that never opens, for example because of a story, is not waited for.</summary>
+    static async Task Closed(LayoutType window)
+    {
+        double end = Clock.Time + PATIENCE;
+        while (!IsOpen() && Clock.Time < end) await Clock.Delay(10);
+        while (IsOpen()) await Clock.Delay(10);
+
+        bool IsOpen() => ZOZire.moduleView.GetLayout(window) is { isShow: true };
+    }
+
+    // ---- levels
+
+    /// <summary>What the player has to sort next; the same until he has been paid for it. Null when tables are wrong.</summary>
+    public WaterSortData? GenerateData(string itemId)
+    {
+        var (record, tables) = (GetRespData(itemId), ZOZire.moduleTpl);
+        if (MapManager.Instance.GetGameObjectData(itemId.ToInt()) is not { } place) return Miss($"当前地图找不到 id 为 {itemId} 的建筑数据");
+        if (tables.GetWaterSortingTpl(place.resource_id) is not { } row) return Miss($"WaterSorting 表找不到 id 为 {place.resource_id} 的配置");
+        if (row.levelLibId.Length == 0 || row.levelNums.Length == 0) return Miss($"WaterSorting 表 id 为 {place.resource_id} 的数据没有配置 level_lib_id 或 level_nums");
+        if (row.levelLibId.Length != row.levelNums.Length) return Miss($"WaterSorting 表 id 为 {place.resource_id} 的数据 level_lib_id 和 level_nums 的长度不同");
+        string library = JarRules.LibraryOf(row, record.finishCount);
+        if (tables.GetWaterSortingLevelTplsByLibId(library) is not { Length: > 0 } levels) return Miss($"WaterSortingLevel 表找不到 id 为 {library} 的数据");
+
+        string user = ZOZire.moduleUser.userId;
+        int.TryParse(user[(user.LastIndexOf('-') + 1)..], NumberStyles.Integer, CultureInfo.InvariantCulture, out int number);
+        var (level, jars) = JarRules.Draw(row, levels, WaterCount, number, itemId.ToInt(), record.finishCount, record.HasPassedBefore());
+        return new(record, row, level, jars);
+    }
+
+    static WaterSortData? Miss(string what)
+    {
+        Log.Error(what);
+        return null;
+    }
+}

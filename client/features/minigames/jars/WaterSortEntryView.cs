@@ -1,0 +1,83 @@
+namespace Town;
+
+/// <summary>What the next game takes. Once that is paid the jars open at once, until they are sorted.</summary>
+public sealed class WaterSortEntryView : LayoutBase
+{
+    public Node mask, btnClose;
+    public WaterSortCostItem[] costItems;
+    public Node imgStart;
+
+    TplWaterSorting? _config;
+    string _itemId = "";
+    bool _hasGameOpened;
+
+    public override bool HideMainMenu => true;
+
+    protected override bool BringsMenuBack => !_hasGameOpened;
+
+    public static void Show(string itemId)
+    {
+        if (ZOZire.moduleWaterSort.GetRespData(itemId).NeedCostItems()) Open<WaterSortEntryView>(view => view.SetData(itemId));
+        else WaterSortGameView.Show(itemId);
+    }
+
+    protected override void OnCreated() => imgStart.OnTap(OnStart);
+
+    public override void OnShow()
+    {
+        _hasGameOpened = false;
+        Listen(EventConfig.BAG_INFO_UPDATE, () => RefreshCosts());
+    }
+
+    void SetData(string itemId)
+    {
+        _itemId = itemId;
+        _config = ZOZire.moduleTpl.GetWaterSortingTpl(MapManager.Instance.GetGameObjectData(itemId.ToInt())?.resource_id);
+        if (_config is null) Log.Error($"WaterSorting 表找不到 id 为 {itemId} 的配置");
+        RefreshCosts();
+    }
+
+    /// <returns>False while something is missing.</returns>
+    bool RefreshCosts()
+    {
+        bool isEnough = _config is not null;
+        for (int i = 0; i < costItems.Length; i++)
+        {
+            bool isAsked = i < _config?.costIds.Length;
+            costItems[i].Node.SetActive(isAsked);
+            if (isAsked) isEnough &= costItems[i].SetData(_config!.costIds[i].ToInt(), _config.costNums[i], Hide);
+        }
+        GreyColorCtrl.Set(imgStart, !isEnough);
+        return isEnough;
+    }
+
+    async Task OnStart()
+    {
+        if (!RefreshCosts())
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.watersort.lack");
+            return;
+        }
+        if (!await ZOZire.moduleWaterSort.RequestStartGame(_itemId) || !isShow) return;
+        _hasGameOpened = true;
+        Hide();
+        WaterSortGameView.Show(_itemId);
+    }
+}
+
+/// <summary>One thing that a game takes, and how much of it there is.</summary>
+public sealed class WaterSortCostItem : Component
+{
+    public Picture imgIcon;
+    public Text txtOwn, txtNeed;
+
+    public bool SetData(int id, int need, Action leave)
+    {
+        int own = BagDataManager.Instance.GetItemCountById(id);
+        imgIcon.SetTexture(new BagItemData(id).icon);
+        (txtOwn.Value, txtNeed.Value) = ($"{own}", $"/{need}");
+        txtOwn.Color = own < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        ZOZire.moduleView.BindStaticTipsForItem(imgIcon.Node, $"{id}", onGo: leave, bagType: 0);
+        return own >= need;
+    }
+}

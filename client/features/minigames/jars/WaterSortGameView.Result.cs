@@ -1,0 +1,114 @@
+using System.Collections;
+
+namespace Town;
+
+// How it went: stars, what they bring, and the way to the next game.
+public partial class WaterSortGameView
+{
+    const int FIRST_LINE = 4;
+
+    public Node panelReward;
+    public Text txtTitle;
+    public Image[] imgRewardStars;
+    public Node[] panelLines, objPoints;
+    public ClaimRewardItem[] rewardItems;
+    public Node imgFailed;
+    public Node btnReward;
+    public Text txtButton;
+    public RewardFlyAnimationPart posHelper;
+
+    List<RewardItemData> _rewards = [];
+
+    /// <summary>The server hasn't heard of it yet.</summary>
+    bool _isUntold;
+
+    void CheckResult()
+    {
+        if (_status != Status.Running || _data is null) return;
+        if (_data.IsTimedout()) _status = Status.Timedout;
+        else if (_data.IsPassed()) _status = Status.Passed;
+        else return;
+        _lastClick?.MoveDown();
+        _lastClick = null;
+        _isUntold = !_data.HasPassedBefore() && _data.GetCurrentRewardId() + _data.GetExtraRewardId() != "";
+        Tell().Forget();
+    }
+
+    /// <summary>Nothing is shown before it counts. What went wrong is tried again with the same button.</summary>
+    async Task Tell()
+    {
+        if (_isUntold)
+        {
+            _data!.SaveElapsePercent();
+            bool isTold = await Jars.RequestFinish(_itemId, _data.GetCurrentRewardId(), _data.GetExtraRewardId());
+            if (!isShow) return;
+            _isUntold = !isTold;
+        }
+        _rewards = _isUntold ? [] : _data!.GetRewardsShow();
+        StartRoutine(ShowResult());
+    }
+
+    IEnumerator ShowResult()
+    {
+        yield return Wait.Until(() => _bottles.TrueForAll(static bottle => !bottle.Node.Active || bottle.CanReward));
+        bool isWon = _rewards.Count > 0;
+        txtTitle.Value = UtilsFunc.I18n(isWon ? "ui.watersort.passed" : _isUntold ? "ui.watersort.untold" : "ui.watersort.failed");
+        txtButton.Value = UtilsFunc.I18n(isWon ? "ui.watersort.ok" : "ui.watersort.retry");
+        foreach (var part in rewardItems.Select(static cell => cell.Node).Concat(objPoints).Append(btnReward).Append(imgFailed)) part.SetActive(false);
+        for (int i = 0; i < panelLines.Length; i++) panelLines[i].SetActive(_rewards.Count > i * FIRST_LINE);
+        int best = isWon ? _data!.GetCanRewardIndex() : -1;
+        foreach (var (i, star) in imgRewardStars.Index())
+        {
+            star.SetGreyColor(best < i);
+            Pop(star.Node, 0.3f + i * 0.1f);
+        }
+        Pop(panelReward, 0);
+        SoundManager.Instance.PlayEffect(isWon ? "win" : "lose");
+        yield return Wait.Seconds(0.4f + imgRewardStars.Length * 0.1f);
+        int shown = Math.Min(_rewards.Count, rewardItems.Length);
+        for (int i = 0; i < shown; i++) objPoints[i].SetActive(true);
+        yield return null; // they find their places
+        for (int i = 0; i < shown; i++)
+        {
+            var cell = rewardItems[i];
+            cell.Node.SetActive(true);
+            cell.icon.SetTexture(_rewards[i].icon);
+            cell.lbl_num.Value = $"+{_rewards[i].rewardCount}";
+            cell.PlayShow(objPoints[i], default);
+            yield return Wait.Seconds(0.3f);
+        }
+        if (!isWon) Pop(imgFailed, 0);
+        Pop(btnReward, 0.1f);
+    }
+
+    static void Pop(Node part, float delay)
+    {
+        Tweens.Kill(part);
+        part.SetActive(true);
+        part.LocalScale = default;
+        part.Scale(1, 0.3f).SetEase(Ease.OutBack).SetDelay(delay);
+    }
+
+    async Task OnGetReward()
+    {
+        if (_status is not (Status.Passed or Status.Timedout)) return;
+        btnReward.SetActive(false);
+        if (_isUntold) await Tell();
+        else if (_rewards.Count == 0) RefreshView();
+        else if (await Jars.RequestReward(_itemId, isAd: false))
+        {
+            if (isShow) StartRoutine(FlyRewards());
+        }
+        else if (isShow) btnReward.SetActive(true);
+    }
+
+    IEnumerator FlyRewards()
+    {
+        for (int i = 0; i < Math.Min(_rewards.Count, rewardItems.Length); i++) rewardItems[i].PlayOut(posHelper.GetFlyEndTransform(_rewards[i]).Position);
+        SoundManager.Instance.PlayEffect("claim_item");
+        yield return Wait.Seconds(0.6f);
+        _goesOn = true;
+        Hide();
+        WaterSortEntryView.Show(_itemId);
+    }
+}

@@ -1,0 +1,113 @@
+namespace Town;
+
+/// <summary>A piece of the light puzzle.</summary>
+public abstract class BuildBaseLaserGameObject : BuildBaseStaminaCostGameObject
+{
+    const string LIGHT = "lantern";
+
+    /// <summary>The side by which the last beam came in.</summary>
+    public LaserDirect in_direct = LaserDirect.None;
+
+    /// <summary>A gear turns, and takes no tap.</summary>
+    public bool isSpinning;
+
+    /// <summary>The last beam has reached it.</summary>
+    public bool isActive;
+
+    public bool is_model_setted { get; private set; }
+
+    public LaserDirect direct => LaserPath.Opening(ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID()), "open1", m_data.style);
+
+    /// <summary>Null while there is no model.</summary>
+    public HudLaserParticalPosNode? ParticlePos => current_child_obj.OrNull()?.GetBelow<HudLaserParticalPosNode>(inactiveToo: true);
+
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        is_model_setted = true;
+    }
+
+    public void ClearParticle()
+    {
+        foreach (var particle in ZOZire.moduleLaser.ParticleEffect.Where(particle => particle.node == m_data)) particle.ReturnToPool();
+    }
+
+    /// <summary>What the beam has reached shines by itself.</summary>
+    public void SetLightAnim(bool value)
+    {
+        if (value) ChangeLight(LIGHT);
+        else ClearLight();
+    }
+
+    /// <summary>It has heard the light.</summary>
+    public void TriggerFinAnim() => PlayBuildEffects(isFinished: true);
+}
+
+/// <summary>The lamp that the beam comes from.</summary>
+[ForBuildings(BuildType.LaserLauncher)]
+public sealed class BuildLaserLauncherGameObject : BuildBaseLaserGameObject
+{
+    Repeat? _coughing;
+
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        _coughing?.Stop();
+        _coughing = Repeat(() => ZOZire.moduleLaser.CreateEmmiterOnce(m_data, direct), first: 0, every: ModuleLaser.OUT_EMMIT_INTERVAL);
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        _coughing?.Stop();
+    }
+}
+
+/// <summary>The ear that waits for it.</summary>
+[ForBuildings(BuildType.LaserReceiver)]
+public sealed class BuildLaserReceiverGameObject : BuildBaseLaserGameObject
+{
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        if (!m_data.IsInFog()) ZOZire.moduleLaser.SetUpdateLaserStatus();
+    }
+
+    public override void OnClick()
+    {
+        if (ZOZire.moduleLaser.IsSolved) Tell(UtilsFunc.I18n("tips.laser.receiver.desc"), "default", GetHUDWorldPosition(false));
+        else base.OnClick();
+    }
+}
+
+/// <summary>Stops every beam. Some can be cleared away.</summary>
+[ForBuildings(BuildType.LaserBarrierStone)]
+public sealed class BuildLaserBarrierStoneGameObject : BuildBaseLaserGameObject
+{
+    public override void OnClick()
+    {
+        if (m_data.status >= 1) BuildBuildingsView.Show(m_data);
+        else base.OnClick();
+    }
+}
+
+/// <summary>Bends the beam round a corner. A tap turns it by a quarter.</summary>
+[ForBuildings(BuildType.LaserGear)]
+public sealed class BuildLaserGearGameObject : BuildBaseLaserGameObject
+{
+    public HUDLaserGearNode? laserGearNode { get; private set; }
+
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        laserGearNode = current_child_obj.OrNull()?.GetBelow<HUDLaserGearNode>(inactiveToo: true);
+        laserGearNode?.SetData(this);
+        laserGearNode?.ColumnRefreshNormalIndicatorLight();
+    }
+
+    public override void OnClick()
+    {
+        if (ZOZire.moduleLaser.IsSolved) base.OnClick();
+        else if (CheckCost()) laserGearNode?.ClickColumn().Forget();
+    }
+}

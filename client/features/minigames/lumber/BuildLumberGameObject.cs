@@ -1,0 +1,29 @@
+namespace Town;
+
+/// <summary>A tree that is felled stroke by stroke. It shrinks with its strength.</summary>
+[ForBuildings(BuildType.Lumber)]
+public class BuildLumberGameObject : BuildGameObject
+{
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        if (!ZOZire.moduleOtherUser.Viewing) Listen(EventConfig.MAP_INFO_UPDATE, EventRefresh);
+    }
+
+    public void EventRefresh(object?[] param) => SetModelName(m_data.GetResName());
+
+    public override void OnClick()
+    {
+        if (ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID()) is null) return;
+        var camera = MapCameraController.instance;
+        if (Node.GetBelow<ObjHuntNode>() is { } aim) camera.MoveToScreenPosLerp(camera.GetCameraPositionByWorldPos(aim.Node.Position + aim.offset, ignoreLimit: true).xy(), open_building: true);
+        else camera.MoveToTarget(m_data, ZoomType.In);
+        LumberView.Show(m_data);
+    }
+
+    public override void OnHold()
+    {
+        if (m_data.status != 0) base.OnHold();
+        else if (MapCameraController.instance.InputStatus == MapInputStatus.Normal) MapManager.Instance.OnShowResInfo(m_data);
+    }
+}

@@ -1,0 +1,17 @@
+namespace Town;
+
+/// <summary>A tool on the rack beside the oak.</summary>
+public sealed class LumberToolItem : Component
+{
+    public Picture icon;
+    public Text count;
+    public Node chosen;
+
+    public void SetData(TplLumberTool tool, bool isChosen)
+    {
+        chosen.SetActive(isChosen);
+        count.Value = LumberView.CountOf(tool);
+        icon.SetGreyColor(LumberView.Lacks(tool));
+        if (ZOZire.moduleTpl.GetItemTpl(tool.costId) is { icon.Length: 2 } item) icon.SetTexture(item.icon);
+    }
+}

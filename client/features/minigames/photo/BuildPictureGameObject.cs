@@ -1,0 +1,53 @@
+namespace Town;
+
+/// <summary>Pictures to be put together, one after the other; its state is the number of the present one. The last one opens the fog around it, where that is so authored.</summary>
+[ForBuildings(BuildType.Picture)]
+public sealed class BuildPictureGameObject() : BuildWithBubble("hud_picture_info", BubbleRule.OutOfFog | BubbleRule.AtHome,
+    (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE), (ZOZire.moduleUser, ModuleUser.EVENT_PICTURE_UPDATE), (null, EventConfig.EVENT_FOG_UNLOCK))
+{
+    /// <summary>Empty when all are done.</summary>
+    string PictureId => m_data.status > 0 ? ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.para1.Split('|').ElementAtOrDefault(m_data.status - 1) ?? "" : "";
+
+    int Pieces => ZOZire.moduleUser.GetPictureData(PictureId)?.fragments.Length ?? 0;
+
+    protected override bool HasSomethingToDo => Pieces > 0;
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        if (ZOZire.moduleOtherUser.Viewing) return;
+        Begin();
+        Listen(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, (_, param) => { if (param is [string id, ..] && id == $"{m_data.id}") Begin(); });
+    }
+
+    void Begin()
+    {
+        if (PictureId == "") CheckUnlockFog();
+        else if (ZOZire.moduleUser.GetPictureData(PictureId) is null && !m_data.IsInFog()) ZOZire.moduleUser.InitPicture(PictureId).Forget();
+    }
+
+    void CheckUnlockFog()
+    {
+        if (ZOZire.moduleTpl.GetMapBuildingTpl(m_data.resource_id) is not { unlockFog: not 0 }) return;
+        var found = new MapManager.TriggerParams();
+        if (FogManager.Instance.CheckUnlockFog(m_data, found) && FogManager.Instance.GetFogData() is { } fog) ZOZire.moduleMap.SetFogData(ZOZire.moduleMap.curMapId, Convert.ToBase64String(fog), found);
+    }
+
+    protected override void FillBubble(Node bubble)
+    {
+        base.FillBubble(bubble);
+        bubble.GetBelow<Text>()?.Value = $"{Pieces}";
+    }
+
+    public override void RefreshTips(bool editEnd, params object?[] objs)
+    {
+        base.RefreshTips(editEnd, objs);
+        if (Bubble is { } bubble) FillBubble(bubble);
+    }
+
+    public override void OnClick()
+    {
+        if (PictureId != "" && !m_data.IsInFog() && !ZOZire.moduleOtherUser.Viewing) PictureView.Show(PictureId, $"{m_data.id}", false);
+        else if (PictureId == "") base.OnClick();
+    }
+}

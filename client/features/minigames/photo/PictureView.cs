@@ -1,0 +1,247 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>A torn picture. Its pieces lie in a pile; each is pulled onto its place. A wrong one stays grey and can be moved.</summary>
+public sealed class PictureView : LayoutBase
+{
+    const int PILE = -1;
+    const float BACK = 0.2f, DISPLACED = 0.5f, JOY = 0.9f, TO_BAG = 0.5f;
+
+    public Node mask, btnHelp, btnClose, btnGo;
+
+    /// <summary>The whole board, and what is seen behind the pieces.</summary>
+    public Node imageBg;
+    public Image imageFull;
+    public PictureItem[] items;
+
+    /// <summary>The pile: what can be taken, and what lies below it.</summary>
+    public Image imageTop, imageFrag;
+    public Node pile;
+    public Text txtNum;
+
+    /// <summary>Follows the finger.</summary>
+    public Image imageDrag;
+
+    /// <summary>The picture in one piece, and its frame.</summary>
+    public Image imagePic;
+    public Node imageOut, particleDone;
+
+    Sprite[] _sprites = [];
+    TplPicture? _tplPic;
+    string _buildingGid = "";
+    bool _showOnly, _canDrag, _isBusy, _checkStory;
+    int _source, _lastSel;
+
+    static ModuleUser User => ZOZire.moduleUser;
+
+    RespCommon.PictureData? Data => _tplPic is null || _showOnly ? null : User.GetPictureData(_tplPic.id);
+
+    bool IsWhole => _showOnly || Data?.status == QMConfig.COMMON_FUNC_STATUS_UNLOCK;
+
+    public override bool HideMainMenu => true;
+
+    /// <param name="buildingGid">Where it is put together; empty from the bag.</param>
+    /// <param name="showOnly">Only to look at it.</param>
+    public static void Show(string tplId, string buildingGid, bool showOnly) => Open<PictureView>(view => view.SetData(tplId, buildingGid, showOnly).Forget());
+
+    /// <summary>Somebody who knows puts the next piece where it belongs, for tours.</summary>
+    [Sample("photo-piece")]
+    static void PlacePiece()
+    {
+        if (ZOZire.moduleView.GetLayout(LayoutType.PictureView) is not PictureView open || open.Data is not { fragments: [var fragment, ..] }) return;
+        open.OnBeginDrag(PILE);
+        open.imageDrag.Node.Position = open.items[fragment - 1].Node.Position;
+        open.OnDrag(default);
+        open.OnEndDrag().Forget();
+    }
+
+    protected override void OnCreated()
+    {
+        btnHelp.OnTap(static () => HelpItemView.Show("ui.picture.help"));
+        btnClose.OnTap(CloseByHand);
+        btnGo.OnTap(() =>
+        {
+            Hide();
+            if (ZOZire.moduleTpl.GetGoLogicTpl(_tplPic?.goLogicId) is { } way) ZOZire.moduleItem.GotoWithLogicParams(way);
+        });
+        for (int i = 0; i < items.Length; i++) Hear(items[i].Node, i);
+        Hear(imageTop.Node, PILE);
+        imageTop.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.photo.pull"));
+    }
+
+    void Hear(Node node, int place)
+    {
+        var listener = EventListener.Get(node);
+        listener.onBeginDrag = _ => OnBeginDrag(place);
+        listener.onDrag = (_, delta) => OnDrag(delta);
+        listener.onEndDrag = _ => OnEndDrag().Forget();
+    }
+
+    public override void OnShow()
+    {
+        (_canDrag, _isBusy, _checkStory, _lastSel, _sprites, _tplPic) = (false, false, false, PILE, [], null);
+        foreach (var part in (Node[])[imagePic.Node, imageOut, particleDone, btnGo, imageDrag.Node, pile]) part.SetActive(false);
+        Tweens.Kill(imageBg);
+        (imageBg.LocalScale, imageBg.GetOrAdd<AlphaGroup>().Alpha) = (Vector3.One, 1);
+        imageBg.Rect.AnchoredPosition = _home ??= imageBg.Rect.AnchoredPosition;
+        foreach (var item in items) item.SetData(0, null, 0);
+    }
+
+    Vector2? _home;
+
+    async Task SetData(string tplId, string buildingGid, bool showOnly)
+    {
+        (_buildingGid, _showOnly, _tplPic) = (buildingGid, showOnly, ZOZire.moduleTpl.GetPictureTpl(tplId));
+        if (_tplPic is not { icon: [var bundle, var asset, ..] } row || Data is null && !showOnly && !await User.InitPicture(tplId))
+        {
+            Log.Warning($"无法获取拼图数据 {tplId}");
+            Hide();
+            return;
+        }
+        var whole = await AssetBundleManager.Load<Sprite>(bundle, asset);
+        if (!isShow || _tplPic != row || whole is null) return;
+        (imageFull.Sprite, imagePic.Sprite) = (whole, whole);
+        _sprites = Cut(whole, row.xSize, row.ySize);
+        Refresh();
+    }
+
+    static Sprite[] Cut(Sprite whole, int columns, int rows)
+    {
+        int wide = whole.Area.Width / columns, high = whole.Area.Height / rows;
+        return
+        [
+            .. from row in Enumerable.Range(0, rows)
+               from column in Enumerable.Range(0, columns)
+               select new Sprite(whole.Texture) { Area = new(whole.Area.Left + column * wide, whole.Area.Top + row * high, whole.Area.Left + (column + 1) * wide, whole.Area.Top + (row + 1) * high) }
+        ];
+    }
+
+    Sprite? Piece(int fragment) => _sprites.ElementAtOrDefault(fragment - 1);
+
+    void Refresh()
+    {
+        bool isWhole = IsWhole;
+        imagePic.Node.SetActive(isWhole);
+        imageOut.SetActive(isWhole);
+        int[] hand = Data?.fragments ?? [], placed = Data?.process ?? [];
+        btnGo.SetActive(!isWhole && hand.Length == 0 && placed.Contains(0));
+        pile.SetActive(hand.Length > 0 && !isWhole);
+        Fill(imageTop, hand.ElementAtOrDefault(0));
+        Fill(imageFrag, hand.ElementAtOrDefault(1));
+        txtNum.Value = $"{hand.Length}";
+        for (int i = 0; i < items.Length; i++) items[i].SetData(placed.ElementAtOrDefault(i), Piece(placed.ElementAtOrDefault(i)), i + 1);
+    }
+
+    void Fill(Image image, int fragment)
+    {
+        image.Sprite = Piece(fragment);
+        image.Node.Parent!.SetActive(fragment > 0);
+    }
+
+    // ---- pulling a piece
+
+    void OnBeginDrag(int place)
+    {
+        if (_canDrag || _isBusy || Data is not { } data || IsWhole) return;
+        int fragment = place == PILE ? data.fragments.FirstOrDefault() : data.process[place];
+        if (place != PILE && fragment == place + 1) items[place].PlayForbidAnim(); // it lies right
+        if (fragment == 0 || place != PILE && fragment == place + 1) return;
+        (_canDrag, _source, _lastSel) = (true, place, PILE);
+        imageDrag.Sprite = Piece(fragment);
+        imageDrag.Node.SetActive(true);
+        imageDrag.Node.Position = SourceNode.Position;
+        imageDrag.Node.Scale(1.06f, 0.1f);
+        SourceNode.GetOrAdd<AlphaGroup>().Alpha = 0.25f;
+        SoundManager.Instance.PlayEffect("pick_up");
+    }
+
+    Node SourceNode => _source == PILE ? imageTop.Node : items[_source].Node;
+
+    void OnDrag(Vector2 delta)
+    {
+        if (!_canDrag) return;
+        imageDrag.Node.LocalPosition += new Vector3(delta * CanvasScalerEx.scalingRatio, 0);
+        int over = Array.FindIndex(items, item => item.IsUnder(imageDrag.Node.Position));
+        if (over >= 0 && (over == _source || !items[over].CanDrop)) over = PILE;
+        if (over == _lastSel) return;
+        if (_lastSel != PILE) items[_lastSel].SetSelect(false);
+        _lastSel = over;
+        if (over != PILE) items[over].SetSelect(true);
+    }
+
+    async Task OnEndDrag()
+    {
+        if (!_canDrag) return;
+        (_canDrag, _isBusy) = (false, true);
+        try
+        {
+            if (_lastSel == PILE || Data is not { } data) await FlyBack(BACK);
+            else await Drop(data, _lastSel);
+        }
+        finally
+        {
+            _isBusy = false;
+        }
+    }
+
+    async Task Drop(RespCommon.PictureData data, int target)
+    {
+        int fragment = _source == PILE ? data.fragments[0] : data.process[_source], displaced = data.process[target];
+        items[target].SetSelect(false);
+        items[target].SetData(fragment, Piece(fragment), target + 1);
+        imageDrag.Node.SetActive(false);
+        var reply = await User.PutFragment(_tplPic!.id, fragment, target);
+        if (!isShow) return;
+        SourceNode.GetOrAdd<AlphaGroup>().Alpha = 1;
+        Refresh();
+        if (reply is null) return;
+        items[target].PlayDropAnim();
+        if (_source != PILE && displaced > 0) items[_source].PlayDropAnim();
+        if (_source == PILE && displaced > 0)
+        {
+            imageDrag.Sprite = Piece(displaced);
+            imageDrag.Node.SetActive(true);
+            await FlyBack(DISPLACED);
+        }
+        if (IsWhole) StartRoutine(Finish(reply));
+    }
+
+    async Task FlyBack(float seconds)
+    {
+        imageDrag.Node.Scale(1, seconds);
+        await imageDrag.Node.Move(SourceNode.Position, seconds).SetEase(Ease.OutSine).Task;
+        if (!this.Exists()) return;
+        imageDrag.Node.SetActive(false);
+        SourceNode.GetOrAdd<AlphaGroup>().Alpha = 1;
+    }
+
+    // ---- it is whole
+
+    IEnumerator Finish(RespPutFragmentIn reply)
+    {
+        _checkStory = true;
+        particleDone.SetActive(true);
+        imageBg.PunchScale(new(0.05f), 0.6f);
+        SoundManager.Instance.PlayEffect("win");
+        yield return Wait.Seconds(JOY);
+        if (reply.AsPlayerDropOut() is { ItemDrops.Count: > 0 } won) BagDataManager.Instance.OnMineOutput(won, QMConfig.MAPITEM_TYPE_ITEM, null);
+        if (_buildingGid != "") ZOZire.moduleMap.DispatchEvent(ModuleMap.EVENT_BUILDING_UPGRADE, _buildingGid);
+    }
+
+    /// <summary>A new picture flies into the bag first.</summary>
+    protected override void CloseByHand()
+    {
+        if (!_checkStory) Hide();
+        else if (!Tweens.IsTweening(imageBg))
+        {
+            imageBg.Scale(0.1f, TO_BAG).SetEase(Ease.InBack);
+            imageBg.AnchorMove(imageBg.Rect.AnchoredPosition + new Vector2(700, -500), TO_BAG).SetEase(Ease.InSine).OnComplete(Hide);
+        }
+    }
+
+    public override void OnHide()
+    {
+        if (_checkStory && _tplPic is not null && !ZOZire.moduleView.isReconnect) StoryDataManager.Instance.CheckFinishPictureStory(_tplPic.id);
+    }
+}

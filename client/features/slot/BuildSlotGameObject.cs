@@ -1,0 +1,43 @@
+namespace Town;
+
+/// <summary>Feather Annie on the map. While she has visitors, her bubble says how much tea is left.</summary>
+[ForBuildings(BuildType.SlotMachine)]
+public sealed class BuildSlotGameObject() : BuildWithBubble("hud_slot_tips", BubbleRule.All, (ZOZire.moduleSlot, ModuleSlot.EVENT_BASE_UPDATE), (ZOZire.moduleSlot, ModuleSlot.EVENT_STATUS_UPDATE))
+{
+    const int SHORT = 100_000;
+
+    static ModuleSlot Slot => ZOZire.moduleSlot;
+
+    protected override bool HasSomethingToDo => Slot.NeedShowEntranceTips();
+
+    public override void RefreshTips(bool editEnd, params object?[] objs)
+    {
+        base.RefreshTips(editEnd, objs);
+        if (Bubble is { } bubble) Write(bubble);
+    }
+
+    protected override void FillBubble(Node bubble)
+    {
+        bubble.OnTap(CheckClick);
+        Write(bubble);
+    }
+
+    /// <summary>The picture comes with the event, which may begin while the bubble is there.</summary>
+    static void Write(Node bubble)
+    {
+        int cups = Slot.GetBaseData()?.stamina ?? 0;
+        bubble.FindDeep("chip_icon")?.Get<Picture>()?.SetTexture(Slot.GetSymbolIcon("stamina"));
+        bubble.FindDeep("chip_num")?.Get<Text>()?.Value = cups < SHORT ? $"{cups}" : UtilsFunc.ConvertNumToShortForm(cups);
+    }
+
+    public override void OnClick()
+    {
+        if (!Slot.CanOpenSlotView() || ZOZire.moduleOtherUser.Viewing)
+        {
+            base.OnClick();
+            return;
+        }
+        MapCameraController.instance.MoveToTarget(m_data, ZoomType.Stay);
+        Slot.SelectSlotView();
+    }
+}

@@ -1,0 +1,167 @@
+namespace Town;
+
+// Whose fort the player stands before, what he did there, and who may expect a cushion back.
+public partial class ModuleSlot
+{
+    /// <summary>Kinds of lines in the list of rivals: the one whom chance has drawn, and those who were here.</summary>
+    public const int RIVAL_DRAWN = 1, RIVAL_OWED = 2;
+
+    /// <summary>The guide practises with so many holes, whatever the setting says.</summary>
+    const int PRACTICE_DIGS = 3;
+
+    RespSlot.Target? _curTargetData;
+    RespSlot.AttackResult? _curAttackResult;
+    List<RespSlot.Revenge>? _revengeData;
+
+    public RespSlot.Target? GetCurTargetData() => _curTargetData;
+
+    public RespSlot.AttackResult? GetCurAttackResult() => _curAttackResult;
+
+    public bool IsCurTarget(string playerId) => _curTargetData is { } target && target.playerId == playerId;
+
+    public void ClearTargetData() => (_curTargetData, _curAttackResult) = (null, null);
+
+    public RespSlot.Building? GetTargetBuildingData(string tplId) => _curTargetData?.buildingData is { } rooms ? Array.Find(rooms, room => room.tplId == tplId) : null;
+
+    public bool CanAttackBuilding(string tplId) => GetTargetBuildingData(tplId) is not null;
+
+    public async Task<bool> GetSlotMachineTargetData()
+    {
+        if (await Net.SendOnceAsync<JObject>(new { op = "getSlotMachineTargetData" }) is not { } reply) return false;
+        _curTargetData = Json.Read<RespSlot.Target>(reply["data"]);
+        return _curTargetData is not null;
+    }
+
+    void _slotMachineTargetUpdate(JObject? body)
+    {
+        if (body is null) return;
+        _curTargetData = Json.Read<RespSlot.Target>(body["data"]);
+        _curAttackResult = null; // that was somebody else's
+        if (_curTargetData is not null && (int?)body["updateData"] == 1) RefreshRandomTargetData();
+    }
+
+    // ---- the cannon
+
+    public Task<RespSlot.AttackResult?> AttackSlotMachinePlayer(string tplId) => Attack(new { op = "attackSlotMachinePlayer", tplId }, tplId);
+
+    public Task<RespSlot.AttackResult?> AttackSlotMachineNPC(string tplId) => Attack(new { op = "attackSlotMachineNPC" }, tplId);
+
+    async Task<RespSlot.AttackResult?> Attack(object request, string tplId)
+    {
+        if (await Net.SendOnceAsync<RespSlot.AttackResult>(request) is not { } result) return null;
+        _curAttackResult = result;
+        if (result.blocked == 0) DamageCurTargetBuilding(tplId);
+        return result;
+    }
+
+    public void DamageCurTargetBuilding(string tplId)
+    {
+        foreach (var room in _curTargetData?.buildingData ?? [])
+            if (room.tplId == tplId) room.damage++;
+    }
+
+    // ---- the shovel
+
+    /// <returns>What it brought; -1 when it failed.</returns>
+    public async Task<int> StealSlotMachinePlayerMoney(int fieldIndex)
+    {
+        if (await Net.SendOnceAsync<JObject>(new { op = "stealSlotMachinePlayerMoney", fieldIndex }) is not { } reply) return -1;
+        NoteDig(fieldIndex);
+        return (int?)reply["amount"] ?? 0;
+    }
+
+    /// <summary>The same in the guide, which asks only once, for all holes.</summary>
+    public async Task<int> StealSlotMachineNPC(int fieldIndex)
+    {
+        NoteDig(fieldIndex);
+        if (_curTargetData?.selectedFields is not { Length: PRACTICE_DIGS } fieldIndexes) return 0;
+        return await Net.SendOnceAsync<JObject>(new { op = "stealSlotMachineNPC", fieldIndexes }) is { } reply ? (int?)reply["amount"] ?? 0 : -1;
+    }
+
+    void NoteDig(int fieldIndex)
+    {
+        if (_curTargetData is { } target && !target.selectedFields.Contains(fieldIndex)) target.selectedFields = [.. target.selectedFields, fieldIndex];
+    }
+
+    public int GetCashInSpot(int fieldIndex) => _curTargetData?.fields?.ElementAtOrDefault(fieldIndex) ?? 0;
+
+    public bool IsFieldDigged(int fieldIndex) => _curTargetData?.selectedFields.Contains(fieldIndex) == true;
+
+    public int GetTotalSteal() => _curTargetData?.selectedFields.Sum(GetCashInSpot) ?? 0;
+
+    public int GetTotalCashInStealSpot() => GetTotalSteal();
+
+    public int GetStealLeftCount() => _curTargetData is { } target ? STEAL_COUNT - target.selectedFields.Length : 0;
+
+    /// <summary>A fort that nobody lives in.</summary>
+    RespSlot.Target MakePracticeTarget(string logic)
+    {
+        var other = ZOZire.moduleOtherUser;
+        return new()
+        {
+            type = logic == "hammer" ? SlotMapView.ATTACK : SlotMapView.RAID, name = other.GetNPCName() ?? UtilsFunc.I18n("slot.practice.name"), icon = other.GetNPCIcon() ?? "1008", fields = NPC_FIELDS ?? [], selectedFields = [],
+            buildingData = [.. (NPC_BUILDINGS ?? []).Select((text, i) => (Numbers: text.Split(';'), Row: GetBuildingTplByIndex(i))).Where(static room => room is { Row: not null, Numbers.Length: 2 })
+                .Select(static room => new RespSlot.Building { tplId = room.Row!.id, stars = room.Numbers[0].ToInt(), stage = room.Numbers[1].ToInt() })]
+        };
+    }
+
+    // ---- who may be visited instead
+
+    public async Task<bool> GetSlotMachineRevengeData()
+    {
+        if (Json.Read<List<RespSlot.Revenge>>((await Net.SendOnceAsync<JObject>(new { op = "getSlotMachineRevengeData" }))?["data"]) is not { } list) return false;
+        _revengeData = list;
+        return true;
+    }
+
+    public async Task<List<RespSlot.Revenge>?> GetCachedRevengeData()
+    {
+        if (_revengeData is null && !await GetSlotMachineRevengeData()) return null;
+        UpdateCurTargetInfoInRevengeData();
+        return _revengeData;
+    }
+
+    /// <summary>Whom chance has drawn stands at the top.</summary>
+    public void RefreshRandomTargetData()
+    {
+        if (_curTargetData is not { } target || _revengeData is null) return;
+        var line = _revengeData.Find(static one => one.type == RIVAL_DRAWN);
+        if (line is null) _revengeData.Insert(0, line = new() { type = RIVAL_DRAWN });
+        (line.playerId, line.icon, line.name, line.stars) = (target.playerId, target.icon, target.name, target.stars);
+    }
+
+    public void UpdateCurTargetInfoInRevengeData()
+    {
+        if (_curTargetData is { } target && _revengeData?.Find(one => one.playerId == target.playerId) is { } line) (line.icon, line.name) = (target.icon, target.name);
+    }
+
+    /// <summary>Turns the cannon to somebody else. The fort itself has come before the answer.</summary>
+    public async Task<bool> GetSlotMachineTargetById(string playerId)
+    {
+        if (IsCurTarget(playerId))
+        {
+            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.slot.tips.attack.same"));
+            return false;
+        }
+        object request = new { op = "getSlotMachineTargetById", playerId };
+        if (Net.IsWaitingProto(request)) return false;
+        if (await Net.SendAsync(request) is not null) return true;
+        if (_revengeData?.Find(one => one.playerId == playerId) is { } line) line.isAvailable = false;
+        DispatchEvent(EVENT_REVENGE_UPDATE);
+        return false;
+    }
+
+    void _slotMachineRevengeDataAdd(JObject? body)
+    {
+        if (_revengeData is null || Json.Read<RespSlot.Revenge>(body?["data"]) is not { } line) return;
+        if (!_revengeData.Exists(one => one.playerId == line.playerId)) _revengeData.Insert(Math.Min(1, _revengeData.Count), line);
+        DispatchEvent(EVENT_REVENGE_UPDATE);
+    }
+
+    void _slotMachineRevengeDataDelete(JObject? body)
+    {
+        if (_revengeData is null || (string?)body?["playerId"] is not { } playerId) return;
+        _revengeData.RemoveAll(one => one.playerId == playerId && one.type == RIVAL_OWED);
+        DispatchEvent(EVENT_REVENGE_UPDATE);
+    }
+}

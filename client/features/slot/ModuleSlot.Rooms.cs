@@ -1,0 +1,105 @@
+namespace Town;
+
+// The player's fort: what its rooms look like and cost, and who may be worked on.
+public partial class ModuleSlot
+{
+    public const int ROOMS = Forts.ORDINARY + 1;
+
+    List<RespSlot.Building>? _buildingData;
+
+    static TplSlotMachineBuilding? RowOf(string tplId) => ZOZire.moduleTpl.GetSlotMachineBuildingTpl(tplId);
+
+    /// <summary>The special room is the last one.</summary>
+    public TplSlotMachineBuilding? GetBuildingTplByIndex(int index) => _activeTpl is { } tpl && index is >= 0 and < ROOMS ? RowOf(Forts.RoomsOf(tpl)[index]) : null;
+
+    public bool IsSpecialBuilding(string id) => _activeTpl?.specialBuildingId == id;
+
+    /// <summary>Nothing stands yet where there was no record.</summary>
+    public RespSlot.Building GetBuildingData(string tplId)
+    {
+        _buildingData ??= [];
+        if (_buildingData.Find(room => room.tplId == tplId) is not { } room) _buildingData.Add(room = new() { tplId = tplId });
+        return room;
+    }
+
+    public int GetBuildStageByStar(string tplId, int stars) => Forts.StageOf(RowOf(tplId)!.starStages, stars);
+
+    public int GetBuildingFinishNum() => Forts.CountFinished(_buildingData ?? [], RowOf);
+
+    public int GetVillageStage() => Forts.StageOf(_buildingData ?? [], _activeTpl?.specialBuildingId ?? "");
+
+    public bool IsStageLock(int stage) => Forts.IsLocked(stage, GetBuildingFinishNum(), GetVillageStage());
+
+    /// <summary>Stars of all ordinary rooms together, until that stage is open.</summary>
+    public int GetStageLockStarRequirement(int stage) => Enumerable.Range(0, Forts.ORDINARY).Sum(index => GetBuildingTplByIndex(index)?.starStages.Take(stage).Sum() ?? 0);
+
+    public int GetBuildingStarsNum() => _baseData?.maxStars ?? 0;
+
+    // ---- prices
+
+    public int GetCost(string tplId, bool isRepair) =>
+        _buildingData is null || _baseData is null || _activeTpl is null || RowOf(tplId) is not { } row ? 0 : Forts.Price(_activeTpl, row, GetBuildingData(tplId), isRepair);
+
+    public int GetRepairCost(int cost) => _activeTpl is { } tpl ? Forts.RepairPrice(tpl.buildingRepairRatio, cost) : 0;
+
+    public bool CanUpgrade(int cost) => _baseData?.actualMoney >= cost;
+
+    public bool CanRepair(int cost) => _baseData?.actualMoney >= GetRepairCost(cost);
+
+    public bool CanModifyBuilding(int index)
+    {
+        if (_baseData is null || _buildingData is null || GetBuildingTplByIndex(index) is not { } row) return false;
+        var room = GetBuildingData(row.id);
+        bool isSpecial = IsSpecialBuilding(row.id);
+        if (isSpecial ? GetBuildingFinishNum() < Forts.ORDINARY : IsStageLock(room.stage) || room.actualStars >= room.stageStars) return false;
+        return CanUpgrade(GetCost(row.id, isRepair: room.damage > 0));
+    }
+
+    public bool CanModifyAnyBuilding() => Enumerable.Range(0, ROOMS).Any(CanModifyBuilding);
+
+    // ---- work
+
+    public Task<bool> UpgradeSlotMachineBuilding(string tplId) => Work(new { op = "upgradeSlotMachineBuilding", tplId }, GetCost(tplId, isRepair: false));
+
+    public Task<bool> RepairSlotMachineBuilding(string tplId) => Work(new { op = "repairSlotMachineBuilding", tplId }, GetCost(tplId, isRepair: true));
+
+    /// <summary>The feathers are gone at once, and back if nothing comes of it.</summary>
+    async Task<bool> Work(object request, int cost)
+    {
+        if (Net.IsWaitingProto(request)) return false;
+        var own = _baseData;
+        Spend(cost);
+        if (await Net.SendAsync(request) is not null) return true;
+        if (_baseData == own) Spend(-cost); // a newer record knows better
+        return false;
+    }
+
+    void Spend(int cost)
+    {
+        if (_baseData is null) return;
+        _baseData.actualMoney -= cost;
+        if (ZOZire.moduleView.GetLayout(LayoutType.SlotMapView) is not SlotMapView view) return;
+        view.main.RefreshCash(_baseData.actualMoney, isAnim: true);
+        DispatchEvent(EVENT_BASE_UPDATE);
+    }
+
+    void _slotMachineBuildingUpdate(JObject? body)
+    {
+        if (_buildingData is null || Json.Read<RespSlot.Building>(body?["data"]) is not { } pushed) return;
+        if (_buildingData.Find(room => room.tplId == pushed.tplId) is { } known) (known.stars, known.damage, known.stage) = (pushed.stars, pushed.damage, pushed.stage);
+        else _buildingData.Add(pushed);
+        DispatchEvent(EVENT_BUILDING_UPDATE, pushed.tplId);
+    }
+
+    // ---- looks
+
+    /// <summary>The model of a room, and its picture: the last stage has no number, and what was hit looks it.</summary>
+    public static string LookOf(string name, int stage, int stages, bool isDamaged) => $"{name}{(stage >= stages - 1 ? "" : $"_{stage + 1}")}{(isDamaged ? "_d" : "")}";
+
+    /// <summary>All of them, to be loaded before they are wanted.</summary>
+    public string[] GetBuildingResNames(string buildingId) => RowOf(buildingId) is not { } row ? []
+        : [.. from stage in Enumerable.Range(0, row.starStages.Length + 1)
+              let name = stage == 0 ? row.resName : $"{row.resName}_{stage}"
+              from look in (string[])[name, name + "_d"]
+              select look];
+}

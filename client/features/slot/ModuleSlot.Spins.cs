@@ -1,0 +1,212 @@
+using System.Globalization;
+
+namespace Town;
+
+// One spin from the tap to what it brought, how many cups it takes, and the guide, whose spins end as it wants.
+public partial class ModuleSlot
+{
+    /// <summary>What the reels stop on when no answer came.</summary>
+    static readonly string[] Nothing = ["shield", "hammer", "thief"];
+
+    /// <summary>The highest multiplier that needs no tea; 0: not worked out yet.</summary>
+    int _initMaxMultiplier;
+
+    /// <summary>A multiplier that has just been reached and waits to be told; 0: none.</summary>
+    int _queuedMaxMultiplier;
+
+    /// <summary>The next spin of the guide.</summary>
+    int _storyLogicIndex;
+
+    /// <summary>Once in a login is enough for a question that nobody has asked for.</summary>
+    bool _hasAskedForGuide;
+
+    string OfPlayer(string what) => $"{GetActiveScheduleId()}_{what}_{ZOZire.moduleUser.userId}";
+
+    // ---- cups for a spin
+
+    public int GetMultiplier() => _baseData?.spinMultiplier ?? 1;
+
+    public int GetMaxMultiplier() => _activeTpl is { multipliers: not [] } tpl && _baseData is not null ? tpl.multipliers[Highest(tpl)] : 0;
+
+    int Highest(TplSlotMachine tpl) => Math.Min(tpl.multipliers.Length - 1, Forts.HighestMultiplier(tpl.multiplierLocks, _baseData!.maxStamina));
+
+    public int initMaxMultiplier => _initMaxMultiplier != 0 || _activeTpl is not { multipliers: not [] } tpl ? _initMaxMultiplier
+        : _initMaxMultiplier = tpl.multipliers[Math.Max(0, Array.LastIndexOf(tpl.multiplierLocks, 0))];
+
+    /// <summary>As the player left it, unless that is too much by now.</summary>
+    public void InitMultiplier()
+    {
+        if (_baseData is null || _scheduleData is null) return;
+        int chosen = UtilsFunc.GetInt(OfPlayer("slotMultiplier"), _baseData.spinMultiplier);
+        if (chosen > GetMaxMultiplier()) ChooseMultiplier(_activeTpl!.multipliers[0]);
+        else _baseData.spinMultiplier = chosen;
+    }
+
+    /// <summary>The next one that the player may choose; after the highest the first.</summary>
+    public int CycleMultiplier()
+    {
+        if (_activeTpl is not { } tpl || _baseData is null) return GetMultiplier();
+        int next = Array.IndexOf(tpl.multipliers, _baseData.spinMultiplier) + 1;
+        ChooseMultiplier(tpl.multipliers[next <= Highest(tpl) ? next : 0]);
+        DispatchEvent(EVENT_MULTIPLIER_UPDATE);
+        return _baseData.spinMultiplier;
+    }
+
+    void ChooseMultiplier(int multiplier)
+    {
+        _baseData!.spinMultiplier = multiplier;
+        UtilsFunc.SetInt(OfPlayer("slotMultiplier"), multiplier);
+    }
+
+    public int GetMultiplierNoticeProgress() => _scheduleData is null ? initMaxMultiplier : ZOZire.moduleUser.GetConfig(OfPlayer("slotMultiplierNoticeProgress"), initMaxMultiplier);
+
+    public void SetMultiplierNoticeProgress(int curMaxMultiplier) => ZOZire.moduleUser.SetConfig(OfPlayer("slotMultiplierNoticeProgress"), curMaxMultiplier);
+
+    void NoticeMultiplier()
+    {
+        if (GetMultiplierNoticeProgress() >= GetMaxMultiplier()) return;
+        _queuedMaxMultiplier = GetMaxMultiplier();
+        CheckGiftBagAutoDisplay("");
+    }
+
+    // ---- a spin
+
+    /// <summary>Spins in a row to which no answer came.</summary>
+    public int FailedSpins { get; private set; }
+
+    public bool CanSpin() => _baseData is { } own && own.stamina >= own.spinMultiplier;
+
+    /// <summary>The tea is gone at once, the answer may take its time.</summary>
+    public async Task HandleSpin(int delayMS)
+    {
+        if (_baseData is null) return;
+        var own = _baseData;
+        int multiplier = own.spinMultiplier, taken = Math.Min(own.stamina, multiplier);
+        Drink(taken);
+        bool isAnswered = await Pause(delayMS) && await (IsPlayingGuide() ? SpinSlotMachineStory(multiplier) : SpinSlotMachine(multiplier));
+        FailedSpins = isAnswered ? 0 : FailedSpins + 1;
+        if (isAnswered) return;
+        if (_baseData == own) Drink(-taken); // a newer record knows better
+        Show(new() { results = Nothing, rewards = [] });
+    }
+
+    void Drink(int cups)
+    {
+        _baseData?.stamina -= cups;
+        DispatchEvent(EVENT_SPIN_LOCAL_UPDATE);
+    }
+
+    static void Show(RespSlot.SpinResult result) => (ZOZire.moduleView.GetLayout(LayoutType.SlotView) as SlotView)?.InputResult(result);
+
+    public Task<bool> SpinSlotMachine(int multiplier) => Spin(new { op = "spinSlotMachine", multiplier });
+
+    /// <summary>The next spin of the guide. What it leads to is a fort that nobody lives in.</summary>
+    public async Task<bool> SpinSlotMachineStory(int multiplier)
+    {
+        if (STORY_SPIN_LOGIC is not { Length: > 0 } lessons) return false;
+        string logic = lessons[Math.Clamp(_storyLogicIndex, 0, lessons.Length - 1)];
+        if (!await Spin(new { op = "spinSlotMachineStory", logic, multiplier })) return false;
+        _storyLogicIndex = (_storyLogicIndex + 1) % lessons.Length;
+        if (logic is "hammer" or "thief") _curTargetData = MakePracticeTarget(logic);
+        return true;
+    }
+
+    async Task<bool> Spin(object request)
+    {
+        string schedule = GetActiveScheduleId();
+        if (Json.Read<RespSlot.SpinResult>((await Net.SendOnceAsync<JObject>(request))?["data"]) is not { results: not null } result) return false;
+        ConvertResult(result);
+        Show(result);
+        for (int i = 0; i < result.results.Length; i++) UtilsFunc.SetString(ReelKey(schedule, i), JsonHelper.ToJson([result.results[i]]));
+        return true;
+    }
+
+    /// <summary>Where this machine remembers how a reel stands.</summary>
+    public static string ReelKey(string scheduleId, int reel) => $"{scheduleId}_slot{reel}_{ZOZire.moduleUser.userId}";
+
+    /// <summary>What the last spin was worth, in a few words.</summary>
+    public void ConvertResult(RespSlot.SpinResult result)
+    {
+        bool hasShield = Array.Exists(result.rewards, static reward => reward.logic == "shield");
+        SetLastResult(result.rewards.Select(reward => reward.logic switch
+        {
+            "money" => reward.amount.ToString(CultureInfo.InvariantCulture),
+            "stamina" when !hasShield => UtilsFunc.I18n("ui.slot.result.stamina"),
+            "stamina" or "shield" => UtilsFunc.I18n("ui.slot.result.shield"),
+            "hammer" => UtilsFunc.I18n("ui.slot.result.cannon"),
+            "thief" => UtilsFunc.I18n("ui.slot.result.thief"),
+            _ => ""
+        }).FirstOrDefault(static text => text != "", ""));
+    }
+
+    public string GetLastResult() => UtilsFunc.GetString(OfPlayer("slotLastResult"));
+
+    public void SetLastResult(string result) => UtilsFunc.SetString(OfPlayer("slotLastResult"), result);
+
+    public void ReportSpinFinish() => DispatchEvent(EVENT_SPIN_FINISH);
+
+    // ---- pictures
+
+    public string[]? GetSymbolIcon(string symbol) => _activeTpl is not { } tpl ? null : symbol switch
+    {
+        "money" => tpl.moneyIcon,
+        "moneyBag" => tpl.moneyBagIcon,
+        "stamina" => tpl.staminaIcon,
+        "shield" => tpl.shieldIcon,
+        "hammer" => tpl.hammerIcon,
+        "thief" => tpl.thiefIcon,
+        "special" => tpl.specialIcon,
+        _ => null
+    };
+
+    public string[]? GetStarIcon() => _activeTpl?.starIcon;
+
+    // ---- the guide
+
+    public bool IsPlayingGuide() => StoryDataManager.Instance.IsCurrentStoryPlaying() && StoryDataManager.Instance.GetCurrentStoryConfig()?.id is { } id && id == GUIDE_ID;
+
+    static bool IsFree => !StoryDataManager.Instance.IsCurrentStoryPlaying() && !ZOZire.moduleOtherUser.Viewing;
+
+    public bool CanPlayGuideStory() => IsFree && _scheduleData is { status: ModuleActivity.RUNNING, actTpl: { } act } && _baseData is { unlocked: 1 }
+        && ZOZire.moduleUser.GetLevel() >= act.minLevel && GUIDE_ID != "" && !StoryDataManager.Instance.IsStoryFinish(GUIDE_ID.ToInt());
+
+    public bool CanPlayRewardStory() => IsFree && _baseData is not null && HasReward();
+
+    /// <summary>Tells the guide. Whoever has left it half-way is asked first: when he comes in, else once in a login.</summary>
+    /// <returns>Whether it has taken over.</returns>
+    public bool CheckGuideStory(bool isEnter)
+    {
+        const string TRIGGERED = "slotGuideStoryTriggered";
+        if (!CanPlayGuideStory()) return false;
+        if (ZOZire.moduleUser.GetConfig(TRIGGERED, 0) == 1)
+        {
+            if (!isEnter && _hasAskedForGuide) return false;
+            _hasAskedForGuide = true;
+            ConfirmView.Show(UtilsFunc.I18n("ui.slot.guideconfirm.title"), UtilsFunc.I18n("ui.slot.guideconfirm.desc"), funcOK: Skip, btnOK: UtilsFunc.I18n("ui.slot.guideconfirm.yes"),
+                btnCancel: UtilsFunc.I18n("ui.slot.guideconfirm.no"), funcCancel: Tell);
+            return true;
+        }
+        _hasAskedForGuide = true;
+        Tell();
+        ZOZire.moduleUser.SetConfig(TRIGGERED, 1);
+        return true;
+
+        void Skip()
+        {
+            StoryDataManager.Instance.SetStoryFinishLocal(GUIDE_ID.ToInt(), finished: true);
+            ZOZire.moduleStory.SetNoviceGuide(GUIDE_ID, 0, QMConfig.STORY_STATUS_FINISH);
+            if (isEnter) SelectSlotView();
+        }
+
+        void Tell()
+        {
+            if (!CanPlayGuideStory())
+            {
+                ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.expired.tips"));
+                return;
+            }
+            GUIManager.Instance.HideLayouts([GUIManager.Instance.MainMenuType]);
+            StoryDataManager.Instance.TriggerStoryById(GUIDE_ID);
+        }
+    }
+}

@@ -1,0 +1,84 @@
+namespace Town;
+
+// Going in and out, and what may be tapped meanwhile. Spins, shots, digs and builds are chains of waits: whoever goes on after one asks whether
+// the same visit still lasts, or he would open his next window over the town.
+public partial class ModuleSlot
+{
+    const float FADE_SPEED = 1.5f, DARKNESS = 0.75f, DAWN = 1 / (2 * FADE_SPEED);
+
+    static bool _isBlocking, _isDark;
+
+    /// <summary>Annie goes on by herself. It outlives the way to another fort and back.</summary>
+    public static bool AutoPlay;
+
+    /// <summary>Its screens take every touch.</summary>
+    public static bool IsInSlot;
+
+    /// <summary>Another number: that visit is over.</summary>
+    public static int Visit { get; private set; }
+
+    /// <summary>No tap counts while something turns, flies or is dark.</summary>
+    public static bool IsBlockingInput
+    {
+        get => _isBlocking || _isDark;
+        set
+        {
+            bool wasBlocking = IsBlockingInput;
+            _isBlocking = value;
+            if (wasBlocking && !IsBlockingInput) ZOZire.moduleSlot?.DispatchEvent(EVENT_BLOCK_DISABLED);
+        }
+    }
+
+    /// <summary>Puts other windows in the place of those that are open, behind a moment of darkness. Nothing can be tapped until the picture is back.</summary>
+    public static void Swap(Action change)
+    {
+        int visit = Visit;
+        if (StoryMask.instance is { Node.Active: true }) // it is dark already, or a story has a circle of light: there is nothing to wait for
+        {
+            change();
+            return;
+        }
+        _isDark = true;
+        StoryMask.Black(FADE_SPEED, () =>
+        {
+            if (visit == Visit) change();
+            Brighten().Forget();
+        }, canOverride: false, forceMidTime: DARKNESS);
+
+        static async Task Brighten()
+        {
+            await ZOZire.Delay((int)((DARKNESS + DAWN) * 1000));
+            if (!_isDark) return;
+            _isDark = false;
+            if (!_isBlocking) ZOZire.moduleSlot?.DispatchEvent(EVENT_BLOCK_DISABLED);
+        }
+    }
+
+    /// <summary>Waits.</summary>
+    /// <returns>Whether the same visit still lasts.</returns>
+    public static async Task<bool> Pause(int milliseconds)
+    {
+        int visit = Visit;
+        await ZOZire.Delay(milliseconds);
+        return visit == Visit;
+    }
+
+    public Task<bool> SlotMachineEnter()
+    {
+        GUIManager.Instance.HideMainMenu();
+        MapCameraController.instance.OrNull()?.SetMapCameraDisplay(false);
+        IsInSlot = true;
+        return Net.SendOnceAsync(new { op = "slotMachineEnter" });
+    }
+
+    public Task<bool> SlotMachineExit()
+    {
+        Visit++;
+        AutoPlay = false;
+        SoundManager.Instance.RemoveRapidEffect("slot_spin");
+        GUIManager.Instance.ShowMainMenu();
+        MapCameraController.instance.OrNull()?.SetMapCameraDisplay(true);
+        IsInSlot = false;
+        return Net.SendOnceAsync(new { op = "slotMachineExit" });
+    }
+}

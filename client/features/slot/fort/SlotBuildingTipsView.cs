@@ -1,0 +1,105 @@
+namespace Town;
+
+/// <summary>A bubble at a room of the player's fort: its stars, what the next one costs, and the button for it.</summary>
+public sealed class SlotBuildingTipsView : LayoutBase
+{
+    const float GROW = 0.15f;
+
+    public Node mask;
+    public AlphaGroup trans_root;
+
+    /// <summary>What is put at the room.</summary>
+    public Node tips_obj;
+    public Node obj_unfinished, obj_stars, obj_line, obj_stagelock, obj_totalStars, obj_finished, obj_btn;
+    public Picture img_cost;
+    public Text txt_cost, txt_stagelock, txt_totalStars;
+    public Node[] bg_stars, active_stars;
+    public Picture btn_upgrade, btn_repair;
+
+    int _index;
+    bool _isAnim, _isTop;
+
+    static ModuleSlot Slot => ZOZire.moduleSlot;
+
+    /// <summary>From above, as they are read.</summary>
+    Node[] Sections => [obj_stars, obj_totalStars, obj_line, obj_unfinished, obj_finished, obj_stagelock];
+
+    Vector3 Upright => new(1, _isTop ? -1 : 1, 1);
+
+    /// <param name="isTop">It opens upwards.</param>
+    public static void Show(Vector3 pos, int index, bool isTop, bool showAs3D) => Open<SlotBuildingTipsView>(view => view.SetData(pos, index, isTop), showAs3D);
+
+    [Sample("room")]
+    static void ShowInFort()
+    {
+        SlotMapView.Show(SlotMapView.HOME);
+        Show(default, 1, isTop: false, showAs3D: false);
+    }
+
+    public override void OnShow()
+    {
+        mask.OnTap(() => { if (!_isAnim) HideAnim(null); });
+        obj_btn.OnTap(() => { if (!_isAnim) RoomWork.Begin(_index, HideAnim); });
+        Listen(Slot, ModuleSlot.EVENT_BUILDING_UPDATE, Refresh);
+        Listen(Slot, ModuleSlot.EVENT_BASE_UPDATE, Refresh);
+    }
+
+    public void SetData(Vector3 pos, int index, bool isTop)
+    {
+        (_index, _isTop) = (index, isTop);
+        ShowAnim();
+        Refresh();
+        tips_obj.Position = pos;
+        var sections = Sections;
+        foreach (var section in sections) section.LocalScale = Upright; // what is turned over twice stands upright
+        foreach (var section in isTop ? sections.Reverse() : sections) section.SetAsLast();
+    }
+
+    public void ShowAnim() => Play(default, Upright, 0, 1, null);
+
+    /// <param name="callback">What comes next begins at once.</param>
+    public void HideAnim(Action? callback)
+    {
+        callback?.Invoke();
+        Play(Upright, default, 1, 0, Hide);
+    }
+
+    void Play(Vector3 from, Vector3 to, float alpha, float alphaEnd, Action? end)
+    {
+        var node = trans_root.Node;
+        Tweens.Kill(node);
+        Tweens.Kill(trans_root);
+        (_isAnim, node.LocalScale, trans_root.Alpha) = (true, from, alpha);
+        node.Scale(to, GROW);
+        trans_root.Fade(alphaEnd, GROW).OnComplete(() =>
+        {
+            _isAnim = false;
+            end?.Invoke();
+        });
+    }
+
+    public void Refresh()
+    {
+        if (Slot.GetBuildingTplByIndex(_index) is not { } row) return;
+        var room = Slot.GetBuildingData(row.id);
+        bool isSpecial = Slot.IsSpecialBuilding(row.id), isLocked = !isSpecial && Slot.IsStageLock(room.stage), isComplete = !isLocked && room.actualStars >= room.stageStars;
+        obj_stars.SetActive(!isComplete);
+        obj_line.SetActive(true);
+        obj_totalStars.SetActive(isComplete);
+        obj_unfinished.SetActive(!isLocked && (!isComplete || isSpecial));
+        obj_finished.SetActive(isComplete && !isSpecial);
+        obj_stagelock.SetActive(isLocked);
+        img_cost.SetTexture(Slot.GetSymbolIcon("money"));
+        txt_cost.Value = RunningNumber.Grouped(Slot.GetCost(row.id, room.damage > 0));
+        txt_totalStars.Value = $"{room.totalStars - room.damage}";
+        if (isLocked) txt_stagelock.Value = UtilsFunc.I18n("ui.slot.stagelock", Slot.GetStageLockStarRequirement(room.stage));
+        for (int i = 0; i < bg_stars.Length; i++)
+        {
+            bg_stars[i].SetActive(i < room.stageStars);
+            active_stars[i].SetActive(i < room.actualStars);
+        }
+        btn_upgrade.Node.SetActive(room.damage == 0);
+        btn_repair.Node.SetActive(room.damage > 0);
+        foreach (var face in (Picture[])[btn_upgrade, btn_repair]) face.SetSpriteTo(Slot.CanModifyBuilding(_index) ? "on" : "off");
+    }
+}

@@ -1,0 +1,165 @@
+namespace Town;
+
+/// <summary>A room in the list: what it is, what it will be, its stars, and the button that adds one.</summary>
+public sealed class SlotBuildingUpgradeItem : Component
+{
+    const float SHRINK = 0.2f;
+    const int CHANGE_MS = 500;
+
+    public Node objLeft, objUnfinished, arrow, objFinished, objStarCount, objStageLock, objStarAndLine, lblKeepBuilding, objCost, objFinish, objMask;
+    public Picture icon, nextIcon, finishedIcon, imgCost, btnUpgrade;
+    public Text lblName, lblStarCount, txtStageLock, lblUpgrade, lblUpgradeCost;
+    public Node[] imgLines, imgStars;
+    public Picture[] imgActiveStars;
+
+    int _index, _stage, _actualStars, _totalStageStar, _totalStars, _damage;
+    TplSlotMachineBuilding? _tpl;
+    Sequence? seq_star;
+
+    static ModuleSlot Slot => ZOZire.moduleSlot;
+
+    bool IsSpecial => Slot.IsSpecialBuilding(_tpl!.id);
+
+    bool IsComplete => _actualStars >= _totalStageStar;
+
+    int Stages => _tpl!.starStages.Length;
+
+    protected override void OnCreated()
+    {
+        btnUpgrade.OnTap(() => { if (seq_star is null) RoomWork.Begin(_index); });
+        objMask.OnTap(static () => RoomWork.Say("ui.slot.tips.upgradeotherfirst"));
+    }
+
+    public void SetData(int index, bool isInit)
+    {
+        (_index, _tpl) = (index, Slot.GetBuildingTplByIndex(index));
+        if (_tpl is null) return;
+        var room = Slot.GetBuildingData(_tpl.id);
+        if (isInit)
+        {
+            seq_star?.Kill();
+            seq_star = null;
+            lblName.Value = UtilsFunc.I18n(_tpl.nameId);
+            imgCost.SetTexture(Slot.GetSymbolIcon("money"));
+            Take(room);
+            Tweens.Kill(objLeft);
+            objLeft.LocalScale = Vector3.One;
+            RefreshStarItems(isAnim: false);
+            RefreshBuildIcons(isAnim: false);
+        }
+        else Change(room);
+        Write(room);
+    }
+
+    void Take(RespSlot.Building room) => (_stage, _actualStars, _totalStars, _damage, _totalStageStar) = (room.actualStage, room.actualStars, room.totalStars, room.damage, room.stageStars);
+
+    /// <summary>From what stood there to what stands there now.</summary>
+    void Change(RespSlot.Building room)
+    {
+        bool wasComplete = IsComplete, hasGrown = _totalStars - _damage < room.totalStars - room.damage, hasNewStage = _stage != room.actualStage, isMended = _damage != room.damage;
+        Take(room);
+        if (!isMended && IsComplete && (hasNewStage || !wasComplete))
+        {
+            SwitchLeftPanel().Forget();
+            return;
+        }
+        if (isMended || hasNewStage && (!IsSpecial || hasGrown)) RefreshBuildIcons(isAnim: true);
+        RefreshStarItems(hasGrown);
+    }
+
+    void Write(RespSlot.Building room)
+    {
+        bool isLocked = !IsSpecial && Slot.IsStageLock(room.stage), isOpen = !isLocked && (!IsComplete || IsSpecial);
+        lblUpgradeCost.Value = RunningNumber.Grouped(Slot.GetCost(_tpl!.id, _damage > 0));
+        lblStarCount.Value = $"{_totalStars - _damage}";
+        lblUpgrade.Value = UtilsFunc.I18n(_damage > 0 ? "ui.slot.building.repair" : "ui.slot.building.upgrade");
+        objStageLock.SetActive(isLocked);
+        if (isLocked) txtStageLock.Value = UtilsFunc.I18n("ui.slot.stagelock", Slot.GetStageLockStarRequirement(room.stage));
+        btnUpgrade.Node.SetActive(isOpen);
+        objCost.SetActive(isOpen);
+        objFinish.SetActive(!isLocked && !isOpen);
+        objMask.SetActive(RoomWork.IsShut(_tpl));
+        RefreshBtnColor();
+    }
+
+    public void RefreshBtnColor() => btnUpgrade.SetSpriteTo(!Slot.CanModifyBuilding(_index) ? "unavailable" : _damage > 0 ? "fix" : "upgrade");
+
+    // ---- stars
+
+    void RefreshStarItems(bool isAnim)
+    {
+        if (seq_star is not null) return;
+        objStarAndLine.SetActive(!IsComplete);
+        lblKeepBuilding.SetActive(IsComplete && IsSpecial);
+        for (int i = 0; i < imgActiveStars.Length; i++)
+        {
+            var (star, place) = (imgActiveStars[i], imgStars[i]);
+            Tweens.Kill(star);
+            Tweens.Kill(star.Node);
+            Tweens.Kill(place);
+            place.SetActive(i < _totalStageStar);
+            imgLines.ElementAtOrDefault(i - 1)?.SetActive(i < _totalStageStar);
+            star.Node.SetActive(i < _actualStars);
+            place.LocalScale = star.Node.LocalScale = Vector3.One;
+            star.Color = star.Color with { A = 1 };
+            if (isAnim && i + 1 == _actualStars && !IsComplete) Earn(star, place);
+        }
+    }
+
+    /// <summary>It falls into its place, which gives a little.</summary>
+    void Earn(Picture star, Node place)
+    {
+        (star.Node.LocalScale, star.Color) = (new(10), star.Color with { A = 0 });
+        seq_star = Tweens.Sequence(place);
+        seq_star.Insert(0, star.Node.Scale(1, 0.2f).SetEase(Ease.InSine));
+        seq_star.Insert(0, star.Fade(1, 0.4f));
+        seq_star.Insert(0.2f, place.PunchScale(new(-0.6f), 0.2f));
+        seq_star.OnEnd(() => seq_star = null);
+    }
+
+    // ---- pictures
+
+    string[] Picture(int stage, bool isDamaged) => [_tpl!.icon[0], ModuleSlot.LookOf(_tpl.icon[1], stage, Stages, isDamaged)];
+
+    /// <summary>The next stage; of something damaged the one to which it comes back.</summary>
+    string[] Next => Picture(_damage > 0 ? Slot.GetBuildStageByStar(_tpl!.id, _totalStars) : _stage + 1, isDamaged: false);
+
+    void SetBuildIcon()
+    {
+        if (_tpl is null) return;
+        bool isLast = _stage >= Stages - 1 && _damage == 0;
+        objUnfinished.SetActive(!IsComplete);
+        icon.Node.SetActive(!isLast);
+        arrow.SetActive(!isLast);
+        objFinished.SetActive(IsComplete);
+        objStarCount.SetActive(IsComplete);
+        icon.SetTexture(Picture(_stage, _damage > 0));
+        nextIcon.SetTexture(isLast ? Picture(_stage, isDamaged: false) : Next);
+        finishedIcon.SetTexture(Picture(_stage, _damage > 0));
+    }
+
+    void RefreshBuildIcons(bool isAnim)
+    {
+        Tweens.Kill(objUnfinished);
+        objUnfinished.LocalScale = Vector3.One;
+        if (isAnim) Turn(objUnfinished, SetBuildIcon).Forget();
+        else SetBuildIcon();
+    }
+
+    Task SwitchLeftPanel() => Turn(objLeft, () =>
+    {
+        RefreshStarItems(isAnim: false);
+        SetBuildIcon();
+    });
+
+    /// <summary>It shrinks, and comes back as something else.</summary>
+    async Task Turn(Node panel, Action change)
+    {
+        Tweens.Kill(panel);
+        await panel.Scale(0, SHRINK).Task;
+        if (!this.Exists()) return;
+        change();
+        await ZOZire.Delay(CHANGE_MS);
+        if (this.Exists()) panel.Scale(1, SHRINK).SetEase(Ease.OutBack);
+    }
+}

@@ -1,0 +1,57 @@
+namespace Town;
+
+/// <summary>All rooms of the player's fort in a list, the special one first as soon as it is its turn.</summary>
+public sealed class SlotUpgradeView : LayoutBase
+{
+    public Node mask, btnClose;
+    public ScrollArea scroll;
+    public SlotBuildingUpgradeItem[] items;
+
+    /// <summary>The stage of the fort when all rows were drawn last.</summary>
+    int _villageLevel;
+
+    static ModuleSlot Slot => ZOZire.moduleSlot;
+
+    [Sample("rooms")]
+    static void ShowInFort()
+    {
+        SlotMapView.Show(SlotMapView.HOME);
+        Show();
+    }
+
+    public static void Show() => Open<SlotUpgradeView>(static view => view.SetData());
+
+    public override void OnShow()
+    {
+        Listen(Slot, ModuleSlot.EVENT_BUILDING_UPDATE, (_, param) => OnBuilt(param.FirstOrDefault() as string ?? ""));
+        Listen(Slot, ModuleSlot.EVENT_BASE_UPDATE, ColorButtons);
+    }
+
+    public void SetData()
+    {
+        _villageLevel = Slot.GetVillageStage();
+        RefreshBuildingItem(isInit: true, "");
+        scroll.Enabled = !StoryDataManager.Instance.IsCurrentStoryPlaying();
+    }
+
+    void RefreshBuildingItem(bool isInit, string tplId)
+    {
+        if (isInit && Slot.GetBuildingFinishNum() >= Forts.ORDINARY) items[^1].Node.SetAsFirst();
+        else if (isInit) items[^1].Node.SetAsLast();
+        for (int i = 0; i < items.Length; i++)
+            if (tplId == "" || Slot.GetBuildingTplByIndex(i)?.id is { } id && (id == tplId || Slot.IsSpecialBuilding(id))) items[i].SetData(i, isInit);
+    }
+
+    void OnBuilt(string tplId)
+    {
+        bool isNewStage = Slot.GetVillageStage() != _villageLevel;
+        _villageLevel = Slot.GetVillageStage();
+        RefreshBuildingItem(isInit: false, isNewStage ? "" : tplId);
+        ColorButtons();
+    }
+
+    void ColorButtons()
+    {
+        foreach (var item in items) item.RefreshBtnColor();
+    }
+}

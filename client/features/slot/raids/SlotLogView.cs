@@ -1,0 +1,91 @@
+namespace Town;
+
+/// <summary>Who was here while the player looked elsewhere, the latest first. Opening it means having read it.</summary>
+public sealed class SlotLogView : LayoutBase
+{
+    public Node mask, btnClose, objNoLog;
+    public GridView gvLogs;
+
+    static ModuleSlot Slot => ZOZire.moduleSlot;
+
+    [Sample("visitors")]
+    public static void Show() => Open<SlotLogView>(static view =>
+    {
+        Slot.ClearLogQueue();
+        view.objNoLog.SetActive(false);
+        view.gvLogs.Node.SetActive(false);
+        view.Refresh().Forget();
+    });
+
+    public override void OnShow() => Listen(Slot, ModuleSlot.EVENT_LOG_UPDATE, () => Refresh().Forget());
+
+    public async Task Refresh()
+    {
+        if (Slot.GetLogData() is null)
+        {
+            ZOZire.moduleView.ShowLoadingView(true);
+            await Slot.GetSlotMachineLogData();
+            ZOZire.moduleView.ShowLoadingView(false);
+            if (!isShow) return;
+        }
+        var log = Slot.GetLogData() ?? [];
+        Slot.SetLatestReadLogTime();
+        objNoLog.SetActive(log.Count == 0);
+        gvLogs.Node.SetActive(log.Count > 0);
+        gvLogs.Show<SlotLogItem>(log.Count, (item, i) => item.SetData(log[i]));
+    }
+}
+
+/// <summary>A visit in one line.</summary>
+public sealed class SlotLogItem : Component
+{
+    public Picture img_avatar, img_type;
+    public Text lbl_name, lbl_log, lbl_time;
+
+    public void SetData(RespSlot.Log data)
+    {
+        img_avatar.SetTexture(ZOZire.moduleUser.GetAccountIcon(data.icon)?.icon);
+        img_avatar.OnTap(() => { if (data.playerId != ZOZire.moduleUser.userId) RankOtherInfoView.Show(data.playerId, 0, "", false); });
+        img_type.SetTexture(ZOZire.moduleSlot.ConvertLogDataToIcon(data));
+        (lbl_name.Value, lbl_log.Value, lbl_time.Value) = (data.name, ModuleSlot.ConvertLogDataToText(data), TimeManager.Instance.FormatSendTime(data.time));
+    }
+}
+
+/// <summary>The same as it happens: a strip that comes, waits and leaves. The next one follows.</summary>
+public sealed class SlotLogWindowView : LayoutBase
+{
+    const float SLIDE = 0.3f;
+    const int STAY_MS = 5000;
+
+    public SlotLogItem item;
+    public Node bg;
+
+    Action? _then;
+
+    [Sample("visitor")]
+    static void ShowLast() => Show(ZOZire.moduleSlot.GetLogData()![0], null);
+
+    public static void Show(RespSlot.Log log, Action? callback) => Open<SlotLogWindowView>(view => view.Run(log, callback).Forget());
+
+    async Task Run(RespSlot.Log log, Action? callback)
+    {
+        _then = callback;
+        ZOZire.moduleSlot.SetWindowPopShowStatus(true);
+        item.SetData(log);
+        SoundManager.Instance.PlayEffect("slot_log");
+        EdgePanel.Of(bg).Hide().Come(SLIDE);
+        await ZOZire.Delay(STAY_MS);
+        if (!isShow) return;
+        await EdgePanel.Of(bg).Leave(SLIDE).Task;
+        if (isShow) Hide();
+    }
+
+    /// <summary>However it closes, the next one has its turn.</summary>
+    public override void OnHide()
+    {
+        ZOZire.moduleSlot.SetWindowPopShowStatus(false);
+        var then = _then;
+        _then = null;
+        then?.Invoke();
+    }
+}

@@ -1,0 +1,79 @@
+namespace Town;
+
+/// <summary>How far everybody's fort has come: the street and the whole town. Once Annie has gone, this is where the prizes are.</summary>
+public sealed class SlotRankView : ScoreRankWindow
+{
+    const int ENJOY_MS = 2000;
+
+    public ToggleTag tglGroup, tglGlobal;
+    public Node objGroup, objGlobal;
+    public Text lbl_remain_time, lbl_score;
+    public Picture score_icon;
+    public LoopList group_rank_scroll, global_rank_scroll;
+    public Node bg_self;
+
+    int _rankType = QMConfig.ACTIVITY_RANK_TYPE_GROUP;
+
+    protected override int RankType => _rankType;
+
+    protected override LoopList Scroll => IsTown ? global_rank_scroll : group_rank_scroll;
+
+    protected override int LeastRows => IsTown ? 2 : 1;
+
+    protected override int OwnPlace => IsTown ? Score.globalRank : Score.groupRank;
+
+    protected override (int Row, float Speed) WayToOwn => IsTown ? (OwnPlace - 3, OwnPlace * 20 + 500) : (OwnPlace > 3 ? OwnPlace - 3 : OwnPlace - 1, OwnPlace * 30 + 500);
+
+    [Sample("forts")]
+    public static void Show() => Open<SlotRankView>(static view => view.InitData());
+
+    public override void OnShow()
+    {
+        Choose(tglGroup, QMConfig.ACTIVITY_RANK_TYPE_GROUP);
+        Choose(tglGlobal, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL);
+
+        void Choose(ToggleTag tab, int rankType) => tab.obj.OnTap(() => { if (_rankType != rankType && !Activity.isPlayRewardStory) RefreshSelect(rankType); });
+    }
+
+    public void InitData()
+    {
+        _scheduleId = ZOZire.moduleSlot.GetActiveScheduleId();
+        bool isTownNext = ZOZire.moduleSlot.GetScheduleData() is { } schedule && Activity.GetRewardStatus(schedule) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL;
+        RefreshSelect(isTownNext ? QMConfig.ACTIVITY_RANK_TYPE_GLOBAL : QMConfig.ACTIVITY_RANK_TYPE_GROUP);
+    }
+
+    public void RefreshSelect(int rankType)
+    {
+        _rankType = rankType;
+        list = [];
+        fixed_prize.Node.SetActive(false);
+        tglGroup.Show(!IsTown);
+        tglGlobal.Show(IsTown);
+        objGroup.SetActive(!IsTown);
+        objGlobal.SetActive(IsTown);
+        SetData(_scheduleId, rankType).Forget();
+    }
+
+    protected override void WriteHead()
+    {
+        base.WriteHead();
+        lbl_score.Value = $"{Score.score}";
+        if (Activity.GetActIcon(_scheduleId) is { } icon) score_icon.SetTexture(icon);
+        UpdatePerSecond();
+    }
+
+    public override void UpdatePerSecond()
+    {
+        int left = Activity.GetRemainTime(_scheduleId);
+        lbl_remain_time.Value = left < 1 ? UtilsFunc.I18n("ui.unionbuild.ended") : UtilsFunc.formatH2M2S2Timer(left);
+    }
+
+    /// <summary>On to the whole town, if that has something as well.</summary>
+    protected override async Task Follow()
+    {
+        await ZOZire.Delay(ENJOY_MS);
+        if (!isShow || IsTown || ZOZire.moduleSlot.GetScheduleData() is not { } schedule || Activity.GetRewardStatus(schedule) != QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL) return;
+        Release();
+        RefreshSelect(QMConfig.ACTIVITY_RANK_TYPE_GLOBAL);
+    }
+}

@@ -1,0 +1,66 @@
+namespace Town;
+
+/// <summary>To whom the cannon may be turned instead: whom chance has drawn, and everybody who was here with a cushion.</summary>
+public sealed class SlotRevengeView : LayoutBase
+{
+    public Node mask, btnClose;
+    public GridView gvRevenge;
+
+    static ModuleSlot Slot => ZOZire.moduleSlot;
+
+    [Sample("rivals")]
+    public static void Show() => Open<SlotRevengeView>(static view => view.Refresh().Forget());
+
+    public override void OnShow() => Listen(Slot, ModuleSlot.EVENT_REVENGE_UPDATE, () => Refresh().Forget());
+
+    public async Task Refresh()
+    {
+        ZOZire.moduleView.ShowLoadingView(true);
+        var rivals = await Slot.GetCachedRevengeData() ?? [];
+        ZOZire.moduleView.ShowLoadingView(false);
+        if (isShow) gvRevenge.Show<SlotRevengeItem>(rivals.Count, (item, i) => item.SetData(rivals[i]));
+    }
+}
+
+/// <summary>One of them.</summary>
+public sealed class SlotRevengeItem : Component
+{
+    public Picture img_avatar, btn_revenge, btn_random;
+    public Text lbl_name, lbl_star;
+
+    static ModuleSlot Slot => ZOZire.moduleSlot;
+
+    public void SetData(RespSlot.Revenge data)
+    {
+        img_avatar.SetTexture(ZOZire.moduleUser.GetAccountIcon(data.icon)?.icon);
+        (lbl_name.Value, lbl_star.Value) = (data.name, $"{data.stars}");
+        bool isCurrent = Slot.IsCurTarget(data.playerId);
+        Show(btn_random, data.type == ModuleSlot.RIVAL_DRAWN, !isCurrent);
+        Show(btn_revenge, data.type == ModuleSlot.RIVAL_OWED, !isCurrent && data.isAvailable);
+        btn_random.OnTap(() => Turn(data.playerId));
+        btn_revenge.OnTap(() => data.isAvailable ? Turn(data.playerId) : Refuse());
+
+        static void Show(Picture button, bool isShown, bool isOn)
+        {
+            button.Node.SetActive(isShown);
+            button.SetSpriteTo(isOn ? "on" : "off"); // it answers all the same
+        }
+
+        static Task Refuse()
+        {
+            RoomWork.Say("ui.slot.tips.target.nobuilding");
+            return Task.CompletedTask;
+        }
+    }
+
+    static async Task Turn(string playerId)
+    {
+        int visit = ModuleSlot.Visit;
+        if (!await Slot.GetSlotMachineTargetById(playerId) || visit != ModuleSlot.Visit) return;
+        ModuleSlot.Swap(static () =>
+        {
+            GUIManager.Instance.HideLayout(LayoutType.SlotRevengeView);
+            SlotMapView.Show(SlotMapView.ATTACK);
+        });
+    }
+}

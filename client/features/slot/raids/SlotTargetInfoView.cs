@@ -1,0 +1,49 @@
+namespace Town;
+
+/// <summary>Says whose fort this is while the player makes up his mind.</summary>
+public sealed class SlotTargetInfoView : LayoutBase
+{
+    public Node panel;
+    public SlotTargetItem item;
+
+    public static void Show(int type) => Open<SlotTargetInfoView>(view => view.SetData(type));
+
+    public override void OnShow()
+    {
+        EdgePanel.Of(panel).Hide();
+        before_hide_func = hide => EdgePanel.Of(panel).Leave().OnEnd(hide);
+    }
+
+    public void SetData(int type)
+    {
+        item.SetData(type);
+        EdgePanel.Of(panel).Hide().Come();
+    }
+}
+
+/// <summary>The card on it.</summary>
+public sealed class SlotTargetItem : Component
+{
+    public Picture? icon, img_cash;
+    public Text? txt_name, txt_cash, txt_multiplier;
+    public Node? obj_cash, obj_multiplier, btn_revenge;
+
+    static ModuleSlot Slot => ZOZire.moduleSlot;
+
+    protected override void OnCreated() => btn_revenge?.OnTap(SlotRevengeView.Show);
+
+    public void SetData(int type)
+    {
+        if (Slot.GetCurTargetData() is not { } target) return;
+        bool isAttack = type == SlotMapView.ATTACK;
+        int multiplier = Slot.GetMultiplier();
+        img_cash?.SetTexture(Slot.GetSymbolIcon("money"));
+        txt_name?.Value = UtilsFunc.I18n(isAttack ? "ui.slot.info.attack" : "ui.slot.info.steal", target.name);
+        icon?.SetTexture(ZOZire.moduleUser.GetAccountIcon(target.icon)?.icon);
+        txt_cash?.Value = RunningNumber.Grouped(target.fields?.Sum() ?? 0);
+        obj_cash?.SetActive(!isAttack);
+        obj_multiplier?.SetActive(multiplier > 1);
+        txt_multiplier?.Value = UtilsFunc.I18n("ui.slot.multiplier", multiplier);
+        btn_revenge?.SetActive(isAttack && !Slot.IsPlayingGuide());
+    }
+}

@@ -1,0 +1,83 @@
+namespace Town;
+
+/// <summary>A pack for a certain moment, for money, as long as its clock runs.</summary>
+public sealed class SlotGiftBagView : LayoutBase
+{
+    public Node mask, btnClose;
+    public Picture bg, centerIcon, btnBuy;
+    public CommonItem[] rewardItems;
+    public Text txtTime, txtTitle, txtDesc, txtOfferDesc, txtPrice;
+    public ParticleParentHelper shine;
+
+    RespSlot.GiftBag? _data;
+    string _tplId = "";
+
+    public static void Show(RespSlot.GiftBag data) => Open<SlotGiftBagView>(view => view.SetData(data));
+
+    [Sample("pack")]
+    static void ShowAny() => Show(new() { tplId = "3121", expireTime = TimeManager.Instance.GetServerTime() + 3000 });
+
+    public void SetData(RespSlot.GiftBag data)
+    {
+        (_data, _tplId) = (data, data.tplId);
+        if (ZOZire.moduleTpl.GetSlotMachineGiftBagTpl(_tplId) is not { } row) return;
+        btnBuy.SetGreyColor(false);
+        if (row.trophyIcon is [_, _]) centerIcon.SetTexture(row.trophyIcon);
+        if (row.bg is [_, _]) bg.SetTexture(row.bg);
+        var prizes = QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums);
+        for (int i = 0; i < rewardItems.Length; i++)
+        {
+            rewardItems[i].Node.SetActive(i < prizes.Count);
+            if (i < prizes.Count) rewardItems[i].SetData(prizes[i], bindTips: false, num_prefix: "x");
+        }
+        (txtTitle.Value, txtDesc.Value, txtOfferDesc.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.desc), UtilsFunc.I18n(row.offerDesc));
+        StorePrice.Show(txtPrice, row.payGoodsId);
+        btnBuy.OnTap(() => { if (_data is not null) PlatformManager.Instance.PlatformSDK.SDKRecharge(row.payGoodsId, $"SlotMachineGiftBag|{row.id}"); });
+        shine.Restart();
+        Count();
+    }
+
+    protected override void Update() => Count();
+
+    void Count()
+    {
+        if (_data is null) return;
+        int left = _data.expireTime - TimeManager.Instance.GetServerTime();
+        txtTime.Value = left < 0 ? UtilsFunc.I18n("ui.expired.tips") : UtilsFunc.formatH2M2S2Timer(left);
+        if (left >= 0) return;
+        _data = null;
+        btnBuy.SetGreyColor(true);
+    }
+
+    /// <summary>The next one waits until this one has really gone.</summary>
+    public override void OnHide() => MainThread.Post(() => ZOZire.moduleSlot.CheckGiftBagAutoDisplay(_tplId));
+}
+
+/// <summary>Its button beside the machine.</summary>
+public sealed class SlotGiftBagItem : Component
+{
+    public Picture icon;
+    public Text txt_time;
+
+    RespSlot.GiftBag? _data;
+
+    public void SetData(RespSlot.GiftBag data)
+    {
+        _data = data;
+        icon.SetTexture(ZOZire.moduleTpl.GetSlotMachineGiftBagTpl(data.tplId)?.icon);
+        Node.OnTap(() => SlotGiftBagView.Show(data));
+        Update();
+    }
+
+    protected override void Update()
+    {
+        if (_data is null) return;
+        int left = _data.expireTime - TimeManager.Instance.GetServerTime();
+        if (left >= 0) txt_time.Value = UtilsFunc.formatH2M2S2Timer(left);
+        else
+        {
+            _data = null;
+            Node.SetActive(false);
+        }
+    }
+}

@@ -1,0 +1,210 @@
+namespace Town;
+
+// What a spin has brought: it shines, flies to where it belongs, and only then does it count. Feathers alone keep nobody waiting.
+public partial class SlotView
+{
+    const float LANDED = 1.7f;
+    const int ICON = 100, LOOK_MS = 1000, MOST_SHIELDS = 3;
+
+    public int maxPerAnimationIcons = 20, maxMoneyBurstCount = 40, moneyAnimMultiplier = 7, moneyBagAnimMultiplier = 10;
+
+    /// <summary>The counters tell the truth, unless a full basket has still to pay, and taps count again.</summary>
+    void Release()
+    {
+        if (!_isPaying && Slot.GetCurCompletedTasksCount() == 0) ShowBase();
+        ModuleSlot.IsBlockingInput = false;
+        Slot.CheckGiftBagAutoDisplay("");
+    }
+
+    void ShowResult(RespSlot.SpinResult result)
+    {
+        _showResult = null;
+        bool waits = Array.Exists(result.rewards, static reward => reward.logic is "special" or "hammer" or "thief"), hasWon = result.rewards.Length > 0;
+        var tea = Array.Find(result.rewards, static reward => reward.logic == "stamina");
+        bool hasShield = Array.Exists(result.rewards, static reward => reward.logic == "shield");
+        PlaySounds(result);
+        foreach (var reward in result.rewards)
+            switch (reward.logic)
+            {
+                case "money": main.RefreshCash(main.cash + reward.amount, isAnim: true); break;
+                case "stamina" when !hasShield: WinTea(reward.amount); break;
+                case "shield": WinBlankets(reward.amount, tea?.amount ?? 0); break;
+                case "hammer": LeaveFor("hammer", SlotMapView.ATTACK, doShake: false); break;
+                case "thief": LeaveFor("thief", SlotMapView.RAID, doShake: true); break;
+                case "special": WinEggs(reward.amount); break;
+            }
+        ShowSpinResult();
+        if (!hasWon || !waits && !hasShield && tea is null) Release();
+    }
+
+    void PlaySounds(RespSlot.SpinResult result)
+    {
+        var (money, bags) = (result.results.Count(static symbol => symbol == "money"), result.results.Count(static symbol => symbol == "moneyBag"));
+        if (result.rewards.Length == 0) return;
+        if (money + bags > 0)
+        {
+            SoundManager.Instance.PlayEffect("slot_cash");
+            SetCashAnimationLevel(money, bags);
+            cash.Restart();
+        }
+        if (Array.Exists(result.rewards, static reward => reward.logic == "special")) SoundManager.Instance.PlayEffect("slot_special");
+        if (result.results.Distinct().Count() != 1) return;
+        celeration_l.Restart();
+        celeration_r.Restart();
+    }
+
+    void SetCashAnimationLevel(int moneyCount, int moneyBagCount)
+    {
+        foreach (var burst in cash.Node.All<Particles>(inactiveToo: true)) burst.Burst = Math.Min(maxMoneyBurstCount, moneyCount * moneyAnimMultiplier + moneyBagCount * moneyBagAnimMultiplier);
+    }
+
+    void ShowSpinResult()
+    {
+        Tweens.Kill(txt_result.Node);
+        txt_result.Value = Slot.GetLastResult();
+        txt_result.Node.Scale(1, 0.3f).SetEase(Ease.OutBack);
+    }
+
+    void Fly(string[]? icon, int amount, List<Node> to, float pixels, Action landed, Action? onEach = null) =>
+        Fly(slot_center.Position, icon, amount, to, pixels * 1.5f, pixels, landed, onEach);
+
+    /// <summary>Nothing flies, and nothing follows, once the window is closed.</summary>
+    void Fly(Vector3 from, string[]? icon, int amount, List<Node> to, float begin, float pixels, Action landed, Action? onEach = null)
+    {
+        if (!isShow) return;
+        int visit = ModuleSlot.Visit;
+        UIItemAnimationManager.Instance.PlayCustomBounceItemAnim([.. Enumerable.Repeat(icon, Math.Min(maxPerAnimationIcons, amount))], from, to, begin, pixels, useGlow: true,
+            callback: () => { if (isShow && visit == ModuleSlot.Visit) landed(); }, callbackDelay: LANDED, onPerComplete: onEach, bindedLayout: Node);
+    }
+
+    void WinTea(int amount)
+    {
+        SoundManager.Instance.PlayEffect("slot_triple");
+        Fly(_tpl?.staminaIcon, amount, [img_coin.Node], img_coin.Node.Rect.Width, () =>
+        {
+            ShowNumberTips(txt_coin.Node.Position, amount);
+            SoundManager.Instance.PlayEffect("slot_common_add");
+            RefreshCoin(_baseData!.stamina, isAnim: true);
+            Release();
+        });
+    }
+
+    /// <param name="tea">What the blankets that no longer fit are worth.</param>
+    void WinBlankets(int amount, int tea)
+    {
+        SoundManager.Instance.PlayEffect("slot_triple");
+        int first = main.shield, icons = Math.Min(maxPerAnimationIcons, amount);
+        List<Node> places = [.. Enumerable.Range(first, icons).Select(place => main.shields.ElementAtOrDefault(place)?.Node ?? main.obj_shields)];
+        ShowReward("shield", doShake: false, () =>
+        {
+            if (!isShow) return;
+            HideReward();
+            Fly(_tpl?.shieldIcon, amount, places, ICON, () =>
+            {
+                if (tea == 0) Release();
+                else PlayCoinAnim(tea, (int)(Math.Clamp(1f / icons, 0.075f, 0.15f) * icons * 1000)).Forget();
+            }, LandBlanket);
+        });
+    }
+
+    void LandBlanket()
+    {
+        if (!isShow || _baseData is null) return;
+        int next = main.shield + 1;
+        bool isTooMany = next > MOST_SHIELDS && _baseData.shields == MOST_SHIELDS;
+        SoundManager.Instance.PlayEffect(isTooMany ? "slot_shield_break" : "slot_shield_add");
+        if (isTooMany) UIItemAnimationManager.Instance.PlayEffectOnUI("shield_break", main.obj_shields.Position, Node, needConvertPos: true);
+        else main.RefreshShield(Math.Min(next, _baseData.shields), isAnim: true);
+    }
+
+    async Task PlayCoinAnim(int num, int delay)
+    {
+        if (!await ModuleSlot.Pause(delay) || !isShow) return;
+        coin_anim.Play($"+{num}", txt_coin.Node, fromTarget: true, 0.4f, 1, 0.3f, () =>
+        {
+            if (!isShow) return;
+            SoundManager.Instance.PlayEffect("slot_common_add");
+            Release();
+        });
+    }
+
+    void WinEggs(int amount) => ShowReward("special", doShake: false, () =>
+    {
+        if (!isShow) return;
+        HideReward();
+        Fly(_tpl?.specialIcon, amount, [img_task.Node], img_task.Node.Rect.Width, () =>
+        {
+            ShowNumberTips(txt_task.Node.Position, amount);
+            SoundManager.Instance.PlayEffect("slot_common_add");
+            RefreshTask(isInit: false);
+            Release();
+        });
+    });
+
+    /// <summary>On to somebody else's fort.</summary>
+    void LeaveFor(string symbol, int way, bool doShake)
+    {
+        SoundManager.Instance.PlayEffect("slot_triple");
+        ModuleSlot.IsBlockingInput = true;
+        ShowReward(symbol, doShake, () => Leave().Forget());
+
+        async Task Leave()
+        {
+            if (await ModuleSlot.Pause(LOOK_MS) && isShow) ModuleSlot.Swap(() =>
+            {
+                Hide();
+                SlotMapView.Show(way);
+            });
+        }
+    }
+
+    // ---- one large symbol
+
+    /// <summary>A symbol without a picture keeps nobody waiting.</summary>
+    void ShowReward(string symbol, bool doShake, Action onComplete)
+    {
+        var node = obj_show.Node;
+        Tweens.Kill(node);
+        Tweens.Kill(obj_show);
+        (obj_show.Alpha, node.LocalScale, node.LocalAngles) = (0, default, default);
+        if (Slot.GetSymbolIcon(symbol) is not [_, _] icon)
+        {
+            onComplete();
+            return;
+        }
+        img_show.SetTexture(icon, () =>
+        {
+            if (!isShow) return;
+            node.SetActive(true);
+            Veil(0, 0.6f, 0.4f);
+            obj_show.Fade(1, 0.4f);
+            node.Scale(1, 1).SetEase(Ease.OutBack).OnComplete(() =>
+            {
+                if (doShake) Shake(node);
+                onComplete();
+            });
+        });
+    }
+
+    static void Shake(Node node)
+    {
+        var shaking = Tweens.Sequence(node);
+        shaking.AppendPause(0.2f);
+        foreach (float angle in (float[])[8, -7, 6, -5, 0]) shaking.Append(node.LocalRotate(new(0, 0, angle), 0.1f).SetEase(angle > 0 ? Ease.OutSine : Ease.InSine));
+    }
+
+    void HideReward()
+    {
+        Tweens.Kill(obj_show);
+        obj_show.Alpha = 1;
+        obj_show.Fade(0, 0.4f).OnComplete(() => obj_show.Node.SetActive(false));
+        Veil(0.6f, 0, 0.4f).OnComplete(() => mask_show.Node.SetActive(false));
+    }
+
+    void ShowNumberTips(Vector3 position, long change)
+    {
+        if (change <= 0 || !isShow) return;
+        string text = $"+{RunningNumber.Grouped(change)}";
+        GUIManager.Instance.HUDController?.AddTips(GUIManager.Instance.UIWorldPos2MapWorldPos(position), text, text);
+    }
+}

@@ -1,0 +1,122 @@
+namespace Town;
+
+// From the tap to the stop of the last reel, by hand or by herself.
+public partial class SlotView
+{
+    const int BAIT = 25, MOST_FAILURES = 3;
+
+    public float accelTime = 0.5f, decelTime = 1;
+
+    /// <summary>Seconds for which the reels turn before anybody asks what they bring.</summary>
+    public float startDelay = 2;
+
+    Action? _showResult;
+
+    public bool IsSpinning() => Array.Exists(slots, static reel => reel.isSpinning);
+
+    void BindSpin()
+    {
+        foreach (var way in (Button3DEffect[])[btn_spin, handle_spin])
+        {
+            way.OnTap(OnClickSpin);
+            way.customFunc = () => { if (ModuleSlot.AutoPlay) DisableAutoPlay(); }; // also while nothing else can be tapped
+        }
+        EventListener.Get(btn_spin.Node).onLongPress = (_, isHeld) =>
+        {
+            if (isHeld && !IsStory && !ModuleSlot.AutoPlay && Slot.CanSpin()) EnableAutoPlay();
+        };
+    }
+
+    public void OnClickSpin()
+    {
+        SoundManager.Instance.PlayEffect("slot_button");
+        if (!Slot.CanSpin()) AskForTea();
+        else if (Slot.GetCurCompletedTasksCount() > 0) RefreshTask(isInit: false); // the basket is emptied first
+        else StartSpin();
+    }
+
+    void AskForTea()
+    {
+        if (ModuleSlot.AutoPlay) DisableAutoPlay();
+        if (Slot.GetAllGiftBagData() is [var bag, ..]) SlotGiftBagView.Show(bag);
+        else SlotStoreView.Show();
+        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.slot.tips.insufficient.coin"));
+    }
+
+    public void StartSpin()
+    {
+        if (IsSpinning()) return;
+        ModuleSlot.IsBlockingInput = true;
+        foreach (var reel in slots)
+        {
+            reel.accelTime = accelTime;
+            reel.StartSpin();
+        }
+        ClearSpinResult();
+        Slot.HandleSpin((int)(startDelay * 1000)).Forget();
+    }
+
+    void ClearSpinResult()
+    {
+        Tweens.Kill(txt_result.Node);
+        txt_result.Node.Scale(0, 0.3f).OnComplete(() => txt_result.Value = "");
+    }
+
+    /// <summary>The answer is there: the reels may stop.</summary>
+    public void InputResult(RespSlot.SpinResult result)
+    {
+        if (IsSpinning())
+        {
+            bool isBait = result.results is [var first, var second, _, ..] && first == second && Luck.Dice.Next(100) < BAIT;
+            for (int i = 0; i < slots.Length; i++)
+            {
+                slots[i].decelTime = decelTime;
+                slots[i].StopOnSymbol(result.results.ElementAtOrDefault(i) ?? "", isBait && i == slots.Length - 1);
+            }
+        }
+        _showResult = () => ShowResult(result);
+    }
+
+    void _OnSpinFinish()
+    {
+        if (_showResult is { } show) show();
+        else Release();
+    }
+
+    // ---- by herself
+
+    public void EnableAutoPlay()
+    {
+        SetAutoPlay(true);
+        if (!ModuleSlot.IsBlockingInput) OnClickSpin(); // otherwise she goes on as soon as she can
+    }
+
+    public void DisableAutoPlay() => SetAutoPlay(false);
+
+    void SetAutoPlay(bool isOn)
+    {
+        ModuleSlot.AutoPlay = isOn;
+        btn_spin.SetActive(!isOn);
+        handle_spin.SetActive(!isOn);
+        txt_spin.Value = UtilsFunc.I18n(isOn ? "ui.slot.btn.stopspin" : "ui.slot.btn.spin");
+    }
+
+    /// <summary>The way is free again: the next spin, a pack that waits, or the story that has waited for this one.</summary>
+    void _OnBlockUpdate()
+    {
+        if (!isShow || _baseData is null || ModuleSlot.IsBlockingInput) return;
+        if (IsStory)
+        {
+            if (ModuleSlot.AutoPlay) DisableAutoPlay();
+            Slot.DispatchEvent(ModuleSlot.EVENT_STORY_SPIN_FINISH);
+        }
+        else if (!ModuleSlot.AutoPlay) Slot.CheckGiftBagAutoDisplay("");
+        else if (Slot.GetGiftBagQueueCount() > 0)
+        {
+            DisableAutoPlay();
+            Slot.CheckGiftBagAutoDisplay("");
+        }
+        else if (Slot.FailedSpins >= MOST_FAILURES) DisableAutoPlay();
+        else if (!IsSpinning()) OnClickSpin();
+    }
+}

@@ -1,0 +1,122 @@
+namespace Town;
+
+// Eggs fill a basket. A full one pays, and the next one stands there; several are emptied one after the other.
+public partial class SlotView
+{
+    const float FULL = 2; // seconds for a whole bar
+
+    public Slider sld_task;
+    public Text txt_task;
+    public Picture img_task;
+    public Node obj_task_rewards;
+    public CommonItem[] task_rewards;
+
+    string _task_id = "";
+    float _task_max, _task_progress;
+    List<RespSlot.SpinReward> _curTaskReward = [];
+    Tween? _taskTween;
+
+    /// <summary>A basket is being emptied.</summary>
+    bool _isPaying;
+
+    public void RefreshTask(bool isInit)
+    {
+        if (Slot.GetTaskData() is not { } task) return;
+        if (isInit)
+        {
+            _isPaying = false;
+            SetCurTaskData(task.taskId, task.current);
+            Slot.ClearCompletedTask();
+        }
+        else if (_isPaying) { }
+        else if (_task_max <= 0) Slot.ClearCompletedTask();
+        else if (Slot.GetCurCompletedTasksCount() > 0)
+        {
+            _isPaying = true;
+            FillTo(_task_max).OnComplete(PayTask);
+        }
+        else
+        {
+            if (task.taskId != _task_id) SetCurTaskData(task.taskId, 0);
+            FillTo(task.current);
+            _OnBlockUpdate();
+        }
+    }
+
+    Tween FillTo(float eggs)
+    {
+        _taskTween?.Kill();
+        return _taskTween = Tweens.Value(sld_task, MathF.Abs(eggs - _task_progress) * FULL / _task_max, () => _task_progress, ShowEggs, eggs);
+    }
+
+    void ShowEggs(float eggs)
+    {
+        _task_progress = eggs;
+        txt_task.Value = $"{(int)eggs}/{(int)_task_max}";
+        sld_task.Value = eggs / _task_max;
+    }
+
+    void PayTask()
+    {
+        if (!isShow) return;
+        string next = Slot.GetNextCompletedTaskId(_task_id);
+        bool isFinal = next == "";
+        PlayCurTaskRewardAnimation(isFinal);
+        SetCurTaskData(isFinal ? Slot.GetTaskData()!.taskId : next, 0);
+        _isPaying = false;
+        RefreshTask(isInit: false);
+    }
+
+    /// <summary>What has no row, or needs nothing, is no task: then there is no basket.</summary>
+    void SetCurTaskData(string taskId, int current)
+    {
+        var row = ZOZire.moduleTpl.GetSlotMachineTaskTpl(taskId);
+        (_task_id, _task_max) = (taskId, row?.count ?? 0);
+        foreach (var piece in (Node[])[sld_task.Node, img_task.Node, obj_task_rewards]) piece.SetActive(_task_max > 0);
+        if (row is null || _task_max <= 0) return;
+        ShowEggs(current);
+        img_task.SetTexture(_tpl?.specialIcon);
+        _curTaskReward =
+        [
+            .. from reward in QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums)
+               where reward.rewardType == QMConfig.MAPITEM_TYPE_ITEM
+               let logic = ZOZire.moduleTpl.GetItemTpl(reward.rewardId)?.logic switch { QMConfig.ITEM_LOGIC_SLOTMACHINE_MONEY => "money", QMConfig.ITEM_LOGIC_SLOTMACHINE_STAMINA => "stamina", _ => "" }
+               where logic != ""
+               select new RespSlot.SpinReward { logic = logic, amount = reward.rewardCount }
+        ];
+        for (int i = 0; i < task_rewards.Length; i++)
+        {
+            task_rewards[i].Node.SetActive(i < _curTaskReward.Count);
+            if (i < _curTaskReward.Count) task_rewards[i].SetData(Slot.GetSymbolIcon(_curTaskReward[i].logic), UtilsFunc.GetNumText(_curTaskReward[i].amount));
+        }
+    }
+
+    /// <param name="isFinal">The last one brings the counters to what the player really has.</param>
+    void PlayCurTaskRewardAnimation(bool isFinal)
+    {
+        int coinAtStart = _coin;
+        for (int i = 0; i < Math.Min(_curTaskReward.Count, task_rewards.Length); i++)
+        {
+            var (logic, amount) = (_curTaskReward[i].logic, _curTaskReward[i].amount);
+            bool isMoney = logic == "money";
+            var target = isMoney ? main.img_cash : img_coin;
+            Fly(task_rewards[i].Node.Position, Slot.GetSymbolIcon(logic), amount, [target.Node], task_rewards[i].item_icon?.Node.Rect.Width ?? ICON, target.Node.Rect.Width, () =>
+            {
+                SoundManager.Instance.PlayEffect("slot_common_add");
+                if (_baseData is null) return;
+                if (isMoney)
+                {
+                    long money = isFinal ? _baseData.actualMoney : main.cash + amount;
+                    ShowNumberTips(main.txt_cash.Node.Position, money - main.cash);
+                    main.RefreshCash(money, isAnim: true);
+                }
+                else
+                {
+                    int tea = isFinal ? _baseData.stamina : coinAtStart + amount;
+                    ShowNumberTips(txt_coin.Node.Position, isFinal ? tea - _coin : amount);
+                    RefreshCoin(tea, isAnim: true);
+                }
+            });
+        }
+    }
+}

@@ -1,6 +1,0 @@
-namespace Town;
-
-/// <summary>Pictures taken in the town.</summary>
-public sealed partial class ModuleCameraPicture : ModuleBase
-{
-}

@@ -1,6 +1,0 @@
-namespace Town;
-
-/// <summary>Greeting cards.</summary>
-public sealed partial class ModuleGreetingCard : ModuleBase
-{
-}

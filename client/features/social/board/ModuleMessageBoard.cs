@@ -1,0 +1,196 @@
+namespace Town;
+
+/// <summary>
+/// Message boards, on which everybody has one note: a sentence with a word in it, both from a list. What others like about it is counted, and pays.
+/// A board is known by its map and its object there.
+/// </summary>
+public sealed class ModuleMessageBoard : ModuleBase
+{
+    public const string MSGBOARD_LIKE_UPDATE = nameof(MSGBOARD_LIKE_UPDATE), MSGBOARD_CHANGE_CONTENT = nameof(MSGBOARD_CHANGE_CONTENT),
+        MSGBOARD_LIKE_CONTENT = nameof(MSGBOARD_LIKE_CONTENT), MSGBOARD_REWARD_UPDATE = nameof(MSGBOARD_REWARD_UPDATE);
+
+    /// <summary>Those who like a note have been fetched; with its map and board.</summary>
+    public const string MSGBOARD_PLAYER_NEW = nameof(MSGBOARD_PLAYER_NEW);
+
+    /// <summary>Notes on a board.</summary>
+    public const int PLACES = 5;
+
+    /// <summary>Everything about one board; by "map_object".</summary>
+    sealed class Board
+    {
+        public MsgBoardContent?[]? Notes;
+        public MsgBoardLikedPlayers[]? Friends;
+        public string Own = "";
+        public int FetchedAt;
+    }
+
+    readonly Dictionary<string, Board> _boards = [];
+    RespGetMsgBoardBaseData? _msgBoardBaseData;
+    RespGetMsgBoardData? _getMsgBoardData;
+
+    /// <summary>Which of the player's own notes show who likes them, in the order of the list.</summary>
+    public List<bool> isSpread { get; } = [];
+
+    public override void Init()
+    {
+        WatchProtocol("newMsgBoardUpdate", TakeLikes);
+        WatchProtocol("closeMsgBoard", body => { if (body is not null) SetOpen(QMConfig.COMMON_FUNC_STATUS_LOCKED); });
+    }
+
+    public override void ClearUserCache()
+    {
+        _boards.Clear();
+        isSpread.Clear();
+        (_msgBoardBaseData, _getMsgBoardData) = (null, null);
+    }
+
+    public override Task<bool> OnGameInit() => Load(["getMsgBoardBaseData"], replies => _msgBoardBaseData = Json.Read<RespGetMsgBoardBaseData>(replies[0]));
+
+    void TakeLikes(JObject? body)
+    {
+        if (_msgBoardBaseData is not { } own || Json.Read<RespUpdateNewMsgBoard>(body) is not { } news) return;
+        (own.likedTotal, own.addLiked) = (news.likedTotal, news.addLiked);
+        if (news.addLiked <= 0) return;
+        own.newSign = 1;
+        DispatchEvent(MSGBOARD_LIKE_UPDATE);
+    }
+
+    void SetOpen(int status)
+    {
+        if (_msgBoardBaseData is not { } own || own.isOpen == status) return;
+        own.isOpen = status;
+        DispatchEvent(MSGBOARD_LIKE_UPDATE);
+    }
+
+    Board BoardOf(string mapId, string itemId)
+    {
+        string key = $"{mapId}_{itemId}";
+        return _boards.TryGetValue(key, out var board) ? board : _boards[key] = new();
+    }
+
+    // ---- what is known
+
+    public RespGetMsgBoardBaseData? GetMsgBoardBaseData() => _msgBoardBaseData;
+
+    /// <summary>The player has seen how many new likes there are.</summary>
+    public void ClearMsgBoardNewCount() => _msgBoardBaseData?.addLiked = 0;
+
+    /// <summary>The player's own notes.</summary>
+    public RespGetMsgBoardData? GetMsgBoardDetailData() => _getMsgBoardData;
+
+    /// <summary>By place, null where nothing hangs; null before they were fetched.</summary>
+    public MsgBoardContent?[]? GetMsgBoardContentList(string mapId, string itemId) => BoardOf(mapId, itemId).Notes;
+
+    public MsgBoardLikedPlayers[]? GetMsgBoardLikedPlayersList(string mapId, string itemId) => BoardOf(mapId, itemId).Friends;
+
+    public int GetLastGetContentTime(string mapId, string itemId) => BoardOf(mapId, itemId).FetchedAt;
+
+    /// <param name="isEdit">It has just been hung up, and says so.</param>
+    public void SetSelfContent(string mapId, string itemId, string msg, bool isEdit)
+    {
+        if (isEdit) MsgBoardPublishView.Show();
+        BoardOf(mapId, itemId).Own = msg;
+    }
+
+    /// <summary>The player's own note: "sentence|word"; null when there is none.</summary>
+    public string? GetSelfContent(string mapId, string itemId) => BoardOf(mapId, itemId).Own.Split('|') is [var sentence, var word, ..] ? $"{sentence}|{word}" : null;
+
+    // ---- what notes are made of
+
+    static IEnumerable<TplMsgBoard> Offered(string mapId) => ZOZire.moduleTpl.msgBoard.Where(row => row.use != 0 && row.mapId == mapId);
+
+    public TplMsgBoard[] GetSentenceList(string mapId) => [.. Offered(mapId).Where(static row => row.index == QMConfig.MSGBOARD_TYPE_SENTENCE)];
+
+    public TplMsgBoard[] GetWordListByType(string mapId, int type) => [.. Offered(mapId).Where(row => row.index != QMConfig.MSGBOARD_TYPE_SENTENCE && row.type == type)];
+
+    /// <summary>A note as it is read. What the tables don't know is left out.</summary>
+    public static string TextOf(string msg) => msg.Split('|') switch
+    {
+        [var sentence, var word, ..] => TextOf(ZOZire.moduleTpl.GetMsgBoardTpl(sentence), ZOZire.moduleTpl.GetMsgBoardTpl(word)),
+        [var sentence] => TextOf(ZOZire.moduleTpl.GetMsgBoardTpl(sentence), null),
+        _ => ""
+    };
+
+    /// <param name="word">Null leaves a gap.</param>
+    public static string TextOf(TplMsgBoard? sentence, TplMsgBoard? word) => sentence is null ? "" : UtilsFunc.I18n(sentence.langId, word is null ? " _____ " : UtilsFunc.I18n(word.langId));
+
+    // ---- requests
+
+    public async Task<bool> GetMsgBoardData()
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespGetMsgBoardData>(new { op = "getMsgBoardData" }) is not { } own) return false;
+        _getMsgBoardData = own;
+        foreach (var note in own.msgList) SetSelfContent(note.mapId, note.itemId, note.msg, isEdit: false);
+        isSpread.Clear();
+        isSpread.AddRange(own.msgList.Select(static _ => false));
+        if (_msgBoardBaseData is not { } known) return true;
+        (known.likedTotal, known.addLiked) = (own.likedTotal, 0);
+        DispatchEvent(MSGBOARD_LIKE_UPDATE);
+        return true;
+    }
+
+    MsgBoardData? OwnNote(string mapId, string itemId) => _getMsgBoardData?.msgList.FirstOrDefault(note => note.mapId == mapId && note.itemId == itemId);
+
+    public async Task<bool> GetMsgBoardLikedPlayers(string mapId, string itemId)
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespMsgBoardLikedPlayers>(new { op = "getMsgBoardLikedPlayers", mapId, itemId }) is not { } reply) return false;
+        BoardOf(mapId, itemId).Friends = reply.data;
+        OwnNote(mapId, itemId)?.newSign = 0;
+        DispatchEvent(MSGBOARD_PLAYER_NEW, mapId, itemId);
+        return true;
+    }
+
+    /// <param name="msgs">The rows of the sentence and of the word.</param>
+    public async Task<bool> SetMsgBoardContent(string mapId, string itemId, string[] msgs)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespSetMsgBoardContent>(new { op = "setMsgBoardContent", mapId, itemId, msgs }) is not { } reply) return false;
+        SetSelfContent(mapId, itemId, reply.msg, isEdit: true);
+        if (BoardOf(mapId, itemId).Notes is { } notes)
+        {
+            var own = Array.Find(notes, static note => note?.playerId == ZOZire.moduleUser.userId);
+            own ??= notes[0] = new() { playerId = ZOZire.moduleUser.userId, name = PlayerDataManager.Instance.Player?.UserName ?? "" };
+            (own.msg, own.liked, own.sign) = (reply.msg, reply.liked, 0);
+        }
+        if (OwnNote(mapId, itemId) is { } listed) (listed.msg, listed.liked) = (reply.msg, reply.liked);
+        DispatchEvent(MSGBOARD_CHANGE_CONTENT);
+        return true;
+    }
+
+    /// <summary>Whoever reads a board for the first time gets a button for it.</summary>
+    public async Task<bool> GetMsgBoardContent(string mapId, string itemId)
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespMsgBoardContent>(new { op = "getMsgBoardContent", mapId, itemId }) is not { } reply) return false;
+        var board = BoardOf(mapId, itemId);
+        board.FetchedAt = TimeManager.Instance.GetServerTime();
+        SetOpen(QMConfig.COMMON_FUNC_STATUS_UNLOCK);
+        board.Notes = new MsgBoardContent?[PLACES];
+        foreach (var note in reply.msgList.Where(static note => note.index is >= 0 and < PLACES)) board.Notes[note.index] = note;
+        if (Array.Find(board.Notes, static note => note?.playerId == ZOZire.moduleUser.userId) is { } own) SetSelfContent(mapId, itemId, own.msg, isEdit: false);
+        if (reply.addLiked > 0) MsgBoardLikeView.Show(reply.addLiked, reply.name);
+        return true;
+    }
+
+    public async Task<bool> SetMsgBoardliked(string mapId, string itemId, string playerId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespSetMsgBoardliked>(new { op = "setMsgBoardliked", mapId, itemId, playerId }) is not { } reply) return false;
+        if (BoardOf(mapId, itemId).Notes is { } notes && Array.Find(notes, note => note?.playerId == playerId) is { } liked) (liked.liked, liked.sign) = (reply.liked, 1);
+        if (playerId == ZOZire.moduleUser.userId)
+        {
+            if (_msgBoardBaseData is { } known) known.likedTotal++;
+            if (_getMsgBoardData is { } own) own.likedTotal++;
+        }
+        DispatchEvent(MSGBOARD_LIKE_CONTENT);
+        return true;
+    }
+
+    /// <summary>The server knows which step comes next.</summary>
+    public async Task<bool> GetMsgBoardReward()
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetMsgBoardReward>(new { op = "getMsgBoardReward" }) is not { } reply) return false;
+        _getMsgBoardData?.rewardId = reply.rewardId;
+        _msgBoardBaseData?.rewardId = reply.rewardId;
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        DispatchEvent(MSGBOARD_REWARD_UPDATE);
+        return true;
+    }
+}

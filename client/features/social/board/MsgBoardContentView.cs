@@ -1,0 +1,78 @@
+namespace Town;
+
+/// <summary>What hangs on a board: notes of others to like, and the player's own.</summary>
+public sealed class MsgBoardContentView : LayoutBase
+{
+    public Node mask, btn_close, btn_help, btn_edit;
+    public Image bg_tree;
+    public Text lbl_btn_desc;
+    public MsgBoardContentItem[] content_item;
+
+    string _mapId = "", _itemId = "";
+
+    static ModuleMessageBoard Board => ZOZire.moduleMsgBoard;
+
+    public static void Show(string mapId, string itemId) => Open<MsgBoardContentView>(view => view.SetData(mapId, itemId).Forget());
+
+    [Sample("board")] static void ShowSample() => Show(ZOZire.moduleTpl.GetHomeMapId(), SAMPLE);
+
+    /// <summary>The object of the sample world.</summary>
+    internal const string SAMPLE = "23901";
+
+    protected override void OnCreated()
+    {
+        bg_tree.SetTexture("photos", "scene-tree");
+        btn_help.OnTap(static () => HelpItemView.Show("ui.msgboard.help"));
+    }
+
+    public override void OnShow()
+    {
+        Listen(Board, ModuleMessageBoard.MSGBOARD_CHANGE_CONTENT, Refresh);
+        Listen(Board, ModuleMessageBoard.MSGBOARD_LIKE_CONTENT, Refresh);
+    }
+
+    public override void OnHide() => Array.ForEach(content_item, static note => note.SetData("", "", null));
+
+    /// <summary>Somebody who comes back soon sees what he saw before.</summary>
+    async Task SetData(string mapId, string itemId)
+    {
+        (_mapId, _itemId) = (mapId, itemId);
+        btn_edit.OnTap((Action?)null);
+        if (TimeManager.Instance.GetServerTime() >= Board.GetLastGetContentTime(mapId, itemId) + ModuleTemplate.GetConfigValue("account.MsgBoardContentCd", 0)) await Board.GetMsgBoardContent(mapId, itemId);
+        if (!isShow || (_mapId, _itemId) != (mapId, itemId)) return;
+        Refresh();
+        btn_edit.OnTap(() => MsgBoardEditView.Show(mapId, itemId));
+    }
+
+    void Refresh()
+    {
+        for (int i = 0; i < content_item.Length; i++) content_item[i].SetData(_mapId, _itemId, Board.GetMsgBoardContentList(_mapId, _itemId)?[i]);
+        lbl_btn_desc.Value = UtilsFunc.I18n(Board.GetSelfContent(_mapId, _itemId) is null ? "ui.msg.content.words" : "ui.msg.content.edit");
+    }
+}
+
+/// <summary>A place for a note.</summary>
+public sealed class MsgBoardContentItem : Component
+{
+    /// <summary>Who hangs up notes without being a player.</summary>
+    const string LOCAL = "npc";
+
+    public Node obj_content, obj_temp, obj_like, obj_nolike;
+    public Text lbl_content, lbl_player_name, lbl_like_count;
+
+    public void SetData(string mapId, string itemId, MsgBoardContent? note)
+    {
+        obj_content.SetActive(note is not null);
+        obj_temp.SetActive(note is null);
+        if (note is null) return;
+        lbl_content.Value = ModuleMessageBoard.TextOf(note.msg);
+        lbl_player_name.Value = note.playerId == LOCAL ? UtilsFunc.I18n("ui.msg.content.npc") : note.name;
+        bool isStranger = note.playerId != LOCAL && note.playerId != ZOZire.moduleUser.userId;
+        lbl_player_name.SetColorTo(isStranger ? "stranger" : "other");
+        lbl_player_name.OnTap(() => { if (isStranger) RankOtherInfoView.Show(note.playerId, 0, "", false); });
+        lbl_like_count.Value = UtilsFunc.GetNumText(note.liked);
+        obj_like.SetActive(note.sign != 0);
+        obj_nolike.SetActive(note.sign == 0);
+        obj_nolike.OnTap(() => note.sign == 0 ? ZOZire.moduleMsgBoard.SetMsgBoardliked(mapId, itemId, note.playerId) : Task.CompletedTask);
+    }
+}

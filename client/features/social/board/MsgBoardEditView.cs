@@ -1,0 +1,142 @@
+namespace Town;
+
+/// <summary>Puts a note together: first a sentence, then the word for its gap. It begins with the one that hangs there.</summary>
+public sealed class MsgBoardEditView : LayoutBase
+{
+    public Node mask, btn_close, btn_save;
+
+    /// <summary>The note as it will hang there, and what stands there before anything was chosen.</summary>
+    public Text lbl_content;
+    public Node obj_centent_desc;
+
+    public ToggleTag btn_sentence, btn_word;
+    public GridView gv_sentence, gv_word;
+    public Node obj_word;
+    public MsgBoardWordTypeItem[] word_type;
+
+    string _mapId = "", _itemId = "";
+    TplMsgBoard? _sentence, _word;
+    TplMsgBoard[] _sentenceList = [], _wordList = [];
+
+    static ModuleMessageBoard Board => ZOZire.moduleMsgBoard;
+
+    string TimeKey => $"setMsgBoardContent_{ZOZire.moduleUser.userId}_{_mapId}_{_itemId}";
+
+    public static void Show(string mapId, string itemId) => Open<MsgBoardEditView>(view => view.SetData(mapId, itemId));
+
+    [Sample("board-note")] static void ShowSample() => Show(ZOZire.moduleTpl.GetHomeMapId(), MsgBoardContentView.SAMPLE);
+
+    protected override void OnCreated()
+    {
+        btn_sentence.obj.OnTap(() => SetSelect(QMConfig.MSGBOARD_TYPE_SENTENCE));
+        btn_word.obj.OnTap(() => SetSelect(QMConfig.MSGBOARD_TYPE_WORD));
+        btn_save.OnTap(Save);
+    }
+
+    void SetData(string mapId, string itemId)
+    {
+        (_mapId, _itemId) = (mapId, itemId);
+        (_sentence, _word) = Board.GetSelfContent(mapId, itemId)?.Split('|') is [var sentence, var word] ? (ZOZire.moduleTpl.GetMsgBoardTpl(sentence), ZOZire.moduleTpl.GetMsgBoardTpl(word)) : (null, null);
+        _sentenceList = Board.GetSentenceList(mapId);
+        string[] names = ModuleTemplate.GetConfigValue("account.MsgBoardWordTypeList", Array.Empty<string>());
+        for (int i = 0; i < word_type.Length; i++)
+        {
+            int type = i;
+            word_type[i].Node.SetActive(i < names.Length);
+            if (i < names.Length) word_type[i].SetData(UtilsFunc.I18n(names[i]), () => SelectWordType(mapId, type));
+        }
+        SetSelect(QMConfig.MSGBOARD_TYPE_SENTENCE);
+        SelectWordType(mapId, _word?.type ?? 0);
+        gv_sentence.ResetPosition();
+        Redraw();
+    }
+
+    public void SetSelect(int index)
+    {
+        btn_sentence.Show(index == QMConfig.MSGBOARD_TYPE_SENTENCE);
+        btn_word.Show(index != QMConfig.MSGBOARD_TYPE_SENTENCE);
+        gv_sentence.Node.SetActive(index == QMConfig.MSGBOARD_TYPE_SENTENCE);
+        obj_word.SetActive(index != QMConfig.MSGBOARD_TYPE_SENTENCE);
+    }
+
+    public void SelectWordType(string mapId, int type)
+    {
+        _wordList = Board.GetWordListByType(mapId, type);
+        for (int i = 0; i < word_type.Length; i++) word_type[i].ShowChosen(i == type);
+        gv_word.ResetPosition();
+        Redraw();
+    }
+
+    /// <summary>Cells only show what is chosen: they belong to another row as soon as the list moves.</summary>
+    void Redraw()
+    {
+        obj_centent_desc.SetActive(_sentence is null);
+        lbl_content.Value = ModuleMessageBoard.TextOf(_sentence, _word);
+        btn_word.NewFlag?.SetActive(_sentence is not null && _word is null);
+        gv_sentence.Show<MsgBoardEditItem>(_sentenceList.Length, (cell, i) => Fill(cell, _sentenceList[i], _sentence));
+        gv_word.Show<MsgBoardEditItem>(_wordList.Length, (cell, i) => Fill(cell, _wordList[i], _word));
+
+        void Fill(MsgBoardEditItem cell, TplMsgBoard row, TplMsgBoard? chosen) => cell.SetData(row, row.langId == chosen?.langId, () => SetContent(row));
+    }
+
+    /// <returns>False: a word needs a sentence first.</returns>
+    public bool SetContent(TplMsgBoard row)
+    {
+        if (row.index == QMConfig.MSGBOARD_TYPE_SENTENCE) _sentence = row;
+        else if (_sentence is null)
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.edit.nosentence");
+            return false;
+        }
+        else _word = row;
+        Redraw();
+        return true;
+    }
+
+    async Task Save()
+    {
+        int now = TimeManager.Instance.GetServerTime();
+        if (now < Preferences.GetInt(TimeKey) + ModuleTemplate.GetConfigValue("account.MsgBoardSetCd", 0)) ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.edit.cooling");
+        else if (_sentence is null || _word is null) ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.edit.incomplete");
+        else if (Board.GetSelfContent(_mapId, _itemId) == $"{_sentence.id}|{_word.id}") Hide();
+        else
+        {
+            Preferences.Set(TimeKey, now); // also when it fails: nobody asks a busy server again and again
+            if (await Board.SetMsgBoardContent(_mapId, _itemId, [_sentence.id, _word.id]) && isShow) Hide();
+        }
+    }
+}
+
+/// <summary>A sentence or a word to choose.</summary>
+public sealed class MsgBoardEditItem : Component
+{
+    public Node bg_normal, bg_select;
+    public Text lbl_content;
+
+    public void SetData(TplMsgBoard row, bool isChosen, Action choose)
+    {
+        lbl_content.Value = row.index == QMConfig.MSGBOARD_TYPE_SENTENCE ? ModuleMessageBoard.TextOf(row, null) : UtilsFunc.I18n(row.langId);
+        bg_normal.SetActive(!isChosen);
+        bg_select.SetActive(isChosen);
+        bg_normal.OnTap(choose);
+    }
+}
+
+/// <summary>A kind of words.</summary>
+public sealed class MsgBoardWordTypeItem : Component
+{
+    public Node bg_normal, bg_select;
+    public Text lbl_content;
+
+    public void SetData(string name, Action choose)
+    {
+        lbl_content.Value = name;
+        bg_normal.OnTap(choose);
+    }
+
+    public void ShowChosen(bool isChosen)
+    {
+        bg_normal.SetActive(!isChosen);
+        bg_select.SetActive(isChosen);
+    }
+}

@@ -1,0 +1,162 @@
+namespace Town;
+
+/// <summary>The player's own notes on all boards, who likes them, and what that brings.</summary>
+public sealed class MsgBoardManagerView : LayoutBase
+{
+    public Node mask, btn_close, btn_help, btn_reward, obj_nocontent;
+    public Text lbl_total_like, lbl_schedule, lbl_reward_desc;
+
+    /// <summary>The way to the next step.</summary>
+    public Slider schedule_like;
+
+    /// <summary>The reward of the next step, which glows once it is reached; none after the last.</summary>
+    public Node bg_reward, reward_effect;
+    public Image reward_icon;
+    public LoopList gv_content;
+
+    /// <summary>One row at a time moves.</summary>
+    bool isAniStatus;
+
+    static ModuleMessageBoard Board => ZOZire.moduleMsgBoard;
+
+    public static void Show() => Open<MsgBoardManagerView>(static view => view.SetData().Forget());
+
+    [Sample("board-own")] static void ShowSample() => Show();
+
+    protected override void OnCreated()
+    {
+        btn_help.OnTap(static () => HelpItemView.Show("ui.msgboardman.help"));
+        btn_reward.OnTap(static () => Board.GetMsgBoardReward());
+    }
+
+    public override void OnShow()
+    {
+        isAniStatus = false;
+        Listen(Board, ModuleMessageBoard.MSGBOARD_REWARD_UPDATE, Refresh);
+        Listen(Board, ModuleMessageBoard.MSGBOARD_CHANGE_CONTENT, Refresh);
+    }
+
+    async Task SetData()
+    {
+        Refresh();
+        await Board.GetMsgBoardData();
+        if (isShow) Refresh();
+    }
+
+    void Refresh()
+    {
+        if (Board.GetMsgBoardDetailData() is not { } data) return;
+        gv_content.Node.SetActive(data.msgList.Length > 0);
+        obj_nocontent.SetActive(data.msgList.Length == 0);
+        gv_content.Show<MsgBoardManagerItem>(data.msgList.Length, (row, index) => row.SetData(data.msgList[index], Board.isSpread.ElementAtOrDefault(index), () => ShowPlayerObj(index)));
+        lbl_total_like.Value = UtilsFunc.GetNumText(data.likedTotal);
+        var next = ZOZire.moduleTpl.GetMsgBoardNextRewardTpl(data.rewardId, out bool isPeak);
+        ShowNext(isPeak ? null : next, data.likedTotal);
+    }
+
+    /// <param name="next">Null when everything was claimed.</param>
+    void ShowNext(TplMsgBoardReward? next, int liked)
+    {
+        bool isReached = liked >= next?.liked;
+        bg_reward.SetActive(next is not null);
+        btn_reward.SetActive(isReached);
+        reward_effect.SetActive(isReached);
+        lbl_reward_desc.Node.SetActive(!isReached);
+        lbl_reward_desc.Value = UtilsFunc.I18n(next is null ? "ui.msg.manager.peak" : "ui.msg.manager.goal");
+        lbl_schedule.Value = next is null ? $"{liked}" : $"{liked}/{next.liked}";
+        schedule_like.Value = next is { liked: > 0 } ? Math.Min(1, (float)liked / next.liked) : 1;
+        if (next is not { rewardIds: [var id, ..] }) return;
+        reward_icon.SetTexture(new RewardItemData(id, next.rewardTypes[0], next.rewardNums[0], useBigIcon: false).icon);
+        ZOZire.moduleView.BindTipsForReward(reward_icon.Node, id, next.rewardTypes[0], next.rewardNums[0]);
+    }
+
+    void ShowPlayerObj(int index)
+    {
+        if (!isAniStatus && index < Board.isSpread.Count) Spread(index).Forget();
+    }
+
+    async Task Spread(int index)
+    {
+        isAniStatus = true;
+        Board.isSpread[index] = !Board.isSpread[index];
+        if (gv_content.CellOf(index)?.Get<MsgBoardManagerItem>() is { } row) await row.Spread(Board.isSpread[index]);
+        isAniStatus = false;
+    }
+}
+
+/// <summary>One of the player's notes. Open, it shows who likes it.</summary>
+public sealed class MsgBoardManagerItem : ListeningComponent
+{
+    const float TIME = 0.5f;
+
+    public Text lbl_like_count, lbl_content;
+    public Node btn_goto, btn_edit, obj_new, obj_player, obj_noplayer;
+    public GridView gv_player;
+
+    /// <summary>How high it is while it is closed.</summary>
+    public int _height = 152;
+
+    string _mapId = "", _itemId = "";
+
+    static ModuleMessageBoard Board => ZOZire.moduleMsgBoard;
+
+    float Height { get => Node.Rect.SizeDelta.Y; set => Node.Rect.SizeDelta = Node.Rect.SizeDelta with { Y = value }; }
+
+    protected override void OnEnabled() => Listen(Board, ModuleMessageBoard.MSGBOARD_PLAYER_NEW, (_, args) => { if (args is [string map, string board] && (map, board) == (_mapId, _itemId)) obj_new.SetActive(false); });
+
+    protected override void OnDisabled() => StopListening();
+
+    public void SetData(MsgBoardData note, bool isOpen, Action spread)
+    {
+        (_mapId, _itemId) = (note.mapId, note.itemId);
+        lbl_like_count.Value = UtilsFunc.GetNumText(note.liked);
+        lbl_content.Value = ModuleMessageBoard.TextOf(note.msg);
+        obj_new.SetActive(note.newSign != 0);
+        Tweens.Kill(Node);
+        Height = _height + (isOpen ? obj_player.Rect.Height : 0);
+        obj_player.SetActive(isOpen);
+        if (isOpen) ShowFriends();
+        this.OnTap(spread);
+        btn_edit.OnTap(() => MsgBoardEditView.Show(note.mapId, note.itemId));
+        btn_goto.OnTap(() =>
+        {
+            TaskDataManager.Instance.GotoBuildByItemId(note.itemId.ToInt(), note.mapId);
+            GUIManager.Instance.HideLayout(LayoutType.MsgBoardManagerView);
+        });
+    }
+
+    public async Task Spread(bool isOpen)
+    {
+        if (isOpen)
+        {
+            obj_player.SetActive(true);
+            ShowFriends();
+            await Board.GetMsgBoardLikedPlayers(_mapId, _itemId);
+            if (!this.Exists()) return;
+            ShowFriends();
+        }
+        await Tweens.Value(Node, TIME, () => Height, value => Height = value, _height + (isOpen ? obj_player.Rect.Height : 0)).Task;
+        if (this.Exists()) obj_player.SetActive(isOpen);
+    }
+
+    void ShowFriends()
+    {
+        var friends = Board.GetMsgBoardLikedPlayersList(_mapId, _itemId) ?? [];
+        obj_noplayer.SetActive(friends.Length == 0);
+        gv_player.Show<MsgBoardPlayerItem>(friends.Length, (cell, i) => cell.SetData(friends[i]));
+    }
+}
+
+/// <summary>Somebody who likes it.</summary>
+public sealed class MsgBoardPlayerItem : Component
+{
+    public Image player_icon;
+    public Text lbl_player_name;
+
+    public void SetData(MsgBoardLikedPlayers friend)
+    {
+        player_icon.SetTexture(ZOZire.moduleUser.GetAccountIcon(friend.icon)?.icon);
+        lbl_player_name.Value = friend.name;
+        this.OnTap(() => { if (friend.playerId != ZOZire.moduleUser.userId) RankOtherInfoView.Show(friend.playerId, 0, "", false); });
+    }
+}

@@ -1,0 +1,65 @@
+namespace Town;
+
+// The picture is taken: a flash, a long look, and it is put away.
+public sealed partial class CameraPictureView
+{
+    const float GROWS = 0.5f, SHOWN = 1.5f, SMALL = 0.2f;
+    const int FLASH_MS = 300, LOOK_MS = 3000;
+
+    int _clickTimes;
+
+    void LayPictureBack()
+    {
+        Tweens.Kill(icon.Node);
+        icon.Node.SetParent(parent, keepPlace: false);
+        (icon.Node.LocalPosition, icon.Node.LocalScale) = (Vector3.Zero, Vector3.One);
+        icon.Node.SetAsFirst();
+        anim.SetActive(false);
+    }
+
+    async Task Photograph()
+    {
+        if (IsTaken || _pictureShowing) return;
+        if (!IsInFocus)
+        {
+            Tip("ui.camera.notfocus");
+            return;
+        }
+        _pictureShowing = true;
+        if (await Cameras.TakePictureAsync(_cameraId)) await TakePhotos();
+        else _pictureShowing = false;
+    }
+
+    async Task TakePhotos()
+    {
+        anim.SetActive(true);
+        var light = anim.GetOrAdd<AlphaGroup>();
+        light.Alpha = 1;
+        light.Fade(0, GROWS).OnEnd(() => anim.SetActive(false));
+        SoundManager.Instance.PlayEffect("take_picture");
+        await ZOZire.Delay(FLASH_MS);
+        if (!isShow) return;
+        icon.Node.SetParent(targetParent);
+        icon.Node.LocalMove(Vector3.Zero, GROWS);
+        icon.Node.Scale(SHOWN, GROWS).SetEase(Ease.OutBack);
+        await ZOZire.Delay((int)(GROWS * 1000) + LOOK_MS);
+        if (isShow && _pictureShowing) await PlayPictrueRewardAnim();
+    }
+
+    /// <summary>Who has seen enough taps twice.</summary>
+    void Skip()
+    {
+        if (IsTaken && _pictureShowing && ++_clickTimes == 2) PlayPictrueRewardAnim().Forget();
+    }
+
+    public async Task PlayPictrueRewardAnim()
+    {
+        _pictureShowing = false;
+        icon.Node.Scale(SMALL, GROWS);
+        await icon.Node.Move(targetpos.Position, GROWS).Task;
+        if (!isShow) return;
+        icon.Node.SetActive(false);
+        Hide();
+        if (!ZOZire.moduleView.isReconnect) StoryDataManager.Instance.CheckFinishCameraPictureStory(_tpl.id);
+    }
+}

@@ -1,0 +1,203 @@
+namespace Town;
+
+/// <summary>Looks through a camera: a wheel brings the picture into focus, and then it can be taken, once.</summary>
+public sealed partial class CameraPictureView : LayoutBase
+{
+    static readonly Color Plain = new(134 / 255f, 61 / 255f, 16 / 255f), Chosen = new(0, 106 / 255f, 100 / 255f);
+
+    public Node mask, btn_close, btn_help;
+
+    /// <summary>The picture, where it rests, and where it is shown and flies to once it was taken.</summary>
+    public Image icon;
+    public Node parent, targetParent, targetpos;
+
+    /// <summary>Lies over it while it is out of focus; the light of the flash.</summary>
+    public Node root_mask, anim;
+
+    /// <summary>The wheel, with a number and a highlight in each sector.</summary>
+    public Node trans_focus;
+    public Text[] hurts;
+    public Node[] bg_hurts;
+
+    /// <summary>One turn, and what it costs; covered when there is nothing left to do.</summary>
+    public Node btn_focus, focus_mask, btn_change_turnable;
+    public Text lbl_cost, lbl_wheel;
+    public Node btn_photo;
+
+    /// <summary>How far it is from focus.</summary>
+    public Node bg_cursor, obj_cursor, focus_anim;
+    public CameraPictureCursorItem[] cursor_items;
+
+    public float _maxRadius = 15, _duration = 3;
+    public int _cyclesNum = 2;
+
+    string _cameraId = "";
+    TplCameraPicture _tpl = new();
+    RespCameraPictureData _date = new();
+    Image[] _phothImages = [];
+
+    /// <summary>The second wheel is in use, also when the window opens again.</summary>
+    bool _rouletteKey;
+    int _nextHurtIdx;
+    bool _isFocus, _isChanging, _pictureShowing;
+
+    static ModuleCameraPicture Cameras => ZOZire.moduleCameraPicture;
+
+    bool IsInFocus => _date.distance == 0;
+
+    bool IsTaken => _date.collected != 0;
+
+    int Cost => _rouletteKey ? _tpl.rouletteStamina2 : _tpl.rouletteStamina1;
+
+    int Length => Math.Max(1, _tpl.length);
+
+    public static void Show(string cameraId) => Open<CameraPictureView>(view => view.SetData(cameraId));
+
+    [Sample("camera")] static void ShowSample() => Show("4901");
+
+    [Sample("camera-sharp")] static void ShowSharp() => Show("4902");
+
+    protected override void OnCreated()
+    {
+        _phothImages = [.. btn_photo.All<Image>(inactiveToo: true)];
+        icon.Material = new("PictureBlur");
+        btn_help.OnTap(static () => HelpItemView.Show("ui.camera.help"));
+        btn_focus.OnTap(Spin);
+        btn_photo.OnTap(Photograph);
+        btn_change_turnable.OnTap(ChangeRoulette);
+        focus_mask.OnTap(() => { if (!IsTaken) Tip("ui.camera.focusdone"); });
+        icon.OnTap(Skip);
+    }
+
+    public override void OnShow()
+    {
+        focus_anim.SetActive(false);
+        Listen(Cameras, ModuleCameraPicture.EVENT_FOCUSSTAGE_UPDATE, RefreshPhoto);
+        Tweens.Kill(trans_focus);
+        (trans_focus.LocalAngles, trans_focus.LocalScale) = (Vector3.Zero, Vector3.One);
+        (_isFocus, _isChanging, _pictureShowing, _nextHurtIdx, _clickTimes) = (false, false, false, 0, 0);
+    }
+
+    protected override void CloseByHand()
+    {
+        if (!_pictureShowing && !_isFocus && !_isChanging) Hide();
+    }
+
+    static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+
+    void SetData(string cameraId)
+    {
+        _cameraId = cameraId;
+        _tpl = ZOZire.moduleTpl.GetCameraPicturetTpl(cameraId) ?? new();
+        LayPictureBack();
+        if (_tpl.pictureIcon.Length > 1) icon.SetTexture(_tpl.pictureIcon);
+        SetRouletteInfo();
+        RefreshPhoto();
+        icon.Node.SetActive(!IsTaken);
+        for (int i = 0; i < cursor_items.Length; i++)
+        {
+            int value = i - Length;
+            cursor_items[i].Node.SetActive(value <= Length);
+            if (value <= Length) cursor_items[i].SetData(value % 3 == 0, value);
+        }
+        Layouts.Run();
+        obj_cursor.LocalPosition = new(CursorAt, 0, 0);
+    }
+
+    /// <summary>In the middle of its tick.</summary>
+    float CursorAt => bg_cursor.Rect.Width * (1 - 1f / (2 * Length + 1)) / 2 * _date.distance / Length;
+
+    public void SetRouletteInfo()
+    {
+        int[] values = _rouletteKey ? _tpl.rouletteKey2 : _tpl.rouletteKey1;
+        for (int i = 0; i < hurts.Length; i++) hurts[i].Value = $"{values.ElementAtOrDefault(i)}";
+        lbl_cost.Value = $"{Cost}";
+        lbl_wheel.Value = UtilsFunc.I18n(_rouletteKey ? "ui.camera.fine" : "ui.camera.coarse");
+        Highlight(_nextHurtIdx);
+    }
+
+    /// <param name="sector">-1: none.</param>
+    void Highlight(int sector)
+    {
+        for (int i = 0; i < hurts.Length; i++)
+        {
+            hurts[i].Color = i == sector ? Chosen : Plain;
+            bg_hurts[i].SetActive(i == sector);
+        }
+    }
+
+    public void RefreshPhoto()
+    {
+        Tweens.Kill(btn_photo);
+        btn_photo.LocalScale = Vector3.One;
+        _date = Cameras.GetCameraPictureData(_cameraId) ?? _date;
+        icon.Material!.SetFloat("_BlurRadius", _maxRadius * Math.Abs(_date.distance) / Length + 1);
+        root_mask.SetActive(!IsInFocus);
+        focus_mask.SetActive(IsInFocus || IsTaken);
+        bool isReady = IsInFocus && !IsTaken;
+        foreach (var image in _phothImages) image.SetGreyColor(!isReady);
+        if (isReady) btn_photo.Scale(0.95f, 1).SetEase(Ease.Linear).SetLoops(-1, LoopKind.BackAndForth);
+    }
+
+    // ---- the wheel
+
+    async Task Spin()
+    {
+        if (_isChanging || _isFocus || _pictureShowing) return;
+        if (ZOZire.moduleUser.account?.stamina < Cost)
+        {
+            GemChargeView.Show(GemChargeView.GemCostType.power);
+            return;
+        }
+        if (IsInFocus || IsTaken) return;
+        _isFocus = true;
+        if (await Cameras.FocusPictureAsync(_cameraId, _rouletteKey ? 2 : 1) && isShow)
+        {
+            _date = Cameras.GetCameraPictureData(_cameraId)!;
+            Highlight(-1);
+            _nextHurtIdx = Math.Max(0, Array.FindLastIndex(hurts, text => text.Value == $"{_date.moveDistance}"));
+            await Turn();
+        }
+        _isFocus = false;
+    }
+
+    async Task Turn()
+    {
+        await trans_focus.LocalRotateFar(new(0, 0, _cyclesNum * 360 + 360 / hurts.Length * _nextHurtIdx), _duration).SetEase(Ease.OutQuad).Task;
+        if (!isShow) return;
+        obj_cursor.LocalMoveX(CursorAt, 0.5f);
+        RefreshPhoto();
+        focus_anim.SetActive(false);
+        focus_anim.SetActive(true);
+        focus_anim.Grow();
+        Highlight(_nextHurtIdx);
+    }
+
+    /// <summary>It is turned over: the other side has other steps.</summary>
+    async Task ChangeRoulette()
+    {
+        const float HALF = 0.2f;
+        if (_isChanging || _isFocus || IsInFocus || IsTaken) return;
+        _isChanging = true;
+        await trans_focus.ScaleX(0, HALF).SetEase(Ease.InSine).Task;
+        _rouletteKey = !_rouletteKey;
+        SetRouletteInfo();
+        await trans_focus.ScaleX(1, HALF).SetEase(Ease.OutSine).Task;
+        _isChanging = false;
+    }
+}
+
+/// <summary>A tick of the scale; some bear a number.</summary>
+public sealed class CameraPictureCursorItem : Component
+{
+    public Node short_line, long_line;
+    public Text lbl_cursor;
+
+    public void SetData(bool isShow, int num)
+    {
+        short_line.SetActive(!isShow);
+        long_line.SetActive(isShow);
+        lbl_cursor.Node.SetActive(isShow);
+        lbl_cursor.Value = $"{num}";
+    }
+}

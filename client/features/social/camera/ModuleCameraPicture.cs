@@ -1,0 +1,46 @@
+namespace Town;
+
+/// <summary>Cameras in the town: how far each is from focus, and whether its picture was taken.</summary>
+public sealed class ModuleCameraPicture : ModuleBase
+{
+    /// <summary>A picture was taken.</summary>
+    public const string EVENT_FOCUSSTAGE_UPDATE = nameof(EVENT_FOCUSSTAGE_UPDATE);
+
+    readonly Dictionary<string, RespCameraPictureData> _dictFocusStage = [];
+
+    public override void ClearUserCache() => _dictFocusStage.Clear();
+
+    public override Task<bool> OnGameInit() => Load(["getCameraData"], replies =>
+    {
+        foreach (var camera in Json.Read<RespGetCameraData>(replies[0])?.data ?? []) _dictFocusStage[camera.cameraId] = camera;
+    });
+
+    /// <summary>Null while nobody has told of it.</summary>
+    public RespCameraPictureData? GetCameraPictureData(string cameraId) => _dictFocusStage.GetValueOrDefault(cameraId);
+
+    public Task<bool> GetPictureStage(string cameraId) => Take(cameraId, new { op = "getPictureState", cameraId });
+
+    /// <summary>One turn of a wheel, for pep.</summary>
+    /// <param name="turntable">1 or 2.</param>
+    public async Task<bool> FocusPictureAsync(string cameraId, int turntable)
+    {
+        if (!await Take(cameraId, new { op = "focusPicture", cameraId, turntable })) return false;
+        CsNetworkHandler.CheckEnengyChange(false);
+        return true;
+    }
+
+    async Task<bool> Take(string cameraId, object request)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCameraPictureData>(request) is not { } state) return false;
+        _dictFocusStage[cameraId] = state;
+        return true;
+    }
+
+    public async Task<bool> TakePictureAsync(string cameraId)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "takePicture", cameraId }) || GetCameraPictureData(cameraId) is not { } state) return false;
+        state.collected = 1;
+        DispatchEvent(EVENT_FOCUSSTAGE_UPDATE);
+        return true;
+    }
+}

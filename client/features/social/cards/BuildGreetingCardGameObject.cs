@@ -1,0 +1,24 @@
+namespace Town;
+
+/// <summary>A stand with a card. A bubble asks for one that nobody has written yet; then it shows it to everybody who comes by.</summary>
+[ForBuildings(BuildType.Card, BuildType.ShowCard)]
+public sealed class BuildGreetingCardGameObject() : BuildWithBubble("hud_greetingcard_tips", BubbleRule.All, (ZOZire.moduleGreetingCard, ModuleGreetingCard.EVENT_GREETING_CARD_MAKE), (ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP))
+{
+    string? Card => ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.para1;
+
+    protected override bool HasSomethingToDo => !IsLevelLimited() && Card is { } card && ZOZire.moduleGreetingCard.GetShowCardTips(card);
+
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        RefreshTips(false);
+    }
+
+    public override void OnClick()
+    {
+        if (Card is not { } card) return;
+        if (ZOZire.moduleOtherUser.Viewing && ZOZire.moduleGreetingCard.GetGreetingCardDataByCardId(card) is null) base.OnClick(); // the host has not written it
+        else if (!ZOZire.moduleOtherUser.Viewing && IsLevelLimited()) Tell(UtilsFunc.I18n("tips.levellimited", GetLevelLimited()), "tips.levellimited");
+        else GreetingCardView.Show(card);
+    }
+}

@@ -1,0 +1,52 @@
+namespace Town;
+
+/// <summary>Somebody's number, typed in, and the own one to pass on.</summary>
+public sealed class InviteFriendView : LayoutBase
+{
+    public Node mask, btn_close, btn_invite, btn_copy;
+    public TextInput account_id_input;
+    public Text lbl_userId;
+
+    public static void Show() => Open<InviteFriendView>(static view => view.SetData());
+
+    public void SetData()
+    {
+        string id = ZOZire.moduleUser.userId, code = id[(id.IndexOf('-') + 1)..];
+        account_id_input.Text = "";
+        lbl_userId.Value = code;
+        btn_copy.OnTap(() =>
+        {
+            Clipboard.Text = code;
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.friend.copied");
+        });
+        btn_invite.OnTap(() =>
+        {
+            string typed = account_id_input.Text.Trim();
+            Hide();
+            ZOZire.moduleFriend.ApplyFriend(typed, isFull: false).Forget();
+        });
+    }
+}
+
+/// <summary>Asks whether the player wants to part with somebody.</summary>
+public sealed class DeleteFriendView : LayoutBase
+{
+    public Node mask, btn_close, btn_delete;
+    public Text lbl_title, lbl_delete_desc, lbl_delete;
+
+    [Sample("part-ways")] static void ShowParting() => Show(UtilsFunc.I18n("ui.title.friend.delete"), UtilsFunc.I18n("ui.certain.delete"), null);
+
+    /// <param name="title">In the player's language, as is <paramref name="desc"/>.</param>
+    public static void Show(string title, string desc, Action? callback) => Open<DeleteFriendView>(view => view.SetData(title, desc, callback));
+
+    public void SetData(string title, string desc, Action? callback)
+    {
+        (lbl_title.Value, lbl_delete.Value, lbl_delete_desc.Value) = (title, title, desc);
+        btn_close.OnTap(Hide);
+        btn_delete.OnTap(() =>
+        {
+            callback?.Invoke();
+            Hide();
+        });
+    }
+}

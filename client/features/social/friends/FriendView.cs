@@ -1,0 +1,250 @@
+namespace Town;
+
+/// <summary>Friends, those who want to be, those who could be, and who needs a hand. Each list has a page.</summary>
+public sealed class FriendView : LayoutBase
+{
+    const int GUILD = QMConfig.FRIEND_TYPE_GUILD, FACES = QMConfig.FRIEND_TYPE_RECOMMEND;
+
+    public Node mask, btn_close, btn_help, btn_invite, obj_message_new, obj_nofriend, obj_recommend_remaintime;
+    public GridView[] gridviews_friend;
+    public ToggleTag[] toggles;
+    public Node[] objs_friend;
+    public Text lbl_message_count1, lbl_message_count2, lbl_message_new, lbl_friend_desc, lbl_giving_count, lbl_accpet_count, lbl_giving_count2, lbl_accpet_count2, lbl_recommend_remaintime;
+    public GuildItemBadge badge;
+
+    List<FriendData> _friendDataList = [];
+    int _tab = -1;
+
+    static ModuleFriend Friends => ZOZire.moduleFriend;
+
+    static ModuleGuild Guild => ZOZire.moduleGuild;
+
+    public static void Show(int index) => Open<FriendView>(view => view.SetData(index).Forget());
+
+    [Sample("friends")] static void ShowFriends() => Show(QMConfig.FRIEND_TYPE_FRIEND);
+
+    [Sample("at-the-door")] static void ShowDoor() => Show(QMConfig.FRIEND_TYPE_WAIT);
+
+    [Sample("new-faces")] static void ShowFaces() => Show(FACES);
+
+    public override void OnShow()
+    {
+        Listen(Friends, ModuleFriend.EVENT_FRIENDINFO_UPDATE, (_, param) => { if (param is [int tab, ..]) RefreshOpen(tab); });
+        Listen(Friends, ModuleFriend.EVENT_REFRESH_NEWTAG, ShowNewCount);
+        Listen(Guild, ModuleGuild.EVENT_GUILD_MEMBER_UPDATE, () => RefreshOpen(GUILD));
+        Listen(Guild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, ShowBadge);
+        btn_help.OnTap(static () => HelpItemView.Show("ui.friend.help"));
+        for (int i = 0; i < toggles.Length; i++)
+        {
+            int tab = i;
+            toggles[i].obj.OnTap(() => SetSelect(tab));
+        }
+        toggles[GUILD].obj.SetActive(Guild.IsJoined());
+        badge.Node.SetActive(Guild.IsJoined());
+        if (!Guild.IsJoined()) return;
+        ShowBadge();
+        Guild.CheckPush().Forget();
+    }
+
+    public override void OnHide()
+    {
+        _tab = -1;
+        Friends.SendFriendRemoveNewTag().Forget();
+        Guild.CancelPush();
+    }
+
+    public async Task SetData(int index)
+    {
+        foreach (var page in objs_friend) page.SetActive(false);
+        ShowEmpty("ui.friend.getting");
+        for (int i = 0; i < toggles.Length; i++) toggles[i].Show(i == index);
+        await Friends.GetFriendData();
+        if (isShow && _tab < 0) SetSelect(index);
+    }
+
+    void ShowEmpty(string text)
+    {
+        obj_nofriend.SetActive(true);
+        lbl_friend_desc.Value = UtilsFunc.I18n(text);
+    }
+
+    public void SetSelect(int index)
+    {
+        _tab = index;
+        for (int i = 0; i < toggles.Length; i++) toggles[i].Show(i == index);
+        Friends.RemoveNewTag();
+        Refresh(index).Forget();
+    }
+
+    void RefreshOpen(int index)
+    {
+        if (index == _tab) Refresh(index, mayAsk: false).Forget();
+    }
+
+    /// <param name="mayAsk">New faces are asked for once for each look at them: who gets none mustn't ask for ever.</param>
+    public async Task Refresh(int index, bool mayAsk = true)
+    {
+        if (index == FACES && mayAsk && Friends.GetRecommendRemainTime() < 1)
+        {
+            for (int i = 0; i < objs_friend.Length; i++) objs_friend[i].SetActive(false);
+            ShowEmpty("ui.friend.getting");
+            await Friends.GetRecommendList();
+            if (!isShow || _tab != index) return;
+        }
+        _friendDataList = Friends.GetFriendDateByType(index) ?? [];
+        bool isEmpty = _friendDataList.Count == 0;
+        obj_nofriend.SetActive(isEmpty);
+        if (isEmpty) ShowEmpty(QMConfig.FRIEND_TYPE_LANGUAGE_LIST[index]);
+        for (int i = 0; i < objs_friend.Length; i++) objs_friend[i].SetActive(i == index && !isEmpty);
+        btn_invite.SetActive(index is not (FACES or GUILD));
+        obj_recommend_remaintime.SetActive(index == FACES);
+        ShowTimeLeft();
+        string left = $"{Math.Max(0, Friends.GetGivingRemainTimes())}", got = $"{Friends.GetAcceptGiftCount()}/{ModuleTemplate.GetConfigValue("account.friendGiftAccept", 0)}";
+        (lbl_giving_count.Value, lbl_accpet_count.Value, lbl_giving_count2.Value, lbl_accpet_count2.Value) = (left, got, left, got);
+        if (!isEmpty) gridviews_friend[index].Show<FriendItem>(_friendDataList.Count, (row, place) => row.SetData(_friendDataList[place], place, index));
+        lbl_message_count1.Value = lbl_message_count2.Value = Friends.GetWaitFriendCount() is not "0" and var waiting ? waiting : "";
+        ShowNewCount();
+        btn_invite.Grey(Friends.IsFull);
+        btn_invite.OnTap(static () =>
+        {
+            if (Friends.IsFull) Friends.ShowFriendApplyResult(QMConfig.FRIEND_APPLY_RESULT_MAX);
+            else InviteFriendView.Show();
+        });
+    }
+
+    void ShowNewCount()
+    {
+        lbl_message_new.Value = Friends.GetNewApplyCount(out int count);
+        obj_message_new.SetActive(count > 0);
+    }
+
+    void ShowBadge()
+    {
+        badge.SetData(Guild.GetGuildBadgeOrDefault(), Guild.GetGuildLevel());
+        RefreshOpen(GUILD);
+    }
+
+    public override void UpdatePerSecond() => ShowTimeLeft();
+
+    void ShowTimeLeft()
+    {
+        if (obj_recommend_remaintime.Active) lbl_recommend_remaintime.Value = UtilsFunc.formatH2M2S2Timer(Friends.GetRecommendRemainTime());
+    }
+}
+
+/// <summary>Somebody in one of the lists, with what can be done there.</summary>
+public sealed class FriendItem : Component
+{
+    public Image image_portrait, iamge_gift;
+    public Node btn_close, obj_need_help, obj_new_tag, btn_send_gift, btn_accpet, btn_invite, obj_sended, btn_visit_home, obj_npc_new_home, obj_turntable;
+    public Text lbl_account_name, lbl_level, lbl_wait;
+    public GuildItemBadge badge;
+
+    static ModuleFriend Friends => ZOZire.moduleFriend;
+
+    string _id = "";
+
+    public void SetData(FriendData data, int index, int type)
+    {
+        _id = data.accountId;
+        foreach (var part in (Node[])[btn_send_gift, btn_accpet, btn_invite, obj_sended, lbl_wait.Node, btn_close, obj_new_tag, badge.Node, obj_npc_new_home]) part.SetActive(false);
+        if (ZOZire.moduleUser.GetAccountIcon(data.icon) is { } face) image_portrait.SetTexture(face.icon);
+        (lbl_account_name.Value, lbl_level.Value) = (data.name, $"{data.level}");
+        obj_turntable.SetActive(data.lotteryTurntableOpen == QMConfig.COMMON_FUNC_STATUS_UNLOCK);
+        obj_need_help.SetActive(ZOZire.moduleNet.sysTime <= data.helpSign);
+        switch (type)
+        {
+            case QMConfig.FRIEND_TYPE_WAIT when index < Friends.GetDictAgreeCount(): ShowAtDoor(data); break;
+            case QMConfig.FRIEND_TYPE_WAIT: ShowAsked(data); break;
+            case QMConfig.FRIEND_TYPE_FRIEND: ShowFriend(data); break;
+            case QMConfig.FRIEND_TYPE_RECOMMEND: ShowNewFace(data); break;
+            case QMConfig.FRIEND_TYPE_GUILD:
+                badge.Node.SetActive(true);
+                badge.SetData(ZOZire.moduleGuild.GetGuildBadgeOrDefault(), ZOZire.moduleGuild.GetGuildLevel());
+                ShowPresent(data);
+                break;
+        }
+        btn_visit_home.OnTap(Visit);
+        Node.OnTap(() => { if (_id == ModuleOtherUser.EVERYBODYS_FRIEND) Visit(); else AccountOtherInfoView.Show(_id); });
+    }
+
+    void Wait(string text)
+    {
+        lbl_wait.Node.SetActive(true);
+        lbl_wait.Value = UtilsFunc.I18n(text);
+    }
+
+    void ShowCross(Action onTap)
+    {
+        btn_close.SetActive(true);
+        btn_close.OnTap(onTap);
+    }
+
+    /// <summary>He wants to be a friend.</summary>
+    void ShowAtDoor(FriendData data)
+    {
+        btn_accpet.SetActive(true);
+        btn_accpet.Grey(Friends.IsFull);
+        btn_accpet.OnTap(() =>
+        {
+            if (Friends.IsFull) ZOZire.moduleView.ShowStaticTipsWithId("ui.friend.applylimit");
+            else Friends.AgreeFriend(data.accountId, data.name).Forget();
+        });
+        ShowCross(() => Friends.RefuseFriend(data.accountId).Forget());
+        if (!Friends.GetNewApply(data.accountId)) return;
+        obj_new_tag.SetActive(true);
+        obj_need_help.SetActive(false);
+        Friends.AddNeedRemoveNewSign(data.accountId);
+    }
+
+    /// <summary>The player has asked him.</summary>
+    void ShowAsked(FriendData data)
+    {
+        Wait("ui.friend.waitreply");
+        ShowCross(() => DeleteFriendView.Show(UtilsFunc.I18n("ui.title.friend.cancel"), UtilsFunc.I18n("ui.certain.cancel"), () => Friends.CancelFriend(data.accountId).Forget()));
+    }
+
+    void ShowFriend(FriendData data)
+    {
+        if (data.accountId == ModuleOtherUser.EVERYBODYS_FRIEND)
+        {
+            obj_npc_new_home.SetActive(Friends.GetNewNPCHomeMapVersion());
+            return;
+        }
+        ShowCross(() => DeleteFriendView.Show(UtilsFunc.I18n("ui.title.friend.delete"), UtilsFunc.I18n("ui.certain.delete"), () => Friends.DeleteFriend(data.accountId, isViewing: false).Forget()));
+        ShowPresent(data);
+    }
+
+    void ShowPresent(FriendData data)
+    {
+        bool hasOne = Friends.GetSendedGift(data.accountId);
+        obj_sended.SetActive(hasOne);
+        btn_send_gift.SetActive(!hasOne);
+        btn_send_gift.Grey(Friends.GetGivingRemainTimes() < 1);
+        btn_send_gift.OnTap(() =>
+        {
+            if (Friends.GetGivingRemainTimes() < 1) ZOZire.moduleView.ShowStaticTipsWithId("ui.gift.sended");
+            else Friends.SendGiftToFriend(data.accountId).Forget();
+        });
+    }
+
+    void ShowNewFace(FriendData data)
+    {
+        if (Friends.GetSendApplyById(data.accountId)) Wait("ui.friend.sended");
+        else if (Friends.GethasFriendById(data.accountId)) Wait("ui.friend.added");
+        else
+        {
+            btn_invite.SetActive(true);
+            btn_invite.Grey(Friends.IsFull);
+            btn_invite.OnTap(() => Friends.ApplyFriend(data.accountId, isFull: true).Forget());
+        }
+    }
+
+    /// <summary>Whoever is in his town already only sees it again.</summary>
+    void Visit()
+    {
+        GUIManager.Instance.HideLayout(LayoutType.FriendView);
+        var (host, map) = (ZOZire.moduleOtherUser, ZOZire.moduleMap);
+        if (host.account?.gId != _id || map.IsGardenMap() || map.IsNPCGardenMap()) host.ViewHomeMap(_id, null, isGarden: false);
+    }
+}

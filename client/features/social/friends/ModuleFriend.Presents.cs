@@ -1,0 +1,158 @@
+namespace Town;
+
+// Presents that float over the town, letters of thanks, and the clovers that come of them.
+public partial class ModuleFriend
+{
+    const string FLOATING_PRESENT = "1001";
+
+    /// <summary>Where the present of each sender floats; his next one comes to the same place.</summary>
+    readonly Dictionary<string, (int X, int Y)> _dictFriendGiftPos = [];
+
+    /// <summary>Who has had one today.</summary>
+    readonly List<string> _giftFriendIdList = [];
+
+    /// <summary>What lay under the clovers, in the order in which they are shown.</summary>
+    readonly List<string> _remainRewardList = [];
+
+    /// <summary>By sender.</summary>
+    Dictionary<string, ThanksLetterUserData>? _dictThanksLetterUser;
+
+    int _lotteryStatus, _giftAccpectCount;
+
+    /// <summary>No other draw is about to begin.</summary>
+    public bool canStart;
+
+    // ---- presents
+
+    void _OnInitApplyCount(JObject? body)
+    {
+        if (Json.Read<RespFriendByLogin>(body) is not { } reply) return;
+        InitDict(reply.giftAccepts, ref _dictFriendGift);
+        (_friendApplyCount, _giftAccpectCount) = (reply.agreesNum, reply.giftAcceptNum);
+        DispatchEvent(EVENT_REFRESH_NEWTAG);
+    }
+
+    void _OnUpdateFriendGift(JObject? body)
+    {
+        if (_dictFriendGift is null || Json.Read<RespUpdateFriendGift>(body)?.data is not { } sender) return;
+        Introduce(sender);
+        if (sender.accountId == ModuleOtherUser.EVERYBODYS_FRIEND) sender.helpSign = _npcHelpSign;
+        _dictFriendGift[sender.accountId] = sender;
+        ShowGift(sender);
+    }
+
+    /// <summary>All that wait. The map has just been loaded.</summary>
+    public void CreateGift()
+    {
+        foreach (var sender in _dictFriendGift?.Values.ToArray() ?? []) ShowGift(sender);
+    }
+
+    void ShowGift(FriendData sender)
+    {
+        if (!ZOZire.moduleMap.IsHomeMap() || ZOZire.moduleOtherUser.Viewing) return;
+        if (!_dictFriendGiftPos.TryGetValue(sender.accountId, out var place))
+        {
+            if (FogManager.Instance.GetRandomNotFogPoint() is not { } free) return;
+            _dictFriendGiftPos[sender.accountId] = place = (free.x, free.y);
+        }
+        GUIManager.Instance.HUDController?.AddFloatObj(FLOATING_PRESENT, new(place.X * Fog.BLOCK, place.Y * Fog.BLOCK), [sender]);
+    }
+
+    /// <param name="worldPos">From there it flies to the counters.</param>
+    public async void AccpetFriendsGift(string accountId, Vector3 worldPos)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetFriendReward>(new { op = "friendGiftAccept", accountId }) is not { } reply) return;
+        _giftAccpectCount = reply.giftAcceptNum;
+        _dictFriendGift?.Remove(accountId);
+        UIItemAnimationManager.Instance.PlayRewardAnim(reply.AsPlayerDropOut(), worldPos);
+    }
+
+    /// <summary>So many more can be given today.</summary>
+    public int GetGivingRemainTimes() => Limit("friendGiftGivingNum") - _giftFriendIdList.Count;
+
+    public bool GetSendedGift(string accountId) => _giftFriendIdList.Contains(accountId);
+
+    public int GetAcceptGiftCount() => _giftAccpectCount;
+
+    public async Task SendGiftToFriend(string gId)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "friendGiftGiving", accountId = gId })) return;
+        _giftFriendIdList.Add(gId);
+        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.gift.given", GetGivingRemainTimes()));
+        ListChanged(QMConfig.FRIEND_TYPE_FRIEND);
+        ListChanged(QMConfig.FRIEND_TYPE_GUILD);
+    }
+
+    // ---- letters of thanks
+
+    void _OnInitThanksLetterData(JObject? body)
+    {
+        if (Json.Read<RespGetThanksLetterData>(body) is { } reply) _dictThanksLetterUser = (reply.data ?? []).ToDictionary(static sender => sender.accountId);
+    }
+
+    void _OnUpdateThanksLetter(JObject? body)
+    {
+        if (!ZOZire.moduleUser.gameInited || _dictThanksLetterUser is null || Json.Read<ThanksLetterUserData>(body) is not { } sender) return;
+        if (_dictThanksLetterUser.TryGetValue(sender.accountId, out var known)) known.amount++;
+        else _dictThanksLetterUser[sender.accountId] = sender;
+        DispatchEvent(EVENT_THANKS_LETTER_UPDATE);
+    }
+
+    public bool GetHaveThanksLetter() => _dictThanksLetterUser is { Count: > 0 };
+
+    /// <summary>One entry for each letter.</summary>
+    public List<ThanksLetterUserData> GetThanksLetterList()
+    {
+        if (_dictThanksLetterUser is not { } senders) return [];
+        if (senders.GetValueOrDefault(ModuleOtherUser.EVERYBODYS_FRIEND) is { } granny && ZOZire.moduleOtherUser._npcAccountInfo is var card) (granny.name, granny.icon) = (card.name, card.icon);
+        return [.. senders.Values.SelectMany(static sender => Enumerable.Repeat(sender, Math.Max(0, sender.amount)))];
+    }
+
+    /// <summary>All of them become clovers.</summary>
+    public async void ReceiveThanksLetter()
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "receiveAllThanksLetter" })) return;
+        _dictThanksLetterUser?.Clear();
+        DispatchEvent(EVENT_REFRESH_CLOVER);
+        DispatchEvent(EVENT_LOTTERY_UPDATE);
+    }
+
+    /// <summary>Thanks somebody who has filled a place of the merchant ship.</summary>
+    public async Task SendThanksLetterToFriend(int index, string name)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "sendThanksLetter", index })) return;
+        EventManager.Instance.PostEvent(EventConfig.EVENT_SHIP_TIPS_UPDATE);
+        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.friend.send.thanks", name));
+    }
+
+    // ---- what clovers are for
+
+    void _OnInitFriendLotteryData(JObject? body) => _lotteryStatus = Json.Read<RespFriendLotteryStatus>(body)?.status ?? _lotteryStatus;
+
+    /// <summary>0: nothing has begun. Else the player has paid and may choose.</summary>
+    public int GetLotteryStatus() => _lotteryStatus;
+
+    public List<string> GetFriendRemainList() => _remainRewardList;
+
+    /// <param name="autoBuy">Gems for the clovers that are missing.</param>
+    public async Task<bool> StartFriendLottery(bool autoBuy)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespFriendLotteryStatus>(new { op = "startFriendLottery", autoBuy }) is not { } reply) return false;
+        _lotteryStatus = reply.status;
+        DispatchEvent(EVENT_LOTTERY_UPDATE);
+        return true;
+    }
+
+    /// <param name="index">The one that the player has turned over: what he has won is shown there.</param>
+    public async Task<bool> FriendLottery(int index)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespFriendLotteryReward>(new { op = "getFriendLotteryReward" }) is not { } reply) return false;
+        _remainRewardList.Clear();
+        _remainRewardList.AddRange(reply.remainList ?? []);
+        _lotteryStatus = reply.status;
+        int won = _remainRewardList.IndexOf(reply.rewardId);
+        if (won >= 0 && index >= 0 && index < _remainRewardList.Count) (_remainRewardList[index], _remainRewardList[won]) = (_remainRewardList[won], _remainRewardList[index]);
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        return true;
+    }
+}

@@ -1,0 +1,184 @@
+namespace Town;
+
+/// <summary>Friends, those who want to be, and what they give each other.</summary>
+public sealed partial class ModuleFriend : ModuleBase
+{
+    public const string
+        EVENT_FRIENDINFO_UPDATE = nameof(EVENT_FRIENDINFO_UPDATE), // the list that changed; none: somebody is no friend any more whose town is on the screen
+        EVENT_REFRESH_NEWTAG = nameof(EVENT_REFRESH_NEWTAG),
+        EVENT_REFRESH_CLOVER = nameof(EVENT_REFRESH_CLOVER), // letters have become clovers
+        EVENT_LOTTERY_UPDATE = nameof(EVENT_LOTTERY_UPDATE),
+        EVENT_THANKS_LETTER_UPDATE = nameof(EVENT_THANKS_LETTER_UPDATE);
+
+    // Everything by account. Null: the server has not told of it yet, and what it pushes about it is in the list that will come.
+    readonly Dictionary<string, FriendData> _dictNeedHelps = [], _dictAgrees = [], _dictRecommends = [];
+    Dictionary<string, FriendData>? _dictApplys, _dictFriends, _dictHelps, _dictFriendGift;
+
+    int _nextRecommendTime, _npcHelpSign;
+
+    static int Now => (int)ZOZire.moduleNet.sysTime;
+
+    static int Limit(string setting) => ModuleTemplate.GetConfigValue("account." + setting, 0);
+
+    public override void Init()
+    {
+        WatchProtocol("updateFriendGift", _OnUpdateFriendGift);
+        WatchProtocol("updateThanksLetter", _OnUpdateThanksLetter);
+        WatchProtocol("otherFriendApply", _OnOtherFriendApply);
+        WatchProtocol("otherFriendAgree", _OnOtherFriendAgree);
+        WatchProtocol("otherFriendCancel", _OnOtherFriendCancel);
+        WatchProtocol("otherFriendRefuse", _OnOtherFriendRefuse);
+        WatchProtocol("otherFriendDelete", _OnOtherFriendDelete);
+    }
+
+    public override void ClearUserCache()
+    {
+        _dictNeedHelps.Clear();
+        _dictAgrees.Clear();
+        _dictRecommends.Clear();
+        _newApplytList.Clear();
+        _needNewRemoveApply.Clear();
+        _giftFriendIdList.Clear();
+        _remainRewardList.Clear();
+        _dictFriendGiftPos.Clear();
+        (_dictApplys, _dictFriends, _dictHelps, _dictFriendGift, _dictThanksLetterUser) = (null, null, null, null, null);
+        (_nextRecommendTime, _friendApplyCount, _lotteryStatus, _npcHelpSign) = (0, 0, 0, 0);
+    }
+
+    public override async Task<bool> OnGameInit()
+    {
+        await GetFriendData();
+        var replies = await ZOZire.moduleNet.SendsAsync(["getFriendDataByLogin", "getFriendLotteryData", "getThanksLetterData"]);
+        if (replies.Contains(null)) return false;
+        _OnInitApplyCount(replies[0]);
+        _OnInitFriendLotteryData(replies[1]);
+        _OnInitThanksLetterData(replies[2]);
+        return true;
+    }
+
+    // ---- lists
+
+    /// <summary>Asks the server for all of them.</summary>
+    public async Task<bool> GetFriendData()
+    {
+        if ((await ZOZire.moduleNet.SendAsync<RespGetFriendData>(new { op = "getFriendData" }))?.data is not { } lists) return false;
+        _npcHelpSign = lists.npcHelpSign;
+        InitDict(lists.applys, ref _dictApplys);
+        Fill(_dictAgrees, lists.agrees);
+        InitDict(lists.friends, ref _dictFriends);
+        InitDict(lists.helps, ref _dictHelps);
+        _giftFriendIdList.Clear();
+        _giftFriendIdList.AddRange(lists.giftGivings ?? []);
+        _friendApplyCount = _newApplytList.Count;
+        DispatchEvent(EVENT_REFRESH_NEWTAG);
+        DispatchEvent(EVENT_FRIENDINFO_UPDATE, QMConfig.FRIEND_TYPE_FRIEND);
+        return true;
+    }
+
+    public void InitDict(FriendData[]? list, ref Dictionary<string, FriendData>? dict) => Fill(dict ??= [], list);
+
+    void Fill(Dictionary<string, FriendData> dict, FriendData[]? list)
+    {
+        dict.Clear();
+        foreach (var person in list ?? [])
+        {
+            Introduce(person);
+            dict[person.accountId] = person;
+            SetNeedHelpDict(person);
+            if (person.isNew == QMConfig.AGREE_TYPE_NEW) AddNewApply(person.accountId);
+        }
+    }
+
+    /// <summary>The server knows nothing of her but her number.</summary>
+    static void Introduce(FriendData person)
+    {
+        if (person.accountId != ModuleOtherUser.EVERYBODYS_FRIEND) return;
+        var granny = ZOZire.moduleOtherUser._npcAccountInfo;
+        (person.name, person.level, person.icon) = (granny.name, granny.level, granny.icon);
+    }
+
+    FriendData Granny()
+    {
+        var granny = new FriendData { accountId = ModuleOtherUser.EVERYBODYS_FRIEND, gardenOpen = 1, gardenLevel = ZOZire.moduleOtherUser._npcGardenLevel, helpSign = _npcHelpSign };
+        Introduce(granny);
+        SetNeedHelpDict(granny);
+        return granny;
+    }
+
+    /// <param name="type">One of QMConfig.FRIEND_TYPE_…</param>
+    public List<FriendData>? GetFriendDateByType(int type) => type switch
+    {
+        QMConfig.FRIEND_TYPE_NEEDHELP => [.. _dictNeedHelps.Values],
+        QMConfig.FRIEND_TYPE_WAIT => [.. _dictAgrees.Values, .. _dictApplys?.Values ?? Enumerable.Empty<FriendData>()],
+        QMConfig.FRIEND_TYPE_FRIEND => [Granny(), .. _dictFriends?.Values ?? Enumerable.Empty<FriendData>()],
+        QMConfig.FRIEND_TYPE_RECOMMEND => [.. _dictRecommends.Values],
+        QMConfig.FRIEND_TYPE_HELPER => [.. (_dictHelps?.Values ?? Enumerable.Empty<FriendData>()).OrderBy(static person => person.helpTime)],
+        QMConfig.FRIEND_TYPE_GUILD => [.. ZOZire.moduleGuild.GetMembers(true, false)],
+        _ => null
+    };
+
+    /// <summary>Without her whom everybody has.</summary>
+    public int GetFriendCount() => _dictFriends?.Count ?? 0;
+
+    public bool IsFull => GetFriendCount() >= Limit("MaxFriendNum");
+
+    public bool GethasFriendById(string accountId) => GetFriendDataById(accountId) is not null;
+
+    public FriendData? GetFriendDataById(string accountId) => _dictFriends?.GetValueOrDefault(accountId);
+
+    public bool IsAnyFriendInGuild(string guildId) => !string.IsNullOrEmpty(guildId) && _dictFriends?.Values.Any(friend => friend.guildId == guildId) == true;
+
+    /// <summary>The player has asked, and waits.</summary>
+    public bool GetSendApplyById(string accountId) => _dictApplys?.ContainsKey(accountId) == true;
+
+    public int GetDictAgreeCount() => _dictAgrees.Count;
+
+    public string GetWaitFriendCount() => Short(_dictAgrees.Count + (_dictApplys?.Count ?? 0));
+
+    static string Short(int count) => count > 99 ? "99+" : $"{count}";
+
+    // ---- new faces
+
+    /// <summary>Seconds until there are others.</summary>
+    public int GetRecommendRemainTime() => Math.Max(0, _nextRecommendTime - Now);
+
+    public async Task<bool> GetRecommendList()
+    {
+        foreach (string person in _dictRecommends.Keys) RemoveNeedHelp(person);
+        _dictRecommends.Clear();
+        if ((await ZOZire.moduleNet.SendAsync<RespFriendRecommendData>(new { op = "getRecommends" }))?.data is not { } faces) return false;
+        foreach (var person in faces.recommends ?? [])
+        {
+            _dictRecommends[person.accountId] = person;
+            SetNeedHelpDict(person);
+        }
+        _nextRecommendTime = faces.nextRecommendTime;
+        DispatchEvent(EVENT_FRIENDINFO_UPDATE, QMConfig.FRIEND_TYPE_RECOMMEND);
+        return true;
+    }
+
+    // ---- who needs a hand
+
+    public bool GetNeedHelpById(string accountId) => _dictNeedHelps.ContainsKey(accountId);
+
+    public void SetNeedHelpDict(FriendData data)
+    {
+        if (ZOZire.moduleNet.sysTime <= data.helpSign) _dictNeedHelps[data.accountId] = data;
+        else RemoveNeedHelp(data.accountId);
+    }
+
+    public void RemoveNeedHelp(string accountId) => _dictNeedHelps.Remove(accountId);
+
+    // ---- Granny's home changes now and then, and the device remembers when the player was there
+
+    const string HOME_VERSION = "NPCHomeMapVersion";
+
+    static string HomeVersion => ModuleTemplate.GetConfigValue("account." + HOME_VERSION, "");
+
+    public bool GetNewNPCHomeMapVersion() => Preferences.GetText(HOME_VERSION) != HomeVersion;
+
+    public void SetNPCHomeMapVersion()
+    {
+        if (GetNewNPCHomeMapVersion()) Preferences.Set(HOME_VERSION, HomeVersion);
+    }
+}

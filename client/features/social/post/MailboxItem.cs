@@ -1,0 +1,45 @@
+namespace Town;
+
+/// <summary>A letter in the list.</summary>
+public sealed class MailboxItem : Component
+{
+    public Text title, outline, time;
+    public Image outlineIcon;
+    public Node btn_readMsg;
+
+    /// <summary>Something lies in it, or nobody has read it yet.</summary>
+    public Node giftIcon, noticeIcon;
+
+    public void SetData(RespMail.Summary mail)
+    {
+        time.Value = UtilsFunc.GetDateStringForCurLang(mail.sendTime, "d");
+        giftIcon.SetActive(mail.isReward && mail.status != ModuleMail.CLAIMED);
+        noticeIcon.SetActive(mail.status == ModuleMail.UNREAD);
+        var row = mail.mailId == "" ? null : ZOZire.moduleTpl.GetMailTpl(mail.mailId);
+        if (mail.mailId != "" && row is null) Log.Warning($"邮件id {mail.mailId} 不存在");
+        title.Value = Words(row?.title ?? mail.title, "未填写title!");
+        outline.Value = Words(row?.outline ?? mail.outline, "未填写outline!");
+        outlineIcon.SetTexture(row?.outlineIcon ?? mail.outlineIcon);
+    }
+
+    static string Words(string key, string complaint)
+    {
+        if (key != "") return UtilsFunc.I18n(key);
+        Log.Warning(complaint);
+        return "";
+    }
+}
+
+/// <summary>Something that lies in a letter.</summary>
+public sealed class MailboxRewardItem : Component
+{
+    public Image item_icon;
+    public Text item_num, item_name;
+
+    public void SetData(RewardItemData reward)
+    {
+        item_icon.SetTexture(reward.icon);
+        (item_num.Value, item_name.Value) = ($"x{reward.rewardCount}", UtilsFunc.I18n(reward.nameId));
+        ZOZire.moduleView.BindTipsForReward(item_icon.Node, reward.rewardId, reward.rewardType, reward.rewardCount);
+    }
+}

@@ -1,0 +1,95 @@
+namespace Town;
+
+/// <summary>The letterbox: what the town has written, and what friends say thank you for. A letter opens in the same window.</summary>
+public sealed partial class MailboxView : LayoutBase
+{
+    public Node mask, btn_close;
+    public ToggleTag toggle_news, toggle_letter;
+    public Node notify_news, notify_letter, obj_news, lbl_no_news;
+    public ThanksLetterView obj_letter;
+    public GridView scroll_summary;
+
+    List<RespMail.Summary> _list = [];
+
+    static ModuleMail Mail => ZOZire.moduleMail;
+
+    static ModuleFriend Friends => ZOZire.moduleFriend;
+
+    static bool HasThanks => ZOZire.moduleUser.GetLevel() >= Mail.GetLetterMinLevel();
+
+    public override bool HideMainMenu => true;
+
+    /// <param name="gId">The letter that lies open; "": the list of all.</param>
+    public static void Show(string gId) => Open<MailboxView>(view =>
+    {
+        view.SetSelect(Friends.GetHaveThanksLetter() && HasThanks && !Mail.needNotify() ? QMConfig.MAILBOX_TYPE_LETTER : QMConfig.MAILBOX_TYPE_NEWS);
+        if (gId != "") view.OpenMail(gId).Forget();
+    });
+
+    [Sample("letters")] static void ShowList() => Show("");
+
+    [Sample("thank-yous")] static void ShowThanks() => Open<MailboxView>(static view => view.SetSelect(QMConfig.MAILBOX_TYPE_LETTER));
+
+    [Sample("letter")] static void ShowLetter() => Show(Mail.GetMailList()?.Find(static mail => mail.isReward)?.gId ?? "");
+
+    [Sample("print")] static void ShowLatest() => Show(Mail.GetMailList()?[^1].gId ?? "");
+
+    protected override void OnCreated()
+    {
+        toggle_news.obj.OnTap(() => SetSelect(QMConfig.MAILBOX_TYPE_NEWS));
+        toggle_letter.obj.OnTap(() => SetSelect(QMConfig.MAILBOX_TYPE_LETTER));
+        btn_return.OnTap(() => SetSelect(QMConfig.MAILBOX_TYPE_NEWS));
+        scroll_content.Content = content;
+    }
+
+    public override void OnShow()
+    {
+        Listen(Mail, ModuleMail.EVENT_MAIL_STATUS_UPDATE, ShowNews);
+        Listen(Mail, ModuleMail.EVENT_MAIL_UPDATE, ShowNews);
+        Listen(Mail, ModuleMail.EVENT_MAIL_FORCE_DELETE, Hide);
+        Listen(Friends, ModuleFriend.EVENT_REFRESH_CLOVER, ShowDots);
+    }
+
+    public override void OnHide() => _info = null;
+
+    public void SetSelect(int index)
+    {
+        _info = null;
+        toggle_news.obj.Parent!.SetActive(true);
+        toggle_letter.obj.Parent!.SetActive(HasThanks);
+        toggle_news.Show(index == QMConfig.MAILBOX_TYPE_NEWS);
+        toggle_letter.Show(index == QMConfig.MAILBOX_TYPE_LETTER);
+        obj_news.SetActive(index == QMConfig.MAILBOX_TYPE_NEWS);
+        obj_letter.Node.SetActive(index == QMConfig.MAILBOX_TYPE_LETTER);
+        obj_mail.SetActive(false);
+        Refresh(index);
+    }
+
+    public void Refresh(int index)
+    {
+        if (index == QMConfig.MAILBOX_TYPE_LETTER) obj_letter.SetData();
+        else ShowNews();
+        ShowDots();
+    }
+
+    void ShowNews()
+    {
+        _list = [.. (Mail.GetMailList() ?? []).OrderBy(static mail => mail.sortStatus).ThenByDescending(static mail => mail.sendTime).ThenByDescending(static mail => mail.gId, StringComparer.Ordinal)];
+        lbl_no_news.SetActive(_list.Count == 0);
+        SetScroll();
+        ShowDots();
+    }
+
+    public void SetScroll() => scroll_summary.Show<MailboxItem>(_list.Count, (cell, index) =>
+    {
+        string gId = _list[index].gId;
+        cell.SetData(_list[index]);
+        cell.btn_readMsg.OnTap(() => OpenMail(gId));
+    });
+
+    void ShowDots()
+    {
+        notify_letter.SetActive(Friends.GetHaveThanksLetter());
+        notify_news.SetActive(Mail.needNotify());
+    }
+}

@@ -1,0 +1,137 @@
+namespace Town;
+
+/// <summary>Letters to the player: all of them in short, and whole those that were opened.</summary>
+public sealed class ModuleMail : ModuleBase
+{
+    /// <summary>With the letter's id, and what became of it.</summary>
+    public const string EVENT_MAIL_STATUS_UPDATE = nameof(EVENT_MAIL_STATUS_UPDATE);
+
+    public const string EVENT_MAIL_OPEN_STATUS_UPDATE = nameof(EVENT_MAIL_OPEN_STATUS_UPDATE);
+
+    /// <summary>Scripts listen to both under these names, blank and all.</summary>
+    public const string EVENT_MAIL_UPDATE = "EVENT_MAIL_UPDATE ", EVENT_MAIL_FORCE_DELETE = "EVENT_MAIL_FORCE_DELETE ";
+
+    public const int UNREAD = 0, READ = 1, CLAIMED = 2;
+
+    /// <summary>Null until the server has told of them.</summary>
+    List<RespMail.Summary>? _mailList = [];
+    List<RespMail.Info>? _infoList = [];
+
+    public static int MinLevel => ModuleTemplate.GetConfigValue("account.mailMinLevel", int.MaxValue);
+
+    public override void Init()
+    {
+        WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, (_, _) => _CheckStatus());
+        WatchState("updateMail", _updateMail);
+        WatchState("deleteMail", _deleteMail);
+    }
+
+    public override void ClearUserCache() => (_mailList, _infoList) = (null, null);
+
+    /// <summary>The game goes on without letters.</summary>
+    public override async Task<bool> OnGameInit()
+    {
+        await _GetMailList();
+        return true;
+    }
+
+    void _CheckStatus()
+    {
+        if (ZOZire.moduleUser.GetLevel() >= MinLevel) DispatchEvent(EVENT_MAIL_OPEN_STATUS_UPDATE, true);
+    }
+
+    // ---- what is there
+
+    public List<RespMail.Summary>? GetMailList() => _mailList;
+
+    public List<RespMail.Info>? GetInfoList() => _infoList;
+
+    /// <summary>The first letter of a kind; "" when there is none.</summary>
+    public string GetGIdByMailId(string mailId) => _mailList?.Find(mail => mail.mailId == mailId)?.gId ?? "";
+
+    /// <summary>One was not read, or its gift not taken.</summary>
+    public bool needNotify() => _mailList?.Exists(static mail => mail.isReward ? mail.status != CLAIMED : mail.status == UNREAD) ?? false;
+
+    /// <summary>From then on friends thank for help. As long as nobody takes their clovers, never.</summary>
+    public int GetLetterMinLevel() => ZOZire.moduleTpl.GetMapBuildingTpl("2000110")?.unlockLevel is [var level, ..] ? level : int.MaxValue;
+
+    public bool InfoListContains(string gId) => GetMailInfoFromCache(gId) is not null;
+
+    public RespMail.Info? GetMailInfoFromCache(string gId) => _infoList?.Find(info => info.gId == gId);
+
+    public void DeleteCachedMailInfo(string gId)
+    {
+        if (_infoList?.FindLastIndex(info => info.gId == gId) is >= 0 and var place) _infoList.RemoveAt(place);
+    }
+
+    /// <summary>What was read never becomes unread.</summary>
+    public void SetStatus(string gId, int status)
+    {
+        foreach (var info in _infoList ?? [])
+            if (info.gId == gId) info.status = Math.Max(info.status, status);
+        foreach (var mail in (_mailList ?? []).Where(mail => mail.gId == gId && mail.status < status).ToArray())
+        {
+            mail.status = status;
+            DispatchEvent(EVENT_MAIL_STATUS_UPDATE, gId, status);
+        }
+    }
+
+    // ---- requests
+
+    public Task<bool> _GetMailList() => Load(["getMailList"], replies =>
+    {
+        _mailList = [.. Json.Read<RespMail.Mails>(replies[0])?.data ?? []];
+        DispatchEvent(EVENT_MAIL_UPDATE);
+    });
+
+    /// <summary>Whoever opens a letter has read it.</summary>
+    public async Task<bool> GetMailInfoFromServer(string gId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespMail.MailInfo>(new { op = "getMailInfo", gId }) is not { data: { } info }) return false;
+        (_infoList ??= []).Add(info);
+        if (info.status == UNREAD) await SendReadMail([gId]);
+        return true;
+    }
+
+    public async Task<bool> SendReadMail(string[] gIds)
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "readMail", gIds }) is null) return false;
+        foreach (string gId in gIds) SetStatus(gId, READ);
+        return true;
+    }
+
+    public async Task<bool> GetMailAttach(string[] gIds)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getMailAttach", gIds }) is not { } reply) return false;
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        foreach (string gId in gIds) SetStatus(gId, CLAIMED);
+        return true;
+    }
+
+    // ---- what the server says by itself
+
+    /// <summary>A letter that has changed is fetched again when somebody opens it.</summary>
+    void _updateMail(JObject? body)
+    {
+        if (Json.Read<RespMail.Mail>(body)?.data is not { } mail) return;
+        _mailList ??= [];
+        bool isKnown = false;
+        for (int i = 0; i < _mailList.Count; i++)
+        {
+            if (_mailList[i].gId != mail.gId) continue;
+            _mailList[i] = mail;
+            isKnown = true;
+        }
+        if (isKnown) DeleteCachedMailInfo(mail.gId);
+        else _mailList.Add(mail);
+        DispatchEvent(EVENT_MAIL_UPDATE);
+    }
+
+    void _deleteMail(JObject? body)
+    {
+        if (Json.Read<RespMail.MailDeletion>(body) is not { } gone) return;
+        _mailList ??= [];
+        if (_mailList.FindLastIndex(mail => mail.gId == gone.gId) is >= 0 and var place) _mailList.RemoveAt(place);
+        DispatchEvent(EVENT_MAIL_FORCE_DELETE);
+    }
+}

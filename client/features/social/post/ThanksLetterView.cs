@@ -1,0 +1,150 @@
+namespace Town;
+
+/// <summary>Letters of thanks in a stack. A tap tucks the upper one under, and all together become clovers.</summary>
+public sealed class ThanksLetterView : ListeningComponent
+{
+    const int CARDS = 5, ASIDE = 400, LOOK_MS = 500;
+    const float SETTLE = 1, DRAW = 0.5f;
+
+    static readonly Color Room = new(1, 0.4627451f, 0.16862746f), Full = new(0.18039216f, 0.45882353f, 0.007843138f);
+
+    public Node parent, perfab_letter, btn_collection, btn_goto, obj_noletter, start_pos, end_pos;
+    public Text lbl_clover_count;
+    public float offset_y = -5;
+
+    /// <summary>The last one lies on top.</summary>
+    readonly List<Node> obj_letter_list = [];
+    List<ThanksLetterUserData> _list = [];
+
+    /// <summary>The letter that comes onto a card next.</summary>
+    int _index;
+    int _clover_count, _clover_max_count;
+    bool _isReceive, _isMoving;
+
+    static ModuleFriend Friends => ZOZire.moduleFriend;
+
+    static string Clover => ModuleTemplate.GetConfigValue("account.friendLotteryCostItemId", "");
+
+    protected override void OnEnabled()
+    {
+        Listen(Friends, ModuleFriend.EVENT_REFRESH_CLOVER, SetCloverCount);
+        Listen(Friends, ModuleFriend.EVENT_THANKS_LETTER_UPDATE, Refresh);
+    }
+
+    protected override void OnDisabled()
+    {
+        StopListening();
+        _index = 0;
+    }
+
+    public void SetData()
+    {
+        Tweens.Kill(parent);
+        parent.LocalScale = Vector3.One;
+        (_isReceive, _isMoving) = (false, false);
+        foreach (var old in obj_letter_list) old.Destroy();
+        obj_letter_list.Clear();
+        SetCloverCount();
+        obj_noletter.SetActive(_list.Count == 0);
+        btn_collection.SetActive(_list.Count > 0);
+        perfab_letter.SetActive(true);
+        for (int i = 0; i < Math.Min(_list.Count, CARDS); i++)
+        {
+            var card = perfab_letter.Copy(parent);
+            card.LocalPosition = new(0, offset_y * i, 0);
+            card.Get<ThanksLetterItem>()!.SetData(_list[_index++ % _list.Count], _list.Count);
+            obj_letter_list.Add(card);
+        }
+        foreach (var card in obj_letter_list) card.OnTap(() => PlayCheckAnimation().Forget());
+        perfab_letter.SetActive(false);
+        btn_collection.OnTap(Collect);
+        btn_goto.OnTap(static () =>
+        {
+            GUIManager.Instance.HideLayout(LayoutType.MailboxView);
+            TaskDataManager.Instance.GotoBuilding(CLOVER_BOOTH, goto_in_fog: false, go_fog_first: false);
+        });
+    }
+
+    const int CLOVER_BOOTH = 2000110;
+
+    public void SetCloverCount()
+    {
+        _list = Friends.GetThanksLetterList();
+        (_clover_count, _clover_max_count) = (ZOZire.moduleItem.GetItemCount(Clover), ModuleTemplate.GetConfigValue("account.friendLotteryCostItemMax", 0));
+        lbl_clover_count.Value = $"{_clover_count}/{_clover_max_count}";
+        lbl_clover_count.Get<Outline>()?.Color = _clover_count < _clover_max_count ? Room : Full;
+    }
+
+    /// <summary>One more has come. The cards that are there show what is on now.</summary>
+    public void Refresh()
+    {
+        if (_isReceive) return;
+        if (obj_letter_list.Count < CARDS)
+        {
+            SetData();
+            return;
+        }
+        _list = Friends.GetThanksLetterList();
+        foreach (var card in obj_letter_list) card.Get<ThanksLetterItem>()!.SetData(_list[_index++ % _list.Count], _list.Count);
+    }
+
+    /// <summary>The upper one is drawn aside, the others rise, and it comes to lie below them.</summary>
+    public async Task PlayCheckAnimation()
+    {
+        if (_isMoving || _isReceive || obj_letter_list.Count < 2) return;
+        _isMoving = true;
+        var top = obj_letter_list[^1];
+        foreach (var card in obj_letter_list.SkipLast(1)) card.LocalMove(card.LocalPosition + new Vector3(0, offset_y, 0), SETTLE);
+        top.LocalMove(new(ASIDE, 0, 0), DRAW);
+        await Clock.Delay(LOOK_MS);
+        if (!top.Exists()) return;
+        top.SiblingIndex = 0;
+        obj_letter_list.RemoveAt(obj_letter_list.Count - 1);
+        obj_letter_list.Insert(0, top);
+        if (_list.Count > CARDS)
+        {
+            top.Get<ThanksLetterItem>()!.SetData(_list[_index % _list.Count], _list.Count);
+            _index = (_index + 1) % _list.Count;
+        }
+        await top.LocalMove(Vector3.Zero, DRAW).Task;
+        _isMoving = false;
+    }
+
+    void Collect()
+    {
+        if (_isReceive || _list.Count == 0) return;
+        if (_clover_count >= _clover_max_count)
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.clover.limit");
+            return;
+        }
+        _isReceive = true;
+        PlayReceiveAnimation(_list.Count);
+    }
+
+    public void PlayReceiveAnimation(int count)
+    {
+        obj_noletter.SetActive(true);
+        btn_collection.SetActive(false);
+        parent.Scale(0, DRAW).SetEase(Ease.OutSine);
+        UIItemAnimationManager.Instance.PlayCloverAnim(start_pos.Position, end_pos.Position, ZOZire.moduleTpl.GetItemTpl(Clover)?.icon, count, Friends.ReceiveThanksLetter, fromUI: true, prefix: "X");
+    }
+}
+
+/// <summary>One of them.</summary>
+public sealed class ThanksLetterItem : Component
+{
+    public Image image_account_icon;
+    public Text lbl_letter_desc, lbl_letter_sender, lbl_letter_count;
+
+    /// <param name="count">Of all letters.</param>
+    public void SetData(ThanksLetterUserData data, int count)
+    {
+        if (ZOZire.moduleUser.GetAccountIcon(data.icon) is { } face) image_account_icon.SetTexture(face.icon);
+        lbl_letter_desc.Value = UtilsFunc.I18n(OneOf(QMConfig.LETTER_DESC_LIST));
+        lbl_letter_sender.Value = UtilsFunc.I18n(OneOf(QMConfig.LETTER_SENDER_LIST), data.name);
+        lbl_letter_count.Value = UtilsFunc.I18n("ui.friend.letternumber", count);
+    }
+
+    static string OneOf(string[] texts) => texts[Luck.Dice.Next(texts.Length)];
+}

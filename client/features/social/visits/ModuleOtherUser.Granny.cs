@@ -1,0 +1,64 @@
+namespace Town;
+
+// The friend whom everybody has. The tables know her, not the server's accounts.
+public partial class ModuleOtherUser
+{
+    /// <summary>Her account id.</summary>
+    public const string EVERYBODYS_FRIEND = "npc";
+
+    /// <summary>Name, level, experience, home, face, garden, garden's level.</summary>
+    static string[] NpcInfo => ModuleTemplate.GetConfigValue<string[]>("account.npcFriendInfo", []);
+
+    static string Npc(int place) => NpcInfo.ElementAtOrDefault(place) ?? "";
+
+    public string npcHomeMapId => ValueWhenUse.Get(static () => Npc(3));
+
+    public string _npcGardenMapId => ValueWhenUse.Get(static () => Npc(5));
+
+    public int _npcGardenLevel => ValueWhenUse.Get(static () => Npc(6) is not "" and var level ? level.ToInt() : ZOZire.moduleTpl.GetGardenLevelByExp(int.MaxValue));
+
+    /// <summary>One record for all visits. Her name is in the language of the moment.</summary>
+    public RespCommon.OtherAccount _npcAccountInfo
+    {
+        get
+        {
+            var card = ValueWhenUse.Get(static () => new RespCommon.OtherAccount { gId = EVERYBODYS_FRIEND, level = Npc(1).ToInt(), exp = Npc(2).ToInt(), icon = Npc(4) });
+            card.name = UtilsFunc.I18n(Npc(0));
+            return card;
+        }
+    }
+
+    public string? GetNPCName() => _npcAccountInfo.name;
+
+    public string? GetNPCIcon() => _npcAccountInfo.icon is not "" and var icon ? icon : null;
+
+    /// <summary>What changes in her town from day to day. The visit goes on without it, too.</summary>
+    public async Task<bool> GetNPCHomeData()
+    {
+        if (Json.Read<RespCommon.RespNPCHomeData>(await ZOZire.moduleNet.SendAsync(new { op = "getNpcHomeData" }))?.data is not { } home || _account is null) return false;
+        (_account.setLiked, _account.liked) = (home.setLiked, home.liked);
+        (_orderShipData, _freighterData) = (home.orderShipData, home.freighterData);
+        foreach (var ship in _freighterData ?? []) SetNpcFreighterData(ship);
+        ZOZire.moduleFriend.SetNPCHomeMapVersion();
+        LoadBuildPlaceData(home.buildingPlaceData);
+        return true;
+    }
+
+    /// <summary>All her crates are filled but the one for which she asks.</summary>
+    static void SetNpcFreighterData(FreighterData ship)
+    {
+        ship.order ??= [];
+        int missing = ship.helpInfo?.idx ?? -1;
+        if (ship.order.Length == 0 || ship.status == QMConfig.FREIGHTER_STATUS_SUBMIT && missing == -1) ship.status = QMConfig.FREIGHTER_STATUS_OUT;
+        else if (ship.status == QMConfig.FREIGHTER_STATUS_SUBMIT) ship.progress = [.. Enumerable.Range(0, ship.order.Length).Where(crate => crate != missing)];
+    }
+
+    /// <summary>Her garden lies in its map as it is.</summary>
+    public void InitNPCGarden()
+    {
+        (_gardenCulFields, _gardenPlants) = (MapManager.Instance.GetFieldDataFromMapData(), MapManager.Instance.GetPlantDataFromMapData());
+        _gardenBaseData = new() { level = _npcGardenLevel, effectiveExp = ZOZire.moduleGarden.GetLevelUpExp(_npcGardenLevel) };
+        int moths = ZOZire.moduleTpl.GetNumberValueInRange(ModuleTemplate.GetConfigValue("garden.FairyNumberDict", ""), _npcGardenLevel) ?? 0;
+        _gardenFairies = [.. Enumerable.Range(1, moths).Select(static index => new RespGarden.FairyData { idx = index, leftCost = 1 })];
+    }
+}

@@ -1,0 +1,134 @@
+namespace Town;
+
+// The host's ferry and freighters, and what the player has done for them.
+public partial class ModuleOtherUser
+{
+    int _orderShipStatus;
+    RespGetOrderShipData? _orderShipData;
+
+    /// <summary>In the order of their rows.</summary>
+    FreighterData[]? _freighterData;
+
+    RespCommon.OrderShipExtend OwnHelp(int place) => new() { idx = place, accountId = ZOZire.moduleUser.userId, icon = ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ?? "" };
+
+    /// <summary>Nothing there lacks anything any more.</summary>
+    void CheckAllHelped()
+    {
+        if (!GetTrainNeedHelp() && !GetFreighterNeedHelp() && _account is { } host) ZOZire.moduleFriend.RemoveNeedHelp(host.gId);
+    }
+
+    // ---- the ferry
+
+    public bool GetOtherTrainIsOpen() => _orderShipData is { isOpen: true };
+
+    public Player.OrderShipInfo? AsPlayerOrderShipInfo() => _orderShipData?.data?.AsPlayerOrderShipInfo();
+
+    public Player.OrderShipInfo GetCurMerchantShipInfo() => new() { StartTime = _orderShipStatus == QMConfig.ORDERSHIP_STATUS_OPEN ? 0 : int.MaxValue };
+
+    /// <summary>For each row, who was asked for help, and who came.</summary>
+    public RespCommon.OrderShipExtend[] GetOrderShipExtend() => _orderShipData?.data?.helps ?? [];
+
+    /// <summary>Six places are three rows of two.</summary>
+    static int WidthOf(Player.OrderShipInfo ship) => ship.OrderLists.Count == 6 ? 2 : 3;
+
+    static bool IsMissing(Player.OrderShipInfo ship, int place) => ship.OrderLists.ElementAtOrDefault(place) is { ItemNum: not 0 };
+
+    public bool GetTrainNeedHelp() =>
+        AsPlayerOrderShipInfo() is { } ship && GetOrderShipExtend().Index().Any(row => row.Item is { idx: >= 0 and var column, accountId: "" } && IsMissing(ship, row.Index * WidthOf(ship) + column));
+
+    /// <summary>The ferry is there, and its owner has asked for something that is still missing.</summary>
+    public bool GetNeedHelp() =>
+        GetOtherTrainIsOpen() && ZOZire.moduleOrder.orderShipOpened && _orderShipData!.data is { status: not QMConfig.ORDERSHIP_STATUS_CLOSE }
+        && TimeManager.Instance.GetServerTime() < AsPlayerOrderShipInfo()!.StartTime + ZOZire.moduleOrder.orderShipOpenTotalTime && GetTrainNeedHelp();
+
+    /// <summary>It needs help, or the player has helped already.</summary>
+    public bool GetIsShowOtherOrderShip() => GetOtherTrainIsOpen() && (GetNeedHelp() || GetOrderShipExtend().Any(static help => help.accountId == ZOZire.moduleUser.userId));
+
+    /// <summary>Whether this is the place for which help was asked.</summary>
+    public bool GetIsShowTips(int row, int slot, int column) => AsPlayerOrderShipInfo() is { } ship && IsMissing(ship, slot) && GetOrderShipExtend().ElementAtOrDefault(row)?.idx == column;
+
+    public void GoOtherTrain() => MapManager.Instance.GotoBuildingById(QMConfig.BUILDING_ID_TRAIN_STATION, find_in_fog: false);
+
+    /// <param name="isHelped">The player has filled it, not somebody else.</param>
+    /// <param name="isGone">The ship has left before.</param>
+    public void SetHelpOrderShipInfo(int slot, bool isHelped, bool isGone)
+    {
+        if (AsPlayerOrderShipInfo() is not { } before) return;
+        var (row, column) = Math.DivRem(slot, WidthOf(before));
+        var ship = _orderShipData!.data!;
+        if (row < 0 || row >= ship.helps.Length || row >= ship.progress.Length) return;
+        if (isGone)
+        {
+            if (!GetFreighterNeedHelp())
+            {
+                ship.helps[row] = new();
+                if (_account is { } host) ZOZire.moduleFriend.RemoveNeedHelp(host.gId);
+            }
+            GUIManager.Instance.HideLayout(LayoutType.MerchantShipView);
+        }
+        else
+        {
+            ship.progress[row] = [.. ship.progress[row].Append(column).Order()];
+            ship.helps[row] = isHelped ? OwnHelp(column) : new();
+            CheckAllHelped();
+        }
+        EventManager.Instance.PostEvent(EventConfig.EVENT_SHIP_TIPS_UPDATE);
+        CsNetworkHandler.RpMerchentShipHandler(AsPlayerOrderShipInfo());
+    }
+
+    // ---- the freighters
+
+    /// <summary>One that has come home is shown as if she were still away, with as many crates as she has presents.</summary>
+    void TakeFleet(FreighterData[] fleet)
+    {
+        _freighterData = [.. fleet.OrderBy(static ship => ship.tplId.ToInt())];
+        foreach (var ship in _freighterData.Where(static ship => ship.status == QMConfig.FREIGHTER_STATUS_REWARD))
+            (ship.order, ship.status) = ([.. ship.order ?? [], new(), new(), new()], QMConfig.FREIGHTER_STATUS_OUT);
+    }
+
+    public FreighterData[]? GetOtherFreighterData() => _freighterData;
+
+    public bool GetOtherFreighterIsOpen() => _freighterData is { Length: > 0 };
+
+    public FreighterData? GetFreighterDataByTplId(string tplId) => _freighterData?.FirstOrDefault(ship => ship.tplId == tplId);
+
+    public bool GetFreighterNeedHelp(int index) =>
+        _freighterData?.ElementAtOrDefault(index) is { status: QMConfig.FREIGHTER_STATUS_SUBMIT, helpInfo: { idx: >= 0, accountId: "" } help } ship && !ship.progress.Contains(help.idx);
+
+    public bool GetFreighterNeedHelp() => GetOtherFreighterIsOpen() && Enumerable.Range(0, _freighterData!.Length).Any(GetFreighterNeedHelp);
+
+    public bool GetHelpedFreighter() => _freighterData?.Any(static ship => ship.helpInfo?.accountId == ZOZire.moduleUser.userId) == true;
+
+    /// <summary>A freighter needs help, or the player has helped already.</summary>
+    public bool GetIsShowOtherFreighterView() => GetFreighterNeedHelp() || GetHelpedFreighter();
+
+    /// <summary>The crate of a ship for which the host has asked and that nobody has filled; -1: none.</summary>
+    public int GetHelpIdxByFreighterIdx(int index) => _freighterData?.ElementAtOrDefault(index)?.helpInfo is { accountId: "" } help ? help.idx : -1;
+
+    public void GoOtherFreighter() => MapManager.Instance.GotoBuildingById(QMConfig.BUILDING_ID_FREIGHTER, find_in_fog: false);
+
+    /// <summary>The same as <see cref="SetHelpOrderShipInfo"/> for a crate.</summary>
+    public void SetHelpOrderFreighterInfo(string tplId, int index, bool isHelped, bool isGone)
+    {
+        int place = Array.FindIndex(_freighterData ?? [], ship => ship.tplId == tplId);
+        if (place < 0) return;
+        var ship = _freighterData![place];
+        if (isGone)
+        {
+            if (!GetTrainNeedHelp())
+            {
+                ship.helpInfo = new();
+                if (_account is { } host) ZOZire.moduleFriend.RemoveNeedHelp(host.gId);
+            }
+            GUIManager.Instance.HideLayout(LayoutType.FreighterOrderView);
+        }
+        else
+        {
+            ship.progress = [.. ship.progress, index];
+            ship.helpInfo = isHelped ? OwnHelp(index) : new();
+            if (isHelped && _account?.gId == EVERYBODYS_FRIEND) ship.status = QMConfig.FREIGHTER_STATUS_OUT;
+            CheckAllHelped();
+        }
+        EventManager.Instance.PostEvent(EventConfig.EVEMT_SHIPHELP_TIP_UPDATE, place);
+    }
+}

@@ -1,0 +1,215 @@
+namespace Town;
+
+// What the host's town tells when somebody comes in, and questions about it.
+public partial class ModuleOtherUser
+{
+    /// <summary>People who stand in the player's own town from the start.</summary>
+    List<string>? _homeMapNpcIds;
+    Dictionary<string, RespCommon.ProductInfo>? _dictProduct;
+    Dictionary<string, RespCommon.MapItemInfo>? _dictMapItem;
+    BaseGameObjectData? _poultryYardData;
+    BuildingAppearanceData[]? _buildingAppearanceData;
+    RespCommon.TurkeyDraw[] _turkeyDrawData = [];
+    GreetingCardData[]? _greetingCardData;
+    string[]? _workingBuildingList;
+
+    /// <summary>Parts by building and place.</summary>
+    readonly Dictionary<string, Dictionary<string, string>> _dictBuildPlace = [];
+    readonly List<string> _showBadges = [];
+    readonly List<int> _showBadgeUnlockTimes = [];
+
+    public int staminaPotLevel { get; private set; }
+
+    void ForgetTown()
+    {
+        (_dictProduct, _dictMapItem, _poultryYardData, _buildingAppearanceData, _turkeyDrawData) = (null, null, null, null, []);
+        (_greetingCardData, _workingBuildingList, staminaPotLevel) = (null, null, 0);
+        (_orderShipData, _orderShipStatus, _freighterData) = (null, 0, null);
+        (_gardenBaseData, _gardenCulFields, _gardenPlants, _gardenFairies) = (null, null, null, null);
+        _dictBuildPlace.Clear();
+    }
+
+    // ---- coming in
+
+    /// <summary>Fills the map that has just been laid out. False when the load ends here.</summary>
+    public async Task<bool> OtherMapEnter(string mapId)
+    {
+        string home = ZOZire.moduleTpl.GetHomeMapId(), garden = ZOZire.moduleTpl.GetGardenMapId();
+        if (_account is not { } host) return false;
+        bool isNpc = host.gId == EVERYBODYS_FRIEND;
+        if (mapId != garden && mapId != (isNpc ? npcHomeMapId : home) && !(isNpc && mapId == _npcGardenMapId))
+        {
+            EndVisit(); // a way that leads elsewhere was taken in the host's town
+            return await ZOZire.moduleMap.MapEnter(mapId);
+        }
+        viewMapId = mapId;
+        if (isNpc)
+        {
+            if (mapId != npcHomeMapId) InitNPCGarden();
+            return true;
+        }
+        string op = mapId == home ? "getOtherPlayerHomeData" : "getOtherPlayerGardenData";
+        Log.Info($"~~~~~~~~ LoadMap: Send {op} Protocol for {host.gId}");
+        var reply = await ZOZire.moduleNet.SendAsync(new { op, accountId = host.gId });
+        var town = reply is null ? null : await Background.Run(() => Json.Read<RespEnterMap>(reply)); // thousands of objects
+        if (_account != host) return false;
+        if (town is null)
+        {
+            if (ZOZire.moduleNet.isConnected) TurnBack(); // a lost connection finds its own way back
+            return false;
+        }
+        MapManager.Instance.is_enter_map = true;
+        try { Enter(reply!, town); }
+        finally { MapManager.Instance.is_enter_map = false; }
+        return true;
+    }
+
+    void Enter(JObject reply, RespEnterMap town)
+    {
+        _dictMapItem = [];
+        if (town.mapData is { } data) TakeObjects(data, Json.Read<RespCommon.MapPartition[]>(reply["buildingPartitionData"]) ?? []);
+        if (town.mapDelete is { } gone) TakeGone(gone);
+        if (Json.Read<RespCommon.ProductInfo[]>(reply["productList"]) is { } products)
+        {
+            _dictProduct = products.ToDictionary(static product => product.gId);
+            CropsDataManager.Instance.UpdateCropsData(_AsCropsDataList());
+        }
+        _orderShipStatus = (int?)reply["orderShipStatus"] ?? _orderShipStatus;
+        staminaPotLevel = (int?)reply["staminaPotLevel"] ?? staminaPotLevel;
+        if (town.orderShipData is { } ship)
+        {
+            _orderShipData = ship;
+            CsNetworkHandler.RpMerchentShipHandler(AsPlayerOrderShipInfo());
+        }
+        if (town.freighterData is { } fleet) TakeFleet(fleet);
+        _greetingCardData = town.greetingCardData ?? _greetingCardData;
+        _buildingAppearanceData = town.buildingAppearanceData ?? _buildingAppearanceData;
+        _gardenBaseData = town.gardenBaseData ?? _gardenBaseData;
+        _gardenCulFields = town.gardenCulFields ?? _gardenCulFields;
+        _gardenPlants = town.gardenPlants ?? _gardenPlants;
+        _gardenFairies = town.gardenFairies ?? _gardenFairies;
+        _turkeyDrawData = town.turkeyDrawData ?? _turkeyDrawData;
+        _workingBuildingList = town.workingBuildingList ?? _workingBuildingList;
+        if (Json.Read<RespCommon.RespBuildPlace[]>(reply["buildingPlaceData"]) is { } places) LoadBuildPlaceData(places);
+    }
+
+    /// <summary>Whoever walks about there stays unseen.</summary>
+    void TakeObjects(RespEnterMap.MapData data, RespCommon.MapPartition[] parts)
+    {
+        data.mapItems = [.. (data.mapItems ?? []).Where(static item => item.resourceType != QMConfig.MAPITEM_TYPE_ROLE)];
+        foreach (var item in data.mapItems) _dictMapItem![item.itemId] = item;
+        _poultryYardData = data.mapItems.FirstOrDefault(static item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD
+            && ZOZire.moduleTpl.GetMapBuildingTpl(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_POULTRYHOUSE }) is { } nests ? new(nests.AsPlayerMapItem()) : null;
+        var record = data.AsPlayerMapData();
+        foreach (var part in parts)
+        {
+            if (GetMapItem(part.itemId) is null) continue;
+            var item = part.AsMapItem(GetMapItem);
+            _dictMapItem![item.itemId] = item;
+            record.mapItems.Add(item.AsPlayerMapItem());
+        }
+        CsNetworkHandler.RpMapDatas(record);
+    }
+
+    /// <summary>The layout is that of the own town, with its people: they stay at home.</summary>
+    void TakeGone(RespEnterMap.DeleteInfo gone)
+    {
+        _homeMapNpcIds ??= [.. (Json.Read<MapSaveData>(ZOZire.moduleUpdate.ReadZipText(MapManager.GetMapFilePath(ZOZire.moduleTpl.GetHomeMapId().ToInt())))?.obj_json_data ?? [])
+            .Where(static one => one.type == OBJECT_TYPE.ACTOR).Select(static one => $"{one.id}")];
+        gone.itemIds = [.. gone.itemIds ?? [], .. _homeMapNpcIds];
+        foreach (string id in gone.itemIds) _dictMapItem!.Remove(id);
+        CsNetworkHandler.RpMapDelete(gone.AsPlayerMapDelete());
+    }
+
+    List<CropsData> _AsCropsDataList() =>
+    [
+        .. (_dictProduct?.Values ?? Enumerable.Empty<RespCommon.ProductInfo>())
+            .Where(product => product.status != QMConfig.PRODUCT_STATUS_IDLE && GetProductType(product) == (int)TplCompose.Type.Crops && product.mapId == ZOZire.moduleTpl.GetHomeMapId())
+            .Select(ProductionReplies.AsCropsData)
+    ];
+
+    // ---- buildings
+
+    /// <summary>What the host has told of an object; of others, what the map knows.</summary>
+    public RespCommon.MapItemInfo? GetMapItem(string itemId) =>
+        _dictMapItem?.GetValueOrDefault(itemId) ?? (MapManager.Instance.GetGameObjectData(itemId.ToInt()) is { } data ? RespCommon.MapItemInfo.FromBaseGameObjectData(data, viewMapId) : null);
+
+    public int GetProductType(RespCommon.ProductInfo info)
+    {
+        if (info.resourceId != "" && ZOZire.moduleTpl.GetComposeTplByOutput(info.resourceId) is { } recipe) return (int)recipe.type;
+        return _dictMapItem?.GetValueOrDefault(info.itemId) is { resourceType: QMConfig.MAPITEM_TYPE_BUILD } building && ZOZire.moduleTpl.GetMapBuildingTpl(building.resourceId) is { composeItemIds: [var first, ..] }
+            ? (int)(ZOZire.moduleTpl.GetComposeTplByOutput(first)?.type ?? 0) : 0;
+    }
+
+    /// <summary>Whether one of the host's buildings is at work.</summary>
+    public bool GetIsWorking(string itemId) => _workingBuildingList?.Contains(itemId) == true;
+
+    /// <summary>Whose eggs lie in the nest house there.</summary>
+    public List<int> GetPoultryYardList() => _poultryYardData?.out_put ?? [];
+
+    /// <summary>The look that the host has chosen; without a choice the first.</summary>
+    public string GetOtherBuildingResName(string buildingId) =>
+        _buildingAppearanceData?.Where(static look => look.isUse == 1).Select(static look => ZOZire.moduleTpl.GetMapBuildingAppearanceTpl(look.appearanceId)).FirstOrDefault(row => row?.buildingId == buildingId)?.resName
+        ?? ZOZire.moduleTpl.GetMapBuildingAppearanceListById(buildingId).FirstOrDefault()?.resName ?? "";
+
+    public void LoadBuildPlaceData(RespCommon.RespBuildPlace[]? list)
+    {
+        _dictBuildPlace.Clear();
+        foreach (var place in list ?? [])
+        {
+            if (!_dictBuildPlace.TryGetValue(place.buildingId, out var places)) _dictBuildPlace[place.buildingId] = places = [];
+            places[place.placeId] = place.partId;
+        }
+    }
+
+    public string GetPartByPlace(string buildId, string placeId) =>
+        _dictBuildPlace.GetValueOrDefault(buildId)?.GetValueOrDefault(placeId)
+        ?? ZOZire.moduleMapBuilding.GetAllPartTplsByPlace(buildId, placeId).Find(static row => row.unlockLogic == QMConfig.BUILDING_PART_UNLOCK_DEFAULT)?.id ?? "";
+
+    public string GetResNameByPart(string partId) => partId == "" ? "" : ZOZire.moduleTpl.GetMapBuildingPartTpl(partId)?.resName ?? "";
+
+    /// <summary>As many empty places as the host's board has.</summary>
+    public List<OrderBoardItemData> GetOrderItemData() => _account is null ? []
+        : [.. Enumerable.Range(0, ZOZire.moduleTpl.GetAccountLevelTpl(_account.level)?.orderBoardCount ?? 0).Select(static _ => new OrderBoardItemData(new() { EndTime = 1 }))];
+
+    // ---- badges, cards, draws
+
+    void ForgetBadges()
+    {
+        _showBadges.Clear();
+        _showBadgeUnlockTimes.Clear();
+    }
+
+    void WearBadge(string id, int time)
+    {
+        _showBadges.Add(id);
+        _showBadgeUnlockTimes.Add(time);
+    }
+
+    public List<string> GetOtherBadgeList() => _showBadges;
+
+    public List<int> GetOtherBadgeUnlockTimes() => _showBadgeUnlockTimes;
+
+    public GreetingCardData? GetOtherGreetingCardData(string cardId) => _greetingCardData?.FirstOrDefault(card => card.cardId == cardId);
+
+    public RespCommon.TurkeyDraw? GetTurkeyDrawData(string tplId) => _turkeyDrawData.FirstOrDefault(draw => draw.tplId == tplId);
+
+    // ---- the garden
+
+    RespGarden.BaseData? _gardenBaseData;
+    RespGarden.CultivationFieldData[]? _gardenCulFields;
+    RespGarden.PlantData[]? _gardenPlants;
+    RespGarden.FairyData[]? _gardenFairies;
+
+    public RespGarden.BaseData? GetOtherBaseData() => _gardenBaseData;
+
+    public RespGarden.CultivationFieldData[]? GetOtherFieldData() => _gardenCulFields;
+
+    public RespGarden.PlantData[] GetOtherPlantData() => _gardenPlants ??= [];
+
+    public int GetFairyCount() => _gardenFairies?.Length ?? 0;
+
+    public int GetFairyRestCount() => _gardenFairies?.Count(static moth => moth.endTime != 0) ?? 0;
+
+    public RespGarden.FairyData? GetFairyDataByIndex(int index) => _gardenFairies?.FirstOrDefault(moth => moth.idx == index);
+}

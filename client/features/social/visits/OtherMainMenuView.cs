@@ -1,0 +1,192 @@
+namespace Town;
+
+/// <summary>The main menu in somebody else's town: who lives here, what can be done for him, and the ways home.</summary>
+public sealed class OtherMainMenuView : LayoutBase
+{
+    public Node layout_rect, btn_exp, obj_exp_tips, btn_back, btn_praise, obj_praise, btn_friend, btn_add, btn_delete, btn_train, btn_freighter, btn_garden_lvl, btn_back_garden, btn_invite;
+    public Slider bar_exp, bar_garden_exp;
+    public Text lbl_level, lbl_exp_tips, lbl_name, lbl_praise_count, lbl_garden_lvl;
+    public Image head_icon;
+    public GridView gvBadge;
+    public AccountBadgeTips objTips;
+    public GuildItemBadge badge;
+
+    int _timerId = -1;
+
+    static ModuleOtherUser Host => ZOZire.moduleOtherUser;
+
+    static ModuleFriend Friends => ZOZire.moduleFriend;
+
+    static ModuleGuild Guild => ZOZire.moduleGuild;
+
+    public override bool IsStaticDepth => true;
+
+    protected override void OnCreated()
+    {
+        btn_back.OnTap(static () => Host.BackToSelfMap(isGarden: false));
+        btn_back_garden.OnTap(static () => Host.BackToSelfMap(isGarden: true));
+        btn_praise.OnTap(static () => Host.PraiseFriend(Host.account?.gId ?? ""));
+        btn_friend.OnTap(static () => FriendView.Show(QMConfig.FRIEND_TYPE_FRIEND));
+        btn_delete.OnTap(static () =>
+        {
+            if (Host.account is { } host) DeleteFriendView.Show(UtilsFunc.I18n("ui.title.friend.delete"), UtilsFunc.I18n("ui.certain.delete"), () => Friends.DeleteFriend(host.gId, isViewing: true).Forget());
+        });
+        btn_train.OnTap(Host.GoOtherTrain);
+        btn_freighter.OnTap(Host.GoOtherFreighter);
+        btn_exp.OnTap(() => obj_exp_tips.SetActive(!obj_exp_tips.ActiveSelf));
+        btn_invite.OnTap(Invite);
+    }
+
+    public override void OnShow()
+    {
+        (layout_rect.Rect.OffsetMin, layout_rect.Rect.OffsetMax) = (Vector2.Zero, Vector2.Zero);
+        Listen(Host, ModuleOtherUser.EVENT_OTHER_INFO_UPDATE, _OnRefresh);
+        Listen(Friends, ModuleFriend.EVENT_FRIENDINFO_UPDATE, _OnRefresh);
+        Listen(EventConfig.EVENT_SHIP_TIPS_UPDATE, CallForHelp);
+        Listen(EventConfig.EVEMT_SHIPHELP_TIP_UPDATE, _ => CallForHelp());
+        objTips.Node.SetActive(false);
+        obj_exp_tips.SetActive(false);
+        ShowBadges();
+        _Refresh();
+    }
+
+    public override void OnHide()
+    {
+        StopTimer();
+        btn_train.Breathe(false);
+        btn_freighter.Breathe(false);
+    }
+
+    void _OnRefresh() => _Refresh();
+
+    /// <summary>What he wears. A longer press explains it.</summary>
+    void ShowBadges()
+    {
+        int places = ModuleTemplate.GetConfigValue("account.otherBadgeMaxCount", 0);
+        var (badges, times) = (Host.GetOtherBadgeList(), Host.GetOtherBadgeUnlockTimes());
+        gvBadge.Show<AccountBadgeShowItem>(places, (cell, index) =>
+        {
+            string id = badges.ElementAtOrDefault(index) ?? "";
+            cell.SetData(id, index, isOther: true, times.ElementAtOrDefault(index));
+            gvBadge.IndexToRowCol(index, out _, out int column);
+            EventListener.Get(cell.Node).onLongPress = (_, isDown) =>
+            {
+                if (isDown) objTips.SetData(id, cell.Node.Position, column > places);
+                else objTips.Node.SetActive(false);
+            };
+        });
+    }
+
+    void _Refresh()
+    {
+        if (Host.account is not { } host)
+        {
+            lbl_name.Value = lbl_level.Value = lbl_exp_tips.Value = lbl_praise_count.Value = lbl_garden_lvl.Value = "";
+            bar_garden_exp.Value = 0;
+            return;
+        }
+        var map = ZOZire.moduleMap;
+        bool isHome = map.IsHomeMap(), isGarden = map.IsGardenMap() || map.IsNPCGardenMap(), isLiked = Host.GetPraisedFriendById(host.gId);
+        btn_exp.SetActive(isHome);
+        btn_garden_lvl.SetActive(isGarden);
+        bar_garden_exp.Node.SetActive(isGarden);
+        btn_back_garden.SetActive(isGarden && ZOZire.moduleGarden.GetBaseData() is not null);
+        btn_train.SetActive(isHome && Host.GetOtherTrainIsOpen());
+        btn_freighter.SetActive(isHome && Host.GetOtherFreighterIsOpen());
+        CallForHelp();
+        ShowFriendship(host);
+        btn_praise.SetActive(!isGarden && !isLiked);
+        obj_praise.SetActive(!isGarden && isLiked);
+        lbl_praise_count.Node.SetActive(!isGarden);
+        if (isGarden) ShowGarden();
+        (lbl_name.Value, lbl_level.Value, lbl_praise_count.Value) = (host.name, $"{host.level}", UtilsFunc.GetNumText(host.liked));
+        lbl_exp_tips.Value = UtilsFunc.I18n("ui.visit.level", host.name, host.level);
+        if (ZOZire.moduleUser.GetAccountIcon(host.icon) is { } face) head_icon.SetTexture(face.icon);
+        ShowInvitation();
+    }
+
+    /// <summary>What lacks something breathes until it doesn't.</summary>
+    void CallForHelp()
+    {
+        btn_train.Breathe(btn_train.ActiveSelf && Host.GetNeedHelp());
+        btn_freighter.Breathe(btn_freighter.ActiveSelf && Host.GetFreighterNeedHelp());
+    }
+
+    void ShowFriendship(RespCommon.OtherAccount host)
+    {
+        bool isFriend = Friends.GethasFriendById(host.gId), hasAsked = Friends.GetSendApplyById(host.gId);
+        btn_delete.SetActive(isFriend);
+        btn_add.SetActive(!isFriend && host.gId != ModuleOtherUser.EVERYBODYS_FRIEND);
+        btn_add.Grey(hasAsked);
+        btn_add.OnTap(() =>
+        {
+            if (hasAsked) ZOZire.moduleView.ShowStaticTipsWithId("ui.friend.applied");
+            else Friends.ApplyFriend(host.gId, isFull: true).Forget();
+        });
+    }
+
+    /// <summary>The last level has no next one: its bar is full.</summary>
+    void ShowGarden()
+    {
+        if (Host.GetOtherBaseData() is not { } garden) return;
+        int from = ZOZire.moduleGarden.GetLevelUpExp(garden.level), to = ZOZire.moduleGarden.GetLevelUpExp(garden.level + 1);
+        lbl_garden_lvl.Value = $"{garden.level}";
+        bar_garden_exp.Value = to <= from ? 1 : (garden.effectiveExp - from) / (float)(to - from);
+    }
+
+    // ---- a chair in the player's guild
+
+    void ShowInvitation()
+    {
+        StopTimer();
+        bool isPossible = Guild.IsJoined() && Host.account is { gId: not ModuleOtherUser.EVERYBODYS_FRIEND };
+        btn_invite.SetActive(isPossible);
+        if (!isPossible) return;
+        var reason = Guild.CheckInvitePlayer(Host.account!);
+        badge.SetData(Guild.GetGuildBadgeOrDefault(), Guild.GetGuildLevel());
+        btn_invite.Grey(reason != ModuleGuild.Reason.None);
+        if (reason != ModuleGuild.Reason.Invited) return;
+        int left = Guild.GetCanInviteTime(Host.account!.gId) - (int)ZOZire.moduleNet.sysTime;
+        _timerId = TimerManager.Instance.DelayCallFunc(_ =>
+        {
+            _timerId = -1;
+            ShowInvitation();
+        }, Math.Max(1, left));
+    }
+
+    void StopTimer()
+    {
+        if (_timerId >= 0) TimerManager.Instance.DestroyTimer(_timerId);
+        _timerId = -1;
+    }
+
+    void Invite()
+    {
+        if (Host.account is not { } host) return;
+        if (Guild.CheckInvitePlayer(host) is not ModuleGuild.Reason.None and var reason) Guild.ShowReason(reason);
+        else GuildInviteView.Show(host.gId, host.name, () => { if (isShow) ShowInvitation(); });
+    }
+}
+
+/// <summary>Says beside a badge what it was given for.</summary>
+public sealed class AccountBadgeTips : Component
+{
+    public Node mask, trans_Bg, trans_InfoNode;
+    public Text lblName, lblDesc;
+
+    public string curBadgeId { get; private set; } = "";
+
+    protected override void OnCreated() => mask.OnTap(() => Node.SetActive(false));
+
+    /// <param name="target">Where the badge is.</param>
+    /// <param name="bRight">It has more room on its left.</param>
+    public void SetData(string badgeId, Vector3 target, bool bRight)
+    {
+        if (ZOZire.moduleTpl.GetAccountBadgeTpl(badgeId) is not { } row) return;
+        curBadgeId = badgeId;
+        Node.SetActive(true);
+        (lblName.Value, lblDesc.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.unlockDescId));
+        trans_Bg.Position = target;
+        trans_Bg.LocalScale = trans_InfoNode.LocalScale = new(bRight ? -1 : 1, 1, 1);
+    }
+}

@@ -1,0 +1,66 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>A window over the map in which the player spends pep, or hush in the dreams: what is left is counted down before his eyes.</summary>
+public abstract class PowerCountingView : LayoutBase
+{
+    const float COUNT_TIME = 2, BAR_TIME = 0.15f;
+    const int FEW = 5;
+    static readonly Color PLENTY = Color.White, ENOUGH = new(17 / 255f, 238 / 255f, 0), LITTLE = new(241 / 255f, 52 / 255f, 1 / 255f);
+
+    /// <summary>No change is being counted.</summary>
+    protected bool isFinishAni { get; private set; } = true;
+
+    protected abstract (Text Label, Slider Bar) PowerBar { get; }
+
+    static bool InDreams => ZOZire.moduleMap.IsGuildMineMap();
+
+    protected static int Power => InDreams ? ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL) : ZOZire.moduleUser.account?.stamina ?? 0;
+
+    protected static int MaxPower => Math.Max(InDreams ? ZOZire.moduleGuildMine.GetMaxSpiritual() : ZOZire.moduleUser.account?.maxStamina ?? 0, 1);
+
+    /// <summary>Whatever was being counted when it was closed is over.</summary>
+    protected void ShowPower()
+    {
+        isFinishAni = true;
+        ShowPower(Power, MaxPower);
+    }
+
+    void ShowPower(float power, float max)
+    {
+        PowerBar.Label.Value = power < max ? $"{power}/{max}" : $"{power}";
+        SetPowerColor(power, max);
+        PowerBar.Bar.MoveValue(power / max, BAR_TIME);
+    }
+
+    public void SetPowerColor(float old_powers, float max_power) => PowerBar.Label.Color = old_powers >= max_power ? ENOUGH : old_powers <= FEW ? LITTLE : PLENTY;
+
+    public virtual void OnPowerChange(object?[] param)
+    {
+        if (isFinishAni) CheckPowerAni();
+    }
+
+    /// <summary>Counts the oldest change that nobody has shown yet.</summary>
+    public void CheckPowerAni()
+    {
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || !Node.Active) return;
+        if (InDreams && ModuleUser.spritual_change_queue.TryDequeue(out var hush)) StartRoutine(PlayPowerAni(hush.old_spritual, hush.new_spritual, MaxPower));
+        else if (!InDreams && CsNetworkHandler.energy_change_queue.TryDequeue(out var pep)) StartRoutine(PlayPowerAni(pep.old_energy, pep.new_energy, pep.new_max_energy));
+    }
+
+    public IEnumerator PlayPowerAni(float old_energy, float new_energy, float max_power)
+    {
+        isFinishAni = false;
+        float speed = MathF.Abs(new_energy - old_energy) / COUNT_TIME, way = MathF.Sign(new_energy - old_energy), shown = old_energy;
+        for (float time = 0; time < COUNT_TIME && shown != new_energy; time += Clock.Delta)
+        {
+            shown += way * MathF.Ceiling(time * speed);
+            if ((new_energy - shown) * way <= 0) shown = new_energy;
+            ShowPower(shown, max_power);
+            yield return Wait.EndOfFrame;
+        }
+        isFinishAni = true;
+        CheckPowerAni();
+    }
+}

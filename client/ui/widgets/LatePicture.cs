@@ -1,0 +1,9 @@
+namespace Town;
+
+/// <summary>Fills an image of a template with a picture out of a bundle that is only read when somebody sees it: <c>LatePicture.icon="storyreview|scene-picture-sigh"</c>.</summary>
+public sealed class LatePicture : Component
+{
+    [Authored] string icon = "";
+
+    protected override void OnCreated() => Get<Image>()?.SetTexture(icon.AsPicture());
+}

@@ -1,0 +1,48 @@
+using System.Globalization;
+
+namespace Town;
+
+/// <summary>A number on a label that runs to its new value instead of jumping there.</summary>
+public sealed class RunningNumber : Component
+{
+    const float TIME = 0.6f;
+
+    /// <summary>How it is written.</summary>
+    public Func<long, string> Write = Grouped;
+
+    long _shown;
+    Tween? _run;
+
+    /// <summary>Where it runs to.</summary>
+    public long Value { get; private set; }
+
+    public static string Grouped(long number) => number.ToString("#,0", CultureInfo.CurrentCulture);
+
+    public static RunningNumber Of(Text label, Func<long, string>? write = null)
+    {
+        var number = label.Node.GetOrAdd<RunningNumber>();
+        if (write is not null) number.Write = write;
+        return number;
+    }
+
+    /// <summary>At once.</summary>
+    public void Set(long value)
+    {
+        _run?.Kill();
+        Value = value;
+        Show(value);
+    }
+
+    public Tween RunTo(long value, float seconds = TIME)
+    {
+        _run?.Kill();
+        Value = value;
+        return _run = Tweens.Value(this, seconds, () => _shown, Show, value);
+    }
+
+    void Show(long value)
+    {
+        _shown = value;
+        Get<Text>()!.Value = Write(value);
+    }
+}

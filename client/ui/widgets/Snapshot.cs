@@ -1,0 +1,48 @@
+namespace Town;
+
+/// <summary>Lets a window make a picture of itself: without the buttons for that, and with a flash.</summary>
+/// <param name="flash">White, over everything.</param>
+public sealed class Snapshot(Node flash, params Node[] buttons)
+{
+    const float TIME = 1;
+
+    /// <param name="thanks">Said when the picture lies in the album.</param>
+    public void Save(string thanks)
+    {
+        ShowButtons(false);
+        ZOZire.moduleSDK.ScreenShot(answer =>
+        {
+            Flash();
+            if (answer == "ok") ZOZire.moduleView.ShowStaticTipsWithId(thanks);
+        }, isForMap: false, isCurrentPosition: false, null);
+    }
+
+    public void Share()
+    {
+        ShowButtons(false);
+        ZOZire.moduleSDK.ScreenShotAndShareToFacebook(Flash, isForMap: false, isCurrentPosition: false);
+    }
+
+    void Flash()
+    {
+        if (!flash.Exists()) return;
+        ShowButtons(true);
+        flash.SetActive(true);
+        var light = flash.GetOrAdd<AlphaGroup>();
+        light.Alpha = 1;
+        light.Fade(0, TIME).OnEnd(Rest);
+    }
+
+    /// <summary>As if nobody had ever made one.</summary>
+    public void Rest()
+    {
+        if (flash.Get<AlphaGroup>() is { } light) Tweens.Kill(light);
+        flash.SetActive(false);
+    }
+
+    void ShowButtons(bool isShown)
+    {
+        foreach (var button in buttons)
+            if (button.Exists()) button.SetActive(isShown);
+    }
+}

@@ -1,0 +1,33 @@
+namespace Town;
+
+/// <summary>The cake tower: what a height is worth, and the points at which somebody says thank you. After the last fixed one they go on for ever.</summary>
+public static class CakeRules
+{
+    /// <summary>What happened to a layer. A miss is also what ends a game.</summary>
+    public const int MISSED = 0, STACKED = 1, PERFECT = 2;
+
+    const int POINTS = 10;
+
+    public static int Points(int result, bool isDouble) => result * POINTS * (isDouble ? 2 : 1);
+
+    /// <summary>How many of its ranked item a game brings.</summary>
+    public static int EndReward(TplFlyingCake row, int score) => (int)MathF.Floor(row.scoreRatio * score);
+
+    /// <summary>How a layer lies that fell so far beside the one below it.</summary>
+    public static int Judge(TplFlyingCake row, float distance, float width) =>
+        distance <= width * row.stackPrefectRatio / 100 ? PERFECT : distance <= width * row.stackRatio / 100 ? STACKED : MISSED;
+
+    /// <summary>The first target above a score.</summary>
+    public static int NextTarget(TplFlyingCake row, int score)
+    {
+        int next = Array.FindIndex(row.targetPoints, point => point > score);
+        if (next >= 0) return row.targetPoints[next];
+        int last = row.targetPoints[^1];
+        return last + ((score - last) / row.loopPoint + 1) * row.loopPoint;
+    }
+
+    public static bool IsTarget(TplFlyingCake row, int score) => score > 0 && NextTarget(row, score - 1) == score;
+
+    /// <summary>The library of its reward.</summary>
+    public static string RewardOf(TplFlyingCake row, int target) => Array.IndexOf(row.targetPoints, target) is >= 0 and var index ? row.targetRewardIds[index] : row.loopId;
+}

@@ -1,0 +1,44 @@
+namespace Town.Server;
+
+/// <summary>Festival Meadow for testers: everything there is built, and there is something to turn, throw in and pay with.</summary>
+static class PreparedFair
+{
+    const int LEVEL = 20;
+
+    static readonly string[] Houses =
+    [
+        QMConfig.LOGIC_TYPE_LOTTERY_TURNTABLE, QMConfig.LOGIC_TYPE_WISHINGPOOL, QMConfig.LOGIC_TYPE_DEEPWELLENTRANCE, QMConfig.LOGIC_TYPE_DEEPWELLEXPORT, QMConfig.LOGIC_TYPE_LIMIT_STORE,
+        QMConfig.LOGIC_TYPE_LOTTERY
+    ];
+
+    [Prepared("fair")]
+    [Prepared("gallery")]
+    static void Furnish(Account account)
+    {
+        var town = PlayerMap.Home(account);
+        foreach (var house in town.BuildingsOf(Houses).ToArray())
+        {
+            house.status = Construction.FINISHED;
+            town.Keep(house);
+        }
+        account.Give("1602", 13);
+        foreach (string kind in (string[])["3311", "3312", "3313", "3314", "3315"]) account.Give(kind, 2);
+        foreach (string stone in (string[])["3301", "3302"]) account.Give(stone, 1);
+        foreach (string price in (string[])["1303", "1306"]) account.Give(price, 12);
+        CheeseWheel.SaveUp(account);
+        SofaCushion.Stuff(account, gems: 96);
+        account.BeginAct("3401");
+    }
+
+    [Prepared("fair")]
+    static void Light(Account account)
+    {
+        PlayerMap.Home(account).LiftFog();
+        account.Record.level = Math.Max(account.Record.level, LEVEL);
+        account.TakeLevel();
+        foreach (string good in (string[])["1307", "1308", "1405", "3201"]) account.Give(good, 20);
+        PlayerMap.Of(account, "301").OpenWhenDue();
+        account.BeginAct("3402");
+        Friendships.Befriend(account, Townspeople.Neighbour(account.World, Townspeople.FERN));
+    }
+}

@@ -1,0 +1,190 @@
+using static Town.QMConfig;
+
+namespace Town.Server;
+
+/// <summary>What neighbours do in Circles of their own accord. They only bother where somebody real can see it.</summary>
+static class CircleLife
+{
+    const int MINUTE = 60, DAY = 86400, SOON = 20, WAIT_AT_DOOR = 60, GIFT_EVERY = 150, SHORTEST_SILENCE = 8 * MINUTE, LONGEST_SILENCE = 30 * MINUTE, DAWN = 6, DUSK = 21;
+
+    /// <summary>So often somebody has to have helped to be an old hand, a right hand, and in the end the leader.</summary>
+    const int ELITE_FROM = 1, VICE_FROM = 3, LEADER_FROM = 60;
+
+    /// <summary>What a neighbour remembers.</summary>
+    sealed class Diary
+    {
+        /// <summary>Whom he has sent away once, and whose first invitation he has turned down.</summary>
+        public HashSet<string> refused = [];
+        public int nextLine, nextGift, lastNotice, knocked, since;
+    }
+
+    static bool IsReal(Account person) => Townspeople.NumberOf(person) is null;
+
+    static bool Is(this Account person, int who) => person == Townspeople.Neighbour(person.World, who);
+
+    /// <summary>The Circle of a neighbour, if there is somebody in it for whom it is worth while.</summary>
+    static Circle? Lively(Account person) => person.Circle is { } circle && circle.Members.Any(IsReal) ? circle : null;
+
+    static int HourOf(World world) => (int)(world.Time.AddMinutes(-world.TimeZoneOffset).TimeOfDay.TotalHours);
+
+    // ---- the door
+
+    /// <summary>Posy lets everybody knock twice. Nobody else makes such a fuss.</summary>
+    [Habit]
+    static void OpenDoor(Account person)
+    {
+        if (person.Circle is not { } circle || !GuildRoles.MayInvite(person.Membership.role)) return;
+        foreach (var guest in CircleDoor.AtDoor(circle))
+        {
+            int waited = person.Now - guest.applyTime;
+            bool sendsAway = person.Is(Townspeople.POSY) && person.World.Find(guest.accountId) is { } who && IsReal(who) && !person.Get<Diary>().refused.Contains(guest.accountId);
+            if (waited < (sendsAway ? SOON : WAIT_AT_DOOR)) continue;
+            if (sendsAway) person.Get<Diary>().refused.Add(guest.accountId);
+            person.Ask(sendsAway ? "guildApplyRefuse" : "guildApplyAgree", new { playerId = guest.accountId });
+            return;
+        }
+    }
+
+    /// <summary>Nod can't see friends without a chair.</summary>
+    [Habit]
+    static void InviteFriends(Account person)
+    {
+        if (!person.Is(Townspeople.NOD) || person.Circle is not { } circle) return;
+        foreach (var friend in person.Friends.Select(person.World.Find).OfType<Account>())
+            if (friend.Circle is null && friend.MayMeet() && friend.Record.level >= circle.Sign.applyLevel && person.Get<Diary>().refused.Add(friend.Id))
+            {
+                person.Ask("guildInvite", new { playerId = friend.Id, inviteDesc = friend.SpeaksChinese ? "你跟飞蛾聊天，我们也是。来吧！" : "You talk to moths. So do we. Come over!" });
+                return;
+            }
+    }
+
+    /// <summary>Pip has a Circle house since yesterday, and doesn't know yet what to do with it: he knocks, walks on, and wants to be asked twice.</summary>
+    [Habit]
+    static void Dither(Account person)
+    {
+        if (!person.Is(Townspeople.PIP) || person.Circle is not null) return;
+        var diary = person.Get<Diary>();
+        if (diary.since == 0) diary.since = person.Now;
+        if (person.Now - diary.since < DAY) return;
+        (person.Membership.isOpen, person.Record.level) = (true, Math.Max(person.Record.level, 10));
+        if (person.Membership.invitations.Find(invitation => person.Now - invitation.inviteTime > SOON) is { } invitation)
+            person.Ask(diary.refused.Add(invitation.guildId) ? "guildInviteRefuse" : "guildInviteAgree", new { invitation.guildId });
+        else if (person.Membership.applications.FirstOrDefault(entry => person.Now - entry.Value > 10 * MINUTE) is { Key: { } waiting }) person.Ask("guildApplyCancel", new { guildId = waiting });
+        else if (person.Now - diary.knocked > DAY && person.World.Circles.FirstOrDefault(static circle => circle.Members.Any(member => IsReal(member) && member.Membership.role == GUILD_ROLE_LEADER)) is { } circle)
+        {
+            diary.knocked = person.Now;
+            person.Ask("guildApply", new { guildId = circle.Id });
+        }
+    }
+
+    /// <summary>小满 goes home at dusk and comes back at dawn. Every time she says goodbye as if for ever.</summary>
+    [Habit]
+    static void GoHomeAtNight(Account person)
+    {
+        if (!person.Is(Townspeople.MAN)) return;
+        bool isNight = HourOf(person.World) is < DAWN or >= DUSK;
+        if (isNight && Lively(person) is not null) person.Ask("guildQuit");
+        else if (!isNight && person.Circle is null && person.Membership.applications.Count == 0 && Townspeople.Neighbour(person.World, Townspeople.POSY).Circle is { } home) person.Ask("guildApply", new { guildId = home.Id });
+    }
+
+    // ---- among members
+
+    /// <summary>Whoever helps is noticed, and Posy would like to travel one day.</summary>
+    [Habit]
+    static void ThankHelpers(Account person)
+    {
+        if (!person.Is(Townspeople.POSY) || Lively(person) is not { } circle) return;
+        foreach (var member in circle.Members.Where(IsReal))
+        {
+            var (role, helps) = (member.Membership.role, member.Membership.helps);
+            int earned = helps >= LEADER_FROM ? GUILD_ROLE_LEADER : helps >= VICE_FROM ? GUILD_ROLE_VICE : helps >= ELITE_FROM ? GUILD_ROLE_ELITE : GUILD_ROLE_MEMBER;
+            if (earned <= role || !GuildRoles.MaySet(person.Membership.role, role, earned)) continue;
+            person.Ask("guildChangeRole", new { playerId = member.Id, role = earned });
+            return;
+        }
+    }
+
+    [Habit]
+    static void WriteNotice(Account person)
+    {
+        if (!person.Is(Townspeople.POSY) || !GuildRoles.MayManage(person.Membership.role) || Lively(person) is not { } circle || HourOf(person.World) < DAWN) return;
+        int today = (person.Now - person.World.TimeZoneOffset * MINUTE) / DAY;
+        if (person.Get<Diary>().lastNotice == today) return;
+        person.Get<Diary>().lastNotice = today;
+        person.Ask("guildMsg", new { content = Say(circle, today, Notices) });
+    }
+
+    /// <summary>One piece at a time, and never all at once: somebody else may want to be kind, too.</summary>
+    [Habit]
+    static void Give(Account person)
+    {
+        if (Lively(person) is not { } circle || person.Now < person.Get<Diary>().nextGift) return;
+        var friend = circle.Members.FirstOrDefault(member => IsReal(member) && person.Tables.Row<TplGuildResRequest>(member.Membership.requestId) is { } row && member.Membership.requestNum < row.count);
+        if (friend is null) return;
+        person.Get<Diary>().nextGift = person.Now + person.World.Dice.Next(GIFT_EVERY, 3 * GIFT_EVERY);
+        person.Give(friend.Membership.requestId, 1);
+        person.Ask("guildHelpResRequest", new { playerId = friend.Id, resId = friend.Membership.requestId, autoBuy = false });
+    }
+
+    /// <summary>阿灯 always cooks for more people than he has carrots.</summary>
+    [Habit]
+    static void AskForGoods(Account person)
+    {
+        if (!person.Is(Townspeople.DENG) || Lively(person) is not { } circle) return;
+        var reader = circle.Members.First(IsReal);
+        string[] goods = [.. person.Tables.Sorted<TplGuildResRequest>().Where(row => person.Tables.Row<TplItem>(row.id) is { category: ITEM_CATEGORY_CROPS } item && item.levelLimit <= reader.Record.level).Select(static row => row.id)];
+        if (goods.Length > 0) person.Ask("guildSetResRequest", new { resId = goods[person.World.Dice.Next(goods.Length)] });
+    }
+
+    /// <summary>Some talk more than others. Who has just been spoken to answers soon.</summary>
+    [Habit]
+    static void Chat(Account person)
+    {
+        if (Lively(person) is not { } circle || person.Is(Townspeople.PIP)) return;
+        var (diary, dice) = (person.Get<Diary>(), person.World.Dice);
+        var last = circle.Get<CircleTalk.Log>().said.LastOrDefault(static item => item.IsText || item.IsEmoj);
+        bool isAsked = person.Is(Townspeople.DENG) && last is { IsText: true } && circle.Members.Any(member => IsReal(member) && member.Id == last.text!.playerId) && person.Now - last.time > SOON;
+        if (!isAsked && person.Now < diary.nextLine) return;
+        bool isFirst = diary.nextLine == 0 && !isAsked;
+        diary.nextLine = person.Now + dice.Next(SHORTEST_SILENCE, LONGEST_SILENCE);
+        if (isFirst) return;
+        if (dice.Next(4) == 0 && person.Tables.Sorted<TplGuildChatEmoj>() is { Length: > 0 } faces) person.Ask("guildChat", new { type = GUILD_CHAT_TYPE_EMOJ, @params = faces[dice.Next(faces.Length)].id });
+        else person.Ask("guildChat", new { type = GUILD_CHAT_TYPE_TEXT, @params = Say(circle, dice.Next(1000), isAsked ? Answers : Lines) });
+    }
+
+    /// <summary>In the language of whoever reads it.</summary>
+    static string Say(Circle circle, int which, (string English, string Chinese)[] lines) =>
+        lines[which % lines.Length] is var line && circle.Members.First(IsReal).SpeaksChinese ? line.Chinese : line.English;
+
+    static readonly (string, string)[]
+        Notices =
+        [
+            ("Good morning! The kettle is on. So is the cat.", "早上好！水烧上了，猫也趴上去了。"),
+            ("Whoever took the ladder: the moon is not that high.", "谁把梯子拿走了？月亮没那么高。"),
+            ("Soup tonight. Bring a spoon and an opinion.", "今晚喝汤，带上勺子和意见。"),
+            ("Somebody sighed in the cellar. It was the cellar.", "地窖里有人叹气。是地窖自己。"),
+            ("Today we help each other. Yesterday, too, but today on purpose.", "今天大家互相帮忙。昨天也帮了，今天是特意的。")
+        ],
+        Lines =
+        [
+            ("Who has my umbrella?", "谁拿了我的伞？"),
+            ("It was the wind. I saw it laughing.", "是风拿的，我看见它在笑。"),
+            ("Three more carrots and I can stop arguing with this soup.", "再来三根胡萝卜，我就不跟这锅汤吵了。"),
+            ("My hen has learned to knock.", "我家母鸡学会敲门了。"),
+            ("I counted the lanterns. One counted back.", "我数灯笼，有一盏也在数我。"),
+            ("Has anybody seen Thursday?", "有人看见星期四了吗？"),
+            ("The ferry waved. I waved. We are friends now.", "渡船冲我挥手，我也挥手，现在是朋友了。"),
+            ("If you hear yawning: it is only the hill.", "要是听见打哈欠，那只是小山。"),
+            ("I baked something. Please do not ask what.", "我烤了点东西，别问是什么。"),
+            ("Lovely lamps tonight. Well lit, everybody.", "今晚的灯真好看，大家点得真亮。")
+        ],
+        Answers =
+        [
+            ("That is what I said to the goat.", "我跟山羊也是这么说的。"),
+            ("Well put. The cat agrees.", "说得好，猫也同意。"),
+            ("Is there soup in that story?", "这故事里有汤吗？"),
+            ("Good to hear you! Sit down, the chair is warm.", "听到你说话真好！坐吧，椅子热着呢。"),
+            ("I will think about it. After supper.", "我想想，吃完晚饭再想。"),
+            ("Ha!", "哈！")
+        ];
+}

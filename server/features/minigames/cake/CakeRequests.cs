@@ -1,0 +1,124 @@
+namespace Town.Server;
+
+/// <summary>The cake tower: counts the layers, and pays for towers and for all of them together.</summary>
+static class CakeRequests
+{
+    const int DAY = 86400, DAILY_TICKETS = 2;
+
+    sealed class Bakes
+    {
+        /// <summary>By map.</summary>
+        public Dictionary<string, RespCommon.RespFlyingCakeScoreInfo> games = [];
+        public int ticketDay;
+    }
+
+    [Request("flyingCakeInfo")]
+    static RespCommon.RespFlyingCakeData GetAll(Account account)
+    {
+        LeaveTickets(account);
+        return new() { list = [.. account.Get<Bakes>().games.Values] };
+    }
+
+    /// <summary>Tilda leaves some on the stand each day; they don't pile up.</summary>
+    [EverySecond]
+    static void LeaveTickets(Account account)
+    {
+        var bakes = account.Get<Bakes>();
+        if (bakes.ticketDay == account.Now / DAY || account.Tables.Sorted<TplFlyingCake>() is not [var row, ..] || !PlayerMap.Home(account).BuildingsOf(QMConfig.LOGIC_TYPE_FLYINGCAKE).Any(static stand => stand.status == Construction.FINISHED)) return;
+        bakes.ticketDay = account.Now / DAY;
+        if (account.Count(row.costItemId) is < DAILY_TICKETS and var left) account.Give(row.costItemId, DAILY_TICKETS - left, Causes.FlyingCake);
+    }
+
+    static (RespCommon.RespFlyingCakeScoreInfo Game, TplFlyingCake Row) Find(Account account, string mapId, string itemId)
+    {
+        var (_, stand, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_FLYINGCAKE);
+        if (stand.status != Construction.FINISHED) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var games = account.Get<Bakes>().games;
+        if (!games.TryGetValue(mapId, out var game)) games[mapId] = game = new() { mapId = mapId, info = new() };
+        return (game, account.Need<TplFlyingCake>(account.Need<TplMapBuildingParam>(stand.resourceId).para1));
+    }
+
+    static (RespCommon.RespFlyingCakeScoreInfo Game, TplFlyingCake Row) Running(Account account, string mapId, string itemId)
+    {
+        var found = Find(account, mapId, itemId);
+        return found.Game.status == QMConfig.COMMON_FUNC_STATUS_UNLOCK ? found : throw new RefusedException(ErrorCodes.TOO_EARLY);
+    }
+
+    [Request("flyingCakeStart")]
+    static void Start(Account account, string mapId, string itemId)
+    {
+        var (game, row) = Find(account, mapId, itemId);
+        if (game.status == QMConfig.COMMON_FUNC_STATUS_UNLOCK)
+        {
+            if (game is { score: 0, info: { lifeTimes: 0, revive: 0, doubleScore: 0 } }) return; // it never began for the player: his ticket is still good
+            End(account, game, row);
+        }
+        account.Pay(row.costItemId, row.costItemNum, Causes.FlyingCake);
+        (game.status, game.score, game.info) = (QMConfig.COMMON_FUNC_STATUS_UNLOCK, 0, new());
+    }
+
+    [Request("flyingCakePlay")]
+    static RespCommon.RespFlyingCakeScoreInfo Play(Account account, string mapId, string itemId, int result)
+    {
+        var (game, row) = Find(account, mapId, itemId);
+        if (result == CakeRules.MISSED && game.status != QMConfig.COMMON_FUNC_STATUS_UNLOCK) return game; // it has ended before, and the reply was lost
+        (game, row) = Running(account, mapId, itemId);
+        switch (result)
+        {
+            case CakeRules.STACKED or CakeRules.PERFECT:
+                game.score += CakeRules.Points(result, game.info.doubleScore > 0);
+                game.info.doubleScore = Math.Max(game.info.doubleScore - 1, 0);
+                break;
+            case CakeRules.MISSED when game.info.revive > 0: game.info.revive--; break;
+            case CakeRules.MISSED when game.info.life > 0: game.info.life--; break;
+            case CakeRules.MISSED: End(account, game, row); break;
+            default: throw new RefusedException(ErrorCodes.NOT_THERE);
+        }
+        return game;
+    }
+
+    static void End(Account account, RespCommon.RespFlyingCakeScoreInfo game, TplFlyingCake row)
+    {
+        game.status = QMConfig.COMMON_FUNC_STATUS_LOCKED;
+        game.totalScore += game.score;
+        if (CakeRules.EndReward(row, game.score) is > 0 and var reward) account.Give(row.rankItemId, reward, Causes.FlyingCake);
+    }
+
+    [Request("flyingCakeUseItem")]
+    static RespCommon.RespFlyingCakeInfo Use(Account account, string mapId, string itemId, string useItemId)
+    {
+        var (game, row) = Running(account, mapId, itemId);
+        if (!row.itemList.Contains(useItemId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var (item, helps) = (account.Need<TplItem>(useItemId), game.info);
+        int strength = Math.Max(item.para1.ToInt(), 1);
+        switch (item.logic)
+        {
+            case QMConfig.ITEM_LOGIC_FLYINGCAKE_DOUBLE when helps.doubleScore == 0: helps.doubleScore = strength; break;
+            case QMConfig.ITEM_LOGIC_FLYINGCAKE_REVIVE when helps.revive == 0: helps.revive = strength; break;
+            case QMConfig.ITEM_LOGIC_FLYINGCAKE_LIFE when helps.life > 0: return helps; // it waits for the miss already
+            case QMConfig.ITEM_LOGIC_FLYINGCAKE_LIFE when helps.lifeTimes < strength: (helps.life, helps.lifeTimes) = (1, helps.lifeTimes + 1); break;
+            default: throw new RefusedException(ErrorCodes.NO_MORE);
+        }
+        account.Pay(useItemId, 1, Causes.FlyingCake);
+        return helps;
+    }
+
+    /// <summary>The lowest target that was reached and not thanked for.</summary>
+    [Request("flyingCakeGetTargetReward")]
+    static RespCommon.RespFlyingCakeReward Thank(Account account, string mapId, string itemId)
+    {
+        var (game, row) = Find(account, mapId, itemId);
+        int target = CakeRules.NextTarget(row, game.targetScore);
+        Claiming.Take(isLeft: true, isDue: target <= game.totalScore);
+        game.targetScore = target;
+        return new() { targetScore = target, rewards = account.Give(account.Need<TplRewardLib>(CakeRules.RewardOf(row, target)), Causes.FlyingCake) };
+    }
+
+    [Prepared("gallery"), Prepared("cake")]
+    static void WithCake(Account account)
+    {
+        GameHouses.Build(account, "2444000", 10);
+        foreach (string id in (string[])["4400", "4401", "4402", "4403"]) account.Give(id, 3);
+        account.Give(QMConfig.ITEM_SUPERMONEY, 50);
+    }
+}

@@ -1,0 +1,41 @@
+namespace Town.Server;
+
+/// <summary>A tree with an opinion, felled stroke by stroke.</summary>
+static class LumberRequests
+{
+    [Request("lumber")]
+    static RespGetCommonReward Strike(Account account, string mapId, string itemId, int toolIdx, string toolId, int dmgIdx)
+    {
+        var (map, tree, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_LUMBER);
+        var param = account.Need<TplMapBuildingParam>(row.id);
+        if (tree.leftCost <= 0 || Words("lumberToolIds").ElementAtOrDefault(toolIdx) != toolId) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var tool = account.Need<TplLumberTool>(toolId);
+        if (tool.dmgSeg.ElementAtOrDefault(dmgIdx) is not (> 0 and var damage)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Pay(QMConfig.ITEM_STAMINA, tool.staminaCost, Causes.Lumber);
+        if (tool.costNum > 0) account.Pay(tool.costId, tool.costNum, Causes.Lumber);
+
+        int before = tree.leftCost;
+        tree.leftCost = Math.Max(before - damage, 0);
+        TplRewardLib[] prizes = [.. Words("lumberHPSegments").Zip(Words("lumberRewardLibTpls")).Where(mark => mark.First.ToInt() < before && mark.First.ToInt() >= tree.leftCost)
+            .Select(mark => account.Tables.Row<TplRewardLib>(mark.Second)).OfType<TplRewardLib>()];
+        var rewards = account.Give([.. prizes.SelectMany(static prize => prize.rewardIds)], [.. prizes.SelectMany(static prize => prize.rewardNums)], [.. prizes.SelectMany(static prize => prize.rewardTypes)], Causes.Lumber);
+        if (tree.leftCost > 0) map.Change(tree);
+        else map.Replace(tree, row);
+        return new() { rewards = rewards };
+
+        string[] Words(string name) => param.GetParam(name)?.Split('|') ?? [];
+    }
+
+    [Prepared("oak")]
+    static void GoToTheOak(Account account)
+    {
+        account.Record.level = 11;
+        account.TakeLevel();
+        account.Record.stamina = account.Record.maxStamina;
+        var wood = PlayerMap.Of(account, "101");
+        wood.Info.status = QMConfig.MAP_STATUS_UNLOCK;
+        wood.LiftFog();
+        account.Give("4502", 2);
+        account.Record.currentMapId = "101";
+    }
+}

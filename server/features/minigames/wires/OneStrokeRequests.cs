@@ -1,0 +1,51 @@
+namespace Town.Server;
+
+/// <summary>Boards to be wired in one stroke: which come next, and the chests on the way.</summary>
+static class OneStrokeRequests
+{
+    const int ALL_DONE = -1, TAKEN = 1;
+
+    sealed class Boards
+    {
+        /// <summary>By map and object.</summary>
+        public Dictionary<string, RespCommon.OneStrokeData> games = [];
+    }
+
+    [Request("getOneStrokeData")]
+    static object GetFigures(Account account) => new { data = account.Get<Boards>().games.Values.ToArray() };
+
+    static (RespCommon.OneStrokeData Game, TplOneStroke Row, string Building) Find(Account account, string mapId, string itemId)
+    {
+        var (_, house, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_ONESTROKE);
+        if (house.status != Construction.FINISHED) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var games = account.Get<Boards>().games;
+        string key = $"{mapId}_{itemId}";
+        if (!games.TryGetValue(key, out var game)) games[key] = game = new() { mapId = mapId, itemId = itemId };
+        return (game, account.Need<TplOneStroke>(account.Need<TplMapBuildingParam>(house.resourceId).GetParam("strokeId") ?? ""), house.resourceId);
+    }
+
+    [Request("submitOneStrokeData")]
+    static RespSubmitOneStrokeData Submit(Account account, string mapId, string itemId)
+    {
+        var (game, row, building) = Find(account, mapId, itemId);
+        if (game.idx == ALL_DONE) throw new RefusedException(ErrorCodes.NO_MORE);
+        game.idx = game.idx + 1 < row.layouts.Length ? game.idx + 1 : ALL_DONE;
+        if (game.idx == ALL_DONE) account.Did(Deeds.FinishOneStroke, mapId, building);
+        return new() { idx = game.idx };
+    }
+
+    [Request("getOneStrokeReward")]
+    static RespGetCommonReward Take(Account account, string mapId, string itemId, string rewardId, Dictionary<string, int> convertRewards)
+    {
+        var (game, row, _) = Find(account, mapId, itemId);
+        var reward = account.Need<TplOneStrokeReward>(rewardId);
+        if (reward.libId != row.rewardLibId) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (game.rewardStatus.ContainsKey(rewardId)) return new() { rewards = new() }; // the reply was lost: he has it
+        Claiming.Take(isLeft: true, isDue: game.idx == ALL_DONE || game.idx >= reward.condition);
+        game.rewardStatus[rewardId] = TAKEN;
+        return new() { rewards = account.GiveConverted(reward, [mapId], convertRewards, Causes.OneStroke) };
+    }
+
+    [Prepared("gallery"), Prepared("wires")]
+    static void WithWires(Account account) => GameHouses.Build(account, "2441000", 10);
+}

@@ -1,0 +1,149 @@
+namespace Town.Server;
+
+// Other people's forts: one shot with the cushion cannon, or three holes in the garden.
+partial class PillowFight
+{
+    const int ATTACK = 1, RAID = 2;
+
+    /// <summary>The kinds of lines in the list of those whom the player may visit.</summary>
+    const int DRAWN = 1, OWED = 2;
+
+    /// <summary>Percent of all shots that a blanket stops.</summary>
+    const int BLOCKED = 25;
+
+    static readonly int[] Hidden = [1000, 2000, 3000, 0, 0, 0];
+
+    /// <summary>The fort of a neighbour, as far as others see it.</summary>
+    sealed class RivalFort
+    {
+        public string run = "";
+        public RespSlot.Building[] rooms = [];
+    }
+
+    int Digs => _account.Tables.Setting("account.SlotMachineStealCount", 3);
+
+    /// <summary>Chance leads the player to somebody.</summary>
+    void Approach(int way, int cups)
+    {
+        Account rival;
+        do rival = Townspeople.Of(_account.World, _account.World.Dice.Next(Townspeople.Count));
+        while (rival.Id == Own.target?.playerId);
+        Own.stake = cups;
+        Aim(rival, way);
+        Own.rivals.RemoveAll(static one => one.type == DRAWN);
+        Own.rivals.Insert(0, LineOf(rival, DRAWN));
+        _account.Push("slotMachineTargetUpdate", new { data = Own.target, updateData = 1 });
+    }
+
+    void Aim(Account rival, int way)
+    {
+        int[] hidden = [.. Hidden];
+        _account.World.Dice.Shuffle(hidden);
+        var rooms = FortOf(rival).rooms;
+        Own.target = new()
+        {
+            type = way, playerId = rival.Id, name = rival.Record.name, icon = FaceOf(rival), stars = StarsOf(rooms),
+            buildingData = [.. rooms.Select(static room => new RespSlot.Building { owner = room.owner, tplId = room.tplId, stage = room.stage, stars = room.stars, damage = room.damage })],
+            money = way == RAID ? Hidden.Sum() : 0, fields = way == RAID ? hidden : [], selectedFields = []
+        };
+    }
+
+    static string FaceOf(Account rival) => rival.Record.icon.Split('|')[0];
+
+    RespSlot.Revenge LineOf(Account rival, int type) => new() { playerId = rival.Id, name = rival.Record.name, icon = FaceOf(rival), stars = StarsOf(FortOf(rival).rooms), type = type };
+
+    int StarsOf(IEnumerable<RespSlot.Building> rooms) => rooms.Sum(room => Forts.TotalStars(RowOf(room.tplId), room) - room.damage);
+
+    /// <summary>Each neighbour has built as far as he is. A room in which nothing stands any more has been mended since.</summary>
+    RivalFort FortOf(Account rival)
+    {
+        var fort = rival.Get<RivalFort>();
+        if (fort.run != Own.run)
+        {
+            var dice = new Random(rival.Record.level);
+            int stage = rival.Record.level / 8;
+            (fort.run, fort.rooms) = (Own.run, [.. Forts.RoomsOf(_row)[..Forts.ORDINARY].Select(id =>
+            {
+                int own = Math.Min(stage, RowOf(id)!.starStages.Length - 1);
+                return new RespSlot.Building { owner = rival.Id, tplId = id, stage = own, stars = dice.Next(2, RowOf(id)!.starStages[own]) };
+            })]);
+        }
+        foreach (var room in fort.rooms.Where(static room => room.damage >= room.stars)) room.damage = 0;
+        return fort;
+    }
+
+    [Request("getSlotMachineTargetData")]
+    static object GetTarget(Account account) => Find(account)?.Own.target is { } target ? new { data = target } : new { };
+
+    [Request("getSlotMachineRevengeData")]
+    static object GetRivals(Account account) => new { data = Need(account).Own.rivals };
+
+    /// <summary>The player turns the cannon to somebody whom he knows.</summary>
+    [Request("getSlotMachineTargetById")]
+    static void Turn(Account account, string playerId)
+    {
+        var fight = Need(account);
+        if (fight.Own.target is not { type: ATTACK } || !fight.Own.rivals.Exists(rival => rival.playerId == playerId) || account.World.Find(playerId) is not { } rival) throw new RefusedException(ErrorCodes.NOT_THERE);
+        fight.Aim(rival, ATTACK);
+        account.Push("slotMachineTargetUpdate", new { data = fight.Own.target, updateData = 0 });
+    }
+
+    [Request("attackSlotMachinePlayer")]
+    static RespSlot.AttackResult Shoot(Account account, string tplId)
+    {
+        var fight = Need(account);
+        var own = fight.Own;
+        if (own.target is not { type: ATTACK } target || Array.Find(target.buildingData, room => room.tplId == tplId) is null) throw new RefusedException(ErrorCodes.NOT_THERE);
+        bool isBlocked = account.World.Dice.Next(100) < BLOCKED;
+        var rival = account.World.Find(target.playerId)!;
+        if (!isBlocked && Array.Find(fight.FortOf(rival).rooms, room => room.tplId == tplId) is { } hit && hit.damage < hit.stars) hit.damage++;
+        if (own.rivals.RemoveAll(one => one.playerId == rival.Id && one.type == OWED) > 0) account.Push("slotMachineRevengeDataDelete", new { playerId = rival.Id });
+        return fight.PayShot(isBlocked);
+    }
+
+    /// <summary>At the end of a visit nobody is told that it is over: the player is still looking.</summary>
+    RespSlot.AttackResult PayShot(bool isBlocked)
+    {
+        int amount = Own.stake * (isBlocked ? _row.attackFailMoneyNum : _row.attackSuccessMoneyNum).FirstOrDefault();
+        (Own.target, Own.lesson) = (null, "");
+        GiveFeathers(amount);
+        TellPurse();
+        return new() { blocked = isBlocked ? 1 : 0, amount = amount };
+    }
+
+    [Request("stealSlotMachinePlayerMoney")]
+    static object Dig(Account account, int fieldIndex)
+    {
+        var fight = Need(account);
+        if (fight.Own.target is not { type: RAID } target || fieldIndex < 0 || fieldIndex >= target.fields.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (target.selectedFields.Contains(fieldIndex)) throw new RefusedException(ErrorCodes.NO_MORE);
+        target.selectedFields = [.. target.selectedFields, fieldIndex];
+        int found = target.selectedFields.Sum(index => target.fields[index]);
+        return new { amount = target.selectedFields.Length < fight.Digs ? found * fight.Own.stake : fight.PayHaul(found) };
+    }
+
+    int PayHaul(int found)
+    {
+        int amount = found * Own.stake;
+        (Own.target, Own.lesson) = (null, "");
+        GiveFeathers(amount);
+        TellPurse();
+        return amount;
+    }
+
+    // ---- the guide practises on a fort that nobody lives in
+
+    [Request("attackSlotMachineNPC")]
+    static RespSlot.AttackResult Practise(Account account) => Lesson(account, "hammer").PayShot(isBlocked: false);
+
+    [Request("stealSlotMachineNPC")]
+    static object PractiseDigging(Account account, int[] fieldIndexes)
+    {
+        var fight = Lesson(account, "thief");
+        int[] fields = account.Tables.Setting<int[]>("account.SlotMachineNPCFields", []);
+        if (fieldIndexes.Length != 3 || fieldIndexes.Distinct().Count() != 3 || Array.Exists(fieldIndexes, index => index < 0 || index >= fields.Length)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        return new { amount = fight.PayHaul(fieldIndexes.Sum(index => fields[index])) };
+    }
+
+    static PillowFight Lesson(Account account, string logic) => Need(account) is var fight && fight.Own.lesson == logic ? fight : throw new RefusedException(ErrorCodes.NOT_THERE);
+}

@@ -1,0 +1,123 @@
+namespace Town.Server;
+
+/// <summary>
+/// The pillow fight around Feather Annie, as it stands for one player: she spins for feathers, the fort grows star by star, and neighbours come
+/// by with cushions. It lasts as long as its event; the next one begins anew.
+/// </summary>
+sealed partial class PillowFight
+{
+    /// <summary>Cups of tea at the beginning, and for what somebody does in town.</summary>
+    const int FIRST_TEA = 50, TEA_FOR_ORDER = 5;
+
+    /// <summary>Blankets that fit on a fort.</summary>
+    const int MOST_BLANKETS = 3;
+
+    sealed class Kept
+    {
+        /// <summary>The event that all this belongs to.</summary>
+        public string run = "";
+        public RespSlot.Base purse = new();
+        public RespSlot.Building[] rooms = [];
+        public RespSlot.Task task = new();
+        public List<RespSlot.GiftBag> bags = [];
+        public List<string> sold = [];
+        public List<RespSlot.Log> log = [];
+        public List<RespSlot.Revenge> rivals = [];
+
+        /// <summary>Chests that the fort's stars have opened.</summary>
+        public HashSet<string> chests = [];
+
+        /// <summary>The fort before which the player stands, and how many cups the spin took that led there.</summary>
+        public RespSlot.Target? target;
+        public int stake = 1;
+
+        /// <summary>What the present spin of the guide leads to, and how often each of them was played.</summary>
+        public string lesson = "";
+        public Dictionary<string, int> lessons = [];
+
+        /// <summary>When the next neighbour comes by.</summary>
+        public int nextVisit;
+    }
+
+    readonly Account _account;
+    readonly RespCommon.OperationScheduleData _run;
+    readonly TplSlotMachine _row;
+
+    PillowFight(Account account, RespCommon.OperationScheduleData run, TplSlotMachine row) => (_account, _run, _row) = (account, run, row);
+
+    Kept Own => _account.Get<Kept>();
+
+    RespSlot.Base Purse => Own.purse;
+
+    bool IsOver => _run.status != QMConfig.ACTIVITY_OPEN;
+
+    /// <summary>Null while there is none for this player, also as long as it is only announced.</summary>
+    static PillowFight? Find(Account account)
+    {
+        var run = ScheduleRequests.Running(account).FirstOrDefault(run =>
+            run.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_SLOT && run.status != QMConfig.ACTIVITY_PRE_OPEN && run.actTpl.minLevel <= account.Record.level);
+        if (run is null || account.Tables.Row<TplSlotMachine>(run.actTpl!.GetParam("configId")) is not { } row) return null;
+        var fight = new PillowFight(account, run, row);
+        if (fight.Own.run != run.scheduleId) fight.Begin();
+        return fight;
+    }
+
+    /// <summary>One that the player can take part in; refuses where there is none.</summary>
+    static PillowFight Need(Account account) => Find(account) is { IsOver: false, Purse.unlocked: 1 } fight ? fight : throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    void Begin()
+    {
+        var own = Own;
+        (own.run, own.purse, own.task, own.target, own.stake, own.lesson) = (_run.scheduleId, new() { stamina = FIRST_TEA, maxStamina = FIRST_TEA, spinMultiplier = 1 }, new() { taskId = _row.initTaskId }, null, 1, "");
+        own.rooms = [.. Forts.RoomsOf(_row).Select(id => new RespSlot.Building { owner = _account.Id, tplId = id })];
+        (own.bags, own.sold, own.log, own.rivals, own.chests, own.lessons, own.nextVisit) = ([], [], [], [], [], [], _account.Now + BETWEEN_VISITS);
+        CheckMachine();
+    }
+
+    /// <summary>Annie has to stand before anybody can play.</summary>
+    void CheckMachine() => Purse.unlocked = PlayerMap.Home(_account).BuildingsOf(QMConfig.LOGIC_TYPE_SLOT_MACHINE).Any(static item => item.status == Construction.FINISHED) ? 1 : 0;
+
+    void TellPurse() => _account.Push("slotMachineBaseDataUpdate", new { data = Purse });
+
+    void GiveFeathers(long count) => Purse.actualMoney = Math.Max(0, Purse.actualMoney + count);
+
+    void GiveTea(int cups) => Purse.maxStamina = Math.Max(Purse.maxStamina, Purse.stamina += cups);
+
+    TplSlotMachineBuilding? RowOf(string room) => _account.Tables.Row<TplSlotMachineBuilding>(room);
+
+    [Request("getSlotMachineData")]
+    static object GetAll(Account account)
+    {
+        if (Find(account) is not { } fight) return new { };
+        fight.CheckMachine();
+        var own = fight.Own;
+        return new { data = new { baseData = own.purse, buildingData = own.rooms, taskData = own.task, giftBagData = own.bags.Where(bag => bag.expireTime > account.Now) } };
+    }
+
+    /// <summary>Neighbours come by whether the player looks or not.</summary>
+    [Request("slotMachineEnter"), Request("slotMachineExit")]
+    static void Pass(Account account) { }
+
+    /// <summary>Feathers and tea that are won elsewhere.</summary>
+    /// <returns>False while nobody plays: then they wait in the bag.</returns>
+    public static bool Take(Account account, string kind, int count)
+    {
+        if (Find(account) is not { IsOver: false } fight) return false;
+        if (kind == QMConfig.ITEM_LOGIC_SLOTMACHINE_MONEY) fight.GiveFeathers(count);
+        else fight.GiveTea(count);
+        fight.TellPurse();
+        return true;
+    }
+
+    /// <summary>Whoever gets an order from the player puts the kettle on.</summary>
+    [Hears]
+    static void Count(Account account, Deed deed)
+    {
+        bool isMachine = deed.What == Deeds.BuildingFinish && account.Tables.Row<TplMapBuilding>(deed.Id)?.logic == QMConfig.LOGIC_TYPE_SLOT_MACHINE;
+        if (!isMachine && deed.What is not (Deeds.SubmitOrderBoard or Deeds.SubmitOrderShip) || Find(account) is not { IsOver: false } fight) return;
+        if (isMachine) fight.CheckMachine();
+        else if (fight.Purse.unlocked == 1) fight.GiveTea(TEA_FOR_ORDER * deed.Count);
+        else return;
+        fight.TellPurse();
+    }
+}

@@ -1,0 +1,57 @@
+namespace Town.Server;
+
+/// <summary>Accounts for those who want to see the pillow fight.</summary>
+partial class PillowFight
+{
+    const string GUIDE = "account.SlotMachineGuideStoryId";
+
+    /// <summary>Annie stands, there is tea, and neighbours have been here. "pillows#1" has never seen her before, #2 stands behind the cannon and #3 in a garden.</summary>
+    [Prepared("fair"), Prepared("pillows"), Prepared("gallery")]
+    static void WithAnnie(Account account, int number)
+    {
+        account.Record.level = Math.Max(account.Record.level, 14);
+        account.TakeLevel();
+        var town = PlayerMap.Home(account);
+        town.LiftFog();
+        foreach (var machine in town.BuildingsOf(QMConfig.LOGIC_TYPE_SLOT_MACHINE).ToArray())
+        {
+            machine.status = Construction.FINISHED;
+            town.Keep(machine);
+        }
+        account.BeginAct("annie", 2 * 86400);
+        if (number == 1) account.Get<ToldStories>().status.Remove(account.Tables.Setting(GUIDE, ""));
+        else Play(account);
+        if (number > 1) Need(account).Approach(number == 2 ? ATTACK : RAID, 1);
+    }
+
+    /// <summary>For all stories.</summary>
+    [Prepared("stage")]
+    static void WithEvent(Account account) => account.BeginAct("annie", 3600);
+
+    /// <summary>As after an evening.</summary>
+    static void Play(Account account)
+    {
+        var fight = Need(account);
+        var own = fight.Own;
+        fight.GiveTea(80);
+        fight.GiveFeathers(24300);
+        (own.purse.shields, own.task.current) = (2, 5);
+        foreach (var room in own.rooms[..Forts.ORDINARY]) (room.stage, room.stars) = (1, 1);
+        own.rooms[0].stars = 2;
+        fight.CountStars();
+        for (int i = 3; i > 0; i--) fight.LetIn(Townspeople.Of(account.World, 5 * i), account.Now - i * 1800);
+        own.purse.shields = 2;
+    }
+
+    /// <summary>The event is over, and there are prizes.</summary>
+    [Prepared("feathers")]
+    static void WithPrizes(Account account)
+    {
+        WithAnnie(account, 0);
+        account.BeginAct("annie", 5 * 86400 + 60);
+        if (Find(account) is not { } fight) return;
+        fight.Own.rooms[0].stars = 2;
+        fight.CountStars();
+        fight.CheckMachine();
+    }
+}

@@ -1,0 +1,54 @@
+namespace Town.Server;
+
+/// <summary>Who writes to a player of his own accord, and when.</summary>
+static class Correspondence
+{
+    /// <summary>Once each, when the player is so far. Nobody writes twice on one day.</summary>
+    static readonly (string Mail, int Level)[] Letters = [("3901", 8), ("3907", 8), ("3905", 9), ("3906", 9), ("3908", 11)];
+
+    const int A_DAY = 86400;
+
+    sealed class Written
+    {
+        public HashSet<string> letters = [];
+        public int nextTime;
+
+        /// <summary>The run that was announced last.</summary>
+        public string run = "";
+    }
+
+    [EverySecond]
+    static void Write(Account account)
+    {
+        if (account.Record.level < account.Tables.Setting("account.mailMinLevel", int.MaxValue)) return;
+        Announce(account);
+        var written = account.Get<Written>();
+        if (account.Now < written.nextTime) return;
+        var (mail, level) = Array.Find(Letters, letter => !written.letters.Contains(letter.Mail));
+        if (mail is null || account.Record.level < level) return;
+        written.letters.Add(mail);
+        written.nextTime = account.Now + A_DAY;
+        account.SendMail(mail);
+    }
+
+    /// <summary>Lantern Night has begun.</summary>
+    static void Announce(Account account)
+    {
+        if (account.Tables.Row<TplMap>("301") is not { duration: > 0 } map || account.Record.level < map.unlockLevel) return;
+        var (run, written) = (ScheduleRequests.RunOf(account, map), account.Get<Written>());
+        if (written.run == run.scheduleId) return;
+        written.run = run.scheduleId;
+        account.SendMail("3902", endTime: run.endTime);
+    }
+
+    /// <summary>Everybody has written at once.</summary>
+    [Prepared("gallery")]
+    [Prepared("post")]
+    static void WriteAll(Account account)
+    {
+        account.Record.level = Math.Max(account.Record.level, 12);
+        account.TakeLevel();
+        account.Get<Written>().letters.UnionWith(Letters.Select(static letter => letter.Mail));
+        foreach (var (mail, _) in Letters) account.SendMail(mail);
+    }
+}

@@ -1,0 +1,209 @@
+using static Town.QMConfig;
+
+namespace Town.Server;
+
+/// <summary>Who is whose friend, who has knocked at whose door, and who has helped.</summary>
+static class Friendships
+{
+    const int FACES = 8, NEW_FACES = 4 * 3600, REMEMBERED = 3 * 86400, TO_THE_DOOR = 40;
+
+    /// <summary>Everything by account.</summary>
+    sealed class Bonds
+    {
+        public List<string> friends = [];
+
+        /// <summary>Where the player has knocked, who has knocked at his, and when.</summary>
+        public Dictionary<string, int> asked = [], knocks = [];
+
+        /// <summary>Whom of those the player has seen at his door.</summary>
+        public HashSet<string> seen = [];
+
+        /// <summary>Who has helped, and when last.</summary>
+        public Dictionary<string, int> helpers = [];
+        public string[] faces = [];
+        public int nextFaces;
+    }
+
+    static int Limit(Account account, string setting) => account.Tables.Setting("account." + setting, 0);
+
+    static bool IsFull(Account account) => account.Get<Bonds>().friends.Count >= Limit(account, "MaxFriendNum");
+
+    extension(Account account)
+    {
+        public IReadOnlyList<string> Friends => account.Get<Bonds>().friends;
+
+        public bool IsFriendOf(Account other) => account.Get<Bonds>().friends.Contains(other.Id);
+
+        /// <summary>Who has knocked, and when.</summary>
+        public IReadOnlyDictionary<string, int> Knocks => account.Get<Bonds>().knocks;
+
+        /// <summary>When he knocked at somebody's door; null while he doesn't wait there.</summary>
+        public int? AskedAt(string accountId) => account.Get<Bonds>().asked.TryGetValue(accountId, out int time) ? time : null;
+
+        /// <summary>Somebody has filled a crate for the player.</summary>
+        public void WasHelped(Account helper)
+        {
+            account.Get<Bonds>().helpers[helper.Id] = account.Now;
+            helper.Figures.helpTimes++;
+        }
+    }
+
+    static FriendData[] Rows(Account account, IEnumerable<string> people, Action<FriendData>? add = null) =>
+    [
+        .. people.Select(account.World.Find).OfType<Account>().Select(person =>
+        {
+            var row = person.RowOf<FriendData>();
+            add?.Invoke(row);
+            return row;
+        })
+    ];
+
+    [Request("getFriendData")]
+    static RespGetFriendData GetAll(Account account)
+    {
+        var bonds = account.Get<Bonds>();
+        foreach (string old in bonds.helpers.Where(helper => helper.Value < account.Now - REMEMBERED).Select(static helper => helper.Key).ToArray()) bonds.helpers.Remove(old);
+        return new()
+        {
+            data = new()
+            {
+                friends = Rows(account, bonds.friends),
+                applys = Rows(account, bonds.asked.Keys),
+                agrees = Rows(account, bonds.knocks.Keys, row => row.isNew = bonds.seen.Contains(row.accountId) ? AGREE_TYPE_OLD : AGREE_TYPE_NEW),
+                helps = Rows(account, bonds.helpers.Keys, row => row.helpTime = bonds.helpers[row.accountId]),
+                giftGivings = Presents.GivenBy(account), setLiked = [], npcHelpSign = Granny.NeedsHelpUntil(account)
+            }
+        };
+    }
+
+    public static int CountNew(Account account) => account.Get<Bonds>() is var bonds ? bonds.knocks.Keys.Count(person => !bonds.seen.Contains(person)) : 0;
+
+    [Request("friendRemoveNewTag")]
+    static void See(Account account, string[] accountIds) => account.Get<Bonds>().seen.UnionWith(accountIds.Where(account.Get<Bonds>().knocks.ContainsKey));
+
+    // ---- knocking, and what comes of it
+
+    static PlayerBasicData CardOf(Account person) => new() { accountId = person.Id, name = person.Record.name, level = person.Record.level, icon = person.Record.icon };
+
+    [Request("friendApply")]
+    static FriendApplyResult Knock(Account account, string accountId)
+    {
+        if (account.Record.level < Limit(account, "friendOpenLevel")) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var own = account.Get<Bonds>();
+        if (account.World.Find(accountId) is not { } host) return new() { result = FRIEND_APPLY_RESULT_INEXISTENCE };
+        int result = host == account ? FRIEND_APPLY_RESULT_SELF
+            : own.knocks.ContainsKey(accountId) ? FRIEND_APPLY_RESULT_WAITINGAGREE
+            : own.asked.ContainsKey(accountId) ? FRIEND_APPLY_RESULT_APPLIED
+            : own.friends.Contains(accountId) ? FRIEND_APPLY_RESULT_FRIEND
+            : own.asked.Count >= Limit(account, "friendApplyMaxNum") ? FRIEND_APPLY_RESULT_APPLYLIMIT
+            : IsFull(account) ? FRIEND_APPLY_RESULT_MAX
+            : IsFull(host) || host.Knocks.Count >= Limit(host, "friendApplyMaxNum") ? FRIEND_APPLY_RESULT_LIMIT
+            : FRIEND_APPLY_RESULT_SUCCESS;
+        if (result != FRIEND_APPLY_RESULT_SUCCESS) return new() { result = result };
+        own.asked[accountId] = host.Get<Bonds>().knocks[account.Id] = account.Now;
+        host.Push("otherFriendApply", new RespUpdateFriendApply { data = CardOf(account) });
+        return new() { data = CardOf(host), result = result };
+    }
+
+    /// <summary>Nobody waits at the door any more. False when nobody did.</summary>
+    static bool EndKnock(Account guest, Account host)
+    {
+        host.Get<Bonds>().seen.Remove(guest.Id);
+        return guest.Get<Bonds>().asked.Remove(host.Id) & host.Get<Bonds>().knocks.Remove(guest.Id);
+    }
+
+    static Account Other(Account account, string accountId) => account.World.Find(accountId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    static void Tell(Account who, string op, Account about) => who.Push(op, new RespOtherResult { accountId = about.Id });
+
+    [Request("friendAgree")]
+    static FriendApplyResult Agree(Account account, string accountId)
+    {
+        var guest = Other(account, accountId);
+        if (!EndKnock(guest, account)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (IsFull(account) || IsFull(guest))
+        {
+            Tell(guest, "otherFriendRefuse", account);
+            return new() { result = IsFull(account) ? FRIEND_APPLY_RESULT_MAX : FRIEND_APPLY_RESULT_LIMIT };
+        }
+        Bind(account, guest);
+        guest.Push("otherFriendAgree", new RespUpdateFriendApply { data = CardOf(account) });
+        return new() { data = CardOf(guest) };
+    }
+
+    static void Bind(Account one, Account other)
+    {
+        one.Get<Bonds>().friends.Add(other.Id);
+        other.Get<Bonds>().friends.Add(one.Id);
+    }
+
+    [Request("friendCancel")]
+    static void Cancel(Account account, string accountId)
+    {
+        var host = Other(account, accountId);
+        if (EndKnock(account, host)) Tell(host, "otherFriendCancel", account);
+    }
+
+    [Request("friendRefuse")]
+    static void Refuse(Account account, string accountId)
+    {
+        var guest = Other(account, accountId);
+        if (EndKnock(guest, account)) Tell(guest, "otherFriendRefuse", account);
+    }
+
+    [Request("friendDelete")]
+    static void Part(Account account, string accountId)
+    {
+        var friend = Other(account, accountId);
+        if (!account.Get<Bonds>().friends.Remove(accountId)) return;
+        friend.Get<Bonds>().friends.Remove(account.Id);
+        Tell(friend, "otherFriendDelete", account);
+    }
+
+    /// <summary>Townspeople without habits of their own come to the door after a while.</summary>
+    [EverySecond]
+    static void LetIn(Account account)
+    {
+        foreach (var (house, since) in account.Get<Bonds>().asked.Where(knock => account.Now - knock.Value >= TO_THE_DOOR).ToArray())
+            if (account.World.Find(house) is { } host && Townspeople.IsQuiet(host)) Agree(host, account.Id);
+    }
+
+    /// <summary>Who lends a hand when nobody else does: a friend, or else anybody from the town.</summary>
+    public static Account FindHelper(Account account)
+    {
+        var (world, dice) = (account.World, account.World.Dice);
+        Account[] friends = [.. account.Friends.Select(world.Find).OfType<Account>().Where(static friend => Townspeople.NumberOf(friend) is not null)];
+        return friends is [] ? Townspeople.Of(world, dice.Next(Townspeople.Count)) : friends[dice.Next(friends.Length)];
+    }
+
+    /// <summary>Somebody whom the player meets by chance: every other time a friend, if he has any.</summary>
+    public static Account Meet(Account account) => account.Friends.Count > 0 && account.World.Dice.Next(2) == 0 ? FindHelper(account) : Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count));
+
+    // ---- new faces
+
+    /// <summary>Neighbours with a life of their own, and others who are about as far as the player. The same ones for some hours.</summary>
+    [Request("getRecommends")]
+    static RespFriendRecommendData Recommend(Account account)
+    {
+        var bonds = account.Get<Bonds>();
+        if (account.Now >= bonds.nextFaces)
+        {
+            var world = account.World;
+            Account[] strangers = [.. Enumerable.Range(0, Townspeople.NeighbourCount).Select(who => Townspeople.Neighbour(world, who)).Where(IsStranger)], crowd =
+                [.. Enumerable.Range(0, Townspeople.Count).Select(number => Townspeople.Of(world, number)).Where(IsStranger).OrderBy(person => Math.Abs(person.Record.level - account.Record.level)).Take(2 * FACES)];
+            world.Dice.Shuffle(strangers);
+            world.Dice.Shuffle(crowd);
+            bonds.faces = [.. strangers.Take(FACES / 2).Concat(crowd).Take(FACES).Select(static person => person.Id)];
+            bonds.nextFaces = account.Now + NEW_FACES;
+        }
+        return new() { data = new() { recommends = Rows(account, bonds.faces), nextRecommendTime = bonds.nextFaces } };
+
+        bool IsStranger(Account person) => person != account && !bonds.friends.Contains(person.Id) && !bonds.asked.ContainsKey(person.Id) && !bonds.knocks.ContainsKey(person.Id);
+    }
+
+    /// <summary>For testers: they have been friends for a while.</summary>
+    public static void Befriend(Account account, Account other)
+    {
+        if (!account.IsFriendOf(other)) Bind(account, other);
+    }
+}

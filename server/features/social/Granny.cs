@@ -1,0 +1,91 @@
+namespace Town.Server;
+
+/// <summary>Granny Lull, everybody's first friend. She has no account: what lies between her and a player is kept with him.</summary>
+static class Granny
+{
+    public const string ID = "npc";
+
+    const int WRITES_AFTER = 20;
+
+    sealed class Day
+    {
+        public int ends;
+
+        /// <summary>Her ferry, which lacks one thing every day.</summary>
+        public RespCommon.OrderShipData ferry = new() { progress = [], helps = [] };
+
+        /// <summary>When she thanks for it; 0: there is nothing to thank for.</summary>
+        public int thanksAt;
+
+        /// <summary>When she knits something again.</summary>
+        public int presentAt;
+    }
+
+    static Day Today(Account account)
+    {
+        var day = account.Get<Day>();
+        if (account.Now < day.ends) return day;
+        day.ends = account.World.NextMidnight;
+        if (Ferry.WishOf(account) is not { castItemId.Length: > 0 and var width } order) return day;
+        var (row, column) = (account.World.Dice.Next(Ferry.ROWS), account.World.Dice.Next(width));
+        day.ferry = new()
+        {
+            orderTplId = order.id, status = QMConfig.ORDERSHIP_STATUS_OPEN,
+            progress = [.. Enumerable.Range(0, Ferry.ROWS).Select(i => Enumerable.Range(0, width).Where(k => i != row || k != column).ToArray())],
+            helps = [.. Enumerable.Range(0, Ferry.ROWS).Select(i => new RespCommon.OrderShipExtend { idx = i == row ? column : -1 })]
+        };
+        return day;
+    }
+
+    static RespCommon.OrderShipExtend? Wish(Day day) => Array.Find(day.ferry.helps, static help => help is { idx: >= 0, accountId: "" });
+
+    /// <summary>0: she has all she needs, or the player knows nothing of ferries yet.</summary>
+    public static int NeedsHelpUntil(Account account) => !Ferry.IsOpen(account) || Wish(Today(account)) is null ? 0 : account.Get<Day>().ends;
+
+    [Request("getNpcHomeData")]
+    static RespCommon.RespNPCHomeData Visit(Account account)
+    {
+        var ferry = Today(account).ferry;
+        ferry.refreshTime = account.Now + account.Tables.Setting("account.orderShipOpenTime", 0) - 60; // she is in no hurry: it came a minute ago
+        return new()
+        {
+            data = new()
+            {
+                liked = Likes.CountOf(account, ID), setLiked = Likes.IsLikedBy(account, ID),
+                orderShipData = new() { isOpen = ferry.orderTplId != "", data = ferry }, freighterData = [], buildingPlaceData = []
+            }
+        };
+    }
+
+    /// <summary>The player brings what was missing.</summary>
+    public static FriendApplyResult Help(Account account, int index, bool autoBuy)
+    {
+        var day = Today(account);
+        var order = account.Need<TplOrderShip>(day.ferry.orderTplId);
+        var (row, column) = Math.DivRem(index, order.castItemId.Length);
+        if (index < 0 || row >= Ferry.ROWS || day.ferry.helps[row].idx != column) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var help = day.ferry.helps[row];
+        if (help.accountId != "") return new() { result = QMConfig.FRIEND_HELP_RESULT_INSTALLED };
+        Ferry.PayHelp(account, order, column, autoBuy);
+        (help.accountId, help.name, help.icon, help.level) = (account.Id, account.Record.name, account.Record.icon, account.Record.level);
+        day.ferry.progress[row] = [.. day.ferry.progress[row].Append(column).Order()];
+        account.Figures.helpTimes++;
+        day.thanksAt = account.Now + WRITES_AFTER;
+        return new();
+    }
+
+    /// <summary>Her letters are short and on time, and so are her presents: one a day.</summary>
+    [EverySecond]
+    static void Write(Account account)
+    {
+        var day = account.Get<Day>();
+        if (account.Now >= day.presentAt && account.Record.level >= account.Tables.Setting("account.friendOpenLevel", int.MaxValue))
+        {
+            day.presentAt = account.World.NextMidnight;
+            Presents.Leave(account, ID);
+        }
+        if (day.thanksAt == 0 || account.Now < day.thanksAt) return;
+        day.thanksAt = 0;
+        Letters.Send(account, ID);
+    }
+}

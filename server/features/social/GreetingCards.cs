@@ -1,0 +1,46 @@
+namespace Town.Server;
+
+/// <summary>Cards that players write once and leave on their stands.</summary>
+static class GreetingCards
+{
+    sealed class Written
+    {
+        public Dictionary<string, GreetingCardData> cards = [];
+    }
+
+    [Request("getGreetingCardData")]
+    static RespGreetingCardData GetAll(Account account) => new() { list = [.. account.Get<Written>().cards.Values] };
+
+    [Request("makeGreetingCard")]
+    static RespMakeGreetingCardData Write(Account account, string cardId, string appellation, string mainContent1, string mainContent2, string mainContent3, string sender, string optionalIcon)
+    {
+        var (row, cards) = (account.Need<TplGreetingCard>(cardId), account.Get<Written>().cards);
+        if (cards.ContainsKey(cardId)) throw new RefusedException(ErrorCodes.NO_MORE);
+        string[] lines = [mainContent1, mainContent2, mainContent3];
+        if (!row.appellationList.Contains(appellation) || !row.senderList.Contains(sender) || lines.Distinct().Count() < lines.Length || lines.Except(row.mainContentList).Any()
+            || !row.optionalIconList.Chunk(2).Any(picture => string.Join('|', picture) == optionalIcon)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        cards[cardId] = new()
+        {
+            cardId = cardId, appellation = appellation, mainContent1 = mainContent1, mainContent2 = mainContent2, mainContent3 = mainContent3, sender = sender, optionalIcon = optionalIcon, time = account.Now
+        };
+        return new() { data = cards[cardId] };
+    }
+
+    [Visited]
+    static void Show(Account host, JObject town) => town["greetingCardData"] = JArray.FromObject(host.Get<Written>().cards.Values);
+
+    /// <summary>Neighbours write theirs, too: so there is something to read on a visit.</summary>
+    [Habit]
+    static void WriteOne(Account person)
+    {
+        if (person.Tables.Sorted<TplGreetingCard>().FirstOrDefault(row => !person.Get<Written>().cards.ContainsKey(row.id)) is not { } row) return;
+        var dice = person.World.Dice;
+        string[] lines = [.. row.mainContentList.OrderBy(_ => dice.Next()).Take(3)];
+        string[][] pictures = [.. row.optionalIconList.Chunk(2)];
+        person.Ask("makeGreetingCard", new
+        {
+            cardId = row.id, appellation = row.appellationList[dice.Next(row.appellationList.Length)], mainContent1 = lines[0], mainContent2 = lines[1], mainContent3 = lines[2],
+            sender = row.senderList[dice.Next(row.senderList.Length)], optionalIcon = string.Join('|', pictures[dice.Next(pictures.Length)])
+        });
+    }
+}

@@ -1,0 +1,90 @@
+namespace Town.Server;
+
+/// <summary>The towns of townspeople. Nobody plays there: they are built when the first visitor comes, each to its owner's taste.</summary>
+static class Households
+{
+    const int A_MONTH = 30 * 86400, PIECES = 26, REACH = 16;
+
+    static readonly Vector2i Square = new(86, 82);
+
+    /// <summary>What somebody can't have enough of.</summary>
+    static readonly string[][] Tastes =
+    [
+        ["2020002", "2020008", "2020003"], ["2020004", "2020011", "2020016"], ["2020015", "2020014", "2020010"], ["2020013", "2020003", "2020032"],
+        ["2020019", "2020009", "2020005"], ["2020012", "2020010", "2020006"], ["2020031", "2020002", "2020034"]
+    ];
+
+    sealed class Household
+    {
+        public bool isBuilt;
+    }
+
+    public static void Build(Account host)
+    {
+        if (host.Get<Household>().isBuilt || Townspeople.NumberOf(host) is not { } number) return;
+        host.Get<Household>().isBuilt = true;
+        var town = PlayerMap.Home(host);
+        town.LiftFog();
+        foreach (var ruin in town.Objects.Where(static item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: > 0 }).ToArray())
+            if (host.Tables.Row<TplMapBuilding>(ruin.resourceId) is { unlockLevel: var from } && (from is not [var level, ..] || level <= host.Record.level))
+            {
+                ruin.status = Construction.FINISHED;
+                town.Keep(ruin);
+            }
+        TidyUp(host, town);
+        Decorate(host, town, number);
+        Work(host, town, number);
+        Plant(host, number);
+    }
+
+    /// <summary>Whoever has lived here for so long has cleared his square.</summary>
+    static void TidyUp(Account host, PlayerMap town)
+    {
+        foreach (var thing in town.Objects.Where(static item => item.resourceType is QMConfig.MAPITEM_TYPE_RESOURCE or QMConfig.MAPITEM_TYPE_CHEST).ToArray())
+        {
+            var away = town.CellOf(thing.posId) - Square;
+            if (thing.resourceType == QMConfig.MAPITEM_TYPE_CHEST || Math.Max(Math.Abs(away.x), Math.Abs(away.y)) < host.Record.level + 4) town.Forget(thing.itemId);
+        }
+    }
+
+    static void Decorate(Account host, PlayerMap town, int number)
+    {
+        string[] taste = Tastes[number % Tastes.Length];
+        var dice = new Random(number); // the same whenever it is built
+        for (int i = 0, put = 0; i < 20 * PIECES && put < PIECES; i++)
+        {
+            string kind = taste[dice.Next(taste.Length)];
+            var row = host.Need<TplMapBuilding>(kind);
+            var cell = Square + new Vector2i(dice.Next(-REACH, REACH) / 2 * 2, dice.Next(-REACH, REACH) / 2 * 2);
+            if (!town.IsFree(host.Tables, cell, new(row.sizeX, row.sizeY))) continue;
+            var piece = town.New(kind, town.IndexOf(cell));
+            piece.status = Construction.FINISHED;
+            town.Keep(piece);
+            put++;
+        }
+    }
+
+    /// <summary>Older ones have more beds. The last one stays free: there is always something to look forward to.</summary>
+    static void Plant(Account host, int number)
+    {
+        if (Garden.Find(host) is not { } garden) return;
+        var ground = PlayerMap.Of(host, host.Tables.Setting("garden.GardenMapId", ""));
+        foreach (var bed in ground.BuildingsOf(QMConfig.LOGIC_TYPE_PLANT_CULTIVATION).Where(static bed => bed.status != Construction.FINISHED).Take(host.Record.level / 3).ToArray())
+        {
+            bed.status = Construction.FINISHED;
+            ground.Keep(bed);
+        }
+        var plants = host.Tables.Sorted<TplGardenPlant>();
+        foreach (var (i, bed) in garden.Beds().Where(static bed => bed.plantGid == "").SkipLast(1).Index().ToArray())
+            garden.Move(garden.GivePlant(plants[(number + 5 * i) % plants.Length].id, "seed"), bed);
+    }
+
+    /// <summary>Something grows on each field, and smoke comes out of every second chimney.</summary>
+    static void Work(Account host, PlayerMap town, int number)
+    {
+        foreach (var field in town.BuildingsOf(QMConfig.LOGIC_TYPE_FIELD).ToArray())
+            if (host.Need<TplMapBuilding>(field.resourceId).composeItemIds is { Length: > 0 } crops) host.Produce(town.Id, field.itemId, crops[number % Math.Min(crops.Length, 4)], QMConfig.MAPITEM_TYPE_ITEM, A_MONTH);
+        foreach (var (i, shop) in town.BuildingsOf(QMConfig.LOGIC_TYPE_COMPOSE).Where(static item => item.status == Construction.FINISHED).Index().ToArray())
+            if ((i + number) % 2 == 0 && host.Need<TplMapBuilding>(shop.resourceId).composeItemIds is [var good, ..]) host.Produce(town.Id, shop.itemId, good, QMConfig.MAPITEM_TYPE_ITEM, A_MONTH);
+    }
+}

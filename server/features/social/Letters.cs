@@ -1,0 +1,34 @@
+namespace Town.Server;
+
+/// <summary>Letters of thanks for those who have helped. They are pressed into clovers.</summary>
+static class Letters
+{
+    sealed class Stack
+    {
+        /// <summary>How many from whom.</summary>
+        public Dictionary<string, int> waiting = [];
+    }
+
+    static ThanksLetterUserData From(Account reader, string sender, int amount) =>
+        reader.World.Find(sender)?.Record is { } person ? new() { accountId = sender, name = person.name, icon = person.icon, amount = amount } : new() { accountId = sender, amount = amount };
+
+    public static void Send(Account reader, string sender)
+    {
+        var waiting = reader.Get<Stack>().waiting;
+        waiting[sender] = waiting.GetValueOrDefault(sender) + 1;
+        reader.Push("updateThanksLetter", From(reader, sender, 1));
+    }
+
+    [Request("getThanksLetterData")]
+    static RespGetThanksLetterData GetAll(Account account) => new() { data = [.. account.Get<Stack>().waiting.Select(letter => From(account, letter.Key, letter.Value))] };
+
+    /// <summary>All of them, also when that makes more clovers than one may collect.</summary>
+    [Request("receiveAllThanksLetter")]
+    static void Press(Account account)
+    {
+        var stack = account.Get<Stack>();
+        if (stack.waiting.Count == 0 || account.Tables.Setting("account.friendLotteryCostItemId", "") is not (not "" and var clover)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Give(clover, stack.waiting.Values.Sum(), Causes.ThanksLetter);
+        stack.waiting = [];
+    }
+}

@@ -1,0 +1,31 @@
+namespace Town.Server;
+
+/// <summary>Everybody can like a town once.</summary>
+static class Likes
+{
+    sealed class Liked
+    {
+        public HashSet<string> towns = [];
+    }
+
+    /// <summary>Of all players together.</summary>
+    sealed class OfGranny
+    {
+        public int count = 1204;
+    }
+
+    public static int CountOf(Account visitor, string hostId) => hostId == Granny.ID ? visitor.World.Shared.Get<OfGranny>().count : visitor.World.Find(hostId)?.Figures.getLikeTimes ?? 0;
+
+    public static int IsLikedBy(Account visitor, string hostId) => visitor.Get<Liked>().towns.Contains(hostId) ? QMConfig.FRIEND_PRAISE_TYPE_PRAISE : QMConfig.FRIEND_PRAISE_TYPE_NOPRAISE;
+
+    [Request("setLiked")]
+    static RespLikedData Like(Account account, string accountId)
+    {
+        var host = accountId == Granny.ID ? null : account.World.Find(accountId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (host == account || !account.Get<Liked>().towns.Add(accountId)) throw new RefusedException(ErrorCodes.NO_MORE);
+        account.Figures.setLikeTimes++;
+        if (host is null) account.World.Shared.Get<OfGranny>().count++;
+        else host.Push("otherSetLiked", new RespLikedData { liked = ++host.Figures.getLikeTimes });
+        return new() { liked = CountOf(account, accountId), Default = true };
+    }
+}

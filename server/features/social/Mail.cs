@@ -1,0 +1,80 @@
+namespace Town.Server;
+
+/// <summary>The letterbox: whoever wants to tell or give a player something that can wait puts a letter there.</summary>
+public static class Mail
+{
+    const int UNREAD = 0, READ = 1, CLAIMED = 2;
+
+    /// <summary>So long a letter is kept when nothing is left to do about it.</summary>
+    const int KEPT = 14 * 86400;
+
+    sealed class Letterbox
+    {
+        public List<RespMail.Info> letters = [];
+        public int lastId;
+    }
+
+    extension(Account account)
+    {
+        /// <param name="mailId">Its words: a row of the table of letters.</param>
+        /// <param name="ids">What lies in it, with numbers and kinds; null: what the row says.</param>
+        /// <param name="endTime">When it leads nowhere any more; 0: it always does, or the row says how long.</param>
+        public void SendMail(string mailId, string[]? ids = null, int[]? nums = null, int[]? types = null, int endTime = 0)
+        {
+            var (box, row) = (account.Get<Letterbox>(), account.Need<TplMail>(mailId));
+            var letter = new RespMail.Info
+            {
+                gId = $"Mail-{++box.lastId}", mailId = mailId, sendTime = account.Now, endTime = endTime == 0 && row.time > 0 ? account.Now + row.time : endTime,
+                rewardIds = ids ?? row.rewardIds, rewardNums = nums ?? row.rewardNums, rewardTypes = types ?? row.rewardTypes
+            };
+            box.letters.Add(letter);
+            account.Push("updateMail", new RespMail.Mail { data = InShort(letter) });
+        }
+
+        /// <summary>A letter of that kind has come, and is still there.</summary>
+        public bool HasMail(string mailId) => account.Get<Letterbox>().letters.Exists(letter => letter.mailId == mailId);
+    }
+
+    /// <summary>Letters about something that ends come first.</summary>
+    static RespMail.Summary InShort(RespMail.Info letter) => new()
+    {
+        gId = letter.gId, status = letter.status, sendTime = letter.sendTime, endTime = letter.endTime, mailId = letter.mailId,
+        isReward = letter.rewardIds.Length > 0, isActivity = letter.endTime != 0
+    };
+
+    static RespMail.Info Find(Account account, string gId) => account.Get<Letterbox>().letters.Find(letter => letter.gId == gId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    /// <summary>Old ones are thrown away here, where no window can lie open on them. What holds something stays.</summary>
+    [Request("getMailList")]
+    static RespMail.Mails GetAll(Account account)
+    {
+        var letters = account.Get<Letterbox>().letters;
+        letters.RemoveAll(letter => letter.sendTime + KEPT < account.Now && letter.status == (letter.rewardIds.Length > 0 ? CLAIMED : READ));
+        return new() { data = [.. letters.Select(InShort)] };
+    }
+
+    [Request("getMailInfo")]
+    static RespMail.MailInfo Open(Account account, string gId) => new() { data = Find(account, gId) };
+
+    [Request("readMail")]
+    static void Read(Account account, string[] gIds)
+    {
+        foreach (string gId in gIds) Find(account, gId).status = Math.Max(Find(account, gId).status, READ);
+    }
+
+    [Request("getMailAttach")]
+    static RespGetCommonReward Take(Account account, string[] gIds)
+    {
+        RespMail.Info[] letters = [.. gIds.Select(gId => Find(account, gId))];
+        foreach (var letter in letters)
+        {
+            Claiming.Take(letter.status != CLAIMED, letter.rewardIds.Length > 0);
+            letter.status = CLAIMED;
+        }
+        return new()
+        {
+            rewards = account.Give([.. letters.SelectMany(static letter => letter.rewardIds)], [.. letters.SelectMany(static letter => letter.rewardNums)],
+                [.. letters.SelectMany(static letter => letter.rewardTypes)], Causes.GetMailAttach)
+        };
+    }
+}

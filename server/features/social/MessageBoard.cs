@@ -1,0 +1,203 @@
+namespace Town.Server;
+
+/// <summary>Boards that all players share. Everybody has one note on each, and a like is given once.</summary>
+static class MessageBoard
+{
+    const int PLACES = 5;
+
+    /// <summary>People of the town, who hang up notes without being players.</summary>
+    const string LOCAL = "npc";
+
+    /// <summary>By "map_object"; the oldest first.</summary>
+    sealed class Boards
+    {
+        public Dictionary<string, List<Note>> notes = [];
+    }
+
+    sealed class Note
+    {
+        public string playerId = "", msg = "";
+        public int time;
+        public List<string> likedBy = [];
+    }
+
+    /// <summary>What a player's notes have brought him, and who liked them while he wasn't looking.</summary>
+    sealed class Fame
+    {
+        public int likedTotal, addLiked, isOpen;
+        public string rewardId = "", lastName = "";
+
+        /// <summary>Boards with likes at which he hasn't looked.</summary>
+        public HashSet<string> newOn = [];
+        public Dictionary<string, int> nextTimes = [];
+    }
+
+    static List<Note> NotesOn(World world, string key)
+    {
+        var all = world.Shared.Get<Boards>().notes;
+        return all.TryGetValue(key, out var notes) ? notes : all[key] = [];
+    }
+
+    /// <summary>Boards stand on the maps from the start, in the same place for everybody.</summary>
+    static string Need(Account account, string mapId, string itemId) =>
+        account.World.Maps.Find(mapId)?.Objects.GetValueOrDefault(itemId) is { } board && account.Tables.Row<TplMapBuilding>(board.resource_id) is { logic: QMConfig.LOGIC_TYPE_MSGBOARD }
+            ? $"{mapId}_{itemId}" : throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    [Request("getMsgBoardBaseData")]
+    static RespGetMsgBoardBaseData GetFame(Account account)
+    {
+        var fame = account.Get<Fame>();
+        return new() { likedTotal = fame.likedTotal, rewardId = fame.rewardId, addLiked = fame.addLiked, newSign = Math.Min(1, fame.newOn.Count), isOpen = fame.isOpen };
+    }
+
+    /// <summary>The player's own note, one of the town, and the latest of others. So that nobody finds a bare tree, the neighbours begin.</summary>
+    [Request("getMsgBoardContent")]
+    static RespMsgBoardContent Look(Account account, string mapId, string itemId)
+    {
+        string key = Need(account, mapId, itemId);
+        var (notes, fame) = (NotesOn(account.World, key), account.Get<Fame>());
+        if (notes.Count == 0) Begin(account, mapId, itemId);
+        Note?[] shown = [notes.Find(note => note.playerId == account.Id), notes.Find(static note => note.playerId == LOCAL)];
+        shown = [.. shown.OfType<Note>(), .. notes.Except(shown.OfType<Note>()).Reverse()];
+        var (news, name) = (fame.addLiked, fame.lastName);
+        (fame.isOpen, fame.addLiked) = (1, 0);
+        return new() { msgList = [.. shown.Take(PLACES).Select((note, place) => Show(account, note!, place))], addLiked = news, name = name };
+    }
+
+    static MsgBoardContent Show(Account account, Note note, int place) => new()
+    {
+        index = place, playerId = note.playerId, name = account.World.Find(note.playerId)?.Record.name ?? "", msg = note.msg,
+        liked = note.likedBy.Count, sign = note.likedBy.Contains(account.Id) ? 1 : 0
+    };
+
+    static void Begin(Account account, string mapId, string itemId)
+    {
+        var (world, notes) = (account.World, NotesOn(account.World, $"{mapId}_{itemId}"));
+        foreach (var row in account.Tables.Sorted<TplMsgBoardSystem>().Where(row => row.mapId == mapId && row.itemId == itemId).Take(1))
+            notes.Add(new() { playerId = LOCAL, msg = row.msg, time = account.Now, likedBy = [.. Townsfolk(world, 3)] });
+        for (int who = 0; who < PLACES - 1; who++) notes.Add(new() { playerId = Townspeople.Neighbour(world, who).Id, msg = Invent(account, mapId, notes), time = account.Now, likedBy = [.. Townsfolk(world, 1 + who)] });
+    }
+
+    static IEnumerable<string> Townsfolk(World world, int count) => Enumerable.Range(0, count).Select(who => Townspeople.Of(world, who).Id);
+
+    /// <summary>A sentence that nobody has used yet, with any word.</summary>
+    static string Invent(Account account, string mapId, IEnumerable<Note> others)
+    {
+        HashSet<string> used = [.. others.Select(static note => note.msg.Split('|')[0])];
+        TplMsgBoard[] rows = [.. account.Tables.Sorted<TplMsgBoard>().Where(row => row.use != 0 && row.mapId == mapId && !used.Contains(row.id))];
+        return $"{Pick(static row => row.index == QMConfig.MSGBOARD_TYPE_SENTENCE)}|{Pick(static row => row.index != QMConfig.MSGBOARD_TYPE_SENTENCE)}";
+
+        string Pick(Func<TplMsgBoard, bool> kind) => rows.Where(kind).ToArray() is { Length: > 0 } some ? some[account.World.Dice.Next(some.Length)].id : "";
+    }
+
+    /// <summary>A new note begins without likes; those of the old one still count.</summary>
+    [Request("setMsgBoardContent")]
+    static RespSetMsgBoardContent HangUp(Account account, string mapId, string itemId, string[] msgs)
+    {
+        string key = Need(account, mapId, itemId);
+        if (msgs is not [var sentence, var word] || !Is(sentence, isWord: false) || !Is(word, isWord: true)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var times = account.Get<Fame>().nextTimes;
+        if (account.Now < times.GetValueOrDefault(key)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        times[key] = account.Now + account.Tables.Setting("account.MsgBoardSetCd", 0);
+        var notes = NotesOn(account.World, key);
+        notes.RemoveAll(note => note.playerId == account.Id);
+        notes.Add(new() { playerId = account.Id, msg = $"{sentence}|{word}", time = account.Now });
+        return new() { msg = notes[^1].msg, liked = 0 };
+
+        bool Is(string id, bool isWord) => account.Tables.Row<TplMsgBoard>(id) is { use: not 0 } row && row.mapId == mapId && isWord == (row.index != QMConfig.MSGBOARD_TYPE_SENTENCE);
+    }
+
+    [Request("setMsgBoardliked")]
+    static RespSetMsgBoardliked Like(Account account, string mapId, string itemId, string playerId)
+    {
+        string key = Need(account, mapId, itemId);
+        if (NotesOn(account.World, key).Find(note => note.playerId == playerId) is not { } note) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (note.likedBy.Contains(account.Id)) throw new RefusedException(ErrorCodes.NO_MORE);
+        note.likedBy.Add(account.Id);
+        if (account.World.Find(playerId) is not { } author) return new() { liked = note.likedBy.Count };
+        var fame = author.Get<Fame>();
+        fame.likedTotal++;
+        if (author == account) return new() { liked = note.likedBy.Count }; // nobody has to tell him
+        (fame.addLiked, fame.lastName) = (fame.addLiked + 1, account.Record.name);
+        fame.newOn.Add(key);
+        author.Push("newMsgBoardUpdate", new RespUpdateNewMsgBoard { addLiked = fame.addLiked, likedTotal = fame.likedTotal });
+        return new() { liked = note.likedBy.Count };
+    }
+
+    static IEnumerable<(string Map, string Item, Note Note)> OwnNotes(Account account) =>
+        from board in account.World.Shared.Get<Boards>().notes
+        from note in board.Value
+        where note.playerId == account.Id
+        let place = board.Key.Split('_')
+        select (place[0], place[1], note);
+
+    [Request("getMsgBoardData")]
+    static RespGetMsgBoardData GetOwn(Account account)
+    {
+        var fame = account.Get<Fame>();
+        fame.addLiked = 0;
+        return new()
+        {
+            rewardId = fame.rewardId, likedTotal = fame.likedTotal,
+            msgList = [.. OwnNotes(account).Select(own => new MsgBoardData { mapId = own.Map, itemId = own.Item, msg = own.Note.msg, liked = own.Note.likedBy.Count, newSign = fame.newOn.Contains($"{own.Map}_{own.Item}") ? 1 : 0 })]
+        };
+    }
+
+    /// <summary>The latest first.</summary>
+    [Request("getMsgBoardLikedPlayers")]
+    static RespMsgBoardLikedPlayers GetFriends(Account account, string mapId, string itemId)
+    {
+        account.Get<Fame>().newOn.Remove($"{mapId}_{itemId}");
+        var note = OwnNotes(account).FirstOrDefault(own => own.Map == mapId && own.Item == itemId).Note;
+        return new() { data = [.. (note?.likedBy ?? []).AsEnumerable().Reverse().Select(account.World.Find).OfType<Account>().Select(static friend => new MsgBoardLikedPlayers { playerId = friend.Id, icon = friend.Record.icon, name = friend.Record.name })] };
+    }
+
+    [Request("getMsgBoardReward")]
+    static RespGetMsgBoardReward Claim(Account account)
+    {
+        var (fame, steps) = (account.Get<Fame>(), account.Tables.Sorted<TplMsgBoardReward>());
+        var next = steps.ElementAtOrDefault(Array.FindIndex(steps, step => step.id == fame.rewardId) + 1);
+        Claiming.Take(next is not null, fame.likedTotal >= next?.liked);
+        fame.rewardId = next!.id;
+        return new() { rewardId = next.id, rewards = account.Give(next, Causes.GetMsgBoardReward) };
+    }
+
+    // ---- the neighbours
+
+    const int FIRST_LOOK = 120, LOOKS_AGAIN = 1800, NEW_NOTE = 6 * 3600;
+
+    /// <summary>Everybody comes by sooner or later, and brings somebody along. What one likes, one likes once.</summary>
+    [Habit]
+    static void ComeBy(Account person)
+    {
+        var (world, boards) = (person.World, person.World.Shared.Get<Boards>().notes);
+        foreach (var (key, notes) in boards)
+        {
+            string[] place = key.Split('_');
+            if (notes.Find(note => note.playerId == person.Id) is { } own && own.time + NEW_NOTE < person.Now) person.Ask("setMsgBoardContent", new { mapId = place[0], itemId = place[1], msgs = Invent(person, place[0], notes).Split('|') });
+            foreach (var note in notes.Where(note => IsByPlayer(note) && IsTime(note)).ToArray())
+            {
+                var fan = note.likedBy.Contains(person.Id) ? Townspeople.Of(world, world.Dice.Next(Townspeople.Count)) : person;
+                if (!note.likedBy.Contains(fan.Id)) fan.Ask("setMsgBoardliked", new { mapId = place[0], itemId = place[1], note.playerId });
+                return;
+            }
+        }
+
+        bool IsByPlayer(Note note) => world.Find(note.playerId) is { } author && !Townspeople.IsOne(world.TicketOf(author) ?? "");
+
+        bool IsTime(Note note) => person.Now - note.time >= FIRST_LOOK + Math.Max(0, note.likedBy.Count - 2) * LOOKS_AGAIN;
+    }
+
+    /// <summary>A note hangs there, and two have noticed.</summary>
+    [Prepared("gallery")]
+    [Prepared("post")]
+    static void HaveNote(Account account)
+    {
+        var board = account.World.Maps.Find("1")?.Objects.FirstOrDefault(one => account.Tables.Row<TplMapBuilding>(one.Value.resource_id) is { logic: QMConfig.LOGIC_TYPE_MSGBOARD });
+        if (board is not { Key: { } itemId }) return;
+        Look(account, "1", itemId);
+        HangUp(account, "1", itemId, Invent(account, "1", NotesOn(account.World, $"1_{itemId}")).Split('|'));
+        account.Get<Fame>().nextTimes.Clear();
+        for (int who = 1; who < 4; who++) Like(Townspeople.Neighbour(account.World, who), "1", itemId, account.Id);
+    }
+}

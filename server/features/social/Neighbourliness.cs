@@ -1,0 +1,84 @@
+namespace Town.Server;
+
+/// <summary>What neighbours do for friendship's sake, each in his way: open the door, knock at others, bring presents, and need a hand.</summary>
+static class Neighbourliness
+{
+    const int TO_THE_DOOR = 25, PATIENCE = 300, A_WHILE = 3600;
+
+    sealed class Manners
+    {
+        /// <summary>Whom he has refused once.</summary>
+        public HashSet<string> refused = [];
+
+        /// <summary>When he may knock at somebody's door again.</summary>
+        public Dictionary<string, int> knocksAt = [];
+
+        /// <summary>When his ships lack something again.</summary>
+        public int needsAt;
+    }
+
+    static bool Is(Account person, int who) => person == Townspeople.Neighbour(person.World, who);
+
+    /// <summary>Players who are there and old enough for friends.</summary>
+    static Account[] Players(Account person) =>
+    [
+        .. person.World.Connections.Where(static link => !link.IsClosed).Select(static link => link.Account).OfType<Account>()
+            .Where(player => player.Record.level >= player.Tables.Setting("account.friendOpenLevel", int.MaxValue)).Distinct()
+    ];
+
+    /// <summary>Nod needs to be asked twice.</summary>
+    [Habit]
+    static void OpenTheDoor(Account person)
+    {
+        foreach (var (guest, since) in person.Knocks.ToArray())
+            if (person.Now - since >= TO_THE_DOOR)
+                person.Ask(Is(person, Townspeople.NOD) && person.Get<Manners>().refused.Add(guest) ? "friendRefuse" : "friendAgree", new { accountId = guest });
+    }
+
+    /// <summary>小满 would like to be friends, loses heart when nobody opens, and tries again the next day.</summary>
+    [Habit]
+    static void Knock(Account person)
+    {
+        if (!Is(person, Townspeople.MAN)) return;
+        var knocksAt = person.Get<Manners>().knocksAt;
+        foreach (var player in Players(person).Where(player => !person.IsFriendOf(player)))
+            if (person.AskedAt(player.Id) is not { } since)
+            {
+                if (person.Now >= knocksAt.GetValueOrDefault(player.Id)) person.Ask("friendApply", new { accountId = player.Id });
+            }
+            else if (person.Now >= since + PATIENCE)
+            {
+                person.Ask("friendCancel", new { accountId = player.Id });
+                knocksAt[player.Id] = person.World.NextMidnight;
+            }
+    }
+
+    /// <summary>阿灯 thinks of his friends every morning.</summary>
+    [Habit]
+    static void BringPresents(Account person)
+    {
+        if (!Is(person, Townspeople.DENG)) return;
+        string[] given = Presents.GivenBy(person);
+        if (Array.Find(Players(person), player => person.IsFriendOf(player) && !given.Contains(player.Id)) is { } friend) person.Ask("friendGiftGiving", new { accountId = friend.Id });
+    }
+
+    /// <summary>小满 likes every town that lets him in.</summary>
+    [Habit]
+    static void Admire(Account person)
+    {
+        if (Is(person, Townspeople.MAN) && Array.Find(Players(person), player => person.IsFriendOf(player) && Likes.IsLikedBy(person, player.Id) == 0) is { } friend) person.Ask("setLiked", new { accountId = friend.Id });
+    }
+
+    /// <summary>Fern's ferry and her freighter always lack one thing. Whoever brings it has a letter, and then she has an hour's peace.</summary>
+    [Habit]
+    static void LackSomething(Account person)
+    {
+        if (!Is(person, Townspeople.FERN)) return;
+        Households.Build(person);
+        var manners = person.Get<Manners>();
+        if (Ferry.ThankAll(person) | Freight.ThankAll(person)) manners.needsAt = person.Now + A_WHILE;
+        if (person.Now < manners.needsAt) return;
+        Ferry.LackOne(person);
+        Freight.LackOne(person);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Town.Server;
+
+/// <summary>Accounts for testers of friends and visits.</summary>
+static class PreparedFriends
+{
+    /// <summary>Two friends, one at the door, some letters, and a ferry of one's own.</summary>
+    [Prepared("gallery")]
+    [Prepared("visits")]
+    static void Meet(Account account)
+    {
+        var world = account.World;
+        account.Record.level = Math.Max(account.Record.level, 16);
+        account.TakeLevel();
+        account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, 200);
+        var town = PlayerMap.Home(account);
+        town.LiftFog();
+        foreach (var dock in town.BuildingsOf(QMConfig.LOGIC_TYPE_ORDERSHIP).ToArray())
+        {
+            dock.status = Construction.FINISHED;
+            town.Keep(dock);
+        }
+        foreach (var good in account.Tables.Sorted<TplOrderItem>()) account.Give(good.id, 20);
+        var fern = Townspeople.Neighbour(world, Townspeople.FERN);
+        Households.Build(fern);
+        Ferry.LackOne(fern);
+        Freight.LackOne(fern);
+        Friendships.Befriend(account, fern);
+        Friendships.Befriend(account, Townspeople.Neighbour(world, Townspeople.DENG));
+        Townspeople.Neighbour(world, Townspeople.MAN).Ask("friendApply", new { accountId = account.Id });
+        foreach (int who in (int[])[Townspeople.FERN, Townspeople.FERN, Townspeople.DENG]) Letters.Send(account, Townspeople.Neighbour(world, who).Id);
+        Letters.Send(account, Granny.ID);
+        Presents.Leave(account, Granny.ID);
+        Presents.Leave(account, Townspeople.Neighbour(world, Townspeople.DENG).Id);
+    }
+}

@@ -1,0 +1,66 @@
+namespace Town.Server;
+
+/// <summary>A present a day for some friends. It waits in the town of whoever gets it.</summary>
+static class Presents
+{
+    sealed class Pile
+    {
+        /// <summary>When the counts begin anew.</summary>
+        public int dayEnds;
+        public List<string> given = [];
+        public int taken;
+
+        /// <summary>From whom, each once.</summary>
+        public List<string> waiting = [];
+    }
+
+    static Pile Today(Account account)
+    {
+        var pile = account.Get<Pile>();
+        if (account.Now >= pile.dayEnds) (pile.dayEnds, pile.given, pile.taken) = (account.World.NextMidnight, [], 0);
+        return pile;
+    }
+
+    public static string[] GivenBy(Account account) => [.. Today(account).given];
+
+    /// <summary>Granny is no account.</summary>
+    static FriendData? RowOf(Account account, string sender) => sender == Granny.ID ? new() { accountId = sender } : account.World.Find(sender)?.RowOf<FriendData>();
+
+    [Request("getFriendDataByLogin")]
+    static RespFriendByLogin GetWaiting(Account account) => new()
+    {
+        agreesNum = Friendships.CountNew(account), giftAcceptNum = Today(account).taken,
+        giftAccepts = [.. account.Get<Pile>().waiting.Select(sender => RowOf(account, sender)).OfType<FriendData>()]
+    };
+
+    [Request("friendGiftGiving")]
+    static void Give(Account account, string accountId)
+    {
+        var pile = Today(account);
+        if (account.World.Find(accountId) is not { } friend || !account.IsFriendOf(friend) && (account.Circle is not { } circle || friend.Circle != circle) || friend == account || pile.given.Contains(accountId))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (pile.given.Count >= account.Tables.Setting("account.friendGiftGivingNum", 0)) throw new RefusedException(ErrorCodes.NO_MORE);
+        pile.given.Add(accountId);
+        Leave(friend, account.Id);
+    }
+
+    /// <summary>Puts one down in somebody's town.</summary>
+    public static void Leave(Account friend, string sender)
+    {
+        if (friend.Get<Pile>().waiting.Contains(sender)) return;
+        friend.Get<Pile>().waiting.Add(sender);
+        friend.Push("updateFriendGift", new RespUpdateFriendGift { data = RowOf(friend, sender)! });
+    }
+
+    [Request("friendGiftAccept")]
+    static RespGetFriendReward Accept(Account account, string accountId)
+    {
+        var pile = Today(account);
+        if (!pile.waiting.Contains(accountId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (pile.taken >= account.Tables.Setting("account.friendGiftAccept", 0)) throw new RefusedException(ErrorCodes.NO_MORE);
+        pile.waiting.Remove(accountId);
+        pile.taken++;
+        string[] kinds = [.. account.Tables.Setting<string[]>("account.friendGiftRewardIds", [])];
+        return new() { rewards = account.Give(account.Need<TplRewardLib>(kinds[account.World.Dice.Next(kinds.Length)]), Causes.FriendGift), giftAcceptNum = pile.taken };
+    }
+}

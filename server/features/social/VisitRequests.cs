@@ -1,0 +1,31 @@
+namespace Town.Server;
+
+/// <summary>What a visitor sees of somebody's town or garden. Nothing there changes by being looked at.</summary>
+static class VisitRequests
+{
+    [Request("getOtherPlayerHomeData")]
+    static JObject SeeTown(Account account, string accountId) => See(HostOf(account, accountId), PlayerMap.Home(account).Id);
+
+    [Request("getOtherPlayerGardenData")]
+    static JObject SeeGarden(Account account, string accountId)
+    {
+        var host = HostOf(account, accountId);
+        return Garden.Find(host) is null ? throw new RefusedException(ErrorCodes.LOCKED_MAP) : See(host, account.Tables.Setting("garden.GardenMapId", ""));
+    }
+
+    static Account HostOf(Account account, string accountId)
+    {
+        if (account.World.Find(accountId) is not { } host || host == account) throw new RefusedException(ErrorCodes.NOT_THERE);
+        Households.Build(host);
+        return host;
+    }
+
+    static JObject See(Account host, string mapId)
+    {
+        var map = PlayerMap.Of(host, mapId);
+        var town = Wire.Body(new RespEnterMap { mapData = new() { mapItems = [.. map.Changed], fogData = map.Fog }, mapDelete = new() { itemIds = [.. map.Removed] } });
+        town["buildingPartitionData"] = Json.Token(map.Partitions);
+        VisitedAttribute.Fill(host, town);
+        return town;
+    }
+}

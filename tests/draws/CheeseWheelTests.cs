@@ -1,0 +1,135 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Tilda's cheese wheel: what fills it, what a turn pays, and what is left when it is interrupted.</summary>
+public sealed class CheeseWheelTests() : MenuTest("fair")
+{
+    const int TURN = 60 * 6;
+
+    static ModuleLotteryTurntable Wheel => ZOZire.moduleLotteryTurntable;
+
+    static RespLotteryTurntable.Base Saved => Wheel.GetBaseData()!;
+
+    static IEnumerable<TplLotteryTurntableReward> Fields => ((string[])["3201", "3202"]).SelectMany(static library => ZOZire.moduleTpl.GetLotteryTurntableRewardTplByLibId(library)!);
+
+    LotteryTurntableView OpenWheel()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Until(static () => !Windows.IsBusy);
+        LotteryTurntableView.Show();
+        return Opened<LotteryTurntableView>();
+    }
+
+    void Do(string what, int count)
+    {
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(what, "1", "1", count));
+        Step(40);
+    }
+
+    [Fact]
+    public void A_turn_stops_on_what_it_pays()
+    {
+        var view = OpenWheel();
+        for (int turn = 0; turn < 2; turn++)
+        {
+            var before = Fields.ToDictionary(static field => field.rewardId, field => Account.Owns(field.rewardId));
+            int charges = Saved.charges;
+            Tap(view.btn_spin.Node, times: 3);
+            Step(TURN);
+            var drawn = ZOZire.moduleTpl.GetLotteryTurntableRewardTpl(Wheel.GetLastResult())!;
+            Assert.Equal((charges - 1, drawn.rewardNum), (Saved.charges, Account.Owns(drawn.rewardId) - before[drawn.rewardId]));
+            Assert.Equal($"x{drawn.rewardNum}", UnderThePointer(view.turntable));
+            Assert.Equal($"{Saved.charges}", view.txt_charges.Value);
+        }
+        Tap(view.btn_spin.Node); // no wedge is left
+        Assert.Equal(0, Saved.charges);
+        view.GoBack();
+        Until(static () => Window<LotteryTurntableView>() is null or { isShow: false });
+    }
+
+    /// <summary>What the highest of the prizes says, wherever the board has turned it.</summary>
+    internal static string UnderThePointer(TurntableItem wheel) => wheel.obj_rewards.MaxBy(static cell => cell.Node.Position.Y)!.item_num!.Value;
+
+    [Fact]
+    public void Work_fills_it_and_a_full_one_takes_no_more()
+    {
+        int charges = Saved.charges;
+        Do(Deeds.SubmitOrderBoard, 2);
+        Assert.Equal((charges, 46), (Saved.charges, Saved.progress)); // it began half full
+        Do(Deeds.UseStamina, 20);
+        Assert.Equal((charges + 1, 0), (Saved.charges, Saved.progress));
+        Do(Deeds.Pick, 500);
+        Assert.Equal((charges + 1, 0), (Saved.charges, Saved.progress));
+        Assert.Equal(Saved.charges * 6000, Wheel.GetAnimProgress());
+    }
+
+    [Theory]
+    [InlineData(0), InlineData(20), InlineData(150)]
+    public void Whoever_leaves_in_the_middle_keeps_the_prize_and_can_turn_again(int frames)
+    {
+        var view = OpenWheel();
+        int charges = Saved.charges;
+        Tap(view.btn_spin.Node);
+        Step(frames);
+        Windows.HideLayouts([LayoutType.MainMenuView]); // as a story does
+        Step(30);
+        view = OpenWheel();
+        Tap(view.btn_spin.Node);
+        Step(TURN);
+        Assert.Equal(charges - 2, Saved.charges);
+        Assert.Equal($"x{ZOZire.moduleTpl.GetLotteryTurntableRewardTpl(Wheel.GetLastResult())!.rewardNum}", UnderThePointer(view.turntable));
+    }
+
+    [Fact]
+    public void A_refused_turn_costs_nothing_and_moves_nothing()
+    {
+        var view = OpenWheel();
+        float angle = view.turntable.obj_turntable.LocalAngles.Z;
+        Serve(0);
+        Tap(view.btn_spin.Node);
+        Step(60);
+        Assert.Equal((2, angle), (Saved.charges, view.turntable.obj_turntable.LocalAngles.Z));
+        Serve(2);
+        Tap(view.btn_spin.Node);
+        Step(TURN);
+        Assert.Equal(1, Saved.charges);
+
+        void Serve(int charges) // and the client doesn't know
+        {
+            lock (Server.World.Lock) Account.Get<RespLotteryTurntable.Base>().charges = charges;
+        }
+    }
+
+    [Fact]
+    public void Cheese_makes_it_riper_up_to_the_last_level()
+    {
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give("1405", 30));
+        Step(10);
+        for (int level = 1; level < 5; level++)
+        {
+            Assert.Equal((level, true), (Saved.level, Wheel.CanUpgrade()));
+            Assert.True(Wait(Wheel.UpgradeLotteryTurntable()));
+        }
+        Assert.Equal((5, true, false), (Saved.level, Wheel.IsMaxLevel(), Wait(Wheel.UpgradeLotteryTurntable())));
+        LotteryTurntableUpgradeView.Show();
+        Step(30);
+        Assert.Null(Window<LotteryTurntableUpgradeView>());
+    }
+
+    /// <summary>Somebody else turns it: his prize, his name in the book, and nothing is gone but one of today's visits.</summary>
+    [Fact]
+    public void A_friend_may_turn_it_once_a_day()
+    {
+        Assert.True(Wait(Wheel.GetLotteryTurntableLog()));
+        var (charges, visits) = (Saved.charges, Saved.friendCharges);
+        lock (Server.World.Lock)
+        {
+            var (fern, stranger) = (Townspeople.Neighbour(Server.World, Townspeople.FERN), Townspeople.Neighbour(Server.World, Townspeople.NOD));
+            Server.World.Attempt(() => fern.Ask("spinFriendLotteryTurntable", new { accountId = Account.Id }));
+            foreach (var visitor in (Account[])[fern, stranger]) Assert.Throws<RefusedException>(() => Server.World.Attempt(() => visitor.Ask("spinFriendLotteryTurntable", new { accountId = Account.Id })));
+        }
+        Step(10);
+        Assert.Equal((charges, visits - 1, "Fern Tuttle", true), (Saved.charges, Saved.friendCharges, Wheel.GetLogData()![0].name, Wheel.HasUnreadLog()));
+    }
+}

@@ -1,0 +1,100 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Ebb's wheel and Granny's card table: what a turn takes and pays, and that no tap is ever lost to a wheel that nobody sees any more.</summary>
+public sealed class EventWheelTests() : MenuTest("fair", 301)
+{
+    const string SHIP = "2432001", CARDS = "2432002", TOKEN = "3201";
+
+    static ModuleActivityTurntable Module => ZOZire.moduleActivityTurntable;
+
+    static BaseGameObjectData House(string kind) => MapManager.Instance.GetGameObjectDict().Values.Single(data => $"{data.resource_id}" == kind);
+
+    T OpenWheel<T>(string kind) where T : ActivityTurntableWindow
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Until(static () => !Windows.IsBusy);
+        ((BuildGameObject)House(kind).mBaseGameObject!).OnClick();
+        return Opened<T>();
+    }
+
+    int Owned(string item) => Account.Owns(item);
+
+    void Rest() => Until(static () => !ModuleActivityTurntable.IsSpinning, 12);
+
+    [Fact]
+    public void Three_turns_at_once_cost_and_pay_three_times_as_much()
+    {
+        var view = OpenWheel<RewardTurntableView>(SHIP);
+        view.tgl_rate[1].On = true;
+        Assert.Equal([false, true, false], view.tgl_rate.Select(static rate => rate.On));
+        string[] prizes = ["money", "1205", "superMoney", "1306", "10099", "1504", "1501", "1406"];
+        var before = prizes.ToDictionary(static id => id, Owned);
+        Tap(view.btn_spin.Node, times: 2);
+        view.tgl_rate[0].On = true; // not now
+        Rest();
+        var drawn = ZOZire.moduleTpl.GetRewardTurntableLibTpl(Module.GetLastResult("301", $"{House(SHIP).id}"))!;
+        Assert.Equal((14, 3 * drawn.rewardNum), (Owned(TOKEN), Owned(drawn.rewardId) - before[drawn.rewardId]));
+        Assert.Equal(("14/6", $"x{3 * drawn.rewardNum}"), (view.txt_spin_cost.Value, CheeseWheelTests.UnderThePointer(view.turntable)));
+        Assert.Equal([false, true, false], view.tgl_rate.Select(static rate => rate.On));
+        Assert.Equal(3, Module.GetTotalTimes("3201"));
+    }
+
+    [Fact]
+    public void Every_ten_turns_a_chest_is_due_once()
+    {
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(TOKEN, 100));
+        string house = $"{House(SHIP).id}";
+        Assert.True(Wait(Module.PlayRewardTurntable("301", house, 10, "3201")));
+        Assert.True(Module.CanClaimRewardTurntableTargetReward(SHIP));
+        var view = OpenWheel<RewardTurntableView>(SHIP);
+        int gems = Owned("superMoney");
+        Tap(view.img_reward.Node, times: 3);
+        Step(60);
+        Assert.Equal((gems + 5, "10/30", false), (Owned("superMoney"), view.txt_reward.Value, Module.CanClaimRewardTurntableTargetReward(SHIP)));
+        Assert.False(Wait(Module.GetRewardTurntableTargetReward("301", house, 0, "3201")));
+        Assert.False(Wait(Module.GetRewardTurntableTargetReward("301", house, 1, "3201")));
+        Assert.False(Wait(Module.PlayRewardTurntable("301", house, 7, "3201"))); // nobody offers seven
+        Assert.False(Wait(Module.PlayRewardTurntable("301", house, -1, "3201")));
+    }
+
+    /// <summary>A story or a lost connection closes it whenever it likes.</summary>
+    [Theory]
+    [InlineData(0), InlineData(3), InlineData(100), InlineData(245), InlineData(300)]
+    public void Closed_in_the_middle_of_a_turn_it_gives_the_taps_back(int frames)
+    {
+        var view = OpenWheel<RewardTurntableView>(SHIP);
+        EventListener.Get(view.btn_spin.Node).onClick!(view.btn_spin.Node);
+        Assert.True(ModuleActivityTurntable.IsSpinning);
+        Step(frames);
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Step(20);
+        Assert.False(ModuleActivityTurntable.IsSpinning);
+        view = OpenWheel<RewardTurntableView>(SHIP);
+        Tap(view.btn_spin.Node);
+        Step(120);
+        Assert.True(ModuleActivityTurntable.IsSpinning); // the end of the first one is not that of the second
+        Rest();
+        Assert.Equal(16, Owned(TOKEN));
+    }
+
+    [Fact]
+    public void Nobody_sees_what_a_card_brings_before_it_lies_there()
+    {
+        var view = OpenWheel<GamblingTableTurntableView>(CARDS);
+        for (int turn = 0; turn < 5; turn++)
+        {
+            int before = Owned(TOKEN);
+            Tap(view.btn_spin.Node);
+            while (ModuleActivityTurntable.IsSpinning)
+            {
+                Assert.Equal($"{before - 2}", view.txt_cost.Value);
+                Step();
+            }
+            var card = ZOZire.moduleTpl.GetGamblingTableTurntableLibTpl(Module.GetLastResult("301", $"{House(CARDS).id}"))!;
+            Assert.Equal((before - 2 + card.rewardNum, $"{Owned(TOKEN)}"), (Owned(TOKEN), view.txt_cost.Value));
+            Assert.Equal((UtilsFunc.I18n(card.npcDesc), $"x{card.rewardNum}"), (view.txt_tips.Value, CheeseWheelTests.UnderThePointer(view.turntable)));
+        }
+    }
+}

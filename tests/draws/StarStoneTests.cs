@@ -1,0 +1,57 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Star stones: each comes out again once, also when several wait for the same exit.</summary>
+public sealed class StarStoneTests() : MenuTest("fair")
+{
+    const string WELL = "23302", EXIT = "23303", YELLOW = "3301", GREEN = "3302";
+
+    static ModuleStarStone Stones => ZOZire.moduleStarStone;
+
+    int Owned(string item) => Account.Owns(item);
+
+    [Fact]
+    public void Two_stones_leave_by_one_exit_one_after_the_other()
+    {
+        Assert.True(Wait(Stones.PutStarStoneToWell("1", WELL, YELLOW)));
+        Assert.True(Wait(Stones.PutStarStoneToWell("1", WELL, GREEN)));
+        Assert.False(Wait(Stones.PutStarStoneToWell("1", WELL, YELLOW))); // there was one
+        Step(20);
+        Assert.Equal((YELLOW, 0, 0), (Stones.GetItemIdByBuildingId("1", EXIT), Owned(YELLOW), Owned(GREEN)));
+        int gems = Owned(QMConfig.ITEM_SUPERMONEY), deeds = Owned("1502");
+        Assert.True(Wait(Stones.getStarStoneReward("1", EXIT)));
+        Step(20);
+        Assert.Equal((GREEN, gems + 8), (Stones.GetItemIdByBuildingId("1", EXIT), Owned(QMConfig.ITEM_SUPERMONEY)));
+        Assert.True(Wait(Stones.getStarStoneReward("1", EXIT)));
+        Assert.False(Wait(Stones.getStarStoneReward("1", EXIT)));
+        Assert.Equal(("", deeds + 1), (Stones.GetItemIdByBuildingId("1", EXIT), Owned("1502")));
+        Assert.Equal([1, 1], Stones.GetStarStoneData()!.statusList);
+    }
+
+    /// <summary>What was fetched makes room, what still waits doesn't.</summary>
+    [Fact]
+    public void The_well_holds_three()
+    {
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(YELLOW, 5));
+        foreach (bool isTaken in (bool[])[true, true, true, false]) Assert.Equal(isTaken, Wait(Stones.PutStarStoneToWell("1", WELL, YELLOW)));
+        Assert.Equal(3, Owned(YELLOW));
+        Assert.True(Wait(Stones.getStarStoneReward("1", EXIT)));
+        Assert.True(Wait(Stones.PutStarStoneToWell("1", WELL, YELLOW)));
+        Assert.Equal([0, 0, 0], Stones.GetStarStoneData()!.statusList);
+    }
+
+    /// <summary>From the small window into the well, as a finger does it.</summary>
+    [Fact]
+    public void A_tap_drops_a_stone_and_closes_the_window()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        ((BuildGameObject)MapManager.Instance.GetGameObjectData(WELL.ToInt())!.mBaseGameObject!).OnClick();
+        var view = Opened<StarStoneView>();
+        Tap(view.drag_items[2].Node); // none of these
+        Assert.Null(Stones.GetStarStoneData());
+        Tap(view.drag_items[0].Node);
+        Until(static () => Window<StarStoneView>() is null or { isShow: false }, 5);
+        Assert.Equal([YELLOW], Stones.GetStarStoneData()!.starstoneList);
+    }
+}

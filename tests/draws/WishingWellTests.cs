@@ -1,0 +1,133 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The wishing well: what sinks is paid once, what comes up is what was promised, and nothing stays in the water for good.</summary>
+public sealed class WishingWellTests() : MenuTest("fair")
+{
+    const string WELL = "23301", RULE = "3300", BOTTLE = "3311", SOCKS = "3312", LETTER = "3313", BISCUIT = "3314", LULLABY = "3316";
+
+    static ModuleWishingPool Pool => ZOZire.moduleWishingPool;
+
+    WishingPoolView OpenWell()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Until(static () => !Windows.IsBusy);
+        WishingPoolView.Show(RULE, WELL, "WishingPoolView", "1");
+        return Opened<WishingPoolView>();
+    }
+
+    int Owned(string item) => Account.Owns(item);
+
+    void Throw(WishingPoolView view, params string[] things)
+    {
+        foreach (string thing in things)
+        {
+            view.Drop(thing, view.Node.Position);
+            Step(45);
+        }
+    }
+
+    [Theory]
+    [InlineData("1504", BOTTLE, SOCKS, BISCUIT), InlineData("1501", LETTER, LETTER, BOTTLE), InlineData("1502", LULLABY, LULLABY, LULLABY), InlineData("10099", BOTTLE, BISCUIT, "3315"),
+     InlineData("1406", LULLABY, LETTER, SOCKS), InlineData("1308", LULLABY, LULLABY, BISCUIT)]
+    public void Three_things_bring_what_they_are_worth(string gift, params string[] things)
+    {
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(LULLABY, 3));
+        var view = OpenWell();
+        var before = things.Distinct().ToDictionary(static thing => thing, Owned);
+        int owned = Owned(gift);
+        Throw(view, things);
+        Throw(view, BOTTLE); // too late
+        Step(120);
+        Assert.Equal(things.CountBy(static thing => thing).ToDictionary(), before.ToDictionary(static thing => thing.Key, thing => thing.Value - Owned(thing.Key)));
+        Assert.Equal((gift, true), (Pool.GetRewardBigIcon(RULE), Owned(gift) > owned));
+        Assert.Equal((true, 1), (view.obj_reward.Active, Pool.GetWishingRewardData("1", WELL).wishCount));
+        Tap(view.image_big_chest.Node);
+        Until(static () => Pool.canPut, 10);
+        Assert.Equal((false, ""), (view.obj_reward.Active, Pool.GetRewardBigIcon(RULE)));
+    }
+
+    [Fact]
+    public void A_refused_wish_gives_everything_back()
+    {
+        var view = OpenWell();
+        Throw(view, BOTTLE, SOCKS);
+        Serve(1);
+        Throw(view, BOTTLE);
+        Step(30);
+        Assert.Equal((true, 0, 2), (Pool.canPut, Pool.CalculateWishingCount(RULE), Owned(BOTTLE)));
+        Serve(Construction.FINISHED);
+        Throw(view, LETTER);
+        Assert.Equal(1, Pool.CalculateWishingCount(RULE));
+
+        void Serve(int status) // and the client doesn't know that the well is broken
+        {
+            lock (Server.World.Lock)
+            {
+                var well = PlayerMap.Home(Account).Get(WELL);
+                well.status = status;
+                PlayerMap.Home(Account).Keep(well);
+            }
+        }
+    }
+
+    /// <summary>Whoever buys a missing thing may tap on: no second wish begins, and the water never holds too much.</summary>
+    [Fact]
+    public void What_is_bought_meanwhile_counts_once()
+    {
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(QMConfig.ITEM_SUPERMONEY, 100));
+        Step(5);
+        var view = OpenWell();
+        Throw(view, BOTTLE, SOCKS);
+        int gems = Owned(QMConfig.ITEM_SUPERMONEY);
+        view.Drop(LULLABY, default);
+        var shop = Opened<BuyOrderItemView>();
+        Assert.Equal("3", shop.lbl_cost_gem.Value);
+        Tap(shop.btn_deliver);
+        if (Window<CostGemConfirmView>() is { isShow: true } sure) Tap(sure.Node.All<Button>().Last().Node);
+        Throw(view, BOTTLE, LETTER);
+        Step(120);
+        Assert.Equal((gems - 3, 1, 0), (Owned(QMConfig.ITEM_SUPERMONEY), Pool.GetWishingRewardData("1", WELL).wishCount, Pool.CalculateWishingCount(RULE)));
+    }
+
+    [Theory]
+    [InlineData(1), InlineData(40), InlineData(80)]
+    public void What_came_up_waits_for_whoever_was_called_away(int frames)
+    {
+        var view = OpenWell();
+        Throw(view, BOTTLE, SOCKS);
+        view.Drop(BISCUIT, default);
+        Step(frames);
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        bool isGranted = Pool.GetWishingRewardData("1", WELL).wishCount == 1;
+        Assert.Equal(isGranted ? 1 : 2, Owned(BISCUIT));
+        view = OpenWell();
+        Assert.Equal((isGranted, true, 0), (view.obj_reward.Active, Pool.canPut, Pool.CalculateWishingCount(RULE)));
+    }
+
+    [Fact]
+    public void Many_wishes_bring_each_chest_once()
+    {
+        for (int wish = 0; wish < 3; wish++)
+        {
+            Pool.PutPoolItem(RULE, BOTTLE);
+            Pool.PutPoolItem(RULE, BISCUIT);
+            Pool.PutPoolItem(RULE, LETTER);
+            lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(BOTTLE, 1));
+            lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(BISCUIT, 1));
+            lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(LETTER, 1));
+            Assert.True(Wait(Pool.MakeWish("1", WELL, RULE)));
+            Pool.ClearPoolItem(RULE);
+        }
+        var view = OpenWell();
+        Assert.Equal(("3", 1 / 3f), (view.score_items[0].lbl_score.Value, view.slider_count.Value));
+        int gems = Owned(QMConfig.ITEM_SUPERMONEY);
+        Tap(view.score_items[0].Node, times: 3);
+        Step(30);
+        Assert.Equal((gems + 3, false), (Owned(QMConfig.ITEM_SUPERMONEY), Pool.GetHaveScoreReward("1", WELL, RULE)));
+        Assert.False(Wait(Pool.GetWishingCountReward("1", WELL, 0)));
+        Assert.False(Wait(Pool.GetWishingCountReward("1", WELL, 1)));
+    }
+}

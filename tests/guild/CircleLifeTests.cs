@@ -1,0 +1,110 @@
+using Town.Server;
+using static Town.QMConfig;
+
+namespace Town.Tests;
+
+/// <summary>The neighbours' life in Circles, one habit after the other.</summary>
+public sealed class CircleLifeTests : GuildTest
+{
+    /// <summary>Somebody has his turn so often, with some time in between.</summary>
+    void Live(int who, int times = 1, int pause = 0)
+    {
+        for (int i = 0; i < times; i++)
+        {
+            if (pause > 0) Server.World.Ahead += TimeSpan.FromSeconds(pause);
+            var person = Neighbour(who);
+            lock (Server.World.Lock) HabitAttribute.Run(person);
+            Step(5);
+        }
+    }
+
+    void Sit()
+    {
+        var warm = Find("Warm Windows");
+        lock (Server.World.Lock) Server.World.Attempt(() => Server.World.FindCircle(warm.guildId)!.Add(Account));
+        Enter("circle");
+        Wait(Guild.CheckPush());
+    }
+
+    [Fact]
+    public void Posy_opens_at_the_second_knock()
+    {
+        var warm = Find("Warm Windows");
+        for (int knock = 1; knock <= 2; knock++)
+        {
+            Assert.True(Wait(Guild.GuildApply(warm.guildId, warm.badge, warm.name)));
+            Live(Townspeople.POSY);
+            Assert.False(Guild.IsJoined());
+            Live(Townspeople.POSY, pause: 70);
+            Assert.Equal(knock == 2, Guild.IsJoined());
+        }
+        Wait(Guild.CheckPush());
+        Assert.Contains(Guild.GetInboxMsgs(), static letter => letter.IsApplyRefused);
+    }
+
+    [Fact]
+    public void Who_helps_rises_and_who_asks_is_helped()
+    {
+        Sit();
+        Live(Townspeople.DENG);
+        var wish = Guild.GetChatMsgs().Single(static item => item.IsResReq).resReq!;
+        lock (Server.World.Lock) Account.Give(wish.resRequestId, 5);
+        List<int> roles = [];
+        for (int i = 0; i < 3; i++)
+        {
+            Assert.True(Wait(Guild.GuildHelpResRequest(wish.playerId, wish.resRequestId, false)));
+            Live(Townspeople.POSY);
+            roles.Add(Guild.GetSelfRole());
+        }
+        Assert.Equal([GUILD_ROLE_ELITE, GUILD_ROLE_ELITE, GUILD_ROLE_VICE], roles);
+        int wheat = ZOZire.moduleItem.GetItemCount("1101");
+        Assert.True(Wait(Guild.GuildSetResRequest("1101")));
+        Live(Townspeople.FERN, times: 3, pause: 500);
+        Assert.Equal(wheat + 3, ZOZire.moduleItem.GetItemCount("1101"));
+    }
+
+    [Fact]
+    public void Pip_is_asked_twice()
+    {
+        Found();
+        var pip = Neighbour(Townspeople.PIP);
+        Live(Townspeople.PIP);
+        Assert.False(Wait(Guild.GuildInvite(pip.Id, "Come!"))); // he has no Circle house yet
+        Live(Townspeople.PIP, pause: 90_000);
+        Wait(Net.SendAsync(new { op = "guildGetResHelp" }));
+        for (int asked = 1; asked <= 2; asked++)
+        {
+            Assert.True(Wait(Guild.GuildInvite(pip.Id, "Come!")));
+            Live(Townspeople.PIP, pause: 30);
+            lock (Server.World.Lock) Assert.Equal(asked == 2, pip.Circle == Account.Circle);
+        }
+    }
+
+    [Fact]
+    public void Three_days_pass_and_the_client_knows_what_the_server_knows()
+    {
+        Sit();
+        for (int hour = 0; hour < 72; hour++)
+        {
+            for (int who = 0; who < Townspeople.NeighbourCount; who++) Live(who, pause: 600);
+            if (hour % 9 != 0) continue;
+            Step(70);
+            RespCommon.GuildMemberInfo[] members;
+            (int, int) unread;
+            lock (Server.World.Lock)
+            {
+                members = [.. Account.Circle!.Members.Select(static member => new RespCommon.GuildMemberInfo { accountId = member.Id, role = member.Membership.role, helpResTimes = member.Membership.helps })];
+                unread = (Account.Membership.chatNum, Account.Membership.msgNum);
+            }
+            Assert.Equal(members.OrderBy(Key).Select(Line), Guild.GetMembers(sort: false, includeSelf: true).OrderBy(Key).Select(Line));
+            Assert.Equal(unread.Item2, Guild.GetMsgNum());
+        }
+        Assert.DoesNotContain(ServerLog, static line => line.Contains("Exception", StringComparison.Ordinal));
+        Assert.Contains(Guild.GetInboxMsgs(), static letter => letter.IsNote);
+        Assert.Contains(Guild.GetChatMsgs(), static item => item.IsText);
+        Assert.Contains(Guild.GetChatMsgs(), static item => item.IsJoin || item.IsLeave);
+
+        static string Key(RespCommon.GuildMemberInfo member) => member.accountId;
+        static string Line(RespCommon.GuildMemberInfo member) => $"{member.accountId} {member.role} {member.helpResTimes}";
+    }
+}

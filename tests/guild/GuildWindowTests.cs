@@ -1,0 +1,182 @@
+using Town.Server;
+using static Town.QMConfig;
+
+namespace Town.Tests;
+
+/// <summary>The guild's windows, played: pages on top of pages, a talk that goes on while somebody reads, and taps faster than any hand.</summary>
+public sealed class GuildWindowTests : GuildTest
+{
+    GuildMainView Hall(GuildMainView.Tab tab = GuildMainView.Tab.Auto)
+    {
+        GuildMainView.Show(tab);
+        var view = Opened<GuildMainView>();
+        Step(30);
+        return view;
+    }
+
+    GuildChatView Talk()
+    {
+        GuildChatView.Show();
+        var view = Opened<GuildChatView>();
+        Step(60);
+        return view;
+    }
+
+    static T PageOf<T>(GuildMainView view) where T : GuildPageBase => view.pages.OfType<T>().Single();
+
+    static string Shown(GuildMainView view) => string.Join(' ', view.pages.Where(static page => page.Node.Active).Select(static page => page.GetType().Name["GuildPage".Length..]));
+
+    [Fact]
+    public void A_tab_shows_its_own_page_whatever_lay_on_top_of_it()
+    {
+        Found();
+        var view = Hall(GuildMainView.Tab.Search);
+        view.ShowDetail(Find("Warm Windows"));
+        Step(30);
+        Assert.Equal(("Detail", "Warm Windows"), (Shown(view), PageOf<GuildPageDetail>(view).txtName.Value));
+        Tap(view.tabButtons[0].Node);
+        Assert.Equal(("Detail", "Night Owls", false), (Shown(view), PageOf<GuildPageDetail>(view).txtName.Value, view.btnBack.ActiveSelf));
+        view.EditDetail();
+        Assert.Equal("Create", Shown(view));
+        Tap(view.btnBack, times: 3);
+        Assert.Equal(("Detail", "Night Owls"), (Shown(view), PageOf<GuildPageDetail>(view).txtName.Value));
+        Tap(view.tabButtons[2].Node);
+        Assert.Equal("Search", Shown(view));
+    }
+
+    [Fact]
+    public void Founding_takes_one_tap_and_costs_once_however_often_somebody_taps()
+    {
+        int gold = ZOZire.moduleUser.GetFinance(PRICE_TYPE_MONEY);
+        var view = Hall(GuildMainView.Tab.Main);
+        var page = PageOf<GuildPageCreate>(view);
+        Tap(page.btnCreate);
+        Assert.False(Guild.IsJoined()); // it has no name yet
+        page.inpName.Text = "  Night Owls ";
+        Tap(page.btnCreate, times: 100);
+        Step(60);
+        Assert.Equal(("Night Owls", gold - ModuleGuild.GuildCreateCost, "Detail"), (Guild.GetGuildName(), ZOZire.moduleUser.GetFinance(PRICE_TYPE_MONEY), Shown(view)));
+    }
+
+    [Fact]
+    public void What_is_too_wide_for_a_sign_is_taken_back()
+    {
+        var name = PageOf<GuildPageCreate>(Hall(GuildMainView.Tab.Main)).inpName;
+        string widest = new('灯', ModuleGuild.GuildNameLimit / 2);
+        name.Text = widest;
+        name.Text = widest + "a";
+        Assert.Equal(widest, name.Text);
+        name.Text = "Owls";
+        Assert.Equal("Owls", name.Text);
+    }
+
+    [Fact]
+    public void The_badge_that_is_hung_up_is_the_one_that_was_shown()
+    {
+        Found();
+        var view = Hall();
+        var page = PageOf<GuildPageBadge>(view);
+        string? hung = null;
+        view.EditBadge("", badge => hung = badge);
+        var dice = new Random(3);
+        for (int i = 0; i < 300; i++)
+        {
+            var part = page.parts[dice.Next(3)];
+            Node[] buttons = [part.btnLeft, part.btnRight, page.toggles[dice.Next(page.toggles.Length)]];
+            var button = buttons[dice.Next(3)];
+            EventListener.Get(button).onClick!(button);
+            string shown = string.Join('|', page.parts.Select(static part => part.Row!.id).Append(page.badge.GetData().Split('|')[3]));
+            Assert.Equal(shown, page.badge.GetData());
+            bool isOwn = page.parts.All(static part => part.Row!.logic == "");
+            hung = null;
+            EventListener.Get(page.btnOK).onClick!(page.btnOK);
+            Assert.Equal(isOwn ? shown : null, hung);
+        }
+    }
+
+    [Fact]
+    public void A_talk_stays_alive_when_another_window_of_the_guild_closes()
+    {
+        Found();
+        var nod = Seat(Townspeople.NOD);
+        var talk = Talk();
+        Hall(GuildMainView.Tab.Inbox).Hide();
+        Step(60 * 15);
+        Assert.True(Guild.IsReceivingPush());
+        Let(nod, "guildChat", new { type = 0, @params = "Still there?" });
+        Step(10);
+        Assert.Contains(talk.scrollChat.Node.All<GuildItemChat>(), static line => line.txtDetail.Value == "Still there?");
+        talk.Hide();
+        Step(60 * 12);
+        Assert.False(Guild.IsReceivingPush());
+    }
+
+    [Fact]
+    public void New_lines_come_in_at_the_top_and_leave_a_reader_where_he_is()
+    {
+        Found();
+        var nod = Seat(Townspeople.NOD);
+        for (int i = 0; i < 40; i++) Say(i);
+        var talk = Talk();
+        Assert.Equal((0, "line 39"), (talk.scrollChat.Top.Row, LineAt(0)));
+        Say(40);
+        Assert.Equal((0, "line 40"), (talk.scrollChat.Top.Row, LineAt(0)));
+        talk.scrollChat.ScrollTo(20, 5000);
+        Step(120);
+        var (row, gone) = talk.scrollChat.Top;
+        string read = LineAt(row);
+        for (int i = 41; i < 46; i++) Say(i);
+        Assert.Equal((row + 5, read, MathF.Round(gone)), (talk.scrollChat.Top.Row, LineAt(talk.scrollChat.Top.Row), MathF.Round(talk.scrollChat.Top.Gone)));
+
+        void Say(int i)
+        {
+            Server.World.Ahead += TimeSpan.FromSeconds(10);
+            Let(nod, "guildChat", new { type = 0, @params = $"line {i}" });
+            Step(5);
+        }
+
+        string LineAt(int place) => talk.scrollChat.CellOf(place)!.Get<GuildItemChat>()!.txtDetail.Value;
+    }
+
+    [Fact]
+    public void An_applicant_who_changes_his_mind_cannot_be_let_in()
+    {
+        Found();
+        var pip = Neighbour(Townspeople.PIP);
+        lock (Server.World.Lock) (pip.Record.level, pip.Membership.isOpen) = (12, true);
+        var talk = Talk();
+        string circle = Guild.GetGuildId();
+        Let(pip, "guildApply", new { guildId = circle });
+        Step(10);
+        var row = talk.scrollChat.CellOf(0)!.Get<GuildItemChat>()!;
+        Assert.Equal("Pip Marrow", row.txtName.Value);
+        Let(pip, "guildApplyCancel", new { guildId = circle });
+        Tap(row.btnAccept);
+        Assert.Equal((1, 0), (Guild.GetMemberCount(), Guild.GetApplyNum()));
+        Assert.DoesNotContain(Guild.GetChatMsgs(), static item => item.IsApplyReceive);
+
+        Let(pip, "guildApply", new { guildId = circle });
+        Step(10);
+        Tap(talk.scrollChat.CellOf(0)!.Get<GuildItemChat>()!.btnAccept, times: 20);
+        Assert.Equal(2, Guild.GetMemberCount());
+    }
+
+    [Fact]
+    public void Whoever_opens_the_house_of_the_guilds_may_go_in()
+    {
+        Enter("told");
+        Assert.False(Guild.IsOpened());
+        lock (Server.World.Lock)
+        {
+            var town = PlayerMap.Home(Account);
+            town.LiftFog();
+            var house = town.BuildingsOf(LOGIC_TYPE_GUILD_ENTRY).Single();
+            house.status = Construction.FINISHED;
+            town.Keep(house);
+        }
+        LoadMap(1);
+        Assert.True(Guild.IsOpened());
+        Enter("told");
+        Assert.True(Guild.IsOpened());
+    }
+}

@@ -1,0 +1,163 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The cake tower: whatever happens in it, a game ends, and what is shown for it is what is paid.</summary>
+public sealed class CakeTests() : MenuTest("cake")
+{
+    const string STAND = "24400";
+
+    static ModuleFlyingCake Cake => ZOZire.moduleFlyingCake;
+
+    static TplFlyingCake Row => ZOZire.moduleTpl.GetFlyingCakeTpl("4400")!;
+
+    static void Tap(Node node) => EventListener.Get(node).OnClick(new() { Pressed = node });
+
+    int Gold => Account.Finance(QMConfig.PRICE_TYPE_MONEY);
+
+    FlyingCakeView Begin()
+    {
+        Preferences.Set($"FlyingCakePopHelp_{ZOZire.moduleUser.userId}", 1);
+        Preferences.Set($"FlyingCakeUseItem_{ZOZire.moduleUser.userId}", 1);
+        FlyingCakeView.Show(STAND, "4400");
+        var window = Opened<FlyingCakeView>();
+        Step(20);
+        return window;
+    }
+
+    /// <summary>Lets go when the rod hangs like this, and waits until the layer lies.</summary>
+    void Drop(FlyingCakeView window, float angle)
+    {
+        Until(() => MathF.Abs(Turned(window) - angle) < 1.3f, 10);
+        Tap(window.bg);
+        Step(110);
+    }
+
+    static float Turned(FlyingCakeView window) => window.clamp_item.Node.LocalAngles.Z is > 180 and var turned ? turned - 360 : window.clamp_item.Node.LocalAngles.Z;
+
+    [Fact]
+    public void Layers_are_judged_and_targets_go_on_for_ever()
+    {
+        foreach (var (distance, result) in (ReadOnlySpan<(float, int)>)[(0, 2), (24, 2), (24.1f, 1), (100, 1), (100.1f, 0)]) Assert.Equal(result, CakeRules.Judge(Row, distance, 400));
+        Assert.Equal([100, 300, 300, 1000, 1600, 1600, 2200], new[] { 0, 100, 299, 600, 1000, 1599, 1600 }.Select(static score => CakeRules.NextTarget(Row, score)));
+        Assert.Equal([false, true, false, true, true], new[] { 0, 100, 101, 1000, 2200 }.Select(static score => CakeRules.IsTarget(Row, score)));
+        Assert.Equal(["4401", "4404", "4405"], new[] { 100, 1000, 1600 }.Select(static target => CakeRules.RewardOf(Row, target)));
+        Assert.Equal((0, 3, 9), (CakeRules.EndReward(Row, 3), CakeRules.EndReward(Row, 10), CakeRules.EndReward(Row, 30)));
+    }
+
+    [Fact]
+    public void A_tower_is_worth_what_is_shown_and_an_armed_whisk_does_not_keep_it_open()
+    {
+        var window = Begin();
+        Assert.Equal(2, Account.Count("4400"));
+        Tap(window.btn_item[0]);
+        Tap(window.btn_item[1]);
+        Step(20);
+        Drop(window, 0);
+        Drop(window, 0);
+        Assert.Equal((80, 3, 1), (Cake.GetFlyingCakeData().score, Cake.GetFlyingCakeData().doubleScore, Cake.GetFlyingCakeData().revive));
+        Drop(window, 29); // caught by the whisk
+        Assert.Equal((80, 0, true), (Cake.GetFlyingCakeData().score, Cake.GetFlyingCakeData().revive, Cake.GetFlyingCakeData().IsRunning));
+        Tap(window.btn_item[1]);
+        Step(20);
+        int gold = Gold;
+        Tap(window.btn_close);
+        Step(40);
+        Tap(window.btn_quit);
+        var worth = Opened<ClaimRewardsView>();
+        Step(40);
+        Assert.Equal("+24", worth.effect_temp[0].lbl_num.Value);
+        Assert.Equal(gold + 24, Gold);
+        Opened<FlyingCakeStartView>();
+        Assert.Equal((false, 80), (Cake.GetFlyingCakeData().IsRunning, Cake.GetFlyingCakeData().totalScore));
+    }
+
+    [Fact]
+    public void After_a_fall_a_second_helping_goes_on_top_and_no_means_no()
+    {
+        var window = Begin();
+        Drop(window, 0);
+        Drop(window, 29);
+        Server.Faults.Next("flyingCakeUseItem", Fault.Refuse(ErrorCodes.NO_MORE));
+        Tap(Opened<ConfirmView>().btn_ok);
+        Step(60);
+        Tap(Opened<ConfirmView>().btn_ok); // asked again
+        Step(60);
+        Assert.Equal((2, 1, true), (Account.Count("4403"), Cake.GetFlyingCakeData().lifeTimes, Cake.GetFlyingCakeData().IsRunning));
+        Drop(window, 0);
+        Assert.Equal(40, Cake.GetFlyingCakeData().score);
+        Drop(window, 29);
+        Tap(Opened<ConfirmView>().btn_cancel);
+        Opened<FlyingCakeStartView>();
+        Assert.False(Cake.GetFlyingCakeData().IsRunning);
+    }
+
+    [Fact]
+    public void A_game_that_nobody_ended_is_paid_with_the_next_and_other_maps_bring_no_stand_along()
+    {
+        var window = Begin();
+        Drop(window, 0);
+        int gold = Gold;
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        Assert.Null(Window<FlyingCakeStartView>() is { isShow: true } open ? open : null);
+        Begin();
+        Step(300);
+        Assert.Equal((gold + 6, 1, true), (Gold, Account.Count("4400"), Cake.GetFlyingCakeData().IsRunning));
+    }
+
+    [Fact]
+    public void The_rod_swings_by_time_on_slow_screens_too()
+    {
+        var rod = Begin().clamp_item;
+        var angles = new List<float>();
+        foreach (int frames in (int[])[60, 30, 15])
+        {
+            FrameTime = 1f / frames;
+            rod.Init();
+            rod.PalySwingAnimation(true);
+            Step(frames * 3 + frames / 15);
+            angles.Add(MathF.Round(rod.Node.LocalAngles.Z, 2));
+        }
+        Assert.NotEqual(0, angles[0]);
+        Assert.Equal([angles[0], angles[0]], angles[1..]);
+    }
+
+    [Fact]
+    public void Hasty_fingers_always_come_to_an_end()
+    {
+        var dice = new Random(3);
+        for (int game = 0; game < 20; game++)
+        {
+            lock (Server.World.Lock) Account.Give("4400", 1);
+            var window = Begin();
+            for (int i = 0; i < 4000 && window.isShow; i++)
+            {
+                Tap(window.bg);
+                Step(3);
+                if (Window<ConfirmView>() is { isShow: true } box) Tap(dice.Next(2) == 0 ? box.btn_cancel : box.btn_ok);
+                if (Window<FlyingCakeItemView>() is { isShow: true } shop) Tap(shop.btn_close);
+                if (dice.Next(200) == 0) Tap(window.btn_item[dice.Next(3)]);
+            }
+            Assert.False(window.isShow, $"game {game} stands still");
+            Opened<FlyingCakeStartView>().Hide();
+            Step(30);
+            Assert.False(Cake.GetFlyingCakeData().IsRunning);
+        }
+    }
+
+    [Fact]
+    public void The_server_thanks_for_each_target_once()
+    {
+        Assert.False(Wait(Cake.FlyingCakeGetTargetReward(STAND)));
+        Assert.True(Wait(Cake.FlyingCakeStart(STAND)));
+        for (int i = 0; i < 16; i++) Wait(Cake.FlyingCakePlay(STAND, CakeRules.PERFECT));
+        Assert.Null(Wait(Cake.FlyingCakePlay(STAND, 3)));
+        Assert.False(Wait(Cake.FlyingCakePlay(STAND, CakeRules.MISSED)));
+        Assert.Null(Wait(Cake.FlyingCakePlay(STAND, CakeRules.PERFECT)));
+        Assert.True(Wait(Cake.FlyingCakeGetTargetReward(STAND)));
+        Assert.True(Wait(Cake.FlyingCakeGetTargetReward(STAND)));
+        Assert.False(Wait(Cake.FlyingCakeGetTargetReward(STAND)));
+        Assert.Equal((1, 3), (Account.Count("1406"), Account.Count("1501")));
+    }
+}

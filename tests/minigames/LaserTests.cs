@@ -1,0 +1,123 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Lamp beams in Ear Hollow, played against the server.</summary>
+public sealed class LaserTests : GameTest
+{
+    const string CAVE = "103", STONE = "24308";
+    static readonly Random Dice = new(5);
+
+    public LaserTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter("beams");
+        LoadMap(CAVE.ToInt());
+        Step(30);
+    }
+
+    static ModuleLaser Module => ZOZire.moduleLaser;
+
+    static BuildLaserGearGameObject[] Gears => [.. MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<BuildLaserGearGameObject>().OrderBy(static gear => gear.GetID())];
+
+    int Kept(BuildLaserGearGameObject gear) => PlayerMap.Of(Account, CAVE).Get($"{gear.GetID()}").style;
+
+    void Turn(BuildLaserGearGameObject gear)
+    {
+        gear.CheckClick();
+        Until(() => !gear.isSpinning && !Module.isRequesting, 10);
+        Step(3);
+    }
+
+    void WakeStone()
+    {
+        var site = MapManager.Instance.GetGameObjectData(STONE.ToInt())!;
+        Account.Give("1402", 2);
+        Step(5);
+        site.mBaseGameObject!.CheckClick();
+        var window = Opened<BuildBuildingsView>();
+        Tap(window.btnBuild);
+        Until(() => MapManager.Instance.GetGameObjectData(STONE.ToInt())!.status == 0, 10);
+        GUIManager.Instance.HideLayout(LayoutType.BuildBuildingsView);
+        Step(60);
+    }
+
+    static readonly LaserPiece[] Others =
+    [
+        new(1, LaserObjType.Out, new(14, 46), LaserDirect.Left, LaserDirect.None, false), new(2, LaserObjType.In, new(36, 41), LaserDirect.Right, LaserDirect.None, false),
+        new(3, LaserObjType.BlockRed, new(26, 38), LaserDirect.Back, LaserDirect.None, false)
+    ];
+
+    /// <summary>How the gears must stand. There is one way, and it leads through all of them.</summary>
+    static int[] Solution(BuildLaserGearGameObject[] gears)
+    {
+        int ways = 1 << gears.Length * 2;
+        int Style(int way, int gear) => way >> gear * 2 & 3;
+        return Enumerable.Range(0, ways).Select(way => Enumerable.Range(0, gears.Length).Select(gear => Style(way, gear)).ToArray()).Single(styles =>
+            LaserPath.Trace([.. Others, .. gears.Select((gear, i) => new LaserPiece(gear.GetID(), LaserObjType.Column, gear.GetLogicPosition(), (LaserDirect)styles[i], (LaserDirect)((styles[i] + 1) % 4), false))])
+                is { Count: 8 } steps && steps[^1].Result == LaserCastResult.Solved);
+    }
+
+    [Fact]
+    public void The_light_is_led_to_the_ear_and_brings_its_prize_once()
+    {
+        WakeStone();
+        var gears = Gears;
+        int[] styles = Solution(gears);
+        int gold = Account.Count(QMConfig.ITEM_MONEY);
+        Assert.False(Module.IsSolved);
+        for (int i = 0; i < gears.Length; i++)
+            while (gears[i].m_data.style != styles[i]) Turn(gears[i]);
+        Until(static () => Module.IsSolved, 5);
+        Assert.Equal((gold + 150, 7), (Account.Count(QMConfig.ITEM_MONEY), Module.LineEffects.Count));
+
+        Turn(gears[0]); // what is solved stays so
+        Assert.Equal((styles[0], styles[0]), (gears[0].m_data.style, Kept(gears[0])));
+
+        ZOZire.moduleLaser.ClearUserCache(); // as after a new login
+        LoadMap(CAVE.ToInt());
+        Until(static () => Module.IsSolved, 5);
+        Assert.Equal(gold + 150, Account.Count(QMConfig.ITEM_MONEY));
+    }
+
+    [Fact]
+    public void Both_sides_agree_whatever_the_server_refuses()
+    {
+        var gears = Gears;
+        for (int i = 0; i < 120; i++)
+        {
+            if (i % 10 == 3) Server.Faults.Next("rotatingLaser", Town.Server.Fault.Refuse(ErrorCodes.NOT_THERE));
+            var gear = gears[Dice.Next(gears.Length)];
+            Turn(gear);
+            Assert.Equal(Kept(gear), gear.m_data.style);
+        }
+        Assert.All(gears, gear => Assert.Equal(Kept(gear), gear.m_data.style));
+        Assert.False(Module.IsSolved); // a stone still sleeps in the way
+    }
+
+    [Fact]
+    public void Nobody_is_believed_who_only_says_that_it_is_solved()
+    {
+        int gold = Account.Count(QMConfig.ITEM_MONEY);
+        Assert.Null(Wait(Net.SendAsync(new { op = "checkLaser", mapId = CAVE })));
+        var gear = Gears[0];
+        Assert.Null(Wait(Net.SendAsync(new { op = "rotatingLaser", mapId = CAVE, posId = 1, itemId = $"{gear.GetID()}", style = (gear.m_data.style + 1) % 4 })));
+        Assert.Null(Wait(Net.SendAsync(new { op = "rotatingLaser", mapId = CAVE, posId = gear.GetLogicPosition().x + gear.GetLogicPosition().y * 64, itemId = $"{gear.GetID()}", style = (gear.m_data.style + 2) % 4 })));
+        Assert.Equal(gold, Account.Count(QMConfig.ITEM_MONEY));
+    }
+
+    [Fact]
+    public void No_beam_follows_to_other_maps()
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            Turn(Gears[0]);
+            LoadMap(1);
+            Step(20);
+            Assert.Empty(Module.LineEffects);
+            Assert.Empty(Module.ParticleEffect);
+            LoadMap(CAVE.ToInt());
+            Step(20);
+        }
+    }
+}

@@ -1,0 +1,107 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The lamp wires: how a stroke grows and shrinks, and that every board can be lit and every chest opened, once.</summary>
+public sealed class WireTests() : MenuTest("wires")
+{
+    const string WIRES = "24100";
+
+    OneStrokeGameView Begin()
+    {
+        OneStrokeGameView.Show(WIRES);
+        var window = Opened<OneStrokeGameView>();
+        Step(60);
+        return window;
+    }
+
+    static void Touch(OneStrokeGameView window, params int[] lamps)
+    {
+        foreach (int lamp in lamps)
+        {
+            var listener = EventListener.Get(window.Node.FindDeep($"Lamp{lamp}")!);
+            listener.onPress!(listener.Node, true);
+            listener.onPress(listener.Node, false);
+        }
+    }
+
+    static int[] Way(int board)
+    {
+        var grid = ZOZire.moduleTpl.GetOneStrokeLayoutTpl(ZOZire.moduleTpl.GetOneStrokeTpl("4100")!.layouts[board])!.grid;
+        return [.. Enumerable.Range(1, grid.Max()).Select(step => Array.IndexOf(grid, step))];
+    }
+
+    static int Pieces(OneStrokeGameView window) => window.Node.All<Image>().Count(static image => image.Name.StartsWith("Line", StringComparison.Ordinal) && image.Color.A > 0.5f);
+
+    [Fact]
+    public void The_authored_ways_lead_from_neighbour_to_neighbour_through_all_lamps()
+    {
+        for (int board = 0; board < 5; board++)
+        {
+            var level = ZOZire.moduleTpl.GetOneStrokeLayoutTpl(ZOZire.moduleTpl.GetOneStrokeTpl("4100")!.layouts[board])!;
+            int[] way = Way(board);
+            Assert.Equal(level.lines * level.rows, level.grid.Length);
+            Assert.DoesNotContain(0, level.grid);
+            Assert.Equal(level.steps, way.Length);
+            Assert.All(way.Zip(way[1..]), pair => Assert.Equal(1, Math.Abs(pair.First / level.rows - pair.Second / level.rows) + Math.Abs(pair.First % level.rows - pair.Second % level.rows)));
+        }
+    }
+
+    [Fact]
+    public void A_stroke_grows_to_neighbours_and_is_cut_where_it_is_touched()
+    {
+        var window = Begin();
+        foreach (var (lamps, pieces) in (ReadOnlySpan<(int[], int)>)[([8], 0), ([3], 1), ([4, 5], 3), ([2], 4), ([0], 2), ([0], 2), ([1, 2, 5], 5), ([3], 1), ([6], 0), ([4], 0)]) // 0 branches off 3
+        {
+            Touch(window, lamps);
+            Step(20);
+            Assert.True(pieces == Pieces(window), $"{Pieces(window)} after {string.Join(", ", lamps)}");
+        }
+    }
+
+    [Fact]
+    public void All_boards_bring_two_chests_also_when_the_window_was_closed_before_one()
+    {
+        var window = Begin();
+        int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY), gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
+        for (int board = 0; board < 5; board++)
+        {
+            if (board == 1) Server.Faults.Next("getOneStrokeReward", Fault.Refuse(ErrorCodes.TOO_EARLY));
+            Until(() => window.isShow && window.Node.FindDeep($"Lamp{Way(board)[0]}")!.Active, 10);
+            Step(90);
+            Touch(window, Way(board));
+            int now = board;
+            Until(() => ZOZire.moduleUser.GetOneStrokeLevel(WIRES) == (now == 4 ? -1 : now + 1), 10);
+            if (board == 4) break;
+            if (board == 1)
+            {
+                Step(120);
+                window.Hide();
+                Step(60);
+                window = Begin();
+            }
+            Step(board == 1 ? 400 : 120);
+        }
+        Opened<ClaimRewardsView>();
+        Until(() => window.imgContent.Active, 10);
+        Step(240);
+        EventListener.Get(window.btnOK).OnClick(new() { Pressed = window.btnOK });
+        Until(() => !window.isShow, 20);
+        Assert.Equal((gold + 80, gems + 6), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY)));
+        Assert.True(ZOZire.moduleUser.HasFinishOneStroke(WIRES));
+        OneStrokeGameView.Show(WIRES);
+        Step(60);
+        Assert.False(window.isShow);
+        Assert.False(Wait(ZOZire.moduleUser.SubmitOneStrokeData(WIRES)));
+        Wait(ZOZire.moduleUser.GetOneStrokeReward(WIRES, "4112", null));
+        Assert.Equal(gems + 6, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
+    }
+
+    [Theory]
+    [InlineData(new[] { 2, 5 }, 6, 3, 4 / 9f)]
+    [InlineData(new[] { 2, 5 }, 6, 0, 0)]
+    [InlineData(new[] { 2, 5 }, 6, 6, 1)]
+    [InlineData(new[] { 2, 5 }, 5, 5, 1)]
+    [InlineData(new[] { 2, 5 }, 5, 1, 0.25f)]
+    public void Each_chest_has_a_stretch_of_the_bar(int[] goals, int boards, int solved, float share) => Assert.Equal(share, OneStrokeGameView.Share(goals, boards, solved), 4);
+}

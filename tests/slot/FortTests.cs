@@ -1,0 +1,98 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The fort: what rooms cost, which are open, and that every star is paid once.</summary>
+public sealed class FortTests : PillowTest
+{
+    static readonly TplSlotMachine Event = new() { buildingRepairRatio = 50, specialBuildingId = "5", buildingId1 = "1" };
+
+    static TplSlotMachineBuilding Row(string id = "1") => new() { id = id, starStages = [3, 5, 8], buildCost = [10, 20, 30] };
+
+    [Theory]
+    [InlineData(new[] { 5, 3 }, 4, 1)] // what comes later may be covered all the same
+    [InlineData(new[] { 3, 5, 8 }, 20, 2)]
+    [InlineData(new[] { 3, 5, 8 }, 2, 0)]
+    public void Stars_make_stages(int[] stages, int stars, int stage) => Assert.Equal(stage, Forts.StageOf(stages, stars));
+
+    [Theory]
+    [InlineData("1", 0, 0, 0, false, 10)]
+    [InlineData("1", 1, 4, 0, false, 30)] // the last price holds for the rest
+    [InlineData("1", 0, 1, 2, true, 10)]
+    [InlineData("5", 0, 1, 2, true, 20)] // all of it at once
+    public void Each_star_has_its_price(string id, int stage, int stars, int damage, bool isRepair, int price) =>
+        Assert.Equal(price, Forts.Price(Event, Row(id), new() { tplId = id, stage = stage, stars = stars, damage = damage }, isRepair));
+
+    [Fact]
+    public void Odd_prices_are_halved_downwards() => Assert.Equal(7, Forts.RepairPrice(50, 15));
+
+    [Theory]
+    [InlineData(1, 3, 0, true)]
+    [InlineData(1, 4, 0, false)]
+    [InlineData(1, 3, 1, false)]
+    public void No_room_runs_ahead_before_four_are_done(int stage, int finished, int village, bool isLocked) => Assert.Equal(isLocked, Forts.IsLocked(stage, finished, village));
+
+    [Theory]
+    [InlineData(60, 2)]
+    [InlineData(49, 1)]
+    [InlineData(100, 3)]
+    public void Tea_opens_multipliers(int most, int place) => Assert.Equal(place, Forts.HighestMultiplier([0, 0, 50, 100], most));
+
+    /// <summary>A child at the buttons: whatever cannot be had is refused, and costs nothing.</summary>
+    [Fact]
+    public void A_fort_is_built_to_its_end_and_what_is_shown_is_what_is_paid()
+    {
+        lock (Server.World.Lock) Account.Give("3101", 600_000);
+        Until(static () => Slot.GetBaseData()!.actualMoney > 600_000);
+        var dice = new Random(3);
+        var chests = new List<string>();
+        int gifts = 0;
+        Net.RegistHandler("slotMachineStarReward", body =>
+        {
+            chests.Add((string)body!["tplId"]!);
+            gifts = (Json.Read<RespGetCommonReward>(body)!.rewards!.items ?? []).Where(static item => item.itemId == "3101").Sum(static item => item.count);
+        });
+        for (int tap = 0; tap < 160 && Slot.GetBuildingFinishNum() < 5; tap++)
+        {
+            int index = dice.Next(ModuleSlot.ROOMS);
+            string id = Slot.GetBuildingTplByIndex(index)!.id;
+            var room = Slot.GetBuildingData(id);
+            bool isRepair = room.damage > 0, mayWork = Slot.CanModifyBuilding(index);
+            var (price, before, stars) = (Slot.GetCost(id, isRepair), Slot.GetBaseData()!.actualMoney, room.totalStars - room.damage);
+            gifts = 0;
+            bool isBuilt = Wait(isRepair ? Slot.RepairSlotMachineBuilding(id) : Slot.UpgradeSlotMachineBuilding(id));
+            Step(2);
+            Assert.Equal(mayWork, isBuilt);
+            Assert.Equal(isBuilt ? before - price + gifts : before, Slot.GetBaseData()!.actualMoney);
+            Assert.Equal(isBuilt ? stars + 1 : stars, room.totalStars - room.damage);
+        }
+        var truth = Truth;
+        Assert.True(truth.stars >= 40, $"only {truth.stars} stars");
+        Assert.Equal((truth.actualMoney, truth.stars), (Slot.GetBaseData()!.actualMoney, Slot.GetBaseData()!.stars));
+        Assert.Equal(["3103", "3104", "3105"], chests); // the two before were opened long ago
+        Assert.Equal(truth.maxStars, Account.ScoreOf(Slot.GetActiveScheduleId()).score);
+    }
+
+    [Fact]
+    public void Each_chest_owns_the_same_piece_of_the_bar()
+    {
+        Assert.Equal([1, 0.25f, 0.75f, 1], new[] { SlotMapView.ShareOf(3, []), SlotMapView.ShareOf(3, [6, 10]), SlotMapView.ShareOf(8, [6, 10]), SlotMapView.ShareOf(99, [6, 10]) });
+    }
+
+    /// <summary>The button in the bubble, the hammer, the new star, and the counter that has lost exactly its price.</summary>
+    [Fact]
+    public void A_tap_on_a_room_builds_it()
+    {
+        var machine = ToMachine();
+        Tap(machine.main.btn_buildings);
+        var fort = Arrive<SlotMapView>();
+        fort.buildings[1].OnClick();
+        var tip = Opened<SlotBuildingTipsView>();
+        Step(20);
+        long price = long.Parse(tip.txt_cost.Value, System.Globalization.NumberStyles.AllowThousands, System.Globalization.CultureInfo.CurrentCulture), before = fort.main.cash;
+        Tap(tip.obj_btn);
+        Until(() => !fort.buildings[1].isAnim, 10);
+        Step(120);
+        Assert.Equal((before - price, Truth.actualMoney, Truth.stars), (fort.main.cash, fort.main.cash, fort.main.star));
+    }
+}

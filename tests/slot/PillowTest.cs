@@ -1,0 +1,27 @@
+namespace Town.Tests;
+
+/// <summary>In the town while Feather Annie has visitors.</summary>
+public abstract class PillowTest(string ticket = "pillows") : MenuTest(ticket)
+{
+    protected static ModuleSlot Slot => ZOZire.moduleSlot;
+
+    /// <summary>What the server has, whatever the screen says.</summary>
+    protected RespSlot.Base Truth => Json.Read<RespSlot.Base>(Wait(Net.SendAsync(new { op = "getSlotMachineData" }))!["data"]!["baseData"])!;
+
+    /// <summary>Tap by tap as a player, who waits until he may.</summary>
+    protected T Arrive<T>() where T : LayoutBase
+    {
+        Until(static () => Window<T>() is { isShow: true } && !ModuleSlot.IsBlockingInput && !GUIManager.Instance.IsBusy, 20);
+        return Window<T>()!;
+    }
+
+    protected SlotView ToMachine()
+    {
+        Slot.SelectSlotView();
+        var view = Arrive<SlotView>();
+        Step(150); // whatever she has to say first
+        return view;
+    }
+
+    protected static bool IsInTown => GUIManager.AllSlotViews.All(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is null) && !ModuleSlot.IsInSlot && !ModuleSlot.IsBlockingInput;
+}

@@ -1,0 +1,89 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>However a visit ends, and whenever: soon afterwards the town answers again, and nothing of the machine lies over it.</summary>
+public sealed class PillowVisitTests : PillowTest
+{
+    public static TheoryData<string, int> Ends
+    {
+        get
+        {
+            var all = new TheoryData<string, int>();
+            foreach (string how in (string[])["close", "over", "story", "back"])
+                foreach (int frames in (int[])[2, 130, 205, 380]) all.Add(how, frames);
+            return all;
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Ends))]
+    public void Any_moment_may_be_the_last(string how, int frames)
+    {
+        var view = ToMachine();
+        view.EnableAutoPlay();
+        Step(frames);
+        switch (how)
+        {
+            case "close": GUIManager.Instance.HideAllSlotView(); break;
+            case "over":
+                lock (Server.World.Lock) Account.Push("updateOperationScheduleData", new RespOprationData { data = new() { scheduleId = Slot.GetActiveScheduleId(), status = QMConfig.ACTIVITY_CLOSE } });
+                break;
+            case "story": GUIManager.Instance.HideLayouts([GUIManager.Instance.MainMenuType]); break;
+            case "back": view.GoBack(); view.GoBack(); GUIManager.Instance.HideAllSlotView(); break;
+        }
+        Step(300);
+        Assert.Equal("", string.Join(" ", GUIManager.AllSlotViews.Where(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null)) + (ModuleSlot.IsInSlot ? " in" : "") + (ModuleSlot.IsBlockingInput ? " blocked" : ""));
+        Step(600);
+        Assert.True(IsInTown);
+        Assert.False(ModuleSlot.AutoPlay && Window<SlotView>() is not null);
+        Until(() => Menu is { isShow: true }, 2);
+    }
+
+    [Fact]
+    public void Coming_and_going_leaves_nothing_behind()
+    {
+        Visit();
+        int nodes = Count();
+        for (int i = 0; i < 6; i++) Visit();
+        Assert.InRange(Count(), 0, nodes + 5);
+
+        void Visit()
+        {
+            Tap(ToMachine().main.btn_buildings);
+            Arrive<SlotMapView>();
+            GUIManager.Instance.HideAllSlotView();
+            Until(static () => IsInTown, 5);
+            Step(30);
+        }
+
+        static int Count() => ObjectPoolManager.Instance.ui_root.Tree().Count();
+    }
+
+    /// <summary>Neighbours come while the player is away: a few at most, and blankets first.</summary>
+    [Fact]
+    public void Who_was_away_finds_a_few_visitors_in_the_log()
+    {
+        int known = Slot.GetLogData()!.Count, blankets = Truth.shields;
+        Server.World.Ahead += TimeSpan.FromHours(30);
+        Until(() => Slot.GetLogData()!.Count > known, 10);
+        Step(120);
+        Assert.InRange(Slot.GetLogData()!.Count - known, 1, 4);
+        var log = Slot.GetLogData()![..^known];
+        int cushions = log.Count(static visit => visit.type == SlotMapView.ATTACK);
+        Assert.Equal(Math.Min(blankets, cushions), log.Count(static visit => visit is { type: SlotMapView.ATTACK, param: 1 }));
+        Assert.Equal(blankets - Math.Min(blankets, cushions), Truth.shields);
+        Assert.True(Slot.HasUnreadLog());
+        Slot.SetLatestReadLogTime();
+        Assert.False(Slot.HasUnreadLog());
+    }
+
+    [Fact]
+    public void An_order_in_town_puts_the_kettle_on()
+    {
+        int tea = Truth.stamina;
+        lock (Server.World.Lock) Account.Did(Deeds.SubmitOrderBoard, "1", "1");
+        Step(3);
+        Assert.Equal((tea + 5, tea + 5), (Truth.stamina, Slot.GetBaseData()!.stamina));
+    }
+}

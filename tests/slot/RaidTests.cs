@@ -1,0 +1,101 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Other people's forts: what is shown is what is paid, and once.</summary>
+public sealed class CannonTests() : PillowTest("pillows#2")
+{
+    [Fact]
+    public void One_shot_hits_one_room_and_pays_once()
+    {
+        Slot.SelectSlotView();
+        var fort = Arrive<SlotMapView>();
+        var target = Slot.GetCurTargetData()!;
+        long before = Truth.actualMoney;
+        string room = Slot.GetBuildingTplByIndex(2)!.id;
+        int damage = Slot.GetTargetBuildingData(room)!.damage;
+        Tap(fort.buildings[2].btn_attack, times: 3);
+        Until(static () => Window<SlotAttackResultView>() is not null, 10);
+        var result = Slot.GetCurAttackResult()!;
+        Assert.Equal(result.blocked == 0 ? (1500, damage + 1) : (500, damage), (result.amount, target.buildingData.First(one => one.tplId == room).damage));
+        Until(static () => !ModuleSlot.IsBlockingInput, 10);
+        Step(60);
+        Assert.Equal((RunningNumber.Grouped(result.amount), before + result.amount), (Window<SlotAttackResultView>()!.lbl_result.Value, Truth.actualMoney));
+        Assert.Null(Wait(Slot.AttackSlotMachinePlayer(room)));
+        Tap(Window<SlotAttackResultView>()!.btn_confirm);
+        Assert.Equal(Truth.actualMoney, Arrive<SlotView>().main.cash);
+        Assert.Null(Slot.GetCurTargetData());
+    }
+
+    [Fact]
+    public void The_cannon_can_be_turned_to_who_was_here()
+    {
+        Slot.SelectSlotView();
+        Arrive<SlotMapView>();
+        var rivals = Wait(Slot.GetCachedRevengeData())!;
+        var owed = rivals.First(static rival => rival.type == ModuleSlot.RIVAL_OWED);
+        Assert.False(Wait(Slot.GetSlotMachineTargetById("nobody")));
+        Assert.False(Wait(Slot.GetSlotMachineTargetById(Slot.GetCurTargetData()!.playerId))); // it points there
+        Assert.True(Wait(Slot.GetSlotMachineTargetById(owed.playerId)));
+        Assert.Equal(owed.name, Slot.GetCurTargetData()!.name);
+        Assert.NotNull(Wait(Slot.AttackSlotMachinePlayer("3101")));
+        Assert.DoesNotContain(Wait(Slot.GetCachedRevengeData())!, rival => rival.playerId == owed.playerId && rival.type == ModuleSlot.RIVAL_OWED);
+    }
+
+    [Fact]
+    public void A_shot_without_an_answer_leads_back_to_the_machine()
+    {
+        Slot.SelectSlotView();
+        var fort = Arrive<SlotMapView>();
+        Server.Faults.Next("attackSlotMachinePlayer", Fault.Refuse(-1006));
+        Tap(fort.buildings[0].btn_attack);
+        Arrive<SlotView>();
+        Assert.Null(Window<SlotMapView>());
+    }
+}
+
+/// <summary>Three holes in somebody's garden.</summary>
+public sealed class RaidTests() : PillowTest("pillows#3")
+{
+    [Fact]
+    public void Three_holes_pay_what_lay_in_them()
+    {
+        Slot.SelectSlotView();
+        var garden = Arrive<SlotMapView>();
+        long before = Truth.actualMoney;
+        foreach (int spot in (int[])[0, 4, 2])
+        {
+            Until(static () => !ModuleSlot.IsBlockingInput, 10);
+            Tap(garden.thief_spots[spot].spot, times: 2);
+        }
+        Until(static () => Window<SlotAttackResultView>() is not null, 15);
+        int found = Slot.GetTotalSteal();
+        Until(static () => !ModuleSlot.IsBlockingInput, 10);
+        Step(60);
+        Assert.Equal((RunningNumber.Grouped(found), before + found), (Window<SlotAttackResultView>()!.lbl_result.Value, Truth.actualMoney));
+        Assert.Equal(-1, Wait(Slot.StealSlotMachinePlayerMoney(1)));
+    }
+
+    [Fact]
+    public void Nobody_digs_beside_the_garden_or_twice_in_a_hole()
+    {
+        Assert.Equal(-1, Wait(Slot.StealSlotMachinePlayerMoney(-1)));
+        Assert.Equal(-1, Wait(Slot.StealSlotMachinePlayerMoney(6)));
+        Assert.True(Wait(Slot.StealSlotMachinePlayerMoney(3)) >= 0);
+        Assert.Equal(-1, Wait(Slot.StealSlotMachinePlayerMoney(3)));
+        Assert.Equal(2, Slot.GetStealLeftCount());
+    }
+
+    [Fact]
+    public void A_dig_that_fails_leads_back_to_town()
+    {
+        Slot.SelectSlotView();
+        var garden = Arrive<SlotMapView>();
+        Server.Faults.Next("stealSlotMachinePlayerMoney", Fault.Refuse(-1006));
+        Tap(garden.thief_spots[1].spot);
+        Until(static () => IsInTown, 10);
+        Step(300);
+        Assert.True(IsInTown); // nothing of the dig has gone on
+        Assert.Equal(3, Slot.GetStealLeftCount());
+    }
+}

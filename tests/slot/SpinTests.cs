@@ -1,0 +1,137 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Spins: what stands in the middle is what was won, and the counters tell the truth.</summary>
+public sealed class SpinTests : PillowTest
+{
+    /// <summary>Everything that a spin says it has won is what the player has more.</summary>
+    [Fact]
+    public void Every_spin_pays_what_it_says()
+    {
+        lock (Server.World.Lock) Account.Give("3102", 900);
+        Until(static () => Slot.GetBaseData()!.stamina > 900);
+        var seen = new HashSet<string>();
+        for (int spin = 0; spin < 250; spin++)
+        {
+            int multiplier = new[] { 1, 2, 3, 5 }[spin % 4];
+            var before = Json.Read<RespSlot.Base>(Json.Write(Slot.GetBaseData()!))!;
+            var reply = Wait(Net.SendAsync(new { op = "spinSlotMachine", multiplier }));
+            var result = Json.Read<RespSlot.SpinResult>(reply!["data"])!;
+            var now = Slot.GetBaseData()!;
+            int Won(string logic) => result.rewards.Where(reward => reward.logic == logic).Sum(static reward => reward.amount);
+            seen.UnionWith(result.rewards.Select(static reward => reward.logic));
+            Assert.Equal(Math.Min(3, before.shields + Won("shield")), now.shields);
+            if (Won("special") > 0) continue; // a full basket pays as well
+            Assert.Equal((before.actualMoney + Won("money"), before.stamina - multiplier + Won("stamina")), (now.actualMoney, now.stamina));
+            Assert.All(result.rewards, static reward => Assert.True(reward.amount > 0));
+        }
+        Assert.Equal(["hammer", "money", "shield", "special", "stamina", "thief"], seen.Order());
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-1)]
+    [InlineData(4)]
+    [InlineData(10)]
+    public void Nobody_spins_for_a_number_of_cups_that_is_not_on_the_button(int multiplier)
+    {
+        var before = Truth;
+        Assert.Null(Wait(Net.SendAsync(new { op = "spinSlotMachine", multiplier })));
+        Assert.Equal((before.stamina, before.actualMoney), (Truth.stamina, Truth.actualMoney));
+    }
+
+    /// <summary>By the button, with long frames and slow answers.</summary>
+    [Fact]
+    public void The_middle_shows_the_answer_and_the_last_reel_stops_last()
+    {
+        var view = ToMachine();
+        var dice = new Random(5);
+        var answers = new List<RespSlot.SpinResult>();
+        Net.RegistHandler("spinSlotMachine", body => { if (Json.Read<RespSlot.SpinResult>(body?["data"]) is { results: not null } result) answers.Add(result); });
+        int stops = 0;
+        Slot.RegistListener(ModuleSlot.EVENT_SPIN_FINISH, (_, _) =>
+        {
+            stops++;
+            Assert.All(view.slots, static reel => Assert.False(reel.isSpinning));
+            Assert.Equal(answers[^1].results, view.slots.Select(static reel => reel.curSymbols[0]));
+        });
+        int spins = 0;
+        for (; spins < 14; spins++)
+        {
+            FrameTime = dice.Next(3) switch { 0 => 1 / 60f, 1 => 1 / 30f, _ => 1 / 12f };
+            if (dice.Next(2) == 0) Server.Faults.Next("spinSlotMachine", Fault.Late(dice.NextDouble()));
+            Slot.ClearCompletedTask();
+            view.OnClickSpin();
+            view.OnClickSpin(); // a hasty finger
+            Until(() => stops == spins + 1, 20);
+            Until(static () => !ModuleSlot.IsBlockingInput && (Window<SlotView>() is not null || Window<SlotMapView>() is not null), 30);
+            if (Window<SlotMapView>() is null) continue;
+            spins++;
+            break; // off to somebody's fort
+        }
+        Assert.Equal((spins, spins), (answers.Count, stops));
+    }
+
+    [Fact]
+    public void A_spin_that_nobody_answers_gives_the_tea_back_and_lets_the_reels_rest()
+    {
+        var view = ToMachine();
+        int tea = Slot.GetBaseData()!.stamina;
+        Slot.GetBaseData()!.spinMultiplier = 4; // there is no such button
+        view.OnClickSpin();
+        Step(30);
+        Assert.Equal(tea - 4, Slot.GetBaseData()!.stamina);
+        Until(() => !view.IsSpinning() && !ModuleSlot.IsBlockingInput, 20);
+        Step(60);
+        Assert.Equal(($"{tea}", tea), (view.txt_coin.Value, Truth.stamina));
+        Assert.Equal(["shield", "hammer", "thief"], view.slots.Select(static reel => reel.curSymbols[0]));
+    }
+
+    [Fact]
+    public void Without_tea_she_says_where_there_is_more()
+    {
+        var view = ToMachine();
+        Slot.GetBaseData()!.stamina = 0;
+        ModuleSlot.AutoPlay = true;
+        view.OnClickSpin();
+        Assert.False(ModuleSlot.AutoPlay);
+        Until(static () => Window<SlotStoreView>() is not null || Window<SlotGiftBagView>() is not null, 5);
+        Assert.False(view.IsSpinning());
+    }
+
+    /// <summary>Eggs for three baskets at once: each pays once, and in the end the counters are those of the server.</summary>
+    [Fact]
+    public void Full_baskets_are_emptied_one_after_the_other()
+    {
+        var view = ToMachine();
+        var rows = new[] { "3101", "3102" };
+        Slot.ClearCompletedTask();
+        Push("slotMachineTaskComplete", new { completedTasks = rows });
+        Push("slotMachineTaskUpdate", new { data = new RespSlot.Task { taskId = "3103", current = 4 } });
+        Until(() => Slot.GetCurCompletedTasksCount() == 0 && view.txt_task.Value == "4/16", 20);
+        view.OnClickSpin();
+        Assert.True(view.IsSpinning());
+
+        void Push(string op, object body)
+        {
+            lock (Server.World.Lock) Account.Push(op, body);
+            Step(2);
+        }
+    }
+
+    [Fact]
+    public void Multipliers_go_round_and_are_remembered()
+    {
+        var view = ToMachine();
+        int[] chosen = [.. Enumerable.Range(0, 5).Select(_ => Slot.CycleMultiplier())];
+        Assert.Equal([2, 3, 5, 1, 2], chosen);
+        Slot.GetBaseData()!.spinMultiplier = 1;
+        Slot.InitMultiplier();
+        Assert.Equal(2, Slot.GetMultiplier());
+        Slot.GetBaseData()!.maxStamina = 0;
+        Slot.CycleMultiplier();
+        Assert.True(view.isShow);
+        Assert.Equal(1, Slot.GetMultiplier());
+    }
+}

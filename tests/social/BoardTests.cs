@@ -1,0 +1,106 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The Complaints Tree: what hangs there, who likes it, and what that brings.</summary>
+public sealed class BoardTests : PostTest
+{
+    const string MAP = "1", TREE = "23901";
+
+    static ModuleMessageBoard Board => ZOZire.moduleMsgBoard;
+
+    static string Self => ZOZire.moduleUser.userId;
+
+    static IEnumerable<MsgBoardContent> Notes => Board.GetMsgBoardContentList(MAP, TREE)!.OfType<MsgBoardContent>();
+
+    /// <summary>A neighbour does what a player's client could ask for.</summary>
+    void Let(int who, string op, object request) => Let(() => Townspeople.Neighbour(Server.World, who).Ask(op, request));
+
+    [Fact]
+    public void A_board_has_five_notes_and_the_own_one_comes_first()
+    {
+        Assert.True(Wait(Board.GetMsgBoardContent(MAP, TREE)));
+        Assert.Equal(ModuleMessageBoard.PLACES, Notes.Count());
+        Assert.Equal(Self, Notes.First().playerId);
+        Assert.Equal(5, Notes.Select(static note => note.msg.Split('|')[0]).Distinct().Count());
+        Assert.All(Notes, static note => Assert.DoesNotContain("_", ModuleMessageBoard.TextOf(note.msg)));
+    }
+
+    [Fact]
+    public void A_like_is_given_once_to_anybody()
+    {
+        Wait(Board.GetMsgBoardContent(MAP, TREE));
+        foreach (var note in Notes.ToArray())
+        {
+            int liked = note.liked;
+            var first = Board.SetMsgBoardliked(MAP, TREE, note.playerId);
+            Assert.False(Wait(Board.SetMsgBoardliked(MAP, TREE, note.playerId)));
+            Assert.True(Wait(first));
+            Assert.False(Wait(Board.SetMsgBoardliked(MAP, TREE, note.playerId)));
+            Assert.Equal((liked + 1, 1), (note.liked, note.sign));
+        }
+    }
+
+    [Fact]
+    public void Likes_of_others_are_told_and_lead_to_rewards_in_their_order()
+    {
+        int before = Board.GetMsgBoardBaseData()!.likedTotal;
+        Let(Townspeople.NOD, "setMsgBoardliked", new { mapId = MAP, itemId = TREE, playerId = Self });
+        Assert.Equal(before + 1, Board.GetMsgBoardBaseData()!.likedTotal);
+        Wait(Board.GetMsgBoardData());
+        Assert.Equal((before + 1, 1), (Board.GetMsgBoardDetailData()!.likedTotal, Board.GetMsgBoardDetailData()!.msgList.Single().newSign));
+        int claimed = 0;
+        while (Wait(Board.GetMsgBoardReward())) claimed++;
+        Assert.Equal(ZOZire.moduleTpl.msgBoardReward.Count(step => step.liked <= before + 1), claimed);
+        Assert.Equal(ZOZire.moduleTpl.msgBoardReward[claimed - 1].id, Board.GetMsgBoardBaseData()!.rewardId);
+    }
+
+    [Theory]
+    [InlineData(MAP, "1", "3901", "3931")]
+    [InlineData("2", TREE, "3901", "3931")]
+    [InlineData(MAP, TREE, "3931", "3901")]
+    [InlineData(MAP, TREE, "3901", "9999")]
+    [InlineData(MAP, TREE, "3901")]
+    public void Only_a_sentence_with_a_word_hangs_on_a_board(string map, string board, params string[] msgs)
+    {
+        Assert.False(Wait(Board.SetMsgBoardContent(map, board, msgs)));
+        Assert.True(Wait(Board.SetMsgBoardContent(MAP, TREE, ["3901", "3931"])));
+    }
+
+    [Fact]
+    public void What_the_window_shows_is_what_hangs_there()
+    {
+        Wait(Board.GetMsgBoardContent(MAP, TREE));
+        string old = Board.GetSelfContent(MAP, TREE)!;
+        var (sentences, words) = (Board.GetSentenceList(MAP), Board.GetWordListByType(MAP, 2));
+        var window = Opened<MsgBoardEditView>(static () => MsgBoardEditView.Show(MAP, TREE));
+        Assert.Equal(ModuleMessageBoard.TextOf(old), window.lbl_content.Value);
+        var dice = new Random(7);
+        for (int i = 0; i < 60; i++)
+        {
+            window.SetContent(dice.Next(2) == 0 ? sentences[dice.Next(sentences.Length)] : words[dice.Next(words.Length)]);
+            if (i % 7 == 0) window.SelectWordType(MAP, dice.Next(5));
+            Step();
+        }
+        window.SetContent(sentences.First(row => !old.StartsWith(row.id, StringComparison.Ordinal)));
+        string shown = window.lbl_content.Value;
+        Tap(window.btn_save);
+        Opened<MsgBoardPublishView>();
+        Assert.Equal(shown, ModuleMessageBoard.TextOf(Board.GetSelfContent(MAP, TREE)!));
+        Assert.NotEqual(old, Board.GetSelfContent(MAP, TREE));
+    }
+
+    [Fact]
+    public void Neighbours_come_by_and_like_what_is_new()
+    {
+        Assert.True(Wait(Board.SetMsgBoardContent(MAP, TREE, ["3901", "3931"])));
+        int before = Board.GetMsgBoardBaseData()!.likedTotal;
+        Server.World.Ahead += TimeSpan.FromHours(7);
+        for (int who = 0; who < Townspeople.NeighbourCount; who++)
+            lock (Server.World.Lock) HabitAttribute.Run(Townspeople.Neighbour(Server.World, who));
+        Step(10);
+        Assert.InRange(Board.GetMsgBoardBaseData()!.likedTotal, before + 2, before + Townspeople.NeighbourCount);
+        Wait(Board.GetMsgBoardContent(MAP, TREE));
+        Assert.Equal(ModuleMessageBoard.PLACES, Notes.Count());
+    }
+}

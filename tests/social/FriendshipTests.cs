@@ -1,0 +1,216 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Knocking, opening, parting: both sides always know the same.</summary>
+public sealed class FriendshipTests : VisitTest
+{
+    static readonly int[] Lists = [QMConfig.FRIEND_TYPE_WAIT, QMConfig.FRIEND_TYPE_FRIEND];
+
+    static string Told => string.Join('|', Windows.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.Said));
+
+    static MarketData Market => ZOZire.moduleTownMarket.GetMarketData()!;
+
+    static async Task<bool> Done(Task task)
+    {
+        await task;
+        return true;
+    }
+
+    void Apply(string code, bool isFull = false)
+    {
+        Wait(Done(Friends.ApplyFriend(code, isFull)));
+        Step(10);
+    }
+
+    static int Count(int list) => Friends.GetFriendDateByType(list)!.Count;
+
+    [Theory]
+    [InlineData("12345")]
+    [InlineData("12-")]
+    [InlineData("-12")]
+    [InlineData("a-1")]
+    [InlineData("")]
+    [InlineData("1-1001\n")]
+    [InlineData("١-١٠٠١")]
+    public void What_is_no_house_number_asks_nobody(string code)
+    {
+        int waiting = Count(QMConfig.FRIEND_TYPE_WAIT);
+        Apply(code);
+        Assert.Contains(UtilsFunc.I18n("ui.friend.wrongid"), Told);
+        Assert.Equal(waiting, Count(QMConfig.FRIEND_TYPE_WAIT));
+    }
+
+    [Fact]
+    public void Every_knock_that_can_t_be_says_why()
+    {
+        var (fern, man) = (Neighbour(Townspeople.FERN), Neighbour(Townspeople.MAN));
+        (string Id, string Text)[] cases = [("", "null"), (ZOZire.moduleUser.userId, "myself"), (man.Id, "waitingagree"), (fern.Id, "alreadyfriend"), ("GameAccount-9-9", "inexistence"), (Neighbour(Townspeople.POSY).Id, "success"),
+            (Neighbour(Townspeople.POSY).Id, "applied")];
+        foreach (var (id, text) in cases)
+        {
+            Apply(id, isFull: true);
+            Assert.Contains(UtilsFunc.I18n("ui.friend." + text), Told);
+        }
+    }
+
+    [Fact]
+    public void Nod_opens_when_he_is_asked_twice()
+    {
+        string nod = Neighbour(Townspeople.NOD).Id;
+        for (int time = 1; time <= 2; time++)
+        {
+            Apply(nod, isFull: true);
+            Assert.True(Friends.GetSendApplyById(nod));
+            Later(30);
+            lock (Server.World.Lock) HabitAttribute.Run(Neighbour(Townspeople.NOD));
+            Until(() => !Friends.GetSendApplyById(nod), 5);
+            Assert.Equal(time == 2, Friends.GethasFriendById(nod));
+        }
+        Wait(Done(Friends.DeleteFriend(nod, isViewing: false)));
+        Assert.False(Friends.GethasFriendById(nod));
+        lock (Server.World.Lock) Assert.Empty(Neighbour(Townspeople.NOD).Ask("getFriendData")["data"]!["friends"]!);
+    }
+
+    /// <summary>Three days with neighbours who do as they like: whatever they have done, the client knows all of it.</summary>
+    [Fact]
+    public void The_lists_on_the_screen_are_those_of_the_server_whatever_neighbours_do()
+    {
+        var dice = new Random(5);
+        for (int i = 0; i < 150; i++)
+        {
+            Server.World.Ahead += TimeSpan.FromMinutes(dice.Next(1, 60));
+            int who = dice.Next(Townspeople.NeighbourCount);
+            lock (Server.World.Lock) HabitAttribute.Run(Neighbour(who));
+            string id = Neighbour(who).Id;
+            var act = dice.Next(8) switch
+            {
+                0 => Friends.ApplyFriend(id, isFull: true), 1 => Friends.AgreeFriend(id, ""), 2 => Friends.RefuseFriend(id), 3 => Friends.CancelFriend(id), 4 => Friends.DeleteFriend(id, isViewing: false), _ => Task.CompletedTask
+            };
+            Wait(Done(act));
+            Step(5);
+            if (i % 10 != 0) continue;
+            string known = All();
+            Wait(Friends.GetFriendData());
+            Assert.Equal(All(), known);
+        }
+
+        static string All() => string.Join('\n', Lists.Select(static list => string.Join(' ', Friends.GetFriendDateByType(list)!.Select(static friend => friend.accountId).Order(StringComparer.Ordinal)))) + Friends.GetDictAgreeCount();
+    }
+
+    [Fact]
+    public void Who_knocks_is_new_until_he_was_seen_and_gone_when_he_gives_up()
+    {
+        string man = Neighbour(Townspeople.MAN).Id;
+        Assert.Equal((1, true), (Friends.GetNewApplyCount(), Friends.GetNewApply(man)));
+        FriendView.Show(QMConfig.FRIEND_TYPE_WAIT);
+        Opened<FriendView>();
+        Step(20);
+        Windows.HideLayout(LayoutType.FriendView);
+        Step(20);
+        Wait(Friends.GetFriendData());
+        Assert.Equal(0, Friends.GetNewApplyCount());
+
+        Let(Townspeople.PIP, "friendApply", new { accountId = Account.Id });
+        Assert.Equal(1, Friends.GetNewApplyCount());
+        Let(Townspeople.PIP, "friendCancel", new { accountId = Account.Id });
+        Assert.Equal((0, 1), (Friends.GetNewApplyCount(), Count(QMConfig.FRIEND_TYPE_WAIT)));
+    }
+
+    [Fact]
+    public void Without_a_clear_yes_somebody_goes_on_waiting()
+    {
+        string man = Neighbour(Townspeople.MAN).Id;
+        Server.Faults.Next("friendAgree", Fault.Refuse(-1001));
+        Wait(Done(Friends.AgreeFriend(man, "小满")));
+        Assert.Equal((1, false), (Count(QMConfig.FRIEND_TYPE_WAIT), Friends.GethasFriendById(man)));
+    }
+
+    [Fact]
+    public void Who_is_let_in_is_a_friend_on_both_sides()
+    {
+        string man = Neighbour(Townspeople.MAN).Id;
+        Wait(Done(Friends.AgreeFriend(man, "小满")));
+        Assert.Equal((0, true), (Count(QMConfig.FRIEND_TYPE_WAIT), Friends.GethasFriendById(man)));
+        int[] counts = [.. Lists.Select(Count)];
+        Wait(Friends.GetFriendData());
+        Assert.Equal<int>(counts, Lists.Select(Count));
+    }
+
+    [Fact]
+    public void New_faces_are_asked_for_once_when_there_are_none()
+    {
+        int asked = 0;
+        Net.RegistHandler("getRecommends", _ => asked++);
+        for (int i = 0; i < 3; i++) Server.Faults.Next("getRecommends", Fault.Refuse(-1001));
+        FriendView.Show(QMConfig.FRIEND_TYPE_RECOMMEND);
+        Opened<FriendView>();
+        Step(300);
+        Assert.Equal(1, asked);
+    }
+
+    [Fact]
+    public void The_third_friend_brings_a_stall_to_the_market()
+    {
+        int stalls = Market.slotsList.Length;
+        Step(70);
+        Assert.Equal(stalls, Market.slotsList.Length);
+        Wait(Done(Friends.AgreeFriend(Neighbour(Townspeople.MAN).Id, "小满")));
+        Until(() => Market.slotsList.Length == stalls + 1, 3);
+        Step(130);
+        Assert.Equal((stalls + 1, 1), (Market.slotsList.Length, Market.friendSlotNum));
+    }
+
+    [Fact]
+    public void Presents_are_given_once_a_day_and_found_in_town()
+    {
+        string fern = Neighbour(Townspeople.FERN).Id, deng = Neighbour(Townspeople.DENG).Id;
+        int left = Friends.GetGivingRemainTimes();
+        for (int i = 0; i < 100; i++) Friends.SendGiftToFriend(fern).Forget();
+        Step(10);
+        Assert.Equal((left - 1, true), (Friends.GetGivingRemainTimes(), Friends.GetSendedGift(fern)));
+        Assert.Null(Wait(Net.SendAsync(new { op = "friendGiftGiving", accountId = fern })));
+        Assert.Null(Wait(Net.SendAsync(new { op = "friendGiftGiving", accountId = Neighbour(Townspeople.NOD).Id })));
+
+        LoadMap(1);
+        Assert.Equal(2, Windows.HUDController!.Node.All<hud_float_object>().Count);
+        for (int i = 0; i < 100; i++) Friends.AccpetFriendsGift(deng, default);
+        Step(30);
+        Assert.Equal(1, Friends.GetAcceptGiftCount());
+        Assert.Null(Wait(Net.SendAsync(new { op = "friendGiftAccept", accountId = deng })));
+        Later(86400);
+        Wait(Friends.GetFriendData());
+        Assert.Equal(left, Friends.GetGivingRemainTimes());
+    }
+
+    [Fact]
+    public void Letters_of_thanks_become_clovers_all_together_also_beyond_the_limit()
+    {
+        string clover = ModuleTemplate.GetConfigValue("account.friendLotteryCostItemId", "");
+        int most = ModuleTemplate.GetConfigValue("account.friendLotteryCostItemMax", 0), letters = Friends.GetThanksLetterList().Count;
+        Let(() => Account.Give(clover, most));
+        Assert.Equal(4, letters);
+        var panel = Letters();
+        Tap(panel.btn_collection);
+        Step(120);
+        Assert.Equal(letters, Friends.GetThanksLetterList().Count); // there is no room in the pockets
+        Let(() => Account.Pay(clover, 1));
+        panel = Letters();
+        var top = panel.parent.Children[^1];
+        Tap(top, times: 3);
+        Step(120);
+        Assert.NotEqual(top, panel.parent.Children[^1]);
+        Tap(panel.btn_collection, times: 3);
+        Until(() => !Friends.GetHaveThanksLetter(), 5);
+        Assert.Equal(most - 1 + letters, ZOZire.moduleItem.GetItemCount(clover));
+
+        ThanksLetterView Letters()
+        {
+            MailboxView.Show("");
+            var window = Opened<MailboxView>();
+            window.SetSelect(QMConfig.MAILBOX_TYPE_LETTER);
+            Step(10);
+            return window.obj_letter;
+        }
+    }
+}

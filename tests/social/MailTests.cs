@@ -1,0 +1,95 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Letters: read once, claimed once, and never lost.</summary>
+public sealed class MailTests : PostTest
+{
+    static ModuleMail Mail => ZOZire.moduleMail;
+
+    static RespMail.Summary Letter(string mailId) => Mail.GetMailList()!.First(mail => mail.mailId == mailId);
+
+    MailboxView Open(string mailId)
+    {
+        var window = Opened<MailboxView>(() => MailboxView.Show(Letter(mailId).gId));
+        Until(() => window.obj_mail.ActiveSelf);
+        return window;
+    }
+
+    [Fact]
+    public void A_letter_is_read_when_it_was_opened_and_never_becomes_unread()
+    {
+        Assert.Equal(ModuleMail.UNREAD, Letter("3905").status);
+        Open("3905");
+        Assert.Equal(ModuleMail.READ, Letter("3905").status);
+        Mail.SetStatus(Letter("3905").gId, ModuleMail.UNREAD);
+        Assert.Equal(ModuleMail.READ, Letter("3905").status);
+        Wait(Mail._GetMailList());
+        Assert.Equal(ModuleMail.READ, Letter("3905").status);
+    }
+
+    [Fact]
+    public void What_lies_in_a_letter_is_given_once_however_often_somebody_asks()
+    {
+        string[] gIds = [Letter("3905").gId];
+        int held = ZOZire.moduleItem.GetItemCount("1501");
+        var first = Mail.GetMailAttach(gIds);
+        Assert.False(Wait(Mail.GetMailAttach(gIds)));
+        Assert.True(Wait(first));
+        Assert.Null(Wait(Net.SendAsync(new { op = "getMailAttach", gIds })));
+        Assert.Null(Wait(Net.SendAsync(new { op = "getMailAttach", gIds = new[] { Letter("3907").gId, Letter("3907").gId } })));
+        Step(10);
+        Assert.Equal(held + 1, ZOZire.moduleItem.GetItemCount("1501"));
+        Assert.Equal(ModuleMail.UNREAD, Letter("3907").status);
+    }
+
+    [Fact]
+    public void A_claim_that_failed_brings_its_button_back()
+    {
+        var window = Open("3905");
+        Server.Faults.Next("getMailAttach", Fault.Refuse(-1001));
+        Tap(window.btn_claim);
+        Assert.False(window.btn_claim.ActiveSelf);
+        Until(() => window.btn_claim.ActiveSelf);
+        Assert.Equal(ModuleMail.READ, Letter("3905").status);
+    }
+
+    [Fact]
+    public void Two_letters_of_one_kind_hold_what_was_put_into_each()
+    {
+        Let(() => Account.SendMail("3903", ["1501"], [7], [QMConfig.MAPITEM_TYPE_ITEM]));
+        Let(() => Account.SendMail("3903", ["1504"], [2], [QMConfig.MAPITEM_TYPE_ITEM]));
+        foreach (var (letter, gift) in Mail.GetMailList()!.Where(static mail => mail.mailId == "3903").Zip(["x7", "x2"]))
+        {
+            Assert.True(Wait(Mail.GetMailInfoFromServer(letter.gId)));
+            var window = Opened<MailboxView>(() => MailboxView.Show(letter.gId));
+            Assert.Equal([gift], window.rewardsRect.All<MailboxRewardItem>().Select(static cell => cell.item_num.Value));
+        }
+        Assert.Empty(ZOZire.moduleTpl.GetMailTpl("3903")!.rewardIds);
+    }
+
+    [Fact]
+    public void A_changed_letter_keeps_its_place_and_a_lost_one_closes_the_window()
+    {
+        Open("3906");
+        var (letter, count) = (Letter("3906"), Mail.GetMailList()!.Count);
+        int place = Mail.GetMailList()!.IndexOf(letter);
+        Let(() => Account.Push("updateMail", new RespMail.Mail { data = new() { gId = letter.gId, mailId = "3906", status = ModuleMail.UNREAD, isReward = true } }));
+        Assert.Equal((place, count), (Mail.GetMailList()!.FindIndex(mail => mail.gId == letter.gId), Mail.GetMailList()!.Count));
+        Assert.False(Mail.InfoListContains(letter.gId));
+        Assert.NotNull(Find<MailboxView>());
+        Let(() => Account.Push("deleteMail", new RespMail.MailDeletion { gId = "unknown" }));
+        Until(() => Find<MailboxView>() is null);
+    }
+
+    [Fact]
+    public void Chests_that_nobody_opened_come_by_mail()
+    {
+        Let(() => Account.AddScore(Account.BeginAct("3600"), 60));
+        Server.World.Ahead += TimeSpan.FromDays(5);
+        Wait(Net.SendAsync(new { op = "getOperationActivityScoreRewardInfo" }));
+        Assert.True(Letter("3903").isReward);
+        Wait(Net.SendAsync(new { op = "getOperationActivityScoreRewardInfo" }));
+        Assert.Single(Mail.GetMailList()!, static mail => mail.mailId == "3903");
+    }
+}

@@ -1,0 +1,96 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The old cameras: every turn costs pep and shows what it did, and a picture is taken once.</summary>
+public sealed class OldCameraTests : PostTest
+{
+    const string BLURRED = "4901", SHARP = "4902";
+
+    static ModuleCameraPicture Cameras => ZOZire.moduleCameraPicture;
+
+    static RespCameraPictureData State(string camera) => Cameras.GetCameraPictureData(camera)!;
+
+    static int Pep => ZOZire.moduleUser.account!.stamina;
+
+    CameraPictureView Open(string camera) => Opened<CameraPictureView>(() => CameraPictureView.Show(camera));
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Every_picture_gets_into_focus_after_so_many_turns(int wheel)
+    {
+        foreach (var row in (TplCameraPicture[])[ZOZire.moduleTpl.GetCameraPicturetTpl("4901")!, ZOZire.moduleTpl.GetCameraPicturetTpl("4903")!])
+        {
+            Let(() => Account.ChangeStamina(100));
+            int turns = 0, pep = Pep;
+            for (; State(row.id).distance != 0; turns++)
+            {
+                int before = Math.Abs(State(row.id).distance);
+                Assert.True(Wait(Cameras.FocusPictureAsync(row.id, wheel)));
+                Assert.Contains(State(row.id).moveDistance, wheel == 1 ? row.rouletteKey1 : row.rouletteKey2);
+                Assert.True(State(row.id).distance == 0 || Math.Abs(State(row.id).distance) == Math.Abs(before - State(row.id).moveDistance));
+            }
+            Assert.InRange(turns, 1, row.guaranteeNum);
+            Step(5);
+            Assert.Equal(pep - turns * (wheel == 1 ? row.rouletteStamina1 : row.rouletteStamina2), Pep);
+            Assert.False(Wait(Cameras.FocusPictureAsync(row.id, wheel)));
+        }
+    }
+
+    [Fact]
+    public void The_wheel_stops_at_its_number_every_time()
+    {
+        var window = Open(BLURRED);
+        for (int turn = 0; turn < 4 && State(BLURRED).distance != 0; turn++)
+        {
+            var before = State(BLURRED);
+            Tap(window.btn_focus);
+            Tap(window.btn_focus);
+            Until(() => State(BLURRED) != before);
+            Step(60);
+            float z = window.trans_focus.LocalAngles.Z;
+            Step();
+            Assert.InRange((window.trans_focus.LocalAngles.Z - z + 360) % 360, 0.1f, 90); // on, never back
+            Step(60 * 4);
+            int sector = Array.FindIndex(window.bg_hurts, static light => light.ActiveSelf);
+            Assert.Equal($"{State(BLURRED).moveDistance}", window.hurts[sector].Value);
+            Assert.Equal(sector * 45, (int)MathF.Round(window.trans_focus.LocalAngles.Z) % 360);
+        }
+    }
+
+    [Fact]
+    public void A_picture_is_taken_when_it_is_sharp_and_only_once()
+    {
+        Assert.False(Wait(Cameras.TakePictureAsync(BLURRED)));
+        int letters = ZOZire.moduleMail.GetMailList()!.Count;
+        var window = Open(SHARP);
+        Tap(window.btn_photo);
+        Tap(window.btn_photo);
+        Until(() => !window.isShow, 10);
+        Assert.Equal((1, letters + 1), (State(SHARP).collected, ZOZire.moduleMail.GetMailList()!.Count));
+        Assert.False(Wait(Cameras.TakePictureAsync(SHARP)));
+    }
+
+    [Fact]
+    public void A_photo_that_failed_plays_nothing_and_can_be_repeated()
+    {
+        Server.Faults.Next("takePicture", Fault.Refuse(-1001));
+        var window = Open(SHARP);
+        Tap(window.btn_photo);
+        Step(120);
+        Assert.Equal((true, 0, false), (window.isShow, State(SHARP).collected, window.anim.ActiveSelf));
+        window.GoBack();
+        Until(() => !window.isShow);
+    }
+
+    [Fact]
+    public void Without_pep_nothing_turns()
+    {
+        Let(() => Account.ChangeStamina(-Account.Record.stamina));
+        var window = Open(BLURRED);
+        Tap(window.btn_focus);
+        Opened<GemChargeView>();
+        Assert.False(Wait(Cameras.FocusPictureAsync(BLURRED, 1)));
+    }
+}

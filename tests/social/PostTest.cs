@@ -1,0 +1,27 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>A player to whom everybody has written, and neighbours who do what the test says.</summary>
+public abstract class PostTest() : MenuTest("post")
+{
+    /// <summary>The window of that class as soon as it is open and filled.</summary>
+    protected T Opened<T>(Action? open = null) where T : LayoutBase
+    {
+        open?.Invoke();
+        T? window = null;
+        Until(() => (window = Find<T>()) is not null);
+        Step(10);
+        return window!;
+    }
+
+    protected static T? Find<T>() where T : LayoutBase => ZOZire.moduleView.GetLayout(Enum.Parse<LayoutType>(typeof(T).Name)) is T { isShow: true } window ? window : null;
+
+    protected static void Tap(Node node) => EventListener.Get(node).onClick!(node);
+
+    protected void Let(Action act)
+    {
+        lock (Server.World.Lock) Server.World.Attempt(act);
+        Step(5);
+    }
+}

@@ -1,0 +1,175 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Visits: what is on the screen is the host's, whatever happens at home meanwhile, and there is always a way back.</summary>
+public sealed class TownVisitTests : VisitTest
+{
+    const string GRANNY = ModuleOtherUser.EVERYBODYS_FRIEND;
+
+    /// <summary>What stands on the screen, but for what only this client knows, such as people on their walk.</summary>
+    static Dictionary<string, (int, int, int)> OnScreen() =>
+        MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.type != OBJECT_TYPE.ACTOR && data.id < MapManager.ClientSetUniqueIDStart && !data.isPartition)
+            .ToDictionary(static data => $"{data.id}", static data => (data.resource_id, MapManager.Instance.Pos2Index(data.logic_pos), data.status));
+
+    Dictionary<string, (int, int, int)> InRecord(Account host)
+    {
+        lock (Server.World.Lock)
+            return PlayerMap.Home(host).Objects.Where(static item => item.resourceType != QMConfig.MAPITEM_TYPE_ROLE).ToDictionary(static item => item.itemId, static item => (item.resourceId.ToInt(), item.posId, item.status));
+    }
+
+    [Fact]
+    public void From_town_to_town_and_home_each_is_seen_as_its_owner_has_it_while_the_own_one_changes()
+    {
+        foreach (int who in (int[])[Townspeople.FERN, Townspeople.NOD])
+        {
+            var host = Neighbour(who);
+            Visit(host.Id);
+            Assert.Equal((host.Id, true, true), (Host.account?.gId, ZOZire.moduleMap.IsHomeMap(), Window<OtherMainMenuView>() is { isShow: true }));
+            var seen = OnScreen();
+            Assert.Equal(InRecord(host), seen);
+            ChangeOwnTown();
+            Assert.Equal(seen, OnScreen());
+        }
+        GoHome();
+        Assert.False(Host.Viewing);
+        Assert.Equal(InRecord(Account), OnScreen());
+        Assert.True(Menu is { isShow: true } && Window<OtherMainMenuView>() is not { isShow: true });
+    }
+
+    /// <summary>Things that stand in every town turn, go and come.</summary>
+    void ChangeOwnTown() => Let(() =>
+    {
+        var town = PlayerMap.Home(Account);
+        var things = town.Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_RESOURCE).Take(100).ToArray();
+        town.Remove([.. things.Take(50).Select(static thing => thing.itemId)]);
+        foreach (var thing in things.Skip(50)) thing.posId += 2;
+        town.Change(things[50..]);
+        foreach (var field in town.BuildingsOf(QMConfig.LOGIC_TYPE_FIELD).ToArray()) Account.Produce(town.Id, field.itemId, "1102", QMConfig.MAPITEM_TYPE_ITEM, 600);
+        Account.Push("updateMapFog", new RespMapFogUpdate { mapId = town.Id, fogData = Convert.ToBase64String(new byte[town.File.FogLength]) });
+    });
+
+    [Fact]
+    public void Granny_is_visited_helped_and_liked_without_an_account_of_her_own()
+    {
+        Visit(GRANNY);
+        Assert.Equal((true, true, UtilsFunc.I18n("npc.name.25012")), (ZOZire.moduleMap.IsHomeMap(), Host.GetNeedHelp(), Host.account!.name));
+        var ship = Host.AsPlayerOrderShipInfo()!;
+        int place = ship.OrderLists.FindIndex(static place => place.ItemNum != 0), likes = Host.GetOtherLikedCount();
+        Assert.Single(ship.OrderLists, static place => place.ItemNum != 0);
+        string good = $"{ship.OrderLists[place].ItemId}";
+        int had = Account.Count(good);
+        Wait(Done(ZOZire.moduleOrder.HelpPlayerOrderShip(GRANNY, place, autoBuy: false)));
+        Wait(Done(ZOZire.moduleOrder.HelpPlayerOrderShip(GRANNY, place, autoBuy: false)));
+        Assert.Equal((had - ship.OrderLists[place].ItemNum, false, false), (Account.Count(good), Host.GetNeedHelp(), Friends.GetNeedHelpById(GRANNY)));
+        for (int i = 0; i < 100; i++) Host.PraiseFriend("");
+        Step(10);
+        Assert.Equal((likes + 1, true), (Host.GetOtherLikedCount(), Host.GetPraisedFriendById(GRANNY)));
+
+        Visit(GRANNY, isGarden: true);
+        Assert.True(ZOZire.moduleMap.IsNPCGardenMap());
+        Assert.Equal(12, Host.GetOtherPlantData().Length);
+        Assert.False(Friends.GetNewNPCHomeMapVersion());
+        int letters = Friends.GetThanksLetterList().Count;
+        Later(30);
+        Assert.Equal(letters + 1, Friends.GetThanksLetterList().Count);
+        GoHome();
+        Assert.False(Host.Viewing);
+    }
+
+    static async Task<bool> Done(Task task)
+    {
+        await task;
+        return true;
+    }
+
+    /// <summary>Whatever goes wrong, the player stands in his own town in the end, or has never left it.</summary>
+    [Theory]
+    [InlineData("getOtherPlayerBaseData", false)]
+    [InlineData("getOtherPlayerHomeData", true)]
+    public void A_door_that_stays_shut_leads_home(string request, bool hasLeft)
+    {
+        Server.Faults.Next(request, Fault.Refuse(-1007));
+        if (hasLeft) Visit(Neighbour(Townspeople.FERN).Id);
+        else Host.ViewHomeMap(Neighbour(Townspeople.FERN).Id, null, isGarden: false);
+        Step(120);
+        Assert.Equal((false, true), (Host.Viewing, ZOZire.moduleMap.IsHomeMap()));
+        Assert.Equal(InRecord(Account), OnScreen());
+        Assert.True(Menu is { isShow: true } && Window<SwitchSceneView>() is not { isShow: true });
+    }
+
+    /// <summary>The line breaks at each request of a visit, or nobody answers. Whoever comes back is in his own town, and everything there is his.</summary>
+    [Theory]
+    [InlineData("getOtherPlayerBaseData", Townspeople.FERN)]
+    [InlineData("getOtherPlayerHomeData", Townspeople.FERN)]
+    [InlineData("getNpcHomeData", -1)]
+    public void A_line_that_breaks_on_the_way_ends_at_home(string request, int who)
+    {
+        foreach (var fault in (Fault[])[Fault.Close, Fault.Half, Fault.Drop])
+        {
+            Server.Faults.Next(request, fault);
+            Host.ViewHomeMap(who < 0 ? GRANNY : Neighbour(who).Id, null, isGarden: false);
+            Step(30);
+            Until(IsPlaying, 120);
+            if (Host.Viewing) GoHome();
+            Assert.True(ZOZire.moduleMap.IsHomeMap());
+            Assert.Equal(InRecord(Account), OnScreen());
+        }
+        ExpectError("timed out", times: 1);
+
+        static bool IsPlaying() => !ZOZire.moduleView.isReconnect && ZOZire.moduleMap.IsMapSettled() && Net.isConnected && !Net.isWaiting && Window<SwitchSceneView>() is not { isShow: true } && Window<ReconnectView>() is not { isShow: true }
+            && !Windows.IsBusy && (Menu is { isShow: true } || Window<OtherMainMenuView>() is { isShow: true });
+    }
+
+    [Fact]
+    public void Who_leaves_for_the_woods_is_no_guest_any_more()
+    {
+        Visit(Neighbour(Townspeople.FERN).Id);
+        Arrive(static () => ZOZire.moduleMap.SwitchMap("101", force: true));
+        Assert.Equal((false, "101", false), (Host.Viewing, ZOZire.moduleMap.curMapId, Window<OtherMainMenuView>() is { isShow: true }));
+    }
+
+    [Fact]
+    public void A_garden_that_there_isn_t_leads_home_too()
+    {
+        Visit(Neighbour(Townspeople.PIP).Id, isGarden: true);
+        Assert.False(Host.Viewing);
+        Assert.True(ZOZire.moduleMap.IsHomeMap());
+    }
+
+    [Fact]
+    public void Who_came_from_a_ranking_finds_it_open_again()
+    {
+        bool isBack = false;
+        Visit(Neighbour(Townspeople.DENG).Id, onBackHome: () =>
+        {
+            isBack = true;
+            InviteFriendView.Show();
+        });
+        Assert.False(isBack);
+        GoHome();
+        Assert.True(isBack && Window<InviteFriendView>() is { isShow: true });
+        Windows.HideLayout(LayoutType.InviteFriendView);
+        Step(30);
+        Assert.True(Menu is { isShow: true });
+    }
+
+    [Fact]
+    public void A_friend_s_garden_shows_his_beds_and_one_s_own_is_near()
+    {
+        var host = Neighbour(Townspeople.DENG);
+        Visit(host.Id, isGarden: true);
+        Assert.True(ZOZire.moduleMap.IsGardenMap() && Host.GetOtherPlantData().Length > 0);
+        Assert.All(Host.GetOtherPlantData(), static plant => Assert.NotEqual("", ZOZire.moduleGarden.GetPlantResName(plant.gId)));
+        GoHome(isGarden: true);
+        Assert.Equal((false, ZOZire.moduleTpl.GetGardenMapId()), (Host.Viewing, ZOZire.moduleMap.curMapId));
+    }
+
+    [Fact]
+    public void Nobody_can_enter_granny_s_maps_as_his_own()
+    {
+        Assert.Null(Wait(Net.SendAsync(new { op = "enterMap", mapId = Host.npcHomeMapId })));
+        Assert.Null(ZOZire.moduleMap.GetMapInfo(Host.npcHomeMapId));
+        Assert.False(ZOZire.moduleMap.CheckBuildingByMapId(Host.npcHomeMapId, "2000301"));
+    }
+}
