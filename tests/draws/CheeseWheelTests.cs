@@ -125,12 +125,11 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
         var (charges, visits) = (Saved.charges, Saved.friendCharges);
         lock (Server.World.Lock)
         {
-            var posy = Townspeople.Neighbour(Server.World, Townspeople.POSY);
-            Assert.Equal(QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE, CheeseWheel.StatusFor(posy, Account));
-            Server.World.Attempt(() => CheeseWheel.TurnFor(posy, Account.Id));
-            Assert.Throws<RefusedException>(() => Server.World.Attempt(() => CheeseWheel.TurnFor(posy, Account.Id)));
+            var (fern, stranger) = (Townspeople.Neighbour(Server.World, Townspeople.FERN), Townspeople.Neighbour(Server.World, Townspeople.NOD));
+            Server.World.Attempt(() => fern.Ask("spinFriendLotteryTurntable", new { accountId = Account.Id }));
+            foreach (var visitor in (Account[])[fern, stranger]) Assert.Throws<RefusedException>(() => Server.World.Attempt(() => visitor.Ask("spinFriendLotteryTurntable", new { accountId = Account.Id })));
         }
         Step(10);
-        Assert.Equal((charges, visits - 1, "Posy Latch", true), (Saved.charges, Saved.friendCharges, Wheel.GetLogData()![0].name, Wheel.HasUnreadLog()));
+        Assert.Equal((charges, visits - 1, "Fern Tuttle", true), (Saved.charges, Saved.friendCharges, Wheel.GetLogData()![0].name, Wheel.HasUnreadLog()));
     }
 }

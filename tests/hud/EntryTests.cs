@@ -26,9 +26,11 @@ public sealed class EntryTests : MenuTest
         Expect("FriendEntry");
 
         Schedule("LimitStore", RUNNING, "storeId", "1");
-        Schedule("LimitStore", RUNNING, "storeId", "2"); // on another map
-        Expect("FriendEntry LimitStoreEntry");
-        Schedule("LimitStore", OVER, "storeId", "1");
+        Schedule("LimitStore", RUNNING, "storeId", "2");
+        Expect("FriendEntry LimitStoreEntry LimitStoreEntry");
+        Schedule("LimitStore", RUNNING, "storeId", "3"); // there is no such shop
+        Expect("FriendEntry LimitStoreEntry LimitStoreEntry");
+        foreach (string store in (string[])["1", "2", "3"]) Schedule("LimitStore", OVER, "storeId", store);
         Expect("FriendEntry");
 
         Schedule("ScoreRank", RUNNING, "mapId", "101"); // where the player has never been

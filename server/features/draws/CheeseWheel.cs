@@ -1,12 +1,17 @@
 namespace Town.Server;
 
 /// <summary>Tilda's cheese wheel. What its owner does at home saves up turns; friends may turn it, too, a few times a day.</summary>
-public static class CheeseWheel
+static class CheeseWheel
 {
     const int PER_PEP = 1, PER_HARVEST = 1, PER_ORDER = 8; // points at a rate of 100 percent
 
     /// <summary>So many wheels of friends may a player turn a day.</summary>
     const int VISITS = 5;
+
+    const int FROM_LEVEL = 12, STRANGER = 4;
+
+    /// <summary>A neighbour looks in about once an hour, if there is a friend whose wheel he hasn't turned today.</summary>
+    const int SELDOM = 600;
 
     sealed class Notes
     {
@@ -27,11 +32,14 @@ public static class CheeseWheel
         var wheel = account.Get<RespLotteryTurntable.Base>();
         if (wheel.level == 0)
         {
-            if (account.Tables.Row<TplLotteryTurntable>(1) is not { } first || !PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_LOTTERY_TURNTABLE)) return null;
+            if (account.Tables.Row<TplLotteryTurntable>(1) is not { } first || !PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_LOTTERY_TURNTABLE) && !IsOldNeighbour(account)) return null;
             (wheel.level, wheel.charges, wheel.friendCharges) = (1, 1, first.friendCharges); // the first turn is Tilda's treat
         }
         return (wheel, account.Need<TplLotteryTurntable>(wheel.level));
     }
+
+    /// <summary>Townspeople have built it as soon as they could, also where nobody has visited them yet.</summary>
+    static bool IsOldNeighbour(Account account) => Townspeople.NumberOf(account) is not null && account.Record.level >= FROM_LEVEL;
 
     static (RespLotteryTurntable.Base Wheel, TplLotteryTurntable Row) Need(Account account) => Find(account) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
@@ -122,29 +130,41 @@ public static class CheeseWheel
     static object GetLog(Account account) => new { data = account.Get<Notes>().log };
 
     /// <summary>Whether a friend may turn the wheel of a player now, as the client has texts for it.</summary>
-    public static int StatusFor(Account visitor, Account host)
+    static int StatusFor(Account visitor, Account host)
     {
         var visited = visitor.Get<Notes>().visited;
-        return visited.Contains(host.Id) ? QMConfig.LOTTERY_TURNTABLE_STATUS_SPINNED
+        return !visitor.IsFriendOf(host) ? STRANGER
+            : visited.Contains(host.Id) ? QMConfig.LOTTERY_TURNTABLE_STATUS_SPINNED
             : visited.Count >= VISITS ? QMConfig.LOTTERY_TURNTABLE_STATUS_LIMIT
             : Find(host) is { Wheel.friendCharges: > 0 } ? QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE
             : QMConfig.LOTTERY_TURNTABLE_STATUS_NOCHARGE;
     }
 
-    static Account Friend(Account account, string accountId) =>
-        accountId != account.Id && account.World.Find(accountId) is { } host ? host : throw new RefusedException(ErrorCodes.NOT_THERE);
+    static Account Host(Account account, string accountId) => account.World.Find(accountId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     [Request("getFriendLotteryTurntableData")]
     static RespLotteryTurntable.Friend GetFriend(Account account, string accountId)
     {
-        var host = Friend(account, accountId);
+        var host = Host(account, accountId);
         return new() { level = Find(host)?.Wheel.level ?? 1, reason = StatusFor(account, host) };
     }
 
-    [Request("spinFriendLotteryTurntable")]
-    public static object TurnFor(Account account, string accountId)
+    /// <summary>Lists of friends show where there is something to turn.</summary>
+    [OnRow]
+    static void Show(Account person, FriendData row) => row.lotteryTurntableOpen = Find(person) is { Wheel.friendCharges: > 0 } ? QMConfig.COMMON_FUNC_STATUS_UNLOCK : QMConfig.COMMON_FUNC_STATUS_LOCKED;
+
+    [Habit]
+    static void LookIn(Account person)
     {
-        var host = Friend(account, accountId);
+        if (person.World.Dice.Next(SELDOM) > 0) return;
+        var hosts = person.Friends.Select(person.World.Find).OfType<Account>().Where(host => Townspeople.NumberOf(host) is null && StatusFor(person, host) == QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE).ToList();
+        if (hosts.Count > 0) person.Ask("spinFriendLotteryTurntable", new { accountId = hosts[person.World.Dice.Next(hosts.Count)].Id });
+    }
+
+    [Request("spinFriendLotteryTurntable")]
+    static object TurnFor(Account account, string accountId)
+    {
+        var host = Host(account, accountId);
         if (StatusFor(account, host) != QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE) throw new RefusedException(ErrorCodes.NO_MORE);
         account.Get<Notes>().visited.Add(host.Id);
         Need(host).Wheel.friendCharges--;

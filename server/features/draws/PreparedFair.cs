@@ -24,7 +24,10 @@ static class PreparedFair
         account.Give("1602", 13);
         foreach (string kind in (string[])["3311", "3312", "3313", "3314", "3315"]) account.Give(kind, 2);
         foreach (string stone in (string[])["3301", "3302"]) account.Give(stone, 1);
+        foreach (string price in (string[])["1303", "1306"]) account.Give(price, 12);
         CheeseWheel.SaveUp(account);
+        SofaCushion.Stuff(account, gems: 96);
+        account.BeginAct("3401");
     }
 
     [Prepared("fair")]
@@ -33,7 +36,9 @@ static class PreparedFair
         PlayerMap.Home(account).LiftFog();
         account.Record.level = Math.Max(account.Record.level, LEVEL);
         account.TakeLevel();
-        foreach (string good in (string[])["1303", "1306", "1307", "1308", "1405", "3201"]) account.Give(good, 20);
+        foreach (string good in (string[])["1307", "1308", "1405", "3201"]) account.Give(good, 20);
         PlayerMap.Of(account, "301").OpenWhenDue();
+        account.BeginAct("3402");
+        Friendships.Befriend(account, Townspeople.Neighbour(account.World, Townspeople.FERN));
     }
 }

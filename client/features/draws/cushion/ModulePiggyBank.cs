@@ -1,32 +1,62 @@
 namespace Town;
 
-/// <summary>A savings offer: it fills while the player plays, who may buy it before it expires.</summary>
+/// <summary>What slipped behind the Mayor's sofa: it fills while the player plays, who may buy it before it is tidied away.</summary>
 public sealed class ModulePiggyBank : ModuleBase
 {
     public const string EVENT_PIGGY_BANK_UPDATE = nameof(EVENT_PIGGY_BANK_UPDATE);
 
     RespCommon.RespPiggyBank? _piggyBankData;
 
+    /// <summary>Bought since the login: what the server may still say of them is old.</summary>
+    readonly HashSet<string> _chargedPiggyBankIds = [];
+
     static int UNLOCK_LEVEL => ModuleTemplate.GetConfigValue("account.PiggyBankUnlockLevel", int.MaxValue);
 
     static string[] CONFIG_IDS => ModuleTemplate.GetConfigValue<string[]>("account.PiggyBankIds", []);
 
-    public override void Init() => WatchProtocol("piggyBankUpdate", body =>
+    static string IdOf(RespCommon.RespPiggyBank bank) => CONFIG_IDS.ElementAtOrDefault(bank.idx) ?? "";
+
+    public override void Init() => WatchState("piggyBankUpdate", body =>
     {
-        if (Json.Read<RespCommon.RespPiggyBank>(body?["data"]) is not { } bank) return;
-        int old = GetPiggyBankProgress();
+        if (Json.Read<RespCommon.RespPiggyBank>(body?["data"]) is not { } bank || _chargedPiggyBankIds.Contains(IdOf(bank))) return;
+        int gain = bank.progress - GetPiggyBankProgress();
         _piggyBankData = bank;
-        DispatchEvent(EVENT_PIGGY_BANK_UPDATE, bank.progress - old);
+        DispatchEvent(EVENT_PIGGY_BANK_UPDATE, gain);
     });
 
-    public override void ClearUserCache() => _piggyBankData = null;
+    public override void ClearUserCache()
+    {
+        _piggyBankData = null;
+        _chargedPiggyBankIds.Clear();
+    }
+
+    /// <summary>Without it the game begins all the same.</summary>
+    public override async Task<bool> OnGameInit()
+    {
+        await GetPiggyBankData();
+        return true;
+    }
+
+    public Task<bool> GetPiggyBankData() => Load(["getPiggyBankData"], replies =>
+    {
+        _piggyBankData = Json.Read<RespCommon.RespPiggyBank>(replies[0]["data"]);
+        DispatchEvent(EVENT_PIGGY_BANK_UPDATE);
+    });
 
     /// <summary>The bank on offer now, if there is one.</summary>
     public TplPiggyBank? GetShowingPiggyBankTpl() =>
-        _piggyBankData is { } bank && ZOZire.moduleUser.GetLevel() >= UNLOCK_LEVEL && TimeManager.Instance.GetServerTime() < bank.expirationTime ? ZOZire.moduleTpl.GetPiggyBankTpl(CONFIG_IDS.ElementAtOrDefault(bank.idx)) : null;
-
-    /// <summary>That one is paid for.</summary>
-    [Unbuilt] public void HidePiggyBankEntrance(string tplId) { }
+        _piggyBankData is { } bank && ZOZire.moduleUser.GetLevel() >= UNLOCK_LEVEL && TimeManager.Instance.GetServerTime() < bank.expirationTime ? ZOZire.moduleTpl.GetPiggyBankTpl(IdOf(bank)) : null;
 
     public int GetPiggyBankProgress() => _piggyBankData?.progress ?? 0;
+
+    public int GetPiggyBankExpireTime() => _piggyBankData?.expirationTime ?? 0;
+
+    /// <summary>That one is paid for.</summary>
+    public void HidePiggyBankEntrance(string tplId)
+    {
+        _chargedPiggyBankIds.Add(tplId);
+        if (_piggyBankData is null || IdOf(_piggyBankData) != tplId) return;
+        _piggyBankData = null;
+        DispatchEvent(EVENT_PIGGY_BANK_UPDATE);
+    }
 }

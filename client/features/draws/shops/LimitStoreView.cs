@@ -1,8 +1,101 @@
 namespace Town;
 
-/// <summary>A shop that stays for a few days.</summary>
+/// <summary>A shop that stays for a few days: what it takes, how long it is there, and its goods. Those that can't be bought stand at the end.</summary>
 public sealed class LimitStoreView : LayoutBase
 {
+    const string TEMPLATE = nameof(LimitStoreView);
+    const float LOOK = 0.2f, HURRY = 5000;
+
+    public Picture bgDeco_l, bgDeco_r, bgFrame, bg;
+    public Text txtTitle, txtSingleTime, txtMultiTime;
+    public Node btnClose, btnHelp, mask;
+    public CommonItem[] costItems;
+
+    /// <summary>The time left, in the middle or beside several currencies.</summary>
+    public Node objSingleTime, objMultiTime;
+    public GridView scrollCtrl;
+
+    string _scheduleId = "", _targetGoodId = "";
+    TplLimitStore? _tpl;
+    TplLimitStoreGoods[] _goods = [];
+    int _endTime;
+
+    static ModuleLimitStore Stores => ZOZire.moduleLimitStore;
+
+    public override bool HideMainMenu => true;
+
     /// <param name="targetGoodsId">What the player was sent for; "" for nothing.</param>
-    [Unbuilt] public static void Show(string scheduleId, string targetGoodsId) => UnbuiltAttribute.Window();
+    public static void Show(string scheduleId, string targetGoodsId)
+    {
+        if (Stores.GetScheduleInfo(scheduleId) is not { status: QMConfig.ACTIVITY_OPEN, actTpl: { } act } || ZOZire.moduleTpl.GetLimitStoreTpl(Stores.GetStoreId(scheduleId)) is not { } store) return;
+        if (ZOZire.moduleUser.GetLevel() < act.minLevel) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("barrage.unlock.level.1", act.minLevel));
+        else Open<LimitStoreView>(view => view.SetData(scheduleId, store, targetGoodsId), asset: store.uiPrefab == "" ? TEMPLATE : store.uiPrefab);
+    }
+
+    [Sample("basket")] static void ShowBasket() => Show(Stores.GetScheduleId().Find(static id => Stores.GetStoreId(id) == "1") ?? "", "");
+
+    [Sample("night-market")] static void ShowMarket() => Show(Stores.GetScheduleId().Find(static id => Stores.GetStoreId(id) == "2") ?? "", "");
+
+    public override void OnShow()
+    {
+        Listen(Stores, ModuleLimitStore.EVENT_LIMIT_STORE_STATUS_UPDATE, () =>
+        {
+            if (Stores.IsLimitStoreOpen(_scheduleId)) Refresh(isAnew: false);
+            else Hide();
+        });
+        Listen(Stores, ModuleLimitStore.EVENT_LIMIT_STORE_GOODS_UPDATE, (_, news) => Refresh(isAnew: news is [true, ..]));
+        Listen(EventConfig.BAG_INFO_UPDATE, () => Refresh(isAnew: false));
+    }
+
+    void SetData(string scheduleId, TplLimitStore store, string targetGoodsId)
+    {
+        (_scheduleId, _tpl, _targetGoodId) = (scheduleId, store, targetGoodsId);
+        foreach (var (picture, icon) in (ReadOnlySpan<(Picture, string[])>)[(bg, store.bg), (bgFrame, store.bgFrame), (bgDeco_l, store.bgDeco), (bgDeco_r, store.bgDeco)])
+            if (icon.Length == 2) picture.SetTexture(icon);
+        for (int i = 0; i < costItems.Length; i++)
+        {
+            costItems[i].Node.SetActive(i < store.currencyItemIds.Length);
+            if (i < store.currencyItemIds.Length) costItems[i].SetData(store.currencyItemIds[i], bindTips: 2, onGo: Hide);
+        }
+        objMultiTime.SetActive(store.currencyItemIds.Length > 1);
+        objSingleTime.SetActive(store.currencyItemIds.Length == 1);
+        txtTitle.Value = UtilsFunc.I18n(store.nameId);
+        btnHelp.SetActive(store.helpId != "");
+        btnHelp.OnTap(() => HelpItemView.Show(store.helpId));
+        Refresh(isAnew: true);
+    }
+
+    /// <summary>What can be bought comes first, then what is still locked, then what is sold out.</summary>
+    TplLimitStoreGoods[] SortGoods() => [.. (ZOZire.moduleTpl.GetLimitStoreGoodsByLibId(_tpl!.goodsLibId) ?? []).OrderBy(goods => !goods.IsUnlocked ? 1 : Stores.GetRemainCount(goods, _scheduleId) == 0 ? 2 : 0).ThenBy(static goods => goods.sort)];
+
+    void Refresh(bool isAnew)
+    {
+        if (_tpl is null) return;
+        if (Stores.GetScheduleInfo(_scheduleId) is not { status: QMConfig.ACTIVITY_OPEN } schedule)
+        {
+            Hide();
+            return;
+        }
+        _endTime = schedule.endTime;
+        for (int i = 0; i < Math.Min(costItems.Length, _tpl.currencyItemIds.Length); i++) costItems[i].item_num!.Value = $"{ZOZire.moduleItem.GetItemCount(_tpl.currencyItemIds[i], QMConfig.BAG_TYPE_FORCE_NORMAL)}";
+        if (isAnew) _goods = SortGoods();
+        scrollCtrl.Show<LimitStoreItem>(_goods.Length, (cell, index) => cell.SetData(_goods[index], _scheduleId));
+        if (isAnew) scrollCtrl.ResetPosition();
+        UpdatePerSecond();
+        PointOut();
+    }
+
+    /// <summary>Leads to what the player was sent for.</summary>
+    void PointOut()
+    {
+        int place = Array.FindIndex(_goods, goods => goods.id == _targetGoodId);
+        _targetGoodId = "";
+        if (place < 0) return;
+        scrollCtrl.MoveToItemPos(place, tween: true, () => TimerManager.Instance.DelayCallFunc(_ =>
+        {
+            if (isShow && scrollCtrl.GetItemByIndex(place)?.Get<LimitStoreItem>() is { } cell) GuideArrow.Show(Node.ToLocal(cell.btnBuy.Node.Position), autoHide: false, needOffset: true);
+        }, LOOK), HURRY);
+    }
+
+    public override void UpdatePerSecond() => txtSingleTime.Value = txtMultiTime.Value = UtilsFunc.formatH2M2S2Timer(TimeManager.Instance.GetRemainTime(_endTime));
 }

@@ -1,0 +1,48 @@
+namespace Town;
+
+/// <summary>What a draw at the clover booth costs.</summary>
+public static class CloverPrice
+{
+    public static string Clover => ModuleTemplate.GetConfigValue("account.friendLotteryCostItemId", "");
+
+    public static int Each => ModuleTemplate.GetConfigValue("account.friendLotteryCostNum", 0);
+
+    public static int Owned => ZOZire.moduleItem.GetItemCount(Clover, QMConfig.BAG_TYPE_FORCE_NORMAL);
+}
+
+/// <summary>Too few clovers: gems for the missing ones.</summary>
+public sealed class FriendLotteryAutoBuyView : LayoutBase
+{
+    public Node mask, btn_close, btn_buy;
+    public Text lbl_clover_count, lbl_gem_count;
+
+    Action? _callback;
+
+    /// <param name="callback">Begins the draw once the gems are there.</param>
+    public static void Show(Action callback) => Open<FriendLotteryAutoBuyView>(view => view.SetData(callback));
+
+    public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, () => { if (_callback is not null) SetData(_callback); });
+
+    /// <summary>However it closes, the booth is free for the next try.</summary>
+    public override void OnHide() => ZOZire.moduleFriend.canStart = true;
+
+    void SetData(Action callback)
+    {
+        _callback = callback;
+        int missing = CloverPrice.Each - CloverPrice.Owned;
+        if (missing <= 0)
+        {
+            Hide();
+            return;
+        }
+        int price = ZOZire.moduleItem.GetItemPrice(missing, ZOZire.moduleItem.GetItemPriceByItemId(CloverPrice.Clover.ToInt())?.value ?? 0);
+        lbl_clover_count.Value = $"{CloverPrice.Owned}/{CloverPrice.Each}";
+        lbl_gem_count.Value = $"{price}";
+        btn_buy.OnTap(() => CostGemConfirmView.Show(price, () =>
+        {
+            _callback = null;
+            Hide();
+            callback();
+        }));
+    }
+}

@@ -1,0 +1,93 @@
+namespace Town;
+
+/// <summary>How many of a good, and what that comes to.</summary>
+public sealed class BuyLimitGoodsView : LayoutBase
+{
+    const float BUILDING = 236, THING = 180;
+
+    public Node mask, btn_close, btn_add, btn_reduce, bgSub;
+    public Picture btn_buy, imageMain, imageSub;
+    public Text txtInStock, txtNum, lbl_count, txt_name;
+    public CommonItem[] obj_cost;
+
+    TplLimitStoreGoods _tpl;
+    string _scheduleId = "";
+    int _curCount = 1;
+    HeldAmount _held;
+
+    static ModuleLimitStore Stores => ZOZire.moduleLimitStore;
+
+    public static void Show(TplLimitStoreGoods tpl, string scheduleId) => Open<BuyLimitGoodsView>(view => view.Refresh(tpl, scheduleId));
+
+    [Sample("basket-good")] static void ShowSample() => Show(ZOZire.moduleTpl.GetLimitStoreGoodsByLibId("3401")![0], Stores.GetScheduleId().Find(static id => Stores.GetStoreId(id) == "1") ?? "");
+
+    protected override void OnCreated()
+    {
+        _held = new(step => SetBuyNum(_curCount + step));
+        _held.Listen(btn_add, btn_reduce);
+        btn_buy.OnTap(Buy);
+    }
+
+    public override void OnShow()
+    {
+        _held.LetGo();
+        Listen(Stores, ModuleLimitStore.EVENT_LIMIT_STORE_STATUS_UPDATE, () =>
+        {
+            if (Stores.IsLimitStoreOpen(_scheduleId)) SetBuyNum(_curCount);
+            else Hide();
+        });
+        Listen(Stores, ModuleLimitStore.EVENT_LIMIT_STORE_GOODS_UPDATE, () => SetBuyNum(_curCount));
+        Listen(EventConfig.BAG_INFO_UPDATE, () => SetBuyNum(_curCount));
+    }
+
+    void Refresh(TplLimitStoreGoods tpl, string scheduleId)
+    {
+        (_tpl, _scheduleId) = (tpl, scheduleId);
+        int left = Stores.GetRemainCount(tpl, scheduleId);
+        if (left == 0 || tpl.costItemIds.Length == 0)
+        {
+            Hide();
+            return;
+        }
+        var goods = LimitGoodsLooks.GoodsOf(tpl, isBig: false);
+        txt_name.Value = UtilsFunc.I18n(goods.nameId);
+        LimitGoodsLooks.Draw(goods, imageMain, imageSub, bgSub, txtNum);
+        imageMain.Node.Rect.Size = new(goods.rewardType == QMConfig.MAPITEM_TYPE_BUILD ? BUILDING : THING);
+        txtInStock.Value = LimitGoodsLooks.StockOf(left);
+        SetBuyNum(1);
+    }
+
+    /// <summary>What the bag can pay, and what is left in the shop.</summary>
+    int GetMaxNum()
+    {
+        int most = _tpl.costItemIds.Zip(_tpl.costItemNums).Min(static cost => cost.Second < 1 ? 0 : ZOZire.moduleItem.GetItemCount(cost.First, QMConfig.BAG_TYPE_FORCE_NORMAL) / cost.Second);
+        return Stores.GetRemainCount(_tpl, _scheduleId) is >= 0 and var left ? Math.Min(left, most) : most;
+    }
+
+    void SetBuyNum(int count)
+    {
+        int most = GetMaxNum();
+        _curCount = Math.Min(Math.Max(1, count), most);
+        lbl_count.Value = $"{_curCount}";
+        for (int i = 0; i < obj_cost.Length; i++)
+        {
+            obj_cost[i].Node.SetActive(i < _tpl.costItemIds.Length);
+            if (i < _tpl.costItemIds.Length) obj_cost[i].SetData(new RewardItemData(_tpl.costItemIds[i], QMConfig.MAPITEM_TYPE_ITEM, _curCount * _tpl.costItemNums[i], false), bindTips: false);
+        }
+        GreyColorCtrl.Set(btn_add, most <= _curCount);
+        GreyColorCtrl.Set(btn_reduce, _curCount < 2);
+    }
+
+    protected override void FixedUpdate() => _held.Run();
+
+    async Task Buy()
+    {
+        if (_curCount < 1 || GetMaxNum() < _curCount)
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.limitstorebuygoods.insufficient");
+            return;
+        }
+        await Stores.BuyLimitStoreGoods(_tpl.id, _scheduleId, _curCount);
+        if (isShow) Hide();
+    }
+}

@@ -1,0 +1,82 @@
+namespace Town;
+
+/// <summary>How something that is sold looks: the good itself, how many, and what a special building makes.</summary>
+public static class LimitGoodsLooks
+{
+    /// <summary>Some goods are a building for who hasn't got it, and something else for who has.</summary>
+    public static RewardItemData GoodsOf(TplLimitStoreGoods tpl, bool isBig) => new RewardItemData(tpl.rewardId, tpl.rewardType, tpl.rewardNum, isBig).GetBuildingConvertData(isBig);
+
+    public static void Draw(RewardItemData goods, Picture main, Picture sub, Node subGround, Text num)
+    {
+        main.SetTexture(goods.icon);
+        num.Node.SetActive(goods.rewardCount > 1);
+        num.Value = $"x{goods.rewardCount}";
+        var product = goods.rewardType == QMConfig.MAPITEM_TYPE_BUILD && ZOZire.moduleTpl.GetMapBuildingTpl(goods.rewardId) is { tag: QMConfig.BUILD_TAG_EVENT, composeItemIds: [var only] } ? ZOZire.moduleTpl.GetItemTpl(only) : null;
+        subGround.SetActive(product is not null);
+        if (product is not null) sub.SetTexture(product.icon);
+    }
+
+    public static string StockOf(int left) => left switch
+    {
+        < 0 => UtilsFunc.I18n("ui.limitstore.unlimited"),
+        0 => UtilsFunc.I18n("ui.limitstore.allsold"),
+        _ => UtilsFunc.I18n("ui.limitstore.instock") + $"{left}"
+    };
+
+    public static bool CanPay(this TplLimitStoreGoods tpl, int count = 1) =>
+        tpl.costItemIds.Zip(tpl.costItemNums).All(cost => ZOZire.moduleItem.GetItemCount(cost.First, QMConfig.BAG_TYPE_FORCE_NORMAL) >= cost.Second * count);
+}
+
+/// <summary>A good of a little shop, with its price on the button.</summary>
+public sealed class LimitStoreItem : Component
+{
+    public Picture imageMain, imageSub, btnBuy;
+    public Node bgSub, mask, imageLocked, btnTips;
+    public CommonItem[] costItems;
+    public Text title, txtNum, txtInStock;
+
+    string _scheduleId = "";
+    TplLimitStoreGoods _tpl;
+
+    int Left => ZOZire.moduleLimitStore.GetRemainCount(_tpl, _scheduleId);
+
+    protected override void OnCreated()
+    {
+        btnBuy.OnTap(Buy);
+        mask.OnTap(Buy);
+    }
+
+    public void SetData(TplLimitStoreGoods tpl, string scheduleId)
+    {
+        (_tpl, _scheduleId) = (tpl, scheduleId);
+        var goods = LimitGoodsLooks.GoodsOf(tpl, isBig: true);
+        title.Value = UtilsFunc.I18n(goods.nameId);
+        LimitGoodsLooks.Draw(goods, imageMain, imageSub, bgSub, txtNum);
+        for (int i = 0; i < costItems.Length; i++)
+        {
+            costItems[i].Node.SetActive(i < tpl.costItemIds.Length);
+            if (i >= tpl.costItemIds.Length) continue;
+            costItems[i].SetData(tpl.costItemIds[i], $"{tpl.costItemNums[i]}", bindTips: 0);
+            costItems[i].item_num!.Color = ZOZire.moduleItem.GetItemCount(tpl.costItemIds[i], QMConfig.BAG_TYPE_FORCE_NORMAL) < tpl.costItemNums[i] ? SettingConfig.Instance.LackColor : Color.White;
+        }
+        ZOZire.moduleView.BindTipsForReward(btnTips, goods.rewardId, goods.rewardType, goods.rewardCount);
+        bool isLocked = !tpl.IsUnlocked, isSold = Left == 0;
+        btnBuy.SetSpriteTo(isLocked || isSold || !tpl.CanPay() ? "unavailable" : "available");
+        mask.SetActive(isLocked || isSold);
+        imageLocked.SetActive(isLocked);
+        txtInStock.Value = isLocked ? Reason() : LimitGoodsLooks.StockOf(Left);
+    }
+
+    /// <summary>From when on it can be had, or what has to stand first.</summary>
+    string Reason() => ZOZire.moduleUser.GetLevel() >= _tpl.unlockLevel
+        ? UtilsFunc.I18n("ui.limitstore.needs", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(_tpl.unlockBuilding)?.nameId ?? ""))
+        : UtilsFunc.I18n("barrage.unlock.level.1", _tpl.unlockLevel);
+
+    void Buy()
+    {
+        if (!_tpl.IsUnlocked) ZOZire.moduleView.ShowStaticTips(Reason());
+        else if (Left == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.limitstore.allsold");
+        else if (_tpl.CanPay()) BuyLimitGoodsView.Show(_tpl, _scheduleId);
+        else ZOZire.moduleView.ShowStaticTipsWithId("ui.limitstorebuygoods.insufficient");
+    }
+}

@@ -1,0 +1,23 @@
+namespace Town.Tests;
+
+/// <summary>The sofa cushion at the till.</summary>
+public sealed class CushionSaleTests : PlatformGame
+{
+    [Fact]
+    public void What_lies_in_it_is_sold_once()
+    {
+        Play("fair");
+        int gems = Gems, purse = Purse;
+        PiggyBankView.Show();
+        var view = Opened<PiggyBankView>();
+        Tap(view.btn_buy.Node);
+        Until(static () => Sheet is not null);
+        Press(Sheet!.btn_answer);
+        Until(() => Gems == gems + 96, 30);
+        Until(static () => ZOZire.modulePiggyBank.GetShowingPiggyBankTpl() is null && Window<PiggyBankView>() is null or { isShow: false }, 10);
+        Assert.Equal(purse - 199, Purse);
+        var again = Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"), new { ticket = "fair", product = "town.3401", purchase = "PiggyBank|1", order = "again" }))!;
+        Assert.NotEqual(0, (int)again["err"]!);
+        Assert.Equal((gems + 96, purse - 199), (Gems, Purse));
+    }
+}

@@ -1,0 +1,51 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The Mayor's sofa cushion: what fills it, when it is for sale, and that it is sold once.</summary>
+public sealed class CushionTests() : MenuTest("fair")
+{
+    static ModulePiggyBank Bank => ZOZire.modulePiggyBank;
+
+    void Do(string what, int count)
+    {
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(what, "1", "1", count));
+        Step(5);
+    }
+
+    [Fact]
+    public void Work_fills_it_up_to_the_brim()
+    {
+        Do(Deeds.UseStamina, 25);
+        Assert.Equal(98, Bank.GetPiggyBankProgress());
+        Do(Deeds.UseStamina, 5);
+        Assert.Equal(99, Bank.GetPiggyBankProgress()); // nothing was lost
+        PiggyBankView.Show();
+        var view = Opened<PiggyBankView>();
+        Assert.Equal(("99", false), (view.txt_progress_tips.Value, view.obj_reward_effs[0].Active));
+        Do(Deeds.SubmitOrderBoard, 100);
+        Assert.Equal(("150", true, 1f), (view.txt_progress_tips.Value, view.obj_reward_effs[0].Active, view.sld_progress.Value));
+    }
+
+    /// <summary>One that was tidied away isn't sold, also when its window is still open.</summary>
+    [Fact]
+    public void The_next_one_comes_after_a_while_with_another_number()
+    {
+        Assert.Equal("1", Bank.GetShowingPiggyBankTpl()!.id);
+        Time.Now += TimeSpan.FromDays(3);
+        Step(5);
+        Assert.Null(Bank.GetShowingPiggyBankTpl());
+        Time.Now += TimeSpan.FromDays(4);
+        Until(static () => Bank.GetShowingPiggyBankTpl() is not null, 5);
+        Assert.Equal(("2", 0), (Bank.GetShowingPiggyBankTpl()!.id, Bank.GetPiggyBankProgress()));
+    }
+
+    [Fact]
+    public void A_cushion_that_is_paid_for_is_gone()
+    {
+        Bank.HidePiggyBankEntrance("1");
+        Assert.Null(Bank.GetShowingPiggyBankTpl());
+        Do(Deeds.SubmitOrderBoard, 1); // the server has not heard of it yet
+        Assert.Null(Bank.GetShowingPiggyBankTpl());
+    }
+}

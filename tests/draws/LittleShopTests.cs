@@ -1,0 +1,84 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Shops that stay for a few days: what is left, what it costs, and where a purchase counts.</summary>
+public sealed class LittleShopTests() : MenuTest("fair")
+{
+    const string HOURGLASS = "3401001", FIREWORK = "3401002", PLANTER = "3401004", DEED = "3401009", BERRIES = "3401010", OIL = "1303";
+
+    static ModuleLimitStore Stores => ZOZire.moduleLimitStore;
+
+    static string Visit(string store) => Stores.GetScheduleId().Single(id => Stores.GetStoreId(id) == store);
+
+    static TplLimitStoreGoods Goods(string id) => ZOZire.moduleTpl.GetLimitStoreGoodsTpl(id)!;
+
+    LimitStoreView OpenStore(string target = "")
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Until(static () => !Windows.IsBusy);
+        LimitStoreView.Show(Visit("1"), target);
+        return Opened<LimitStoreView>();
+    }
+
+    static LimitStoreItem? CellOf(LimitStoreView view, string goods) =>
+        view.Node.All<LimitStoreItem>().Find(cell => cell.title.Value == UtilsFunc.I18n(new RewardItemData(Goods(goods).rewardId, Goods(goods).rewardType, 1, false).nameId));
+
+    [Fact]
+    public void A_purchase_takes_its_price_and_the_shop_has_less()
+    {
+        var view = OpenStore();
+        int fireworks = Account.Owns("10099");
+        Tap(CellOf(view, FIREWORK)!.btnBuy.Node);
+        var shop = Opened<BuyLimitGoodsView>();
+        for (int i = 0; i < 5; i++)
+        {
+            EventListener.Get(shop.btn_add).onPress!(shop.btn_add, true);
+            EventListener.Get(shop.btn_add).onPress!(shop.btn_add, false);
+        }
+        Assert.Equal(("3", "12"), (shop.lbl_count.Value, shop.obj_cost[0].item_num!.Value)); // there is oil for three
+        Tap(shop.btn_buy.Node, times: 3);
+        Until(static () => Window<BuyLimitGoodsView>() is null or { isShow: false }, 5);
+        Assert.Equal((fireworks + 3, 0, 7), (Account.Owns("10099"), Account.Owns(OIL), Stores.GetRemainCount(Goods(FIREWORK), Visit("1"))));
+        Tap(CellOf(view, FIREWORK)!.btnBuy.Node);
+        Assert.False(Window<BuyLimitGoodsView>() is { isShow: true });
+    }
+
+    /// <summary>Both shops are in town, and the player has bought in one.</summary>
+    [Fact]
+    public void What_is_bought_counts_in_its_own_shop_only()
+    {
+        string basket = Visit("1"), market = Visit("2");
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(OIL, 100));
+        Step(5);
+        Assert.False(Wait(Stores.BuyLimitStoreGoods(HOURGLASS, market, 1))); // that one doesn't have it
+        foreach (int nonsense in (int[])[0, -3, 7, int.MaxValue]) Assert.False(Wait(Stores.BuyLimitStoreGoods(HOURGLASS, basket, nonsense)));
+        Assert.False(Wait(Stores.BuyLimitStoreGoods(BERRIES, basket, int.MaxValue)));
+        Assert.True(Wait(Stores.BuyLimitStoreGoods(HOURGLASS, basket, 6)));
+        Assert.False(Wait(Stores.BuyLimitStoreGoods(HOURGLASS, basket, 1)));
+        Assert.Equal((0, 4), (Stores.GetRemainCount(Goods(HOURGLASS), basket), Stores.GetRemainCount(Goods("3402001"), market)));
+        var view = OpenStore();
+        view.scrollCtrl.MoveToItemPos(9, tween: false);
+        Step(5);
+        Assert.Equal((UtilsFunc.I18n("ui.limitstore.allsold"), true), (CellOf(view, HOURGLASS)!.txtInStock.Value, CellOf(view, HOURGLASS)!.mask.Active)); // behind all others
+    }
+
+    [Fact]
+    public void A_building_waits_among_the_prizes()
+    {
+        Assert.True(Wait(Stores.BuyLimitStoreGoods(PLANTER, Visit("1"), 2)));
+        Step(5);
+        Assert.Contains(ZOZire.moduleGift.GetPrizeDataList(), static prize => prize is { tplId: "2434011", num: 2 });
+    }
+
+    [Fact]
+    public void The_shop_closes_under_whoever_is_still_in_it()
+    {
+        OpenStore(target: DEED);
+        Step(60);
+        string basket = Visit("1");
+        lock (Server.World.Lock) Account.Push("updateOperationScheduleData", new RespOprationData { data = new() { scheduleId = basket, status = QMConfig.ACTIVITY_CLOSE } });
+        Until(static () => Window<LimitStoreView>() is null or { isShow: false }, 5);
+        Assert.False(Stores.IsLimitStoreOpen(basket));
+    }
+}
