@@ -45,6 +45,17 @@ public sealed class PictureView : LayoutBase
     /// <param name="showOnly">Only to look at it.</param>
     public static void Show(string tplId, string buildingGid, bool showOnly) => Open<PictureView>(view => view.SetData(tplId, buildingGid, showOnly).Forget());
 
+    /// <summary>Somebody who knows puts the next piece where it belongs, for tours.</summary>
+    [Sample("photo-piece")]
+    static void PlacePiece()
+    {
+        if (ZOZire.moduleView.GetLayout(LayoutType.PictureView) is not PictureView open || open.Data is not { fragments: [var fragment, ..] }) return;
+        open.OnBeginDrag(PILE);
+        open.imageDrag.Node.Position = open.items[fragment - 1].Node.Position;
+        open.OnDrag(default);
+        open.OnEndDrag().Forget();
+    }
+
     protected override void OnCreated()
     {
         btnHelp.OnTap(static () => HelpItemView.Show("ui.picture.help"));

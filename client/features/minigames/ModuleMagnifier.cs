@@ -1,6 +1,0 @@
-namespace Town;
-
-/// <summary>The magnifier puzzle.</summary>
-public sealed partial class ModuleMagnifier : ModuleBase
-{
-}

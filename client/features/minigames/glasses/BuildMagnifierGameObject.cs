@@ -1,0 +1,18 @@
+namespace Town;
+
+/// <summary>Something to search, with a lens.</summary>
+[ForBuildings(BuildType.Magnifier)]
+public sealed class BuildMagnifierGameObject() : BuildWithBubble("hud_magnifier_tips", BubbleRule.All, (ZOZire.moduleMagnifier, ModuleMagnifier.EVENT_MAGNIFIER_UPDATE), (null, EventConfig.EVENT_FOG_UNLOCK))
+{
+    protected override bool HasSomethingToDo => !ZOZire.moduleMagnifier.IsMagnifierDone(ZOZire.moduleMap.curMapId, $"{m_data.id}");
+
+    public override void OnClick()
+    {
+        if (ZOZire.moduleOtherUser.Viewing) base.OnClick();
+        else
+        {
+            MapCameraController.instance.MoveToTarget(m_data, ZoomType.In);
+            MagnifierView.Show(ZOZire.moduleMap.curMapId, $"{m_data.id}");
+        }
+    }
+}

@@ -1,0 +1,182 @@
+namespace Town;
+
+/// <summary>A lens over a picture. Near something hidden it clears; held still over it, it tells what that is.</summary>
+public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, IDrag
+{
+    const float distortionPower = 0.35f, FOLLOWS = 10, TIPS = 0.2f;
+
+    /// <summary>The lens, the enlarged copy in it, and the picture.</summary>
+    public Node magnifier;
+    public Image scaledImage, sourceImage;
+
+    /// <summary>How long it has been looked at.</summary>
+    public Image progress;
+    public Node objTips;
+    public Text lblTitle, lblDesc;
+    public float radius = 150, scale = 2;
+    public MagnifierItem[] items;
+
+    readonly Material _lens = new("UI/Magnifier");
+    RespCommon.MagnifierData? _data;
+    Vector2 _target;
+    int examineIndex = -1;
+    float timer;
+    string _title = "", _desc = "";
+
+    AlphaGroup Tips => objTips.GetOrAdd<AlphaGroup>();
+
+    Vector2 PictureSize => sourceImage.Node.Rect.Size;
+
+    Vector2 Lens { get => magnifier.Rect.AnchoredPosition; set => magnifier.Rect.AnchoredPosition = value; }
+
+    protected override void OnCreated() => scaledImage.Material = _lens;
+
+    /// <param name="isInit">The window opens; else something was found.</param>
+    public void SetData(RespCommon.MagnifierData data, bool isInit)
+    {
+        _data = data;
+        if (isInit)
+        {
+            LoadPicture(data.tpl?.prefab ?? "").Forget();
+            Lens = _target = default;
+            Forget();
+            Tweens.Kill(Tips);
+            Tips.Alpha = 0;
+        }
+        foreach (var (i, item) in items.Index())
+            if (data.tpl?.itemIds.ElementAtOrDefault(i) is { } id) item.SetData(ZOZire.moduleTpl.GetMagnifierItemTpl(id), data.magnifierItems.Contains(id), isSilent: isInit);
+    }
+
+    public void Blink()
+    {
+        foreach (var item in items) item.Blink();
+    }
+
+    async Task LoadPicture(string name)
+    {
+        if (sourceImage.Sprite is not null || await AssetBundleManager.Load<Sprite>("hidden", "scene-" + name) is not { } picture || !this.Exists()) return;
+        (sourceImage.Sprite, scaledImage.Sprite) = (picture, picture);
+    }
+
+    // ---- the lens follows the finger
+
+    void IPress.OnPress(PointerEvent it) => MoveTo(it);
+
+    void IRelease.OnRelease(PointerEvent it) => MoveTo(it);
+
+    void IBeginDrag.OnBeginDrag(PointerEvent it) => MoveTo(it);
+
+    void IDrag.OnDrag(PointerEvent it) => MoveTo(it);
+
+    void MoveTo(PointerEvent it)
+    {
+        var most = PictureSize / 2 - new Vector2(radius * 0.6f);
+        _target = Vector2.Clamp(Canvas.ToLocal(sourceImage.Node, it.Position), -most, most);
+    }
+
+    protected override void Update()
+    {
+        if (_data is null) return;
+        float part = Math.Clamp(Clock.Delta * FOLLOWS, 0, 1);
+        Lens += (_target - Lens) * (part * part * (3 - 2 * part) * 3);
+        Look();
+        Paint();
+    }
+
+    void Look()
+    {
+        int index = Array.FindIndex(items, item => item.IsUnder(Lens));
+        if (index != examineIndex)
+        {
+            Forget();
+            examineIndex = index;
+            if (index >= 0) (_title, _desc) = (items[index].Title, items[index].Desc);
+        }
+        if (index < 0) return;
+        var found = items[index];
+        timer += Clock.Delta;
+        progress.FillAmount = found.examined ? 1 : Math.Clamp(timer / found.examineTime, 0, 1);
+        ShowTips();
+        if (found.examined || progress.FillAmount < 1) return;
+        found.examined = true;
+        ZOZire.moduleMagnifier.ExamineMagniferItem(_data!.mapId, _data.itemId, found.Id).Forget();
+    }
+
+    void Forget()
+    {
+        (examineIndex, timer, progress.FillAmount) = (-1, 0, 0);
+        Tweens.Kill(Tips);
+        Tips.Fade(0, TIPS);
+    }
+
+    /// <summary>Letter by letter; the name comes last. The tip keeps to the side where there is room.</summary>
+    void ShowTips()
+    {
+        float share = progress.FillAmount;
+        lblTitle.Value = share < 1 ? "???" : _title;
+        lblDesc.Value = _desc[..(int)(_desc.Length * share)];
+        var side = new Vector2(Lens.X < 0 ? 1 : -1, 0) * (radius + objTips.Rect.Width / 2 + 24);
+        objTips.Rect.AnchoredPosition = side;
+        if (Tips.Alpha < 1 && !Tweens.IsTweening(Tips)) Tips.Fade(1, TIPS);
+    }
+
+    void Paint()
+    {
+        var size = PictureSize;
+        scaledImage.Node.LocalScale = new(scale);
+        scaledImage.Node.Rect.AnchoredPosition = -Lens * scale;
+        _lens.SetFloat("_Radius", radius / scale);
+        _lens.SetFloat("_CenterX", (Lens.X + size.X / 2) / size.X);
+        _lens.SetFloat("_CenterY", (Lens.Y + size.Y / 2) / size.Y);
+        _lens.SetFloat("_Width", size.X);
+        _lens.SetFloat("_Height", size.Y);
+        _lens.SetFloat("_Distortion", Distortion(items.Min(item => item.DistanceTo(Lens)), radius));
+    }
+
+    /// <summary>None within one radius of something, all of it from one and a half on.</summary>
+    public static float Distortion(float distance, float radius) => distortionPower * Math.Clamp((distance - radius) / (radius * 0.5f), 0, 1);
+}
+
+/// <summary>Something hidden in such a picture.</summary>
+public sealed class MagnifierItem : Component
+{
+    const float FADE = 0.6f;
+
+    /// <summary>The mark around it once it is found.</summary>
+    public Image imgExamined;
+
+    /// <summary>Seconds under the lens.</summary>
+    public float examineTime = 5;
+
+    [NonSerialized] public bool examined;
+
+    TplMagnifierItem? tpl;
+
+    public string Id => tpl?.id ?? "";
+
+    public string Title => UtilsFunc.I18n(tpl?.nameId ?? "");
+
+    public string Desc => UtilsFunc.I18n(tpl?.desc ?? "");
+
+    /// <summary>Only what is new makes a sound.</summary>
+    public void SetData(TplMagnifierItem? row, bool isFound, bool isSilent)
+    {
+        bool isNews = !isSilent && isFound && imgExamined.Color.A < 0.5f && !Tweens.IsTweening(imgExamined);
+        (tpl, examined) = (row, isFound);
+        if (isNews && row is { finishSound: not "" }) SoundManager.Instance.PlayEffect(row.finishSound);
+        Tweens.Kill(imgExamined);
+        if (isSilent) imgExamined.Color = imgExamined.Color with { A = isFound ? 1 : 0 };
+        else imgExamined.Fade(isFound ? 1 : 0, FADE);
+    }
+
+    public void Blink() => imgExamined.Fade(0, 0.4f).SetLoops(6, LoopKind.BackAndForth).SetEase(Ease.InOutSine);
+
+    /// <param name="lens">Counted from the middle of the picture, as its own place.</param>
+    public bool IsUnder(Vector2 lens) => DistanceTo(lens) <= 0;
+
+    public float DistanceTo(Vector2 lens)
+    {
+        var rect = Node.Rect;
+        return Vector2.Max(Vector2.Abs(lens - rect.AnchoredPosition) - rect.Size / 2, default).Length();
+    }
+}

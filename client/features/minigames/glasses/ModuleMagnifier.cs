@@ -1,0 +1,63 @@
+namespace Town;
+
+/// <summary>Pictures in which things are hidden, and what was found in them.</summary>
+public sealed class ModuleMagnifier : ModuleBase
+{
+    public const string EVENT_MAGNIFIER_UPDATE = nameof(EVENT_MAGNIFIER_UPDATE);
+
+    /// <summary>The last find stays a while before the server ends it all.</summary>
+    const int LAST_LOOK = 5000;
+
+    List<RespCommon.MagnifierData> _magnifierDataList = [];
+    bool _isInited;
+
+    public override void ClearUserCache() => (_magnifierDataList, _isInited) = ([], false);
+
+    public override async Task<bool> OnGameInit()
+    {
+        await GetAllMagnifierData();
+        return _isInited = true;
+    }
+
+    public async Task<bool> GetAllMagnifierData()
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonGetData<RespCommon.MagnifierData>>(new { op = "getAllMagnifierData" }) is not { data: { } all }) return false;
+        _magnifierDataList = [.. all];
+        return true;
+    }
+
+    public RespCommon.MagnifierData GetMagnifierData(string mapId, string itemId)
+    {
+        if (_magnifierDataList.Find(data => data.mapId == mapId && data.itemId == itemId) is { } known) return known;
+        var data = new RespCommon.MagnifierData { mapId = mapId, itemId = itemId, magnifierItems = [] };
+        _magnifierDataList.Add(data);
+        return data;
+    }
+
+    public bool IsMagnifierDone(string mapId, string itemId) => GetMagnifierData(mapId, itemId) is { tpl: { } row } data && row.itemIds.All(data.magnifierItems.Contains);
+
+    /// <summary>It counts as found at once, and no longer if the server disagrees.</summary>
+    public async Task<bool> ExamineMagniferItem(string mapId, string itemId, string magnifierItemId)
+    {
+        var data = GetMagnifierData(mapId, itemId);
+        Mark(isFound: true);
+        if (data.magnifierItems.Length == data.tpl?.itemIds.Length)
+        {
+            await Clock.Delay(LAST_LOOK);
+            if (!_isInited) return false;
+        }
+        object request = new { op = "examineMagnifierItem", mapId, itemId, magnifierItemId };
+        if (ZOZire.moduleNet.IsWaitingProto(request)) return false;
+        bool isFound = await ZOZire.moduleNet.SendAsync(request) is not null;
+        Mark(isFound);
+        return isFound;
+
+        void Mark(bool isFound)
+        {
+            var rest = data.magnifierItems.Where(id => id != magnifierItemId);
+            if (!isFound) data.magnifierItems = [.. rest];
+            else if (!data.magnifierItems.Contains(magnifierItemId)) data.magnifierItems = [.. rest, magnifierItemId];
+            DispatchEvent(EVENT_MAGNIFIER_UPDATE);
+        }
+    }
+}

@@ -1,0 +1,174 @@
+namespace Town;
+
+/// <summary>A paper plane on a slingshot: pull it back, let go, and hold a finger on the screen to burn what little fuel it has.</summary>
+public sealed partial class AirPlaneGameView : LayoutBase
+{
+    const int MAX_BACK = 150;
+    const float THRUST = 0.70710677f, REST = 2, FOLLOWS = 5, LEAST_SPEED = 1;
+
+    /// <summary>Land, from the back to the front.</summary>
+    public AirPlaneLayer[] layers;
+
+    /// <summary>Plane and stars; it moves with the foremost layer.</summary>
+    public Node stage;
+
+    /// <summary>A row of stars; more are copies of it.</summary>
+    public AirPlaneStarRow starCell;
+    public Node slingShot, airPlane, floorMark, brakeMark;
+
+    /// <summary>Takes the finger.</summary>
+    public Node maskLayer;
+    public Text textInfo;
+    public Node btnClose;
+
+    readonly List<AirPlaneStarRow> _rows = [];
+    Vector2 _a, _v, _p, _bowPos, _pull;
+    float _angle;
+    bool _onbow = true, _flying, _ground, _hold;
+    int _oil, _stars, _maxStar, _maxDist;
+    double _stopTime;
+
+    Vector2 View => Node.Rect.Size;
+
+    float Floor => floorMark.LocalPosition.Y;
+
+    public override bool HideMainMenu => true;
+
+    public static void Show() => Open<AirPlaneGameView>();
+
+    protected override void OnCreated()
+    {
+        var plane = EventListener.Get(airPlane);
+        plane.onBeginDrag = _ => _pull = default;
+        plane.onDrag = (_, delta) => Pull(delta * CanvasScalerEx.scalingRatio);
+        plane.onEndDrag = _ => LetGo();
+        var finger = EventListener.Get(maskLayer);
+        finger.onPress = (_, isDown) => _hold = isDown;
+        finger.OnTap(() => { if (!_flying) ZOZire.moduleView.ShowStaticTipsWithId("ui.plane.pull"); });
+        _rows.Add(starCell);
+        Tune();
+    }
+
+    public override void OnShow() => Begin();
+
+    /// <summary>Another flight; what was best stays.</summary>
+    void Begin()
+    {
+        _bowPos = new(View.X * 0.25f, slingShot.LocalPosition.Y);
+        slingShot.LocalPosition = new(_bowPos, 0);
+        (_p, _a, _v, _angle, _oil, _stars, _stopTime) = (_bowPos, default, default, 0, _MAX_OIL, 0, 0);
+        (_onbow, _flying, _ground, _hold) = (true, false, false, false);
+        stage.LocalPosition = default;
+        Draw(_p);
+        foreach (var layer in layers) layer.Reset(View.X);
+        foreach (var (i, row) in _rows.Index()) row.Place(View.X * 0.6f + row.Width * i, 0, AirPlaneStarRow.StarType.FLY);
+        ShowGameInfo();
+    }
+
+    // ---- the slingshot
+
+    void Pull(Vector2 by)
+    {
+        if (_flying) return;
+        _pull += by;
+        _pull.X = MathF.Min(_pull.X, 0);
+        if (_pull.Length() > MAX_BACK) _pull *= MAX_BACK / _pull.Length();
+        _p = _bowPos + _pull;
+        _angle = Degrees(_pull) + 180;
+        Draw(_p);
+    }
+
+    void LetGo()
+    {
+        if (_flying || _pull.Length() < 10) return;
+        (_pull, _onbow, _flying, _ground) = (default, true, true, false);
+        SoundManager.Instance.PlayEffect("peg");
+        if (_maxDist == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.plane.hold");
+    }
+
+    static float Degrees(Vector2 way) => MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
+
+    void Draw(Vector2 at) => (airPlane.LocalPosition, airPlane.LocalAngles) = (new(at, 0), new(0, 0, _angle));
+
+    // ---- the flight, in steps
+
+    protected override void FixedUpdate()
+    {
+        if (!_flying) return;
+        _p += _v;
+        if (_p.Y < Floor) (_ground, _p.Y) = (true, Floor);
+        _v += _a;
+        if (_ground)
+        {
+            _v.Y = 0;
+            if (MathF.Abs(_v.X) < LEAST_SPEED) (_flying, _stopTime) = (false, Clock.Time);
+        }
+        if (_v != default) Turn();
+        _a = Force() / _Mass;
+        HitStar();
+    }
+
+    /// <summary>It looks where it flies; out of fuel it levels out above the floor.</summary>
+    void Turn()
+    {
+        float brake = brakeMark.LocalPosition.Y;
+        if (_oil < 1 && !_ground && _p.Y < brake) _angle *= 1 - MathF.Pow((brake - _p.Y) / (brake - Floor), 2);
+        else _angle = Degrees(_v);
+    }
+
+    Vector2 Force()
+    {
+        Vector2 force = -_v * _R_AIR;
+        float weight = _Mass * _G;
+        if (_ground) force.X -= weight * _R_FLOOR;
+        else force += new Vector2(-_v.Y, _v.X) * _R_WING - new Vector2(0, weight);
+        _onbow &= _p.X <= _bowPos.X;
+        if (_onbow) force += (_bowPos - _p) * _MAX_FORCE / MAX_BACK;
+        else if (_hold && _oil > 0 && !_ground)
+        {
+            _oil--;
+            force += new Vector2(_R_ENGINE * THRUST * weight);
+        }
+        return force;
+    }
+
+    void HitStar()
+    {
+        if (_rows.SelectMany(static row => row.Shown).FirstOrDefault(star => star.IsHitBy(airPlane)) is not { } star) return;
+        star.Collide();
+        _stars++;
+        SoundManager.Instance.PlayEffect("star");
+    }
+
+    protected override void Update()
+    {
+        if (_flying)
+        {
+            Follow();
+            Draw(_p + _v * (float)((Clock.Time - Clock.FixedTime) / Clock.FixedDelta));
+            if (!_onbow) ShowGameInfo();
+        }
+        else if (_stopTime > 0 && Clock.Time - _stopTime > REST) Begin();
+    }
+
+    void ShowGameInfo()
+    {
+        int distance = (int)MathF.Abs(_p.X - _bowPos.X);
+        (_maxDist, _maxStar) = (Math.Max(_maxDist, distance), Math.Max(_maxStar, _stars));
+        textInfo.Value = UtilsFunc.I18n("ui.plane.info", _oil, _stars, _maxStar, distance, _maxDist);
+    }
+
+    // ---- the land goes by
+
+    void Follow()
+    {
+        Vector2 wanted = Vector2.Min(default, View / 2 - _p), now = stage.LocalPosition.xy();
+        now += (wanted - now) * MathF.Min(1, Clock.Delta * FOLLOWS);
+        stage.LocalPosition = new(now, 0);
+        foreach (var layer in layers) layer.Move(now, View.X);
+        float right = _rows.Max(static row => row.Right);
+        if (right + now.X < View.X) _rows.Add(starCell.Node.Copy(starCell.Node.Parent, $"Row{_rows.Count}").Get<AirPlaneStarRow>()!.Place(right, now.Y, AirPlaneStarRow.StarType.FLY));
+        var gone = _rows.Find(row => row.Right + now.X <= 0);
+        gone?.Place(right, now.Y, !_flying ? AirPlaneStarRow.StarType.FLY : _ground ? AirPlaneStarRow.StarType.LAND : AirPlaneStarRow.StarType.GLIDE);
+    }
+}

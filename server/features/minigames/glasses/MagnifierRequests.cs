@@ -1,0 +1,32 @@
+namespace Town.Server;
+
+/// <summary>Hidden things: each counts once, and whoever has found all gets something.</summary>
+static class MagnifierRequests
+{
+    sealed class Finds
+    {
+        /// <summary>By map and object.</summary>
+        public Dictionary<string, RespCommon.MagnifierData> pictures = [];
+    }
+
+    [Request("getAllMagnifierData")]
+    static object GetAll(Account account) => new { data = account.Get<Finds>().pictures.Values.ToArray() };
+
+    [Request("examineMagnifierItem")]
+    static void Find(Account account, string mapId, string itemId, string magnifierItemId)
+    {
+        var (_, place, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_MAGNIFIER);
+        var param = account.Need<TplMapBuildingParam>(place.resourceId);
+        var row = account.Need<TplMagnifier>(param.GetParam("magnifierId") ?? "");
+        if (!row.itemIds.Contains(magnifierItemId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var pictures = account.Get<Finds>().pictures;
+        string key = $"{mapId}_{itemId}";
+        if (!pictures.TryGetValue(key, out var picture)) pictures[key] = picture = new() { mapId = mapId, itemId = itemId, magnifierItems = [] };
+        if (picture.magnifierItems.Contains(magnifierItemId)) return;
+        picture.magnifierItems = [.. picture.magnifierItems, magnifierItemId];
+        if (picture.magnifierItems.Length == row.itemIds.Length && param.GetParam("dropListId") is { Length: > 0 } thanks) account.DropOpenly(thanks, Causes.Magnifier);
+    }
+
+    [Prepared("gallery"), Prepared("glasses")]
+    static void WithGlasses(Account account) => PlayerMap.Home(account).LiftFog();
+}

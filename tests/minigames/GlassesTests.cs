@@ -1,0 +1,68 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Granny's lost glasses: what the lens rests on is found, a refusal takes it back, and the last find gives time to read.</summary>
+public sealed class GlassesTests() : MenuTest("glasses")
+{
+    const string BASKET = "24610";
+
+    static ModuleMagnifier Finds => ZOZire.moduleMagnifier;
+
+    static string[] Found => Finds.GetMagnifierData("1", BASKET).magnifierItems;
+
+    MagnifierEffect Open()
+    {
+        MagnifierView.Show("1", BASKET);
+        var window = Opened<MagnifierView>();
+        Until(() => window.Node.GetBelow<MagnifierEffect>() is { scaledImage.Sprite: not null }, 10);
+        return window.Node.GetBelow<MagnifierEffect>()!;
+    }
+
+    static void Look(MagnifierEffect lens, int item)
+    {
+        Vector2 at = lens.sourceImage.Node.ToWorld(new(lens.items[item].Node.Rect.AnchoredPosition, 0)).xy();
+        var screen = GUIManager.Instance.UIPosToScreenPos(GUIManager.Instance.ugui_cache_root!.ToLocal(new(at, 0))).xy();
+        ((IPress)lens).OnPress(new() { Position = screen });
+    }
+
+    [Fact]
+    public void Eight_things_are_found_one_by_one()
+    {
+        var lens = Open();
+        for (int item = 0; item < 8; item++)
+        {
+            Look(lens, item);
+            Step(60 * 4);
+            Assert.Equal(item, Found.Length);
+            Step(60 * 3);
+            Assert.Equal(item + 1, Found.Length);
+        }
+        int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
+        Assert.False(Finds.GetMagnifierData("1", BASKET).tpl is null);
+        Step(60 * 5);
+        Assert.Equal((gold + 120, 3, true), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Account.Count("1501"), Finds.IsMagnifierDone("1", BASKET)));
+        Assert.True(Wait(Finds.GetAllMagnifierData()));
+        Assert.Equal(8, Found.Length);
+    }
+
+    [Fact]
+    public void What_the_server_refuses_is_hidden_again()
+    {
+        Assert.False(Wait(Finds.ExamineMagniferItem("1", BASKET, "9")));
+        Assert.Empty(Found);
+        var first = Finds.ExamineMagniferItem("1", BASKET, "4611");
+        Assert.Equal(["4611"], Found); // at once
+        Assert.True(Wait(first));
+        Assert.True(Wait(Finds.ExamineMagniferItem("1", BASKET, "4611")));
+        Assert.Equal(["4611"], Found);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(150, 0)]
+    [InlineData(187.5f, 0.175f)]
+    [InlineData(225, 0.35f)]
+    [InlineData(900, 0.35f)]
+    public void The_lens_clears_near_something(float distance, float distortion) => Assert.Equal(distortion, MagnifierEffect.Distortion(distance, 150), 4);
+}

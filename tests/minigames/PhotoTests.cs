@@ -1,0 +1,82 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The torn photograph: pieces go where they are pulled, back when the server refuses, and the last one brings the whole picture.</summary>
+public sealed class PhotoTests() : MenuTest("photo")
+{
+    const string STAND = "24600", PICTURE = "4600";
+
+    static RespCommon.PictureData Data => ZOZire.moduleUser.GetPictureData(PICTURE)!;
+
+    PictureView Open()
+    {
+        PictureView.Show(PICTURE, STAND, false);
+        var window = Opened<PictureView>();
+        Until(() => window.pile.Active, 10);
+        Step(20);
+        return window;
+    }
+
+    /// <param name="from">-1: the pile.</param>
+    void Pull(PictureView window, int from, int to)
+    {
+        var source = EventListener.Get(from < 0 ? window.imageTop.Node : window.items[from].Node);
+        source.onBeginDrag!(source.Node);
+        var way = window.items[to].Node.Position - window.imageDrag.Node.Position;
+        var units = way / window.imageDrag.Node.Parent!.WorldScale;
+        source.onDrag!(source.Node, new Vector2(units.X, units.Y) / CanvasScalerEx.scalingRatio);
+        source.onEndDrag!(source.Node);
+        Step(50);
+    }
+
+    [Fact]
+    public void Pieces_are_placed_moved_swapped_and_kept_when_they_lie_right()
+    {
+        var window = Open();
+        var pieces = Data.fragments;
+        Assert.Equal(12, pieces.Length);
+        int first = pieces[0], second = pieces[1], wrong = first % 12, other = Enumerable.Range(0, 12).First(place => place != wrong && place != first - 1 && place != second - 1);
+        Pull(window, -1, wrong);
+        Assert.Equal((first, 11), (Data.process[wrong], Data.fragments.Length));
+        Pull(window, -1, wrong); // the piece below goes back
+        Assert.Equal((second, 11), (Data.process[wrong], Data.fragments.Length));
+        Assert.Contains(first, Data.fragments);
+        if (wrong != second - 1)
+        {
+            Pull(window, wrong, other);
+            Assert.Equal((0, second), (Data.process[wrong], Data.process[other]));
+            Pull(window, other, second - 1);
+        }
+        Pull(window, second - 1, other); // it lies right and stays
+        Assert.Equal(second, Data.process[second - 1]);
+        Assert.Null(Wait(ZOZire.moduleUser.PutFragment(PICTURE, second, other)));
+        Assert.Null(Wait(ZOZire.moduleUser.PutFragment(PICTURE, 99, other)));
+        Assert.Null(Wait(ZOZire.moduleUser.PutFragment(PICTURE, Data.fragments[0], 12)));
+    }
+
+    [Fact]
+    public void The_last_piece_brings_the_picture_and_the_stand_rests()
+    {
+        var window = Open();
+        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
+        while (Data.fragments.Length > 0) Pull(window, -1, Data.fragments[0] - 1);
+        Opened<ClaimRewardsView>();
+        Assert.Equal((1, gems + 10, 1), (Account.Count("4602"), Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Data.status));
+        Until(() => MapManager.Instance.GetGameObjectData(24600)!.status == 0, 10);
+        Step(300);
+        window.GoBack();
+        Until(() => !window.isShow, 5);
+        PictureView.Show(PICTURE, "", true); // from the bag
+        Until(() => Opened<PictureView>().imagePic.Node.Active, 5);
+        Assert.False(window.pile.Active);
+    }
+
+    [Fact]
+    public void An_envelope_holds_a_piece_until_there_are_none_left()
+    {
+        lock (Server.World.Lock) Account.Give("4601", 3);
+        Step(10);
+        Assert.Equal((12, 0), (Data.fragments.Length, Account.Count("4601")));
+    }
+}
