@@ -62,6 +62,7 @@ public sealed class ModuleTurkeyDraw : ModuleBase
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespTurkeyDraw>(new { op = "submitTurkeyDrawData", scheduleId, tplId, data }) is not { } reply) return false;
         if (reply.rewards is { builds: null } && reply.AsPlayerDropOut() is { ItemDrops.Count: > 0 } drop) BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, null);
+        foreach (var house in reply.rewards?.builds ?? []) ZOZire.moduleView.ShowBuildingReward(house.id, QMConfig.MAPITEM_TYPE_BUILD, house.amount);
         if (reply.data is { } painting)
         {
             _data.RemoveAll(old => old.tplId == tplId);
