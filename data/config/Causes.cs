@@ -53,4 +53,6 @@ public static class Causes
         TurkeyDraw = nameof(TurkeyDraw);
 
     public const string Wish = nameof(Wish), StarStone = nameof(StarStone), BuyLimitStoreGoods = nameof(BuyLimitStoreGoods), PiggyBank = nameof(PiggyBank);
+
+    public const string UnionBuild = nameof(UnionBuild), SharedChest = nameof(SharedChest);
 }

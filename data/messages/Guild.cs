@@ -104,7 +104,8 @@ public partial class RespCommon
     }
 
     [Answers("getUnionBuildBaseData", In = In.DataList)]
-    [Pushed("updateUnionBuildData", In = In.Data)]
+    [Answers("getUnionBuildData", In = In.Data)]
+    [Pushed("updateUnionBuildData")]
     public class RespUnionBuildData
     {
         public string buildId = "";
@@ -113,6 +114,7 @@ public partial class RespCommon
         public int rank, status, totalScore;
     }
 
+    [Answers("getUnionBuildRankData", In = In.DataList)]
     public class RespUnionBuildRank
     {
         public string gId = "", name = "", icon = "";

@@ -24,7 +24,7 @@ static class MapCalendar
     {
         if (map.Info.endTime > account.Now) return;
         bool isFirst = map.Info.endTime == 0;
-        var schedule = ScheduleRequests.Of(row, account.Now);
+        var schedule = ScheduleRequests.RunOf(account, row);
         map.Info.endTime = schedule.endTime;
         if (isFirst) return;
         map.BeginAnew();
@@ -32,6 +32,10 @@ static class MapCalendar
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
         SendHome(account, map.Id);
     }
+
+    /// <summary>An event's map that is announced, and no more.</summary>
+    public static bool IsAwaited(Account account, string mapId) =>
+        account.Tables.Row<TplMap>(mapId) is { } row && ScheduleRequests.IsEvent(row) && ScheduleRequests.RunOf(account, row).status == QMConfig.ACTIVITY_PRE_OPEN;
 
     /// <summary>The days of a limited map are counted from the first visit.</summary>
     public static void Entered(Account account, PlayerMap map)

@@ -8,7 +8,7 @@ static class MapRequests
     {
         var map = PlayerMap.Of(account, mapId);
         MapCalendar.Update(account, map);
-        if (map.Info.status == QMConfig.MAP_STATUS_LOCKED) throw new RefusedException(ErrorCodes.LOCKED_MAP);
+        if (map.Info.status == QMConfig.MAP_STATUS_LOCKED || MapCalendar.IsAwaited(account, mapId)) throw new RefusedException(ErrorCodes.LOCKED_MAP);
         if (map.Info.isEnter == 0)
         {
             if (account.Tables.Row<TplMap>(mapId) is { type: QMConfig.MAP_TYPE_NORMAL }) account.Figures.normalMapNum++;

@@ -24,18 +24,21 @@ public static class MapSpace
             return map.FogBytes[cell.x / Fog.BLOCK + cell.y / Fog.BLOCK * (map.File.Layout.width / Fog.BLOCK)] == (byte)FogGridType.Full;
         }
 
-        public bool IsFree(Tables tables, Vector2i from, Vector2i size, string exceptId = "")
+        /// <param name="streetsToo">For what only stands there for a while.</param>
+        public bool IsFree(Tables tables, Vector2i from, Vector2i size, string exceptId = "", bool streetsToo = false)
         {
             var layout = map.File.Layout;
             if (from.x < 0 || from.y < 0 || from.x + size.x > layout.width || from.y + size.y > layout.height) return false;
             byte[] fog = map.FogBytes;
             for (int x = from.x; x < from.x + size.x; x++)
                 for (int y = from.y; y < from.y + size.y; y++)
-                    if (map.File.Ground[x + y * layout.width] is not ((byte)BlockType.None or (byte)BlockType.LockFog)
+                    if (!CanStand((BlockType)map.File.Ground[x + y * layout.width], streetsToo)
                         || fog[x / Fog.BLOCK + y / Fog.BLOCK * (layout.width / Fog.BLOCK)] != 0) return false;
             return !map.Objects.Any(other => other.itemId != exceptId && Overlaps(from, size, map.CellOf(other.posId), TakenBy(tables, other)));
         }
     }
+
+    static bool CanStand(BlockType ground, bool streetsToo) => ground is BlockType.None or BlockType.LockFog || streetsToo && ground == BlockType.SoftBlock;
 
     static bool Overlaps(Vector2i a, Vector2i sizeA, Vector2i b, Vector2i sizeB) =>
         sizeB != Vector2i.zero && a.x < b.x + sizeB.x && b.x < a.x + sizeA.x && a.y < b.y + sizeB.y && b.y < a.y + sizeA.y;

@@ -33,7 +33,7 @@ static class PreparedMaps
     static void Begin(Account account, string mapId)
     {
         var record = account.Record;
-        (record.level, record.currentMapId, record.stamina) = (15, mapId, 500);
+        (record.level, record.currentMapId, record.stamina) = (Math.Max(record.level, 15), mapId, 500);
         account.TakeLevel();
         foreach (string item in new[] { "1002", "1003", "5001", "5301", "5320", "10099" }) account.Give(item, 20);
         account.Give(QMConfig.ITEM_MONEY, 1000);

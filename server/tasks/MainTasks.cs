@@ -28,8 +28,9 @@ static class MainTasks
             && (row.is_main_task || row.OwnerMapIds.Any(book.runs.ContainsKey)) && !IsByHand(account, row.id);
     }
 
-    /// <summary>Somebody on a map offers it.</summary>
-    static bool IsByHand(Account account, string taskId) => account.Tables.Sorted<TplTaskManual>().Any(manual => manual.taskMainId == taskId);
+    /// <summary>Somebody on a map offers it, or brings it along.</summary>
+    static bool IsByHand(Account account, string taskId) =>
+        account.Tables.Sorted<TplTaskManual>().Any(manual => manual.taskMainId == taskId) || account.Tables.Sorted<TplHomeEvent>().Any(guest => guest.targetId == taskId);
 
     static RespCommon.TaskMainData Begin(Account account, TplTaskMain row)
     {

@@ -6,7 +6,7 @@ public abstract class RandomGame : GameTest
     static readonly string[] Accounts =
         ["new", "rich", "builder", "level8", "lashwood", "cove", "hollow", "moles", "wishes", "costumes", "attic", "bargain", "garden", "farm", "workshops",
             "orders", "school", "lanterns", "trade", "trader", "market", "yawning", "tuesday", "offers", "told", "almanac", "evenings", "friends", "days", "cat", "midnight", "post",
-            "freight", "away", "gallery", "visits", "circle", "talk"];
+            "freight", "away", "gallery", "visits", "circle", "talk", "nightlight", "soup"];
 
     /// <summary>Whoever plays with this seed.</summary>
     public static string AccountOf(int seed) => Accounts[seed % Accounts.Length];

@@ -9,6 +9,8 @@ public sealed class FriendshipTests : VisitTest
 
     static string Told => string.Join('|', Windows.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.Said));
 
+    static MarketData Market => ZOZire.moduleTownMarket.GetMarketData()!;
+
     static async Task<bool> Done(Task task)
     {
         await task;
@@ -70,6 +72,32 @@ public sealed class FriendshipTests : VisitTest
         lock (Server.World.Lock) Assert.Empty(Neighbour(Townspeople.NOD).Ask("getFriendData")["data"]!["friends"]!);
     }
 
+    /// <summary>Three days with neighbours who do as they like: whatever they have done, the client knows all of it.</summary>
+    [Fact]
+    public void The_lists_on_the_screen_are_those_of_the_server_whatever_neighbours_do()
+    {
+        var dice = new Random(5);
+        for (int i = 0; i < 150; i++)
+        {
+            Server.World.Ahead += TimeSpan.FromMinutes(dice.Next(1, 60));
+            int who = dice.Next(Townspeople.NeighbourCount);
+            lock (Server.World.Lock) HabitAttribute.Run(Neighbour(who));
+            string id = Neighbour(who).Id;
+            var act = dice.Next(8) switch
+            {
+                0 => Friends.ApplyFriend(id, isFull: true), 1 => Friends.AgreeFriend(id, ""), 2 => Friends.RefuseFriend(id), 3 => Friends.CancelFriend(id), 4 => Friends.DeleteFriend(id, isViewing: false), _ => Task.CompletedTask
+            };
+            Wait(Done(act));
+            Step(5);
+            if (i % 10 != 0) continue;
+            string known = All();
+            Wait(Friends.GetFriendData());
+            Assert.Equal(All(), known);
+        }
+
+        static string All() => string.Join('\n', Lists.Select(static list => string.Join(' ', Friends.GetFriendDateByType(list)!.Select(static friend => friend.accountId).Order(StringComparer.Ordinal)))) + Friends.GetDictAgreeCount();
+    }
+
     [Fact]
     public void Who_knocks_is_new_until_he_was_seen_and_gone_when_he_gives_up()
     {
@@ -122,6 +150,18 @@ public sealed class FriendshipTests : VisitTest
     }
 
     [Fact]
+    public void The_third_friend_brings_a_stall_to_the_market()
+    {
+        int stalls = Market.slotsList.Length;
+        Step(70);
+        Assert.Equal(stalls, Market.slotsList.Length);
+        Wait(Done(Friends.AgreeFriend(Neighbour(Townspeople.MAN).Id, "小满")));
+        Until(() => Market.slotsList.Length == stalls + 1, 3);
+        Step(130);
+        Assert.Equal((stalls + 1, 1), (Market.slotsList.Length, Market.friendSlotNum));
+    }
+
+    [Fact]
     public void Presents_are_given_once_a_day_and_found_in_town()
     {
         string fern = Neighbour(Townspeople.FERN).Id, deng = Neighbour(Townspeople.DENG).Id;
@@ -132,8 +172,8 @@ public sealed class FriendshipTests : VisitTest
         Assert.Null(Wait(Net.SendAsync(new { op = "friendGiftGiving", accountId = fern })));
         Assert.Null(Wait(Net.SendAsync(new { op = "friendGiftGiving", accountId = Neighbour(Townspeople.NOD).Id })));
 
-        var floating = Windows.HUDController!.Node.All<hud_float_object>();
-        Assert.Equal(2, floating.Count);
+        LoadMap(1);
+        Assert.Equal(2, Windows.HUDController!.Node.All<hud_float_object>().Count);
         for (int i = 0; i < 100; i++) Friends.AccpetFriendsGift(deng, default);
         Step(30);
         Assert.Equal(1, Friends.GetAcceptGiftCount());

@@ -1,5 +1,57 @@
 namespace Town;
 
-/// <summary>A chest that friends open together.</summary>
+/// <summary>A chest that a Circle opens together, in its owner's town. Its bubble is there as long as the player can take something out of it today.</summary>
 [ForBuildings(BuildType.SharedChest)]
-public class BuildSharedChestGameObject : BuildGameObject;
+public class BuildSharedChestGameObject() : BuildWithBubble("hud_sharedchest_tips", BubbleRule.NotMoved)
+{
+    int _expireTime;
+    RespHomeEvent.SharedChest? _offered;
+
+    static ModuleHomeEvent Chests => ZOZire.moduleHomeEvent;
+
+    static ModuleOtherUser Host => ZOZire.moduleOtherUser;
+
+    string Id => $"{m_data.id}";
+
+    RespHomeEvent.SharedChest? Chest => Host.Viewing ? Chests.GetSharedChestMemberDataByItemId(Host.account?.gId ?? "", Id) : Chests.GetSharedChestDataByItemId(Id);
+
+    protected override bool HasSomethingToDo => _offered is not null;
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        Listen(Chests, ModuleHomeEvent.EVENT_SHARED_CHEST_UPDATE, (_, param) => { if (param is [_, var item] && $"{item}" == Id) RefreshData(); });
+        RefreshData();
+    }
+
+    public void RefreshData()
+    {
+        var chest = Chest;
+        if (chest is not null) _expireTime = chest.expireTime;
+        _offered = chest is not null && !Chests.IsSharedChestClaimed(chest.gId) && ModuleHomeEvent.HasFreePart(chest) && !ModuleHomeEvent.IsAtLimit(chest) ? chest : null;
+        RefreshTips(false);
+    }
+
+    void ResetData()
+    {
+        (_expireTime, _offered) = (0, null);
+        RefreshTips(false);
+    }
+
+    public override void UpdatePerSecond()
+    {
+        base.UpdatePerSecond();
+        if (_expireTime != 0 && TimeManager.Instance.GetServerTime() >= _expireTime) ResetData();
+        Bubble?.SetActive(!StoryDataManager.Instance.IsCurrentStoryPlaying());
+    }
+
+    public override void OnClick()
+    {
+        if (Chest is not null) SharedChestClaimView.Show(Id, isSelf: !Host.Viewing);
+        else
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId(Host.Viewing ? "ui.sharedchest.tips.cannot" : "ui.sharedchest.tips.expired");
+            ResetData();
+        }
+    }
+}

@@ -1,57 +1,184 @@
+using static Town.RespHomeEvent;
+
 namespace Town;
 
-/// <summary>Surprises in the player's town.</summary>
-public sealed class ModuleHomeEvent : ModuleBase
+/// <summary>Surprises in the player's town: the server says what happens, the client finds a place for it that nobody is looking at.</summary>
+public sealed partial class ModuleHomeEvent : ModuleBase
 {
-    public const string EVENT_SHARED_CHEST_UPDATE = nameof(EVENT_SHARED_CHEST_UPDATE);
+    const string CHEST = "chest", SHARED_CHEST = "sharedChest", MINI_GAME = "miniGame", NPC_TASK = "NPCTask"; // what an event may be about
+    const int RUNNING = 0, FINISHED = 1, ENDED = 2;
 
-    /// <summary>Somebody shares a chest that the player has not opened.</summary>
-    [Unbuilt] public bool CanClaimAnySharedChest() => false;
+    public static int CHEST_INDICATOR_SHOW_DURATION => ModuleTemplate.GetConfigValue("account.ChestIndicatorShowDuration", 30);
 
-    [Unbuilt] public bool HasSharedChestData(string itemId) => false;
+    /// <summary>Known, and not yet begun; waiting for their time; there. None of them exists before the server has told of it.</summary>
+    List<Event>? _initEventList, _waitEventList, _triggerEventList;
 
-    [Unbuilt] public Task<bool> DeleteSharedChestManual(string itemId) => Task.FromResult(false);
+    /// <summary>What is over while the player is elsewhere goes when he comes home.</summary>
+    readonly List<int> _waitingDeleteList = [];
 
-    [Unbuilt] public bool CheckHomeEventEndTrigger() => false;
+    /// <summary>By the story that ends them.</summary>
+    readonly Dictionary<string, Event> _dictEventEndStory = [];
 
-    [Unbuilt] public bool CheckHomeEventTrigger() => false;
+    /// <summary>What could not begin keeps nobody else from greeting the player again.</summary>
+    readonly HashSet<(string, string)> _failed = [];
 
-    /// <summary>After a story: the surprise is over if that was its last one.</summary>
-    [Unbuilt] public void SetHomeEventFinish(string storyId) { }
+    static bool IsAtHome => !ZOZire.moduleOtherUser.Viewing && ZOZire.moduleMap.IsHomeMap();
 
-    [Unbuilt] public bool CanDeleteSharedChest(string itemId) => false;
+    static bool IsStoryPlaying => StoryDataManager.Instance.IsCurrentStoryPlaying();
 
-    [Unbuilt] public string GetRelatedTaskId(string itemId) => "";
+    static TplHomeEvent? RowOf(Event it) => ZOZire.moduleTpl.GetHomeEventTpl(it.eventId);
+
+    static Predicate<Event> Same(Event it) => other => other.triggerId == it.triggerId && other.eventId == it.eventId;
+
+    static bool Tell(string? story) => story is { Length: > 0 } && !IsStoryPlaying && StoryDataManager.Instance.TriggerStoryById(story);
+
+    public override void Init()
+    {
+        WatchState("initHomeEvent", body => { if (Json.Read<Event>(body?["data"]) is { } it) _initEventList?.Add(it); });
+        WatchEach<Event>("homeEventFinished", _HomeEventFinished);
+        WatchChests();
+        WatchEach<Event>("eventTriggerFail", _EventTriggerFail);
+        WatchEach<Event>("homeEventExpired", it => _triggerEventList?.RemoveAll(Same(it)));
+        WatchEach<Event>("updateTriggerHomeEventEndTime", it => { if (_triggerEventList?.Find(Same(it)) is { } known) known.endTime = it.endTime; });
+        WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_NEW_DAY, (_, _) => DispatchEvent(EVENT_SHARED_CHEST_UPDATE));
+        WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, (_, param) => _OnMapInitFinish($"{param.FirstOrDefault()}"));
+    }
+
+    void WatchEach<T>(string op, Action<T> heard) where T : class => WatchState(op, body => { if (Json.Read<T>(body) is { } it) heard(it); });
+
+    public override void ClearUserCache()
+    {
+        _initEventList = _waitEventList = _triggerEventList = null;
+        _waitingDeleteList.Clear();
+        _dictEventEndStory.Clear();
+        _failed.Clear();
+        ForgetChests();
+    }
+
+    /// <summary>Nobody has to stay out of the game for a surprise.</summary>
+    public override async Task<bool> OnGameInit()
+    {
+        await Load(["getHomeEventData", "getAllSharedChestData"], replies =>
+        {
+            var data = replies[0]["data"];
+            (_initEventList, _waitEventList, _triggerEventList) = (Read("initEvents"), Read("waitEvents"), Read("triggerEvents"));
+            TakeOwnChests(replies[1]);
+
+            List<Event> Read(string list) => Json.Read<List<Event>>(data?[list]) ?? [];
+        });
+        await DeleteExpired();
+        return true;
+    }
+
+    // ---- what the server tells
+
+    void _HomeEventFinished(Event it)
+    {
+        if (it.status == ENDED || _triggerEventList?.Find(Same(it)) is not { } known) return;
+        known.status = it.status;
+        if (MapManager.Instance is { is_enter_map: false }) End(known);
+    }
+
+    void _EventTriggerFail(Event it)
+    {
+        _initEventList?.RemoveAll(Same(it));
+        _waitEventList?.RemoveAll(Same(it));
+        if (IsAtHome) Tell(RowOf(it)?.failStory);
+    }
+
+    // ---- questions
 
     /// <summary>When the event ends that has brought this object; 0 when there is none, or no end.</summary>
-    [Unbuilt] public int GetExpireTime(string itemId) => 0;
+    public int GetExpireTime(string itemId) => EventOf(itemId)?.endTime ?? 0;
 
-    // Chests that the player and others in the guild share.
+    /// <summary>What the person wants who came with an event.</summary>
+    public string GetRelatedTaskId(string itemId) => EventOf(itemId) is { } it && RowOf(it) is { logic: NPC_TASK } row ? row.targetId : "";
 
-    public static int COMMON_SHARED_CHEST_RECEIVE_LIMIT => ModuleTemplate.GetConfigValue("account.CommonSharedChestReceiveLimit", 3);
+    Event? EventOf(string itemId) => IsAtHome ? _triggerEventList?.Find(it => it.itemId == itemId) : null;
 
-    public static int ACTIVITY_SHARED_CHEST_RECEIVE_LIMIT => ModuleTemplate.GetConfigValue("account.ActivitySharedChestReceiveLimit", 3);
+    // ---- when the player comes to a map
 
-    [Unbuilt] public Task<bool> GetSharedChestDataByGuild() => Task.FromResult(true);
+    /// <summary>Begins the next one. True only when the player sees something of it at once: others may greet him otherwise.</summary>
+    public bool CheckHomeEventTrigger()
+    {
+        if (!IsAtHome || IsStoryPlaying) return false;
+        if (CheckUnfinishedStory()) return true;
+        int now = TimeManager.Instance.GetServerTime();
+        foreach (var it in _waitEventList ?? [])
+            if (it.waitTime < now && TryTriggerHomeEvent(it) is { } isSeen) return isSeen;
+        foreach (var it in _initEventList ?? [])
+        {
+            if (RowOf(it) is not { } row) continue;
+            if (row.waitTime < 1)
+            {
+                if (TryTriggerHomeEvent(it) is { } isSeen) return isSeen;
+                continue;
+            }
+            Wait(it).Forget();
+            return row.initStory != "" && !_failed.Contains((it.triggerId, it.eventId));
+        }
+        return false;
+    }
 
-    /// <summary>Chests of others that nobody has told of yet.</summary>
-    [Unbuilt] public List<RespHomeEvent.SharedChest> GetHiddenSharedChestList(List<string> existList) => [];
+    async Task Wait(Event it)
+    {
+        if (!await WaitHomeEvent(it.triggerId, it.eventId)) _failed.Add((it.triggerId, it.eventId));
+    }
 
-    [Unbuilt] public Task DeleteAllSharedChest() => Task.CompletedTask;
+    /// <summary>Stories that were interrupted; arrows point to the chests again.</summary>
+    public bool CheckUnfinishedStory()
+    {
+        bool isTelling = false;
+        foreach (var it in (_triggerEventList ?? []).Where(static it => it.status == RUNNING).ToArray())
+        {
+            PointTo(it);
+            isTelling = isTelling || TellUntold(RowOf(it)?.triggerStory);
+        }
+        return isTelling || (_waitEventList ?? []).ToArray().Any(static it => TellUntold(RowOf(it)?.initStory));
+    }
 
-    [Unbuilt] public Task TryCacheGuildMemberSharedChest(string playerId, string chestId) => Task.CompletedTask;
+    static bool TellUntold(string? story) => story is { Length: > 0 } && !ZOZire.moduleStory.IsStoryTriggeredAndFinished(story) && Tell(story);
 
-    [Unbuilt] public bool IsSharedChestClaimed(string chestId) => false;
+    void PointTo(Event it)
+    {
+        int kind = RowOf(it)?.logic switch
+        {
+            CHEST => 1,
+            SHARED_CHEST when GetSharedChestDataByItemId(it.itemId) is { status: 0 } => 2,
+            _ => 0
+        };
+        if (kind > 0 && MapManager.Instance.GetGameObjectData(it.itemId.ToInt())?.mBaseGameObject is { } thing)
+            GUIManager.Instance.HUDController?.SetOffScreenIndicator(thing, CHEST_INDICATOR_SHOW_DURATION, kind);
+    }
 
-    /// <summary>What is known of it is on its way.</summary>
-    [Unbuilt] public bool IsWaitingForChestData(string playerId, string gId) => false;
+    public bool CheckHomeEventEndTrigger() => IsAtHome && !IsStoryPlaying && _triggerEventList?.Find(static it => it.status == FINISHED) is { } over && End(over);
 
-    /// <summary>One of the player's own.</summary>
-    [Unbuilt] public RespHomeEvent.SharedChest? GetSharedChestDataByChestId(string chestId) => null;
+    /// <summary>Its last story first, if it can be told; else it simply ends.</summary>
+    /// <returns>Whether there is something to see.</returns>
+    bool End(Event it)
+    {
+        string story = RowOf(it)?.endStory ?? "";
+        if (story != "" && !_failed.Contains((it.triggerId, it.eventId)))
+        {
+            if (!IsAtHome || IsStoryPlaying) return false; // later
+            _dictEventEndStory[story] = it;
+            if (Tell(story)) return true;
+            _dictEventEndStory.Remove(story);
+        }
+        HomeEventEnd(it.triggerId, it.eventId).Forget();
+        return false;
+    }
 
-    [Unbuilt] public RespHomeEvent.SharedChest? GetSharedChestMemberDataByChestId(string owner, string chestId) => null;
+    /// <summary>After a story: the surprise is over if that was its last one.</summary>
+    public void SetHomeEventFinish(string storyId)
+    {
+        if (_dictEventEndStory.Remove(storyId, out var it)) HomeEventEnd(it.triggerId, it.eventId).Forget();
+    }
 
-    /// <summary>The chest that somebody tells of.</summary>
-    public RespHomeEvent.SharedChest? FindSharedChest(RespCommon.GuildChatDataSharedChest shared) =>
-        shared.playerId == ZOZire.moduleUser.userId ? GetSharedChestDataByChestId(shared.chestId) : GetSharedChestMemberDataByChestId(shared.playerId, shared.chestId);
+    void _OnMapInitFinish(string mapId)
+    {
+        if (ZOZire.moduleOtherUser.Viewing || mapId != ZOZire.moduleTpl.GetHomeMapId()) return;
+        foreach (int id in _waitingDeleteList) MapManager.Instance.DestroyGameObject(id, now: true, isBomb: false);
+        _waitingDeleteList.Clear();
+    }
 }

@@ -124,7 +124,7 @@ public sealed partial class MapUIItem : Component
     // ---- the contest of the great building has its dates on the cell
 
     static bool IsContest(RespCommon.OperationScheduleData schedule) =>
-        ZOZire.moduleUnionBuild.GetCurrentUnionBuildId() != "" && ZOZire.moduleUnionBuild.GetSecondScheculeInfo()?.actId == schedule.actId;
+        ZOZire.moduleUnionBuild.GetCurrentUnionBuildId() is { Length: > 0 } building && ZOZire.moduleUnionBuild.GetSecondScheculeInfo(building)?.actId == schedule.actId;
 
     void ShowEvent(RespCommon.OperationScheduleData schedule)
     {

@@ -125,7 +125,8 @@ public partial class ModuleMap
 
     // ---- what kind of map is on the screen
 
-    string ShownMapId => ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.viewMapId : curMapId;
+    /// <summary>That of a host during a visit.</summary>
+    internal string ShownMapId => ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.viewMapId : curMapId;
 
     /// <summary>False while a host's town is on the screen: it has the same numbers as the player's, and what the server says of those isn't about it.</summary>
     internal static bool IsOwnShown => !ZOZire.moduleOtherUser.Viewing;

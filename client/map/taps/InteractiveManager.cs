@@ -15,10 +15,10 @@ public sealed partial class InteractiveManager : Component
     /// <summary>The effect that this building laid over the whole map; empty when there is none.</summary>
     public string sceneEffName => _sceneEffName;
 
-    /// <summary>A double tap plays the answer to one tap first, then that to two.</summary>
-    public static void OnSceneObjectClick(BaseGameObject obj)
+    /// <summary>A double tap plays the answer to one tap first, then that to two. False when there is none.</summary>
+    public static bool OnSceneObjectClick(BaseGameObject obj)
     {
-        if (obj.m_data is not { type: OBJECT_TYPE.BUILD, status: 0 }) return;
+        if (obj.m_data is not { type: OBJECT_TYPE.BUILD, status: 0 }) return false;
         float now = TimeManager.time;
         if (MathF.Abs(now - _lastClickTime) > CLICK_INTERVAL) _clickItems.Clear(); // time begins anew with the client
         _lastClickTime = now;
@@ -26,8 +26,9 @@ public sealed partial class InteractiveManager : Component
         if (_clickItems is [.., var last] && last.id == building) _clickItems[^1] = last with { times = last.times + 1 };
         else _clickItems.Add(new(building));
 
-        if (ZOZire.moduleTpl.GetInteractionTpl(_clickItems, ZOZire.moduleMap.curMapId) is { } row && (row.sfxType | row.bgmType | row.effectType | row.animType | row.storyType) != 0)
-            obj.Node.GetOrAdd<InteractiveManager>()._Trigger(row);
+        if (ZOZire.moduleTpl.GetInteractionTpl(_clickItems, ZOZire.moduleMap.curMapId) is not { } row || (row.sfxType | row.bgmType | row.effectType | row.animType | row.storyType) == 0) return false;
+        obj.Node.GetOrAdd<InteractiveManager>()._Trigger(row);
+        return true;
     }
 
     void _Trigger(TplInteractive row)

@@ -46,13 +46,14 @@ public partial class MapManager
     /// <summary>A tap that comes from somewhere else: a label above the object, a task, a guide.</summary>
     public void OnClickSceneObj(BaseGameObject? obj, bool show_nearby = true, bool ignore_story = false) => OnClickScene(obj, Vector2i.zero, show_nearby, ignore_story);
 
-    /// <summary>In somebody else's town only some buildings answer. Each tap counts once, whoever notes it.</summary>
+    /// <summary>In somebody else's town only some buildings open, the others say what they are. Each tap counts once, whoever notes it.</summary>
     static void ClickAsVisitor(BaseGameObject? tapped)
     {
+        if (tapped is ActorGameObject) tapped.Tell(UtilsFunc.I18n($"ui.visit.talk.{Luck.Dice.Next(1, 5)}"), $"visit{tapped.m_data.id}");
         if (tapped is not BuildGameObject building) return;
         if ((BuildType)building.GetBuildType() is BuildType.OrderShip or BuildType.Freighter or BuildType.ShowCard or BuildType.LightSwitch or BuildType.PlantCultivation
             or BuildType.Garden or BuildType.IceFloes or BuildType.SharedChest or BuildType.LotteryTurntable or BuildType.TurkeyDrawReward) building.CheckClick();
-        else InteractiveManager.OnSceneObjectClick(building);
+        else if (!InteractiveManager.OnSceneObjectClick(building)) building.Tell(UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(building.GetConfigID())?.nameId ?? ""), $"visit{building.m_data.id}");
     }
 
     void ClickWhileEditing(BaseGameObject? tapped, Vector2i cell)

@@ -65,7 +65,7 @@ public sealed class SwitchSceneView : LayoutBase
 
     public override void OnHide()
     {
-        if (ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId)?.bgm is { Length: > 0 } bgm) SoundManager.Instance.PlayBGM(bgm);
+        if (ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.ShownMapId)?.bgm is { Length: > 0 } bgm) SoundManager.Instance.PlayBGM(bgm);
         gmine_bg.SetActive(false);
         _reading?.Stop();
     }

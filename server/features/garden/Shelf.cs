@@ -155,7 +155,12 @@ static class Shelf
 
     static int HourOf(Account account) => account.Now / HOUR;
 
-    static IEnumerable<int> Neighbours(Account account) => Enumerable.Range(0, NEIGHBOURS).Select(i => (HourOf(account) * NEIGHBOURS + i) % Townspeople.Count);
+    /// <summary>Friends with a garden first.</summary>
+    static IEnumerable<int> Neighbours(Account account) =>
+    [
+        .. account.Friends.Select(account.World.Find).OfType<Account>().Where(static friend => Garden.Find(friend) is not null).Select(Townspeople.NumberOf).OfType<int>().Take(NEIGHBOURS / 2)
+            .Union(Enumerable.Range(0, NEIGHBOURS).Select(i => (HourOf(account) * NEIGHBOURS + i) % Townspeople.Count)).Take(NEIGHBOURS)
+    ];
 
     static HashSet<string> Taken(Account account)
     {

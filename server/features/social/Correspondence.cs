@@ -35,7 +35,7 @@ static class Correspondence
     static void Announce(Account account)
     {
         if (account.Tables.Row<TplMap>("301") is not { duration: > 0 } map || account.Record.level < map.unlockLevel) return;
-        var (run, written) = (ScheduleRequests.Of(map, account.Now), account.Get<Written>());
+        var (run, written) = (ScheduleRequests.RunOf(account, map), account.Get<Written>());
         if (written.run == run.scheduleId) return;
         written.run = run.scheduleId;
         account.SendMail("3902", endTime: run.endTime);

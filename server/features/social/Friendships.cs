@@ -37,7 +37,8 @@ static class Friendships
         /// <summary>Who has knocked, and when.</summary>
         public IReadOnlyDictionary<string, int> Knocks => account.Get<Bonds>().knocks;
 
-        public bool HasAsked(string accountId) => account.Get<Bonds>().asked.ContainsKey(accountId);
+        /// <summary>When he knocked at somebody's door; null while he doesn't wait there.</summary>
+        public int? AskedAt(string accountId) => account.Get<Bonds>().asked.TryGetValue(accountId, out int time) ? time : null;
 
         /// <summary>Somebody has filled a crate for the player.</summary>
         public void WasHelped(Account helper)
@@ -174,6 +175,9 @@ static class Friendships
         Account[] friends = [.. account.Friends.Select(world.Find).OfType<Account>().Where(static friend => Townspeople.NumberOf(friend) is not null)];
         return friends is [] ? Townspeople.Of(world, dice.Next(Townspeople.Count)) : friends[dice.Next(friends.Length)];
     }
+
+    /// <summary>Somebody whom the player meets by chance: every other time a friend, if he has any.</summary>
+    public static Account Meet(Account account) => account.Friends.Count > 0 && account.World.Dice.Next(2) == 0 ? FindHelper(account) : Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count));
 
     // ---- new faces
 

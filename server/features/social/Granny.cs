@@ -39,8 +39,8 @@ static class Granny
 
     static RespCommon.OrderShipExtend? Wish(Day day) => Array.Find(day.ferry.helps, static help => help is { idx: >= 0, accountId: "" });
 
-    /// <summary>0: she has all she needs.</summary>
-    public static int NeedsHelpUntil(Account account) => Wish(Today(account)) is null ? 0 : account.Get<Day>().ends;
+    /// <summary>0: she has all she needs, or the player knows nothing of ferries yet.</summary>
+    public static int NeedsHelpUntil(Account account) => !Ferry.IsOpen(account) || Wish(Today(account)) is null ? 0 : account.Get<Day>().ends;
 
     [Request("getNpcHomeData")]
     static RespCommon.RespNPCHomeData Visit(Account account)

@@ -42,12 +42,11 @@ static class Neighbourliness
         if (!Is(person, Townspeople.MAN)) return;
         var knocksAt = person.Get<Manners>().knocksAt;
         foreach (var player in Players(person).Where(player => !person.IsFriendOf(player)))
-            if (!person.HasAsked(player.Id) && person.Now >= knocksAt.GetValueOrDefault(player.Id))
+            if (person.AskedAt(player.Id) is not { } since)
             {
-                person.Ask("friendApply", new { accountId = player.Id });
-                knocksAt[player.Id] = person.Now + PATIENCE;
+                if (person.Now >= knocksAt.GetValueOrDefault(player.Id)) person.Ask("friendApply", new { accountId = player.Id });
             }
-            else if (person.HasAsked(player.Id) && person.Now >= knocksAt.GetValueOrDefault(player.Id))
+            else if (person.Now >= since + PATIENCE)
             {
                 person.Ask("friendCancel", new { accountId = player.Id });
                 knocksAt[player.Id] = person.World.NextMidnight;

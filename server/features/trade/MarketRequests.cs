@@ -35,7 +35,13 @@ static class MarketRequests
     [EverySecond]
     static void Turn(Account account)
     {
-        if (account.Get<Market>().data is not { } market || account.Now < market.refreshTime) return;
+        if (account.Get<Market>().data is not { } market) return;
+        if (MarketPrices.FriendsFor(account.Tables.Row<TplNumber>(account.Tables.Setting("market.MarketFriendUnlockSlotDictId", "")), market.friendSlotNum) is > 0 and var needed && account.Friends.Count >= needed)
+        {
+            market.friendSlotNum++;
+            PutUp(account, market);
+        }
+        if (account.Now < market.refreshTime) return;
         Refill(account, market);
         Tell(account, new() { refreshTime = market.refreshTime, refreshCount = market.refreshCount, slotsList = market.slotsList });
     }
@@ -125,12 +131,18 @@ static class MarketRequests
     static void AddStall(Account account, int slotIndex)
     {
         var market = Of(account);
-        if (slotIndex != market.slotsList.Length || slotIndex >= MOST_STALLS) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (slotIndex != market.slotsList.Length || slotIndex - market.friendSlotNum >= MOST_STALLS) throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, MarketPrices.Next(Steps(account, "MarketUnlockSlotCostDictId"), market.slotNum), Causes.UnlockSlot);
-        var stall = new MarketGridData { slotIndex = slotIndex, goodsInfo = [] };
+        market.slotNum++;
+        PutUp(account, market);
+    }
+
+    static void PutUp(Account account, MarketData market)
+    {
+        var stall = new MarketGridData { slotIndex = market.slotsList.Length, goodsInfo = [] };
         market.slotsList = [.. market.slotsList, stall];
         Fill(account, market, stall);
-        Tell(account, new() { slotNum = ++market.slotNum, slotsList = [stall] });
+        Tell(account, new() { slotNum = market.slotNum, friendSlotNum = market.friendSlotNum, slotsList = [stall] });
     }
 
     // ---- the cousin

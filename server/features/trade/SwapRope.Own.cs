@@ -46,7 +46,7 @@ static partial class SwapRope
         {
             if (!account.Get<Ropes>().ropes[buildId].fillTimes.Values.Any(time => time <= account.Now) || Find(account, buildId) is not { } line) continue;
             foreach (var order in line.Rope.own.sendList.Where(order => order.status == 0 && line.Rope.fillTimes.GetValueOrDefault(order.gId, int.MaxValue) <= account.Now))
-                Grant(line, order, Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count)));
+                Grant(line, order, Friendships.Meet(account));
         }
     }
 

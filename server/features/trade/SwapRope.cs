@@ -101,7 +101,7 @@ static partial class SwapRope
         if (locals.Length > 0 && dice.Next(LOCALS) == 0) wish.playerId = Pick(locals).npcId;
         else
         {
-            var neighbour = Townspeople.Of(account.World, dice.Next(Townspeople.Count));
+            var neighbour = Friendships.Meet(account);
             (wish.boardGId, wish.playerId, wish.icon, wish.name) = (NewId(account), neighbour.Id, neighbour.Record.icon, neighbour.Record.name);
         }
         rope.shown.Add(wish);

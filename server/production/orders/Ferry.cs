@@ -18,6 +18,8 @@ static class Ferry
         public int askTime;
     }
 
+    public static bool IsOpen(Account account) => account.Get<Ship>().isOpen;
+
     static void Tell(Account account) => account.Push("updateOrderShip", new RespUpdateOrderShip { data = account.Get<Ship>().visit });
 
     [Request("getOrderShipData")]

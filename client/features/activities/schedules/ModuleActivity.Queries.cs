@@ -25,11 +25,16 @@ public sealed partial class ModuleActivity
 
     /// <summary>Events that run, by their end, and behind them those that are announced.</summary>
     /// <param name="includeNotShow">Also those that have a place of their own elsewhere.</param>
-    public List<RespCommon.OperationScheduleData> GetActivityInfoList(bool includeNotShow) => _actiList =
-    [
-        .. _actiDict.Values.Where(schedule => IsOldEnough(schedule) && schedule.status is PENDING or RUNNING && (includeNotShow || schedule.actTpl!.notShow == 0))
-            .OrderBy(static schedule => schedule.ShowOrder).ThenBy(static schedule => schedule.order)
-    ];
+    public List<RespCommon.OperationScheduleData> GetActivityInfoList(bool includeNotShow)
+    {
+        List<RespCommon.OperationScheduleData> list =
+        [
+            .. _actiDict.Values.Where(schedule => IsOldEnough(schedule) && schedule.status is PENDING or RUNNING && (includeNotShow || schedule.actTpl!.notShow == 0))
+                .OrderBy(static schedule => schedule.ShowOrder).ThenBy(static schedule => schedule.order)
+        ];
+        if (!includeNotShow) _actiList = list;
+        return list;
+    }
 
     public RespCommon.OperationScheduleData? GetOperationScheduleData(int index) => index >= 0 ? _actiList?.ElementAtOrDefault(index) : null;
 

@@ -102,7 +102,7 @@ public sealed class FriendView : LayoutBase
         string left = $"{Math.Max(0, Friends.GetGivingRemainTimes())}", got = $"{Friends.GetAcceptGiftCount()}/{ModuleTemplate.GetConfigValue("account.friendGiftAccept", 0)}";
         (lbl_giving_count.Value, lbl_accpet_count.Value, lbl_giving_count2.Value, lbl_accpet_count2.Value) = (left, got, left, got);
         if (!isEmpty) gridviews_friend[index].Show<FriendItem>(_friendDataList.Count, (row, place) => row.SetData(_friendDataList[place], place, index));
-        lbl_message_count1.Value = lbl_message_count2.Value = Friends.GetWaitFriendCount();
+        lbl_message_count1.Value = lbl_message_count2.Value = Friends.GetWaitFriendCount() is not "0" and var waiting ? waiting : "";
         ShowNewCount();
         btn_invite.Grey(Friends.IsFull);
         btn_invite.OnTap(static () =>

@@ -42,15 +42,16 @@ public static class ScheduleRequests
     /// <summary>Every activity that is announced, runs, or still has rewards.</summary>
     public static IEnumerable<RespCommon.OperationScheduleData> Running(Account account) =>
     [
-        .. from map in account.Tables.Sorted<TplMap>() where IsEvent(map) && account.World.Maps.Find(map.id) is not null select Dress(account, Of(map, account.Now)),
+        .. from map in account.Tables.Sorted<TplMap>() where IsEvent(map) && account.World.Maps.Find(map.id) is not null select RunOf(account, map),
         .. account.Tables.Sorted<TplAct>().Select(row => FindRun(account, row)).OfType<RespCommon.OperationScheduleData>()
     ];
 
-    /// <summary>What a map has to offer stands in a row of its own, without a time.</summary>
-    static RespCommon.OperationScheduleData Dress(Account account, RespCommon.OperationScheduleData run)
+    /// <summary>The present time of an event's map. What it has to offer stands in a row of its own, without a time.</summary>
+    public static RespCommon.OperationScheduleData RunOf(Account account, TplMap map)
     {
+        var run = Of(map, account.Now);
         if (account.Tables.Row<TplAct>(run.actId) is { act: var dress }) run.actTpl = dress;
-        return run;
+        return NightLight.Await(account, run);
     }
 
     /// <summary>The run of an activity of that kind, such as "Marathon", that is open now.</summary>
@@ -68,7 +69,7 @@ public static class ScheduleRequests
 
     public static bool IsEvent(TplMap map) => map is { type: QMConfig.MAP_TYPE_EVENT, duration: > 0 };
 
-    public static RespCommon.OperationScheduleData Of(TplMap map, int now)
+    static RespCommon.OperationScheduleData Of(TplMap map, int now)
     {
         int start = now / map.duration * map.duration, end = start + map.duration;
         return new()

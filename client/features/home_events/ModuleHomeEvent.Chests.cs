@@ -1,0 +1,265 @@
+using static Town.RespHomeEvent;
+
+namespace Town;
+
+// Chests that a Circle opens together: the owner takes one part and leaves the others to those who visit him.
+public partial class ModuleHomeEvent
+{
+    public const string EVENT_SHARED_CHEST_UPDATE = nameof(EVENT_SHARED_CHEST_UPDATE); // chest, its number on the map; nothing on a new day
+
+    const int GONE = 1; // whatever has a higher status
+
+    public static int COMMON_SHARED_CHEST_RECEIVE_LIMIT => ModuleTemplate.GetConfigValue("account.CommonSharedChestReceiveLimit", 3);
+
+    public static int ACTIVITY_SHARED_CHEST_RECEIVE_LIMIT => ModuleTemplate.GetConfigValue("account.ActivitySharedChestReceiveLimit", 3);
+
+    /// <summary>The player's own; null until the server has told of them.</summary>
+    List<SharedChest>? _sharedChestList;
+
+    /// <summary>Those of others, by owner.</summary>
+    readonly Dictionary<string, List<SharedChest>> _dictOtherSharedChest = [];
+
+    /// <summary>Out of these the player has taken something.</summary>
+    readonly HashSet<string> _claimedChestList = [];
+
+    static int Now => TimeManager.Instance.GetServerTime();
+
+    static string Self => ZOZire.moduleUser.userId;
+
+    void WatchChests()
+    {
+        WatchEach<SharedChest>("addSharedChest", chest =>
+        {
+            _sharedChestList?.Add(Receive(chest));
+            Say(chest);
+        });
+        WatchEach<JObject>("updateSharedChestReward", _UpdateSharedChestReward);
+        WatchEach<SharedChest>("sharedChestStatusUpdate", _SharedChestStatusUpdate);
+        WatchEach<SharedChest>("deleteSharedChest", chest =>
+        {
+            if (_sharedChestList?.Find(own => own.gId == chest.gId) is { } own) DeleteSharedChestManual(own.itemId).Forget();
+            else foreach (var chests in _dictOtherSharedChest.Values) chests.RemoveAll(other => other.gId == chest.gId);
+        });
+    }
+
+    void ForgetChests()
+    {
+        _sharedChestList = null;
+        _dictOtherSharedChest.Clear();
+        _claimedChestList.Clear();
+    }
+
+    void Say(SharedChest chest) => DispatchEvent(EVENT_SHARED_CHEST_UPDATE, chest.gId, chest.itemId);
+
+    /// <summary>Whatever comes from the server gets rows of its own, which later news change.</summary>
+    SharedChest Receive(SharedChest chest)
+    {
+        chest.rewardInfoList = [.. chest.rewardList ?? []];
+        if (chest.rewardInfoList.Exists(static part => part.playerId == Self)) _claimedChestList.Add(chest.gId);
+        return chest;
+    }
+
+    static bool IsOver(SharedChest chest) => chest.expireTime != 0 && Now >= chest.expireTime;
+
+    static SharedChest? IfThere(SharedChest? chest) => chest is null || IsOver(chest) || chest.status > GONE ? null : chest;
+
+    // ---- the player's own
+
+    void TakeOwnChests(JObject reply) => _sharedChestList = [.. (Json.Read<SharedChest[]>(reply["data"]) ?? []).Select(Receive)];
+
+    async Task DeleteExpired()
+    {
+        foreach (var chest in _sharedChestList?.FindAll(IsOver) ?? []) await DeleteSharedChestManual(chest.itemId);
+    }
+
+    /// <summary>Also those of which there is nothing left.</summary>
+    public IReadOnlyList<SharedChest> OwnChests => _sharedChestList ?? [];
+
+    public async Task<bool> GetAllSharedChestData()
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "getAllSharedChestData" }) is not { } reply) return false;
+        TakeOwnChests(reply);
+        await DeleteExpired();
+        return true;
+    }
+
+    /// <summary>Whether a chest on the map is known. As long as the server has not told of any, all of them are.</summary>
+    public bool HasSharedChestData(string itemId) => _sharedChestList?.Exists(chest => chest.itemId == itemId) != false;
+
+    public SharedChest? GetSharedChestDataByChestId(string chestId) => IfThere(_sharedChestList?.Find(chest => chest.gId == chestId));
+
+    public SharedChest? GetSharedChestDataByItemId(string itemId) => IfThere(_sharedChestList?.Find(chest => chest.itemId == itemId));
+
+    /// <summary>Not as long as others may still come for their part.</summary>
+    public bool CanDeleteSharedChest(string itemId) => GetSharedChestDataByItemId(itemId) is not { status: not 0 } chest || Now >= chest.expireTime;
+
+    /// <summary>The event that has brought it is over, too.</summary>
+    public async Task<bool> DeleteSharedChestManual(string itemId)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "deleteSharedChestManual", itemId })) return false;
+        _triggerEventList?.RemoveAll(it => it.itemId == itemId);
+        _sharedChestList?.RemoveAll(chest => chest.itemId == itemId);
+        return true;
+    }
+
+    /// <summary>Who leaves his Circle takes nothing along.</summary>
+    public async Task DeleteAllSharedChest()
+    {
+        _dictOtherSharedChest.Clear();
+        foreach (var chest in _sharedChestList?.ToArray() ?? []) await DeleteSharedChestManual(chest.itemId);
+    }
+
+    /// <summary>The owner takes his part; from then on others may come.</summary>
+    public async Task<bool> ShareSharedChest(string gId, int idx)
+    {
+        if (ZOZire.moduleNet.IsWaitingProto(new { op = "shareSharedChest", gId, idx }) || await ZOZire.moduleNet.SendAsync(new { op = "shareSharedChest", gId, idx }) is not { } reply) return false;
+        Play(reply);
+        if (Json.Read<SharedChest>(reply) is not { } opened || _sharedChestList?.Find(chest => chest.gId == gId) is not { } chest) return true;
+        (chest.expireTime, chest.status) = (opened.expireTime, opened.status);
+        var own = ZOZire.moduleUser.account;
+        foreach (var part in chest.rewardInfoList.Where(part => part.idx == idx)) (part.playerId, part.name, part.icon) = (own?.gId ?? "", own?.name ?? "", own?.icon ?? "");
+        _claimedChestList.Add(gId);
+        if (MapManager.Instance.GetGameObjectData(chest.itemId.ToInt())?.mBaseGameObject.OrNull() is { } thing) GUIManager.Instance.HUDController?.RemoveOffScreenIndicator(thing);
+        Say(chest);
+        return true;
+    }
+
+    static void Play(JObject reply)
+    {
+        if (Json.Read<RespGetCommonReward>(reply) is { } reward) BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+    }
+
+    // ---- those of others
+
+    List<SharedChest> ChestsOf(string owner)
+    {
+        if (!_dictOtherSharedChest.TryGetValue(owner, out var chests)) _dictOtherSharedChest[owner] = chests = [];
+        return chests;
+    }
+
+    void Keep(string owner, SharedChest chest)
+    {
+        Receive(chest);
+        if (ChestsOf(owner) is var chests && !chests.Exists(known => known.gId == chest.gId)) chests.Add(chest);
+    }
+
+    public async Task<bool> GetSharedChestData(string playerId, string gId)
+    {
+        if (ZOZire.moduleNet.IsWaitingProto(new { op = "getSharedChestData", gId }) || await ZOZire.moduleNet.SendAsync(new { op = "getSharedChestData", gId }) is not { } reply) return false;
+        if (Json.Read<SharedChest>(reply["data"]) is not { } chest) return true;
+        Keep(playerId, chest);
+        Say(chest);
+        return true;
+    }
+
+    public async Task<bool> GetSharedChestDataByOther(string playerId)
+    {
+        if (ZOZire.moduleNet.IsWaitingProto(new { op = "getSharedChestDataByOther", playerId }) || await ZOZire.moduleNet.SendAsync(new { op = "getSharedChestDataByOther", playerId }) is not { } reply) return false;
+        List<SharedChest> chests = _dictOtherSharedChest[playerId] = [.. (Json.Read<SharedChest[]>(reply["data"]) ?? []).Select(Receive)];
+        chests.ToList().ForEach(Say);
+        return true;
+    }
+
+    public async Task<bool> GetSharedChestDataByGuild()
+    {
+        if (ZOZire.moduleNet.IsWaitingProto(new { op = "getSharedChestDataByGuild" }) || await ZOZire.moduleNet.SendAsync(new { op = "getSharedChestDataByGuild" }) is not { } reply) return false;
+        foreach (var chest in Json.Read<SharedChest[]>(reply["data"]) ?? []) Keep(chest.owner, chest);
+        return true;
+    }
+
+    /// <summary>What is missing of a member's chests.</summary>
+    /// <param name="chestId">The one that somebody tells of; empty: the player is visiting him.</param>
+    public async Task TryCacheGuildMemberSharedChest(string playerId, string chestId)
+    {
+        bool isKnown = _dictOtherSharedChest.TryGetValue(playerId, out var chests);
+        if (chestId == "")
+        {
+            if (!isKnown || chests!.Exists(static chest => chest.itemId is null or "")) await GetSharedChestDataByOther(playerId);
+        }
+        else if (IsSharedChestClaimed(chestId)) { }
+        else if (!isKnown) await GetSharedChestDataByOther(playerId);
+        else if (chests!.Find(chest => chest.gId == chestId) is not { itemId: { Length: > 0 } }) await GetSharedChestData(playerId, chestId);
+    }
+
+    /// <summary>What is known of it is on its way.</summary>
+    public bool IsWaitingForChestData(string playerId, string gId) =>
+        ZOZire.moduleNet.IsWaitingProto(new { op = "getSharedChestData", gId }) || ZOZire.moduleNet.IsWaitingProto(new { op = "getSharedChestDataByOther", playerId });
+
+    public SharedChest? GetSharedChestMemberDataByChestId(string owner, string chestId) => OfMember(owner, chest => chest.gId == chestId);
+
+    /// <summary>One in which a visitor may still put his spoon.</summary>
+    public SharedChest? GetSharedChestMemberDataByItemId(string owner, string itemId) => OfMember(owner, chest => chest.itemId == itemId) is { status: 1 } chest ? chest : null;
+
+    SharedChest? OfMember(string owner, Predicate<SharedChest> fits)
+    {
+        if (owner == "" || IfThere(_dictOtherSharedChest.GetValueOrDefault(owner)?.FindLast(fits)) is not { } chest) return null;
+        foreach (var part in chest.rewardInfoList)
+            if (part.playerId is { Length: > 0 } player && ZOZire.moduleGuild.GetMemberInfo(player) is { } member) (part.icon, part.name) = (member.icon, member.name);
+        return chest;
+    }
+
+    /// <summary>The chest that somebody tells of.</summary>
+    public SharedChest? FindSharedChest(RespCommon.GuildChatDataSharedChest shared) =>
+        shared.playerId == Self ? GetSharedChestDataByChestId(shared.chestId) : GetSharedChestMemberDataByChestId(shared.playerId, shared.chestId);
+
+    public bool IsSharedChestClaimed(string gId) => _claimedChestList.Contains(gId);
+
+    IEnumerable<SharedChest> OpenToPlayer => _dictOtherSharedChest.Values.SelectMany(static chests => chests).Where(chest => Now < chest.expireTime && !IsSharedChestClaimed(chest.gId));
+
+    /// <summary>Somebody shares a chest that the player has not opened.</summary>
+    public bool CanClaimAnySharedChest() => OpenToPlayer.Any(static chest => HasFreePart(chest) && !IsAtLimit(chest));
+
+    /// <summary>Chests of others that nobody has told of yet.</summary>
+    public List<SharedChest> GetHiddenSharedChestList(List<string> existList) => [.. OpenToPlayer.Where(chest => chest.owner != Self && !existList.Contains(chest.gId))];
+
+    public static bool HasFreePart(SharedChest chest) => chest.rewardInfoList.Exists(static part => part.playerId is null or "");
+
+    /// <summary>The player has had enough of this kind for today.</summary>
+    public static bool IsAtLimit(SharedChest chest) => ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is { } row && IsAtLimit(row);
+
+    public static bool IsAtLimit(TplHomeEventSharedChest row) => ZOZire.moduleUser.account is { } own &&
+        (row.isActivity != 0 ? own.activitySharedChestCount >= ACTIVITY_SHARED_CHEST_RECEIVE_LIMIT : own.commonSharedChestCount >= COMMON_SHARED_CHEST_RECEIVE_LIMIT);
+
+    public static void SayLimit(TplHomeEventSharedChest row) => ZOZire.moduleView.ShowStaticTipsWithId($"ui.sharedchest.tips.{(row.isActivity != 0 ? "activity" : "common")}limit");
+
+    /// <summary>The player takes a part out of the chest of whom he is visiting.</summary>
+    public async Task<bool> GetSharedChestReward(string gId, int idx)
+    {
+        if (GetSharedChestMemberDataByChestId(ZOZire.moduleOtherUser.account?.gId ?? "", gId) is { } chest && ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is { } row && IsAtLimit(row))
+        {
+            SayLimit(row);
+            return false;
+        }
+        if (ZOZire.moduleNet.IsWaitingProto(new { op = "getSharedChestReward", gId, idx }) || await ZOZire.moduleNet.SendAsync(new { op = "getSharedChestReward", gId, idx }) is not { } reply) return false;
+        Play(reply);
+        _claimedChestList.Add(gId);
+        return true;
+    }
+
+    // ---- news
+
+    void _UpdateSharedChestReward(JObject body)
+    {
+        if (Json.Read<SharedChest>(body) is not { } where || Json.Read<SharedChestReward>(body) is not { } taken) return;
+        SharedChest? changed = null;
+        foreach (var chests in _dictOtherSharedChest.Values.Prepend(_sharedChestList ?? []))
+            if (chests.Find(chest => chest.gId == where.gId) is { } chest && chest.rewardInfoList.Find(part => part.rewardId == taken.rewardId) is { } part)
+            {
+                (part.playerId, part.name, part.icon) = (taken.playerId, taken.name, taken.icon);
+                changed = chest;
+            }
+        if (changed is not null) Say(changed);
+    }
+
+    void _SharedChestStatusUpdate(SharedChest pushed)
+    {
+        bool isOwn = pushed.owner == Self;
+        var known = isOwn ? _sharedChestList?.Find(chest => chest.gId == pushed.gId) : _dictOtherSharedChest.Values.SelectMany(static chests => chests).FirstOrDefault(chest => chest.gId == pushed.gId);
+        if (known is not null)
+        {
+            known.status = pushed.status;
+            Say(known);
+        }
+        else if (!isOwn) GetSharedChestData(pushed.owner, pushed.gId).Forget();
+    }
+}

@@ -1,0 +1,90 @@
+using static Town.RespHomeEvent;
+
+namespace Town;
+
+// How an event comes to the map, and goes.
+public partial class ModuleHomeEvent
+{
+    /// <summary>Nothing happens in the very frame in which the map appears.</summary>
+    const float BREATH = 0.1f;
+
+    /// <summary>Looks for a place, and lets the event happen there.</summary>
+    /// <returns>Whether the player will see something of it at once; null without a place.</returns>
+    bool? TryTriggerHomeEvent(Event it)
+    {
+        if (RowOf(it) is not { } row || PlaceFor(row) is not { } place) return null;
+        var key = (it.triggerId, it.eventId);
+        TimerManager.Instance.DelayCallFunc(_ => Begin().Forget(), BREATH);
+        return row.triggerStory != "" && !_failed.Contains(key);
+
+        async Task Begin()
+        {
+            if (!await TriggerHomeEvent(it.triggerId, it.eventId, place)) _failed.Add(key);
+        }
+    }
+
+    /// <summary>Free and out of sight; or else the place that is kept for it.</summary>
+    static int? PlaceFor(TplHomeEvent row)
+    {
+        var map = MapManager.Instance;
+        foreach (string start in row.GetShuffledCoordinates())
+        {
+            int found = map.GetCanPutPosition(ConvertCoordinates(start), start_radius: 1, new(row.triggerSizeX, row.triggerSizeY), new(row.triggerTargetOffsetX, row.triggerTargetOffsetY), row.triggerRadius);
+            if (found != -1 && !IsVisible(found)) return found;
+        }
+        if (row.forceCoordinate == "") return null;
+        var forced = ConvertCoordinates(row.forceCoordinate);
+        return map.GetRegistObj(forced.x, forced.y) is null ? map.Pos2Index(forced) : null;
+    }
+
+    public static Vector2i ConvertCoordinates(string coordinate) => coordinate.Split(';') is [var x, var y] ? new(x.ToInt(), y.ToInt()) : Vector2i.zero;
+
+    /// <summary>Whether the player looks at this cell.</summary>
+    public static bool IsVisible(int index)
+    {
+        var at = MapCameraController.instance.main_camera.ToScreen(new(MapManager.Logic2WorldPos(MapManager.Instance.Index2Pos(index)), 0));
+        return at.Z > 0 && at.X > 0 && at.Y > 0 && at.X < CanvasScalerEx.screenSize.X && at.Y < CanvasScalerEx.screenSize.Y;
+    }
+
+    public async Task<bool> WaitHomeEvent(string triggerId, string eventId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<Event>(new { op = "waitHomeEvent", triggerId, eventId }) is not { } reply) return false;
+        (reply.triggerId, reply.eventId) = (triggerId, eventId);
+        _initEventList?.RemoveAll(Same(reply));
+        (_waitEventList ??= []).Add(reply);
+        Tell(RowOf(reply)?.initStory);
+        return true;
+    }
+
+    public async Task<bool> TriggerHomeEvent(string triggerId, string eventId, int posId)
+    {
+        var row = ZOZire.moduleTpl.GetHomeEventTpl(eventId);
+        if (row is { triggerStory: not "" }) ZOZire.moduleUser.SetConfig($"homeEventStory_{row.triggerStory}", posId); // there it will be told
+        if (await ZOZire.moduleNet.SendOnceAsync<Event>(new { op = "triggerHomeEvent", triggerId, eventId, posId }) is not { } reply) return false;
+        (reply.triggerId, reply.eventId) = (triggerId, eventId);
+        var from = row is { waitTime: < 1 } ? _initEventList : _waitEventList;
+        if (from?.Find(Same(reply)) is { } known)
+        {
+            (known.itemId, known.endTime) = (reply.itemId, reply.endTime);
+            (_triggerEventList ??= []).Add(known);
+            from.Remove(known);
+        }
+        if (!IsAtHome) return true;
+        Tell(row?.triggerStory);
+        PointTo(reply);
+        return true;
+    }
+
+    public async Task<bool> HomeEventEnd(string triggerId, string eventId)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "homeEventEnd", triggerId, eventId }))
+        {
+            _failed.Add((triggerId, eventId)); // its last story was told already
+            return false;
+        }
+        if (_triggerEventList?.Find(it => it.triggerId == triggerId && it.eventId == eventId) is not { } over) return true;
+        if (!ZOZire.moduleMap.IsHomeMap() && !ZOZire.moduleOtherUser.Viewing && RowOf(over) is { logic: MINI_GAME }) _waitingDeleteList.Add(over.itemId.ToInt());
+        _triggerEventList.Remove(over);
+        return true;
+    }
+}

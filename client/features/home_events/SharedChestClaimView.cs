@@ -1,0 +1,190 @@
+using static Town.RespHomeEvent;
+
+namespace Town;
+
+/// <summary>A pot with a bowl for each who comes. Everybody picks one; the owner's first bowl lets the others in.</summary>
+public sealed class SharedChestClaimView : LayoutBase
+{
+    const int NONE = -1;
+    const float BREATH = 0.1f;
+
+    public Node mask, btn_close, btn_help;
+    public Picture btn_claim;
+    public SharedChestClaimItem[] reward_items;
+    public Text txt_title, txt_desc;
+
+    SharedChest _data = new();
+    List<SharedChestReward> _rewardList = [];
+    string _itemId = "";
+    bool _isSelf, _isClaimed, _dataRetrieved;
+    int _selectedIndex = NONE;
+    TplHomeEventSharedChest? _tpl;
+
+    static ModuleHomeEvent Chests => ZOZire.moduleHomeEvent;
+
+    SharedChestReward? Picked => _selectedIndex == NONE ? null : _rewardList.ElementAtOrDefault(_selectedIndex - 1);
+
+    static bool IsFree(SharedChestReward part) => part.playerId is null or "";
+
+    public static void Show(string itemId, bool isSelf) => Open<SharedChestClaimView>(view => view.SetData(itemId, isSelf));
+
+    [Sample("soup")] static void ShowSample() => Show(Chests.OwnChests[0].itemId, isSelf: true);
+
+    public void SetData(string itemId, bool isSelf)
+    {
+        (_itemId, _isSelf) = (itemId, isSelf);
+        if (RefreshData()) UpdateRewardInfo();
+    }
+
+    public override void OnShow()
+    {
+        btn_help.OnTap(static () => HelpItemView.Show("ui.sharedchest.help"));
+        btn_claim.OnTap(Claim);
+        Listen(Chests, ModuleHomeEvent.EVENT_SHARED_CHEST_UPDATE, (_, param) => { if (param is [_, var item] && $"{item}" == _itemId && RefreshData()) UpdateRewardInfo(); });
+    }
+
+    public override void OnHide()
+    {
+        (_dataRetrieved, _isClaimed) = (false, false);
+        Unpick();
+    }
+
+    void Unpick() => (_selectedIndex, SharedChestClaimItem.current_select) = (NONE, null);
+
+    /// <returns>Whether the chest is still there; otherwise the window closes.</returns>
+    bool RefreshData()
+    {
+        var chest = _isSelf ? Chests.GetSharedChestDataByItemId(_itemId) : Chests.GetSharedChestMemberDataByItemId(ZOZire.moduleOtherUser.account?.gId ?? "", _itemId);
+        _dataRetrieved = true;
+        if (chest is null)
+        {
+            Hide();
+            return false;
+        }
+        _data = chest;
+        _rewardList = [.. chest.rewardInfoList.OrderBy(static part => part.idx)];
+        _isClaimed = _rewardList.Exists(static part => part.playerId == ZOZire.moduleUser.userId);
+        if (Picked is { } picked && !IsFree(picked)) Unpick();
+        _tpl = ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId);
+        if (_tpl is not null) txt_title.Value = UtilsFunc.I18n(_tpl.nameId);
+        txt_desc.Value = UtilsFunc.I18n($"ui.sharedchest.desc.{(_isClaimed ? "claimed" : _isSelf ? "self.claiming" : "other.claiming")}");
+        RefreshButton();
+        return true;
+    }
+
+    void UpdateRewardInfo()
+    {
+        for (int i = 0; i < reward_items.Length; i++)
+        {
+            reward_items[i].Node.SetActive(i < _rewardList.Count);
+            if (i < _rewardList.Count) reward_items[i].SetData(_rewardList[i], _isClaimed, OnSelectOrder);
+        }
+        if (SharedChestClaimItem.current_select is { } picked && reward_items.Contains(picked)) picked.SetSelected(true);
+    }
+
+    public void OnSelectOrder(SharedChestReward data)
+    {
+        if (_isClaimed) return;
+        _selectedIndex = data.idx;
+        RefreshButton();
+    }
+
+    public bool AtClaimLimit() => _tpl is null || ModuleHomeEvent.IsAtLimit(_tpl);
+
+    void RefreshButton()
+    {
+        btn_claim.Node.SetActive(true);
+        btn_claim.SetSpriteTo(_isClaimed || Picked is not { } picked || !IsFree(picked) || AtClaimLimit() ? "unavailable" : "available");
+    }
+
+    async Task Claim()
+    {
+        if (_isClaimed) Say("ui.sharedchest.desc.claimed");
+        else if (_selectedIndex == NONE) Say("ui.sharedchest.tips.selectreward");
+        else if (_tpl is null) Hide();
+        else if (AtClaimLimit()) ModuleHomeEvent.SayLimit(_tpl);
+        else if (Picked is not { } picked || !IsFree(picked)) return;
+        else if (_isSelf) ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.sharedchest.text.confirmshare"), funcOK: () => Take(Chests.ShareSharedChest).Forget(), btnOK: UtilsFunc.I18n("ui.sharedchest.share"));
+        else await Take(Chests.GetSharedChestReward);
+
+        static void Say(string text) => ZOZire.moduleView.ShowStaticTipsWithId(text);
+    }
+
+    async Task Take(Func<string, int, Task<bool>> take)
+    {
+        await take(_data.gId, _selectedIndex);
+        if (isShow) Hide();
+    }
+
+    protected override void Update()
+    {
+        if (!_dataRetrieved || _data.expireTime == 0 || TimeManager.Instance.GetServerTime() < _data.expireTime) return;
+        _dataRetrieved = false;
+        Hide();
+        TimerManager.Instance.DelayCallFunc(static _ => ZOZire.moduleView.ShowStaticTipsWithId("ui.sharedchest.tips.expired"), BREATH);
+    }
+}
+
+/// <summary>One bowl: full, picked by the player, or empty with the face of who had it.</summary>
+public sealed class SharedChestClaimItem : Component
+{
+    /// <summary>Only one can be picked.</summary>
+    internal static SharedChestClaimItem? current_select;
+
+    public Node obj_unclaimed, obj_claimed, bg_claimed, bg_selected, spr_select;
+    public CommonItem item_unclaimed, item_claimed;
+    public Picture img_player;
+
+    Action<SharedChestReward>? _onSelect;
+
+    public SharedChestReward? item_data { get; private set; }
+
+    protected override void OnCreated() => img_player.OnTap(() =>
+    {
+        if (item_data?.playerId is { Length: > 0 } player && player != ZOZire.moduleUser.userId) RankOtherInfoView.Show(player, 0, "", false);
+        else ZOZire.moduleView.ShowStaticTipsWithId("ui.sharedchest.tips.isself"); // also on the bowl that is only picked
+    });
+
+    public void SetData(SharedChestReward data, bool isClaimed, Action<SharedChestReward> on_click)
+    {
+        (item_data, _onSelect) = (data, on_click);
+        if (ZOZire.moduleTpl.GetHomeEventSharedChestLibTpl(data.rewardId) is { } row)
+        {
+            var reward = new RewardItemData(row.rewardId, row.rewardType, row.rewardNum, false);
+            foreach (var cell in (CommonItem[])[item_unclaimed, item_claimed]) cell.SetData(reward, bindTips: false, num_prefix: "x");
+            EventListener.Get(Node).onLongPress = (_, isHeld) =>
+            {
+                if (isHeld) ItemTipsView.Show(reward.rewardId, Node.Position, UtilsFunc.I18n(reward.nameId), UtilsFunc.I18n(reward.desc), isTop: data.idx < 4, showAs3D: false, bagType: 1);
+                else GUIManager.Instance.HideLayout(LayoutType.ItemTipsView);
+            };
+        }
+        bool isTaken = data.playerId is { Length: > 0 };
+        spr_select.SetActive(false);
+        obj_unclaimed.SetActive(!isTaken);
+        obj_claimed.SetActive(isTaken);
+        bg_claimed.SetActive(isTaken);
+        bg_selected.SetActive(false);
+        if (isTaken) img_player.SetTexture(ZOZire.moduleUser.GetAccountIcon(data.icon.Split('|')[0])?.icon);
+        Node.OnTap(() =>
+        {
+            if (!isTaken && !isClaimed) SetSelected(true);
+            else if (isTaken) ZOZire.moduleView.ShowStaticTips(data.playerId == ZOZire.moduleUser.userId ? UtilsFunc.I18n("ui.sharedchest.tips.claimed") : UtilsFunc.I18n("ui.sharedchest.tips.claimedby", data.name));
+            else ZOZire.moduleView.ShowStaticTipsWithId("ui.sharedchest.desc.claimed");
+        });
+    }
+
+    /// <summary>A picked bowl has the player's face on it at once.</summary>
+    public void SetSelected(bool is_select)
+    {
+        if (is_select && current_select != this) current_select.OrNull()?.SetSelected(false);
+        if (is_select) current_select = this;
+        spr_select.SetActive(is_select);
+        obj_claimed.SetActive(is_select);
+        obj_unclaimed.SetActive(!is_select);
+        bg_selected.SetActive(is_select);
+        bg_claimed.SetActive(false);
+        if (!is_select) return;
+        img_player.SetTexture(ZOZire.moduleUser.GetAccountIcon(ZOZire.moduleUser.account?.icon.Split('|')[0] ?? "")?.icon);
+        _onSelect?.Invoke(item_data!);
+    }
+}

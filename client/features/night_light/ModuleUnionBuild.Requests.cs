@@ -1,0 +1,114 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+// What the player gives and gets, and what the server tells of the others.
+public partial class ModuleUnionBuild
+{
+    public async Task<bool> _GetUnionBuildBaseData()
+    {
+        RespUnionBuildData[] records = [];
+        if (!await Load(["getUnionBuildBaseData"], replies =>
+        {
+            records = Json.Read<RespUnionBuildData[]>(replies[0]["data"]) ?? [];
+            foreach (var record in records)
+            {
+                _dictUnionBuildData[record.buildId] = record;
+                LookAtEnd(record.buildId, record.totalScore);
+            }
+        })) return false;
+        return records is not [] || GetCurrentUnionBuildId() is not { Length: > 0 } current || await _GetUnionBuildInfo(current);
+    }
+
+    /// <summary>How it stands, for somebody who has no record of his own.</summary>
+    public async Task<bool> _GetUnionBuildInfo(string buildId)
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "getUnionBuildInfo", buildId }) is not { } reply) return false;
+        LookAtEnd(buildId, (int?)reply["totalScore"] ?? 0);
+        return true;
+    }
+
+    void LookAtEnd(string buildId, int total)
+    {
+        int next = _dictScheduleStatus[buildId] = NextMapStatus(buildId);
+        if (total >= GetMaxScore(buildId)) DispatchEvent(_EVENT_PLAY_FINISHED, buildId, true);
+        else if (next == ModuleActivity.RUNNING) DispatchEvent(_EVENT_PLAY_FINISHED, buildId, false);
+    }
+
+    /// <summary>All of it anew.</summary>
+    public async Task<bool> GetUnionBuildData(string buildId)
+    {
+        var (total, stage) = (GetUnionBuildTotalScore(buildId), GetUnionBuildStage(buildId));
+        if (await ZOZire.moduleNet.SendAsync(new { op = "getUnionBuildData", buildId }) is not { } reply || Json.Read<RespUnionBuildData>(reply["data"]) is not { } record) return false;
+        _dictUnionBuildData[record.buildId] = record;
+        if (record.totalScore > total) DispatchEvent(EVENT_SCORE_CHANGED, buildId, record.totalScore);
+        Rise(buildId, stage, record.totalScore);
+        return true;
+    }
+
+    /// <summary>The player's last gift is still on its way.</summary>
+    public bool IsGiving(string buildId) => ZOZire.moduleNet.IsWaitingProto(new { op = "upgradeUnionBuild", buildId });
+
+    public async Task<bool> UpgradeUnionBuild(string buildId, List<ItemInfo> costs)
+    {
+        int stage = GetUnionBuildStage(buildId);
+        if (IsGiving(buildId) || await ZOZire.moduleNet.SendAsync(new { op = "upgradeUnionBuild", buildId, costs = costs.Select(static cost => new { cost.itemId, cost.count }) }) is not { } reply) return false;
+        var record = RecordOf(buildId);
+        (record.score, record.totalScore) = ((int?)reply["score"] ?? 0, (int?)reply["totalScore"] ?? 0);
+        DispatchEvent(EVENT_SCORE_CHANGED, buildId, record.totalScore);
+        Rise(buildId, stage, record.totalScore);
+        return true;
+    }
+
+    /// <param name="before">The stage that was known until now.</param>
+    void Rise(string buildId, int before, int total)
+    {
+        if (GetUnionBuildStage(buildId) is var stage && stage > before) DispatchEvent(EVENT_STAGE_CHANGED, buildId, stage);
+        if (total >= GetMaxScore(buildId)) DispatchEvent(_EVENT_PLAY_FINISHED, buildId, true);
+    }
+
+    RespUnionBuildData RecordOf(string buildId)
+    {
+        if (!_dictUnionBuildData.TryGetValue(buildId, out var record)) _dictUnionBuildData[buildId] = record = new() { buildId = buildId };
+        return record;
+    }
+
+    void _OnUpdateUnionBuildData(JObject? body)
+    {
+        if (Json.Read<RespUnionBuildData>(body) is not { buildId: not "" } pushed) return;
+        int stage = GetUnionBuildStage(pushed.buildId);
+        if (GetUnionBuildInfo(pushed.buildId)?.totalScore == pushed.totalScore) return;
+        RecordOf(pushed.buildId).totalScore = pushed.totalScore;
+        DispatchEvent(EVENT_SCORE_CHANGED, pushed.buildId, pushed.totalScore);
+        Rise(pushed.buildId, stage, pushed.totalScore);
+    }
+
+    // ---- rewards
+
+    public async Task<bool> GetUnionBuildScoreReward(string buildId, int stage)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetUnionBuildScoreReward>(new { op = "getUnionBuildScoreReward", buildId, stage }) is not { } reply) return false;
+        RecordOf(buildId).rewardList = reply.rewardList;
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        DispatchEvent(EVENT_SCORE_REWARD, buildId);
+        return true;
+    }
+
+    public async Task<bool> GetUnionBuildRankReward(string buildId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetUnionBuildRankReward>(new { op = "getUnionBuildRankReward", buildId }) is not { } reply) return false;
+        RecordOf(buildId).status = reply.status;
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        return true;
+    }
+
+    /// <summary>Who gave how much, the best first; behind them an empty row that ends the list. Null without an answer.</summary>
+    public async Task<RespUnionBuildRank?[]?> GetUnionBuildRankData(string buildId) =>
+        await ZOZire.moduleNet.SendAsync(new { op = "getUnionBuildRankData", buildId }) is { } reply
+            ? [.. (Json.Read<RespUnionBuildRank[]>(reply["data"]) ?? []).OrderBy(static row => row.rank), null]
+            : null;
+
+    /// <param name="itemGid">What the player keeps of it.</param>
+    public async Task<RespGetUnionBuildNameList?> GetUnionBuildNameList(string buildId, string itemGid) =>
+        await ZOZire.moduleNet.SendAsync<RespGetUnionBuildNameList>(new { op = "getUnionBuildNameList", buildId, itemGid }) is { finishTime: not 0 } names ? names : null;
+}

@@ -1,0 +1,46 @@
+namespace Town;
+
+// What is told while it grows, when it ends, and when somebody comes back afterwards.
+public partial class ModuleUnionBuild
+{
+    const int BREATH_MS = 100;
+
+    /// <summary>They wait for a quiet moment.</summary>
+    readonly HashSet<string> _waitingStories = [];
+
+    static bool IsBusy => StoryDataManager.Instance.IsCurrentStoryPlaying() || GUIManager.Instance.HasViewOpenExceptMainMenu() || ZOZire.moduleOtherUser.Viewing;
+
+    void _OnStageChanged(string buildId, int stage)
+    {
+        if (stage > 0 && GetUnionBuildScore(buildId) > 0) StoryDataManager.Instance.CheckUnionBuildStageStory(buildId, stage);
+    }
+
+    void _OnPlayFinished(string buildId, bool isFinished)
+    {
+        if (!_dictUnionBuildResult.TryAdd(buildId, isFinished)) return;
+        if (GetUnionBuildScore(buildId) > 0 && ZOZire.moduleMap.hasEntered) _EnsureStory(StoryDataManager.Instance.GetUnionBuildFinishStory(buildId));
+    }
+
+    /// <summary>Now, or as soon as the last window has closed.</summary>
+    void _EnsureStory(TplStory? story)
+    {
+        if (story is null || IsToldNow(story) || !_waitingStories.Add(story.id)) return;
+        EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_HIDE, TryLater);
+
+        async void TryLater(object?[] param)
+        {
+            await ZOZire.Delay(BREATH_MS);
+            if (!_waitingStories.Contains(story.id) || !IsToldNow(story)) return;
+            _waitingStories.Remove(story.id);
+            EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_HIDE, TryLater);
+        }
+    }
+
+    static bool IsToldNow(TplStory story) => StoryDataManager.Instance.IsStoryFinish(story.id.ToInt()) || !IsBusy && StoryDataManager.Instance.TriggerStoryById(story.id);
+
+    /// <summary>What is left to say when the player comes to a map after the end.</summary>
+    /// <returns>Whether a story begins.</returns>
+    public bool CheckStoryOnEnter() =>
+        !IsBusy && _dictUnionBuildResult.Select(static end => StoryDataManager.Instance.GetUnionBuildLeaveStory(end.Key, end.Value)).FirstOrDefault(static story => story is not null) is { } story
+            && StoryDataManager.Instance.TriggerStoryById(story.id);
+}

@@ -1,0 +1,147 @@
+namespace Town;
+
+/// <summary>What all players build together: how far it is, what the player has given, and what there is for it. When it ends, the next map opens.</summary>
+public sealed partial class ModuleUnionBuild : ModuleBase
+{
+    public const string
+        EVENT_SCORE_CHANGED = nameof(EVENT_SCORE_CHANGED), // building, all points
+        EVENT_STAGE_CHANGED = nameof(EVENT_STAGE_CHANGED), // building, stage
+        EVENT_SCORE_REWARD = nameof(EVENT_SCORE_REWARD), // building
+        _EVENT_PLAY_FINISHED = "EVENT_PLAY_FINISH"; // building, whether it was finished in time
+
+    public const string STAGE_BUNDLE_NAME = "unionbuildres";
+
+    public enum Status { NotOpen, Running, End_Finish, End_Timeout, Rewarded }
+
+    /// <summary>By building, in the order in which they became known.</summary>
+    readonly OrderedDictionary<string, RespCommon.RespUnionBuildData> _dictUnionBuildData = [];
+
+    /// <summary>Whether it was finished in time. What was heard first counts.</summary>
+    readonly OrderedDictionary<string, bool> _dictUnionBuildResult = [];
+
+    /// <summary>How the schedule of the next map stood when last seen.</summary>
+    readonly Dictionary<string, int> _dictScheduleStatus = [];
+
+    /// <summary>What the windows have shown last; -1: nothing yet. They go on from there.</summary>
+    public int lastShowProgress = -1, lastShowTotalScore = -1, lastShowActTime = -1;
+
+    /// <summary>The run in which the player builds now.</summary>
+    string _season = "";
+
+    static ModuleActivity Activity => ZOZire.moduleActivity;
+
+    public override void Init()
+    {
+        WatchState("updateUnionBuildData", _OnUpdateUnionBuildData);
+        WatchEvent(Activity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => _OnActivityUpdate());
+        RegistListener(EVENT_STAGE_CHANGED, (_, param) => _OnStageChanged((string)param[0]!, (int)param[1]!));
+        RegistListener(_EVENT_PLAY_FINISHED, (_, param) => _OnPlayFinished((string)param[0]!, (bool)param[1]!));
+    }
+
+    public override void ClearUserCache()
+    {
+        _dictUnionBuildData.Clear();
+        _dictUnionBuildResult.Clear();
+        _dictScheduleStatus.Clear();
+        lastShowProgress = lastShowTotalScore = lastShowActTime = -1;
+        _season = "";
+    }
+
+    public override Task<bool> OnGameInit() => _GetUnionBuildBaseData();
+
+    // ---- stages
+
+    static TplUnionBuildStage[]? Stages(string buildId) => ZOZire.moduleTpl.GetUnionBuildStageTpls(buildId);
+
+    public int GetMaxScore(string buildId) => Stages(buildId)?.LastOrDefault()?.score ?? 0;
+
+    public int GetMaxStage(string buildId) => Stages(buildId)?.LastOrDefault()?.stage ?? 0;
+
+    /// <param name="stage">Counted from 1.</param>
+    public TplUnionBuildStage? GetUnionBuildStageTpl(string buildId, int stage) => Stages(buildId)?.ElementAtOrDefault(stage - 1);
+
+    /// <summary>The stage that is being built. Nobody has given anything as long as nothing is known.</summary>
+    public TplUnionBuildStage? GetUnionBuildCurrStageTpl(string buildId) =>
+        GetUnionBuildInfo(buildId) is { } record ? UnionBuilding.StageAt(Stages(buildId), record.totalScore) : Stages(buildId)?.FirstOrDefault();
+
+    public int GetUnionBuildStage(string buildId) => GetUnionBuildCurrStageTpl(buildId)?.stage ?? 0;
+
+    /// <summary>Stage times ten and the steps within it.</summary>
+    public int GetUnionBuildProgress(string buildId) => UnionBuilding.ProgressAt(Stages(buildId), GetUnionBuildTotalScore(buildId));
+
+    // ---- records
+
+    public RespCommon.RespUnionBuildData? GetUnionBuildInfo(string buildId) => _dictUnionBuildData.GetValueOrDefault(buildId);
+
+    /// <summary>What the player has given.</summary>
+    public int GetUnionBuildScore(string buildId) => GetUnionBuildInfo(buildId)?.score ?? 0;
+
+    /// <summary>What everybody has given.</summary>
+    public int GetUnionBuildTotalScore(string buildId) => GetUnionBuildInfo(buildId)?.totalScore ?? 0;
+
+    public Status GetUnionBuildStatus(string buildId) =>
+        GetUnionBuildInfo(buildId) is not { } record ? Status.NotOpen
+        : record.status > 1 ? Status.Rewarded
+        : !_dictUnionBuildResult.TryGetValue(buildId, out bool isFinished) ? Status.Running
+        : isFinished ? Status.End_Finish : Status.End_Timeout;
+
+    public bool IsGetStageReward(string buildId, int stage) => GetUnionBuildInfo(buildId)?.rewardList?.Contains(stage) == true;
+
+    /// <summary>The player has helped, and a chest on the way waits for him. There is none for the first stage.</summary>
+    public bool IsRewardsAvaiable(string buildId) =>
+        GetUnionBuildInfo(buildId) is { score: > 0, rewardList: { } taken } && Enumerable.Range(2, Math.Max(0, GetUnionBuildStage(buildId) - 1)).Any(stage => !taken.Contains(stage));
+
+    /// <summary>The player has something that can be built in.</summary>
+    public bool IsItemsAvaiable(string buildId) =>
+        GetUnionBuildStatus(buildId) == Status.Running && ZOZire.moduleTpl.GetMapBuildingTpl(buildId)?.meltFrom.Any(static id => ZOZire.moduleItem.GetItemCount(id) > 0) == true;
+
+    /// <summary>A building on this map with something to collect; 0 when there is none.</summary>
+    public int GetRewardableBuildGid()
+    {
+        foreach (string building in _dictUnionBuildData.Keys)
+            if (IsRewardsAvaiable(building) && MapManager.Instance.GetObjectDataByResourceID(building.ToInt(), find_in_fog: true) is { } found) return found.id;
+        return 0;
+    }
+
+    // ---- when
+
+    static IEnumerable<RespCommon.OperationScheduleData> MapSchedules =>
+        Activity.GetActivityInfoList(includeNotShow: true).Where(static schedule => schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_OPERATEMAP);
+
+    static string BuildingOf(RespCommon.OperationScheduleData schedule) => schedule.actTpl?.GetParam("unionBuildingId") ?? "";
+
+    public RespCommon.OperationScheduleData? GetFirstScheduleInfo(string buildId) => MapSchedules.FirstOrDefault(schedule => BuildingOf(schedule) == buildId);
+
+    /// <summary>What is built now; empty when nothing is.</summary>
+    public string GetCurrentUnionBuildId() => MapSchedules.Select(BuildingOf).FirstOrDefault(static building => building != "") ?? "";
+
+    /// <summary>That of the map that opens afterwards.</summary>
+    public RespCommon.OperationScheduleData? GetSecondScheculeInfo(string buildId) =>
+        Stages(buildId)?.Select(static stage => stage.GetParam("achTplIds")).FirstOrDefault(static acts => acts is { Length: > 0 })?.Split('|')
+            .Select(static act => Activity.GetOperationScheduleDataByActId(act, ignoreStatus: true))
+            .FirstOrDefault(static schedule => schedule?.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_OPERATEMAP);
+
+    int NextMapStatus(string buildId) => GetSecondScheculeInfo(buildId)?.status ?? 0;
+
+    void _OnActivityUpdate()
+    {
+        foreach (var (building, record) in _dictUnionBuildData.ToArray())
+        {
+            int before = _dictScheduleStatus.GetValueOrDefault(building), now = _dictScheduleStatus[building] = NextMapStatus(building);
+            if (before != ModuleActivity.RUNNING && now == ModuleActivity.RUNNING && record.totalScore < GetMaxScore(building)) DispatchEvent(_EVENT_PLAY_FINISHED, building, false);
+        }
+        string current = GetCurrentUnionBuildId();
+        if (lastShowActTime == -1 && current != "" && GetSecondScheculeInfo(current) is { } next) lastShowActTime = next.startTime;
+        BeginSeason(current == "" ? "" : GetFirstScheduleInfo(current)!.scheduleId);
+    }
+
+    /// <summary>A new one is begun while the player is there: all that was known belongs to the old one.</summary>
+    void BeginSeason(string season)
+    {
+        if (season == "" || season == _season) return;
+        bool isAnother = _season != "";
+        if (isAnother) ClearUserCache();
+        _season = season;
+        if (isAnother) _GetUnionBuildBaseData().Forget();
+    }
+}

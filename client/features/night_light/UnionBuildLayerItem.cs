@@ -1,0 +1,247 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>
+/// One stage of a great building in its window, with the ground as stage 0. Its picture shows all that stands by then, so that the next
+/// look only has to appear over the last one. Somebody is at work on the stage that is being built.
+/// </summary>
+public sealed class UnionBuildLayerItem : Component
+{
+    const float COMES = 2, GOES = 0.2f, WORKER_COMES = 1, WORKER_GOES = 0.5f, SWITCHES = 2.5f, BREATH = 1;
+    const int PLACES = 3; // for somebody at work, in each stage
+
+    public Image imageCurr;
+    public Image? imageNext;
+
+    string _buildId = "", _prefabName = "";
+    int _showStage, _progress;
+    IUnionBuildAnimInfo? _animInfo;
+    Node? _animObject, _tempAnimObj;
+    Animator? _animator;
+    bool _isOnekeyPut, _isPlayEffect, _isCleared;
+    Routine? _playRoutine, _delayRoutine;
+
+    int Step => _progress % 10;
+
+    static ModuleUnionBuild Module => ZOZire.moduleUnionBuild;
+
+    TplUnionBuildStage? Row => Module.GetUnionBuildStageTpl(_buildId, Math.Max(_showStage, 1));
+
+    /// <summary>What the stage looks like after so many steps; the first stage begins with the bare ground.</summary>
+    string? LookAfter(int step) => Row?.stageImages.ElementAtOrDefault(_showStage <= 1 ? step : step - 1);
+
+    static void Show(Image image, string? look)
+    {
+        if (look is not null) image.SetTexture(ModuleUnionBuild.STAGE_BUNDLE_NAME, look);
+    }
+
+    // ---- how far the window has shown it
+
+    /// <summary>What comes while something moves here waits, and only the last of it counts.</summary>
+    public void SetData(string buildId, int showStage, int progress, IUnionBuildAnimInfo animInfo)
+    {
+        DropCopy();
+        if (progress == _progress && buildId == _buildId) return;
+        _delayRoutine?.Stop();
+        if (_playRoutine is null && !_isPlayEffect) _SetData(buildId, showStage, progress, animInfo);
+        else _delayRoutine = StartRoutine(Later());
+
+        IEnumerator Later()
+        {
+            yield return Wait.While(() => _playRoutine is not null || _isPlayEffect);
+            _delayRoutine = null;
+            _SetData(buildId, showStage, progress, animInfo);
+        }
+    }
+
+    void _SetData(string buildId, int showStage, int progress, IUnionBuildAnimInfo animInfo)
+    {
+        (_buildId, _showStage, _progress, _animInfo, _isCleared) = (buildId, showStage, progress, animInfo, false);
+        int shown = progress / 10, last = Module.GetMaxStage(buildId);
+        bool isVisible = shown == showStage || shown == showStage + 1 || shown == last && showStage == last - 2;
+        Node.SetActive(isVisible);
+        if (isVisible)
+        {
+            imageCurr.Color = Color.White;
+            imageCurr.Node.SetActive(true);
+            imageNext?.Node.SetActive(false);
+            if (showStage == 0) Show(imageCurr, LookAfter(0));
+            else if (showStage >= shown)
+            {
+                imageCurr.Node.SetActive(Step > 0);
+                if (Step > 0) Show(imageCurr, LookAfter(Step));
+                _LoadPrefab(onekeyPut: false, isKnown =>
+                {
+                    if (!isKnown) Fade(_animObject!, from: 0, to: 1, WORKER_COMES);
+                    _SwitchAnim(play: false);
+                });
+                return;
+            }
+            else Show(imageCurr, Row?.stageImages.LastOrDefault());
+        }
+        _RecyclePrefab();
+    }
+
+    // ---- somebody at work
+
+    bool _NeedShowAnim() => _showStage > 0 && Node.ActiveSelf && Step < PLACES && Row is not null;
+
+    /// <param name="callback">Hears whether he was there already.</param>
+    void _LoadPrefab(bool onekeyPut, Action<bool> callback)
+    {
+        if (!_NeedShowAnim())
+        {
+            _RecyclePrefab();
+            return;
+        }
+        string name = onekeyPut ? Row!.onekeyPutAnim : Row!.normalPutAnim;
+        if (_animObject.Exists() && name == _prefabName)
+        {
+            callback(true);
+            return;
+        }
+        _RecyclePrefab();
+        (_isOnekeyPut, _prefabName) = (onekeyPut, name);
+        if (name != "") ObjectPoolManager.Instance.GetObject(name, name, piece => Arrive(name, piece, callback), is_ui: true);
+    }
+
+    void Arrive(string name, Node? piece, Action<bool> callback)
+    {
+        if (piece is null) return;
+        var animator = piece.All<Animator>(inactiveToo: true).FirstOrDefault();
+        if (animator is null) Log.Error($"预制件 {name} 找不到动画播放组件");
+        if (!this.Exists() || _isCleared || name != _prefabName || _animObject.Exists() || !_NeedShowAnim() || animator is null)
+        {
+            ObjectPoolManager.Instance.ReturnObject(name, name, piece, is_ui: true);
+            return;
+        }
+        (_animObject, _animator) = (piece, animator);
+        callback(false);
+    }
+
+    void _RecyclePrefab()
+    {
+        if (_animObject.Exists()) ObjectPoolManager.Instance.ReturnObject(_prefabName, _prefabName, _animObject, is_ui: true);
+        (_animObject, _animator, _prefabName) = (null, null, "");
+    }
+
+    Node? PlaceAfter(int steps) => _animInfo?.GetAnimPos((_showStage - 1) * PLACES + steps);
+
+    static void Put(Node piece, Node? place)
+    {
+        piece.SetParent(place, keepPlace: false);
+        (piece.LocalPosition, piece.LocalScale) = (Vector3.Zero, Vector3.One);
+        piece.SetActive(true);
+    }
+
+    static void Fade(Node piece, float from, float to, float seconds)
+    {
+        var whole = piece.GetOrAdd<AlphaGroup>();
+        Tweens.Kill(whole);
+        whole.Alpha = from;
+        if (from != to) whole.Fade(to, seconds);
+    }
+
+    void _SwitchAnim(bool play)
+    {
+        if (!_animObject.Exists() || !_animator.Exists()) return;
+        Put(_animObject, PlaceAfter(Step));
+        if (!play) _StopAnim(_animator);
+        else
+        {
+            Fade(_animObject, 1, 1, 0);
+            _playRoutine ??= StartRoutine(_PlayAnim(_animator));
+        }
+    }
+
+    IEnumerator _PlayAnim(Animator animator)
+    {
+        animator.Enabled = true;
+        animator.Play("idle");
+        yield return null;
+        yield return Wait.Seconds(animator.ClipLength * (_isOnekeyPut ? 3 : 1));
+        _playRoutine = null;
+        _SwitchAnim(play: false);
+    }
+
+    /// <summary>He rests as the last stroke left him.</summary>
+    void _StopAnim(Animator animator)
+    {
+        animator.Enabled = true;
+        animator.Play("idle", 0.99f);
+        StartRoutine(Rest());
+
+        IEnumerator Rest()
+        {
+            yield return null;
+            if (animator.Exists() && _playRoutine is null) animator.Enabled = false;
+        }
+    }
+
+    public void PlayPutAnim(bool onekeyPut) => _LoadPrefab(onekeyPut, _ => _SwitchAnim(play: true));
+
+    // ---- one step further
+
+    /// <summary>The next look appears over the last one. A whole stage has fireworks.</summary>
+    public IEnumerator SwitchToNext()
+    {
+        if (Step == 0) yield return Wait.Seconds(BREATH);
+        _delayRoutine?.Stop();
+        _delayRoutine = null;
+        yield return Wait.While(() => _playRoutine is not null || _isPlayEffect);
+        _isPlayEffect = true;
+        _animator.OrNull()?.Enabled = false;
+        string? look = LookAfter(Step + 1);
+        if (imageNext is not null)
+        {
+            imageNext.Node.SetActive(true);
+            Show(imageNext, look);
+            imageNext.Color = Color.White with { A = 0.001f };
+            imageNext.Fade(1, COMES);
+        }
+        if (imageCurr.Node.ActiveSelf) imageCurr.Fade(0, GOES).SetDelay(COMES - GOES); // nothing shines through while the new one is thin
+        bool isLast = look == Row?.stageImages.LastOrDefault();
+        if (_animObject.Exists())
+        {
+            Fade(_animObject, 1, 0, WORKER_GOES);
+            if (!isLast && PlaceAfter(Step + 1) is { } place)
+            {
+                DropCopy();
+                Put(_tempAnimObj = _animObject.Copy(place), place);
+                Fade(_tempAnimObj, 0, 1, COMES);
+            }
+        }
+        Burst(_animInfo!.GetEffectObj(), _animInfo.GetEffectPos(_showStage - 1));
+        if (isLast) Burst(_animInfo.GetLihuaObj(), _animInfo.GetLihuaPos(_showStage - 1));
+        yield return Wait.Seconds(SWITCHES);
+        _isPlayEffect = false;
+        if (_animObject.Exists()) Fade(_animObject, 1, 1, 0);
+        Show(imageCurr, look);
+        SetData(_buildId, _showStage, _progress + 1, _animInfo);
+    }
+
+    static void Burst(Node effect, Node? place)
+    {
+        effect.SetActive(false);
+        Put(effect, place);
+    }
+
+    void DropCopy()
+    {
+        if (_tempAnimObj.Exists()) _tempAnimObj.Destroy();
+        _tempAnimObj = null;
+    }
+
+    /// <summary>The window closes.</summary>
+    public void Clear()
+    {
+        StopAllRoutines();
+        (_playRoutine, _delayRoutine) = (null, null);
+        _RecyclePrefab();
+        (_progress, _isCleared, _isPlayEffect) = (0, true, false);
+        Tweens.Kill(imageCurr);
+        Tweens.Kill(imageNext);
+        DropCopy();
+    }
+}

@@ -1,0 +1,85 @@
+using System.Globalization;
+
+namespace Town;
+
+/// <summary>A plaque with the names of those who built. It can be kept as a picture, or shown to others.</summary>
+public sealed class UnionBuildNameView : LayoutBase
+{
+    const float FLASH = 1;
+
+    public Node mask, btnCapture, btnShare;
+    public Text txtTitle, txtSub, txtTime;
+    public Text[] txtNames;
+
+    /// <summary>The flash.</summary>
+    public Image imageShot;
+
+    bool _waiting;
+
+    /// <param name="gid">The player's own copy.</param>
+    public static void Show(TplItem itemTpl, string gid) => Open<UnionBuildNameView>(view => view._SetData(itemTpl, gid).Forget());
+
+    [Sample("plaque")] static void ShowSample() => Show(ZOZire.moduleTpl.GetItemTpl("2701")!, "Item-2701");
+
+    protected override void OnCreated()
+    {
+        btnCapture.OnTap(() => Shoot(done => ZOZire.moduleSDK.ScreenShot(result =>
+        {
+            done();
+            if (result == "ok") ZOZire.moduleView.ShowStaticTipsWithId("ui.card.saveshot");
+        }, isForMap: false, isCurrentPosition: true, null)));
+        btnShare.OnTap(() => Shoot(static done => ZOZire.moduleSDK.ScreenShotAndShareToFacebook(done, isForMap: false, isCurrentPosition: true)));
+    }
+
+    public override void OnHide()
+    {
+        _waiting = false;
+        ShowButtons(true);
+        Tweens.Kill(imageShot);
+        imageShot.Node.SetActive(false);
+    }
+
+    async Task _SetData(TplItem item, string gid)
+    {
+        if (_waiting) return;
+        _waiting = true;
+        txtTitle.Value = UtilsFunc.I18n(item.GetParam("nameId1") ?? "");
+        foreach (var text in txtNames.Append(txtSub).Append(txtTime)) text.Value = "";
+        string building = item.GetParam("buildId") ?? "";
+        var names = await ZOZire.moduleUnionBuild.GetUnionBuildNameList(building, gid);
+        _waiting = false;
+        if (names is null || !isShow) return;
+        txtSub.Value = UtilsFunc.I18n(item.GetParam("nameId2") ?? "", Share(names.rank, names.totalNum));
+        txtTime.Value = UtilsFunc.I18n(item.GetParam("nameId3") ?? "", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(building)?.nameId ?? ""), DateOf(names.finishTime, TimeZoneInfo.Local.BaseUtcOffset));
+        foreach (var (text, name) in txtNames.Zip(names.nameList ?? [])) text.Value = name;
+    }
+
+    /// <summary>The first of many has done nearly all of it, the last a little more than half.</summary>
+    public static string Share(int rank, int total) =>
+        rank < 1 || total < 1 ? "0.0%" : ((rank * -0.4f / total + 1) * 100).ToString("0.00", CultureInfo.InvariantCulture) + "%";
+
+    public static string DateOf(int time, TimeSpan offset) => (DateTime.UnixEpoch.AddSeconds(time) + offset).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+
+    // ---- pictures
+
+    void ShowButtons(bool isShown)
+    {
+        btnCapture.SetActive(isShown);
+        btnShare.SetActive(isShown);
+    }
+
+    /// <summary>The buttons are not on it.</summary>
+    void Shoot(Action<Action> take)
+    {
+        ShowButtons(false);
+        take(() =>
+        {
+            if (!isShow) return;
+            ShowButtons(true);
+            Tweens.Kill(imageShot);
+            imageShot.Color = Color.White;
+            imageShot.Node.SetActive(true);
+            imageShot.Fade(0, FLASH).OnComplete(() => imageShot.Node.SetActive(false));
+        });
+    }
+}

@@ -1,0 +1,151 @@
+namespace Town;
+
+/// <summary>Who has given how much. After the end the player's prize comes by itself.</summary>
+public sealed class UnionBuildRankView : LayoutBase
+{
+    const int UNRANKED = 999999, LOOK_MS = 1000;
+    const float WITH_PRIZES = 150, ALONE = 88, QUICK = 5000;
+
+    public Node mask, btnClose;
+    public LoopList scrollCtrl;
+
+    /// <summary>The player's own row, always in sight.</summary>
+    public UnionBuildRankItem itemSelf;
+    public Node panelNoRank, bg_self;
+
+    /// <summary>Nothing can be tapped while the prize is handed over.</summary>
+    public Node rewardMask;
+
+    /// <summary>What the band at the top wins.</summary>
+    public RankPrizeItem fixed_prize;
+
+    RespCommon.RespUnionBuildRank?[]? _datas;
+    bool _isWaiting;
+    string _buildId = "";
+    TplUnionBuildRank? _fixedBand;
+
+    static ModuleUnionBuild Module => ZOZire.moduleUnionBuild;
+
+    public static void Show(string buildId) => Open<UnionBuildRankView>(view => view._SetData(buildId));
+
+    [Sample("night-light-ranks")] static void ShowSample() => Show("2427001");
+
+    /// <summary>Who has no place belongs to the last band.</summary>
+    internal static TplUnionBuildRank? BandOf(string buildId, int rank) => ZOZire.moduleTpl.GetUnionBuildRankTpl(buildId, rank < 1 ? UNRANKED : rank);
+
+    internal static void Fill(RankPrizeItem prize, TplUnionBuildRank band, int index) => prize.SetData(band.rewardIds, band.rewardTypes, band.rewardNums,
+        band.end < 1 ? UtilsFunc.I18n("ui.unionbuild.rank.behind", band.start - 1) : UtilsFunc.I18n("ui.marathon.globalranking", Math.Max(3, band.end)), band.icon, index, band.chestDesc);
+
+    void _SetData(string buildId)
+    {
+        _buildId = buildId;
+        _Refresh().Forget();
+    }
+
+    public override void OnShow()
+    {
+        (_datas, _fixedBand) = (null, null);
+        panelNoRank.SetActive(false);
+        fixed_prize.Node.SetActive(false);
+        scrollCtrl.Show<UnionBuildRankItem>(0, static (_, _) => { });
+    }
+
+    async Task _Refresh()
+    {
+        if (_isWaiting) return;
+        _isWaiting = true;
+        var own = new RespCommon.RespUnionBuildRank
+        {
+            gId = ZOZire.moduleUser.userId, name = PlayerDataManager.Instance.Player?.UserName ?? "", icon = ZOZire.moduleUser.account?.icon.Split('|')[0] ?? "",
+            score = Module.GetUnionBuildScore(_buildId), guildId = ZOZire.moduleGuild.GetGuildId()
+        };
+        itemSelf.SetData(_buildId, own, -1);
+        var rows = await Module.GetUnionBuildRankData(_buildId);
+        _isWaiting = false;
+        if (!isShow) return;
+        _datas = rows;
+        int count = rows?.Length ?? 0;
+        scrollCtrl.Show<UnionBuildRankItem>(count, (cell, index) => cell.SetData(_buildId, _datas![index], index));
+        panelNoRank.SetActive(count == 1);
+        if (count < 2) return;
+        var place = Array.Find(rows!, row => row?.gId == own.gId);
+        itemSelf.SetData(_buildId, place ?? own, -1);
+        if (place is not null && Module.GetUnionBuildInfo(_buildId) is { } record) (record.rank, record.score) = (place.rank, place.score);
+        await _CheckRewards();
+    }
+
+    async Task _CheckRewards()
+    {
+        if (_isWaiting || Module.GetUnionBuildScore(_buildId) < 1 || Module.GetUnionBuildStatus(_buildId) is not (ModuleUnionBuild.Status.End_Finish or ModuleUnionBuild.Status.End_Timeout)) return;
+        _isWaiting = true;
+        rewardMask.SetActive(true);
+        int place = Module.GetUnionBuildInfo(_buildId)?.rank ?? 0, row = place > 3 ? place - 3 : place > 0 ? place - 1 : _datas!.Length - 1;
+        float time = Math.Min(3, (row + 1) * 0.1f);
+        scrollCtrl.ScrollTo(row, Math.Max(1, row) * (ALONE + scrollCtrl.Gap) / time);
+        await ZOZire.Delay((int)(time * 1000));
+        await ZOZire.Delay(LOOK_MS);
+        if (isShow) await Module.GetUnionBuildRankReward(_buildId); // otherwise the next time
+        _isWaiting = false;
+        rewardMask.SetActive(false);
+    }
+
+    // ---- the band at the top
+
+    protected override void Update()
+    {
+        if (_datas is null or [_] || scrollCtrl.Content is not { } content) return;
+        float gone = content.Rect.AnchoredPosition.Y, height = 0;
+        UnionBuildRankItem? top = null;
+        foreach (var cell in content.Children)
+        {
+            if (!cell.Active || cell.Get<UnionBuildRankItem>() is not { } row) continue;
+            top = row;
+            height += cell.Rect.Height + scrollCtrl.Gap;
+            if (height > gone) break;
+        }
+        if (top is null || _datas.ElementAtOrDefault(top.index) is not { } data || BandOf(_buildId, data.rank) is not { } band) return;
+        fixed_prize.Node.SetActive(gone > 0.1f);
+        if (band == _fixedBand) return;
+        _fixedBand = band;
+        Fill(fixed_prize, band, 0);
+        fixed_prize.OnTap(() => scrollCtrl.ScrollTo(band.start - 1, QUICK));
+    }
+
+    internal static float HeightOf(bool hasPrizes) => hasPrizes ? WITH_PRIZES : ALONE;
+}
+
+/// <summary>Somebody who has given something; above the first of a band stands what it wins.</summary>
+public sealed class UnionBuildRankItem : Component
+{
+    public ScoreActivityUserItem obj_user_rank;
+    public RankPrizeItem? obj_prize;
+    public Picture? reward_chest;
+
+    /// <summary>Its place in the list; -1: the player's own row below it.</summary>
+    [NonSerialized] public int index;
+
+    /// <param name="data">Null ends the list.</param>
+    public void SetData(string buildId, RespCommon.RespUnionBuildRank? data, int index)
+    {
+        this.index = index;
+        obj_user_rank.SetData([data], QMConfig.ACTIVITY_RANK_TYPE_GLOBAL, "", self: false, isNormal: true);
+        obj_prize?.Node.SetActive(false);
+        reward_chest?.Node.SetActive(false);
+        var band = data is null ? null : UnionBuildRankView.BandOf(buildId, data.rank);
+        bool hasPrizes = obj_prize is not null && band is not null && band.start == data!.rank;
+        if (index >= 0)
+        {
+            float height = UnionBuildRankView.HeightOf(hasPrizes);
+            Node.Get<LayoutSize>()?.Height = height;
+            Node.Rect.Height = height;
+        }
+        if (band is null) return;
+        if (hasPrizes)
+        {
+            obj_prize!.Node.SetActive(true);
+            UnionBuildRankView.Fill(obj_prize, band, index);
+        }
+        reward_chest?.Node.SetActive(data!.score > 0 && index != -1);
+        reward_chest?.SetTexture(band.icon);
+    }
+}

@@ -1,0 +1,156 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>A good that can be built in. It is dragged up, or tapped for one, or held for one after the other.</summary>
+public sealed class UnionBuildStuffItem : Component
+{
+    const float EACH = 2, BREATH = 0.6f;
+    static readonly Color colorRed = new(1, 135 / 255f, 54 / 255f), colorGreen = new(17 / 255f, 238 / 255f, 0);
+
+    public Text txtCount;
+    public Node imageArrow, imageTips;
+    public UnionBuildDragDropItem dragItem;
+
+    string _buildId = "", _itemId = "";
+    int _count;
+    Routine? _routine;
+    bool _hasGiven;
+
+    /// <summary>What is here, without what is on its way into the building.</summary>
+    public int Count => _count;
+
+    protected override void OnCreated()
+    {
+        var touches = EventListener.Get(imageTips);
+        touches.onPress = (_, isPressed) => OnPress(isPressed);
+        touches.onClick = _ => OnTapped();
+    }
+
+    public void SetData(string buildId, string itemId, int count, int index, IUnionBuildAnimInfo info)
+    {
+        (_buildId, _itemId, _count) = (buildId, itemId, count);
+        dragItem.SetData(buildId, itemId, info);
+        (txtCount.Value, txtCount.Color) = ($"{count}", count < 1 ? colorRed : colorGreen);
+    }
+
+    void OnPress(bool isPressed)
+    {
+        StopPutting();
+        if (!isPressed || _count < 1 || ZOZire.moduleUnionBuild.GetUnionBuildStatus(_buildId) != ModuleUnionBuild.Status.Running) return;
+        _hasGiven = false;
+        imageArrow.SetActive(true);
+        imageArrow.LocalScale = Vector3.One;
+        imageArrow.Scale(0.8f, BREATH).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.BackAndForth);
+        _routine = StartRoutine(AutoPut());
+    }
+
+    void StopPutting()
+    {
+        Tweens.Kill(imageArrow);
+        imageArrow.SetActive(false);
+        _routine?.Stop();
+        _routine = null;
+    }
+
+    /// <summary>Whoever has none hears where there is more.</summary>
+    void OnTapped()
+    {
+        if (_count < 1) ItemTipsWithGoView.Show(_itemId, imageTips.Position, onGo: static () => GUIManager.Instance.HideLayout(LayoutType.UnionBuildView));
+        else if (!_hasGiven) dragItem.DoUnionBuild().Forget();
+    }
+
+    public IEnumerator AutoPut()
+    {
+        while (_count > 0)
+        {
+            yield return Wait.Seconds(EACH);
+            if (dragItem.IsDragged) yield break;
+            if (_count < 1) continue;
+            _hasGiven = true;
+            dragItem.DoUnionBuild().Forget();
+        }
+    }
+
+    /// <summary>All of it goes at once.</summary>
+    public void PlayEffect(int count, Vector3 endPos, Action onEnd) => dragItem.flyItem.FlyEffect(dragItem.Node.Position, endPos, count, onekey: true, onEnd);
+
+    public void Clear()
+    {
+        StopPutting();
+        dragItem.Clear();
+    }
+}
+
+/// <summary>The icon itself: let go over the picture of the building, it is built in.</summary>
+public sealed class UnionBuildDragDropItem : DragDropItem
+{
+    public Picture imageIcon;
+    public UnionBuildDragDropFlyItem flyItem;
+
+    /// <summary>Only what is let go over this counts.</summary>
+    [NonSerialized] public Node? dropRoot;
+
+    string _buildId = "", _itemId = "";
+    IUnionBuildAnimInfo? _info;
+
+    public bool IsDragged { get; private set; }
+
+    static ModuleUnionBuild Module => ZOZire.moduleUnionBuild;
+
+    bool IsHeldBack => EventListener.CheckIsStory() && EventListener.CheckStoryDeter(Node);
+
+    public void SetData(string buildId, string itemId, IUnionBuildAnimInfo info)
+    {
+        (_buildId, _itemId, _info) = (buildId, itemId, info);
+        imageIcon.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
+        flyItem.SetData(itemId);
+    }
+
+    public override void OnBeginDrag(PointerEvent it)
+    {
+        if (IsHeldBack || ZOZire.moduleItem.GetItemCount(_itemId) < 1) is_end = true;
+        else
+        {
+            IsDragged = true;
+            base.OnBeginDrag(it);
+        }
+    }
+
+    public override void OnEndDrag(PointerEvent? it)
+    {
+        if (!IsDragged) return;
+        IsDragged = false;
+        var place = Node.Position;
+        base.OnEndDrag(it);
+        if (it is not null && !IsHeldBack && PointerEvents.HitAll(it.Position).Exists(hit => hit == dropRoot)) DoUnionBuild(place).Forget();
+    }
+
+    public Task<bool> DoUnionBuild() => DoUnionBuild(Node.Position);
+
+    /// <summary>One piece. It flies before the server has answered.</summary>
+    async Task<bool> DoUnionBuild(Vector3 from)
+    {
+        if (_info is not { } info || Module.IsGiving(_buildId)) return false;
+        if (ZOZire.moduleItem.GetItemCount(_itemId) < 1) return Refuse("ui.notinstorage.title");
+        if (Module.GetUnionBuildStatus(_buildId) != ModuleUnionBuild.Status.Running) return Refuse("ui.unionbuild.ended");
+        flyItem.Node.Position = info.GetAnimPos((Module.GetUnionBuildStage(_buildId) - 1) * 3)?.Position ?? from;
+        flyItem.FlyIcon(from, info.GetFlyTarget(), () => info.PlayProgEffect(1));
+        info.PlayUnionBuildPutAnim(false);
+        SoundManager.Instance.PlayEffect("general_confirm");
+        return await Module.UpgradeUnionBuild(_buildId, [new() { itemId = _itemId, count = 1 }]);
+    }
+
+    internal static bool Refuse(string reason)
+    {
+        ZOZire.moduleView.ShowStaticTipsWithId(reason);
+        SoundManager.Instance.PlayEffect("cant_use");
+        return false;
+    }
+
+    public void Clear()
+    {
+        if (IsDragged) OnEndDrag(null);
+        flyItem.Clear();
+    }
+}

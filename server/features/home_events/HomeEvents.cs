@@ -1,0 +1,184 @@
+using static Town.RespHomeEvent;
+
+namespace Town.Server;
+
+/// <summary>Knocks at the door: now and then something happens in a player's town. It waits until he comes home, and goes by itself if nobody cares.</summary>
+public static class HomeEvents
+{
+    const string ANY_LEVEL = "level";
+    const int RUNNING = 0, FINISHED = 1, PATIENCE = 86400;
+
+    sealed class Notes
+    {
+        public List<Event> initial = [], waiting = [], there = [];
+
+        /// <summary>When the next one may come.</summary>
+        public int nextTime;
+
+        /// <summary>How often each has happened, and until when those that have not found a place yet wait for one.</summary>
+        public Dictionary<string, int> times = [], patience = [];
+
+        public IEnumerable<Event> All => initial.Concat(waiting).Concat(there);
+    }
+
+    [Request("getHomeEventData")]
+    static object Get(Account account)
+    {
+        var notes = account.Get<Notes>();
+        return new { data = new { initEvents = notes.initial, waitEvents = notes.waiting, triggerEvents = notes.there } };
+    }
+
+    static TplHomeEvent RowOf(Account account, Event it) => account.Need<TplHomeEvent>(it.eventId);
+
+    static Event Find(List<Event> list, string triggerId, string eventId) =>
+        list.Find(it => it.triggerId == triggerId && it.eventId == eventId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    // ---- what happens, and when
+
+    [EverySecond]
+    static void Turn(Account account)
+    {
+        var notes = account.Get<Notes>();
+        foreach (var it in notes.there.ToArray())
+            if (it.endTime > 0 && it.endTime <= account.Now) Expire(account, it);
+            else if (it.status == RUNNING && IsDone(account, it)) Finish(account, it);
+        foreach (var it in notes.initial.Concat(notes.waiting).Where(it => notes.patience.GetValueOrDefault(it.eventId) <= account.Now).ToArray())
+        {
+            notes.initial.Remove(it);
+            notes.waiting.Remove(it);
+            account.Push("eventTriggerFail", it);
+        }
+        Knock(account, notes);
+    }
+
+    static void Knock(Account account, Notes notes)
+    {
+        if (Array.Find(account.Tables.Sorted<TplHomeEventTrigger>(), row => IsActive(account, row)) is not { } trigger || notes.All.Count() >= trigger.maxConcurrentEvents) return;
+        if (notes.nextTime == 0) notes.nextTime = account.Now + trigger.cooldown; // nobody is surprised in his first minute
+        if (account.Now < notes.nextTime) return;
+        notes.nextTime = account.Now + trigger.cooldown;
+        var next = account.Tables.Sorted<TplHomeEvent>().Where(row => IsPossible(notes, row)).MinBy(row => notes.times.GetValueOrDefault(row.id));
+        if (next is not null && account.World.Dice.Next(100) < trigger.triggerChance) Begin(account, trigger.id, next.id);
+    }
+
+    static bool IsActive(Account account, TplHomeEventTrigger row) =>
+        row.activationCondition.Zip(row.activationParam).All(rule => rule.First == ANY_LEVEL && account.Record.level >= rule.Second.ToInt());
+
+    static bool IsPossible(Notes notes, TplHomeEvent row) =>
+        (row.times == 0 || notes.times.GetValueOrDefault(row.id) < row.times) && notes.All.All(it => it.eventId != row.id)
+        && row.beforeEventIds.Zip(row.beforeEventTimes).All(before => notes.times.GetValueOrDefault(before.First) >= before.Second);
+
+    public static void Begin(Account account, string triggerId, string eventId)
+    {
+        var notes = account.Get<Notes>();
+        var it = new Event { triggerId = triggerId, eventId = eventId, itemId = "" };
+        notes.initial.Add(it);
+        notes.patience[eventId] = account.Now + PATIENCE;
+        account.Push("initHomeEvent", new { data = it });
+    }
+
+    [Request("waitHomeEvent")]
+    static Event Wait(Account account, string triggerId, string eventId)
+    {
+        var notes = account.Get<Notes>();
+        var it = Find(notes.initial, triggerId, eventId);
+        it.waitTime = account.Now + RowOf(account, it).waitTime;
+        notes.initial.Remove(it);
+        notes.waiting.Add(it);
+        return it;
+    }
+
+    /// <summary>The client has found a place. It is looked at again here: it lies near one of those that the row allows, and it is free.</summary>
+    [Request("triggerHomeEvent")]
+    static Event Trigger(Account account, string triggerId, string eventId, int posId)
+    {
+        var notes = account.Get<Notes>();
+        var row = account.Need<TplHomeEvent>(eventId);
+        var from = row.waitTime < 1 ? notes.initial : notes.waiting;
+        var it = Find(from, triggerId, eventId);
+        if (it.waitTime > account.Now) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var map = PlayerMap.Home(account);
+        if (posId < 0 || posId >= map.File.Ground.Length || !IsAllowed(map.CellOf(posId), row)) throw new RefusedException(ErrorCodes.NO_ROOM);
+        if (Coordinate(row.forceCoordinate) != map.CellOf(posId) && !map.IsFree(account.Tables, map.CellOf(posId), new(row.triggerSizeX, row.triggerSizeY), streetsToo: true)) throw new RefusedException(ErrorCodes.NO_ROOM);
+        var thing = map.New(row.resourceId, posId, type: row.resourceType);
+        thing.status = row.resourceStatus;
+        from.Remove(it);
+        notes.there.Add(it);
+        notes.times[eventId] = notes.times.GetValueOrDefault(eventId) + 1;
+        (it.itemId, it.status, it.endTime) = (thing.itemId, RUNNING, row.activeTime > 0 ? account.Now + row.activeTime : 0);
+        if (row.logic == "sharedChest") SharedChests.Add(account, row.targetId, thing.itemId);
+        if (row.logic == "NPCTask") MainTasks.Offer(account, row.targetId);
+        map.Change(thing);
+        return it;
+    }
+
+    public static Vector2i? Coordinate(string text) => text.Split(';') is [var x, var y] ? new(x.ToInt(), y.ToInt()) : null;
+
+    static bool IsAllowed(Vector2i cell, TplHomeEvent row) => Coordinate(row.forceCoordinate) == cell || row.triggerCoordinates.Select(Coordinate).OfType<Vector2i>().Any(start =>
+        Math.Abs(cell.x - row.triggerTargetOffsetX - start.x) < row.triggerRadius && Math.Abs(cell.y - row.triggerTargetOffsetY - start.y) < row.triggerRadius);
+
+    // ---- how it ends
+
+    /// <summary>What had to be done with it is done: it was opened, cleared, chased away, or got what it wanted.</summary>
+    static bool IsDone(Account account, Event it) => RowOf(account, it) is var row && row.logic switch
+    {
+        "NPCTask" => account.Get<TaskBook>().IsClaimed(row.targetId),
+        "sharedChest" => false, // it lasts until its time is over, or the last bowl is empty
+        _ => PlayerMap.Home(account).Find(it.itemId)?.resourceId != row.resourceId
+    };
+
+    static void Finish(Account account, Event it)
+    {
+        it.status = FINISHED;
+        account.Push("homeEventFinished", it);
+    }
+
+    [Request("homeEventEnd")]
+    static void End(Account account, string triggerId, string eventId)
+    {
+        var notes = account.Get<Notes>();
+        var it = Find(notes.there, triggerId, eventId);
+        if (it.status != FINISHED) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        notes.there.Remove(it);
+        TakeAway(account, it);
+    }
+
+    static void Expire(Account account, Event it)
+    {
+        account.Get<Notes>().there.Remove(it);
+        TakeAway(account, it);
+        account.Push("homeEventExpired", it);
+    }
+
+    static void TakeAway(Account account, Event it)
+    {
+        var row = RowOf(account, it);
+        var home = PlayerMap.Home(account);
+        if (home.Find(it.itemId)?.resourceId == row.resourceId) home.Remove(it.itemId);
+    }
+
+    /// <summary>For chests, which end in ways of their own.</summary>
+    public static void Forget(Account account, string itemId)
+    {
+        account.Get<Notes>().there.RemoveAll(it => it.itemId == itemId);
+        var home = PlayerMap.Home(account);
+        if (home.Find(itemId) is { resourceType: QMConfig.MAPITEM_TYPE_BUILD } pot && account.Tables.Row<TplMapBuilding>(pot.resourceId)?.logic == QMConfig.LOGIC_TYPE_SHARED_CHEST) home.Remove(itemId);
+    }
+
+    /// <summary>Somebody knocks as soon as the player is at home; with a number, that of the eight which it shall be.</summary>
+    [Prepared("knocks")]
+    static void Expected(Account account, int which)
+    {
+        account.Record.level = Math.Max(account.Record.level, 12);
+        account.TakeLevel();
+        PlayerMap.Home(account).LiftFog();
+        account.Membership.isOpen = true;
+        foreach (string food in new[] { "1102", "1403", "5320" }) account.Give(food, 12);
+        var events = account.Tables.Sorted<TplHomeEvent>();
+        Begin(account, account.Tables.Sorted<TplHomeEventTrigger>()[0].id, events[Math.Clamp(which - 1, 0, events.Length - 1)].id);
+    }
+
+    /// <summary>Too much soup.</summary>
+    [Prepared("soup")]
+    static void Cook(Account account) => Expected(account, 4);
+}

@@ -1,0 +1,182 @@
+using static Town.RespHomeEvent;
+
+namespace Town.Server;
+
+/// <summary>"Too much soup": a pot in somebody's town with a bowl for everybody in his Circle who comes by.</summary>
+public static class SharedChests
+{
+    const int CLOSED = 0, OPEN = 1, EMPTY = 2;
+
+    /// <summary>The player's own chests, and what he took out of any today.</summary>
+    sealed class Kitchen
+    {
+        public List<SharedChest> chests = [];
+        public int cooked;
+    }
+
+    static List<SharedChest> ChestsOf(Account account) => account.Get<Kitchen>().chests;
+
+    static TplHomeEventSharedChest RowOf(Account account, SharedChest chest) => account.Need<TplHomeEventSharedChest>(chest.tplId);
+
+    /// <summary>A new one stands there, with a closed lid. No two bowls are alike.</summary>
+    public static SharedChest Add(Account owner, string tplId, string itemId)
+    {
+        var row = owner.Need<TplHomeEventSharedChest>(tplId);
+        var left = owner.Tables.Sorted<TplHomeEventSharedChestLib>().Where(bowl => bowl.libId == row.libId).ToList();
+        List<SharedChestReward> bowls = [];
+        while (bowls.Count < row.rewardNum && Drops.One([.. left], static bowl => bowl.weight, owner.World.Dice) is { } bowl)
+        {
+            left.Remove(bowl);
+            bowls.Add(new() { idx = bowls.Count + 1, rewardId = bowl.id, playerId = "", icon = "", name = "" });
+        }
+        var chest = new SharedChest { gId = $"{owner.Id}-soup-{++owner.Get<Kitchen>().cooked}", owner = owner.Id, itemId = itemId, tplId = tplId, rewardList = [.. bowls], rewardInfoList = [] };
+        ChestsOf(owner).Add(chest);
+        owner.Push("addSharedChest", chest);
+        return chest;
+    }
+
+    static bool IsOpen(Account owner, SharedChest chest) => chest.status == OPEN && owner.Now < chest.expireTime;
+
+    /// <summary>The others in the player's Circle.</summary>
+    static IEnumerable<Account> Others(Account account) => account.Circle?.Members.Where(other => other != account) ?? [];
+
+    static (Account Owner, SharedChest Chest) FindOpen(Account visitor, string gId) =>
+        (from owner in Others(visitor) from chest in ChestsOf(owner) where chest.gId == gId && IsOpen(owner, chest) select ((Account, SharedChest)?)(owner, chest)).FirstOrDefault()
+            ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    [Request("getAllSharedChestData")]
+    static object GetOwn(Account account) => new { data = ChestsOf(account) };
+
+    [Request("getSharedChestData")]
+    static object GetOne(Account account, string gId) => new { data = FindOpen(account, gId).Chest };
+
+    [Request("getSharedChestDataByOther")]
+    static object GetOfOne(Account account, string playerId) => new { data = Others(account).Where(owner => owner.Id == playerId).SelectMany(OpenOf).ToArray() };
+
+    [Request("getSharedChestDataByGuild")]
+    static object GetOfCircle(Account account) => new { data = Others(account).SelectMany(OpenOf).ToArray() };
+
+    static IEnumerable<SharedChest> OpenOf(Account owner) => ChestsOf(owner).Where(chest => IsOpen(owner, chest));
+
+    // ---- taking a bowl
+
+    static RespCommon.RewardsInfo Take(Account account, SharedChest chest, int idx)
+    {
+        if (Array.Find(chest.rewardList, bowl => bowl.idx == idx) is not { playerId: "" } bowl || chest.rewardList.Any(other => other.playerId == account.Id)) throw new RefusedException(ErrorCodes.NO_MORE);
+        Count(account, RowOf(account, chest));
+        (bowl.playerId, bowl.icon, bowl.name) = (account.Id, account.Record.icon.Split('|')[0], account.Record.name);
+        var row = account.Need<TplHomeEventSharedChestLib>(bowl.rewardId);
+        return account.Give([row.rewardId], [row.rewardNum], [row.rewardType], Causes.SharedChest);
+    }
+
+    static void Count(Account account, TplHomeEventSharedChest row)
+    {
+        var record = account.Record;
+        string kind = row.isActivity != 0 ? "Activity" : "Common";
+        int taken = row.isActivity != 0 ? record.activitySharedChestCount++ : record.commonSharedChestCount++;
+        if (taken >= account.Tables.Setting($"account.{kind}SharedChestReceiveLimit", 3)) throw new RefusedException(ErrorCodes.NO_MORE);
+        account.Push("accountUpdate", new { record.commonSharedChestCount, record.activitySharedChestCount });
+    }
+
+    [Hears]
+    static void BeginDay(Account account, Deed deed)
+    {
+        if (deed.What == Deeds.NewDay) account.Record.commonSharedChestCount = account.Record.activitySharedChestCount = 0;
+    }
+
+    /// <summary>The owner has his bowl, and the lid is off.</summary>
+    [Request("shareSharedChest")]
+    static object Open(Account account, string gId, int idx)
+    {
+        if (ChestsOf(account).Find(chest => chest.gId == gId) is not { status: CLOSED } chest) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var rewards = Take(account, chest, idx);
+        (chest.status, chest.expireTime) = (OPEN, account.Now + RowOf(account, chest).expireTime);
+        foreach (var other in Others(account)) other.Push("sharedChestStatusUpdate", chest);
+        account.Circle?.Say(QMConfig.GUILD_CHAT_TYPE_SHARED_CHEST, new RespCommon.GuildChatDataSharedChest { playerId = account.Id, chestId = gId });
+        return new { chest.expireTime, chest.status, rewards };
+    }
+
+    [Request("getSharedChestReward")]
+    static RespGetCommonReward Visit(Account account, string gId, int idx)
+    {
+        var (owner, chest) = FindOpen(account, gId);
+        var rewards = Take(account, chest, idx);
+        var bowl = Array.Find(chest.rewardList, bowl => bowl.idx == idx)!;
+        foreach (var member in account.Circle!.Members) member.Push("updateSharedChestReward", new { chest.gId, bowl.rewardId, bowl.playerId, bowl.icon, bowl.name });
+        if (chest.rewardList.All(static bowl => bowl.playerId != "")) Close(owner, chest);
+        return new() { rewards = rewards };
+    }
+
+    // ---- the end
+
+    static void Close(Account owner, SharedChest chest)
+    {
+        chest.status = EMPTY;
+        foreach (var member in Others(owner).Append(owner)) member.Push("sharedChestStatusUpdate", chest);
+        Remove(owner, chest);
+        owner.Push("deleteSharedChest", chest);
+    }
+
+    static void Remove(Account owner, SharedChest chest)
+    {
+        ChestsOf(owner).Remove(chest);
+        HomeEvents.Forget(owner, chest.itemId);
+        foreach (var member in Others(owner)) member.Push("deleteSharedChest", chest);
+    }
+
+    /// <summary>Also for a pot of which nobody knows any more. One that is open stays for the others.</summary>
+    [Request("deleteSharedChestManual")]
+    static void Delete(Account account, string itemId)
+    {
+        if (ChestsOf(account).Find(chest => chest.itemId == itemId) is { } chest)
+        {
+            if (IsOpen(account, chest) && account.Circle is not null) throw new RefusedException(ErrorCodes.TOO_EARLY);
+            Remove(account, chest);
+        }
+        else HomeEvents.Forget(account, itemId);
+    }
+
+    [EverySecond]
+    static void CoolDown(Account account)
+    {
+        foreach (var chest in ChestsOf(account).Where(chest => chest.expireTime > 0 && chest.expireTime <= account.Now).ToArray()) Close(account, chest);
+    }
+
+    // ---- neighbours like soup
+
+    [Habit]
+    static void Taste(Account person)
+    {
+        foreach (var owner in Others(person))
+            foreach (var chest in OpenOf(owner))
+                if (chest.rewardList.All(bowl => bowl.playerId != person.Id) && Array.Find(chest.rewardList, static bowl => bowl.playerId == "") is { } free)
+                {
+                    person.Ask("getSharedChestReward", new { chest.gId, free.idx });
+                    return;
+                }
+    }
+
+    /// <summary>Once in a while somebody has cooked too much himself.</summary>
+    [Habit]
+    static void Cook(Account person)
+    {
+        const int PAUSE = 6 * 3600;
+        var kitchen = person.Get<Kitchen>();
+        kitchen.chests.RemoveAll(chest => chest.expireTime > 0 && chest.expireTime <= person.Now);
+        if (person.Circle is null || kitchen.chests.Count > 0 || person.Now / PAUSE % Townspeople.NeighbourCount != kitchen.cooked % Townspeople.NeighbourCount) return;
+        person.Ask("shareSharedChest", new { PutUp(person).gId, idx = 1 });
+    }
+
+    /// <summary>A pot where there is always room for one.</summary>
+    [Prepared("gallery")]
+    static void PutOneUp(Account account) => PutUp(account);
+
+    public static SharedChest PutUp(Account person)
+    {
+        var soup = person.Tables.Sorted<TplHomeEvent>().First(static row => row.logic == "sharedChest");
+        var home = PlayerMap.Home(person);
+        var pot = home.New(soup.resourceId, home.IndexOf(HomeEvents.Coordinate(soup.forceCoordinate)!.Value));
+        home.Change(pot);
+        return Add(person, soup.targetId, pot.itemId);
+    }
+}

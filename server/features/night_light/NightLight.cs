@@ -1,0 +1,258 @@
+namespace Town.Server;
+
+/// <summary>
+/// The Great Night-Light. All players build it together, a new one each fortnight. The map behind it opens after some days, earlier with each
+/// stage; then whoever gave something gets his share, by how much it was.
+/// </summary>
+public static class NightLight
+{
+    const string ACT = "nightlight";
+    const int DAY = 86400, HOUR = 3600, BUILDS = 4 * DAY;
+
+    /// <summary>So many townspeople bring something, one after the other.</summary>
+    const int CROWD = 40, BETWEEN_GIFTS = 600, NAMES = 12, CLAIMED = 2;
+
+    /// <summary>One fortnight's light.</summary>
+    sealed class Light
+    {
+        public string run = "";
+
+        /// <summary>What everybody gave, in points.</summary>
+        public Dictionary<string, int> scores = [];
+
+        /// <summary>How often the townspeople have come.</summary>
+        public int gifts;
+
+        /// <summary>When the next map opens. It ends the building, if it is not done by then.</summary>
+        public int opensAt, finishedAt;
+    }
+
+    sealed class Lights
+    {
+        /// <summary>The present one, and that of prepared accounts.</summary>
+        public List<Light> all = [];
+    }
+
+    /// <summary>What a player took for the present light, what he last heard of it, and what his plaque says.</summary>
+    sealed class Share
+    {
+        public string run = "";
+        public HashSet<int> taken = [];
+        public int status, toldTotal, toldOpening;
+        public RespGetUnionBuildNameList? plaque;
+    }
+
+    // ---- which one
+
+    /// <summary>Null for who is too young, or where there is none.</summary>
+    static (Light Light, string Building, TplUnionBuildStage[] Stages, RespCommon.OperationScheduleData Run)? Find(Account account)
+    {
+        if (account.Tables.Row<TplAct>(ACT) is not { } act || account.Record.level < act.act.minLevel || ScheduleRequests.FindRun(account, act) is not { } run) return null;
+        string building = act.act.GetParam("unionBuildingId") ?? "";
+        TplUnionBuildStage[] stages = [.. account.Tables.Sorted<TplUnionBuildStage>().Where(stage => stage.buildId == building).OrderBy(static stage => stage.stage)];
+        var all = account.World.Shared.Get<Lights>().all;
+        var light = all.Find(light => light.run == run.scheduleId);
+        if (light is null)
+        {
+            all.RemoveAll(old => old.opensAt < account.Now - act.duration);
+            all.Add(light = new() { run = run.scheduleId, opensAt = run.startTime + BUILDS });
+        }
+        BringGifts(account.World, light, stages, run.startTime);
+        return (light, building, stages, run);
+    }
+
+    static (Light Light, string Building, TplUnionBuildStage[] Stages, RespCommon.OperationScheduleData Run) Need(Account account, string buildId) =>
+        Find(account) is { } found && found.Building == buildId ? found : throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    static Share ShareOf(Account account, Light light)
+    {
+        var share = account.Get<Share>();
+        if (share.run == light.run) return share;
+        (share.run, share.status) = (light.run, 0);
+        share.taken.Clear();
+        return share;
+    }
+
+    static int Total(Light light) => light.scores.Values.Sum();
+
+    static bool IsRunning(Light light, int time) => light.finishedAt == 0 && time < light.opensAt;
+
+    /// <summary>What came since somebody last looked, at the times at which it came.</summary>
+    static void BringGifts(World world, Light light, TplUnionBuildStage[] stages, int start)
+    {
+        for (int time; (time = start + (light.gifts + 1) * BETWEEN_GIFTS) <= world.Now && IsRunning(light, time); light.gifts++)
+        {
+            int person = light.gifts * 7 % CROWD;
+            Add(light, stages, Townspeople.Of(world, person), 8 + (person * 13 + light.gifts * 5) % 53, time);
+        }
+    }
+
+    static void Add(Light light, TplUnionBuildStage[] stages, Account from, int points, int time)
+    {
+        var before = UnionBuilding.StageAt(stages, Total(light));
+        light.scores[from.Id] = light.scores.GetValueOrDefault(from.Id) + points;
+        var now = UnionBuilding.StageAt(stages, Total(light));
+        if (now != before) light.opensAt = Math.Min(light.opensAt, Math.Max(light.opensAt - now.TimeSaved() + before.TimeSaved(), time + HOUR)); // there is always time for the next stage
+        if (now == stages[^1]) light.finishedAt = time;
+    }
+
+    // ---- what the client asks for
+
+    static RespCommon.RespUnionBuildData RecordOf(Account account, Light light, string building)
+    {
+        var share = ShareOf(account, light);
+        return new() { buildId = building, score = light.scores.GetValueOrDefault(account.Id), rewardList = [.. share.taken.Order()], rank = PlaceOf(account, light), status = share.status, totalScore = share.toldTotal = Total(light) };
+    }
+
+    static int PlaceOf(Account account, Light light) =>
+        light.scores.TryGetValue(account.Id, out int own) ? 1 + light.scores.Count(other => other.Value > own) : 0;
+
+    [Request("getUnionBuildBaseData")]
+    static object GetAll(Account account) => new { data = Find(account) is var (light, building, _, _) ? new[] { RecordOf(account, light, building) } : [] };
+
+    [Request("getUnionBuildInfo")]
+    static object GetInfo(Account account, string buildId) => new { totalScore = Total(Need(account, buildId).Light) };
+
+    [Request("getUnionBuildData")]
+    static object Get(Account account, string buildId) => new { data = RecordOf(account, Need(account, buildId).Light, buildId) };
+
+    /// <summary>A good counts as much as it is worth in an order.</summary>
+    [Request("upgradeUnionBuild")]
+    static object Give(Account account, string buildId, RespCommon.ItemInfo[] costs)
+    {
+        var (light, _, stages, _) = Need(account, buildId);
+        var row = account.Need<TplMapBuilding>(buildId);
+        if (!IsRunning(light, account.Now)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (costs.Length == 0 || costs.Any(cost => cost.count < 1 || !row.meltFrom.Contains(cost.itemId))) throw new RefusedException(ErrorCodes.NOT_THERE);
+        long points = 0;
+        foreach (var cost in costs)
+        {
+            account.Pay(cost.itemId, cost.count, Causes.UnionBuild);
+            points += (long)cost.count * account.Need<TplOrderItem>(cost.itemId).money;
+        }
+        Add(light, stages, account, (int)Math.Min(points, stages[^1].score), account.Now);
+        int total = ShareOf(account, light).toldTotal = Total(light);
+        return new { score = light.scores[account.Id], totalScore = total };
+    }
+
+    [Request("getUnionBuildScoreReward")]
+    static RespGetUnionBuildScoreReward OpenChest(Account account, string buildId, int stage)
+    {
+        var (light, _, stages, _) = Need(account, buildId);
+        if (stage < 2 || stages.ElementAtOrDefault(stage - 1) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var taken = ShareOf(account, light).taken;
+        Claiming.Take(!taken.Contains(stage), light.scores.GetValueOrDefault(account.Id) > 0 && Total(light) >= row.score);
+        taken.Add(stage);
+        return new() { rewardList = [.. taken.Order()], rewards = account.Give(row.rewardIds, row.rewardNums, row.rewardTypes, Causes.UnionBuild) };
+    }
+
+    // ---- who gave how much
+
+    /// <summary>The best first. Who has given as much as another one shares his place.</summary>
+    static RespCommon.RespUnionBuildRank[] Ranks(World world, Light light) =>
+    [
+        .. from score in light.scores
+           orderby score.Value descending, score.Key
+           let person = world.Find(score.Key)
+           where person is not null
+           select new RespCommon.RespUnionBuildRank
+           {
+               gId = person.Id, name = person.Record.name, icon = person.Record.icon.Split('|')[0], score = score.Value, rank = 1 + light.scores.Count(other => other.Value > score.Value), guildId = person.Membership.circleId
+           }
+    ];
+
+    [Request("getUnionBuildRankData")]
+    static object GetRanks(Account account, string buildId) => new { data = Ranks(account.World, Need(account, buildId).Light) };
+
+    /// <summary>After the end, once. The plaque remembers who else was there.</summary>
+    [Request("getUnionBuildRankReward")]
+    static RespGetUnionBuildRankReward TakePrize(Account account, string buildId)
+    {
+        var (light, _, _, _) = Need(account, buildId);
+        var share = ShareOf(account, light);
+        int place = PlaceOf(account, light);
+        Claiming.Take(share.status != CLAIMED, place > 0 && !IsRunning(light, account.Now));
+        var band = account.Tables.Sorted<TplUnionBuildRank>().First(band => band.buildId == buildId && band.start <= place && (band.end < 0 || place <= band.end));
+        (share.status, share.plaque) = (CLAIMED, Engrave(account, light));
+        return new() { status = CLAIMED, rewards = account.Give(band, Causes.UnionBuild) };
+    }
+
+    static RespGetUnionBuildNameList Engrave(Account account, Light light) => new()
+    {
+        nameList = [.. Ranks(account.World, light).Take(NAMES).Select(static row => row.name)], totalNum = light.scores.Count, rank = PlaceOf(account, light),
+        finishTime = light.finishedAt > 0 ? light.finishedAt : Math.Min(light.opensAt, account.Now)
+    };
+
+    [Request("getUnionBuildNameList")]
+    static RespGetUnionBuildNameList ReadPlaque(Account account, string buildId, string itemGid) =>
+        account.Stacks.FirstOrDefault(stack => stack.gId == itemGid) is { } plaque && account.Need<TplItem>(plaque.tplId).GetParam("buildId") == buildId
+            ? account.Get<Share>().plaque ?? new() { nameList = [] }
+            : throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    // ---- time goes by
+
+    /// <summary>Tells what others gave, and when the next map comes nearer.</summary>
+    [EverySecond]
+    static void Turn(Account account)
+    {
+        if (Find(account) is not var (light, building, stages, _)) return;
+        var share = ShareOf(account, light);
+        if (Total(light) is var total && total != share.toldTotal)
+        {
+            share.toldTotal = total;
+            account.Push("updateUnionBuildData", new { buildId = building, totalScore = total });
+        }
+        if (light.opensAt == share.toldOpening) return;
+        share.toldOpening = light.opensAt;
+        foreach (var run in ScheduleRequests.Running(account).Where(run => Follows(stages, run))) account.Push("updateOperationScheduleData", new RespOprationData { data = run });
+    }
+
+    static bool Follows(TplUnionBuildStage[] stages, RespCommon.OperationScheduleData run) => stages.Any(stage => stage.GetParam("achTplIds")?.Split('|').Contains(run.actId) == true);
+
+    /// <summary>The map that opens behind the light waits for it, as long as the player takes part.</summary>
+    public static RespCommon.OperationScheduleData Await(Account account, RespCommon.OperationScheduleData run)
+    {
+        if (Find(account) is not var (light, _, stages, own) || !Follows(stages, run)) return run;
+        (run.scheduleId, run.preStartTime, run.startTime) = ($"{run.actId}-{own.startTime}", own.startTime, light.opensAt);
+        run.endTime = run.showEndTime = own.endTime;
+        run.status = account.Now < run.startTime ? QMConfig.ACTIVITY_PRE_OPEN : QMConfig.ACTIVITY_OPEN;
+        return run;
+    }
+
+    // ---- neighbours, and testers
+
+    sealed class Handy
+    {
+        public int nextTime;
+    }
+
+    /// <summary>Those who are old enough bring something now and then, while somebody watches.</summary>
+    [Habit]
+    static void Help(Account person)
+    {
+        const int PAUSE = 240;
+        var handy = person.Get<Handy>();
+        if (person.Now < handy.nextTime || Find(person) is not var (light, building, _, _) || !IsRunning(light, person.Now)) return;
+        handy.nextTime = person.Now + PAUSE;
+        string[] goods = person.Need<TplMapBuilding>(building).meltFrom;
+        string good = goods[person.World.Dice.Next(goods.Length)];
+        person.Give(good, 1);
+        person.Ask("upgradeUnionBuild", new { buildId = building, costs = new[] { new { itemId = good, count = 1 } } });
+    }
+
+    /// <summary>All lamps are lit, the light is a day old, and there is a plaque of the last one. Prepared with a number, it has got so many points more.</summary>
+    [Prepared("gallery")]
+    [Prepared("nightlight")]
+    static void OnTheRidge(Account account, int points)
+    {
+        account.Record.level = Math.Max(account.Record.level, 19);
+        account.TakeLevel();
+        PlayerMap.Home(account).LiftFog();
+        account.BeginAct(ACT, ago: DAY);
+        foreach (string good in account.Need<TplMapBuilding>("2427001").meltFrom) account.Give(good, 40);
+        account.Give("2701", 1);
+        if (Find(account) is not var (light, _, stages, _)) return;
+        if (points > 0) Add(light, stages, Townspeople.Of(account.World, 0), points, account.Now);
+        ShareOf(account, light).plaque = Engrave(account, light);
+    }
+}

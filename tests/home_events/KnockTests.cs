@@ -1,0 +1,146 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Knocks at the door: whatever happens in the town, and whatever goes wrong on the way, it ends.</summary>
+public sealed class KnockTests : GameTest
+{
+    public KnockTests() : base(sampleWorld: true) => Start();
+
+    static ModuleHomeEvent Module => ZOZire.moduleHomeEvent;
+
+    static StoryDataManager Stories => StoryDataManager.Instance;
+
+    void ComeHome(string ticket)
+    {
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter(ticket);
+        LoadMap(1);
+        Step(60);
+    }
+
+    /// <summary>Reads on to its end.</summary>
+    void EndStory()
+    {
+        Until(() =>
+        {
+            Stories.GetCurrentStory()?.Touch();
+            return !Stories.IsCurrentStoryPlaying();
+        }, 40);
+        Step(60);
+    }
+
+    /// <summary>What the event has brought.</summary>
+    RespCommon.MapItemInfo? Guest(string resource)
+    {
+        lock (Server.World.Lock) return PlayerMap.Home(Account).Objects.FirstOrDefault(item => item.resourceId == resource && item.itemId.ToInt() >= 100_000);
+    }
+
+    void Settle(RespCommon.MapItemInfo guest, string eventId)
+    {
+        string mapId = "1", itemId = guest.itemId;
+        switch (eventId)
+        {
+            case "5101": Assert.NotNull(Ask(new { op = "receiveChest", mapId, itemId })); break;
+            case "5102": for (int i = 0; i < 3; i++) Assert.NotNull(Ask(new { op = "itemHunting", mapId, itemId, costId = "5320" })); break;
+            case "5105" or "5106": Assert.NotNull(Ask(new { op = "mine", mapId, itemId, cost = 2, interactiveTargetIdList = Array.Empty<string>(), findItemData = Array.Empty<object>(), fogData = "" })); break;
+            default:
+                Assert.Equal(Module.GetRelatedTaskId(itemId), ZOZire.moduleTpl.GetHomeEventTpl(eventId)!.targetId);
+                lock (Server.World.Lock) Server.World.Attempt(() =>
+                {
+                    Account.Did(Deeds.Pick, mapId, "1102", 4);
+                    Account.Did(Deeds.Produce, mapId, "1403", 2);
+                });
+                Assert.NotNull(Ask(new { op = "getTaskReward", taskMainId = ZOZire.moduleTpl.GetHomeEventTpl(eventId)!.targetId, convertRewards = new { } }));
+                break;
+        }
+
+        JObject? Ask(object request) => Wait(Net.SendAsync(request));
+    }
+
+    [Theory]
+    [InlineData(1, ""), InlineData(2, ""), InlineData(3, ""), InlineData(5, ""), InlineData(7, "")]
+    [InlineData(1, "triggerHomeEvent"), InlineData(3, "homeEventEnd")]
+    public void Each_comes_is_seen_to_and_goes(int which, string refused)
+    {
+        if (refused != "") Server.Faults.Next(refused, Fault.Refuse(-1001));
+        string eventId = $"510{which}", resource = "";
+        ComeHome($"knocks#{which}");
+        resource = ZOZire.moduleTpl.GetHomeEventTpl(eventId)!.resourceId;
+        if (refused == "triggerHomeEvent")
+        {
+            Assert.False(Stories.IsCurrentStoryPlaying());
+            Assert.False(Module.CheckHomeEventTrigger()); // it tries again, and keeps nobody else from greeting
+            Step(60);
+            Assert.True(Wait(ZOZire.GameInit(null)));
+            LoadMap(1);
+            Step(60);
+        }
+        Until(() => Guest(resource) is not null, 10);
+        Assert.Equal(refused != "triggerHomeEvent", Stories.IsCurrentStoryPlaying()); // this player has heard all stories before
+        EndStory();
+        Settle(Guest(resource)!, eventId);
+        Step(130);
+        EndStory();
+        if (refused == "homeEventEnd")
+        {
+            LoadMap(1);
+            Step(60);
+            EndStory();
+        }
+        Until(() => Guest(resource) is null, 10);
+        LoadMap(1);
+        Step(60);
+        Assert.False(Stories.IsCurrentStoryPlaying() || Module.CheckHomeEventTrigger() || Module.CheckHomeEventEndTrigger());
+        Assert.Equal(0, Module.GetExpireTime("100001"));
+    }
+
+    [Fact]
+    public void What_nobody_cares_about_goes_by_itself()
+    {
+        ComeHome("knocks#1");
+        Until(() => Guest("55101") is not null, 10);
+        EndStory();
+        Assert.InRange(Module.GetExpireTime(Guest("55101")!.itemId) - Server.World.Now, 7100, 7200);
+        Server.World.Ahead += TimeSpan.FromHours(2);
+        Until(() => Guest("55101") is null, 10);
+    }
+
+    [Fact]
+    public void Something_that_waits_comes_with_a_later_homecoming()
+    {
+        ComeHome("knocks#6");
+        EndStory();
+        Assert.Null(Guest("35102"));
+        LoadMap(1);
+        Step(60);
+        Assert.Null(Guest("35102")); // a minute has to pass
+        Server.World.Ahead += TimeSpan.FromSeconds(70);
+        Wait(Net.SendAsync(new { op = "getFinanceData" })); // brings the time
+        LoadMap(1);
+        Until(() => Guest("35102") is not null, 10);
+    }
+
+    [Fact]
+    public void Nothing_may_stand_where_the_row_does_not_allow_it()
+    {
+        ComeHome("told");
+        lock (Server.World.Lock) Server.World.Attempt(() => HomeEvents.Begin(Account, "510", "5101"));
+        foreach (int posId in new[] { -1, 0, 112 * 30 + 50, 112 * 112 + 5 })
+            Assert.Null(Wait(Net.SendAsync(new { op = "triggerHomeEvent", triggerId = "510", eventId = "5101", posId })));
+        Assert.Null(Wait(Net.SendAsync(new { op = "homeEventEnd", triggerId = "510", eventId = "5101" })));
+    }
+
+    [Fact]
+    public void A_lost_answer_at_login_takes_away_no_chest()
+    {
+        ComeHome("soup");
+        Until(() => Guest("2451000") is not null, 10);
+        EndStory();
+        Server.Faults.Next("getAllSharedChestData", Fault.Refuse(-1001));
+        Assert.True(Wait(ZOZire.GameInit(null)));
+        LoadMap(1);
+        Step(130);
+        Assert.NotNull(Guest("2451000"));
+    }
+}

@@ -1,0 +1,57 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>"Too much soup": a pot for a whole Circle. Nobody has two bowls, and no bowl is had twice.</summary>
+public sealed class SoupTests : GuildTest
+{
+    static ModuleHomeEvent Module => ZOZire.moduleHomeEvent;
+
+    RespHomeEvent.SharedChest Cook(Account person)
+    {
+        lock (Server.World.Lock) return Server.World.Attempt(() => SharedChests.PutUp(person));
+    }
+
+    [Fact]
+    public void The_cook_has_the_first_bowl_and_the_circle_the_rest()
+    {
+        Found();
+        var own = Cook(Account);
+        Step(5);
+        int[] circle = [Townspeople.POSY, Townspeople.DENG, Townspeople.FERN, Townspeople.MAN, Townspeople.NOD];
+        foreach (int who in circle) Seat(who);
+        Assert.Throws<RefusedException>(() => Let(circle[0], "getSharedChestReward", new { own.gId, idx = 2 })); // the lid is on
+        Assert.True(Wait(Module.ShareSharedChest(own.gId, 3)));
+        Assert.False(Wait(Module.ShareSharedChest(own.gId, 4)));
+        Assert.Contains(Guild.GetChatMsgs(), item => item.IsSharedChest && item.sharedChest!.chestId == own.gId);
+        Assert.False(Module.CanDeleteSharedChest(own.itemId));
+        Assert.Throws<RefusedException>(() => Let(circle[0], "getSharedChestReward", new { own.gId, idx = 3 }));
+        int[] bowls = [1, 2, 4, 5];
+        foreach (var (who, idx) in circle.Zip(bowls)) Let(who, "getSharedChestReward", new { own.gId, idx });
+        Assert.Throws<RefusedException>(() => Let(circle[0], "getSharedChestReward", new { own.gId, idx = 6 })); // one each
+        var shown = Module.GetSharedChestDataByChestId(own.gId)!;
+        Assert.Equal(5, shown.rewardInfoList.Select(static bowl => bowl.playerId).Where(static player => player != "").Distinct().Count());
+        Let(circle[4], "getSharedChestReward", new { own.gId, idx = 6 });
+        Step(30);
+        Assert.Null(Module.GetSharedChestDataByChestId(own.gId)); // the pot is empty, and gone
+        lock (Server.World.Lock) Assert.Null(PlayerMap.Home(Account).Find(own.itemId));
+    }
+
+    [Fact]
+    public void Three_bowls_a_day_are_enough()
+    {
+        Found();
+        int[] cooks = [Townspeople.POSY, Townspeople.DENG, Townspeople.FERN, Townspeople.MAN];
+        var pots = cooks.Select(who =>
+        {
+            var pot = Cook(Seat(who));
+            Let(who, "shareSharedChest", new { pot.gId, idx = 1 });
+            return pot;
+        }).ToArray();
+        Until(Module.CanClaimAnySharedChest, 5);
+        for (int i = 0; i < pots.Length; i++) Assert.Equal(i < 3, Wait(Net.SendAsync(new { op = "getSharedChestReward", pots[i].gId, idx = 2 })) is not null);
+        Step(5);
+        Assert.Equal(3, ZOZire.moduleUser.account!.commonSharedChestCount);
+        Assert.False(Module.CanClaimAnySharedChest());
+    }
+}

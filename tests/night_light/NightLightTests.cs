@@ -1,0 +1,163 @@
+using Town.Server;
+using static Town.ModuleUnionBuild;
+
+namespace Town.Tests;
+
+/// <summary>The Great Night-Light: whatever is given counts once, for the player and for all, and each prize comes once.</summary>
+public sealed class NightLightTests() : MenuTest("nightlight")
+{
+    const string LIGHT = "2427001", NEXT_MAP = "302";
+
+    static ModuleUnionBuild Module => ZOZire.moduleUnionBuild;
+
+    UnionBuildView OpenLight()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Until(static () => !Windows.IsBusy);
+        UnionBuildView.Show(LIGHT);
+        return Opened<UnionBuildView>();
+    }
+
+    JObject Give(Account person, string good, int count)
+    {
+        lock (Server.World.Lock) return Server.World.Attempt(() =>
+        {
+            person.Give(good, count);
+            return person.Ask("upgradeUnionBuild", new { buildId = LIGHT, costs = new[] { new { itemId = good, count } } });
+        });
+    }
+
+    int SumOfAll()
+    {
+        var ranks = Wait(Module.GetUnionBuildRankData(LIGHT))!;
+        Assert.Null(ranks[^1]);
+        return ranks.Sum(static row => row?.score ?? 0);
+    }
+
+    void Later(int seconds)
+    {
+        const int STEP = 8 * 3600;
+        for (; seconds > 0; seconds -= STEP)
+        {
+            Server.World.Ahead += TimeSpan.FromSeconds(Math.Min(seconds, STEP));
+            Step(70);
+        }
+    }
+
+    [Fact]
+    public void Tapped_dragged_or_held_each_piece_counts_once()
+    {
+        var view = OpenLight();
+        var plank = view.stuffItems[0];
+        Assert.Equal((40, Status.Running), (plank.Count, Module.GetUnionBuildStatus(LIGHT)));
+        Tap(plank.imageTips, times: 5);
+        Assert.Equal((39, 9), (plank.Count, Module.GetUnionBuildScore(LIGHT)));
+
+        var touches = EventListener.Get(plank.imageTips);
+        touches.onPress!(plank.imageTips, true);
+        Step(60 * 7);
+        touches.onPress(plank.imageTips, false);
+        touches.onClick!(plank.imageTips); // letting go is a tap, too
+        Step(60 * 4);
+        Assert.Equal((36, 36), (plank.Count, Module.GetUnionBuildScore(LIGHT)));
+
+        Tap(view.btnPutAll, times: 5);
+        Step(60);
+        Assert.All(view.stuffItems, static item => Assert.Equal(0, item.Count));
+        Assert.Equal(40 * (9 + 21 + 31 + 118), Module.GetUnionBuildScore(LIGHT));
+        Assert.Equal(SumOfAll(), Module.GetUnionBuildTotalScore(LIGHT));
+        Assert.False(view.btnPutAll.Active);
+    }
+
+    [Fact]
+    public void It_grows_before_the_players_eyes_and_goes_on_where_he_stopped_looking()
+    {
+        var view = OpenLight();
+        Step(60 * 4);
+        var layers = view.layers.Select(static layer => layer.Node.Active).ToArray();
+        Assert.Equal([false, true, true, false, false, false, false], layers);
+        view.GoBack();
+        Until(static () => Window<UnionBuildView>() is null or { isShow: false });
+        Give(Account, "1308", 50); // while nobody looks
+        Wait(Module.GetUnionBuildData(LIGHT));
+        int progress = Module.GetUnionBuildProgress(LIGHT);
+        Assert.InRange(progress, 40, 49);
+        view = OpenLight();
+        Until(() => view.layers[4].Node.Active, 60);
+        Assert.Equal([false, false, false, true, true, false, false], view.layers.Select(static layer => layer.Node.Active));
+        float filled = view.maskProg.Rect.AnchorMax.Y;
+        Assert.InRange(filled, 0.6f, 0.8f);
+    }
+
+    [Fact]
+    public void Chests_open_once_and_only_for_those_who_helped()
+    {
+        var view = OpenLight();
+        Assert.Equal(UnionBuildRewardItem.Status.Finished, view.rewardItems[0]._GetStatus());
+        Assert.False(Wait(Module.GetUnionBuildScoreReward(LIGHT, 2)));
+        Tap(view.stuffItems[1].imageTips);
+        Until(() => view.rewardItems[0].ready.Active, 5);
+        int gold = ZOZire.moduleUser.GetFinance("money");
+        Tap(view.rewardItems[0].imageReward0.Node, times: 5);
+        Until(() => view.rewardItems[0]._GetStatus() == UnionBuildRewardItem.Status.Rewarded, 5);
+        Assert.Equal(300, ZOZire.moduleUser.GetFinance("money") - gold);
+        Assert.False(Wait(Module.GetUnionBuildScoreReward(LIGHT, 2)));
+        Assert.False(Wait(Module.GetUnionBuildScoreReward(LIGHT, 6)));
+        Assert.False(Module.IsRewardsAvaiable(LIGHT));
+    }
+
+    [Fact]
+    public void When_the_next_map_opens_building_ends_and_each_helper_is_paid_once()
+    {
+        Assert.Throws<RefusedException>(EnterNext); // the moles wait
+        Give(Account, "1301", 3);
+        Wait(Module.GetUnionBuildData(LIGHT));
+        int opens = Module.GetSecondScheculeInfo(LIGHT)!.startTime;
+        Later(opens - Server.World.Now + 2);
+        Until(static () => Module.GetUnionBuildStatus(LIGHT) == Status.End_Timeout, 10);
+        Assert.Null(Wait(Net.SendAsync(new { op = "upgradeUnionBuild", buildId = LIGHT, costs = new[] { new { itemId = "1301", count = 1 } } })));
+        int gems = ZOZire.moduleUser.GetFinance("superMoney");
+        for (int i = 0; i < 2; i++)
+        {
+            Windows.HideLayouts([LayoutType.MainMenuView]);
+            UnionBuildRankView.Show(LIGHT);
+            Opened<UnionBuildRankView>();
+            Step(60 * 6);
+            Assert.Equal((Status.Rewarded, 4), (Module.GetUnionBuildStatus(LIGHT), ZOZire.moduleUser.GetFinance("superMoney") - gems));
+        }
+        Assert.Contains(Wait(Module.GetUnionBuildNameList(LIGHT, "Item-2701"))!.nameList, static name => name == "Milo Drift");
+        EnterNext();
+
+        void EnterNext()
+        {
+            lock (Server.World.Lock) Server.World.Attempt(() => { Account.Ask("enterMap", new { mapId = NEXT_MAP }); });
+        }
+    }
+
+    [Fact]
+    public void A_stage_brings_the_next_map_nearer_and_the_last_one_finishes_it()
+    {
+        int before = Module.GetSecondScheculeInfo(LIGHT)!.startTime;
+        Assert.Equal(2, Module.GetUnionBuildStage(LIGHT));
+        Give(Account, "1308", 30);
+        Wait(Module.GetUnionBuildData(LIGHT));
+        Step(130);
+        Assert.Equal((3, before - 2 * 3600), (Module.GetUnionBuildStage(LIGHT), Module.GetSecondScheculeInfo(LIGHT)!.startTime));
+        Give(Account, "1308", 200);
+        Wait(Module.GetUnionBuildData(LIGHT));
+        Until(static () => Module.GetUnionBuildStatus(LIGHT) == Status.End_Finish, 10);
+        Assert.Equal((Module.GetMaxStage(LIGHT), 60), (Module.GetUnionBuildStage(LIGHT), Module.GetUnionBuildProgress(LIGHT)));
+    }
+
+    [Theory]
+    [InlineData("1401", 1)] // flour gives no light
+    [InlineData("1301", 0)]
+    [InlineData("1301", -3)]
+    [InlineData("1301", 41)]
+    public void What_makes_no_sense_changes_nothing(string good, int count)
+    {
+        int total = SumOfAll();
+        Assert.Null(Wait(Net.SendAsync(new { op = "upgradeUnionBuild", buildId = LIGHT, costs = new[] { new { itemId = good, count } } })));
+        Assert.Equal((total, 40), (SumOfAll(), ZOZire.moduleItem.GetItemCount("1301")));
+    }
+}
