@@ -155,6 +155,23 @@ public sealed class TownVisitTests : VisitTest
     }
 
     [Fact]
+    public void The_card_from_a_ranking_leads_to_his_town_and_back_to_the_ranking()
+    {
+        Let(() => Account.BeginAct("3600"));
+        string schedule = ZOZire.moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_SCORERANK), deng = Neighbour(Townspeople.DENG).Id;
+        Assert.NotEqual("", schedule);
+        ScoreActivityGroupRankView.Show(schedule);
+        Opened<ScoreActivityGroupRankView>();
+        RankOtherInfoView.Show(deng, QMConfig.ACTIVITY_RANK_TYPE_GROUP, schedule, isActivity: true);
+        var card = Opened<RankOtherInfoView>();
+        Until(() => card.content.Active, 5);
+        Arrive(() => Tap(card.btn_goother));
+        Assert.Equal((deng, false), (Host.account?.gId, Window<ScoreActivityGroupRankView>() is { isShow: true }));
+        GoHome();
+        Assert.True(Window<ScoreActivityGroupRankView>() is { isShow: true });
+    }
+
+    [Fact]
     public void A_friend_s_garden_shows_his_beds_and_one_s_own_is_near()
     {
         var host = Neighbour(Townspeople.DENG);

@@ -7,11 +7,11 @@ static class Households
 
     static readonly Vector2i Square = new(86, 82);
 
-    /// <summary>What somebody can't have enough of.</summary>
-    static readonly string[][] Tastes =
+    /// <summary>What somebody can't have enough of, and what he is proud to have one of.</summary>
+    static readonly (string[] Many, string One)[] Tastes =
     [
-        ["2020002", "2020008", "2020003"], ["2020004", "2020011", "2020016"], ["2020015", "2020014", "2020010"], ["2020013", "2020003", "2020032"],
-        ["2020019", "2020009", "2020005"], ["2020012", "2020010", "2020006"], ["2020031", "2020002", "2020034"]
+        (["2020002", "2020008", "2020003"], "2020019"), (["2020004", "2020011", "2020010"], "2020016"), (["2020015", "2020010", "2020006"], "2020014"), (["2020013", "2020003", "2020032"], "2020005"),
+        (["2020004", "2020008", "2020006"], "2020018"), (["2020010", "2020006", "2020032"], "2020012"), (["2020031", "2020002", "2020034"], "2020033")
     ];
 
     sealed class Household
@@ -49,11 +49,11 @@ static class Households
 
     static void Decorate(Account host, PlayerMap town, int number)
     {
-        string[] taste = Tastes[number % Tastes.Length];
+        var (many, one) = Tastes[number % Tastes.Length];
         var dice = new Random(number); // the same whenever it is built
         for (int i = 0, put = 0; i < 20 * PIECES && put < PIECES; i++)
         {
-            string kind = taste[dice.Next(taste.Length)];
+            string kind = put == 0 ? one : many[dice.Next(many.Length)];
             var row = host.Need<TplMapBuilding>(kind);
             var cell = Square + new Vector2i(dice.Next(-REACH, REACH) / 2 * 2, dice.Next(-REACH, REACH) / 2 * 2);
             if (!town.IsFree(host.Tables, cell, new(row.sizeX, row.sizeY))) continue;
