@@ -70,11 +70,14 @@ public sealed class TownVisitTests : VisitTest
         Assert.True(ZOZire.moduleMap.IsNPCGardenMap());
         Assert.Equal(12, Host.GetOtherPlantData().Length);
         Assert.False(Friends.GetNewNPCHomeMapVersion());
+        Let(() => Account.GiveExperience(5000)); // it is one's own level that rises, wherever one is
+        Assert.Equal(Account.Record.level, ZOZire.moduleUser.GetLevel());
         int letters = Friends.GetThanksLetterList().Count;
         Later(30);
         Assert.Equal(letters + 1, Friends.GetThanksLetterList().Count);
         GoHome();
         Assert.False(Host.Viewing);
+        Assert.Equal((Account.Record.level, Account.Record.exp, Account.Count(good)), (PlayerDataManager.Instance.Player!.Level, PlayerDataManager.Instance.Player.Exp, BagDataManager.Instance.GetItemCountById(good.ToInt())));
     }
 
     static async Task<bool> Done(Task task)

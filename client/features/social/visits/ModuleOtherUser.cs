@@ -116,6 +116,8 @@ public sealed partial class ModuleOtherUser : ModuleBase
     {
         (_turkeyDrawData, _account, _dictProduct, _dictMapItem, _poultryYardData, _orderShipStatus) = ([], null, null, null, null, 0);
         GUIManager.Instance.HideLayout(LayoutType.OtherMainMenuView);
+        ZOZire.moduleUser.TellAgain();
+        ZOZire.moduleProduct.TellAgain();
     }
 
     /// <summary>The town doesn't answer: the player must not stand before its closed door for ever.</summary>
