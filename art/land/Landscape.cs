@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Town.Art;
 
 /// <summary>
-/// Ground with everything on it that never changes: woods around the map, and small things that make a meadow a meadow. Six letters
-/// more than the <see cref="Terrain"/> knows: F is a wood of pines, N the same in snow, P palms in sand, L a street full of lamps, R a wall of rock, H a heap of old things. Far from where anybody walks, all of it fades into fog.
+/// Ground with everything on it that never changes: woods around the map, and small things that make a meadow a meadow. Seven letters
+/// more than the <see cref="Terrain"/> knows: F is a wood of pines, N the same in snow, P palms in sand, L a street full of lamps, R a wall of rock, H a heap of old things, W balls of wool. Far from where anybody walks, all of it fades into fog.
 /// </summary>
 public sealed class Landscape
 {
@@ -20,6 +20,7 @@ public sealed class Landscape
     static readonly string[] Snowy = ["pine", "pine_style2", "pines", "pine", "rock", "pine_style2", "pines", "pine"], Palms = ["palm", "sea-rock", "palm", "rocks", "palm", "driftwood"];
     static readonly string[] Street = ["lamp", "barrels", "lamp", "sneeze-bottle", "lamp", "old-boxes"];
     static readonly string[] Heap = ["old-boxes", "trunk", "barrels", "dust-sheet", "old-boxes_style1", "chest", "trunk_style1", "barrels_style1"];
+    static readonly string[] Wool = ["wool-wall", "wool-wall-dark", "wool-wall_style1", "wool-wall", "wool-wall-dark_style1"];
     static readonly string[] Edge = ["bush", "fern", "bush", "fern", "mushrooms", "grass", "berry-bush_1"], Small = ["tuft", "flowers", "tuft", "daisies", "tuft", "bluebells", "tuft", "tuft"];
     static readonly string[] Shore = ["shells", "driftwood", "shells", "reeds"], Sea = ["sea-rock", "water-lilies", "reeds"];
 
@@ -33,7 +34,7 @@ public sealed class Landscape
     {
         (_letters, _gallery) = (letters, gallery);
         _ground = new([.. letters.Select(static row => string.Concat(row.Select(GroundOf)))], squares);
-        IsCave = letters.Any(static row => row.AsSpan().ContainsAny('R', 'H'));
+        IsCave = letters.Any(static row => row.AsSpan().ContainsAny('R', 'H', 'W'));
         _walked = new(letters, static letter => letter != 'w' && !IsWall(letter));
         _woods = new(letters, static letter => !IsWall(letter));
     }
@@ -41,7 +42,7 @@ public sealed class Landscape
     /// <summary>Nobody comes through.</summary>
     static bool IsWall(char letter) => letter == 'f' || GroundOf(letter) != letter;
 
-    static char GroundOf(char letter) => letter switch { 'F' => 'f', 'N' => 'n', 'P' => 'a', 'L' => 'p', 'R' => 'c', 'H' => 'b', _ => letter };
+    static char GroundOf(char letter) => letter switch { 'F' => 'f', 'N' => 'n', 'P' => 'a', 'L' => 'p', 'R' => 'c', 'H' => 'b', 'W' => 'q', _ => letter };
 
     public bool IsCave { get; }
 
@@ -118,6 +119,7 @@ public sealed class Landscape
                 if (_walked.At(x, y) > Gone + 6) return null;
                 return _woods.At(x + 0.5f, y + 0.5f) < 1.6f ? dice < 0.3f ? Pick(Rubble, dice / 0.3f) : null : dice < 0.55f ? Pick(Rocks, dice / 0.55f) : null;
             case 'H': return _walked.At(x, y) <= Gone + 6 && dice < 0.5f ? Pick(Heap, dice / 0.5f) : null;
+            case 'W': return _walked.At(x, y) <= Gone + 6 && dice < 0.42f ? Pick(Wool, dice / 0.42f) : null;
             case 'N': return Thicket(Snowy, 0.36f);
             case 'P': return Thicket(Palms, 0.22f);
             case 'L': return Thicket(Street, 0.3f);

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Town.Art;
 
 /// <summary>
-/// Paints the land under everything else. The map is one letter for each cell: g grass, m flowering meadow, f forest floor, n snow, c cave floor, b boards, d dirt path,
+/// Paints the land under everything else. The map is one letter for each cell: g grass, m flowering meadow, f forest floor, n snow, c cave floor, b boards, q a quilt, d dirt path,
 /// p cobbles, o the slabs of a square, s soil, a sand, w water; borders wander a little, so that no cell edge shows.
 /// </summary>
 public sealed class Terrain
 {
-    const string Layers = "cbfndposa"; // from below to above; grass lies under them all, water has a shore of its own
+    const string Layers = "cbqfndposa"; // from below to above; grass lies under them all, water has a shore of its own
     const int Cell = 2;               // cells for each studio unit
 
     static readonly Vector3 Meadow = new(0.62f, 0.80f, 0.29f), Shade = new(0.46f, 0.70f, 0.25f), Sunny = new(0.74f, 0.86f, 0.36f), Moss = new(0.30f, 0.50f, 0.24f), Cave = new(0.66f, 0.60f, 0.62f), Snow = new(0.93f, 0.96f, 1.0f);
@@ -40,7 +40,7 @@ public sealed class Terrain
         for (int layer = 0; layer < Layers.Length; layer++)
         {
             float share = shares[layer] + (Layers[layer] == 'a' ? 1.5f * water : 0);
-            if (share > 0.3f) color = Over(color, share, Material(Layers[layer], x, y, water), Layers[layer] is 'f' or 'n' or 'c' or 'b' ? 0.3f : 0);
+            if (share > 0.3f) color = Over(color, share, Material(Layers[layer], x, y, water), Layers[layer] is 'f' or 'n' or 'c' or 'b' or 'q' ? 0.3f : 0);
         }
         return color;
     }
@@ -51,6 +51,7 @@ public sealed class Terrain
         'n' => Snow * (0.93f + 0.09f * Noise.Cloudy(x * 1.1f, y * 1.1f) - 0.05f * Soft(0.55f, 0.75f, Noise.Cloudy(x * 4, y * 4 + 7))) + new Vector3(0.05f) * Soft(0.86f, 0.92f, Noise.Value(x * 31, y * 31)),
         'c' => Cave * (0.84f + 0.22f * Noise.Cloudy(x * 4, y * 4) - 0.10f * Soft(0.05f, 0.01f, Pebbles(x * 1.6f, y * 1.6f).Gap)),
         'b' => Boards(x, y),
+        'q' => Quilt(x, y),
         'd' => Dirt * (0.90f + 0.14f * Noise.Cloudy(x * 6, y * 6) - 0.08f * Soft(0.62f, 0.70f, Noise.Value(x * 17, y * 17))),
         'p' => Stones(x * 5.6f, y * 5.6f),
         'o' => Slabs(x, y),
@@ -105,6 +106,25 @@ public sealed class Terrain
         float edge = MathF.Min(MathF.Min(across - row, row + 1 - across) * wide, MathF.Min(along - board, board + 1 - along) * length);
         float grain = Noise.Value(x * 2.2f + 9 * row, y * 26), tone = Noise.Hash((int)row, (int)board, 6);
         return Vector3.Lerp(Joint, Board * (0.84f + 0.16f * tone + 0.10f * grain), Soft(0.006f, 0.026f, edge));
+    }
+
+    static readonly Vector3[] Cloths = [new(0.95f, 0.78f, 0.72f), new(0.72f, 0.82f, 0.92f), new(0.98f, 0.90f, 0.68f), new(0.80f, 0.88f, 0.70f), new(0.86f, 0.76f, 0.90f), new(0.97f, 0.93f, 0.86f)];
+
+    /// <summary>Patches of cloth, some with dots or stripes, each swelling a little between its seams.</summary>
+    static Vector3 Quilt(float x, float y)
+    {
+        const float size = 1.6f, stitch = 0.055f;
+        int column = (int)MathF.Floor(x / size), row = (int)MathF.Floor(y / size);
+        float u = x / size - column, v = y / size - row, edge = MathF.Min(MathF.Min(u, 1 - u), MathF.Min(v, 1 - v)) * size;
+        var color = Cloths[(column + 2 * row % 6 + 3 * (int)(Noise.Hash(column, row, 41) * 2) + 60) % Cloths.Length];
+        switch ((int)(Noise.Hash(column, row, 42) * 5))
+        {
+            case 0: color = Vector3.Lerp(color, new(1, 0.98f, 0.94f), 0.75f * Soft(0.15f, 0.11f, new Vector2(u * 5 % 1 - 0.5f, v * 5 % 1 - 0.5f).Length())); break;
+            case 1: color *= 0.93f + 0.07f * Soft(0.4f, 0.6f, MathF.Abs(u * 6 % 1 - 0.5f) * 2); break;
+        }
+        color *= 0.84f + 0.16f * Soft(0, 0.28f, edge) + 0.03f * (Noise.Value(x * 30, y * 30) - 0.5f);
+        float along = (MathF.Min(u, 1 - u) < MathF.Min(v, 1 - v) ? y : x) / 0.16f % 1; // the thread runs beside the seam
+        return Vector3.Lerp(color, new(0.98f, 0.95f, 0.90f), along < 0.6f ? 0.8f * Soft(0.02f, 0.008f, MathF.Abs(edge - stitch)) : 0);
     }
 
     /// <summary>Rings of slabs around the middle of the nearest square.</summary>

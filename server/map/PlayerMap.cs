@@ -38,7 +38,7 @@ public sealed class PlayerMap
     public static PlayerMap Of(Account account, string mapId)
     {
         if (account.World.Maps.Find(mapId) is not { } found) throw new RefusedException(ErrorCodes.NO_SUCH_MAP);
-        var file = Rifts.Lay(account, found, mapId);
+        var file = DrawnMaps.Lay(account, found, mapId);
         var maps = account.Get<PlayerMaps>().maps;
         if (!maps.TryGetValue(mapId, out var state)) maps[mapId] = state = new() { info = FirstInfo(account, mapId) };
         return new(account, mapId, file, state);
@@ -80,7 +80,7 @@ public sealed class PlayerMap
     /// <summary>A map opens when the player is old enough for it and has done the task that leads there.</summary>
     static bool IsDue(Account account, string mapId) =>
         account.Tables.Row<TplMap>(mapId) is not { } row
-        || (row.type == QMConfig.MAP_TYPE_RIFT ? Rifts.IsOpen(account, mapId) : account.Record.level >= row.unlockLevel && MainTasks.IsMapFree(account, mapId));
+        || (row.type == QMConfig.MAP_TYPE_RIFT ? Rifts.IsOpen(account, mapId) : row.type == QMConfig.MAP_TYPE_MAZE ? Mazes.IsOpen(account, mapId) : account.Record.level >= row.unlockLevel && MainTasks.IsMapFree(account, mapId));
 
     public void OpenWhenDue()
     {

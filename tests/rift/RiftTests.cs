@@ -80,7 +80,7 @@ public sealed class RiftTests : GameTest
         lock (Server.World.Lock)
         {
             var laid = Server.World.Maps.Find(Rift.mapId)!;
-            var here = Rifts.Lay(Account, laid, Rift.mapId).Layout.obj_json_data.ToDictionary(static one => one.id, static one => one.resource_id);
+            var here = DrawnMaps.Lay(Account, laid, Rift.mapId).Layout.obj_json_data.ToDictionary(static one => one.id, static one => one.resource_id);
             Assert.Equal(here, drawn);
             Assert.Contains(laid.Layout.obj_json_data, one => drawn[one.id] != one.resource_id);
         }

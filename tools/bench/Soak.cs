@@ -3,15 +3,22 @@ namespace Town.Bench;
 /// <summary>Measures of a client that plays against a server of its own, in a process of its own. It gives two figures: the baseline, then ours.</summary>
 public abstract class Soak(string name, string unit, double most) : Measure
 {
+    const string SOMEBODY = "level8";
+
     public override string Name => name;
     protected override string Unit => unit;
     protected override double Most => most;
 
     protected override (double Ours, double Baseline) Take()
     {
-        using var server = new LocalServer();
-        var (first, last) = LocalServer.Figures("soak", Name.Split(' ')[^1], server.Home, server.Port);
+        var (first, last) = Figures(Name.Split(' ')[^1], SOMEBODY);
         return (last, first);
+    }
+
+    private protected static (double, double) Figures(string what, string account)
+    {
+        using var server = new LocalServer();
+        return LocalServer.Figures("soak", what, server.Home, server.Port, account);
     }
 }
 

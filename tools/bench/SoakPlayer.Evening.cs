@@ -112,6 +112,28 @@ static partial class SoakPlayer
         });
     }
 
+    /// <summary>The town as one sees it, with everything that goes on there: while it stands still, and while the wheel turns to and fro.</summary>
+    static (double, double) Zoom()
+    {
+        const int notch = 6;
+        const float whole = 1;
+        CloseAll();
+        for (int i = 0; i < 100; i++) PaintedFrame();
+        var (still, zooming) = (new List<double>(), new List<double>());
+        for (int round = 0; round < Rounds; round++)
+        {
+            while (Enum.GetValues<LayoutType>().Any(IsOpen)) CloseAll(); // greetings come one after the other
+            for (int i = 0; i < notch; i++) still.Add(PaintedFrame());
+            for (int i = 0; i < notch; i++)
+            {
+                EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_SCROLL_CHANGED, (round % 4 < 2 ? whole : -whole) / notch);
+                zooming.Add(PaintedFrame());
+            }
+            for (int i = 0; i < notch; i++) PaintedFrame();
+        }
+        return (Measure.Median(still), zooming.Average());
+    }
+
     /// <summary>The longest frame while the bag opens that was open before, beside a plain frame of the map. No other window is heavier.</summary>
     static (double, double) Bag()
     {
@@ -127,6 +149,8 @@ static partial class SoakPlayer
         }
         return (Measure.Median(plain), Measure.Median(longest));
     }
+
+    static bool IsOpen(LayoutType type) => !GUIManager.AllMainMenuViews.Contains(type) && GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is { isShow: true };
 
     static void CloseAll()
     {

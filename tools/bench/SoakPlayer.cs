@@ -12,20 +12,20 @@ static partial class SoakPlayer
 
     static SKCanvas _canvas = new SKNoDrawCanvas(1920, 1080);
 
-    public static void Run(string what, string home, string port)
+    public static void Run(string what, string home, string port, string account)
     {
         var output = Console.Out;
         Console.SetOut(TextWriter.Null);
         Folders.Set(home: Path.Combine(home, what));
         AppContext.SetData(QMConfig.PLATFORM_PORT, port);
-        AppContext.SetData(QMConfig.ACCOUNT, "level8");
+        AppContext.SetData(QMConfig.ACCOUNT, account);
         Bundle.WorksAhead = false;
         Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1); // otherwise the title waits for a tap
         MainThread.Enter();
-        if (what is "map" or "air" or "wind" or "window" or "talk") Paint();
+        if (what is "map" or "air" or "wind" or "window" or "talk" or "still" or "zoom") Paint();
         FirstScene.Build();
         Enter();
-        var (first, last) = what switch { "windows" => OpenWindows(), "restarts" => Restart(), "map" => Map(), "air" => Air(), "wind" => Wind(), "trip" => Trip(), "window" => Bag(), "talk" => Talk(), _ => Sweep() };
+        var (first, last) = what switch { "windows" => OpenWindows(), "restarts" => Restart(), "map" => Map(), "air" => Air(), "wind" => Wind(), "trip" => Trip(), "window" => Bag(), "talk" => Talk(), "still" or "zoom" => Zoom(), _ => Sweep() };
         output.Write(string.Create(CultureInfo.InvariantCulture, $"{first} {last}"));
         Environment.Exit(0);
     }

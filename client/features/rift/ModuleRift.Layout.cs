@@ -8,64 +8,33 @@ public partial class ModuleRift
     /// <summary>What the file on the disk was drawn from.</summary>
     (string MapId, int Time) _drawn;
 
-    static string Folder => FileManager.Instance.GetWriteablePath() + RIFT_DIR;
-
-    /// <summary>All files of this player begin like this. Ids come from the server and become names of files.</summary>
-    static string Prefix => Plain(ZOZire.moduleUser.userId[(ZOZire.moduleUser.userId.IndexOf('-') + 1)..]) + "-";
-
-    static string Plain(string id) => string.Concat(id.Where(static sign => char.IsAsciiLetterOrDigit(sign) || sign == '-'));
-
-    string _GetMapFilePath(bool full) => (full ? Folder : RIFT_DIR) + Prefix + Plain(mapId);
+    static readonly PersonalLayouts Files = new(RIFT_DIR);
 
     /// <summary>Where the map of the open yawn lies; "" when there is none.</summary>
     public string GetMapFilePath()
     {
         if (mapId == "") return "";
-        if (IsRiftOpen() && !File.Exists(_GetMapFilePath(true))) SaveLayout();
-        return IsRiftOpen() && File.Exists(_GetMapFilePath(true)) ? _GetMapFilePath(true) : MapManager.GetMapFilePath(mapId.ToInt());
+        if (IsRiftOpen() && !Files.Has(mapId)) SaveLayout();
+        return IsRiftOpen() && Files.Has(mapId) ? Files.PathOf(mapId, full: true) : MapManager.GetMapFilePath(mapId.ToInt());
     }
 
     /// <summary>Most news from the server change nothing about it.</summary>
     void SaveLayoutWhenNew()
     {
-        if (_drawn != (mapId, _rift.time) || !File.Exists(_GetMapFilePath(true))) SaveLayout();
+        if (_drawn != (mapId, _rift.time) || !Files.Has(mapId)) SaveLayout();
     }
 
     void SaveLayout()
     {
-        if (Json.Read<MapSaveData>(ZOZire.moduleUpdate.ReadZipText(MapManager.GetMapFilePath(mapId.ToInt()))) is not { } layout) return;
-        Tables.DrawRift(layout, _rift);
-        try
-        {
-            Directory.CreateDirectory(Folder);
-            File.WriteAllText(_GetMapFilePath(true), Json.Write(layout));
-            _drawn = (mapId, _rift.time);
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { Log.Error("keeping the map of a yawn", failure); }
+        if (Files.Save(mapId, mapId, layout => Tables.DrawRift(layout, _rift))) _drawn = (mapId, _rift.time);
     }
 
     void _DeleteMapData()
     {
-        if (mapId == "") return;
-        File.Delete(_GetMapFilePath(true));
-        _DeletePosCache(mapId);
+        if (mapId != "") Files.Delete(mapId, mapId);
     }
 
-    /// <summary>A new yawn begins where it begins, not where somebody stood in the last one.</summary>
-    static void _DeletePosCache(string mapId)
-    {
-        foreach (string axis in (string[])["X", "Y"]) Preferences.Delete($"NPC_POS_{axis}_{ZOZire.moduleUser.userId}_{mapId}");
-    }
-
-    static void _DeleteRiftCache()
-    {
-        if (!Directory.Exists(Folder)) return;
-        foreach (string file in Directory.GetFiles(Folder, Prefix + "*"))
-        {
-            File.Delete(file);
-            _DeletePosCache(Path.GetFileName(file)[Prefix.Length..]);
-        }
-    }
+    static void _DeleteRiftCache() => Files.DeleteAll();
 
     /// <summary>Once for each player on each device.</summary>
     public static bool ClearOldVersionCache()
@@ -80,7 +49,7 @@ public partial class ModuleRift
     /// <summary>Whether something that orders of a kind count still stands in the open yawn.</summary>
     public bool FindResByOrderType(int orderType, RespFindResourcesAllMap? found)
     {
-        if (!IsRiftOpen() || Json.Read<MapSaveData>(FileManager.Instance.ReadAllText(_GetMapFilePath(false))) is not { } layout) return false;
+        if (!IsRiftOpen() || Json.Read<MapSaveData>(FileManager.Instance.ReadAllText(Files.PathOf(mapId, full: false))) is not { } layout) return false;
         var gone = (found?.mapDelete ?? []).ToHashSet();
         return Array.Exists(layout.obj_json_data, one => one.type == OBJECT_TYPE.RESOURCE && !gone.Contains($"{one.id}") && Tables.GetMapResourceTpl(one.resource_id)?.orderType == orderType);
     }

@@ -17,7 +17,7 @@ public partial class ModuleRift
         _DeleteRiftCache();
         _drawn = default;
         var reply = await ZOZire.moduleNet.SendAsync(request);
-        if (reply?["mapId"] is { } opened) _DeletePosCache($"{opened}");
+        if (reply?["mapId"] is { } opened) PersonalLayouts.ForgetPlace($"{opened}");
         _riftReport = null;
         return reply is not null;
     }

@@ -34,7 +34,7 @@ public partial class ModuleMap
 
     public string GetMapFilePath(int sceneId) =>
         ZOZire.moduleRift.IsRiftMap(sceneId) ? ZOZire.moduleRift.GetMapFilePath()
-        : ZOZire.moduleMaze.IsMazeMap(sceneId, false) ? ZOZire.moduleMaze.GetMapFilePath(sceneId)
+        : ZOZire.moduleMaze.IsMazeMap(sceneId, false) ? ZOZire.moduleMaze.GetMapFilePath()
         : MapManager.GetMapFilePath(sceneId);
 
     // ---- the server sends the player elsewhere

@@ -21,8 +21,8 @@ public partial class TaskDataManager
         [QMConfig.GO_LOGIC_MAP] = static (tasks, way) => tasks.GotoMapID(way.Map.ToInt()),
         [QMConfig.GO_LOGIC_FRIEND] = static (_, _) => FriendView.Show(FRIENDS_TAB),
         [QMConfig.GO_LOGIC_SLOT_MACHINE] = static (tasks, _) => tasks.GoSlotMachine(),
-        [QMConfig.GO_LOGIC_MAZE_GOAL] = static (_, _) => MazeView.Show(0),
-        [QMConfig.GO_LOGIC_MAZE_SHOP] = static (_, _) => MazeView.Show(1)
+        [QMConfig.GO_LOGIC_MAZE_GOAL] = static (_, _) => MazeView.Show(MazeView.Tab.Goal),
+        [QMConfig.GO_LOGIC_MAZE_SHOP] = static (_, _) => MazeView.Show(MazeView.Tab.Shop)
     };
 
     static readonly Dictionary<string, Action<TaskDataManager, Way>> WithNumbers = new()

@@ -47,27 +47,8 @@ public static class Rifts
     /// <summary>Of all yawns only the open one can be entered.</summary>
     public static bool IsOpen(Account account, string mapId) => account.Get<Yawns>().rift is { status: not NONE } rift && rift.mapId == mapId;
 
-    /// <summary>The open yawn as it was drawn for this player; other maps as they are.</summary>
-    public static MapFile Lay(Account account, MapFile file, string mapId)
-    {
-        if (account.Tables.Row<TplMap>(mapId) is not { type: QMConfig.MAP_TYPE_RIFT } || !IsOpen(account, mapId)) return file;
-        var rift = account.Get<Yawns>().rift;
-        var drawn = Drawings.GetOrCreateValue(account);
-        if (drawn.File is { } known && (drawn.MapId, drawn.Time) == (mapId, rift.time)) return known;
-        var layout = Json.Read<MapLayout<MapObject>>(Json.Write(file.Layout))!; // everybody else's stays as it was
-        account.Tables.DrawRift(layout, rift);
-        (drawn.MapId, drawn.Time, drawn.File) = (mapId, rift.time, new(layout, file.Ground, file.Fog));
-        return drawn.File;
-    }
-
-    sealed class Drawing
-    {
-        public string MapId = "";
-        public int Time;
-        public MapFile? File;
-    }
-
-    static readonly System.Runtime.CompilerServices.ConditionalWeakTable<Account, Drawing> Drawings = [];
+    /// <summary>What the open yawn was drawn from; null for others.</summary>
+    public static RespCommon.MapRiftData? DrawingOf(Account account, string mapId) => IsOpen(account, mapId) ? account.Get<Yawns>().rift : null;
 
     /// <summary>What is no longer there in the open yawn.</summary>
     public static string[] Cleared(Account account) => account.Get<Yawns>().rift is { status: not NONE } rift ? [.. PlayerMap.Of(account, rift.mapId).Removed] : [];
@@ -103,7 +84,7 @@ public static class Rifts
         if (rift.finishMapList is []) yawns.report = new() { startTime = account.Now };
         yawns.found.Clear();
         (yawns.isResting, rift.mapId, rift.status, rift.time, rift.keyId, rift.resetCache) = (false, mapId, RUNNING, account.Now, keyId, 0);
-        Drawings.Remove(account);
+        DrawnMaps.Forget(account);
         Draw(account, rift, key, account.World.Maps.Find(mapId)?.Layout ?? throw new RefusedException(ErrorCodes.NO_SUCH_MAP));
 
         var map = PlayerMap.Of(account, mapId);
@@ -120,9 +101,7 @@ public static class Rifts
     static void Draw(Account account, RespCommon.MapRiftData rift, TplRiftKey key, MapLayout<MapObject> layout)
     {
         var dice = account.World.Dice;
-        var replacements = account.Tables.Sorted<TplRiftResReplace>().Where(row => row.resReplaceId == account.Need<TplRiftMap>(rift.mapId).resReplaceId).ToArray();
-        rift.resourceRandom = layout.obj_json_data.Select(static one => one.group_id).Where(static group => group > 0).Distinct()
-            .ToDictionary(static group => $"{group}", _ => replacements.ToDictionary(static row => row.id, _ => AnyType()));
+        rift.resourceRandom = DrawnMaps.Draw(account, rift.mapId, layout, key.resTypeList);
 
         var spots = layout.obj_json_data.Where(static one => one.rift_trigger_id != "").ToArray();
         dice.Shuffle(spots);

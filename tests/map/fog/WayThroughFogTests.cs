@@ -33,6 +33,23 @@ public sealed class WayThroughFogTests : GameTest
         ClearAll(map);
     }
 
+    [Theory]
+    [InlineData(600)]
+    [InlineData(601)]
+    [InlineData(602)]
+    public void So_it_does_inside_the_quilt(int map)
+    {
+        Enter("maze");
+        for (int patch = 600; patch < map; patch++)
+        {
+            Account.Record.currentMapId = $"{patch}";
+            PlayerMap.Of(Account, $"{patch}").LiftFog();
+            Assert.True(Wait(ZOZire.moduleMaze.FinishMazeMap()));
+            Until(() => ZOZire.moduleMap.curMapId == $"{patch + 1}", 30);
+        }
+        ClearAll(map);
+    }
+
     void ClearAll(int map)
     {
         LoadMap(map);

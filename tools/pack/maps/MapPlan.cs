@@ -127,6 +127,7 @@ sealed class MapPlan
             case ["start", var cell]: Start = Cell(cell); break;
             case ["cave"]: (Floor, Wall) = ('c', 'R'); break;
             case ["attic"]: (Floor, Wall) = ('b', 'H'); break;
+            case ["quilt"]: (Floor, Wall) = ('q', 'W'); break;
             case ["snow"]: (Floor, Wall) = ('n', 'N'); break;
             case ["desert"]: (Floor, Wall) = ('a', 'P'); break;
             case ["street"]: (Floor, Wall) = ('p', 'L'); break;

@@ -3,7 +3,6 @@ namespace Town;
 /// <summary>A ranking of a contest: who stands where and what it wins. After the end the player's prizes come by themselves.</summary>
 public abstract class ScoreRankWindow : LayoutBase
 {
-    const float QUICK = 5000;
     const int LOOK_MS = 1000;
 
     public Text lbl_activity_name;
@@ -21,7 +20,7 @@ public abstract class ScoreRankWindow : LayoutBase
     protected string _scheduleId = "";
     protected List<List<ScoreRankData>> list = [];
 
-    RespCommon.ActRankRewardList? _fixedBand;
+    FixedBand? _band;
     bool _isHandingOver, _isOwed;
 
     protected static ModuleActivity Activity => ZOZire.moduleActivity;
@@ -120,31 +119,8 @@ public abstract class ScoreRankWindow : LayoutBase
         Release();
     }
 
-    // ---- the band at the top
-
     protected override void Update()
     {
-        if (list.Count < LeastRows || Scroll.Content is not { } content || TopRow(content) is not { } top) return;
-        var band = list.ElementAtOrDefault(top.index)?[0].actTpl;
-        bool isShown = band is not null && (top.index > 0 || content.Rect.AnchoredPosition.Y > 0.1f) && !(IsTown && band.start == 1);
-        fixed_prize.Node.SetActive(isShown);
-        if (!isShown || band == _fixedBand) return;
-        _fixedBand = band;
-        ScoreActivityRankItem.Fill(fixed_prize, band!, IsTown, index: 0, tipsTop: false);
-        fixed_prize.OnTap(() => Scroll.ScrollTo(list.FindIndex(row => row[0].actTpl == band), QUICK)); // not by place: the best three share a row
-    }
-
-    ScoreActivityRankItem? TopRow(Node content)
-    {
-        float gone = content.Rect.AnchoredPosition.Y, height = 0;
-        ScoreActivityRankItem? first = null;
-        foreach (var cell in content.Children)
-        {
-            if (!cell.Active || cell.Get<ScoreActivityRankItem>() is not { } row) continue;
-            first ??= row;
-            height += cell.Rect.Height + Scroll.Gap;
-            if (height > gone) return row;
-        }
-        return first;
+        if (list.Count >= LeastRows) (_band ??= new(Scroll, fixed_prize, IsTown)).Follow(list);
     }
 }

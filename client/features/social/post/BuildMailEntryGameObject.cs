@@ -4,7 +4,7 @@ namespace Town;
 [ForBuildings(BuildType.MailEntry)]
 public sealed class BuildMailEntryGameObject() : BuildWithBubble("hud_mail_entry", BubbleRule.Built | BubbleRule.AtHome,
     (ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP), (ZOZire.moduleMail, ModuleMail.EVENT_MAIL_UPDATE), (ZOZire.moduleMail, ModuleMail.EVENT_MAIL_STATUS_UPDATE),
-    (ZOZire.moduleFriend, ModuleFriend.EVENT_REFRESH_CLOVER))
+    (ZOZire.moduleFriend, ModuleFriend.EVENT_REFRESH_CLOVER), (ZOZire.moduleFriend, ModuleFriend.EVENT_THANKS_LETTER_UPDATE))
 {
     protected override bool HasSomethingToDo =>
         ZOZire.moduleUser.GetLevel() >= ModuleMail.MinLevel && (ZOZire.moduleMail.needNotify() || ZOZire.moduleFriend.GetHaveThanksLetter());

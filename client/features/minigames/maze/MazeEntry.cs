@@ -9,5 +9,5 @@ public sealed class MazeEntry : MainMenuButton
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleMaze, ModuleMaze.EVENT_MAZE_STATUS_UPDATE)];
 
-    protected override void OnTapped() => MazeView.Show(-1);
+    protected override void OnTapped() => MazeView.Show(MazeView.Tab.Auto);
 }

@@ -1,0 +1,37 @@
+namespace Town;
+
+/// <summary>Stays at the top of a ranking and says what the rows that pass below it win.</summary>
+/// <param name="isTown">There the first row shows its prizes itself.</param>
+sealed class FixedBand(LoopList scroll, RankPrizeItem header, bool isTown)
+{
+    const float QUICK = 5000, MOVED = 0.1f;
+
+    RespCommon.ActRankRewardList? _shown;
+
+    /// <summary>Once a frame.</summary>
+    public void Follow(List<List<ScoreRankData>> list)
+    {
+        if (scroll.Content is not { } content || TopRow(content) is not { } top) return;
+        var band = list.ElementAtOrDefault(top.index)?[0].actTpl;
+        bool isSeen = band is not null && (top.index > 0 || content.Rect.AnchoredPosition.Y > MOVED) && !(isTown && band.start == 1);
+        header.Node.SetActive(isSeen);
+        if (!isSeen || band == _shown) return;
+        _shown = band;
+        ScoreActivityRankItem.Fill(header, band!, isTown, index: 0, tipsTop: false);
+        header.OnTap(() => scroll.ScrollTo(list.FindIndex(row => row[0].actTpl == band), QUICK)); // not by place: the best three share a row
+    }
+
+    ScoreActivityRankItem? TopRow(Node content)
+    {
+        float gone = content.Rect.AnchoredPosition.Y, height = 0;
+        ScoreActivityRankItem? first = null;
+        foreach (var cell in content.Children)
+        {
+            if (!cell.Active || cell.Get<ScoreActivityRankItem>() is not { } row) continue;
+            first ??= row;
+            height += cell.Rect.Height + scroll.Gap;
+            if (height > gone) return row;
+        }
+        return first;
+    }
+}

@@ -1,0 +1,26 @@
+namespace Town;
+
+/// <summary>A patch of the quilt: its border stays in sight when others lie on it.</summary>
+public sealed class MazePage : Component
+{
+    public Image ground;
+
+    /// <summary>Comes through while the ground fades.</summary>
+    public Image next;
+    public Text number;
+    public Node done;
+
+    public void Set(Sprite? picture, bool isDone)
+    {
+        ground.Sprite = picture;
+        done.SetActive(isDone);
+        Fade(picture, 0);
+    }
+
+    public void Fade(Sprite? picture, float share)
+    {
+        next.Sprite = picture;
+        ground.Color = ground.Color with { A = 1 - share };
+        next.Color = next.Color with { A = share };
+    }
+}

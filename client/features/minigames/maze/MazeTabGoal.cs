@@ -1,0 +1,201 @@
+namespace Town;
+
+/// <summary>The goals, one patch of the quilt for each, lying on one another. What was reached is handed over by itself.</summary>
+public sealed class MazeTabGoal : MazeTabBase
+{
+    const float TURN = 0.3f, SLOW_TURN = 1;
+
+    /// <summary>Milliseconds to look at a prize, and at the last one.</summary>
+    const int LOOK = 2000, TURNING = 1000, LAST = 500;
+
+    public Node panelPages, panelCurr, rewardFinish, imageInfo, tipsMask, rewardMask, imageTask;
+
+    /// <summary>What a page looks like before, at and behind the one that is open; the first and the last also say how wide they are.</summary>
+    public Image imageFirst, imageCurr, imageLast;
+    public MazePage imagePage;
+    public Picture imageIcon;
+    public Text txtActivity, txtReward;
+
+    int _index = -1;
+    float _space;
+    string[] _taskIds = [];
+    readonly List<MazePage> _pages = [];
+    readonly List<MazeTabGoalItem> _items = [];
+    Tween? _tweener;
+
+    /// <summary>Counts the openings: what was begun in an earlier one ends.</summary>
+    int _opening;
+
+    static ModuleMaze Maze => ZOZire.moduleMaze;
+
+    static int StatusOf(string id) => Maze.GetTaskData(id)?.status ?? 0;
+
+    int Present => Math.Max(0, Array.IndexOf(_taskIds, Maze.GetSubTaskData()?.taskSubId ?? ""));
+
+    protected override void OnCreated()
+    {
+        imageInfo.OnTap(() => tipsMask.SetActive(true));
+        tipsMask.OnTap(() => tipsMask.SetActive(false));
+    }
+
+    /// <summary>The next maze may have other goals.</summary>
+    void Build()
+    {
+        if (ZOZire.moduleTpl.GetTaskMazeTpl(Maze.GetMazeTpl()?.taskId) is not { } row || row.subTaskList.SequenceEqual(_taskIds)) return;
+        foreach (var page in _pages) page.Node.Destroy();
+        _pages.Clear();
+        _items.Clear();
+        _taskIds = row.subTaskList;
+        _space = MathF.Round((imageLast.Node.Rect.Width - imageFirst.Node.Rect.Width - panelCurr.Rect.Width) / _taskIds.Length);
+        for (int i = _taskIds.Length - 1; i >= 0; i--) // the first lies on top
+        {
+            var page = imagePage.Node.Copy(panelPages).Get<MazePage>()!;
+            Pin(page.Node, side: 0, at: 0);
+            page.Node.SetActive(true);
+            page.number.Value = $"{i + 1}";
+            int index = i;
+            page.OnTap(() => { if (index <= Present) _SwitchPage(index, TURN); });
+            var cell = panelCurr.Copy(page.Node);
+            Pin(cell, side: 1, at: -_space);
+            var item = cell.Get<MazeTabGoalItem>()!;
+            item.SetData(_taskIds[i]);
+            _pages.Insert(0, page);
+            _items.Insert(0, item);
+        }
+        foreach (var model in (Node[])[imagePage.Node, panelCurr, imageFirst.Node, imageCurr.Node, imageLast.Node]) model.SetActive(false);
+        (txtActivity.Value, txtReward.Value) = (UtilsFunc.I18n(row.desc), UtilsFunc.I18n(row.rewardDesc));
+        imageIcon.SetTexture(row.icon);
+        _index = -1;
+    }
+
+    /// <summary>It grows away from the left side (0) or the right one (1).</summary>
+    static void Pin(Node node, float side, float at)
+    {
+        node.Rect.AnchorMin = node.Rect.AnchorMax = node.Rect.Pivot = new(side, 0.5f);
+        node.Rect.AnchoredPosition = new(at, 0);
+    }
+
+    // ---- pages
+
+    float WidthOf(int page, int shown) => page < shown ? imageFirst.Node.Rect.Width + page * _space : imageLast.Node.Rect.Width - (_taskIds.Length - 1 - page) * _space;
+
+    Sprite? _GetBgSprite(int page, int shown) => (page == shown ? imageCurr : StatusOf(_taskIds[page]) is QMConfig.TASK_STATUS_CLOSE or QMConfig.TASK_STATUS_DONE ? imageFirst : imageLast).Sprite;
+
+    public bool IsTaskFlagVisible(int index) => index > 0 && StatusOf(_taskIds[0]) > QMConfig.TASK_STATUS_DOING;
+
+    public void _ShowPage(int index)
+    {
+        for (int i = 0; i < _pages.Count; i++)
+        {
+            Widen(i, WidthOf(i, index));
+            _pages[i].Set(_GetBgSprite(i, index), i != index && StatusOf(_taskIds[i]) == QMConfig.TASK_STATUS_CLOSE);
+            _items[i].Node.SetActive(i == index);
+        }
+        AlphaControl.Get(_items[index]).SetAlpha(1);
+        imageTask.SetActive(IsTaskFlagVisible(index));
+        AlphaControl.Get(imageTask).SetAlpha(1);
+        _index = index;
+    }
+
+    void Widen(int page, float width) => _pages[page].Node.Rect.SizeDelta = new(width, imageLast.Node.Rect.Height);
+
+    public void _SwitchPage(int index, float seconds)
+    {
+        if (index == _index || index < 0 || index >= _items.Count) return;
+        if (_tweener is { IsAlive: true })
+        {
+            _tweener.Kill();
+            _ShowPage(_index);
+        }
+        int before = _index, from = Math.Min(before, index), to = Math.Max(before, index);
+        var (old, next) = (AlphaControl.Get(_items[before]), AlphaControl.Get(_items[index]));
+        next.SetAlpha(0);
+        _items[index].Node.SetActive(true);
+        _index = index;
+        _tweener = Tweens.Progress(Node, seconds, share =>
+        {
+            for (int i = from; i <= to; i++)
+            {
+                Widen(i, float.Lerp(WidthOf(i, before), WidthOf(i, index), share));
+                _pages[i].Fade(_GetBgSprite(i, index), share);
+            }
+            old.SetAlpha(1 - share);
+            next.SetAlpha(share);
+        }).OnComplete(() => _ShowPage(index));
+    }
+
+    // ---- prizes
+
+    protected override void OnEnabled()
+    {
+        Listen(Maze, ModuleMaze.EVENT_MAZE_TASK_UPDATE, () =>
+        {
+            _RefreshView();
+            _CheckReward().Forget();
+        });
+        Build();
+        if (_items.Count == 0) return;
+        _RefreshView();
+        if (_index < 0) _ShowPage(Present);
+        _CheckReward().Forget();
+    }
+
+    protected override void OnDisabled() => StopListening();
+
+    public override void OnViewHide()
+    {
+        _opening++;
+        _index = -1;
+        _tweener?.Kill();
+        rewardMask.SetActive(false);
+    }
+
+    void _RefreshView()
+    {
+        foreach (var item in _items) item.Refresh();
+        bool isTaken = Maze.GetTaskStatus() > QMConfig.TASK_STATUS_DONE;
+        rewardFinish.SetActive(isTaken);
+        imageIcon.Node.SetActive(!isTaken);
+    }
+
+    /// <summary>One after the other, and never two chains at once.</summary>
+    public async Task _CheckReward()
+    {
+        if (rewardMask.ActiveSelf || _items.Count == 0) return;
+        int opening = _opening;
+        int due = Array.FindIndex(_taskIds, static id => StatusOf(id) == QMConfig.TASK_STATUS_DONE);
+        rewardMask.SetActive(due >= 0 || Maze.GetTaskStatus() == QMConfig.TASK_STATUS_DONE);
+        if (due >= 0)
+        {
+            if (due != _index) _ShowPage(due);
+            bool isGiven = await Maze.GetTaskMazeSubReward();
+            if (isGiven) await ZOZire.Delay(LOOK);
+            if (_opening != opening) return;
+            if (isGiven && due + 1 < _items.Count)
+            {
+                _SwitchPage(due + 1, SLOW_TURN);
+                await ZOZire.Delay(TURNING);
+            }
+            else if (isGiven) await ZOZire.Delay(LAST);
+            if (_opening != opening) return;
+        }
+        await _CheckFinal(opening);
+        if (_opening == opening) rewardMask.SetActive(false);
+    }
+
+    async Task _CheckFinal(int opening)
+    {
+        const float OUT = 1, IN = 0.3f;
+        if (Maze.GetTaskStatus() != QMConfig.TASK_STATUS_DONE || !await Maze.GetTaskMazeReward() || _opening != opening) return;
+        rewardFinish.SetActive(false);
+        imageIcon.Node.SetActive(true);
+        AlphaControl.Get(imageIcon).FadeOut(OUT);
+        await ZOZire.Delay(700);
+        if (_opening != opening) return;
+        rewardFinish.SetActive(true);
+        AlphaControl.Get(rewardFinish).FadeIn(IN);
+        await ZOZire.Delay(300);
+        AlphaControl.Get(imageIcon).SetAlpha(1);
+        if (_opening == opening) _RefreshView();
+    }
+}

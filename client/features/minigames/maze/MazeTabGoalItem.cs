@@ -1,0 +1,101 @@
+namespace Town;
+
+/// <summary>A goal: what there is to do, how far it is, what it brings, and the way there.</summary>
+public sealed class MazeTabGoalItem : Component
+{
+    const int BEHIND_A_STORY = 500;
+
+    [Serializable]
+    public sealed class RewardShow
+    {
+        public Picture icon;
+        public Text count;
+    }
+
+    public Picture imageReward;
+    public Node panelInfo, btnGoTo, imageGoto, panelRewards, imageFinish;
+    public Text txtFinish, txtGoal;
+    public Slider barFinish;
+    public RewardShow[] rewards = [];
+
+    TplTaskMazeSub? _tpl;
+    bool _rewarded;
+
+    static ModuleMaze Maze => ZOZire.moduleMaze;
+
+    protected override void OnCreated()
+    {
+        btnGoTo.OnTap(() => GoInside().Forget());
+        imageGoto.OnTap(_OnGoto);
+    }
+
+    public void SetData(string taskSubId)
+    {
+        if (ZOZire.moduleTpl.GetTaskMazeSubTpl(taskSubId) is not { } row) return;
+        _tpl = row;
+        txtGoal.Value = UtilsFunc.I18n(row.desc, row.count);
+        for (int i = 0; i < rewards.Length; i++)
+        {
+            var (cell, isThere) = (rewards[i], i < row.rewardIds.Length);
+            cell.count.Node.Parent!.SetActive(isThere);
+            if (!isThere) continue;
+            var reward = new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i], false);
+            cell.icon.SetTexture(reward.icon);
+            cell.count.Value = $"{reward.rewardCount}";
+            ZOZire.moduleView.BindTipsForReward(cell.icon.Node, reward.rewardId, reward.rewardType, reward.rewardCount, isHide: true);
+        }
+        _Refresh(false);
+    }
+
+    public void Refresh() => _Refresh(true);
+
+    public void _Refresh(bool fade)
+    {
+        const float OUT = 1, LATER = 0.7f, IN = 0.3f;
+        if (_tpl is not { } row) return;
+        bool isInside = Maze.IsMazeMap(ZOZire.moduleMap.curMapId, false);
+        panelInfo.SetActive(isInside);
+        imageReward.SetTexture(isInside ? row.icon : ZOZire.moduleTpl.GetMapTpl(Maze.GetMapId())?.icon ?? row.icon);
+        var data = Maze.GetTaskData(row.id);
+        int current = data?.current ?? 0;
+        txtFinish.Value = $"{current}/{row.count}";
+        barFinish.Value = (float)current / Math.Max(row.count, 1);
+        bool isNew = !_rewarded, isRewarded = data?.status > QMConfig.TASK_STATUS_DONE;
+        _rewarded = isRewarded;
+        btnGoTo.SetActive(!isInside && !isRewarded);
+        if (!fade || !isNew || !isRewarded || !Node.Active)
+        {
+            Settle();
+            return;
+        }
+        AlphaControl.Get(panelRewards).FadeOut(OUT);
+        AlphaControl.Get(imageGoto).FadeOut(OUT);
+        Tweens.Call(Node, LATER, () =>
+        {
+            imageFinish.SetActive(true);
+            AlphaControl.Get(imageFinish).FadeIn(IN, Settle);
+        });
+    }
+
+    void Settle()
+    {
+        foreach (var piece in (Node[])[imageFinish, panelRewards, imageGoto]) AlphaControl.Get(piece).SetAlpha(1);
+        imageFinish.SetActive(_rewarded);
+        panelRewards.SetActive(!_rewarded);
+        imageGoto.SetActive(!_rewarded);
+    }
+
+    static async Task GoInside()
+    {
+        GUIManager.Instance.HideLayout(LayoutType.MazeView);
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) await ZOZire.Delay(BEHIND_A_STORY);
+        Maze.EnterMap();
+    }
+
+    void _OnGoto()
+    {
+        if (_tpl is not { } row || ZOZire.moduleTpl.GetGoLogicTpl(row.goLogicId) is not { } way) return;
+        if (way.goLogic != QMConfig.GO_LOGIC_MAZE_SHOP) GUIManager.Instance.HideLayout(LayoutType.MazeView);
+        ZOZire.moduleItem.GotoWithLogicParams(way);
+    }
+}

@@ -1,0 +1,165 @@
+namespace Town;
+
+/// <summary>Who is ahead in the maze. After the end the player's prizes come by themselves.</summary>
+public abstract class MazeTabRank : MazeTabBase
+{
+    const int LOOK = 1000;
+
+    public LoopList scrollCtrl;
+    public Node panelNoRank, rewardMask;
+    public RankPrizeItem fixed_prize;
+
+    protected List<List<ScoreRankData>> _datas = [];
+    protected string _scheduleId = "";
+
+    FixedBand? _band;
+    bool _isWaiting;
+
+    /// <summary>Counts the openings: what was begun in an earlier one ends.</summary>
+    int _opening;
+
+    protected static ModuleMaze Maze => ZOZire.moduleMaze;
+
+    protected bool IsTown => _rankType == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL;
+
+    protected abstract int _rankType { get; }
+
+    /// <summary>Fewer rows are none: one may be only the end of the list.</summary>
+    protected abstract int LeastRows { get; }
+
+    /// <summary>When the prizes of this ranking are next.</summary>
+    protected abstract int Due { get; }
+
+    protected abstract int OwnPlace { get; }
+
+    protected abstract float Speed { get; }
+
+    protected static int RewardStatus => Maze.GetScheduleInfo() is { status: QMConfig.ACTIVITY_END_SHOW } over ? ZOZire.moduleActivity.GetRewardStatus(over) : -1;
+
+    protected override void OnEnabled()
+    {
+        Listen(Maze, ModuleMaze.EVENT_MAZE_STATUS_UPDATE, () => _CheckRewards().Forget());
+        _Refresh().Forget();
+    }
+
+    protected override void OnDisabled() => StopListening();
+
+    public override void OnViewHide()
+    {
+        _opening++;
+        _datas = [];
+        rewardMask.SetActive(false);
+        panelNoRank.SetActive(true);
+        fixed_prize.Node.SetActive(false);
+        scrollCtrl.Clear();
+    }
+
+    protected virtual async Task _Refresh()
+    {
+        if (_isWaiting) return;
+        _isWaiting = true;
+        int opening = _opening;
+        _scheduleId = Maze.GetScheduleId();
+        var rows = await ZOZire.moduleActivity.GetScoreRankDataList(_scheduleId, _rankType);
+        _isWaiting = false;
+        if (!this.Exists() || _opening != opening) return;
+        _datas = rows;
+        panelNoRank.SetActive(rows.Count < LeastRows);
+        scrollCtrl.Show<ScoreActivityRankItem>(rows.Count < LeastRows ? 0 : rows.Count, FillRow);
+        await _CheckRewards();
+    }
+
+    protected virtual void FillRow(ScoreActivityRankItem cell, int index)
+    {
+        cell.FitHeight(_datas[index], IsTown);
+        cell.SetData(_datas[index], _rankType, _scheduleId, index, isNormal: true);
+    }
+
+    protected override void Update()
+    {
+        if (_datas.Count >= LeastRows) (_band ??= new(scrollCtrl, fixed_prize, IsTown)).Follow(_datas);
+    }
+
+    /// <summary>The list goes to the player's own row, and then he has his prizes.</summary>
+    async Task _CheckRewards()
+    {
+        if (rewardMask.ActiveSelf || RewardStatus < 0 || !Node.Active) return;
+        if (RewardStatus == Due && _datas.Count >= LeastRows)
+        {
+            int opening = _opening;
+            rewardMask.SetActive(true);
+            var there = new TaskCompletionSource();
+            int own = _datas.FindIndex(static row => row.Exists(static data => data.userData?.gId == ZOZire.moduleUser.userId));
+            scrollCtrl.ScrollTo(Math.Clamp(own - 2, 0, _datas.Count - 1), Speed, () => there.TrySetResult());
+            await Task.WhenAny(there.Task, ZOZire.Delay(5 * LOOK));
+            await ZOZire.Delay(LOOK);
+            if (_opening != opening) return;
+            bool isGiven = await ZOZire.moduleActivity.GetOperationActivityRankReward(_scheduleId, _rankType);
+            if (isGiven) await ZOZire.Delay(2 * LOOK);
+            if (_opening != opening) return;
+            rewardMask.SetActive(false);
+        }
+        Follow();
+    }
+
+    /// <summary>What comes after the prizes.</summary>
+    protected virtual void Follow() { }
+}
+
+/// <summary>The player's street.</summary>
+public sealed class MazeTabRankL : MazeTabRank
+{
+    protected override int _rankType => QMConfig.ACTIVITY_RANK_TYPE_GROUP;
+    protected override int LeastRows => 1;
+    protected override int Due => QMConfig.ACTIVITY_REWARD_STATUS_GROUP;
+    protected override int OwnPlace => Maze.GetScoreInfo()?.groupRank ?? 0;
+    protected override float Speed => OwnPlace * 30 + 500;
+
+    /// <summary>On to the whole town.</summary>
+    protected override void Follow()
+    {
+        if (Maze.GetScheduleInfo()?.actGlobalRankRewardTpl is null) return;
+        string story = RewardStatus switch { QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL => Maze.StoryIdGetGlobalReward, 0 => Maze.StoryIdWatchGlobalRank, _ => "" };
+        if (story == "" || Maze.IsStoryFinish(story) || !Maze.TriggerStory(story)) return;
+        MazeView.Show(MazeView.Tab.RankL); // the story has closed it
+    }
+}
+
+/// <summary>The whole town, and the player's own place in it.</summary>
+public sealed class MazeTabRankG : MazeTabRank
+{
+    public Node objSelf;
+    public ScoreActivityUserItem itemSelf;
+
+    /// <summary>The last row is in sight.</summary>
+    bool isBottom;
+
+    protected override int _rankType => QMConfig.ACTIVITY_RANK_TYPE_GLOBAL;
+    protected override int LeastRows => 2;
+    protected override int Due => QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL;
+    protected override int OwnPlace => Maze.GetScoreInfo()?.globalRank ?? 0;
+    protected override float Speed => OwnPlace * 20 + 500;
+
+    protected override async Task _Refresh()
+    {
+        if (ZOZire.moduleUser.account is not { } account) return;
+        ShowSelf(account);
+        await base._Refresh();
+        if (this.Exists()) ShowSelf(account);
+    }
+
+    void ShowSelf(RespGameInit.Account account) => itemSelf.SetData(
+        [new() { gId = ZOZire.moduleUser.userId, name = account.name, icon = account.icon.Split('|')[0], rank = OwnPlace, score = Maze.GetScoreInfo()?.score ?? 0 }], _rankType, Maze.GetScheduleId(), self: true, isNormal: true);
+
+    protected override void FillRow(ScoreActivityRankItem cell, int index)
+    {
+        base.FillRow(cell, index);
+        isBottom = index == _datas.Count - 1;
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        objSelf.SetActive(!scrollCtrl.IsDragging || isBottom);
+    }
+}

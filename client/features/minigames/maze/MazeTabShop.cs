@@ -1,0 +1,104 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>What can be had for buttons today.</summary>
+public sealed class MazeTabShop : MazeTabBase
+{
+    const float ONE_BY_ONE = 0.25f, LOOK_AGAIN = 0.1f;
+
+    public GridView scrollCtrl;
+    public Text txtCountdown, textCost, lbl_item_num_status;
+    public Node btnRefresh, btnItemRefresh;
+    public Picture tex_cd_item;
+
+    Routine? _routine;
+    string _itemId = "";
+    int _request_num, _current_num, _shown = -1;
+
+    static ModuleMaze Maze => ZOZire.moduleMaze;
+
+    static int Left => Math.Max(0, Maze.GetRefreshTime() - (int)ZOZire.moduleNet.sysTime);
+
+    static int Price => RiftRules.Hurry(Left, Maze.GoodsSpeedupCost);
+
+    /// <summary>The places are being filled anew.</summary>
+    bool IsBusy => _routine is { IsOver: false };
+
+    protected override void OnCreated()
+    {
+        UpdateSpeedUpInfo();
+        if (ZOZire.moduleTpl.GetItemTpl(_itemId) is { icon.Length: 2 } item) tex_cd_item.SetTexture(item.icon);
+        btnRefresh.OnTap(_OnSpeedup);
+        btnItemRefresh.OnTap(SpendItems);
+    }
+
+    protected override void OnEnabled()
+    {
+        Listen(Maze, ModuleMaze.EVENT_MAZE_GOODS_UPDATE, _OnGoodsUpdate);
+        Listen(EventConfig.BAG_INFO_UPDATE, UpdateSpeedUpInfo);
+        UpdateSpeedUpInfo();
+        _Refresh(playAnim: false);
+    }
+
+    protected override void OnDisabled()
+    {
+        StopListening();
+        _routine?.Stop();
+    }
+
+    public void UpdateSpeedUpInfo()
+    {
+        _itemId = ModuleTemplate.GetConfigValue("build.speedMazeShopItemId", "");
+        _request_num = ModuleTemplate.GetConfigValue("build.speedMazeShopItemNum", "0").ToInt();
+        _current_num = BagDataManager.Instance.GetItemCountById(_itemId.ToInt(), QMConfig.MAPITEM_TYPE_ITEM);
+        lbl_item_num_status.Value = _current_num < _request_num ? $"<color=#FF8736>{_current_num}/{_request_num}</color>" : $"{_current_num}/{_request_num}";
+    }
+
+    protected override void Update()
+    {
+        textCost.Value = $"{Price}";
+        txtCountdown.Value = UtilsFunc.I18n("ui.maze.countdown", UtilsFunc.formatH2M2S2Timer(Left));
+    }
+
+    void _OnSpeedup()
+    {
+        if (!IsBusy) CostGemConfirmView.Show(Price, static () => Maze.RefreshMazeGoods(useItem: false).Forget());
+    }
+
+    void SpendItems()
+    {
+        if (IsBusy) return;
+        if (_current_num < _request_num) GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("1025"), "1025", "FFFFFF");
+        else Maze.RefreshMazeGoods(useItem: true).Forget();
+    }
+
+    void _OnGoodsUpdate(string name, params object?[] args)
+    {
+        if (args is [int place and >= 0]) ItemAt(place)?.Refresh(playAnim: false);
+        else _Refresh(playAnim: args is [ModuleMaze.ALL_GOODS]);
+    }
+
+    MazeTabShopItem? ItemAt(int place) => scrollCtrl.GetItemByIndex(place)?.Get<MazeTabShopItem>();
+
+    void _Refresh(bool playAnim)
+    {
+        int count = Maze.GetGoodsIds()?.Length ?? 0;
+        _routine?.Stop();
+        if (playAnim && count == _shown) _routine = StartRoutine(_ShowCardAnim(count));
+        else scrollCtrl.Show<MazeTabShopItem>(_shown = count, static (cell, index) => cell.SetData(index, restore: true));
+    }
+
+    /// <summary>What was just bought may fade first.</summary>
+    IEnumerator _ShowCardAnim(int count)
+    {
+        for (int i = 0; i < count; i++)
+            while (ItemAt(i) is { isFading: true }) yield return Wait.Seconds(LOOK_AGAIN);
+        for (int i = 0; i < count; i++)
+        {
+            if (ItemAt(i) is not { } item) continue;
+            item.Refresh(playAnim: true);
+            yield return Wait.Seconds(ONE_BY_ONE);
+        }
+    }
+}

@@ -1,0 +1,125 @@
+namespace Town;
+
+/// <summary>The maze's window: its goals, its shop, and who is ahead. After the end only the rankings stay.</summary>
+public sealed class MazeView : LayoutBase
+{
+    public enum Tab { Auto = -1, Goal, Shop, RankL, RankG }
+
+    const int RUNNING = ModuleActivity.RUNNING, ENDED = QMConfig.ACTIVITY_END_SHOW;
+
+    [Serializable]
+    public sealed class TabButton
+    {
+        public Node root, selected, unselect;
+    }
+
+    public Text txtTitle, txtTime, txtScore;
+    public Node btnClose, viewMask, panelBottom;
+    public TabButton[] tabButtons = [];
+    public MazeTabBase[] tabPages = [];
+
+    int _tabIndex = -1, _endTime;
+
+    static ModuleMaze Maze => ZOZire.moduleMaze;
+
+    public override bool HideMainMenu => true;
+
+    public static bool IsShow() => ZOZire.moduleView.GetLayout(LayoutType.MazeView) is not null;
+
+    /// <param name="tab">Auto: what matters now.</param>
+    public static void Show(Tab tab)
+    {
+        int status = Maze.GetStatus();
+        if (status is not (RUNNING or ENDED) || Maze.GetScheduleInfo() is not { actTpl: { } row } schedule) return;
+        if (ZOZire.moduleUser.GetLevel() < row.minLevel)
+        {
+            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.marathon.info", row.minLevel), "default", "FFFFFF");
+            return;
+        }
+        if (status == RUNNING && Maze.GetMazeTpl() is null) return; // its goals are on their way
+        if (tab == Tab.Auto) tab = BestTab;
+        if (status == ENDED && tab is not (Tab.RankL or Tab.RankG)) return;
+        if (ZOZire.moduleView.GetLayout(LayoutType.MazeView) is MazeView { isShow: true } open) open._SwitchTo((int)tab);
+        else Open<MazeView>(view => view.Begin((int)tab));
+    }
+
+    static Tab BestTab => Maze.GetStatus() == RUNNING ? Tab.Goal
+        : Maze.GetScheduleInfo() is { } over && ZOZire.moduleActivity.GetRewardStatus(over) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL ? Tab.RankG : Tab.RankL;
+
+    protected override void OnCreated()
+    {
+        for (int i = 0; i < tabButtons.Length; i++)
+        {
+            int index = i;
+            tabButtons[i].unselect.OnTap(() => _SwitchTo(index));
+        }
+    }
+
+    void Begin(int tab)
+    {
+        _SwitchTo(tab);
+        var schedule = Maze.GetScheduleInfo();
+        tabButtons[(int)Tab.RankL].root.SetActive(schedule?.actGroupRankRewardTpl is not null);
+        tabButtons[(int)Tab.RankG].root.SetActive(schedule?.actGlobalRankRewardTpl is not null);
+    }
+
+    public void _SwitchTo(int index)
+    {
+        for (int i = 0; i < Math.Min(tabButtons.Length, tabPages.Length); i++)
+        {
+            tabPages[i].Node.SetActive(i == index);
+            tabButtons[i].selected.SetActive(i == index);
+            tabButtons[i].unselect.SetActive(i != index);
+        }
+        _tabIndex = index;
+    }
+
+    public override void OnShow()
+    {
+        Listen(Maze, ModuleMaze.EVENT_MAZE_STATUS_UPDATE, _RefreshTabCtrl);
+        Listen(EventConfig.BAG_INFO_UPDATE, _RefreshItemCount);
+        txtTitle.Value = Maze.GetActName();
+        RankOtherInfoView.onClick = Visit;
+        foreach (var page in tabPages) page.OnViewShow();
+        Begin((int)BestTab); // a story opens it without a word
+        _RefreshTabCtrl();
+        _RefreshItemCount();
+    }
+
+    /// <summary>Whoever visits somebody out of a ranking comes back to it.</summary>
+    static void Visit(string accountId, int rankType, string scheduleId) => ZOZire.moduleOtherUser.ViewHomeMap(accountId, () => Show(rankType == QMConfig.ACTIVITY_RANK_TYPE_GROUP ? Tab.RankL : Tab.RankG), isGarden: false);
+
+    void _RefreshTabCtrl()
+    {
+        int status = Maze.GetStatus();
+        if (status is not (RUNNING or ENDED))
+        {
+            Hide();
+            return;
+        }
+        panelBottom.SetActive(status == RUNNING);
+        if (status == RUNNING) _endTime = Maze.GetScheduleInfo()?.endTime ?? 0;
+        tabButtons[(int)Tab.Goal].root.SetActive(status == RUNNING);
+        tabButtons[(int)Tab.Shop].root.SetActive(status == RUNNING);
+        if (status == ENDED && _tabIndex is (int)Tab.Goal or (int)Tab.Shop) _SwitchTo((int)Tab.RankL);
+    }
+
+    protected override void Update()
+    {
+        if (panelBottom.ActiveSelf) txtTime.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, _endTime - (int)ZOZire.moduleNet.sysTime));
+    }
+
+    void _RefreshItemCount() => txtScore.Value = $"{ZOZire.moduleItem.GetItemCount(Maze.CostItemId)}";
+
+    public override void OnHide()
+    {
+        foreach (var page in tabPages)
+        {
+            page.OnViewHide();
+            page.Node.SetActive(false);
+        }
+        _tabIndex = -1;
+        if (RankOtherInfoView.onClick == Visit) RankOtherInfoView.onClick = null;
+        Maze.SetRankDirty();
+    }
+}

@@ -1,0 +1,77 @@
+namespace Town;
+
+// What the player does in the maze.
+public sealed partial class ModuleMaze
+{
+    async Task<bool> _GetMazeData()
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.MazeData>(new { op = "getMazeData" }) is not { } reply) return false;
+        (_goodsIds, _refreshTime) = (reply.goodsIds, reply.refreshTime);
+        _CreateMazeMap(reply.mapId, reply.resourceRandom, reply.resourceRandom0, reply.time);
+        DispatchEvent(EVENT_MAZE_GOODS_UPDATE);
+        return true;
+    }
+
+    async Task<bool> _GetTaskMazeData()
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getTaskMazeData" }) is not { } reply) return false;
+        _OnTaskMazeSubUpdate(reply);
+        return true;
+    }
+
+    /// <summary>Onto the player's patch. Behind the last one the quilt begins again.</summary>
+    public void EnterMap() => Enter().Forget();
+
+    async Task Enter()
+    {
+        if (_mapId == "" && !await _GetMazeData()) return;
+        if (_mapId != "" && _mapId != ZOZire.moduleMap.curMapId) ZOZire.moduleMap.SwitchMap(_mapId, force: false);
+    }
+
+    public async Task<bool> FinishMazeMap()
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespFinishMazeMap>(new { op = "finishMazeMap" }) is not { } reply) return false;
+        _CreateMazeMap(reply.mapId, reply.resourceRandom, reply.resourceRandom0, reply.time);
+        if (_mapId == "") ZOZire.moduleMap.SwitchMap(Tables.GetHomeMapId(), force: false);
+        else EnterMap();
+        return true;
+    }
+
+    static void Present(RespCommon.RewardsInfo? rewards) =>
+        BagDataManager.Instance.OnMineOutput(new RespGetCommonReward { rewards = rewards ?? new() }.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+
+    public async Task<bool> BuyMazeGoods(int index, string goodsId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespBuyMazeGoods>(new { op = "buyMazeGoods", index, goodsId }) is not { } reply) return false;
+        Present(reply.rewards);
+        _goodsIds = reply.goodsIds;
+        DispatchEvent(EVENT_MAZE_GOODS_UPDATE, index);
+        return true;
+    }
+
+    public async Task<bool> RefreshMazeGoods(bool useItem)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "refreshMazeGoods", useItem }) is not { } reply) return false;
+        _OnUpdateMazeGoodsData(reply);
+        return true;
+    }
+
+    public Task<bool> GetTaskMazeReward() => Claim("getTaskMazeReward");
+
+    public Task<bool> GetTaskMazeSubReward() => Claim("getTaskMazeSubReward");
+
+    async Task<bool> Claim(string op)
+    {
+        if (_tpl is not { } maze || await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op, taskMainId = maze.taskId }) is not { } reply) return false;
+        Present(reply.rewards);
+        return true;
+    }
+
+    public async Task<bool> GetMazeExclusiveItemReward()
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getMazeExclusiveItemReward" }) is not { } reply) return false;
+        Present(reply.rewards);
+        _exclusiveItems.Clear();
+        return true;
+    }
+}

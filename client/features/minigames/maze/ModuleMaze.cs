@@ -1,0 +1,203 @@
+namespace Town;
+
+/// <summary>The maze inside Granny's quilt: its run, the patch the player is on, goals, buttons, and what is left afterwards.</summary>
+public sealed partial class ModuleMaze : ModuleBase
+{
+    public const string EVENT_MAZE_STATUS_UPDATE = nameof(EVENT_MAZE_STATUS_UPDATE), EVENT_MAZE_SCORE_UPDATE = nameof(EVENT_MAZE_SCORE_UPDATE),
+        EVENT_MAZE_TASK_UPDATE = nameof(EVENT_MAZE_TASK_UPDATE), EVENT_MAZE_GOODS_UPDATE = nameof(EVENT_MAZE_GOODS_UPDATE);
+
+    const int NONE = 0, RUNNING = ModuleActivity.RUNNING, ENDED = QMConfig.ACTIVITY_END_SHOW;
+
+    string _scheduleId = "", _mapId = "";
+    int _status, _score, _refreshTime;
+    TplMaze? _tpl;
+
+    /// <summary>One for each place; empty where it was bought.</summary>
+    string[]? _goodsIds;
+    RespCommon.MazeTaskData? _taskData;
+    readonly List<RespCommon.ItemInfo> _exclusiveItems = [];
+
+    /// <summary>Of the present run. What failed is asked again.</summary>
+    bool _isLoading, _isLoaded, _isClean;
+
+    static ModuleTemplate Tables => ZOZire.moduleTpl;
+
+    public override void Init()
+    {
+        WatchProtocol("taskMazeSubUpdate", _OnTaskMazeSubUpdate);
+        WatchProtocol("updateMazeGoodsData", _OnUpdateMazeGoodsData);
+        WatchState("updateMazeExclusiveItemData", _OnUpdateMazeExclusiveItemData);
+        WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => _OnActivityUpdate().Forget());
+        WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_SCORE_UPDATE, (_, _) => _CheckScore());
+        WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_REWARD_UPDATE, (_, _) => _CheckStatus().Forget());
+        WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, (_, _) => _CheckStatus().Forget());
+    }
+
+    public override void ClearUserCache()
+    {
+        (_status, _score, _scheduleId, _isClean) = (NONE, 0, "", false);
+        ForgetRun();
+        _exclusiveItems.Clear();
+    }
+
+    void ForgetRun() => (_mapId, _refreshTime, _tpl, _goodsIds, _taskData, _isLoading, _isLoaded) = ("", 0, null, null, null, false, false);
+
+    public override Task<bool> OnGameInit() => Load(["getMazeExclusiveItemData"], replies => _OnUpdateMazeExclusiveItemData(replies[0]));
+
+    // ---- questions
+
+    public string GetMapId() => _mapId;
+
+    /// <summary>The patch that the player is on, or the first one of all.</summary>
+    public bool IsMazeMap(object? sceneId, bool isFirstMap) => $"{sceneId}" is { Length: > 0 } id && id == (isFirstMap ? FIRST_MAP : _mapId);
+
+    const string FIRST_MAP = "600";
+
+    public bool IsMazeOpen() => _status == RUNNING;
+
+    public int GetStatus() => _status;
+
+    public int GetScore() => _score;
+
+    public string GetScheduleId() => _scheduleId;
+
+    public TplMaze? GetMazeTpl() => _tpl;
+
+    public string[]? GetGoodsIds() => _goodsIds;
+
+    public int GetRefreshTime() => _refreshTime;
+
+    public RespCommon.MazeTaskData? GetSubTaskData() => _taskData;
+
+    public List<RespCommon.ItemInfo> GetExclusiveItems() => _exclusiveItems;
+
+    public int GetTaskStatus() => _taskData?.mainStatus ?? 0;
+
+    public string GetActName() => _scheduleId == "" ? "" : UtilsFunc.I18n(ZOZire.moduleActivity.GetActName(_scheduleId));
+
+    public RespCommon.OperationScheduleData? GetScheduleInfo() => _scheduleId == "" ? null : ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(_scheduleId);
+
+    public OperationActivityScoreRewardData? GetScoreInfo() => _scheduleId == "" ? null : ZOZire.moduleActivity.GetScoreInfo(_scheduleId);
+
+    /// <summary>What buys things in its shop.</summary>
+    public string CostItemId => ModuleTemplate.GetConfigValue("account.MazeGoodsCostItemId", "");
+
+    /// <summary>Gems for an hour of waiting.</summary>
+    public int GoodsSpeedupCost => ModuleTemplate.GetConfigValue("account.MazeGoodsRefreshCost", 0);
+
+    /// <summary>How far the player is with any goal: before the present one all are done, behind it none.</summary>
+    public RespCommon.MazeTaskData? GetTaskData(string taskSubId)
+    {
+        if (_tpl is null) return null;
+        if (_taskData is not { } now) return new() { taskMainId = _tpl.taskId, taskSubId = taskSubId };
+        if (now.taskSubId == taskSubId) return now;
+        string[] all = Tables.GetTaskMazeTpl(_tpl.taskId)?.subTaskList ?? [];
+        bool isOver = Array.IndexOf(all, taskSubId) < Array.IndexOf(all, now.taskSubId);
+        return new()
+        {
+            taskMainId = now.taskMainId, mainStatus = now.mainStatus, taskSubId = taskSubId,
+            status = isOver ? QMConfig.TASK_STATUS_CLOSE : 0, current = isOver ? Tables.GetTaskMazeSubTpl(taskSubId)?.count ?? 0 : 0
+        };
+    }
+
+    /// <summary>What is left, by what it turns into.</summary>
+    public bool GetExclusiveShowData(out Dictionary<string, List<string>> dictFrom, out Dictionary<string, int> dictNum)
+    {
+        var rows = _exclusiveItems.Select(static item => (Item: item, Row: Tables.GetMazeExclusiveItemTpl(item.itemId))).Where(static one => one.Row is not null).ToLookup(static one => $"{one.Row!.rewardType}|{one.Row.rewardId}");
+        dictFrom = rows.ToDictionary(static heap => heap.Key, static heap => heap.Select(static one => one.Item.itemId).ToList());
+        dictNum = rows.ToDictionary(static heap => heap.Key, static heap => MazeRules.Whole(heap.Sum(static one => (decimal)one.Row!.rewardNum * one.Item.count)));
+        return _exclusiveItems.Count > 0;
+    }
+
+    // ---- its run
+
+    async Task _OnActivityUpdate()
+    {
+        if (GetScheduleInfo() is { status: ENDED } over)
+            foreach (int kind in (int[])[QMConfig.ACTIVITY_RANK_TYPE_GROUP, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL])
+                if (!ZOZire.moduleActivity.IsGetRankData(over.scheduleId, kind)) await ZOZire.moduleActivity.GetScoreRankDataList(over.scheduleId, kind);
+        await _CheckStatus();
+    }
+
+    async Task _CheckStatus()
+    {
+        string run = ZOZire.moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MAZE), before = _scheduleId;
+        if (run != "" && before != "" && run != before) ForgetRun(); // the next one begins with its own goals
+        _scheduleId = run;
+        if (ZOZire.moduleUser.GetLevel() < ModuleActivity.MinReqLevel) return;
+        var schedule = GetScheduleInfo();
+        int status = schedule?.status ?? NONE;
+        if (status == RUNNING && ZOZire.moduleUser.GetLevel() >= schedule!.actTpl?.minLevel)
+        {
+            if (!_isLoaded && !_isLoading && !await LoadRun(schedule)) return;
+            if (!IsStoryFinish(StoryIdActivityStart)) _EnsureStory(StoryIdActivityStart);
+        }
+        if (_scheduleId != run) return; // much has happened meanwhile
+        if (status == NONE && !_isClean) CleanUp(before);
+        if (status == _status) return;
+        _status = status;
+        DispatchEvent(EVENT_MAZE_STATUS_UPDATE);
+        if (status == NONE) CleanUp(before);
+        else if (status == ENDED) _EnsureStory(StoryIdGuideGetReward);
+    }
+
+    /// <summary>It may have ended while the player was away: nothing of it stays on the disk.</summary>
+    void CleanUp(string scheduleId)
+    {
+        _isClean = true;
+        _CleanMapData();
+        _CleanStoryStatus(scheduleId);
+        ForgetRun();
+    }
+
+    async Task<bool> LoadRun(RespCommon.OperationScheduleData schedule)
+    {
+        _isLoading = true;
+        _tpl = Tables.GetMazeTpl(schedule.actTpl?.para1);
+        bool[] answers = await Task.WhenAll(_GetMazeData(), _GetTaskMazeData());
+        if (_scheduleId != schedule.scheduleId) return false;
+        _isLoading = false;
+        return _isLoaded = answers.All(static ok => ok);
+    }
+
+    void _CheckScore()
+    {
+        int score = GetScoreInfo()?.score ?? 0;
+        if (score == _score) return;
+        _score = score;
+        DispatchEvent(EVENT_MAZE_SCORE_UPDATE);
+    }
+
+    public void SetRankDirty()
+    {
+        if (_scheduleId != "") ZOZire.moduleActivity.ForgetRanks(_scheduleId);
+    }
+
+    // ---- pushes
+
+    void _OnTaskMazeSubUpdate(JObject? body)
+    {
+        if (Json.Read<RespCommon.MazeTaskData>(body?["data"]) is not { } news) return;
+        if (_taskData is { } known && (known.taskMainId, known.mainStatus, known.taskSubId, known.status, known.current) == (news.taskMainId, news.mainStatus, news.taskSubId, news.status, news.current)) return;
+        if (news.mainStatus > QMConfig.TASK_STATUS_DOING) news.status = QMConfig.TASK_STATUS_CLOSE;
+        _taskData = news;
+        if (news.mainStatus != QMConfig.TASK_STATUS_CLOSE) DispatchEvent(EVENT_MAZE_TASK_UPDATE);
+        if (news.status == QMConfig.TASK_STATUS_DONE && !AutoShowGoalPage(false) && !MazeView.IsShow()) WhenFree("goal", () => _taskData is not { status: QMConfig.TASK_STATUS_DONE } || AutoShowGoalPage(false));
+    }
+
+    void _OnUpdateMazeGoodsData(JObject? body)
+    {
+        if (Json.Read<RespMazeGoodsData>(body) is not { } shop) return;
+        (_goodsIds, _refreshTime) = (shop.goodsIds, shop.refreshTime);
+        DispatchEvent(EVENT_MAZE_GOODS_UPDATE, ALL_GOODS);
+    }
+
+    /// <summary>In place of a slot: everything was put out anew.</summary>
+    public const int ALL_GOODS = -1;
+
+    void _OnUpdateMazeExclusiveItemData(JObject? body)
+    {
+        _exclusiveItems.Clear();
+        _exclusiveItems.AddRange(Json.Read<RespCommon.ItemInfo[]>(body?["data"]) ?? []);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Town;
+
+/// <summary>Maps that were drawn for one player. Each is a file of its own, from which the map is loaded as from any other.</summary>
+/// <param name="dir">Their folder below the game's own; it ends in "/".</param>
+public sealed class PersonalLayouts(string dir)
+{
+    string Folder => FileManager.Instance.GetWriteablePath() + dir;
+
+    /// <summary>All files of this player begin like this. Ids come from the server and become names of files.</summary>
+    static string Prefix => Plain(ZOZire.moduleUser.userId[(ZOZire.moduleUser.userId.IndexOf('-') + 1)..]) + "-";
+
+    static string Plain(string id) => string.Concat(id.Where(static sign => char.IsAsciiLetterOrDigit(sign) || sign == '-'));
+
+    public string PathOf(string name, bool full) => (full ? Folder : dir) + Prefix + Plain(name);
+
+    public bool Has(string name) => File.Exists(PathOf(name, full: true));
+
+    /// <summary>Keeps a map as it was drawn. Without the file the map is as it was laid out.</summary>
+    public bool Save(string name, string mapId, Action<MapSaveData> draw)
+    {
+        if (Json.Read<MapSaveData>(ZOZire.moduleUpdate.ReadZipText(MapManager.GetMapFilePath(mapId.ToInt()))) is not { } layout) return false;
+        draw(layout);
+        try
+        {
+            Directory.CreateDirectory(Folder);
+            File.WriteAllText(PathOf(name, full: true), Json.Write(layout));
+            return true;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("keeping a map", failure);
+            return false;
+        }
+    }
+
+    public void Delete(string name, string mapId)
+    {
+        File.Delete(PathOf(name, full: true));
+        ForgetPlace(mapId);
+    }
+
+    /// <summary>Everything that is left of this player. The number of the map stands at the end of each name.</summary>
+    public void DeleteAll()
+    {
+        if (!Directory.Exists(Folder)) return;
+        foreach (string file in Directory.GetFiles(Folder, Prefix + "*"))
+        {
+            File.Delete(file);
+            ForgetPlace(Path.GetFileName(file).Split('-')[^1]);
+        }
+    }
+
+    /// <summary>The next one begins where it begins, not where somebody stood in the last one.</summary>
+    public static void ForgetPlace(string mapId)
+    {
+        foreach (string axis in (string[])["X", "Y"]) Preferences.Delete($"NPC_POS_{axis}_{ZOZire.moduleUser.userId}_{mapId}");
+    }
+}

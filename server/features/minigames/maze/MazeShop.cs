@@ -1,0 +1,55 @@
+namespace Town.Server;
+
+/// <summary>What can be had for buttons: a few things at a time, and others after some hours.</summary>
+static class MazeShop
+{
+    const int PLACES = 6, LASTS = 6 * 3600;
+
+    public static void PutOut(Account account, Maze maze, TplMaze row)
+    {
+        var left = account.Tables.Sorted<TplMazeGoodsLib>().Where(good => good.libId == row.goodsLibId).ToList();
+        List<string> offers = [];
+        while (offers.Count < PLACES && left.Count > 0)
+        {
+            int at = account.World.Dice.Next(left.Sum(static good => good.weight));
+            var good = left.First(good => (at -= good.weight) < 0);
+            offers.Add(good.id);
+            left.Remove(good);
+        }
+        (maze.data.goodsIds, maze.data.refreshTime) = ([.. offers], account.Now + LASTS);
+    }
+
+    static RespMazeGoodsData Offers(Maze maze) => new() { goodsIds = maze.data.goodsIds, refreshTime = maze.data.refreshTime };
+
+    public static void Renew(Account account)
+    {
+        if (account.Get<Maze>() is not { scheduleId: not "" } known || known.data.refreshTime > account.Now) return;
+        var (maze, row) = Mazes.Open(account);
+        PutOut(account, maze, row);
+        account.Push("updateMazeGoodsData", Offers(maze));
+    }
+
+    [Request("buyMazeGoods")]
+    static RespBuyMazeGoods Buy(Account account, int index, string goodsId)
+    {
+        var maze = Mazes.Open(account).Maze;
+        if (goodsId == "" || maze.data.goodsIds.ElementAtOrDefault(index) != goodsId) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var good = account.Need<TplMazeGoodsLib>(goodsId);
+        string button = account.Tables.Setting("account.MazeGoodsCostItemId", "");
+        account.Pay(button, good.costNum, Causes.MazeShop);
+        maze.data.goodsIds = [.. maze.data.goodsIds.Select((id, place) => place == index ? "" : id)];
+        var rewards = account.Give(good, Causes.MazeShop);
+        account.Did(Deeds.ConsumeItem, "", button, good.costNum);
+        return new() { rewards = rewards, goodsIds = maze.data.goodsIds };
+    }
+
+    [Request("refreshMazeGoods")]
+    static RespMazeGoodsData Hurry(Account account, bool useItem)
+    {
+        var (maze, row) = Mazes.Open(account);
+        if (useItem) account.Pay(account.Tables.Setting("build.speedMazeShopItemId", ""), account.Tables.Setting("build.speedMazeShopItemNum", "1").ToInt(), Causes.RefreshMazeShop);
+        else account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, RiftRules.Hurry(maze.data.refreshTime - account.Now, account.Tables.Setting("account.MazeGoodsRefreshCost", 0)), Causes.RefreshMazeShop);
+        PutOut(account, maze, row);
+        return Offers(maze);
+    }
+}

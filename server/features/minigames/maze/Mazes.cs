@@ -1,0 +1,157 @@
+namespace Town.Server;
+
+/// <summary>Where a player is in the inside of Granny's quilt, and what he has left there.</summary>
+sealed class Maze
+{
+    /// <summary>Empty between two runs.</summary>
+    public string scheduleId = "";
+    public RespCommon.MazeData data = new() { resourceRandom = [], resourceRandom0 = [], goodsIds = [] };
+    public RespCommon.MazeTaskData task = new();
+
+    /// <summary>What exists only in there waits to be changed after the end.</summary>
+    public List<RespCommon.ItemInfo> leftovers = [];
+}
+
+/// <summary>The maze from patch to patch.</summary>
+static class Mazes
+{
+    /// <summary>The present run with its row. Refuses while there is none for the player.</summary>
+    public static (Maze Maze, TplMaze Row) Open(Account account)
+    {
+        var run = ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_MAZE) ?? throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var (maze, row) = (account.Get<Maze>(), account.Need<TplMaze>(run.actTpl!.para1));
+        if (maze.scheduleId == run.scheduleId) return (maze, row);
+        if (maze.scheduleId != "") Close(account, maze);
+        maze.scheduleId = run.scheduleId;
+        maze.data = new() { resourceRandom = [], resourceRandom0 = [], goodsIds = [] };
+        MazeGoals.Begin(account, maze, row);
+        MazeShop.PutOut(account, maze, row);
+        return (maze, row);
+    }
+
+    public static bool IsOpen(Account account, string mapId) => account.Get<Maze>() is { scheduleId: not "" } maze && maze.data.mapId == mapId;
+
+    /// <summary>What the player's patch was drawn from; null for others.</summary>
+    public static RespCommon.MapRiftData? DrawingOf(Account account, string mapId) => !IsOpen(account, mapId) ? null
+        : account.Get<Maze>().data is var data ? new() { mapId = mapId, time = data.time, resourceRandom = data.resourceRandom, resourceRandom0 = data.resourceRandom0 } : null;
+
+    /// <summary>Behind the last patch the quilt begins again, with other things in it.</summary>
+    [Request("getMazeData")]
+    static RespCommon.MazeData Get(Account account)
+    {
+        var (maze, row) = Open(account);
+        if (maze.data.mapId == "") Enter(account, maze, row.firstMapId);
+        return maze.data;
+    }
+
+    static void Enter(Account account, Maze maze, string mapId)
+    {
+        var data = maze.data;
+        (data.mapId, data.time) = (mapId, account.Now);
+        DrawnMaps.Forget(account);
+        var layout = account.World.Maps.Find(mapId)?.Layout ?? throw new RefusedException(ErrorCodes.NO_SUCH_MAP);
+        data.resourceRandom = DrawnMaps.Draw(account, mapId, layout, null);
+        data.resourceRandom0 = [];
+        var map = PlayerMap.Of(account, mapId);
+        map.BeginAnew();
+        Tell(account, map, QMConfig.MAP_STATUS_UNLOCK);
+    }
+
+    static void Tell(Account account, PlayerMap map, int status)
+    {
+        (map.Info.status, map.Info.isEnter) = (status, 0);
+        account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
+    }
+
+    /// <summary>The player goes through the zip. The client changes the map by itself.</summary>
+    [Request("finishMazeMap")]
+    static RespFinishMazeMap Finish(Account account)
+    {
+        var (maze, _) = Open(account);
+        var data = maze.data;
+        if (data.mapId == "" || account.Record.currentMapId != data.mapId) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var map = PlayerMap.Of(account, data.mapId);
+        if (!map.BuildingsOf(QMConfig.LOGIC_TYPE_MAZE_EXIT).Any(exit => exit.status == Construction.FINISHED && !map.IsInFog(exit))) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        string next = $"{data.mapId.ToInt() + 1}";
+        data.finishNum++;
+        Tell(account, map, QMConfig.MAP_STATUS_LOCKED);
+        if (account.Tables.Row<TplMap>(next) is { type: QMConfig.MAP_TYPE_MAZE })
+        {
+            Enter(account, maze, next);
+            account.Record.currentMapId = next;
+        }
+        else
+        {
+            (data.mapId, data.resourceRandom) = ("", []);
+            account.Record.currentMapId = PlayerMap.Home(account).Id;
+        }
+        return new() { mapId = data.mapId, time = data.time, resourceRandom = data.resourceRandom, resourceRandom0 = data.resourceRandom0 };
+    }
+
+    // ---- the end
+
+    [EverySecond]
+    static void CloseInTime(Account account)
+    {
+        if (account.Get<Maze>() is { scheduleId: not "" } maze && !ScheduleRequests.Running(account).Any(run => run.scheduleId == maze.scheduleId && run.status == QMConfig.ACTIVITY_OPEN)) Close(account, maze);
+        else MazeShop.Renew(account);
+    }
+
+    static void Close(Account account, Maze maze)
+    {
+        string mapId = maze.data.mapId;
+        (maze.scheduleId, maze.data.mapId) = ("", "");
+        foreach (var row in account.Tables.Sorted<TplMazeExclusiveItem>())
+        {
+            if (account.Count(row.itemId) is not (> 0 and var count)) continue;
+            account.Pay(row.itemId, count, Causes.MazeLeftovers);
+            if (maze.leftovers.Find(known => known.itemId == row.itemId) is { } known) known.count += count;
+            else maze.leftovers.Add(new() { itemId = row.itemId, count = count });
+        }
+        account.Push("updateMazeExclusiveItemData", new { data = maze.leftovers });
+        if (mapId == "") return;
+        MapCalendar.SendHome(account, mapId);
+        Tell(account, PlayerMap.Of(account, mapId), QMConfig.MAP_STATUS_LOCKED);
+    }
+
+    [Request("getMazeExclusiveItemData")]
+    static object GetLeftovers(Account account) => new { data = account.Get<Maze>().leftovers };
+
+    [Request("getMazeExclusiveItemReward")]
+    static RespGetCommonReward ChangeLeftovers(Account account)
+    {
+        var left = account.Get<Maze>().leftovers;
+        if (left.Count == 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        var rewards = new RespCommon.RewardsInfo();
+        foreach (var heap in left.Select(item => (Row: account.Need<TplMazeExclusiveItem>(item.itemId), item.count)).GroupBy(static item => (item.Row.rewardType, item.Row.rewardId)))
+            rewards.AddReward(heap.Key.rewardId, heap.Key.rewardType, MazeRules.Whole(heap.Sum(static item => (decimal)item.Row.rewardNum * item.count)));
+        account.Give(rewards, Causes.MazeLeftovers);
+        left.Clear();
+        return new() { rewards = rewards };
+    }
+
+    // ---- for testers
+
+    [Prepared("maze")]
+    static void StepInside(Account account)
+    {
+        account.Record.level = 12;
+        account.TakeLevel();
+        account.Record.stamina = 200;
+        account.BeginAct("4000");
+        account.Give("4000", 60);
+        PlayerMap.Home(account).LiftFog();
+    }
+
+    /// <summary>It ended an hour ago: prizes, and what is left.</summary>
+    [Prepared("mazeend")]
+    static void ComeTooLate(Account account)
+    {
+        const int AN_HOUR = 3600;
+        StepInside(account);
+        int duration = account.Need<TplAct>("4000").duration;
+        string run = account.BeginAct("4000", duration + AN_HOUR);
+        account.Get<Maze>().scheduleId = run;
+        account.ScoreOf(run).score = 240;
+    }
+}

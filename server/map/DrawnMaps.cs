@@ -1,0 +1,44 @@
+using System.Runtime.CompilerServices;
+
+namespace Town.Server;
+
+/// <summary>Yawns and mazes: what lies about there is drawn anew for each player. Everybody else's maps are as they were laid out.</summary>
+public static class DrawnMaps
+{
+    sealed class Drawings
+    {
+        public Dictionary<string, (int Time, MapFile File)> maps = [];
+    }
+
+    static readonly ConditionalWeakTable<Account, Drawings> All = [];
+
+    public static MapFile Lay(Account account, MapFile file, string mapId)
+    {
+        var drawing = account.Tables.Row<TplMap>(mapId)?.type switch
+        {
+            QMConfig.MAP_TYPE_RIFT => Rifts.DrawingOf(account, mapId),
+            QMConfig.MAP_TYPE_MAZE => Mazes.DrawingOf(account, mapId),
+            _ => null
+        };
+        if (drawing is null) return file;
+        var maps = All.GetOrCreateValue(account).maps;
+        if (maps.TryGetValue(mapId, out var known) && known.Time == drawing.time) return known.File;
+        var layout = Json.Read<MapLayout<MapObject>>(Json.Write(file.Layout))!; // everybody else's stays as it was
+        account.Tables.DrawRift(layout, drawing);
+        var drawn = new MapFile(layout, file.Ground, file.Fog);
+        maps[mapId] = (drawing.time, drawn);
+        return drawn;
+    }
+
+    public static void Forget(Account account) => All.Remove(account);
+
+    /// <summary>For each group of a map, what takes the place of what.</summary>
+    /// <param name="types">The types of things that may grow there; null: the same that are replaced.</param>
+    public static Dictionary<string, Dictionary<string, int>> Draw(Account account, string mapId, MapLayout<MapObject> layout, string[]? types)
+    {
+        var replacements = account.Tables.Sorted<TplRiftResReplace>().Where(row => row.resReplaceId == account.Need<TplRiftMap>(mapId).resReplaceId).ToArray();
+        types ??= [.. replacements.SelectMany(static row => row.series).Distinct()];
+        return layout.obj_json_data.Select(static one => one.group_id).Where(static group => group > 0).Distinct()
+            .ToDictionary(static group => $"{group}", _ => replacements.ToDictionary(static row => row.id, _ => types[account.World.Dice.Next(types.Length)].ToInt()));
+    }
+}

@@ -1,0 +1,42 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The cheese wheel of a friend: his prizes, no wedge of one's own, once a day.</summary>
+public sealed class FriendWheelTests : VisitTest
+{
+    const int WHEEL = 23201;
+
+    static ModuleLotteryTurntable Wheel => ZOZire.moduleLotteryTurntable;
+
+    static BuildGameObject House => (BuildGameObject)MapManager.Instance.GetGameObjectData(WHEEL)!.mBaseGameObject!;
+
+    [Fact]
+    public void A_visitor_turns_it_once()
+    {
+        var fern = Neighbour(Townspeople.FERN);
+        Visit(fern.Id);
+        Assert.True(Wheel.CanSpinFriendTurntable());
+        House.OnClick();
+        var view = Opened<LotteryTurntableView>();
+        Assert.False(view.obj_self.Active);
+        Tap(view.btn_spin.Node, times: 2);
+        Step(60 * 6);
+        var drawn = ZOZire.moduleTpl.GetLotteryTurntableRewardTpl(Wheel.GetLastResult())!;
+        Assert.Equal(("3204", $"x{drawn.rewardNum}"), (drawn.libId, CheeseWheelTests.UnderThePointer(view.turntable)));
+        Assert.False(Wheel.CanSpinFriendTurntable());
+        view.GoBack();
+        House.OnClick();
+        Step(30);
+        Assert.False(Window<LotteryTurntableView>() is { isShow: true });
+        GoHome();
+        Assert.Equal("", Wheel.GetLastResult()); // the player's own has never been turned
+    }
+
+    [Fact]
+    public void A_stranger_may_only_look()
+    {
+        Visit(Neighbour(Townspeople.NOD).Id);
+        Assert.Equal((false, UtilsFunc.I18n("ui.turntable.friend.tips.notfriend")), (Wheel.CanSpinFriendTurntable(), Wheel.ConvertStatusToDesc()));
+    }
+}

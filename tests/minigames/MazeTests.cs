@@ -1,0 +1,134 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The inside of Granny's quilt, from the first patch to the last prize.</summary>
+public sealed class MazeTests : GameTest
+{
+    public MazeTests() : base(sampleWorld: true) => Start();
+
+    static ModuleMaze Maze => ZOZire.moduleMaze;
+
+    void Come(string ticket = "maze")
+    {
+        Enter(ticket);
+        LoadMap(1);
+        Step(10);
+        StoryDataManager.Instance.skip_all_story = true;
+        Until(NobodyTalks, 20);
+        GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
+        Step(30);
+    }
+
+    static bool NobodyTalks()
+    {
+        if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) return true;
+        StoryDataManager.Instance.ForceEndCurrentStory().Forget();
+        return false;
+    }
+
+    MazeView Open(MazeView.Tab tab)
+    {
+        MazeView.Show(tab);
+        return Opened<MazeView>();
+    }
+
+    /// <summary>What the player would see there, thing by thing.</summary>
+    static string[] Seen(string map) => [.. MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.type == OBJECT_TYPE.RESOURCE).OrderBy(static data => data.id).Select(static data => $"{data.id}:{data.resource_id}")];
+
+    string[] Kept(string map) => [.. PlayerMap.Of(Account, map).Objects.Where(static item => item.resourceType == (int)OBJECT_TYPE.RESOURCE).OrderBy(static item => item.itemId.ToInt()).Select(static item => $"{item.itemId}:{item.resourceId}")];
+
+    void GoTo(string map)
+    {
+        Until(() => ZOZire.moduleMap.curMapId == map && NobodyTalks(), 30);
+        Step(60);
+        Until(NobodyTalks, 20);
+    }
+
+    [Fact]
+    public void The_way_leads_through_three_patches_and_home()
+    {
+        Come();
+        var window = Open(MazeView.Tab.Auto);
+        Tap(window.tabPages[0].Node.All<MazeTabGoalItem>().First(static item => item.Node.Active).btnGoTo);
+        foreach (string map in (string[])["600", "601", "602"])
+        {
+            GoTo(map);
+            Assert.Equal(Kept(map), Seen(map));
+            Assert.True(Maze.IsMazeMap(map, false));
+            Assert.Equal((int)ErrorCodes.TOO_EARLY, Refused(new { op = "finishMazeMap" })); // the zip lies under fog
+            PlayerMap.Of(Account, map).LiftFog();
+            Assert.True(Wait(Maze.FinishMazeMap()));
+        }
+        GoTo("1");
+        Assert.Equal("", Maze.GetMapId());
+        Maze.EnterMap(); // the quilt begins again
+        GoTo("600");
+        Assert.Equal(Kept("600"), Seen("600"));
+    }
+
+    int Refused(object request) => Wait(Net.SendAsync(request, skipErr: false)) is { } reply ? (int)reply["err"]! : 0;
+
+    [Fact]
+    public void Goals_are_handed_over_one_after_the_other()
+    {
+        Come();
+        int buttons = Account.Count("4000");
+        var window = Open(MazeView.Tab.Goal);
+        Account.Did(Deeds.Mine, "1", "34001", 4); // not here
+        Step(5);
+        Assert.Equal(0, Maze.GetSubTaskData()!.current);
+        Account.Did(Deeds.Mine, "600", "34001", 3);
+        Account.Did(Deeds.Mine, "600", "34011", 3);
+        Until(() => Maze.GetSubTaskData() is { taskSubId: "460012" }, 5);
+        Assert.Equal(buttons + 15, Account.Count("4000"));
+        Step(300);
+        Assert.Equal("460012", Maze.GetSubTaskData()!.taskSubId);
+        Account.Did(Deeds.ConsumeItem, "", "4000", 20);
+        Until(() => Maze.GetSubTaskData() is { taskSubId: "460013" }, 10);
+        Assert.True(window.isShow);
+    }
+
+    [Fact]
+    public void What_costs_buttons_is_paid_once()
+    {
+        Come();
+        Open(MazeView.Tab.Shop);
+        string good = Maze.GetGoodsIds()![0];
+        int price = ZOZire.moduleTpl.GetMazeGoodsTpl(good)!.costNum, buttons = Account.Count("4000");
+        Assert.True(Wait(Maze.BuyMazeGoods(0, good)));
+        Assert.False(Wait(Maze.BuyMazeGoods(0, good)));
+        Assert.False(Wait(Maze.BuyMazeGoods(1, good)));
+        Assert.Equal((buttons - price, ""), (Account.Count("4000"), Maze.GetGoodsIds()![0]));
+        int gems = Account.Finance("superMoney");
+        Assert.True(Wait(Maze.RefreshMazeGoods(useItem: false)));
+        Assert.Equal(gems - 12, Account.Finance("superMoney"));
+        Assert.DoesNotContain("", Maze.GetGoodsIds()!);
+    }
+
+    [Fact]
+    public void After_the_end_prizes_come_and_buttons_turn_into_gold()
+    {
+        Come("mazeend");
+        Assert.Equal(QMConfig.ACTIVITY_END_SHOW, Maze.GetStatus());
+        Assert.Equal(0, Account.Count("4000"));
+        Assert.True(Maze.GetExclusiveShowData(out _, out var worth));
+        Assert.Equal(90, worth["7|money"]);
+        int gold = Account.Count(QMConfig.ITEM_MONEY);
+        Assert.True(Wait(Maze.GetMazeExclusiveItemReward()));
+        Assert.Equal(gold + 90, Account.Count(QMConfig.ITEM_MONEY));
+        Assert.Empty(Maze.GetExclusiveItems());
+        MazeView.Show(MazeView.Tab.Shop);
+        Step(30);
+        Assert.Null(Window<MazeView>());
+        Open(MazeView.Tab.Auto);
+        Until(() => ZOZire.moduleActivity.GetScoreInfo(Maze.GetScheduleId()).groupReward == 1, 20);
+    }
+
+    [Theory]
+    [InlineData(0.75, 1)]
+    [InlineData(0.4, 1)]
+    [InlineData(2.7, 2)]
+    [InlineData(4.5, 4)]
+    public void Parts_of_a_reward_count_whole(double parts, int whole) => Assert.Equal(whole, MazeRules.Whole((decimal)parts));
+}
