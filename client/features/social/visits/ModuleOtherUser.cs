@@ -109,7 +109,8 @@ public sealed partial class ModuleOtherUser : ModuleBase
         (_fromLayout, _onBackHome) = (NOWHERE, null);
         // A window that opens now lies below the loading screen, and is there when that goes.
         ZOZire.moduleMap.SwitchMap(isGarden ? ZOZire.moduleTpl.GetGardenMapId() : ZOZire.moduleTpl.GetHomeMapId(), force: true, whenCovered: resume);
-        if (window != NOWHERE) ZOZire.moduleMap.RegistListenerOnce(ModuleMap.EVENT_MAP_INIT_FINISH, (_, _) => { if (!Viewing) GUIManager.Instance.ShowLayout(window); });
+        if (window == NOWHERE) return;
+        ZOZire.moduleMap.RegistListenerOnce(ModuleMap.EVENT_MAP_INIT_FINISH, (_, _) => { if (!Viewing) GUIManager.Instance.ShowLayout(window); });
     }
 
     void EndVisit()
@@ -131,7 +132,8 @@ public sealed partial class ModuleOtherUser : ModuleBase
 
     public async void PraiseFriend(string accountId)
     {
-        if (!ZOZire.moduleNet.IsWaitingProto(new { op = "setLiked" })) await ZOZire.moduleNet.SendAsync(new { op = "setLiked", accountId = accountId == "" ? EVERYBODYS_FRIEND : accountId });
+        if (ZOZire.moduleNet.IsWaitingProto(new { op = "setLiked" })) return;
+        await ZOZire.moduleNet.SendAsync(new { op = "setLiked", accountId = accountId == "" ? EVERYBODYS_FRIEND : accountId });
     }
 
     /// <summary>Sees the answer, too. A refusal has no number.</summary>
