@@ -18,21 +18,26 @@ public static class GZIPWrapper
         return output.ToArray();
     }
 
-    public static byte[] UnzipBytes(byte[] input)
+    /// <param name="most">More bytes than that are damage, too: small data can inflate without end.</param>
+    public static byte[] UnzipBytes(byte[] input, int most = int.MaxValue)
     {
         if (input.Length < HEADER + TRAILER || (input[0] & 15) != 8 || BinaryPrimitives.ReadUInt16BigEndian(input) % 31 != 0)
             throw new InvalidDataException("this is no zlib stream");
-        byte[] output = UnzipBytesWithoutHeader(input[HEADER..^TRAILER]);
+        byte[] output = UnzipBytesWithoutHeader(input[HEADER..^TRAILER], most);
         if (Adler32(output) != BinaryPrimitives.ReadUInt32BigEndian(input.AsSpan()[^TRAILER..])) throw new InvalidDataException("the checksum is wrong");
         return output;
     }
 
-    public static byte[] UnzipBytesWithoutHeader(byte[] input)
+    public static byte[] UnzipBytesWithoutHeader(byte[] input, int most = int.MaxValue)
     {
         var output = new MemoryStream();
         using var inflate = new DeflateStream(new Compressed(input), CompressionMode.Decompress);
         byte[] buffer = new byte[8192];
-        while (inflate.Read(buffer, 0, buffer.Length) is > 0 and var read) output.Write(buffer, 0, read);
+        while (inflate.Read(buffer, 0, buffer.Length) is > 0 and var read)
+        {
+            if (output.Length + read > most) throw new InvalidDataException("it is larger than it may be");
+            output.Write(buffer, 0, read);
+        }
         return output.ToArray();
     }
 

@@ -56,6 +56,9 @@ public partial class RespCommon
     }
 }
 
+[Answers("submitTurkeyDrawData")]
+public sealed class RespTurkeyDraw : RespGetCommonReward { public RespCommon.TurkeyDraw? data; }
+
 [Pushed("updateMazeGoodsData")]
 public class RespMazeGoodsData : RespBase
 {

@@ -115,7 +115,7 @@ public partial class RespCommon
     "getTaskMazeSubReward", "getWhirlpoolReward", "guildGetActivityGlobalRankReward", "guildHelpResRequest",
     "guildMineGetAllMilepostReward", "guildMineGetAllTargetReward", "guildMineGetMilepostReward", "guildMineRecoveryItem",
     "lumber", "npcTaskSubmitItemStory", "riftShopAdReward", "shareSharedChest", "spinFriendLotteryTurntable",
-    "spinLotteryTurntable", "submitOrderBoard", "submitOrderBusinessman", "submitOrderMap", "submitTurkeyDrawData")]
+    "spinLotteryTurntable", "submitOrderBoard", "submitOrderBusinessman", "submitOrderMap")]
 [Pushed("slotMachineStarReward")]
 public class RespGetCommonReward : RespBase { public RespCommon.RewardsInfo? rewards, rcRewards, idsRewards; }
 

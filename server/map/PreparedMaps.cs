@@ -14,6 +14,7 @@ static class PreparedMaps
     static void Hollow(Account account) => Begin(account, "103");
 
     [Prepared("lanterns")]
+    [Prepared("kites")]
     static void LanternNight(Account account) => Begin(account, "301");
 
     [Prepared("moles")]

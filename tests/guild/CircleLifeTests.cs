@@ -68,6 +68,7 @@ public sealed class CircleLifeTests : GuildTest
     {
         Found();
         var pip = Neighbour(Townspeople.PIP);
+        Befriend(pip);
         Live(Townspeople.PIP);
         Assert.False(Wait(Guild.GuildInvite(pip.Id, "Come!"))); // he has no Circle house yet
         Live(Townspeople.PIP, pause: 90_000);

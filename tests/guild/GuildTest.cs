@@ -49,6 +49,17 @@ public abstract class GuildTest : GameTest
         return person;
     }
 
+    protected void Befriend(Account person)
+    {
+        lock (Server.World.Lock) Server.World.Attempt(() =>
+        {
+            Account.Ask("friendApply", new { accountId = person.Id });
+            person.Ask("friendAgree", new { accountId = Self });
+        });
+        Step(5);
+        Assert.True(Wait(ZOZire.moduleFriend.GetFriendData()));
+    }
+
     protected void Later(int seconds)
     {
         Server.World.Ahead += TimeSpan.FromSeconds(seconds);

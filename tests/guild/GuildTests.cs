@@ -97,6 +97,7 @@ public sealed class GuildTests : GuildTest
     public void An_invitation_opens_the_door_once()
     {
         var warm = Find("Warm Windows");
+        Befriend(Neighbour(Townspeople.FERN));
         Let(Townspeople.FERN, "guildInvite", new { playerId = Self, inviteDesc = "There is soup." });
         Assert.Equal((true, 1, 1), (Guild.IsInviteMe(warm.guildId), Guild.GetMsgNum(), Guild.GetChatNum()));
         Assert.True(Wait(Guild.CheckPush()));
@@ -104,6 +105,36 @@ public sealed class GuildTests : GuildTest
         Assert.True(Wait(Guild.GuildInviteAgree(warm.guildId)));
         Assert.Equal((warm.guildId, 0), (Guild.GetGuildId(), Guild.GetMsgNum()));
         Assert.False(Wait(Guild.GuildInviteAgree(warm.guildId)));
+    }
+
+    [Fact]
+    public void Each_reason_against_an_invitation_is_the_servers_reason_too()
+    {
+        var (posy, nod, pip) = (Neighbour(Townspeople.POSY), Neighbour(Townspeople.NOD), Neighbour(Townspeople.PIP));
+        lock (Server.World.Lock) nod.Membership.isOpen = true;
+        Check(nod, Reason.SelfNoGuild);
+        Found();
+        Wait(Guild.CheckPush());
+        Check(nod, Reason.NotFriend);
+        Befriend(nod);
+        Befriend(pip);
+        Check(pip, Reason.UserGuildLocked);
+        Check(nod, Reason.None);
+        Check(nod, Reason.Invited);
+        lock (Server.World.Lock) Account.Membership.role = GUILD_ROLE_MEMBER;
+        Later(GuildInviteCD + 1);
+        Enter("circle");
+        Wait(Guild.CheckPush());
+        Check(nod, Reason.Permission);
+        Find("Warm Windows"); // now the others are founded, too
+        Check(posy, Reason.UserGuildExist);
+
+        void Check(Account person, Reason reason)
+        {
+            var card = Wait(ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(person.Id, 0))!;
+            Assert.Equal((person.Record.name, reason), (person.Record.name, Guild.CheckInvitePlayer(card)));
+            Assert.Equal((person.Record.name, reason == Reason.None), (person.Record.name, Wait(Guild.GuildInvite(person.Id, "Come!"))));
+        }
     }
 
     /// <summary>Rows: own role from member to leader; columns: the other's role. Each letter group lists the roles that can be given.</summary>

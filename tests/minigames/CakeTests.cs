@@ -147,6 +147,15 @@ public sealed class CakeTests() : MenuTest("cake")
     }
 
     [Fact]
+    public void Without_a_ticket_one_is_back_at_the_stand()
+    {
+        lock (Server.World.Lock) Account.Pay("4400", 3);
+        FlyingCakeView.Show(STAND, "4400");
+        Opened<FlyingCakeStartView>();
+        Assert.False(Window<FlyingCakeView>() is { isShow: true });
+    }
+
+    [Fact]
     public void The_server_thanks_for_each_target_once()
     {
         Assert.False(Wait(Cake.FlyingCakeGetTargetReward(STAND)));

@@ -60,6 +60,27 @@ public sealed class WireTests() : MenuTest("wires")
     }
 
     [Fact]
+    public void A_finger_draws_on_without_being_lifted()
+    {
+        var window = Begin();
+        var way = Way(0)[..6].Select(lamp => Hand.PlaceOf(window.Node.FindDeep($"Lamp{lamp}")!)!.Value).ToArray();
+        Input.Feed(TouchPhase.Began, way[0]);
+        Step(2);
+        for (int leg = 1; leg < way.Length; leg++)
+            for (int i = 1; i <= 6; i++)
+            {
+                Input.Feed(TouchPhase.Moved, Vector2.Lerp(way[leg - 1], way[leg], i / 6f));
+                Step();
+            }
+        Input.Feed(TouchPhase.Ended, way[^1]);
+        Step(20);
+        Assert.Equal(5, Pieces(window));
+        Input.Feed(TouchPhase.Moved, way[0]); // a mouse that only passes draws nothing
+        Step(20);
+        Assert.Equal(5, Pieces(window));
+    }
+
+    [Fact]
     public void All_boards_bring_two_chests_also_when_the_window_was_closed_before_one()
     {
         var window = Begin();

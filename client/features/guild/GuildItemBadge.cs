@@ -7,6 +7,12 @@ public sealed class GuildItemBadge : Component
 
     string _badge = "";
 
+    /// <summary>What it lies on is tapped.</summary>
+    protected override void OnCreated()
+    {
+        foreach (var image in (ReadOnlySpan<Image?>)[imageMask, imageBg, imageCt, imageBd]) image?.Hits = false;
+    }
+
     public string GetData() => _badge;
 
     /// <param name="badge">None: what every guild begins with.</param>

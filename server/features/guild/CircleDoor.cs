@@ -158,7 +158,7 @@ static class CircleDoor
     public static void Invite(Account account, string playerId, string inviteDesc)
     {
         var (circle, world) = (account.NeedCircle(), account.World);
-        if (!GuildRoles.MayInvite(account.Membership.role) || world.Find(playerId) is not { } guest || guest.Circle is not null || !guest.MayMeet()) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!GuildRoles.MayInvite(account.Membership.role) || world.Find(playerId) is not { } guest || guest.Circle is not null || !guest.MayMeet() || !account.IsFriendOf(guest)) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (circle.Members.Count >= Valid(world, "GuildMaxPlayerTotal")) throw new RefusedException(ErrorCodes.NO_MORE);
         var (door, sign) = (circle.Get<Door>(), circle.Sign);
         if (Invited(circle).Any(other => other.playerId == playerId && other.invitePlayerId == account.Id)) throw new RefusedException(ErrorCodes.TOO_EARLY);

@@ -49,6 +49,7 @@ static class Neighbourhood
 
         void Seat(Account person, int role)
         {
+            if (person.Circle is not null) return; // a player was faster
             person.Membership.isOpen = true;
             circle.Add(person, role);
             person.Membership.helps = (person.Record.level * 7 + role * 11) % 40;

@@ -22,7 +22,6 @@ public sealed class GuildItemInbox : Component
         btnView.OnTap(() => _answers.View(guild => _view!.ShowDetail(guild)));
         btnApplyView.OnTap(() => _view!.ShowDetail(_item!.applySend!.guildId));
         btnApplyUndo.OnTap(Undo);
-        Node.OnTap(ShowMenu);
     }
 
     protected override void OnDestroyed() => _answers?.Stop();
@@ -37,6 +36,7 @@ public sealed class GuildItemInbox : Component
         panelApply.SetActive(item.IsApplySend);
         bool isOwn = item.IsApplySend || item.IsNote && item.note!.playerId == ZOZire.moduleUser.userId;
         foreach (var look in Node.All<Styles>(inactiveToo: true)) look.Apply(isOwn ? "self" : "other");
+        Node.OnTap(item.IsNote && !isOwn ? ShowMenu : null);
         txtDetail.SetColorTo(item.IsKickoutSelf ? "bad" : "plain");
         switch (item.data)
         {

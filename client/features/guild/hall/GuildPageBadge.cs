@@ -27,7 +27,6 @@ public sealed class GuildPageBadge : GuildPageBase
             part.Rows = [.. ZOZire.moduleTpl.guildBadges.Where(row => row.index == i)];
             part.btnLeft.OnTap(() => Turn(part, -1));
             part.btnRight.OnTap(() => Turn(part, 1));
-            part.rawImage.OnTap(() => { if (part.IsLocked) mainView.tipsBadge.Show(part.Row!, part.rawImage.Node); });
         }
         for (int i = 0; i < toggles.Length; i++)
         {
@@ -74,7 +73,11 @@ public sealed class GuildPageBadge : GuildPageBase
     {
         for (int i = 0; i < toggles.Length; i++)
             foreach (var look in toggles[i].All<Styles>(inactiveToo: true)) look.Apply(i == _colorIndex ? "on" : "off");
-        foreach (var part in parts) part.Show(_colorIndex);
+        foreach (var part in parts)
+        {
+            part.Show(_colorIndex);
+            part.rawImage.OnTap(part.IsLocked ? () => mainView.tipsBadge.Show(part.Row!, part.rawImage.Node) : null);
+        }
         badge.SetData(string.Join('|', parts.Select(static part => part.Row?.id).Append($"{_colorIndex}")), Guild.GetGuildLevel());
         bool isLocked = Array.Exists(parts, static part => part.IsLocked);
         imgLock.SetActive(isLocked);

@@ -13,7 +13,6 @@ public partial class GuildItemChat
 
     void Equip()
     {
-        Node.OnTap(ShowMenu);
         btnAccept.OnTap(() => _item!.IsApplyReceive ? AnswerApplicant(Guild.GuildApplyAgree) : _answers.Accept());
         btnReject.OnTap(() => _item!.IsApplyReceive ? AnswerApplicant(Guild.GuildApplyRefuse) : _answers.Reject());
         btnView.OnTap(() => _answers.View(static guild => GuildMainView.Show(GuildMainView.Tab.Inbox, guild)));

@@ -8,7 +8,7 @@ namespace Town;
 /// </summary>
 public sealed partial class GuildItemChat : ListeningComponent
 {
-    public Node panelTitle, panelHead, panelText, panelImage, panelHelp, panelOrder, panelButton, panelSysBtn, panelExBoard, panelSharedChest;
+    public Node panelContent, panelTitle, panelHead, panelText, panelImage, panelHelp, panelOrder, panelButton, panelSysBtn, panelExBoard, panelSharedChest;
     public Image imageHead, imageSystem;
     public GuildItemBadge badge;
     public Text txtName, txtInfo, txtTime, txtDetail;
@@ -63,6 +63,8 @@ public sealed partial class GuildItemChat : ListeningComponent
         badge.Node.SetActive(item.IsInviteReceive);
         imageSystem.Node.SetActive(item.IsSystem);
         txtName.Value = txtInfo.Value = txtDetail.Value = "";
+        bool hasMenu = !isSelf && (item.IsText || item.IsEmoj || item.IsJoin || item.IsLeave || item.IsKickoutOther || item.IsRole);
+        panelContent.OnTap(hasMenu ? ShowMenu : null);
         ShowSender().Forget();
         ShowBody(item);
     }
@@ -104,7 +106,6 @@ public sealed partial class GuildItemChat : ListeningComponent
     /// <summary>What can be done with whoever has said it.</summary>
     void ShowMenu()
     {
-        if (_item is { IsText: true } or { IsEmoj: true } or { IsJoin: true } or { IsLeave: true } or { IsKickoutOther: true } or { IsRole: true } && _userShowInfo is { } sender)
-            _view!.menu.Show(sender.gId, sender.name, GuildChatView.Show, Node, -100);
+        if (_userShowInfo is { } sender) _view!.menu.Show(sender.gId, sender.name, GuildChatView.Show, panelContent, -100);
     }
 }

@@ -75,7 +75,11 @@ public sealed class GuildReqView : LayoutBase
 
     void Ask()
     {
-        if (_selectId == "") return;
+        if (_selectId == "")
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.circle.req.pick");
+            return;
+        }
         var callback = _callback;
         _callback = null;
         Hide();

@@ -122,7 +122,13 @@ public sealed partial class FlyingCakeView : LayoutBase
     async Task Begin()
     {
         if (info.IsRunning) await ClaimReward(is_fail: false);
-        if (!isShow || !await Cake.FlyingCakeStart(building_item_id) || !isShow) return;
+        if (!isShow) return;
+        if (!await Cake.FlyingCakeStart(building_item_id))
+        {
+            Leave(); // without a game there is nothing to do here
+            return;
+        }
+        if (!isShow) return;
         (info.status, info.score) = (QMConfig.COMMON_FUNC_STATUS_UNLOCK, 0);
         (info.doubleScore, info.revive, info.lifeTimes) = (0, 0, 0);
         (lbl_score.Value, can_click) = ("0", true);

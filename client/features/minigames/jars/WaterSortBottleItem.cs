@@ -48,6 +48,9 @@ public sealed class WaterSortBottleItem : Component
 
     public bool CanReceive => State is Status.Idle or Status.WaitPour or Status.GetPour;
 
+    /// <summary>It will soon be at rest.</summary>
+    public bool IsMoving => State is not (Status.Idle or Status.UpWait or Status.RunPlug or Status.Finish);
+
     /// <summary>At rest, down or up.</summary>
     public bool CanReward => State is Status.Idle or Status.UpWait or Status.Finish;
 

@@ -30,6 +30,9 @@ public sealed partial class WaterSortGameView : LayoutBase
     readonly List<WaterSortBottleItem> _bottles = [];
     ModuleWaterSort.WaterSortData? _data;
     WaterSortBottleItem? _lastClick;
+
+    /// <summary>Taps on jars that are still busy; they are made up for.</summary>
+    readonly Queue<WaterSortBottleItem> _early = [];
     Status _status = Status.Paused;
     string _itemId = "";
     bool _goesOn;
@@ -67,6 +70,7 @@ public sealed partial class WaterSortGameView : LayoutBase
     {
         StopAllRoutines();
         (_lastClick, _status) = (null, Status.Paused);
+        _early.Clear();
         foreach (var part in (Node[])[panelReward, txtNumAdd.Node, txtTimeAdd.Node]) part.SetActive(false);
         _data = Jars.GenerateData(_itemId);
         foreach (var bottle in _bottles.Skip(_data?.BottleCount ?? 0)) bottle.Node.SetActive(false);
@@ -106,6 +110,7 @@ public sealed partial class WaterSortGameView : LayoutBase
         if (_status != Status.Running || _data is null) return;
         _data.AddElapseTime(Clock.Delta);
         RefreshSlider();
+        if (_early.TryPeek(out var waiting) && !IsBusy(waiting)) Choose(_early.Dequeue());
         if (_data.IsTimedout()) CheckResult();
     }
 
@@ -139,6 +144,15 @@ public sealed partial class WaterSortGameView : LayoutBase
     void OnClickBottle(WaterSortBottleItem bottle)
     {
         if (_status != Status.Running || _data is null) return;
+        if (IsBusy(bottle) || _early.Count > 0) _early.Enqueue(bottle);
+        else Choose(bottle);
+    }
+
+    /// <summary>It could be chosen in a moment.</summary>
+    bool IsBusy(WaterSortBottleItem bottle) => bottle != _lastClick && bottle.IsMoving && (_lastClick is null ? !bottle.CanMoveUp : !bottle.CanReceive);
+
+    void Choose(WaterSortBottleItem bottle)
+    {
         if (_lastClick is null)
         {
             if (!bottle.CanMoveUp) return;
@@ -151,7 +165,7 @@ public sealed partial class WaterSortGameView : LayoutBase
             bottle.MoveDown();
             _lastClick = null;
         }
-        else if (_lastClick.CanProvide && bottle.CanReceive && _data.Transfer(_lastClick.Index, bottle.Index))
+        else if (_lastClick.CanProvide && bottle.CanReceive && _data!.Transfer(_lastClick.Index, bottle.Index))
         {
             bottle.Receive(_lastClick);
             _lastClick = null;

@@ -136,6 +136,7 @@ public partial class OneStrokeGameView
             var listener = EventListener.Get(cell.Node);
             listener.onPress = (_, isDown) =>
             {
+                if (listener.is_drag) return; // the finger is still down and draws on over other lamps
                 _isPress = isDown;
                 if (isDown) OnTouchCell(own);
                 else Walk(false);

@@ -1,0 +1,37 @@
+namespace Town;
+
+/// <summary>An easel with a blank kite. Once that is painted, it shows it until the event comes again.</summary>
+[ForBuildings(BuildType.TurkeyDraw)]
+public sealed class BuildTurkeyDrawGameObject() : BuildWithBubble("hud_turkeydraw_tips", BubbleRule.All,
+    (ZOZire.moduleTurkeyDraw, ModuleTurkeyDraw.EVENT_DATA_UPDATE), (null, EventConfig.EVENT_FOG_UNLOCK))
+{
+    protected override bool HasSomethingToDo => ZOZire.moduleTurkeyDraw.CanSubmit(ZOZire.moduleTurkeyDraw.GetTplIdByBuildingId(m_data.resource_id));
+
+    public override void OnClick()
+    {
+        if (HasSomethingToDo && !ZOZire.moduleOtherUser.Viewing) TurkeyDrawView.Show(m_data.resource_id);
+        else if (!m_data.ShowKite()) base.OnClick();
+    }
+}
+
+/// <summary>A kite in the air: a tap shows what was painted on it.</summary>
+[ForBuildings(BuildType.TurkeyDrawReward)]
+public sealed class BuildTurkeyDrawRewardGameObject : BuildGameObject
+{
+    public override void OnClick()
+    {
+        if (!m_data.ShowKite()) base.OnClick();
+    }
+}
+
+static class PaintedKites
+{
+    /// <returns>False: nobody has painted it yet.</returns>
+    public static bool ShowKite(this BaseGameObjectData building)
+    {
+        var kites = ZOZire.moduleTurkeyDraw;
+        if (kites.GetTplIdByBuildingId(building.resource_id) is not { } id || kites.GetContent(id) is not { Length: > 0 } content) return false;
+        TurkeyDrawConfirmView.Show(content, id, isConfirm: false);
+        return true;
+    }
+}

@@ -1,0 +1,74 @@
+using Newtonsoft.Json;
+
+namespace Town;
+
+/// <summary>Juno's kites: what the player has painted and handed in, each pattern once while an event lasts, and what the next one brings.</summary>
+public sealed class ModuleTurkeyDraw : ModuleBase
+{
+    public const string EVENT_DATA_UPDATE = nameof(EVENT_DATA_UPDATE);
+
+    List<RespCommon.TurkeyDraw> _data = [];
+
+    static ModuleTemplate Tables => ZOZire.moduleTpl;
+
+    public override void ClearUserCache() => _data = [];
+
+    /// <summary>Without them the game goes on, too.</summary>
+    public override async Task<bool> OnGameInit()
+    {
+        await GetTurkeyDrawData();
+        return true;
+    }
+
+    // ---- questions
+
+    public RespCommon.TurkeyDraw? GetData(string? tplId) => _data.Find(painting => painting.tplId == tplId);
+
+    /// <summary>What hangs there: the player's own, or that of the person whose town it is.</summary>
+    public string GetContent(string tplId) => (ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.GetTurkeyDrawData(tplId) : GetData(tplId))?.data ?? "";
+
+    public string? GetTplIdByBuildingId(int buildingId) => Tables.GetMapBuildingParamTpl(buildingId)?.GetParam("turkeyDrawId");
+
+    /// <summary>The building itself the first time. Later it may be something else.</summary>
+    public RewardItemData? GetReward(string? tplId)
+    {
+        if (Tables.GetTurkeyDrawTpl(tplId) is not { } row) return null;
+        string map = Tables.GetMainMapIdForReproduction(Tables.GetMainMapId(ZOZire.moduleMap.curMapId));
+        return GetData(tplId) is not null && ZOZire.moduleTask.CheckReproductionRewardConversion(map, row.rewardId, QMConfig.MAPITEM_TYPE_BUILD) is { } other
+            ? new(other.currencyId, QMConfig.MAPITEM_TYPE_ITEM, other.currencyNum, useBigIcon: false)
+            : new(row.rewardId, QMConfig.MAPITEM_TYPE_BUILD, 1, useBigIcon: false);
+    }
+
+    public bool CanSubmit(string? tplId) =>
+        GetData(tplId) is not { } last || ZOZire.moduleActivity.GetCurMapScheduleId() is { Length: > 0 } now && now != last.scheduleId;
+
+    public bool IsReproduction(string? tplId) => Tables.GetTurkeyDrawTpl(tplId) is { } row && GetReward(tplId)?.rewardId != row.rewardId;
+
+    // ---- requests
+
+    public async Task<bool> GetTurkeyDrawData()
+    {
+        if ((await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getTurkeyDrawData" }))?["data"] is not JArray list) return false;
+        try { _data = list.ToObject<List<RespCommon.TurkeyDraw>>() ?? []; }
+        catch (JsonException failure)
+        {
+            Log.Warning($"the kites cannot be read: {failure.Message}");
+            return false;
+        }
+        return true;
+    }
+
+    public async Task<bool> SubmitTurkeyDrawData(string scheduleId, string tplId, string data)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespTurkeyDraw>(new { op = "submitTurkeyDrawData", scheduleId, tplId, data }) is not { } reply) return false;
+        if (reply.rewards is { builds: null } && reply.AsPlayerDropOut() is { ItemDrops.Count: > 0 } drop) BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, null);
+        foreach (var house in reply.rewards?.builds ?? []) ZOZire.moduleView.ShowBuildingReward(house.id, QMConfig.MAPITEM_TYPE_BUILD, house.amount);
+        if (reply.data is { } painting)
+        {
+            _data.RemoveAll(old => old.tplId == tplId);
+            _data.Add(painting);
+        }
+        DispatchEvent(EVENT_DATA_UPDATE);
+        return true;
+    }
+}

@@ -1,0 +1,71 @@
+using SkiaSharp;
+
+namespace Town;
+
+// What a painting looks like as text, and on the screen.
+public sealed partial class PaintingItem
+{
+    const int QUALITY = 75, SMALLEST = 9;
+
+    /// <param name="isFinal">To be handed in: a canvas becomes a small picture.</param>
+    public string GetData(bool isFinal) => type == PaintType.Draw && isFinal ? WritePicture() : Convert.ToBase64String(_colors);
+
+    /// <summary>Text of another length belongs to another kite: the colours stay.</summary>
+    void ReadColors(string text)
+    {
+        byte[] colors = new byte[_colors.Length];
+        if (Convert.TryFromBase64String(text, colors, out int length) && length == colors.Length) _colors = colors;
+        Refresh();
+    }
+
+    string WritePicture()
+    {
+        Show();
+        if (_paint?.Encode(SKEncodedImageFormat.Jpeg, QUALITY) is not { Length: > 0 } picture) return "";
+        Log.Info($"saved byte {picture.Length}");
+        return Convert.ToBase64String(GZIPWrapper.ZipBytes(picture, SMALLEST));
+    }
+
+    /// <summary>Others have painted it, with whatever they had. No more than a canvas is ever unpacked, and damage is a blank sheet.</summary>
+    void ReadPicture(string text)
+    {
+        try
+        {
+            byte[] picture = GZIPWrapper.UnzipBytes(Convert.FromBase64String(text), _colors.Length);
+            using var codec = SKCodec.Create(new MemoryStream(picture));
+            if (codec is not { EncodedFormat: SKEncodedImageFormat.Jpeg } || codec.Info.Width > Wide || codec.Info.Height > High) throw new InvalidDataException("it is no picture of a kite");
+            using var colors = new SKBitmap(new SKImageInfo(Wide, High, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+            using var decoded = SKBitmap.Decode(codec);
+            if (decoded is null || !decoded.ScalePixels(colors, new SKSamplingOptions(SKFilterMode.Linear))) throw new InvalidDataException("the picture is damaged");
+            using var whole = new Texture(SKImage.FromBitmap(colors));
+            _colors = whole.ReadPixels();
+        }
+        catch (Exception failure) when (failure is FormatException or InvalidDataException)
+        {
+            Log.Warning($"a kite stays blank: {failure.Message}");
+        }
+        Refresh();
+    }
+
+    /// <summary>However often a frame paints, it shows it once.</summary>
+    void Refresh()
+    {
+        _isStale = true;
+        for (int i = 0; i < sprites?.Length; i++) sprites[i].Color = new Color(_colors[i * 4], _colors[i * 4 + 1], _colors[i * 4 + 2], _colors[i * 4 + 3]) * (1 / 255f);
+    }
+
+    protected override void LateUpdate() => Show();
+
+    void Show()
+    {
+        if (!_isStale || canvas is null) return;
+        _isStale = false;
+        var old = _paint;
+        _paint = Texture.FromPixels(_colors, Wide, High);
+        canvas.Texture = _paint;
+        canvas.Material!.SetTexture("_PaintTex", _paint);
+        old.Destroy();
+    }
+
+    protected override void OnDestroyed() => _paint.Destroy();
+}

@@ -1,0 +1,47 @@
+namespace Town;
+
+/// <summary>A painted kite: to be handed in for what it brings, or only to be looked at.</summary>
+public sealed class TurkeyDrawConfirmView : LayoutBase
+{
+    public Node mask, objBtns, btnYes, btnNo, bgReward;
+    public TurkeyDrawRootItem root;
+    public CommonItem objReward;
+
+    string _tplId = "", _content = "";
+    bool _isConfirm;
+
+    static ModuleTurkeyDraw Kites => ZOZire.moduleTurkeyDraw;
+
+    public override bool HideMainMenu => true;
+
+    public static void Show(string content, string tplId, bool isConfirm) => Open<TurkeyDrawConfirmView>(view => view.SetData(content, tplId, isConfirm));
+
+    protected override void OnCreated()
+    {
+        btnNo.OnTap(Hide);
+        btnYes.OnTap(Submit);
+    }
+
+    public override void OnShow() => Listen(Kites, ModuleTurkeyDraw.EVENT_DATA_UPDATE, () =>
+    {
+        if (_isConfirm && !Kites.CanSubmit(_tplId)) Hide();
+    });
+
+    void SetData(string content, string tplId, bool isConfirm)
+    {
+        (_content, _tplId, _isConfirm) = (content, tplId, isConfirm);
+        objBtns.SetActive(isConfirm);
+        bgReward.SetActive(isConfirm);
+        if (isConfirm && ZOZire.moduleTpl.GetTurkeyDrawTpl(tplId) is { } row)
+            objReward.SetData(new RewardItemData(row.rewardId, QMConfig.MAPITEM_TYPE_BUILD, 1, useBigIcon: false), bindTips: true, tipsIsTop: true, "x");
+        root.SetData(tplId, content);
+    }
+
+    async Task Submit()
+    {
+        if (_content == "" || ZOZire.moduleActivity.GetCurMapScheduleId() is not { Length: > 0 } schedule) return;
+        if (!await Kites.SubmitTurkeyDrawData(schedule, _tplId, _content)) return;
+        if (isShow) Hide();
+        GUIManager.Instance.HideLayout(LayoutType.TurkeyDrawView);
+    }
+}

@@ -1,0 +1,79 @@
+namespace Town;
+
+/// <summary>Where a kite hangs in a window, to be painted or to be looked at.</summary>
+public sealed class TurkeyDrawRootItem : Component
+{
+    /// <summary>It is given kites as they were handed in, not as they lie on the easel.</summary>
+    public bool initFromFinal = true;
+    public bool canEdit;
+    public float scaleMultiplier = 1;
+
+    Color _curColor;
+    PaintingItem? _obj;
+    string _content = "", _last_id = "";
+
+    /// <summary>A finger may have painted over what was set last, so the same painting is set again, too.</summary>
+    public void SetData(string? tplId, string content)
+    {
+        if (ZOZire.moduleTpl.GetTurkeyDrawTpl(tplId) is not { } row) return;
+        _content = content;
+        if (row.resName == _last_id) InitPainting();
+        else RefreshModel(row.resName);
+    }
+
+    void RefreshModel(string resName)
+    {
+        if (_obj.Exists())
+        {
+            _obj.Node.SetActive(false);
+            ObjectPoolManager.Instance.ReturnObject(_last_id, _last_id, _obj.Node, is_ui: true);
+        }
+        (_last_id, _obj) = (resName, null);
+        ObjectPoolManager.Instance.GetObject(resName, resName, model =>
+        {
+            if (model is null) return;
+            if (!this.Exists() || !Node.Active || resName != _last_id || _obj is not null || model.Get<PaintingItem>() is not { } painting)
+            {
+                ObjectPoolManager.Instance.ReturnObject(resName, resName, model, is_ui: true);
+                if (_obj is null && resName == _last_id) _last_id = ""; // the next opening asks again
+                return;
+            }
+            _obj = painting;
+            model.SetParent(Node, keepPlace: false);
+            model.SetActive(true);
+            model.SetLayerRec(Layers.UI);
+            InitPainting();
+        }, is_ui: true);
+    }
+
+    void InitPainting()
+    {
+        if (_obj is not { } painting) return;
+        (painting.Node.LocalScale, painting.Node.LocalPosition) = (new(painting.modelScale * scaleMultiplier), default);
+        painting.curPaintColor = _curColor;
+        painting.SetEditable(canEdit);
+        if (_content == "") painting.Clear();
+        else painting.Init(_content, initFromFinal);
+    }
+
+    public void UpdateCurColor(Color color)
+    {
+        _curColor = color;
+        _obj?.curPaintColor = color;
+    }
+
+    public void UpdateSpriteColor(Image part) => _obj?.UpdateSpriteColor(part, _curColor);
+
+    /// <returns>False: there is nothing to go back to.</returns>
+    public bool Undo() => _obj?.Undo() == true;
+
+    public void ResetColor() => _obj?.Clear();
+
+    public string GetData(bool isFinal) => _obj?.GetData(isFinal) ?? "";
+
+    /// <summary>What lies on the easel until next time; nothing for a blank kite.</summary>
+    public string Work => _obj is { IsBlank: false } ? GetData(false) : "";
+
+    /// <summary>The kite has come and can be painted.</summary>
+    public bool IsThere => _obj.Exists();
+}

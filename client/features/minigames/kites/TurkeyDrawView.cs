@@ -1,0 +1,96 @@
+namespace Town;
+
+/// <summary>Juno's easel: a blank kite and all colours there are. What is begun lies there until the event is over.</summary>
+public sealed class TurkeyDrawView : LayoutBase
+{
+    public Node mask, btnReset, btnSubmit, btnUndo, btnClose, btnHelp;
+    public PSColorPanel colorPanel;
+    public Text lblTitle;
+
+    /// <summary>The first one shows the colour of the ring, whatever that is.</summary>
+    public Image[] imgPickColors;
+    public Toggle[] tglPickColors;
+    public TurkeyDrawRootItem root;
+    public Color defaultColor = Color.Parse("E5533D");
+
+    string? _tplId;
+    bool _needResetColor = true;
+
+    static ModuleTurkeyDraw Kites => ZOZire.moduleTurkeyDraw;
+
+    public override bool HideMainMenu => true;
+
+    static string WorkKey => ZOZire.moduleActivity.GetCurMapScheduleId() + "_TurkeyDraw";
+
+    public static void Show(int resource_id) => Open<TurkeyDrawView>(view => view.SetData(resource_id));
+
+    protected override void OnCreated()
+    {
+        var group = Node.GetOrAdd<ToggleGroup>();
+        for (int i = 0; i < tglPickColors.Length; i++)
+        {
+            var swatch = imgPickColors[i];
+            tglPickColors[i].Group = group;
+            tglPickColors[i].Changed += isOn =>
+            {
+                if (isOn) root.UpdateCurColor(swatch.Color);
+            };
+        }
+        colorPanel.OnColorChanged += color =>
+        {
+            imgPickColors[0].Color = color;
+            tglPickColors[0].On = true;
+            root.UpdateCurColor(color);
+        };
+        btnSubmit.OnTap(Submit);
+        btnReset.OnTap(() => ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.turkeydraw.reset.desc"), funcOK: root.ResetColor));
+        btnUndo.OnTap(() =>
+        {
+            if (!root.Undo()) ZOZire.moduleView.ShowStaticTipsWithId("ui.kites.noundo");
+        });
+        ZOZire.moduleView.RegistListener(ModuleView.EVENT_AUTO_RECONNECT, (_, _) => _needResetColor = true);
+    }
+
+    public override void OnShow()
+    {
+        if (_needResetColor) imgPickColors[0].Color = defaultColor;
+        _needResetColor = false;
+        var (hue, saturation, value) = PSColorPanel.ToHsv(imgPickColors[0].Color);
+        colorPanel.SetColor(hue, saturation, value);
+        Listen(Kites, ModuleTurkeyDraw.EVENT_DATA_UPDATE, () =>
+        {
+            if (!Kites.CanSubmit(_tplId)) Hide();
+        });
+        Listen(EventConfig.EVENT_CLICKED_SPRITE_ON_UI, param =>
+        {
+            if (param is [Node part, Node front] && (front == Node || front.IsBelow(Node)) && part.Get<Image>() is { } image) root.UpdateSpriteColor(image);
+        });
+    }
+
+    void SetData(int resource_id)
+    {
+        _tplId = Kites.GetTplIdByBuildingId(resource_id);
+        btnHelp.OnTap(() => HelpItemView.Show("ui.turkeydraw.help", $"{resource_id}"));
+        if (ZOZire.moduleTpl.GetTurkeyDrawTpl(_tplId) is not { } row) return;
+        lblTitle.Value = UtilsFunc.I18n(row.nameId);
+        root.SetData(_tplId, UtilsFunc.GetString(WorkKey));
+    }
+
+    void Submit()
+    {
+        if (_tplId is null || root.GetData(true) is not { Length: > 0 } content) return;
+        if (Kites.IsReproduction(_tplId)) TurkeyDrawReproductionView.Show(content, _tplId);
+        else TurkeyDrawConfirmView.Show(content, _tplId, true);
+    }
+
+    protected override void CloseByHand()
+    {
+        if (!root.IsThere || root.Work == UtilsFunc.GetString(WorkKey)) Hide();
+        else ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.turkeydraw.quit.desc"), funcOK: Hide);
+    }
+
+    public override void OnHide()
+    {
+        if (root.IsThere) UtilsFunc.SetString(WorkKey, root.Work);
+    }
+}

@@ -1,0 +1,141 @@
+using System.Numerics;
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Juno's easel on Lantern Night, from the blank kite to the one that flies at home.</summary>
+public sealed class KiteTests : GameTest
+{
+    const int EASEL = 2448000;
+    const string KITE = "4801", PRIZE = "2448001";
+
+    public KiteTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter("kites");
+        LoadMap(301);
+        Step(10);
+        GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
+        Step(30);
+    }
+
+    static ModuleTurkeyDraw Kites => ZOZire.moduleTurkeyDraw;
+
+    static BuildGameObject Easel => (BuildGameObject)MapManager.Instance.GetGameObjectDict().Values.Single(static data => data.resource_id == EASEL).mBaseGameObject!;
+
+    static string Run => ZOZire.moduleActivity.GetCurMapScheduleId();
+
+    TurkeyDrawView OpenEasel()
+    {
+        Easel.OnClick();
+        var window = Opened<TurkeyDrawView>();
+        Until(() => window.root.IsThere, 5);
+        return window;
+    }
+
+    static PaintingItem Painting(TurkeyDrawView window) => window.root.Node.GetBelow<PaintingItem>()!;
+
+    static void Paint(TurkeyDrawView window, float x, float y)
+    {
+        var kite = Painting(window);
+        var place = new PointerEvent { Position = GUIManager.Instance.m_ui_camera!.ToScreen(kite.canvas!.Node.ToWorld(new Vector3(x, y, 0))).xy() };
+        ((IPress)kite).OnPress(place);
+        ((IRelease)kite).OnRelease(place);
+    }
+
+    void HandIn(TurkeyDrawView window)
+    {
+        Tap(window.btnSubmit);
+        Tap(Opened<TurkeyDrawConfirmView>().btnYes);
+        Until(static () => Kites.GetData(KITE)?.scheduleId == Run, 5);
+        Until(static () => Window<TurkeyDrawView>() is not { isShow: true } && Window<TurkeyDrawConfirmView>() is not { isShow: true }, 5);
+    }
+
+    int Prizes => Account.Stocks.FirstOrDefault(static stock => stock.buildingId == PRIZE)?.amount ?? 0;
+
+    [Fact]
+    public void What_is_begun_stays_on_the_easel()
+    {
+        var window = OpenEasel();
+        window.GoBack(); // nothing to keep: nobody asks
+        Until(() => !window.isShow, 2);
+        window = OpenEasel();
+        Paint(window, 0, 100);
+        string work = window.root.Work;
+        Assert.NotEqual("", work);
+        window.GoBack();
+        Tap(Opened<ConfirmView>().btn_ok);
+        Until(() => !window.isShow, 2);
+        window = OpenEasel();
+        Assert.Equal(work, window.root.Work);
+        window.GoBack();
+        Until(() => !window.isShow, 2);
+    }
+
+    [Fact]
+    public void A_kite_flies_once_in_a_festival_and_next_time_one_of_two()
+    {
+        var window = OpenEasel();
+        window.tglPickColors[4].On = true;
+        Paint(window, 0, 100);
+        HandIn(window);
+        Assert.Equal((1, false), (Prizes, Kites.CanSubmit(KITE)));
+        string first = Kites.GetContent(KITE);
+        Until(static () => Window<ShowBuildingView>() is { isShow: true }, 5);
+        Tap(Window<ShowBuildingView>()!.btn_ok);
+        Easel.OnClick();
+        var shown = Opened<TurkeyDrawConfirmView>();
+        Assert.False(shown.objBtns.Active);
+        shown.Hide();
+
+        string last = Run;
+        Server.World.Ahead += TimeSpan.FromDays(14);
+        Until(static () => ZOZire.moduleMap.curMapId == "1", 30); // the festival is over
+        Step(120);
+        LoadMap(301);
+        Step(30);
+        GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
+        Assert.NotEqual(last, Run);
+        Assert.True(Kites.CanSubmit(KITE) && Kites.IsReproduction(KITE));
+        int pennies = Account.Count("1601");
+        window = OpenEasel();
+        Paint(window, 0, -100);
+        Tap(window.btnSubmit);
+        var choice = Opened<TurkeyDrawReproductionView>();
+        Tap(choice.btnYes.Node); // which one?
+        Assert.True(Window<ConfirmView>() is not { isShow: true });
+        Tap(choice.roots[0].Node);
+        Tap(choice.btnYes.Node);
+        Tap(Opened<ConfirmView>().btn_ok);
+        Until(() => Account.Count("1601") == pennies + 30, 5);
+        Assert.Equal((first, 1, false), (Kites.GetContent(KITE), Prizes, Kites.CanSubmit(KITE)));
+    }
+
+    [Fact]
+    public void The_server_takes_one_kite_of_each_pattern_where_its_easel_stands()
+    {
+        string run = Run, text = Convert.ToBase64String(new byte[60]);
+        Assert.All([("map301-1", KITE, text), (run, "4802", text), (run, "1", text), (run, KITE, ""), (run, KITE, "no text!"), (run, KITE, new string('A', 800_000))],
+            given => Assert.NotEqual(0, Send(given)));
+        Assert.Empty(Wait(Net.SendAsync(new { op = "getTurkeyDrawData" }))!["data"]!);
+        Assert.Equal([0, (int)ErrorCodes.TOO_EARLY], [Send((run, KITE, text)), Send((run, KITE, text))]);
+
+        int Send((string Run, string Kite, string Text) given) =>
+            (int?)Wait(Net.SendAsync(new { op = "submitTurkeyDrawData", scheduleId = given.Run, tplId = given.Kite, data = given.Text }, skipErr: false))?["err"] ?? 0;
+    }
+}
+
+/// <summary>Guests see what somebody else has painted, or nothing.</summary>
+public sealed class ForeignKiteTests : VisitTest
+{
+    [Fact]
+    public void Kites_of_others_are_seen_in_their_town()
+    {
+        string run = ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(301)!.scheduleId, text = Convert.ToBase64String(new byte[60]);
+        Let(Townspeople.FERN, "submitTurkeyDrawData", new { scheduleId = run, tplId = "4801", data = text });
+        Visit(Neighbour(Townspeople.FERN).Id);
+        Assert.Equal((text, ""), (ZOZire.moduleTurkeyDraw.GetContent("4801"), ZOZire.moduleTurkeyDraw.GetContent("4802")));
+        GoHome();
+        Assert.Equal("", ZOZire.moduleTurkeyDraw.GetContent("4801"));
+    }
+}
