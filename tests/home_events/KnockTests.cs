@@ -22,11 +22,13 @@ public sealed class KnockTests : GameTest
     /// <summary>Reads on to its end.</summary>
     void EndStory()
     {
-        Until(() =>
+        for (int i = 0; i < 600 && Stories.IsCurrentStoryPlaying(); i++)
         {
-            Stories.GetCurrentStory()?.Touch();
-            return !Stories.IsCurrentStoryPlaying();
-        }, 40);
+            if (Stories.current_button_name != "") Stories.ForceEnterNextTrigger(false);
+            else Stories.GetCurrentStory()?.Touch();
+            Step(4);
+        }
+        Assert.False(Stories.IsCurrentStoryPlaying());
         Step(60);
     }
 

@@ -54,4 +54,27 @@ public sealed class SoupTests : GuildTest
         Assert.Equal(3, ZOZire.moduleUser.account!.commonSharedChestCount);
         Assert.False(Module.CanClaimAnySharedChest());
     }
+
+    [Fact]
+    public void Neighbours_come_for_their_bowl_and_cook_themselves()
+    {
+        Found();
+        var own = Cook(Account);
+        Step(5);
+        Assert.True(Wait(Module.ShareSharedChest(own.gId, 1)));
+        Account[] neighbours = [Seat(Townspeople.FERN), Seat(Townspeople.MAN)];
+        for (int day = 0; day < 3; day++)
+        {
+            lock (Server.World.Lock)
+                foreach (var person in neighbours) HabitAttribute.Run(person);
+            Step(5);
+            if (day == 0) Assert.Equal([Account.Id, neighbours[0].Id, neighbours[1].Id, "", "", ""], own.rewardList.Select(static bowl => bowl.playerId));
+            if (day < 2) Later(day == 0 ? 3600 : 3 * 3600 + 10); // the first pot is cold
+        }
+        Assert.Null(Module.GetSharedChestDataByChestId(own.gId));
+        for (int i = 0; i < 4; i++) Later(8 * 3600);
+        lock (Server.World.Lock)
+            foreach (var person in neighbours) HabitAttribute.Run(person);
+        Until(Module.CanClaimAnySharedChest, 5);
+    }
 }

@@ -181,8 +181,7 @@ public partial class ModuleGuild
         _RemoveChat(old => IsInvitation(old, invitation.guildId), changeChatNum: false, changeApplyNum: false, dispatchEvent: false);
         _RemoveInbox(old => IsInvitation(old, invitation.guildId), changeMsgNum: false, dispatchEvent: false);
         bool isAgain = _inboxList.Count < before;
-        _chatList.Insert(0, item);
-        _SortChatRecords(null);
+        Insert(item);
         _inboxList.Insert(0, item);
         DispatchEvent(EVENT_GUILD_CHAT_UPDATE);
         DispatchEvent(EVENT_GUILD_INBOX_UPDATE);
@@ -226,8 +225,7 @@ public partial class ModuleGuild
     {
         if (!CanEditApply() || Json.Read<GuildApplyInfo>(body?["data"]) is not { } applicant) return;
         _RemoveChat(item => IsApplication(item, applicant.accountId), changeChatNum: false, changeApplyNum: false, dispatchEvent: false);
-        _chatList.Insert(0, ApplicationOf(applicant));
-        _SortChatRecords(null);
+        Insert(ApplicationOf(applicant));
         DispatchEvent(EVENT_GUILD_CHAT_UPDATE);
         ChangeApplyNum(1);
     }

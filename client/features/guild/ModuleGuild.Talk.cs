@@ -65,13 +65,16 @@ public partial class ModuleGuild
         return _inboxList;
     }
 
-    void _SortChatRecords(List<GuildChatItem>? list) =>
-        (list ?? _chatList).Sort(static (a, b) => a.IsApplyReceive != b.IsApplyReceive ? b.IsApplyReceive.CompareTo(a.IsApplyReceive) : b.time.CompareTo(a.time));
+    void _SortChatRecords(List<GuildChatItem>? list) => (list ?? _chatList).Sort(Order);
+
+    static int Order(GuildChatItem a, GuildChatItem b) => a.IsApplyReceive != b.IsApplyReceive ? b.IsApplyReceive.CompareTo(a.IsApplyReceive) : b.time.CompareTo(a.time);
+
+    /// <summary>Where it belongs in the chat, which is in order already.</summary>
+    void Insert(GuildChatItem item) => _chatList.Insert(_chatList.FindIndex(other => Order(item, other) <= 0) is >= 0 and var place ? place : _chatList.Count, item);
 
     void AddChat(GuildChatItem item)
     {
-        _chatList.Insert(0, item);
-        _SortChatRecords(null);
+        Insert(item);
         DispatchEvent(EVENT_GUILD_CHAT_UPDATE);
         ChangeChatNum(1);
     }
@@ -238,8 +241,7 @@ public partial class ModuleGuild
         if (Json.Read<ExBoardGuildShare>(body) is not { } share || GetMemberInfo(share.playerId) is not { } member) return;
         _shareList.Add(share);
         RemoveShare(share.playerId, dispatchEvent: false);
-        _chatList.Insert(0, SwapOf(share, member));
-        _SortChatRecords(null);
+        Insert(SwapOf(share, member));
         DispatchEvent(EVENT_GUILD_CHAT_UPDATE);
     }
 

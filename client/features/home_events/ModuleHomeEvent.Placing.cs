@@ -12,14 +12,14 @@ public partial class ModuleHomeEvent
     /// <returns>Whether the player will see something of it at once; null without a place.</returns>
     bool? TryTriggerHomeEvent(Event it)
     {
-        if (RowOf(it) is not { } row || PlaceFor(row) is not { } place) return null;
+        if (RowOf(it) is not { } row || PlaceFor(row) is null) return null;
         var key = (it.triggerId, it.eventId);
         TimerManager.Instance.DelayCallFunc(_ => Begin().Forget(), BREATH);
         return row.triggerStory != "" && !_failed.Contains(key);
 
         async Task Begin()
         {
-            if (!await TriggerHomeEvent(it.triggerId, it.eventId, place)) _failed.Add(key);
+            if (PlaceFor(row) is not { } place || !await TriggerHomeEvent(it.triggerId, it.eventId, place)) _failed.Add(key); // by now everything stands
         }
     }
 

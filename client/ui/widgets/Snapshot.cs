@@ -28,6 +28,7 @@ public sealed class Snapshot(Node flash, params Node[] buttons)
         if (!flash.Exists()) return;
         ShowButtons(true);
         flash.SetActive(true);
+        SoundManager.Instance.PlayEffect("take_picture");
         var light = flash.GetOrAdd<AlphaGroup>();
         light.Alpha = 1;
         light.Fade(0, TIME).OnEnd(Rest);

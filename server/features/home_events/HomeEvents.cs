@@ -178,7 +178,12 @@ public static class HomeEvents
         Begin(account, account.Tables.Sorted<TplHomeEventTrigger>()[0].id, events[Math.Clamp(which - 1, 0, events.Length - 1)].id);
     }
 
-    /// <summary>Too much soup.</summary>
+    /// <summary>Too much soup, and a Circle that likes it.</summary>
     [Prepared("soup")]
-    static void Cook(Account account) => Expected(account, 4);
+    static void Cook(Account account)
+    {
+        Expected(account, 4);
+        Neighbourhood.Settle(account.World);
+        Townspeople.Neighbour(account.World, Townspeople.FERN).Circle?.Add(account);
+    }
 }

@@ -12,6 +12,9 @@ public static class SharedChests
     {
         public List<SharedChest> chests = [];
         public int cooked;
+
+        /// <summary>When a neighbour cooks again.</summary>
+        public int nextTime;
     }
 
     static List<SharedChest> ChestsOf(Account account) => account.Get<Kitchen>().chests;
@@ -160,10 +163,13 @@ public static class SharedChests
     [Habit]
     static void Cook(Account person)
     {
-        const int PAUSE = 6 * 3600;
+        const int DAY = 86400;
+        CoolDown(person);
         var kitchen = person.Get<Kitchen>();
-        kitchen.chests.RemoveAll(chest => chest.expireTime > 0 && chest.expireTime <= person.Now);
-        if (person.Circle is null || kitchen.chests.Count > 0 || person.Now / PAUSE % Townspeople.NeighbourCount != kitchen.cooked % Townspeople.NeighbourCount) return;
+        if (person.Circle is null || kitchen.chests.Count > 0 || person.Now < kitchen.nextTime) return;
+        bool isNew = kitchen.nextTime == 0;
+        kitchen.nextTime = person.Now + person.World.Dice.Next(DAY / 2, DAY);
+        if (isNew) return;
         person.Ask("shareSharedChest", new { PutUp(person).gId, idx = 1 });
     }
 

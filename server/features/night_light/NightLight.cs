@@ -253,6 +253,7 @@ public static class NightLight
         account.Give("2701", 1);
         if (Find(account) is not var (light, _, stages, _)) return;
         if (points > 0) Add(light, stages, Townspeople.Of(account.World, 0), points, account.Now);
-        ShareOf(account, light).plaque = Engrave(account, light);
+        var plaque = ShareOf(account, light).plaque = Engrave(account, light);
+        (plaque.rank, plaque.nameList[2]) = (3, account.Record.name);
     }
 }

@@ -9,7 +9,7 @@ public sealed class GuildPageDetail : GuildPageBase
 
     public GuildItemBadge badge;
     public Text txtName, txtDesc, txtLang, txtLevel, txtMember, txtStatus, txtCode, txtJoin;
-    public Node btnAchieve, btnEdit, btnNote, btnShop, btnLeave, btnJoin, own;
+    public Node btnAchieve, btnEdit, btnNote, btnShop, btnLeave, btnJoin, own, panelAlone, btnFriends;
     public LoopList scrollMember;
 
     readonly Alarm _alarm = new();
@@ -34,6 +34,7 @@ public sealed class GuildPageDetail : GuildPageBase
         btnNote.OnTap(Write);
         btnLeave.OnTap(() => Guild.ConfirmQuit());
         btnJoin.OnTap(Join);
+        btnFriends.OnTap(static () => FriendView.Show(QMConfig.FRIEND_TYPE_FRIEND));
     }
 
     /// <param name="data">A row of a search, an id, or all about a guild. Anything else: the player's own.</param>
@@ -81,6 +82,7 @@ public sealed class GuildPageDetail : GuildPageBase
         Describe(guild.name, guild.desc, isKnown ? (LanguageEnum)guild.lang : LanguageEnum.none, isKnown ? guild.applyLevel : null, members, isKnown ? guild.status : -1, isKnown ? guild.guildId : "");
         ShowMembers([]);
         own.SetActive(false);
+        panelAlone.SetActive(false);
         btnEdit.SetActive(false);
         btnAchieve.SetActive(ZOZire.moduleGuildAct.Exists);
         btnJoin.SetActive(true);
@@ -153,6 +155,7 @@ public sealed class GuildPageDetail : GuildPageBase
         Describe(guild?.name ?? "", guild?.desc ?? "", guild is null ? SettingManager.Instance.CurLanguage : (LanguageEnum)guild.lang, guild?.applyLevel ?? 0, Guild.GetMemberCount(), guild?.status ?? QMConfig.GUILD_STATUS_CLOSE, _guildId);
         ShowMembers(Guild.GetMembers(sort: false, includeSelf: true));
         own.SetActive(true);
+        panelAlone.SetActive(_members.Length == 1);
         btnEdit.SetActive(Guild.CanEditGuild());
         btnNote.SetActive(Guild.CanSendNote());
         btnShop.SetActive(ZOZire.moduleGuildAct.Exists);

@@ -7,7 +7,7 @@ public sealed partial class GuildChatView : LayoutBase
 {
     const float SLIDE = 0.2f, WIDTH = 1040, LOOK_AROUND = 0.1f, SPEED = 5000, AT_TOP = 30;
 
-    public Node mask, panelChat, btnInbox, btnClose, panelTitle, btnHelp, panelTime, btnSend, btnEmoj, panelEmpty, btnSearch, maskEmoj, panelEmoj, panelWrite;
+    public Node mask, panelChat, btnInbox, btnClose, panelTitle, btnHelp, panelTime, btnSend, btnEmoj, panelEmpty, btnSearch, maskEmoj, panelEmoj, panelWrite, txtNobody;
     public GuildItemBadge badge;
     public Text txtName, txtHelp, txtTime;
     public TextInput inpChat;
@@ -128,6 +128,7 @@ public sealed partial class GuildChatView : LayoutBase
         var (row, gone) = scrollChat.Top;
         string? read = row > 0 || gone > AT_TOP ? _chatMsgs.ElementAtOrDefault(row)?.GetItemHash() : null;
         _chatMsgs = joined ? [.. Guild.GetChatMsgs()] : [];
+        txtNobody.SetActive(joined && _chatMsgs.Count == 0);
         int now = read is null ? -1 : _chatMsgs.FindIndex(item => item.GetItemHash() == read);
         scrollChat.Count = _chatMsgs.Count;
         scrollChat.Refill(Math.Max(0, now), now < 0 ? 0 : gone);

@@ -38,7 +38,8 @@ public sealed class MsgBoardContentView : LayoutBase
     {
         (_mapId, _itemId) = (mapId, itemId);
         btn_edit.OnTap((Action?)null);
-        if (TimeManager.Instance.GetServerTime() >= Board.GetLastGetContentTime(mapId, itemId) + ModuleTemplate.GetConfigValue("account.MsgBoardContentCd", 0)) await Board.GetMsgBoardContent(mapId, itemId);
+        int fresh = Board.GetLastGetContentTime(mapId, itemId) + ModuleTemplate.GetConfigValue("account.MsgBoardContentCd", 0);
+        if (TimeManager.Instance.GetServerTime() >= fresh) await Board.GetMsgBoardContent(mapId, itemId);
         if (!isShow || (_mapId, _itemId) != (mapId, itemId)) return;
         Refresh();
         btn_edit.OnTap(() => MsgBoardEditView.Show(mapId, itemId));

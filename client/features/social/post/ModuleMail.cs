@@ -123,7 +123,11 @@ public sealed class ModuleMail : ModuleBase
             isKnown = true;
         }
         if (isKnown) DeleteCachedMailInfo(mail.gId);
-        else _mailList.Add(mail);
+        else
+        {
+            _mailList.Add(mail);
+            SoundManager.Instance.PlayEffect("mail");
+        }
         DispatchEvent(EVENT_MAIL_UPDATE);
     }
 

@@ -1,0 +1,39 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Somebody in the player's Circle has cooked: the player goes there and picks a bowl.</summary>
+public sealed class SoupVisitTests : VisitTest
+{
+    [Fact]
+    public void A_picked_bowl_has_the_visitors_face_and_is_his_alone()
+    {
+        var cook = Neighbour(Townspeople.FERN);
+        RespHomeEvent.SharedChest? pot = null;
+        Let(() =>
+        {
+            Account.Membership.isOpen = cook.Membership.isOpen = true;
+            var circle = Server.World.FoundCircle();
+            circle.Add(cook, QMConfig.GUILD_ROLE_LEADER);
+            circle.Add(Account);
+            pot = SharedChests.PutUp(cook);
+            cook.Ask("shareSharedChest", new { pot.gId, idx = 1 });
+        });
+        Assert.True(Wait(ZOZire.GameInit(null)));
+        Wait(ZOZire.moduleGuild.CheckPush());
+        Visit(cook.Id);
+        MapManager.Instance.OnClickSceneObj(MapManager.Instance.GetGameObjectData(pot!.itemId.ToInt())!.mBaseGameObject);
+        var view = Opened<SharedChestClaimView>();
+        Tap(view.btn_claim.Node); // nothing is picked yet
+        Tap(view.reward_items[0].Node); // that one is the cook's
+        Tap(view.reward_items[2].Node);
+        Tap(view.reward_items[3].Node);
+        Assert.Equal([true, false, false, true, false, false], view.reward_items.Select(static bowl => bowl.obj_claimed.ActiveSelf));
+        Tap(view.btn_claim.Node, times: 5);
+        Until(static () => Window<SharedChestClaimView>() is null or { isShow: false }, 10);
+        Assert.Equal([cook.Id, "", "", Account.Id, "", ""], pot.rewardList.Select(static bowl => bowl.playerId));
+        Assert.True(ZOZire.moduleHomeEvent.IsSharedChestClaimed(pot.gId));
+        Assert.Equal(1, ZOZire.moduleUser.account!.commonSharedChestCount);
+        GoHome();
+    }
+}

@@ -1,0 +1,60 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Many build the same light, and each sees what the others give.</summary>
+public sealed class SharedLightTests : GameTest
+{
+    const string LIGHT = "2427001";
+
+    static ModuleUnionBuild Module => ZOZire.moduleUnionBuild;
+
+    public SharedLightTests() : base(sampleWorld: true)
+    {
+        Start();
+        Login();
+        lock (Server.World.Lock) Account.Record.level = ZOZire.moduleUser.account!.level = 19;
+        Assert.True(Wait(ZOZire.GameInit(null)));
+    }
+
+    [Fact]
+    public void What_neighbours_give_arrives_and_the_sum_is_right()
+    {
+        int changes = 0;
+        Module.RegistListener(ModuleUnionBuild.EVENT_SCORE_CHANGED, (_, _) => changes++);
+        for (int i = 0; i < 12; i++)
+        {
+            lock (Server.World.Lock)
+                foreach (int who in new[] { Townspeople.POSY, Townspeople.DENG, Townspeople.NOD, Townspeople.PIP }) HabitAttribute.Run(Townspeople.Neighbour(Server.World, who));
+            Server.World.Ahead += TimeSpan.FromMinutes(5);
+            Step(130);
+        }
+        var ranks = Wait(Module.GetUnionBuildRankData(LIGHT))!;
+        Assert.True(changes >= 12);
+        Assert.Equal(ranks.Sum(static row => row?.score ?? 0), Module.GetUnionBuildTotalScore(LIGHT));
+        Assert.Contains(ranks, static row => row?.name == "Posy Latch");
+        Assert.DoesNotContain(ranks, static row => row?.name == "Pip Marrow"); // too young
+        Assert.Equal(ranks.OfType<RespCommon.RespUnionBuildRank>().OrderByDescending(static row => row.score).Select(static row => row.score), ranks.OfType<RespCommon.RespUnionBuildRank>().Select(static row => row.score));
+    }
+
+    [Fact]
+    public void Each_fortnight_a_new_one_begins_while_the_player_is_there()
+    {
+        lock (Server.World.Lock) Server.World.Attempt(() =>
+        {
+            Account.Give("1308", 2);
+            Account.Ask("upgradeUnionBuild", new { buildId = LIGHT, costs = new[] { new { itemId = "1308", count = 2 } } });
+        });
+        Assert.True(Wait(Module.GetUnionBuildData(LIGHT)));
+        Assert.Equal(236, Module.GetUnionBuildScore(LIGHT));
+        var seen = new HashSet<ModuleUnionBuild.Status>();
+        for (int i = 0; i < 43; i++)
+        {
+            Server.World.Ahead += TimeSpan.FromHours(8);
+            Step(130);
+            seen.Add(Module.GetUnionBuildStatus(LIGHT));
+        }
+        Assert.Equal([ModuleUnionBuild.Status.Running, ModuleUnionBuild.Status.End_Timeout], seen.Order());
+        Assert.Equal((ModuleUnionBuild.Status.Running, 0), (Module.GetUnionBuildStatus(LIGHT), Module.GetUnionBuildScore(LIGHT)));
+    }
+}
