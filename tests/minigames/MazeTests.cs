@@ -130,7 +130,7 @@ public sealed class MazeTests : GameTest
     {
         Come("mazeend");
         var window = Open(MazeView.Tab.RankL);
-        Until(() => window.tabPages[2].Node.All<ScoreActivityRankItem>().Any(), 5);
+        Until(() => window.tabPages[2].Node.All<ScoreActivityRankItem>().Count > 0, 5);
         window.Hide();
         Step(60);
         Assert.Equal(0, ((MazeTabRank)window.tabPages[2]).scrollCtrl.Count); // the next list may be late
