@@ -50,11 +50,19 @@ public sealed class OtherMainMenuView : LayoutBase
         obj_exp_tips.SetActive(false);
         ShowBadges();
         _Refresh();
+        if (Guild.IsJoined()) LearnRole().Forget();
+    }
+
+    /// <summary>Whether the player may invite is known only once he has heard from his guild.</summary>
+    async Task LearnRole()
+    {
+        if (await Guild.CheckPush() && isShow) ShowInvitation();
     }
 
     public override void OnHide()
     {
         StopTimer();
+        Guild.CancelPush();
         btn_train.Breathe(false);
         btn_freighter.Breathe(false);
     }
