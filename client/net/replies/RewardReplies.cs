@@ -89,9 +89,9 @@ public static class RewardReplies
     public static Player.DropOut AsPlayerDropOut(this RespBuyMarketGoods reply, int type) => Drops(reply.itemDrop, type);
     public static Player.DropOut AsPlayerDropOut(this RespGraduateMine reply, int type) => Drops(reply.resItems, type);
 
-    /// <summary>Without pieces of a picture: those fly to their picture. Gems and coins (1, 2) need no row.</summary>
+    /// <summary>Without pieces of a picture: those fly to their picture.</summary>
     public static Player.DropOut AsPlayerDropOut(this RespPutFragmentIn reply) =>
-        Drops(reply.dropItems?.Where(static drop => drop.itemId is "1" or "2" || ZOZire.moduleTpl.GetItemTpl(drop.itemId) is { logic: not QMConfig.ITEM_LOGIC_PICTURE }), REWARD);
+        Drops(reply.dropItems?.Where(static drop => ItemConfig.GetRow(drop.itemId.ToInt()) is { logic: not QMConfig.ITEM_LOGIC_PICTURE }), REWARD);
 
     public static Player.DropOut AsPlayerDropOut(this RespCommonDropOut reply, int type)
     {
