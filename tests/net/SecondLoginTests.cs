@@ -13,7 +13,7 @@ public sealed class SecondLoginTests : RandomGame
         "Time", "stamina", "\\.lang", "_isAdReady", "_jPushSeq", "countDown", "\\.time", "\\.key", "elapsed", "lastEntry",
         "Changes", "Version", "_flowData", "_riftCanOpen", "_dictProduct.*status",
         "isNew", "_newTagList", "_isCheck", "_isLetterShown", "Viewed", "isClickHide", "_mayPop", "_quietUntil", "UIState", "awaitBuildIds", "_recharged",
-        "_giftBase", "_statistics", "_progress", "_dictBuildingData", "_reports", "shopCanBuy", "_hasFetched", "_dictItemByPosition", "currentMapId", "_advLevelData"
+        "_giftBase", "_statistics", "_progress", "_dictBuildingData", "_reports", "shopCanBuy", "_hasFetched", "_dictItemByPosition", "currentMapId", "_advLevelData", "update_laser", "_drawing"
     ]));
 
     [Theory]

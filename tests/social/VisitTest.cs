@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>A player with friends, in his town, and neighbours who do what the test says.</summary>
-public abstract class VisitTest() : MenuTest("visits")
+public abstract class VisitTest(string ticket = "visits") : MenuTest(ticket)
 {
     protected static ModuleOtherUser Host => ZOZire.moduleOtherUser;
 

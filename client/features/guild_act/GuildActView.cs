@@ -1,7 +1,211 @@
 namespace Town;
 
-/// <summary>The contest of the guilds.</summary>
-public static class GuildActView
+/// <summary>The contest of the guilds: round and time, the guild's points and the player's coins above three pages.</summary>
+public sealed class GuildActView : LayoutBase
 {
-    [Unbuilt] public static void Show(int tab) => UnbuiltAttribute.Window();
+    /// <summary>Auto: the race when there are results, else the tasks.</summary>
+    public enum Tab { Auto = -1, Task, Match, Season }
+
+    /// <summary>Without tabs the header is lower.</summary>
+    const float WIDTH = 1200, HIGH = 170, LOW = 136, GAIN_TIME = 1.2f, GAIN_RISE = 60;
+
+    public Node mask, btnHelp, btnClose, panelTabs, imageBg, layoutTitle, animScore, imageTime, imageScore, imageCoin;
+    public Text txtTitle, txtAdd, txtTime, txtScore, txtCoin;
+    public GuildActTipsText tipsTime;
+    public GuildActTipsSimple tipsScore, tipsCoin;
+
+    /// <summary>In the order of <see cref="Tab"/>, as are their pages.</summary>
+    public GuildActItemTab[] tabBtns;
+    public Node[] tabPages;
+
+    GuildActPageBase[] _pages = [];
+    GuildActPageBase? _currPage;
+    Tab _currentTab = Tab.Auto;
+    bool[] _tabEnable = new bool[3];
+    Tween? _gain;
+
+    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+
+    public override bool HideMainMenu => true;
+
+    [Sample("regatta")] static void ShowTasks() => Show((int)Tab.Task);
+
+    [Sample("regatta-season")] static void ShowSeason() => Show((int)Tab.Season);
+
+    public static void Show(int tab) => Open((Tab)tab).Forget();
+
+    static async Task Open(Tab tab)
+    {
+        if (!ZOZire.moduleGuild.IsOpened()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.locked");
+        else if (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.NotOpen) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.locked");
+        else if (ZOZire.moduleView.GetLayout(LayoutType.GuildActView) is GuildActView { isShow: true } open) open._SetData(tab, initShow: false);
+        else
+        {
+            if (Contest.HasTaskReward())
+            {
+                await Contest.GuildFinishTask();
+                if (tab == Tab.Auto) tab = Tab.Match;
+            }
+            Open<GuildActView>(view => view._SetData(tab, initShow: true));
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        _pages = [.. tabPages.Select(static page => page.Get<GuildActPageBase>()!)];
+        foreach (var page in _pages) page.HideOnly();
+        for (int i = 0; i < tabBtns.Length; i++)
+        {
+            var tab = (Tab)i;
+            tabBtns[i].Node.OnTap(() => _SwitchTab(tab));
+        }
+        btnHelp.OnTap(static () => HelpItemView.Show("ui.guild.act.help"));
+        imageTime.OnTap(() => tipsTime.Show(imageTime, IsActive ? "ui.guild.act.tip.time" : "ui.guild.act.waitnext"));
+        imageScore.OnTap(() => tipsScore.Show(imageScore));
+        imageCoin.OnTap(() => tipsCoin.Show(imageCoin));
+    }
+
+    static bool IsActive => Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active;
+
+    public override void OnShow()
+    {
+        foreach (var tips in (GuildActTipsSimple[])[tipsTime, tipsScore, tipsCoin]) tips.Hide();
+        animScore.SetActive(false);
+        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE, _RefreshTabIcon);
+        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE, _RefreshTabIcon);
+        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, Advance);
+        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_JOIN_CHANGE, _CheckTabBtns);
+        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_SCORE_CHANGE, () => _RefreshScore().Forget());
+        Listen(EventConfig.BAG_INFO_UPDATE, _RefreshCoin);
+        _RefreshTitle();
+        _CheckTabBtns();
+        _RefreshScore().Forget();
+        _RefreshCoin();
+        _RefreshTabIcon();
+        _RequestTaskData().Forget();
+        if (Contest.GetActIndex() > 0 && ZOZire.moduleGuild.IsJoined() && (IsActive || Contest.GetStageInfoWhenCache()?.IsCurrentStage() != true)) Contest.GuildGetAllActivityData().Forget();
+    }
+
+    public override void OnHide()
+    {
+        ZOZire.moduleGuild.CancelPush();
+        _gain?.Kill();
+        _currPage?.HidePage();
+        _currPage = null;
+        foreach (var page in _pages) page.OnViewHide();
+        _currentTab = Tab.Auto;
+    }
+
+    /// <summary>Another round or stage.</summary>
+    void Advance()
+    {
+        if (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.NotOpen)
+        {
+            Hide();
+            return;
+        }
+        UpdatePerSecond();
+        _RefreshTitle();
+        _CheckTabBtns();
+        _RequestTaskData().Forget();
+    }
+
+    static async Task _RequestTaskData()
+    {
+        if (Contest.GetJoinStatus() == ModuleGuildAct.JoinStatus.Joined && IsActive) await Contest.RequestActTaskData();
+    }
+
+    // ---- tabs
+
+    void _SetData(Tab tab, bool initShow)
+    {
+        if (initShow)
+            foreach (var page in _pages) page.OnViewShow();
+        _SwitchTab(tab == Tab.Auto ? _GetDefaultTab() : tab);
+    }
+
+    Tab _GetDefaultTab() =>
+        Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Settle && _tabEnable[(int)Tab.Match] ? Tab.Match : (Tab)Array.IndexOf(_tabEnable, true);
+
+    void _SwitchTab(Tab tab)
+    {
+        if (tab == Tab.Auto) Hide();
+        else if (!_tabEnable[(int)tab])
+        {
+            if (tab == Tab.Match) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.match.notjoin.tip");
+        }
+        else if (tab != _currentTab)
+        {
+            _currentTab = tab;
+            _RefreshTabBtns();
+            _currPage?.HidePage();
+            _currPage = _pages[(int)tab];
+            _currPage.ShowPage();
+        }
+    }
+
+    void _CheckTabBtns()
+    {
+        var joined = Contest.GetJoinStatus();
+        bool hasTabs = joined != ModuleGuildAct.JoinStatus.NoGuild && Contest.GetActIndex() > 0;
+        _tabEnable = [true, hasTabs && joined != ModuleGuildAct.JoinStatus.GuildNotJoin, hasTabs];
+        panelTabs.SetActive(hasTabs);
+        imageBg.Rect.SizeDelta = new(WIDTH, hasTabs ? HIGH : LOW);
+        _RefreshTabBtns();
+        if (!hasTabs) _SwitchTab(Tab.Task);
+        else if (_currentTab == Tab.Match && !_tabEnable[(int)Tab.Match]) _SwitchTab(_GetDefaultTab());
+    }
+
+    void _RefreshTabBtns()
+    {
+        for (int i = 0; i < tabBtns.Length; i++)
+            tabBtns[i].SetStatus(i == (int)_currentTab ? GuildActItemTab.Status.Selected : _tabEnable[i] ? GuildActItemTab.Status.Unselect : GuildActItemTab.Status.Grey);
+    }
+
+    void _RefreshTabIcon() => tabBtns[(int)Tab.Task].PlayIconAnim(Contest.GetActDataForHUD() is { } record && record.GetTaskTpl() is { } task && record.curr >= task.targetNum);
+
+    // ---- header
+
+    void _RefreshTitle() => txtTitle.Value =
+        Contest.GetScheduleInfo() is null ? ""
+        : !ZOZire.moduleGuild.IsJoined() ? ZOZire.moduleLang.FormatText("ui.guild.act.guide.join", Contest.GetActName())
+        : Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Truce ? Contest.GetActName()
+        : ZOZire.moduleLang.FormatText("ui.guild.act.title", Contest.GetActName(), Contest.GetActIndex(), Contest.GetActTpl()?.times ?? 0);
+
+    public override void UpdatePerSecond()
+    {
+        int left = Contest.GetNextKeyTime() - (int)ZOZire.moduleNet.sysTime;
+        txtTime.Value = IsActive && left > 0 ? TimeManager.FormatCountdown2(left) : UtilsFunc.I18n("ui.guild.act.task.end");
+    }
+
+    /// <summary>What the guild has won since the player last looked floats up once.</summary>
+    async Task _RefreshScore()
+    {
+        if (Contest.GetJoinStatus() is not (ModuleGuildAct.JoinStatus.SelfNotJoin or ModuleGuildAct.JoinStatus.Joined) || Contest.GetActIndex() < 1)
+        {
+            txtScore.Value = "0";
+            return;
+        }
+        int score = await Contest.GetGuildScore();
+        if (!isShow) return;
+        int before = Contest.lastShowGuildScore < 0 ? score : Contest.lastShowGuildScore;
+        Contest.lastShowGuildScore = score;
+        if (before >= score)
+        {
+            if (_gain is not { IsAlive: true }) txtScore.Value = $"{score:N0}";
+            return;
+        }
+        _gain?.Kill();
+        (txtScore.Value, txtAdd.Value) = ($"{before}", $"+{score - before}");
+        animScore.SetActive(true);
+        var place = animScore.LocalPosition;
+        _gain = Tweens.Progress(animScore, GAIN_TIME, done => animScore.LocalPosition = place with { Y = place.Y + GAIN_RISE * done }).OnEnd(() =>
+        {
+            animScore.LocalPosition = place;
+            animScore.SetActive(false);
+            txtScore.Value = $"{score:N0}";
+        });
+    }
+
+    void _RefreshCoin() => txtCoin.Value = $"{Contest.GetActCoin()}/{Contest.GetMaxCoin()}";
 }

@@ -1,45 +1,240 @@
+using static Town.RespCommon;
+
 namespace Town;
 
-/// <summary>Contests between guilds.</summary>
+/// <summary>Contests between guilds: the season, its rounds, and what the player and his guild do in them. Each topic has a file.</summary>
 public sealed partial class ModuleGuildAct : ModuleBase
 {
-    public const string EVENT_GUILD_ACT_TASK_CHANGE = nameof(EVENT_GUILD_ACT_TASK_CHANGE), EVENT_GUILD_ACT_HUD_CHANGE = nameof(EVENT_GUILD_ACT_HUD_CHANGE);
+    public const string
+        EVENT_GUILD_ACT_HUD_CHANGE = nameof(EVENT_GUILD_ACT_HUD_CHANGE), // what buildings and the menu show
+        EVENT_GUILD_ACT_PROG_CHANGE = nameof(EVENT_GUILD_ACT_PROG_CHANGE), // another round or stage
+        EVENT_GUILD_ACT_JOIN_CHANGE = nameof(EVENT_GUILD_ACT_JOIN_CHANGE),
+        EVENT_GUILD_ACT_TASK_CHANGE = nameof(EVENT_GUILD_ACT_TASK_CHANGE),
+        EVENT_GUILD_ACT_SHOP_CHANGE = nameof(EVENT_GUILD_ACT_SHOP_CHANGE),
+        EVENT_GUILD_ACT_SCORE_CHANGE = nameof(EVENT_GUILD_ACT_SCORE_CHANGE),
+        EVENT_GUILD_ACT_REWARD_CHANGE = nameof(EVENT_GUILD_ACT_REWARD_CHANGE);
 
-    /// <summary>The task that the player works on, or has just done.</summary>
-    [Unbuilt] public RespCommon.RespGuildActData? GetActDataForHUD() => null;
+    public const int MAX_GUILD_LEVEL = 5;
 
-    /// <summary>There are contests at all, with a shop and with deeds to look at.</summary>
-    [Unbuilt] public bool Exists => false;
+    public enum SeasonStatus { NotOpen, Active, Ranking, Settle, Truce }
 
-    /// <summary>1 while one runs.</summary>
-    [Unbuilt] public int GetSeasonStatus() => 0;
+    public enum JoinStatus { NoGuild, GuildNotJoin, SelfNotJoin, Joined }
 
-    [Unbuilt] public bool HasScoreReward() => false;
+    public enum RewardType { Score, GroupRank, GlobalRank }
 
-    /// <summary>The player has read in the chat that a contest has begun, or that there is something to fetch.</summary>
-    [Unbuilt] public void SetActChatPushRead() { }
-
-    [Unbuilt] public void SetRewardChatPushRead() { }
-
-    /// <summary>The player takes part whenever his guild does.</summary>
-    [Unbuilt] public bool IsJoinAct => false;
-
-    /// <summary>Guilds are being put together for the next contest: nobody may come or go.</summary>
-    [Unbuilt] public bool IsGroupTime => false;
-
-    [Unbuilt] public Task<bool> SetJoinAct(bool joins) => Task.FromResult(false);
-
-    /// <summary>A random task stands for another: that one is done, for the random one's score.</summary>
-    public TplGuildActivityTask? GetTaskTpl(string taskId, string logicTaskId)
+    /// <summary>A stage of a round of a season.</summary>
+    public sealed record StageInfo(string scheduleId, int actIndex, SeasonStatus status)
     {
-        if (string.IsNullOrEmpty(taskId) || ZOZire.moduleTpl.GetGuildActivityTaskTpl(taskId) is not { } task) return null;
-        if (!task.IsRandomTask() || string.IsNullOrEmpty(logicTaskId) || ZOZire.moduleTpl.GetGuildActivityTaskTpl(logicTaskId)?.Clone() is not { } real) return task;
-        (real.season, real.score, real.goodsItemNum) = (task.season, task.score, task.goodsItemNum);
-        return real;
+        static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+
+        public bool IsCurrentSeason() => Contest.GetScheduleInfo()?.scheduleId == scheduleId;
+
+        public bool IsCurrentStage() => this == Contest.GetCurrentStageInfo();
     }
 
-    /// <summary>One of its own stories, whose state it keeps.</summary>
-    [Unbuilt] public bool IsGuildActStoryId(string storyId) => false;
+    /// <summary>A task that the player has just done, while his record goes on without it.</summary>
+    public sealed class TaskInfo
+    {
+        public string taskId = "", logicTaskId = "";
+        public int curr;
 
-    [Unbuilt] public void SetStoryStatus(string storyId, int status) { }
+        /// <summary>Nobody has seen yet that it is done.</summary>
+        public bool valid = true;
+
+        public static TaskInfo FromActData(RespGuildActData task) => new() { taskId = task.taskId, logicTaskId = task.logicTaskId, curr = task.curr };
+
+        public TplGuildActivityTask? GetTaskTpl() => ZOZire.moduleGuildAct.GetTaskTpl(taskId, logicTaskId);
+
+        public RespGuildActData ToActData() => new() { taskId = taskId, logicTaskId = logicTaskId, curr = curr };
+
+        public RespGuildActTasking ToTaskingData() => new() { playerId = ZOZire.moduleUser.userId, taskId = taskId, logicTaskId = logicTaskId };
+    }
+
+    /// <summary>The race as the player has last seen it, and when that was.</summary>
+    public RespGuildActGroupRankData[]? lastShowGroupRank;
+    public StageInfo? stageWhenGroupRank;
+
+    /// <summary>The guild's score as it was shown last; -1: never.</summary>
+    public int lastShowGuildScore = -1;
+
+    /// <summary>What the player is just taking from the board.</summary>
+    public RespGuildActWaitTask? lastWaitTask;
+
+    int _nextKeyTime, _seasonProg;
+    OperationScheduleData? _scheduleInfo;
+    JoinStatus _joinStatus;
+
+    static ModuleGuild Guild => ZOZire.moduleGuild;
+
+    static double Now => ZOZire.moduleNet.sysTime;
+
+    // ---- settings
+
+    public static string CoinItemId => ModuleTemplate.GetConfigValue("account.GuildGoodsItemId", "");
+
+    public static int GuildActivityGroupTime => ModuleTemplate.GetConfigValue("account.GuildActivityGroupTime", 0);
+
+    /// <summary>Tasks whose pictures stand for all others.</summary>
+    public static string[] IconTaskIds => ModuleTemplate.GetConfigValue<string[]>("account.TaskIdsForIconShow", []);
+
+    public static string StoryIdForFirstOpen => ModuleTemplate.GetConfigValue("account.GuildActStoryIdForFirstOpen", "");
+
+    public static string StoryIdForGlobalRank => ModuleTemplate.GetConfigValue("account.GuildActStoryIdForGlobalRank", "");
+
+    // ---- life
+
+    public override void Init()
+    {
+        WatchEvent(Guild, ModuleGuild.EVENT_GUILD_PUSH_CANCEL, (_, _) => _isPushingTask = false);
+        WatchEvent(Guild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, (_, _) => _OnGuildBaseUpdate());
+        WatchEvent(Guild, ModuleGuild.EVENT_GUILD_OPEN_CHANGE, (_, _) => _OnGuildOpenChange());
+        WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => _RefreshProgress());
+        WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, (_, _) => _RefreshProgress());
+        WatchProtocol("guildUpdateActivityData", _OnGuildUpdateActivityData);
+        WatchProtocol("guildUpdateActivityRewardData", _OnGuildUpdateActivityRewardData);
+        WatchProtocol("guildUpdateActivityTaskData", _OnGuildUpdateActivityTaskData);
+    }
+
+    public override void ClearUserCache()
+    {
+        ForgetGuild();
+        (_nextKeyTime, _seasonProg, _scheduleInfo, _joinStatus) = (0, 0, null, JoinStatus.NoGuild);
+        (_lastTaskInfo, _dictGoods, _taskGetAllAct, _isPushingTask, _isRequestTask) = (null, null, null, false, false);
+    }
+
+    /// <summary>Everything that the player shares with his guild.</summary>
+    void ForgetGuild()
+    {
+        (_actData, _globalRankInfo, lastShowGroupRank, stageWhenGroupRank, lastWaitTask, lastShowGuildScore) = (null, null, null, null, null, -1);
+        ForgetHistory();
+        _dictRewardStatus.Clear();
+        _dictWaitTask.Clear();
+        _dictTasking.Clear();
+        _dictTaskLog.Clear();
+        _dictRetain.Clear();
+    }
+
+    void ForgetHistory() => (_historyCache, _stageWhenCache) = (null, null);
+
+    public override void OnUpdate()
+    {
+        if (_nextKeyTime > 0 && Now >= _nextKeyTime) _RefreshProgress();
+    }
+
+    // ---- the season
+
+    public OperationScheduleData? GetScheduleInfo() => _scheduleInfo;
+
+    /// <summary>There is a contest, be it that it has only been announced.</summary>
+    public bool Exists => GetSeasonStatus() != SeasonStatus.NotOpen;
+
+    /// <summary>Its rules.</summary>
+    public TplGuildActivity? GetActTpl() => SeasonOf(_scheduleInfo);
+
+    static TplGuildActivity? SeasonOf(OperationScheduleData? schedule) => schedule?.actTpl?.GetParam("seasonId") is { } id ? ZOZire.moduleTpl.GetGuildActivityTpl(id) : null;
+
+    public string GetActName() => _scheduleInfo?.actTpl is { } row ? UtilsFunc.I18n(row.nameId) : "";
+
+    public SeasonStatus GetSeasonStatus() => (SeasonStatus)(_seasonProg % 10);
+
+    /// <summary>The number of the round; 0 before the first.</summary>
+    public int GetActIndex() => _seasonProg / 10;
+
+    /// <summary>When the stage changes.</summary>
+    public int GetNextKeyTime() => _nextKeyTime;
+
+    public StageInfo? GetCurrentStageInfo() => _scheduleInfo is { } schedule ? new(schedule.scheduleId, GetActIndex(), GetSeasonStatus()) : null;
+
+    /// <summary>Guilds are being put together for the next round: nobody may change his mind now.</summary>
+    public bool IsGroupTime => _scheduleInfo is { } schedule && GetActTpl() is { } season && GuildContest.IsGrouping(schedule.startTime, season, GuildActivityGroupTime, Now);
+
+    /// <summary>What the finished round brings can be fetched.</summary>
+    public bool IsGetRewardTime() => GetSeasonStatus() is SeasonStatus.Settle or SeasonStatus.Truce && !IsGroupTime && GetActIndex() > 0;
+
+    /// <summary>Of several seasons the one that runs; else one that is over and still shown; else the next.</summary>
+    static OperationScheduleData? _GetScheduleInfo() => ZOZire.moduleActivity.GetScoreActivitySchedules(QMConfig.LOGIC_ACTIVITY_GUILDACT)
+        .MinBy(static schedule => schedule.status switch { QMConfig.ACTIVITY_OPEN => 0, QMConfig.ACTIVITY_END_SHOW => 1, _ => 2 });
+
+    void _RefreshProgress()
+    {
+        _scheduleInfo = _GetScheduleInfo();
+        (int progress, _nextKeyTime) = GuildContest.At(_scheduleInfo, GetActTpl(), (int)Now);
+        if (progress == _seasonProg) return;
+        var before = GetSeasonStatus();
+        _seasonProg = progress;
+        var status = GetSeasonStatus();
+        if (status != before) Enter(status);
+        if (before == SeasonStatus.Truce && status == SeasonStatus.Active)
+        {
+            ForgetHistory();
+            if (Guild.IsOpened()) _GuildGetShopData().Forget();
+        }
+        else if (status is SeasonStatus.Settle or SeasonStatus.Truce)
+        {
+            _lastTaskInfo = null;
+            DispatchEvent(EVENT_GUILD_ACT_PROG_CHANGE);
+            return;
+        }
+        else if (status == SeasonStatus.NotOpen) DispatchEvent(EVENT_GUILD_ACT_SHOP_CHANGE);
+        _globalRankInfo = null;
+        _dictRewardStatus.Clear();
+        DispatchEvent(EVENT_GUILD_ACT_REWARD_CHANGE);
+        if (status != SeasonStatus.Active) _lastTaskInfo = null;
+        DispatchEvent(EVENT_GUILD_ACT_PROG_CHANGE);
+    }
+
+    void Enter(SeasonStatus status)
+    {
+        DispatchEvent(EVENT_GUILD_ACT_HUD_CHANGE);
+        if (!Guild.IsJoined()) return;
+        if (status != SeasonStatus.NotOpen)
+        {
+            LoadRound().Forget();
+            if (GetActIndex() > 0) GuildGetAllActivityData().Forget();
+        }
+        if (status == SeasonStatus.Active) AnnounceRound();
+        if (IsGetRewardTime()) _GuildGetActivityRewardData().Forget();
+    }
+
+    /// <summary>The player's record, and the race to begin with.</summary>
+    async Task LoadRound()
+    {
+        await _GuildGetActivityData();
+        if (_joinStatus is JoinStatus.SelfNotJoin or JoinStatus.Joined && GetActIndex() > 0 && lastShowGroupRank is null) await GuildGetActivityGroupRankData();
+    }
+
+    /// <summary>The chat says that a round has begun, until somebody has read it.</summary>
+    void AnnounceRound()
+    {
+        if (_HasPushedChatMessage(QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_ACT)) return;
+        _SetLastChatPushIndex(QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_ACT, GetActIndex());
+        Guild.AddTempSysMsg(QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_ACT);
+        Guild.AddTempSysMsg(QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_SHOP);
+    }
+
+    // ---- taking part
+
+    public JoinStatus GetJoinStatus() => _joinStatus;
+
+    /// <summary>The player wants to take part whenever his guild does.</summary>
+    public bool IsJoinAct => Guild.GetActSign() == 1;
+
+    JoinStatus _GetJoinStatus() =>
+        !Guild.IsJoined() || _actData is not { } record ? JoinStatus.NoGuild
+        : record.guildStatus == 0 ? JoinStatus.GuildNotJoin
+        : record.status is QMConfig.GUILD_ACT_JOIN_STATUS_NOTJOIN or QMConfig.GUILD_ACT_JOIN_STATUS_EXIT ? JoinStatus.SelfNotJoin
+        : JoinStatus.Joined;
+
+    void _RefreshJoinStatus()
+    {
+        var status = _GetJoinStatus();
+        if (status == _joinStatus) return;
+        _joinStatus = status;
+        if (status == JoinStatus.NoGuild)
+        {
+            _lastTaskInfo = null;
+            DispatchEvent(EVENT_GUILD_ACT_HUD_CHANGE);
+        }
+        DispatchEvent(EVENT_GUILD_ACT_JOIN_CHANGE);
+    }
 }

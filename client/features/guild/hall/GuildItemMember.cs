@@ -18,7 +18,7 @@ public sealed class GuildItemMember : Component
         imageHead.SetTexture((isSelf ? user.GetCurrentAccountIconTpl() : user.GetAccountIcon(member.icon))?.icon);
         txtRole.Value = ModuleGuild.GetRoleDesc(member.role);
         txtHelp.Value = $"{member.helpResTimes}";
-        imageAct.SetActive(member.currActSign == 1 && ZOZire.moduleGuildAct.GetSeasonStatus() == 1);
+        imageAct.SetActive(member.currActSign == 1 && ZOZire.moduleGuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active);
         Node.OnTap(() =>
         {
             if (isSelf) AccountInfoView.Show();

@@ -1,0 +1,194 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+// What the server tells of the contest, and the rounds that are over.
+public partial class ModuleGuildAct
+{
+    RespGuildActData? _actData;
+    RespGuildActGlobalRankInfo? _globalRankInfo;
+
+    /// <summary>By round, counted from 0.</summary>
+    readonly Dictionary<int, RespGuildActRewardData> _dictRewardStatus = [];
+    Dictionary<int, RespGuildActHistory>? _historyCache;
+
+    /// <summary>The guild's board: places, who does what, what has been done, and from when on a place can be kept again.</summary>
+    readonly Dictionary<int, RespGuildActWaitTask> _dictWaitTask = [];
+    readonly Dictionary<string, RespGuildActTasking> _dictTasking = [];
+    readonly Dictionary<int, RespGuildActTaskLog> _dictTaskLog = [];
+    readonly Dictionary<int, int> _dictRetain = [];
+
+    /// <summary>How often the player has bought what; null before the shop was asked.</summary>
+    Dictionary<string, int>? _dictGoods;
+
+    TaskInfo? _lastTaskInfo;
+    StageInfo? _stageWhenCache;
+    bool _isPushingTask, _isRequestTask;
+
+    async Task<bool> _GuildGetActivityData()
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespGuildActData>(new { op = "guildGetActivityData" }) is not { } reply) return false;
+        _actData = reply;
+        RememberDone();
+        DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
+        DispatchEvent(EVENT_GUILD_ACT_SCORE_CHANGE);
+        _RefreshJoinStatus();
+        return true;
+    }
+
+    void RememberDone()
+    {
+        if (_actData is { } record && record.GetTaskTpl() is { } task && record.curr >= task.targetNum) _lastTaskInfo = TaskInfo.FromActData(record);
+    }
+
+    async Task<bool> _GuildGetActivityRewardData()
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespGuildGetActivityRewardData>(new { op = "guildGetActivityRewardData" }) is not { } reply) return false;
+        _globalRankInfo = new() { globalRank = reply.globalRank, globalRankStatus = reply.globalRankStatus };
+        _dictRewardStatus.Clear();
+        Merge(_dictRewardStatus, reply.data, static record => record.times);
+        if (HasScoreReward() && !_HasPushedChatMessage(QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_SCORE_REWARD))
+        {
+            _SetLastChatPushIndex(QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_SCORE_REWARD, GetActIndex());
+            Guild.AddTempSysMsg(QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_SCORE_REWARD);
+        }
+        DispatchEvent(EVENT_GUILD_ACT_REWARD_CHANGE);
+        return true;
+    }
+
+    async Task<bool> _GuildGetActivityTaskData()
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespGuildGetActivityTaskData>(new { op = "guildGetActivityTaskData" }) is not { } reply) return false;
+        _dictWaitTask.Clear();
+        _dictTasking.Clear();
+        _dictTaskLog.Clear();
+        _dictRetain.Clear();
+        Merge(reply);
+        return true;
+    }
+
+    void Merge(RespGuildGetActivityTaskData news)
+    {
+        Merge(_dictWaitTask, news.taskList, static task => task.index);
+        Merge(_dictTasking, news.taskings, static task => task.playerId);
+        Merge(_dictTaskLog, news.taskLogs, static task => task.index);
+        foreach (var place in news.retainList ?? []) _dictRetain[place.index] = place.time;
+        DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
+    }
+
+    static void Merge<TKey, T>(Dictionary<TKey, T> known, T[]? news, Func<T, TKey> keyOf) where TKey : notnull
+    {
+        foreach (var record in news ?? []) known[keyOf(record)] = record;
+    }
+
+    async Task<bool> _GuildGetShopData()
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespCommonGetData<RespGuildActShopData>>(new { op = "guildGetShopData" }) is not { } reply) return false;
+        _dictGoods = [];
+        foreach (var goods in reply.data ?? []) _dictGoods[goods.goodsId] = goods.buyTimes;
+        DispatchEvent(EVENT_GUILD_ACT_SHOP_CHANGE);
+        return true;
+    }
+
+    // ---- pushes: only what has changed comes along
+
+    void _OnGuildUpdateActivityData(JObject? body)
+    {
+        if (_actData is not { } record || Json.Read<RespGuildActData>(body) is not { } news) return;
+        bool Has(string key) => body![key] is not null;
+        bool isTask = false, isScore = false, isJoin = false;
+        if (Has("taskId")) (record.taskId, isTask) = (news.taskId, true);
+        if (Has("logicTaskId")) (record.logicTaskId, isTask) = (news.logicTaskId, true);
+        if (Has("time")) (record.time, isTask) = (news.time, true);
+        if (Has("curr"))
+        {
+            (record.curr, isTask) = (news.curr, true);
+            RememberDone();
+        }
+        if (Has("score")) (record.score, isScore) = (news.score, true);
+        if (Has("getTaskNum")) (record.getTaskNum, isTask) = (news.getTaskNum, true);
+        if (Has("buyTaskNum")) (record.buyTaskNum, isTask) = (news.buyTaskNum, true);
+        if (Has("status")) (record.status, isJoin) = (news.status, true);
+        if (Has("guildStatus")) (record.guildStatus, isJoin) = (news.guildStatus, true);
+        if (isTask) DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
+        if (isScore) DispatchEvent(EVENT_GUILD_ACT_SCORE_CHANGE);
+        if (isJoin) _RefreshJoinStatus();
+    }
+
+    void _OnGuildUpdateActivityRewardData(JObject? body)
+    {
+        if (Json.Read<RespGuildGetActivityRewardData>(body) is not { } news) return;
+        if (_globalRankInfo is { } own)
+        {
+            if (body!["globalRank"] is not null) own.globalRank = news.globalRank;
+            if (body["globalRankStatus"] is not null) own.globalRankStatus = news.globalRankStatus;
+        }
+        Merge(_dictRewardStatus, news.data, static record => record.times);
+        DispatchEvent(EVENT_GUILD_ACT_REWARD_CHANGE);
+    }
+
+    void _OnGuildUpdateActivityTaskData(JObject? body)
+    {
+        if (Json.Read<RespGuildGetActivityTaskData>(body) is { } news) Merge(news);
+    }
+
+    // ---- the guild changes
+
+    void _OnGuildBaseUpdate()
+    {
+        if (!Guild.IsJoined()) ForgetGuild();
+        else
+        {
+            if (GetSeasonStatus() != SeasonStatus.NotOpen)
+            {
+                if (_actData is null) LoadRound().Forget();
+                if (_historyCache is null && GetActIndex() > 0) GuildGetAllActivityData().Forget();
+                if (GetSeasonStatus() == SeasonStatus.Active) AnnounceRound();
+            }
+            if (IsGetRewardTime() && _globalRankInfo is null) _GuildGetActivityRewardData().Forget();
+        }
+        _RefreshJoinStatus();
+    }
+
+    void _OnGuildOpenChange()
+    {
+        if (Guild.IsOpened() && _dictGoods is null) _GuildGetShopData().Forget();
+    }
+
+    // ---- rounds of this season
+
+    public Dictionary<int, RespGuildActHistory>? GetHistoryCache() => _historyCache;
+
+    public StageInfo? GetStageInfoWhenCache() => _stageWhenCache;
+
+    /// <param name="times">The round, from 0; below 0: the present one.</param>
+    async Task<RespGuildActHistory?> _GetActRecord(int times)
+    {
+        if (_historyCache is null) await GuildGetAllActivityData();
+        return _historyCache?.GetValueOrDefault(times >= 0 ? times : GetActIndex() - 1);
+    }
+
+    public async Task<int> GetGuildScore()
+    {
+        int score = (await _GetActRecord(-1))?.score ?? 0;
+        if (stageWhenGroupRank?.IsCurrentStage() == true)
+            score = Math.Max(score, Array.Find(lastShowGroupRank ?? [], static row => row.guildId == Guild.GetGuildId())?.score ?? 0);
+        if (lastShowGuildScore < 0) lastShowGuildScore = score;
+        return score;
+    }
+
+    public async Task<int> GetGuildRank() => (await _GetActRecord(-1))?.rank ?? 0;
+
+    public async Task<int> GetGuildJoinLevel(int times) => (await _GetActRecord(times))?.level ?? Guild.GetGuildLevel();
+
+    public async Task<TplGuildActivityLevel?> GetGuildJoinLevelTpl(int times) =>
+        Guild.IsJoined() ? ZOZire.moduleTpl.GetGuildActivityLevelTpl(await GetGuildJoinLevel(times)) : null;
+
+    /// <summary>Members who take part in the present round; at least 1.</summary>
+    public async Task<int> GetPlayerNum()
+    {
+        int round = GetActIndex();
+        var known = _stageWhenCache is { } then && then.IsCurrentSeason() && then.actIndex == round ? _historyCache : await GuildGetAllActivityData();
+        return Math.Max(1, known?.GetValueOrDefault(round - 1)?.playerNum ?? 1);
+    }
+}

@@ -1,0 +1,106 @@
+namespace Town;
+
+// What the player has seen and read. It is kept on this machine, for the present season.
+public partial class ModuleGuildAct
+{
+    const string START = "GuildActActivityStartHudViewed", SHOP = "GuildActShopRefreshHudViewed", CHECKED = "checkJoinAct";
+
+    /// <summary>Null: nothing, or it belongs to another season.</summary>
+    int? Noted(string key, bool anySeason = false) =>
+        _scheduleInfo is { } schedule && UtilsFunc.GetString(key).Split('|') is [var season, var value] && (anySeason || season == schedule.scheduleId) && int.TryParse(value, out int number) ? number : null;
+
+    void Note(string key, int value)
+    {
+        if (_scheduleInfo is { } schedule) UtilsFunc.SetString(key, $"{schedule.scheduleId}|{value}");
+    }
+
+    // ---- signs
+
+    public bool IsStartHudVisible() => GetSeasonStatus() == SeasonStatus.Active && !_IsActStartHudViewed();
+
+    bool _IsActStartHudViewed() => _scheduleInfo is null || Noted(START) == GetActIndex();
+
+    public void ResetStartHud()
+    {
+        if (_IsActStartHudViewed()) return;
+        Note(START, GetActIndex());
+        DispatchEvent(EVENT_GUILD_ACT_HUD_CHANGE);
+    }
+
+    /// <summary>The shop has new goods with every season.</summary>
+    public bool IsShopHudVisible() => _scheduleInfo is { } schedule && UtilsFunc.GetString(SHOP) != schedule.scheduleId;
+
+    public void ResetShopHud()
+    {
+        if (!IsShopHudVisible()) return;
+        UtilsFunc.SetString(SHOP, _scheduleInfo!.scheduleId);
+        DispatchEvent(EVENT_GUILD_ACT_HUD_CHANGE);
+    }
+
+    /// <summary>The player has gone through the results and rewards of that kind.</summary>
+    public bool HasSettled(RewardType type) => Noted($"GuildActSettleStatus_{type}") == GetActIndex();
+
+    public void SetSettled(RewardType type)
+    {
+        Note($"GuildActSettleStatus_{type}", GetActIndex());
+        DispatchEvent(EVENT_GUILD_ACT_REWARD_CHANGE);
+    }
+
+    public bool HasCheckedJoinAct() => ZOZire.moduleUser.GetConfig(CHECKED, 0) == 1;
+
+    public void SetCheckedJoinAct()
+    {
+        if (!HasCheckedJoinAct()) ZOZire.moduleUser.SetConfig(CHECKED, 1);
+    }
+
+    // ---- lines in the chat: the number of the round, below 0 once it was read
+
+    static string ChatKey(int type) => $"GuildActChatPushIndex_type{type}";
+
+    int _GetLastChatPushIndex(int type) => Noted(ChatKey(type)) ?? 0;
+
+    void _SetLastChatPushIndex(int type, int index) => Note(ChatKey(type), index);
+
+    bool _HasPushedChatMessage(int type) => _GetLastChatPushIndex(type) == -GetActIndex();
+
+    public void SetActChatPushRead() => Read(QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_ACT);
+
+    public void SetRewardChatPushRead() => Read(QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_SCORE_REWARD);
+
+    void Read(int type)
+    {
+        if (_GetLastChatPushIndex(type) is > 0 and var index) _SetLastChatPushIndex(type, -index);
+    }
+
+    // ---- stories
+
+    /// <summary>One of its own stories, whose state it keeps.</summary>
+    public bool IsGuildActStoryId(string storyId) => storyId != "" && (storyId == StoryIdForFirstOpen || storyId == StoryIdForGlobalRank);
+
+    /// <summary>Once for all seasons.</summary>
+    public bool IsShowOnlyOnceGuildActStoryId(string storyId) => storyId != "" && storyId == StoryIdForFirstOpen;
+
+    static string StoryKey(string storyId) => $"GuildActStoryStatus_{storyId}";
+
+    public int GetStoryStatus(string storyId) => storyId == "" ? 0 : Noted(StoryKey(storyId), IsShowOnlyOnceGuildActStoryId(storyId)) ?? 0;
+
+    public void SetStoryStatus(string storyId, int status)
+    {
+        if (storyId != "") Note(StoryKey(storyId), status);
+    }
+
+    public bool IsStoryFinish(string storyId) => GetStoryStatus(storyId) == 1;
+
+    /// <returns>It has begun.</returns>
+    public bool TriggerStory(string storyId)
+    {
+        if (storyId == "" || IsStoryFinish(storyId) || StoryDataManager.Instance.IsCurrentStoryPlaying()) return false;
+        return StoryDataManager.Instance.TriggerStoryById(storyId);
+    }
+
+    /// <summary>After the last round.</summary>
+    public void TriggerGlobalRankStory()
+    {
+        if (GetActTpl() is { } season && IsGetRewardTime() && GetActIndex() == season.times) TriggerStory(StoryIdForGlobalRank);
+    }
+}

@@ -1,0 +1,121 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+// What windows and buildings ask: tasks, the board, rewards and the shop.
+public partial class ModuleGuildAct
+{
+    // ---- the player's task
+
+    public RespGuildActData? GetActData() => _actData;
+
+    /// <summary>A random task stands for another: that one is done, for the random one's score.</summary>
+    public TplGuildActivityTask? GetTaskTpl(string taskId, string logicTaskId)
+    {
+        if (string.IsNullOrEmpty(taskId) || ZOZire.moduleTpl.GetGuildActivityTaskTpl(taskId) is not { } task) return null;
+        if (!task.IsRandomTask() || string.IsNullOrEmpty(logicTaskId) || ZOZire.moduleTpl.GetGuildActivityTaskTpl(logicTaskId)?.Clone() is not { } real) return task;
+        (real.season, real.score, real.goodsItemNum) = (task.season, task.score, task.goodsItemNum);
+        return real;
+    }
+
+    public bool HasReceivedTask() => GetSeasonStatus() == SeasonStatus.Active && _actData is { logicTaskId: not "" } record && Now < record.time;
+
+    public int GetTaskRecvCount() => _actData?.getTaskNum ?? 0;
+
+    public int GetTaskMaxCount() => _actData is { } record ? (GetGuildLevelTpl()?.getTaskNum ?? 0) + record.buyTaskNum : 0;
+
+    public bool HasRecvCount() => GetTaskRecvCount() < GetTaskMaxCount();
+
+    public bool CanStartTask() => HasRecvCount() && !HasReceivedTask();
+
+    /// <summary>The next task is kept while one works on another.</summary>
+    public bool CanReserveTask() => Guild.CanRetainTask() && HasRecvCount() && HasReceivedTask();
+
+    public bool CanBuyTask() => _actData is { } record && GetActTpl() is { } season && record.buyTaskNum < season.buyTaskNum;
+
+    /// <summary>It is done and can be handed in.</summary>
+    public bool HasTaskReward() => GetSeasonStatus() == SeasonStatus.Active && _actData is { } record && record.GetTaskTpl() is { } task && record.curr >= task.targetNum;
+
+    public TplGuildActivityLevel? GetGuildLevelTpl() => Guild.IsJoined() ? ZOZire.moduleTpl.GetGuildActivityLevelTpl(Guild.GetGuildLevel()) : null;
+
+    public TaskInfo? GetLastTaskInfo() => Guild.IsJoined() && GetSeasonStatus() == SeasonStatus.Active ? _lastTaskInfo : null;
+
+    /// <summary>The task that the player works on, or has just done.</summary>
+    public RespGuildActData? GetActDataForHUD() =>
+        GetSeasonStatus() != SeasonStatus.Active ? null : _actData is { } record && record.GetTaskTpl() is not null ? record : _lastTaskInfo?.ToActData();
+
+    /// <summary>The player has seen what he has done: the second time it is forgotten.</summary>
+    public void ResetTaskHud()
+    {
+        if (_lastTaskInfo is not { } done) return;
+        if (done.valid) done.valid = false;
+        else
+        {
+            _lastTaskInfo = null;
+            DispatchEvent(EVENT_GUILD_ACT_HUD_CHANGE);
+        }
+    }
+
+    // ---- the guild's board
+
+    public List<RespGuildActWaitTask> GetWaitTasks() => [.. _dictWaitTask.Values.OrderBy(static task => task.index)];
+
+    public bool HasWaitTask(int index) => _dictWaitTask.GetValueOrDefault(index) is { taskId: not "" };
+
+    public string GetReservedTaskId() =>
+        _dictWaitTask.Values.FirstOrDefault(static task => task.status == QMConfig.GUILD_ACT_TASK_STATUS_RETAIN && task.retainPlayerId == ZOZire.moduleUser.userId)?.taskId ?? "";
+
+    public int GetReserveCd(int index) => _dictRetain.GetValueOrDefault(index);
+
+    public bool CanReserveIndex(int index) => Now > GetReserveCd(index);
+
+    /// <summary>Who does what, the player in front.</summary>
+    public List<RespGuildActTasking> GetRecvTasks() =>
+    [
+        .. _dictTasking.Values.Where(static task => task.taskId != "" && task.logicTaskId != "" && (task.time < 1 || task.time >= (int)Now))
+            .OrderByDescending(static task => task.playerId == ZOZire.moduleUser.userId).ThenByDescending(static task => task.time).ThenBy(static task => task.playerId, StringComparer.Ordinal)
+    ];
+
+    /// <summary>The newest first, and before all what the player does now.</summary>
+    public List<RespGuildActTaskLog> GetTaskLogs()
+    {
+        List<RespGuildActTaskLog> logs = [.. _dictTaskLog.Values.OrderByDescending(static entry => entry.index)];
+        if (GetRecvTasks().Find(static task => task.playerId == ZOZire.moduleUser.userId) is { } own) logs.Insert(0, new() { index = -1, taskId = own.taskId, logicTaskId = own.logicTaskId });
+        return logs;
+    }
+
+    // ---- what a finished round brings
+
+    RespGuildActRewardData? RoundRewards => _dictRewardStatus.GetValueOrDefault(GetActIndex() - 1);
+
+    public bool HasScoreReward() => RoundRewards is { score: >= 1, status: QMConfig.GUILD_ACT_REWARD_STATUS_VALID };
+
+    public bool HasGroupReward() => RoundRewards is { rankStatus: QMConfig.GUILD_ACT_REWARD_STATUS_VALID };
+
+    public bool HasGlobalReward() => _globalRankInfo is { globalRank: > 0, globalRankStatus: QMConfig.GUILD_ACT_REWARD_STATUS_VALID };
+
+    public bool IsRewardValid() => Guild.IsJoined() && IsGetRewardTime() && (HasScoreReward() || HasGroupReward() || HasGlobalReward());
+
+    public TplGuildActivityScoreReward[]? GetScoreRewardTpls() => GetActTpl() is { } season ? ZOZire.moduleTpl.GetGuildActivityScoreRewardTpl(season.scoreRewardId) : null;
+
+    public int GetScoreRewardCount(int score, int playerNum, int guildLevel) => GuildContest.TiersReached(GetScoreRewardTpls() ?? [], score, playerNum, guildLevel);
+
+    // ---- the shop
+
+    public bool IsShopOpened() => GetSeasonStatus() != SeasonStatus.NotOpen && Guild.IsOpened();
+
+    public int GetActCoin() => ZOZire.moduleItem.GetItemCount(CoinItemId);
+
+    /// <summary>More coins than that have no place.</summary>
+    public int GetMaxCoin() => ZOZire.moduleTpl.GetItemTpl(CoinItemId)?.maxStack ?? 0;
+
+    public int GetGoodsBuyCount(string goodsId) => _dictGoods?.GetValueOrDefault(goodsId) ?? 0;
+
+    /// <summary>There is something that the player could buy now.</summary>
+    public bool IsGoodsAvaiable() => IsShopOpened() && GetActTpl() is { } season && ZOZire.moduleTpl.GetGuildGoodsByLibId(season.goodsLibId)?.Any(CanBuy) == true;
+
+    bool CanBuy(TplGuildGoods goods) =>
+        Guild.GetGuildLevel() >= goods.guildLevel && ZOZire.moduleUser.GetLevel() >= goods.level && GetActCoin() >= goods.cost
+        && (goods.count <= 0 || GetGoodsBuyCount(goods.id) < goods.count)
+        && (goods.buildId == "" || ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), goods.buildId));
+}

@@ -1,0 +1,211 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+// What the player does in the contest. A second tap does nothing while the first has no answer.
+public partial class ModuleGuildAct
+{
+    /// <summary>Windows that ask for the past rounds at the same time share one answer.</summary>
+    Task<RespCommonGetData<RespGuildActHistory>?>? _taskGetAllAct;
+
+    static string Self => ZOZire.moduleUser.userId;
+
+    static Task<bool> Send(object request) => ZOZire.moduleNet.SendOnceAsync(request);
+
+    static Task<T?> Ask<T>(object request) where T : class => ZOZire.moduleNet.SendOnceAsync<T>(request);
+
+    static async Task<T[]?> AskList<T>(object request) => (await ZOZire.moduleNet.SendAsync<RespCommonGetData<T>>(request))?.data;
+
+    static void Show(RespGetCommonReward reply) => BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+
+    // ---- tasks
+
+    public async Task<bool> GuildStartTask(int index, string taskId)
+    {
+        if (await Ask<RespGuildStartTask>(new { op = "guildStartTask", index, taskId }) is not { } reply)
+        {
+            if (lastWaitTask is null) return false;
+            lastWaitTask = null;
+            DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
+            return false;
+        }
+        if (_actData is { } record) (record.taskId, record.logicTaskId, record.time, record.curr, record.getTaskNum) = (reply.taskId, reply.logicTaskId, reply.time, reply.curr, reply.getTaskNum);
+        _dictTasking[Self] = new() { playerId = Self, taskId = reply.taskId, logicTaskId = reply.logicTaskId, time = reply.time };
+        if (int.TryParse(reply.lastRetainIndex, out int kept)) _dictRetain[kept] = reply.lastRetainTime;
+        DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
+        return true;
+    }
+
+    /// <summary>Keeps it for later.</summary>
+    public async Task<bool> GuildRetainTask(int index, string taskId)
+    {
+        if (await Ask<JObject>(new { op = "guildRetainTask", index, taskId }) is not { } reply) return false;
+        if (int.TryParse($"{reply["lastRetainIndex"]}", out int kept)) _dictRetain[kept] = (int?)reply["lastRetainTime"] ?? 0;
+        DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
+        return true;
+    }
+
+    public async Task<bool> GuildCancelRetainTask(int index)
+    {
+        if (await Ask<JObject>(new { op = "guildCancelRetainTask", index }) is not { } reply) return false;
+        _dictRetain[index] = (int?)reply["time"] ?? 0;
+        DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
+        return true;
+    }
+
+    public Task<bool> GuildDeleteTask(int index, string taskId) => Send(new { op = "guildDeleteTask", index, taskId });
+
+    /// <summary>The next task comes at once.</summary>
+    public Task<bool> GuildSpeedTask(int index, int cost) => Send(new { op = "guildSpeedTask", index, cost });
+
+    public async Task<bool> GuildFinishTask()
+    {
+        if (await Ask<RespGuildFinishTask>(new { op = "guildFinishTask" }) is not { } reply) return false;
+        if (_actData is { } record) (record.taskId, record.logicTaskId, record.time, record.curr, record.score) = (reply.taskId, reply.logicTaskId, reply.time, reply.curr, reply.score);
+        _dictTasking[Self] = new() { playerId = Self, taskId = reply.taskId, logicTaskId = reply.logicTaskId, time = reply.time };
+        Show(reply);
+        DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
+        DispatchEvent(EVENT_GUILD_ACT_SCORE_CHANGE);
+        return true;
+    }
+
+    public async Task<bool> GuildCancelTask()
+    {
+        if (!await Send(new { op = "guildCancelTask" })) return false;
+        if (_actData is { } record) (record.taskId, record.logicTaskId, record.time, record.curr) = ("", "", 0, 0);
+        _dictTasking.Remove(Self);
+        DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
+        return true;
+    }
+
+    public async Task<bool> GuildBuyTaskTimes()
+    {
+        if (await Ask<JObject>(new { op = "guildBuyTaskTimes" }) is not { } reply) return false;
+        if (_actData is not { } record) return true;
+        record.buyTaskNum = (int?)reply["buyTaskNum"] ?? record.buyTaskNum;
+        DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
+        return true;
+    }
+
+    // ---- rankings
+
+    public async Task<RespGuildActGroupRankData[]?> GuildGetActivityGroupRankData()
+    {
+        if (await AskList<RespGuildActGroupRankData>(new { op = "guildGetActivityGroupRankData" }) is not { } rows) return null;
+        Array.Sort(rows, static (a, b) => a.rank.CompareTo(b.rank));
+        if (lastShowGroupRank is null) (lastShowGroupRank, stageWhenGroupRank) = (rows, GetCurrentStageInfo());
+        return rows;
+    }
+
+    /// <param name="type">0: the best; else all of them, with a last row of rank -1.</param>
+    public async Task<RespGuildActGlobalRankData[]?> GuildGetActivityGlobalRankData(int type)
+    {
+        if (await AskList<RespGuildActGlobalRankData>(new { op = "guildGetActivityGlobalRankData", type }) is not { } rows) return null;
+        var sorted = rows.OrderBy(static row => row.rank);
+        return type == QMConfig.GUILD_ACT_GLOBAL_RANK_TOP3 ? [.. sorted] : [.. sorted, new() { rank = -1 }];
+    }
+
+    public async Task<RespGuildActTaskStastic[]?> GuildGetTaskStatistics() => await AskList<RespGuildActTaskStastic>(new { op = "guildGetTaskStatistics" }) is { } rows
+        ? [.. rows.OrderByDescending(static row => row.score).ThenBy(static row => row.lastScoreTime).ThenBy(static row => row.playerId, StringComparer.Ordinal)]
+        : null;
+
+    /// <summary>By round, from 0.</summary>
+    public async Task<Dictionary<int, RespGuildActHistory>?> GuildGetAllActivityData()
+    {
+        var asked = _taskGetAllAct ??= ZOZire.moduleNet.SendAsync<RespCommonGetData<RespGuildActHistory>>(new { op = "guildGetAllActivityData" });
+        var reply = await asked;
+        if (_taskGetAllAct == asked) _taskGetAllAct = null;
+        if (reply?.data is not { } rounds) return null;
+        Dictionary<int, RespGuildActHistory> history = [];
+        foreach (var round in rounds)
+        {
+            if (round.scoreRewardNum < 0) round.scoreRewardNum = GetScoreRewardCount(round.score, round.playerNum, round.level);
+            history[round.times] = round;
+        }
+        (_historyCache, _stageWhenCache) = (history, GetCurrentStageInfo());
+        DispatchEvent(EVENT_GUILD_ACT_SCORE_CHANGE);
+        return history;
+    }
+
+    /// <summary>What a guild has reached, by its level then.</summary>
+    public async Task<Dictionary<int, RespGuildActAchieve>?> GuildGetAchievement(string guildId)
+    {
+        if (await AskList<RespGuildActAchieve>(new { op = "guildGetAchievement", guildId }) is not { } rows) return null;
+        Dictionary<int, RespGuildActAchieve> deeds = [];
+        foreach (var row in rows) deeds[row.level] = row;
+        return deeds;
+    }
+
+    // ---- rewards
+
+    public async Task<RespGuildActScoreReward[]?> GuildGetActivityScoreReward()
+    {
+        if ((await Ask<RespCommonGetData<RespGuildActScoreReward>>(new { op = "guildGetActivityScoreReward" }))?.data is not { } prizes) return null;
+        if (RoundRewards is { status: not QMConfig.GUILD_ACT_REWARD_STATUS_DONE } round)
+        {
+            round.status = QMConfig.GUILD_ACT_REWARD_STATUS_DONE;
+            DispatchEvent(EVENT_GUILD_ACT_REWARD_CHANGE);
+        }
+        return [.. prizes.OrderBy(static prize => prize.index)];
+    }
+
+    public async Task<RespGuildGetActivityGroupRankReward?> GuildGetActivityGroupRankReward()
+    {
+        if (await Ask<RespGuildGetActivityGroupRankReward>(new { op = "guildGetActivityGroupRankReward" }) is not { } reply) return null;
+        if (reply.oldLevel != reply.level) Guild.SetGuildLevel(reply.level);
+        if (RoundRewards is { rankStatus: not QMConfig.GUILD_ACT_REWARD_STATUS_DONE } round)
+        {
+            round.rankStatus = QMConfig.GUILD_ACT_REWARD_STATUS_DONE;
+            DispatchEvent(EVENT_GUILD_ACT_REWARD_CHANGE);
+        }
+        return reply;
+    }
+
+    public async Task<bool> GuildGetActivityGlobalRankReward()
+    {
+        if (await Ask<RespGetCommonReward>(new { op = "guildGetActivityGlobalRankReward" }) is not { } reply) return false;
+        Show(reply);
+        if (_globalRankInfo is { globalRankStatus: not QMConfig.GUILD_ACT_REWARD_STATUS_DONE } own)
+        {
+            own.globalRankStatus = QMConfig.GUILD_ACT_REWARD_STATUS_DONE;
+            DispatchEvent(EVENT_GUILD_ACT_REWARD_CHANGE);
+        }
+        return true;
+    }
+
+    // ---- shop and sign-up
+
+    public async Task<bool> GuildBuyShopItem(string goodsId)
+    {
+        if (await Ask<RespGuildBuyShopItem>(new { op = "guildBuyShopItem", goodsId }) is not { } reply) return false;
+        (_dictGoods ??= [])[goodsId] = reply.buyTimes;
+        Show(reply);
+        DispatchEvent(EVENT_GUILD_ACT_SHOP_CHANGE);
+        return true;
+    }
+
+    /// <returns>The server knows it.</returns>
+    public async Task<bool> SetJoinAct(bool joins)
+    {
+        bool isKnown = IsJoinAct == joins || await _GuildSetActivitySign(joins ? 1 : 0);
+        if (joins) SetCheckedJoinAct();
+        ModuleSDK.SetTagsToJPush();
+        return isKnown;
+    }
+
+    async Task<bool> _GuildSetActivitySign(int actSign)
+    {
+        if (!await Send(new { op = "guildSetActivitySign", actSign })) return false;
+        Guild.SetActSign(actSign);
+        return true;
+    }
+
+    /// <summary>From now on the board is kept up to date.</summary>
+    public async Task RequestActTaskData()
+    {
+        if (!await Guild.CheckPush() || _isPushingTask || _isRequestTask) return;
+        _isRequestTask = true;
+        _isPushingTask = await _GuildGetActivityTaskData();
+        _isRequestTask = false;
+    }
+}

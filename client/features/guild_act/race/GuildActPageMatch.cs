@@ -1,0 +1,6 @@
+namespace Town;
+
+/// <summary>The race of the guilds.</summary>
+public sealed class GuildActPageMatch : GuildActPageBase
+{
+}

@@ -1,0 +1,35 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Asking somebody into one's Circle while standing in his town.</summary>
+public sealed class InvitationTests() : VisitTest("circle")
+{
+    [Fact]
+    public void A_friend_is_asked_once_and_his_town_is_there_behind_the_invitation()
+    {
+        var nod = Neighbour(Townspeople.NOD);
+        Let(() => nod.Membership.isOpen = true);
+        Assert.True(Wait(ZOZire.moduleGuild.GuildCreate("Night Owls", "We are up anyway.", ModuleGuild.DefaultBadge, QMConfig.GUILD_STATUS_APPLY,
+            (int)LanguageEnum.en, 10, QMConfig.GUILD_ROLE_MEMBER)));
+        Let(() =>
+        {
+            Account.Ask("friendApply", new { accountId = nod.Id });
+            nod.Ask("friendAgree", new { accountId = Account.Id });
+        });
+        Assert.True(Wait(Friends.GetFriendData()));
+        Visit(nod.Id);
+        var menu = Opened<OtherMainMenuView>();
+        // without a look at the Circle's windows before
+        Assert.Equal((true, ModuleGuild.Reason.None), (menu.btn_invite.Active, ZOZire.moduleGuild.CheckInvitePlayer(Host.account!)));
+        Tap(menu.btn_invite);
+        var invitation = Opened<GuildInviteView>();
+        Tap(invitation.btnInvite);
+        Until(() => !invitation.isShow, 5);
+        Assert.Equal((true, ModuleGuild.Reason.Invited), (menu.isShow, ZOZire.moduleGuild.CheckInvitePlayer(Host.account!)));
+        Tap(menu.btn_invite); // says that it has been asked
+        Assert.False(Window<GuildInviteView>() is { isShow: true });
+        GoHome();
+        Assert.False(Host.Viewing);
+    }
+}
