@@ -163,6 +163,12 @@ public partial class ModuleUser
         int? Number(string key) => (int?)body[key];
     }
 
+    /// <summary>During a visit the managers are told nothing: here they learn what has changed since.</summary>
+    internal void TellAgain()
+    {
+        if (_respGameInit is not null) CsNetworkHandler.RpPlayerHandler(AsPlayer(0));
+    }
+
     void Rise(int before, int level)
     {
         PlatformManager.Instance.PlatformSDK.SDKReportRoleLevelup();

@@ -56,6 +56,13 @@ public partial class ModuleProduct
         if (Json.Read<RespUpdateGraduate>(body)?.data is { } research) _UpdateGraduateInfo(research);
     }
 
+    /// <summary>For whoever comes home from a visit.</summary>
+    internal void TellAgain()
+    {
+        CsNetworkHandler.RpResearchInfoHandler((_graduateInfo ?? new()).AsPlayerGraduateInfo());
+        _NotifyWorkerUpdate();
+    }
+
     void _UpdateGraduateInfo(RespCommon.GraduateInfo research)
     {
         _graduateInfo = research.leftCost == 0 ? null : research;

@@ -2,7 +2,7 @@ namespace Town.Tests;
 
 /// <summary>
 /// Tours without a window, many times as fast as one can watch. With TOUR another one is played as well, and TOUR_PICTURES names the
-/// folder for its pictures, TOUR_LANG their language, TOUR_SOUND a file for all that was heard: <c>TOUR=shop TOUR_PICTURES=/tmp/shop TOUR_LANG=zh_CN … -class Town.Tests.TourTests</c>.
+/// folder for its pictures, TOUR_SIZE the size of their screen, TOUR_LANG their language, TOUR_SOUND a file for all that was heard: <c>TOUR=shop TOUR_PICTURES=/tmp/shop TOUR_LANG=zh_CN … -class Town.Tests.TourTests</c>.
 /// </summary>
 public sealed class TourTests() : GameTest(sampleWorld: true)
 {
@@ -23,7 +23,7 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
         Enter(After("account ") ?? "told");
         LoadMap((After("map ") ?? "1").ToInt());
         GUIManager.Instance.ShowMainMenu();
-        if (Pictures is not null) Screen.Set(1280, 720);
+        if (Pictures is not null && (Environment.GetEnvironmentVariable("TOUR_SIZE") ?? "1280x720").Split('x') is [var width, var height]) Screen.Set(width.ToInt(), height.ToInt());
 
         string[] skipped = ["wait CoroutineManager", Pictures is null ? "picture " : "-"]; // it is there already, and nobody looks
         string left = Path.Combine(Folders.Home, "steps.tour");

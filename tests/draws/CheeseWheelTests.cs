@@ -28,6 +28,13 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
     }
 
     [Fact]
+    public void The_menu_leads_to_it()
+    {
+        Menu!.Node.All<TurntableEntry>(inactiveToo: true).Single().Tap();
+        Assert.Equal($"{Saved.charges}", Opened<LotteryTurntableView>().txt_charges.Value);
+    }
+
+    [Fact]
     public void A_turn_stops_on_what_it_pays()
     {
         var view = OpenWheel();

@@ -20,7 +20,7 @@ public sealed class CushionTests() : MenuTest("fair")
         Assert.Equal(98, Bank.GetPiggyBankProgress());
         Do(Deeds.UseStamina, 5);
         Assert.Equal(99, Bank.GetPiggyBankProgress()); // nothing was lost
-        PiggyBankView.Show();
+        Menu!.Node.All<PiggyBankEntry>(inactiveToo: true).Single().Tap();
         var view = Opened<PiggyBankView>();
         Assert.Equal(("99", false), (view.txt_progress_tips.Value, view.obj_reward_effs[0].Active));
         Do(Deeds.SubmitOrderBoard, 100);

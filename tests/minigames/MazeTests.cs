@@ -125,6 +125,19 @@ public sealed class MazeTests : GameTest
         Until(() => ZOZire.moduleActivity.GetScoreInfo(Maze.GetScheduleId()).groupReward == 1, 20);
     }
 
+    [Fact]
+    public void A_ranking_that_closes_before_its_prizes_have_come_begins_anew()
+    {
+        Come("mazeend");
+        var window = Open(MazeView.Tab.RankL);
+        Until(() => window.tabPages[2].Node.All<ScoreActivityRankItem>().Count > 0, 5);
+        window.Hide();
+        Step(60);
+        Assert.Equal(0, ((MazeTabRank)window.tabPages[2]).scrollCtrl.Count); // the next list may be late
+        Open(MazeView.Tab.RankL);
+        Until(() => ZOZire.moduleActivity.GetScoreInfo(Maze.GetScheduleId()).groupReward == 1, 20);
+    }
+
     [Theory]
     [InlineData(0.75, 1)]
     [InlineData(0.4, 1)]

@@ -88,6 +88,24 @@ public sealed class SpinTests : PillowTest
         Assert.Equal(["shield", "hammer", "thief"], view.slots.Select(static reel => reel.curSymbols[0]));
     }
 
+    /// <summary>The line breaks while the reels turn. Afterwards she answers again, and nothing was paid twice.</summary>
+    [Theory]
+    [InlineData(30)]
+    [InlineData(119)]
+    [InlineData(121)]
+    [InlineData(180)]
+    public void A_lost_line_ends_no_evening(int frames)
+    {
+        var view = ToMachine();
+        view.OnClickSpin();
+        Step(frames);
+        Server.Connections[^1].Close();
+        Step(60);
+        Until(() => IsInTown && Menu is { isShow: true }, 60); // the game has begun anew
+        ToMachine();
+        Assert.Equal((Truth.stamina, Truth.actualMoney), (Slot.GetBaseData()!.stamina, Slot.GetBaseData()!.actualMoney));
+    }
+
     [Fact]
     public void Without_tea_she_says_where_there_is_more()
     {

@@ -9,13 +9,15 @@ public sealed class TownVisitTests : VisitTest
 
     /// <summary>What stands on the screen, but for what only this client knows, such as people on their walk.</summary>
     static Dictionary<string, (int, int, int)> OnScreen() =>
-        MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.type != OBJECT_TYPE.ACTOR && data.id < MapManager.ClientSetUniqueIDStart && !data.isPartition)
+        MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.type != OBJECT_TYPE.ACTOR && data.id < MapManager.ClientSetUniqueIDStart
+            && !data.isPartition)
             .ToDictionary(static data => $"{data.id}", static data => (data.resource_id, MapManager.Instance.Pos2Index(data.logic_pos), data.status));
 
     Dictionary<string, (int, int, int)> InRecord(Account host)
     {
         lock (Server.World.Lock)
-            return PlayerMap.Home(host).Objects.Where(static item => item.resourceType != QMConfig.MAPITEM_TYPE_ROLE).ToDictionary(static item => item.itemId, static item => (item.resourceId.ToInt(), item.posId, item.status));
+            return PlayerMap.Home(host).Objects.Where(static item => item.resourceType != QMConfig.MAPITEM_TYPE_ROLE)
+                .ToDictionary(static item => item.itemId, static item => (item.resourceId.ToInt(), item.posId, item.status));
     }
 
     [Fact]
@@ -45,7 +47,8 @@ public sealed class TownVisitTests : VisitTest
         town.Remove([.. things.Take(50).Select(static thing => thing.itemId)]);
         foreach (var thing in things.Skip(50)) thing.posId += 2;
         town.Change(things[50..]);
-        foreach (var field in town.BuildingsOf(QMConfig.LOGIC_TYPE_FIELD).ToArray()) Account.Produce(town.Id, field.itemId, "1102", QMConfig.MAPITEM_TYPE_ITEM, 600);
+        foreach (var field in town.BuildingsOf(QMConfig.LOGIC_TYPE_FIELD).ToArray())
+            Account.Produce(town.Id, field.itemId, "1102", QMConfig.MAPITEM_TYPE_ITEM, 600);
         Account.Push("updateMapFog", new RespMapFogUpdate { mapId = town.Id, fogData = Convert.ToBase64String(new byte[town.File.FogLength]) });
     });
 
@@ -70,11 +73,15 @@ public sealed class TownVisitTests : VisitTest
         Assert.True(ZOZire.moduleMap.IsNPCGardenMap());
         Assert.Equal(12, Host.GetOtherPlantData().Length);
         Assert.False(Friends.GetNewNPCHomeMapVersion());
+        Let(() => Account.GiveExperience(5000)); // it is one's own level that rises, wherever one is
+        Assert.Equal(Account.Record.level, ZOZire.moduleUser.GetLevel());
         int letters = Friends.GetThanksLetterList().Count;
         Later(30);
         Assert.Equal(letters + 1, Friends.GetThanksLetterList().Count);
         GoHome();
         Assert.False(Host.Viewing);
+        Assert.Equal((Account.Record.level, Account.Record.exp, Account.Count(good)),
+            (PlayerDataManager.Instance.Player!.Level, PlayerDataManager.Instance.Player.Exp, BagDataManager.Instance.GetItemCountById(good.ToInt())));
     }
 
     static async Task<bool> Done(Task task)
@@ -117,7 +124,8 @@ public sealed class TownVisitTests : VisitTest
         }
         ExpectError("timed out", times: 1);
 
-        static bool IsPlaying() => !ZOZire.moduleView.isReconnect && ZOZire.moduleMap.IsMapSettled() && Net.isConnected && !Net.isWaiting && Window<SwitchSceneView>() is not { isShow: true } && Window<ReconnectView>() is not { isShow: true }
+        static bool IsPlaying() => !ZOZire.moduleView.isReconnect && ZOZire.moduleMap.IsMapSettled() && Net.isConnected && !Net.isWaiting
+            && Window<SwitchSceneView>() is not { isShow: true } && Window<ReconnectView>() is not { isShow: true }
             && !Windows.IsBusy && (Menu is { isShow: true } || Window<OtherMainMenuView>() is { isShow: true });
     }
 
@@ -152,6 +160,23 @@ public sealed class TownVisitTests : VisitTest
         Windows.HideLayout(LayoutType.InviteFriendView);
         Step(30);
         Assert.True(Menu is { isShow: true });
+    }
+
+    [Fact]
+    public void The_card_from_a_ranking_leads_to_his_town_and_back_to_the_ranking()
+    {
+        Let(() => Account.BeginAct("3600"));
+        string schedule = ZOZire.moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_SCORERANK), deng = Neighbour(Townspeople.DENG).Id;
+        Assert.NotEqual("", schedule);
+        ScoreActivityGroupRankView.Show(schedule);
+        Opened<ScoreActivityGroupRankView>();
+        RankOtherInfoView.Show(deng, QMConfig.ACTIVITY_RANK_TYPE_GROUP, schedule, isActivity: true);
+        var card = Opened<RankOtherInfoView>();
+        Until(() => card.content.Active, 5);
+        Arrive(() => Tap(card.btn_goother));
+        Assert.Equal((deng, false), (Host.account?.gId, Window<ScoreActivityGroupRankView>() is { isShow: true }));
+        GoHome();
+        Assert.True(Window<ScoreActivityGroupRankView>() is { isShow: true });
     }
 
     [Fact]

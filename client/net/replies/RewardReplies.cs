@@ -91,7 +91,7 @@ public static class RewardReplies
 
     /// <summary>Without pieces of a picture: those fly to their picture.</summary>
     public static Player.DropOut AsPlayerDropOut(this RespPutFragmentIn reply) =>
-        Drops(reply.dropItems?.Where(static drop => ZOZire.moduleTpl.GetItemTpl(drop.itemId)?.logic != QMConfig.ITEM_LOGIC_PICTURE), REWARD);
+        Drops(reply.dropItems?.Where(static drop => ItemConfig.GetRow(drop.itemId.ToInt()) is { logic: not QMConfig.ITEM_LOGIC_PICTURE }), REWARD);
 
     public static Player.DropOut AsPlayerDropOut(this RespCommonDropOut reply, int type)
     {

@@ -7,7 +7,7 @@ namespace Town.Server;
 sealed partial class PillowFight
 {
     /// <summary>Cups of tea at the beginning, and for what somebody does in town.</summary>
-    const int FIRST_TEA = 50, TEA_FOR_ORDER = 5;
+    const int FIRST_TEA = 30, TEA_FOR_ORDER = 5;
 
     /// <summary>Blankets that fit on a fort.</summary>
     const int MOST_BLANKETS = 3;

@@ -3,9 +3,11 @@ namespace Town.Server;
 /// <summary>Accounts for those who want to see the pillow fight.</summary>
 partial class PillowFight
 {
+    const int UNBUILT = 4;
+
     const string GUIDE = "account.SlotMachineGuideStoryId";
 
-    /// <summary>Annie stands, there is tea, and neighbours have been here. "pillows#1" has never seen her before, #2 stands behind the cannon and #3 in a garden.</summary>
+    /// <summary>Annie stands, there is tea, and neighbours have been here. "pillows#1" has never seen her before, #2 stands behind the cannon and #3 in a garden, #4 can build her.</summary>
     [Prepared("fair"), Prepared("pillows"), Prepared("gallery")]
     static void WithAnnie(Account account, int number)
     {
@@ -13,15 +15,16 @@ partial class PillowFight
         account.TakeLevel();
         var town = PlayerMap.Home(account);
         town.LiftFog();
-        foreach (var machine in town.BuildingsOf(QMConfig.LOGIC_TYPE_SLOT_MACHINE).ToArray())
+        foreach (string part in (string[])["1301", "1306"]) account.Give(part, 10);
+        foreach (var machine in number == UNBUILT ? [] : town.BuildingsOf(QMConfig.LOGIC_TYPE_SLOT_MACHINE).ToArray())
         {
             machine.status = Construction.FINISHED;
             town.Keep(machine);
         }
         account.BeginAct("annie", 2 * 86400);
-        if (number == 1) account.Get<ToldStories>().status.Remove(account.Tables.Setting(GUIDE, ""));
+        if (number is 1 or UNBUILT) account.Get<ToldStories>().status.Remove(account.Tables.Setting(GUIDE, ""));
         else Play(account);
-        if (number > 1) Need(account).Approach(number == 2 ? ATTACK : RAID, 1);
+        if (number is 2 or 3) Need(account).Approach(number == 2 ? ATTACK : RAID, 1);
     }
 
     /// <summary>For all stories.</summary>

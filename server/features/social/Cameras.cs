@@ -19,7 +19,8 @@ static class Cameras
         return (row, cameras.TryGetValue(cameraId, out var state) ? state : cameras[cameraId] = new() { distance = row.startPosition });
     }
 
-    static RespCameraPictureData Show(string cameraId, State state) => new() { cameraId = cameraId, moveDistance = state.moved, distance = state.distance, collected = state.collected };
+    static RespCameraPictureData Show(string cameraId, State state) =>
+        new() { cameraId = cameraId, moveDistance = state.moved, distance = state.distance, collected = state.collected };
 
     /// <summary>One of them is in focus.</summary>
     [Prepared("gallery")]
@@ -27,7 +28,8 @@ static class Cameras
     static void Sharpen(Account account) => Find(account, "4902").State.distance = 0;
 
     [Request("getCameraData")]
-    static RespGetCameraData GetAll(Account account) => new() { data = [.. account.Tables.Sorted<TplCameraPicture>().Select(row => Show(row.id, Find(account, row.id).State))] };
+    static RespGetCameraData GetAll(Account account) =>
+        new() { data = [.. account.Tables.Sorted<TplCameraPicture>().Select(row => Show(row.id, Find(account, row.id).State))] };
 
     [Request("getPictureState")]
     static RespCameraPictureData Get(Account account, string cameraId) => Show(cameraId, Find(account, cameraId).State);
@@ -37,7 +39,12 @@ static class Cameras
     static RespCameraPictureData Focus(Account account, string cameraId, int turntable)
     {
         var (row, state) = Find(account, cameraId);
-        var (steps, cost) = turntable switch { 1 => (row.rouletteKey1, row.rouletteStamina1), 2 => (row.rouletteKey2, row.rouletteStamina2), _ => throw new RefusedException(ErrorCodes.NOT_THERE) };
+        var (steps, cost) = turntable switch
+        {
+            1 => (row.rouletteKey1, row.rouletteStamina1),
+            2 => (row.rouletteKey2, row.rouletteStamina2),
+            _ => throw new RefusedException(ErrorCodes.NOT_THERE)
+        };
         if (state.distance == 0) throw new RefusedException(ErrorCodes.NO_MORE);
         if (account.Record.stamina < cost) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         account.ChangeStamina(-cost);

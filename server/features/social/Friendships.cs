@@ -62,7 +62,8 @@ static class Friendships
     static RespGetFriendData GetAll(Account account)
     {
         var bonds = account.Get<Bonds>();
-        foreach (string old in bonds.helpers.Where(helper => helper.Value < account.Now - REMEMBERED).Select(static helper => helper.Key).ToArray()) bonds.helpers.Remove(old);
+        foreach (var (helper, time) in bonds.helpers.ToArray())
+            if (time < account.Now - REMEMBERED) bonds.helpers.Remove(helper);
         return new()
         {
             data = new()
@@ -83,7 +84,8 @@ static class Friendships
 
     // ---- knocking, and what comes of it
 
-    static PlayerBasicData CardOf(Account person) => new() { accountId = person.Id, name = person.Record.name, level = person.Record.level, icon = person.Record.icon };
+    static PlayerBasicData CardOf(Account person) =>
+        new() { accountId = person.Id, name = person.Record.name, level = person.Record.level, icon = person.Record.icon };
 
     [Request("friendApply")]
     static FriendApplyResult Knock(Account account, string accountId)
@@ -177,7 +179,8 @@ static class Friendships
     }
 
     /// <summary>Somebody whom the player meets by chance: every other time a friend, if he has any.</summary>
-    public static Account Meet(Account account) => account.Friends.Count > 0 && account.World.Dice.Next(2) == 0 ? FindHelper(account) : Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count));
+    public static Account Meet(Account account) =>
+        account.Friends.Count > 0 && account.World.Dice.Next(2) == 0 ? FindHelper(account) : Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count));
 
     // ---- new faces
 
@@ -189,8 +192,12 @@ static class Friendships
         if (account.Now >= bonds.nextFaces)
         {
             var world = account.World;
-            Account[] strangers = [.. Enumerable.Range(0, Townspeople.NeighbourCount).Select(who => Townspeople.Neighbour(world, who)).Where(IsStranger)], crowd =
-                [.. Enumerable.Range(0, Townspeople.Count).Select(number => Townspeople.Of(world, number)).Where(IsStranger).OrderBy(person => Math.Abs(person.Record.level - account.Record.level)).Take(2 * FACES)];
+            Account[] strangers = [.. Enumerable.Range(0, Townspeople.NeighbourCount).Select(who => Townspeople.Neighbour(world, who)).Where(IsStranger)];
+            Account[] crowd =
+            [
+                .. Enumerable.Range(0, Townspeople.Count).Select(number => Townspeople.Of(world, number)).Where(IsStranger)
+                    .OrderBy(person => Math.Abs(person.Record.level - account.Record.level)).Take(2 * FACES)
+            ];
             world.Dice.Shuffle(strangers);
             world.Dice.Shuffle(crowd);
             bonds.faces = [.. strangers.Take(FACES / 2).Concat(crowd).Take(FACES).Select(static person => person.Id)];
@@ -198,7 +205,8 @@ static class Friendships
         }
         return new() { data = new() { recommends = Rows(account, bonds.faces), nextRecommendTime = bonds.nextFaces } };
 
-        bool IsStranger(Account person) => person != account && !bonds.friends.Contains(person.Id) && !bonds.asked.ContainsKey(person.Id) && !bonds.knocks.ContainsKey(person.Id);
+        bool IsStranger(Account person) => person != account && !bonds.friends.Contains(person.Id) && !bonds.asked.ContainsKey(person.Id)
+            && !bonds.knocks.ContainsKey(person.Id);
     }
 
     /// <summary>For testers: they have been friends for a while.</summary>

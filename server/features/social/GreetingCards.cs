@@ -12,16 +12,18 @@ static class GreetingCards
     static RespGreetingCardData GetAll(Account account) => new() { list = [.. account.Get<Written>().cards.Values] };
 
     [Request("makeGreetingCard")]
-    static RespMakeGreetingCardData Write(Account account, string cardId, string appellation, string mainContent1, string mainContent2, string mainContent3, string sender, string optionalIcon)
+    static RespMakeGreetingCardData Write(
+        Account account, string cardId, string appellation, string mainContent1, string mainContent2, string mainContent3, string sender, string optionalIcon)
     {
         var (row, cards) = (account.Need<TplGreetingCard>(cardId), account.Get<Written>().cards);
         if (cards.ContainsKey(cardId)) throw new RefusedException(ErrorCodes.NO_MORE);
         string[] lines = [mainContent1, mainContent2, mainContent3];
-        if (!row.appellationList.Contains(appellation) || !row.senderList.Contains(sender) || lines.Distinct().Count() < lines.Length || lines.Except(row.mainContentList).Any()
-            || !row.optionalIconList.Chunk(2).Any(picture => string.Join('|', picture) == optionalIcon)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        bool isOffered = row.appellationList.Contains(appellation) && row.senderList.Contains(sender) && row.optionalIconList.Chunk(2).Any(picture => string.Join('|', picture) == optionalIcon);
+        if (!isOffered || lines.Distinct().Count() < lines.Length || lines.Except(row.mainContentList).Any()) throw new RefusedException(ErrorCodes.NOT_THERE);
         cards[cardId] = new()
         {
-            cardId = cardId, appellation = appellation, mainContent1 = mainContent1, mainContent2 = mainContent2, mainContent3 = mainContent3, sender = sender, optionalIcon = optionalIcon, time = account.Now
+            cardId = cardId, appellation = appellation, mainContent1 = mainContent1, mainContent2 = mainContent2, mainContent3 = mainContent3,
+            sender = sender, optionalIcon = optionalIcon, time = account.Now
         };
         return new() { data = cards[cardId] };
     }
@@ -39,7 +41,8 @@ static class GreetingCards
         string[][] pictures = [.. row.optionalIconList.Chunk(2)];
         person.Ask("makeGreetingCard", new
         {
-            cardId = row.id, appellation = row.appellationList[dice.Next(row.appellationList.Length)], mainContent1 = lines[0], mainContent2 = lines[1], mainContent3 = lines[2],
+            cardId = row.id, appellation = row.appellationList[dice.Next(row.appellationList.Length)],
+            mainContent1 = lines[0], mainContent2 = lines[1], mainContent3 = lines[2],
             sender = row.senderList[dice.Next(row.senderList.Length)], optionalIcon = string.Join('|', pictures[dice.Next(pictures.Length)])
         });
     }

@@ -7,11 +7,12 @@ static class Households
 
     static readonly Vector2i Square = new(86, 82);
 
-    /// <summary>What somebody can't have enough of.</summary>
-    static readonly string[][] Tastes =
+    /// <summary>What somebody can't have enough of, and what he is proud to have one of.</summary>
+    static readonly (string[] Many, string One)[] Tastes =
     [
-        ["2020002", "2020008", "2020003"], ["2020004", "2020011", "2020016"], ["2020015", "2020014", "2020010"], ["2020013", "2020003", "2020032"],
-        ["2020019", "2020009", "2020005"], ["2020012", "2020010", "2020006"], ["2020031", "2020002", "2020034"]
+        (["2020002", "2020008", "2020003"], "2020019"), (["2020004", "2020011", "2020010"], "2020016"), (["2020015", "2020010", "2020006"], "2020014"),
+        (["2020013", "2020003", "2020032"], "2020005"),
+        (["2020004", "2020008", "2020006"], "2020018"), (["2020010", "2020006", "2020032"], "2020012"), (["2020031", "2020002", "2020034"], "2020033")
     ];
 
     sealed class Household
@@ -43,17 +44,18 @@ static class Households
         foreach (var thing in town.Objects.Where(static item => item.resourceType is QMConfig.MAPITEM_TYPE_RESOURCE or QMConfig.MAPITEM_TYPE_CHEST).ToArray())
         {
             var away = town.CellOf(thing.posId) - Square;
-            if (thing.resourceType == QMConfig.MAPITEM_TYPE_CHEST || Math.Max(Math.Abs(away.x), Math.Abs(away.y)) < host.Record.level + 4) town.Forget(thing.itemId);
+            if (thing.resourceType == QMConfig.MAPITEM_TYPE_CHEST || Math.Max(Math.Abs(away.x), Math.Abs(away.y)) < host.Record.level + 4)
+                town.Forget(thing.itemId);
         }
     }
 
     static void Decorate(Account host, PlayerMap town, int number)
     {
-        string[] taste = Tastes[number % Tastes.Length];
+        var (many, one) = Tastes[number % Tastes.Length];
         var dice = new Random(number); // the same whenever it is built
         for (int i = 0, put = 0; i < 20 * PIECES && put < PIECES; i++)
         {
-            string kind = taste[dice.Next(taste.Length)];
+            string kind = put == 0 ? one : many[dice.Next(many.Length)];
             var row = host.Need<TplMapBuilding>(kind);
             var cell = Square + new Vector2i(dice.Next(-REACH, REACH) / 2 * 2, dice.Next(-REACH, REACH) / 2 * 2);
             if (!town.IsFree(host.Tables, cell, new(row.sizeX, row.sizeY))) continue;
@@ -69,7 +71,8 @@ static class Households
     {
         if (Garden.Find(host) is not { } garden) return;
         var ground = PlayerMap.Of(host, host.Tables.Setting("garden.GardenMapId", ""));
-        foreach (var bed in ground.BuildingsOf(QMConfig.LOGIC_TYPE_PLANT_CULTIVATION).Where(static bed => bed.status != Construction.FINISHED).Take(host.Record.level / 3).ToArray())
+        foreach (var bed in ground.BuildingsOf(QMConfig.LOGIC_TYPE_PLANT_CULTIVATION).Where(static bed => bed.status != Construction.FINISHED)
+            .Take(host.Record.level / 3).ToArray())
         {
             bed.status = Construction.FINISHED;
             ground.Keep(bed);
@@ -83,8 +86,10 @@ static class Households
     static void Work(Account host, PlayerMap town, int number)
     {
         foreach (var field in town.BuildingsOf(QMConfig.LOGIC_TYPE_FIELD).ToArray())
-            if (host.Need<TplMapBuilding>(field.resourceId).composeItemIds is { Length: > 0 } crops) host.Produce(town.Id, field.itemId, crops[number % Math.Min(crops.Length, 4)], QMConfig.MAPITEM_TYPE_ITEM, A_MONTH);
+            if (host.Need<TplMapBuilding>(field.resourceId).composeItemIds is { Length: > 0 } crops)
+                host.Produce(town.Id, field.itemId, crops[number % Math.Min(crops.Length, 4)], QMConfig.MAPITEM_TYPE_ITEM, A_MONTH);
         foreach (var (i, shop) in town.BuildingsOf(QMConfig.LOGIC_TYPE_COMPOSE).Where(static item => item.status == Construction.FINISHED).Index().ToArray())
-            if ((i + number) % 2 == 0 && host.Need<TplMapBuilding>(shop.resourceId).composeItemIds is [var good, ..]) host.Produce(town.Id, shop.itemId, good, QMConfig.MAPITEM_TYPE_ITEM, A_MONTH);
+            if ((i + number) % 2 == 0 && host.Need<TplMapBuilding>(shop.resourceId).composeItemIds is [var good, ..])
+                host.Produce(town.Id, shop.itemId, good, QMConfig.MAPITEM_TYPE_ITEM, A_MONTH);
     }
 }

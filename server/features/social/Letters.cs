@@ -10,7 +10,8 @@ static class Letters
     }
 
     static ThanksLetterUserData From(Account reader, string sender, int amount) =>
-        reader.World.Find(sender)?.Record is { } person ? new() { accountId = sender, name = person.name, icon = person.icon, amount = amount } : new() { accountId = sender, amount = amount };
+        reader.World.Find(sender)?.Record is { } person ? new() { accountId = sender, name = person.name, icon = person.icon, amount = amount }
+            : new() { accountId = sender, amount = amount };
 
     public static void Send(Account reader, string sender)
     {
@@ -20,14 +21,16 @@ static class Letters
     }
 
     [Request("getThanksLetterData")]
-    static RespGetThanksLetterData GetAll(Account account) => new() { data = [.. account.Get<Stack>().waiting.Select(letter => From(account, letter.Key, letter.Value))] };
+    static RespGetThanksLetterData GetAll(Account account) =>
+        new() { data = [.. account.Get<Stack>().waiting.Select(letter => From(account, letter.Key, letter.Value))] };
 
     /// <summary>All of them, also when that makes more clovers than one may collect.</summary>
     [Request("receiveAllThanksLetter")]
     static void Press(Account account)
     {
         var stack = account.Get<Stack>();
-        if (stack.waiting.Count == 0 || account.Tables.Setting("account.friendLotteryCostItemId", "") is not (not "" and var clover)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        string clover = account.Tables.Setting("account.friendLotteryCostItemId", "");
+        if (stack.waiting.Count == 0 || clover == "") throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Give(clover, stack.waiting.Values.Sum(), Causes.ThanksLetter);
         stack.waiting = [];
     }

@@ -14,9 +14,11 @@ static class Likes
         public int count = 1204;
     }
 
-    public static int CountOf(Account visitor, string hostId) => hostId == Granny.ID ? visitor.World.Shared.Get<OfGranny>().count : visitor.World.Find(hostId)?.Figures.getLikeTimes ?? 0;
+    public static int CountOf(Account visitor, string hostId) => hostId == Granny.ID ? visitor.World.Shared.Get<OfGranny>().count
+        : visitor.World.Find(hostId)?.Figures.getLikeTimes ?? 0;
 
-    public static int IsLikedBy(Account visitor, string hostId) => visitor.Get<Liked>().towns.Contains(hostId) ? QMConfig.FRIEND_PRAISE_TYPE_PRAISE : QMConfig.FRIEND_PRAISE_TYPE_NOPRAISE;
+    public static int IsLikedBy(Account visitor, string hostId) => visitor.Get<Liked>().towns.Contains(hostId) ? QMConfig.FRIEND_PRAISE_TYPE_PRAISE
+        : QMConfig.FRIEND_PRAISE_TYPE_NOPRAISE;
 
     [Request("setLiked")]
     static RespLikedData Like(Account account, string accountId)

@@ -24,7 +24,8 @@ public static class Mail
             var (box, row) = (account.Get<Letterbox>(), account.Need<TplMail>(mailId));
             var letter = new RespMail.Info
             {
-                gId = $"Mail-{++box.lastId}", mailId = mailId, sendTime = account.Now, endTime = endTime == 0 && row.time > 0 ? account.Now + row.time : endTime,
+                gId = $"Mail-{++box.lastId}", mailId = mailId, sendTime = account.Now,
+                endTime = endTime == 0 && row.time > 0 ? account.Now + row.time : endTime,
                 rewardIds = ids ?? row.rewardIds, rewardNums = nums ?? row.rewardNums, rewardTypes = types ?? row.rewardTypes
             };
             box.letters.Add(letter);
@@ -42,7 +43,8 @@ public static class Mail
         isReward = letter.rewardIds.Length > 0, isActivity = letter.endTime != 0
     };
 
-    static RespMail.Info Find(Account account, string gId) => account.Get<Letterbox>().letters.Find(letter => letter.gId == gId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+    static RespMail.Info Find(Account account, string gId) =>
+        account.Get<Letterbox>().letters.Find(letter => letter.gId == gId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <summary>Old ones are thrown away here, where no window can lie open on them. What holds something stays.</summary>
     [Request("getMailList")]

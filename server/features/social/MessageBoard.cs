@@ -1,7 +1,7 @@
 namespace Town.Server;
 
 /// <summary>Boards that all players share. Everybody has one note on each, and a like is given once.</summary>
-static class MessageBoard
+static partial class MessageBoard
 {
     const int PLACES = 5;
 
@@ -40,14 +40,18 @@ static class MessageBoard
 
     /// <summary>Boards stand on the maps from the start, in the same place for everybody.</summary>
     static string Need(Account account, string mapId, string itemId) =>
-        account.World.Maps.Find(mapId)?.Objects.GetValueOrDefault(itemId) is { } board && account.Tables.Row<TplMapBuilding>(board.resource_id) is { logic: QMConfig.LOGIC_TYPE_MSGBOARD }
-            ? $"{mapId}_{itemId}" : throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.World.Maps.Find(mapId)?.Objects.GetValueOrDefault(itemId) is { } board && IsBoard(account, board) ? $"{mapId}_{itemId}" : throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    static bool IsBoard(Account account, MapObject thing) => account.Tables.Row<TplMapBuilding>(thing.resource_id) is { logic: QMConfig.LOGIC_TYPE_MSGBOARD };
 
     [Request("getMsgBoardBaseData")]
     static RespGetMsgBoardBaseData GetFame(Account account)
     {
         var fame = account.Get<Fame>();
-        return new() { likedTotal = fame.likedTotal, rewardId = fame.rewardId, addLiked = fame.addLiked, newSign = Math.Min(1, fame.newOn.Count), isOpen = fame.isOpen };
+        return new()
+        {
+            likedTotal = fame.likedTotal, rewardId = fame.rewardId, addLiked = fame.addLiked, newSign = Math.Min(1, fame.newOn.Count), isOpen = fame.isOpen
+        };
     }
 
     /// <summary>The player's own note, one of the town, and the latest of others. So that nobody finds a bare tree, the neighbours begin.</summary>
@@ -70,26 +74,6 @@ static class MessageBoard
         liked = note.likedBy.Count, sign = note.likedBy.Contains(account.Id) ? 1 : 0
     };
 
-    static void Begin(Account account, string mapId, string itemId)
-    {
-        var (world, notes) = (account.World, NotesOn(account.World, $"{mapId}_{itemId}"));
-        foreach (var row in account.Tables.Sorted<TplMsgBoardSystem>().Where(row => row.mapId == mapId && row.itemId == itemId).Take(1))
-            notes.Add(new() { playerId = LOCAL, msg = row.msg, time = account.Now, likedBy = [.. Townsfolk(world, 3)] });
-        for (int who = 0; who < PLACES - 1; who++) notes.Add(new() { playerId = Townspeople.Neighbour(world, who).Id, msg = Invent(account, mapId, notes), time = account.Now, likedBy = [.. Townsfolk(world, 1 + who)] });
-    }
-
-    static IEnumerable<string> Townsfolk(World world, int count) => Enumerable.Range(0, count).Select(who => Townspeople.Of(world, who).Id);
-
-    /// <summary>A sentence that nobody has used yet, with any word.</summary>
-    static string Invent(Account account, string mapId, IEnumerable<Note> others)
-    {
-        HashSet<string> used = [.. others.Select(static note => note.msg.Split('|')[0])];
-        TplMsgBoard[] rows = [.. account.Tables.Sorted<TplMsgBoard>().Where(row => row.use != 0 && row.mapId == mapId && !used.Contains(row.id))];
-        return $"{Pick(static row => row.index == QMConfig.MSGBOARD_TYPE_SENTENCE)}|{Pick(static row => row.index != QMConfig.MSGBOARD_TYPE_SENTENCE)}";
-
-        string Pick(Func<TplMsgBoard, bool> kind) => rows.Where(kind).ToArray() is { Length: > 0 } some ? some[account.World.Dice.Next(some.Length)].id : "";
-    }
-
     /// <summary>A new note begins without likes; those of the old one still count.</summary>
     [Request("setMsgBoardContent")]
     static RespSetMsgBoardContent HangUp(Account account, string mapId, string itemId, string[] msgs)
@@ -104,7 +88,8 @@ static class MessageBoard
         notes.Add(new() { playerId = account.Id, msg = $"{sentence}|{word}", time = account.Now });
         return new() { msg = notes[^1].msg, liked = 0 };
 
-        bool Is(string id, bool isWord) => account.Tables.Row<TplMsgBoard>(id) is { use: not 0 } row && row.mapId == mapId && isWord == (row.index != QMConfig.MSGBOARD_TYPE_SENTENCE);
+        bool Is(string id, bool isWord) =>
+            account.Tables.Row<TplMsgBoard>(id) is { use: not 0 } row && row.mapId == mapId && isWord == (row.index != QMConfig.MSGBOARD_TYPE_SENTENCE);
     }
 
     [Request("setMsgBoardliked")]
@@ -139,7 +124,12 @@ static class MessageBoard
         return new()
         {
             rewardId = fame.rewardId, likedTotal = fame.likedTotal,
-            msgList = [.. OwnNotes(account).Select(own => new MsgBoardData { mapId = own.Map, itemId = own.Item, msg = own.Note.msg, liked = own.Note.likedBy.Count, newSign = fame.newOn.Contains($"{own.Map}_{own.Item}") ? 1 : 0 })]
+            msgList =
+            [
+                .. from own in OwnNotes(account)
+                   let isNew = fame.newOn.Contains($"{own.Map}_{own.Item}")
+                   select new MsgBoardData { mapId = own.Map, itemId = own.Item, msg = own.Note.msg, liked = own.Note.likedBy.Count, newSign = isNew ? 1 : 0 }
+            ]
         };
     }
 
@@ -149,7 +139,8 @@ static class MessageBoard
     {
         account.Get<Fame>().newOn.Remove($"{mapId}_{itemId}");
         var note = OwnNotes(account).FirstOrDefault(own => own.Map == mapId && own.Item == itemId).Note;
-        return new() { data = [.. (note?.likedBy ?? []).AsEnumerable().Reverse().Select(account.World.Find).OfType<Account>().Select(static friend => new MsgBoardLikedPlayers { playerId = friend.Id, icon = friend.Record.icon, name = friend.Record.name })] };
+        var friends = (note?.likedBy ?? []).AsEnumerable().Reverse().Select(account.World.Find).OfType<Account>();
+        return new() { data = [.. friends.Select(static friend => new MsgBoardLikedPlayers { playerId = friend.Id, icon = friend.Record.icon, name = friend.Record.name })] };
     }
 
     [Request("getMsgBoardReward")]
@@ -160,44 +151,5 @@ static class MessageBoard
         Claiming.Take(next is not null, fame.likedTotal >= next?.liked);
         fame.rewardId = next!.id;
         return new() { rewardId = next.id, rewards = account.Give(next, Causes.GetMsgBoardReward) };
-    }
-
-    // ---- the neighbours
-
-    const int FIRST_LOOK = 120, LOOKS_AGAIN = 1800, NEW_NOTE = 6 * 3600;
-
-    /// <summary>Everybody comes by sooner or later, and brings somebody along. What one likes, one likes once.</summary>
-    [Habit]
-    static void ComeBy(Account person)
-    {
-        var (world, boards) = (person.World, person.World.Shared.Get<Boards>().notes);
-        foreach (var (key, notes) in boards)
-        {
-            string[] place = key.Split('_');
-            if (notes.Find(note => note.playerId == person.Id) is { } own && own.time + NEW_NOTE < person.Now) person.Ask("setMsgBoardContent", new { mapId = place[0], itemId = place[1], msgs = Invent(person, place[0], notes).Split('|') });
-            foreach (var note in notes.Where(note => IsByPlayer(note) && IsTime(note)).ToArray())
-            {
-                var fan = note.likedBy.Contains(person.Id) ? Townspeople.Of(world, world.Dice.Next(Townspeople.Count)) : person;
-                if (!note.likedBy.Contains(fan.Id)) fan.Ask("setMsgBoardliked", new { mapId = place[0], itemId = place[1], note.playerId });
-                return;
-            }
-        }
-
-        bool IsByPlayer(Note note) => world.Find(note.playerId) is { } author && !Townspeople.IsOne(world.TicketOf(author) ?? "");
-
-        bool IsTime(Note note) => person.Now - note.time >= FIRST_LOOK + Math.Max(0, note.likedBy.Count - 2) * LOOKS_AGAIN;
-    }
-
-    /// <summary>A note hangs there, and two have noticed.</summary>
-    [Prepared("gallery")]
-    [Prepared("post")]
-    static void HaveNote(Account account)
-    {
-        var board = account.World.Maps.Find("1")?.Objects.FirstOrDefault(one => account.Tables.Row<TplMapBuilding>(one.Value.resource_id) is { logic: QMConfig.LOGIC_TYPE_MSGBOARD });
-        if (board is not { Key: { } itemId }) return;
-        Look(account, "1", itemId);
-        HangUp(account, "1", itemId, Invent(account, "1", NotesOn(account.World, $"1_{itemId}")).Split('|'));
-        account.Get<Fame>().nextTimes.Clear();
-        for (int who = 1; who < 4; who++) Like(Townspeople.Neighbour(account.World, who), "1", itemId, account.Id);
     }
 }

@@ -59,14 +59,16 @@ static class Neighbourliness
     {
         if (!Is(person, Townspeople.DENG)) return;
         string[] given = Presents.GivenBy(person);
-        if (Array.Find(Players(person), player => person.IsFriendOf(player) && !given.Contains(player.Id)) is { } friend) person.Ask("friendGiftGiving", new { accountId = friend.Id });
+        if (Array.Find(Players(person), player => person.IsFriendOf(player) && !given.Contains(player.Id)) is { } friend)
+            person.Ask("friendGiftGiving", new { accountId = friend.Id });
     }
 
     /// <summary>小满 likes every town that lets him in.</summary>
     [Habit]
     static void Admire(Account person)
     {
-        if (Is(person, Townspeople.MAN) && Array.Find(Players(person), player => person.IsFriendOf(player) && Likes.IsLikedBy(person, player.Id) == 0) is { } friend) person.Ask("setLiked", new { accountId = friend.Id });
+        if (!Is(person, Townspeople.MAN)) return;
+        if (Array.Find(Players(person), player => person.IsFriendOf(player) && Likes.IsLikedBy(person, player.Id) == 0) is { } friend) person.Ask("setLiked", new { accountId = friend.Id });
     }
 
     /// <summary>Fern's ferry and her freighter always lack one thing. Whoever brings it has a letter, and then she has an hour's peace.</summary>

@@ -24,7 +24,8 @@ static class Presents
     public static string[] GivenBy(Account account) => [.. Today(account).given];
 
     /// <summary>Granny is no account.</summary>
-    static FriendData? RowOf(Account account, string sender) => sender == Granny.ID ? new() { accountId = sender } : account.World.Find(sender)?.RowOf<FriendData>();
+    static FriendData? RowOf(Account account, string sender) => sender == Granny.ID ? new() { accountId = sender }
+        : account.World.Find(sender)?.RowOf<FriendData>();
 
     [Request("getFriendDataByLogin")]
     static RespFriendByLogin GetWaiting(Account account) => new()
@@ -37,7 +38,8 @@ static class Presents
     static void Give(Account account, string accountId)
     {
         var pile = Today(account);
-        if (account.World.Find(accountId) is not { } friend || !account.IsFriendOf(friend) && (account.Circle is not { } circle || friend.Circle != circle) || friend == account || pile.given.Contains(accountId))
+        if (account.World.Find(accountId) is not { } friend || !account.IsFriendOf(friend) && (account.Circle is not { } circle || friend.Circle != circle)
+            || friend == account || pile.given.Contains(accountId))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (pile.given.Count >= account.Tables.Setting("account.friendGiftGivingNum", 0)) throw new RefusedException(ErrorCodes.NO_MORE);
         pile.given.Add(accountId);
@@ -61,6 +63,7 @@ static class Presents
         pile.waiting.Remove(accountId);
         pile.taken++;
         string[] kinds = [.. account.Tables.Setting<string[]>("account.friendGiftRewardIds", [])];
-        return new() { rewards = account.Give(account.Need<TplRewardLib>(kinds[account.World.Dice.Next(kinds.Length)]), Causes.FriendGift), giftAcceptNum = pile.taken };
+        var present = account.Need<TplRewardLib>(kinds[account.World.Dice.Next(kinds.Length)]);
+        return new() { rewards = account.Give(present, Causes.FriendGift), giftAcceptNum = pile.taken };
     }
 }

@@ -23,7 +23,10 @@ static class VisitRequests
     static JObject See(Account host, string mapId)
     {
         var map = PlayerMap.Of(host, mapId);
-        var town = Wire.Body(new RespEnterMap { mapData = new() { mapItems = [.. map.Changed], fogData = map.Fog }, mapDelete = new() { itemIds = [.. map.Removed] } });
+        var town = Wire.Body(new RespEnterMap
+        {
+            mapData = new() { mapItems = [.. map.Changed], fogData = map.Fog }, mapDelete = new() { itemIds = [.. map.Removed] }
+        });
         town["buildingPartitionData"] = Json.Token(map.Partitions);
         VisitedAttribute.Fill(host, town);
         return town;

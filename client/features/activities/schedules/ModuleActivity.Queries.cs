@@ -104,7 +104,8 @@ public sealed partial class ModuleActivity
     /// <summary>The event of the map on which the player is, or of the one it belongs to.</summary>
     public string GetCurMapScheduleId() => GetOperationSchedeleDataByMapID(ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId).ToInt())?.scheduleId ?? "";
 
-    IEnumerable<RespCommon.OperationScheduleData> OnMaps => _actiDict.Values.Where(static schedule => schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_OPERATEMAP);
+    /// <summary>What is built in town opens a map, and has none.</summary>
+    IEnumerable<RespCommon.OperationScheduleData> OnMaps => _actiDict.Values.Where(static schedule => schedule.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_OPERATEMAP } row && row.GetMapId() != 0);
 
     /// <summary>Event maps that are announced; null when there are no events at all.</summary>
     public List<int>? GetNotOpenMapID() => _actiDict.Count == 0 ? null : [.. OnMaps.Where(static schedule => schedule.startTime > Now).Select(static schedule => schedule.actTpl!.GetMapId())];

@@ -29,5 +29,7 @@ public sealed class TurntableEntry : MainMenuButton
 
     public override IEnumerable<(ModuleBase?, string)> News => [(Wheel, ModuleLotteryTurntable.EVENT_BASE_UPDATE), (Wheel, ModuleLotteryTurntable.EVENT_PROGRESS_UPDATE)];
 
+    protected override void OnTapped() => LotteryTurntableView.Show();
+
     static bool IsFull(TplLotteryTurntable row) => Wheel.GetAnimProgress() / row.chargeThreshold == row.maxCharges;
 }

@@ -35,6 +35,8 @@ public sealed class PiggyBankEntry : MainMenuButton
 
     public override void Hear(object?[] news) => _gain = news is [int gain, ..] ? gain : 0;
 
+    protected override void OnTapped() => PiggyBankView.Show();
+
     protected override void OnEnabled() => CheckPiggyBankLoopAnim();
 
     protected override void OnDisabled() => StopJumping();

@@ -14,13 +14,14 @@ public sealed class TurkeyDrawView : LayoutBase
     public Color defaultColor = Color.Parse("E5533D");
 
     string? _tplId;
+
+    /// <summary>Where the kite that is being painted is kept: one for each festival.</summary>
+    string _workKey = "";
     bool _needResetColor = true;
 
     static ModuleTurkeyDraw Kites => ZOZire.moduleTurkeyDraw;
 
     public override bool HideMainMenu => true;
-
-    static string WorkKey => ZOZire.moduleActivity.GetCurMapScheduleId() + "_TurkeyDraw";
 
     public static void Show(int resource_id) => Open<TurkeyDrawView>(view => view.SetData(resource_id));
 
@@ -48,8 +49,16 @@ public sealed class TurkeyDrawView : LayoutBase
         {
             if (!root.Undo()) ZOZire.moduleView.ShowStaticTipsWithId("ui.kites.noundo");
         });
-        ZOZire.moduleView.RegistListener(ModuleView.EVENT_AUTO_RECONNECT, (_, _) => _needResetColor = true);
+        ZOZire.moduleView.RegistListener(ModuleView.EVENT_AUTO_RECONNECT, OnReconnect);
     }
+
+    protected override void OnDestroyed()
+    {
+        ZOZire.moduleView?.RemoveListener(ModuleView.EVENT_AUTO_RECONNECT, OnReconnect);
+        base.OnDestroyed();
+    }
+
+    void OnReconnect(string name, params object?[] param) => _needResetColor = true;
 
     public override void OnShow()
     {
@@ -69,11 +78,11 @@ public sealed class TurkeyDrawView : LayoutBase
 
     void SetData(int resource_id)
     {
-        _tplId = Kites.GetTplIdByBuildingId(resource_id);
+        (_tplId, _workKey) = (Kites.GetTplIdByBuildingId(resource_id), ZOZire.moduleActivity.GetCurMapScheduleId() + "_TurkeyDraw");
         btnHelp.OnTap(() => HelpItemView.Show("ui.turkeydraw.help", $"{resource_id}"));
         if (ZOZire.moduleTpl.GetTurkeyDrawTpl(_tplId) is not { } row) return;
         lblTitle.Value = UtilsFunc.I18n(row.nameId);
-        root.SetData(_tplId, UtilsFunc.GetString(WorkKey));
+        root.SetData(_tplId, UtilsFunc.GetString(_workKey));
     }
 
     void Submit()
@@ -85,12 +94,13 @@ public sealed class TurkeyDrawView : LayoutBase
 
     protected override void CloseByHand()
     {
-        if (!root.IsThere || root.Work == UtilsFunc.GetString(WorkKey)) Hide();
+        if (!root.IsThere || root.Work == UtilsFunc.GetString(_workKey)) Hide();
         else ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.turkeydraw.quit.desc"), funcOK: Hide);
     }
 
+    /// <summary>One that flies has left the easel.</summary>
     public override void OnHide()
     {
-        if (root.IsThere) UtilsFunc.SetString(WorkKey, root.Work);
+        if (root.IsThere) UtilsFunc.SetString(_workKey, Kites.CanSubmit(_tplId) ? root.Work : "");
     }
 }

@@ -51,6 +51,7 @@ public abstract class MazeTabRank : MazeTabBase
         rewardMask.SetActive(false);
         panelNoRank.SetActive(true);
         fixed_prize.Node.SetActive(false);
+        scrollCtrl.Count = 0;
         scrollCtrl.Clear();
     }
 

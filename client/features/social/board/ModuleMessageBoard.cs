@@ -93,7 +93,8 @@ public sealed class ModuleMessageBoard : ModuleBase
     }
 
     /// <summary>The player's own note: "sentence|word"; null when there is none.</summary>
-    public string? GetSelfContent(string mapId, string itemId) => BoardOf(mapId, itemId).Own.Split('|') is [var sentence, var word, ..] ? $"{sentence}|{word}" : null;
+    public string? GetSelfContent(string mapId, string itemId) =>
+        BoardOf(mapId, itemId).Own.Split('|') is [var sentence, var word, ..] ? $"{sentence}|{word}" : null;
 
     // ---- what notes are made of
 
@@ -101,7 +102,8 @@ public sealed class ModuleMessageBoard : ModuleBase
 
     public TplMsgBoard[] GetSentenceList(string mapId) => [.. Offered(mapId).Where(static row => row.index == QMConfig.MSGBOARD_TYPE_SENTENCE)];
 
-    public TplMsgBoard[] GetWordListByType(string mapId, int type) => [.. Offered(mapId).Where(row => row.index != QMConfig.MSGBOARD_TYPE_SENTENCE && row.type == type)];
+    public TplMsgBoard[] GetWordListByType(string mapId, int type) =>
+        [.. Offered(mapId).Where(row => row.index != QMConfig.MSGBOARD_TYPE_SENTENCE && row.type == type)];
 
     /// <summary>A note as it is read. What the tables don't know is left out.</summary>
     public static string TextOf(string msg) => msg.Split('|') switch
@@ -112,7 +114,8 @@ public sealed class ModuleMessageBoard : ModuleBase
     };
 
     /// <param name="word">Null leaves a gap.</param>
-    public static string TextOf(TplMsgBoard? sentence, TplMsgBoard? word) => sentence is null ? "" : UtilsFunc.I18n(sentence.langId, word is null ? " _____ " : UtilsFunc.I18n(word.langId));
+    public static string TextOf(TplMsgBoard? sentence, TplMsgBoard? word) =>
+        sentence is null ? "" : UtilsFunc.I18n(sentence.langId, word is null ? " _____ " : UtilsFunc.I18n(word.langId));
 
     // ---- requests
 
@@ -128,6 +131,10 @@ public sealed class ModuleMessageBoard : ModuleBase
         DispatchEvent(MSGBOARD_LIKE_UPDATE);
         return true;
     }
+
+    static MsgBoardContent? NoteOf(MsgBoardContent?[] notes, string playerId) => Array.Find(notes, note => note?.playerId == playerId);
+
+    static MsgBoardContent? OwnOf(MsgBoardContent?[] notes) => NoteOf(notes, ZOZire.moduleUser.userId);
 
     MsgBoardData? OwnNote(string mapId, string itemId) => _getMsgBoardData?.msgList.FirstOrDefault(note => note.mapId == mapId && note.itemId == itemId);
 
@@ -147,8 +154,7 @@ public sealed class ModuleMessageBoard : ModuleBase
         SetSelfContent(mapId, itemId, reply.msg, isEdit: true);
         if (BoardOf(mapId, itemId).Notes is { } notes)
         {
-            var own = Array.Find(notes, static note => note?.playerId == ZOZire.moduleUser.userId);
-            own ??= notes[0] = new() { playerId = ZOZire.moduleUser.userId, name = PlayerDataManager.Instance.Player?.UserName ?? "" };
+            var own = OwnOf(notes) ?? (notes[0] = new() { playerId = ZOZire.moduleUser.userId, name = PlayerDataManager.Instance.Player?.UserName ?? "" });
             (own.msg, own.liked, own.sign) = (reply.msg, reply.liked, 0);
         }
         if (OwnNote(mapId, itemId) is { } listed) (listed.msg, listed.liked) = (reply.msg, reply.liked);
@@ -165,7 +171,7 @@ public sealed class ModuleMessageBoard : ModuleBase
         SetOpen(QMConfig.COMMON_FUNC_STATUS_UNLOCK);
         board.Notes = new MsgBoardContent?[PLACES];
         foreach (var note in reply.msgList.Where(static note => note.index is >= 0 and < PLACES)) board.Notes[note.index] = note;
-        if (Array.Find(board.Notes, static note => note?.playerId == ZOZire.moduleUser.userId) is { } own) SetSelfContent(mapId, itemId, own.msg, isEdit: false);
+        if (OwnOf(board.Notes) is { } own) SetSelfContent(mapId, itemId, own.msg, isEdit: false);
         if (reply.addLiked > 0) MsgBoardLikeView.Show(reply.addLiked, reply.name);
         return true;
     }
@@ -173,7 +179,7 @@ public sealed class ModuleMessageBoard : ModuleBase
     public async Task<bool> SetMsgBoardliked(string mapId, string itemId, string playerId)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespSetMsgBoardliked>(new { op = "setMsgBoardliked", mapId, itemId, playerId }) is not { } reply) return false;
-        if (BoardOf(mapId, itemId).Notes is { } notes && Array.Find(notes, note => note?.playerId == playerId) is { } liked) (liked.liked, liked.sign) = (reply.liked, 1);
+        if (NoteOf(BoardOf(mapId, itemId).Notes ?? [], playerId) is { } liked) (liked.liked, liked.sign) = (reply.liked, 1);
         if (playerId == ZOZire.moduleUser.userId)
         {
             if (_msgBoardBaseData is { } known) known.likedTotal++;

@@ -38,7 +38,8 @@ public sealed class MsgBoardContentView : LayoutBase
     {
         (_mapId, _itemId) = (mapId, itemId);
         btn_edit.OnTap((Action?)null);
-        if (TimeManager.Instance.GetServerTime() >= Board.GetLastGetContentTime(mapId, itemId) + ModuleTemplate.GetConfigValue("account.MsgBoardContentCd", 0)) await Board.GetMsgBoardContent(mapId, itemId);
+        int fresh = Board.GetLastGetContentTime(mapId, itemId) + ModuleTemplate.GetConfigValue("account.MsgBoardContentCd", 0);
+        if (TimeManager.Instance.GetServerTime() >= fresh) await Board.GetMsgBoardContent(mapId, itemId);
         if (!isShow || (_mapId, _itemId) != (mapId, itemId)) return;
         Refresh();
         btn_edit.OnTap(() => MsgBoardEditView.Show(mapId, itemId));
@@ -69,7 +70,7 @@ public sealed class MsgBoardContentItem : Component
         lbl_player_name.Value = note.playerId == LOCAL ? UtilsFunc.I18n("ui.msg.content.npc") : note.name;
         bool isStranger = note.playerId != LOCAL && note.playerId != ZOZire.moduleUser.userId;
         lbl_player_name.SetColorTo(isStranger ? "stranger" : "other");
-        lbl_player_name.OnTap(() => { if (isStranger) RankOtherInfoView.Show(note.playerId, 0, "", false); });
+        lbl_player_name.OnTap(isStranger ? () => RankOtherInfoView.Show(note.playerId, 0, "", false) : null);
         lbl_like_count.Value = UtilsFunc.GetNumText(note.liked);
         obj_like.SetActive(note.sign != 0);
         obj_nolike.SetActive(note.sign == 0);

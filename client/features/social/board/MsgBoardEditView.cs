@@ -36,7 +36,8 @@ public sealed class MsgBoardEditView : LayoutBase
     void SetData(string mapId, string itemId)
     {
         (_mapId, _itemId) = (mapId, itemId);
-        (_sentence, _word) = Board.GetSelfContent(mapId, itemId)?.Split('|') is [var sentence, var word] ? (ZOZire.moduleTpl.GetMsgBoardTpl(sentence), ZOZire.moduleTpl.GetMsgBoardTpl(word)) : (null, null);
+        string[]? own = Board.GetSelfContent(mapId, itemId)?.Split('|');
+        (_sentence, _word) = (ZOZire.moduleTpl.GetMsgBoardTpl(own?[0]), ZOZire.moduleTpl.GetMsgBoardTpl(own?[1]));
         _sentenceList = Board.GetSentenceList(mapId);
         string[] names = ModuleTemplate.GetConfigValue("account.MsgBoardWordTypeList", Array.Empty<string>());
         for (int i = 0; i < word_type.Length; i++)
@@ -95,8 +96,8 @@ public sealed class MsgBoardEditView : LayoutBase
 
     async Task Save()
     {
-        int now = TimeManager.Instance.GetServerTime();
-        if (now < Preferences.GetInt(TimeKey) + ModuleTemplate.GetConfigValue("account.MsgBoardSetCd", 0)) ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.edit.cooling");
+        int now = TimeManager.Instance.GetServerTime(), dry = Preferences.GetInt(TimeKey) + ModuleTemplate.GetConfigValue("account.MsgBoardSetCd", 0);
+        if (now < dry) ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.edit.cooling");
         else if (_sentence is null || _word is null) ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.edit.incomplete");
         else if (Board.GetSelfContent(_mapId, _itemId) == $"{_sentence.id}|{_word.id}") Hide();
         else

@@ -27,6 +27,8 @@ public sealed class MsgBoardEntry : MainMenuButton
     public override IEnumerable<(ModuleBase?, string)> News =>
         [(Board, ModuleMessageBoard.MSGBOARD_LIKE_UPDATE), (Board, ModuleMessageBoard.MSGBOARD_LIKE_CONTENT), (Board, ModuleMessageBoard.MSGBOARD_REWARD_UPDATE)];
 
+    protected override void OnTapped() => MsgBoardManagerView.Show();
+
     protected override void OnEnabled() => Flash();
 
     protected override void OnDisabled()

@@ -48,7 +48,8 @@ public sealed class MsgBoardManagerView : LayoutBase
         if (Board.GetMsgBoardDetailData() is not { } data) return;
         gv_content.Node.SetActive(data.msgList.Length > 0);
         obj_nocontent.SetActive(data.msgList.Length == 0);
-        gv_content.Show<MsgBoardManagerItem>(data.msgList.Length, (row, index) => row.SetData(data.msgList[index], Board.isSpread.ElementAtOrDefault(index), () => ShowPlayerObj(index)));
+        gv_content.Show<MsgBoardManagerItem>(data.msgList.Length, (row, index) =>
+            row.SetData(data.msgList[index], Board.isSpread.ElementAtOrDefault(index), () => ShowPlayerObj(index)));
         lbl_total_like.Value = UtilsFunc.GetNumText(data.likedTotal);
         var next = ZOZire.moduleTpl.GetMsgBoardNextRewardTpl(data.rewardId, out bool isPeak);
         ShowNext(isPeak ? null : next, data.likedTotal);
@@ -102,7 +103,10 @@ public sealed class MsgBoardManagerItem : ListeningComponent
 
     float Height { get => Node.Rect.SizeDelta.Y; set => Node.Rect.SizeDelta = Node.Rect.SizeDelta with { Y = value }; }
 
-    protected override void OnEnabled() => Listen(Board, ModuleMessageBoard.MSGBOARD_PLAYER_NEW, (_, args) => { if (args is [string map, string board] && (map, board) == (_mapId, _itemId)) obj_new.SetActive(false); });
+    protected override void OnEnabled() => Listen(Board, ModuleMessageBoard.MSGBOARD_PLAYER_NEW, (_, args) =>
+    {
+        if (args is [string map, string board] && (map, board) == (_mapId, _itemId)) obj_new.SetActive(false);
+    });
 
     protected override void OnDisabled() => StopListening();
 
@@ -157,6 +161,6 @@ public sealed class MsgBoardPlayerItem : Component
     {
         player_icon.SetTexture(ZOZire.moduleUser.GetAccountIcon(friend.icon)?.icon);
         lbl_player_name.Value = friend.name;
-        this.OnTap(() => { if (friend.playerId != ZOZire.moduleUser.userId) RankOtherInfoView.Show(friend.playerId, 0, "", false); });
+        this.OnTap(friend.playerId == ZOZire.moduleUser.userId ? null : () => RankOtherInfoView.Show(friend.playerId, 0, "", false));
     }
 }

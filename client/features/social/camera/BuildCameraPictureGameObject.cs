@@ -2,7 +2,8 @@ namespace Town;
 
 /// <summary>A camera in the town. Its bubble stays until the picture was taken.</summary>
 [ForBuildings(BuildType.Camera)]
-public sealed class BuildCameraPictureGameObject() : BuildWithBubble("hud_camera_tips", BubbleRule.All, (ZOZire.moduleCameraPicture, ModuleCameraPicture.EVENT_FOCUSSTAGE_UPDATE))
+public sealed class BuildCameraPictureGameObject() : BuildWithBubble("hud_camera_tips", BubbleRule.All,
+    (ZOZire.moduleCameraPicture, ModuleCameraPicture.EVENT_FOCUSSTAGE_UPDATE))
 {
     static ModuleCameraPicture Cameras => ZOZire.moduleCameraPicture;
 

@@ -2,7 +2,8 @@ namespace Town;
 
 /// <summary>A stand with a card. A bubble asks for one that nobody has written yet; then it shows it to everybody who comes by.</summary>
 [ForBuildings(BuildType.Card, BuildType.ShowCard)]
-public sealed class BuildGreetingCardGameObject() : BuildWithBubble("hud_greetingcard_tips", BubbleRule.All, (ZOZire.moduleGreetingCard, ModuleGreetingCard.EVENT_GREETING_CARD_MAKE), (ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP))
+public sealed class BuildGreetingCardGameObject() : BuildWithBubble("hud_greetingcard_tips", BubbleRule.All,
+    (ZOZire.moduleGreetingCard, ModuleGreetingCard.EVENT_GREETING_CARD_MAKE), (ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP))
 {
     string? Card => ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.para1;
 
@@ -17,8 +18,9 @@ public sealed class BuildGreetingCardGameObject() : BuildWithBubble("hud_greetin
     public override void OnClick()
     {
         if (Card is not { } card) return;
-        if (ZOZire.moduleOtherUser.Viewing && ZOZire.moduleGreetingCard.GetGreetingCardDataByCardId(card) is null) base.OnClick(); // the host has not written it
-        else if (!ZOZire.moduleOtherUser.Viewing && IsLevelLimited()) Tell(UtilsFunc.I18n("tips.levellimited", GetLevelLimited()), "tips.levellimited");
+        bool isVisit = ZOZire.moduleOtherUser.Viewing;
+        if (isVisit && ZOZire.moduleGreetingCard.GetGreetingCardDataByCardId(card) is null) base.OnClick(); // the host has not written it
+        else if (!isVisit && IsLevelLimited()) Tell(UtilsFunc.I18n("tips.levellimited", GetLevelLimited()), "tips.levellimited");
         else GreetingCardView.Show(card);
     }
 }

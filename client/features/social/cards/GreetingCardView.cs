@@ -67,7 +67,10 @@ public sealed class GreetingCardView : LayoutBase
         foreach (var (tab, part) in obj_toggle_normal.Zip([APPELLATION, FIRST_LINE, SENDER])) tab.OnTap(() => Choose(part));
     }
 
-    public override void OnShow() => Listen(Cards, ModuleGreetingCard.EVENT_GREETING_CARD_MAKE, (_, args) => { if (args is [string cardId] && cardId == _cardId) SetData(cardId); });
+    public override void OnShow() => Listen(Cards, ModuleGreetingCard.EVENT_GREETING_CARD_MAKE, (_, args) =>
+    {
+        if (args is [string cardId] && cardId == _cardId) SetData(cardId);
+    });
 
     public override void OnHide()
     {
@@ -161,7 +164,13 @@ public sealed class GreetingCardView : LayoutBase
     {
         if (!canEdit) return;
         _part = part;
-        if (part != PICTURE) textType = part == APPELLATION ? QMConfig.GREETINGCARD_LANGUAGE_TYPE_APPELLATION : part == SENDER ? QMConfig.GREETINGCARD_LANGUAGE_TYPE_SENDER : QMConfig.GREETINGCARD_LANGUAGE_TYPE_MAINCONTENT;
+        textType = part switch
+        {
+            APPELLATION => QMConfig.GREETINGCARD_LANGUAGE_TYPE_APPELLATION,
+            SENDER => QMConfig.GREETINGCARD_LANGUAGE_TYPE_SENDER,
+            PICTURE => textType,
+            _ => QMConfig.GREETINGCARD_LANGUAGE_TYPE_MAINCONTENT
+        };
         if (!isEditing)
         {
             isEditing = true;

@@ -9,7 +9,8 @@ public sealed class FriendView : LayoutBase
     public GridView[] gridviews_friend;
     public ToggleTag[] toggles;
     public Node[] objs_friend;
-    public Text lbl_message_count1, lbl_message_count2, lbl_message_new, lbl_friend_desc, lbl_giving_count, lbl_accpet_count, lbl_giving_count2, lbl_accpet_count2, lbl_recommend_remaintime;
+    public Text lbl_message_count1, lbl_message_count2, lbl_message_new, lbl_friend_desc, lbl_giving_count, lbl_accpet_count, lbl_giving_count2,
+        lbl_accpet_count2, lbl_recommend_remaintime;
     public GuildItemBadge badge;
 
     List<FriendData> _friendDataList = [];
@@ -99,7 +100,8 @@ public sealed class FriendView : LayoutBase
         btn_invite.SetActive(index is not (FACES or GUILD));
         obj_recommend_remaintime.SetActive(index == FACES);
         ShowTimeLeft();
-        string left = $"{Math.Max(0, Friends.GetGivingRemainTimes())}", got = $"{Friends.GetAcceptGiftCount()}/{ModuleTemplate.GetConfigValue("account.friendGiftAccept", 0)}";
+        string left = $"{Math.Max(0, Friends.GetGivingRemainTimes())}",
+            got = $"{Friends.GetAcceptGiftCount()}/{ModuleTemplate.GetConfigValue("account.friendGiftAccept", 0)}";
         (lbl_giving_count.Value, lbl_accpet_count.Value, lbl_giving_count2.Value, lbl_accpet_count2.Value) = (left, got, left, got);
         if (!isEmpty) gridviews_friend[index].Show<FriendItem>(_friendDataList.Count, (row, place) => row.SetData(_friendDataList[place], place, index));
         lbl_message_count1.Value = lbl_message_count2.Value = Friends.GetWaitFriendCount() is not "0" and var waiting ? waiting : "";
@@ -147,7 +149,8 @@ public sealed class FriendItem : Component
     public void SetData(FriendData data, int index, int type)
     {
         _id = data.accountId;
-        foreach (var part in (Node[])[btn_send_gift, btn_accpet, btn_invite, obj_sended, lbl_wait.Node, btn_close, obj_new_tag, badge.Node, obj_npc_new_home]) part.SetActive(false);
+        Node[] options = [btn_send_gift, btn_accpet, btn_invite, obj_sended, lbl_wait.Node, btn_close, obj_new_tag, badge.Node, obj_npc_new_home];
+        foreach (var option in options) option.SetActive(false);
         if (ZOZire.moduleUser.GetAccountIcon(data.icon) is { } face) image_portrait.SetTexture(face.icon);
         (lbl_account_name.Value, lbl_level.Value) = (data.name, $"{data.level}");
         obj_turntable.SetActive(data.lotteryTurntableOpen == QMConfig.COMMON_FUNC_STATUS_UNLOCK);
@@ -201,7 +204,8 @@ public sealed class FriendItem : Component
     void ShowAsked(FriendData data)
     {
         Wait("ui.friend.waitreply");
-        ShowCross(() => DeleteFriendView.Show(UtilsFunc.I18n("ui.title.friend.cancel"), UtilsFunc.I18n("ui.certain.cancel"), () => Friends.CancelFriend(data.accountId).Forget()));
+        ShowCross(() => DeleteFriendView.Show(UtilsFunc.I18n("ui.title.friend.cancel"), UtilsFunc.I18n("ui.certain.cancel"),
+            () => Friends.CancelFriend(data.accountId).Forget()));
     }
 
     void ShowFriend(FriendData data)
@@ -211,7 +215,8 @@ public sealed class FriendItem : Component
             obj_npc_new_home.SetActive(Friends.GetNewNPCHomeMapVersion());
             return;
         }
-        ShowCross(() => DeleteFriendView.Show(UtilsFunc.I18n("ui.title.friend.delete"), UtilsFunc.I18n("ui.certain.delete"), () => Friends.DeleteFriend(data.accountId, isViewing: false).Forget()));
+        ShowCross(() => DeleteFriendView.Show(UtilsFunc.I18n("ui.title.friend.delete"), UtilsFunc.I18n("ui.certain.delete"),
+            () => Friends.DeleteFriend(data.accountId, isViewing: false).Forget()));
         ShowPresent(data);
     }
 

@@ -53,7 +53,8 @@ public partial class ModuleFriend
         ListChanged(known is not null ? QMConfig.FRIEND_TYPE_RECOMMEND : QMConfig.FRIEND_TYPE_WAIT);
     }
 
-    static FriendData CardOf(PlayerBasicData person, int isNew = QMConfig.AGREE_TYPE_OLD) => new() { accountId = person.accountId, name = person.name, level = person.level, icon = person.icon, isNew = isNew };
+    static FriendData CardOf(PlayerBasicData person, int isNew = QMConfig.AGREE_TYPE_OLD) =>
+        new() { accountId = person.accountId, name = person.name, level = person.level, icon = person.icon, isNew = isNew };
 
     public void ShowFriendApplyResult(int result)
     {

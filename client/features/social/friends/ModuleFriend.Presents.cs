@@ -104,7 +104,8 @@ public partial class ModuleFriend
     public List<ThanksLetterUserData> GetThanksLetterList()
     {
         if (_dictThanksLetterUser is not { } senders) return [];
-        if (senders.GetValueOrDefault(ModuleOtherUser.EVERYBODYS_FRIEND) is { } granny && ZOZire.moduleOtherUser._npcAccountInfo is var card) (granny.name, granny.icon) = (card.name, card.icon);
+        var card = ZOZire.moduleOtherUser._npcAccountInfo;
+        if (senders.GetValueOrDefault(card.gId) is { } granny) (granny.name, granny.icon) = (card.name, card.icon);
         return [.. senders.Values.SelectMany(static sender => Enumerable.Repeat(sender, Math.Max(0, sender.amount)))];
     }
 
@@ -151,7 +152,8 @@ public partial class ModuleFriend
         _remainRewardList.AddRange(reply.remainList ?? []);
         _lotteryStatus = reply.status;
         int won = _remainRewardList.IndexOf(reply.rewardId);
-        if (won >= 0 && index >= 0 && index < _remainRewardList.Count) (_remainRewardList[index], _remainRewardList[won]) = (_remainRewardList[won], _remainRewardList[index]);
+        if (won >= 0 && index >= 0 && index < _remainRewardList.Count)
+            (_remainRewardList[index], _remainRewardList[won]) = (_remainRewardList[won], _remainRewardList[index]);
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;
     }

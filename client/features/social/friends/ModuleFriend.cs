@@ -99,7 +99,8 @@ public sealed partial class ModuleFriend : ModuleBase
 
     FriendData Granny()
     {
-        var granny = new FriendData { accountId = ModuleOtherUser.EVERYBODYS_FRIEND, gardenOpen = 1, gardenLevel = ZOZire.moduleOtherUser._npcGardenLevel, helpSign = _npcHelpSign };
+        var granny = new FriendData { accountId = ModuleOtherUser.EVERYBODYS_FRIEND, gardenOpen = 1, gardenLevel = ZOZire.moduleOtherUser._npcGardenLevel,
+            helpSign = _npcHelpSign };
         Introduce(granny);
         SetNeedHelpDict(granny);
         return granny;

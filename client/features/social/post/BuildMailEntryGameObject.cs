@@ -3,7 +3,8 @@ namespace Town;
 /// <summary>A letterbox on the map. A bubble says that somebody has written.</summary>
 [ForBuildings(BuildType.MailEntry)]
 public sealed class BuildMailEntryGameObject() : BuildWithBubble("hud_mail_entry", BubbleRule.Built | BubbleRule.AtHome,
-    (ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP), (ZOZire.moduleMail, ModuleMail.EVENT_MAIL_UPDATE), (ZOZire.moduleMail, ModuleMail.EVENT_MAIL_STATUS_UPDATE),
+    (ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP),
+    (ZOZire.moduleMail, ModuleMail.EVENT_MAIL_UPDATE), (ZOZire.moduleMail, ModuleMail.EVENT_MAIL_STATUS_UPDATE),
     (ZOZire.moduleFriend, ModuleFriend.EVENT_REFRESH_CLOVER), (ZOZire.moduleFriend, ModuleFriend.EVENT_THANKS_LETTER_UPDATE))
 {
     protected override bool HasSomethingToDo =>

@@ -81,8 +81,8 @@ public sealed partial class MailboxView
         if (info.mailId == "")
             return new()
             {
-                title = info.title, outline = info.outline, outlineIcon = info.outlineIcon, titlePrefab = info.titlePrefab, buttonText = info.buttonText, goLogicId = info.goLogicId,
-                desc1 = info.desc1, descImage = info.descImage, descVideo = info.descVideo, desc2 = info.desc2
+                title = info.title, outline = info.outline, outlineIcon = info.outlineIcon, titlePrefab = info.titlePrefab,
+                buttonText = info.buttonText, goLogicId = info.goLogicId, desc1 = info.desc1, descImage = info.descImage, descVideo = info.descVideo, desc2 = info.desc2
             };
         var row = ZOZire.moduleTpl.GetMailTpl(info.mailId);
         if (row is null) Log.Warning($"邮件模板数据不存在！ {info.mailId}");

@@ -74,7 +74,11 @@ public sealed partial class MailboxView : LayoutBase
 
     void ShowNews()
     {
-        _list = [.. (Mail.GetMailList() ?? []).OrderBy(static mail => mail.sortStatus).ThenByDescending(static mail => mail.sendTime).ThenByDescending(static mail => mail.gId, StringComparer.Ordinal)];
+        _list =
+        [
+            .. (Mail.GetMailList() ?? []).OrderBy(static mail => mail.sortStatus).ThenByDescending(static mail => mail.sendTime)
+                .ThenByDescending(static mail => mail.gId, StringComparer.Ordinal)
+        ];
         lbl_no_news.SetActive(_list.Count == 0);
         SetScroll();
         ShowDots();

@@ -127,7 +127,8 @@ public sealed class ThanksLetterView : ListeningComponent
         obj_noletter.SetActive(true);
         btn_collection.SetActive(false);
         parent.Scale(0, DRAW).SetEase(Ease.OutSine);
-        UIItemAnimationManager.Instance.PlayCloverAnim(start_pos.Position, end_pos.Position, ZOZire.moduleTpl.GetItemTpl(Clover)?.icon, count, Friends.ReceiveThanksLetter, fromUI: true, prefix: "X");
+        UIItemAnimationManager.Instance.PlayCloverAnim(start_pos.Position, end_pos.Position, ZOZire.moduleTpl.GetItemTpl(Clover)?.icon, count,
+            Friends.ReceiveThanksLetter, fromUI: true, prefix: "X");
     }
 }
 

@@ -15,14 +15,16 @@ public partial class ModuleOtherUser
 
     public string _npcGardenMapId => ValueWhenUse.Get(static () => Npc(5));
 
-    public int _npcGardenLevel => ValueWhenUse.Get(static () => Npc(6) is not "" and var level ? level.ToInt() : ZOZire.moduleTpl.GetGardenLevelByExp(int.MaxValue));
+    public int _npcGardenLevel =>
+        ValueWhenUse.Get(static () => Npc(6) is not "" and var level ? level.ToInt() : ZOZire.moduleTpl.GetGardenLevelByExp(int.MaxValue));
 
     /// <summary>One record for all visits. Her name is in the language of the moment.</summary>
     public RespCommon.OtherAccount _npcAccountInfo
     {
         get
         {
-            var card = ValueWhenUse.Get(static () => new RespCommon.OtherAccount { gId = EVERYBODYS_FRIEND, level = Npc(1).ToInt(), exp = Npc(2).ToInt(), icon = Npc(4) });
+            var card = ValueWhenUse.Get(static () =>
+                new RespCommon.OtherAccount { gId = EVERYBODYS_FRIEND, level = Npc(1).ToInt(), exp = Npc(2).ToInt(), icon = Npc(4) });
             card.name = UtilsFunc.I18n(Npc(0));
             return card;
         }
@@ -35,7 +37,8 @@ public partial class ModuleOtherUser
     /// <summary>What changes in her town from day to day. The visit goes on without it, too.</summary>
     public async Task<bool> GetNPCHomeData()
     {
-        if (Json.Read<RespCommon.RespNPCHomeData>(await ZOZire.moduleNet.SendAsync(new { op = "getNpcHomeData" }))?.data is not { } home || _account is null) return false;
+        var reply = await ZOZire.moduleNet.SendAsync(new { op = "getNpcHomeData" });
+        if (Json.Read<RespCommon.RespNPCHomeData>(reply)?.data is not { } home || _account is null) return false;
         (_account.setLiked, _account.liked) = (home.setLiked, home.liked);
         (_orderShipData, _freighterData) = (home.orderShipData, home.freighterData);
         foreach (var ship in _freighterData ?? []) SetNpcFreighterData(ship);

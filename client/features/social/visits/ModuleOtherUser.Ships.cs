@@ -9,7 +9,8 @@ public partial class ModuleOtherUser
     /// <summary>In the order of their rows.</summary>
     FreighterData[]? _freighterData;
 
-    RespCommon.OrderShipExtend OwnHelp(int place) => new() { idx = place, accountId = ZOZire.moduleUser.userId, icon = ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ?? "" };
+    static RespCommon.OrderShipExtend OwnHelp(int place) =>
+        new() { idx = place, accountId = ZOZire.moduleUser.userId, icon = ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ?? "" };
 
     /// <summary>Nothing there lacks anything any more.</summary>
     void CheckAllHelped()
@@ -34,7 +35,8 @@ public partial class ModuleOtherUser
     static bool IsMissing(Player.OrderShipInfo ship, int place) => ship.OrderLists.ElementAtOrDefault(place) is { ItemNum: not 0 };
 
     public bool GetTrainNeedHelp() =>
-        AsPlayerOrderShipInfo() is { } ship && GetOrderShipExtend().Index().Any(row => row.Item is { idx: >= 0 and var column, accountId: "" } && IsMissing(ship, row.Index * WidthOf(ship) + column));
+        AsPlayerOrderShipInfo() is { } ship && GetOrderShipExtend().Index().Any(row => row.Item is { idx: >= 0 and var column, accountId: "" }
+            && IsMissing(ship, row.Index * WidthOf(ship) + column));
 
     /// <summary>The ferry is there, and its owner has asked for something that is still missing.</summary>
     public bool GetNeedHelp() =>
@@ -42,10 +44,12 @@ public partial class ModuleOtherUser
         && TimeManager.Instance.GetServerTime() < AsPlayerOrderShipInfo()!.StartTime + ZOZire.moduleOrder.orderShipOpenTotalTime && GetTrainNeedHelp();
 
     /// <summary>It needs help, or the player has helped already.</summary>
-    public bool GetIsShowOtherOrderShip() => GetOtherTrainIsOpen() && (GetNeedHelp() || GetOrderShipExtend().Any(static help => help.accountId == ZOZire.moduleUser.userId));
+    public bool GetIsShowOtherOrderShip() =>
+        GetOtherTrainIsOpen() && (GetNeedHelp() || GetOrderShipExtend().Any(static help => help.accountId == ZOZire.moduleUser.userId));
 
     /// <summary>Whether this is the place for which help was asked.</summary>
-    public bool GetIsShowTips(int row, int slot, int column) => AsPlayerOrderShipInfo() is { } ship && IsMissing(ship, slot) && GetOrderShipExtend().ElementAtOrDefault(row)?.idx == column;
+    public bool GetIsShowTips(int row, int slot, int column) =>
+        AsPlayerOrderShipInfo() is { } ship && IsMissing(ship, slot) && GetOrderShipExtend().ElementAtOrDefault(row)?.idx == column;
 
     public void GoOtherTrain() => MapManager.Instance.GotoBuildingById(QMConfig.BUILDING_ID_TRAIN_STATION, find_in_fog: false);
 
@@ -93,7 +97,8 @@ public partial class ModuleOtherUser
     public FreighterData? GetFreighterDataByTplId(string tplId) => _freighterData?.FirstOrDefault(ship => ship.tplId == tplId);
 
     public bool GetFreighterNeedHelp(int index) =>
-        _freighterData?.ElementAtOrDefault(index) is { status: QMConfig.FREIGHTER_STATUS_SUBMIT, helpInfo: { idx: >= 0, accountId: "" } help } ship && !ship.progress.Contains(help.idx);
+        _freighterData?.ElementAtOrDefault(index) is { status: QMConfig.FREIGHTER_STATUS_SUBMIT, helpInfo: { idx: >= 0, accountId: "" } help } ship
+            && !ship.progress.Contains(help.idx);
 
     public bool GetFreighterNeedHelp() => GetOtherFreighterIsOpen() && Enumerable.Range(0, _freighterData!.Length).Any(GetFreighterNeedHelp);
 

@@ -99,7 +99,8 @@ public partial class ModuleOtherUser
         data.mapItems = [.. (data.mapItems ?? []).Where(static item => item.resourceType != QMConfig.MAPITEM_TYPE_ROLE)];
         foreach (var item in data.mapItems) _dictMapItem![item.itemId] = item;
         _poultryYardData = data.mapItems.FirstOrDefault(static item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD
-            && ZOZire.moduleTpl.GetMapBuildingTpl(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_POULTRYHOUSE }) is { } nests ? new(nests.AsPlayerMapItem()) : null;
+            && ZOZire.moduleTpl.GetMapBuildingTpl(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_POULTRYHOUSE }) is { } nests
+                ? new(nests.AsPlayerMapItem()) : null;
         var record = data.AsPlayerMapData();
         foreach (var part in parts)
         {
@@ -114,8 +115,11 @@ public partial class ModuleOtherUser
     /// <summary>The layout is that of the own town, with its people: they stay at home.</summary>
     void TakeGone(RespEnterMap.DeleteInfo gone)
     {
-        _homeMapNpcIds ??= [.. (Json.Read<MapSaveData>(ZOZire.moduleUpdate.ReadZipText(MapManager.GetMapFilePath(ZOZire.moduleTpl.GetHomeMapId().ToInt())))?.obj_json_data ?? [])
-            .Where(static one => one.type == OBJECT_TYPE.ACTOR).Select(static one => $"{one.id}")];
+        if (_homeMapNpcIds is null)
+        {
+            string layout = ZOZire.moduleUpdate.ReadZipText(MapManager.GetMapFilePath(ZOZire.moduleTpl.GetHomeMapId().ToInt()));
+            _homeMapNpcIds = [.. (Json.Read<MapSaveData>(layout)?.obj_json_data ?? []).Where(static one => one.type == OBJECT_TYPE.ACTOR).Select(static one => $"{one.id}")];
+        }
         gone.itemIds = [.. gone.itemIds ?? [], .. _homeMapNpcIds];
         foreach (string id in gone.itemIds) _dictMapItem!.Remove(id);
         CsNetworkHandler.RpMapDelete(gone.AsPlayerMapDelete());
@@ -124,7 +128,8 @@ public partial class ModuleOtherUser
     List<CropsData> _AsCropsDataList() =>
     [
         .. (_dictProduct?.Values ?? Enumerable.Empty<RespCommon.ProductInfo>())
-            .Where(product => product.status != QMConfig.PRODUCT_STATUS_IDLE && GetProductType(product) == (int)TplCompose.Type.Crops && product.mapId == ZOZire.moduleTpl.GetHomeMapId())
+            .Where(product => product.status != QMConfig.PRODUCT_STATUS_IDLE && GetProductType(product) == (int)TplCompose.Type.Crops
+                && product.mapId == ZOZire.moduleTpl.GetHomeMapId())
             .Select(ProductionReplies.AsCropsData)
     ];
 
@@ -132,12 +137,14 @@ public partial class ModuleOtherUser
 
     /// <summary>What the host has told of an object; of others, what the map knows.</summary>
     public RespCommon.MapItemInfo? GetMapItem(string itemId) =>
-        _dictMapItem?.GetValueOrDefault(itemId) ?? (MapManager.Instance.GetGameObjectData(itemId.ToInt()) is { } data ? RespCommon.MapItemInfo.FromBaseGameObjectData(data, viewMapId) : null);
+        _dictMapItem?.GetValueOrDefault(itemId) ?? (MapManager.Instance.GetGameObjectData(itemId.ToInt()) is { } data
+            ? RespCommon.MapItemInfo.FromBaseGameObjectData(data, viewMapId) : null);
 
     public int GetProductType(RespCommon.ProductInfo info)
     {
         if (info.resourceId != "" && ZOZire.moduleTpl.GetComposeTplByOutput(info.resourceId) is { } recipe) return (int)recipe.type;
-        return _dictMapItem?.GetValueOrDefault(info.itemId) is { resourceType: QMConfig.MAPITEM_TYPE_BUILD } building && ZOZire.moduleTpl.GetMapBuildingTpl(building.resourceId) is { composeItemIds: [var first, ..] }
+        return _dictMapItem?.GetValueOrDefault(info.itemId) is { resourceType: QMConfig.MAPITEM_TYPE_BUILD } building
+            && ZOZire.moduleTpl.GetMapBuildingTpl(building.resourceId) is { composeItemIds: [var first, ..] }
             ? (int)(ZOZire.moduleTpl.GetComposeTplByOutput(first)?.type ?? 0) : 0;
     }
 
@@ -149,7 +156,8 @@ public partial class ModuleOtherUser
 
     /// <summary>The look that the host has chosen; without a choice the first.</summary>
     public string GetOtherBuildingResName(string buildingId) =>
-        _buildingAppearanceData?.Where(static look => look.isUse == 1).Select(static look => ZOZire.moduleTpl.GetMapBuildingAppearanceTpl(look.appearanceId)).FirstOrDefault(row => row?.buildingId == buildingId)?.resName
+        _buildingAppearanceData?.Where(static look => look.isUse == 1).Select(static look => ZOZire.moduleTpl.GetMapBuildingAppearanceTpl(look.appearanceId))
+            .FirstOrDefault(row => row?.buildingId == buildingId)?.resName
         ?? ZOZire.moduleTpl.GetMapBuildingAppearanceListById(buildingId).FirstOrDefault()?.resName ?? "";
 
     public void LoadBuildPlaceData(RespCommon.RespBuildPlace[]? list)
@@ -164,13 +172,15 @@ public partial class ModuleOtherUser
 
     public string GetPartByPlace(string buildId, string placeId) =>
         _dictBuildPlace.GetValueOrDefault(buildId)?.GetValueOrDefault(placeId)
-        ?? ZOZire.moduleMapBuilding.GetAllPartTplsByPlace(buildId, placeId).Find(static row => row.unlockLogic == QMConfig.BUILDING_PART_UNLOCK_DEFAULT)?.id ?? "";
+        ?? ZOZire.moduleMapBuilding.GetAllPartTplsByPlace(buildId, placeId)
+            .Find(static row => row.unlockLogic == QMConfig.BUILDING_PART_UNLOCK_DEFAULT)?.id ?? "";
 
     public string GetResNameByPart(string partId) => partId == "" ? "" : ZOZire.moduleTpl.GetMapBuildingPartTpl(partId)?.resName ?? "";
 
     /// <summary>As many empty places as the host's board has.</summary>
     public List<OrderBoardItemData> GetOrderItemData() => _account is null ? []
-        : [.. Enumerable.Range(0, ZOZire.moduleTpl.GetAccountLevelTpl(_account.level)?.orderBoardCount ?? 0).Select(static _ => new OrderBoardItemData(new() { EndTime = 1 }))];
+        : [.. Enumerable.Range(0, ZOZire.moduleTpl.GetAccountLevelTpl(_account.level)?.orderBoardCount ?? 0)
+            .Select(static _ => new OrderBoardItemData(new() { EndTime = 1 }))];
 
     // ---- badges, cards, draws
 

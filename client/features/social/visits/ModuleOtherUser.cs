@@ -109,13 +109,16 @@ public sealed partial class ModuleOtherUser : ModuleBase
         (_fromLayout, _onBackHome) = (NOWHERE, null);
         // A window that opens now lies below the loading screen, and is there when that goes.
         ZOZire.moduleMap.SwitchMap(isGarden ? ZOZire.moduleTpl.GetGardenMapId() : ZOZire.moduleTpl.GetHomeMapId(), force: true, whenCovered: resume);
-        if (window != NOWHERE) ZOZire.moduleMap.RegistListenerOnce(ModuleMap.EVENT_MAP_INIT_FINISH, (_, _) => { if (!Viewing) GUIManager.Instance.ShowLayout(window); });
+        if (window == NOWHERE) return;
+        ZOZire.moduleMap.RegistListenerOnce(ModuleMap.EVENT_MAP_INIT_FINISH, (_, _) => { if (!Viewing) GUIManager.Instance.ShowLayout(window); });
     }
 
     void EndVisit()
     {
         (_turkeyDrawData, _account, _dictProduct, _dictMapItem, _poultryYardData, _orderShipStatus) = ([], null, null, null, null, 0);
         GUIManager.Instance.HideLayout(LayoutType.OtherMainMenuView);
+        ZOZire.moduleUser.TellAgain();
+        ZOZire.moduleProduct.TellAgain();
     }
 
     /// <summary>The town doesn't answer: the player must not stand before its closed door for ever.</summary>
@@ -129,7 +132,8 @@ public sealed partial class ModuleOtherUser : ModuleBase
 
     public async void PraiseFriend(string accountId)
     {
-        if (!ZOZire.moduleNet.IsWaitingProto(new { op = "setLiked" })) await ZOZire.moduleNet.SendAsync(new { op = "setLiked", accountId = accountId == "" ? EVERYBODYS_FRIEND : accountId });
+        if (ZOZire.moduleNet.IsWaitingProto(new { op = "setLiked" })) return;
+        await ZOZire.moduleNet.SendAsync(new { op = "setLiked", accountId = accountId == "" ? EVERYBODYS_FRIEND : accountId });
     }
 
     /// <summary>Sees the answer, too. A refusal has no number.</summary>

@@ -3,7 +3,8 @@ namespace Town;
 /// <summary>The main menu in somebody else's town: who lives here, what can be done for him, and the ways home.</summary>
 public sealed class OtherMainMenuView : LayoutBase
 {
-    public Node layout_rect, btn_exp, obj_exp_tips, btn_back, btn_praise, obj_praise, btn_friend, btn_add, btn_delete, btn_train, btn_freighter, btn_garden_lvl, btn_back_garden, btn_invite;
+    public Node layout_rect, btn_exp, obj_exp_tips, btn_back, btn_praise, obj_praise, btn_friend, btn_add, btn_delete, btn_train, btn_freighter,
+        btn_garden_lvl, btn_back_garden, btn_invite;
     public Slider bar_exp, bar_garden_exp;
     public Text lbl_level, lbl_exp_tips, lbl_name, lbl_praise_count, lbl_garden_lvl;
     public Image head_icon;
@@ -29,7 +30,8 @@ public sealed class OtherMainMenuView : LayoutBase
         btn_friend.OnTap(static () => FriendView.Show(QMConfig.FRIEND_TYPE_FRIEND));
         btn_delete.OnTap(static () =>
         {
-            if (Host.account is { } host) DeleteFriendView.Show(UtilsFunc.I18n("ui.title.friend.delete"), UtilsFunc.I18n("ui.certain.delete"), () => Friends.DeleteFriend(host.gId, isViewing: true).Forget());
+            if (Host.account is { } host) DeleteFriendView.Show(UtilsFunc.I18n("ui.title.friend.delete"), UtilsFunc.I18n("ui.certain.delete"),
+                () => Friends.DeleteFriend(host.gId, isViewing: true).Forget());
         });
         btn_train.OnTap(Host.GoOtherTrain);
         btn_freighter.OnTap(Host.GoOtherFreighter);

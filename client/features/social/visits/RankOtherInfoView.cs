@@ -88,6 +88,7 @@ public sealed class RankOtherInfoView : LayoutBase
             return;
         }
         GUIManager.Instance.HideLayout(isGroup ? LayoutType.ScoreActivityGroupRankView : LayoutType.ScoreActivityGlobalRankView);
-        ZOZire.moduleOtherUser.ViewHomeMap(_gId, !isActivity ? null : isGroup ? () => ScoreActivityGroupRankView.Show(scheduleId) : () => ScoreActivityGlobalRankView.Show(scheduleId), isGarden: false);
+        Action? back = !isActivity ? null : isGroup ? () => ScoreActivityGroupRankView.Show(scheduleId) : () => ScoreActivityGlobalRankView.Show(scheduleId);
+        ZOZire.moduleOtherUser.ViewHomeMap(_gId, back, isGarden: false);
     }
 }

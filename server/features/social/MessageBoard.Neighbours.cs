@@ -1,0 +1,64 @@
+namespace Town.Server;
+
+// What neighbours write, and when they come by to read.
+static partial class MessageBoard
+{
+    const int FIRST_LOOK = 120, LOOKS_AGAIN = 1800, NEW_NOTE = 6 * 3600;
+
+    static void Begin(Account account, string mapId, string itemId)
+    {
+        var (world, notes) = (account.World, NotesOn(account.World, $"{mapId}_{itemId}"));
+        foreach (var row in account.Tables.Sorted<TplMsgBoardSystem>().Where(row => row.mapId == mapId && row.itemId == itemId).Take(1))
+            notes.Add(new() { playerId = LOCAL, msg = row.msg, time = account.Now, likedBy = [.. Townsfolk(world, 3)] });
+        for (int who = 0; who < PLACES - 1; who++)
+            notes.Add(new() { playerId = Townspeople.Neighbour(world, who).Id, msg = Invent(account, mapId, notes), time = account.Now, likedBy = [.. Townsfolk(world, 1 + who)] });
+    }
+
+    static IEnumerable<string> Townsfolk(World world, int count) => Enumerable.Range(0, count).Select(who => Townspeople.Of(world, who).Id);
+
+    /// <summary>A sentence that nobody has used yet, with any word.</summary>
+    static string Invent(Account account, string mapId, IEnumerable<Note> others)
+    {
+        HashSet<string> used = [.. others.Select(static note => note.msg.Split('|')[0])];
+        TplMsgBoard[] rows = [.. account.Tables.Sorted<TplMsgBoard>().Where(row => row.use != 0 && row.mapId == mapId && !used.Contains(row.id))];
+        return $"{Pick(static row => row.index == QMConfig.MSGBOARD_TYPE_SENTENCE)}|{Pick(static row => row.index != QMConfig.MSGBOARD_TYPE_SENTENCE)}";
+
+        string Pick(Func<TplMsgBoard, bool> kind) => rows.Where(kind).ToArray() is { Length: > 0 } some ? some[account.World.Dice.Next(some.Length)].id : "";
+    }
+
+    /// <summary>Everybody comes by sooner or later, and brings somebody along. What one likes, one likes once.</summary>
+    [Habit]
+    static void ComeBy(Account person)
+    {
+        var (world, boards) = (person.World, person.World.Shared.Get<Boards>().notes);
+        foreach (var (key, notes) in boards)
+        {
+            string[] place = key.Split('_');
+            if (notes.Find(note => note.playerId == person.Id) is { } own && own.time + NEW_NOTE < person.Now)
+                person.Ask("setMsgBoardContent", new { mapId = place[0], itemId = place[1], msgs = Invent(person, place[0], notes).Split('|') });
+            foreach (var note in notes.Where(note => IsByPlayer(note) && IsTime(note)).ToArray())
+            {
+                var fan = note.likedBy.Contains(person.Id) ? Townspeople.Of(world, world.Dice.Next(Townspeople.Count)) : person;
+                if (!note.likedBy.Contains(fan.Id)) fan.Ask("setMsgBoardliked", new { mapId = place[0], itemId = place[1], note.playerId });
+                return;
+            }
+        }
+
+        bool IsByPlayer(Note note) => world.Find(note.playerId) is { } author && !Townspeople.IsOne(world.TicketOf(author) ?? "");
+
+        bool IsTime(Note note) => person.Now - note.time >= FIRST_LOOK + Math.Max(0, note.likedBy.Count - 2) * LOOKS_AGAIN;
+    }
+
+    /// <summary>A note hangs there, and two have noticed.</summary>
+    [Prepared("gallery")]
+    [Prepared("post")]
+    static void HaveNote(Account account)
+    {
+        var board = account.World.Maps.Find("1")?.Objects.FirstOrDefault(one => IsBoard(account, one.Value));
+        if (board is not { Key: { } itemId }) return;
+        Look(account, "1", itemId);
+        HangUp(account, "1", itemId, Invent(account, "1", NotesOn(account.World, $"1_{itemId}")).Split('|'));
+        account.Get<Fame>().nextTimes.Clear();
+        for (int who = 1; who < 4; who++) Like(Townspeople.Neighbour(account.World, who), "1", itemId, account.Id);
+    }
+}
