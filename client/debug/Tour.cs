@@ -165,12 +165,13 @@ public sealed class Tour : Component
         if (MapCameraController.instance.InputStatus == MapInputStatus.Creating) yield return Tap("btn_cancel"); // the next of its kind is offered at once
     }
 
-    /// <summary>Closes whatever opens by itself after a start, until nothing more comes.</summary>
+    /// <summary>Closes whatever opens by itself after a start, and ends what is told, until nothing more comes.</summary>
     static IEnumerator Calm()
     {
         const float look = 0.5f, patience = 8;
         for (float passed = 0; passed < patience; passed += look)
         {
+            if (StoryDataManager.Instance.IsCurrentStoryPlaying()) StoryDataManager.Instance.ForceEndCurrentStory().Forget();
             GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
             yield return Wait.Seconds(look);
         }

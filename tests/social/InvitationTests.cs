@@ -32,4 +32,16 @@ public sealed class InvitationTests() : VisitTest("circle")
         GoHome();
         Assert.False(Host.Viewing);
     }
+
+    [Fact]
+    public void The_badge_on_a_player_s_card_leads_to_his_circle()
+    {
+        Assert.NotEmpty(Wait(ZOZire.moduleGuild.GuildSelect("Warm Windows"))!);
+        RankOtherInfoView.Show(Neighbour(Townspeople.POSY).Id, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL, "", isActivity: false);
+        var card = Opened<RankOtherInfoView>();
+        Until(() => card.content.Active, 5);
+        Assert.True(card.obj_guild.Active);
+        Tap(card.btn_guild);
+        Opened<GuildMainView>();
+    }
 }

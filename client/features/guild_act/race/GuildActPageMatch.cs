@@ -1,6 +1,245 @@
+using static Town.RespCommon;
+
 namespace Town;
 
-/// <summary>The race of the guilds.</summary>
-public sealed class GuildActPageMatch : GuildActPageBase
+/// <summary>What the rows of a race ask their page.</summary>
+public interface IGuildActMatchViewInfo
 {
+    RaceTrack Track { get; }
+
+    /// <summary>As it is shown now: boats may still be on their way.</summary>
+    int GetScore(int rank);
+
+    /// <summary>What counts for the buoys: while a finished round is raced again, they show how it ended.</summary>
+    int GetFinalScore(int rank);
+
+    void CenterAtScore(int score);
+
+    /// <summary>A buoy was passed.</summary>
+    void PlayGuildActScoreRewardAnim(Node buoy, int threshold);
+}
+
+/// <summary>The race of the guilds: a track for each, all on one scale. The own boat stays in the middle while others fall behind or come up. After a round it is raced again, and prizes follow.</summary>
+public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
+{
+    const int DAY = 86400, USUAL_ROWS = 15, ROWS_ABOVE = 2;
+    const float ZERO = 520, CENTRE = 860, FLIGHT = 0.7f;
+
+    public LoopList scrollCtrl;
+    public GuildActItemMatchReward panelReward;
+    public Node btnReplay, btnView, btnLevel, btnReward;
+    public Picture rawIcon;
+    public Text txtReward;
+
+    /// <summary>Keeps fingers off while boats move.</summary>
+    public Node maskScroll;
+
+    RespGuildActGroupRankData[] _datas = [];
+    int[] _scores = [];
+    RaceReplay? _replay;
+    Action? _afterReplay;
+    bool _isWaiting;
+
+    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+
+    static ModuleGuild Guild => ZOZire.moduleGuild;
+
+    public RaceTrack Track { get; private set; }
+
+    int OwnIndex => Array.FindIndex(_datas, static boat => boat.guildId == Guild.GetGuildId());
+
+    int OwnScore => OwnIndex is >= 0 and var own ? _scores[own] : 0;
+
+    static bool MayClaimScore => Contest.HasScoreReward() && !Contest.HasSettled(ModuleGuildAct.RewardType.Score);
+
+    protected override void OnCreated()
+    {
+        Track = new(ZERO, CENTRE, scrollCtrl.Node.Rect.Width);
+        btnReplay.OnTap(() => PlayRound());
+        btnLevel.OnTap(static () => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guild.act.match.level", UtilsFunc.I18n(Contest.GetGuildLevelTpl()?.nameId ?? ""))));
+        btnView.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.match.viewmode.rewardtip"));
+        btnReward.OnTap(OpenChests);
+        var touch = EventListener.Get(scrollCtrl.Node);
+        touch.onBeginDrag = _ =>
+        {
+            if (_replay is null && !StoryDataManager.Instance.IsCurrentStoryPlaying()) Track.Grab();
+        };
+        touch.onDrag = (_, movement) => Track.Drag(movement * GUIManager.CanvasHeight / Screen.Height, Clock.RealDelta);
+        touch.onEndDrag = _ => Track.Release();
+    }
+
+    protected override void OnPageShow()
+    {
+        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE, RefreshButtons);
+        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_JOIN_CHANGE, RefreshButtons);
+        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, () =>
+        {
+            if (Contest.IsGetRewardTime()) _RequestGroupRank().Forget();
+            RefreshButtons();
+        });
+        panelReward.Hide();
+        maskScroll.SetActive(false);
+        RefreshButtons();
+        _RequestGroupRank().Forget();
+    }
+
+    protected override void OnPageHide() => (_replay, _afterReplay) = (null, null);
+
+    public override void OnViewHide() => _isWaiting = false;
+
+    protected override void Update()
+    {
+        if (_replay is not { } replay)
+        {
+            Track.Step(Clock.RealDelta);
+            return;
+        }
+        bool runs = replay.Step(Clock.RealDelta);
+        _scores = replay.Scores;
+        Track.SetRange(_scores);
+        Track.ShowAt(OwnScore);
+        if (runs) return;
+        var next = _afterReplay;
+        (_replay, _afterReplay) = (null, null);
+        maskScroll.SetActive(false);
+        next?.Invoke();
+    }
+
+    // ---- what the rows ask
+
+    public int GetScore(int rank) => _scores.ElementAtOrDefault(rank - 1);
+
+    public int GetFinalScore(int rank) => Contest.IsGetRewardTime() ? _datas.ElementAtOrDefault(rank - 1)?.score ?? 0 : GetScore(rank);
+
+    public void CenterAtScore(int score)
+    {
+        if (_replay is null) Track.JumpTo(score);
+    }
+
+    public void PlayGuildActScoreRewardAnim(Node buoy, int threshold)
+    {
+        var flying = buoy.Copy(Node);
+        flying.Position = buoy.Position;
+        flying.Move(btnReward.Position, FLIGHT).OnEnd(() =>
+        {
+            flying.Destroy();
+            _RefreshRewardNum(threshold).Forget();
+            btnReward.PunchScale(new(0.15f), 0.3f);
+        });
+    }
+
+    // ---- the ranking
+
+    void _ShowCurrentRank(RespGuildActGroupRankData[] boats, int[] scores)
+    {
+        (_datas, _scores) = (boats, scores);
+        Track.SetRange(scores);
+        Track.ShowAt(OwnScore);
+        int rows = Contest.GetActTpl() is { } season && season.groupCount * season.groupNum is > 0 and var places ? places : USUAL_ROWS;
+        scrollCtrl.Show<GuildActItemMatch>(Math.Max(rows, boats.Length), (row, i) => row.SetData(i < _datas.Length ? _datas[i] : new() { rank = i + 1 }, this));
+        int first = Math.Max(0, OwnIndex - ROWS_ABOVE);
+        scrollCtrl.ScrollTo(first, Math.Min(4000, first * 400 + 400));
+    }
+
+    async Task _RequestGroupRank()
+    {
+        if (_isWaiting) return;
+        _isWaiting = true;
+        var (stage, seen) = (Contest.GetCurrentStageInfo(), Contest.lastShowGroupRank);
+        bool isActive = Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active, isSameStage = stage is not null && stage == Contest.stageWhenGroupRank;
+        var boats = !isActive && isSameStage && seen is not null ? seen : await Contest.GuildGetActivityGroupRankData();
+        _isWaiting = false;
+        if (boats is null || !IsRunning) return;
+        if (isActive && !isSameStage) seen = null; // another round: nobody has come from there
+        (Contest.lastShowGroupRank, Contest.stageWhenGroupRank) = (boats, stage);
+        if (boats != seen) Contest.DispatchEvent(ModuleGuildAct.EVENT_GUILD_ACT_SCORE_CHANGE);
+        if (boats.Length == 0) boats = [new() { rank = 1, guildId = Guild.GetGuildId(), name = Guild.GetGuildName(), badge = Guild.GetGuildBadge(), guildLevel = Guild.GetGuildLevel() }];
+        if (Contest.IsGetRewardTime()) ShowResult(boats);
+        else ShowProgress(boats, seen);
+    }
+
+    void ShowProgress(RespGuildActGroupRankData[] boats, RespGuildActGroupRankData[]? seen)
+    {
+        int[] now = [.. boats.Select(static boat => boat.score)];
+        int[] before = seen is null ? now : [.. boats.Select(boat => Array.Find(seen, old => old.guildId == boat.guildId)?.score ?? 0)];
+        _ShowCurrentRank(boats, before);
+        _RefreshRewardNum(OwnScore).Forget();
+        if (!before.SequenceEqual(now)) Play(new([before, now]), null);
+    }
+
+    void ShowResult(RespGuildActGroupRankData[] boats)
+    {
+        _ShowCurrentRank(boats, [.. boats.Select(static boat => boat.score)]);
+        _RefreshRewardNum(-1).Forget();
+        if (Contest.HasGroupReward()) PlayRound();
+        else GoOn();
+    }
+
+    void Play(RaceReplay replay, Action? after)
+    {
+        (_replay, _afterReplay) = (replay, after);
+        maskScroll.SetActive(true);
+    }
+
+    void PlayRound()
+    {
+        if (_replay is null && _datas.Length > 0 && Contest.IsGetRewardTime()) Play(RaceReplay.OfRound(_datas, (Contest.GetActTpl()?.runTime ?? 0) / DAY), () => _RequestRewards().Forget());
+    }
+
+    // ---- prizes
+
+    async Task _RequestRewards()
+    {
+        if (!Contest.HasGroupReward())
+        {
+            if (!Contest.HasSettled(ModuleGuildAct.RewardType.GroupRank)) Contest.SetSettled(ModuleGuildAct.RewardType.GroupRank);
+            return;
+        }
+        maskScroll.SetActive(true);
+        var reply = await Contest.GuildGetActivityGroupRankReward();
+        maskScroll.SetActive(false);
+        if (reply is null) return;
+        Contest.SetSettled(ModuleGuildAct.RewardType.GroupRank);
+        if (!IsRunning) return;
+        RefreshButtons();
+        panelReward.SetData(reply, OwnIndex + 1, GoOn);
+    }
+
+    /// <summary>After the place come the chests, and after the last round's chests the story of the season.</summary>
+    void GoOn()
+    {
+        if (!IsRunning) return;
+        if (MayClaimScore) GuildActRewardView.Show(-1);
+        else Contest.TriggerGlobalRankStory();
+    }
+
+    async Task OpenChests()
+    {
+        if (Contest.GetJoinStatus() == ModuleGuildAct.JoinStatus.SelfNotJoin) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.match.viewmode.rewardtip");
+        else if (!Contest.IsGetRewardTime())
+        {
+            if (_replay is null) GuildActRewardView.Show(OwnScore);
+        }
+        else if (Contest.HasSettled(ModuleGuildAct.RewardType.Score) || await Contest.GetGuildScore() > 0 && !Contest.HasScoreReward()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.match.reward.wait");
+        else GuildActRewardView.Show(-1);
+    }
+
+    void RefreshButtons()
+    {
+        bool isOver = Contest.IsGetRewardTime(), onlyLooks = Contest.GetJoinStatus() == ModuleGuildAct.JoinStatus.SelfNotJoin, hasOpened = Contest.HasSettled(ModuleGuildAct.RewardType.Score);
+        var level = Contest.GetGuildLevelTpl();
+        btnLevel.SetActive(level is not null);
+        rawIcon.SetTexture(level?.icon);
+        btnReplay.SetActive(isOver && hasOpened && Contest.HasSettled(ModuleGuildAct.RewardType.GroupRank));
+        btnView.SetActive(onlyLooks);
+        btnReward.Grey(onlyLooks || isOver && hasOpened);
+    }
+
+    /// <param name="score">Below 0: the guild's.</param>
+    async Task _RefreshRewardNum(int score)
+    {
+        if (score < 0) score = await Contest.GetGuildScore();
+        var (players, level) = (await Contest.GetPlayerNum(), await Contest.GetGuildJoinLevel(-1));
+        txtReward.Value = $"{Contest.GetScoreRewardCount(score, players, level)}/{ZOZire.moduleTpl.GetGuildActivityLevelTpl(level)?.scoreRewardNum ?? 0}";
+    }
 }

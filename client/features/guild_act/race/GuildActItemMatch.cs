@@ -1,0 +1,178 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+/// <summary>A track of the race: a guild's boat, its score, and on the own track the buoys that chests hang on.</summary>
+public sealed class GuildActItemMatch : Component
+{
+    /// <summary>Between them a boat is in sight; beyond, its score waits at the edge.</summary>
+    const float LEFT = 330, MIDDLE = 860, RIGHT = 1410;
+
+    const int COLOURS = 6;
+
+    public GuildActItemMatchLayer[] layers;
+
+    /// <summary>Everything that lies on the common scale.</summary>
+    public Node layerScore;
+    public Node panelBoat, panelScoreLeft, panelScoreRight, panelFg, panelHill;
+    public Text scoreLeft, scoreRight, txtRank, txtName, txtTitle;
+    public Image animSpine;
+    public Node imageGuild;
+    public GuildItemBadge badge;
+
+    /// <summary>The first one is copied.</summary>
+    public GuildActItemMatchBuoy[] imageRewards;
+
+    readonly List<GuildActItemMatchBuoy> _buoys = [];
+    RespGuildActGroupRankData _data = new();
+    IGuildActMatchViewInfo? _viewInfo;
+    int _score, _reached;
+
+    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+
+    bool IsEmpty => _data.guildId == "";
+
+    bool IsOwn => !IsEmpty && _data.guildId == ZOZire.moduleGuild.GetGuildId();
+
+    protected override void OnCreated()
+    {
+        _buoys.AddRange(imageRewards);
+        foreach (var place in (Node[])[imageGuild, panelBoat, panelScoreLeft, panelScoreRight]) place.OnTap(() => _viewInfo?.CenterAtScore(_score));
+    }
+
+    public void SetData(RespGuildActGroupRankData data, IGuildActMatchViewInfo viewInfo)
+    {
+        (_data, _viewInfo, _score, _reached) = (data, viewInfo, -1, -1);
+        string title = TitleOf(data.rank, ZOZire.moduleGuild.GetGuildLevel());
+        panelHill.SetActive(title != "");
+        txtTitle.Value = title == "" ? "" : UtilsFunc.I18n(title);
+        var dice = new Random(data.rank);
+        foreach (var layer in layers) layer.SetData(viewInfo.Track, dice.NextSingle());
+        foreach (var buoy in _buoys) buoy.Node.SetActive(false);
+        foreach (var part in (Node[])[panelBoat, panelScoreLeft, panelScoreRight, imageGuild]) part.SetActive(!IsEmpty);
+        panelFg.SetActive(IsOwn);
+        if (IsEmpty) return;
+        (txtRank.Value, txtName.Value) = ($"{data.rank}", data.name);
+        badge.SetData(data.badge, data.guildLevel);
+        int colour = data.badge.Split('|').ElementAtOrDefault(3)?.ToInt() ?? 0;
+        animSpine.Get<Styles>()?.Apply($"{Math.Abs(colour) % COLOURS}");
+        foreach (var look in Node.All<Styles>(inactiveToo: true)) look.Apply(IsOwn ? "self" : "other");
+        if (IsOwn) _ShowRewards().Forget();
+        Follow();
+    }
+
+    /// <summary>Where those begin who move up, stay, and move down.</summary>
+    static string TitleOf(int rank, int level)
+    {
+        var season = Contest.GetActTpl();
+        string Or(string? text, string usual) => string.IsNullOrEmpty(text) ? usual : text;
+        string stay = Or(season?.title1, "ui.guild.act.match.rank.desc2");
+        bool isTop = level >= ModuleGuildAct.MAX_GUILD_LEVEL;
+        return rank == 1 ? Or(season?.title0, isTop ? "ui.guild.act.match.rank.top" : "ui.guild.act.match.rank.desc1")
+            : !isTop && rank == (season?.upRank ?? 3) + 1 ? stay
+            : level > 1 && rank == (season?.downRank ?? 13) ? Or(season?.title2, "ui.guild.act.match.rank.desc3")
+            : "";
+    }
+
+    async Task _ShowRewards()
+    {
+        var data = _data;
+        var (players, level) = (await Contest.GetPlayerNum(), await Contest.GetGuildJoinLevel(-1));
+        if (data != _data || !Node.Exists()) return;
+        TplGuildActivityScoreReward[] tiers = [.. (Contest.GetScoreRewardTpls() ?? []).Where(tier => tier.level <= level).OrderBy(tier => tier.Threshold(players))];
+        while (_buoys.Count < tiers.Length) _buoys.Add(_buoys[0].Node.Copy(_buoys[0].Node.Parent).Get<GuildActItemMatchBuoy>()!);
+        for (int i = 0; i < tiers.Length; i++) _buoys[i].SetData(tiers[i].Threshold(players), _viewInfo!.Track);
+        _reached = -1;
+        panelBoat.SetAsLast();
+        CountBuoys();
+    }
+
+    protected override void LateUpdate() => Follow();
+
+    void Follow()
+    {
+        if (_viewInfo is not { } view || IsEmpty) return;
+        float offset = view.Track.Offset;
+        layerScore.Rect.AnchoredPosition = new(offset, 0);
+        if (view.GetScore(_data.rank) is var score && score != _score)
+        {
+            _score = score;
+            scoreLeft.Value = scoreRight.Value = $"{score:N0}";
+            if (IsOwn) CountBuoys();
+        }
+        float boat = view.Track.PositionOf(_score), seen = boat + offset;
+        panelBoat.Rect.AnchoredPosition = new(boat, 0);
+        panelScoreLeft.SetActive(seen > MIDDLE - 1);
+        panelScoreRight.SetActive(seen <= MIDDLE - 1);
+        panelScoreLeft.Rect.AnchoredPosition = new(MathF.Min(seen, RIGHT) - offset, 0);
+        panelScoreRight.Rect.AnchoredPosition = new(MathF.Max(seen, LEFT) - offset, 0);
+    }
+
+    /// <summary>The first count says nothing; whatever is reached later flies to the chests.</summary>
+    void CountBuoys()
+    {
+        int score = _viewInfo!.GetFinalScore(_data.rank);
+        var passed = _buoys.FindAll(buoy => buoy.Node.ActiveSelf && buoy.Show(score));
+        if (_reached >= 0 && passed.Count > _reached) _viewInfo.PlayGuildActScoreRewardAnim(passed[^1].Node, passed[^1].Threshold);
+        _reached = passed.Count;
+    }
+}
+
+/// <summary>A buoy: whoever passes it wins a chest.</summary>
+public sealed class GuildActItemMatchBuoy : Component
+{
+    public Image imageBuoy;
+    public Text txtScore;
+
+    public int Threshold { get; private set; }
+
+    public void SetData(int threshold, RaceTrack track)
+    {
+        Threshold = threshold;
+        txtScore.Value = $"{threshold:N0}";
+        Node.Rect.AnchoredPosition = new(track.PositionOf(threshold), 0);
+        Node.SetActive(true);
+        Node.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.match.buoy"));
+    }
+
+    /// <returns>It is passed.</returns>
+    public bool Show(int score)
+    {
+        bool isPassed = score >= Threshold;
+        imageBuoy.SetGreyColor(!isPassed);
+        imageBuoy.Color = Color.White with { A = isPassed ? 1 : 0.75f };
+        return isPassed;
+    }
+}
+
+/// <summary>Ripples on a track: they pass by with it, a little slower, and drift by themselves.</summary>
+public sealed class GuildActItemMatchLayer : Component
+{
+    /// <summary>It is as wide as the track and a bit more, so that nothing appears out of nowhere.</summary>
+    const float WIDTH = 1720, BEFORE = 150;
+
+    /// <summary>1: with the boats.</summary>
+    public float speed = 1;
+
+    /// <summary>Units a second.</summary>
+    public float autoMove;
+
+    public Node[] ripples;
+
+    RaceTrack? _track;
+    float _offset;
+
+    /// <param name="offset">From 0 to 1, so that no two tracks look alike.</param>
+    public void SetData(RaceTrack track, float offset) => (_track, _offset) = (track, offset * WIDTH);
+
+    protected override void LateUpdate()
+    {
+        if (_track is not { } track) return;
+        float moved = _offset + speed * track.Offset - autoMove * (float)(Clock.RealSeconds % 100_000);
+        for (int i = 0; i < ripples.Length; i++)
+        {
+            float at = (moved + i * WIDTH / ripples.Length) % WIDTH;
+            ripples[i].Rect.AnchoredPosition = ripples[i].Rect.AnchoredPosition with { X = (at < 0 ? at + WIDTH : at) - BEFORE };
+        }
+    }
+}

@@ -1,0 +1,39 @@
+namespace Town;
+
+/// <summary>The result of a round: the guild's place, its class from now on, and the prizes. A tap takes them.</summary>
+public sealed class GuildActItemMatchReward : Component
+{
+    const float SLIDE = 0.3f;
+
+    public Node paper, rewardMask;
+    public Picture imageIcon;
+    public Text txtName, txtRank;
+    public CommonItem[] rewards;
+
+    public void Hide() => Node.SetActive(false);
+
+    /// <param name="onEnd">The prizes are in the bag, and their window has closed.</param>
+    public void SetData(RespGuildGetActivityGroupRankReward reply, int rank, Action onEnd)
+    {
+        var won = reply.rewards?.AsPlayerRewardList() ?? [];
+        var level = ZOZire.moduleTpl.GetGuildActivityLevelTpl(reply.level);
+        imageIcon.SetTexture(level?.icon);
+        txtRank.Value = UtilsFunc.I18n("ui.guild.act.match.result", rank);
+        txtName.Value = UtilsFunc.I18n(reply.level > reply.oldLevel ? "ui.guild.act.match.up" : reply.level < reply.oldLevel ? "ui.guild.act.match.down" : "ui.guild.act.match.same", UtilsFunc.I18n(level?.nameId ?? ""));
+        for (int i = 0; i < rewards.Length; i++)
+        {
+            rewards[i].Node.SetActive(i < won.Count);
+            if (i < won.Count) rewards[i].SetData(won[i], bindTips: false, num_prefix: "x");
+        }
+        Node.SetActive(true);
+        Tweens.Kill(paper);
+        paper.LocalScale = new(0.6f);
+        paper.Scale(1, SLIDE).SetEase(Ease.OutBack);
+        rewardMask.OnTap(() =>
+        {
+            Hide();
+            if (won.Count == 0) onEnd();
+            else BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, onEnd);
+        });
+    }
+}

@@ -1,0 +1,152 @@
+using System.Collections;
+using static Town.RespCommon;
+
+namespace Town;
+
+/// <summary>The chests of a round, each with the score it takes. Afterwards they open one by one, and one tap takes all that was in them.</summary>
+public sealed class GuildActRewardView : LayoutBase
+{
+    const float BEFORE = 0.5f, AFTER = 0.6f;
+
+    public Node mask, btnClose, rewardMask, posBag;
+    public GuildActItemReward[] items;
+    public Text txtCollect;
+
+    int _guildScore;
+    bool _isClaiming;
+    Routine? _routine;
+    RespGuildActScoreReward[] _paid = [];
+
+    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+
+    [Sample("regatta-chests")] static void ShowOwn() => Show(-1);
+
+    /// <param name="guildScore">Below 0: the guild's own.</param>
+    public static void Show(int guildScore) => Open<GuildActRewardView>(view => view._SetData(guildScore).Forget());
+
+    protected override void OnCreated() => rewardMask.OnTap(Take);
+
+    public override void OnShow()
+    {
+        (_paid, _isClaiming) = ([], false);
+        rewardMask.SetActive(false);
+        foreach (var item in items) item.Node.SetActive(false);
+        txtCollect.Value = UtilsFunc.I18n("ui.guild.act.reward.tip");
+    }
+
+    public override void OnHide()
+    {
+        _routine?.Stop();
+        _routine = null;
+    }
+
+    async Task _SetData(int guildScore)
+    {
+        _guildScore = guildScore < 0 ? await Contest.GetGuildScore() : guildScore;
+        var (players, level) = (await Contest.GetPlayerNum(), await Contest.GetGuildJoinLevel(-1));
+        if (!isShow) return;
+        TplGuildActivityScoreReward[] tiers = [.. (Contest.GetScoreRewardTpls() ?? []).OrderBy(tier => tier.Threshold(players))];
+        for (int i = 0; i < items.Length; i++) items[i].SetData(tiers.ElementAtOrDefault(i), players, _guildScore, level);
+        await _CheckRewards();
+    }
+
+    async Task _CheckRewards()
+    {
+        if (!Contest.IsGetRewardTime() || _isClaiming) return;
+        if (!Contest.HasScoreReward())
+        {
+            if (!Contest.HasSettled(ModuleGuildAct.RewardType.Score)) Contest.SetSettled(ModuleGuildAct.RewardType.Score);
+            return;
+        }
+        _isClaiming = true;
+        var paid = await Contest.GuildGetActivityScoreReward();
+        _isClaiming = false;
+        if (paid is null) return;
+        Contest.SetSettled(ModuleGuildAct.RewardType.Score);
+        if (!isShow) return;
+        _paid = paid;
+        rewardMask.SetActive(true);
+        _routine = StartRoutine(_ShowRewardAnim());
+    }
+
+    IEnumerator _ShowRewardAnim()
+    {
+        yield return Wait.RealSeconds(BEFORE);
+        for (int i = 0; i < _paid.Length && i < items.Length; i++) yield return items[i].ShowRewardAnim(_paid[i]);
+        txtCollect.Value = UtilsFunc.I18n("ui.guild.act.match.reward.click");
+        _routine = null;
+    }
+
+    void Take()
+    {
+        if (_routine is null) _routine = StartRoutine(_ShowFlyAnim());
+    }
+
+    IEnumerator _ShowFlyAnim()
+    {
+        for (int i = 0; i < _paid.Length && i < items.Length; i++) yield return items[i].ShowFlyAnim(posBag.Position);
+        yield return Wait.RealSeconds(AFTER);
+        _routine = null;
+        Hide();
+        Contest.TriggerGlobalRankStory();
+    }
+}
+
+/// <summary>A chest: for a higher class, still to be reached, or won.</summary>
+public sealed class GuildActItemReward : Component
+{
+    const float OPENING = 0.3f, NEXT = 0.12f, FLIGHT = 0.45f;
+
+    public Picture rawReward, rawIcon;
+    public Node imageLocked, imageReached, panelReward;
+    public Text txtScore;
+    public CommonItem[] won;
+
+    /// <summary>Where they lie before they fly.</summary>
+    Vector3[]? _places;
+
+    public void SetData(TplGuildActivityScoreReward? tier, int players, int score, int level)
+    {
+        Node.SetActive(tier is not null);
+        if (tier is null) return;
+        bool isLocked = level < tier.level, isReached = !isLocked && score >= tier.Threshold(players);
+        panelReward.SetActive(false);
+        imageLocked.SetActive(isLocked);
+        imageReached.SetActive(isReached);
+        rawReward.SetTexture(tier.icon);
+        rawReward.Color = Color.White with { A = isReached ? 1 : 0.5f };
+        var needed = ZOZire.moduleTpl.GetGuildActivityLevelTpl(tier.level);
+        if (isLocked) rawIcon.SetTexture(needed?.icon);
+        txtScore.Value = isLocked ? UtilsFunc.I18n(needed?.nameId ?? "") : $"{tier.Threshold(players):N0}";
+        Node.OnTap(() => ZOZire.moduleView.ShowStaticTips(isLocked ? UtilsFunc.I18n("ui.guild.act.reward.locked", UtilsFunc.I18n(needed?.nameId ?? "")) : UtilsFunc.I18n(isReached ? "ui.guild.act.reward.reached" : "ui.guild.act.reward.unreached")));
+    }
+
+    public IEnumerator ShowRewardAnim(RespGuildActScoreReward reward)
+    {
+        _places ??= [.. won.Select(static item => item.Node.LocalPosition)];
+        rawReward.Node.PunchScale(new(0.25f), OPENING);
+        yield return Wait.RealSeconds(OPENING);
+        panelReward.SetActive(true);
+        for (int i = 0; i < won.Length; i++)
+        {
+            bool isWon = i < reward.itemDrop.Length;
+            won[i].Node.SetActive(isWon);
+            if (!isWon) continue;
+            won[i].SetData(reward.itemDrop[i].itemId, $"x{reward.itemDrop[i].count}", bindTips: 0);
+            won[i].Node.LocalPosition = _places[i];
+            won[i].Node.LocalScale = Vector3.Zero;
+            won[i].Node.Scale(1, OPENING).SetEase(Ease.OutBack);
+            yield return Wait.RealSeconds(NEXT);
+        }
+    }
+
+    public IEnumerator ShowFlyAnim(Vector3 bag)
+    {
+        foreach (var item in won)
+        {
+            if (!item.Node.ActiveSelf || !panelReward.ActiveSelf) continue;
+            item.Node.Move(bag, FLIGHT).SetEase(Ease.InSine).OnEnd(() => item.Node.SetActive(false));
+            yield return Wait.RealSeconds(NEXT);
+        }
+    }
+}
