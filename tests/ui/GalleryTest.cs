@@ -44,6 +44,9 @@ public abstract class GalleryTest : PlatformGame
         if (text.StartsWith(SENT, StringComparison.Ordinal) && !text.Contains("\"ping", StringComparison.Ordinal)) _sent.Add(text[SENT.Length..]);
     }
 
+    /// <summary>A button is going to be pressed.</summary>
+    protected virtual void IsAboutToPress(Node button) { }
+
     /// <summary>A button was pressed, and this is what it asked of the server, message by message.</summary>
     protected virtual void HasAsked(IReadOnlyList<JArray> messages) { }
 
@@ -183,6 +186,8 @@ public abstract class GalleryTest : PlatformGame
 
     bool Answers(Node button, HashSet<string> restless)
     {
+        IsAboutToPress(button);
+        if (!button.Exists()) return true; // it has made way meanwhile
         if (PlaceOf(button) is not { } at) return false;
         Input.Feed(TouchPhase.Moved, at);
         Step(2);
