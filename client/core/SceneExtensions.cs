@@ -48,10 +48,10 @@ public static class GameObjectExtension
     }
 
     /// <summary>It was tapped.</summary>
-    public static void Pulse(this Node node)
+    public static void Pulse(this Node node, float smallest = 0.95f)
     {
         Tweens.Kill(node);
-        Tweens.Sequence(node).Append(node.Scale(0.95f, 0.15f)).Append(node.Scale(1.05f, 0.1f)).Append(node.Scale(1, 0.15f));
+        Tweens.Sequence(node).Append(node.Scale(smallest, 0.15f)).Append(node.Scale(1.05f, 0.1f)).Append(node.Scale(1, 0.15f));
     }
 
     /// <summary>Tips and bubbles grow out of their tail.</summary>
