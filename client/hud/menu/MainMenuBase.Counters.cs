@@ -3,8 +3,8 @@ namespace Town;
 // Stamina, money and gems. Rewards fly to their pictures.
 public partial class MainMenuBase
 {
-    const int LOW_POWER = 5;
-    static readonly Color Full = new(0.86f, 1, 0.72f), Low = new(241 / 255f, 52 / 255f, 1 / 255f);
+    protected const int LOW_POWER = 5;
+    protected static readonly Color Full = new(0.86f, 1, 0.72f), Low = new(241 / 255f, 52 / 255f, 1 / 255f);
 
     public Node btn_power, btn_add_power, spr_gold_icon, btn_add_gold, spr_gem_icon, btn_add_gem;
     public Text lbl_power, lbl_gold, lbl_gem;

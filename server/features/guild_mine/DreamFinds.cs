@@ -13,6 +13,13 @@ public static class DreamFinds
     /// <summary>They lie beside the bed until the player has chosen.</summary>
     public static bool AreWaiting(Account account) => Dreams.Of(account) is null && (Of(account, FIND) is not [] || Of(account, CONSUMABLE) is not []);
 
+    /// <summary>The client counts with us.</summary>
+    [Hears]
+    static void Hear(Account account, Deed deed)
+    {
+        if (deed.What is Deeds.Mine or Deeds.ReceiveChest && Dreams.IsDream(deed.MapId)) Dreams.Tell(account);
+    }
+
     static int PocketSize(Account account) => (Dreams.Season(account)?.initItemMax ?? 0) + Dreams.ToolValue(account, QMConfig.GUILDMINE_TOOLSATTR_ITEMCOUNT);
 
     /// <summary>Those of the stacks that the player has chosen. Refuses what he hasn't got, and more than there is room for.</summary>

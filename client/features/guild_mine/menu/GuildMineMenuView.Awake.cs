@@ -3,9 +3,7 @@ namespace Town;
 // How much hush is left, and how restless the Hill has become.
 public sealed partial class GuildMineMenuView
 {
-    const int FEW = 5;
     const float VEIL = 1, VEIL_WAITS = 0.2f;
-    static readonly Color Plenty = new(17 / 255f, 238 / 255f, 0), Little = new(241 / 255f, 52 / 255f, 1 / 255f);
 
     public Node btn_spiritual, btn_add_spiritual;
     public Text lbl_spiritual;
@@ -34,7 +32,7 @@ public sealed partial class GuildMineMenuView
     {
         int most = Mine.GetMaxSpiritual();
         lbl_spiritual.Value = value < most ? $"{value}/{most}" : $"{value}";
-        lbl_spiritual.Color = value >= most ? Plenty : value <= FEW ? Little : Color.White;
+        lbl_spiritual.Color = value >= most ? Full : value <= LOW_POWER ? Low : Color.White;
         slider_spiritual.Value = most < 1 ? 1 : Math.Clamp(value / (float)most, 0, 1);
     }
 
