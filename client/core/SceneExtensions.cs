@@ -63,6 +63,14 @@ public static class GameObjectExtension
         obj.Scale(1, TIME).SetEase(Ease.OutBack);
     }
 
+    /// <summary>Its left edge stays where it is, however wide it gets.</summary>
+    public static void HoldLeft(this Node node)
+    {
+        var rect = node.Rect;
+        rect.AnchoredPosition -= new Vector2(rect.Width * rect.Pivot.X, 0);
+        rect.Pivot = rect.Pivot with { X = 0 };
+    }
+
     /// <summary>Lets a button breathe, to draw the player's eye; or stops it.</summary>
     public static void SetButtonEffect(this Node obj, bool is_play, bool is_fade)
     {

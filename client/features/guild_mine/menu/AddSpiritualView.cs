@@ -31,11 +31,16 @@ public sealed class AddSpiritualView : LayoutBase
 
     public static void Show() => Open<AddSpiritualView>();
 
-    protected override void OnCreated() => _hush = MenuCounter.OfHush(hush =>
+    protected override void OnCreated()
     {
-        lbl_spiritual.Value = $"{hush}/{max_spiritual}";
-        Fill(cur_spiritual, BAR, hush);
-    });
+        cur_spiritual.HoldLeft();
+        spiritual_offset.HoldLeft();
+        _hush = MenuCounter.OfHush(hush =>
+        {
+            lbl_spiritual.Value = $"{hush}/{max_spiritual}";
+            Fill(cur_spiritual, BAR, hush);
+        });
+    }
 
     public override void OnShow()
     {

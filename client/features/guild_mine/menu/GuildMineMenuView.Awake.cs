@@ -23,6 +23,7 @@ public sealed partial class GuildMineMenuView
     protected override void OnCreated()
     {
         base.OnCreated();
+        foreach (var board in new[] { bg_close, bg_open }) board.HoldLeft();
         counters.Add(_hush = MenuCounter.OfHush(ShowHush));
     }
 
