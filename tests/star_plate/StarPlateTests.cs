@@ -143,3 +143,29 @@ public sealed class StarPlateTests : GameTest
         Errors.Clear();
     }
 }
+
+/// <summary>Where the plate comes from.</summary>
+public sealed class DreamtPlateTests : GameTest
+{
+    public DreamtPlateTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter("dreamer-deep");
+    }
+
+    [Fact]
+    public void Dreams_bring_the_plate_and_its_dust_but_nobody_rearranges_stars_meanwhile()
+    {
+        var plates = ZOZire.moduleDreamStarPlate;
+        Assert.Equal((1, 3, ModuleDreamStarPlate.GEM_READY), (plates.GetLevel(), Account.Count("2901"), plates.GetGemStatus("2901")));
+        Assert.Equal((false, false), (plates.CanEdit(), plates.ShowNotice()));
+        Assert.False(Wait(plates.UpgradeDreamStarPlateGem("2901")));
+        DreamStarPlateSetView.Show(2);
+        Step(30);
+        Assert.Null(ZOZire.moduleView.GetLayout(LayoutType.DreamStarPlateSetView));
+        Assert.True(Wait(ZOZire.moduleGuildMine.GuildMineFinishMap()));
+        Assert.True(plates.ShowNotice());
+        Assert.True(Wait(plates.UpgradeDreamStarPlateGem("2901")));
+        Errors.Clear();
+    }
+}

@@ -31,7 +31,7 @@ public static class StarPlate
 
     static Plate NeedAwake(Account account)
     {
-        if (LevelOf(account) == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (LevelOf(account) == 0 || Dreams.Of(account) is not null) throw new RefusedException(ErrorCodes.NOT_THERE);
         return account.Get<Plate>();
     }
 
@@ -47,6 +47,16 @@ public static class StarPlate
     static TplDreamStarPlateGemLevel? LevelRow(Account account, string gem, int level) => int.TryParse(gem, out int id) ? account.Tables.Row<TplDreamStarPlateGemLevel>(id * 100 + level) : null;
 
     // ---- how it grows
+
+    /// <summary>Every dream makes it shine and leaves some dust; whoever gets a layer deeper finds polish.</summary>
+    [Hears]
+    static void Dream(Account account, Deed deed)
+    {
+        if (deed.What != Deeds.DreamStage) return;
+        Grow(account, 1);
+        account.Give(DUST, 1);
+        if (Dreams.Need(account) is { layer: > 1 } && deed.Id == Dreams.Season(account)?.startStageId) account.Give(POLISH, 1);
+    }
 
     /// <summary>For items that do so as well.</summary>
     public static bool Grow(Account account, int experience)
