@@ -40,9 +40,10 @@ public sealed class BlessingTests : GameTest
     void Go(string stage)
     {
         There(() => PlayerMap.Of(Account, Run.MapId).LiftFog());
+        var arrived = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
         Assert.True(Wait(Dream.GuildMineEnterMap("1", stage, "", false)));
         There(() => PlayerMap.Of(Account, Run.MapId).LiftFog());
-        LoadMap(Run.MapId.ToInt());
+        Wait(arrived);
     }
 
     static Task<bool> Give(string itemId, int kind) => ZOZire.moduleMap.BuildUpgrade(itemId, kind, 1, new(), null, null);
@@ -66,6 +67,7 @@ public sealed class BlessingTests : GameTest
     [Fact]
     public void A_new_dream_waits_with_three_wishes_until_one_is_chosen()
     {
+        GUIManager.Instance.HideLayouts([]); // whoever else greets the player
         var view = Opened<GuildMineBuffView>();
         Assert.Equal(3, Blessings.Offers(Account).DistinctBy(static buff => buff.tplId).Count());
         Tap(view.btn_certain); // nothing is chosen yet
@@ -196,7 +198,7 @@ public sealed class BlessingTests : GameTest
         Assert.Equal((3, 3, 1), (Dream.GetCompassTimes(), Dream.GetGuildMineBuffData("28151")!.stage, Account.Count("2805", Bags.Dream)));
         Assert.True(Wait(Dream.GuildMineEnterMap("1", "201", "", false)));
         Assert.Equal(2, Dream.GetGuildMineBuffData("28151")!.stage);
-        Until(() => MapManager.CurMapId == 712 && !PlayerMap.Of(Account, "712").IsInFog(PlayerMap.Of(Account, "712").Get("1")), 60);
+        Until(() => MapManager.Instance.GetGameObjectData(1) is { } exit && MapManager.CurMapId == 712 && !exit.IsInFog(), 60);
         Errors.Clear();
     }
 }
