@@ -165,10 +165,14 @@ public static class Blessings
         return new() { compassTimes = wishes.compassTimes };
     }
 
+    /// <summary>The fog opens where the dream ends, and nowhere else.</summary>
     static void ShowWayOut(Account account, PlayerMap map)
     {
-        int width = map.File.Layout.width;
-        foreach (var way in map.BuildingsOf(QMConfig.LOGIC_TYPE_GUILDMINE_EXIT).Where(map.IsInFog).ToArray()) map.ForceOpen(account, new(way.posId % width, way.posId / width));
+        var (width, height) = (map.File.Layout.width / Fog.BLOCK, map.File.Layout.height / Fog.BLOCK);
+        byte[] fog = [.. map.FogBytes];
+        foreach (var cell in map.BuildingsOf(QMConfig.LOGIC_TYPE_GUILDMINE_EXIT).Select(way => map.CellOf(way.posId))) Fog.Open(fog, width, height, new(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK), static _ => false, out _);
+        map.TakeFog(Convert.ToBase64String(fog));
+        if (account.Record.currentMapId == map.Id) account.Push("updateMapFog", new RespMapFogUpdate { mapId = map.Id, fogData = map.Fog });
     }
 
     // ---- a night-light that likes presents, a lamp that somebody leaves on
