@@ -21,8 +21,6 @@ public sealed class WayHomeTests : GameTest
 
     static T? Shown<T>() where T : LayoutBase => GUIManager.Instance.GetLayoutData(Enum.Parse<LayoutType>(typeof(T).Name))?.LayoutIntance is T { isShow: true } window ? window : null;
 
-    static void Tap(Node node) => EventListener.Get(node).OnClick(new() { Pressed = node });
-
     void WakeUp()
     {
         Enter("waker");
