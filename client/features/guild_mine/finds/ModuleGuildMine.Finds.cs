@@ -69,10 +69,11 @@ public sealed partial class ModuleGuildMine
     /// <summary>Hands in what was chosen. Whatever else lies in that bag is gone then, so nobody but the player decides about it.</summary>
     public async Task<bool> GuildMineRecoveryItem()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "guildMineRecoveryItem", itemList = _recoveryItems.ToArray() }) is not { } reply) return false;
+        var reply = await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "guildMineRecoveryItem", itemList = _recoveryItems.ToArray() });
+        if (reply is null && _baseData is not { recoverySign: 0 }) return false; // else only the answer got lost
         if (_baseData is { } data) data.recoverySign = 0;
         ForgetFinds();
-        if (reply.rewards is not null) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        if (reply is { rewards: not null }) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;
     }
 
