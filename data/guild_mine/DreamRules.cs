@@ -19,6 +19,9 @@ public static class DreamRules
     /// <param name="ratio">Percent that they add.</param>
     public static int Stirring(int amount, int ratio) => amount + (int)MathF.Ceiling(ratio / 100f * amount);
 
+    /// <summary>Gems for what is missing of the way down to a deeper layer.</summary>
+    public static int JumpGems(TplGuildMineJumpLayer jump, int missing) => jump.costItemNum <= 0 ? 0 : (jump.superMoney * missing + jump.costItemNum - 1) / jump.costItemNum;
+
     /// <summary>What a tool leaves of a cost, in percent.</summary>
     public static int ToolRatio(int cost, TplGuildMineToolsAttr tool)
     {
