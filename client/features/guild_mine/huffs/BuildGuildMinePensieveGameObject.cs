@@ -22,6 +22,11 @@ public sealed class BuildGuildMinePensieveGameObject() : BuildWithBubble("hud_pe
 
     async Task Drink()
     {
+        if (ZOZire.moduleGuildMine.GetBaseData() is { awakeValue: < 1 })
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.pensieve.calm");
+            return;
+        }
         await ZOZire.moduleGuildMine.GuildMinePensieve(ZOZire.moduleMap.curMapId, $"{GetID()}");
         if (this.Exists()) RefreshTips(false);
     }
