@@ -41,18 +41,18 @@ public sealed class BigHuffTests : DreamTest
     {
         var window = Meet();
         Change(static (_, huff) => huff.leftCost = huff.totalCost = 90_000);
-        Wait(window.ItemHunting(BISCUIT));
+        Finish(window.ItemHunting(BISCUIT));
         Assert.Equal(("1.250", "13|25|63|15|38|125"), (window.lbl_ratio.Value, string.Join('|', window.hurts.Select(static label => label.Value))));
         Assert.Equal((89_998, 4), (Huff.LeftCost, Account.Count(BISCUIT, Bags.Dream)));
-        for (int bite = 0; bite < 3; bite++) Wait(window.ItemHunting(BISCUIT));
+        for (int bite = 0; bite < 3; bite++) Finish(window.ItemHunting(BISCUIT));
         Assert.Equal(1000, Map.GetBossHuntingRatio($"{Huff.id}"));
-        Wait(window.ItemHunting(BISCUIT)); // full up
+        Finish(window.ItemHunting(BISCUIT)); // full up
         Assert.Equal(1, Account.Count(BISCUIT, Bags.Dream));
 
         int left = Huff.LeftCost, hush = Hush;
         window.Hunting().Forget();
         Until(() => window.turntable.LocalAngles.Z > 90, 5);
-        Wait(window.ItemHunting(BISCUIT)); // not while it turns
+        Finish(window.ItemHunting(BISCUIT)); // not while it turns
         Until(static () => Map.huntingBuildingId == 0, 5);
         var lit = Assert.Single(window.hurts, static label => label.Color == Color.White);
         Assert.Equal(left - Huff.LeftCost, lit.Value.ToInt() * 2);
@@ -66,13 +66,13 @@ public sealed class BigHuffTests : DreamTest
         for (int turn = 0; turn < 60; turn++)
         {
             lock (Server.World.Lock) Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 10);
-            Change(static (_, huff) => huff.leftCost = 90);
+            Change(static (_, huff) => huff.leftCost = 9000);
             var window = Meet();
             if (turn % 5 == 0) Server.Faults.Next("huntingAttribute", Fault.Refuse(ErrorCodes.NOT_THERE));
             var asked = window.Hunting();
             Step(random.Next(0, 200));
             window.Hide();
-            Wait(asked);
+            Finish(asked);
             Step(12 + 30); // 0.2 s, and the window has shrunk away
             Assert.Equal(0, Map.huntingBuildingId);
         }

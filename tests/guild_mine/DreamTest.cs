@@ -12,5 +12,5 @@ public abstract class DreamTest : GameTest
         Until(static () => !GUIManager.Instance.IsBusy);
     }
 
-    protected void Wait(Task task) => Until(() => task.IsCompleted, 60);
+    protected void Finish(Task task) => Until(() => task.IsCompleted, 60);
 }

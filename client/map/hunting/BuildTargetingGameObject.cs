@@ -37,10 +37,10 @@ public class BuildTargetingGameObject : BuildGameObject
         return false;
     }
 
-    protected BaseGameObjectData LookAt()
+    protected BaseGameObjectData LookAt(bool isNear = true)
     {
         var camera = MapCameraController.instance;
-        if (Node.GetBelow<ObjHuntNode>() is { } aim) camera.MoveToScreenPosLerp(camera.GetCameraPositionByWorldPos(aim.Node.Position + aim.offset, ignoreLimit: true).xy(), open_building: true);
+        if (Node.GetBelow<ObjHuntNode>() is { } aim) camera.MoveToScreenPosLerp(camera.GetCameraPositionByWorldPos(aim.Node.Position + aim.offset, ignoreLimit: true).xy(), isNear);
         else camera.MoveToTarget(m_data, ZoomType.In);
         return m_data;
     }

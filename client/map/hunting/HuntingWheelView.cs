@@ -21,7 +21,7 @@ public abstract class HuntingWheelView : PowerCountingView
     protected int[] _damages = [];
 
     int nextHurtIdx;
-    Vector3 hitPos;
+    protected Vector3 hitPos;
     ObjHuntNode? objHunt;
     Tween? _turning;
 
@@ -55,7 +55,6 @@ public abstract class HuntingWheelView : PowerCountingView
     {
         StopAllRoutines();
         StoryMask.FadeOut(FADE);
-        MapCameraController.instance.MoveZPosRevert();
     }
 
     /// <summary>False, and the window closes, when the target has gone meanwhile.</summary>

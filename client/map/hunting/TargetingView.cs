@@ -32,6 +32,12 @@ public sealed class TargetingView : HuntingWheelView
         bullet_tips.SetActive(false);
     }
 
+    public override void OnHide()
+    {
+        base.OnHide();
+        MapCameraController.instance.MoveZPosRevert();
+    }
+
     public void SetData(BaseGameObjectData data)
     {
         if (!Take(data)) return;

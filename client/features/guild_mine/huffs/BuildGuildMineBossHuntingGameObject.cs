@@ -6,6 +6,6 @@ public sealed class BuildGuildMineBossHuntingGameObject : BuildTargetingGameObje
 {
     public override void OnClick()
     {
-        if (IsFree() && CanAim()) GuildMineBossHuntingView.Show(LookAt());
+        if (IsFree() && CanAim()) GuildMineBossHuntingView.Show(LookAt(isNear: false));
     }
 }

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Big Huff and the wheel that cheers him up. What he likes raises all its numbers, for the next turn only.</summary>
 public sealed class GuildMineBossHuntingView : HuntingWheelView
 {
-    /// <summary>The room that he has on the screen: what is let go there is for him.</summary>
+    /// <summary>It lies over him: what is let go there is for him.</summary>
     public Node drag_root;
     public Text lbl_ratio;
     public Picture icon_attr;
@@ -84,6 +84,8 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
             else ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.treat");
         };
     }
+
+    protected override void LateUpdate() => drag_root.Position = GUIManager.Instance.MapWorldPos2UIWorldPos(hitPos);
 
     // ---- cheering up
 
