@@ -6,7 +6,7 @@ namespace Town.Tests;
 public sealed class BigHuffTests : DreamTest
 {
     const int HUFF = 2428301;
-    const string BISCUIT = "2830";
+    const string BISCUIT = "2871";
 
     public BigHuffTests() : base("huff", 711) { }
 
@@ -88,7 +88,7 @@ public sealed class BigHuffTests : DreamTest
         Until(() => window.turntable.LocalAngles.Z > 90, 5);
         Assert.Equal(HUFF, MapManager.Instance.GetGameObjectData(id)!.resource_id);
         Until(() => !window.isShow && Map.huntingBuildingId == 0, 8);
-        Assert.Equal((OBJECT_TYPE.CHEST, 52831), (MapManager.Instance.GetGameObjectData(id)!.type, MapManager.Instance.GetGameObjectData(id)!.resource_id));
+        Assert.Equal((OBJECT_TYPE.CHEST, 52871), (MapManager.Instance.GetGameObjectData(id)!.type, MapManager.Instance.GetGameObjectData(id)!.resource_id));
     }
 
     [Fact]
