@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>A bath without a plug: what comes back, and where eggs come up.</summary>
 public sealed class BathTests : DreamTest
 {
-    const string BATH = "7201", OTHER = "7202", EGG = "2901", SOCK = "2811", DUCK = "2903";
+    const string BATH = "7201", OTHER = "7202", EGG = "2981", SOCK = "2811", DUCK = "2983";
 
     public BathTests() : base("huff", 711) { }
 

@@ -21,6 +21,6 @@ static class PreparedMeetings
         DreamWays.Go(account, "101");
         account.Record.currentMapId = mapId;
         PlayerMap.Of(account, mapId).LiftFog();
-        foreach (string thing in (ReadOnlySpan<string>)["2800", "2811", "2812", "2871", "2872", "2873", "2901"]) account.Give(thing, 5, bag: Bags.Dream);
+        foreach (string thing in (ReadOnlySpan<string>)["2800", "2811", "2812", "2871", "2872", "2873", "2981"]) account.Give(thing, 5, bag: Bags.Dream);
     }
 }
