@@ -4,8 +4,6 @@ namespace Town;
 public sealed partial class ModuleGuildMine
 {
     /// <summary>Where one could crawl to under the bed; null until somebody has looked.</summary>
-    string[]? _tempCellarQuestion;
-
     public string[]? GetCellarQuestionData() => _tempCellarQuestion;
 
     /// <summary>A turn of the wheel, or one treat.</summary>
