@@ -50,6 +50,6 @@ public sealed class GuildMineCellarView : LayoutBase
     async Task Crawl()
     {
         if (_selectQuestion == "") ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.cellar.choose");
-        else if (await Dreams.GuildMineEnterMapByCellar(ZOZire.moduleMap.curMapId, _itemId, _selectQuestion)) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.succeed");
+        else if (await Dreams.GuildMineEnterMapByCellar(ZOZire.moduleMap.curMapId, _itemId, _selectQuestion)) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.cellar.done");
     }
 }
