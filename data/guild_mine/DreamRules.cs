@@ -15,6 +15,13 @@ public static class DreamRules
     public static int AwakeLevel(TplGuildMine season, int awakeValue) =>
         Array.FindIndex(season.awakeValues, threshold => threshold > awakeValue) is >= 0 and var level ? level : season.awakeValues.Length;
 
+    /// <summary>What makes him stir does so even more under some blessings.</summary>
+    /// <param name="ratio">Percent that they add.</param>
+    public static int Stirring(int amount, int ratio) => amount + (int)MathF.Ceiling(ratio / 100f * amount);
+
+    /// <summary>Gems for what is missing of the way down to a deeper layer.</summary>
+    public static int JumpGems(TplGuildMineJumpLayer jump, int missing) => jump.costItemNum <= 0 ? 0 : (jump.superMoney * missing + jump.costItemNum - 1) / jump.costItemNum;
+
     /// <summary>What a tool leaves of a cost, in percent.</summary>
     public static int ToolRatio(int cost, TplGuildMineToolsAttr tool)
     {
