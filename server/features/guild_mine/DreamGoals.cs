@@ -17,7 +17,7 @@ static class DreamGoals
 
         /// <summary>By goal.</summary>
         public Dictionary<string, int> counts = [];
-        public HashSet<string> taken = [];
+        public HashSet<string> taken = [], takenPosts = [];
     }
 
     /// <summary>The present night, and the best of all. By row of the report.</summary>
@@ -30,7 +30,7 @@ static class DreamGoals
     static Notes NotesOf(Account account, string scheduleId)
     {
         var notes = account.Get<Notes>();
-        if (notes.scheduleId != scheduleId) (notes.scheduleId, notes.counts, notes.taken) = (scheduleId, [], []);
+        if (notes.scheduleId != scheduleId) (notes.scheduleId, notes.counts, notes.taken, notes.takenPosts) = (scheduleId, [], [], []);
         return notes;
     }
 
@@ -62,6 +62,13 @@ static class DreamGoals
     // ---- the player's own goals
 
     static GuildMineTargetData StateOf(TplGuildMineTarget row, Notes notes) => new() { tplId = row.id, curr = notes.counts.GetValueOrDefault(row.id), status = notes.taken.Contains(row.id) ? QMConfig.COMMON_FUNC_STATUS_UNLOCK : QMConfig.COMMON_FUNC_STATUS_LOCKED };
+
+    /// <summary>For testers: all of them, and nothing fetched.</summary>
+    internal static void Finish(Account account)
+    {
+        var notes = NotesOf(account, Pillow.Need(account).Run.scheduleId);
+        foreach (var row in account.Tables.Sorted<TplGuildMineTarget>()) notes.counts[row.id] = row.count;
+    }
 
     [Request("guildMineGetTargetData")]
     static RespGuildMineTarget GetGoals(Account account) => new()
@@ -108,7 +115,7 @@ static class DreamGoals
         var first = account.World.Find(pillow.mileposts[id])!;
         return new()
         {
-            tplId = id, playerId = first.Id, name = first.Record.name, icon = first.Record.icon.Split('|')[0], level = first.Record.level, status = NotesOf(account, pillow.scheduleId).taken.Contains(id) ? 1 : 0
+            tplId = id, playerId = first.Id, name = first.Record.name, icon = first.Record.icon.Split('|')[0], level = first.Record.level, status = NotesOf(account, pillow.scheduleId).takenPosts.Contains(id) ? 1 : 0
         };
     }
 
@@ -131,7 +138,7 @@ static class DreamGoals
     static RespGetCommonReward TakeMilepost(Account account, string tplId)
     {
         var pillow = Pillow.Need(account).Pillow;
-        return new() { rewards = account.Claim(NotesOf(account, pillow.scheduleId).taken, tplId, pillow.mileposts.ContainsKey(tplId), account.Need<TplGuildMineMilepost>(tplId), CAUSE) };
+        return new() { rewards = account.Claim(NotesOf(account, pillow.scheduleId).takenPosts, tplId, pillow.mileposts.ContainsKey(tplId), account.Need<TplGuildMineMilepost>(tplId), CAUSE) };
     }
 
     [Request("guildMineGetAllMilepostReward")]
@@ -140,7 +147,7 @@ static class DreamGoals
     static WithRewards[] TakeMilepostsLeft(Account account, Pillow.Stuffing pillow)
     {
         var notes = NotesOf(account, pillow.scheduleId);
-        return [.. account.Tables.Sorted<TplGuildMineMilepost>().Where(row => pillow.mileposts.ContainsKey(row.id) && notes.taken.Add(row.id))];
+        return [.. account.Tables.Sorted<TplGuildMineMilepost>().Where(row => pillow.mileposts.ContainsKey(row.id) && notes.takenPosts.Add(row.id))];
     }
 
     /// <summary>Everything that the player has reached and not fetched in a season that is over.</summary>

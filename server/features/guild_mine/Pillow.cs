@@ -191,7 +191,7 @@ static class Pillow
 
     static bool HasHelped(Account account, Stuffing pillow) => pillow.given.GetValueOrDefault(account.Id) > 0;
 
-    static WithRewards? StreetPrize(Account account, Circle circle, Stuffing pillow)
+    static TplGuildActivityRankReward? StreetPrize(Account account, Circle circle, Stuffing pillow)
     {
         if (!HasHelped(account, pillow) || account.Tables.Row<TplGuildMine>(account.Tables.Row<TplAct>(pillow.actId)?.act.GetParam("seasonId")) is not { } season) return null;
         int place = PlaceIn(Street(circle, pillow, null), circle), level = PillowRules.PrizeLevel(circle.Sign.level);

@@ -5,7 +5,7 @@ public sealed class GuildMineAltarView : LayoutBase
 {
     public enum GuildMineTab { Goal, Miles, RankL, RankG }
 
-    public Node btn_help;
+    public Node mask, btn_close, btn_help;
 
     /// <summary>One for each page.</summary>
     public ToggleTag[] tags;

@@ -20,10 +20,11 @@ public sealed class GuildMineScoreDragItem : Component
     public string ItemId { get; private set; } = "";
 
     /// <summary>What the player has, without what is on its way into the pillow.</summary>
-    public int Left => ZOZire.moduleItem.GetItemCount(ItemId) - Item.UnderWay;
+    public int Left => Item.Left;
 
     protected override void OnCreated()
     {
+        icon.Hits = true;
         var touches = EventListener.Get(icon.Node);
         touches.onLongPress = (_, isHeld) =>
         {
@@ -38,7 +39,7 @@ public sealed class GuildMineScoreDragItem : Component
     public void SetData(string itemId, GuildMineTabGoal page)
     {
         ItemId = itemId;
-        Item.SetData(itemId, this, page);
+        Item.SetData(itemId, page);
         icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
         icon.Color = Color.White with { A = Left > 0 ? 1 : PALE };
         (lbl_num.Value, lbl_num.Color) = ($"{Left}", Left > 0 ? SOME : NONE);
@@ -55,15 +56,17 @@ public sealed class GuildMineScoreDragItem : Component
 public sealed class GuildMineScoreDragDropItem : DragDropItem
 {
     string _itemId = "";
-    GuildMineScoreDragItem? _cell;
     GuildMineTabGoal? _page;
+
+    /// <summary>So many have been given, and the server hasn't answered yet; and so many were left then.</summary>
+    int _underWay, _left;
 
     public bool IsDragged { get; private set; }
 
-    /// <summary>So many have been given, and the server hasn't answered yet.</summary>
-    public int UnderWay { get; private set; }
+    /// <summary>While something is under way only this side knows: the server may have taken some of it already.</summary>
+    public int Left => _underWay > 0 ? _left : ZOZire.moduleItem.GetItemCount(_itemId);
 
-    public void SetData(string itemId, GuildMineScoreDragItem cell, GuildMineTabGoal page) => (_itemId, _cell, _page) = (itemId, cell, page);
+    public void SetData(string itemId, GuildMineTabGoal page) => (_itemId, _page) = (itemId, page);
 
     public override void OnBeginDrag(PointerEvent it)
     {
@@ -83,7 +86,7 @@ public sealed class GuildMineScoreDragDropItem : DragDropItem
     /// <summary>Whoever has none hears where there is more.</summary>
     public void OnTapped()
     {
-        if (_cell!.Left < 1) ItemTipsWithGoView.Show(_itemId, Node.Position);
+        if (Left < 1) ItemTipsWithGoView.Show(_itemId, Node.Position);
         else ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.pillow.hint");
     }
 
@@ -93,7 +96,7 @@ public sealed class GuildMineScoreDragDropItem : DragDropItem
     bool Give(Vector3 from)
     {
         if (_page is not { } page || _itemId == "") return false;
-        if (_cell!.Left < 1)
+        if (Left < 1)
         {
             ZOZire.moduleView.ShowStaticTipsWithId("258");
             return false;
@@ -107,10 +110,11 @@ public sealed class GuildMineScoreDragDropItem : DragDropItem
 
     async Task Send()
     {
-        UnderWay++;
+        _left = Left - 1;
+        _underWay++;
         _page!.Refresh();
         await ZOZire.moduleGuildMine.GuildMineUpgradeScoreBuilding(_itemId, 1);
-        UnderWay--;
+        _underWay--;
         if (this.Exists()) _page.Refresh();
     }
 }

@@ -3,6 +3,7 @@ namespace Town;
 /// <summary>Who of the Circle has given how much.</summary>
 public sealed class GuildMineScoreShowView : LayoutBase
 {
+    public Node mask, btn_close;
     public GridView list_view;
 
     /// <summary>The player's own row, below the others.</summary>

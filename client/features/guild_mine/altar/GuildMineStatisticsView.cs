@@ -9,7 +9,7 @@ public sealed class GuildMineStatisticsView : LayoutBase
     const int SHORT = 3;
     const float WIDE = 1425, WIDE_ITEMS = 1358, NARROW = 1105, NARROW_ITEMS = 1038;
 
-    public Node btn_ok, bg, bg_item;
+    public Node mask, btn_close, btn_ok, bg, bg_item;
     public GuildMineStatisticsItem[] items;
 
     public override bool HideMainMenu => true;

@@ -82,7 +82,7 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
         Tweens.Kill(imageAltar.Node);
         imageAltar.Node.LocalScale = new(0.8f);
         imageAltar.Node.Scale(1, GROWS).SetEase(Ease.OutBack);
-        SoundManager.Instance.PlayEffect("building_complete");
+        SoundManager.Instance.PlayEffect("building_done");
     }
 
     /// <summary>The steps stand equally far apart, however many points lie between them.</summary>
@@ -136,7 +136,13 @@ public sealed class GuildMineScoreItem : Component
         bool isReached = scoreData.score >= reward.score, isTaken = scoreData.GetStatusByIdx(length, i) != 0;
         done.SetActive(isReached && isTaken);
         foreach (var light in (Node[])[obj_effect, reward_mask]) light.SetActive(isReached && !isTaken);
+        if (isReached && !isTaken)
+        {
+            EventListener.Get(icon.Node).onPress = null; // a tap unpacks it, and nothing opens in between
+            icon.Node.OnTap(() => ZOZire.moduleGuildMine.GuildMineGetScoreReward(i));
+            return;
+        }
+        icon.Node.OnTap((Action?)null);
         ZOZire.moduleView.BindCommonRewardTips(icon.Node, [.. QMConvert.ConvertRewardTplData2RewardItemDataList(reward.rewardTypes, reward.rewardIds, reward.rewardNums)], UtilsFunc.I18n("ui.guildmine.altar.step", reward.score), UtilsFunc.I18n("ui.order.reward"), isTop: true);
-        icon.Node.OnTap(isReached && !isTaken ? () => ZOZire.moduleGuildMine.GuildMineGetScoreReward(i) : static () => Task.CompletedTask);
     }
 }

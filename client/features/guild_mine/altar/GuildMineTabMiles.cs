@@ -61,7 +61,7 @@ public sealed class GuildMineMilesItem : Component
 public sealed class GuildMineMilepostPopView : LayoutBase
 {
     public Text lbl_name;
-    public Node btn_reward, btn_ok;
+    public Node mask, btn_close, btn_reward, btn_ok;
 
     public static void Show(string tplId) => Open<GuildMineMilepostPopView>(view => view.SetData(tplId));
 

@@ -3,6 +3,7 @@ namespace Town;
 /// <summary>What the player himself can reach in the dreams of a season.</summary>
 public sealed class GuildMineTargetView : LayoutBase
 {
+    public Node mask, btn_close;
     public GridView list_view;
 
     List<TplGuildMineTarget> _targetList = [];

@@ -97,7 +97,18 @@ public sealed partial class ModuleGuildMine
 
     public Task<bool> GuildMineGetAllTargetReward() => this.Claim<RespGetCommonReward>(new { op = "guildMineGetAllTargetReward" }, reply =>
     {
-        foreach (var goal in _dictGuildMineTargetData?.Values ?? []) goal.status = QMConfig.COMMON_FUNC_STATUS_UNLOCK;
+        foreach (var goal in Tables.guildMineTarget)
+            if (GetGuildMineTargetData(goal.id) is { } data && IsReached(goal, data)) data.status = QMConfig.COMMON_FUNC_STATUS_UNLOCK;
         return WhatIsIn(reply);
     }, EVENT_TARGET_UPDATE);
+
+    // ---- the report of a night
+
+    /// <summary>Shows it after waking up.</summary>
+    public async Task<bool> GuildMineGetStatisticsData()
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespGuildMineStatistics>(new { op = "guildMineGetStatisticsData" }) is not { } reply) return false;
+        if (reply.list is { Length: > 0 } list) GuildMineStatisticsView.Show(list);
+        return true;
+    }
 }
