@@ -20,6 +20,9 @@ public sealed class GuildMineStatisticsView : LayoutBase
 
     protected override void OnCreated() => btn_ok.OnTap(Hide);
 
+    /// <summary>What the night has brought may polish a star.</summary>
+    public override void OnHide() => ZOZire.moduleDreamStarPlate.CheckUpgradeViewPopUp();
+
     void SetData(GuildMineStatisticsData[] list)
     {
         bool isShort = list.Length <= SHORT;

@@ -89,11 +89,18 @@ public sealed partial class ModuleGuildMine
         return true;
     }
 
-    public Task<bool> GuildMineGetTargetReward(string tplId) => this.Claim<RespGuildMineTargetReward>(new { op = "guildMineGetTargetReward", tplId }, reply =>
+    public async Task<bool> GuildMineGetTargetReward(string tplId)
     {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGuildMineTargetReward>(new { op = "guildMineGetTargetReward", tplId }) is not { } reply) return false;
         GetGuildMineTargetData(tplId)?.status = reply.status;
-        return reply.rewards;
-    }, EVENT_TARGET_UPDATE);
+        DispatchEvent(EVENT_TARGET_UPDATE);
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, () =>
+        {
+            var plate = ZOZire.moduleDreamStarPlate;
+            if (reply.rewards is { } won && plate.HasGemUpgradeMaterial(won.AsPlayerRewardList().Select(static reward => reward.rewardId))) plate.CheckUpgradeViewPopUp();
+        });
+        return true;
+    }
 
     public Task<bool> GuildMineGetAllTargetReward() => this.Claim<RespGetCommonReward>(new { op = "guildMineGetAllTargetReward" }, reply =>
     {
@@ -109,6 +116,7 @@ public sealed partial class ModuleGuildMine
     {
         if (await ZOZire.moduleNet.SendAsync<RespGuildMineStatistics>(new { op = "guildMineGetStatisticsData" }) is not { } reply) return false;
         if (reply.list is { Length: > 0 } list) GuildMineStatisticsView.Show(list);
+        else ZOZire.moduleDreamStarPlate.CheckUpgradeViewPopUp();
         return true;
     }
 }
