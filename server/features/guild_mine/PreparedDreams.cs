@@ -7,7 +7,7 @@ static class PreparedDreams
     [Prepared("dreamer-deep")]
     [Prepared("pillow")]
     [Prepared("pillow-over")]
-    static void Ready(Account account)
+    internal static void Ready(Account account)
     {
         account.Record.level = Math.Max(account.Record.level, 20);
         account.TakeLevel();

@@ -80,7 +80,7 @@ public sealed class GuildMineScoreDragDropItem : DragDropItem
         IsDragged = false;
         var place = Node.Position;
         base.OnEndDrag(it);
-        if (it is not null && PointerEvents.HitAll(it.Position).Exists(hit => _page?.IsPillow(hit) == true)) Give(place);
+        if (it is not null && PointerEvents.HitAll(it.Position).Exists(hit => hit == _page?.imageAltar.Node)) Give(place);
     }
 
     /// <summary>Whoever has none hears where there is more.</summary>

@@ -31,6 +31,7 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
     {
         btn_rank.OnTap(GuildMineScoreShowView.Show);
         btn_allin.OnTap(GiveAll);
+        imageAltar.Node.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.pillow.hint"));
     }
 
     public override void OnViewHide() => _stage = -1;
@@ -94,9 +95,6 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
     }
 
     // ---- giving
-
-    /// <summary>Whatever is let go over the pillow goes into it.</summary>
-    public bool IsPillow(Node hit) => hit == surface.Node || hit.IsBelow(surface.Node);
 
     /// <returns>Whether anything can be given now; if not, the player has been told why.</returns>
     public bool Accepts()
