@@ -8,6 +8,8 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     /// <summary>Null while the player has none.</summary>
     [Unbuilt] public RespDreamStarPlate.Plate? GetCurPlateData() => null;
 
+    [Unbuilt] public bool IsUnlocked() => false;
+
     [Unbuilt] public bool HasNewBackgrounds() => false;
 
     /// <summary>Something new can be done to the plate.</summary>

@@ -20,6 +20,8 @@ public sealed partial class ModuleGuildMine
     /// <summary>Ids of the blessings that work now, by the kind of dream for which they do.</summary>
     [Unbuilt] public Dictionary<string, List<string>> GetMapTypeList() => [];
 
+    [Unbuilt] public GuildMineBuffData? GetGuildMineBuffData(string buffId) => null;
+
     [Unbuilt] public Task<bool> GuildMineGetBuffData() => Task.FromResult(true);
 
     [Unbuilt] public Task<bool> GuildMineGetBuffForBuild() => Task.FromResult(true);
