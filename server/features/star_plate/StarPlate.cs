@@ -44,6 +44,10 @@ public static class StarPlate
         return from gem in plate.slots where gem != "" && plate.gems.ContainsKey(gem) select account.Need<TplGuildMineBuff>(LevelRow(account, gem, plate.gems[gem])!.buffId);
     }
 
+    /// <summary>It is for the plate, and so goes home at once.</summary>
+    public static bool Takes(Account account, string itemId) =>
+        account.Tables.Row<TplItem>(itemId)?.logic is QMConfig.ITEM_LOGIC_DREAMSTARPLATE_EXP or QMConfig.ITEM_LOGIC_DREAMSTARPLATE_BACKGROUND || account.Tables.Sorted<TplDreamStarPlateGemLevel>().Any(row => row.costIds.Contains(itemId));
+
     static TplDreamStarPlateGemLevel? LevelRow(Account account, string gem, int level) => int.TryParse(gem, out int id) ? account.Tables.Row<TplDreamStarPlateGemLevel>(id * 100 + level) : null;
 
     // ---- how it grows
