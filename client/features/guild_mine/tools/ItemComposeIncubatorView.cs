@@ -107,7 +107,7 @@ public sealed class ComposeIncubatorDragItem : DragDropItem
     {
         if (is_end) return;
         base.OnEndDrag(it);
-        if (it is not null && PointerEvents.HitAll(it.Position).Contains(_drag_root)) Begin().Forget();
+        if (it is not null && PointerEvents.HitAll(it.Position).Exists(hit => hit == _drag_root)) Begin().Forget();
     }
 
     async Task Begin()
