@@ -55,4 +55,6 @@ public static class Causes
     public const string Wish = nameof(Wish), StarStone = nameof(StarStone), BuyLimitStoreGoods = nameof(BuyLimitStoreGoods), PiggyBank = nameof(PiggyBank);
 
     public const string UnionBuild = nameof(UnionBuild), SharedChest = nameof(SharedChest);
+
+    public const string Whirlpool = nameof(Whirlpool);
 }

@@ -87,9 +87,12 @@ public static class Dreams
 
     static TplGuildMineToolsAttr[] RowsOf(Account account, string attr) => [.. account.Tables.Group<TplGuildMineToolsAttr>(static row => row.attr, static row => Tables.Order(row.id))[attr] ?? []];
 
+    /// <summary>What his restlessness adds to every price.</summary>
+    public static float AwakeFactor(Account account) => Of(account) is { } run ? DreamRules.AwakeFactor(Season(account), run.awakeValue) : 1;
+
     /// <summary>By how much the cost in hush of clearing something is multiplied.</summary>
     public static float CostFactor(Account account, TplMapResource row) =>
-        DreamRules.CostFactor(row, attr => DreamTools.Level(account, attr) is > 0 and var level ? DreamRules.At(RowsOf(account, attr), level) : null, param => Blessings.Sum(account, param), Of(account) is { } run ? DreamRules.AwakeFactor(Season(account), run.awakeValue) : 1);
+        DreamRules.CostFactor(row, attr => DreamTools.Level(account, attr) is > 0 and var level ? DreamRules.At(RowsOf(account, attr), level) : null, param => Blessings.Sum(account, param), AwakeFactor(account));
 
     // ---- what the client asks
 

@@ -8,6 +8,7 @@ static class PreparedShop
     [Prepared("dreamshop")]
     static void WithFinds(Account account, int number)
     {
+        PreparedDreams.Ready(account);
         account.Record.currentMapId = Dreams.Season(account)!.enterMapId;
         foreach (var (item, count) in new[] { ("2811", 12), ("2812", 5), ("2813", 9), ("2814", 6), ("1202", 9), ("1406", 3), ("1103", 30), ("1204", 5) }) account.Give(item, count);
         if (number != 1) return;
