@@ -168,4 +168,20 @@ public sealed class DreamtPlateTests : GameTest
         Assert.True(Wait(plates.UpgradeDreamStarPlateGem("2901")));
         Errors.Clear();
     }
+
+    [Fact]
+    public void What_lies_on_the_plate_helps_from_the_first_dream_on()
+    {
+        var dreams = ZOZire.moduleGuildMine;
+        Assert.True(Wait(dreams.GuildMineFinishMap()));
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give("2901", 20));
+        Until(() => ZOZire.moduleItem.GetItemCount("2901", QMConfig.BAG_TYPE_FORCE_NORMAL) > 20);
+        var plates = ZOZire.moduleDreamStarPlate;
+        Assert.True(Wait(plates.UpgradeDreamStarPlateGem("2905")) && Wait(plates.UpgradeDreamStarPlateGem("2903")));
+        Assert.True(Wait(plates.UpdateDreamStarPlateGems(["2905", "", "2903"])));
+        Assert.True(Wait(dreams.GuildMineEnterMap("", "", "", false)));
+        Step(10);
+        Assert.Equal((2, 2), (dreams.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Blessings.Sum(Account, QMConfig.GMINEBUFFTOOLSALL)));
+        Assert.Equal((-10, -10), (dreams.GetBaseData()!.awakeValue, Dreams.Need(Account).awakeValue));
+    }
 }
