@@ -50,7 +50,7 @@ public static class Dreams
         (run.layer, run.stageId, run.finished, run.seen, run.empty, run.hidden) = (layer, "", [], [], [], []);
         for (int i = 0; i < stages.Length; i++)
         {
-            if (i % maps.Length == 0) dice.Shuffle(maps); // neighbours are rarely the same
+            if (i % maps.Length == 0 && book.maxLayer > 0) dice.Shuffle(maps); // the very first night is the same for everybody
             run.maps[stages[i].id] = maps[i % maps.Length];
         }
         if (layer > 1)
