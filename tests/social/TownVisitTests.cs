@@ -52,6 +52,31 @@ public sealed class TownVisitTests : VisitTest
         Account.Push("updateMapFog", new RespMapFogUpdate { mapId = town.Id, fogData = Convert.ToBase64String(new byte[town.File.FogLength]) });
     });
 
+    /// <summary>One of each kind: it opens, or says what it is.</summary>
+    [Theory]
+    [InlineData(Townspeople.FERN, false)]
+    [InlineData(Townspeople.FERN, true)]
+    [InlineData(-1, false)]
+    [InlineData(-1, true)]
+    public void Whatever_a_guest_touches_answers(int who, bool isGarden)
+    {
+        Visit(who < 0 ? GRANNY : Neighbour(who).Id, isGarden);
+        var silent = new List<string>();
+        foreach (var thing in MapManager.Instance.GetGameObjectDict().Values.GroupBy(static data => (data.type, data.resource_id)).Select(static kind => kind.First()).ToArray())
+        {
+            Assert.True(thing.mBaseGameObject.Exists());
+            Windows.HUDController!.HideUITips();
+            Step(2);
+            MapManager.Instance.OnClickSceneObj(thing.mBaseGameObject);
+            Step(20);
+            if (!Windows.HasViewOpenExceptMainMenu() && !Windows.HUDController.Node.All<hud_tips_info>().Exists(static tip => tip.Node.All<Text>().Exists(static text => text.Value.Length > 1)))
+                silent.Add($"{thing.type} {thing.resource_id} {thing.DisplayName}");
+            Windows.HideLayouts([LayoutType.OtherMainMenuView]);
+            Step(2);
+        }
+        Assert.Empty(silent);
+    }
+
     [Fact]
     public void Granny_is_visited_helped_and_liked_without_an_account_of_her_own()
     {
