@@ -172,6 +172,8 @@ public static class Owning
                 case QMConfig.ITEM_LOGIC_SLOTMACHINE_MONEY or QMConfig.ITEM_LOGIC_SLOTMACHINE_STAMINA: return PillowFight.Take(account, item.logic, Times(item.para1));
                 case QMConfig.ITEM_LOGIC_PICTURE_FRAGMENT: return PictureRequests.GivePieces(account, item.para1, count);
                 case QMConfig.ITEM_LOGIC_RIFTMAP: return Rifts.Unfold(account);
+                case QMConfig.ITEM_LOGIC_DREAMSTARPLATE_EXP: return StarPlate.Grow(account, Times(item.para1));
+                case QMConfig.ITEM_LOGIC_DREAMSTARPLATE_BACKGROUND: return StarPlate.Unroll(account, item.para1);
                 default: return false;
             }
         }
