@@ -66,15 +66,17 @@ public sealed class TownVisitTests : VisitTest
         {
             Assert.True(thing.mBaseGameObject.Exists());
             Windows.HUDController!.HideUITips();
+            Windows.HUDController.Hide3DTips();
             Step(2);
             MapManager.Instance.OnClickSceneObj(thing.mBaseGameObject);
             Step(20);
-            if (!Windows.HasViewOpenExceptMainMenu() && !Windows.HUDController.Node.All<hud_tips_info>().Exists(static tip => tip.Node.All<Text>().Exists(static text => text.Value.Length > 1)))
+            bool isOpen = thing.mBaseGameObject!.Node.Get<InteractiveManager>() is not null || Windows.HUDController.Node.Parent!.All<HudCField>().Count > 0;
+            if (!isOpen && !Windows.HasViewOpenExceptMainMenu() && !Windows.HUDController.Node.Parent!.All<hud_tips_info>().Exists(static tip => tip.Said.Length > 1))
                 silent.Add($"{thing.type} {thing.resource_id} {thing.DisplayName}");
             Windows.HideLayouts([LayoutType.OtherMainMenuView]);
             Step(2);
         }
-        Assert.Empty(silent);
+        Assert.True(silent.Count == 0, string.Join('\n', silent));
     }
 
     [Fact]
