@@ -5,7 +5,7 @@ static class PreparedDreams
 {
     [Prepared("dreamer")]
     [Prepared("dreamer-deep")]
-    static void Ready(Account account)
+    internal static void Ready(Account account)
     {
         account.Record.level = Math.Max(account.Record.level, 20);
         account.TakeLevel();
