@@ -95,7 +95,4 @@ public sealed partial class ModuleGuildMine
     /// <param name="optionalId">Something to put in as well, or an empty text.</param>
     public Task<bool> GuildMineSpirtualCompose(string itemId, string optionalId, int optionalNum) =>
         ZOZire.moduleNet.SendOnceAsync(new { op = "guildMineSpirtualCompose", itemId, optionalId, optionalNum });
-
-    /// <summary>Shows what the last run has brought.</summary>
-    [Unbuilt] public Task<bool> GuildMineGetStatisticsData() => Task.FromResult(true);
 }

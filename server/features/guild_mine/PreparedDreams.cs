@@ -5,6 +5,8 @@ static class PreparedDreams
 {
     [Prepared("dreamer")]
     [Prepared("dreamer-deep")]
+    [Prepared("pillow")]
+    [Prepared("pillow-over")]
     internal static void Ready(Account account)
     {
         account.Record.level = Math.Max(account.Record.level, 20);
