@@ -77,7 +77,8 @@ public sealed class GuildMineMirrorItem : Component
     {
         string current = Dreams.GetCurStageId() ?? "";
         _stageId = index < 0 ? stageId ?? "" : index < Steps.Length ? $"{current.ToInt() + Steps[index]}" : "";
-        var row = ZOZire.moduleTpl.GetGuildMineMapTpl(Dreams.GetMapIdByStageId(_stageId));
+        bool isMissing = Dreams.GetMapInfo()?.emptyStageIds?.Contains(_stageId) == true;
+        var row = isMissing ? null : ZOZire.moduleTpl.GetGuildMineMapTpl(Dreams.GetMapIdByStageId(_stageId));
         bool isNext = row is not null && ZOZire.moduleTpl.GetGuildMineMapStageTpl(current)?.nextIds.Contains(_stageId) == true;
         bg.SetActive(row is not null);
         shadow.SetActive(row is null);
