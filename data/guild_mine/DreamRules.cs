@@ -53,4 +53,11 @@ public static class DreamRules
 
     /// <summary>Of the rows of a tool the one at a level; the last one for whatever lies beyond.</summary>
     public static TplGuildMineToolsAttr? At(TplGuildMineToolsAttr[]? rows, int level) => rows is { Length: > 0 } ? rows[Math.Clamp(level, 0, rows.Length - 1)] : null;
+
+    /// <summary>What a turn of the wheel over a Huff costs in hush.</summary>
+    public static int TurnCost(TplMapBuilding row, float awakeFactor) => (int)MathF.Ceiling(awakeFactor * row.huntingCost - QMConfig.GUILDMINE_FLOAT_OFFSET);
+
+    /// <summary>What a field of the wheel does to a Huff that has been given treats.</summary>
+    /// <param name="ratio">What they add, in thousandths.</param>
+    public static int Cheered(int damage, int ratio) => (int)((damage * (1000L + Math.Max(ratio, 0)) + 999) / 1000);
 }

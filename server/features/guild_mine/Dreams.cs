@@ -87,9 +87,12 @@ public static class Dreams
 
     static TplGuildMineToolsAttr[] RowsOf(Account account, string attr) => [.. account.Tables.Group<TplGuildMineToolsAttr>(static row => row.attr, static row => Tables.Order(row.id))[attr] ?? []];
 
+    /// <summary>What his restlessness adds to every price.</summary>
+    public static float AwakeFactor(Account account) => Of(account) is { } run ? DreamRules.AwakeFactor(Season(account), run.awakeValue) : 1;
+
     /// <summary>By how much the cost in hush of clearing something is multiplied.</summary>
     public static float CostFactor(Account account, TplMapResource row) =>
-        DreamRules.CostFactor(row, attr => DreamTools.Level(account, attr) is > 0 and var level ? DreamRules.At(RowsOf(account, attr), level) : null, param => Blessings.Sum(account, param), Of(account) is { } run ? DreamRules.AwakeFactor(Season(account), run.awakeValue) : 1);
+        DreamRules.CostFactor(row, attr => DreamTools.Level(account, attr) is > 0 and var level ? DreamRules.At(RowsOf(account, attr), level) : null, param => Blessings.Sum(account, param), AwakeFactor(account));
 
     // ---- what the client asks
 
@@ -100,8 +103,7 @@ public static class Dreams
         return new()
         {
             awakeValue = book.run?.awakeValue ?? 0, buySpiritualTimes = book.run?.buySpiritualTimes ?? 0, maxLayer = book.maxLayer,
-            recoverySign = book.run is null && account.StacksIn(Bags.Dream).Any() ? 1 : 0,
-            itemCount = account.StacksIn(Bags.Dream).Count(stack => account.Tables.Row<TplItem>(stack.tplId) is { type: "gMineActivity" }),
+            recoverySign = DreamFinds.AreWaiting(account) ? 1 : 0, itemCount = DreamFinds.Count(account),
             status = TakesPart(account) ? QMConfig.GUILDMINE_STATUS_TYPE_JOIN : QMConfig.GUILDMINE_STATUS_TYPE_NOTJOIN
         };
     }
@@ -111,7 +113,10 @@ public static class Dreams
 
     // ---- seasons come and go
 
-    public static int MaxHush(Account account) => Season(account) is { } season ? season.initMaxSpiritual + (DreamRules.At(RowsOf(account, QMConfig.GUILDMINE_TOOLSATTR_SPIRITUAL), DreamTools.Level(account, QMConfig.GUILDMINE_TOOLSATTR_SPIRITUAL))?.value ?? 0) : 0;
+    public static int MaxHush(Account account) => Season(account) is { } season ? season.initMaxSpiritual + ToolValue(account, QMConfig.GUILDMINE_TOOLSATTR_SPIRITUAL) : 0;
+
+    /// <summary>What a tool adds to something that has a limit.</summary>
+    public static int ToolValue(Account account, string attr) => DreamRules.At(RowsOf(account, attr), DreamTools.Level(account, attr))?.value ?? 0;
 
     [Hears]
     static void Hear(Account account, Deed deed)
