@@ -54,6 +54,9 @@ public sealed partial class ModuleGuildMine
 
     public string? GetCurStageId() => _guildMineMapInfo is not { } layer ? null : layer.currStageId is { Length: > 0 } stage ? stage : layer.mapList?.FirstOrDefault()?.stageId;
 
+    /// <summary>A blessing that still works in the next dream.</summary>
+    internal bool LastsLonger(string buffId) => GetGuildMineBuffData(buffId) is { } buff && (buff.stage > 1 || buff.preStage > 0 || buff.layer != 0);
+
     // ---- jumps
 
     public List<string> GetUnlockJumpLayerIdList() => _unlockJumpLayerIdList;

@@ -27,6 +27,7 @@ public sealed class GuildMineBuffView : LayoutBase
     {
         mask_tips.OnTap(() => node_tips.SetActive(false));
         btn_showbuff.OnTap(GuildMineBuffShowView.Show);
+        btn_map.OnTap(static () => GuildMineMapView.Show("", "", onlyShow: true, showBtnHome: false));
         btn_certain.OnTap(() => Confirm().Forget());
     }
 
