@@ -156,6 +156,20 @@ public sealed class BlessingTests : GameTest
     }
 
     [Fact]
+    public void Orlo_takes_the_one_that_was_chosen_of_many()
+    {
+        string[] all = ["28011", "28021", "28031", "28061", "28041"];
+        Wish(all);
+        Go("201");
+        GuildMineProfiteerView.Show("712", ORLO);
+        var shop = Opened<GuildMineProfiteerView>();
+        Assert.Equal((false, true), (shop.buff_root.Active, shop.buff_list.Node.Active));
+        Tap(shop.buff_list.GetItemByIndex(2)!);
+        Tap(shop.btn_certain);
+        Assert.Equal(all.Except(["28031"]), Dream.GetGuildMineBuff().Select(static buff => buff.tplId));
+    }
+
+    [Fact]
     public void Whoever_has_nothing_to_swap_gets_something_from_Orlo_once()
     {
         Wish();

@@ -48,8 +48,9 @@ public sealed class GuildMineMirrorView : LayoutBase
         else if (ZOZire.moduleTpl.GetGuildMineMapTpl(Dreams.GetMapIdByStageId(selectStageId)) is { gMineType: QUESTION }) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.mirror.ques");
         else
         {
-            bool isDone = await Dreams.GuildMineMagicMirror(ZOZire.moduleMap.curMapId, _buildingId, selectStageId);
-            if (isDone) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.succeed");
+            string stage = selectStageId;
+            bool isDone = await Dreams.GuildMineMagicMirror(ZOZire.moduleMap.curMapId, _buildingId, stage);
+            if (isDone) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guildmine.succeed", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(Dreams.GetMapIdByStageId(stage))?.nameId ?? "")));
             Hide();
         }
     }

@@ -1,7 +1,0 @@
-namespace Town;
-
-/// <summary>Where hush comes from.</summary>
-public sealed class AddSpiritualView : LayoutBase
-{
-    [Unbuilt] public static void Show() => UnbuiltAttribute.Window();
-}
