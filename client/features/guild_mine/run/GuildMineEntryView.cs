@@ -19,9 +19,6 @@ public sealed class GuildMineEntryView : LayoutBase
 
     static int Hush => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
 
-    /// <summary>The player has woken up only for a while: his dream goes on.</summary>
-    static string? OpenDream => Dreams.GetMapInfo() is { currStageId: { Length: > 0 } stage } ? Dreams.GetMapIdByStageId(stage) : null;
-
     [Sample("dream-bed")]
     public static void Show() => Open<GuildMineEntryView>(static view => view.SetData());
 
@@ -48,7 +45,7 @@ public sealed class GuildMineEntryView : LayoutBase
         _actData = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false);
         btn_astrolabe.SetActive(ZOZire.moduleDreamStarPlate.IsUnlocked());
         ShowPlateNews();
-        lbl_entry.Value = UtilsFunc.I18n(OpenDream is null ? "ui.dream.sleep" : "ui.dream.back");
+        lbl_entry.Value = UtilsFunc.I18n(Dreams.OpenDream is null ? "ui.dream.sleep" : "ui.dream.back");
         UpdatePerSecond();
     }
 
@@ -68,7 +65,7 @@ public sealed class GuildMineEntryView : LayoutBase
 
     void FallAsleep()
     {
-        if (OpenDream is { } mapId) ZOZire.moduleMap.SwitchMap(mapId, force: false);
+        if (Dreams.OpenDream is { } mapId) ZOZire.moduleMap.SwitchMap(mapId, force: false);
         else if (Hush < 1) AddSpiritualView.Show();
         else if (Hush < MinHush) GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.guildmine.spiritual.min", MinHush), "default", "FFFFFF");
         else if (Hush >= Dreams.GetMaxSpiritual()) Begin();
