@@ -69,7 +69,10 @@ public sealed class Circle
 public sealed class Membership
 {
     public string circleId = "";
-    public int role, helps, actSign, currActSign;
+    public int role, helps, currActSign;
+
+    /// <summary>He rows in the next race, unless he says otherwise.</summary>
+    public int actSign = 1;
 
     /// <summary>What he has asked the others for.</summary>
     public string requestId = "";

@@ -7,6 +7,7 @@ static class PreparedCircles
     [Prepared("gallery")]
     [Prepared("circle")]
     [Prepared("talk")]
+    [Prepared("regatta")]
     static void Ready(Account account)
     {
         account.Record.level = Math.Max(account.Record.level, 14);
@@ -25,6 +26,7 @@ static class PreparedCircles
     /// <summary>A right hand of the Warm Windows, where people need things and have much to say.</summary>
     [Prepared("gallery")]
     [Prepared("talk")]
+    [Prepared("regatta")]
     static void Sit(Account account)
     {
         Neighbourhood.Settle(account.World);

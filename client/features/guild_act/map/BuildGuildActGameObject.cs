@@ -1,0 +1,50 @@
+namespace Town;
+
+/// <summary>The house from which the contest starts. Its bubble shows rewards that wait, a new round, or a task that is done.</summary>
+[ForBuildings(BuildType.GuildActEntry)]
+public sealed class BuildGuildActGameObject() : BuildWithBubble("hud_guild_act", BubbleRule.Built | BubbleRule.AtHome,
+    (Contest, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE), (Contest, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE), (Contest, ModuleGuildAct.EVENT_GUILD_ACT_JOIN_CHANGE),
+    (Contest, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE), (Contest, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE), (ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_OPEN_CHANGE))
+{
+    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+
+    static HudGuildAct.ShowType ShowType =>
+        Contest.IsRewardValid() ? HudGuildAct.ShowType.Rewards : Contest.IsStartHudVisible() ? HudGuildAct.ShowType.Start : Contest.GetLastTaskInfo() is not null ? HudGuildAct.ShowType.Task : HudGuildAct.ShowType.None;
+
+    protected override bool HasSomethingToDo => ZOZire.moduleGuild.IsOpened() && ShowType != HudGuildAct.ShowType.None;
+
+    public override void RefreshTips(bool editEnd, params object?[] objs)
+    {
+        base.RefreshTips(editEnd, objs);
+        Bubble?.Get<HudGuildAct>()?.Refresh(ShowType, Contest.GetLastTaskInfo()?.GetTaskTpl()?.icon);
+    }
+
+    protected override void FillBubble(Node bubble)
+    {
+        base.FillBubble(bubble);
+        bubble.Get<HudGuildAct>()!.Refresh(ShowType, Contest.GetLastTaskInfo()?.GetTaskTpl()?.icon);
+    }
+
+    public override void OnClick()
+    {
+        if (m_data.status != Construction.FINISHED) base.OnClick();
+        else if (!ZOZire.moduleOtherUser.Viewing) GuildActView.Show((int)GuildActView.Tab.Auto);
+    }
+}
+
+/// <summary>Its bubble.</summary>
+public sealed class HudGuildAct : Component
+{
+    public enum ShowType { None, Task, Start, Rewards }
+
+    public Node imageFinish, imageStart, imageReward;
+    public Image rawIcon;
+
+    public void Refresh(ShowType type, string[]? icon)
+    {
+        imageReward.SetActive(type == ShowType.Rewards);
+        imageStart.SetActive(type == ShowType.Start);
+        imageFinish.SetActive(type == ShowType.Task);
+        if (type == ShowType.Task) rawIcon.SetTexture(icon);
+    }
+}

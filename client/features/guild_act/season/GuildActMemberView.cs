@@ -1,0 +1,49 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+/// <summary>Who has done how much for the boat in this round.</summary>
+public sealed class GuildActMemberView : LayoutBase
+{
+    public Node mask, btnClose, txtNoData, imageScore, imageDelete;
+    public LoopList scrollCtrl;
+    public GuildItemBadge badge;
+    public Text txtScore, txtDelete;
+    public GuildActTipsSimple tipsScore, tipsDelete;
+
+    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+
+    [Sample("regatta-crew")] public static void Show() => Open<GuildActMemberView>(static view => view._SetData().Forget());
+
+    protected override void OnCreated()
+    {
+        imageScore.OnTap(() => tipsScore.Show(imageScore));
+        imageDelete.OnTap(() => tipsDelete.Show(imageDelete));
+    }
+
+    async Task _SetData()
+    {
+        txtNoData.SetActive(false);
+        badge.SetData(ZOZire.moduleGuild.GetGuildBadge(), await Contest.GetGuildJoinLevel(-1));
+        var (rows, level) = (await Contest.GuildGetTaskStatistics() ?? [], await Contest.GetGuildJoinLevelTpl(-1));
+        if (!isShow) return;
+        txtScore.Value = $"{rows.Sum(static row => row.score)}";
+        txtDelete.Value = $"{rows.Sum(static row => row.delTaskTimes)}";
+        txtNoData.SetActive(rows.Length == 0);
+        scrollCtrl.Show<GuildActItemMember>(rows.Length, (cell, i) => cell.SetData(rows[i], level));
+    }
+}
+
+/// <summary>A member of the crew.</summary>
+public sealed class GuildActItemMember : Component
+{
+    public Text txtLevel, txtName, txtTask, txtScore, txtDelete;
+
+    public void SetData(RespGuildActTaskStastic row, TplGuildActivityLevel? level)
+    {
+        (txtLevel.Value, txtName.Value, txtScore.Value, txtDelete.Value) = ($"{row.level}", row.name, $"{row.score}", $"{row.delTaskTimes}");
+        txtTask.Value = $"{row.getTaskNum}/{(level?.getTaskNum ?? 0) + row.buyTaskNum}";
+        foreach (var look in Node.All<Styles>(inactiveToo: true)) look.Apply(row.playerId == ZOZire.moduleUser.userId ? "self" : "other");
+        GreyColorCtrl.Set(this, row.status == QMConfig.GUILD_ACT_JOIN_STATUS_EXIT);
+    }
+}

@@ -1,0 +1,149 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+/// <summary>A card on the board: free, kept by somebody, empty, or in somebody's hands.</summary>
+public sealed class GuildActItemTaskInfo : Component
+{
+    public Image imageBg, rawHead, rawIcon, imageReserve;
+    public Node panelRecv, panelWait, imageFlag, imageBorder, canvasGroup, panelEmpty;
+    public Text txtLevel, txtName, txtTime, txtCoin, txtScore, txtLock;
+
+    GuildActPageTask? _page;
+    IGetHash? _data;
+    int _endTime;
+
+    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+
+    static string Self => ZOZire.moduleUser.userId;
+
+    protected override void OnCreated()
+    {
+        Node.OnTap(() =>
+        {
+            if (_page is { } page && page.CanSwitchSelect()) page.SetSelectedData(_data);
+        });
+        Repeat(Count, 1, 1);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_page is not null) _page.selectChangeEvent -= _CheckBorder;
+    }
+
+    public bool HasData(string hash) => _data?.GetHash() == hash;
+
+    /// <param name="data">Null hides it.</param>
+    public void SetData(IGetHash? data, GuildActPageTask page)
+    {
+        if (_page is null) page.selectChangeEvent += _CheckBorder;
+        (_page, _data, _endTime) = (page, data, 0);
+        Node.SetActive(data is not null);
+        if (data is null) return;
+        var whole = canvasGroup.GetOrAdd<AlphaGroup>();
+        Tweens.Kill(whole);
+        whole.Alpha = 1;
+        GreyColorCtrl.Set(canvasGroup, false);
+        foreach (var part in (Node[])[panelRecv, panelWait, imageReserve.Node, txtLock.Node, txtTime.Node, panelEmpty]) part.SetActive(false);
+        imageBg.Node.SetActive(true);
+        _CheckBorder();
+        if (data is RespGuildActWaitTask wait) ShowWaiting(wait);
+        else if (data is RespGuildActTasking taken) ShowTaken(taken);
+    }
+
+    void _CheckBorder() => imageBorder.SetActive(_data is { } data && data.GetHash() == _page?.GetSelectedHash());
+
+    void ShowWaiting(RespGuildActWaitTask wait)
+    {
+        if (wait.status >= QMConfig.GUILD_ACT_TASK_STATUS_DELETE)
+        {
+            SwitchToWait();
+            _CheckBorder();
+            return;
+        }
+        imageBg.SetSpriteTo("normal");
+        var task = ZOZire.moduleTpl.GetGuildActivityTaskTpl(wait.taskId);
+        ShowTask(task, isTaken: false);
+        if (wait.status == QMConfig.GUILD_ACT_TASK_STATUS_RETAIN)
+        {
+            imageReserve.Node.SetActive(true);
+            imageReserve.SetSpriteTo(wait.retainPlayerId == Self ? "self" : "other");
+        }
+        else if (LockOf(task) is { Length: > 0 } reason)
+        {
+            txtLock.Value = reason;
+            GreyColorCtrl.Set(canvasGroup, true);
+            txtLock.Node.SetActive(true);
+        }
+    }
+
+    /// <summary>Why the player can't do it yet; "" when he can.</summary>
+    public static string LockOf(TplGuildActivityTask? task) =>
+        task is null ? ""
+        : ZOZire.moduleUser.GetLevel() < task.unlockLevel ? ZOZire.moduleLang.FormatText("ui.guild.act.task.lock.level", task.unlockLevel)
+        : task.unlockBuildId != "" && !ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), task.unlockBuildId)
+            ? ZOZire.moduleLang.FormatText("ui.guild.act.task.lock.build", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(task.unlockBuildId)?.nameId ?? ""))
+        : "";
+
+    void ShowTaken(RespGuildActTasking taken)
+    {
+        imageBg.SetSpriteTo("accept");
+        if (taken.playerId != Self)
+        {
+            var member = ZOZire.moduleGuild.GetMemberInfo(taken.playerId);
+            panelRecv.SetActive(true);
+            rawHead.SetTexture(ZOZire.moduleUser.GetAccountIcon(member?.icon ?? "")?.icon);
+            (txtLevel.Value, txtName.Value) = ($"{member?.level}", member?.name ?? "");
+        }
+        else if (taken.taskId == "") imageBg.Node.SetActive(false);
+        else
+        {
+            var task = taken.GetTaskTpl();
+            ShowTask(task, isTaken: true);
+            txtTime.Node.SetActive(true);
+            if (task is not null && Contest.GetActDataForHUD() is { } own && own.curr >= task.targetNum)
+            {
+                Contest.ResetTaskHud();
+                txtTime.Value = UtilsFunc.I18n("ui.guild.act.task.finish");
+                FadeOut(1, 1);
+            }
+            else
+            {
+                _endTime = Math.Min(taken.time, Contest.GetNextKeyTime());
+                Count();
+            }
+        }
+    }
+
+    void Count()
+    {
+        if (_endTime == 0) return;
+        int left = _endTime - (int)ZOZire.moduleNet.sysTime;
+        txtTime.Value = left > 0 ? TimeManager.FormatCountdown2(left) : "";
+    }
+
+    void ShowTask(TplGuildActivityTask? task, bool isTaken)
+    {
+        panelWait.SetActive(true);
+        rawIcon.SetTexture(task?.icon);
+        imageFlag.SetActive(task?.IsSeasonTask() == true);
+        txtCoin.Value = $"{(task is null ? 0 : GuildContest.CoinsOf(task, Contest.GetActTpl()))}";
+        txtScore.Value = $"{task?.score}";
+        txtScore.SetColorTo(isTaken ? "accept" : "default");
+    }
+
+    /// <summary>The card is gone, the next one isn't there yet.</summary>
+    public void SwitchToWait()
+    {
+        imageBg.SetSpriteTo("wait");
+        foreach (var part in (Node[])[imageBorder, panelRecv, panelWait, imageReserve.Node]) part.SetActive(false);
+        panelEmpty.SetActive(true);
+    }
+
+    public void FadeOut(float time, float delay)
+    {
+        var whole = canvasGroup.GetOrAdd<AlphaGroup>();
+        Tweens.Kill(whole);
+        whole.Fade(0, time).SetDelay(delay);
+    }
+}

@@ -1,0 +1,91 @@
+namespace Town;
+
+/// <summary>Who has no guild learns what he misses, and where to find one.</summary>
+public sealed class GuildActItemTaskNoGuild : Component
+{
+    public Node btnSearch1;
+
+    protected override void OnCreated() => btnSearch1.OnTap(static () =>
+    {
+        GUIManager.Instance.HideLayout(LayoutType.GuildActView);
+        GuildMainView.Show(GuildMainView.Tab.Search);
+    });
+
+    public void Show() => Node.SetActive(true);
+}
+
+/// <summary>Others row already: pages that explain how it goes.</summary>
+public sealed class GuildActItemTaskNotJoin : Component
+{
+    public Node btnLeft, btnRight;
+    public Node[] pages;
+    public Image[] dots;
+
+    int _index;
+
+    protected override void OnCreated()
+    {
+        btnLeft.OnTap(() => Turn(_index - 1));
+        btnRight.OnTap(() => Turn(_index + 1));
+    }
+
+    public void Show()
+    {
+        Node.SetActive(true);
+        Turn(0);
+    }
+
+    void Turn(int index)
+    {
+        if (index < 0 || index >= pages.Length) return;
+        _index = index;
+        for (int i = 0; i < pages.Length; i++)
+        {
+            pages[i].SetActive(i == index);
+            dots[i].SetSpriteTo(i == index ? "selected" : "unselect");
+        }
+        GreyColorCtrl.Set(btnLeft, index == 0);
+        GreyColorCtrl.Set(btnRight, index == pages.Length - 1);
+    }
+}
+
+/// <summary>Asks once whether the player wants to row along.</summary>
+public sealed class GuildActItemTaskNotSet : Component
+{
+    public Node btnSet;
+
+    protected override void OnCreated() => btnSet.OnTap(static () =>
+    {
+        GUIManager.Instance.HideLayout(LayoutType.GuildActView);
+        GUIManager.Instance.ShowLayout(LayoutType.SettingView);
+    });
+}
+
+/// <summary>How long it takes until the next round.</summary>
+public sealed class GuildActItemTaskWaiting : Component
+{
+    public Text txtTime;
+    public Node btnStastic;
+
+    int _endTime;
+
+    protected override void OnCreated()
+    {
+        btnStastic.OnTap(GuildActMemberView.Show);
+        Repeat(Count, 1, 1);
+    }
+
+    public void Show()
+    {
+        Node.SetActive(true);
+        var contest = ZOZire.moduleGuildAct;
+        _endTime = contest.GetScheduleInfo() is not { } schedule ? 0 : contest.GetActIndex() >= contest.GetActTpl()?.times ? schedule.showEndTime : contest.GetNextKeyTime();
+        Count();
+    }
+
+    void Count()
+    {
+        int left = _endTime - (int)ZOZire.moduleNet.sysTime;
+        txtTime.Value = left > 0 ? TimeManager.FormatCountdown2(left) : "";
+    }
+}

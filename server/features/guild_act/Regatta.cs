@@ -1,0 +1,159 @@
+using static Town.RespCommon;
+
+namespace Town.Server;
+
+/// <summary>The Tuesday Regatta as one Circle rows it: the season, its rounds, and who sits in the boat.</summary>
+static class Regatta
+{
+    /// <summary>The season that a Circle is in, its rules, the round (from 0; -1 before the first) and its stage.</summary>
+    public sealed record Moment(OperationScheduleData Run, TplGuildActivity Season, int Round, int Stage)
+    {
+        public bool IsActive => Round >= 0 && Stage == GuildContest.STAGE_ACTIVE;
+    }
+
+    /// <summary>What a Circle keeps of a season.</summary>
+    public sealed class Crew
+    {
+        public string scheduleId = "";
+        public List<Heat> heats = [];
+        public List<RespGuildActWaitTask> board = [];
+        public List<RespGuildActTaskLog> log = [];
+        public int logged;
+    }
+
+    /// <summary>A round.</summary>
+    public sealed class Heat
+    {
+        public int level;
+        public bool isOver;
+        public Dictionary<string, Rower> rowers = [];
+
+        public int Players => rowers.Values.Count(static rower => rower.IsIn);
+
+        public int Score => rowers.Values.Sum(static rower => rower.work.score);
+    }
+
+    /// <summary>A member in a round.</summary>
+    public sealed class Rower
+    {
+        /// <summary>As his client knows it.</summary>
+        public RespGuildActData work = new();
+        public int delTaskTimes, lastScoreTime;
+
+        /// <summary>From when on he may keep the task of a place again.</summary>
+        public Dictionary<int, int> retains = [];
+
+        public bool IsIn => work.status != QMConfig.GUILD_ACT_JOIN_STATUS_NOTJOIN;
+
+        public void LayDown() => (work.taskId, work.logicTaskId, work.time, work.curr) = ("", "", 0, 0);
+    }
+
+    /// <summary>The calendar of whoever really plays; a prepared one may have a season of his own.</summary>
+    public static Moment? At(Circle circle) => (circle.Members.FirstOrDefault(static member => Townspeople.NumberOf(member) is null) ?? circle.Members.FirstOrDefault()) is { } member ? At(member) : null;
+
+    public static Moment? At(Account account)
+    {
+        foreach (var row in account.Tables.Sorted<TplAct>())
+        {
+            if (row.act?.logic != QMConfig.LOGIC_ACTIVITY_GUILDACT || ScheduleRequests.FindRun(account, row) is not { } run || account.Tables.Row<TplGuildActivity>(run.actTpl?.GetParam("seasonId")) is not { } season) continue;
+            int progress = GuildContest.At(run, season, account.Now).Progress;
+            if (progress > 0) return new(run, season, progress / 10 - 1, progress % 10);
+        }
+        return null;
+    }
+
+    /// <summary>Brings the Circle's book up to the present round. Null while there is none.</summary>
+    public static (Circle Circle, Crew Crew, Heat Heat, Moment Now)? Of(Account account)
+    {
+        if (account.Circle is not { } circle || At(circle) is not { Round: >= 0 } now) return null;
+        var crew = circle.Get<Crew>();
+        if (crew.scheduleId != now.Run.scheduleId) (crew.scheduleId, crew.heats, crew.board, crew.log, crew.logged) = (now.Run.scheduleId, [], [], [], 0);
+        while (crew.heats.Count <= now.Round)
+        {
+            if (crew.heats.Count > 0) Settle(circle, crew.heats[^1]);
+            crew.heats.Add(new() { level = Math.Max(1, circle.Sign.level) });
+            (crew.board, crew.log) = ([], []);
+        }
+        var heat = crew.heats[now.Round];
+        if (!now.IsActive) Settle(circle, heat);
+        else
+            foreach (var member in circle.Members)
+                if (!heat.rowers.ContainsKey(member.Id) && !Townspeople.IsQuiet(member)) heat.rowers[member.Id] = Join(member);
+        return (circle, crew, heat, now);
+    }
+
+    static Rower Join(Account member)
+    {
+        member.Membership.currActSign = member.Membership.actSign;
+        return new() { work = new() { guildStatus = 1, status = member.Membership.actSign == 1 ? QMConfig.GUILD_ACT_JOIN_STATUS_JOINED : QMConfig.GUILD_ACT_JOIN_STATUS_NOTJOIN } };
+    }
+
+    /// <summary>For requests that need a race: refuses whoever doesn't row in it.</summary>
+    public static (Circle Circle, Crew Crew, Rower Rower, Moment Now) Need(Account account) =>
+        Of(account) is { Now.IsActive: true } found && found.Heat.rowers.GetValueOrDefault(account.Id) is { IsIn: true } rower ? (found.Circle, found.Crew, rower, found.Now) : throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    /// <summary>The round is over. What was done and not reported counts all the same.</summary>
+    static void Settle(Circle circle, Heat heat)
+    {
+        if (heat.isOver) return;
+        heat.isOver = true;
+        foreach (var (id, rower) in heat.rowers)
+        {
+            if (circle.World.Find(id) is { } member && RegattaBoard.Work(member, rower) is { } work && rower.work.curr >= work.targetNum) Pay(member, rower, work);
+            rower.LayDown();
+        }
+    }
+
+    /// <summary>Points for the boat, and as many tokens as the purse holds.</summary>
+    public static RewardsInfo Pay(Account member, Rower rower, TplGuildActivityTask work)
+    {
+        rower.work.score += work.score;
+        rower.lastScoreTime = member.Now;
+        string token = member.Tables.Setting("account.GuildGoodsItemId", "");
+        int room = member.Need<TplItem>(token).maxStack - member.Count(token), coins = Math.Min(GuildContest.CoinsOf(work, At(member)?.Season), room);
+        return coins > 0 ? member.Give([token], [coins], [QMConfig.MAPITEM_TYPE_ITEM], "GuildFinishTask") : new();
+    }
+
+    // ---- what the client asks
+
+    [Request("guildGetActivityData")]
+    static RespGuildActData GetRecord(Account account) => Of(account)?.Heat.rowers.GetValueOrDefault(account.Id)?.work ?? new() { guildStatus = account.Circle is null ? 0 : 1 };
+
+    [Request("guildSetActivitySign")]
+    static void Sign(Account account, int actSign)
+    {
+        if (actSign is not (0 or 1)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (At(account) is { } now && GuildContest.IsGrouping(now.Run.startTime, now.Season, account.Tables.Setting("account.GuildActivityGroupTime", 0), account.Now)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        account.Membership.actSign = actSign;
+        account.Circle?.Renew(account);
+    }
+
+    [Request("guildGetTaskStatistics")]
+    static object GetStatistics(Account account) => new
+    {
+        data = Of(account) is not { } found ? [] : found.Heat.rowers.Where(static entry => entry.Value.IsIn).Select(entry =>
+        {
+            var (member, rower) = (account.World.Find(entry.Key), entry.Value);
+            return new RespGuildActTaskStastic
+            {
+                playerId = entry.Key, name = member?.Record.name ?? "", level = member?.Record.level ?? 0, score = rower.work.score, getTaskNum = rower.work.getTaskNum, buyTaskNum = rower.work.buyTaskNum,
+                delTaskTimes = rower.delTaskTimes, lastScoreTime = rower.lastScoreTime, status = member?.Circle == found.Circle ? rower.work.status : QMConfig.GUILD_ACT_JOIN_STATUS_EXIT
+            };
+        }).ToArray()
+    };
+
+    [Request("guildGetAllActivityData")]
+    static object GetRounds(Account account) => new { data = Of(account) is { } found ? found.Crew.heats.Select(Report).ToArray() : [] };
+
+    /// <summary>A round as a whole: points, a little for each rower, and less for every task that was torn off.</summary>
+    static RespGuildActHistory Report(Heat heat, int round)
+    {
+        const int PER_ROWER = 20, PER_DELETED = 10, SHOWN = 10000;
+        int deleted = heat.rowers.Values.Sum(static rower => rower.delTaskTimes), players = heat.Players * PER_ROWER;
+        return new()
+        {
+            times = round, level = heat.level, playerNum = heat.Players, score = heat.Score, scoreRewardNum = -1, delTaskTimes = deleted,
+            resScore = heat.Score, resPlayer = players, resDelTask = deleted * PER_DELETED, resTotalScore = Math.Max(0, heat.Score + players - deleted * PER_DELETED) * (long)SHOWN
+        };
+    }
+}

@@ -1,0 +1,232 @@
+using static Town.RespCommon;
+
+namespace Town.Server;
+
+/// <summary>The Circle's board: everybody takes one task at a time, keeps the next one, and tears off what nobody wants.</summary>
+static class RegattaBoard
+{
+    /// <summary>So long a place stays empty.</summary>
+    const int REFILL = 1200;
+    const int KEPT_LOGS = 30;
+
+    /// <summary>What a rower works on: behind a random task stands a real one.</summary>
+    public static TplGuildActivityTask? Work(Account account, Regatta.Rower rower)
+    {
+        if (account.Tables.Row<TplGuildActivityTask>(rower.work.taskId) is not { } task) return null;
+        if (!task.IsRandomTask() || account.Tables.Row<TplGuildActivityTask>(rower.work.logicTaskId)?.Clone() is not { } real) return task;
+        (real.season, real.score, real.goodsItemNum) = (task.season, task.score, task.goodsItemNum);
+        return real;
+    }
+
+    static bool CanDo(Account account, TplGuildActivityTask task) =>
+        account.Record.level >= task.unlockLevel && (task.unlockBuildId == "" || PlayerMap.Home(account).Objects.Any(house => house.resourceId == task.unlockBuildId && house.status == Construction.FINISHED));
+
+    static TplGuildActivityTask Draw(Account account, Func<TplGuildActivityTask, bool> fits)
+    {
+        TplGuildActivityTask[] fitting = [.. account.Tables.Sorted<TplGuildActivityTask>().Where(fits)];
+        int draw = account.World.Dice.Next(Math.Max(1, fitting.Sum(static task => task.weight)));
+        return fitting.First(task => (draw -= task.weight) < 0);
+    }
+
+    static void Write(Account account, Regatta.Crew crew, RespGuildActWaitTask place)
+    {
+        var next = Draw(account, task => task.weight > 0 && !crew.board.Exists(other => other.taskId == task.id));
+        (place.taskId, place.status, place.time, place.retainPlayerId) = (next.id, QMConfig.GUILD_ACT_TASK_STATUS_WAIT, 0, "");
+    }
+
+    static void Empty(Account account, RespGuildActWaitTask place) =>
+        (place.taskId, place.status, place.time, place.retainPlayerId) = ("", QMConfig.GUILD_ACT_TASK_STATUS_DELETE, account.Now + REFILL, "");
+
+    // ---- telling
+
+    static RespGuildActTasking RowOf(string id, Regatta.Rower rower) => new() { playerId = id, taskId = rower.work.taskId, logicTaskId = rower.work.logicTaskId, time = rower.work.time };
+
+    static void Tell(Circle circle, params RespGuildActWaitTask[] places) => circle.Show("guildUpdateActivityTaskData", new { taskList = places });
+
+    static void Tell(Account account, Regatta.Rower rower) => account.Circle?.Show("guildUpdateActivityTaskData", new { taskings = new[] { RowOf(account.Id, rower) } });
+
+    static void Note(Circle circle, Regatta.Crew crew, RespGuildActData work, int type)
+    {
+        var entry = new RespGuildActTaskLog { index = ++crew.logged, taskId = work.taskId, logicTaskId = work.logicTaskId, type = type };
+        crew.log.Add(entry);
+        if (crew.log.Count > KEPT_LOGS) crew.log.RemoveAt(0);
+        circle.Show("guildUpdateActivityTaskData", new { taskLogs = new[] { entry } });
+    }
+
+    [Request("guildGetActivityTaskData")]
+    static RespGuildGetActivityTaskData GetBoard(Account account)
+    {
+        if (Regatta.Of(account) is not { } found) return new();
+        Fill(account, found.Crew, found.Now);
+        return new()
+        {
+            taskList = [.. found.Crew.board], taskLogs = [.. found.Crew.log], taskings = [.. found.Heat.rowers.Where(static entry => entry.Value.work.taskId != "").Select(static entry => RowOf(entry.Key, entry.Value))],
+            retainList = [.. found.Heat.rowers.GetValueOrDefault(account.Id)?.retains.Select(static entry => new RespGuildActRetain { index = entry.Key, time = entry.Value }) ?? []]
+        };
+    }
+
+    static void Fill(Account account, Regatta.Crew crew, Regatta.Moment now)
+    {
+        while (now.IsActive && crew.board.Count < now.Season.taskNum)
+        {
+            var place = new RespGuildActWaitTask { index = crew.board.Count };
+            Write(account, crew, place);
+            crew.board.Add(place);
+        }
+    }
+
+    // ---- the board
+
+    static RespGuildActWaitTask Place(Account account, Regatta.Crew crew, Regatta.Moment now, int index, string? taskId = null)
+    {
+        Fill(account, crew, now);
+        return crew.board.Find(place => place.index == index && (taskId is null || taskId != "" && place.taskId == taskId)) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+    }
+
+    static bool HasTask(Account account, Regatta.Rower rower) => rower.work.taskId != "" && (account.Now < rower.work.time || Work(account, rower) is { } work && rower.work.curr >= work.targetNum);
+
+    static int MostTasks(Account account, Regatta.Rower rower) => (account.Tables.Row<TplGuildActivityLevel>(account.Circle?.Sign.level)?.getTaskNum ?? 0) + rower.work.buyTaskNum;
+
+    /// <summary>Lets go of what somebody keeps. He can't keep the same place again at once.</summary>
+    static (string Index, int Time) Release(Account account, Regatta.Crew crew, Regatta.Rower rower, Regatta.Moment now, int except)
+    {
+        if (crew.board.Find(place => place.retainPlayerId == account.Id && place.index != except) is not { } kept) return ("", 0);
+        (kept.status, kept.time, kept.retainPlayerId) = (QMConfig.GUILD_ACT_TASK_STATUS_WAIT, 0, "");
+        rower.retains[kept.index] = account.Now + now.Season.cancelRetainCd;
+        Tell(account.Circle!, kept);
+        return ($"{kept.index}", rower.retains[kept.index]);
+    }
+
+    [Request("guildStartTask")]
+    static RespGuildStartTask Start(Account account, int index, string taskId)
+    {
+        var (circle, crew, rower, now) = Regatta.Need(account);
+        var place = Place(account, crew, now, index, taskId);
+        var task = account.Need<TplGuildActivityTask>(taskId);
+        if (HasTask(account, rower) || !CanDo(account, task)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (rower.work.getTaskNum >= MostTasks(account, rower)) throw new RefusedException(ErrorCodes.NO_MORE);
+        string keeper = place.retainPlayerId;
+        var logic = task.IsRandomTask() ? Draw(account, other => !other.IsRandomTask() && !other.IsSeasonTask() && other.weight > 0 && CanDo(account, other)) : task;
+        (rower.work.taskId, rower.work.logicTaskId, rower.work.curr, rower.work.time) = (task.id, logic.id, 0, account.Now + logic.time);
+        rower.work.getTaskNum++;
+        Empty(account, place);
+        var (released, until) = Release(account, crew, rower, now, index);
+        Tell(circle, place);
+        Tell(account, rower);
+        if (keeper != "" && keeper != account.Id) account.World.Find(keeper)?.Write(QMConfig.GUILD_CHAT_TYPE_TASK_START, new GuildChatDataTaskStart { playerId = account.Id, name = account.Record.name, role = account.Membership.role, guildId = circle.Id, badge = circle.Sign.badge, guildName = circle.Sign.name, guildLevel = circle.Sign.level });
+        return new() { taskId = task.id, logicTaskId = logic.id, time = rower.work.time, getTaskNum = rower.work.getTaskNum, lastRetainIndex = released, lastRetainTime = until };
+    }
+
+    [Request("guildRetainTask")]
+    static object Keep(Account account, int index, string taskId)
+    {
+        var (circle, crew, rower, now) = Regatta.Need(account);
+        var place = Place(account, crew, now, index, taskId);
+        if (account.Membership.role < circle.Sign.retainRole || !HasTask(account, rower) || place.retainPlayerId == account.Id) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (rower.work.getTaskNum >= MostTasks(account, rower)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (account.Now < rower.retains.GetValueOrDefault(index)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        string keeper = place.retainPlayerId;
+        var (released, until) = Release(account, crew, rower, now, index);
+        (place.status, place.time, place.retainPlayerId) = (QMConfig.GUILD_ACT_TASK_STATUS_RETAIN, account.Now + now.Season.retainCd, account.Id);
+        Tell(circle, place);
+        if (keeper != "") account.World.Find(keeper)?.Write(QMConfig.GUILD_CHAT_TYPE_TASK_RETAIN, new GuildChatDataTaskRetain { playerId = account.Id, name = account.Record.name, role = account.Membership.role, guildId = circle.Id, badge = circle.Sign.badge, guildName = circle.Sign.name, guildLevel = circle.Sign.level });
+        return new { lastRetainIndex = released, lastRetainTime = until };
+    }
+
+    [Request("guildCancelRetainTask")]
+    static object LetGo(Account account, int index)
+    {
+        var (_, crew, rower, now) = Regatta.Need(account);
+        if (Place(account, crew, now, index).retainPlayerId != account.Id) throw new RefusedException(ErrorCodes.NOT_THERE);
+        return new { time = Release(account, crew, rower, now, except: -1).Time };
+    }
+
+    [Request("guildDeleteTask")]
+    static void Delete(Account account, int index, string taskId)
+    {
+        var (circle, crew, rower, now) = Regatta.Need(account);
+        var place = Place(account, crew, now, index, taskId);
+        if (!GuildRoles.MayManage(account.Membership.role) || place.retainPlayerId != "" && place.retainPlayerId != account.Id) throw new RefusedException(ErrorCodes.NOT_THERE);
+        rower.delTaskTimes++;
+        Note(circle, crew, new() { taskId = place.taskId, logicTaskId = place.taskId }, QMConfig.GUILD_ACT_LOG_TYPE_DELETE);
+        Empty(account, place);
+        Tell(circle, place);
+    }
+
+    /// <param name="cost">What the client has shown; the price is worked out here.</param>
+    [Request("guildSpeedTask")]
+    static void Hurry(Account account, int index, int cost)
+    {
+        var (circle, crew, _, now) = Regatta.Need(account);
+        var place = Place(account, crew, now, index);
+        if (place.taskId != "") throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, GuildContest.HurryPrice(now.Season, place.time - account.Now), "GuildSpeedTask");
+        Write(account, crew, place);
+        Tell(circle, place);
+    }
+
+    [Request("guildBuyTaskTimes")]
+    static object BuyTask(Account account)
+    {
+        var (_, _, rower, now) = Regatta.Need(account);
+        if (rower.work.buyTaskNum >= now.Season.buyTaskNum) throw new RefusedException(ErrorCodes.NO_MORE);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, now.Season.buyTaskCost, "GuildBuyTaskTimes");
+        return new { buyTaskNum = ++rower.work.buyTaskNum };
+    }
+
+    // ---- the own task
+
+    [Hears]
+    static void Count(Account account, Deed deed)
+    {
+        if (account.Circle is not { } circle || circle.Get<Regatta.Crew>().heats is not [.., { isOver: false } heat] || heat.rowers.GetValueOrDefault(account.Id) is not { work: var work } rower || account.Now >= work.time) return;
+        if (Work(account, rower) is not { } task || work.curr >= task.targetNum || !new Goal(task.logic, task.targetNum, task.targetId == "" ? [] : [task.targetId], []).Asks(account, deed.What, deed.MapId, deed.Id)) return;
+        work.curr = (int)Math.Min((long)work.curr + deed.Count, task.targetNum);
+        account.Push("guildUpdateActivityData", new { work.curr });
+    }
+
+    [Request("guildFinishTask")]
+    static RespGuildFinishTask Finish(Account account)
+    {
+        var (circle, crew, rower, _) = Regatta.Need(account);
+        if (Work(account, rower) is not { } work || rower.work.curr < work.targetNum) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var rewards = Regatta.Pay(account, rower, work);
+        Note(circle, crew, rower.work, QMConfig.GUILD_ACT_LOG_TYPE_DONE);
+        rower.LayDown();
+        Tell(account, rower);
+        return new() { rewards = rewards, score = rower.work.score };
+    }
+
+    [Request("guildCancelTask")]
+    static void GiveUp(Account account)
+    {
+        var (circle, crew, rower, _) = Regatta.Need(account);
+        if (rower.work.taskId == "") throw new RefusedException(ErrorCodes.NOT_THERE);
+        Drop(account, circle, crew, rower, QMConfig.GUILD_ACT_LOG_TYPE_DELETE);
+    }
+
+    static void Drop(Account account, Circle circle, Regatta.Crew crew, Regatta.Rower rower, int type)
+    {
+        Note(circle, crew, rower.work, type);
+        rower.LayDown();
+        Tell(account, rower);
+        account.Push("guildUpdateActivityData", new { rower.work.taskId, rower.work.logicTaskId, rower.work.time, rower.work.curr });
+    }
+
+    // ---- time
+
+    /// <summary>New tasks come, nobody keeps one for ever, and what wasn't done in time is gone.</summary>
+    [EverySecond]
+    static void Turn(Account account)
+    {
+        if (Regatta.Of(account) is not { Now.IsActive: true } found) return;
+        foreach (var place in found.Crew.board.Where(place => place.time > 0 && place.time <= account.Now))
+        {
+            if (place.taskId == "") Write(account, found.Crew, place);
+            else (place.status, place.time, place.retainPlayerId) = (QMConfig.GUILD_ACT_TASK_STATUS_WAIT, 0, "");
+            Tell(found.Circle, place);
+        }
+        foreach (var (id, rower) in found.Heat.rowers)
+            if (rower.work.taskId != "" && rower.work.time <= account.Now && account.World.Find(id) is { } member && !HasTask(member, rower)) Drop(member, found.Circle, found.Crew, rower, QMConfig.GUILD_ACT_LOG_TYPE_EXPIRED);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Town.Server;
+
+/// <summary>The neighbours in the boat: they take tasks, keep the next one, and are done when nobody is looking.</summary>
+static class RegattaLife
+{
+    const int MINUTE = 60, SHORTEST_WORK = 4 * MINUTE, LONGEST_WORK = 15 * MINUTE, LONGEST_REST = 40 * MINUTE;
+
+    sealed class Day
+    {
+        /// <summary>When he gets up again, be it from work or from rest.</summary>
+        public int next;
+    }
+
+    [Habit]
+    static void Row(Account person)
+    {
+        if (person.Circle is not { } circle || !circle.Members.Any(static member => Townspeople.NumberOf(member) is null) || Regatta.Of(person) is not { Now.IsActive: true } found) return;
+        if (found.Heat.rowers.GetValueOrDefault(person.Id) is not { IsIn: true } rower || person.Now < person.Get<Day>().next) return;
+        var dice = person.World.Dice;
+        if (RegattaBoard.Work(person, rower) is { } work)
+        {
+            rower.work.curr = work.targetNum;
+            person.Get<Day>().next = person.Now + dice.Next(SHORTEST_WORK, LONGEST_REST);
+            person.Ask("guildFinishTask");
+            return;
+        }
+        person.Get<Day>().next = person.Now + dice.Next(SHORTEST_WORK, LONGEST_WORK);
+        person.Ask("guildGetActivityTaskData");
+        if (found.Crew.board.Where(static place => place is { taskId: not "", retainPlayerId: "" }).OrderBy(_ => dice.Next()).FirstOrDefault() is not { } wish) return;
+        person.Ask("guildStartTask", new { wish.index, wish.taskId });
+        var next = found.Crew.board.Find(static place => place is { taskId: not "", retainPlayerId: "" });
+        if (next is not null && dice.Next(3) == 0 && person.Membership.role >= circle.Sign.retainRole) person.Ask("guildRetainTask", new { next.index, next.taskId });
+    }
+}

@@ -1,0 +1,164 @@
+using Town.Server;
+using static Town.ModuleGuildAct;
+
+namespace Town.Tests;
+
+/// <summary>A member of a Circle takes tasks off the board, and the boat moves.</summary>
+public sealed class RegattaTests : GameTest
+{
+    public RegattaTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter("regatta");
+        Contest.RequestActTaskData().Forget();
+        Step(60);
+    }
+
+    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+
+    static string Self => ZOZire.moduleUser.userId;
+
+    RespCommon.RespGuildActWaitTask Free => Contest.GetWaitTasks().First(task => task.status == 0 && ZOZire.moduleTpl.GetGuildActivityTaskTpl(task.taskId) is { logic: not "random" } row && row.unlockLevel <= ZOZire.moduleUser.GetLevel());
+
+    TplGuildActivityTask Take()
+    {
+        var wait = Free;
+        Assert.True(Wait(Contest.GuildStartTask(wait.index, wait.taskId)));
+        return Contest.GetActData()!.GetTaskTpl()!;
+    }
+
+    void Do(TplGuildActivityTask task, int count)
+    {
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(task.logic, "1", task.targetId, count));
+        Step(5);
+    }
+
+    [Fact]
+    public void A_task_is_taken_done_and_paid()
+    {
+        Assert.Equal((SeasonStatus.Active, 2, JoinStatus.Joined), (Contest.GetSeasonStatus(), Contest.GetActIndex(), Contest.GetJoinStatus()));
+        int place = Free.index;
+        var task = Take();
+        Assert.True(Contest.HasReceivedTask());
+        Assert.False(Contest.HasWaitTask(place));
+        Assert.Equal(Self, Contest.GetRecvTasks()[0].playerId);
+
+        Do(task, task.targetNum - 1);
+        Assert.False(Contest.HasTaskReward());
+        Assert.False(Wait(Contest.GuildFinishTask()));
+        Do(task, 5);
+        Assert.True(Contest.HasTaskReward());
+
+        int coins = Contest.GetActCoin();
+        Assert.True(Wait(Contest.GuildFinishTask()));
+        Step(5);
+        Assert.Equal(coins + GuildContest.CoinsOf(task, Contest.GetActTpl()), Contest.GetActCoin());
+        Assert.Equal(task.score, Contest.GetActData()!.score);
+        Assert.Equal(task.score, Wait(Contest.GuildGetTaskStatistics())!.Single(row => row.playerId == Self).score);
+        Assert.Equal(QMConfig.GUILD_ACT_LOG_TYPE_DONE, Contest.GetTaskLogs()[0].type);
+        Assert.False(Contest.HasReceivedTask());
+    }
+
+    [Fact]
+    public void Nobody_takes_two_at_once_or_more_than_are_his()
+    {
+        Take();
+        var next = Free;
+        Assert.False(Wait(Contest.GuildStartTask(next.index, next.taskId)));
+        for (int taken = 1; Contest.HasRecvCount(); taken++)
+        {
+            Assert.Equal(taken, Contest.GetTaskRecvCount());
+            Assert.True(Wait(Contest.GuildCancelTask()));
+            Take();
+        }
+        Assert.True(Wait(Contest.GuildCancelTask()));
+        next = Free;
+        Assert.False(Wait(Contest.GuildStartTask(next.index, next.taskId)));
+    }
+
+    [Fact]
+    public void A_kept_task_waits_for_whoever_works_on_another()
+    {
+        var first = Free;
+        Assert.False(Wait(Contest.GuildRetainTask(first.index, first.taskId)));
+        Take();
+        var kept = Free;
+        Assert.True(Wait(Contest.GuildRetainTask(kept.index, kept.taskId)));
+        Step(5);
+        Assert.Equal(kept.taskId, Contest.GetReservedTaskId());
+        Assert.True(Wait(Contest.GuildCancelRetainTask(kept.index)));
+        Step(5);
+        Assert.Equal("", Contest.GetReservedTaskId());
+        Assert.False(Contest.CanReserveIndex(kept.index));
+        Assert.False(Wait(Contest.GuildRetainTask(kept.index, kept.taskId)));
+    }
+
+    [Fact]
+    public void What_was_done_counts_when_the_round_ends()
+    {
+        var task = Take();
+        Do(task, task.targetNum);
+        Server.World.Ahead += TimeSpan.FromDays(6);
+        Wait(Net.SendAsync(new { op = "getFinanceData" }));
+        Step(120);
+        Assert.Equal(SeasonStatus.Ranking, Contest.GetSeasonStatus());
+        Assert.Equal(task.score, Wait(Contest.GuildGetAllActivityData())![1].score);
+        Assert.Null(Contest.GetActDataForHUD());
+    }
+
+    [Fact]
+    public void A_neighbour_rows_along()
+    {
+        int before = Wait(Contest.GuildGetTaskStatistics())!.Sum(static row => row.score);
+        for (int i = 0; i < 2; i++)
+        {
+            lock (Server.World.Lock) HabitAttribute.Run(Townspeople.Neighbour(Server.World, Townspeople.POSY));
+            Server.World.Ahead += TimeSpan.FromHours(1);
+            Step(5);
+        }
+        Assert.True(Wait(Contest.GuildGetTaskStatistics())!.Sum(static row => row.score) > before);
+    }
+}
+
+/// <summary>The rules of a season, without a game.</summary>
+public sealed class GuildContestTests
+{
+    const int START = 1_000_000;
+
+    static readonly TplGuildActivity Season = new() { runTime = 3600, rankTime = 600, sleepTime = 1800, times = 3 };
+
+    [Theory]
+    [InlineData(0, 11, 3600)]
+    [InlineData(3600, 12, 4200)]
+    [InlineData(4200, 13, 5400)]
+    [InlineData(5400, 21, 9000)]
+    [InlineData(16199, 33, 16200)]
+    [InlineData(16200, 34, 19800)]
+    public void Rounds_follow_the_clock(int after, int progress, int next)
+    {
+        var run = new RespCommon.OperationScheduleData { status = QMConfig.ACTIVITY_OPEN, startTime = START };
+        Assert.Equal((progress, START + next), GuildContest.At(run, Season, START + after));
+    }
+
+    [Fact]
+    public void Before_and_after_the_boats_rest()
+    {
+        Assert.Equal((4, START), GuildContest.At(new() { status = QMConfig.ACTIVITY_PRE_OPEN, startTime = START }, Season, START - 9));
+        Assert.Equal((34, START + 9), GuildContest.At(new() { status = QMConfig.ACTIVITY_END_SHOW, showEndTime = START + 9 }, Season, START));
+        Assert.Equal(default, GuildContest.At(new() { status = QMConfig.ACTIVITY_OPEN, startTime = START }, null, START));
+    }
+
+    [Theory]
+    [InlineData(-601, false)]
+    [InlineData(-600, false)]
+    [InlineData(-599, true)]
+    [InlineData(0, false)]
+    [InlineData(5399, true)]
+    public void Groups_are_drawn_up_before_each_round(int after, bool isGrouping) => Assert.Equal(isGrouping, GuildContest.IsGrouping(START, Season, 600, START + after));
+
+    [Theory]
+    [InlineData(0, 3, 3)]
+    [InlineData(1, 3, 4)]
+    public void Tasks_of_the_season_bring_half_as_much_again(int season, int coins, int paid) =>
+        Assert.Equal(paid, GuildContest.CoinsOf(new() { season = season, goodsItemNum = coins }, new() { seasonTaskBonus = 50 }));
+}
