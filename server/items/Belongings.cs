@@ -6,6 +6,11 @@ sealed class Belongings
     /// <summary>By item, building and currency.</summary>
     public Dictionary<string, int> items = [], stock = [], finances = [];
 
+    /// <summary>The bag that is only there in dreams.</summary>
+    public Dictionary<string, int> dreamt = [];
+
+    public Dictionary<string, int> In(int bag) => bag == Owning.DREAM_BAG ? dreamt : items;
+
     /// <summary>How many of the stored buildings were finished when they were put away.</summary>
     public Dictionary<string, int> raised = [];
 }
@@ -13,14 +18,19 @@ sealed class Belongings
 /// <summary>Gives things to a player and takes them away. Whatever changes, the client hears of it at once.</summary>
 public static class Owning
 {
+    public const int MAIN_BAG = 0, DREAM_BAG = 1;
+
     extension(Account account)
     {
+        /// <summary>The bag that is used on a map.</summary>
+        public int BagOn(string mapId) => account.Tables.Row<TplMap>(mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE } ? DREAM_BAG : MAIN_BAG;
+
         /// <summary>How many of an item, or of what counts as one, the player has.</summary>
-        public int Count(string itemId) => itemId switch
+        public int Count(string itemId, int bag = MAIN_BAG) => itemId switch
         {
             QMConfig.ITEM_STAMINA => account.Record.stamina,
             QMConfig.ITEM_EXP => account.Record.exp,
-            _ => FinanceOf(itemId) is { } finance ? account.Finance(finance) : account.Get<Belongings>().items.GetValueOrDefault(itemId)
+            _ => FinanceOf(itemId) is { } finance ? account.Finance(finance) : account.Get<Belongings>().In(bag).GetValueOrDefault(itemId)
         };
 
         public int Finance(string financeId) => account.Get<Belongings>().finances.GetValueOrDefault(financeId);
@@ -28,7 +38,7 @@ public static class Owning
         public int Stock(string buildingId) => account.Get<Belongings>().stock.GetValueOrDefault(buildingId);
 
         /// <summary>What is used as soon as it is received turns into what it gives.</summary>
-        public void Give(string itemId, int count, string cause = "")
+        public void Give(string itemId, int count, string cause = "", int bag = MAIN_BAG)
         {
             if (count == 0) return;
             if (itemId == QMConfig.ITEM_STAMINA) account.ChangeStamina(count);
@@ -36,7 +46,7 @@ public static class Owning
             else if (FinanceOf(itemId) is { } finance) account.ChangeFinance(finance, count, cause);
             else if (account.FindSpecial(itemId, count)) { }
             else if (count > 0 && account.Tables.Row<TplItem>(itemId) is { autoUse: 1 } item && account.UseAtOnce(item, count, cause)) { }
-            else account.ChangeItem(itemId, count, cause);
+            else account.ChangeItem(itemId, count, cause, bag);
         }
 
         public void Give(RespCommon.RewardsInfo rewards, string cause = "")
@@ -51,10 +61,10 @@ public static class Owning
         }
 
         /// <summary>Takes all of it or refuses.</summary>
-        public void Pay(string itemId, int count, string cause = "")
+        public void Pay(string itemId, int count, string cause = "", int bag = MAIN_BAG)
         {
-            if (count < 0 || account.Count(itemId) < count) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
-            account.Give(itemId, -count, cause);
+            if (count < 0 || account.Count(itemId, bag) < count) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+            account.Give(itemId, -count, cause, bag);
         }
 
         public void PayFinance(string financeId, int amount, string cause = "")
@@ -117,15 +127,15 @@ public static class Owning
             record.staminaRecInterval = record.level < YOUTH ? QUICK : SLOW;
         }
 
-        void ChangeItem(string itemId, int change, string cause)
+        void ChangeItem(string itemId, int change, string cause, int bag)
         {
-            var items = account.Get<Belongings>().items;
+            var items = account.Get<Belongings>().In(bag);
             int amount = items.GetValueOrDefault(itemId) + change;
             if (amount > 0) items[itemId] = amount;
             else items.Remove(itemId);
             if (change > 0) account.OpenWhatItIsFor(itemId);
             if (change > 0) account.OpenDiaryFor(QMConfig.DIARY_UNLOCK_LOGIC_RECEIVEITEM, itemId);
-            account.Push("itemUpdate", new RespItemUpdate { change = amount > 0 ? [StackOf(itemId, amount)] : [], remove = amount > 0 ? [] : [StackOf(itemId, 0).gId], eventType = cause });
+            account.Push("itemUpdate", new RespItemUpdate { change = amount > 0 ? [StackOf(itemId, amount, bag)] : [], remove = amount > 0 ? [] : [StackOf(itemId, 0, bag).gId], eventType = cause });
         }
 
         /// <summary>The first firework brings its button, the first thing to throw opens the hunt.</summary>
@@ -166,7 +176,9 @@ public static class Owning
         public RespCommon.StockItem[] Stocks => [.. account.Get<Belongings>().stock.Select(static line => new RespCommon.StockItem { buildingId = line.Key, amount = line.Value })];
 
         /// <summary>Everything in the bag, stack by stack.</summary>
-        public RespCommon.BagItemInfo[] Stacks => [.. account.Get<Belongings>().items.Select(static item => StackOf(item.Key, item.Value))];
+        public RespCommon.BagItemInfo[] Stacks => [.. account.StacksIn(MAIN_BAG), .. account.StacksIn(DREAM_BAG)];
+
+        public IEnumerable<RespCommon.BagItemInfo> StacksIn(int bag) => account.Get<Belongings>().In(bag).Select(item => StackOf(item.Key, item.Value, bag));
     }
 
     static string? FinanceOf(string itemId) => itemId switch
@@ -177,5 +189,6 @@ public static class Owning
         _ => null
     };
 
-    static RespCommon.BagItemInfo StackOf(string itemId, int amount) => new() { gId = $"Item-{itemId}", tplId = itemId, stack = amount };
+    static RespCommon.BagItemInfo StackOf(string itemId, int amount, int bag) =>
+        new() { gId = bag == DREAM_BAG ? $"Dream-{itemId}" : $"Item-{itemId}", tplId = itemId, stack = amount, position = bag };
 }

@@ -6,12 +6,12 @@ public static class Drops
     extension(Account account)
     {
         /// <summary>Gives every fixed row of a list and one of those that are drawn, by their weight.</summary>
-        public List<RespCommon.DropInfo> Drop(string dropListId, string cause)
+        public List<RespCommon.DropInfo> Drop(string dropListId, string cause, int bag = Owning.MAIN_BAG)
         {
             var rows = account.Tables.Group<TplDropList>(static row => row.dropListId, static row => row.order)[dropListId] ?? [];
             List<RespCommon.DropInfo> drops = [.. rows.Where(static row => row.isRandom == 0).Select(row => Draw(row, account.World.Dice))];
             if (One([.. rows.Where(static row => row.isRandom != 0)], static row => row.weight, account.World.Dice) is { } lucky) drops.Add(Draw(lucky, account.World.Dice));
-            foreach (var drop in drops) account.Give(drop.itemId, drop.count, cause);
+            foreach (var drop in drops) account.Give(drop.itemId, drop.count, cause, bag);
             return drops;
         }
 

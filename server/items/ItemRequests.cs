@@ -6,27 +6,27 @@ static class ItemRequests
     [Request("useItem")]
     static void Use(Account account, string itemGid, int amount)
     {
-        var item = Owned(account, itemGid, amount);
-        if (account.Count(item.id) < amount) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        var (item, bag) = Owned(account, itemGid, amount);
+        if (account.Count(item.id, bag) < amount) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         if (!account.UseAtOnce(item, amount, QMConfig.CHANGE_TYPE_USE_ITEM)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.Pay(item.id, amount, QMConfig.CHANGE_TYPE_USE_ITEM);
+        account.Pay(item.id, amount, QMConfig.CHANGE_TYPE_USE_ITEM, bag);
         account.Did(Deeds.ConsumeItem, "", item.id, amount);
     }
 
     [Request("sellItem")]
     static void Sell(Account account, string itemGid, int amount)
     {
-        var item = Owned(account, itemGid, amount);
+        var (item, bag) = Owned(account, itemGid, amount);
         if (item.sellingPrice <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.Pay(item.id, amount, Causes.SellItem);
+        account.Pay(item.id, amount, Causes.SellItem, bag);
         account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, amount * item.sellingPrice, Causes.SellItem);
     }
 
-    static TplItem Owned(Account account, string gid, int amount)
+    static (TplItem Item, int Bag) Owned(Account account, string gid, int amount)
     {
-        string? id = account.Stacks.FirstOrDefault(stack => stack.gId == gid)?.tplId;
-        if (amount < 1 || account.Tables.Row<TplItem>(id) is not { } item) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
-        return item;
+        if (amount < 1 || account.Stacks.FirstOrDefault(stack => stack.gId == gid) is not { } stack || account.Tables.Row<TplItem>(stack.tplId) is not { } item)
+            throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        return (item, stack.position);
     }
 
     [Request("buyMissingIngredients")]

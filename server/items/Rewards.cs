@@ -36,13 +36,13 @@ public static class Rewarding
 
         /// <summary>Takes all of it or refuses.</summary>
         /// <param name="autoBuy">Gems for what is missing.</param>
-        public void PayAll(string[] ids, int[] nums, string cause = "", bool autoBuy = false)
+        public void PayAll(string[] ids, int[] nums, string cause = "", bool autoBuy = false, int bag = Owning.MAIN_BAG)
         {
-            var missing = ids.Zip(nums, (id, num) => (Id: id, Num: num - account.Count(id))).Where(static item => item.Num > 0).ToList();
+            var missing = ids.Zip(nums, (id, num) => (Id: id, Num: num - account.Count(id, bag))).Where(static item => item.Num > 0).ToList();
             if (missing.Count > 0 && !autoBuy) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
             account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, missing.Sum(item => account.GemPrice(item.Id, item.Num)), cause);
-            foreach (var (id, num) in missing) account.Give(id, num, cause);
-            foreach (var (id, num) in ids.Zip(nums)) account.Pay(id, num, cause);
+            foreach (var (id, num) in missing) account.Give(id, num, cause, bag);
+            foreach (var (id, num) in ids.Zip(nums)) account.Pay(id, num, cause, bag);
         }
 
         /// <summary>For so many of an item. Refuses what nobody sells for gems.</summary>

@@ -18,11 +18,11 @@ public sealed class CircleLifeTests : GuildTest
         }
     }
 
-    void Sit()
+    void Sit(string account = "circle")
     {
         var warm = Find("Warm Windows");
         lock (Server.World.Lock) Server.World.Attempt(() => Server.World.FindCircle(warm.guildId)!.Add(Account));
-        Enter("circle");
+        Enter(account);
         Wait(Guild.CheckPush());
     }
 
@@ -61,6 +61,22 @@ public sealed class CircleLifeTests : GuildTest
         Assert.True(Wait(Guild.GuildSetResRequest("1101")));
         Live(Townspeople.FERN, times: 3, pause: 500);
         Assert.Equal(wheat + 3, ZOZire.moduleItem.GetItemCount("1101"));
+    }
+
+    [Fact]
+    public void Fern_tells_what_she_would_swap_until_somebody_does()
+    {
+        Enter("rope");
+        Sit("rope");
+        Live(Townspeople.FERN);
+        var swap = Guild.GetChatMsgs().Single(static item => item.IsExBoard).exBoard!;
+        Assert.Equal(Neighbour(Townspeople.FERN).Id, swap.playerId);
+        lock (Server.World.Lock) Account.Give(swap.exItemId!, 100);
+        int held = ZOZire.moduleItem.GetItemCount(swap.itemId!);
+        Assert.True(Wait(ZOZire.moduleExchangeBoard.SubmitExchangeBoard(swap.buildId, swap.boardGId, "")));
+        Step(5);
+        Assert.Equal(held + swap.num, ZOZire.moduleItem.GetItemCount(swap.itemId!));
+        Assert.DoesNotContain(Guild.GetChatMsgs(), static item => item.IsExBoard);
     }
 
     [Fact]

@@ -98,7 +98,7 @@ public sealed class RegattaTests : GameTest
     {
         var task = Take();
         Do(task, task.targetNum);
-        Server.World.Ahead += TimeSpan.FromDays(6);
+        Server.World.Ahead += TimeSpan.FromHours(6 * 24 - 0.5);
         Wait(Net.SendAsync(new { op = "getFinanceData" }));
         Step(120);
         Assert.Equal(SeasonStatus.Ranking, Contest.GetSeasonStatus());

@@ -1,54 +1,90 @@
 namespace Town;
 
-/// <summary>The guild's mine.</summary>
-public sealed class ModuleGuildMine : ModuleBase
+/// <summary>The dreams of the Hill: seasons in which a Circle's members go down through them, layer by layer. Each kind of thing one meets there has a file of its own.</summary>
+public sealed partial class ModuleGuildMine : ModuleBase
 {
-    public const string EVENT_BASE_UPDATE = nameof(EVENT_BASE_UPDATE), EVENT_GUILDMINE_UPDATE = nameof(EVENT_GUILDMINE_UPDATE), EVENT_TARGET_UPDATE = nameof(EVENT_TARGET_UPDATE);
+    public const string
+        EVENT_BASE_UPDATE = nameof(EVENT_BASE_UPDATE), EVENT_SCORE_UPDATE = nameof(EVENT_SCORE_UPDATE), EVENT_MILEPOST_UPDATE = nameof(EVENT_MILEPOST_UPDATE),
+        EVENT_BUFF_UPDATE = nameof(EVENT_BUFF_UPDATE), EVENT_SHOP_UPDATE = nameof(EVENT_SHOP_UPDATE), EVENT_TOOLSLEVEL_UPDATE = nameof(EVENT_TOOLSLEVEL_UPDATE),
+        EVENT_TARGET_UPDATE = nameof(EVENT_TARGET_UPDATE), EVENT_MIRROR_UPDATE = nameof(EVENT_MIRROR_UPDATE), EVENT_MAP_UPDATE = nameof(EVENT_MAP_UPDATE),
+        EVENT_JUMP_LAYER_UPDATE = nameof(EVENT_JUMP_LAYER_UPDATE), EVENT_GUILDMINE_UPDATE = nameof(EVENT_GUILDMINE_UPDATE), EVENT_GUILDMINE_RANK_UPDATE = nameof(EVENT_GUILDMINE_RANK_UPDATE);
 
-    /// <summary>The season is over, and the player is in a guild: now there are only rewards.</summary>
-    [Unbuilt] public bool HasEnded() => false;
+    const int UNCHANGED = -1, AWAKE_UNCHANGED = int.MinValue;
 
-    [Unbuilt] public bool GetRankStatus() => false;
+    RespGuildMineBaseData? _baseData;
 
-    [Unbuilt] public bool HasAltarReward() => false;
+    static ModuleTemplate Tables => ZOZire.moduleTpl;
 
-    [Unbuilt] public bool GetHasRewardTarget() => false;
+    /// <summary>Null until the server has told it.</summary>
+    public RespGuildMineBaseData? GetBaseData() => _baseData;
 
-    [Unbuilt] public int GetGuildMineAltarStage(string buildingId) => 0;
+    public override void Init()
+    {
+        WatchProtocol("guildMineUpdateBaseData", _OnUpdateBaseData);
+        WatchProtocol("guildMineUpdateMapList", _OnUpdateMapList);
+        WatchBlessings();
+        WatchAltar();
+    }
 
-    [Unbuilt] public bool GetGuildMineMap() => false;
+    public override void ClearUserCache()
+    {
+        _baseData = null;
+        ForgetSeason();
+        ForgetFinds();
+        ForgetBlessings();
+        ForgetAltar();
+        ForgetTools();
+        ForgetCosts();
+    }
 
-    [Unbuilt] public Task GetGuildMineDataAsync() => Task.CompletedTask;
+    /// <summary>Without a season there is nothing to tell, and that keeps nobody out of the game.</summary>
+    public override async Task<bool> OnGameInit()
+    {
+        await GuildMineGetBuffData();
+        await GuildMineGetMapInfo();
+        await GuildMineGetBaseData();
+        return true;
+    }
 
-    /// <summary>The player has come into a guild, or left one.</summary>
-    [Unbuilt] public Task GetBaseDataWhenGuildChange() => Task.CompletedTask;
+    public override void OnUpdate() => GrowStale(Clock.Delta);
 
-    /// <summary>The running season's row.</summary>
-    [Unbuilt] public TplGuildMine? GetTplGuildMine() => null;
+    public async Task<bool> GuildMineGetBaseData()
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "guildMineGetBaseData" }) is not { } reply) return false;
+        if (Json.Read<RespGuildMineBaseData>(reply) is not { } data) return true;
+        _baseData = data;
+        ForgetCosts();
+        AddUnlockJumpLayerId(data.maxLayer);
+        return true;
+    }
 
-    /// <summary>By how much the cost of clearing something is multiplied.</summary>
-    public float GetResRealCost(BaseGameObjectData data) => ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { costType: 0 } ? Buffs.StaminaFactor(ZOZire.moduleUser.GetActiveBuffs()) : 1;
+    void _OnUpdateBaseData(JObject? body)
+    {
+        if (_baseData is not { } data || body is null || Json.Read<RespGuildMineBaseData>(body) is not { } news) return;
+        if (news.awakeValue != AWAKE_UNCHANGED) TakeAwakeValue(data, news.awakeValue);
+        if (news.buySpiritualTimes != UNCHANGED) data.buySpiritualTimes = news.buySpiritualTimes;
+        if (news.maxLayer != UNCHANGED)
+        {
+            data.maxLayer = news.maxLayer;
+            AddUnlockJumpLayerId(news.maxLayer);
+        }
+        if (news.itemCount != UNCHANGED) data.itemCount = news.itemCount;
+        if (news.status != UNCHANGED)
+        {
+            data.status = news.status;
+            ZOZire.moduleActivity.CheckActivityOpenStory();
+        }
+        data.recoverySign = news.recoverySign;
+        ForgetCosts();
+        DispatchEvent(EVENT_BASE_UPDATE);
+    }
 
-    /// <summary>Percent, summed over everything that helps or hinders.</summary>
-    [Unbuilt] public int GetBuffValueByParam(string param) => 0;
-
-    [Unbuilt] public int GetGuildMineEntryMapId() => 0;
-
-    [Unbuilt] public RespGuildMineBaseData? GetBaseData() => null;
-
-    [Unbuilt] public RespGuildMineMapInfo? GetMapInfo() => null;
-
-    [Unbuilt] public RespGuildMineScoeData? GetScoreData() => null;
-
-    /// <summary>A new season has begun: nothing of the last one counts any more.</summary>
-    [Unbuilt] public void ResetCacheData() { }
-
-    [Unbuilt] public string? GetMapIdByStageId(string stageId) => null;
-
-    [Unbuilt] public int GetMaxSpiritual() => 0;
-
-    [Unbuilt] public float GetAwakeDebuff() => 1;
-
-    /// <summary>Its own story; nobody else keeps whether it was told.</summary>
-    [Unbuilt] public bool IsGuildMineStoryId(string storyId) => false;
+    static void TakeAwakeValue(RespGuildMineBaseData data, int awakeValue)
+    {
+        int change = awakeValue - data.awakeValue;
+        if (change > 0) data.awakeIncrease = true;
+        data.awakeValue = awakeValue;
+        if (awakeValue >= 1 && change != 0)
+            GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.guildmine.awake.change", change > 0 ? $"+{change}" : $"{change}"), "default", change > 0 ? "FF0000" : "00FF00");
+    }
 }

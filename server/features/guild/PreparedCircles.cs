@@ -23,6 +23,13 @@ static class PreparedCircles
         }
     }
 
+    /// <summary>Whatever somebody asks for in the meantime.</summary>
+    [Prepared("talk")]
+    static void Stock(Account account)
+    {
+        foreach (var row in account.Tables.Sorted<TplGuildResRequest>()) account.Give(row.id, 3);
+    }
+
     /// <summary>A right hand of the Warm Windows, where people need things and have much to say.</summary>
     [Prepared("gallery")]
     [Prepared("talk")]

@@ -49,7 +49,11 @@ static class Regatta
     }
 
     /// <summary>The calendar of whoever really plays; a prepared one may have a season of his own.</summary>
-    public static Moment? At(Circle circle) => (circle.Members.FirstOrDefault(static member => Townspeople.NumberOf(member) is null) ?? circle.Members.FirstOrDefault()) is { } member ? At(member) : null;
+    public static Moment? At(Circle circle)
+    {
+        var members = circle.Members;
+        return members.Count == 0 ? null : At(members.FirstOrDefault(static member => Townspeople.NumberOf(member) is null) ?? members[0]);
+    }
 
     public static Moment? At(Account account)
     {

@@ -1,0 +1,199 @@
+namespace Town;
+
+// The season, its layers, and the way down and home.
+public sealed partial class ModuleGuildMine
+{
+    readonly List<string> _unlockJumpLayerIdList = [];
+    RespGuildMineMapInfo? _guildMineMapInfo;
+
+    /// <summary>What only matters in dreams has been asked for since the login.</summary>
+    bool isInit;
+
+    /// <summary>A run is over: at the bed there is a report to read.</summary>
+    bool finishMap;
+
+    /// <summary>Hush that a blessing brought on the way here; told once.</summary>
+    int _buffAddSpiritual;
+
+    /// <summary>The deepest jump that is open.</summary>
+    public string? maxTplId { get; private set; }
+
+    void ForgetSeason()
+    {
+        (_guildMineMapInfo, isInit, _buffAddSpiritual) = (null, false, 0);
+        _unlockJumpLayerIdList.Clear();
+    }
+
+    /// <param name="getMap">Of seasons that don't run, only an announced one.</param>
+    public TplGuildMine? GetTplGuildMine(bool getMap = false) => Tables.GetGuildMineTpl(ZOZire.moduleActivity.GetActivityGuildMineData(getMap)?.actTpl?.GetParam("seasonId"));
+
+    /// <summary>The season is over, and the player is in a Circle: now there are only rewards.</summary>
+    public bool HasEnded() => ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.ENDED } && ZOZire.moduleGuild.IsOpened() && ZOZire.moduleGuild.IsJoined();
+
+    /// <summary>Its own story; nobody else keeps whether it was told.</summary>
+    public bool IsGuildMineStoryId(string storyId) => storyId != "" && storyId == ModuleItem.ConfigText("account.GuildMineActEndStoryId");
+
+    /// <summary>In a dream, or beside the bed.</summary>
+    public bool GetGuildMineMap()
+    {
+        object? here = MapManager.CurMapId != 0 ? MapManager.CurMapId : ZOZire.moduleUser.GetMapId();
+        return Tables.GetMapTpl(here) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER } || ZOZire.moduleMap.IsGuildMineMap();
+    }
+
+    /// <summary>0 while the player can't go there.</summary>
+    public int GetGuildMineEntryMapId()
+    {
+        if (GetTplGuildMine(getMap: true) is not { } season) return 0;
+        bool isRunning = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: true) is { status: ModuleActivity.RUNNING };
+        return isRunning && _baseData is not { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN } ? 0 : season.enterMapId.ToInt();
+    }
+
+    public RespGuildMineMapInfo? GetMapInfo() => _guildMineMapInfo;
+
+    public string? GetMapIdByStageId(string stageId) => Array.Find(_guildMineMapInfo?.mapList ?? [], entry => entry.stageId == stageId)?.mapId;
+
+    public string? GetCurStageId() => _guildMineMapInfo is not { } layer ? null : layer.currStageId is { Length: > 0 } stage ? stage : layer.mapList?.FirstOrDefault()?.stageId;
+
+    // ---- jumps
+
+    public List<string> GetUnlockJumpLayerIdList() => _unlockJumpLayerIdList;
+
+    public void AddUnlockJumpLayerId(int maxLayer)
+    {
+        var jumps = Tables.guildMineJumpLayer;
+        _unlockJumpLayerIdList.Clear();
+        _unlockJumpLayerIdList.AddRange(jumps.Where(row => maxLayer >= row.maxLayer).Select(static row => row.id));
+        maxTplId = _unlockJumpLayerIdList.LastOrDefault() ?? jumps.FirstOrDefault()?.id;
+        DispatchEvent(EVENT_JUMP_LAYER_UPDATE);
+    }
+
+    // ---- the layer
+
+    void _OnUpdateMapList(JObject? body)
+    {
+        if (_guildMineMapInfo is null) return;
+        if (Json.Read<RespUpdateMapList>(body) is { mapList: { } list }) _guildMineMapInfo.mapList = list;
+        DispatchEvent(EVENT_MAP_UPDATE);
+    }
+
+    public async Task<bool> GuildMineGetMapInfo()
+    {
+        if (Json.Read<RespGuildMineMapInfo>(await ZOZire.moduleNet.SendAsync(new { op = "guildMineGetMapInfo" })) is not { } layer) return false;
+        _guildMineMapInfo = layer;
+        if (_baseData is { } data && data.maxLayer < layer.layer) data.maxLayer = layer.layer;
+        TakeOffers(layer.buffList, layer.cellarQuestion, layer.compassTimes);
+        CheckPopBuffView(GetMapIdByStageId(layer.currStageId));
+        return true;
+    }
+
+    /// <summary>Falls asleep, goes on to another stage, or a layer deeper.</summary>
+    /// <param name="itemId">The way out that was used; empty beside the bed.</param>
+    /// <param name="stageId">Empty: where a layer begins.</param>
+    /// <param name="autoBuy">Gems for what a jump costs and the player lacks.</param>
+    public async Task<bool> GuildMineEnterMap(string itemId, string stageId, string jumpLayerId, bool autoBuy)
+    {
+        if (GetTplGuildMine() is not { } season) return true;
+        string left = ZOZire.moduleMap.curMapId, leftStage = _guildMineMapInfo?.currStageId ?? "";
+        bool isNewLayer = stageId == "" || stageId == season.startStageId;
+        if (stageId == "") stageId = season.startStageId;
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "guildMineEnterMap", mapId = left, itemId, stageId, jumpLayerId, autoBuy }) is not { } reply) return false;
+        _ClearPosCache(left);
+        ForgetShops();
+        if (isNewLayer) await GuildMineGetMapInfo();
+        else if (_guildMineMapInfo is { } walked && leftStage != "") walked.finishStageList = [.. (walked.finishStageList ?? []).Append(leftStage).Distinct()];
+        await Arrive(stageId, Json.Read<RespEnterMapData>(reply));
+        return true;
+    }
+
+    /// <summary>The stage is another one, even where the same dream comes twice in a row: it is laid out anew.</summary>
+    internal async Task Arrive(string stageId, RespEnterMapData? entered)
+    {
+        if (_guildMineMapInfo is { } layer)
+        {
+            if (entered is { mapId.Length: > 0 } && Array.Find(layer.mapList ?? [], entry => entry.stageId == stageId) is { } place) place.mapId = entered.mapId;
+            layer.currStageId = stageId;
+            if (entered is not null)
+            {
+                TakeOffers(entered.buffList, null, entered.compassTimes);
+                if (entered.haveProfiteer != 0) await GuildMineProfiteerInherentBuff();
+                _buffAddSpiritual = entered.buffAddSpiritual;
+            }
+        }
+        if ((GetMapIdByStageId(stageId) ?? entered?.mapId) is not { Length: > 0 } mapId) return;
+        _ClearPosCache(mapId);
+        ZOZire.moduleMap.SwitchMap(mapId, force: true);
+        CheckPopBuffView(mapId);
+        ShowSpiritualReward();
+    }
+
+    /// <summary>Wakes up beside the bed.</summary>
+    public async Task<bool> GuildMineFinishMap()
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildMineFinishMap" })) return false;
+        finishMap = true;
+        if (_baseData is { } data) (data.awakeValue, data.buySpiritualTimes) = (0, 0);
+        ForgetBlessings();
+        ForgetCosts();
+        _guildMineMapInfo = null;
+        _ClearPosCache(ZOZire.moduleMap.curMapId);
+        ForgetShops();
+        ZOZire.moduleWhirlPool.FinishMap();
+        ZOZire.moduleMap.SwitchMap(GetTplGuildMine()?.enterMapId ?? Tables.GetHomeMapId(), force: false);
+        return true;
+    }
+
+    static void _ClearPosCache(string mapId) => PersonalLayouts.ForgetPlace(mapId);
+
+    // ---- after every map
+
+    public async Task GetGuildMineDataAsync()
+    {
+        EndShowActivity().Forget();
+        if (!isInit && GetGuildMineMap())
+        {
+            await GuildMineGetBuffForBuild();
+            await GuildMineGetProfiteerData();
+            await GuildMineGetToolsAttrData();
+            await GetRewardData();
+            isInit = true;
+        }
+        if (_baseData is not { } data || Tables.GetMapTpl(ZOZire.moduleMap.curMapId) is not { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER }) return;
+        if (data.recoverySign != 0)
+        {
+            finishMap = false;
+            BringHome();
+        }
+        else if (finishMap)
+        {
+            finishMap = false;
+            await GuildMineGetStatisticsData();
+        }
+    }
+
+    /// <summary>A new season has begun: nothing of the last one counts any more.</summary>
+    public void ResetCacheData()
+    {
+        ForgetSeason();
+        Renew().Forget();
+
+        async Task Renew()
+        {
+            await GuildMineGetBaseData();
+            await GetRewardData();
+        }
+    }
+
+    /// <summary>The player has come into a Circle, or left one.</summary>
+    public async Task GetBaseDataWhenGuildChange()
+    {
+        if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: true) is not null) await GuildMineGetBaseData();
+    }
+
+    async Task EndShowActivity()
+    {
+        if (!HasEnded()) return;
+        await GetRewardData();
+        DispatchEvent(EVENT_GUILDMINE_UPDATE);
+        ZOZire.moduleActivity.CheckActivityRewardStory();
+    }
+}

@@ -1,0 +1,49 @@
+namespace Town;
+
+/// <summary>What a step costs in a dream, as both sides must work it out.</summary>
+public static class DreamRules
+{
+    /// <summary>The more restless the Hill is, the dearer everything gets. Never below 1.</summary>
+    public static float AwakeFactor(TplGuildMine? season, int awakeValue)
+    {
+        if (season is null || season.awakeCosts is []) return 1;
+        int level = AwakeLevel(season, awakeValue);
+        return level == 0 ? 1 : 1 + season.awakeCosts[Math.Min(level, season.awakeCosts.Length) - 1] / 100f;
+    }
+
+    /// <summary>How many of the season's thresholds his restlessness has reached.</summary>
+    public static int AwakeLevel(TplGuildMine season, int awakeValue) =>
+        Array.FindIndex(season.awakeValues, threshold => threshold > awakeValue) is >= 0 and var level ? level : season.awakeValues.Length;
+
+    /// <summary>What a tool leaves of a cost, in percent.</summary>
+    public static int ToolRatio(int cost, TplGuildMineToolsAttr tool)
+    {
+        if (tool.GetParam("ratios") is not { Length: > 0 } ratios || tool.GetParam("costList") is not { } costs) return 100;
+        int[] steps = Numbers(ratios);
+        int step = Array.FindIndex(Numbers(costs), limit => cost < limit);
+        return step >= 0 && step < steps.Length ? steps[step] : steps[^1];
+
+        static int[] Numbers(string list) => [.. list.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static number => number.ToInt())];
+    }
+
+    /// <summary>By how much the cost in hush of clearing something is multiplied.</summary>
+    /// <param name="toolOf">The present level of a tool; null while the player has none.</param>
+    /// <param name="blessing">Percent that the blessings add up to.</param>
+    public static float CostFactor(TplMapResource row, Func<string, TplGuildMineToolsAttr?> toolOf, Func<string, int> blessing, float awakeFactor)
+    {
+        (string Tool, string Blessing)? kind = row.mineType switch
+        {
+            1 => (QMConfig.GUILDMINE_TOOLSATTR_SHOVEL, QMConfig.GMINEBUFFTOOLSHOVEL),
+            2 => (QMConfig.GUILDMINE_TOOLSATTR_AXE, QMConfig.GMINEBUFFTOOLAXE),
+            3 => (QMConfig.GUILDMINE_TOOLSATTR_HOE, QMConfig.GMINEBUFFTOOLHOE),
+            _ => null
+        };
+        int ratio = kind is { Tool: var name } && toolOf(name) is { } tool ? ToolRatio(row.cost, tool) : 100;
+        int own = kind is { Blessing: var wish } ? blessing(wish) : 0;
+        float factor = ratio / 100f * (Math.Max(100 - blessing(QMConfig.GMINEBUFFTOOLSALL), 0) / 100f) * awakeFactor;
+        return own == 0 ? factor : Math.Max(100 - own, 0) / 100f * factor;
+    }
+
+    /// <summary>Of the rows of a tool the one at a level; the last one for whatever lies beyond.</summary>
+    public static TplGuildMineToolsAttr? At(TplGuildMineToolsAttr[]? rows, int level) => rows is { Length: > 0 } ? rows[Math.Clamp(level, 0, rows.Length - 1)] : null;
+}
