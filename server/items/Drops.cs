@@ -6,7 +6,7 @@ public static class Drops
     extension(Account account)
     {
         /// <summary>Gives every fixed row of a list and one of those that are drawn, by their weight.</summary>
-        public List<RespCommon.DropInfo> Drop(string dropListId, string cause, int bag = Owning.MAIN_BAG)
+        public List<RespCommon.DropInfo> Drop(string dropListId, string cause, int bag = Bags.Main)
         {
             var rows = account.Tables.Group<TplDropList>(static row => row.dropListId, static row => row.order)[dropListId] ?? [];
             List<RespCommon.DropInfo> drops = [.. rows.Where(static row => row.isRandom == 0).Select(row => Draw(row, account.World.Dice))];

@@ -1,6 +1,6 @@
 namespace Town;
 
-// Tools that get better, the shop, and the report of a run.
+// Tools that get better, and the shop.
 public sealed partial class ModuleGuildMine
 {
     [Unbuilt] void ForgetTools() { }
@@ -11,7 +11,4 @@ public sealed partial class ModuleGuildMine
     [Unbuilt] public int GetToolsLevel(string attr) => 0;
 
     [Unbuilt] public Task<bool> GuildMineGetToolsAttrData() => Task.FromResult(true);
-
-    /// <summary>Shows what the last run has brought.</summary>
-    [Unbuilt] public Task<bool> GuildMineGetStatisticsData() => Task.FromResult(true);
 }
