@@ -259,7 +259,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         rawIcon.SetTexture(level?.icon);
         btnReplay.SetActive(isOver && hasOpened && Contest.HasSettled(ModuleGuildAct.RewardType.GroupRank));
         btnView.SetActive(onlyLooks);
-        btnReward.Grey(onlyLooks || isOver && hasOpened);
+        btnReward.Grey(onlyLooks || isOver && (hasOpened || OwnScore > 0 && !Contest.HasScoreReward()));
     }
 
     /// <param name="score">Below 0: the guild's.</param>

@@ -105,7 +105,7 @@ public sealed class GuildActItemData : Component
         txtScore.Value = $"{round.score:N0}";
         txtAmount.Value = $"{round.playerNum}";
         txtChest.Value = $"{Math.Max(0, round.scoreRewardNum)}/{ZOZire.moduleTpl.GetGuildActivityLevelTpl(round.level)?.scoreRewardNum ?? 0}";
-        (txtRank.Value, txtGuild.Value, txtDelete.Value) = ($"+{round.resRankReward:N0}", $"+{round.resPlayer:N0}", $"-{round.resDelTask:N0}");
+        (txtRank.Value, txtGuild.Value, txtDelete.Value) = ($"{round.resRankReward:+0;-0;0}", $"{round.resPlayer:+0;-0;0}", $"{-round.resDelTask:+0;-0;0}");
         txtTotal.Value = ModuleGuildAct.Points(round.resTotalScore);
     }
 }
