@@ -10,7 +10,7 @@ public static class Portraits
     static readonly Vector3 Skull = new(0.53f, 0.47f, 0.475f);
     static readonly Surface Eye = new(new(0.23f, 0.13f, 0.13f), Shine: 0.35f), Light = new(new(1, 0.98f, 0.94f), Glow: 0.9f), Lip = new(new(0.55f, 0.20f, 0.20f));
 
-    /// <summary>skin, hair, style (short, bun, long, curls, plaits, bald), beard, hat, glasses, shirt, apron, scarf, chain, mouth (smile, open, small), brows, wave, look, turn, tilt; "alone" leaves out the shoulders, "back" shows the other side.</summary>
+    /// <summary>skin, hair, style (short, bun, long, curls, plaits, bald), beard, hat, glasses, shirt, apron, scarf, chain, mouth (smile, open, small), brows, wave, look, wink, asleep, turn, tilt; "alone" leaves out the shoulders, "back" shows the other side.</summary>
     public static void Bust(Model model, Part part)
     {
         Surface skin = part.Surface("skin", "skin") with { Soft = 0.35f, Glow = 0.05f }, hair = part.Surface("hair", "walnut") with { Soft = 0.15f }, shirt = part.Surface("shirt", "blue");
@@ -38,7 +38,11 @@ public static class Portraits
         float look = part.Number("look", 0);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
-            if (part.Has("wink") && side > 0) model.Tube([On(0.12f, -0.04f, 0.02f, 0.018f), On(0.20f, -0.005f, 0.02f, 0.020f), On(0.28f, -0.04f, 0.02f, 0.018f)], Eye, 10);
+            if (part.Has("asleep") || part.Has("wink") && side > 0)
+            {
+                float lid = part.Has("asleep") ? -1 : 1; // closed for fun, or for the night
+                model.Tube([On(side * 0.12f, -0.04f, 0.02f, 0.018f), On(side * 0.20f, -0.04f + lid * 0.035f, 0.02f, 0.020f), On(side * 0.28f, -0.04f, 0.02f, 0.018f)], Eye, 10);
+            }
             else
             {
                 var eye = On(side * 0.195f, -0.02f, 0.008f, 0);

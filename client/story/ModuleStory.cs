@@ -108,9 +108,10 @@ public sealed partial class ModuleStory : ModuleBase
         else if (IsKept(id)) Save(id, $"{childNodeId}", status).Forget();
     }
 
-    /// <summary>Stories of some features can be told again and again: nobody notes that they were.</summary>
+    /// <summary>Whether the server notes that it was told. Some features keep that themselves, others tell theirs again and again.</summary>
     public bool IsKept(string id) =>
-        !ZOZire.moduleMarathon.IsMarathonStoryId(id) && !ZOZire.moduleSeasonPass.IsSeasonPassStoryId(id) && id != FirstFreighterStory
+        !ZOZire.moduleMaze.IsMazeStoryId(id) && !ZOZire.moduleGuildAct.IsGuildActStoryId(id) && !ZOZire.moduleRift.IsRiftStoryId(id)
+        && !ZOZire.moduleMarathon.IsMarathonStoryId(id) && !ZOZire.moduleSeasonPass.IsSeasonPassStoryId(id) && id != FirstFreighterStory
         && id != ZOZire.moduleTownMarket.LimitDiscountStoryId && !ZOZire.moduleGuildMine.IsGuildMineStoryId(id);
 
     async Task Save(string nodeId, string childNodeId, int status)

@@ -15,6 +15,13 @@ public static class DreamRules
     public static int AwakeLevel(TplGuildMine season, int awakeValue) =>
         Array.FindIndex(season.awakeValues, threshold => threshold > awakeValue) is >= 0 and var level ? level : season.awakeValues.Length;
 
+    /// <summary>What makes him stir does so even more under some blessings.</summary>
+    /// <param name="ratio">Percent that they add.</param>
+    public static int Stirring(int amount, int ratio) => amount + (int)MathF.Ceiling(ratio / 100f * amount);
+
+    /// <summary>Gems for what is missing of the way down to a deeper layer.</summary>
+    public static int JumpGems(TplGuildMineJumpLayer jump, int missing) => jump.costItemNum <= 0 ? 0 : (jump.superMoney * missing + jump.costItemNum - 1) / jump.costItemNum;
+
     /// <summary>What a tool leaves of a cost, in percent.</summary>
     public static int ToolRatio(int cost, TplGuildMineToolsAttr tool)
     {
@@ -46,4 +53,11 @@ public static class DreamRules
 
     /// <summary>Of the rows of a tool the one at a level; the last one for whatever lies beyond.</summary>
     public static TplGuildMineToolsAttr? At(TplGuildMineToolsAttr[]? rows, int level) => rows is { Length: > 0 } ? rows[Math.Clamp(level, 0, rows.Length - 1)] : null;
+
+    /// <summary>What a turn of the wheel over a Huff costs in hush.</summary>
+    public static int TurnCost(TplMapBuilding row, float awakeFactor) => (int)MathF.Ceiling(awakeFactor * row.huntingCost - QMConfig.GUILDMINE_FLOAT_OFFSET);
+
+    /// <summary>What a field of the wheel does to a Huff that has been given treats.</summary>
+    /// <param name="ratio">What they add, in thousandths.</param>
+    public static int Cheered(int damage, int ratio) => (int)((damage * (1000L + Math.Max(ratio, 0)) + 999) / 1000);
 }

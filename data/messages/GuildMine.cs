@@ -46,6 +46,13 @@ public class RespEnterMapData
     public int haveProfiteer, compassTimes, buffAddSpiritual;
 }
 
+[Answers("guildMineBuySpiritual")]
+public class GuildMineBuySpiritual
+{
+    public int buySpiritualTimes = -1;
+    public RespCommon.RewardsInfo? rewards;
+}
+
 public class RespGuildMineFinishMap { public int recoverySign; }
 
 [Answers("guildMineGetBuffData")]
@@ -196,24 +203,22 @@ public class GuildMineToolsAttrData
 
 public class RespDreamStarPlate : RespBase
 {
-    public class Plate
+    public class Plate : IPreProcess
     {
+        public const int SLOTS = 3;
+
         public int level;
         public string background = "";
-        public string[]? _gemIds;
+
+        /// <summary>What lies in the slots; an empty text where no gem does.</summary>
+        public string[] gemIds = [];
+
+        /// <summary>Those of other players with their levels.</summary>
         public Gem[]? gems;
 
-        /// <summary>The three slots of the plate; an empty text where no gem lies.</summary>
-        public string[] gemIds
+        public void PreProcess()
         {
-            get
-            {
-                if (_gemIds is not null) return _gemIds;
-                _gemIds = ["", "", ""];
-                for (int i = 0; i < Math.Min(gems?.Length ?? 0, _gemIds.Length); i++) _gemIds[i] = gems![i].tplId;
-                return _gemIds;
-            }
-            set => _gemIds = value;
+            if (gemIds.Length != SLOTS) gemIds = [.. Enumerable.Range(0, SLOTS).Select(slot => gems?.ElementAtOrDefault(slot)?.tplId ?? "")];
         }
     }
 

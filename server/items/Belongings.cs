@@ -9,24 +9,28 @@ sealed class Belongings
     /// <summary>The bag that is only there in dreams.</summary>
     public Dictionary<string, int> dreamt = [];
 
-    public Dictionary<string, int> In(int bag) => bag == Owning.DREAM_BAG ? dreamt : items;
+    public Dictionary<string, int> In(int bag) => bag == Bags.Dream ? dreamt : items;
 
     /// <summary>How many of the stored buildings were finished when they were put away.</summary>
     public Dictionary<string, int> raised = [];
 }
 
+/// <summary>Where things lie. What is found in dreams stays there until it is brought home.</summary>
+public static class Bags
+{
+    public const int Main = 0, Dream = 1;
+}
+
 /// <summary>Gives things to a player and takes them away. Whatever changes, the client hears of it at once.</summary>
 public static class Owning
 {
-    public const int MAIN_BAG = 0, DREAM_BAG = 1;
-
     extension(Account account)
     {
         /// <summary>The bag that is used on a map.</summary>
-        public int BagOn(string mapId) => account.Tables.Row<TplMap>(mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE } ? DREAM_BAG : MAIN_BAG;
+        public int BagOn(string mapId) => account.Tables.Row<TplMap>(mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE } ? Bags.Dream : Bags.Main;
 
         /// <summary>How many of an item, or of what counts as one, the player has.</summary>
-        public int Count(string itemId, int bag = MAIN_BAG) => itemId switch
+        public int Count(string itemId, int bag = Bags.Main) => itemId switch
         {
             QMConfig.ITEM_STAMINA => account.Record.stamina,
             QMConfig.ITEM_EXP => account.Record.exp,
@@ -38,7 +42,7 @@ public static class Owning
         public int Stock(string buildingId) => account.Get<Belongings>().stock.GetValueOrDefault(buildingId);
 
         /// <summary>What is used as soon as it is received turns into what it gives.</summary>
-        public void Give(string itemId, int count, string cause = "", int bag = MAIN_BAG)
+        public void Give(string itemId, int count, string cause = "", int bag = Bags.Main)
         {
             if (count == 0) return;
             if (itemId == QMConfig.ITEM_STAMINA) account.ChangeStamina(count);
@@ -61,7 +65,7 @@ public static class Owning
         }
 
         /// <summary>Takes all of it or refuses.</summary>
-        public void Pay(string itemId, int count, string cause = "", int bag = MAIN_BAG)
+        public void Pay(string itemId, int count, string cause = "", int bag = Bags.Main)
         {
             if (count < 0 || account.Count(itemId, bag) < count) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
             account.Give(itemId, -count, cause, bag);
@@ -168,6 +172,8 @@ public static class Owning
                 case QMConfig.ITEM_LOGIC_SLOTMACHINE_MONEY or QMConfig.ITEM_LOGIC_SLOTMACHINE_STAMINA: return PillowFight.Take(account, item.logic, Times(item.para1));
                 case QMConfig.ITEM_LOGIC_PICTURE_FRAGMENT: return PictureRequests.GivePieces(account, item.para1, count);
                 case QMConfig.ITEM_LOGIC_RIFTMAP: return Rifts.Unfold(account);
+                case QMConfig.ITEM_LOGIC_DREAMSTARPLATE_EXP: return StarPlate.Grow(account, Times(item.para1));
+                case QMConfig.ITEM_LOGIC_DREAMSTARPLATE_BACKGROUND: return StarPlate.Unroll(account, item.para1);
                 default: return false;
             }
         }
@@ -176,7 +182,7 @@ public static class Owning
         public RespCommon.StockItem[] Stocks => [.. account.Get<Belongings>().stock.Select(static line => new RespCommon.StockItem { buildingId = line.Key, amount = line.Value })];
 
         /// <summary>Everything in the bag, stack by stack.</summary>
-        public RespCommon.BagItemInfo[] Stacks => [.. account.StacksIn(MAIN_BAG), .. account.StacksIn(DREAM_BAG)];
+        public RespCommon.BagItemInfo[] Stacks => [.. account.StacksIn(Bags.Main), .. account.StacksIn(Bags.Dream)];
 
         public IEnumerable<RespCommon.BagItemInfo> StacksIn(int bag) => account.Get<Belongings>().In(bag).Select(item => StackOf(item.Key, item.Value, bag));
     }
@@ -190,5 +196,5 @@ public static class Owning
     };
 
     static RespCommon.BagItemInfo StackOf(string itemId, int amount, int bag) =>
-        new() { gId = bag == DREAM_BAG ? $"Dream-{itemId}" : $"Item-{itemId}", tplId = itemId, stack = amount, position = bag };
+        new() { gId = bag == Bags.Dream ? $"Dream-{itemId}" : $"Item-{itemId}", tplId = itemId, stack = amount, position = bag };
 }

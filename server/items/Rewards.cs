@@ -36,7 +36,7 @@ public static class Rewarding
 
         /// <summary>Takes all of it or refuses.</summary>
         /// <param name="autoBuy">Gems for what is missing.</param>
-        public void PayAll(string[] ids, int[] nums, string cause = "", bool autoBuy = false, int bag = Owning.MAIN_BAG)
+        public void PayAll(string[] ids, int[] nums, string cause = "", bool autoBuy = false, int bag = Bags.Main)
         {
             var missing = ids.Zip(nums, (id, num) => (Id: id, Num: num - account.Count(id, bag))).Where(static item => item.Num > 0).ToList();
             if (missing.Count > 0 && !autoBuy) throw new RefusedException(ErrorCodes.NOT_ENOUGH);

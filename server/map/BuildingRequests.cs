@@ -99,7 +99,7 @@ static class BuildingRequests
         if (row.unlockLevel is [var level, ..] && account.Record.level < level) throw new RefusedException(ErrorCodes.TOO_EARLY);
         int finished = map.Objects.Count(other => other.resourceId == item.resourceId && other.resourceType == item.resourceType && other.status == Construction.FINISHED);
         var stages = StagesOn(account, map, row);
-        PayStage(account, stages.Costs[status - 1], finished);
+        PayStage(account, map, stages.Costs[status - 1], finished);
         item.status = Construction.After(status, Construction.Stages(stages.Costs));
         map.Change(item);
         map.Opened(account, fogData, interactiveTargetIdList, findItemData);
@@ -122,10 +122,11 @@ static class BuildingRequests
         return (row.StageCosts, row.stageRewards, row.stageRewardItemIds, row.stageRewardItemNums);
     }
 
-    static void PayStage(Account account, int[] costs, int finished)
+    static void PayStage(Account account, PlayerMap map, int[] costs, int finished)
     {
         if (Construction.Cost(costs, finished) is not { } id || account.Tables.Row<TplMapBuildingCost>(id) is not { } cost) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.PayAll(cost.costIds, cost.costNums, Causes.Upgrade);
+        var (discount, starPlate) = Dreams.IsDream(map.Id) ? (Blessings.Sum(account, QMConfig.GMINEBUILDINGCOST), Blessings.Sum(account, QMConfig.GMINESTARPLATEBUILDINGCOST)) : (0, 0);
+        account.PayAll(cost.costIds, [.. cost.costNums.Select(num => Construction.Reduced(num, discount, starPlate))], Causes.Upgrade, bag: account.BagOn(map.Id));
     }
 
     [Request("upgradePartition")]
@@ -136,7 +137,7 @@ static class BuildingRequests
         if (Array.Find(PartsOf(account, map, item), part => part.partitionId == partitionId) is not { status: > 0 } part) throw new RefusedException(ErrorCodes.NOT_THERE);
         int finished = map.Objects.Where(other => other.resourceId == item.resourceId && other.resourceType == item.resourceType)
             .SelectMany(other => PartsOf(account, map, other)).Count(other => other.partitionId == partitionId && other.status == Construction.FINISHED);
-        PayStage(account, row.StageCosts[part.status - 1], finished);
+        PayStage(account, map, row.StageCosts[part.status - 1], finished);
         part.status = Construction.After(part.status, Construction.Stages(row.StageCosts));
         if (!map.Partitions.Contains(part)) map.Partitions.Add(part);
         account.Push("partitionUpdate", new { data = part });
@@ -152,7 +153,7 @@ static class BuildingRequests
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId);
         if (account.Tables.Row<TplMapBuildingTurn>(item.resourceId) is not { nextBuildingId: not "" } turn) throw new RefusedException(ErrorCodes.NO_MORE);
-        PayStage(account, [turn.costId.ToInt()], 0);
+        PayStage(account, map, [turn.costId.ToInt()], 0);
         item.resourceId = turn.nextBuildingId;
         map.Change(item);
         account.Did(Deeds.BuildingFinish, mapId, item.resourceId);

@@ -15,15 +15,20 @@ static class GatheringRequests
         List<RespCommon.DropInfo> drops = [];
         bool isGone = Clear(account, map, item, row, cost, drops);
         map.Opened(account, fogData, interactiveTargetIdList, findItemData);
-        return Reply(account, drops, [(itemId, isGone)]);
+        return Reply(account, drops, [(itemId, isGone)], Blessings.FindMore(account, mapId, drops));
     }
 
     static void Pay(Account account, string mapId, TplMapResource row, int cost)
     {
         if (row.costType == QMConfig.MAPITEM_TYPE_ITEM) account.Pay(row.costId, cost);
-        else if (row.costType == QMConfig.MAPITEM_TYPE_FINANCE) account.PayFinance(row.costId, cost);
-        else account.Pay(QMConfig.ITEM_STAMINA, BuffRequests.StaminaFor(account, mapId, cost));
+        else if (row.costType == QMConfig.MAPITEM_TYPE_FINANCE) account.PayFinance(row.costId, PriceOf(account, mapId, row, cost));
+        else account.Pay(QMConfig.ITEM_STAMINA, PriceOf(account, mapId, row, cost));
     }
+
+    /// <summary>What is really paid for so much of a thing's cost: tools, blessings and buffs help.</summary>
+    static int PriceOf(Account account, string mapId, TplMapResource row, int cost) =>
+        row is { costType: QMConfig.MAPITEM_TYPE_FINANCE, costId: QMConfig.PRICE_TYPE_SPIRITUAL } ? Buffs.Pay(cost, Dreams.CostFactor(account, row))
+        : row.costType == 0 ? BuffRequests.StaminaFor(account, mapId, cost) : cost;
 
     /// <summary>Takes so much off a resource. When nothing is left it gives what it has, and goes, turns into something else or begins to grow again.</summary>
     /// <returns>Whether nothing is left.</returns>
@@ -53,7 +58,7 @@ static class GatheringRequests
         void Give(string itemId, int count)
         {
             drops.Add(new() { itemId = itemId, count = count });
-            account.Give(itemId, count, Causes.Mine);
+            account.Give(itemId, count, Causes.Mine, account.BagOn(map.Id));
         }
     }
 
@@ -64,9 +69,10 @@ static class GatheringRequests
         var item = map.Get(itemId);
         if (item.resourceType != QMConfig.MAPITEM_TYPE_CHEST || account.Tables.Row<TplMapChest>(item.resourceId) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (item.activeTime > account.Now) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        if (account.Tables.Row<TplMapChestParam>(row.id) is { paraname1: "itemIdCost", para1: var key } && costItemId != key) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
-        if (costItemId != "") account.Pay(costItemId, 1, Causes.ReceiveChest);
-        var drops = account.Drop(row.dropListId, Causes.ReceiveChest);
+        var param = account.Tables.Row<TplMapChestParam>(row.id);
+        if (param is { paraname1: "itemIdCost", para1: var key } && costItemId != key) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        if (costItemId != "") account.Pay(costItemId, 1, Causes.ReceiveChest, account.BagOn(mapId));
+        var drops = Dreams.IsDream(mapId) ? DreamChests.Open(account, row, param, costItemId) : account.Drop(row.dropListId, Causes.ReceiveChest);
         if (map.Info.openSpecialChestNum < (account.Tables.Row<TplMap>(mapId)?.specialChestNum ?? 0) && row.type != 0)
         {
             map.Info.openSpecialChestNum++;
@@ -104,11 +110,11 @@ static class GatheringRequests
             if (power < 1) break; // it reaches no further, whatever the client says
             if (map.Find(id) is not { leftCost: > 0 } item || account.Tables.Row<TplMapResource>(item.resourceId) is not { } row || item.cdTime > account.Now || map.IsInFog(item)) continue;
             int hit = Math.Clamp(cost, 1, item.leftCost);
-            power -= BuffRequests.StaminaFor(account, mapId, hit);
+            power -= PriceOf(account, mapId, row, hit);
             results.Add((id, Clear(account, map, item, row, hit, drops)));
         }
         map.Opened(account, fogData, interactiveTargetIdList, findItemData);
-        return Reply(account, drops, results);
+        return Reply(account, drops, results, Blessings.FindMore(account, mapId, drops));
     }
 
     const int BETWEEN_BALLOONS = 4 * 60 * 60;
@@ -148,11 +154,13 @@ static class GatheringRequests
     }
 
     /// <summary>Things for the cabinet are told apart: they are shown one by one.</summary>
-    static RespCommonItemDrop Reply(Account account, List<RespCommon.DropInfo> drops, IEnumerable<(string Id, bool IsGone)> results)
+    /// <param name="dreamt">What blessings have added.</param>
+    static RespCommonItemDrop Reply(Account account, List<RespCommon.DropInfo> drops, IEnumerable<(string Id, bool IsGone)> results, RespCommon.DropInfo[]? dreamt = null)
     {
         var sums = drops.GroupBy(static drop => drop.itemId, static (id, same) => (Id: id, Count: same.Sum(static drop => drop.count))).ToLookup(item => account.IsSpecial(item.Id));
         return new()
         {
+            gMineDropItems = dreamt,
             itemDrop = [.. sums[false].Select(static item => new RespCommon.DropInfo { itemId = item.Id, count = item.Count })],
             collectionItems = [.. sums[true].Select(static item => new RespCommon.CollectionItemInfo { itemId = item.Id, count = item.Count })],
             outOfCost = results.ToDictionary(static result => result.Id, static result => result.IsGone),

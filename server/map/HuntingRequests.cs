@@ -8,7 +8,7 @@ static class HuntingRequests
     static (PlayerMap Map, RespCommon.MapItemInfo Target, TplMapBuilding Row) Find(Account account, string mapId, string itemId)
     {
         var found = PlayerMap.Building(account, mapId, itemId);
-        return found.Row.HasStrength && found.Item.leftCost > 0 ? found : throw new RefusedException(ErrorCodes.NOT_THERE);
+        return found.Row is { HasStrength: true, logic: not QMConfig.LOGIC_TYPE_HUNTINGATTRIBUTE } && found.Item.leftCost > 0 ? found : throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
     [Request("hunting")]
@@ -16,7 +16,8 @@ static class HuntingRequests
     {
         var (map, target, row) = Find(account, mapId, itemId);
         int[] damages = account.Tables.Row<TplNumber>(row.huntingDamageDictId)?.valList is { Length: > 0 } wheel ? wheel : [1];
-        if (useLuckItem) account.Pay(account.Tables.Setting("account.HuntingLuckItemId", ""), 1, Causes.Hunting);
+        if (Dreams.IsDream(mapId)) account.PayFinance(QMConfig.PRICE_TYPE_SPIRITUAL, DreamRules.TurnCost(row, Dreams.AwakeFactor(account)), Causes.Hunting);
+        else if (useLuckItem) account.Pay(account.Tables.Setting("account.HuntingLuckItemId", ""), 1, Causes.Hunting);
         else account.Pay(QMConfig.ITEM_STAMINA, row.huntingCost, Causes.Hunting);
         return Hit(account, map, target, row, useLuckItem ? damages.Max() : damages[account.World.Dice.Next(damages.Length)]);
     }

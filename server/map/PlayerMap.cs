@@ -80,7 +80,7 @@ public sealed class PlayerMap
     /// <summary>A map opens when the player is old enough for it and has done the task that leads there.</summary>
     static bool IsDue(Account account, string mapId) =>
         account.Tables.Row<TplMap>(mapId) is not { } row
-        || (row.type == QMConfig.MAP_TYPE_RIFT ? Rifts.IsOpen(account, mapId) : row.type == QMConfig.MAP_TYPE_MAZE ? Mazes.IsOpen(account, mapId) : account.Record.level >= row.unlockLevel && MainTasks.IsMapFree(account, mapId));
+        || (row.type == QMConfig.MAP_TYPE_RIFT ? Rifts.IsOpen(account, mapId) : row.type == QMConfig.MAP_TYPE_MAZE ? Mazes.IsOpen(account, mapId) : row.type == QMConfig.MAP_TYPE_GUILDMINE ? Dreams.Of(account)?.MapId == mapId : account.Record.level >= row.unlockLevel && MainTasks.IsMapFree(account, mapId));
 
     public void OpenWhenDue()
     {

@@ -44,10 +44,7 @@ public abstract class AccountCardView : LayoutBase
         obj_achievement.SetActive(_index == 0);
         obj_astrolabe.SetActive(_index == 1);
         if (_index == 0) return;
-        plate.SetData(Plate, this is AccountInfoView);
-        plate.RefreshGemDisplay();
-        plate.RefreshBGDisplay();
-        plate.RefreshLevelDisplay();
+        plate.Show(Plate, this is AccountInfoView);
     }
 
     protected void ShowIcon(TplAccountIcon? tpl)

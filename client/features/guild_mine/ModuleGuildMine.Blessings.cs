@@ -3,28 +3,206 @@ namespace Town;
 // What helps in a dream, and what is offered there.
 public sealed partial class ModuleGuildMine
 {
-    [Unbuilt] void WatchBlessings() { }
+    /// <summary>For good, as long as the run lasts.</summary>
+    const int FOREVER = -1;
 
-    [Unbuilt] void ForgetBlessings() { }
+    /// <summary>Everything that the player has, in the order in which it came.</summary>
+    readonly OrderedDictionary<string, GuildMineBuffData> _dictBuffData = [];
+
+    /// <summary>What statues offer, by map and building.</summary>
+    readonly Dictionary<string, BuildingBuffData> _dictBuildingBuff = [];
+    readonly List<string> _takeEffectBuffList = [], _ineffectiveBuffList = [];
+    List<TplGuildMineBuff> _working = [];
+
+    /// <summary>What the present stage offers; null once the player has chosen.</summary>
+    GuildMineBuffData[]? _tempBuffList;
+    string[]? _tempCellarQuestion;
+    int _tempCompassTimes;
+
+    static string OfferKey(string mapId, string itemId) => $"{mapId}_{itemId}";
+
+    void WatchBlessings()
+    {
+        WatchProtocol("guildMineUpdateBuffData", _OnUpdateBuffData);
+        WatchProtocol("guildMineUpdateBuffForBuild", _OnUpdateBuildingBuffData);
+        WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, (_, _) => CheckPopBuffView(ZOZire.moduleMap.curMapId));
+    }
+
+    void ForgetBlessings()
+    {
+        _dictBuffData.Clear();
+        _dictBuildingBuff.Clear();
+        _dictProfiteerData.Clear();
+        (_tempBuffList, _tempCellarQuestion, _tempCompassTimes) = (null, null, 0);
+        SetTakeEffectBuff();
+    }
+
+    // ---- what the player has
+
+    public List<GuildMineBuffData> GetGuildMineBuff() => [.. _dictBuffData.Values];
+
+    public GuildMineBuffData? GetGuildMineBuffData(string buffId) => _dictBuffData.GetValueOrDefault(buffId);
+
+    /// <summary>Ids of the blessings that work now. Not to be changed.</summary>
+    public List<string> GetTakeEffectBuffList() => _takeEffectBuffList;
+
+    /// <summary>Those that a stronger one outshines, what helps alike side by side.</summary>
+    public List<string> GetIneffectiveBuffList()
+    {
+        string[] sorted = [.. _ineffectiveBuffList.OrderBy(static id => Tables.GetGuildMineBuffTpl(id)?.group)];
+        _ineffectiveBuffList.Clear();
+        _ineffectiveBuffList.AddRange(sorted);
+        return _ineffectiveBuffList;
+    }
+
+    /// <param name="isProfitter">Only those that Orlo would take.</param>
+    public List<string> GetForeverBuffList(bool isProfitter) =>
+        [.. _dictBuffData.Values.Where(buff => buff.layer == FOREVER && (!isProfitter || Tables.GetGuildMineBuffTpl(buff.tplId) is { profiteerType: not ("" or "indifferent") })).Select(static buff => buff.tplId)];
+
+    /// <summary>Percent, summed over all blessings that work now.</summary>
+    public int GetBuffValueByParam(string param) => DreamBlessings.Sum(_working, param);
+
+    /// <summary>Ids of the blessings that work now, by the kind of dream for which they do.</summary>
+    public Dictionary<string, List<string>> GetMapTypeList() =>
+        _working.SelectMany(static row => row.mapTypes, static (row, kind) => (kind, row.id)).GroupBy(static one => one.kind, static one => one.id).ToDictionary(static kind => kind.Key, static kind => kind.ToList());
+
+    public void SetTakeEffectBuff()
+    {
+        _working = DreamBlessings.Working(_dictBuffData.Values, Tables.GetGuildMineBuffTpl);
+        _takeEffectBuffList.Clear();
+        _takeEffectBuffList.AddRange(_working.Select(static row => row.id));
+        _ineffectiveBuffList.Clear();
+        _ineffectiveBuffList.AddRange(_dictBuffData.Keys.Except(_takeEffectBuffList));
+        ForgetCosts();
+    }
+
+    void TellBuffs()
+    {
+        SetTakeEffectBuff();
+        DispatchEvent(EVENT_BUFF_UPDATE);
+    }
+
+    void _OnUpdateBuffData(JObject? body)
+    {
+        if (Json.Read<RespBuffListData>(body) is not { } news) return;
+        foreach (var buff in news.list ?? []) _dictBuffData[buff.tplId] = buff;
+        foreach (string id in news.deleteList ?? []) _dictBuffData.Remove(id);
+        TellBuffs();
+    }
+
+    public async Task<bool> GuildMineGetBuffData()
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "guildMineGetBuffData" }) is not { } reply) return false;
+        _OnUpdateBuffData(reply);
+        return true;
+    }
+
+    // ---- the compass counts as one of them
+
+    /// <summary>0 without one, -1 for one that never stops, else for how many dreams it still points.</summary>
+    public int GetCompassTimes() => _tempCompassTimes;
+
+    public void UpdateCompassBuff()
+    {
+        if (GetTplGuildMine() is not { } season) return;
+        if (_tempCompassTimes == 0)
+        {
+            _dictBuffData.Remove(season.newCompassBuffId);
+            _dictBuffData.Remove(season.oldCompassBuffId);
+        }
+        else if (_tempCompassTimes == FOREVER) _dictBuffData.TryAdd(season.newCompassBuffId, new() { tplId = season.newCompassBuffId, layer = FOREVER });
+        else _dictBuffData[season.oldCompassBuffId] = new() { tplId = season.oldCompassBuffId, stage = _tempCompassTimes };
+        TellBuffs();
+    }
+
+    public async Task<bool> GuildMineCompass(string itemId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCompassTimesData>(new { op = "guildMineCompass", itemId }) is not { } reply) return false;
+        _tempCompassTimes = reply.compassTimes;
+        UpdateCompassBuff();
+        return true;
+    }
+
+    // ---- what a stage offers
+
+    public GuildMineBuffData[]? GetMapBuffList() => _tempBuffList;
 
     /// <summary>What a new stage has to offer.</summary>
     /// <param name="cellarQuestion">Null: none.</param>
-    [Unbuilt] void TakeOffers(GuildMineBuffData[]? buffList, string[]? cellarQuestion, int compassTimes) { }
+    void TakeOffers(GuildMineBuffData[]? buffList, string[]? cellarQuestion, int compassTimes)
+    {
+        if (buffList is { Length: > 0 }) _tempBuffList = buffList;
+        (_tempCellarQuestion, _tempCompassTimes) = (cellarQuestion is { Length: > 0 } ? cellarQuestion : null, compassTimes);
+        UpdateCompassBuff();
+    }
 
-    /// <summary>Lets the player choose a blessing, once that dream is on the screen.</summary>
-    [Unbuilt] void CheckPopBuffView(string? mapId) { }
+    /// <summary>Lets the player choose a blessing, once that dream is on the screen and nothing else wants to be read.</summary>
+    void CheckPopBuffView(string? mapId)
+    {
+        if (_tempBuffList is not null && Tables.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE }) Offer().Forget();
 
-    /// <summary>Percent, summed over all blessings that work now.</summary>
-    [Unbuilt] public int GetBuffValueByParam(string param) => 0;
+        async Task Offer()
+        {
+            const int LOOK_AGAIN_MS = 300;
+            do
+            {
+                await ZOZire.Delay(LOOK_AGAIN_MS); // what covers a change of maps, or tells of new hush, is on its way
+                await GUIManager.Instance.WhenFree(static () => { });
+            }
+            while (GUIManager.Instance.IsBusy);
+            if (_tempBuffList is not null && ZOZire.moduleMap.IsMapSettled() && ZOZire.moduleMap.curMapId == mapId) GuildMineBuffView.Show(null, null, false);
+        }
+    }
 
-    /// <summary>Ids of the blessings that work now, by the kind of dream for which they do.</summary>
-    [Unbuilt] public Dictionary<string, List<string>> GetMapTypeList() => [];
+    /// <summary>Whatever has closed the choice before one was made: it comes back.</summary>
+    internal void OfferAgain() => CheckPopBuffView(ZOZire.moduleMap.curMapId);
 
-    [Unbuilt] public Task<bool> GuildMineGetBuffData() => Task.FromResult(true);
+    public async Task<bool> GuildMineSelectBuffForMap(int index)
+    {
+        const string OP = "guildMineSelectBuffForMap";
+        if (ZOZire.moduleNet.IsWaitingProto(new { op = OP })) return false;
+        var offer = _tempBuffList;
+        bool isDone = await ZOZire.moduleNet.SendAsync(new { op = OP, index }) is not null;
+        if (_tempBuffList == offer) _tempBuffList = null;
+        return isDone;
+    }
 
-    [Unbuilt] public Task<bool> GuildMineGetBuffForBuild() => Task.FromResult(true);
+    // ---- what a statue offers
 
-    [Unbuilt] public Task<bool> GuildMineGetProfiteerData() => Task.FromResult(true);
+    public BuildingBuffData? GetBuildingBuffData(string mapId, string itemId) => _dictBuildingBuff.GetValueOrDefault(OfferKey(mapId, itemId));
 
-    [Unbuilt] public Task<bool> GuildMineProfiteerInherentBuff() => Task.FromResult(true);
+    void _OnUpdateBuildingBuffData(JObject? body)
+    {
+        if (Json.Read<BuildingBuffData>(body) is { } offer) _dictBuildingBuff[OfferKey(offer.mapId, offer.itemId)] = offer;
+    }
+
+    public async Task<bool> GuildMineGetBuffForBuild()
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "guildMineGetBuffForBuild" }) is not { } reply) return false;
+        foreach (var offer in Json.Read<RespBuildingBuffData>(reply)?.list ?? []) _dictBuildingBuff[OfferKey(offer.mapId, offer.itemId)] = offer;
+        DispatchEvent(EVENT_BUFF_UPDATE);
+        return true;
+    }
+
+    public async Task<bool> GuildMineSelectBuffForBuild(string mapId, string itemId, int index)
+    {
+        const string OP = "guildMineSelectBuffForBuild";
+        if (ZOZire.moduleNet.IsWaitingProto(new { op = OP })) return false;
+        bool isDone = await ZOZire.moduleNet.SendAsync(new { op = OP, mapId, itemId, index }) is not null;
+        _dictBuildingBuff.Remove(OfferKey(mapId, itemId));
+        return isDone;
+    }
+
+    // ---- the mirror
+
+    /// <summary>Lets a neighbouring stage be dreamt anew.</summary>
+    public async Task<bool> GuildMineMagicMirror(string mapId, string itemId, string stageId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "guildMineMagicMirror", mapId, itemId, stageId }) is not { } reply) return false;
+        if (_guildMineMapInfo is not { } layer || Json.Read<GuildMineMapList>(reply) is not { mapId.Length: > 0 } dreamt) return true;
+        if (Array.Find(layer.mapList ?? [], entry => entry.stageId == stageId) is { } place) place.mapId = dreamt.mapId;
+        layer.questionStageIds = [.. layer.questionStageIds ?? [], stageId];
+        DispatchEvent(EVENT_MIRROR_UPDATE);
+        return true;
+    }
 }

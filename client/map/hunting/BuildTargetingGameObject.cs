@@ -8,36 +8,40 @@ public class BuildTargetingGameObject : BuildGameObject
 
     public override void OnClick()
     {
-        if (ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID()) is { huntingCost: < 1 }) ZOZire.moduleView.ShowStaticTipsWithId("Module.desc.ForbitHunt", "hunt_forbit");
-        else if (ZOZire.moduleUser.account is not { huntingUnlock: > 0 } && ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_NORMAL }) ZOZire.moduleView.ShowStaticTipsWithId("Module.desc.NeedUnlockHuntFunc", "hunt_need_unlock");
-        else if (m_data is { question_id: not "", current_question: >= 0 })
-        {
-            LookAt();
-            QuestionHuntingView.Show(m_data);
-        }
-        else Aim();
+        if (!IsFree()) return;
+        if (ZOZire.moduleUser.account is not { huntingUnlock: > 0 } && ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_NORMAL }) ZOZire.moduleView.ShowStaticTipsWithId("Module.desc.NeedUnlockHuntFunc", "hunt_need_unlock");
+        else if (m_data is { question_id: not "", current_question: >= 0 }) QuestionHuntingView.Show(LookAt());
+        else if (!IsAnswering() && CanAim()) TargetingView.Show(LookAt());
     }
 
-    void Aim()
+    bool IsAnswering()
     {
-        if (m_data.question_id != "")
-        {
-            StoryDataManager.Instance.CheckFinishQuestionStory($"{GetID()}", m_data.current_question == ALL_ANSWERED);
-            if (StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
-        }
-        if (ZOZire.moduleMap.huntingBuildingId is not 0 and var other && other != GetID())
-        {
-            ZOZire.moduleView.ShowStaticTipsWithId("hunting.ishunting.other");
-            return;
-        }
-        LookAt();
-        TargetingView.Show(m_data);
+        if (m_data.question_id == "") return false;
+        StoryDataManager.Instance.CheckFinishQuestionStory($"{GetID()}", m_data.current_question == ALL_ANSWERED);
+        return StoryDataManager.Instance.IsCurrentStoryPlaying();
     }
 
-    void LookAt()
+    /// <summary>Some are only there to be looked at.</summary>
+    protected bool IsFree()
+    {
+        if (ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID()) is not { huntingCost: < 1 }) return true;
+        ZOZire.moduleView.ShowStaticTipsWithId("Module.desc.ForbitHunt", "hunt_forbit");
+        return false;
+    }
+
+    /// <summary>One after the other.</summary>
+    protected bool CanAim()
+    {
+        if (ZOZire.moduleMap.huntingBuildingId is var busy && (busy == 0 || busy == GetID())) return true;
+        ZOZire.moduleView.ShowStaticTipsWithId("hunting.ishunting.other");
+        return false;
+    }
+
+    protected BaseGameObjectData LookAt(bool isNear = true)
     {
         var camera = MapCameraController.instance;
-        if (Node.GetBelow<ObjHuntNode>() is { } aim) camera.MoveToScreenPosLerp(camera.GetCameraPositionByWorldPos(aim.Node.Position + aim.offset, ignoreLimit: true).xy(), open_building: true);
+        if (Node.GetBelow<ObjHuntNode>() is { } aim) camera.MoveToScreenPosLerp(camera.GetCameraPositionByWorldPos(aim.Node.Position + aim.offset, ignoreLimit: true).xy(), isNear);
         else camera.MoveToTarget(m_data, ZoomType.In);
+        return m_data;
     }
 }

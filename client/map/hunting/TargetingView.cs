@@ -1,41 +1,20 @@
 namespace Town;
 
-/// <summary>The wheel that says how much a shot does, over the target in the dark.</summary>
-public sealed partial class TargetingView : PowerCountingView
+/// <summary>The wheel over a target, and lucky biscuits, which always do the most.</summary>
+public sealed class TargetingView : HuntingWheelView
 {
-    const string HIT = "20041", GONE = "20042";
-    static readonly Color LIT = Color.White, DIM = new(143 / 255f, 143 / 255f, 143 / 255f), SCARCE = new(1, 135 / 255f, 54 / 255f);
+    static readonly Color SCARCE = new(1, 135 / 255f, 54 / 255f);
 
-    public Node mask, drag_root, btn_turntable, turntable, btn_Power, btn_luck_bullet, bg_bullet, btn_add_item, bullet_tips, tips_mask, obj_old_cost, obj_up, obj_down;
-    public Picture icon_cost, turntable_costImg, img_luck_bullet, img_bg_bullet;
-    public Text lbl_turntable_cost, lbl_title, lbl_power, lbl_luckitem_count, lbl_luckitem_cost, lbl_old_cost;
-    public Text[] hurts = [];
-    public Slider cur_HP, cur_Power;
+    public Node drag_root, btn_luck_bullet, bg_bullet, btn_add_item, bullet_tips, tips_mask;
+    public Picture icon_cost, img_luck_bullet, img_bg_bullet;
+    public Text lbl_luckitem_count, lbl_luckitem_cost;
     public ItemCostDragDropSurface surface;
 
-    BaseGameObjectData? m_building_data;
-    int[] _damages = [];
-
-    /// <summary>Ready for a shot.</summary>
-    bool _isPause = true;
-    readonly int _cyclesNum = 2;
-    readonly float _duration = 3;
-    int nextHurtIdx;
-    Vector3 hitPos;
-    ObjHuntNode? objHunt;
     int m_show_type, _luckItemId;
-
-    public override bool HideMainMenu => true;
-
-    protected override (Text Label, Slider Bar) PowerBar => (lbl_power, cur_Power);
 
     public static void Show(BaseGameObjectData data) => Open<TargetingView>(view => view.SetData(data));
 
-    bool CountsUp => m_show_type == QMConfig.COMMON_FUNC_STATUS_UNLOCK;
-
-    static bool InDreams => ZOZire.moduleMap.IsGuildMineMap();
-
-    TplMapBuilding? Row => ZOZire.moduleTpl.GetMapBuildingTpl(m_building_data?.resource_id);
+    protected override bool CountsUp => m_show_type == QMConfig.COMMON_FUNC_STATUS_UNLOCK;
 
     protected override void OnCreated()
     {
@@ -49,82 +28,32 @@ public sealed partial class TargetingView : PowerCountingView
 
     public override void OnShow()
     {
-        foreach (string change in Changes) Listen(change, EventUpdate);
-        foreach (string power in Powers) Listen(power, OnPowerChange);
-        _isPause = true; // whatever was going on when it was closed
-        StoryMask.FadeIn(0.4f, new(0.5f, 0.5f), 0.5f, over_ui: false);
+        base.OnShow();
         bullet_tips.SetActive(false);
-        ShowPower();
     }
-
-    static readonly string[] Changes = [EventConfig.PLAYER_INFO_UPDATE, EventConfig.BAG_INFO_UPDATE, EventConfig.MAP_INFO_UPDATE], Powers = [EventConfig.PLAYER_POWER_CHANGE, EventConfig.PLAYER_SPIRITUAL_CHANGE];
 
     public override void OnHide()
     {
-        StopAllRoutines();
-        StoryMask.FadeOut(0.5f);
+        base.OnHide();
         MapCameraController.instance.MoveZPosRevert();
     }
 
     public void SetData(BaseGameObjectData data)
     {
-        if (data.mBaseGameObject is not { } live)
-        {
-            Log.Info("mBaseGameObject is destoried, hide targeting view!!!!");
-            Hide();
-            return;
-        }
-        m_building_data = data;
-        _damages = ZOZire.moduleTpl.Row<TplNumber>(Row?.huntingDamageDictId)?.valList ?? [];
-        nextHurtIdx = 0;
-        turntable.LocalAngles = default;
+        if (!Take(data)) return;
         for (int i = 0; i < hurts.Length; i++) hurts[i].Value = $"{_damages.ElementAtOrDefault(i)}";
-        LightUp(nextHurtIdx);
-        objHunt = live.Node.GetBelow<ObjHuntNode>();
-        hitPos = objHunt?.Node.Position ?? live.GetBaseWorldPos();
         m_show_type = Param("targetingType").ToInt();
         UpdateInfos();
         UpdateCurHP();
     }
 
-    string Param(string key) => ZOZire.moduleTpl.GetMapBuildingParamTpl(m_building_data?.resource_id)?.GetParam(key) ?? "";
-
-    /// <param name="place">-1: none, while the wheel turns.</param>
-    void LightUp(int place)
+    public override void UpdateInfos()
     {
-        for (int i = 0; i < hurts.Length; i++) hurts[i].Color = i == place ? LIT : DIM;
-    }
-
-    // ---- what a shot costs
-
-    public void EventUpdate(object?[] param)
-    {
-        if (Node.Active) UpdateInfos();
-    }
-
-    int CostOf(TplMapBuilding row) => InDreams ? (int)MathF.Ceiling(ZOZire.moduleGuildMine.GetAwakeDebuff() * row.huntingCost - QMConfig.GUILDMINE_FLOAT_OFFSET) : row.huntingCost;
-
-    public void UpdateInfos()
-    {
-        if (m_building_data is null) return;
-        m_building_data = MapManager.Instance.GetGameObjectData(m_building_data.id);
-        if (Row is not { } row)
-        {
-            if (_isPause) Hide();
-            return;
-        }
-        bool takesHush = Param("huntingType") == "1";
-        btn_luck_bullet.SetActive(!takesHush);
-        bg_bullet.SetActive(!takesHush);
-        string[]? cost = takesHush ? ZOZire.moduleTpl.Row<TplFinance>(QMConfig.PRICE_TYPE_SPIRITUAL)?.icon : ItemConfig.GetRow(3)?.icon;
-        turntable_costImg.SetTexture(cost);
-        icon_cost.SetTexture(cost);
-        int now = CostOf(row);
-        lbl_turntable_cost.Value = $"{now}";
-        obj_old_cost.SetActive(now != row.huntingCost);
-        lbl_old_cost.Value = $"{row.huntingCost}";
-        obj_up.SetActive(now > row.huntingCost);
-        obj_down.SetActive(now < row.huntingCost);
+        base.UpdateInfos();
+        if (Row is null) return;
+        btn_luck_bullet.SetActive(!TakesHush);
+        bg_bullet.SetActive(!TakesHush);
+        icon_cost.SetTexture(TakesHush ? ZOZire.moduleTpl.Row<TplFinance>(QMConfig.PRICE_TYPE_SPIRITUAL)?.icon : ItemConfig.GetRow(3)?.icon);
         UpdateBullets();
     }
 
@@ -151,18 +80,40 @@ public sealed partial class TargetingView : PowerCountingView
         else if (!TaskDataManager.Instance.GotoLevelPayment(_luckItemId, true)) ZOZire.moduleView.ShowStaticTipsWithId("ui.noluckbullet");
     }
 
-    static void BuyPower()
+    // ---- a shot
+
+    public async Task Hunting(bool useLuckItem)
     {
-        if (InDreams) BuySpritualView.Show();
-        else GemChargeView.Show(GemChargeView.GemCostType.power);
+        if (!isPause || m_building_data is not { } target || Row is not { } row) return;
+        if (InDreams ? Power < CostOf(row) : Power < row.huntingCost && !useLuckItem)
+        {
+            BuyPower();
+            return;
+        }
+        ZOZire.moduleMap.huntingBuildingId = target.id;
+        int left = MapManager.Instance.GetGameObjectData(target.id)?.LeftCost ?? -1;
+        string mapId = ZOZire.moduleMap.curMapId;
+        var reply = await ZOZire.moduleMap.MapHunting(target.id, useLuckItem);
+        if (reply is { damage: > 0 } && this.Exists()) Turn(reply.damage, () => Result(reply, target, left, mapId));
+        else ZOZire.moduleMap.huntingBuildingId = 0;
     }
 
-    /// <param name="drain">Seconds in which the bar gets there.</param>
-    public void UpdateCurHP(float drain = 0)
+    /// <summary>The player has brought it in person; what it costs sinks away where it was let go.</summary>
+    public void Feed(Vector3 place)
     {
-        float total = Math.Max(MapBuildingConfig.GetRow(m_building_data?.resource_id ?? 0)?.total_cost ?? 0, 1), left = m_building_data?.LeftCost ?? 0;
-        Tweens.Kill(cur_HP);
-        cur_HP.MoveValue(m_building_data is null ? 0 : CountsUp ? 1 - left / total : left / total, drain);
-        lbl_title.Value = m_building_data is null ? "0" : CountsUp ? $"{total - left}/{total}" : $"{left}";
+        const int PEP = 3;
+        if (isPause && Row is { } row && Power >= CostOf(row)) surface.SetIcons(PEP, place);
+        Hunting(false).Forget();
+    }
+
+    void Result(RespHunting reply, BaseGameObjectData target, int left, string mapId)
+    {
+        SoundManager.Instance.PlayEffect("fire_gun");
+        Hit(reply.damage, target, reply.isDead == 1, () =>
+        {
+            ZOZire.moduleMap._OnHuntingMapDataUpdate(reply);
+            if (left > 0 && reply.damage >= left) StoryDataManager.Instance.CheckHuntFinishStory(mapId, $"{target.resource_id}", $"{target.id}");
+        });
+        EndTurn().Forget();
     }
 }

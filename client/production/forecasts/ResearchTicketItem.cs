@@ -41,64 +41,16 @@ public sealed class ResearchTicketItem : Component
     }
 }
 
-/// <summary>Its picture, which follows the finger to the right. Other drags move the list.</summary>
-public sealed class ResearchTicketDragDropItem : DragDropItem
+/// <summary>Its picture, which follows the finger to the right.</summary>
+public sealed class ResearchTicketDragDropItem : DragOutItem
 {
-    /// <summary>It hangs there while it is dragged, above the list.</summary>
-    public Node? tempParent;
-
-    Node? parent;
-    Picture? icon;
-
     public string itemId { get; private set; } = "";
 
-    static ModuleResearchCenter Research => ZOZire.moduleResearchCenter;
+    protected override bool IsOut { get => ZOZire.moduleResearchCenter.horizontalBegin; set => ZOZire.moduleResearchCenter.horizontalBegin = value; }
 
-    bool IsMine => !EventListener.CheckIsStory() || !EventListener.CheckStoryDeter(Node);
+    protected override bool Leaves(Vector2 way) => way.X > 0 && way.X > MathF.Abs(way.Y);
 
-    public void SetData(string itemId) => (this.itemId, icon) = (itemId, Get<Picture>());
-
-    public override void OnBeginDrag(PointerEvent it)
-    {
-        if (!IsMine) return;
-        var way = it.Position - it.PressPosition;
-        Research.horizontalBegin = way.X > 0 && way.X > MathF.Abs(way.Y);
-        if (!Research.horizontalBegin)
-        {
-            PointerEvents.Send<IBeginDrag>(Node.Parent, above => above.OnBeginDrag(it));
-            return;
-        }
-        base.OnBeginDrag(it);
-        parent = Node.Parent;
-        if ((tempParent ?? Node.GetAbove<ResearchCenterView>()?.Node) is { } hand) Node.SetParent(hand, keepPlace: true);
-    }
-
-    public override void OnDrag(PointerEvent it)
-    {
-        if (!IsMine) return;
-        if (!Research.horizontalBegin)
-        {
-            PointerEvents.Send<IDrag>(Node.Parent, above => above.OnDrag(it));
-            return;
-        }
-        base.OnDrag(it);
-        icon!.Hits = false; // what lies below shall notice it
-    }
-
-    public override void OnEndDrag(PointerEvent? it)
-    {
-        if (it is not null && !IsMine) return;
-        if (!Research.horizontalBegin)
-        {
-            if (it is not null) PointerEvents.Send<IEndDrag>(Node.Parent, above => above.OnEndDrag(it));
-            return;
-        }
-        Research.horizontalBegin = false;
-        if (parent.Exists()) Node.SetParent(parent, keepPlace: false);
-        Node.SetAsFirst();
-        base.OnEndDrag(it);
-        icon!.Hits = true;
-    }
+    public void SetData(string itemId) => this.itemId = itemId;
 }
 
 /// <summary>What a forecast brings, takes, and how long it holds.</summary>

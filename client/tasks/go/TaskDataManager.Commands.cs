@@ -21,8 +21,8 @@ public partial class TaskDataManager
         [QMConfig.GO_LOGIC_MAP] = static (tasks, way) => tasks.GotoMapID(way.Map.ToInt()),
         [QMConfig.GO_LOGIC_FRIEND] = static (_, _) => FriendView.Show(FRIENDS_TAB),
         [QMConfig.GO_LOGIC_SLOT_MACHINE] = static (tasks, _) => tasks.GoSlotMachine(),
-        [QMConfig.GO_LOGIC_MAZE_GOAL] = static (_, _) => MazeView.Show(MazeView.Tab.Goal),
-        [QMConfig.GO_LOGIC_MAZE_SHOP] = static (_, _) => MazeView.Show(MazeView.Tab.Shop)
+        [QMConfig.GO_LOGIC_MAZE_GOAL] = static (_, _) => GoMaze(MazeView.Tab.Goal),
+        [QMConfig.GO_LOGIC_MAZE_SHOP] = static (_, _) => GoMaze(MazeView.Tab.Shop)
     };
 
     static readonly Dictionary<string, Action<TaskDataManager, Way>> WithNumbers = new()
@@ -101,6 +101,12 @@ public partial class TaskDataManager
     void GoSlotMachine()
     {
         if (ZOZire.moduleSlot.GetBaseData() is { unlocked: QMConfig.COMMON_FUNC_STATUS_UNLOCK } && ZOZire.moduleSlot.CanOpenSlotView()) ZOZire.moduleSlot.SelectSlotView();
+        else TellToExplore();
+    }
+
+    static void GoMaze(MazeView.Tab tab)
+    {
+        if (ZOZire.moduleMaze.GetStatus() == ModuleActivity.RUNNING) MazeView.Show(tab);
         else TellToExplore();
     }
 }

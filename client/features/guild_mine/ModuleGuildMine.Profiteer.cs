@@ -1,0 +1,57 @@
+namespace Town;
+
+// Orlo, asleep: he takes a blessing that lasts, and lets the player choose another one for it.
+public sealed partial class ModuleGuildMine
+{
+    /// <summary>What has been paid and not yet chosen, by map and building.</summary>
+    readonly Dictionary<string, ProfiteerData> _dictProfiteerData = [];
+
+    public ProfiteerData? GetProfiteerBuffData(string mapId, string itemId) => _dictProfiteerData.GetValueOrDefault(OfferKey(mapId, itemId));
+
+    public async Task<bool> GuildMineGetProfiteerData()
+    {
+        if (await ZOZire.moduleNet.SendAsync(new { op = "guildMineGetProfiteerData" }) is not { } reply) return false;
+        foreach (var deal in Json.Read<RespProfiteerData>(reply)?.data ?? []) _dictProfiteerData[OfferKey(deal.mapId, deal.itemId)] = deal;
+        return true;
+    }
+
+    public async Task<bool> GuildMineProfiteerCostBuff(string mapId, string itemId, string costBuffId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<ProfiteerData>(new { op = "guildMineProfiteerCostBuff", mapId, itemId, costBuffId }) is not { buffList: { } offer }) return false;
+        _dictProfiteerData[OfferKey(mapId, itemId)] = new() { mapId = mapId, itemId = itemId, costBuffId = costBuffId, buffList = offer, selectBuffId = "" };
+        DispatchEvent(EVENT_BUFF_UPDATE);
+        GUIManager.Instance.HideLayout(LayoutType.GuildMineProfiteerView);
+        GuildMineBuffView.Show(mapId, itemId, true);
+        return true;
+    }
+
+    /// <summary>The first choice. Some blessings are worth a second one.</summary>
+    public async Task<bool> GuildMineProfiteerSelBuff(string mapId, string itemId, string selBuffId, int index)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "guildMineProfiteerSelBuff", mapId, itemId, index }) is not { } reply) return false;
+        GUIManager.Instance.HideLayout(LayoutType.GuildMineBuffView);
+        if (GetProfiteerBuffData(mapId, itemId) is { } deal)
+        {
+            if (Json.Read<ProfiteerData>(reply)?.buffList is { Length: > 0 } second)
+            {
+                (deal.selectBuffId, deal.buffList) = (selBuffId, second);
+                GuildMineBuffView.Show(mapId, itemId, true);
+            }
+            else _dictProfiteerData.Remove(OfferKey(mapId, itemId));
+        }
+        DispatchEvent(EVENT_BUFF_UPDATE);
+        return true;
+    }
+
+    public async Task<bool> GuildMineProfiteerSecondSelBuff(string mapId, string itemId, int index)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildMineProfiteerSecondSelBuff", mapId, itemId, index })) return false;
+        GUIManager.Instance.HideLayout(LayoutType.GuildMineBuffView);
+        _dictProfiteerData.Remove(OfferKey(mapId, itemId));
+        DispatchEvent(EVENT_BUFF_UPDATE);
+        return true;
+    }
+
+    /// <summary>Wherever Orlo lies, he lends something to those who have nothing to bargain with.</summary>
+    public async Task<bool> GuildMineProfiteerInherentBuff() => await ZOZire.moduleNet.SendAsync(new { op = "guildMineProfiteerInherentBuff" }) is not null;
+}

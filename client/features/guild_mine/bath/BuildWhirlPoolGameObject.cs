@@ -1,0 +1,42 @@
+namespace Town;
+
+/// <summary>A bath without a plug. The duck knows where it all goes.</summary>
+[ForBuildings(BuildType.Whirlpool)]
+public sealed class BuildWhirlPoolGameObject() : BuildWithBubble("hud_whirlpool_tips", BubbleRule.All)
+{
+    static ModuleWhirlPool Baths => ZOZire.moduleWhirlPool;
+
+    string Id => $"{GetID()}";
+
+    /// <summary>An egg could go in.</summary>
+    protected override bool HasSomethingToDo =>
+        Baths.RulesOf(m_data.resource_id) is { } rules && Array.Exists(rules.eggItemList, static egg => ZOZire.moduleItem.GetItemCount(egg) > 0)
+        && Baths.GetEggList(Id, out bool self).Length < rules.maxEggNum && self;
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        if (!ZOZire.moduleOtherUser.Viewing) Listen(Baths, ModuleWhirlPool.EVENT_WHIRLPOOL_UPDATE, RefreshHud);
+    }
+
+    public override void UpdatePerSecond()
+    {
+        base.UpdatePerSecond();
+        RefreshTips(false);
+        RefreshHud();
+    }
+
+    /// <summary>Eggs that have come up here.</summary>
+    public void RefreshHud()
+    {
+        if (ZOZire.moduleOtherUser.Viewing) return;
+        string[] eggs = Baths.GetEggList(Id, out bool self);
+        UpdateCurrentOutputHuds(self ? [] : [.. eggs.Select(static egg => egg.ToInt())]);
+    }
+
+    public override void OnClick()
+    {
+        if (Baths.GetEggList(Id, out bool self) is [_, ..] && !self) Baths.GetWhirlpoolReward(ZOZire.moduleMap.curMapId, Id).Forget();
+        else WhirlPoolView.Show(m_data);
+    }
+}

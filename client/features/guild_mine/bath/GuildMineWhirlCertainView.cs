@@ -1,0 +1,42 @@
+namespace Town;
+
+/// <summary>Really into the bath? What comes of it.</summary>
+public sealed class GuildMineWhirlCertainView : LayoutBase
+{
+    const int SINKS = 300;
+
+    public Node mask, btn_close, btn_cancel, btn_ok;
+    public Text lbl_title, lbl_desc, lbl_awake;
+    public Picture icon;
+
+    /// <param name="eggNum">How many eggs still have room.</param>
+    /// <param name="value">How much he stirs.</param>
+    /// <param name="callback">When the player is sure.</param>
+    public static void Show(string itemId, string buildingId, int eggNum, string value, Action? callback) =>
+        Open<GuildMineWhirlCertainView>(view => view.SetData(itemId, buildingId, eggNum, value, callback));
+
+    public override void OnShow() => btn_cancel.OnTap(Hide);
+
+    public void SetData(string itemId, string buildingId, int eggNum, string value, Action? callback)
+    {
+        var thing = ZOZire.moduleTpl.GetItemTpl(itemId);
+        icon.SetTexture(thing?.icon);
+        bool isEgg = thing is { logic: QMConfig.ITEM_LOGIC_DEVILEEGG };
+        lbl_title.Value = UtilsFunc.I18n(isEgg ? "ui.guildmine.putegg" : "ui.guildmine.putitem");
+        lbl_desc.Value = isEgg ? UtilsFunc.I18n("ui.guildmine.putegg.desc", eggNum) : UtilsFunc.I18n("ui.guildmine.putitem.desc1");
+        lbl_awake.Value = isEgg ? "" : UtilsFunc.I18n("ui.guildmine.putitem.desc2", DreamRules.Stirring(value.ToInt(), ZOZire.moduleGuildMine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO)));
+        btn_ok.OnTap(() => Throw(itemId, buildingId, callback).Forget());
+    }
+
+    async Task Throw(string itemId, string buildingId, Action? callback)
+    {
+        string mapId = ZOZire.moduleMap.curMapId;
+        Hide();
+        if (callback is not null)
+        {
+            callback();
+            await Clock.Delay(SINKS);
+        }
+        await ZOZire.moduleWhirlPool.UseWhirlpool(mapId, buildingId, itemId);
+    }
+}

@@ -1,0 +1,93 @@
+namespace Town;
+
+/// <summary>Baths without a plug, one in every dream. What goes down the drain comes back as something else; eggs come up in another bath.</summary>
+public sealed class ModuleWhirlPool : ModuleBase
+{
+    public const string EVENT_WHIRLPOOL_UPDATE = nameof(EVENT_WHIRLPOOL_UPDATE);
+
+    /// <summary>By type of map: the eggs that are in the pipes.</summary>
+    Dictionary<int, WhirlPoolData>? _dictWhirlPoolData;
+
+    /// <summary>What each kind of bath takes.</summary>
+    readonly Dictionary<string, List<string>> _dictDropItemList = [];
+
+    /// <summary>The present drag takes something out of the list.</summary>
+    public bool verticalBegin;
+
+    static ModuleTemplate Tables => ZOZire.moduleTpl;
+
+    public override async Task<bool> OnGameInit()
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespWhirlPoolData>(new { op = "getWhirlpoolData" }) is not { } reply) return false;
+        _dictWhirlPoolData = [];
+        foreach (var record in reply.list ?? []) _dictWhirlPoolData[record.mapType] = record;
+        DispatchEvent(EVENT_WHIRLPOOL_UPDATE);
+        return true;
+    }
+
+    public override void ClearUserCache()
+    {
+        _dictWhirlPoolData = null;
+        _dictDropItemList.Clear();
+    }
+
+    /// <summary>The run is over, and so is what was thrown in.</summary>
+    public void FinishMap()
+    {
+        _dictWhirlPoolData?.Clear();
+        _dictDropItemList.Clear();
+    }
+
+    public TplWhirlPool? RulesOf(object buildingId) => Tables.GetWhirlPoolTpl(Tables.GetMapBuildingParamTpl(buildingId)?.GetParam("whirlpoolId"));
+
+    /// <summary>What a kind of bath takes: eggs first.</summary>
+    public List<string> GetItemList(string buildingId)
+    {
+        if (_dictDropItemList.TryGetValue(buildingId, out var known)) return known;
+        var rules = RulesOf(buildingId);
+        return _dictDropItemList[buildingId] = [.. rules?.eggItemList ?? [], .. Tables.whirlPoolLib.Where(row => row.libId == rules?.libId).Select(static row => row.itemId)];
+    }
+
+    /// <param name="self">They can't be fetched here: they have gone down just now, or there are none.</param>
+    public string[] GetEggList(string itemId, out bool self)
+    {
+        self = true;
+        var map = ZOZire.moduleMap;
+        if (Tables.GetMapTpl(map.curMapId) is not { type: var type } || _dictWhirlPoolData?.GetValueOrDefault(type) is not { } record) return [];
+        self = record.mapId == map.curMapId && record.itemId == itemId && (record.eggTime == 0 || record.eggTime >= (map.GetMapInfo(map.curMapId)?.enterTime ?? 0));
+        return record.deviledEggList;
+    }
+
+    /// <summary>Throws one thing in.</summary>
+    public async Task<bool> UseWhirlpool(string mapId, string itemId, string costItemId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespUseWhirlPoolData>(new { op = "useWhirlpool", mapId, itemId, costItemId }) is not { } reply) return false;
+        if (Tables.GetItemTpl(costItemId) is { logic: QMConfig.ITEM_LOGIC_DEVILEEGG })
+        {
+            int type = Tables.GetMapTpl(mapId)?.type ?? 0;
+            (_dictWhirlPoolData ??= [])[type] = new() { mapType = type, mapId = mapId, itemId = itemId, deviledEggList = reply.deviledEggList, eggTime = reply.eggTime };
+        }
+        else
+        {
+            var found = new Player.StructIDNum { ItemId = QMConvert.ConvertRewardStrToConfigItemId(QMConfig.MAPITEM_TYPE_ITEM, reply.changeItemId), ItemNum = reply.changeItemNum };
+            BagDataManager.Instance.OnMineOutput(new Player.DropOut { Type = 3, ItemDrops = [found] }, QMConfig.MAPITEM_TYPE_ITEM, null);
+        }
+        DispatchEvent(EVENT_WHIRLPOOL_UPDATE);
+        return true;
+    }
+
+    /// <summary>Fetches one egg.</summary>
+    public async Task<bool> GetWhirlpoolReward(string mapId, string itemId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getWhirlpoolReward", mapId, itemId }) is not { } reply) return false;
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        int type = Tables.GetMapTpl(mapId)?.type ?? 0;
+        if (_dictWhirlPoolData?.GetValueOrDefault(type) is { } record)
+        {
+            record.deviledEggList = record.deviledEggList[..Math.Max(record.deviledEggList.Length - 1, 0)];
+            if (record.deviledEggList is []) _dictWhirlPoolData.Remove(type);
+        }
+        DispatchEvent(EVENT_WHIRLPOOL_UPDATE);
+        return true;
+    }
+}

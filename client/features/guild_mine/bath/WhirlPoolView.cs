@@ -1,0 +1,126 @@
+namespace Town;
+
+/// <summary>A bath without a plug, and what one has to throw in.</summary>
+public sealed class WhirlPoolView : LayoutBase
+{
+    const float FADE = 0.5f;
+
+    public Node mask, obj_tips, tips_bg;
+    public GridView item_list;
+    public WhirlPoolDropItem dropItem;
+    public Text lbl_num, lbl_desc;
+
+    string _buildingId = "", _resourceId = "";
+
+    public override bool HideMainMenu => true;
+
+    public static void Show(BaseGameObjectData data)
+    {
+        MapCameraController.instance.MoveToTarget(data, ZoomType.In);
+        Open<WhirlPoolView>(view => view.SetData($"{data.id}", $"{data.resource_id}"));
+    }
+
+    public override void OnShow()
+    {
+        GUIManager.Instance.SetUpdateBuildingItemHud(false);
+        StoryMask.FadeIn(0.4f, new(0.5f, 0.5f), FADE, over_ui: false);
+        Listen(ZOZire.moduleWhirlPool, ModuleWhirlPool.EVENT_WHIRLPOOL_UPDATE, Refresh);
+        Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
+        tips_bg.SetActive(false);
+        EventListener.Get(obj_tips).onPress = (_, isDown) =>
+        {
+            tips_bg.Position = obj_tips.Position;
+            tips_bg.SetActive(isDown);
+        };
+    }
+
+    public override void OnHide()
+    {
+        GUIManager.Instance.SetUpdateBuildingItemHud(true);
+        StoryMask.FadeOut(FADE);
+        MapCameraController.instance.MoveZPosRevert();
+    }
+
+    public void SetData(string buildingId, string resourceId)
+    {
+        (_buildingId, _resourceId) = (buildingId, resourceId);
+        lbl_desc.Value = UtilsFunc.I18n("ui.whirlpool.help.desc");
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        var baths = ZOZire.moduleWhirlPool;
+        if (baths.RulesOf(_resourceId) is not { } rules) return;
+        var things = baths.GetItemList(_resourceId);
+        lbl_num.Value = $"{baths.GetEggList(_buildingId, out _).Length} / {rules.maxEggNum}";
+        dropItem.SetData(_buildingId, _resourceId);
+        item_list.Show<WhirlPoolItem>(things.Count, (cell, i) => cell.SetData(things[i], _resourceId, dropItem));
+    }
+}
+
+/// <summary>Something that could go in, and how many of it there are.</summary>
+public sealed class WhirlPoolItem : Component
+{
+    const float FADED = 0.6f;
+
+    public Node bg_egg;
+    public Picture icon;
+    public Text lbl_num;
+
+    public void SetData(string itemId, string resourceId, WhirlPoolDropItem bath)
+    {
+        int owned = ZOZire.moduleItem.GetItemCount(itemId);
+        bg_egg.SetActive(ZOZire.moduleWhirlPool.RulesOf(resourceId)?.eggItemList.Contains(itemId) == true);
+        icon.Node.GetOrAdd<WhirlPoolDragItem>().SetData(itemId);
+        icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
+        icon.Color = icon.Color with { A = owned < 1 ? FADED : 1 };
+        lbl_num.Value = $"{owned}";
+        lbl_num.Color = owned < 1 ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        var touches = EventListener.Get(icon.Node);
+        touches.onClick = _ => bath.Take(itemId, icon.Node.Position);
+        touches.onLongPress = (_, isHeld) =>
+        {
+            if (isHeld) ItemTipsView.Show(itemId, icon.Node.Position, "", "", false, false, 0);
+            else GUIManager.Instance.HideLayout(LayoutType.ItemTipsView);
+        };
+    }
+}
+
+/// <summary>Its picture, which follows the finger upwards.</summary>
+public sealed class WhirlPoolDragItem : DragOutItem
+{
+    public string itemId { get; private set; } = "";
+
+    protected override bool IsOut { get => ZOZire.moduleWhirlPool.verticalBegin; set => ZOZire.moduleWhirlPool.verticalBegin = value; }
+
+    protected override bool Leaves(Vector2 way) => way.Y > 0 && way.Y > MathF.Abs(way.X);
+
+    public void SetData(string itemId) => this.itemId = itemId;
+}
+
+/// <summary>The water. What is let go here is thrown in, once the player is sure.</summary>
+public sealed class WhirlPoolDropItem : Component, IDrop
+{
+    public ItemCostDragDropSurface surface;
+
+    string _buildingId = "", _resourceId = "";
+
+    public void SetData(string buildingId, string resourceId) => (_buildingId, _resourceId) = (buildingId, resourceId);
+
+    public void OnDrop(PointerEvent it)
+    {
+        if (ZOZire.moduleWhirlPool.verticalBegin && it.Dragged?.Get<WhirlPoolDragItem>() is { } thing) Take(thing.itemId, thing.Node.Position);
+    }
+
+    /// <param name="from">Where it sinks from.</param>
+    public void Take(string itemId, Vector3 from)
+    {
+        var baths = ZOZire.moduleWhirlPool;
+        if (baths.RulesOf(_resourceId) is not { } rules) return;
+        int free = rules.maxEggNum - baths.GetEggList(_buildingId, out _).Length;
+        if (ZOZire.moduleItem.GetItemCount(itemId) < 1) ZOZire.moduleView.ShowStaticTipsWithId("258");
+        else if (free < 1 && rules.eggItemList.Contains(itemId)) ZOZire.moduleView.ShowStaticTipsWithId("279");
+        else GuildMineWhirlCertainView.Show(itemId, _buildingId, free, ZOZire.moduleTpl.GetMapBuildingParamTpl(_resourceId)?.GetParam("addAwakeValue") ?? "", () => surface.SetIcons(itemId.ToInt(), from));
+    }
+}

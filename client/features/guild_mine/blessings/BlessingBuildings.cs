@@ -1,0 +1,78 @@
+namespace Town;
+
+/// <summary>A night-light that likes presents. For each it has a choice of blessings.</summary>
+[ForBuildings(BuildType.GMineGod)]
+public sealed class BuildGuildMineGodGameObject() : BuildWithBubble("hud_gmgod_tips", BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved, (null, EventConfig.BAG_INFO_UPDATE))
+{
+    /// <summary>The player has something that it wants.</summary>
+    protected override bool HasSomethingToDo =>
+        m_data.status != Construction.FINISHED && ZOZire.moduleTpl.GetMapBuildingTpl(m_data.resource_id) is { stageCost1: [var cost, ..] }
+        && ZOZire.moduleTpl.GetMapBuildingCostTpl(cost) is { costIds: [var present, ..] } && ZOZire.moduleItem.GetItemCount(present) > 0;
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        if (!ZOZire.moduleOtherUser.Viewing) Listen(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, (_, param) =>
+        {
+            if ($"{param.FirstOrDefault()}" == $"{GetID()}") CheckPopBuffView();
+        });
+    }
+
+    bool CheckPopBuffView()
+    {
+        var (mapId, itemId) = (ZOZire.moduleMap.curMapId, $"{GetID()}");
+        if (ZOZire.moduleGuildMine.GetBuildingBuffData(mapId, itemId) is null) return false;
+        GuildMineBuffView.Show(mapId, itemId, false);
+        return true;
+    }
+
+    protected override void FillBubble(Node bubble) => bubble.OnTap(() => MapManager.Instance.OnClickSceneObj(this));
+
+    public override void OnClick()
+    {
+        if (!CheckPopBuffView()) base.OnClick();
+    }
+}
+
+/// <summary>A lamp that somebody left on. Who lights it sees further for a while.</summary>
+[ForBuildings(BuildType.GMineAddBuff)]
+public sealed class BuildGuildMineAddBuffGameObject() : BuildWithBubble("hud_lighthouse_tips", BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved)
+{
+    protected override bool HasSomethingToDo => m_data.status != Construction.FINISHED;
+
+    protected override void FillBubble(Node bubble) => bubble.OnTap(() => MapManager.Instance.OnClickSceneObj(this));
+}
+
+/// <summary>Orlo, asleep, as long as he hasn't traded.</summary>
+[ForBuildings(BuildType.GMineProfiteer)]
+public sealed class BuildGuildMineProfiteerGameObject() : BuildWithBubble("hud_profiteer_tips", BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved,
+    (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_BUFF_UPDATE))
+{
+    const int READY = -1;
+
+    protected override bool HasSomethingToDo => m_data.status != Construction.FINISHED && ZOZire.moduleGuildMine.GetForeverBuffList(isProfitter: true).Count > 0;
+
+    public override void OnClick()
+    {
+        var (mapId, itemId) = (ZOZire.moduleMap.curMapId, $"{GetID()}");
+        if (m_data.status != READY) base.OnClick();
+        else if (ZOZire.moduleGuildMine.GetProfiteerBuffData(mapId, itemId) is not null) GuildMineBuffView.Show(mapId, itemId, true);
+        else GuildMineProfiteerView.Show(mapId, itemId);
+    }
+}
+
+/// <summary>The bathroom mirror, good for one look.</summary>
+[ForBuildings(BuildType.GMineMagicMirror)]
+public sealed class BuildGuildMineMirrorGameObject() : BuildWithBubble("hud_mirror_tips", BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved,
+    (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_MIRROR_UPDATE))
+{
+    const int READY = -1;
+
+    protected override bool HasSomethingToDo => m_data.status != Construction.FINISHED;
+
+    public override void OnClick()
+    {
+        if (m_data.status == READY) GuildMineMirrorView.Show($"{GetID()}", $"{m_data.resource_id}");
+        else base.OnClick();
+    }
+}

@@ -1,0 +1,26 @@
+namespace Town;
+
+/// <summary>How blessings speak of themselves, wherever they are shown.</summary>
+public static class BlessingTexts
+{
+    static readonly Color PLAIN = Color.Parse("#A35A3A");
+
+    static readonly Dictionary<string, Color> Rarities = new()
+    {
+        ["green"] = Color.Parse("#74AD26"), ["blue"] = Color.Parse("#26ABA5"), ["purple"] = Color.Parse("#AD4DBE"), ["red"] = Color.Parse("#DA374A"), ["orange"] = Color.Parse("#DC6E32")
+    };
+
+    public static void Describe(this TplGuildMineBuff row, Text name, Text desc)
+    {
+        name.Value = UtilsFunc.I18n(row.nameId);
+        name.Color = Rarities.GetValueOrDefault(row.quality, PLAIN);
+        desc.Value = UtilsFunc.I18n(row.desc, row.GetBuffValue());
+    }
+
+    public static string GetDuration(this GuildMineBuffData buff) => buff.layer switch
+    {
+        -1 => UtilsFunc.I18n("ui.guildmine.buff.forever"),
+        0 => UtilsFunc.I18n("ui.guildmine.buff.stage", buff.stage),
+        _ => UtilsFunc.I18n("ui.guildmine.buff.layer", buff.layer)
+    };
+}

@@ -1,0 +1,55 @@
+namespace Town;
+
+/// <summary>The blessings that a player has: first those that work, then those that a stronger one outshines.</summary>
+public sealed class GuildMineBuffShowView : LayoutBase
+{
+    public Node mask, btn_close;
+    public GridView buff_list, ineffective_list;
+
+    /// <summary>Why some don't work, while it is pressed.</summary>
+    public Node ineffective_tips, bg_tips;
+
+    /// <summary>Instead of the second list when it is empty.</summary>
+    public Node obj_ineffective;
+
+    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+
+    public override bool HideMainMenu => true;
+
+    public static void Show() => Open<GuildMineBuffShowView>(static view => view.SetData());
+
+    protected override void OnCreated() => EventListener.Get(ineffective_tips).onPress = (_, isPressed) =>
+    {
+        bg_tips.Position = ineffective_tips.Position;
+        bg_tips.SetActive(isPressed);
+    };
+
+    public override void OnShow()
+    {
+        bg_tips.SetActive(false);
+        Listen(Dreams, ModuleGuildMine.EVENT_BUFF_UPDATE, SetData);
+    }
+
+    void SetData()
+    {
+        List<string> working = [.. Dreams.GetTakeEffectBuffList()], outshone = [.. Dreams.GetIneffectiveBuffList()];
+        buff_list.Show<GuildMineBuffShowItem>(working.Count, (cell, index) => cell.SetData(working[index]));
+        ineffective_list.Show<GuildMineBuffShowItem>(outshone.Count, (cell, index) => cell.SetData(outshone[index]));
+        obj_ineffective.SetActive(outshone.Count > 0);
+    }
+}
+
+/// <summary>A blessing that a player has.</summary>
+public sealed class GuildMineBuffShowItem : Component
+{
+    public Image icon_buff;
+    public Text lbl_name, lbl_desc, lbl_layer;
+
+    public void SetData(string buffId)
+    {
+        if (ZOZire.moduleGuildMine.GetGuildMineBuffData(buffId) is not { } buff || ZOZire.moduleTpl.GetGuildMineBuffTpl(buffId) is not { } row) return;
+        icon_buff.SetTexture(row.icon);
+        row.Describe(lbl_name, lbl_desc);
+        lbl_layer.Value = row.GetProfiteerTypeLanguageId() is { Length: > 0 } kind ? $"{buff.GetDuration()} · {kind}" : buff.GetDuration();
+    }
+}

@@ -1,0 +1,97 @@
+namespace Town;
+
+/// <summary>The bathroom mirror: shows what is dreamt around the present stage, and lets one of the next stages be dreamt anew.</summary>
+public sealed class GuildMineMirrorView : LayoutBase
+{
+    /// <summary>A dream that is a riddle already.</summary>
+    const string QUESTION = "Question";
+
+    public Node mask, btn_close, btn_help;
+    public GuildMineMirrorItem cur_stage;
+    public GuildMineMirrorItem[] around_stage;
+    public Node btn_ok;
+    public Image self_icon;
+
+    string _buildingId = "", selectStageId = "";
+
+    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+
+    public override bool HideMainMenu => true;
+
+    public static void Show(string buildingId, string resourceId) => Open<GuildMineMirrorView>(view => view.SetData(buildingId, resourceId));
+
+    protected override void OnCreated()
+    {
+        btn_help.OnTap(static () => HelpItemView.Show("ui.guildmine.mirror.help"));
+        btn_ok.OnTap(() => Confirm().Forget());
+    }
+
+    void SetData(string buildingId, string resourceId)
+    {
+        _buildingId = buildingId;
+        cur_stage.SetData(Dreams.GetCurStageId(), -1, this);
+        for (int i = 0; i < around_stage.Length; i++) around_stage[i].SetData(null, i, this);
+        if (ZOZire.moduleUser.GetCurrentAccountIconTpl() is { } face) self_icon.SetTexture(face.icon);
+        SelectStageId("");
+    }
+
+    internal void SelectStageId(string stageId)
+    {
+        selectStageId = stageId;
+        foreach (var cell in around_stage) cell.Mark(stageId);
+        GreyColorCtrl.Set(btn_ok, stageId == "");
+    }
+
+    async Task Confirm()
+    {
+        if (selectStageId == "") ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.mirror.choose");
+        else if (ZOZire.moduleTpl.GetGuildMineMapTpl(Dreams.GetMapIdByStageId(selectStageId)) is { gMineType: QUESTION }) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.mirror.ques");
+        else
+        {
+            string stage = selectStageId;
+            bool isDone = await Dreams.GuildMineMagicMirror(ZOZire.moduleMap.curMapId, _buildingId, stage);
+            if (isDone) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guildmine.succeed", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(Dreams.GetMapIdByStageId(stage))?.nameId ?? "")));
+            Hide();
+        }
+    }
+}
+
+/// <summary>A stage in the mirror.</summary>
+public sealed class GuildMineMirrorItem : Component
+{
+    /// <summary>From the present stage to those around it: they are numbered by row and place.</summary>
+    static readonly int[] Steps = [-1, 100, 101, 1, -100, -101];
+
+    /// <summary>A stage that is known, and the mist over one that isn't.</summary>
+    public Node bg, shadow;
+
+    /// <summary>It can be chosen, and it is.</summary>
+    public Node bg_canselect, select;
+    public Image icon_map;
+
+    string _stageId = "";
+
+    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+
+    /// <param name="stageId">Only for the present one, with the index -1.</param>
+    internal void SetData(string? stageId, int index, GuildMineMirrorView view)
+    {
+        string current = Dreams.GetCurStageId() ?? "";
+        _stageId = index < 0 ? stageId ?? "" : index < Steps.Length ? $"{current.ToInt() + Steps[index]}" : "";
+        bool isMissing = Dreams.GetMapInfo()?.emptyStageIds?.Contains(_stageId) == true;
+        var row = isMissing ? null : ZOZire.moduleTpl.GetGuildMineMapTpl(Dreams.GetMapIdByStageId(_stageId));
+        bool isNext = row is not null && ZOZire.moduleTpl.GetGuildMineMapStageTpl(current)?.nextIds.Contains(_stageId) == true;
+        bg.SetActive(row is not null);
+        shadow.SetActive(row is null);
+        bg_canselect.SetActive(isNext);
+        icon_map.SetTexture(row?.icon);
+        icon_map.SetGreyColor(!isNext && index >= 0);
+        Node.OnTap(() =>
+        {
+            if (isNext) view.SelectStageId(select.Active ? "" : _stageId);
+            else ZOZire.moduleView.ShowStaticTipsWithId(index < 0 ? "ui.guildmine.mirror.here" : row is null ? "ui.guildmine.mirror.mist" : "ui.guildmine.mirror.past");
+        });
+    }
+
+    internal void Mark(string chosen) => select.SetActive(chosen != "" && chosen == _stageId);
+}

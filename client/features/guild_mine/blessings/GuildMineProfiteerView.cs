@@ -1,0 +1,80 @@
+namespace Town;
+
+/// <summary>What the player could give to Orlo: blessings that last, one of which he takes for a choice of others.</summary>
+public sealed class GuildMineProfiteerView : LayoutBase
+{
+    /// <summary>The second one says that there is nothing he would take.</summary>
+    public Node mask, obj_buff, obj_text;
+
+    /// <summary>A few stand side by side; more of them scroll.</summary>
+    public Node buff_root;
+    public GuildMineProfiteerItem[] buff_item;
+    public GridView buff_list;
+    public Node btn_certain, btn_showbuff, btn_map;
+
+    /// <summary>Also the next time.</summary>
+    internal int selectIdx { get; private set; }
+
+    string _selectBuffId = "", _mapId = "", _itemId = "";
+    List<string> _buffList = [];
+
+    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+
+    public override bool HideMainMenu => true;
+
+    public static void Show(string mapId, string itemId) => Open<GuildMineProfiteerView>(view => view.SetData(mapId, itemId));
+
+    protected override void OnCreated()
+    {
+        btn_certain.OnTap(() => Dreams.GuildMineProfiteerCostBuff(_mapId, _itemId, _selectBuffId).Forget());
+        btn_showbuff.OnTap(GuildMineBuffShowView.Show);
+        btn_map.OnTap(static () => GuildMineMapView.Show("", "", onlyShow: true, showBtnHome: false));
+    }
+
+    void SetData(string mapId, string itemId)
+    {
+        (_mapId, _itemId, _buffList) = (mapId, itemId, Dreams.GetForeverBuffList(isProfitter: true));
+        obj_buff.SetActive(_buffList.Count > 0);
+        obj_text.SetActive(_buffList.Count == 0);
+        if (_buffList.Count == 0) return;
+        bool isLess = _buffList.Count <= buff_item.Length;
+        buff_root.SetActive(isLess);
+        buff_list.Node.SetActive(!isLess);
+        int index = Math.Min(selectIdx, _buffList.Count - 1);
+        SelectItem(_buffList[index], index, isLess);
+    }
+
+    internal void SelectItem(string buffId, int index, bool isLess)
+    {
+        (selectIdx, _selectBuffId) = (index, buffId);
+        if (isLess)
+            for (int i = 0; i < buff_item.Length; i++)
+            {
+                buff_item[i].Node.SetActive(i < _buffList.Count);
+                if (i < _buffList.Count) buff_item[i].SetData(_buffList[i], i, this, true);
+            }
+        else buff_list.Show<GuildMineProfiteerItem>(_buffList.Count, (cell, i) => cell.SetData(_buffList[i], i, this, false));
+    }
+}
+
+/// <summary>A blessing that Orlo would take.</summary>
+public sealed class GuildMineProfiteerItem : Component
+{
+    public Node obj_select;
+    public Image icon_buff;
+    public Text lbl_buff_name, lbl_buff_desc, lbl_buff_attr;
+
+    /// <summary>A stronger one outshines it: a good one to give away.</summary>
+    public Node lbl_ineffective;
+
+    internal void SetData(string buffId, int index, GuildMineProfiteerView view, bool isLess)
+    {
+        if (ZOZire.moduleTpl.GetGuildMineBuffTpl(buffId) is not { } row) return;
+        obj_select.SetActive(index == view.selectIdx);
+        icon_buff.SetTexture(row.icon);
+        row.Describe(lbl_buff_name, lbl_buff_desc);
+        lbl_buff_attr.Value = row.GetProfiteerTypeLanguageId();
+        lbl_ineffective.SetActive(!ZOZire.moduleGuildMine.GetTakeEffectBuffList().Contains(buffId));
+        Node.OnTap(() => view.SelectItem(buffId, index, isLess));
+    }
+}

@@ -1,0 +1,21 @@
+namespace Town;
+
+/// <summary>The dark under the bed, in which one can crawl on to another dream.</summary>
+[ForBuildings(BuildType.GMineCellar)]
+public sealed class BuildGuildMineCellarGameObject() : BuildWithBubble("hud_cellar_tips", BubbleRule.All)
+{
+    protected override bool HasSomethingToDo => true;
+
+    public override void OnClick()
+    {
+        if (!MapManager.Instance.isBombing) LookBelow().Forget();
+    }
+
+    async Task LookBelow()
+    {
+        if (!await ZOZire.moduleGuildMine.GuildMineRandomCellarQuestion(ZOZire.moduleMap.curMapId, $"{GetID()}")) return;
+        if (!this.Exists()) return;
+        if (ZOZire.moduleGuildMine.GetCellarQuestionData() is [_, ..]) GuildMineCellarView.Show($"{GetID()}", m_data.resource_id);
+        else ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.cellar.none");
+    }
+}

@@ -1,0 +1,33 @@
+namespace Town;
+
+/// <summary>A bowl of warm milk. The Hill smells it in his sleep, and lies stiller.</summary>
+[ForBuildings(BuildType.GMinePensieve)]
+public sealed class BuildGuildMinePensieveGameObject() : BuildWithBubble("hud_pensieve_tips", BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved)
+{
+    const int FULL = -1;
+
+    protected override bool HasSomethingToDo => m_data.status < 0;
+
+    public override void OnClick()
+    {
+        if (m_data.status != FULL)
+        {
+            base.OnClick();
+            return;
+        }
+        string value = ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("value") ?? "";
+        string question = $"{UtilsFunc.I18n("ui.guildmine.pensieve.desc")}\n\n{UtilsFunc.I18n("ui.guildmine.pensieve.value", value)}";
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), question, funcOK: () => Drink().Forget(), tex_info: ZOZire.moduleTpl.GetMapBuildingTpl(m_data.resource_id)?.icon);
+    }
+
+    async Task Drink()
+    {
+        if (ZOZire.moduleGuildMine.GetBaseData() is { awakeValue: < 1 })
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.pensieve.calm");
+            return;
+        }
+        await ZOZire.moduleGuildMine.GuildMinePensieve(ZOZire.moduleMap.curMapId, $"{GetID()}");
+        if (this.Exists()) RefreshTips(false);
+    }
+}

@@ -1,0 +1,156 @@
+namespace Town;
+
+/// <summary>Big Huff and the wheel that cheers him up. What he likes raises all its numbers, for the next turn only.</summary>
+public sealed class GuildMineBossHuntingView : HuntingWheelView
+{
+    /// <summary>It lies over him: what is let go there is for him.</summary>
+    public Node drag_root;
+    public Text lbl_ratio;
+    public Picture icon_attr;
+    public StuffUIItem[] items = [];
+
+    /// <summary>Raised by treats, in thousandths.</summary>
+    int Ratio
+    {
+        get => ZOZire.moduleMap.GetBossHuntingRatio($"{m_building_data?.id}");
+        set => ZOZire.moduleMap.SetBossHuntingRatio($"{m_building_data?.id}", value);
+    }
+
+    bool IsFull => Ratio >= Param("maxRatio").ToInt();
+
+    public static void Show(BaseGameObjectData data) => Open<GuildMineBossHuntingView>(view => view.SetData(data));
+
+    protected override void OnCreated()
+    {
+        btn_turntable.OnTap(() => Hunting().Forget());
+        btn_Power.OnTap(BuyPower);
+    }
+
+    /// <summary>Nobody has to wait for a wheel that he doesn't see.</summary>
+    public override void OnHide()
+    {
+        base.OnHide();
+        SkipTurn();
+    }
+
+    public void SetData(BaseGameObjectData data)
+    {
+        if (!Take(data)) return;
+        UpdateInfos();
+        UpdateCurHP();
+        RefreshItem();
+    }
+
+    public override void UpdateInfos()
+    {
+        base.UpdateInfos();
+        if (m_building_data is not null) RefreshItem();
+    }
+
+    public override void UpdateCurHP(float drain = 0)
+    {
+        base.UpdateCurHP(drain);
+        lbl_ratio.Value = $"{(m_building_data is null ? 0 : Ratio) / 1000.0 + 1:f3}";
+        if (m_building_data is null) return;
+        for (int i = 0; i < hurts.Length; i++) hurts[i].Value = $"{DreamRules.Cheered(_damages.ElementAtOrDefault(i), Ratio)}";
+        foreach (var treat in items) treat.tex_icon.SetGreyColor(IsFull);
+    }
+
+    public void RefreshItem()
+    {
+        if (ZOZire.moduleTpl.GetHuntingAttributeTpl(Param("attrId")) is not { } likes) return;
+        if (likes.icon is [_, _]) icon_attr.SetTexture(likes.icon);
+        for (int i = 0; i < items.Length; i++)
+        {
+            items[i].Node.SetActive(i < likes.costItemIds.Length);
+            if (i < likes.costItemIds.Length) Fill(items[i], likes.costItemIds[i]);
+        }
+    }
+
+    void Fill(StuffUIItem treat, string id)
+    {
+        int owned = ZOZire.moduleItem.GetItemCount(id);
+        treat.tex_scale?.Node.SetActive(false);
+        treat.tex_icon.SetTexture(ItemConfig.GetRow(id.ToInt())?.icon);
+        treat.lbl_nums.Value = $"{owned}";
+        treat.lbl_nums.Color = owned < 1 ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        if (treat.tips is { } tips) ZOZire.moduleView.BindTipsForReward(tips, id, QMConfig.MAPITEM_TYPE_ITEM, owned);
+        treat.tex_icon.Node.GetOrAdd<BossHuntingDragDropItem>().SetData(id, m_building_data!, this);
+        var touches = EventListener.Get(treat.tex_icon.Node);
+        touches.onPress = (_, isDown) => treat.tex_scale?.Node.SetActive(isDown);
+        touches.onClick = _ =>
+        {
+            if (ZOZire.moduleItem.GetItemCount(id) < 1) ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
+            else ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.treat");
+        };
+    }
+
+    protected override void LateUpdate() => drag_root.Position = GUIManager.Instance.MapWorldPos2UIWorldPos(hitPos);
+
+    // ---- cheering up
+
+    public async Task Hunting()
+    {
+        if (!isPause || m_building_data is not { } target || Row is not { } row) return;
+        if (Power < CostOf(row))
+        {
+            BuyPower();
+            return;
+        }
+        ZOZire.moduleMap.huntingBuildingId = target.id;
+        string mapId = ZOZire.moduleMap.curMapId;
+        var reply = await ZOZire.moduleGuildMine.HuntingAttribute(mapId, $"{target.id}", null);
+        if (reply is not { damage: > 0 } || !this.Exists())
+        {
+            ZOZire.moduleMap.huntingBuildingId = 0;
+            return;
+        }
+        Turn(reply.damage, () =>
+        {
+            ZOZire.moduleMap.SetBossHuntingRatio($"{target.id}", 0);
+            SoundManager.Instance.PlayEffect("fire_gun");
+            Hit(reply.damageByRatio, target, reply.isDead == 1, () => Leave(reply, target, mapId));
+            EndTurn().Forget();
+        });
+        if (!isShow) SkipTurn();
+    }
+
+    /// <summary>He eats a treat.</summary>
+    public async Task ItemHunting(string costItemId)
+    {
+        if (m_building_data is not { } target) return;
+        string? refusal = !isPause ? "ui.dream.turning" : ZOZire.moduleItem.GetItemCount(costItemId) < 1 ? "ui.insufficient" : IsFull ? "ui.guildmine.maxratio" : null;
+        if (refusal is not null)
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId(refusal);
+            return;
+        }
+        string mapId = ZOZire.moduleMap.curMapId;
+        if (await ZOZire.moduleGuildMine.HuntingAttribute(mapId, $"{target.id}", costItemId) is not { damage: > 0 } reply || !this.Exists()) return;
+        ZOZire.moduleMap.SetBossHuntingRatio($"{target.id}", reply.ratio);
+        Hit(reply.damage, target, reply.isDead == 1, () => Leave(reply, target, mapId));
+        if (isShow) RefreshItem();
+    }
+
+    static void Leave(RespGuildMineBossHuntingData reply, BaseGameObjectData target, string mapId)
+    {
+        string kind = $"{target.resource_id}";
+        ZOZire.moduleMap._OnBossHuntingMapDataUpdate(mapId, $"{target.id}", reply);
+        StoryDataManager.Instance.CheckHuntFinishStory(mapId, kind, $"{target.id}");
+    }
+}
+
+/// <summary>A treat that is carried to Big Huff.</summary>
+public sealed class BossHuntingDragDropItem : DragDropItem
+{
+    string item_id = "";
+    GuildMineBossHuntingView? view;
+
+    public void SetData(string item_id, BaseGameObjectData m_building_data, GuildMineBossHuntingView view) => (this.item_id, this.view) = (item_id, view);
+
+    public override void OnEndDrag(PointerEvent? it)
+    {
+        base.OnEndDrag(it);
+        if (it is not null && view.Exists() && PointerEvents.HitAll(it.Position).Contains(view.drag_root)) view.ItemHunting(item_id).Forget();
+    }
+}

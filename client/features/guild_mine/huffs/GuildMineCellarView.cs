@@ -1,0 +1,55 @@
+namespace Town;
+
+/// <summary>Under the bed: each direction leads to another dream.</summary>
+public sealed class GuildMineCellarView : LayoutBase
+{
+    public Node mask, btn_close, btn_help, btn_certain;
+    public Toggle[] obj_direction = [];
+    public Text[] lbl_desc = [];
+    public Picture[] icons = [];
+
+    string _itemId = "";
+
+    /// <summary>Empty until a direction is chosen.</summary>
+    string _selectQuestion = "";
+
+    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+
+    public override bool HideMainMenu => true;
+
+    public static void Show(string itemId, int resourceId) => Open<GuildMineCellarView>(view => view.SetData(itemId, resourceId));
+
+    protected override void OnCreated()
+    {
+        var group = Node.GetOrAdd<ToggleGroup>();
+        group.MayBeNone = true;
+        for (int i = 0; i < obj_direction.Length; i++)
+        {
+            int place = i;
+            obj_direction[i].Group = group;
+            obj_direction[i].Changed += isOn => _selectQuestion = isOn ? Dreams.GetCellarQuestionData()?.ElementAtOrDefault(place) ?? "" : _selectQuestion;
+        }
+        btn_help.OnTap(static () => HelpItemView.Show("ui.guildmine.cellar.help"));
+        btn_certain.OnTap(() => Crawl().Forget());
+    }
+
+    public void SetData(string itemId, int resourceId)
+    {
+        (_itemId, _selectQuestion) = (itemId, "");
+        string[] questions = Dreams.GetCellarQuestionData() ?? [];
+        for (int i = 0; i < obj_direction.Length; i++)
+        {
+            obj_direction[i].On = false;
+            obj_direction[i].Node.SetActive(i < questions.Length);
+            if (i >= questions.Length || ZOZire.moduleTpl.Row<TplGuildMineCellarQuestion>(questions[i]) is not { } row) continue;
+            lbl_desc[i].Value = UtilsFunc.I18n(row.desc);
+            if (row.bgicon is [_, _]) icons[i].SetTexture(row.bgicon);
+        }
+    }
+
+    async Task Crawl()
+    {
+        if (_selectQuestion == "") ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.cellar.choose");
+        else if (await Dreams.GuildMineEnterMapByCellar(ZOZire.moduleMap.curMapId, _itemId, _selectQuestion)) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.cellar.done");
+    }
+}

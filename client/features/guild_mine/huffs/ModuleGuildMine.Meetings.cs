@@ -1,0 +1,42 @@
+namespace Town;
+
+// Whom and what one meets in a dream: Big Huff, the dark under the bed, a bowl of warm milk.
+public sealed partial class ModuleGuildMine
+{
+    /// <summary>Where one could crawl to under the bed; null until somebody has looked.</summary>
+    public string[]? GetCellarQuestionData() => _tempCellarQuestion;
+
+    /// <summary>A turn of the wheel, or one treat.</summary>
+    /// <param name="costItemId">Null for a turn.</param>
+    public Task<RespGuildMineBossHuntingData?> HuntingAttribute(string mapId, string itemId, string? costItemId) =>
+        ZOZire.moduleNet.SendOnceAsync<RespGuildMineBossHuntingData>(new { op = "huntingAttribute", mapId, itemId, costItemId });
+
+    /// <summary>Looks under the bed, once for each stage.</summary>
+    public async Task<bool> GuildMineRandomCellarQuestion(string mapId, string itemId)
+    {
+        if (_tempCellarQuestion is { Length: > 0 }) return true;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCellarQuestionData>(new { op = "guildMineRandomCellarQuestion", mapId, itemId }) is not { } reply) return false;
+        _tempCellarQuestion = reply.cellarQuestion;
+        return true;
+    }
+
+    /// <summary>Crawls through to another dream of the same layer.</summary>
+    public async Task<bool> GuildMineEnterMapByCellar(string mapId, string itemId, string questionId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespEnterMapData>(new { op = "guildMineEnterMapByCellar", mapId, itemId, questionId }) is not { } reply || _guildMineMapInfo is not { } layer) return false;
+        _tempCellarQuestion = null;
+        if (layer.currStageId is { Length: > 0 } left) layer.finishStageList = [.. (layer.finishStageList ?? []).Append(left).Distinct()];
+        _ClearPosCache(mapId);
+        ForgetShops();
+        await Arrive(reply.stageId, reply);
+        return true;
+    }
+
+    public async Task<bool> GuildMinePensieve(string mapId, string itemId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespPensieveData>(new { op = "guildMinePensieve", mapId, itemId }) is not { } reply || _baseData is not { } data) return false;
+        data.awakeValue = reply.awakeValue;
+        ForgetCosts();
+        return true;
+    }
+}

@@ -1,0 +1,60 @@
+namespace Town;
+
+/// <summary>A plate of night sky with up to three stones, as it hangs on a player's card.</summary>
+public sealed class DreamStarPlateItem : Component
+{
+    /// <summary>The plate's level, on its rim.</summary>
+    public Node objSegment;
+    public Text lblSegment;
+    public Image imgBG;
+    public Image[] imgGems;
+
+    /// <summary>Around the slot that is being filled.</summary>
+    public Node[] objGemOutlines;
+
+    RespDreamStarPlate.Plate? _curPlate;
+    bool _isSelf = true;
+
+    /// <summary>Shows nothing yet.</summary>
+    public void SetData(RespDreamStarPlate.Plate? plate, bool isSelf) => (_curPlate, _isSelf) = (plate, isSelf);
+
+    /// <summary>The whole plate; no slot is chosen.</summary>
+    public void Show(RespDreamStarPlate.Plate? plate, bool isSelf)
+    {
+        SetData(plate, isSelf);
+        RefreshGemDisplay();
+        RefreshBGDisplay();
+        RefreshLevelDisplay();
+        SetSelection(-1);
+    }
+
+    public void RefreshLevelDisplay()
+    {
+        if (_curPlate is not null) lblSegment.Value = $"{_curPlate.level}";
+    }
+
+    public void RefreshBGDisplay()
+    {
+        if (ZOZire.moduleTpl.GetDreamStarPlateBackgroundTpl(_curPlate?.background) is { icon.Length: 2 } tpl) imgBG.SetTexture(tpl.icon);
+    }
+
+    public void RefreshGemDisplay()
+    {
+        for (int i = 0; i < imgGems.Length; i++)
+        {
+            string gem = _curPlate?.gemIds.ElementAtOrDefault(i) ?? "";
+            string[]? icon = gem == "" ? null : ZOZire.moduleDreamStarPlate.GetGemIcon(gem, _isSelf ? null : _curPlate);
+            imgGems[i].Color = icon is null ? Color.Clear : Color.White;
+            if (icon is not null) imgGems[i].SetTexture(icon);
+        }
+    }
+
+    /// <param name="pos">-1: none.</param>
+    public void SetSelection(int pos)
+    {
+        for (int i = 0; i < objGemOutlines.Length; i++) objGemOutlines[i].SetActive(i == pos);
+    }
+
+    /// <summary>Holding the number says what it means.</summary>
+    public void EnableLevelTips() => ZOZire.moduleView.BindCommonTips(objSegment, "", UtilsFunc.I18n("ui.dreamstarplate.tips.level"));
+}

@@ -1,0 +1,39 @@
+namespace Town;
+
+/// <summary>A new night sky for the plate.</summary>
+public sealed class DreamStarPlateNewView : LayoutBase
+{
+    public Node mask, btnOk;
+    public Text lblTitle, lblDesc;
+    public Image partImage;
+
+    public static void Show(string id) => Open<DreamStarPlateNewView>(view => view.SetData(id));
+
+    [Sample("plate-sky")] static void ShowSample() => Show("2902");
+
+    protected override void OnCreated() => btnOk.OnTap(Hide);
+
+    void SetData(string id)
+    {
+        if (ZOZire.moduleTpl.GetDreamStarPlateBackgroundTpl(id) is not { } tpl)
+        {
+            Hide();
+            return;
+        }
+        partImage.SetTexture(tpl.icon);
+        (lblTitle.Value, lblDesc.Value) = (UtilsFunc.I18n(tpl.nameId), UtilsFunc.I18n(tpl.desc));
+    }
+}
+
+/// <summary>The plate has reached another level.</summary>
+public sealed class DreamStarPlateUpgradeView : LayoutBase
+{
+    public Node mask, btnOk;
+    public Text lblSegment;
+
+    [Sample("plate-level")] public static void Show() => Open<DreamStarPlateUpgradeView>(static view => view.SetData());
+
+    protected override void OnCreated() => btnOk.OnTap(Hide);
+
+    void SetData() => lblSegment.Value = $"{ZOZire.moduleDreamStarPlate.GetLevel()}";
+}

@@ -1,0 +1,204 @@
+namespace Town;
+
+/// <summary>What lies on the plate: stones for its three slots, the sky behind them, and a place to polish stones.</summary>
+public sealed class DreamStarPlateSetView : LayoutBase
+{
+    /// <summary>The pages.</summary>
+    const int GEMS = QMConfig.DREAMSTARPLATE_PAGE_EDITGEM, SKIES = QMConfig.DREAMSTARPLATE_PAGE_EDITPLATE, POLISH = QMConfig.DREAMSTARPLATE_PAGE_UPGRADEGEM;
+
+    /// <summary>Places to fill beyond the slots.</summary>
+    const int SKY = QMConfig.DREAMSTARPLATE_PARTPOS_BG, NOTHING = -1;
+
+    public Node mask, btnClose;
+    public ToggleTag[] toggles;
+    public GridView gvGems, gvPlates, gvUpgradeGems;
+    public DreamStarPlateItem editgem_plate, editplate_plate;
+
+    /// <summary>What the stone in each slot does.</summary>
+    public CommonItem[] buffs;
+    public Text txt_count;
+
+    int _curPage, _curPos = NOTHING;
+    List<string> _curIds = [];
+
+    static ModuleDreamStarPlate Plates => ZOZire.moduleDreamStarPlate;
+
+    static ModuleTemplate Tables => ZOZire.moduleTpl;
+
+    /// <summary>The plate as the player wants it. The module sees to it that the server learns of it.</summary>
+    static RespDreamStarPlate.Plate Plate => Plates.GetCurPlateData()!;
+
+    public static void Show(int page)
+    {
+        if (!Plates.IsUnlocked()) ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.none");
+        else if (!Plates.CanEdit()) ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.inmap");
+        else Open<DreamStarPlateSetView>(view => view.SetData(page));
+    }
+
+    protected override void OnCreated()
+    {
+        for (int page = 0; page < toggles.Length; page++)
+        {
+            int at = page;
+            toggles[page].unselect.OnTap(() => SetData(at));
+        }
+        for (int slot = 0; slot < editgem_plate.imgGems.Length; slot++)
+        {
+            int at = slot;
+            editgem_plate.imgGems[slot].Node.OnTap(() => SetPos(at));
+        }
+        editgem_plate.EnableLevelTips();
+        editplate_plate.EnableLevelTips();
+    }
+
+    public override void OnShow()
+    {
+        Listen(Plates, ModuleDreamStarPlate.EVENT_PLATE_UPDATE, Refresh);
+        Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
+    }
+
+    void SetData(int page)
+    {
+        _curPage = page;
+        for (int i = 0; i < toggles.Length; i++)
+        {
+            toggles[i].Show(i == page);
+            toggles[i].obj.SetActive(i == page);
+        }
+        SetPos(page switch { GEMS => 0, SKIES => SKY, _ => NOTHING });
+    }
+
+    void SetPos(int pos)
+    {
+        _curPos = pos;
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        if (Plates.GetCurPlateData() is null) return; // another login is under way
+        toggles[SKIES].NewFlag?.SetActive(_curPage != SKIES && Plates.HasNewBackgrounds());
+        toggles[POLISH].NewFlag?.SetActive(_curPage != POLISH && Plates.CanUpgradeAnyGems());
+        switch (_curPage)
+        {
+            case GEMS: ShowGems(); break;
+            case SKIES: ShowSkies(); break;
+            default: ShowPolish(); break;
+        }
+    }
+
+    void ShowGems()
+    {
+        editgem_plate.Show(Plate, isSelf: true);
+        editgem_plate.SetSelection(_curPos);
+        for (int slot = 0; slot < buffs.Length; slot++)
+        {
+            string gem = Plate.gemIds[slot];
+            var level = gem == "" ? null : Tables.GetDreamStarPlateGemLevelTpl(gem, Plates.GetGemLevel(gem));
+            buffs[slot].SetData(level?.icon, "", level is null ? "ui.dreamstarplate.text.inactive" : "");
+            if (level is not null) buffs[slot].item_name!.Value = DreamStarPlateUpgradeItem.HelpOf(level);
+        }
+        _curIds = [.. Tables.GetDreamStarPlateGemTplIds().OrderBy(static id => Plates.GetGemData(id) is null).ThenBy(SortOfGem)];
+        gvGems.Show<DreamStarPlateSetItem>(_curIds.Count, (cell, index) =>
+        {
+            string id = _curIds[index];
+            cell.ShowGem(id, Plate.gemIds.Contains(id));
+            cell.Node.OnTap(() => ChooseGem(id));
+        });
+    }
+
+    void ShowSkies()
+    {
+        editplate_plate.Show(Plate, isSelf: true);
+        txt_count.Value = UtilsFunc.I18n("ui.youhave.title", Plates.GetBackgroundCount());
+        _curIds = [.. Tables.GetDreamStarPlateBackgroundTplIds().OrderBy(static id => Plates.GetBackgroundData(id) is null).ThenBy(static id => Tables.GetDreamStarPlateBackgroundTpl(id)!.sort)];
+        gvPlates.Show<DreamStarPlateSetItem>(_curIds.Count, (cell, index) =>
+        {
+            string id = _curIds[index];
+            cell.ShowSky(id, Plate.background == id);
+            cell.Node.OnTap(() => ChooseSky(id));
+        });
+    }
+
+    void ShowPolish()
+    {
+        _curIds = [.. Tables.GetDreamStarPlateGemTplIds().OrderBy(Plates.GetGemStatus).ThenBy(SortOfGem)];
+        gvUpgradeGems.Show<DreamStarPlateUpgradeItem>(_curIds.Count, (cell, index) => cell.SetData(_curIds[index]));
+    }
+
+    static int SortOfGem(string id) => Tables.GetDreamStarPlateGemTpl(id)!.sort;
+
+    /// <summary>A stone that lies in another slot changes places; the one that is there already comes out.</summary>
+    void ChooseGem(string id)
+    {
+        if (Plates.GetGemData(id) is null)
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.gemlocked");
+            return;
+        }
+        if (!Plates.CanEdit())
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.inmap");
+            return;
+        }
+        string[] slots = [.. Plate.gemIds];
+        int other = Array.IndexOf(slots, id);
+        if (other == _curPos) slots[_curPos] = "";
+        else
+        {
+            if (other >= 0) slots[other] = slots[_curPos];
+            slots[_curPos] = id;
+        }
+        Plates.UpdateDreamStarPlateGems(slots).Forget();
+    }
+
+    static void ChooseSky(string id)
+    {
+        if (Plates.GetBackgroundData(id) is null)
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.bglocked");
+            return;
+        }
+        Plates.RemoveBackgroundNewSign(id);
+        Plates.UpdateDreamStarPlateBackground(id).Forget();
+    }
+}
+
+/// <summary>A stone or a sky to choose.</summary>
+public sealed class DreamStarPlateSetItem : Component
+{
+    public Image icon;
+    public Node newIcon, selectIcon, inuseIcon;
+    public Text txtLevel;
+
+    public void ShowGem(string id, bool isUsed)
+    {
+        int level = ZOZire.moduleDreamStarPlate.GetGemLevel(id);
+        var tpl = ZOZire.moduleTpl.GetDreamStarPlateGemTpl(id)!;
+        Show(ZOZire.moduleDreamStarPlate.GetGemIcon(id), tpl.nameId, tpl.desc, level > 0, isUsed, isNew: false);
+        txtLevel.Value = level > 0 ? UtilsFunc.I18n("ui.dreamstarplate.text.gemlevel", level) : UtilsFunc.I18n("ui.dreamstarplate.text.none");
+    }
+
+    public void ShowSky(string id, bool isUsed)
+    {
+        var tpl = ZOZire.moduleTpl.GetDreamStarPlateBackgroundTpl(id)!;
+        var sky = ZOZire.moduleDreamStarPlate.GetBackgroundData(id);
+        Show(tpl.icon, tpl.nameId, tpl.desc, sky is not null, isUsed, isNew: sky is { isNew: true } && !isUsed);
+        txtLevel.Value = UtilsFunc.I18n(tpl.nameId);
+    }
+
+    /// <summary>Held for a while it tells what it is.</summary>
+    void Show(string[]? picture, string nameId, string desc, bool isOwned, bool isUsed, bool isNew)
+    {
+        icon.SetTexture(picture);
+        icon.SetGreyColor(!isOwned);
+        selectIcon.SetActive(isUsed);
+        inuseIcon.SetActive(isUsed);
+        newIcon.SetActive(isNew);
+        EventListener.Get(Node).onLongPress = (_, isHeld) =>
+        {
+            if (isHeld) CommonTipsView.Show(Node.Position, UtilsFunc.I18n(nameId), UtilsFunc.I18n(desc));
+            else GUIManager.Instance.HideLayout(LayoutType.CommonTipsView);
+        };
+    }
+}

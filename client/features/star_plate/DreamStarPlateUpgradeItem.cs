@@ -1,0 +1,71 @@
+namespace Town;
+
+/// <summary>A stone to polish: what it does now, what it will do, and what that costs.</summary>
+public sealed class DreamStarPlateUpgradeItem : Component
+{
+    public CommonItem obj_curlevel, obj_nextlevel;
+    public Node obj_arrow, txt_upgrade;
+    public Text txt_desc;
+    public CommonItem[] cost_items;
+    public Graphic btn_upgrade;
+    public Text txt_maxlevel;
+
+    static ModuleTemplate Tables => ZOZire.moduleTpl;
+
+    /// <summary>What a stone of this level does in dreams.</summary>
+    public static string HelpOf(TplDreamStarPlateGemLevel level) => Tables.GetGuildMineBuffTpl(level.buffId) is { } help ? UtilsFunc.I18n(help.desc, help.GetBuffValue()) : "";
+
+    public void SetData(string id)
+    {
+        int level = ZOZire.moduleDreamStarPlate.GetGemLevel(id), status = ZOZire.moduleDreamStarPlate.GetGemStatus(id);
+        var (now, next) = (Tables.GetDreamStarPlateGemLevelTpl(id, level), Tables.GetDreamStarPlateGemLevelTpl(id, level + 1));
+        foreach (var node in (Node[])[obj_arrow, obj_nextlevel.Node, txt_upgrade, btn_upgrade.Node]) node.SetActive(next is not null);
+        txt_maxlevel.Node.SetActive(next is null);
+        ShowLevel(obj_curlevel, now);
+        ShowLevel(obj_nextlevel, next);
+        txt_desc.Value = next is null ? HelpOf(now!) : HelpOf(next) + GainOf(now, next);
+        btn_upgrade.SetGreyColor(status != QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE);
+        btn_upgrade.Node.OnTap(() => Polish(id));
+        for (int i = 0; i < cost_items.Length; i++)
+        {
+            cost_items[i].Node.SetActive(i < next?.costIds.Length);
+            if (i < next?.costIds.Length) ShowCost(cost_items[i], next.costIds[i], next.costNums[i]);
+        }
+    }
+
+    static void ShowLevel(CommonItem cell, TplDreamStarPlateGemLevel? row)
+    {
+        cell.SetData(row?.icon);
+        cell.item_name!.Value = row is { level: > 0 } ? UtilsFunc.I18n("ui.dreamstarplate.text.gemlevel", row.level) : UtilsFunc.I18n("ui.dreamstarplate.text.none");
+    }
+
+    /// <summary>By how much the next level is better than this one.</summary>
+    static string GainOf(TplDreamStarPlateGemLevel? now, TplDreamStarPlateGemLevel next)
+    {
+        if (Tables.GetGuildMineBuffTpl(next.buffId) is not { diffDesc.Length: > 0 } better || better.GetBuffValue() is not { Length: > 0 } value) return "";
+        int before = now is { level: > 0 } ? Tables.GetGuildMineBuffTpl(now.buffId)?.GetBuffValue()?.ToInt() ?? 0 : 0;
+        return UtilsFunc.I18n(better.diffDesc, value.ToInt() - before);
+    }
+
+    void ShowCost(CommonItem cell, string itemId, int need)
+    {
+        int owned = BagDataManager.Instance.GetItemCountById(itemId.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL);
+        cell.SetData(Tables.GetItemTpl(itemId)?.icon, $"{owned}/{need}");
+        cell.item_num!.Color = owned < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        var picture = cell.item_icon!.Node;
+        EventListener.Get(picture).onPress = (_, isPressed) =>
+        {
+            if (isPressed) ItemTipsView.Show(itemId, picture.Position, isTop: IsOnTopHalf(), bagType: QMConfig.BAG_TYPE_FORCE_NORMAL);
+            else GUIManager.Instance.HideLayout(LayoutType.ItemTipsView);
+        };
+    }
+
+    /// <summary>There the tip opens downwards.</summary>
+    bool IsOnTopHalf() => Node.Position.Y > 0;
+
+    static void Polish(string id)
+    {
+        if (ZOZire.moduleDreamStarPlate.GetGemStatus(id) == QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE) ZOZire.moduleDreamStarPlate.UpgradeDreamStarPlateGem(id).Forget();
+        else ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
+    }
+}

@@ -1,0 +1,206 @@
+namespace Town;
+
+/// <summary>The star plate: a piece of night sky with three stones in it, which help in dreams.</summary>
+public sealed class ModuleDreamStarPlate : ModuleBase
+{
+    public const string EVENT_PLATE_UPDATE = nameof(EVENT_PLATE_UPDATE);
+
+    const string LAST_LEVEL = "LastShowDreamStarPlateLevel";
+
+    RespDreamStarPlate.Plate? _plate;
+    List<RespDreamStarPlate.Gem>? _gems;
+    List<RespDreamStarPlate.Background>? _backgrounds;
+
+    /// <summary>What the server holds, while the plate shows what the player has chosen since.</summary>
+    string[] _keptGems = [];
+    string _keptBackground = "";
+    Task<bool> _saving = Task.FromResult(true);
+
+    static ModuleTemplate Tables => ZOZire.moduleTpl;
+
+    public static string DEFAULT_BG => ModuleTemplate.GetConfigValue("account.DreamStarPlateDefaultBackground", "1");
+
+    /// <summary>Everything that stones are polished with.</summary>
+    public List<string> materials => field ??= Tables.GetDreamStarPlateGemLevelMaterials();
+
+    public override void Init()
+    {
+        WatchProtocol("dreamStarPlateUpdate", _DreamStarPlateUpdate);
+        WatchProtocol("dreamStarPlateBackgroundUnlock", _DreamStarPlateBackgroundUnlock);
+    }
+
+    public override void ClearUserCache() => (_plate, _gems, _backgrounds) = (null, null, null);
+
+    /// <summary>Without a plate one can play all the same.</summary>
+    public override async Task<bool> OnGameInit()
+    {
+        await GetDreamStarPlateData();
+        return true;
+    }
+
+    // ---- what there is
+
+    /// <summary>Null until the server has told it.</summary>
+    public RespDreamStarPlate.Plate? GetCurPlateData() => _plate;
+
+    public int GetLevel() => _plate?.level ?? 0;
+
+    public bool IsUnlocked() => GetLevel() > 0;
+
+    public RespDreamStarPlate.Gem? GetGemData(string tplId) => _gems?.Find(gem => gem.tplId == tplId);
+
+    public int GetGemLevel(string tplId) => GetGemData(tplId)?.level ?? 0;
+
+    public RespDreamStarPlate.Background? GetBackgroundData(string tplId) => _backgrounds?.Find(sky => sky.tplId == tplId);
+
+    public int GetBackgroundCount() => _backgrounds?.Count ?? 0;
+
+    /// <summary>Who doesn't own a stone yet can polish one out of dust.</summary>
+    public int GetGemStatus(string tplId)
+    {
+        if (Tables.GetDreamStarPlateGemLevelTpl(tplId, GetGemLevel(tplId) + 1) is not { } next) return QMConfig.DREAMSTARPLATE_GEMSTATUS_MAXLEVEL;
+        return next.costIds.Zip(next.costNums).All(static cost => BagDataManager.Instance.GetItemCountById(cost.First.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL) >= cost.Second) ? QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE : QMConfig.DREAMSTARPLATE_GEMSTATUS_CANNOTUPGRADE;
+    }
+
+    /// <param name="other">The plate of somebody else, on which it lies.</param>
+    public string[]? GetGemIcon(string tplId, RespDreamStarPlate.Plate? other = null)
+    {
+        if (Tables.GetDreamStarPlateGemTpl(tplId) is null) return null;
+        int level = other is null ? GetGemLevel(tplId) : other.gems?.FirstOrDefault(gem => gem.tplId == tplId)?.level ?? 0;
+        return Tables.GetDreamStarPlateGemLevelTpl(tplId, level)?.icon;
+    }
+
+    public bool IsGemUpgradeMaterial(string itemId) => materials.Contains(itemId);
+
+    public bool HasGemUpgradeMaterial(IEnumerable<string> rewardIds) => rewardIds.Any(IsGemUpgradeMaterial);
+
+    // ---- what there is to do
+
+    public bool HasNewBackgrounds() => _backgrounds?.Exists(static sky => sky.isNew) == true;
+
+    public bool CanUpgradeAnyGems() => Tables.GetDreamStarPlateGemTplIds().Exists(id => GetGemStatus(id) == QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE);
+
+    /// <summary>Nobody changes his plate in the middle of a dream.</summary>
+    public bool CanEdit() => string.IsNullOrEmpty(ZOZire.moduleGuildMine.GetMapInfo()?.currStageId);
+
+    /// <summary>Something new can be done to the plate.</summary>
+    public bool ShowNotice() => IsUnlocked() && CanEdit() && (CanUpgradeAnyGems() || HasNewBackgrounds());
+
+    public bool CanShowLevelUp() => _plate is { } plate && ZOZire.moduleUser.GetConfig(LAST_LEVEL, 1) < plate.level;
+
+    public void UpdateShowLevelUp()
+    {
+        ZOZire.moduleUser.SetConfig(LAST_LEVEL, GetLevel());
+        DispatchEvent(EVENT_PLATE_UPDATE);
+    }
+
+    /// <summary>Leads to the stones that can be polished now.</summary>
+    public void CheckUpgradeViewPopUp()
+    {
+        if (IsUnlocked() && CanEdit() && CanUpgradeAnyGems()) GUIManager.Instance.WhenFree(static () => DreamStarPlateSetView.Show(QMConfig.DREAMSTARPLATE_PAGE_UPGRADEGEM)).Forget();
+    }
+
+    public void RemoveBackgroundNewSign(string id)
+    {
+        if (GetBackgroundData(id) is not { isNew: true } sky) return;
+        sky.isNew = false;
+        DispatchEvent(EVENT_PLATE_UPDATE);
+    }
+
+    // ---- requests
+
+    public async Task<bool> GetDreamStarPlateData()
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getDreamStarPlateData" }) is not { } reply || reply["data"] is not JObject data) return false;
+        Take(Json.Read<RespDreamStarPlate.Plate>(data["plate"]) ?? new());
+        _gems = Json.Read<List<RespDreamStarPlate.Gem>>(data["gems"]) ?? [];
+        _backgrounds = Json.Read<List<RespDreamStarPlate.Background>>(data["backgrounds"]) ?? [];
+        if (Tables.GetDreamStarPlateBackgroundTpl(DEFAULT_BG) is null) return true;
+        _backgrounds.RemoveAll(static sky => sky.tplId == DEFAULT_BG);
+        _backgrounds.Insert(0, new() { tplId = DEFAULT_BG, isNew = false });
+        return true;
+    }
+
+    /// <summary>Takes over what the server holds.</summary>
+    void Take(RespDreamStarPlate.Plate plate)
+    {
+        if (plate.gemIds.Length == 0) plate.PreProcess();
+        if (string.IsNullOrEmpty(plate.background)) plate.background = DEFAULT_BG;
+        (_plate, _keptGems, _keptBackground) = (plate, [.. plate.gemIds], plate.background);
+    }
+
+    /// <param name="tplIds">For each slot a stone that the player owns, or an empty text.</param>
+    public Task<bool> UpdateDreamStarPlateGems(string[] tplIds) =>
+        tplIds is { Length: RespDreamStarPlate.Plate.SLOTS } && tplIds.All(id => id == "" || GetGemData(id) is not null) ? Choose(plate => plate.gemIds = [.. tplIds]) : Task.FromResult(false);
+
+    public Task<bool> UpdateDreamStarPlateBackground(string tplId) => GetBackgroundData(tplId) is null ? Task.FromResult(false) : Choose(plate => plate.background = tplId);
+
+    /// <summary>Shows at once what was chosen. False when in the end the server holds something else.</summary>
+    Task<bool> Choose(Action<RespDreamStarPlate.Plate> change)
+    {
+        if (_plate is null) return Task.FromResult(false);
+        change(_plate);
+        DispatchEvent(EVENT_PLATE_UPDATE);
+        return _saving.IsCompleted ? _saving = Save() : _saving;
+    }
+
+    /// <summary>One request after the other, until the server holds what was chosen last.</summary>
+    async Task<bool> Save()
+    {
+        while (_plate is { } plate)
+        {
+            string[] gems = [.. plate.gemIds];
+            string background = plate.background;
+            bool areNew = !gems.SequenceEqual(_keptGems);
+            if (!areNew && background == _keptBackground) return true;
+            if (await ZOZire.moduleNet.SendAsync(areNew ? (object)new { op = "updateDreamStarPlateGems", gemIds = gems } : new { op = "updateDreamStarPlateBackground", tplId = background }) is not null)
+            {
+                if (areNew) _keptGems = gems;
+                else _keptBackground = background;
+            }
+            else if (_plate is { } now && now.gemIds.SequenceEqual(gems) && now.background == background)
+            {
+                if (!await GetDreamStarPlateData() && _plate is { } shown) (shown.gemIds, shown.background) = ([.. _keptGems], _keptBackground);
+                DispatchEvent(EVENT_PLATE_UPDATE);
+                return false;
+            }
+        }
+        return false;
+    }
+
+    public async Task<bool> UpgradeDreamStarPlateGem(string tplId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "upgradeDreamStarPlateGem", tplId }) is not { } reply) return false;
+        int level = (int?)reply["level"] ?? 0;
+        if (GetGemData(tplId) is { } gem) gem.level = level;
+        else _gems?.Add(new() { tplId = tplId, level = level });
+        ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.gemupgrade");
+        DispatchEvent(EVENT_PLATE_UPDATE);
+        return true;
+    }
+
+    // ---- pushes
+
+    void _DreamStarPlateUpdate(JObject? body)
+    {
+        if (!ZOZire.moduleUser.gameInited || Json.Read<RespDreamStarPlate.Plate>(body?["data"]) is not { } plate) return;
+        var chosen = _saving.IsCompleted ? null : _plate;
+        Take(plate);
+        if (chosen is not null) (plate.gemIds, plate.background) = (chosen.gemIds, chosen.background); // still on its way to the server
+        if (CanShowLevelUp())
+        {
+            GUIManager.Instance.WhenFree(DreamStarPlateUpgradeView.Show).Forget();
+            UpdateShowLevelUp();
+        }
+        else DispatchEvent(EVENT_PLATE_UPDATE);
+    }
+
+    void _DreamStarPlateBackgroundUnlock(JObject? body)
+    {
+        if (!ZOZire.moduleUser.gameInited || Json.Read<RespDreamStarPlate.Background>(body?["data"]) is not { } sky) return;
+        sky.isNew = true;
+        if (GetBackgroundData(sky.tplId) is null) _backgrounds?.Add(sky);
+        DispatchEvent(EVENT_PLATE_UPDATE);
+        if (Tables.GetDreamStarPlateBackgroundTpl(sky.tplId) is not null) GUIManager.Instance.WhenFree(() => DreamStarPlateNewView.Show(sky.tplId)).Forget();
+    }
+}

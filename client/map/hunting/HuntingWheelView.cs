@@ -1,0 +1,190 @@
+namespace Town;
+
+/// <summary>Over a bad temper in the dark: how much of it is left, and a wheel that says how much a turn does about it.</summary>
+public abstract class HuntingWheelView : PowerCountingView
+{
+    protected const string HIT = "20041", GONE = "20042";
+    const int CYCLES = 2;
+    const float DURATION = 3, DRAIN = 0.25f, FADE = 0.5f;
+    protected static readonly Color LIT = Color.White;
+    static readonly Color DIM = new(143 / 255f, 143 / 255f, 143 / 255f);
+
+    public Node mask, btn_turntable, turntable, btn_Power, obj_old_cost, obj_up, obj_down;
+    public Picture turntable_costImg;
+    public Text lbl_turntable_cost, lbl_title, lbl_power, lbl_old_cost;
+    public Text[] hurts = [];
+    public Slider cur_HP, cur_Power;
+
+    protected BaseGameObjectData? m_building_data;
+
+    /// <summary>What each field of the wheel does by itself.</summary>
+    protected int[] _damages = [];
+
+    int nextHurtIdx;
+    protected Vector3 hitPos;
+    ObjHuntNode? objHunt;
+    Tween? _turning;
+
+    public override bool HideMainMenu => true;
+
+    protected override (Text Label, Slider Bar) PowerBar => (lbl_power, cur_Power);
+
+    /// <summary>Nothing turns, here or over another target.</summary>
+    protected static bool isPause => ZOZire.moduleMap.huntingBuildingId == 0;
+
+    protected static bool InDreams => ZOZire.moduleMap.IsGuildMineMap();
+
+    protected TplMapBuilding? Row => ZOZire.moduleTpl.GetMapBuildingTpl(m_building_data?.resource_id);
+
+    protected string Param(string key) => ZOZire.moduleTpl.GetMapBuildingParamTpl(m_building_data?.resource_id)?.GetParam(key) ?? "";
+
+    /// <summary>It is paid in hush, wherever it stands.</summary>
+    protected bool TakesHush => Param("huntingType") == "1";
+
+    public override void OnShow()
+    {
+        foreach (string change in Changes) Listen(change, EventUpdate);
+        foreach (string power in Powers) Listen(power, OnPowerChange);
+        StoryMask.FadeIn(0.4f, new(0.5f, 0.5f), FADE, over_ui: false);
+        ShowPower();
+    }
+
+    static readonly string[] Changes = [EventConfig.PLAYER_INFO_UPDATE, EventConfig.BAG_INFO_UPDATE, EventConfig.MAP_INFO_UPDATE], Powers = [EventConfig.PLAYER_POWER_CHANGE, EventConfig.PLAYER_SPIRITUAL_CHANGE];
+
+    public override void OnHide()
+    {
+        StopAllRoutines();
+        StoryMask.FadeOut(FADE);
+    }
+
+    /// <summary>False, and the window closes, when the target has gone meanwhile.</summary>
+    protected bool Take(BaseGameObjectData data)
+    {
+        if (data.mBaseGameObject is not { } live)
+        {
+            Log.Info("mBaseGameObject is destoried, hide targeting view!!!!");
+            Hide();
+            return false;
+        }
+        m_building_data = data;
+        _damages = ZOZire.moduleTpl.Row<TplNumber>(Row?.huntingDamageDictId)?.valList ?? [];
+        nextHurtIdx = 0;
+        turntable.LocalAngles = default;
+        LightUp(isPause ? nextHurtIdx : -1);
+        objHunt = live.Node.GetBelow<ObjHuntNode>();
+        hitPos = objHunt?.Node.Position ?? live.GetBaseWorldPos();
+        return true;
+    }
+
+    /// <param name="place">-1: none, while the wheel turns.</param>
+    void LightUp(int place)
+    {
+        for (int i = 0; i < hurts.Length; i++) hurts[i].Color = i == place ? LIT : DIM;
+    }
+
+    // ---- what a turn costs
+
+    protected static int CostOf(TplMapBuilding row) => InDreams ? DreamRules.TurnCost(row, ZOZire.moduleGuildMine.GetAwakeDebuff()) : row.huntingCost;
+
+    void EventUpdate(object?[] param)
+    {
+        if (Node.Active) UpdateInfos();
+    }
+
+    public virtual void UpdateInfos()
+    {
+        if (m_building_data is null) return;
+        m_building_data = MapManager.Instance.GetGameObjectData(m_building_data.id);
+        if (Row is not { } row)
+        {
+            if (isPause) Hide();
+            return;
+        }
+        turntable_costImg.SetTexture(TakesHush ? ZOZire.moduleTpl.Row<TplFinance>(QMConfig.PRICE_TYPE_SPIRITUAL)?.icon : ItemConfig.GetRow(3)?.icon);
+        int now = CostOf(row);
+        lbl_turntable_cost.Value = $"{now}";
+        obj_old_cost.SetActive(now != row.huntingCost);
+        lbl_old_cost.Value = $"{row.huntingCost}";
+        obj_up.SetActive(now > row.huntingCost);
+        obj_down.SetActive(now < row.huntingCost);
+    }
+
+    protected static void BuyPower()
+    {
+        if (InDreams) BuySpritualView.Show();
+        else GemChargeView.Show(GemChargeView.GemCostType.power);
+    }
+
+    // ---- a turn
+
+    /// <summary>Two full turns, and a soft stop at what was done.</summary>
+    protected void Turn(int damage, Action end)
+    {
+        nextHurtIdx = Math.Max(Array.LastIndexOf(_damages, damage), 0);
+        LightUp(-1);
+        if (isFinishAni) CheckPowerAni();
+        SoundManager.Instance.PlayEffect("wheel_spin");
+        // Not the window's tween: whoever closes it must still see the target go.
+        float angle = CYCLES * 360 + 360 / Math.Max(hurts.Length, 1) * nextHurtIdx;
+        turntable.LocalAngles = default;
+        _turning = Tweens.Progress(null, DURATION, share =>
+        {
+            if (turntable.Exists()) turntable.LocalAngles = new(0, 0, angle * share);
+        }).SetEase(Ease.OutQuad).OnComplete(() =>
+        {
+            _turning = null;
+            end();
+        });
+    }
+
+    /// <summary>Nobody watches any more: what was done shows at once.</summary>
+    protected void SkipTurn() => _turning?.Kill(complete: true);
+
+    /// <summary>One sees what was done.</summary>
+    /// <param name="remove">Takes the target off the map, and puts there what follows it.</param>
+    protected void Hit(int damage, BaseGameObjectData target, bool isDead, Action remove)
+    {
+        var live = target.mBaseGameObject;
+        Tell((CountsUp ? "+" : "-") + damage, live);
+        if (live is not null) PlayEffect(isDead ? GONE : HIT);
+        bool isShown = isShow && m_building_data?.id == target.id;
+        if (isDead)
+        {
+            if (isShown) m_building_data = null;
+            remove();
+            if (isShown) Hide();
+        }
+        if (isShown) UpdateCurHP(DRAIN);
+    }
+
+    protected async Task EndTurn()
+    {
+        if (isShow) LightUp(nextHurtIdx);
+        await Clock.Delay(100);
+        ZOZire.moduleMap.huntingBuildingId = 0;
+    }
+
+    void Tell(string text, BaseGameObject? live)
+    {
+        if (isShow || live is null) ZOZire.moduleView.ShowStaticTips(text);
+        else live.Tell(text, "default", live.GetHUDWorldPosition(false));
+    }
+
+    protected void PlayEffect(string tplId)
+    {
+        float scale = objHunt is not { } node ? 1 : tplId == HIT ? node.hitEffectScale * 2 : node.deadEffectScale * 3;
+        ZOZire.moduleView.PlayParticleEffect(tplId, MapManager.Instance.MapRoot, hitPos.xy(), DrawingOrder.EFFECTS, scale);
+    }
+
+    /// <summary>Some moods are filled instead of emptied.</summary>
+    protected virtual bool CountsUp => false;
+
+    /// <param name="drain">Seconds in which the bar gets there.</param>
+    public virtual void UpdateCurHP(float drain = 0)
+    {
+        float total = Math.Max(MapBuildingConfig.GetRow(m_building_data?.resource_id ?? 0)?.total_cost ?? 0, 1), left = m_building_data?.LeftCost ?? 0;
+        Tweens.Kill(cur_HP);
+        cur_HP.MoveValue(m_building_data is null ? 0 : CountsUp ? 1 - left / total : left / total, drain);
+        lbl_title.Value = m_building_data is null ? "0" : CountsUp ? $"{total - left}/{total}" : $"{left}";
+    }
+}

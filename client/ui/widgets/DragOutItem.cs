@@ -1,0 +1,58 @@
+namespace Town;
+
+/// <summary>An icon in a list: a first move in its direction takes it out, all others scroll the list.</summary>
+public abstract class DragOutItem : DragDropItem
+{
+    /// <summary>It hangs there while it is dragged, above the list.</summary>
+    public Node? tempParent;
+
+    Node? parent;
+
+    /// <summary>The present drag holds it.</summary>
+    protected abstract bool IsOut { get; set; }
+
+    protected abstract bool Leaves(Vector2 way);
+
+    bool IsMine => !EventListener.CheckIsStory() || !EventListener.CheckStoryDeter(Node);
+
+    public override void OnBeginDrag(PointerEvent it)
+    {
+        if (!IsMine) return;
+        IsOut = Leaves(it.Position - it.PressPosition);
+        if (!IsOut)
+        {
+            PointerEvents.Send<IBeginDrag>(Node.Parent, above => above.OnBeginDrag(it));
+            return;
+        }
+        base.OnBeginDrag(it);
+        parent = Node.Parent;
+        if ((tempParent ?? Node.GetAbove<LayoutBase>()?.Node) is { } hand) Node.SetParent(hand, keepPlace: true);
+    }
+
+    public override void OnDrag(PointerEvent it)
+    {
+        if (!IsMine) return;
+        if (!IsOut)
+        {
+            PointerEvents.Send<IDrag>(Node.Parent, above => above.OnDrag(it));
+            return;
+        }
+        base.OnDrag(it);
+        Get<Picture>()!.Hits = false; // what lies below shall notice it
+    }
+
+    public override void OnEndDrag(PointerEvent? it)
+    {
+        if (it is not null && !IsMine) return;
+        if (!IsOut)
+        {
+            if (it is not null) PointerEvents.Send<IEndDrag>(Node.Parent, above => above.OnEndDrag(it));
+            return;
+        }
+        IsOut = false;
+        if (parent.Exists()) Node.SetParent(parent, keepPlace: false);
+        Node.SetAsFirst();
+        base.OnEndDrag(it);
+        Get<Picture>()!.Hits = true;
+    }
+}

@@ -1,0 +1,22 @@
+namespace Town;
+
+/// <summary>Which of a player's blessings help him now, as both sides must work it out.</summary>
+public static class DreamBlessings
+{
+    /// <summary>Of each group only the strongest works; of equals the one that lasts for good, else the first. In the order in which they won.</summary>
+    public static List<TplGuildMineBuff> Working(IEnumerable<GuildMineBuffData> held, Func<string, TplGuildMineBuff?> rowOf)
+    {
+        List<(TplGuildMineBuff Row, int Layer)> winners = [];
+        foreach (var one in held)
+        {
+            if (rowOf(one.tplId) is not { } row) continue;
+            int rival = winners.FindIndex(winner => winner.Row.group == row.group);
+            if (rival >= 0 && (row.strength, -one.layer).CompareTo((winners[rival].Row.strength, -winners[rival].Layer)) <= 0) continue;
+            if (rival >= 0) winners.RemoveAt(rival);
+            winners.Add((row, one.layer));
+        }
+        return [.. winners.Select(static winner => winner.Row)];
+    }
+
+    public static int Sum(IEnumerable<TplGuildMineBuff> working, string param) => working.Sum(row => row.GetParam(param).ToInt());
+}

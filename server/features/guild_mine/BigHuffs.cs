@@ -1,0 +1,62 @@
+namespace Town.Server;
+
+/// <summary>Big Huffs: turns of a wheel, paid in hush, and treats that make the next turn count for more.</summary>
+static class BigHuffs
+{
+    /// <summary>What treats have done to each of them in the present dream, in thousandths.</summary>
+    sealed class Moods
+    {
+        public Dictionary<string, int> ratios = [];
+    }
+
+    /// <summary>Null where there are none.</summary>
+    public static RespEnterMap.HuntingAttributeData[]? MoodsOn(Account account, string mapId) =>
+        Dreams.IsDream(mapId) ? [.. account.Get<Moods>().ratios.Select(static mood => new RespEnterMap.HuntingAttributeData { itemId = mood.Key, ratio = mood.Value })] : null;
+
+    [Hears]
+    static void Hear(Account account, Deed deed)
+    {
+        if (deed.What is Deeds.DreamStage or Deeds.DreamEnd) account.Get<Moods>().ratios.Clear();
+    }
+
+    /// <param name="costItemId">A treat; none turns the wheel.</param>
+    [Request("huntingAttribute")]
+    static RespGuildMineBossHuntingData Cheer(Account account, string mapId, string itemId, string costItemId = "")
+    {
+        var (map, huff, row) = DreamThings.Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_HUNTINGATTRIBUTE);
+        if (huff.leftCost < 1 || row.huntingCost < 1) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var ratios = account.Get<Moods>().ratios;
+        int ratio = ratios.GetValueOrDefault(itemId);
+        var reply = costItemId == "" ? Turn(account, row, ratio) : Feed(account, row, ratio, costItemId);
+        ratios[itemId] = reply.ratio;
+        huff.leftCost = Math.Max(huff.leftCost - reply.damageByRatio, 0);
+        if (huff.leftCost > 0) map.Change(huff);
+        else
+        {
+            ratios.Remove(itemId);
+            account.GiveExperience(row.totalCost / 10 + 1);
+            (reply.isDead, reply.itemList) = (1, map.Replace(huff, row, isHunted: true));
+            account.Did(Deeds.Hunting, map.Id, row.id);
+        }
+        return reply;
+    }
+
+    static RespGuildMineBossHuntingData Turn(Account account, TplMapBuilding row, int ratio)
+    {
+        int[] wheel = account.Need<TplNumber>(row.huntingDamageDictId).valList;
+        account.PayFinance(QMConfig.PRICE_TYPE_SPIRITUAL, DreamRules.TurnCost(row, Dreams.AwakeFactor(account)), Causes.Hunting);
+        int damage = wheel[account.World.Dice.Next(wheel.Length)];
+        return new() { damage = damage, damageByRatio = DreamRules.Cheered(damage, ratio), itemList = [] };
+    }
+
+    static RespGuildMineBossHuntingData Feed(Account account, TplMapBuilding row, int ratio, string treat)
+    {
+        var taste = account.Need<TplMapBuildingParam>(row.id);
+        var likes = account.Need<TplHuntingAttribute>(taste.GetParam("attrId") ?? "");
+        int place = Array.IndexOf(likes.costItemIds, treat), most = (taste.GetParam("maxRatio") ?? "").ToInt();
+        if (place < 0 || ratio >= most) throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Pay(treat, 1, Causes.ItemHunting, Bags.Dream);
+        int damage = Math.Max((account.Need<TplItem>(treat).GetParam("damageValue") ?? "").ToInt(), 1); // what does nothing would count for nothing
+        return new() { damage = damage, damageByRatio = damage, ratio = Math.Min(ratio + likes.ratios.ElementAtOrDefault(place), most), itemList = [] };
+    }
+}

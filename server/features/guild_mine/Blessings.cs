@@ -1,0 +1,306 @@
+namespace Town.Server;
+
+/// <summary>What somebody wished the player for the night, and what is offered to him: by each new dream, and by those who stand there.</summary>
+public static class Blessings
+{
+    const int CHOICES = 3, FOREVER = -1, READY = -1;
+
+    /// <summary>For so many dreams an old compass points the way out.</summary>
+    const int OLD_COMPASS = 3;
+
+    /// <summary>Kept for one run.</summary>
+    sealed class Wishes
+    {
+        public List<GuildMineBuffData> held = [];
+
+        /// <summary>The layer for which those that last for layers were counted.</summary>
+        public int layer;
+        public GuildMineBuffData[] offer = [];
+
+        /// <summary>One for each night-light of this dream that had its present; empty once the player has chosen.</summary>
+        public List<BuildingBuffData> thanks = [];
+        public List<ProfiteerData> deals = [];
+        public int compassTimes;
+
+        /// <summary>Orlo has lent something in this dream.</summary>
+        public bool hasBorrowed;
+    }
+
+    static Wishes Of(Account account) => account.Get<Wishes>();
+
+    static List<TplGuildMineBuff> Working(Account account) => DreamBlessings.Working(Of(account).held, account.Tables.Row<TplGuildMineBuff>);
+
+    /// <summary>What all blessings that work now add up to for one parameter.</summary>
+    public static int Sum(Account account, string param) => DreamBlessings.Sum(Working(account), param);
+
+    /// <summary>What may be chosen from on the present stage: three, or none.</summary>
+    public static GuildMineBuffData[] Offers(Account account) => Of(account).offer;
+
+    /// <summary>For how many dreams the compass still points: -1 for all.</summary>
+    public static int CompassTimes(Account account) => Of(account).compassTimes;
+
+    // ---- coming and going
+
+    static void Tell(Account account, IEnumerable<GuildMineBuffData> list, IEnumerable<string> deleteList) =>
+        account.Push("guildMineUpdateBuffData", new RespBuffListData { list = [.. list], deleteList = [.. deleteList] });
+
+    static GuildMineBuffData Describe(TplGuildMineBuff row) => (row.GetParam("layers").ToInt(), row.GetParam("stages").ToInt()) switch
+    {
+        (> 0 and var layers, _) => new() { tplId = row.id, layer = layers },
+        (_, > 0 and var stages) => new() { tplId = row.id, stage = stages },
+        _ => new() { tplId = row.id, layer = FOREVER }
+    };
+
+    /// <summary>The same once more begins anew.</summary>
+    public static void Give(Account account, string id)
+    {
+        var (row, held) = (account.Need<TplGuildMineBuff>(id), Of(account).held);
+        var buff = Describe(row);
+        int place = held.FindIndex(one => one.tplId == id);
+        if (place < 0) held.Add(buff);
+        else held[place] = buff;
+        Tell(account, [buff], []);
+        if (row.GetParam(QMConfig.GMINEAWAKESHIELD).ToInt() is not 0 and var blanket)
+        {
+            Dreams.Need(account).awakeValue -= blanket;
+            Dreams.Tell(account);
+        }
+    }
+
+    public static void TakeAway(Account account, string id)
+    {
+        Of(account).held.RemoveAll(one => one.tplId == id);
+        Tell(account, [], [id]);
+    }
+
+    [Hears]
+    static void Hear(Account account, Deed deed)
+    {
+        if (deed.What == Deeds.DreamStage) Arrive(account, PlayerMap.Of(account, deed.MapId));
+        else if (deed.What == Deeds.DreamEnd) Forget(account);
+        else if (deed.What == Deeds.BuildingFinish && Dreams.IsDream(deed.MapId)) Thank(account, deed.MapId, deed.Id);
+    }
+
+    static void Arrive(Account account, PlayerMap map)
+    {
+        var (wishes, layer) = (Of(account), Dreams.Need(account).layer);
+        if (wishes.layer == 0)
+            foreach (var row in StarPlate.Help(account).ToArray()) Give(account, row.id);
+        else Age(account, wishes, isDeeper: layer != wishes.layer);
+        if (wishes.compassTimes > 0) wishes.compassTimes--;
+        (wishes.layer, wishes.offer, wishes.hasBorrowed) = (layer, Draw(account, static _ => true), false);
+        wishes.thanks.Clear();
+        wishes.deals.Clear();
+        if (Sum(account, QMConfig.GMINELIGHTHOUSE) > 0) map.LiftFog();
+        else if (wishes.compassTimes != 0) ShowWayOut(account, map);
+    }
+
+    static void Age(Account account, Wishes wishes, bool isDeeper)
+    {
+        foreach (var buff in wishes.held)
+            if (buff.layer == 0) buff.stage--;
+            else if (isDeeper && buff.layer > 0 && --buff.layer == 0) buff.stage = 0;
+        string[] over = [.. wishes.held.Where(static buff => buff is { layer: 0, stage: <= 0 }).Select(static buff => buff.tplId)];
+        wishes.held.RemoveAll(buff => over.Contains(buff.tplId));
+        if (wishes.held.Count + over.Length > 0) Tell(account, wishes.held, over);
+    }
+
+    static void Forget(Account account)
+    {
+        var wishes = Of(account);
+        if (wishes.held.Count > 0) Tell(account, [], wishes.held.Select(static buff => buff.tplId));
+        wishes.held.Clear();
+        wishes.thanks.Clear();
+        wishes.deals.Clear();
+        (wishes.layer, wishes.offer, wishes.compassTimes) = (0, [], 0);
+    }
+
+    /// <summary>Three that help with different things. Rare ones come rarely, and those that would do nothing only when there is no other.</summary>
+    static GuildMineBuffData[] Draw(Account account, Func<TplGuildMineBuff, bool> fits)
+    {
+        var strongest = Working(account).ToDictionary(static row => row.group, static row => row.strength);
+        return [.. account.Tables.Sorted<TplGuildMineBuff>().Where(row => row.isShow == 1 && fits(row))
+            .Select(row => (Row: row, Chance: account.World.Dice.NextDouble() * (row.quality switch { "green" => 1, "blue" => 2, _ => 4 })))
+            .OrderBy(one => strongest.GetValueOrDefault(one.Row.group) >= one.Row.strength).ThenBy(static one => one.Chance)
+            .Select(static one => one.Row).DistinctBy(static row => row.group).Take(CHOICES).Select(Describe)];
+    }
+
+    static void Choose(Account account, GuildMineBuffData[] offer, int index) =>
+        Give(account, index >= 0 && index < offer.Length ? offer[index].tplId : throw new RefusedException(ErrorCodes.NOT_THERE));
+
+    // ---- the dream's own present
+
+    [Request("guildMineGetBuffData")]
+    static RespBuffListData GetHeld(Account account) => new() { list = [.. Of(account).held], deleteList = [] };
+
+    [Request("guildMineSelectBuffForMap")]
+    static void ChooseOfDream(Account account, int index)
+    {
+        Choose(account, Of(account).offer, index);
+        Of(account).offer = [];
+    }
+
+    /// <summary>A building of the dream in which the player is, as long as it is ready for him.</summary>
+    static (PlayerMap Map, RespCommon.MapItemInfo Item) Ready(Account account, string mapId, string itemId, string logic)
+    {
+        var (map, item, _) = PlayerMap.Building(account, mapId, itemId, logic);
+        return mapId == Dreams.Need(account).MapId && item.status == READY && !map.IsInFog(item) ? (map, item) : throw new RefusedException(ErrorCodes.NOT_THERE);
+    }
+
+    static void Use(PlayerMap map, RespCommon.MapItemInfo item)
+    {
+        item.status = Construction.FINISHED;
+        map.Change(item);
+    }
+
+    // ---- the compass
+
+    [Request("guildMineCompass")]
+    static RespCompassTimesData AskCompass(Account account, string itemId)
+    {
+        var (run, wishes) = (Dreams.Need(account), Of(account));
+        if (Dreams.Season(account) is not { } season || itemId != season.newCompassItemId && itemId != season.oldCompassItemId) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (wishes.compassTimes != 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        account.Pay(itemId, 1, bag: Bags.Dream);
+        wishes.compassTimes = itemId == season.newCompassItemId ? FOREVER : OLD_COMPASS;
+        ShowWayOut(account, PlayerMap.Of(account, run.MapId));
+        return new() { compassTimes = wishes.compassTimes };
+    }
+
+    /// <summary>The fog opens where the dream ends, and nowhere else.</summary>
+    static void ShowWayOut(Account account, PlayerMap map)
+    {
+        var (width, height) = (map.File.Layout.width / Fog.BLOCK, map.File.Layout.height / Fog.BLOCK);
+        byte[] fog = [.. map.FogBytes];
+        foreach (var cell in map.BuildingsOf(QMConfig.LOGIC_TYPE_GUILDMINE_EXIT).Select(way => map.CellOf(way.posId))) Fog.Open(fog, width, height, new(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK), static _ => false, out _);
+        map.TakeFog(Convert.ToBase64String(fog));
+        if (account.Record.currentMapId == map.Id) account.Push("updateMapFog", new RespMapFogUpdate { mapId = map.Id, fogData = map.Fog });
+    }
+
+    // ---- finds
+
+    /// <summary>What they add to something that was cleared away. It is given at once.</summary>
+    public static RespCommon.DropInfo[] FindMore(Account account, string mapId, List<RespCommon.DropInfo> found)
+    {
+        if (!Dreams.IsDream(mapId)) return [];
+        var working = Working(account);
+        int doubles = DreamBlessings.Sum(working, QMConfig.GMINERESDROPCRITICALVAL);
+        List<RespCommon.DropInfo> more = [];
+        foreach (var drop in found.Where(static drop => drop.count > 0 && drop.itemId != QMConfig.ITEM_EXP))
+        {
+            if (Comes(doubles)) more.Add(new() { itemId = drop.itemId, count = drop.count });
+            foreach (var row in working.Where(row => row.logic == QMConfig.GMINE_BUFF_LOGIC_RESOURCEDROPBYITEM && row.GetParam("itemId") == drop.itemId))
+                if (Comes(row.GetParam("ratio").ToInt())) more.Add(new() { itemId = drop.itemId, count = row.GetParam("count").ToInt() });
+        }
+        foreach (var drop in more) account.Give(drop.itemId, drop.count, Causes.Mine, account.BagOn(mapId));
+        return [.. more];
+
+        bool Comes(int percent) => percent > 0 && account.World.Dice.Next(100) < percent;
+    }
+
+    // ---- a night-light that likes presents, a lamp that somebody leaves on
+
+    [Request("guildMineGetBuffForBuild")]
+    static RespBuildingBuffData GetThanks(Account account) => new() { list = [.. Of(account).thanks.Where(static offer => offer.buffList.Length > 0)] };
+
+    static void Thank(Account account, string mapId, string buildingId)
+    {
+        if (account.Tables.Row<TplMapBuildingParam>(buildingId)?.GetParam("buffId") is { Length: > 0 } own) Give(account, own);
+        if (account.Tables.Row<TplMapBuilding>(buildingId)?.logic != QMConfig.LOGIC_TYPE_GUILDMINE_GOD) return;
+        var thanks = Of(account).thanks;
+        foreach (var light in PlayerMap.Of(account, mapId).BuildingsOf(QMConfig.LOGIC_TYPE_GUILDMINE_GOD).Where(static light => light.status == Construction.FINISHED).ToArray())
+        {
+            if (thanks.Exists(known => known.itemId == light.itemId)) continue;
+            var offer = new BuildingBuffData { mapId = mapId, itemId = light.itemId, buffList = Draw(account, static row => row.quality != "green") };
+            thanks.Add(offer);
+            account.Push("guildMineUpdateBuffForBuild", offer);
+        }
+    }
+
+    [Request("guildMineSelectBuffForBuild")]
+    static void ChooseOfLight(Account account, string mapId, string itemId, int index)
+    {
+        var offer = Of(account).thanks.Find(offer => offer.mapId == mapId && offer.itemId == itemId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        Choose(account, offer.buffList, index);
+        offer.buffList = [];
+    }
+
+    // ---- Orlo, asleep
+
+    [Request("guildMineGetProfiteerData")]
+    static RespProfiteerData GetDeals(Account account) => new() { data = [.. Of(account).deals] };
+
+    static bool IsForOrlo(Account account, GuildMineBuffData buff) => buff.layer == FOREVER && account.Tables.Row<TplGuildMineBuff>(buff.tplId) is { profiteerType: not ("" or "indifferent") };
+
+    /// <summary>Whoever has nothing that he would take gets something from him, once in each dream.</summary>
+    [Request("guildMineProfiteerInherentBuff")]
+    static void Borrow(Account account)
+    {
+        var wishes = Of(account);
+        if (Dreams.Of(account) is not { } run || wishes.hasBorrowed || wishes.held.Exists(buff => IsForOrlo(account, buff))) return;
+        if (!PlayerMap.Of(account, run.MapId).BuildingsOf(QMConfig.LOGIC_TYPE_PROFITEER).Any(static orlo => orlo.status == READY)) return;
+        if (account.Tables.Sorted<TplGuildMineBuff>().FirstOrDefault(static row => row.profiteerType == "inherent") is not { } loan) return;
+        wishes.hasBorrowed = true;
+        Give(account, loan.id);
+    }
+
+    [Request("guildMineProfiteerCostBuff")]
+    static ProfiteerData Swap(Account account, string mapId, string itemId, string costBuffId)
+    {
+        Ready(account, mapId, itemId, QMConfig.LOGIC_TYPE_PROFITEER);
+        var wishes = Of(account);
+        if (wishes.deals.Exists(deal => deal.itemId == itemId)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (!wishes.held.Exists(buff => buff.tplId == costBuffId && IsForOrlo(account, buff))) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        TakeAway(account, costBuffId);
+        var deal = new ProfiteerData { mapId = mapId, itemId = itemId, costBuffId = costBuffId, buffList = Draw(account, row => row.quality != "green" && row.id != costBuffId), selectBuffId = "" };
+        wishes.deals.Add(deal);
+        return deal;
+    }
+
+    static ProfiteerData DealOf(Account account, string mapId, string itemId, bool isSecond) =>
+        Of(account).deals.Find(deal => deal.mapId == mapId && deal.itemId == itemId && deal.selectBuffId != "" == isSecond) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    /// <summary>What he wants badly is worth two to him.</summary>
+    [Request("guildMineProfiteerSelBuff")]
+    static ProfiteerData ChooseOfOrlo(Account account, string mapId, string itemId, int index)
+    {
+        var deal = DealOf(account, mapId, itemId, isSecond: false);
+        Choose(account, deal.buffList, index);
+        deal.selectBuffId = deal.buffList[index].tplId;
+        bool isGreedy = account.Need<TplGuildMineBuff>(deal.costBuffId).profiteerType == "greedy";
+        deal.buffList = isGreedy ? Draw(account, row => row.id != deal.costBuffId && row.id != deal.selectBuffId) : [];
+        if (!isGreedy) End(account, deal);
+        return deal;
+    }
+
+    [Request("guildMineProfiteerSecondSelBuff")]
+    static void ChooseAgain(Account account, string mapId, string itemId, int index)
+    {
+        var deal = DealOf(account, mapId, itemId, isSecond: true);
+        Choose(account, deal.buffList, index);
+        End(account, deal);
+    }
+
+    static void End(Account account, ProfiteerData deal)
+    {
+        Of(account).deals.Remove(deal);
+        var (map, orlo) = Ready(account, deal.mapId, deal.itemId, QMConfig.LOGIC_TYPE_PROFITEER);
+        Use(map, orlo);
+    }
+
+    // ---- the mirror
+
+    /// <summary>One of the next dreams becomes another one.</summary>
+    [Request("guildMineMagicMirror")]
+    static GuildMineMapList Wipe(Account account, string mapId, string itemId, string stageId)
+    {
+        var (map, mirror) = Ready(account, mapId, itemId, QMConfig.LOGIC_TYPE_MIGICMIRROE);
+        var run = Dreams.Need(account);
+        if (!account.Need<TplGuildMineMapStage>(run.stageId).nextIds.Contains(stageId) || run.empty.Contains(stageId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        string[] others = [.. account.Tables.Rows<TplGuildMineMap>().Keys.Where(id => id != run.maps[stageId])];
+        run.maps[stageId] = others[account.World.Dice.Next(others.Length)];
+        run.seen.Add(stageId);
+        Use(map, mirror);
+        return new() { stageId = stageId, mapId = run.maps[stageId] };
+    }
+}

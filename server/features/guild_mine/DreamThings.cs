@@ -1,0 +1,26 @@
+namespace Town.Server;
+
+/// <summary>What stands in dreams and answers taps.</summary>
+static class DreamThings
+{
+    /// <summary>A building that a request is about. Refuses what doesn't stand in the present dream, lies in fog or is something else.</summary>
+    public static (PlayerMap Map, RespCommon.MapItemInfo Item, TplMapBuilding Row) Find(Account account, string mapId, string itemId, string logic)
+    {
+        if (Dreams.Need(account).MapId != mapId) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var found = PlayerMap.Building(account, mapId, itemId, logic);
+        return !found.Map.IsInFog(found.Item) ? found : throw new RefusedException(ErrorCodes.NOT_THERE);
+    }
+
+    /// <summary>A bowl of warm milk calms him down, once.</summary>
+    [Request("guildMinePensieve")]
+    static RespPensieveData Drink(Account account, string mapId, string itemId)
+    {
+        const int FULL = -1;
+        var (map, bowl, row) = Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_PENSIEVE);
+        if (bowl.status != FULL) throw new RefusedException(ErrorCodes.NOT_THERE);
+        bowl.status = 0;
+        map.Change(bowl);
+        Dreams.Stir(account, -(account.Need<TplMapBuildingParam>(row.id).GetParam("value") ?? "").ToInt());
+        return new() { awakeValue = Dreams.Need(account).awakeValue };
+    }
+}

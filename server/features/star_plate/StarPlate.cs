@@ -1,0 +1,163 @@
+namespace Town.Server;
+
+/// <summary>The star plate on a player's card. Dreams make it shine and leave star dust behind; the stones on it help in the next ones.</summary>
+public static class StarPlate
+{
+    /// <summary>A new sky comes with every third level.</summary>
+    const int LEVELS_A_SKY = 3;
+
+    const string DUST = "2901", POLISH = "2902";
+
+    sealed class Plate
+    {
+        /// <summary>A point for each dream.</summary>
+        public int experience;
+        public Dictionary<string, int> gems = [];
+        public List<string> skies = [];
+        public string[] slots = ["", "", ""];
+        public string sky = "";
+    }
+
+    /// <summary>The first dream brings the plate, then each level takes five more than the last one: 5, 10, 15…</summary>
+    public static int LevelAt(int experience)
+    {
+        if (experience < 1) return 0;
+        int level = 1;
+        while (experience >= 5 * level * (level + 1) / 2) level++;
+        return level;
+    }
+
+    static int LevelOf(Account account) => LevelAt(account.Get<Plate>().experience);
+
+    static Plate NeedAwake(Account account)
+    {
+        if (LevelOf(account) == 0 || Dreams.Of(account) is not null) throw new RefusedException(ErrorCodes.NOT_THERE);
+        return account.Get<Plate>();
+    }
+
+    // ---- what it helps with
+
+    /// <summary>The rows of the blessings that lie on the plate.</summary>
+    public static IEnumerable<TplGuildMineBuff> Help(Account account)
+    {
+        var plate = account.Get<Plate>();
+        return from gem in plate.slots where gem != "" && plate.gems.ContainsKey(gem) select account.Need<TplGuildMineBuff>(LevelRow(account, gem, plate.gems[gem])!.buffId);
+    }
+
+    /// <summary>It is for the plate, and so goes home at once.</summary>
+    public static bool Takes(Account account, string itemId) =>
+        account.Tables.Row<TplItem>(itemId)?.logic is QMConfig.ITEM_LOGIC_DREAMSTARPLATE_EXP or QMConfig.ITEM_LOGIC_DREAMSTARPLATE_BACKGROUND || account.Tables.Sorted<TplDreamStarPlateGemLevel>().Any(row => row.costIds.Contains(itemId));
+
+    static TplDreamStarPlateGemLevel? LevelRow(Account account, string gem, int level) => int.TryParse(gem, out int id) ? account.Tables.Row<TplDreamStarPlateGemLevel>(id * 100 + level) : null;
+
+    // ---- how it grows
+
+    /// <summary>Every dream makes it shine and leaves some dust; whoever gets a layer deeper finds polish.</summary>
+    [Hears]
+    static void Dream(Account account, Deed deed)
+    {
+        if (deed.What != Deeds.DreamStage) return;
+        var run = Dreams.Need(account);
+        if (run.stages == 1)
+            foreach (var help in Help(account).ToList()) Blessings.Give(account, help.id);
+        Grow(account, 1);
+        account.Give(DUST, 1);
+        if (run.layer > 1 && deed.Id == Dreams.Season(account)?.startStageId) account.Give(POLISH, 1);
+    }
+
+    /// <summary>For items that do so as well.</summary>
+    public static bool Grow(Account account, int experience)
+    {
+        var plate = account.Get<Plate>();
+        int before = LevelOf(account);
+        plate.experience += experience;
+        int level = LevelOf(account);
+        if (level == before) return true;
+        account.Push("dreamStarPlateUpdate", new { data = RecordOf(account) });
+        string[] skies = [.. account.Tables.Sorted<TplDreamStarPlateBackground>().OrderBy(static sky => sky.sort).Select(static sky => sky.id)];
+        for (int sky = 1; sky < skies.Length && sky * LEVELS_A_SKY <= level; sky++) Unroll(account, skies[sky]);
+        return true;
+    }
+
+    public static bool Unroll(Account account, string sky)
+    {
+        var skies = account.Get<Plate>().skies;
+        if (account.Tables.Row<TplDreamStarPlateBackground>(sky) is null) return false;
+        if (skies.Contains(sky)) return true;
+        skies.Add(sky);
+        account.Push("dreamStarPlateBackgroundUnlock", new { data = new RespDreamStarPlate.Background { tplId = sky } });
+        return true;
+    }
+
+    // ---- what the client asks for
+
+    static RespDreamStarPlate.Plate RecordOf(Account account)
+    {
+        var plate = account.Get<Plate>();
+        return new() { level = LevelOf(account), background = plate.sky, gemIds = plate.slots };
+    }
+
+    [Request("getDreamStarPlateData")]
+    static object Get(Account account) => new
+    {
+        data = new
+        {
+            plate = RecordOf(account),
+            gems = account.Get<Plate>().gems.Select(static gem => new RespDreamStarPlate.Gem { tplId = gem.Key, level = gem.Value }),
+            backgrounds = account.Get<Plate>().skies.Select(static sky => new RespDreamStarPlate.Background { tplId = sky })
+        }
+    };
+
+    [Request("updateDreamStarPlateGems")]
+    static void SetGems(Account account, string[] gemIds)
+    {
+        var plate = NeedAwake(account);
+        string[] gems = [.. gemIds.Where(static gem => gem != "")];
+        if (gemIds.Length != RespDreamStarPlate.Plate.SLOTS || !gems.All(plate.gems.ContainsKey) || gems.Distinct().Count() < gems.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
+        plate.slots = gemIds;
+    }
+
+    [Request("updateDreamStarPlateBackground")]
+    static void SetSky(Account account, string tplId)
+    {
+        var plate = NeedAwake(account);
+        if (!plate.skies.Contains(tplId) && tplId != account.Tables.Setting("account.DreamStarPlateDefaultBackground", "1")) throw new RefusedException(ErrorCodes.NOT_THERE);
+        plate.sky = tplId;
+    }
+
+    [Request("upgradeDreamStarPlateGem")]
+    static object Polish(Account account, string tplId)
+    {
+        var plate = NeedAwake(account);
+        account.Need<TplDreamStarPlateGem>(tplId);
+        int level = plate.gems.GetValueOrDefault(tplId) + 1;
+        var row = LevelRow(account, tplId, level) ?? throw new RefusedException(ErrorCodes.NO_MORE);
+        account.PayAll(row.costIds, row.costNums, Causes.Upgrade);
+        plate.gems[tplId] = level;
+        return new { level };
+    }
+
+    [OnCard]
+    static void ShowOnCard(Account host, RespCommon.OtherAccount card)
+    {
+        if (LevelOf(host) == 0) return;
+        var plate = host.Get<Plate>();
+        card.dreamStarPlate = RecordOf(host);
+        card.dreamStarPlate.gems = [.. plate.slots.Select(gem => new RespDreamStarPlate.Gem { tplId = gem, level = plate.gems.GetValueOrDefault(gem) })];
+    }
+
+    // ---- testers
+
+    /// <summary>Has dreamt for a while: a plate of level 3 with two stones, a new sky, and dust for more.</summary>
+    [Prepared("gallery")]
+    [Prepared("plate")]
+    static void WithPlate(Account account)
+    {
+        var plate = account.Get<Plate>();
+        (plate.experience, plate.skies, plate.sky) = (16, ["2902"], "2901");
+        (plate.gems["2901"], plate.gems["2902"], plate.gems["2904"]) = (2, 1, 1);
+        plate.slots = ["2901", "2902", ""];
+        account.Give(DUST, 9);
+        account.Give(POLISH, 1);
+    }
+}

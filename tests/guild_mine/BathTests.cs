@@ -1,0 +1,60 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>A bath without a plug: what comes back, and where eggs come up.</summary>
+public sealed class BathTests : DreamTest
+{
+    const string BATH = "7201", OTHER = "7202", EGG = "2981", SOCK = "2811", DUCK = "2983";
+
+    public BathTests() : base("huff", 711) { }
+
+    static ModuleWhirlPool Baths => ZOZire.moduleWhirlPool;
+
+    int Dreamt(string item) => Account.Count(item, Bags.Dream);
+
+    [Fact]
+    public void What_goes_down_comes_back_as_something_else_and_he_stirs()
+    {
+        int before = Dreams.Need(Account).awakeValue, things = Account.StacksIn(Bags.Dream).Sum(static stack => stack.stack);
+        Assert.True(Wait(Baths.UseWhirlpool("711", BATH, SOCK)));
+        Assert.Equal((4, things, before + 5), (Dreamt(SOCK), Account.StacksIn(Bags.Dream).Sum(static stack => stack.stack), Dreams.Need(Account).awakeValue));
+        Assert.Empty(Baths.GetEggList(BATH, out _));
+        Assert.False(Wait(Baths.UseWhirlpool("711", BATH, "2800")));
+    }
+
+    [Fact]
+    public void Eggs_come_up_in_the_bath_of_another_dream()
+    {
+        for (int egg = 0; egg < 3; egg++) Assert.True(Wait(Baths.UseWhirlpool("711", BATH, EGG)));
+        Assert.False(Wait(Baths.UseWhirlpool("711", BATH, EGG)));
+        Assert.Equal((3, 2), (Baths.GetEggList(BATH, out bool self).Length, Dreamt(EGG)));
+        Assert.True(self);
+        Assert.False(Wait(Baths.GetWhirlpoolReward("711", BATH)));
+
+        lock (Server.World.Lock)
+        {
+            Dreams.Need(Account).maps["201"] = "715";
+            DreamWays.Go(Account, "201");
+            PlayerMap.Of(Account, "715").LiftFog();
+        }
+        LoadMap(715);
+        for (int egg = 2; egg >= 0; egg--)
+        {
+            Assert.Equal(egg + 1, Baths.GetEggList(OTHER, out self).Length);
+            Assert.False(self);
+            Assert.True(Wait(Baths.GetWhirlpoolReward("715", OTHER)));
+        }
+        Assert.Equal((3, 0), (Dreamt(DUCK), Baths.GetEggList(OTHER, out _).Length));
+        Assert.False(Wait(Baths.GetWhirlpoolReward("715", OTHER)));
+    }
+
+    [Fact]
+    public void The_end_of_a_run_empties_the_pipes()
+    {
+        Wait(Baths.UseWhirlpool("711", BATH, EGG));
+        Assert.True(Wait(ZOZire.moduleGuildMine.GuildMineFinishMap()));
+        Assert.True(Wait(Baths.OnGameInit()));
+        Assert.Empty(Baths.GetEggList(BATH, out _));
+    }
+}

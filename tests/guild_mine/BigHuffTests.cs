@@ -1,0 +1,112 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Big Huff, his wheel and his treats.</summary>
+public sealed class BigHuffTests : DreamTest
+{
+    const int HUFF = 2428301;
+    const string BISCUIT = "2871";
+
+    public BigHuffTests() : base("huff", 711) { }
+
+    static ModuleMap Map => ZOZire.moduleMap;
+
+    static BaseGameObjectData Huff => MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == HUFF);
+
+    int Hush => Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL);
+
+    void Change(Action<PlayerMap, RespCommon.MapItemInfo> change)
+    {
+        lock (Server.World.Lock)
+        {
+            var map = PlayerMap.Of(Account, "711");
+            var huff = map.Get($"{Huff.id}");
+            change(map, huff);
+            map.Change(huff);
+        }
+        Step(5);
+    }
+
+    GuildMineBossHuntingView Meet()
+    {
+        GuildMineBossHuntingView.Show(Huff);
+        var window = Opened<GuildMineBossHuntingView>();
+        Step(5);
+        return window;
+    }
+
+    [Fact]
+    public void A_biscuit_raises_all_numbers_for_one_turn()
+    {
+        var window = Meet();
+        Change(static (_, huff) => huff.leftCost = huff.totalCost = 90_000);
+        Finish(window.ItemHunting(BISCUIT));
+        Assert.Equal(("1.250", "13|25|63|15|38|125"), (window.lbl_ratio.Value, string.Join('|', window.hurts.Select(static label => label.Value))));
+        Assert.Equal((89_998, 4), (Huff.LeftCost, Account.Count(BISCUIT, Bags.Dream)));
+        for (int bite = 0; bite < 3; bite++) Finish(window.ItemHunting(BISCUIT));
+        Assert.Equal(1000, Map.GetBossHuntingRatio($"{Huff.id}"));
+        Finish(window.ItemHunting(BISCUIT)); // full up
+        Assert.Equal(1, Account.Count(BISCUIT, Bags.Dream));
+
+        int left = Huff.LeftCost, hush = Hush;
+        window.Hunting().Forget();
+        Until(() => window.turntable.LocalAngles.Z > 90, 5);
+        Finish(window.ItemHunting(BISCUIT)); // not while it turns
+        Until(static () => Map.huntingBuildingId == 0, 5);
+        var lit = Assert.Single(window.hurts, static label => label.Color == Color.White);
+        Assert.Equal(left - Huff.LeftCost, lit.Value.ToInt() * 2);
+        Assert.Equal((hush - 4, 1, "1.000"), (Hush, Account.Count(BISCUIT, Bags.Dream), window.lbl_ratio.Value));
+    }
+
+    [Fact]
+    public void However_often_its_window_closes_in_mid_turn_the_next_one_can_be_met()
+    {
+        var random = new System.Random(4);
+        for (int turn = 0; turn < 60; turn++)
+        {
+            lock (Server.World.Lock) Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 10);
+            Change(static (_, huff) => huff.leftCost = 9000);
+            var window = Meet();
+            if (turn % 5 == 0) Server.Faults.Next("huntingAttribute", Fault.Refuse(ErrorCodes.NOT_THERE));
+            var asked = window.Hunting();
+            Step(random.Next(0, 200));
+            window.Hide();
+            Finish(asked);
+            Step(12 + 30); // 0.2 s, and the window has shrunk away
+            Assert.Equal(0, Map.huntingBuildingId);
+        }
+    }
+
+    [Fact]
+    public void Whoever_is_cheered_up_leaves_what_he_sat_on()
+    {
+        int id = Huff.id;
+        Change(static (_, huff) => huff.leftCost = 1);
+        var window = Meet();
+        window.Hunting().Forget();
+        Until(() => window.turntable.LocalAngles.Z > 90, 5);
+        Assert.Equal(HUFF, MapManager.Instance.GetGameObjectData(id)!.resource_id);
+        Until(() => !window.isShow && Map.huntingBuildingId == 0, 8);
+        Assert.Equal((OBJECT_TYPE.CHEST, 52871), (MapManager.Instance.GetGameObjectData(id)!.type, MapManager.Instance.GetGameObjectData(id)!.resource_id));
+    }
+
+    [Fact]
+    public void Without_hush_nothing_turns_and_more_is_offered()
+    {
+        lock (Server.World.Lock) Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 3 - Hush);
+        Step(5);
+        var window = Meet();
+        window.Hunting().Forget();
+        Step(30);
+        Assert.Equal((0, 90, 3), (Map.huntingBuildingId, Huff.LeftCost, Hush));
+    }
+
+    [Theory]
+    [InlineData("711", "7102", "5320"), InlineData("711", "7102", "2800"), InlineData("711", "7201", ""), InlineData("713", "7123", ""), InlineData("711", "7102", "-1")]
+    public void The_server_refuses(string mapId, string itemId, string treat)
+    {
+        Assert.Null(Wait(ZOZire.moduleNet.SendAsync(new { op = "huntingAttribute", mapId, itemId, costItemId = treat })));
+        Assert.Null(Wait(ZOZire.moduleNet.SendAsync(new { op = "hunting", mapId, itemId, useLuckItem = false })));
+    }
+}

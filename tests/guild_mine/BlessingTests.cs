@@ -1,0 +1,247 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Good-night wishes: what works, what is offered, and who gives them.</summary>
+public sealed class BlessingTests : GameTest
+{
+    const string LIGHT = "7401", LAMP = "7402", ORLO = "7411", MIRROR = "7432";
+
+    static ModuleGuildMine Dream => ZOZire.moduleGuildMine;
+
+    DreamRun Run => Dreams.Need(Account);
+
+    public BlessingTests() : base(sampleWorld: true)
+    {
+        Start();
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("wishful");
+        LoadMap(711);
+    }
+
+    void There(Action happens)
+    {
+        lock (Server.World.Lock) Server.World.Attempt(happens);
+        Step(10);
+    }
+
+    /// <summary>The player has these, and nothing is offered.</summary>
+    void Wish(params string[] ids)
+    {
+        Wait(Dream.GuildMineSelectBuffForMap(0));
+        There(() =>
+        {
+            foreach (var old in Dream.GetGuildMineBuff()) Blessings.TakeAway(Account, old.tplId);
+            foreach (string id in ids) Blessings.Give(Account, id);
+        });
+    }
+
+    /// <summary>On to a stage, where no fog lies.</summary>
+    void Go(string stage)
+    {
+        There(() => PlayerMap.Of(Account, Run.MapId).LiftFog());
+        var arrived = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        Assert.True(Wait(Dream.GuildMineEnterMap("1", stage, "", false)));
+        There(() => PlayerMap.Of(Account, Run.MapId).LiftFog());
+        Wait(arrived);
+    }
+
+    static Task<bool> Give(string itemId, int kind) => ZOZire.moduleMap.BuildUpgrade(itemId, kind, 1, new(), null, null);
+
+    static BaseGameObject Thing(string id) => MapManager.Instance.GetGameObjectData(id.ToInt())!.mBaseGameObject!;
+
+    [Theory]
+    [InlineData("28041/-1 28042/-1", "28042", "28041")] // the stronger one
+    [InlineData("28042/-1 28041/-1", "28042", "28041")]
+    [InlineData("28041/2 28041/2", "28041", "")]
+    [InlineData("28041/-1 28051/-1 28043/0", "28051 28043", "28041")] // in the order in which they won
+    [InlineData("28061/-1 28099/-1", "28061", "")] // nobody knows the second
+    public void Of_each_kind_only_the_best_works(string held, string working, string outshone)
+    {
+        var all = held.Split(' ').Select(static one => one.Split('/')).Select(static one => new GuildMineBuffData { tplId = one[0], layer = one[1].ToInt() }).ToArray();
+        string[] now = [.. DreamBlessings.Working(all, ZOZire.moduleTpl.GetGuildMineBuffTpl).Select(static row => row.id)];
+        Assert.Equal(working, string.Join(' ', now));
+        Assert.Equal(outshone, string.Join(' ', all.Select(static one => one.tplId).Distinct().Except(now).Where(static id => id != "28099")));
+    }
+
+    [Fact]
+    public void A_new_dream_waits_with_three_wishes_until_one_is_chosen()
+    {
+        GUIManager.Instance.HideLayouts([]); // whoever else greets the player
+        var view = Opened<GuildMineBuffView>();
+        Assert.Equal(3, Blessings.Offers(Account).DistinctBy(static buff => buff.tplId).Count());
+        Tap(view.btn_certain); // nothing is chosen yet
+        GUIManager.Instance.HideLayouts([]);
+        Until(static () => Window<GuildMineBuffView>() is null);
+        view = Opened<GuildMineBuffView>();
+        string wished = Blessings.Offers(Account)[1].tplId;
+        Tap(view.buff_items[1].Node);
+        Tap(view.btn_certain, times: 3);
+        Until(static () => Window<GuildMineBuffView>() is null);
+        Assert.Equal([wished], Dream.GetGuildMineBuff().Select(static buff => buff.tplId));
+        Step(120);
+        Assert.Null(Window<GuildMineBuffView>());
+        Assert.False(Wait(Dream.GuildMineSelectBuffForMap(1)));
+        Errors.Clear();
+    }
+
+    [Fact]
+    public void They_last_as_long_as_they_say_and_both_sides_know()
+    {
+        Wish("28043", "28062", "28041");
+        Assert.Equal((20, 6), (Dream.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Dream.GetBuffValueByParam(QMConfig.GMINECAMPADDSPIRITUAL)));
+        int hush = Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL);
+        Go("201");
+        Assert.Equal((1, hush + 6), (Dream.GetGuildMineBuffData("28043")!.stage, Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL)));
+        Go("301");
+        Assert.Null(Dream.GetGuildMineBuffData("28043"));
+        Assert.Equal((5, 5), (Dream.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Blessings.Sum(Account, QMConfig.GMINEBUFFTOOLSALL)));
+        Go("401");
+        Go("");
+        Assert.Equal(["28041"], Dream.GetGuildMineBuff().Select(static buff => buff.tplId));
+        Assert.True(Wait(Dream.GuildMineFinishMap()));
+        Assert.Empty(Dream.GetGuildMineBuff());
+        Assert.Equal(0, Blessings.Sum(Account, QMConfig.GMINEBUFFTOOLSALL));
+    }
+
+    [Fact]
+    public void A_present_for_the_night_light_brings_a_choice_and_a_lamp_lights_the_next_dream()
+    {
+        Wish("28111"); // a quarter less for whatever is given
+        int sand = Account.Count("2800", Bags.Dream);
+        Assert.True(Wait(Give(LIGHT, 2428201)));
+        var view = Opened<GuildMineBuffView>();
+        Assert.Equal(sand - 9, Account.Count("2800", Bags.Dream));
+        string wished = Dream.GetBuildingBuffData("711", LIGHT)!.buffList[2].tplId;
+        Tap(view.buff_items[2].Node);
+        Tap(view.btn_certain);
+        Until(static () => Window<GuildMineBuffView>() is null);
+        Assert.NotNull(Dream.GetGuildMineBuffData(wished));
+        Assert.False(Wait(Dream.GuildMineSelectBuffForBuild("711", LIGHT, 1)));
+
+        Assert.True(Wait(Give(LAMP, 2428202)));
+        Assert.NotNull(Dream.GetGuildMineBuffData("28131"));
+        Assert.True(Wait(Dream.GuildMineEnterMap("1", "201", "", false)));
+        Assert.DoesNotContain(PlayerMap.Of(Account, "712").FogBytes, static block => block != 0);
+        Errors.Clear();
+    }
+
+    [Theory]
+    [InlineData("28061", 1)]
+    [InlineData("28051", 2)]
+    public void Orlo_swaps_one_for_another_and_gives_two_for_what_he_wants(string given, int gains)
+    {
+        Wish(given, "28121");
+        Go("201");
+        Assert.True(Wait(Dream.GuildMineSelectBuffForMap(0)));
+        There(() => Array.ForEach([.. Dream.GetGuildMineBuff()], buff => { if (buff.tplId != given && buff.tplId != "28121") Blessings.TakeAway(Account, buff.tplId); }));
+        Assert.False(Wait(Dream.GuildMineProfiteerCostBuff("712", ORLO, "28121"))); // he yawns at it
+        Thing(ORLO).OnClick();
+        var shop = Opened<GuildMineProfiteerView>();
+        Tap(shop.btn_certain, times: 2);
+        for (int choice = 0; choice < gains; choice++)
+        {
+            var view = Opened<GuildMineBuffView>();
+            Until(() => view.obj_second_title.Active == choice > 0);
+            Tap(view.buff_items[0].Node);
+            Tap(view.btn_certain);
+            Until(() => Dream.GetGuildMineBuff().Count == 2 + choice);
+        }
+        Until(static () => Window<GuildMineBuffView>() is null);
+        Assert.Null(Dream.GetGuildMineBuffData(given));
+        Assert.Equal(0, MapManager.Instance.GetGameObjectData(ORLO.ToInt())!.status);
+        There(() => Blessings.Give(Account, given));
+        Assert.False(Wait(Dream.GuildMineProfiteerCostBuff("712", ORLO, given)));
+        Errors.Clear();
+    }
+
+    [Fact]
+    public void Orlo_takes_the_one_that_was_chosen_of_many()
+    {
+        string[] all = ["28011", "28021", "28031", "28061", "28041"];
+        Wish(all);
+        Go("201");
+        GuildMineProfiteerView.Show("712", ORLO);
+        var shop = Opened<GuildMineProfiteerView>();
+        Assert.Equal((false, true), (shop.buff_root.Active, shop.buff_list.Node.Active));
+        Tap(shop.buff_list.GetItemByIndex(2)!);
+        Tap(shop.btn_certain);
+        Assert.Equal(all.Except(["28031"]), Dream.GetGuildMineBuff().Select(static buff => buff.tplId));
+    }
+
+    [Fact]
+    public void Whoever_has_nothing_to_swap_gets_something_from_Orlo_once()
+    {
+        Wish();
+        Go("201");
+        Assert.NotNull(Dream.GetGuildMineBuffData("28141"));
+        There(() => Blessings.TakeAway(Account, "28141"));
+        Assert.True(Wait(Dream.GuildMineProfiteerInherentBuff()));
+        Assert.Null(Dream.GetGuildMineBuffData("28141"));
+    }
+
+    [Fact]
+    public void Behind_the_mirror_the_next_dream_is_another_one()
+    {
+        Wish();
+        Go("201");
+        Go("302");
+        Assert.True(Wait(Dream.GuildMineSelectBuffForMap(0)));
+        Thing(MIRROR).OnClick();
+        var view = Opened<GuildMineMirrorView>();
+        Tap(view.around_stage[0].Node); // no way leads there
+        Tap(view.btn_ok);
+        Assert.Equal("714", Run.maps["403"]);
+        Tap(view.around_stage[2].Node);
+        Tap(view.btn_ok, times: 2);
+        Until(static () => Window<GuildMineMirrorView>() is null);
+        Assert.NotEqual("714", Run.maps["403"]);
+        Assert.Equal(Run.maps["403"], Dream.GetMapIdByStageId("403"));
+        Assert.False(Wait(Dream.GuildMineMagicMirror("714", MIRROR, "402")));
+        Errors.Clear();
+    }
+
+    [Fact]
+    public void A_compass_shows_the_way_out_for_as_long_as_it_points()
+    {
+        Wish();
+        Assert.False(Wait(Dream.GuildMineCompass("2805")));
+        There(() => Account.Give("2805", 2, bag: Bags.Dream));
+        Assert.True(Wait(Dream.GuildMineCompass("2805")));
+        Assert.False(Wait(Dream.GuildMineCompass("2805")));
+        Assert.Equal((3, 3, 1), (Dream.GetCompassTimes(), Dream.GetGuildMineBuffData("28151")!.stage, Account.Count("2805", Bags.Dream)));
+        Assert.True(Wait(Dream.GuildMineEnterMap("1", "201", "", false)));
+        Assert.Equal(2, Dream.GetGuildMineBuffData("28151")!.stage);
+        Until(() => MapManager.Instance.GetGameObjectData(1) is { } exit && MapManager.CurMapId == 712 && !exit.IsInFog(), 60);
+        Errors.Clear();
+    }
+
+    [Fact]
+    public void Sheep_that_round_up_put_into_the_bag_what_they_say()
+    {
+        Wish("28072", "28081");
+        int before = Account.Count("2800", Bags.Dream), more = 0;
+        There(() =>
+        {
+            for (int i = 0; i < 200; i++) more += Blessings.FindMore(Account, "711", [new() { itemId = "2800", count = 2 }, new() { itemId = QMConfig.ITEM_EXP, count = 5 }]).Sum(static drop => drop.count);
+        });
+        Assert.Equal(before + more, Account.Count("2800", Bags.Dream));
+        Assert.InRange(more, 200, 450); // 0.35 x 2 + 0.3 x 3 each
+        Assert.Empty(Blessings.FindMore(Account, "1", [new() { itemId = "2800", count = 2 }]));
+    }
+
+    [Fact]
+    public void Stones_on_the_star_plate_help_from_the_first_dream_on()
+    {
+        Assert.True(Wait(Dream.GuildMineFinishMap()));
+        There(() =>
+        {
+            Account.Give("2901", 50);
+            Account.Ask("upgradeDreamStarPlateGem", new { tplId = "2901" });
+            Account.Ask("updateDreamStarPlateGems", new { gemIds = new[] { "2901", "", "" } });
+        });
+        Assert.True(Wait(Dream.GuildMineEnterMap("", "", "", false)));
+        Assert.Equal(["290101"], Dream.GetGuildMineBuff().Select(static buff => buff.tplId));
+        Assert.Empty(Dream.GetForeverBuffList(isProfitter: true));
+    }
+}

@@ -1,0 +1,16 @@
+namespace Town.Tests;
+
+/// <summary>Begins in the middle of a dream.</summary>
+public abstract class DreamTest : GameTest
+{
+    protected DreamTest(string ticket, int map) : base(sampleWorld: true)
+    {
+        Start();
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter(ticket);
+        LoadMap(map);
+        Until(static () => !GUIManager.Instance.IsBusy);
+    }
+
+    protected void Finish(Task task) => Until(() => task.IsCompleted, 60);
+}

@@ -1,0 +1,45 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Warm milk, and the dark under a bed.</summary>
+public sealed class MeetingTests : DreamTest
+{
+    const string BED = "7111", BOWL = "7112";
+
+    public MeetingTests() : base("underbed", 712) { }
+
+    static ModuleGuildMine Dream => ZOZire.moduleGuildMine;
+
+    DreamRun Truth => Dreams.Need(Account);
+
+    [Fact]
+    public void Warm_milk_calms_him_down_once()
+    {
+        int before = Truth.awakeValue;
+        Assert.True(Wait(Dream.GuildMinePensieve("712", BOWL)));
+        Step(5);
+        Assert.Equal((before - 30, before - 30, 0), (Truth.awakeValue, Dream.GetBaseData()!.awakeValue, MapManager.Instance.GetGameObjectData(BOWL.ToInt())!.status));
+        Assert.False(Wait(Dream.GuildMinePensieve("712", BOWL)));
+        Assert.Equal(before - 30, Truth.awakeValue);
+    }
+
+    [Fact]
+    public void Under_the_bed_a_way_leads_to_another_dream_of_the_layer()
+    {
+        Assert.True(Wait(Dream.GuildMineRandomCellarQuestion("712", BED)));
+        string[] ways = [.. Dream.GetCellarQuestionData()!];
+        Assert.True(Wait(Dream.GuildMineRandomCellarQuestion("712", BED)));
+        Assert.Equal(ways, Dream.GetCellarQuestionData());
+        Assert.False(Wait(Dream.GuildMineEnterMapByCellar("712", BED, ZOZire.moduleTpl.Rows<TplGuildMineCellarQuestion>().Keys.Except(ways).First())));
+
+        GuildMineCellarView.Show(BED, 2428311);
+        var window = Opened<GuildMineCellarView>();
+        Assert.Equal(3, window.obj_direction.Count(static way => way.Node.Active));
+        window.obj_direction[1].On = true;
+        Tap(window.btn_certain);
+        Until(() => Truth.stageId != "101", 5);
+        Until(() => MapManager.CurMapId == Truth.MapId.ToInt() && Dream.GetCurStageId() == Truth.stageId, 60);
+        Assert.Equal((1, "101", null), (Truth.layer, Assert.Single(Dream.GetMapInfo()!.finishStageList), Dream.GetCellarQuestionData()));
+    }
+}

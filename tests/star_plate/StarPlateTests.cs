@@ -1,0 +1,187 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>A plate of night sky, its stones, and what the server holds of them.</summary>
+public sealed class StarPlateTests : GameTest
+{
+    const string EVENING = "2901", MOON = "2902", DROP = "2903", HEART = "2904", DUST = "2901";
+
+    public StarPlateTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter("plate");
+    }
+
+    static ModuleDreamStarPlate Plates => ZOZire.moduleDreamStarPlate;
+
+    static string[] Slots => Plates.GetCurPlateData()!.gemIds;
+
+    RespDreamStarPlate.Plate Held
+    {
+        get
+        {
+            lock (Server.World.Lock) return Json.Read<RespDreamStarPlate.Plate>(Json.Token(Account.Ask("getDreamStarPlateData", new { }))["data"]!["plate"])!;
+        }
+    }
+
+    static Node Cell(GridView grid, string[]? icon) => Enumerable.Range(0, 6).Select(grid.GetItemByIndex).First(cell => cell!.Get<DreamStarPlateSetItem>()!.icon.Sprite?.Name == icon![1])!;
+
+    void Choose(DreamStarPlateSetView window, string gem) => Tap(Cell(window.gvGems, Plates.GetGemIcon(gem)));
+
+    [Fact]
+    public void Stones_change_places_and_come_out_again()
+    {
+        DreamStarPlateSetView.Show(0);
+        var window = Opened<DreamStarPlateSetView>();
+        Assert.Equal([EVENING, MOON, ""], Slots);
+        Choose(window, MOON); // from the second slot into the first
+        Assert.Equal([MOON, EVENING, ""], Slots);
+        Choose(window, MOON);
+        Assert.Equal(["", EVENING, ""], Slots);
+        Tap(window.editgem_plate.imgGems[2].Node);
+        Choose(window, HEART);
+        Choose(window, DROP); // nobody owns it yet
+        Step(30);
+        Assert.Equal(["", EVENING, HEART], Slots);
+        Assert.Equal(Slots, Held.gemIds);
+        Assert.True(window.editgem_plate.objGemOutlines[2].ActiveSelf);
+    }
+
+    [Fact]
+    public void A_new_sky_takes_one_tap()
+    {
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give("2912", 1));
+        Tap(Opened<DreamStarPlateNewView>().btnOk);
+        Assert.True(Plates.HasNewBackgrounds() && Plates.ShowNotice());
+        DreamStarPlateSetView.Show(1);
+        var window = Opened<DreamStarPlateSetView>();
+        Tap(window.gvPlates.GetItemByIndex(2)!);
+        Step(10);
+        Assert.Equal(("2903", "2903", false), (Plates.GetCurPlateData()!.background, Held.background, Plates.HasNewBackgrounds()));
+        Tap(window.gvPlates.GetItemByIndex(3)!); // still rolled up
+        Assert.Equal("2903", Plates.GetCurPlateData()!.background);
+    }
+
+    [Fact]
+    public void Dust_makes_stones()
+    {
+        Assert.Equal((QMConfig.DREAMSTARPLATE_GEMSTATUS_CANNOTUPGRADE, QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE), (Plates.GetGemStatus(EVENING), Plates.GetGemStatus(DROP)));
+        Assert.True(Wait(Plates.UpgradeDreamStarPlateGem(DROP)));
+        Assert.Equal((1, 6), (Plates.GetGemLevel(DROP), ZOZire.moduleItem.GetItemCount(DUST)));
+        Assert.True(Wait(Plates.UpgradeDreamStarPlateGem(DROP)));
+        Assert.False(Wait(Plates.UpgradeDreamStarPlateGem(HEART))); // no dust is left
+        Assert.Equal((2, 1, 0), (Plates.GetGemLevel(DROP), Plates.GetGemLevel(HEART), ZOZire.moduleItem.GetItemCount(DUST)));
+    }
+
+    [Fact]
+    public void The_last_pick_counts_however_slow_the_line_is()
+    {
+        var dice = new Random(7);
+        string[] gems = [EVENING, MOON, HEART, ""], skies = ["2901", "2902"];
+        Account.Get<Slowness>().seconds = 1;
+        for (int pick = 0; pick < 500; pick++)
+        {
+            dice.Shuffle(gems);
+            if (dice.Next(3) == 0) Plates.UpdateDreamStarPlateBackground(skies[dice.Next(2)]).Forget();
+            else Plates.UpdateDreamStarPlateGems(gems[..3]).Forget();
+            if (dice.Next(40) == 0) Server.Faults.Next("updateDreamStarPlateGems", Fault.Refuse(ErrorCodes.NOT_THERE));
+            Step(dice.Next(20));
+        }
+        Step(600);
+        Assert.Equal((Held.background, string.Join('|', Held.gemIds)), (Plates.GetCurPlateData()!.background, string.Join('|', Slots)));
+        Errors.Clear();
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 1)]
+    [InlineData(4, 1)]
+    [InlineData(5, 2)]
+    [InlineData(15, 3)]
+    [InlineData(29, 3)]
+    [InlineData(30, 4)]
+    public void Each_level_takes_five_dreams_more(int dreams, int level) => Assert.Equal(level, StarPlate.LevelAt(dreams));
+
+    [Fact]
+    public void A_level_is_told_once_and_every_third_brings_a_sky()
+    {
+        ZOZire.moduleUser.SetConfig("LastShowDreamStarPlateLevel", 3);
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give("2903", 6)); // from level 3 to 6
+        Assert.Equal("6", Opened<DreamStarPlateUpgradeView>().lblSegment.Value);
+        Tap(Opened<DreamStarPlateUpgradeView>().btnOk);
+        Tap(Opened<DreamStarPlateNewView>().btnOk);
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Push("dreamStarPlateUpdate", new { data = new { level = 6 } }));
+        Step(60);
+        Assert.False(Plates.CanShowLevelUp());
+        Assert.Equal("|| 2901", $"{string.Join('|', Slots)} {Plates.GetCurPlateData()!.background}");
+    }
+
+    [Fact]
+    public void Others_see_the_plate_on_the_card()
+    {
+        var card = Wait(ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(Account.Id, 0))!;
+        AccountOtherInfoView.Show(card);
+        var window = Opened<AccountOtherInfoView>();
+        Tap(window.toggle_astrolabe.obj);
+        Assert.Equal(("3", "item-stone-evening-star", Color.Clear), (window.plate.lblSegment.Value, window.plate.imgGems[0].Sprite!.Name, window.plate.imgGems[2].Color));
+        Tap(window.plate.Node);
+        Assert.True(Opened<DreamStarPlateShowView>().plate.imgGems[1].Sprite!.Name == "item-stone-moon");
+    }
+
+    [Theory]
+    [InlineData("updateDreamStarPlateGems", """{"gemIds":["2901","2901",""]}""")]
+    [InlineData("updateDreamStarPlateGems", """{"gemIds":["2905","",""]}""")]
+    [InlineData("updateDreamStarPlateGems", """{"gemIds":["2901"]}""")]
+    [InlineData("updateDreamStarPlateBackground", """{"tplId":"2904"}""")]
+    [InlineData("upgradeDreamStarPlateGem", """{"tplId":"9"}""")]
+    public void The_server_takes_no_stone_that_nobody_has(string op, string body)
+    {
+        var request = Json.Parse(body);
+        request["op"] = op;
+        Assert.Null(Wait(Net.SendAsync(request)));
+        Errors.Clear();
+    }
+}
+
+/// <summary>Where the plate comes from.</summary>
+public sealed class DreamtPlateTests : GameTest
+{
+    public DreamtPlateTests() : base(sampleWorld: true)
+    {
+        Start();
+        Enter("dreamer-deep");
+    }
+
+    [Fact]
+    public void Dreams_bring_the_plate_and_its_dust_but_nobody_rearranges_stars_meanwhile()
+    {
+        var plates = ZOZire.moduleDreamStarPlate;
+        Assert.Equal((1, 3, QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE), (plates.GetLevel(), Account.Count("2901"), plates.GetGemStatus("2901")));
+        Assert.Equal((false, false), (plates.CanEdit(), plates.ShowNotice()));
+        Assert.False(Wait(plates.UpgradeDreamStarPlateGem("2901")));
+        DreamStarPlateSetView.Show(2);
+        Step(30);
+        Assert.Null(ZOZire.moduleView.GetLayout(LayoutType.DreamStarPlateSetView));
+        Assert.True(Wait(ZOZire.moduleGuildMine.GuildMineFinishMap()));
+        Assert.True(plates.ShowNotice());
+        Assert.True(Wait(plates.UpgradeDreamStarPlateGem("2901")));
+        Errors.Clear();
+    }
+
+    [Fact]
+    public void What_lies_on_the_plate_helps_from_the_first_dream_on()
+    {
+        var dreams = ZOZire.moduleGuildMine;
+        Assert.True(Wait(dreams.GuildMineFinishMap()));
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give("2901", 20));
+        Until(() => ZOZire.moduleItem.GetItemCount("2901", QMConfig.BAG_TYPE_FORCE_NORMAL) > 20);
+        var plates = ZOZire.moduleDreamStarPlate;
+        Assert.True(Wait(plates.UpgradeDreamStarPlateGem("2905")) && Wait(plates.UpgradeDreamStarPlateGem("2903")));
+        Assert.True(Wait(plates.UpdateDreamStarPlateGems(["2905", "", "2903"])));
+        Assert.True(Wait(dreams.GuildMineEnterMap("", "", "", false)));
+        Step(10);
+        Assert.Equal((2, 2), (dreams.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Blessings.Sum(Account, QMConfig.GMINEBUFFTOOLSALL)));
+        Assert.Equal((-10, -10), (dreams.GetBaseData()!.awakeValue, Dreams.Need(Account).awakeValue));
+    }
+}
