@@ -174,6 +174,7 @@ public sealed partial class ModuleGuildMine
     public void ResetCacheData()
     {
         ForgetSeason();
+        ForgetAltar();
         Renew().Forget();
 
         async Task Renew()
