@@ -121,6 +121,10 @@ public sealed class WhirlPoolDropItem : Component, IDrop
         int free = rules.maxEggNum - baths.GetEggList(_buildingId, out _).Length;
         if (ZOZire.moduleItem.GetItemCount(itemId) < 1) ZOZire.moduleView.ShowStaticTipsWithId("258");
         else if (free < 1 && rules.eggItemList.Contains(itemId)) ZOZire.moduleView.ShowStaticTipsWithId("279");
-        else GuildMineWhirlCertainView.Show(itemId, _buildingId, free, ZOZire.moduleTpl.GetMapBuildingParamTpl(_resourceId)?.GetParam("addAwakeValue") ?? "", () => surface.SetIcons(itemId.ToInt(), from));
+        else GuildMineWhirlCertainView.Show(itemId, _buildingId, free, ZOZire.moduleTpl.GetMapBuildingParamTpl(_resourceId)?.GetParam("addAwakeValue") ?? "", () =>
+        {
+            SoundManager.Instance.PlayEffect("splash");
+            surface.SetIcons(itemId.ToInt(), from);
+        });
     }
 }

@@ -109,6 +109,7 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
         {
             ZOZire.moduleMap.SetBossHuntingRatio($"{target.id}", 0);
             SoundManager.Instance.PlayEffect("fire_gun");
+            if (reply.isDead == 1 && target.mBaseGameObject is not null) PlayEffect(HIT);
             Hit(reply.damageByRatio, target, reply.isDead == 1, () => Leave(reply, target, mapId));
             EndTurn().Forget();
         });
@@ -127,6 +128,7 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
         }
         string mapId = ZOZire.moduleMap.curMapId;
         if (await ZOZire.moduleGuildMine.HuntingAttribute(mapId, $"{target.id}", costItemId) is not { damage: > 0 } reply || !this.Exists()) return;
+        SoundManager.Instance.PlayEffect("feed");
         ZOZire.moduleMap.SetBossHuntingRatio($"{target.id}", reply.ratio);
         Hit(reply.damage, target, reply.isDead == 1, () => Leave(reply, target, mapId));
         if (isShow) RefreshItem();

@@ -28,7 +28,7 @@ public sealed partial class ModuleGuildMine
         if (layer.currStageId is { Length: > 0 } left) layer.finishStageList = [.. (layer.finishStageList ?? []).Append(left).Distinct()];
         _ClearPosCache(mapId);
         ForgetShops();
-        await Arrive(reply.stageId, reply);
+        if (reply is { stageId.Length: > 0, mapId.Length: > 0 }) await Arrive(reply.stageId, reply);
         return true;
     }
 
