@@ -48,10 +48,10 @@ public static class GameObjectExtension
     }
 
     /// <summary>It was tapped.</summary>
-    public static void Pulse(this Node node)
+    public static void Pulse(this Node node, float smallest = 0.95f)
     {
         Tweens.Kill(node);
-        Tweens.Sequence(node).Append(node.Scale(0.95f, 0.15f)).Append(node.Scale(1.05f, 0.1f)).Append(node.Scale(1, 0.15f));
+        Tweens.Sequence(node).Append(node.Scale(smallest, 0.15f)).Append(node.Scale(1.05f, 0.1f)).Append(node.Scale(1, 0.15f));
     }
 
     /// <summary>Tips and bubbles grow out of their tail.</summary>
@@ -61,6 +61,14 @@ public static class GameObjectExtension
         Tweens.Kill(obj);
         obj.LocalScale = new(SMALL);
         obj.Scale(1, TIME).SetEase(Ease.OutBack);
+    }
+
+    /// <summary>Its left edge stays where it is, however wide it gets.</summary>
+    public static void HoldLeft(this Node node)
+    {
+        var rect = node.Rect;
+        rect.AnchoredPosition -= new Vector2(rect.Width * rect.Pivot.X, 0);
+        rect.Pivot = rect.Pivot with { X = 0 };
     }
 
     /// <summary>Lets a button breathe, to draw the player's eye; or stops it.</summary>

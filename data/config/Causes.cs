@@ -21,7 +21,7 @@ public static class Causes
         GetExchangeBoardExItem = nameof(GetExchangeBoardExItem), GetFreeGiftBag = nameof(GetFreeGiftBag), GetGoldBuilding = nameof(GetGoldBuilding),
         GetMailAttach = nameof(GetMailAttach), GetMsgBoardReward = nameof(GetMsgBoardReward), GetStorage = nameof(GetStorage), GiftOnline = nameof(GiftOnline), GiftSign = nameof(GiftSign), GraduateMine = nameof(GraduateMine),
         GraduateResource = nameof(GraduateResource), GraduateSpeed = nameof(GraduateSpeed), GuildCreate = nameof(GuildCreate), GuildHelp = nameof(GuildHelp),
-        GuildMineBuySpiritual = nameof(GuildMineBuySpiritual), GuildMineJump = nameof(GuildMineJump),
+        GuildMineBuySpiritual = nameof(GuildMineBuySpiritual), GuildMineJump = nameof(GuildMineJump), GuildMineRecovery = nameof(GuildMineRecovery),
         HarvestProduction = nameof(HarvestProduction), HelpFreighter = nameof(HelpFreighter), HelpOrderShip = nameof(HelpOrderShip),
         HireMarketTrader = nameof(HireMarketTrader), Hunting = nameof(Hunting), HurryPlant = nameof(HurryPlant), InputUser = nameof(InputUser),
         ItemHunting = nameof(ItemHunting), LevelUp = nameof(LevelUp), Make = nameof(Make), MapBuildingChange = nameof(MapBuildingChange),

@@ -46,6 +46,13 @@ public class RespEnterMapData
     public int haveProfiteer, compassTimes, buffAddSpiritual;
 }
 
+[Answers("guildMineBuySpiritual")]
+public class GuildMineBuySpiritual
+{
+    public int buySpiritualTimes = -1;
+    public RespCommon.RewardsInfo? rewards;
+}
+
 public class RespGuildMineFinishMap { public int recoverySign; }
 
 [Answers("guildMineGetBuffData")]

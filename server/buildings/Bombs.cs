@@ -30,9 +30,10 @@ static class Bombs
             account.Pay(own.costId, 1, Causes.Bomb);
             return own.power;
         }
-        var row = account.Tables.Sorted<TplBomb>().FirstOrDefault(row => row.type == bombType) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        var row = account.Tables.Sorted<TplBomb>().FirstOrDefault(row => row.type == bombType);
+        if (row is null || Dreams.IsDream(mapId) != (bombType == QMConfig.BOMB_TYPE_GUILDMINE)) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (row.costType == QMConfig.MAPITEM_TYPE_FINANCE) PayGems(account, row);
-        else if (row.costNum > 0) account.Pay(row.costId, row.costNum, Causes.Bomb);
+        else if (row.costNum > 0) account.Pay(row.costId, row.costNum, Causes.Bomb, account.BagOn(mapId));
         return row.power;
     }
 

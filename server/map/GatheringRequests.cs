@@ -21,9 +21,14 @@ static class GatheringRequests
     static void Pay(Account account, string mapId, TplMapResource row, int cost)
     {
         if (row.costType == QMConfig.MAPITEM_TYPE_ITEM) account.Pay(row.costId, cost);
-        else if (row.costType == QMConfig.MAPITEM_TYPE_FINANCE) account.PayFinance(row.costId, cost);
-        else account.Pay(QMConfig.ITEM_STAMINA, BuffRequests.StaminaFor(account, mapId, cost));
+        else if (row.costType == QMConfig.MAPITEM_TYPE_FINANCE) account.PayFinance(row.costId, PriceOf(account, mapId, row, cost));
+        else account.Pay(QMConfig.ITEM_STAMINA, PriceOf(account, mapId, row, cost));
     }
+
+    /// <summary>What is really paid for so much of a thing's cost: tools, blessings and buffs help.</summary>
+    static int PriceOf(Account account, string mapId, TplMapResource row, int cost) =>
+        row is { costType: QMConfig.MAPITEM_TYPE_FINANCE, costId: QMConfig.PRICE_TYPE_SPIRITUAL } ? Buffs.Pay(cost, Dreams.CostFactor(account, row))
+        : row.costType == 0 ? BuffRequests.StaminaFor(account, mapId, cost) : cost;
 
     /// <summary>Takes so much off a resource. When nothing is left it gives what it has, and goes, turns into something else or begins to grow again.</summary>
     /// <returns>Whether nothing is left.</returns>
@@ -53,7 +58,7 @@ static class GatheringRequests
         void Give(string itemId, int count)
         {
             drops.Add(new() { itemId = itemId, count = count });
-            account.Give(itemId, count, Causes.Mine);
+            account.Give(itemId, count, Causes.Mine, account.BagOn(map.Id));
         }
     }
 
@@ -104,7 +109,7 @@ static class GatheringRequests
             if (power < 1) break; // it reaches no further, whatever the client says
             if (map.Find(id) is not { leftCost: > 0 } item || account.Tables.Row<TplMapResource>(item.resourceId) is not { } row || item.cdTime > account.Now || map.IsInFog(item)) continue;
             int hit = Math.Clamp(cost, 1, item.leftCost);
-            power -= BuffRequests.StaminaFor(account, mapId, hit);
+            power -= PriceOf(account, mapId, row, hit);
             results.Add((id, Clear(account, map, item, row, hit, drops)));
         }
         map.Opened(account, fogData, interactiveTargetIdList, findItemData);

@@ -3,8 +3,8 @@ namespace Town;
 // Stamina, money and gems. Rewards fly to their pictures.
 public partial class MainMenuBase
 {
-    const int LOW_POWER = 5;
-    static readonly Color Full = new(0.86f, 1, 0.72f), Low = new(241 / 255f, 52 / 255f, 1 / 255f);
+    protected const int LOW_POWER = 5;
+    protected static readonly Color Full = new(0.86f, 1, 0.72f), Low = new(241 / 255f, 52 / 255f, 1 / 255f);
 
     public Node btn_power, btn_add_power, spr_gold_icon, btn_add_gold, spr_gem_icon, btn_add_gem;
     public Text lbl_power, lbl_gold, lbl_gem;
@@ -13,27 +13,24 @@ public partial class MainMenuBase
 
     MenuCounter _gold, _gems, _power;
 
+    /// <summary>Numbers that run while the menu is open.</summary>
+    protected readonly List<MenuCounter> counters = [];
+
     protected override void OnCreated()
     {
         _gold = new(
             static () => ModuleUser.money_change_queue.TryPeek(out var next) ? next.old_money : null,
-            static all => Take(ModuleUser.money_change_queue, all).new_money,
+            static all => MenuCounter.Take(ModuleUser.money_change_queue, all).new_money,
             static () => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY), value => lbl_gold.Value = $"{value}");
         _gems = new(
             static () => ModuleUser.gem_change_queue.TryPeek(out var next) ? next.old_gem : null,
-            static all => Take(ModuleUser.gem_change_queue, all).new_gem,
+            static all => MenuCounter.Take(ModuleUser.gem_change_queue, all).new_gem,
             static () => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY), value => lbl_gem.Value = $"{value}");
         _power = new(
             static () => CsNetworkHandler.energy_change_queue.TryPeek(out var next) ? next.old_energy : null,
-            static all => Take(CsNetworkHandler.energy_change_queue, all).new_energy,
+            static all => MenuCounter.Take(CsNetworkHandler.energy_change_queue, all).new_energy,
             static () => ZOZire.moduleUser.account?.stamina ?? 0, ShowPower);
-    }
-
-    static T Take<T>(Queue<T> changes, bool all)
-    {
-        var last = changes.Dequeue();
-        while (all && changes.TryDequeue(out var next)) last = next;
-        return last;
+        counters.AddRange([_gold, _gems, _power]);
     }
 
     /// <summary>Whose changes wait in the queues.</summary>
@@ -47,13 +44,14 @@ public partial class MainMenuBase
             ModuleUser.money_change_queue.Clear();
             ModuleUser.gem_change_queue.Clear();
             CsNetworkHandler.energy_change_queue.Clear();
+            ModuleUser.spritual_change_queue.Clear();
         }
-        foreach (var counter in (ReadOnlySpan<MenuCounter>)[_gold, _gems, _power]) counter.Reset();
+        foreach (var counter in counters) counter.Reset();
     }
 
     protected override void Update()
     {
-        foreach (var counter in (ReadOnlySpan<MenuCounter>)[_gold, _gems, _power]) counter.Update(Clock.Delta);
+        foreach (var counter in counters) counter.Update(Clock.Delta);
         OfferAdvert();
     }
 

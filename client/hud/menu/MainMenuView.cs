@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>
 /// The main menu of the home map and of all maps without one of their own. The corners belong to the player, the middle to the town.
 /// </summary>
-public sealed partial class MainMenuView : MainMenuBase
+public sealed partial class MainMenuView : BombMenu
 {
     const float LEAVE = 0.25f;
 

@@ -14,6 +14,19 @@ public sealed class MenuCounter(Func<int?> oldest, Func<bool, int> take, Func<in
     int _from, _to, _shown;
     float _time = RUN, _waiting;
 
+    public static MenuCounter OfHush(Action<int> write) => new(
+        static () => ModuleUser.spritual_change_queue.TryPeek(out var next) ? next.old_spritual : null,
+        static all => Take(ModuleUser.spritual_change_queue, all).new_spritual,
+        static () => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL), write);
+
+    /// <summary>The first change that waits, or the last of them all.</summary>
+    public static T Take<T>(Queue<T> changes, bool all)
+    {
+        var last = changes.Dequeue();
+        while (all && changes.TryDequeue(out var next)) last = next;
+        return last;
+    }
+
     /// <summary>The menu opens: nothing runs, and what has not landed does not count.</summary>
     public void Reset()
     {

@@ -71,8 +71,7 @@ public sealed class BagView : LayoutBase
         cell.SetGid(gid);
         cell.OnTap(() =>
         {
-            Tweens.Kill(cell.Node);
-            Tweens.Sequence(cell.Node).Append(cell.Node.Scale(0.9f, 0.15f)).Append(cell.Node.Scale(1.05f, 0.1f)).Append(cell.Node.Scale(1, 0.15f));
+            cell.Node.Pulse(0.9f);
             if (ZOZire.moduleItem.GetItemByGid(gid) is { } stack) objTips.SetData(stack.tplId.ToInt(), gid, cell.Node, index % gvItems.colLimit < 2);
         });
     }

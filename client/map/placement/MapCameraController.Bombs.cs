@@ -34,16 +34,24 @@ public partial class MapCameraController
         else ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.tips.map.clear"), oneBtn: true);
     }
 
+    /// <summary>Dreams have fireworks of their own.</summary>
+    static int ItemOf(BaseGameObjectData bomb) =>
+        bomb.resource_id == GuildMineBomb ? ModuleItem.ConfigText("account.GuildMineBombItemId").ToInt()
+        : ZOZire.moduleTpl.GetMapBuildingTpl(bomb.resource_id) is { logic: QMConfig.LOGIC_TYPE_MINIBOMB } ? ZOZire.moduleMap.GetMiniBombItemId() : BOMB_IN_BAG;
+
+    static void Burn(BaseGameObjectData bomb, bool isLit) => bomb.mBaseGameObject.OrNull()?.Node.GetBelow<ObjGuildMineBombNode>()?.SetFire(isLit);
+
     void LightFuse(BaseGameObject bomb)
     {
         var (data, mapId, aimed) = (bomb.m_data, MapManager.CurMapId, (bomb as BombBase)?.bombResult);
-        BagDataManager.Instance.UpdateBagCache(bomb is BuildMiniBombGameObject ? ZOZire.moduleMap.GetMiniBombItemId() : BOMB_IN_BAG, -1);
+        BagDataManager.Instance.UpdateBagCache(ItemOf(data), -1);
+        Burn(data, isLit: true);
         CurEditingObj = null;
         Map.UpdateAllUnitSortingOrder();
         Map.DeleteMapGameObject(data.id, now: false, isBomb: true);
         InputStatus = MapInputStatus.Normal;
         csConsoleLayout.Instance?.HideConsole();
-        MainMenuView.BombTick();
+        BombMenu.BombTick();
         Map.isBombing = true;
         AnimalDataManager.Instance.SetAIStop(false);
         TimerManager.Instance.DelayCallFunc(_ => Explode(data, mapId, aimed), FUSE);
@@ -52,6 +60,7 @@ public partial class MapCameraController
     /// <summary>A bomb whose map has gone doesn't go off.</summary>
     static void Explode(BaseGameObjectData bomb, int mapId, Blast? aimed)
     {
+        Burn(bomb, isLit: false);
         if (mapId == MapManager.CurMapId && Map.GetGameObjectData(bomb.id) == bomb) Map.RemoveGameObject(bomb.id);
         else mapId = 0;
         string? logic = ZOZire.moduleTpl.GetMapBuildingTpl(bomb.resource_id)?.logic;
@@ -64,7 +73,7 @@ public partial class MapCameraController
         };
         if (mapId == 0 || id == 0)
         {
-            BagDataManager.Instance.UpdateBagCache(BOMB_IN_BAG, 1);
+            BagDataManager.Instance.UpdateBagCache(ItemOf(bomb), 1);
             Map.isBombing = false;
         }
         else GoOff().Forget();

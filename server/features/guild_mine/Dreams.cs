@@ -103,8 +103,7 @@ public static class Dreams
         return new()
         {
             awakeValue = book.run?.awakeValue ?? 0, buySpiritualTimes = book.run?.buySpiritualTimes ?? 0, maxLayer = book.maxLayer,
-            recoverySign = book.run is null && account.StacksIn(Bags.Dream).Any() ? 1 : 0,
-            itemCount = account.StacksIn(Bags.Dream).Count(stack => account.Tables.Row<TplItem>(stack.tplId) is { type: "gMineActivity" }),
+            recoverySign = DreamFinds.AreWaiting(account) ? 1 : 0, itemCount = DreamFinds.Count(account),
             status = TakesPart(account) ? QMConfig.GUILDMINE_STATUS_TYPE_JOIN : QMConfig.GUILDMINE_STATUS_TYPE_NOTJOIN
         };
     }
@@ -114,7 +113,10 @@ public static class Dreams
 
     // ---- seasons come and go
 
-    public static int MaxHush(Account account) => Season(account) is { } season ? season.initMaxSpiritual + (DreamRules.At(RowsOf(account, QMConfig.GUILDMINE_TOOLSATTR_SPIRITUAL), DreamTools.Level(account, QMConfig.GUILDMINE_TOOLSATTR_SPIRITUAL))?.value ?? 0) : 0;
+    public static int MaxHush(Account account) => Season(account) is { } season ? season.initMaxSpiritual + ToolValue(account, QMConfig.GUILDMINE_TOOLSATTR_SPIRITUAL) : 0;
+
+    /// <summary>What a tool adds to something that has a limit.</summary>
+    public static int ToolValue(Account account, string attr) => DreamRules.At(RowsOf(account, attr), DreamTools.Level(account, attr))?.value ?? 0;
 
     [Hears]
     static void Hear(Account account, Deed deed)

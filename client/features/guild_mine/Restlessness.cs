@@ -1,0 +1,17 @@
+namespace Town;
+
+/// <summary>How restless the Hill is in his sleep, and how far it is to the next level.</summary>
+/// <param name="Value">Below 0 a blanket still muffles everything.</param>
+/// <param name="Progress">Within the level; as much as <paramref name="Goal"/> when there is no higher one.</param>
+public readonly record struct Restlessness(int Value, int Level, int Progress, int Goal)
+{
+    public static Restlessness Of(TplGuildMine season, int value)
+    {
+        int level = DreamRules.AwakeLevel(season, value), reached = level == 0 ? 0 : season.awakeValues[level - 1], progress = Math.Max(0, value - reached);
+        return new(value, level, progress, level < season.awakeValues.Length ? season.awakeValues[level] - reached : progress);
+    }
+
+    public float Share => Progress >= Goal ? 1 : Progress / (float)Goal;
+
+    public string Text => Value < 0 ? UtilsFunc.I18n("ui.guildmine.awake.shield", -Value) : UtilsFunc.I18n("ui.guildmine.awake", Progress >= Goal ? $"{Progress}" : $"{Progress}/{Goal}");
+}

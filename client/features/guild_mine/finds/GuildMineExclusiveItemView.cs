@@ -1,0 +1,48 @@
+namespace Town;
+
+/// <summary>What only exists in dreams, and what it is at breakfast.</summary>
+public sealed class GuildMineExclusiveItemView : LayoutBase
+{
+    public Node mask, btn_close, btn_ok;
+    public GridView icon_view;
+    public Node[] obj_to_item;
+    public Picture[] icon_to_item;
+    public Text[] lbl_to_item;
+
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
+
+    public override bool HideMainMenu => true;
+
+    public static void Show() => Open<GuildMineExclusiveItemView>();
+
+    public override void OnShow()
+    {
+        btn_ok.OnTap(CloseByHand);
+        SetData();
+    }
+
+    /// <summary>Whatever one taps, it is taken home.</summary>
+    protected override void CloseByHand() => RequestGetMapExclusiveItemReward().Forget();
+
+    public void SetData()
+    {
+        if (!Mine.GetExclusiveShowData(out var dictRewardFrom, out var dictRewardNums)) return;
+        icon_view.Show<CommonItem>(dictRewardFrom.Count, (cell, index) => cell.SetData(dictRewardFrom[index], $"{Mine.GetExclusiveItems().Find(item => item.itemId == dictRewardFrom[index])?.count}"));
+        icon_view.ResetPosition();
+        var rewards = dictRewardNums.Select(static entry => (Kind: entry.Key.Split('|'), Count: entry.Value)).ToArray();
+        for (int i = 0; i < obj_to_item.Length; i++)
+        {
+            obj_to_item[i].SetActive(i < rewards.Length);
+            if (i >= rewards.Length) continue;
+            icon_to_item[i].SetTexture(new RewardItemData(rewards[i].Kind[1], rewards[i].Kind[0].ToInt(), rewards[i].Count, useBigIcon: false).icon);
+            lbl_to_item[i].Value = $"x{rewards[i].Count}";
+        }
+    }
+
+    public async Task RequestGetMapExclusiveItemReward()
+    {
+        if (!await Mine.GuildMineRecoveryItem()) return;
+        if (isShow) Hide();
+        await Mine.ShowExclusiveView();
+    }
+}

@@ -1,0 +1,61 @@
+namespace Town;
+
+/// <summary>What the two windows share in which finds are chosen: the best come first, and what was chosen flies into the bag.</summary>
+public abstract class GuildMineRecycleLayout : LayoutBase
+{
+    const float PUNCH = 0.1f;
+
+    public Node mask, btn_close, bg_view, btn_bag, btn_clear;
+    public GridView list_view;
+
+    protected string[] _gidList = [];
+
+    protected static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
+
+    /// <summary>The live choice.</summary>
+    protected static List<string> _selectList => Mine.GetRecoveryList();
+
+    public override bool HideMainMenu => true;
+
+    public override void OnShow()
+    {
+        bg_view.SetActive(true);
+        TakeStock();
+        btn_clear.OnTap(() =>
+        {
+            Mine.ClearRecoveryList();
+            Refresh();
+        });
+    }
+
+    public abstract void Refresh();
+
+    protected void TakeStock()
+    {
+        _gidList = [.. ZOZire.moduleItem.GetGuildMineItemList(ModuleGuildMine.FIND, true) ?? []];
+        _selectList.RemoveAll(gid => !_gidList.Contains(gid));
+    }
+
+    protected void ShowFinds(Action<string> tap) => ShowStacks(list_view, _gidList, _selectList.Contains, tap);
+
+    protected static void ShowStacks(GridView view, IReadOnlyList<string> stacks, Func<string, bool> isSelected, Action<string> tap) => view.Show<GuildMineRecycleItem>(stacks.Count, (cell, index) =>
+    {
+        string gid = stacks[index];
+        cell.SetGid(gid, isSelected(gid));
+        cell.OnTap(() =>
+        {
+            cell.Node.Pulse(0.9f);
+            tap(gid);
+        });
+    });
+
+    /// <summary>What flies has left the other bag by then, so it is remembered before.</summary>
+    protected (string[]? Icon, int Count)[] Chosen => [.. _selectList.Select(ZOZire.moduleItem.GetItemByGid).OfType<RespCommon.BagItemInfo>().Select(static stack => (ZOZire.moduleTpl.GetItemTpl(stack.tplId)?.icon, stack.stack))];
+
+    protected void Fly((string[]? Icon, int Count) stack, Vector3 from) => UIItemAnimationManager.Instance.PlayCloverAnim(from, btn_bag.Position, stack.Icon, stack.Count, () =>
+    {
+        if (!btn_bag.Exists() || Tweens.IsTweening(btn_bag)) return;
+        btn_bag.LocalScale = Vector3.One;
+        btn_bag.PunchScale(new(0.2f), PUNCH, vibrato: 1, elasticity: 0);
+    }, fromUI: true, prefix: "X");
+}

@@ -1,0 +1,84 @@
+namespace Town;
+
+/// <summary>The laundry chute: what is thrown in lies at home at once, past the pocket. It rattles, and the Hill hears it.</summary>
+public sealed class GuildMineRecycleView : GuildMineRecycleLayout
+{
+    const int LANDS_MS = 900;
+
+    public Node btn_help, btn_auto, btn_certain, lbl_empty;
+    public GridView select_view;
+    public Text lbl_capacity, gid_num, lbl_awake;
+
+    string _buildingId = "";
+    int _itemNum, _buffNum;
+
+    int Most => _itemNum + _buffNum;
+
+    public static void Show(string buildingId, string resourceId) => Open<GuildMineRecycleView>(view => view.SetData(buildingId, resourceId));
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        btn_help.OnTap(static () => HelpItemView.Show("ui.guildmine.recycle.help"));
+    }
+
+    public override void OnHide() => Mine.ClearRecoveryList();
+
+    public void SetData(string buildingId, string resourceId)
+    {
+        var row = ZOZire.moduleTpl.GetMapBuildingParamTpl(resourceId);
+        (_buildingId, _itemNum, _buffNum) = (buildingId, (row?.GetParam("itemNum") ?? "").ToInt(), Mine.GetBuffValueByParam(QMConfig.GMINERECOVERY));
+        lbl_awake.Value = UtilsFunc.I18n("ui.guildmine.recyce.awake", DreamRules.Stirring((row?.GetParam("addAwakeValue") ?? "").ToInt(), Mine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO)));
+        btn_auto.OnTap(() =>
+        {
+            Mine.AutoSelectRecovery(Most, _gidList);
+            Refresh();
+        });
+        btn_certain.OnTap(() => Throw().Forget());
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        int most = Math.Min(_gidList.Length, Most);
+        lbl_capacity.Value = UtilsFunc.I18n("ui.guildmine.pocket.pacacity", $"{Mine.GetBaseData()?.itemCount ?? 0}/{Mine.GetPocketSize()}");
+        gid_num.Value = UtilsFunc.I18n("ui.guildmine.recyce.count", $"{_selectList.Count}/{_itemNum}") + (_buffNum == 0 ? "" : $"<color=#F26C00>(+{_buffNum})</color>");
+        lbl_empty.SetActive(_gidList is []);
+        btn_auto.SetActive(_selectList.Count < most);
+        btn_clear.SetActive(_selectList.Count >= most);
+        ShowFinds(gid =>
+        {
+            if (_selectList.Count >= Most) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.recyce.full");
+            else Mine.AddRecoveryList(gid);
+            Refresh();
+        });
+        ShowStacks(select_view, _selectList, static _ => false, gid =>
+        {
+            Mine.RemoveRecoveryList(gid);
+            Refresh();
+        });
+    }
+
+    async Task Throw()
+    {
+        if (_selectList is [])
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.recycle.empty");
+            return;
+        }
+        var flights = Chosen.Select((stack, i) => (stack, select_view.GetItemByIndex(i)?.Position)).ToArray();
+        bool isSent = await Mine.GuildMineRecovery(ZOZire.moduleMap.curMapId, _buildingId);
+        if (!isShow) return;
+        if (isSent) await PlayRecycleAnim(flights);
+        else Refresh();
+    }
+
+    async Task PlayRecycleAnim(((string[]? Icon, int Count) Stack, Vector3? From)[] flights)
+    {
+        bg_view.SetActive(false);
+        foreach (var (stack, from) in flights)
+            if (from is { } place) Fly(stack, place);
+        await ZOZire.Delay(LANDS_MS);
+        if (isShow) Hide();
+    }
+}

@@ -1,0 +1,95 @@
+namespace Town;
+
+/// <summary>The morning after: what one wants to keep of the dream. Only the green button decides; however else the window closes, everything still lies beside the bed.</summary>
+public sealed class GuildMineSelectRecycleView : GuildMineRecycleLayout
+{
+    const int EACH_MS = 100, LAST_MS = 900;
+
+    public Node btn_select, btn_next;
+    public Text lbl_num;
+
+    int _itemNum;
+    bool _isTaking;
+
+    public static void Show() => Open<GuildMineSelectRecycleView>();
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        (_isTaking, _itemNum) = (false, Mine.GetPocketSize());
+        btn_select.OnTap(() =>
+        {
+            Mine.AutoSelectRecovery(_itemNum, _gidList);
+            Refresh();
+        });
+        btn_next.OnTap(Decide);
+        Listen(EventConfig.BAG_INFO_UPDATE, Recount);
+        Refresh();
+    }
+
+    /// <summary>When the season ends just now, the post brings everything home.</summary>
+    void Recount()
+    {
+        if (_isTaking) return;
+        TakeStock();
+        if (_gidList is []) Hide();
+        else Refresh();
+    }
+
+    /// <summary>A tap beside it decides nothing.</summary>
+    protected override void CloseByHand()
+    {
+        if (_selectList is []) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.recycle.noselect");
+        else btn_next.Pulse();
+    }
+
+    public override void Refresh()
+    {
+        int most = Math.Min(_gidList.Length, _itemNum);
+        lbl_num.Value = $"{_selectList.Count}/{_itemNum}";
+        btn_select.SetActive(_selectList.Count < most);
+        btn_clear.SetActive(_selectList.Count >= most);
+        ShowFinds(Turn);
+    }
+
+    void Turn(string gid)
+    {
+        if (_selectList.Contains(gid)) Mine.RemoveRecoveryList(gid);
+        else if (_selectList.Count >= _itemNum) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.recyce.full");
+        else Mine.AddRecoveryList(gid);
+        Refresh();
+    }
+
+    /// <summary>Nobody leaves something behind for which there is room without having been asked.</summary>
+    void Decide()
+    {
+        int room = Math.Min(_gidList.Length, _itemNum) - _selectList.Count;
+        if (_selectList is []) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.recycle.noselect");
+        else if (room > 0) ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guildmine.recycle.room", room), funcOK: () => Take().Forget());
+        else Take().Forget();
+    }
+
+    async Task Take()
+    {
+        if (_isTaking) return;
+        _isTaking = true;
+        var chosen = Chosen;
+        Mine.AddExclusiveItem();
+        bool isMore = Mine.GetExclusiveShowData(out _, out _); // it is handed in together with what is shown next
+        if (isMore || await Mine.GuildMineRecoveryItem()) await PlayRecycleAnim(chosen);
+        _isTaking = false;
+    }
+
+    async Task PlayRecycleAnim((string[]? Icon, int Count)[] chosen)
+    {
+        if (isShow) bg_view.SetActive(false);
+        foreach (var stack in chosen)
+        {
+            await ZOZire.Delay(EACH_MS);
+            if (isShow) Fly(stack, mask.Position);
+        }
+        await ZOZire.Delay(LAST_MS);
+        if (isShow) Hide();
+        await Mine.ShowExclusiveView();
+    }
+}

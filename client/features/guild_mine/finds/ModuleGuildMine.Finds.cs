@@ -1,0 +1,111 @@
+namespace Town;
+
+// What was found in dreams, and what of it comes home. It stays beside the bed until the player has chosen and the server has heard of it.
+public sealed partial class ModuleGuildMine
+{
+    /// <summary>Kinds of items: what one may keep, and what turns into something else at home.</summary>
+    public const string FIND = "gMineActivity", CONSUMABLE = "gMineConsume";
+
+    /// <summary>Chosen stacks, in the order in which they were chosen.</summary>
+    readonly List<string> _recoveryItems = [];
+
+    readonly List<RespCommon.ItemInfo> _exclusiveItems = [];
+
+    void ForgetFinds()
+    {
+        _recoveryItems.Clear();
+        _exclusiveItems.Clear();
+    }
+
+    // ---- the choice
+
+    public List<string> GetRecoveryList() => _recoveryItems;
+
+    public void ClearRecoveryList() => _recoveryItems.Clear();
+
+    public void AddRecoveryList(string gId)
+    {
+        if (!_recoveryItems.Contains(gId)) _recoveryItems.Add(gId);
+    }
+
+    public void RemoveRecoveryList(string gId) => _recoveryItems.Remove(gId);
+
+    /// <summary>The first ones of a list; the best come first there.</summary>
+    public void AutoSelectRecovery(int itemNum, IEnumerable<string> list)
+    {
+        _recoveryItems.Clear();
+        _recoveryItems.AddRange(list.Take(itemNum));
+    }
+
+    // ---- on the way: the chute
+
+    /// <summary>Sends home what was chosen, and the Hill stirs.</summary>
+    public async Task<bool> GuildMineRecovery(string mapId, string itemId)
+    {
+        bool isSent = await ZOZire.moduleNet.SendOnceAsync(new { op = "guildMineRecovery", mapId, itemId, itemList = _recoveryItems.ToArray() });
+        _recoveryItems.Clear();
+        return isSent;
+    }
+
+    // ---- in the morning
+
+    bool IsAtBed => Tables.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER };
+
+    /// <summary>Lets the player choose as soon as nothing else is in the way. False when nothing waits for him.</summary>
+    public bool BringHome()
+    {
+        if (!IsWaiting()) return false;
+        GUIManager.Instance.WhenFree(() =>
+        {
+            if (!IsWaiting()) return;
+            if (ZOZire.moduleItem.GetGuildMineItemList(FIND, false) is { Count: > 0 }) GuildMineSelectRecycleView.Show();
+            else ShowExclusiveView().Forget();
+        }).Forget();
+        return true;
+
+        bool IsWaiting() => IsAtBed && _baseData is { recoverySign: not 0 };
+    }
+
+    /// <summary>Hands in what was chosen. Whatever else lies in that bag is gone then, so nobody but the player decides about it.</summary>
+    public async Task<bool> GuildMineRecoveryItem()
+    {
+        var reply = await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "guildMineRecoveryItem", itemList = _recoveryItems.ToArray() });
+        if (reply is null && _baseData is not { recoverySign: 0 }) return false; // else only the answer got lost
+        if (_baseData is { } data) data.recoverySign = 0;
+        ForgetFinds();
+        if (reply is { rewards: not null }) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        return true;
+    }
+
+    /// <summary>What turns into something else is shown first; then comes the report of the run.</summary>
+    public async Task ShowExclusiveView()
+    {
+        AddExclusiveItem();
+        if (GetExclusiveShowData(out _, out _)) GuildMineExclusiveItemView.Show();
+        else if (_baseData is not { recoverySign: not 0 } || await GuildMineRecoveryItem()) await GUIManager.Instance.WhenFree(() => GuildMineGetStatisticsData().Forget());
+    }
+
+    public void AddExclusiveItem()
+    {
+        _exclusiveItems.Clear();
+        foreach (string id in ZOZire.moduleItem.GetItemIdListByPosition(1) ?? [])
+            if (Tables.GetItemTpl(id) is { type: CONSUMABLE } && ZOZire.moduleItem.GetItemCount(id, QMConfig.BAG_TYPE_FORCE_GUILDMINE) is > 0 and var count) _exclusiveItems.Add(new() { itemId = id, count = count });
+    }
+
+    public List<RespCommon.ItemInfo> GetExclusiveItems() => _exclusiveItems;
+
+    /// <summary>False when there is nothing of that kind.</summary>
+    /// <param name="dictNums">By kind and id of what one gets.</param>
+    public bool GetExclusiveShowData(out List<string> dictFrom, out Dictionary<string, int> dictNums)
+    {
+        (dictFrom, dictNums) = ([], []);
+        foreach (var item in _exclusiveItems)
+        {
+            if (Tables.GetGuildMineExclusiveItemTpl(item.itemId) is not { } row) continue;
+            string key = $"{row.rewardType}|{row.rewardId}";
+            dictFrom.Add(item.itemId);
+            dictNums[key] = dictNums.GetValueOrDefault(key) + item.count * row.rewardNum;
+        }
+        return dictFrom is not [];
+    }
+}

@@ -1,0 +1,134 @@
+namespace Town;
+
+/// <summary>Something to drink before one falls asleep: which, and how many, with a look at how full it makes.</summary>
+public sealed class AddSpiritualView : LayoutBase
+{
+    const float BAR = 850, PREVIEW = 870, PALE = 0.6f;
+    static readonly Color None = new(1, 135 / 255f, 54 / 255f), Some = new(163 / 255f, 90 / 255f, 58 / 255f);
+
+    public Node mask, btn_close, btn_add, btn_sub, btn_cancel, btn_certain;
+    public Toggle[] spiritual_options;
+    public Picture[] icon_spiritual;
+    public Text[] lbl_spiritaul_num;
+    public Node[] item_tips;
+    public Text lbl_spiritual, lbl_offset, lbl_num;
+    public Node cur_spiritual, spiritual_offset;
+
+    string cur_cost_id = "";
+    int cur_num, max_spiritual;
+    MenuCounter _hush;
+
+    static string[] Potions => ZOZire.moduleGuildMine.GetTplGuildMine()?.spiritualItemList ?? [];
+
+    static int Owned(string potion) => ZOZire.moduleItem.GetItemCount(potion, QMConfig.BAG_TYPE_FORCE_NORMAL);
+
+    int Value => (ZOZire.moduleTpl.GetItemTpl(cur_cost_id)?.GetParam("value") ?? "").ToInt();
+
+    /// <summary>What still fits in.</summary>
+    int Room => max_spiritual - ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
+
+    public override bool HideMainMenu => true;
+
+    public static void Show() => Open<AddSpiritualView>();
+
+    protected override void OnCreated()
+    {
+        cur_spiritual.HoldLeft();
+        spiritual_offset.HoldLeft();
+        _hush = MenuCounter.OfHush(hush =>
+        {
+            lbl_spiritual.Value = $"{hush}/{max_spiritual}";
+            Fill(cur_spiritual, BAR, hush);
+        });
+    }
+
+    public override void OnShow()
+    {
+        Listen(EventConfig.PLAYER_SPIRITUAL_CHANGE, () =>
+        {
+            _hush.Land(all: true);
+            SetData();
+        });
+        Listen(EventConfig.BAG_INFO_UPDATE, SetData);
+        btn_cancel.OnTap(Hide);
+        btn_certain.OnTap(() => Drink().Forget());
+        btn_add.OnTap(Add);
+        btn_sub.OnTap(() => Choose(Math.Max(cur_num - 1, 0)));
+        cur_cost_id = "";
+        max_spiritual = Math.Max(1, ZOZire.moduleGuildMine.GetMaxSpiritual());
+        _hush.Reset();
+        SetData();
+    }
+
+    protected override void Update() => _hush.Update(Clock.Delta);
+
+    public void SetData()
+    {
+        string[] potions = Potions;
+        for (int i = 0; i < spiritual_options.Length; i++)
+        {
+            string? potion = potions.ElementAtOrDefault(i);
+            spiritual_options[i].Node.SetActive(potion is not null);
+            if (potion is null) continue;
+            int owned = Owned(potion);
+            icon_spiritual[i].SetTexture(ZOZire.moduleTpl.GetItemTpl(potion)?.icon);
+            icon_spiritual[i].Color = icon_spiritual[i].Color with { A = owned < 1 ? PALE : 1 };
+            lbl_spiritaul_num[i].Value = $"{owned}";
+            lbl_spiritaul_num[i].Color = owned < 1 ? None : Some;
+            ZOZire.moduleView.BindTipsForReward(item_tips[i], potion, QMConfig.MAPITEM_TYPE_ITEM, owned);
+            spiritual_options[i].Interactive = false; // a tap chooses, whatever was on
+            spiritual_options[i].Node.OnTap(() => Select(potion));
+        }
+        // The strongest that is there, unless the player has chosen another one that isn't empty yet.
+        Select(Owned(cur_cost_id) > 0 ? cur_cost_id : potions.LastOrDefault(static potion => Owned(potion) > 0) ?? potions.FirstOrDefault() ?? "");
+    }
+
+    void Select(string potion)
+    {
+        bool isOther = potion != cur_cost_id;
+        cur_cost_id = potion;
+        for (int i = 0; i < spiritual_options.Length; i++) spiritual_options[i].On = Potions.ElementAtOrDefault(i) == potion;
+        Choose(isOther || cur_num > Owned(potion) ? WhatFits : cur_num);
+    }
+
+    /// <summary>Without wasting a drop.</summary>
+    int WhatFits => Value < 1 ? 0 : Math.Clamp(Room / Value, 0, Owned(cur_cost_id));
+
+    void Choose(int count)
+    {
+        cur_num = count;
+        int more = Math.Max(Math.Min(Room, cur_num * Value), 0), owned = Owned(cur_cost_id);
+        Fill(spiritual_offset, PREVIEW, max_spiritual - Room + more);
+        lbl_offset.Value = $"+{more}";
+        lbl_num.Value = $"{cur_num}";
+        btn_certain.Get<Graphic>()?.SetGreyColor(cur_num == 0 || owned < cur_num);
+        btn_add.Get<Graphic>()?.SetGreyColor(cur_num >= owned || more >= Room);
+        btn_sub.Get<Graphic>()?.SetGreyColor(cur_num < 1);
+    }
+
+    void Fill(Node bar, float length, int value) => bar.Rect.SizeDelta = bar.Rect.SizeDelta with { X = length * Math.Clamp(value / (float)max_spiritual, 0, 1) };
+
+    /// <summary>The last one may be too much, if the player doesn't mind; none after it.</summary>
+    void Add()
+    {
+        if (Room <= 0) Say("ui.guildmine.spiritual.full");
+        else if (cur_num >= Owned(cur_cost_id)) Say(cur_num == 0 ? "1025" : "ui.guildmine.spiritual.all");
+        else if (cur_num * Value >= Room) Say("ui.guildmine.spiritual.enough");
+        else if ((cur_num + 1) * Value <= Room) Choose(cur_num + 1);
+        else ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guildmine.spiritual.over"), funcOK: () => Choose(Math.Min(cur_num + 1, Owned(cur_cost_id))));
+    }
+
+    async Task Drink()
+    {
+        if (Room <= 0) Say("ui.guildmine.spiritual.full");
+        else if (Owned(cur_cost_id) < 1) Say("1025");
+        else if (cur_num < 1) Say("ui.guildmine.spiritual.none");
+        else if (ZOZire.moduleItem.GetGidsByTpl(cur_cost_id) is { } gids && gids.Find(static gid => ZOZire.moduleItem.GetItemByGid(gid) is { position: 0 }) is { } stack && await ZOZire.moduleItem.ItemUse(stack, cur_num))
+        {
+            Say("ui.guildmine.addsp.succes");
+            if (isShow) Choose(WhatFits);
+        }
+    }
+
+    static void Say(string text) => ZOZire.moduleView.ShowStaticTipsWithId(text);
+}

@@ -1,0 +1,29 @@
+namespace Town;
+
+/// <summary>Sells hush in the middle of a dream, a few times in each run.</summary>
+public sealed class BuySpritualView : LayoutBase
+{
+    public Node mask, btn_close;
+    public Text lbl_times;
+    public BuySpritualItem[] items;
+
+    public static void Show()
+    {
+        if (ZOZire.moduleGuildMine.GetMapInfo() is { layer: < 1 }) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.cannot.buysp");
+        else Open<BuySpritualView>();
+    }
+
+    public override void OnShow()
+    {
+        Listen(ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_BASE_UPDATE, SetData);
+        SetData();
+    }
+
+    public void SetData()
+    {
+        if (ZOZire.moduleGuildMine.GetTplGuildMine() is not { } season) return;
+        int left = season.buySpiritualTimes - (ZOZire.moduleGuildMine.GetBaseData()?.buySpiritualTimes ?? 0);
+        lbl_times.Value = UtilsFunc.I18n("ui.guildmine.buy.times", left);
+        for (int i = 0; i < items.Length; i++) items[i].SetData(season.buySpiritualGoodsIds.ElementAtOrDefault(i) ?? "", left > 0);
+    }
+}

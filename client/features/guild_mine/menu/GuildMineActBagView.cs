@@ -1,0 +1,36 @@
+namespace Town;
+
+/// <summary>What was found in dreams, the best first, and how much of it fits into the pocket that goes home.</summary>
+public sealed class GuildMineActBagView : GuildMineBagLayout
+{
+    const float HIGH = 700, LOW = 650;
+    static readonly Color Full = new(231 / 255f, 80 / 255f, 38 / 255f);
+
+    public Text lblCapacity, lbl_full_desc, lblCapacityDesc;
+    public Node capacityTips, capacityMask;
+    public Image objCapacityTips;
+
+    protected override IEnumerable<string> Stacks => Of(ModuleGuildMine.FIND, sort: true);
+
+    public static void Show() => Open<GuildMineActBagView>();
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        capacityTips.SetActive(false);
+        objCapacityTips.Node.OnTap(() => capacityTips.SetActive(true));
+        capacityMask.OnTap(() => capacityTips.SetActive(false));
+    }
+
+    public override void SetData(bool isUpdate)
+    {
+        int most = ZOZire.moduleGuildMine.GetPocketSize(), count = ZOZire.moduleGuildMine.GetBaseData()?.itemCount ?? 0;
+        bool isFull = count >= most;
+        lblCapacity.Value = isFull ? $"<color=#E75026>{count}</color>/{most}" : $"{count}/{most}";
+        lbl_full_desc.Node.SetActive(isFull);
+        objCapacityTips.Color = isFull ? Full : Color.White;
+        lblCapacityDesc.Value = UtilsFunc.I18n(isFull ? "ui.guildmine.package.full" : "ui.guildmine.package.notfull");
+        gvItems.Node.Rect.SizeDelta = gvItems.Node.Rect.SizeDelta with { Y = isFull ? LOW : HIGH };
+        base.SetData(isUpdate);
+    }
+}

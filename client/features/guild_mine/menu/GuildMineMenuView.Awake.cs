@@ -1,0 +1,69 @@
+namespace Town;
+
+// How much hush is left, and how restless the Hill has become.
+public sealed partial class GuildMineMenuView
+{
+    const float VEIL = 1, VEIL_WAITS = 0.2f;
+
+    public Node btn_spiritual, btn_add_spiritual;
+    public Text lbl_spiritual;
+    public Slider slider_spiritual;
+
+    public SleeperGauge root_awakable;
+    public GuildMineMenuAwakeTips awake_tips;
+
+    /// <summary>Breathes over the whole screen; the more restless he is, the darker.</summary>
+    public Image mask_awake;
+
+    MenuCounter _hush;
+
+    /// <summary>For which the veil breathes now.</summary>
+    int last_awake_level;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        foreach (var board in new[] { bg_close, bg_open }) board.HoldLeft();
+        counters.Add(_hush = MenuCounter.OfHush(ShowHush));
+    }
+
+    void OnSpiritualChange(object?[] news) => _hush.Land(all: news is [true, ..]);
+
+    void ShowHush(int value)
+    {
+        int most = Mine.GetMaxSpiritual();
+        lbl_spiritual.Value = value < most ? $"{value}/{most}" : $"{value}";
+        lbl_spiritual.Color = value >= most ? Full : value <= LOW_POWER ? Low : Color.White;
+        slider_spiritual.Value = most < 1 ? 1 : Math.Clamp(value / (float)most, 0, 1);
+    }
+
+    /// <summary>Down there only gems help; beside the bed one drinks something.</summary>
+    static void AddHush()
+    {
+        if (IsDreaming) BuySpritualView.Show();
+        else AddSpiritualView.Show();
+    }
+
+    void ShowAwake()
+    {
+        if (!IsDreaming)
+        {
+            mask_awake.Node.SetActive(false);
+            last_awake_level = 0;
+            return;
+        }
+        if (root_awakable.Refresh() is not { } now) return;
+        awake_tips.SetData(now);
+        mask_awake.Node.SetActive(now.Level > 0);
+        if (now.Level > 0 && now.Level != last_awake_level) Breathe(now.Level);
+        last_awake_level = now.Level;
+    }
+
+    void Breathe(int level)
+    {
+        Tweens.Kill(mask_awake);
+        mask_awake.Color = mask_awake.Color with { A = 0 };
+        int depth = ZOZire.moduleTpl.GetNumberValue(ModuleItem.ConfigText("account.GMineAwakeLevelDictId"), level) ?? 0;
+        mask_awake.Fade(depth / 100f, VEIL).SetDelay(VEIL_WAITS).SetLoops(-1, LoopKind.BackAndForth);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Town;
+
+// What one uses on the way: fireworks that wake nobody, and the compass.
+public sealed partial class GuildMineMenuView
+{
+    const int FOREVER = -1;
+
+    public Node btn_compass, bg_compass_count, effect_compass;
+    public Picture icon_compass;
+    public Text lbl_compass_count;
+
+    protected override void ShowBombs() =>
+        ShowBombs(ZOZire.moduleTpl.GetItemTpl(ZOZire.moduleTpl.GetBombTpl(ModuleItem.ConfigText("account.GuildMineBombTplId"))?.costId)?.icon, BagDataManager.Instance.GetGuildMineBombCount());
+
+    static void TakeBomb()
+    {
+        if (!MapManager.Instance.isBombing && !StoryDataManager.Instance.IsCurrentStoryPlaying()) MapCameraController.instance.PreCreateGuildMineBomb(new(CanvasScalerEx.screenSize / 2, 0));
+    }
+
+    static int Owned(string? compass) => string.IsNullOrEmpty(compass) ? 0 : ZOZire.moduleItem.GetItemCount(compass, QMConfig.BAG_TYPE_FORCE_GUILDMINE);
+
+    void ShowCompass()
+    {
+        int times = Mine.GetCompassTimes(), old = Owned(_baseTpl?.oldCompassItemId);
+        bool isNew = Owned(_baseTpl?.newCompassItemId) > 0 || times == FOREVER;
+        btn_compass.SetActive(IsDreaming && (isNew || old > 0 || times != 0));
+        icon_compass.SetTexture(ZOZire.moduleTpl.GetItemTpl(isNew ? _baseTpl?.newCompassItemId : _baseTpl?.oldCompassItemId)?.icon);
+        bg_compass_count.SetActive(!isNew && old > 0);
+        lbl_compass_count.Value = $"{old}";
+        effect_compass.SetActive(times != 0);
+    }
+
+    /// <summary>It points out where the dream ends. Where that can be seen already, it is kept.</summary>
+    void ClickBtnCompass()
+    {
+        if (Mine.GetCompassTimes() != 0) ShowExit();
+        else if (MapManager.Instance.GetObjectDataByResourceID(QMConfig.BUILDING_ID_GUILDMINE_MAPEXIT, false, false) is { mBaseGameObject: not null }) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.exitbuilding.out");
+        else
+        {
+            bool isNew = Owned(_baseTpl?.newCompassItemId) > 0;
+            string compass = (isNew ? _baseTpl?.newCompassItemId : _baseTpl?.oldCompassItemId) ?? "";
+            ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n(isNew ? "ui.guildmine.compass.new" : "ui.guildmine.compass.old"),
+                funcOK: () => Use(compass).Forget(), tex_info: ZOZire.moduleTpl.GetItemTpl(compass)?.icon);
+        }
+
+        static async Task Use(string compass)
+        {
+            if (Owned(compass) > 0 && await Mine.GuildMineCompass(compass)) ShowExit();
+        }
+    }
+
+    static void ShowExit() => TaskDataManager.Instance.GotoBuilding(QMConfig.BUILDING_ID_GUILDMINE_MAPEXIT, goto_in_fog: true, go_fog_first: false, zoomType: ZoomType.Stay);
+}

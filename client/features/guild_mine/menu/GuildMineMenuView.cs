@@ -1,0 +1,140 @@
+namespace Town;
+
+/// <summary>The main menu of dreams and of the room with the bed: how much hush is left, how deep the Hill sleeps, and what helps on the way.</summary>
+public sealed partial class GuildMineMenuView : BombMenu
+{
+    public Node btn_exp, obj_exp_tips;
+    public Slider bar_exp;
+    public Text lbl_level, lbl_exp_tips;
+
+    /// <summary>Sand on the way, gold beside the bed.</summary>
+    public Node obj_gold, tran_gmgold;
+    public Picture tran_gmgold_item;
+    public Text lbl_gmgold_num;
+
+    public Node btn_exit, img_home, img_gmine_map, btn_gm_bag, btn_bag, btn_actbag, btn_entry, btn_target, obj_target_tips, btn_altar, obj_altar_reward, btn_buff, btn_help, btn_jumplayer;
+
+    TplGuildMine? _baseTpl;
+
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
+
+    static bool IsDreaming => ZOZire.moduleMap.IsGuildMineMap();
+
+    public override void OnShow()
+    {
+        ResetTools();
+        base.OnShow();
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        last_awake_level = 0;
+    }
+
+    protected override void Subscribe()
+    {
+        base.Subscribe();
+        Listen(EventConfig.PLAYER_SPIRITUAL_CHANGE, OnSpiritualChange);
+        Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
+        foreach (string news in (string[])[
+            ModuleGuildMine.EVENT_BASE_UPDATE, ModuleGuildMine.EVENT_BUFF_UPDATE, ModuleGuildMine.EVENT_SCORE_UPDATE, ModuleGuildMine.EVENT_MILEPOST_UPDATE,
+            ModuleGuildMine.EVENT_TARGET_UPDATE, ModuleGuildMine.EVENT_TOOLSLEVEL_UPDATE, ModuleGuildMine.EVENT_JUMP_LAYER_UPDATE]) Listen(Mine, news, Refresh);
+    }
+
+    protected override void Redraw()
+    {
+        _baseTpl = Mine.GetTplGuildMine();
+        if (_baseTpl is null) return; // the season has ended around somebody: the way home still shows
+        base.Redraw();
+        bool dreams = IsDreaming;
+        foreach (var part in new[] { root_awakable.Node, btn_exit, tran_gmgold, btn_gm_bag, btn_bomb, img_gmine_map }) part.SetActive(dreams);
+        foreach (var part in new[] { obj_gold, btn_bag, btn_entry, btn_altar, img_home }) part.SetActive(!dreams);
+        ShowLevel();
+        tran_gmgold_item.SetTexture(ZOZire.moduleTpl.GetItemTpl(_baseTpl.goldItemId)?.icon);
+        lbl_gmgold_num.Value = $"{ZOZire.moduleItem.GetItemCount(_baseTpl.goldItemId)}";
+        ShowBombs();
+        ShowAwake();
+        ShowTools();
+        _hush.Refresh();
+        ShowCompass();
+        btn_buff.SetActive(dreams && Mine.GetGuildMineBuff() is not []);
+        obj_altar_reward.SetActive(Mine.HasAltarReward() || Mine.HasMilepostReward());
+        obj_target_tips.SetActive(Mine.GetHasRewardTarget());
+        ShowJumpNotice();
+    }
+
+    protected override void WireTaps()
+    {
+        base.WireTaps();
+        Wire(btn_exp, () =>
+        {
+            obj_exp_tips.SetActive(true);
+            obj_exp_tips.Grow();
+        });
+        Wire(btn_home!, GoHome);
+        Wire(btn_exit, static () => { if (IsCalm()) GuildMineEndView.Show(QMConfig.DREAM_END_TYPE_ACTIVE); });
+        Wire(btn_spiritual, AddHush);
+        Wire(btn_add_spiritual, AddHush);
+        Wire(root_awakable.Node, () =>
+        {
+            awake_tips.Node.SetActive(true);
+            awake_tips.Node.Grow();
+        });
+        foreach (var button in new[] { btn_tools, btn_tools_left, btn_tools_right }) Wire(button, () => ClickBtnTools().Forget());
+        Wire(btn_bomb, TakeBomb);
+        Wire(btn_compass, ClickBtnCompass);
+        Wire(btn_entry, static () => GUIManager.Instance.ShowLayout(LayoutType.GuildMineEntryView));
+        Wire(btn_altar, static () => GuildMineAltarView.Show(GuildMineAltarView.GuildMineTab.Goal));
+        Wire(btn_target, static () => GUIManager.Instance.ShowLayout(LayoutType.GuildMineTargetView));
+        Wire(btn_buff, static () => GUIManager.Instance.ShowLayout(LayoutType.GuildMineBuffShowView));
+        Wire(btn_gm_bag, GuildMineBagView.Show);
+        Wire(btn_actbag, static () => { if (!Mine.BringHome()) GuildMineActBagView.Show(); });
+        Wire(btn_bag, static () => GUIManager.Instance.ShowLayout(LayoutType.BagView));
+        Wire(btn_help, static () => HelpItemView.Show("ui.guildmine.help"));
+        Wire(btn_jumplayer, TellOfJumps);
+    }
+
+    public override void EventClickScene(object?[] all_params)
+    {
+        base.EventClickScene(all_params);
+        foreach (var tips in new[] { obj_exp_tips, awake_tips.Node, tool_tips.Node }) tips.SetActive(false);
+    }
+
+    /// <summary>Nobody leaves while something burns.</summary>
+    static bool IsCalm()
+    {
+        if (MapManager.Instance.isBombing) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.bomb.wait");
+        return !MapManager.Instance.isBombing;
+    }
+
+    /// <summary>From a dream one first sees the way that lies behind.</summary>
+    static void GoHome()
+    {
+        if (!IsCalm()) return;
+        ZOZire.moduleMap.SwitchMap(ZOZire.moduleTpl.GetHomeMapId(), force: false);
+    }
+
+    void ShowLevel()
+    {
+        var player = PlayerDataManager.Instance.Player!;
+        int next = PlayerDataManager.Instance.GetNextLevelExp();
+        lbl_level.Value = $"{player.Level}";
+        lbl_exp_tips.Value = next == 0 ? UtilsFunc.I18n("Max") : UtilsFunc.I18n("barrage.level.1", next - player.Exp);
+        bar_exp.Value = next == 0 ? 1 : Math.Clamp(player.Exp / (float)next, 0, 1);
+    }
+
+    // ---- jumps
+
+    static string JumpKey => $"{ZOZire.moduleUser.userId}_GuildMineMaxLayerTplId";
+
+    /// <summary>Told once for each deeper layer from which a night may begin.</summary>
+    void ShowJumpNotice() => btn_jumplayer.SetActive(
+        Mine.maxTplId is { } deepest && deepest != ZOZire.moduleTpl.guildMineJumpLayer.FirstOrDefault()?.id && deepest != Preferences.GetText(JumpKey, ""));
+
+    void TellOfJumps() => ConfirmView.Show(UtilsFunc.I18n("ui.collection.congratulations"), UtilsFunc.I18n("ui.guildmine.jumplayer.desc"), oneBtn: true, funcOK: () =>
+    {
+        Preferences.Set(JumpKey, Mine.maxTplId ?? "");
+        Refresh();
+    });
+}

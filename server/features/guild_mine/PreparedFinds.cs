@@ -1,0 +1,31 @@
+namespace Town.Server;
+
+/// <summary>Somebody who has found more than a pocket holds, in a dream with a laundry chute ("finder"), or is just awake again ("waker").</summary>
+static class PreparedFinds
+{
+    const string WITH_CHUTE = "712";
+
+    [Prepared("finder")]
+    [Prepared("waker")]
+    static void Find(Account account)
+    {
+        PreparedDreams.Ready(account);
+        Dreams.Begin(account, Dreams.Season(account)!, 1);
+        Dreams.Need(account).maps["101"] = WITH_CHUTE;
+        DreamWays.Go(account, "101");
+        PlayerMap.Of(account, WITH_CHUTE).LiftFog();
+        account.Record.currentMapId = WITH_CHUTE;
+        foreach (var item in account.Tables.Sorted<TplItem>())
+            if (item.type is "gMineActivity" or "gMineConsume") account.Give(item.id, 1 + item.id.ToInt() % 7, bag: Bags.Dream);
+        foreach (var (id, count) in (ReadOnlySpan<(string, int)>)[("2800", 240), ("2805", 2), ("2807", 5), ("2804", 1), ("2801", 3)]) account.Give(id, count, bag: Bags.Dream);
+        foreach (var (id, count) in (ReadOnlySpan<(string, int)>)[("2821", 4), ("2822", 2)]) account.Give(id, count);
+        account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, -50);
+    }
+
+    [Prepared("waker")]
+    static void WakeUp(Account account)
+    {
+        Dreams.End(account);
+        account.Record.currentMapId = Dreams.Season(account)!.enterMapId;
+    }
+}

@@ -1,0 +1,159 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Whatever goes wrong in the morning, each find is at home, beside the bed or in the post, and never twice.</summary>
+public sealed class WayHomeTests : GameTest
+{
+    const string SOCK = "2811", SHEEP = "2812", MINUTE = "2831";
+
+    public WayHomeTests() : base(sampleWorld: true)
+    {
+        Start();
+        Until(static () => GUIManager.Instance.IsInit);
+    }
+
+    static ModuleGuildMine Dream => ZOZire.moduleGuildMine;
+
+    int AtHome(string item) => Account.Count(item);
+
+    int Dreamt(string item) => Account.Count(item, Bags.Dream);
+
+    static T? Shown<T>() where T : LayoutBase => GUIManager.Instance.GetLayoutData(Enum.Parse<LayoutType>(typeof(T).Name))?.LayoutIntance is T { isShow: true } window ? window : null;
+
+    void WakeUp()
+    {
+        Enter("waker");
+        LoadMap(701);
+        Until(static () =>
+        {
+            if (Shown<GuildMineSelectRecycleView>() is not null) return true;
+            GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews); // whatever greets the player comes first
+            return false;
+        }, 30);
+    }
+
+    [Fact]
+    public void Only_the_green_button_decides()
+    {
+        WakeUp();
+        int socks = Dreamt(SOCK), sheep = Dreamt(SHEEP), money = ZOZire.moduleUser.GetFinance("money");
+        Dream.AddRecoveryList($"Dream-{SOCK}");
+        Shown<GuildMineSelectRecycleView>()!.GoBack();
+        Step(60);
+        Assert.NotNull(Shown<GuildMineSelectRecycleView>());
+        Shown<GuildMineSelectRecycleView>()!.Hide(); // as when the line is cut
+        Step(60);
+        Assert.Equal((socks, 0), (Dreamt(SOCK), AtHome(SOCK)));
+
+        Assert.True(Dream.BringHome());
+        Until(static () => Shown<GuildMineSelectRecycleView>() is not null, 30);
+        Tap(Shown<GuildMineSelectRecycleView>()!.btn_next);
+        Until(static () => Shown<ConfirmView>() is not null, 10); // there was room for more
+        Tap(Shown<ConfirmView>()!.btn_ok);
+        Until(static () => Shown<GuildMineExclusiveItemView>() is not null, 30);
+        Assert.Equal(socks, Dreamt(SOCK));
+        Server.Faults.Next("guildMineRecoveryItem", Fault.Refuse(ErrorCodes.TOO_EARLY)); // it is done, but the answer says no
+        Tap(Shown<GuildMineExclusiveItemView>()!.btn_ok);
+        Until(static () => Shown<GuildMineExclusiveItemView>() is null, 30);
+        Assert.Equal((0, socks, 0, 0, 0), (Dreamt(SOCK), AtHome(SOCK), Dreamt(SHEEP), AtHome(SHEEP), Dreamt(MINUTE)));
+        Assert.True(sheep > 0 && ZOZire.moduleUser.GetFinance("money") > money);
+        Assert.Equal(0, Dream.GetBaseData()!.recoverySign);
+        Assert.False(Dream.BringHome());
+    }
+
+    [Fact]
+    public void Nobody_takes_home_what_he_has_not_found()
+    {
+        WakeUp();
+        int all = Account.StacksIn(Bags.Dream).Count();
+        foreach (string[] list in (string[][])[[], ["Item-1001"], [$"Dream-{SOCK}", $"Dream-{SOCK}"], [$"Dream-{MINUTE}"], ["Dream-2800"], [$"Dream-{SOCK}", "Dream-9"]])
+        {
+            Dream.ClearRecoveryList();
+            Dream.GetRecoveryList().AddRange(list);
+            Assert.False(Wait(Dream.GuildMineRecoveryItem()));
+        }
+        Assert.Equal(all, Account.StacksIn(Bags.Dream).Count());
+    }
+
+    [Fact]
+    public void When_the_season_is_over_the_post_brings_everything()
+    {
+        WakeUp();
+        int socks = Dreamt(SOCK);
+        Server.World.Ahead += TimeSpan.FromDays(13);
+        Step(180);
+        Assert.Equal((0, 0), (Dreamt(SOCK), Dreamt(MINUTE)));
+        Assert.Null(Shown<GuildMineSelectRecycleView>());
+        Assert.True(Account.HasMail("2800"));
+        Assert.Equal(0, AtHome(SOCK));
+        Assert.True(socks > 0);
+    }
+
+    [Fact]
+    public void The_chute_takes_three_and_rattles_once()
+    {
+        Enter("finder");
+        LoadMap(712);
+        var chute = MapManager.Instance.GetObjectDataByResourceID(2428101, false, false)!;
+        int restless = Dreams.Need(Account).awakeValue, socks = Dreamt(SOCK);
+        string[] finds = [.. ZOZire.moduleItem.GetGuildMineItemList(ModuleGuildMine.FIND, true)!];
+        Assert.False(Throw(4));
+        Assert.True(Throw(3));
+        Assert.Equal((0, socks, restless + 10, finds.Length - 3), (Dreamt(SOCK), AtHome(SOCK), Dream.GetBaseData()!.awakeValue, Dream.GetBaseData()!.itemCount));
+        Assert.False(Throw(1));
+
+        bool Throw(int count)
+        {
+            Dream.AutoSelectRecovery(count, finds.OrderBy(static gid => gid));
+            return Wait(Dream.GuildMineRecovery("712", $"{chute.id}"));
+        }
+    }
+
+    [Fact]
+    public void Hush_is_sold_three_times_in_a_run_at_the_server_s_price()
+    {
+        Enter("finder");
+        LoadMap(712);
+        int hush = Account.Finance("spiritual"), gems = Account.Finance("superMoney");
+        Assert.False(Wait(Dream.GuildMineBuySpiritual("50001")));
+        for (int i = 1; i <= 4; i++)
+        {
+            Assert.Equal(i < 4, Wait(Dream.GuildMineBuySpiritual("2813")));
+            Assert.Equal(Math.Min(i, 3), Dream.GetBaseData()!.buySpiritualTimes);
+        }
+        Assert.Equal((hush + 180, gems - 30), (Account.Finance("spiritual"), Account.Finance("superMoney")));
+    }
+
+    [Fact]
+    public void A_dreamt_firework_burns_and_leaves_those_of_the_town_alone()
+    {
+        Enter("finder");
+        lock (Server.World.Lock) Account.Give("10099", 1);
+        LoadMap(712);
+        int own = BagDataManager.Instance.GetGuildMineBombCount(), hush = Account.Finance("spiritual");
+        MapCameraController.instance.PreCreateGuildMineBomb(new(640, 360, 0));
+        MapCameraController.instance.MoveToFreePlace();
+        var bomb = MapCameraController.instance.CurEditingObj!;
+        Until(() => bomb.Node.GetBelow<ObjGuildMineBombNode>() is not null, 10);
+        var fuse = bomb.Node.GetBelow<ObjGuildMineBombNode>()!;
+        Assert.False(fuse.obj_fire.ActiveSelf);
+        MapCameraController.instance.CreateOrMoveBuilding();
+        Assert.True(fuse.obj_fire.ActiveSelf);
+        Until(static () => !MapManager.Instance.isBombing, 10);
+        Step(10);
+        Assert.Equal((own - 1, 1, hush), (BagDataManager.Instance.GetGuildMineBombCount(), BagDataManager.Instance.GetBombCount(), Account.Finance("spiritual")));
+    }
+
+    [Theory]
+    [InlineData(-40, 0, 0, 100)]
+    [InlineData(99, 0, 99, 100)]
+    [InlineData(100, 1, 0, 100)]
+    [InlineData(449, 3, 149, 150)]
+    [InlineData(500, 4, 50, 50)]
+    public void Restlessness_has_levels(int value, int level, int progress, int goal)
+    {
+        var now = Restlessness.Of(new() { awakeValues = [100, 200, 300, 450] }, value);
+        Assert.Equal((level, progress, goal), (now.Level, now.Progress, now.Goal));
+    }
+}
