@@ -9,12 +9,8 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
     public Picture icon_attr;
     public StuffUIItem[] items = [];
 
-    /// <summary>Raised by treats, in thousandths.</summary>
-    int Ratio
-    {
-        get => ZOZire.moduleMap.GetBossHuntingRatio($"{m_building_data?.id}");
-        set => ZOZire.moduleMap.SetBossHuntingRatio($"{m_building_data?.id}", value);
-    }
+    /// <summary>What treats have added, in thousandths.</summary>
+    int Ratio => ZOZire.moduleMap.GetBossHuntingRatio($"{m_building_data?.id}");
 
     bool IsFull => Ratio >= Param("maxRatio").ToInt();
 
