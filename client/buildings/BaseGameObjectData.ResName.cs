@@ -5,6 +5,15 @@ public partial class BaseGameObjectData
 {
     const string CARD_BACK = "m_b_pfb2101005";
 
+    /// <summary>What people call it; empty for people themselves.</summary>
+    public string DisplayName => UtilsFunc.I18n(type switch
+    {
+        OBJECT_TYPE.RESOURCE => ZOZire.moduleTpl.GetMapResourceTpl(resource_id)?.nameId,
+        OBJECT_TYPE.BUILD => ZOZire.moduleTpl.GetMapBuildingTpl(resource_id)?.nameId,
+        OBJECT_TYPE.CHEST => ZOZire.moduleTpl.GetMapChestTpl(resource_id)?.nameId,
+        _ => null
+    } ?? "");
+
     public string GetResName() => type switch
     {
         OBJECT_TYPE.RESOURCE => ResourceResName(),

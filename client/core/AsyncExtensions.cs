@@ -19,8 +19,10 @@ public static class AsyncExtensions
     }
 
     /// <summary>Ends when the list has arrived at the cell.</summary>
+    /// <returns>False at once if there is none.</returns>
     public static Task<bool> ScrollAsync(this LoopList scrollCtrl, int index, float speed)
     {
+        if (index < 0 || index >= scrollCtrl.Count) return Task.FromResult(false);
         var done = new TaskCompletionSource<bool>();
         scrollCtrl.ScrollTo(index, speed, () => done.TrySetResult(true));
         return done.Task;

@@ -45,6 +45,9 @@ public static class Deeds
     // In the Hill's dreams. The id is that of the stage that was entered, or of the last one of a run; that run can still be read then.
     public const string DreamStage = "dreamStage", DreamEnd = "dreamEnd";
 
+    // Something soft went into the Hill's pillow; counted in points.
+    public const string StuffPillow = "stuffPillow";
+
     extension(Account account)
     {
         /// <summary>Tells everybody who counts such things. A request that is refused afterwards takes back what they noted, too.</summary>

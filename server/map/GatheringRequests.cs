@@ -69,9 +69,10 @@ static class GatheringRequests
         var item = map.Get(itemId);
         if (item.resourceType != QMConfig.MAPITEM_TYPE_CHEST || account.Tables.Row<TplMapChest>(item.resourceId) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (item.activeTime > account.Now) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        if (account.Tables.Row<TplMapChestParam>(row.id) is { paraname1: "itemIdCost", para1: var key } && costItemId != key) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
-        if (costItemId != "") account.Pay(costItemId, 1, Causes.ReceiveChest);
-        var drops = account.Drop(row.dropListId, Causes.ReceiveChest);
+        var param = account.Tables.Row<TplMapChestParam>(row.id);
+        if (param is { paraname1: "itemIdCost", para1: var key } && costItemId != key) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        if (costItemId != "") account.Pay(costItemId, 1, Causes.ReceiveChest, account.BagOn(mapId));
+        var drops = Dreams.IsDream(mapId) ? DreamChests.Open(account, row, param, costItemId) : account.Drop(row.dropListId, Causes.ReceiveChest);
         if (map.Info.openSpecialChestNum < (account.Tables.Row<TplMap>(mapId)?.specialChestNum ?? 0) && row.type != 0)
         {
             map.Info.openSpecialChestNum++;

@@ -52,6 +52,33 @@ public sealed class TownVisitTests : VisitTest
         Account.Push("updateMapFog", new RespMapFogUpdate { mapId = town.Id, fogData = Convert.ToBase64String(new byte[town.File.FogLength]) });
     });
 
+    /// <summary>One of each kind: it opens, or says what it is.</summary>
+    [Theory]
+    [InlineData(Townspeople.FERN, false)]
+    [InlineData(Townspeople.FERN, true)]
+    [InlineData(-1, false)]
+    [InlineData(-1, true)]
+    public void Whatever_a_guest_touches_answers(int who, bool isGarden)
+    {
+        Visit(who < 0 ? GRANNY : Neighbour(who).Id, isGarden);
+        var silent = new List<string>();
+        foreach (var thing in MapManager.Instance.GetGameObjectDict().Values.GroupBy(static data => (data.type, data.resource_id)).Select(static kind => kind.First()).ToArray())
+        {
+            Assert.True(thing.mBaseGameObject.Exists());
+            Windows.HUDController!.HideUITips();
+            Windows.HUDController.Hide3DTips();
+            Step(2);
+            MapManager.Instance.OnClickSceneObj(thing.mBaseGameObject);
+            Step(20);
+            bool isOpen = thing.mBaseGameObject!.Node.Get<InteractiveManager>() is not null || Windows.HUDController.Node.Parent!.All<HudCField>().Count > 0;
+            if (!isOpen && !Windows.HasViewOpenExceptMainMenu() && !Windows.HUDController.Node.Parent!.All<hud_tips_info>().Exists(static tip => tip.Said.Length > 1))
+                silent.Add($"{thing.type} {thing.resource_id} {thing.DisplayName}");
+            Windows.HideLayouts([LayoutType.OtherMainMenuView]);
+            Step(2);
+        }
+        Assert.True(silent.Count == 0, string.Join('\n', silent));
+    }
+
     [Fact]
     public void Granny_is_visited_helped_and_liked_without_an_account_of_her_own()
     {

@@ -19,7 +19,7 @@ public partial class MapManager
     {
         if (ZOZire.moduleOtherUser.Viewing)
         {
-            ClickAsVisitor(cur_down_obj);
+            ClickAsVisitor(cur_down_obj, cur_down_pos);
             return;
         }
         if (cur_down_obj is BuildGameObject && ZOZire.moduleBuildingAppearance.isPreview) return;
@@ -46,14 +46,14 @@ public partial class MapManager
     /// <summary>A tap that comes from somewhere else: a label above the object, a task, a guide.</summary>
     public void OnClickSceneObj(BaseGameObject? obj, bool show_nearby = true, bool ignore_story = false) => OnClickScene(obj, Vector2i.zero, show_nearby, ignore_story);
 
-    /// <summary>In somebody else's town only some buildings open, the others say what they are. Each tap counts once, whoever notes it.</summary>
-    static void ClickAsVisitor(BaseGameObject? tapped)
+    /// <summary>In somebody else's town only some buildings open, all else says what it is. Each tap counts once, whoever notes it.</summary>
+    void ClickAsVisitor(BaseGameObject? tapped, Vector2i cell)
     {
-        if (tapped is ActorGameObject) tapped.Tell(UtilsFunc.I18n($"ui.visit.talk.{Luck.Dice.Next(1, 5)}"), $"visit{tapped.m_data.id}");
-        if (tapped is not BuildGameObject building) return;
-        if ((BuildType)building.GetBuildType() is BuildType.OrderShip or BuildType.Freighter or BuildType.ShowCard or BuildType.LightSwitch or BuildType.PlantCultivation
-            or BuildType.Garden or BuildType.IceFloes or BuildType.SharedChest or BuildType.LotteryTurntable or BuildType.TurkeyDrawReward) building.CheckClick();
-        else if (!InteractiveManager.OnSceneObjectClick(building)) building.Tell(UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(building.GetConfigID())?.nameId ?? ""), $"visit{building.m_data.id}");
+        if (tapped is null ? !IsClear(cell) && IsPosInGrid(cell) : tapped.m_data.IsInFog()) ClickFog();
+        else if (tapped is ActorGameObject) tapped.Tell(UtilsFunc.I18n($"ui.visit.talk.{Luck.Dice.Next(1, 5)}"), $"visit{tapped.m_data.id}");
+        else if (tapped is BuildGameObject building && (BuildType)building.GetBuildType() is BuildType.OrderShip or BuildType.Freighter or BuildType.ShowCard or BuildType.LightSwitch
+            or BuildType.PlantCultivation or BuildType.Garden or BuildType.IceFloes or BuildType.SharedChest or BuildType.LotteryTurntable or BuildType.TurkeyDrawReward) building.CheckClick();
+        else if (tapped is not null && !InteractiveManager.OnSceneObjectClick(tapped)) tapped.Tell(tapped.m_data.DisplayName, $"visit{tapped.m_data.id}");
     }
 
     void ClickWhileEditing(BaseGameObject? tapped, Vector2i cell)

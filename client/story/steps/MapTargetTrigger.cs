@@ -65,13 +65,7 @@ public abstract class MapTargetTrigger : StoryTrigger
         bool isMeant = PointerEvents.Hit(touch) is { } hit ? IsPrice(hit)
             : MapManager.Instance.GetObjectByScreenPos(new(touch, 0))?.GetConfigID() == thing.resource_id;
         if (isMeant) return null;
-        string name = thing.type switch
-        {
-            OBJECT_TYPE.RESOURCE => ZOZire.moduleTpl.GetMapResourceTpl(thing.resource_id)?.nameId,
-            OBJECT_TYPE.CHEST => ZOZire.moduleTpl.GetMapChestTpl(thing.resource_id)?.nameId,
-            _ => MapBuildingConfig.GetRow(thing.resource_id)?.name
-        } ?? "";
-        return UtilsFunc.I18n(thing.type == OBJECT_TYPE.RESOURCE ? "story.hint.clear" : "story.hint.thing", UtilsFunc.I18n(name));
+        return UtilsFunc.I18n(thing.type == OBJECT_TYPE.RESOURCE ? "story.hint.clear" : "story.hint.thing", thing.DisplayName);
     }
 
     static bool IsPrice(Node? node) => node is not null && (node.Name == Story.current_button_name || IsPrice(node.Parent));

@@ -5,12 +5,18 @@ public sealed class ItemCostDragDropSurface : Component
 {
     public ItemCostDragDropItemTemp cost_widget_temp;
 
+    /// <summary>The next one may come before the last has arrived.</summary>
+    readonly List<ItemCostDragDropItemTemp> _flights = [];
+
     public void SetIcons(int item_id, Vector3 position) => SetIcons([item_id], position);
 
     public void SetIcons(IReadOnlyList<int> itemIDs, Vector3 position)
     {
-        cost_widget_temp.Node.SetActive(true);
-        cost_widget_temp.SetIcons(itemIDs, position);
+        if (_flights.Count == 0) _flights.Add(cost_widget_temp);
+        var free = _flights.Find(static flight => !flight.Node.ActiveSelf);
+        if (free is null) _flights.Add(free = cost_widget_temp.Node.Copy(cost_widget_temp.Node.Parent).Get<ItemCostDragDropItemTemp>()!);
+        free.Node.SetActive(true);
+        free.SetIcons(itemIDs, position);
     }
 }
 
@@ -34,6 +40,6 @@ public sealed class ItemCostDragDropItemTemp : Component
         }
         Node.LocalMove(Vector3.Zero, TIME);
         Node.Scale(0.5f, TIME);
-        widget.Fade(0, TIME).SetEase(Ease.InQuad);
+        widget.Fade(0, TIME).SetEase(Ease.InQuad).OnComplete(() => Node.SetActive(false));
     }
 }

@@ -63,6 +63,7 @@ static class CircleRequests
     [Request("guildGetInfoByOther")]
     static RespGuildGetInfoByOther LookAt(Account account, string guildId)
     {
+        if (FarCircles.Look(account, guildId) is { } far) return far;
         var circle = Need(account.World, guildId);
         return new() { guildInfo = circle.Sign, memberList = [.. circle.Members.Select(RowOf)] };
     }

@@ -16,6 +16,7 @@ public partial class BuildPlantCultivationGameObject
         if (Viewing)
         {
             if (plant_data is { status: Gardening.GROWN }) ShowPanel(HudCField.ShowType.Finished);
+            else Tell(ZOZire.moduleTpl.GetGardenPlantTpl(plant_data?.plantId) is { } plantRow ? UtilsFunc.I18n(plantRow.nameId) : m_data.DisplayName, $"visit{m_data.id}");
         }
         else if (!IsFinished) base.OnClick();
         else if (isWaitingCollect) Say("ui.garden.tips.waitcollect");

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>A member of a guild. A tap opens the menu of what can be done with him.</summary>
 public sealed class GuildItemMember : Component
 {
-    public Node imageBg, imageAct;
+    public Node imageBg, imageAct, panelHelp;
     public Image imageHead;
     public Text txtLevel, txtName, txtRole, txtHelp;
 
@@ -19,6 +19,8 @@ public sealed class GuildItemMember : Component
         txtRole.Value = ModuleGuild.GetRoleDesc(member.role);
         txtHelp.Value = $"{member.helpResTimes}";
         imageAct.SetActive(member.currActSign == 1 && ZOZire.moduleGuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active);
+        Explain(imageAct, "ui.guild.mark.race");
+        Explain(panelHelp, "ui.guild.mark.help");
         Node.OnTap(() =>
         {
             if (isSelf) AccountInfoView.Show();
@@ -27,4 +29,6 @@ public sealed class GuildItemMember : Component
             view.tipsMenu.Show(member.accountId, member.name, () => GuildMainView.Show(tab, resp), Node, -100);
         });
     }
+
+    static void Explain(Node mark, string textId) => mark.OnTap(() => GuildMainView.Current?.tipsSearch.Show(textId, mark));
 }

@@ -62,6 +62,6 @@ public sealed class GuildMgrView : LayoutBase
 
     async Task Save()
     {
-        if (_role != Guild.GetMemberRole(_userId) && await Guild.GuildChangeRole(_userId, _role)) Hide();
+        if (_role == Guild.GetMemberRole(_userId) || await Guild.GuildChangeRole(_userId, _role)) Hide();
     }
 }

@@ -32,8 +32,8 @@ public partial class GuildItemChat
         var shared = _item!.sharedChest!;
         bool isSelf = shared.playerId == Self;
         var chest = Chests.FindSharedChest(shared);
-        if (isSelf && chest is not null) return;
-        if (!isSelf && Chests.IsSharedChestClaimed(shared.chestId)) Drop("button.received");
+        if (isSelf && chest is not null) Tip("ui.sharedchest.tips.own");
+        else if (!isSelf && Chests.IsSharedChestClaimed(shared.chestId)) Drop("button.received");
         else if (chest is null || Now >= chest.expireTime) Drop("ui.expired.tips");
         else if (ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is not { } row) return;
         else if (row.IsAtLimit()) Tip(row.isActivity != 0 ? "ui.sharedchest.tips.activitylimit" : "ui.sharedchest.tips.commonlimit");

@@ -154,7 +154,7 @@ public sealed class FriendItem : Component
         if (ZOZire.moduleUser.GetAccountIcon(data.icon) is { } face) image_portrait.SetTexture(face.icon);
         (lbl_account_name.Value, lbl_level.Value) = (data.name, $"{data.level}");
         obj_turntable.SetActive(data.lotteryTurntableOpen == QMConfig.COMMON_FUNC_STATUS_UNLOCK);
-        obj_need_help.SetActive(ZOZire.moduleNet.sysTime <= data.helpSign);
+        obj_need_help.SetActive(ModuleFriend.NeedsHelp(data));
         switch (type)
         {
             case QMConfig.FRIEND_TYPE_WAIT when index < Friends.GetDictAgreeCount(): ShowAtDoor(data); break;

@@ -110,7 +110,7 @@ public partial class ModuleFriend
     }
 
     /// <summary>All of them become clovers.</summary>
-    public async void ReceiveThanksLetter()
+    public async Task ReceiveThanksLetter()
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "receiveAllThanksLetter" })) return;
         _dictThanksLetterUser?.Clear();

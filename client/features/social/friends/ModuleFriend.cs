@@ -162,9 +162,12 @@ public sealed partial class ModuleFriend : ModuleBase
 
     public bool GetNeedHelpById(string accountId) => _dictNeedHelps.ContainsKey(accountId);
 
+    /// <summary>To the end of the second that he has named.</summary>
+    public static bool NeedsHelp(FriendData person) => Now <= person.helpSign;
+
     public void SetNeedHelpDict(FriendData data)
     {
-        if (ZOZire.moduleNet.sysTime <= data.helpSign) _dictNeedHelps[data.accountId] = data;
+        if (NeedsHelp(data)) _dictNeedHelps[data.accountId] = data;
         else RemoveNeedHelp(data.accountId);
     }
 

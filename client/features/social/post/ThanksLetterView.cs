@@ -128,7 +128,14 @@ public sealed class ThanksLetterView : ListeningComponent
         btn_collection.SetActive(false);
         parent.Scale(0, DRAW).SetEase(Ease.OutSine);
         UIItemAnimationManager.Instance.PlayCloverAnim(start_pos.Position, end_pos.Position, ZOZire.moduleTpl.GetItemTpl(Clover)?.icon, count,
-            Friends.ReceiveThanksLetter, fromUI: true, prefix: "X");
+            () => Receive().Forget(), fromUI: true, prefix: "X");
+    }
+
+    /// <summary>What the post office refuses lies there again, and so does what has come meanwhile.</summary>
+    async Task Receive()
+    {
+        await Friends.ReceiveThanksLetter();
+        if (this.Exists()) SetData();
     }
 }
 

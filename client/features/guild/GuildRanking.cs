@@ -1,0 +1,116 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+/// <summary>A guild in a ranking.</summary>
+/// <param name="Rank">0: it has no place yet.</param>
+/// <param name="Score">As it is shown.</param>
+public sealed record RankedGuild(int Rank, string GuildId, string Name, string Badge, int Level, string Score, bool IsGone = false);
+
+/// <summary>Guilds in the order of their places. The first of a band shows what the band wins; that stays at the top while its rows pass below. The player's own guild stands under the list.</summary>
+public sealed class GuildRanking : Component
+{
+    const float MOVED = 0.1f, QUICK = 5000, SLOWEST = 500, PER_PLACE = 20;
+    const int ABOVE_OWN = 2, LOOK_MS = 1000;
+
+    public LoopList scrollCtrl;
+    public GuildRankItem panelSelf;
+    public Node panelNoData;
+
+    /// <summary>Nothing can be tapped while prizes are handed over.</summary>
+    public Node rewardMask;
+
+    /// <summary>What the band at the top wins.</summary>
+    public RankPrizeItem fixed_prize;
+    public GuildActTipsGuild tipsGuild;
+
+    RankedGuild[] _rows = [];
+    ActRankRewardList[] _bands = [];
+    ActRankRewardList? _fixed;
+    bool _isHandingOver;
+
+    int OwnRow => Array.FindIndex(_rows, static row => row.GuildId == ZOZire.moduleGuild.GetGuildId());
+
+    /// <summary>Before anybody has answered.</summary>
+    public void Clear()
+    {
+        (_rows, _fixed) = ([], null);
+        foreach (var part in (Node[])[panelNoData, panelSelf.Node, rewardMask, fixed_prize.Node, tipsGuild.Node]) part.SetActive(false);
+        scrollCtrl.Show<GuildRankItem>(0, static (_, _) => { });
+    }
+
+    /// <param name="rows">In the order of their places.</param>
+    /// <param name="own">The player's guild if it isn't among them; null: nothing stands below.</param>
+    public void Show(RankedGuild[] rows, ActRankRewardList[]? bands, RankedGuild? own)
+    {
+        (_rows, _bands, _fixed) = (rows, bands ?? [], null);
+        panelNoData.SetActive(rows.Length == 0);
+        scrollCtrl.Show<GuildRankItem>(rows.Length, (cell, i) => cell.SetData(_rows[i], BandOf(_rows[i].Rank), i, this));
+        var self = OwnRow is >= 0 and var row ? rows[row] : own;
+        panelSelf.Node.SetActive(self is not null);
+        if (self is not null) panelSelf.SetData(self, null, -1, this);
+    }
+
+    ActRankRewardList? BandOf(int rank) => Array.Find(_bands, band => band.start <= rank && rank <= band.end);
+
+    /// <summary>Takes the player to his guild's row, lets him look, and hands over what it has won.</summary>
+    /// <returns>False if it was refused or the window was closed before: then the next time.</returns>
+    public async Task<bool> HandOver(Func<Task<bool>> claim)
+    {
+        if (_isHandingOver) return false;
+        _isHandingOver = true;
+        rewardMask.SetActive(true);
+        int own = OwnRow;
+        await scrollCtrl.ScrollAsync(Math.Max(0, own - ABOVE_OWN), own * PER_PLACE + SLOWEST);
+        await ZOZire.Delay(LOOK_MS);
+        bool isGiven = this.Exists() && IsRunning && await claim();
+        _isHandingOver = false;
+        if (this.Exists()) rewardMask.SetActive(false);
+        return isGiven;
+    }
+
+    protected override void Update()
+    {
+        var (row, gone) = scrollCtrl.Top;
+        var band = row < 0 || row >= _rows.Length ? null : BandOf(_rows[row].Rank);
+        fixed_prize.Node.SetActive(band is not null && (row > 0 || gone > MOVED));
+        if (band is null || band == _fixed) return;
+        _fixed = band;
+        ScoreActivityRankItem.Fill(fixed_prize, band, isTown: true, index: 0, tipsTop: false);
+        fixed_prize.OnTap(() => scrollCtrl.ScrollTo(Math.Max(0, Array.FindIndex(_rows, other => other.Rank >= band.start)), QUICK));
+    }
+}
+
+/// <summary>A guild; above the first of a band stands what it wins.</summary>
+public sealed class GuildRankItem : Component
+{
+    const float WITH_PRIZES = 150, ALONE = 88;
+
+    public Text txtRank, txtName, txtScore;
+    public GuildItemBadge badge;
+    public Node panelInfo, imageTrophy, imageFriend;
+
+    /// <summary>Above the first of a band.</summary>
+    public RankPrizeItem fixed_prize;
+
+    /// <param name="index">-1: the row below the list.</param>
+    public void SetData(RankedGuild guild, ActRankRewardList? band, int index, GuildRanking ranking)
+    {
+        string trophy = guild.Rank switch { 1 => "gold", 2 => "silver", 3 => "copper", _ => "other" };
+        foreach (var look in panelInfo.All<Styles>(inactiveToo: true)) look.Apply(guild.GuildId == ZOZire.moduleGuild.GetGuildId() ? "self" : "other");
+        imageTrophy.SetActive(trophy != "other");
+        imageTrophy.Get<Styles>()?.Apply(trophy);
+        txtRank.Value = guild.Rank > 0 ? $"{guild.Rank}" : "–";
+        (txtName.Value, txtScore.Value) = (guild.Name, guild.Score);
+        badge.SetData(guild.Badge, guild.Level);
+        imageFriend.SetActive(ZOZire.moduleFriend.IsAnyFriendInGuild(guild.GuildId));
+        imageFriend.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.matchfriend"));
+        panelInfo.OnTap(() => ranking.tipsGuild.Show(badge.Node, guild.GuildId, "", guild.IsGone));
+        bool hasPrizes = band is not null && band.start == guild.Rank;
+        fixed_prize.Node.SetActive(hasPrizes);
+        if (hasPrizes) ScoreActivityRankItem.Fill(fixed_prize, band!, isTown: true, index, tipsTop: false);
+        float height = hasPrizes ? WITH_PRIZES : ALONE;
+        Node.Get<LayoutSize>()?.Height = height;
+        Node.Rect.Height = height;
+    }
+}

@@ -1,0 +1,24 @@
+namespace Town;
+
+/// <summary>The Hill's pillow beside his bed. It grows with what a Circle stuffs into it.</summary>
+[ForBuildings(BuildType.GMineAltar)]
+public sealed class BuildGuildMineAltarGameObject() : BuildWithBubble("hud_altar_tips", BubbleRule.All, (null, EventConfig.BAG_INFO_UPDATE), (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_SCORE_UPDATE))
+{
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
+
+    protected override bool HasSomethingToDo => Mine.HasAltarReward() || Mine.HasScoreItem();
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        if (!ZOZire.moduleOtherUser.Viewing) Listen(Mine, ModuleGuildMine.EVENT_SCORE_UPDATE, () => SetModelName(m_data.GetResName()));
+    }
+
+    public override void OnClick()
+    {
+        if (m_data.status != Construction.FINISHED) base.OnClick();
+        else if (!ZOZire.moduleGuild.IsOpened() || !ZOZire.moduleGuild.IsJoined()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.invite.noguild");
+        else if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is not { status: ModuleActivity.RUNNING or ModuleActivity.ENDED }) ZOZire.moduleView.ShowStaticTipsWithId("350");
+        else GuildMineAltarView.Show(GuildMineAltarView.GuildMineTab.Goal);
+    }
+}

@@ -1,0 +1,112 @@
+namespace Town;
+
+/// <summary>The Hill's pillow: what a Circle stuffs into it and gets for it, what it has reached first, and where it stands among others.</summary>
+public sealed class GuildMineAltarView : LayoutBase
+{
+    public enum GuildMineTab { Goal, Miles, RankL, RankG }
+
+    public Node mask, btn_close, btn_help;
+
+    /// <summary>One for each page.</summary>
+    public ToggleTag[] tags;
+    public GuildMineTabBase[] tab_view;
+
+    /// <summary>A milepost's reward waits.</summary>
+    public Node obj_reward;
+
+    /// <summary>How long the season lasts.</summary>
+    public Node obj_time;
+    public Text lbl_time;
+
+    int end_time;
+
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
+
+    static RespCommon.OperationScheduleData? Schedule => ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false);
+
+    public override bool HideMainMenu => true;
+
+    public static void Show(GuildMineTab tab)
+    {
+        if (ZOZire.moduleView.GetLayout(LayoutType.GuildMineAltarView) is GuildMineAltarView { isShow: true } open) open._SwitchTo(tab);
+        else Open<GuildMineAltarView>(view => view._SwitchTo(tab));
+    }
+
+    [Sample("pillow")] static void ShowGoals() => Show(GuildMineTab.Goal);
+
+    [Sample("pillow-miles")] static void ShowMiles() => Show(GuildMineTab.Miles);
+
+    [Sample("pillow-street")] static void ShowStreet() => Show(GuildMineTab.RankL);
+
+    [Sample("pillow-town")] static void ShowTown() => Show(GuildMineTab.RankG);
+
+    protected override void OnCreated()
+    {
+        btn_help.OnTap(static () => HelpItemView.Show("ui.guildmine.altar.help"));
+        for (int i = 0; i < tags.Length; i++)
+        {
+            var tab = (GuildMineTab)i;
+            tags[i].obj.OnTap(() => _SwitchTo(tab));
+        }
+    }
+
+    void _SwitchTo(GuildMineTab tab)
+    {
+        for (int i = 0; i < Math.Min(tags.Length, tab_view.Length); i++)
+        {
+            tab_view[i].Node.SetActive(i == (int)tab);
+            tags[i].Show(i == (int)tab);
+        }
+    }
+
+    public override void OnShow()
+    {
+        Listen(Mine, ModuleGuildMine.EVENT_MILEPOST_UPDATE, _RefreshNews);
+        Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, _RefreshTabCtrl);
+        foreach (var page in tab_view) page.OnViewShow();
+        _RefreshNews();
+        _RefreshTabCtrl();
+    }
+
+    public override void OnHide()
+    {
+        foreach (var page in tab_view)
+        {
+            page.OnViewHide();
+            page.Node.SetActive(false);
+        }
+    }
+
+    void _RefreshNews() => obj_reward.SetActive(Mine.HasMilepostReward());
+
+    /// <summary>Without a season there is nothing to see.</summary>
+    void _RefreshTabCtrl()
+    {
+        if (Schedule is not { status: ModuleActivity.RUNNING or ModuleActivity.ENDED } season)
+        {
+            Hide();
+            return;
+        }
+        obj_time.SetActive(season.status == ModuleActivity.RUNNING);
+        end_time = season.endTime;
+        UpdatePerSecond();
+    }
+
+    public override void UpdatePerSecond() => lbl_time.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, end_time - (int)ZOZire.moduleNet.sysTime));
+}
+
+/// <summary>A page of the pillow's window.</summary>
+public class GuildMineTabBase : ListeningComponent
+{
+    protected static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
+
+    /// <summary>The season is over, and what it has brought is handed over.</summary>
+    protected static bool IsOver => ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.ENDED };
+
+    /// <summary>The window has opened.</summary>
+    public virtual void OnViewShow() { }
+
+    public virtual void OnViewHide() { }
+
+    protected override void OnDisabled() => StopListening();
+}

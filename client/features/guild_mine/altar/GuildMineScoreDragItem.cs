@@ -1,0 +1,120 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>Something soft. It is dragged onto the pillow, or held, and then one goes in after the other.</summary>
+public sealed class GuildMineScoreDragItem : Component
+{
+    const float BETWEEN = 0.2f, PALE = 0.6f;
+    static readonly Color NONE = new(1, 135 / 255f, 54 / 255f), SOME = new(17 / 255f, 238 / 255f, 0);
+
+    public Image icon;
+    public Text lbl_num;
+    public Node btn_tips;
+
+    GuildMineScoreDragDropItem? _item;
+    Routine? _routine;
+
+    GuildMineScoreDragDropItem Item => _item ??= icon.Get<GuildMineScoreDragDropItem>()!;
+
+    public string ItemId { get; private set; } = "";
+
+    /// <summary>What the player has, without what is on its way into the pillow.</summary>
+    public int Left => Item.Left;
+
+    protected override void OnCreated()
+    {
+        icon.Hits = true;
+        var touches = EventListener.Get(icon.Node);
+        touches.onLongPress = (_, isHeld) =>
+        {
+            _routine?.Stop();
+            _routine = isHeld ? StartRoutine(OnPressAddItem()) : null;
+        };
+        touches.onClick = _ => Item.OnTapped();
+    }
+
+    protected override void OnDisabled() => _routine?.Stop();
+
+    public void SetData(string itemId, GuildMineTabGoal page)
+    {
+        ItemId = itemId;
+        Item.SetData(itemId, page);
+        icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
+        icon.Color = Color.White with { A = Left > 0 ? 1 : PALE };
+        (lbl_num.Value, lbl_num.Color) = ($"{Left}", Left > 0 ? SOME : NONE);
+        ZOZire.moduleView.BindTipsForReward(btn_tips, itemId, QMConfig.MAPITEM_TYPE_ITEM, Left);
+    }
+
+    IEnumerator OnPressAddItem()
+    {
+        while (!Item.IsDragged && Item.OnAddScoreItem()) yield return Wait.Seconds(BETWEEN);
+    }
+}
+
+/// <summary>Its icon.</summary>
+public sealed class GuildMineScoreDragDropItem : DragDropItem
+{
+    string _itemId = "";
+    GuildMineTabGoal? _page;
+
+    /// <summary>So many have been given, and the server hasn't answered yet; and so many were left then.</summary>
+    int _underWay, _left;
+
+    public bool IsDragged { get; private set; }
+
+    /// <summary>While something is under way only this side knows: the server may have taken some of it already.</summary>
+    public int Left => _underWay > 0 ? _left : ZOZire.moduleItem.GetItemCount(_itemId);
+
+    public void SetData(string itemId, GuildMineTabGoal page) => (_itemId, _page) = (itemId, page);
+
+    public override void OnBeginDrag(PointerEvent it)
+    {
+        IsDragged = true;
+        base.OnBeginDrag(it);
+    }
+
+    public override void OnEndDrag(PointerEvent? it)
+    {
+        if (!IsDragged) return;
+        IsDragged = false;
+        var place = Node.Position;
+        base.OnEndDrag(it);
+        if (it is not null && PointerEvents.HitAll(it.Position).Exists(hit => hit == _page?.imageAltar.Node)) Give(place);
+    }
+
+    /// <summary>Whoever has none hears where there is more.</summary>
+    public void OnTapped()
+    {
+        if (Left < 1) ItemTipsWithGoView.Show(_itemId, Node.Position);
+        else ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.pillow.hint");
+    }
+
+    /// <returns>False: there is none left, or nothing is taken now.</returns>
+    public bool OnAddScoreItem() => Give(Node.Position);
+
+    bool Give(Vector3 from)
+    {
+        if (_page is not { } page || _itemId == "") return false;
+        if (Left < 1)
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("258");
+            return false;
+        }
+        if (!page.Accepts()) return false;
+        page.surface.SetIcons(_itemId.ToInt(), from);
+        SoundManager.Instance.PlayEffect("general_confirm");
+        Send().Forget();
+        return true;
+    }
+
+    async Task Send()
+    {
+        _left = Left - 1;
+        _underWay++;
+        _page!.Refresh();
+        await ZOZire.moduleGuildMine.GuildMineUpgradeScoreBuilding(_itemId, 1);
+        _underWay--;
+        if (this.Exists()) _page.Refresh();
+    }
+}

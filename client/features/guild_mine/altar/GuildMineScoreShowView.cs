@@ -1,0 +1,51 @@
+namespace Town;
+
+/// <summary>Who of the Circle has given how much.</summary>
+public sealed class GuildMineScoreShowView : LayoutBase
+{
+    public Node mask, btn_close;
+    public GridView list_view;
+
+    /// <summary>The player's own row, below the others.</summary>
+    public Node bg_self;
+    public GuildMineScoreShowItem self;
+
+    public override bool HideMainMenu => true;
+
+    [Sample("pillow-who")] public static void Show() => Open<GuildMineScoreShowView>(static view => view.SetData().Forget());
+
+    async Task SetData()
+    {
+        bg_self.SetActive(false);
+        ZOZire.moduleView.ShowLoadingView(true);
+        await ZOZire.moduleGuildMine.GuildMineGetPlayerScoreList();
+        ZOZire.moduleView.ShowLoadingView(false);
+        if (!isShow) return;
+        var rows = ZOZire.moduleGuildMine.GetPlayerScoreList().ToArray();
+        bg_self.SetActive(true);
+        list_view.Show<GuildMineScoreShowItem>(rows.Length, (cell, i) => cell.SetData(rows[i]));
+        self.SetData(Array.Find(rows, static row => row?.accountId == ZOZire.moduleUser.userId));
+    }
+}
+
+/// <summary>A member, or the free chair at the end.</summary>
+public sealed class GuildMineScoreShowItem : Component
+{
+    const string NOBODY_REAL = "npc";
+
+    public Node bg_info, bg_temp;
+    public Text lbl_level, lbl_name, lbl_score;
+    public Picture player_icon;
+
+    public void SetData(GuildMinePlayerScoreData? data)
+    {
+        bg_temp.SetActive(data is null);
+        bg_info.SetActive(data is not null);
+        if (data is null) return;
+        bool isSelf = data.accountId == ZOZire.moduleUser.userId;
+        foreach (var look in bg_info.All<Styles>(inactiveToo: true)) look.Apply(isSelf ? "self" : "other");
+        player_icon.SetTexture(ZOZire.moduleUser.GetAccountIcon(data.icon)?.icon);
+        (lbl_level.Value, lbl_name.Value, lbl_score.Value) = ($"{data.level}", data.name, $"{data.score}");
+        bg_info.OnTap(isSelf || data.accountId == NOBODY_REAL ? null : () => RankOtherInfoView.Show(data.accountId, 0, "", false));
+    }
+}

@@ -1,0 +1,71 @@
+using System.Collections;
+
+namespace Town;
+
+/// <summary>The report of a night: everything counts up, and records stand out.</summary>
+public sealed class GuildMineStatisticsView : LayoutBase
+{
+    /// <summary>A short report needs less paper.</summary>
+    const int SHORT = 3;
+    const float WIDE = 1425, WIDE_ITEMS = 1358, NARROW = 1105, NARROW_ITEMS = 1038;
+
+    public Node mask, btn_close, btn_ok, bg, bg_item;
+    public GuildMineStatisticsItem[] items;
+
+    public override bool HideMainMenu => true;
+
+    public static void Show(GuildMineStatisticsData[] list) => Open<GuildMineStatisticsView>(view => view.SetData(list));
+
+    [Sample("dream-report")] static void ShowSample() => Show([.. ZOZire.moduleTpl.Rows<TplGuildMineStatistics>().Keys.Select(static (id, i) => new GuildMineStatisticsData { tplId = id, curr = 7 + i * i * 31, isNew = i % 3 == 1 ? 1 : 0, type = i == 0 ? 1 : 0 })]);
+
+    protected override void OnCreated() => btn_ok.OnTap(Hide);
+
+    /// <summary>What the night has brought may polish a star.</summary>
+    public override void OnHide() => ZOZire.moduleDreamStarPlate.CheckUpgradeViewPopUp();
+
+    void SetData(GuildMineStatisticsData[] list)
+    {
+        bool isShort = list.Length <= SHORT;
+        (bg.Rect.Width, bg_item.Rect.Width) = isShort ? (NARROW, NARROW_ITEMS) : (WIDE, WIDE_ITEMS);
+        for (int i = 0; i < items.Length; i++)
+        {
+            items[i].Node.SetActive(i < list.Length);
+            if (i < list.Length) items[i].SetData(list[i]);
+        }
+    }
+}
+
+/// <summary>A number of the report.</summary>
+public sealed class GuildMineStatisticsItem : Component
+{
+    const float TIME = 2;
+
+    public Picture icon;
+    public Text lbl_desc, lbl_value;
+
+    /// <summary>More than ever before; or something that matters most.</summary>
+    public Node obj_record, bg_special;
+
+    public void SetData(GuildMineStatisticsData data)
+    {
+        var row = ZOZire.moduleTpl.GetGuildMineStatisticsTpl(data.tplId);
+        icon.SetTexture(row?.icon);
+        lbl_desc.Value = UtilsFunc.I18n(row?.desc ?? "");
+        obj_record.SetActive(data.isNew != 0);
+        bg_special.SetActive(data.type != 0);
+        StartRoutine(PlayStatisticsAnim(data.curr));
+    }
+
+    /// <summary>It counts faster and faster, and is there well before the time is over.</summary>
+    public IEnumerator PlayStatisticsAnim(int endValue)
+    {
+        double value = 0;
+        for (float time = 0; time < TIME && value < endValue; time += Clock.Delta)
+        {
+            value += Math.Ceiling(time * endValue / TIME);
+            lbl_value.Value = $"{Math.Min(value, endValue)}";
+            yield return null;
+        }
+        lbl_value.Value = $"{endValue}";
+    }
+}

@@ -1,0 +1,146 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+/// <summary>The pillow itself: how soft it is, the presents on the way, and the things that can go into it.</summary>
+public sealed class GuildMineTabGoal : GuildMineTabBase
+{
+    const float GROWS = 0.5f;
+
+    public Slider schedule_score;
+    public GuildMineScoreItem[] score_items;
+    public GuildMineScoreDragItem[] drag_items;
+    public Text lbl_score;
+    public Node bg_scoreitem, btn_allin, btn_rank;
+
+    /// <summary>What was given sinks into it.</summary>
+    public ItemCostDragDropSurface surface;
+
+    /// <summary>It has a look for each of its sizes.</summary>
+    public Image imageAltar;
+
+    int _stage = -1;
+
+    static TplGuildMineAltarStage? Stage => ZOZire.moduleTpl.mapBuildings.FirstOrDefault(static row => row.logic == QMConfig.LOGIC_TYPE_ALTAR) is { } altar ? Mine.GetGuildMineAltarCurrStageTpl(altar.id) : null;
+
+    static string[] Soft => Mine.GetTplGuildMine()?.scoreItemList ?? [];
+
+    bool HasAny => Array.Exists(drag_items, static cell => cell.Node.ActiveSelf && cell.Left > 0);
+
+    protected override void OnCreated()
+    {
+        btn_rank.OnTap(GuildMineScoreShowView.Show);
+        btn_allin.OnTap(GiveAll);
+        imageAltar.Node.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.pillow.hint"));
+    }
+
+    public override void OnViewHide() => _stage = -1;
+
+    protected override void OnEnabled()
+    {
+        Listen(Mine, ModuleGuildMine.EVENT_SCORE_UPDATE, Refresh);
+        Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
+        bg_scoreitem.SetActive(!IsOver);
+        SetData().Forget();
+    }
+
+    public async Task SetData()
+    {
+        Refresh();
+        ZOZire.moduleView.ShowLoadingView(true);
+        await Mine.GuildGetMineRewardData();
+        ZOZire.moduleView.ShowLoadingView(false);
+        if (this.Exists() && Node.Active && IsOver && Mine.HasAltarReward()) await Mine.GuildMineGetAllScoreReward();
+    }
+
+    public void Refresh()
+    {
+        if (Mine.GetScoreData() is not { } data || ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false)?.actScoreRewardTpl is not { targetList: var steps }) return;
+        lbl_score.Value = UtilsFunc.I18n("ui.guildmine.altar.score", data.score);
+        CalculateSchedule(data.score, steps);
+        for (int i = 0; i < score_items.Length; i++)
+        {
+            score_items[i].Node.SetActive(i < steps.Length);
+            if (i < steps.Length) score_items[i].SetData(steps[i], data, steps.Length, i);
+        }
+        for (int i = 0; i < drag_items.Length; i++)
+        {
+            drag_items[i].Node.SetActive(i < Soft.Length);
+            if (i < Soft.Length) drag_items[i].SetData(Soft[i], this);
+        }
+        btn_allin.Grey(!HasAny);
+        if (Stage is { } stage) Grow(stage.stage);
+    }
+
+    /// <summary>It swells the moment it reaches the next size.</summary>
+    void Grow(int stage)
+    {
+        if (stage == _stage) return;
+        bool isNews = _stage >= 0 && stage > _stage;
+        _stage = stage;
+        imageAltar.Get<Styles>()?.Apply($"{stage}");
+        if (!isNews) return;
+        Tweens.Kill(imageAltar.Node);
+        imageAltar.Node.LocalScale = new(0.8f);
+        imageAltar.Node.Scale(1, GROWS).SetEase(Ease.OutBack);
+        SoundManager.Instance.PlayEffect("building_done");
+    }
+
+    /// <summary>The steps stand equally far apart, however many points lie between them.</summary>
+    public void CalculateSchedule(float curScore, RewardTargetList[] targetList)
+    {
+        int passed = targetList.Count(step => step.score <= curScore);
+        float from = passed == 0 ? 0 : targetList[passed - 1].score;
+        schedule_score.Value = passed == targetList.Length ? 1 : (passed + (curScore - from) / (targetList[passed].score - from)) / targetList.Length;
+    }
+
+    // ---- giving
+
+    /// <returns>Whether anything can be given now; if not, the player has been told why.</returns>
+    public bool Accepts()
+    {
+        if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.RUNNING }) return true;
+        ZOZire.moduleView.ShowStaticTipsWithId("350");
+        return false;
+    }
+
+    async Task GiveAll()
+    {
+        if (!HasAny)
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("1025");
+            return;
+        }
+        if (!Accepts()) return;
+        surface.SetIcons([.. drag_items.Where(static cell => cell.Node.ActiveSelf && cell.Left > 0).Select(static cell => cell.ItemId.ToInt())], bg_scoreitem.Position);
+        SoundManager.Instance.PlayEffect("general_confirm");
+        await Mine.GuildMineUpgradeScoreBuilding("", 0);
+    }
+}
+
+/// <summary>A present on the way to the softest of all pillows.</summary>
+public sealed class GuildMineScoreItem : Component
+{
+    public Image icon;
+    public Text lbl_score;
+
+    /// <summary>It was unpacked; or it can be, and shines.</summary>
+    public Node done, obj_effect, reward_mask;
+
+    public void SetData(RewardTargetList reward, RespGuildMineScoeData scoreData, int length, int i)
+    {
+        icon.SetTexture(reward.icon);
+        lbl_score.Value = $"{reward.score}";
+        bool isReached = scoreData.score >= reward.score, isTaken = scoreData.GetStatusByIdx(length, i) != 0;
+        done.SetActive(isReached && isTaken);
+        foreach (var light in (Node[])[obj_effect, reward_mask]) light.SetActive(isReached && !isTaken);
+        if (isReached && !isTaken)
+        {
+            EventListener.Get(icon.Node).onPress = null; // a tap unpacks it, and nothing opens in between
+            icon.Node.OnTap(() => ZOZire.moduleGuildMine.GuildMineGetScoreReward(i));
+            return;
+        }
+        icon.Node.OnTap((Action?)null);
+        ZOZire.moduleView.BindCommonRewardTips(icon.Node, [.. QMConvert.ConvertRewardTplData2RewardItemDataList(reward.rewardTypes, reward.rewardIds, reward.rewardNums)], UtilsFunc.I18n("ui.guildmine.altar.step", reward.score), UtilsFunc.I18n("ui.order.reward"), isTop: true);
+    }
+}

@@ -1,0 +1,86 @@
+namespace Town;
+
+/// <summary>What the first of a Circle reaches for all of them.</summary>
+public sealed class GuildMineTabMiles : GuildMineTabBase
+{
+    public GridView list_view;
+
+    List<string> _list = [];
+
+    protected override void OnEnabled()
+    {
+        Listen(Mine, ModuleGuildMine.EVENT_MILEPOST_UPDATE, Refresh);
+        _list = Mine.GetSortMileTplList();
+        Refresh();
+        if (IsOver && Mine.HasMilepostReward()) Mine.GuildMineGetAllMilepostReward().Forget();
+    }
+
+    /// <summary>In the order in which they were when the page opened: nothing jumps away from under a finger.</summary>
+    void Refresh() => list_view.Show<GuildMineMilesItem>(_list.Count, (cell, i) => cell.SetData(_list[i]));
+}
+
+/// <summary>A milepost: what it is for, who was there first, and what everybody gets.</summary>
+public sealed class GuildMineMilesItem : Component
+{
+    const string NOBODY_REAL = "npc";
+
+    public Text lbl_name, lbl_desc, lbl_level, lbl_player_name;
+    public Picture player_icon;
+    public Node obj_level, btn_reward, obj_done, lbl_empty;
+    public CommonItem[] rewards;
+
+    public void SetData(string tplId)
+    {
+        if (ZOZire.moduleTpl.GetGuildMineMilepostTpl(tplId) is not { } row) return;
+        var post = ZOZire.moduleGuildMine.GetGuildMineMilepostData(tplId);
+        (lbl_name.Value, lbl_desc.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.desc));
+        for (int i = 0; i < rewards.Length; i++)
+        {
+            rewards[i].Node.SetActive(i < row.rewardIds.Length);
+            if (i < row.rewardIds.Length) rewards[i].SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i], false));
+        }
+        lbl_empty.SetActive(post is null);
+        foreach (var part in (Node[])[player_icon.Node, lbl_player_name.Node, obj_level]) part.SetActive(post is not null);
+        btn_reward.SetActive(post is { status: 0 });
+        obj_done.SetActive(post is { status: not 0 });
+        btn_reward.OnTap(() => ZOZire.moduleGuildMine.GuildMineGetMilepostReward(tplId));
+        if (post is not null) ShowFirst(post);
+    }
+
+    void ShowFirst(GuildMineMilepostData post)
+    {
+        var user = ZOZire.moduleUser;
+        bool isOwn = post.playerId == user.userId;
+        player_icon.SetTexture((isOwn ? user.GetCurrentAccountIconTpl() : user.GetAccountIcon(post.icon))?.icon);
+        (lbl_player_name.Value, lbl_level.Value) = isOwn ? (PlayerDataManager.Instance.Player?.UserName ?? post.name, $"{user.GetLevel()}") : (post.name, $"{post.level}");
+        player_icon.Node.OnTap(isOwn || post.playerId == NOBODY_REAL ? null : () => RankOtherInfoView.Show(post.playerId, 0, "", false));
+    }
+}
+
+/// <summary>The player was the first of his Circle at a milepost: there is a letter for him.</summary>
+public sealed class GuildMineMilepostPopView : LayoutBase
+{
+    public Text lbl_name;
+    public Node mask, btn_close, btn_reward, btn_ok;
+
+    public static void Show(string tplId) => Open<GuildMineMilepostPopView>(view => view.SetData(tplId));
+
+    [Sample("milepost")] static void ShowSample() => Show(ZOZire.moduleTpl.guildMineMilepost[0].id);
+
+    protected override void OnCreated() => btn_ok.OnTap(Hide);
+
+    void SetData(string tplId)
+    {
+        var row = ZOZire.moduleTpl.GetGuildMineMilepostTpl(tplId);
+        lbl_name.Value = UtilsFunc.I18n(row?.nameId ?? "");
+        btn_reward.OnTap(() =>
+        {
+            if (ZOZire.moduleMail.GetGIdByMailId(row?.mailId ?? "") is { Length: > 0 } letter)
+            {
+                Hide();
+                MailboxView.Show(letter);
+            }
+            else ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.milepost.noletter");
+        });
+    }
+}

@@ -1,0 +1,64 @@
+namespace Town;
+
+/// <summary>Where the player's Circle stands. After the season the list goes to its row, and hands over what it has won.</summary>
+public abstract class GuildMineTabRank : GuildMineTabBase
+{
+    public GuildRanking ranking;
+
+    bool _isWaiting;
+
+    protected abstract bool IsOwed { get; }
+
+    protected abstract Task<RespCommon.RespGuildMineRankData[]?> Ask();
+
+    protected abstract RespCommon.ActRankRewardList[]? Bands { get; }
+
+    protected abstract Task<bool> Claim();
+
+    protected override void OnEnabled()
+    {
+        Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () => SetData().Forget());
+        ranking.Clear();
+        SetData().Forget();
+    }
+
+    async Task SetData()
+    {
+        if (_isWaiting) return;
+        _isWaiting = true;
+        var rows = await Ask();
+        if (this.Exists() && Node.Active && rows is not null)
+        {
+            var guild = ZOZire.moduleGuild;
+            ranking.Show([.. rows.Where(static row => row.rank > 0).Select(static row => new RankedGuild(row.rank, row.guildId, row.name, row.badge, row.guildLevel, $"{row.score}", row.isDismiss != 0))], Bands,
+                guild.IsJoined() ? new(0, guild.GetGuildId(), guild.GetGuildName(), guild.GetGuildBadgeOrDefault(), guild.GetGuildLevel(), $"{Mine.GetScoreData()?.score ?? 0}") : null);
+            if (IsOver && IsOwed) await ranking.HandOver(Claim);
+        }
+        _isWaiting = false;
+    }
+}
+
+/// <summary>Among the Circles nearby.</summary>
+public sealed class GuildMineTabGroup : GuildMineTabRank
+{
+    protected override bool IsOwed => Mine.GetScoreData() is { rankStatus: 1 };
+
+    protected override RespCommon.ActRankRewardList[]? Bands => Mine.GetGuildMineGroupReward()?.ToArray();
+
+    protected override Task<RespCommon.RespGuildMineRankData[]?> Ask() => Mine.GetGuildMineGroupRankData();
+
+    protected override Task<bool> Claim() => Mine.GuildMineGetGroupRankReward();
+}
+
+/// <summary>Among all there are.</summary>
+public sealed class GuildMineTabGlobal : GuildMineTabRank
+{
+    protected override bool IsOwed => Mine.GetScoreData() is { globalStatus: 1 };
+
+    protected override RespCommon.ActRankRewardList[]? Bands =>
+        ZOZire.moduleActivity.GetRankRewardTpl(ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false)?.scheduleId ?? "", QMConfig.ACTIVITY_RANK_TYPE_GLOBAL)?.list;
+
+    protected override Task<RespCommon.RespGuildMineRankData[]?> Ask() => Mine.GetGuildMineGlobalRankData();
+
+    protected override Task<bool> Claim() => Mine.GuildMineGetGlobalRankReward();
+}

@@ -1,0 +1,72 @@
+namespace Town;
+
+/// <summary>What the player himself can reach in the dreams of a season.</summary>
+public sealed class GuildMineTargetView : LayoutBase
+{
+    public Node mask, btn_close;
+    public GridView list_view;
+
+    List<TplGuildMineTarget> _targetList = [];
+
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
+
+    public override bool HideMainMenu => true;
+
+    [Sample("dream-goals")] public static void Show() => Open<GuildMineTargetView>(static view => view.SetData().Forget());
+
+    public override void OnShow() => Listen(Mine, ModuleGuildMine.EVENT_TARGET_UPDATE, Refresh);
+
+    void Refresh()
+    {
+        _targetList = Mine.GetSortGuildMineTargetList();
+        list_view.Show<GuildMineTargetItem>(_targetList.Count, (cell, i) => cell.SetData(_targetList[i], i));
+    }
+
+    /// <summary>After the season nobody has to fetch them one by one.</summary>
+    async Task SetData()
+    {
+        Refresh();
+        await Mine.GuildMineGetTargetData();
+        if (isShow && ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.ENDED } && Mine.GetHasRewardTarget()) await Mine.GuildMineGetAllTargetReward();
+    }
+}
+
+/// <summary>A goal, how far it is, and what it brings.</summary>
+public sealed class GuildMineTargetItem : Component
+{
+    public Picture icon;
+    public Text lbl_name, lbl_desc, lbl_schedule;
+    public Slider slider_schedule;
+
+    /// <summary>Claimed, or not reached yet.</summary>
+    public Node obj_done, lbl_undone;
+    public Node btn_reward, obj_reward;
+    public Picture[] icon_reward;
+    public Text[] lbl_reward_num;
+
+    /// <param name="index">The tips of the first row open downwards.</param>
+    public void SetData(TplGuildMineTarget tpl, int index)
+    {
+        var data = ZOZire.moduleGuildMine.GetGuildMineTargetData(tpl.id);
+        int current = data?.curr ?? 0;
+        bool isReached = current >= tpl.count, isTaken = isReached && data?.status == QMConfig.COMMON_FUNC_STATUS_UNLOCK;
+        icon.SetTexture(tpl.icon);
+        (lbl_name.Value, lbl_desc.Value, lbl_schedule.Value) = (UtilsFunc.I18n(tpl.nameId), UtilsFunc.I18n(tpl.desc, tpl.count), $"{Math.Min(current, tpl.count)}/{tpl.count}");
+        slider_schedule.Value = (float)current / Math.Max(1, tpl.count);
+        obj_done.SetActive(isTaken);
+        obj_reward.SetActive(!isTaken);
+        lbl_undone.SetActive(!isReached);
+        btn_reward.SetActive(isReached && !isTaken);
+        for (int i = 0; i < icon_reward.Length; i++)
+        {
+            icon_reward[i].Node.SetActive(i < tpl.rewardIds.Length);
+            lbl_reward_num[i].Node.SetActive(i < tpl.rewardIds.Length);
+            if (i >= tpl.rewardIds.Length) continue;
+            var reward = new RewardItemData(tpl.rewardIds[i], tpl.rewardTypes[i], tpl.rewardNums[i], false);
+            icon_reward[i].SetTexture(reward.icon);
+            lbl_reward_num[i].Value = $"x{reward.rewardCount}";
+            ZOZire.moduleView.BindTipsForReward(icon_reward[i].Node, tpl.rewardIds[i], tpl.rewardTypes[i], tpl.rewardNums[i], isTop: index == 0);
+        }
+        btn_reward.OnTap(() => ZOZire.moduleGuildMine.GuildMineGetTargetReward(tpl.id));
+    }
+}

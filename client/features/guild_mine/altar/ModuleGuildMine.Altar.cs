@@ -1,0 +1,164 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+// The Hill's pillow: what a Circle has stuffed into it, what that brings, and where it stands among others.
+public sealed partial class ModuleGuildMine
+{
+    /// <summary>So many seconds a list of scores may be old.</summary>
+    const float FRESH = 10;
+
+    RespGuildMineScoeData? _scoreData;
+    RespGuildMineRankData[]? _groupData, _globalData;
+
+    /// <summary>With an empty row at its end.</summary>
+    readonly List<GuildMinePlayerScoreData?> _playerScoreList = [];
+
+    /// <summary>These have to be asked for again.</summary>
+    bool _regetInfo = true, _regetGroupInfo = true, _regetGlobalInfo = true;
+    float _elapsed;
+
+    static OperationScheduleData? Schedule => ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false);
+
+    static RewardTargetList[] ScoreSteps => Schedule?.actScoreRewardTpl?.targetList ?? [];
+
+    void WatchAltar()
+    {
+        WatchProtocol("guildMineUpdateMilepost", _OnUpdateMilepost);
+        WatchProtocol("guildMineUpdateTarget", _OnUpdateTarget);
+    }
+
+    void ForgetAltar()
+    {
+        (_scoreData, _groupData, _globalData, _elapsed) = (null, null, null, 0);
+        _playerScoreList.Clear();
+        ForgetLists();
+        ForgetGoals();
+    }
+
+    void ForgetLists() => _regetInfo = _regetGroupInfo = _regetGlobalInfo = true;
+
+    /// <summary>Lists of scores are asked for again after a while.</summary>
+    void GrowStale(float seconds)
+    {
+        if ((_elapsed += seconds) <= FRESH) return;
+        _elapsed = 0;
+        ForgetLists();
+    }
+
+    /// <summary>Scores, goals and mileposts, one after the other.</summary>
+    async Task GetRewardData()
+    {
+        await GuildGetMineRewardData();
+        await GuildMineGetTargetData();
+        await GuildMineGetMilepostData();
+    }
+
+    // ---- the pillow
+
+    /// <summary>Null before it was asked for.</summary>
+    public RespGuildMineScoeData? GetScoreData() => _scoreData;
+
+    /// <summary>A step is reached whose present nobody has unpacked.</summary>
+    public bool HasAltarReward() => _scoreData is { } data && ScoreSteps is var steps && steps.Where((step, i) => data.score >= step.score && data.GetStatusByIdx(steps.Length, i) == 0).Any();
+
+    /// <summary>The player has something soft.</summary>
+    public bool HasScoreItem() => GetTplGuildMine()?.scoreItemList.Any(static id => ZOZire.moduleItem.GetItemCount(id) > 0) == true;
+
+    /// <summary>Null where it is no such building, or not even begun.</summary>
+    public TplGuildMineAltarStage? GetGuildMineAltarCurrStageTpl(string buildId) =>
+        Tables.GetGuildMineAltarStageTpls(buildId) is not { Length: > 0 } stages ? null
+        : _scoreData is not { score: > 0 and var score } ? stages[0]
+        : Array.FindLast(stages, stage => stage.score <= score);
+
+    public int GetGuildMineAltarStage(string buildId) => GetGuildMineAltarCurrStageTpl(buildId)?.stage ?? 0;
+
+    public async Task<bool> GuildGetMineRewardData()
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespGuildMineScoeData>(new { op = "guildGetMineRewardData" }) is not { } data) return false;
+        _scoreData = data;
+        DispatchEvent(EVENT_SCORE_UPDATE);
+        return true;
+    }
+
+    /// <param name="itemId">Empty, with a count of 0: everything soft that the player has.</param>
+    public async Task<bool> GuildMineUpgradeScoreBuilding(string itemId, int count)
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespGuildMineScoeData>(new { op = "guildMineUpgradeScoreBuilding", itemId, count }) is not { } reply) return false;
+        if (_scoreData is { } data) data.score = Math.Max(data.score, reply.totalScore); // held things go in five a second: answers may overtake each other
+        ForgetLists();
+        DispatchEvent(EVENT_SCORE_UPDATE);
+        return true;
+    }
+
+    public Task<bool> GuildMineGetScoreReward(int rewardIdx) => ClaimSteps(new { op = "guildMineGetScoreReward", rewardIdx });
+
+    public Task<bool> GuildMineGetAllScoreReward() => ClaimSteps(new { op = "guildMineGetAllScoreReward" });
+
+    Task<bool> ClaimSteps(object request) => this.Claim<RespScoreRewardData>(request, reply =>
+    {
+        if (_scoreData is { } data) (data.rewardIdxs, data.needCalculate) = (reply.rewardIdxs, true);
+        return reply.rewards;
+    }, EVENT_SCORE_UPDATE);
+
+    // ---- other Circles
+
+    /// <summary>What the player's Circle has won among others waits.</summary>
+    public bool GetRankStatus() => _scoreData is { rankStatus: 1 } or { globalStatus: 1 };
+
+    /// <summary>What places among the neighbours win; null in a season without such prizes.</summary>
+    public List<ActRankRewardList>? GetGuildMineGroupReward() => GetTplGuildMine()?.rankRewardId is not { Length: > 0 } id ? null :
+    [
+        .. from row in Tables.GetGuildActivityRankRewardListByRewardId(id) ?? []
+           where row.level == PillowRules.PrizeLevel(ZOZire.moduleGuild.GetGuildLevel())
+           select new ActRankRewardList { start = row.start, end = row.end, rewardIds = row.rewardIds, rewardTypes = row.rewardTypes, rewardNums = row.rewardNums, rankDesc = row.rankDesc, icon = [], chestDesc = "" }
+    ];
+
+    /// <summary>In the order of their places. Null without an answer.</summary>
+    public async Task<RespGuildMineRankData[]?> GetGuildMineGroupRankData()
+    {
+        if (!_regetGroupInfo) return _groupData;
+        if (await AskRanks("guildMineGetGroupRankData") is not { } rows) return null;
+        _regetGroupInfo = false;
+        return _groupData = rows;
+    }
+
+    /// <summary>The same for everybody; a row with the place -1 is the end.</summary>
+    public async Task<RespGuildMineRankData[]?> GetGuildMineGlobalRankData()
+    {
+        if (!_regetGlobalInfo) return _globalData;
+        if (await AskRanks("guildMineGetGlobalRankData") is not { } rows) return null;
+        _regetGlobalInfo = false;
+        return _globalData = [.. rows, new() { rank = -1 }];
+    }
+
+    static async Task<RespGuildMineRankData[]?> AskRanks(string op) =>
+        (await ZOZire.moduleNet.SendAsync<RespCommonGetData<RespGuildMineRankData>>(new { op }))?.data is { } rows ? [.. rows.OrderBy(static row => row.rank)] : null;
+
+    public Task<bool> GuildMineGetGroupRankReward() => this.Claim<RespScoreRewardData>(new { op = "guildMineGetGroupRankReward" }, reply =>
+    {
+        _scoreData?.rankStatus = reply.rankStatus;
+        return reply.rewards;
+    }, EVENT_GUILDMINE_RANK_UPDATE);
+
+    public Task<bool> GuildMineGetGlobalRankReward() => this.Claim<RespScoreRewardData>(new { op = "guildMineGetGlobalRankReward" }, reply =>
+    {
+        _scoreData?.globalStatus = reply.globalStatus;
+        return reply.rewards;
+    }, EVENT_GUILDMINE_RANK_UPDATE);
+
+    // ---- the Circle's members
+
+    public List<GuildMinePlayerScoreData?> GetPlayerScoreList() => _playerScoreList;
+
+    public async Task<bool> GuildMineGetPlayerScoreList()
+    {
+        object request = new { op = "guildMineGetPlayerScoreList" };
+        if (!_regetInfo || ZOZire.moduleNet.IsWaitingProto(request)) return true;
+        if (await ZOZire.moduleNet.SendAsync<RespGuildMinePlayerScoreList>(request) is not { } reply) return false;
+        _playerScoreList.Clear();
+        _playerScoreList.AddRange([.. (reply.list ?? []).OrderByDescending(static member => member.score), null]);
+        _regetInfo = false;
+        return true;
+    }
+}

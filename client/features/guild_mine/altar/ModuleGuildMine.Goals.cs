@@ -1,0 +1,122 @@
+namespace Town;
+
+// What each member can reach in the dreams, and what the first of a Circle reaches for all.
+public sealed partial class ModuleGuildMine
+{
+    /// <summary>Those that somebody has reached.</summary>
+    readonly Dictionary<string, GuildMineMilepostData> _dictMilepost = [];
+
+    /// <summary>Null before they were asked for.</summary>
+    Dictionary<string, GuildMineTargetData>? _dictGuildMineTargetData;
+
+    void ForgetGoals()
+    {
+        _dictMilepost.Clear();
+        _dictGuildMineTargetData = null;
+    }
+
+    // ---- mileposts
+
+    /// <summary>Null for what nobody has reached.</summary>
+    public GuildMineMilepostData? GetGuildMineMilepostData(string tplId) => _dictMilepost.GetValueOrDefault(tplId);
+
+    public bool HasMilepostReward() => _dictMilepost.Values.Any(static post => post is { playerId: not (null or ""), status: 0 });
+
+    /// <summary>First what can be claimed, then what was, then what nobody has reached.</summary>
+    public List<string> GetSortMileTplList() =>
+        [.. Tables.guildMineMilepost.Select(static row => row.id).OrderBy(id => GetGuildMineMilepostData(id) switch { null => 2, { status: 0 } => 0, _ => 1 })];
+
+    void _OnUpdateMilepost(JObject? body)
+    {
+        if (body is null) return;
+        if (Json.Read<UpdateGuildMineMilepostData>(body)?.data is { } post)
+        {
+            _dictMilepost[post.tplId] = post;
+            if (post.playerId == ZOZire.moduleUser.userId) GUIManager.Instance.WhenFree(() => GuildMineMilepostPopView.Show(post.tplId)).Forget();
+        }
+        DispatchEvent(EVENT_MILEPOST_UPDATE);
+    }
+
+    public async Task<bool> GuildMineGetMilepostData()
+    {
+        object request = new { op = "guildMineGetMilepostData" };
+        if (ZOZire.moduleNet.IsWaitingProto(request)) return true;
+        if (await ZOZire.moduleNet.SendAsync<RespGuildMineMilepostData>(request) is not { } reply) return false;
+        foreach (var post in reply.list ?? []) _dictMilepost[post.tplId] = post;
+        return true;
+    }
+
+    public Task<bool> GuildMineGetMilepostReward(string tplId) => this.Claim<RespGetCommonReward>(new { op = "guildMineGetMilepostReward", tplId }, reply =>
+    {
+        GetGuildMineMilepostData(tplId)?.status = 1;
+        return reply.rewards;
+    }, EVENT_MILEPOST_UPDATE);
+
+    public Task<bool> GuildMineGetAllMilepostReward() => this.Claim<RespGetCommonReward>(new { op = "guildMineGetAllMilepostReward" }, reply =>
+    {
+        foreach (var post in _dictMilepost.Values) post.status = 1;
+        return WhatIsIn(reply);
+    }, EVENT_MILEPOST_UPDATE);
+
+    static RespCommon.RewardsInfo? WhatIsIn(RespGetCommonReward reply) => reply.rewards?.AsPlayerDropOutList() is { Count: > 0 } ? reply.rewards : null;
+
+    // ---- the player's own goals
+
+    public GuildMineTargetData? GetGuildMineTargetData(string tplId) => _dictGuildMineTargetData?.GetValueOrDefault(tplId);
+
+    static bool IsReached(TplGuildMineTarget goal, GuildMineTargetData? data) => data?.curr >= goal.count;
+
+    public bool GetHasRewardTarget() => Tables.guildMineTarget.Any(goal => GetGuildMineTargetData(goal.id) is { status: 0 } data && IsReached(goal, data));
+
+    /// <summary>First what can be claimed, then what is under way, then what was claimed.</summary>
+    public List<TplGuildMineTarget> GetSortGuildMineTargetList() =>
+        [.. Tables.guildMineTarget.OrderBy(goal => GetGuildMineTargetData(goal.id) is var data && !IsReached(goal, data) ? 1 : data!.status == QMConfig.COMMON_FUNC_STATUS_UNLOCK ? 2 : 0)];
+
+    void _OnUpdateTarget(JObject? body)
+    {
+        if (_dictGuildMineTargetData is not { } goals || Json.Read<GuildMineTargetData>(body) is not { } news) return;
+        if (goals.TryGetValue(news.tplId, out var known)) (known.curr, known.status) = (news.curr, news.status);
+        else goals[news.tplId] = news;
+        DispatchEvent(EVENT_TARGET_UPDATE);
+    }
+
+    public async Task<bool> GuildMineGetTargetData()
+    {
+        if (_dictGuildMineTargetData is not null) return true;
+        if (await ZOZire.moduleNet.SendAsync<RespGuildMineTarget>(new { op = "guildMineGetTargetData" }) is not { } reply) return false;
+        _dictGuildMineTargetData = (reply.list ?? []).ToDictionary(static goal => goal.tplId);
+        DispatchEvent(EVENT_TARGET_UPDATE);
+        return true;
+    }
+
+    public async Task<bool> GuildMineGetTargetReward(string tplId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGuildMineTargetReward>(new { op = "guildMineGetTargetReward", tplId }) is not { } reply) return false;
+        GetGuildMineTargetData(tplId)?.status = reply.status;
+        DispatchEvent(EVENT_TARGET_UPDATE);
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, () =>
+        {
+            var plate = ZOZire.moduleDreamStarPlate;
+            if (reply.rewards is { } won && plate.HasGemUpgradeMaterial(won.AsPlayerRewardList().Select(static reward => reward.rewardId))) plate.CheckUpgradeViewPopUp();
+        });
+        return true;
+    }
+
+    public Task<bool> GuildMineGetAllTargetReward() => this.Claim<RespGetCommonReward>(new { op = "guildMineGetAllTargetReward" }, reply =>
+    {
+        foreach (var goal in Tables.guildMineTarget)
+            if (GetGuildMineTargetData(goal.id) is { } data && IsReached(goal, data)) data.status = QMConfig.COMMON_FUNC_STATUS_UNLOCK;
+        return WhatIsIn(reply);
+    }, EVENT_TARGET_UPDATE);
+
+    // ---- the report of a night
+
+    /// <summary>Shows it after waking up.</summary>
+    public async Task<bool> GuildMineGetStatisticsData()
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespGuildMineStatistics>(new { op = "guildMineGetStatisticsData" }) is not { } reply) return false;
+        if (reply.list is { Length: > 0 } list) GuildMineStatisticsView.Show(list);
+        else ZOZire.moduleDreamStarPlate.CheckUpgradeViewPopUp();
+        return true;
+    }
+}

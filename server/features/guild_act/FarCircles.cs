@@ -1,0 +1,73 @@
+using static Town.QMConfig;
+
+namespace Town.Server;
+
+/// <summary>The Circles of other towns. Who they are and how they row follows from their number, the season and the time: nobody has to keep it.</summary>
+public static class FarCircles
+{
+    public const int COUNT = 214;
+
+    /// <summary>Further off nobody ever is: boats that are out of sight are no fun.</summary>
+    const double FURTHEST = 1500;
+
+    /// <summary>Points that somebody makes who does what he can.</summary>
+    const int BUSY = 620, STROKE = 10;
+
+    const string ID = "far-";
+    const int CREW = 5, FIRST_ROWER = 400;
+
+    static readonly string[] Known =
+    [
+        "Night Owls", "Five More Minutes", "再睡五分钟", "Loaf Around", "The Yawn Choir", "Oar Else", "Soup Crew", "月亮代班", "Slow but Damp", "Moths United", "The Wet Socks", "Late for Supper", "左边的桨", "Pillow Pirates"
+    ];
+
+    static readonly string[] How = ["Sleepy", "Damp", "Left-Handed", "Midnight", "Buttered", "Polite", "Wobbly", "Humming", "Borrowed", "Unhurried"];
+    static readonly string[] Who = ["Ducks", "Teapots", "Oars", "Lamps", "Otters", "Slippers", "Puddings", "Buckets", "Cousins", "Snails"];
+    static readonly string[] HowInChinese = ["打哈欠的", "湿漉漉的", "慢吞吞的", "左撇子", "半夜的", "抹黄油的", "客气的", "晃悠悠的", "隔壁的", "哼着歌的"];
+    static readonly string[] WhoInChinese = ["鸭子", "茶壶", "船桨", "灯笼", "水獭", "拖鞋", "布丁", "水桶", "表兄弟", "蜗牛"];
+
+    public static string IdOf(int number) => $"{ID}{number}";
+
+    public static string NameOf(int number)
+    {
+        if (number < Known.Length) return Known[number];
+        int rest = number - Known.Length, pair = rest / 2 % 100;
+        return rest % 2 == 0 ? $"{How[pair % 10]} {Who[(pair / 10 + pair) % 10]}" : HowInChinese[pair % 10] + WhoInChinese[(pair / 10 + pair) % 10];
+    }
+
+    public static string BadgeOf(int number) => Hash(IdOf(number)) is var chance ? $"{2601 + chance % 4}|{2611 + chance / 4 % 4}|{2621 + chance / 16 % 3}|{number % 6}" : "";
+
+    public static int LevelOf(int number) => 1 + (int)(Hash(IdOf(number)) / 64 % 5);
+
+    public static uint Hash(string text)
+    {
+        uint hash = 2166136261;
+        foreach (char sign in text) hash = unchecked((hash ^ sign) * 16777619);
+        return unchecked((hash ^ hash >> 15) * 2246822519) is var mixed ? mixed ^ mixed >> 13 : hash;
+    }
+
+    /// <summary>What they have rowed in a part of a round, beside a boat with so many points. It only ever grows, and who is ahead of the own boat stays so, however near it is drawn.</summary>
+    public static int ScoreOf(uint chance, int players, double share, int own)
+    {
+        double zeal = 0.3 + (chance & 0xFFFF) / 65535.0, habit = 0.7 + (chance >> 16) / 65535.0 * 0.6;
+        double alone = players * BUSY * zeal * Math.Pow(Math.Clamp(share, 0, 1), habit);
+        return (int)((own + FURTHEST * Math.Tanh((alone - own) / FURTHEST)) / STROKE) * STROKE;
+    }
+
+    /// <summary>Through their window. Null for ids that aren't theirs.</summary>
+    internal static RespGuildGetInfoByOther? Look(Account account, string guildId)
+    {
+        if (!guildId.StartsWith(ID, StringComparison.Ordinal) || !int.TryParse(guildId[ID.Length..], out int number) || number is < 0 or >= COUNT) return null;
+        RespCommon.GuildMemberInfo[] crew = [.. Enumerable.Range(0, CREW).Select(seat => CircleRequests.RowOf(Townspeople.Of(account.World, FIRST_ROWER + number % 20 * CREW + seat)))];
+        for (int i = 0; i < crew.Length; i++) crew[i].role = i == 0 ? GUILD_ROLE_LEADER : GUILD_ROLE_MEMBER;
+        return new()
+        {
+            memberList = crew,
+            guildInfo = new()
+            {
+                guildId = guildId, name = NameOf(number), badge = BadgeOf(number), level = LevelOf(number), badgeList = [], status = GUILD_STATUS_CLOSE, applyLevel = account.Tables.Setting("guild.GuildMinLevel", 0),
+                lang = (int)(account.SpeaksChinese ? LanguageEnum.zh : LanguageEnum.en), desc = account.SpeaksChinese ? "住在海湾对面，只在比赛时过来。" : "From across the bay. They only come over to race."
+            }
+        };
+    }
+}

@@ -1,0 +1,182 @@
+namespace Town.Server;
+
+/// <summary>What players reach in dreams: goals of their own, mileposts that the first of a Circle reaches for all, and the report of each night.</summary>
+static class DreamGoals
+{
+    /// <summary>The words of rows that no deed is called by: how deep somebody has come, and how large the pillow is.</summary>
+    const string DEPTH = "dreamLayer", SIZE = "pillowStage";
+    const string CAUSE = "GuildMineTarget";
+
+    /// <summary>So long neighbours leave a milepost to the players, and then another one.</summary>
+    const int PATIENCE = 2 * 86400;
+
+    /// <summary>Kept for a season.</summary>
+    sealed class Notes
+    {
+        public string scheduleId = "";
+
+        /// <summary>By goal.</summary>
+        public Dictionary<string, int> counts = [];
+        public HashSet<string> taken = [], takenPosts = [];
+    }
+
+    /// <summary>The present night, and the best of all. By row of the report.</summary>
+    sealed class Nights
+    {
+        public Dictionary<string, int> tonight = [], best = [];
+        public bool isOver;
+    }
+
+    static Notes NotesOf(Account account, string scheduleId)
+    {
+        var notes = account.Get<Notes>();
+        if (notes.scheduleId != scheduleId) (notes.scheduleId, notes.counts, notes.taken, notes.takenPosts) = (scheduleId, [], [], []);
+        return notes;
+    }
+
+    // ---- counting
+
+    /// <summary>How far a row has come after a deed.</summary>
+    static int After(Account account, string logic, Deed deed, int before) =>
+        logic == DEPTH ? deed.What == Deeds.DreamStage ? Math.Max(before, Dreams.Need(account).layer) : before
+        : logic == deed.What && (Dreams.IsDream(deed.MapId) || deed.What == Deeds.StuffPillow) ? (int)Math.Min((long)before + deed.Count, int.MaxValue) : before;
+
+    [Hears]
+    static void Hear(Account account, Deed deed)
+    {
+        if (!Dreams.IsDream(deed.MapId) && deed.What != Deeds.StuffPillow) return;
+        Report(account, deed);
+        if (Dreams.Season(account) is null || Pillow.Find(account) is not var (circle, pillow, run)) return;
+        var notes = NotesOf(account, run.scheduleId);
+        foreach (var row in account.Tables.Sorted<TplGuildMineTarget>())
+        {
+            int before = notes.counts.GetValueOrDefault(row.id), now = Math.Min(After(account, row.logic, deed, before), Math.Max(before, row.count));
+            if (now == before) continue;
+            notes.counts[row.id] = now;
+            account.Push("guildMineUpdateTarget", StateOf(row, notes));
+        }
+        foreach (var row in account.Tables.Sorted<TplGuildMineMilepost>())
+            if (!pillow.mileposts.ContainsKey(row.id) && IsReached(account, row, deed, pillow)) Reach(account, circle, pillow, row);
+    }
+
+    // ---- the player's own goals
+
+    static GuildMineTargetData StateOf(TplGuildMineTarget row, Notes notes) => new() { tplId = row.id, curr = notes.counts.GetValueOrDefault(row.id), status = notes.taken.Contains(row.id) ? QMConfig.COMMON_FUNC_STATUS_UNLOCK : QMConfig.COMMON_FUNC_STATUS_LOCKED };
+
+    /// <summary>For testers: all of them, and nothing fetched.</summary>
+    internal static void Finish(Account account)
+    {
+        var notes = NotesOf(account, Pillow.Need(account).Run.scheduleId);
+        foreach (var row in account.Tables.Sorted<TplGuildMineTarget>()) notes.counts[row.id] = row.count;
+    }
+
+    [Request("guildMineGetTargetData")]
+    static RespGuildMineTarget GetGoals(Account account) => new()
+    {
+        list = Pillow.Find(account) is var (_, _, run) && NotesOf(account, run.scheduleId) is var notes ? [.. account.Tables.Sorted<TplGuildMineTarget>().Select(row => StateOf(row, notes))] : []
+    };
+
+    [Request("guildMineGetTargetReward")]
+    static RespGuildMineTargetReward TakeGoal(Account account, string tplId)
+    {
+        var notes = NotesOf(account, Pillow.Need(account).Run.scheduleId);
+        var row = account.Need<TplGuildMineTarget>(tplId);
+        return new() { rewards = account.Claim(notes.taken, tplId, notes.counts.GetValueOrDefault(tplId) >= row.count, row, CAUSE), status = QMConfig.COMMON_FUNC_STATUS_UNLOCK };
+    }
+
+    [Request("guildMineGetAllTargetReward")]
+    static RespGetCommonReward TakeGoals(Account account) => GiveAll(account, TakeGoalsLeft(account, NotesOf(account, Pillow.Need(account).Run.scheduleId)));
+
+    static WithRewards[] TakeGoalsLeft(Account account, Notes notes) => [.. account.Tables.Sorted<TplGuildMineTarget>().Where(row => notes.counts.GetValueOrDefault(row.id) >= row.count && notes.taken.Add(row.id))];
+
+    static RespGetCommonReward GiveAll(Account account, WithRewards[] rows) => new()
+    {
+        rewards = account.Give([.. rows.SelectMany(static row => row.rewardIds)], [.. rows.SelectMany(static row => row.rewardNums)], [.. rows.SelectMany(static row => row.rewardTypes)], CAUSE)
+    };
+
+    // ---- mileposts
+
+    static bool IsReached(Account account, TplGuildMineMilepost row, Deed deed, Pillow.Stuffing pillow) => row.logic switch
+    {
+        DEPTH => deed.What == Deeds.DreamStage && Dreams.Need(account).layer >= row.targetIds[0].ToInt(),
+        SIZE => deed.What == Deeds.StuffPillow && account.Tables.Sorted<TplGuildMineAltarStage>().Any(stage => stage.stage == row.targetIds[0].ToInt() && pillow.Score >= stage.score),
+        _ => row.logic == deed.What && (row.targetIds is [] || row.targetIds.Contains(deed.Id))
+    };
+
+    static void Reach(Account account, Circle circle, Pillow.Stuffing pillow, TplGuildMineMilepost row)
+    {
+        pillow.mileposts[row.id] = account.Id;
+        if (Townspeople.NumberOf(account) is null) account.SendMail(row.mailId);
+        foreach (var member in circle.Members) member.Push("guildMineUpdateMilepost", new UpdateGuildMineMilepostData { data = StateOf(member, pillow, row.id) });
+    }
+
+    static GuildMineMilepostData StateOf(Account account, Pillow.Stuffing pillow, string id)
+    {
+        var first = account.World.Find(pillow.mileposts[id])!;
+        return new()
+        {
+            tplId = id, playerId = first.Id, name = first.Record.name, icon = first.Record.icon.Split('|')[0], level = first.Record.level, status = NotesOf(account, pillow.scheduleId).takenPosts.Contains(id) ? 1 : 0
+        };
+    }
+
+    /// <summary>What no player has reached, neighbours do, one after the other.</summary>
+    [EverySecond]
+    static void Follow(Account account)
+    {
+        if (Dreams.Season(account) is null || Pillow.Find(account) is not var (circle, pillow, run)) return;
+        var rows = account.Tables.Sorted<TplGuildMineMilepost>();
+        int due = Math.Min(rows.Length, (account.Now - run.startTime) / PATIENCE);
+        for (int i = 0; i < due; i++)
+            if (!pillow.mileposts.ContainsKey(rows[i].id) && circle.Members.Where(static member => Townspeople.NumberOf(member) is not null).ToArray() is { Length: > 0 } neighbours)
+                Reach(neighbours[i % neighbours.Length], circle, pillow, rows[i]);
+    }
+
+    [Request("guildMineGetMilepostData")]
+    static RespGuildMineMilepostData GetMileposts(Account account) => new() { list = Pillow.Find(account) is var (_, pillow, _) ? [.. pillow.mileposts.Keys.Select(id => StateOf(account, pillow, id))] : [] };
+
+    [Request("guildMineGetMilepostReward")]
+    static RespGetCommonReward TakeMilepost(Account account, string tplId)
+    {
+        var pillow = Pillow.Need(account).Pillow;
+        return new() { rewards = account.Claim(NotesOf(account, pillow.scheduleId).takenPosts, tplId, pillow.mileposts.ContainsKey(tplId), account.Need<TplGuildMineMilepost>(tplId), CAUSE) };
+    }
+
+    [Request("guildMineGetAllMilepostReward")]
+    static RespGetCommonReward TakeMileposts(Account account) => GiveAll(account, TakeMilepostsLeft(account, Pillow.Need(account).Pillow));
+
+    static WithRewards[] TakeMilepostsLeft(Account account, Pillow.Stuffing pillow)
+    {
+        var notes = NotesOf(account, pillow.scheduleId);
+        return [.. account.Tables.Sorted<TplGuildMineMilepost>().Where(row => pillow.mileposts.ContainsKey(row.id) && notes.takenPosts.Add(row.id))];
+    }
+
+    /// <summary>Everything that the player has reached and not fetched in a season that is over.</summary>
+    public static WithRewards[] TakeLeft(Account account, Pillow.Stuffing pillow) => [.. TakeGoalsLeft(account, NotesOf(account, pillow.scheduleId)), .. TakeMilepostsLeft(account, pillow)];
+
+    // ---- the report of a night
+
+    static void Report(Account account, Deed deed)
+    {
+        var nights = account.Get<Nights>();
+        if (deed.What == Deeds.DreamStage && Dreams.Need(account).stages == 1) (nights.tonight, nights.isOver) = ([], false);
+        foreach (var row in account.Tables.Sorted<TplGuildMineStatistics>())
+            if (After(account, row.logic, deed, nights.tonight.GetValueOrDefault(row.id)) is > 0 and var now) nights.tonight[row.id] = now;
+        if (deed.What == Deeds.DreamEnd) nights.isOver = true;
+    }
+
+    /// <summary>Told once, after waking up.</summary>
+    [Request("guildMineGetStatisticsData")]
+    static RespGuildMineStatistics TellNight(Account account)
+    {
+        var nights = account.Get<Nights>();
+        if (!nights.isOver) return new() { list = [] };
+        var list = account.Tables.Sorted<TplGuildMineStatistics>().Where(row => nights.tonight.GetValueOrDefault(row.id) >= Math.Max(1, row.count)).Select(row =>
+        {
+            int now = nights.tonight[row.id], best = nights.best.GetValueOrDefault(row.id);
+            nights.best[row.id] = Math.Max(now, best);
+            return new GuildMineStatisticsData { tplId = row.id, curr = now, type = row.logic == DEPTH ? 1 : 0, isNew = best > 0 && now > best ? 1 : 0 };
+        }).ToArray();
+        (nights.tonight, nights.isOver) = ([], false);
+        return new() { list = list };
+    }
+}

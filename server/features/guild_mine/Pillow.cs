@@ -1,0 +1,263 @@
+using static Town.RespCommon;
+
+namespace Town.Server;
+
+/// <summary>The Hill's pillow. A Circle stuffs into it what its members bring home from dreams: the softer it gets, the more there is for all of them. After the season the places among all Circles win something, too.</summary>
+static class Pillow
+{
+    const string CAUSE = "GuildMineAltar", UNCLAIMED = "3903";
+    const int DAY = 86400, NEIGHBOURS = 14, SHOWN = 50, LUMP = 10, WAITS = 1;
+
+    /// <summary>What a Circle keeps of a season.</summary>
+    public sealed class Stuffing
+    {
+        public string scheduleId = "", actId = "";
+
+        /// <summary>What each member has given, in points.</summary>
+        public Dictionary<string, int> given = [];
+
+        /// <summary>Who was first at each milepost.</summary>
+        public Dictionary<string, string> mileposts = [];
+
+        public int Score => given.Values.Sum();
+    }
+
+    /// <summary>What a player has taken of it.</summary>
+    sealed class Share
+    {
+        public string scheduleId = "";
+
+        /// <summary>A bit for each step.</summary>
+        public int steps;
+        public bool hasStreet, hasTown;
+    }
+
+    // ---- the season
+
+    /// <summary>Null for who is in no Circle, and where no season runs or waits for its prizes to be fetched.</summary>
+    public static (Circle Circle, Stuffing Pillow, OperationScheduleData Run)? Find(Account account)
+    {
+        if (account.Circle is not { } circle || Dreams.Schedule(account) is not { status: QMConfig.ACTIVITY_OPEN or QMConfig.ACTIVITY_END_SHOW } run) return null;
+        var pillow = circle.Get<Stuffing>();
+        if (pillow.scheduleId != run.scheduleId)
+        {
+            Close(circle, pillow);
+            (pillow.scheduleId, pillow.actId) = (run.scheduleId, run.actTpl!.id);
+        }
+        foreach (var member in circle.Members)
+            if (Townspeople.NumberOf(member) is not null) pillow.given[member.Id] = Math.Max(pillow.given.GetValueOrDefault(member.Id), Habit(member, run));
+        return (circle, pillow, run);
+    }
+
+    public static (Circle Circle, Stuffing Pillow, OperationScheduleData Run) Need(Account account) => Find(account) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    /// <summary>Neighbours bring something each day, some more than others.</summary>
+    static int Habit(Account person, OperationScheduleData run)
+    {
+        const int LEAST = 50, MORE = 110;
+        double days = Math.Clamp(person.Now - run.startTime, 0, run.endTime - run.startTime) / (double)DAY;
+        return (int)(days * (LEAST + FarCircles.Hash($"{run.scheduleId}/{person.Id}") % MORE)) / LUMP * LUMP;
+    }
+
+    static Share ShareOf(Account account, Stuffing pillow)
+    {
+        var share = account.Get<Share>();
+        if (share.scheduleId != pillow.scheduleId) (share.scheduleId, share.steps, share.hasStreet, share.hasTown) = (pillow.scheduleId, 0, false, false);
+        return share;
+    }
+
+    // ---- giving
+
+    /// <param name="itemId">Empty, with a count of 0: all that belongs into a pillow.</param>
+    [Request("guildMineUpgradeScoreBuilding")]
+    static RespGuildMineScoeData Stuff(Account account, string itemId, int count)
+    {
+        var (_, pillow, _) = Need(account);
+        if (Dreams.Season(account) is not { } season) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (itemId == "" ? count != 0 : count < 1 || !season.scoreItemList.Contains(itemId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        long points = 0;
+        foreach (string id in itemId == "" ? season.scoreItemList : [itemId])
+        {
+            int pieces = itemId == "" ? account.Count(id) : count;
+            if (pieces == 0) continue;
+            account.Pay(id, pieces, CAUSE);
+            points += (long)pieces * PillowRules.Softness(account.Need<TplItem>(id));
+        }
+        if (points == 0) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        int added = (int)Math.Min(points, int.MaxValue / 2);
+        pillow.given[account.Id] = (int)Math.Min((long)pillow.given.GetValueOrDefault(account.Id) + added, int.MaxValue / 4);
+        account.Did(Deeds.StuffPillow, "", itemId, added);
+        return new() { totalScore = pillow.Score, score = pillow.Score };
+    }
+
+    // ---- steps
+
+    static RewardTargetList[] Steps(Account account, Stuffing pillow) => account.Tables.Row<TplAct>(pillow.actId)?.scores?.targetList ?? [];
+
+    [Request("guildGetMineRewardData")]
+    static RespGuildMineScoeData GetState(Account account)
+    {
+        if (Find(account) is not var (circle, pillow, run)) return new();
+        var share = ShareOf(account, pillow);
+        bool isOver = run.status == QMConfig.ACTIVITY_END_SHOW;
+        return new()
+        {
+            totalScore = pillow.Score, score = pillow.Score, rewardIdxs = share.steps,
+            rankStatus = isOver && !share.hasStreet && StreetPrize(account, circle, pillow) is not null ? WAITS : 0, globalStatus = isOver && !share.hasTown && TownPrize(account, circle, pillow) is not null ? WAITS : 0
+        };
+    }
+
+    static RespScoreRewardData Answer(Share share, RewardsInfo rewards) => new() { rewards = rewards, rewardIdxs = share.steps };
+
+    [Request("guildMineGetScoreReward")]
+    static RespScoreRewardData Unpack(Account account, int rewardIdx)
+    {
+        var (_, pillow, _) = Need(account);
+        var (share, step) = (ShareOf(account, pillow), Steps(account, pillow).ElementAtOrDefault(rewardIdx) ?? throw new RefusedException(ErrorCodes.NOT_THERE));
+        Claiming.Take((share.steps & 1 << rewardIdx) == 0, pillow.Score >= step.score);
+        share.steps |= 1 << rewardIdx;
+        return Answer(share, account.Give(step.rewardIds, step.rewardNums, step.rewardTypes, CAUSE));
+    }
+
+    /// <summary>Those that are reached and left.</summary>
+    static (string[] Ids, int[] Nums, int[] Types) TakeSteps(Account account, Stuffing pillow)
+    {
+        var (share, steps) = (ShareOf(account, pillow), Steps(account, pillow));
+        var left = steps.Where((step, i) => pillow.Score >= step.score && (share.steps & 1 << i) == 0).ToArray();
+        for (int i = 0; i < steps.Length; i++)
+            if (pillow.Score >= steps[i].score) share.steps |= 1 << i;
+        return ([.. left.SelectMany(static step => step.rewardIds)], [.. left.SelectMany(static step => step.rewardNums)], [.. left.SelectMany(static step => step.rewardTypes)]);
+    }
+
+    [Request("guildMineGetAllScoreReward")]
+    static RespScoreRewardData UnpackAll(Account account)
+    {
+        var (_, pillow, _) = Need(account);
+        var (ids, nums, types) = TakeSteps(account, pillow);
+        return Answer(ShareOf(account, pillow), account.Give(ids, nums, types, CAUSE));
+    }
+
+    [Request("guildMineGetPlayerScoreList")]
+    static RespGuildMinePlayerScoreList GetMembers(Account account) => new()
+    {
+        list = Find(account) is not var (circle, pillow, _) ? [] :
+        [
+            .. circle.Members.Select(member => new GuildMinePlayerScoreData
+            {
+                accountId = member.Id, level = member.Record.level, name = member.Record.name, icon = member.Record.icon.Split('|')[0], score = pillow.given.GetValueOrDefault(member.Id)
+            })
+        ]
+    };
+
+    // ---- other Circles
+
+    /// <summary>How soft a far Circle's pillow is follows from its number, the season and the time.</summary>
+    static int ScoreOf(int number, string season, double share)
+    {
+        const int LEAST = 1500, MORE = 17000;
+        uint chance = FarCircles.Hash($"{season}/pillow/{number}");
+        double zeal = (chance & 0xFFFF) / 65535.0, habit = 0.7 + (chance >> 16) / 65535.0 * 0.6;
+        return (int)((LEAST + MORE * zeal * zeal) * Math.Pow(share, habit)) / LUMP * LUMP;
+    }
+
+    static RespGuildMineRankData[] Rank(Circle circle, Stuffing pillow, OperationScheduleData? run, IEnumerable<int> others)
+    {
+        double share = run is null ? 1 : Math.Clamp((circle.World.Now - run.startTime) / (double)Math.Max(1, run.endTime - run.startTime), 0, 1);
+        var far = others.Select(number => new RespGuildMineRankData { guildId = FarCircles.IdOf(number), name = FarCircles.NameOf(number), badge = FarCircles.BadgeOf(number), guildLevel = FarCircles.LevelOf(number), score = ScoreOf(number, pillow.scheduleId, share) });
+        var own = new RespGuildMineRankData { guildId = circle.Id, name = circle.Sign.name, badge = circle.Sign.badge, guildLevel = circle.Sign.level, score = pillow.Score };
+        RespGuildMineRankData[] rows = [.. far.Prepend(own).OrderByDescending(static row => row.score)]; // among equals the player's stands first
+        for (int i = 0; i < rows.Length; i++) rows[i].rank = i + 1;
+        return rows;
+    }
+
+    static RespGuildMineRankData[] Street(Circle circle, Stuffing pillow, OperationScheduleData? run)
+    {
+        int first = (int)(FarCircles.Hash($"{pillow.scheduleId}/{circle.Id}") % FarCircles.COUNT);
+        return Rank(circle, pillow, run, Enumerable.Range(0, NEIGHBOURS).Select(i => (first + i * NEIGHBOURS) % FarCircles.COUNT).Distinct());
+    }
+
+    static RespGuildMineRankData[] Town(Circle circle, Stuffing pillow, OperationScheduleData? run) => Rank(circle, pillow, run, Enumerable.Range(0, FarCircles.COUNT));
+
+    [Request("guildMineGetGroupRankData")]
+    static object GetStreet(Account account) => new { data = Find(account) is var (circle, pillow, run) ? Street(circle, pillow, run) : [] };
+
+    /// <summary>The best, and the player's own Circle wherever it stands.</summary>
+    [Request("guildMineGetGlobalRankData")]
+    static object GetTown(Account account) => new { data = Find(account) is var (circle, pillow, run) ? Town(circle, pillow, run).Where(row => row.rank <= SHOWN || row.guildId == circle.Id) : [] };
+
+    // ---- prizes for places, only for those who have helped
+
+    static int PlaceIn(RespGuildMineRankData[] rows, Circle circle) => Array.Find(rows, row => row.guildId == circle.Id)!.rank;
+
+    static bool HasHelped(Account account, Stuffing pillow) => pillow.given.GetValueOrDefault(account.Id) > 0;
+
+    static TplGuildActivityRankReward? StreetPrize(Account account, Circle circle, Stuffing pillow)
+    {
+        if (!HasHelped(account, pillow) || account.Tables.Row<TplGuildMine>(account.Tables.Row<TplAct>(pillow.actId)?.act.GetParam("seasonId")) is not { } season) return null;
+        int place = PlaceIn(Street(circle, pillow, null), circle), level = PillowRules.PrizeLevel(circle.Sign.level);
+        return account.Tables.Sorted<TplGuildActivityRankReward>().FirstOrDefault(row => row.rewardId == season.rankRewardId && row.level == level && row.start <= place && place <= row.end);
+    }
+
+    static ActRankRewardList? TownPrize(Account account, Circle circle, Stuffing pillow)
+    {
+        if (!HasHelped(account, pillow)) return null;
+        int place = PlaceIn(Town(circle, pillow, null), circle);
+        return account.Tables.Row<TplAct>(pillow.actId)?.ranks?.list.FirstOrDefault(band => band.start <= place && place <= band.end);
+    }
+
+    static (Circle Circle, Stuffing Pillow, Share Share) NeedEnd(Account account) =>
+        Need(account) is { Run.status: QMConfig.ACTIVITY_END_SHOW } found ? (found.Circle, found.Pillow, ShareOf(account, found.Pillow)) : throw new RefusedException(ErrorCodes.TOO_EARLY);
+
+    [Request("guildMineGetGroupRankReward")]
+    static RespScoreRewardData TakeStreet(Account account)
+    {
+        var (circle, pillow, share) = NeedEnd(account);
+        var prize = StreetPrize(account, circle, pillow);
+        Claiming.Take(!share.hasStreet, prize is not null);
+        share.hasStreet = true;
+        return Answer(share, account.Give(prize!, CAUSE));
+    }
+
+    [Request("guildMineGetGlobalRankReward")]
+    static RespScoreRewardData TakeTown(Account account)
+    {
+        var (circle, pillow, share) = NeedEnd(account);
+        var prize = TownPrize(account, circle, pillow);
+        Claiming.Take(!share.hasTown, prize is not null);
+        share.hasTown = true;
+        return Answer(share, account.Give(prize!.rewardIds, prize.rewardNums, prize.rewardTypes, CAUSE));
+    }
+
+    // ---- what nobody has fetched
+
+    [EverySecond]
+    static void Watch(Account account)
+    {
+        if (account.Circle is { } circle && circle.Get<Stuffing>() is { scheduleId: not "" } pillow && Dreams.Schedule(account)?.scheduleId != pillow.scheduleId) Close(circle, pillow);
+    }
+
+    /// <summary>The season is over for good: what was won and not fetched comes by post.</summary>
+    static void Close(Circle circle, Stuffing pillow)
+    {
+        if (pillow.scheduleId != "")
+            foreach (var member in circle.Members)
+                if (Townspeople.NumberOf(member) is null) SendHome(member, circle, pillow);
+        (pillow.scheduleId, pillow.actId, pillow.given, pillow.mileposts) = ("", "", [], []);
+    }
+
+    static void SendHome(Account member, Circle circle, Stuffing pillow)
+    {
+        var share = ShareOf(member, pillow);
+        List<(string Id, int Type, int Count)> left = [];
+        void Add(string[] ids, int[] nums, int[] types) => left.AddRange(ids.Zip(types, nums));
+
+        var (ids, nums, types) = TakeSteps(member, pillow);
+        Add(ids, nums, types);
+        if (!share.hasStreet && StreetPrize(member, circle, pillow) is { } street) Add(street.rewardIds, street.rewardNums, street.rewardTypes);
+        if (!share.hasTown && TownPrize(member, circle, pillow) is { } town) Add(town.rewardIds, town.rewardNums, town.rewardTypes);
+        share.hasStreet = share.hasTown = true;
+        foreach (var goal in DreamGoals.TakeLeft(member, pillow)) Add(goal.rewardIds, goal.rewardNums, goal.rewardTypes);
+        var heaps = left.GroupBy(static gift => (gift.Id, gift.Type)).ToArray();
+        if (heaps.Length > 0) member.SendMail(UNCLAIMED, [.. heaps.Select(static heap => heap.Key.Id)], [.. heaps.Select(static heap => heap.Sum(static gift => gift.Count))], [.. heaps.Select(static heap => heap.Key.Type)]);
+    }
+}

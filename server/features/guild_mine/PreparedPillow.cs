@@ -1,0 +1,27 @@
+namespace Town.Server;
+
+/// <summary>Accounts beside the Hill's pillow: in the middle of a season, with something soft in the bag ("pillow"), and after its end, when prizes wait ("pillow-over").</summary>
+static class PreparedPillow
+{
+    const int HOUR = 3600, DAY = 24 * HOUR;
+
+    [Prepared("gallery")]
+    [Prepared("pillow")]
+    static void Fill(Account account)
+    {
+        account.Record.level = Math.Max(account.Record.level, 20);
+        account.TakeLevel();
+        account.BeginAct("dreams", ago: 5 * DAY);
+        Dreams.Watch(account);
+        (string Id, int Count)[] finds = [("2811", 24), ("2812", 6), ("2813", 12)];
+        foreach (var (id, count) in finds) account.Give(id, count);
+    }
+
+    [Prepared("pillow-over")]
+    static void End(Account account)
+    {
+        account.BeginAct("dreams", ago: 12 * DAY + HOUR);
+        Pillow.Need(account).Pillow.given[account.Id] = 2400;
+        DreamGoals.Finish(account);
+    }
+}

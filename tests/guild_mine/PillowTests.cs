@@ -1,0 +1,135 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The Hill's pillow: what is given counts once, and every prize comes once, be it by hand or by post.</summary>
+public sealed class PillowTests : GameTest
+{
+    const string SOCK = "2811", SHEEP = "2812", PLANET = "2814";
+
+    public PillowTests() : base(sampleWorld: true) => Start();
+
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
+
+    static int Socks => ZOZire.moduleItem.GetItemCount(SOCK);
+
+    static int Score => Mine.GetScoreData()!.score;
+
+    static int Gems => ZOZire.moduleUser.GetFinance("superMoney");
+
+    GuildMineAltarView Open(GuildMineAltarView.GuildMineTab tab)
+    {
+        GuildMineAltarView.Show(tab);
+        var view = Opened<GuildMineAltarView>();
+        Step(60);
+        return view;
+    }
+
+    [Fact]
+    public void Held_things_go_in_five_a_second_and_never_more_than_there_are()
+    {
+        Enter("pillow");
+        var page = (GuildMineTabGoal)Open(GuildMineAltarView.GuildMineTab.Goal).tab_view[0];
+        int before = Score;
+        var (socks, sheep) = (page.drag_items[0], page.drag_items[1]);
+
+        Hold(socks, 1);
+        Assert.Equal((20, before + 40), (Socks, Score));
+
+        Server.Faults.Next("guildMineUpgradeScoreBuilding", Fault.Late(3)); // a slow link
+        Hold(sheep, 3);
+        Assert.Equal(0, sheep.Left);
+        Step(60 * 5);
+        Assert.Equal((0, before + 40 + 90), (ZOZire.moduleItem.GetItemCount(SHEEP), Score));
+
+        Tap(page.btn_allin, times: 5);
+        Step(60);
+        Assert.Equal((0, before + 40 + 90 + 200 + 120), (Socks, Score));
+        Assert.False(Wait(Mine.GuildMineUpgradeScoreBuilding("", 0)));
+
+        void Hold(GuildMineScoreDragItem thing, float seconds)
+        {
+            var touches = EventListener.Get(thing.icon.Node);
+            touches.OnPress(new() { Pressed = thing.icon.Node });
+            Step((int)(60 * seconds));
+            touches.OnRelease(new() { Pressed = thing.icon.Node });
+            Step(5);
+        }
+    }
+
+    [Theory]
+    [InlineData(SOCK, 0)]
+    [InlineData(SOCK, -1)]
+    [InlineData(SOCK, 25)]
+    [InlineData("1301", 1)] // a log
+    [InlineData(PLANET, 1)]
+    [InlineData("", 1)]
+    public void What_is_not_soft_or_not_there_is_refused(string item, int count)
+    {
+        Enter("pillow");
+        Assert.False(Wait(Mine.GuildMineUpgradeScoreBuilding(item, count)));
+        Assert.Equal(24, Socks);
+    }
+
+    [Fact]
+    public void Each_step_is_unpacked_once_and_none_before_its_time()
+    {
+        Enter("pillow");
+        Wait(Mine.GuildGetMineRewardData());
+        int steps = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false)!.actScoreRewardTpl!.targetList.Count(static step => step.score <= Score);
+        Assert.InRange(steps, 1, 4);
+        Assert.True(Mine.HasAltarReward());
+        Assert.True(Wait(Mine.GuildMineGetScoreReward(0)));
+        foreach (int no in (int[])[0, steps, 31, -1]) Assert.False(Wait(Mine.GuildMineGetScoreReward(no)));
+        Assert.True(Wait(Mine.GuildMineGetAllScoreReward()));
+        Assert.False(Mine.HasAltarReward());
+    }
+
+    [Fact]
+    public void Places_win_something_after_the_season_unless_the_window_was_closed_before()
+    {
+        Enter("pillow-over");
+        int gems = Gems;
+        var view = Open(GuildMineAltarView.GuildMineTab.RankG);
+        view.GoBack();
+        Step(60 * 3);
+        Assert.Equal((gems, 1), (Gems, Mine.GetScoreData()!.globalStatus));
+        view = Open(GuildMineAltarView.GuildMineTab.RankG);
+        Until(static () => Mine.GetScoreData()!.globalStatus == 0, 10);
+        Assert.False(Wait(Mine.GuildMineGetGlobalRankReward()));
+        Step(60 * 3);
+        Assert.False(((GuildMineTabGlobal)view.tab_view[3]).ranking.rewardMask.ActiveSelf);
+    }
+
+    [Fact]
+    public void What_nobody_has_fetched_comes_by_post_when_the_season_is_gone()
+    {
+        Enter("pillow-over");
+        Wait(Mine.GuildMineGetTargetData());
+        Assert.True(Mine.GetHasRewardTarget());
+        Server.World.Ahead += TimeSpan.FromDays(1);
+        Until(static () => ZOZire.moduleMail.GetGIdByMailId("3903") != "", 10);
+        Assert.Equal(0, Wait(Net.SendAsync<RespGuildMineScoeData>(new { op = "guildGetMineRewardData" }))!.rankStatus);
+    }
+
+    [Fact]
+    public void Deeds_in_dreams_reach_goals_and_the_first_at_a_milepost_gets_a_letter()
+    {
+        Enter("dreamer");
+        LoadMap(701);
+        Assert.True(Wait(Mine.GuildMineEnterMap("", "", "", false)));
+        Until(static () => Mine.GetGuildMineMilepostData("2841") is { status: 0 }, 10);
+        Assert.Equal(ZOZire.moduleUser.userId, Mine.GetGuildMineMilepostData("2841")!.playerId);
+        Assert.NotEqual("", ZOZire.moduleMail.GetGIdByMailId("2841"));
+        Assert.Equal("2841", Mine.GetSortMileTplList()[0]);
+        Assert.True(Wait(Mine.GuildMineGetMilepostReward("2841")));
+        foreach (string id in (string[])["2841", "2842", "nothing"]) Assert.False(Wait(Mine.GuildMineGetMilepostReward(id)));
+        Until(() => MapManager.CurMapId == Dreams.Need(Account).MapId.ToInt(), 60);
+        Assert.True(Wait(Mine.GuildMineFinishMap()));
+        var night = Wait(Net.SendAsync<RespGuildMineStatistics>(new { op = "guildMineGetStatisticsData" }))!.list;
+        Assert.Contains(night, static row => row is { tplId: "2842", curr: 1 });
+        Assert.Empty(Wait(Net.SendAsync<RespGuildMineStatistics>(new { op = "guildMineGetStatisticsData" }))!.list);
+        Assert.True(Wait(Mine.GuildMineGetTargetReward("2841")));
+        Assert.False(Wait(Mine.GuildMineGetTargetReward("2843")));
+    }
+}
