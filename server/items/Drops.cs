@@ -6,9 +6,10 @@ public static class Drops
     extension(Account account)
     {
         /// <summary>Gives every fixed row of a list and one of those that are drawn, by their weight.</summary>
-        public List<RespCommon.DropInfo> Drop(string dropListId, string cause, int bag = Bags.Main)
+        public List<RespCommon.DropInfo> Drop(string dropListId, string cause, int bag = Bags.Main) => account.Drop(RowsOf(account, dropListId), cause, bag);
+
+        internal List<RespCommon.DropInfo> Drop(IReadOnlyCollection<TplDropList> rows, string cause, int bag = Bags.Main)
         {
-            var rows = account.Tables.Group<TplDropList>(static row => row.dropListId, static row => row.order)[dropListId] ?? [];
             List<RespCommon.DropInfo> drops = [.. rows.Where(static row => row.isRandom == 0).Select(row => Draw(row, account.World.Dice))];
             if (One([.. rows.Where(static row => row.isRandom != 0)], static row => row.weight, account.World.Dice) is { } lucky) drops.Add(Draw(lucky, account.World.Dice));
             foreach (var drop in drops) account.Give(drop.itemId, drop.count, cause, bag);
@@ -21,6 +22,8 @@ public static class Drops
             if (account.Drop(dropListId, cause) is { Count: > 0 } drops) account.ShowRewards(new() { items = [.. drops.Select(static drop => new RespCommon.RewardsInfo.ItemData { itemId = drop.itemId, count = drop.count })] });
         }
     }
+
+    internal static TplDropList[] RowsOf(Account account, string dropListId) => [.. account.Tables.Group<TplDropList>(static row => row.dropListId, static row => row.order)[dropListId] ?? []];
 
     static RespCommon.DropInfo Draw(TplDropList row, Random dice) => new() { itemId = row.itemId, count = dice.Next(row.minCount, row.maxCount + 1) };
 

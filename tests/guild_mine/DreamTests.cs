@@ -2,23 +2,160 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>A run from falling asleep to waking up.</summary>
+/// <summary>Runs through the Hill's dreams, from falling asleep to waking up.</summary>
 public sealed class DreamTests : GameTest
 {
+    const string BED = "701";
+
     public DreamTests() : base(sampleWorld: true) => Start();
 
     static ModuleGuildMine Dream => ZOZire.moduleGuildMine;
 
+    static MapManager Map => MapManager.Instance;
+
     DreamRun Truth => Dreams.Need(Account);
 
+    static int Hush => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
+
+    static BaseGameObjectData Exit => Map.GetGameObjectDict().Values.Single(static data => data.type == OBJECT_TYPE.BUILD && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is { logic: QMConfig.LOGIC_TYPE_GUILDMINE_EXIT });
+
+    void FallAsleep()
+    {
+        LoadMap(BED.ToInt());
+        Go(() => Dream.GuildMineEnterMap("", "", "", false).Forget());
+    }
+
+    /// <summary>Into another dream, until it stands.</summary>
+    void Go(Action enter)
+    {
+        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        enter();
+        Until(() => loaded.IsCompleted, 60);
+        Step(10);
+        Agree();
+    }
+
+    /// <summary>Both sides think the same of where the player is, of what things cost, and of the sleeper.</summary>
+    void Agree()
+    {
+        var data = Dream.GetBaseData()!;
+        Assert.Equal((Truth.stageId, Truth.MapId, Truth.layer, Truth.awakeValue), (Dream.GetCurStageId(), ZOZire.moduleMap.curMapId, Dream.GetMapInfo()!.layer, data.awakeValue));
+        Assert.Equal(Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL), Hush);
+        foreach (var thing in Things.DistinctBy(static thing => thing.resource_id))
+            Assert.Equal(Dreams.CostFactor(Account, Account.Need<TplMapResource>(thing.resource_id)), Dream.GetResRealCost(thing));
+    }
+
+    static IEnumerable<BaseGameObjectData> Things => Map.GetGameObjectDict().Values.Where(static data => data.type == OBJECT_TYPE.RESOURCE);
+
+    /// <summary>Clears whatever lies nearest to the way out until that is free.</summary>
+    /// <returns>False when the hush is used up before.</returns>
+    bool FindWayOut()
+    {
+        while (Exit.IsInFog())
+        {
+            var next = Things.Where(static thing => !thing.IsInFog() && thing.LeftCost > 0).MinBy(static thing => (thing.logic_pos - Exit.logic_pos).sqrMagnitude)!;
+            int price = Buffs.Pay(next.LeftCost, Dream.GetResRealCost(next)), before = Hush;
+            if (price > before) return false;
+            Map.RequestMine(MapManager.CurMapId, next.id).Forget();
+            Until(() => Hush != before, 10);
+            Assert.Equal(before - price, Hush);
+            Step(5);
+        }
+        return true;
+    }
+
+    /// <summary>Whatever a player does down there, in whatever order: he gets on, both sides agree at every step, and he can always wake up.</summary>
     [Fact]
-    public void A_run_leads_from_the_bed_down_a_layer_and_home()
+    public void Every_run_can_be_ended()
+    {
+        const int STEPS = 14;
+        var dice = new Random(1);
+        Enter("dreamer");
+        FallAsleep();
+        for (int step = 0; step < STEPS; step++)
+            switch (dice.Next(5))
+            {
+                case 0: TripHome(); break;
+                case 1: There(() => Dreams.Stir(Account, dice.Next(-60, 90))); break;
+                case 2: There(() => Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 30)); break;
+                default:
+                    if (FindWayOut()) GoOn(dice);
+                    break;
+            }
+        Assert.True(Truth.stages > 4, "he got nowhere");
+        WakeUp();
+    }
+
+    void There(Action happens)
+    {
+        lock (Server.World.Lock) Server.World.Attempt(happens);
+        Step(10);
+        Agree();
+    }
+
+    /// <summary>Coming back, the dream is as it was left.</summary>
+    void TripHome()
+    {
+        string Left() => string.Join(' ', Things.Select(static thing => $"{thing.id}:{thing.LeftCost}").Order());
+        string before = Left();
+        LoadMap(1);
+        Go(() => Dream.GoThroughGate());
+        Assert.Equal(before, Left());
+    }
+
+    void GoOn(Random dice)
+    {
+        int layer = Truth.layer;
+        string[] next = [.. ZOZire.moduleTpl.GetGuildMineMapStageTpl(Dream.GetCurStageId())!.nextIds.Except(Truth.empty)];
+        if (next is []) Go(() => Dream.GuildMineEnterMap($"{Exit.id}", "", "", false).Forget());
+        else Go(() => Dream.GuildMineEnterMap($"{Exit.id}", next[dice.Next(next.Length)], "", false).Forget());
+        Assert.Equal(next is [] ? layer + 1 : layer, Truth.layer);
+    }
+
+    void WakeUp()
+    {
+        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        Assert.True(Wait(Dream.GuildMineFinishMap()));
+        Until(() => loaded.IsCompleted, 60);
+        Assert.Equal((BED, null, 0), (ZOZire.moduleMap.curMapId, Dream.OpenDream, Dream.GetBaseData()!.awakeValue));
+        Assert.Null(Dreams.Of(Account));
+    }
+
+    [Fact]
+    public void Nobody_gets_into_a_dream_past_the_way_there()
     {
         Enter("dreamer");
-        Assert.Equal((1, 701), (Dream.GetBaseData()!.status, Dream.GetGuildMineEntryMapId()));
-        LoadMap(701);
-        Assert.True(Wait(Dream.GuildMineEnterMap("", "", "", false)));
-        Assert.Equal(("101", Truth.MapId), (Dream.GetCurStageId(), Dream.GetMapIdByStageId("101")));
-        Until(() => MapManager.CurMapId == Truth.MapId.ToInt(), 60);
+        LoadMap(BED.ToInt());
+        Refused("enterMap", new { mapId = "712" });
+        Refused("guildMineFinishMap", new { });
+        Go(() => Dream.GuildMineEnterMap("", "", "", false).Forget());
+        string here = Truth.MapId, exit = $"{Exit.id}";
+        Refused("enterMap", new { mapId = Truth.maps["404"] });
+        Refused("guildMineEnterMap", new { mapId = here, itemId = exit, stageId = "201" }); // it still lies in fog
+        There(() => PlayerMap.Of(Account, here).LiftFog());
+        Refused("guildMineEnterMap", new { mapId = here, itemId = exit, stageId = "401" });
+        Refused("guildMineEnterMap", new { mapId = here, itemId = exit, stageId = "101" });
+        Assert.Equal("101", Truth.stageId);
+    }
+
+    void Refused(string op, object request)
+    {
+        lock (Server.World.Lock) Assert.Throws<RefusedException>(() => Server.World.Attempt(() => Account.Ask(op, request)));
+    }
+
+    /// <summary>His Circle is gone, or the season is: he wakes up in his own town, asleep or not when it happened.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_has_lost_his_Circle_gets_home(bool isThere)
+    {
+        Enter("dreamer-deep");
+        LoadMap(Truth.MapId.ToInt());
+        if (!isThere) Net.Disconnect();
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Circle!.Remove(Account));
+        if (isThere) Until(() => ZOZire.moduleMap.curMapId == "1", 60);
+        else Enter("dreamer-deep");
+        Assert.Equal(("1", null, QMConfig.GUILDMINE_STATUS_TYPE_NOTJOIN), (isThere ? ZOZire.moduleMap.curMapId : ZOZire.moduleUser.GetMapId(), Dream.OpenDream, Dream.GetBaseData()!.status));
+        Assert.Null(Dreams.Of(Account));
     }
 }

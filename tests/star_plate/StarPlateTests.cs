@@ -66,7 +66,7 @@ public sealed class StarPlateTests : GameTest
     [Fact]
     public void Dust_makes_stones()
     {
-        Assert.Equal((ModuleDreamStarPlate.GEM_LACKS, ModuleDreamStarPlate.GEM_READY), (Plates.GetGemStatus(EVENING), Plates.GetGemStatus(DROP)));
+        Assert.Equal((QMConfig.DREAMSTARPLATE_GEMSTATUS_CANNOTUPGRADE, QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE), (Plates.GetGemStatus(EVENING), Plates.GetGemStatus(DROP)));
         Assert.True(Wait(Plates.UpgradeDreamStarPlateGem(DROP)));
         Assert.Equal((1, 6), (Plates.GetGemLevel(DROP), ZOZire.moduleItem.GetItemCount(DUST)));
         Assert.True(Wait(Plates.UpgradeDreamStarPlateGem(DROP)));
@@ -157,7 +157,7 @@ public sealed class DreamtPlateTests : GameTest
     public void Dreams_bring_the_plate_and_its_dust_but_nobody_rearranges_stars_meanwhile()
     {
         var plates = ZOZire.moduleDreamStarPlate;
-        Assert.Equal((1, 3, ModuleDreamStarPlate.GEM_READY), (plates.GetLevel(), Account.Count("2901"), plates.GetGemStatus("2901")));
+        Assert.Equal((1, 3, QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE), (plates.GetLevel(), Account.Count("2901"), plates.GetGemStatus("2901")));
         Assert.Equal((false, false), (plates.CanEdit(), plates.ShowNotice()));
         Assert.False(Wait(plates.UpgradeDreamStarPlateGem("2901")));
         DreamStarPlateSetView.Show(2);
@@ -167,5 +167,21 @@ public sealed class DreamtPlateTests : GameTest
         Assert.True(plates.ShowNotice());
         Assert.True(Wait(plates.UpgradeDreamStarPlateGem("2901")));
         Errors.Clear();
+    }
+
+    [Fact]
+    public void What_lies_on_the_plate_helps_from_the_first_dream_on()
+    {
+        var dreams = ZOZire.moduleGuildMine;
+        Assert.True(Wait(dreams.GuildMineFinishMap()));
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give("2901", 20));
+        Until(() => ZOZire.moduleItem.GetItemCount("2901", QMConfig.BAG_TYPE_FORCE_NORMAL) > 20);
+        var plates = ZOZire.moduleDreamStarPlate;
+        Assert.True(Wait(plates.UpgradeDreamStarPlateGem("2905")) && Wait(plates.UpgradeDreamStarPlateGem("2903")));
+        Assert.True(Wait(plates.UpdateDreamStarPlateGems(["2905", "", "2903"])));
+        Assert.True(Wait(dreams.GuildMineEnterMap("", "", "", false)));
+        Step(10);
+        Assert.Equal((2, 2), (dreams.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Blessings.Sum(Account, QMConfig.GMINEBUFFTOOLSALL)));
+        Assert.Equal((-10, -10), (dreams.GetBaseData()!.awakeValue, Dreams.Need(Account).awakeValue));
     }
 }

@@ -50,9 +50,26 @@ public sealed partial class ModuleGuildMine
 
     public RespGuildMineMapInfo? GetMapInfo() => _guildMineMapInfo;
 
+    /// <summary>The dream that goes on while the player is awake for a moment; null when there is none.</summary>
+    public string? OpenDream => _guildMineMapInfo is { currStageId: { Length: > 0 } stage } ? GetMapIdByStageId(stage) : null;
+
+    /// <summary>To the bed, or back into the dream. Who can't go there hears why.</summary>
+    public void GoThroughGate()
+    {
+        var season = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: true);
+        if (GetTplGuildMine(getMap: true) is not { } rules || season is not { status: ModuleActivity.RUNNING }) ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.rests");
+        else if (Tables.GetMapTpl(rules.enterMapId) is { } bed && ZOZire.moduleUser.GetLevel() < bed.unlockLevel) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.requires.level", bed.unlockLevel));
+        else if (!ZOZire.moduleGuild.IsJoined()) ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guildmine.addguild.enter"), btnOK: UtilsFunc.I18n("button.goto"), btnCancel: UtilsFunc.I18n("ui.time.not"), funcOK: static () => GuildMainView.Show());
+        else if (_baseData is not { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN }) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.no.condition");
+        else ZOZire.moduleMap.SwitchMap(OpenDream ?? rules.enterMapId, force: false);
+    }
+
     public string? GetMapIdByStageId(string stageId) => Array.Find(_guildMineMapInfo?.mapList ?? [], entry => entry.stageId == stageId)?.mapId;
 
     public string? GetCurStageId() => _guildMineMapInfo is not { } layer ? null : layer.currStageId is { Length: > 0 } stage ? stage : layer.mapList?.FirstOrDefault()?.stageId;
+
+    /// <summary>A blessing that still works in the next dream.</summary>
+    internal bool LastsLonger(string buffId) => GetGuildMineBuffData(buffId) is { } buff && (buff.stage > 1 || buff.preStage > 0 || buff.layer != 0);
 
     // ---- jumps
 
@@ -131,6 +148,13 @@ public sealed partial class ModuleGuildMine
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildMineFinishMap" })) return false;
         finishMap = true;
+        ForgetRun();
+        ZOZire.moduleMap.SwitchMap(GetTplGuildMine()?.enterMapId ?? Tables.GetHomeMapId(), force: false);
+        return true;
+    }
+
+    void ForgetRun()
+    {
         if (_baseData is { } data) (data.awakeValue, data.buySpiritualTimes) = (0, 0);
         ForgetBlessings();
         ForgetCosts();
@@ -138,8 +162,6 @@ public sealed partial class ModuleGuildMine
         _ClearPosCache(ZOZire.moduleMap.curMapId);
         ForgetShops();
         ZOZire.moduleWhirlPool.FinishMap();
-        ZOZire.moduleMap.SwitchMap(GetTplGuildMine()?.enterMapId ?? Tables.GetHomeMapId(), force: false);
-        return true;
     }
 
     static void _ClearPosCache(string mapId) => PersonalLayouts.ForgetPlace(mapId);

@@ -1,14 +1,98 @@
 namespace Town;
 
-// Tools that get better, and the shop.
+// Tools that get better, and the stalls in dreams.
 public sealed partial class ModuleGuildMine
 {
-    [Unbuilt] void ForgetTools() { }
+    readonly Dictionary<string, int> _dictGuildMineToolsAttrData = [];
+
+    /// <summary>By map and building.</summary>
+    readonly Dictionary<string, RespGuildMineShopData> _dictShopDataByBuilding = [];
+
+    /// <summary>What can go into the tea, as it was when the window opened.</summary>
+    readonly List<string> _optionItemList = [];
+
+    void ForgetTools()
+    {
+        _dictGuildMineToolsAttrData.Clear();
+        _optionItemList.Clear();
+        ForgetShops();
+    }
 
     /// <summary>Each stage has other goods.</summary>
-    [Unbuilt] void ForgetShops() { }
+    void ForgetShops() => _dictShopDataByBuilding.Clear();
 
-    [Unbuilt] public int GetToolsLevel(string attr) => 0;
+    // ---- tools
 
-    [Unbuilt] public Task<bool> GuildMineGetToolsAttrData() => Task.FromResult(true);
+    public int GetToolsLevel(string attr) => _dictGuildMineToolsAttrData.GetValueOrDefault(attr);
+
+    public async Task<bool> GuildMineGetToolsAttrData()
+    {
+        if (await ZOZire.moduleNet.SendAsync<RespGuildMineToolsAttrData>(new { op = "guildMineGetToolsAttrData" }) is not { data: { } tools }) return false;
+        foreach (var tool in tools) _dictGuildMineToolsAttrData[tool.attr] = tool.level;
+        ToolsHaveChanged();
+        return true;
+    }
+
+    /// <param name="level">The next one.</param>
+    public async Task<bool> GuildMineLevelUpToolsAttr(string attr, int level)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildMineLevelUpToolsAttr", attr, level })) return false;
+        _dictGuildMineToolsAttrData[attr] = level;
+        ToolsHaveChanged();
+        return true;
+    }
+
+    void ToolsHaveChanged()
+    {
+        ForgetCosts();
+        DispatchEvent(EVENT_TOOLSLEVEL_UPDATE);
+    }
+
+    // ---- stalls
+
+    static string Key(string mapId, string itemId) => $"{mapId}_{itemId}";
+
+    public RespGuildMineShopData? GetShopData(string mapId, string itemId) => _dictShopDataByBuilding.GetValueOrDefault(Key(mapId, itemId));
+
+    public int GetShopPrice(TplGuildMineShopLib goods) => DreamTrade.Price(goods, GetBuffValueByParam);
+
+    /// <summary>There is something that the player can pay for. Nobody knows before he has looked.</summary>
+    public bool GetShowShopTips(string mapId, string itemId)
+    {
+        if (GetShopData(mapId, itemId) is not { } stall || GetTplGuildMine() is not { } season) return false;
+        int gold = ZOZire.moduleItem.GetItemCount(season.goldItemId);
+        return stall.goodsList.Where((id, index) => stall.GetStatusByIdx(index) == 0 && Tables.GetGuildMineShopLibTpl(id) is { } goods && GetShopPrice(goods) <= gold).Any();
+    }
+
+    public async Task<bool> GuildMineGetShopData(string mapId, string itemId)
+    {
+        if (GetShopData(mapId, itemId) is not null) return true;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGuildMineShopData>(new { op = "guildMineGetShopData", mapId, itemId }) is not { goodsList: not null } stall) return false;
+        _dictShopDataByBuilding[Key(mapId, itemId)] = stall;
+        DispatchEvent(EVENT_SHOP_UPDATE);
+        return true;
+    }
+
+    public async Task<bool> GuildMineBuyShopGoods(string mapId, string itemId, string tplId)
+    {
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGuildMineShopData>(new { op = "guildMineBuyShopGoods", mapId, itemId, tplId }) is not { } reply) return false;
+        if (GetShopData(mapId, itemId) is { } stall) (stall.buyIdxs, stall.needCalculate) = (reply.buyIdxs, true);
+        DispatchEvent(EVENT_SHOP_UPDATE);
+        return true;
+    }
+
+    // ---- tea
+
+    /// <param name="firstOpen">Else nothing changes its place, even when it is used up.</param>
+    public List<string> GetSortOptionalItemList(bool firstOpen)
+    {
+        if (!firstOpen) return _optionItemList;
+        _optionItemList.Clear();
+        _optionItemList.AddRange(Tables.guildMineSpirtualOptional.Select(static row => row.id).Where(static id => ZOZire.moduleItem.GetItemCount(id) > 0).OrderByDescending(static id => ZOZire.moduleItem.GetItemCount(id)));
+        return _optionItemList;
+    }
+
+    /// <param name="optionalId">Something to put in as well, or an empty text.</param>
+    public Task<bool> GuildMineSpirtualCompose(string itemId, string optionalId, int optionalNum) =>
+        ZOZire.moduleNet.SendOnceAsync(new { op = "guildMineSpirtualCompose", itemId, optionalId, optionalNum });
 }

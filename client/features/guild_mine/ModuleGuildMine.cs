@@ -72,6 +72,7 @@ public sealed partial class ModuleGuildMine : ModuleBase
         if (news.status != UNCHANGED)
         {
             data.status = news.status;
+            if (news.status != QMConfig.GUILDMINE_STATUS_TYPE_JOIN && _guildMineMapInfo is not null) ForgetRun(); // the season is over, or the player's time in his Circle
             ZOZire.moduleActivity.CheckActivityOpenStory();
         }
         data.recoverySign = news.recoverySign;

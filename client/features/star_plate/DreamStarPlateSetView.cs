@@ -4,10 +4,10 @@ namespace Town;
 public sealed class DreamStarPlateSetView : LayoutBase
 {
     /// <summary>The pages.</summary>
-    public const int GEMS = 0, SKIES = 1, POLISH = 2;
+    const int GEMS = QMConfig.DREAMSTARPLATE_PAGE_EDITGEM, SKIES = QMConfig.DREAMSTARPLATE_PAGE_EDITPLATE, POLISH = QMConfig.DREAMSTARPLATE_PAGE_UPGRADEGEM;
 
     /// <summary>Places to fill beyond the slots.</summary>
-    const int SKY = 3, NOTHING = -1;
+    const int SKY = QMConfig.DREAMSTARPLATE_PARTPOS_BG, NOTHING = -1;
 
     public Node mask, btnClose;
     public ToggleTag[] toggles;

@@ -24,7 +24,7 @@ public sealed class DreamStarPlateUpgradeItem : Component
         ShowLevel(obj_curlevel, now);
         ShowLevel(obj_nextlevel, next);
         txt_desc.Value = next is null ? HelpOf(now!) : HelpOf(next) + GainOf(now, next);
-        btn_upgrade.SetGreyColor(status != ModuleDreamStarPlate.GEM_READY);
+        btn_upgrade.SetGreyColor(status != QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE);
         btn_upgrade.Node.OnTap(() => Polish(id));
         for (int i = 0; i < cost_items.Length; i++)
         {
@@ -65,7 +65,7 @@ public sealed class DreamStarPlateUpgradeItem : Component
 
     static void Polish(string id)
     {
-        if (ZOZire.moduleDreamStarPlate.GetGemStatus(id) == ModuleDreamStarPlate.GEM_READY) ZOZire.moduleDreamStarPlate.UpgradeDreamStarPlateGem(id).Forget();
+        if (ZOZire.moduleDreamStarPlate.GetGemStatus(id) == QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE) ZOZire.moduleDreamStarPlate.UpgradeDreamStarPlateGem(id).Forget();
         else ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
     }
 }

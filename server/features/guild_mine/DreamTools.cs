@@ -1,8 +1,43 @@
 namespace Town.Server;
 
-/// <summary>The tools that a player takes along into dreams.</summary>
+/// <summary>The tools that a player takes along into dreams. They get better for what he brings home, and last for a season.</summary>
 public static class DreamTools
 {
+    sealed class Rack
+    {
+        public string season = "";
+        public Dictionary<string, int> levels = [];
+    }
+
+    static Rack Of(Account account)
+    {
+        var (rack, season) = (account.Get<Rack>(), Dreams.Schedule(account)?.scheduleId ?? "");
+        if (rack.season == season) return rack;
+        rack.season = season;
+        rack.levels.Clear();
+        return rack;
+    }
+
     /// <param name="attr">Such as <see cref="QMConfig.GUILDMINE_TOOLSATTR_AXE"/>.</param>
-    public static int Level(Account account, string attr) => 0;
+    public static int Level(Account account, string attr) => Of(account).levels.GetValueOrDefault(attr);
+
+    static TplGuildMineToolsAttr[] RowsOf(Account account, string attr) => account.Tables.Group<TplGuildMineToolsAttr>(static row => row.attr, static row => Tables.Order(row.id))[attr] ?? [];
+
+    /// <summary>All of them: those of the last season have none.</summary>
+    [Request("guildMineGetToolsAttrData")]
+    static RespGuildMineToolsAttrData GetLevels(Account account) => new()
+    {
+        data = [.. account.Tables.Sorted<TplGuildMineToolsAttr>().Select(static row => row.attr).Distinct().Select(attr => new GuildMineToolsAttrData { attr = attr, level = Level(account, attr) })]
+    };
+
+    [Request("guildMineLevelUpToolsAttr")]
+    static void Improve(Account account, string attr, int level)
+    {
+        var rows = RowsOf(account, attr);
+        int now = Level(account, attr);
+        if (Dreams.Season(account) is null) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (level != now + 1 || level >= rows.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.PayAll(rows[now].costIds, rows[now].costNums, Causes.Upgrade);
+        Of(account).levels[attr] = level;
+    }
 }

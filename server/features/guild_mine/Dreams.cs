@@ -50,7 +50,7 @@ public static class Dreams
         (run.layer, run.stageId, run.finished, run.seen, run.empty, run.hidden) = (layer, "", [], [], [], []);
         for (int i = 0; i < stages.Length; i++)
         {
-            if (i % maps.Length == 0) dice.Shuffle(maps); // neighbours are rarely the same
+            if (i % maps.Length == 0 && book.maxLayer > 0) dice.Shuffle(maps); // the very first night is the same for everybody
             run.maps[stages[i].id] = maps[i % maps.Length];
         }
         if (layer > 1)
@@ -59,7 +59,9 @@ public static class Dreams
         string[] far = [.. stages.Where(stage => stage.row > 2 && !run.empty.Contains(stage.id)).Select(static stage => stage.id)];
         dice.Shuffle(far);
         run.hidden = [.. far.Take(season.hideNums)];
-        book.maxLayer = Math.Max(book.maxLayer, layer);
+        if (layer <= book.maxLayer) return;
+        if (book.maxLayer > 0) account.Give(account.Tables.Sorted<TplGuildMineJumpLayer>().First(static jump => jump.costItemId != "").costItemId, layer - book.maxLayer); // for the way back down here
+        book.maxLayer = layer;
     }
 
     /// <summary>Nobody comes back to a dream that is over.</summary>

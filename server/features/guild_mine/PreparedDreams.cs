@@ -33,7 +33,9 @@ static class PreparedDreams
     {
         Dreams.Begin(account, Dreams.Season(account)!, 1);
         foreach (string stage in (ReadOnlySpan<string>)["101", "201", "302"]) DreamWays.Go(account, stage);
-        account.Record.currentMapId = Dreams.Need(account).MapId;
+        var dream = PlayerMap.Of(account, Dreams.Need(account).MapId);
+        dream.LiftFog();
+        account.Record.currentMapId = dream.Id;
         account.Give("2800", 60, bag: Bags.Dream);
     }
 }

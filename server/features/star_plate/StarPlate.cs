@@ -44,6 +44,10 @@ public static class StarPlate
         return from gem in plate.slots where gem != "" && plate.gems.ContainsKey(gem) select account.Need<TplGuildMineBuff>(LevelRow(account, gem, plate.gems[gem])!.buffId);
     }
 
+    /// <summary>It is for the plate, and so goes home at once.</summary>
+    public static bool Takes(Account account, string itemId) =>
+        account.Tables.Row<TplItem>(itemId)?.logic is QMConfig.ITEM_LOGIC_DREAMSTARPLATE_EXP or QMConfig.ITEM_LOGIC_DREAMSTARPLATE_BACKGROUND || account.Tables.Sorted<TplDreamStarPlateGemLevel>().Any(row => row.costIds.Contains(itemId));
+
     static TplDreamStarPlateGemLevel? LevelRow(Account account, string gem, int level) => int.TryParse(gem, out int id) ? account.Tables.Row<TplDreamStarPlateGemLevel>(id * 100 + level) : null;
 
     // ---- how it grows
@@ -53,9 +57,12 @@ public static class StarPlate
     static void Dream(Account account, Deed deed)
     {
         if (deed.What != Deeds.DreamStage) return;
+        var run = Dreams.Need(account);
+        if (run.stages == 1)
+            foreach (var help in Help(account).ToList()) Blessings.Give(account, help.id);
         Grow(account, 1);
         account.Give(DUST, 1);
-        if (Dreams.Need(account) is { layer: > 1 } && deed.Id == Dreams.Season(account)?.startStageId) account.Give(POLISH, 1);
+        if (run.layer > 1 && deed.Id == Dreams.Season(account)?.startStageId) account.Give(POLISH, 1);
     }
 
     /// <summary>For items that do so as well.</summary>

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>A workshop that a request is about: what it offers to this player now, and how much room it has.</summary>
 sealed class Workshop
 {
-    static readonly string[] Logics = [QMConfig.LOGIC_TYPE_COMPOSE, QMConfig.LOGIC_TYPE_COMPOSESINGLE];
+    static readonly string[] Logics = [QMConfig.LOGIC_TYPE_COMPOSE, QMConfig.LOGIC_TYPE_COMPOSESINGLE, QMConfig.LOGIC_TYPE_INCUBATOR];
 
     readonly Account _account;
     readonly string _mapId;

@@ -5,9 +5,6 @@ public sealed class ModuleDreamStarPlate : ModuleBase
 {
     public const string EVENT_PLATE_UPDATE = nameof(EVENT_PLATE_UPDATE);
 
-    /// <summary>What can be done with a stone. The editor lists them in this order.</summary>
-    public const int GEM_READY = 0, GEM_FULL = 1, GEM_LACKS = 2;
-
     const string LAST_LEVEL = "LastShowDreamStarPlateLevel";
 
     RespDreamStarPlate.Plate? _plate;
@@ -61,8 +58,8 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     /// <summary>Who doesn't own a stone yet can polish one out of dust.</summary>
     public int GetGemStatus(string tplId)
     {
-        if (Tables.GetDreamStarPlateGemLevelTpl(tplId, GetGemLevel(tplId) + 1) is not { } next) return GEM_FULL;
-        return next.costIds.Zip(next.costNums).All(static cost => BagDataManager.Instance.GetItemCountById(cost.First.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL) >= cost.Second) ? GEM_READY : GEM_LACKS;
+        if (Tables.GetDreamStarPlateGemLevelTpl(tplId, GetGemLevel(tplId) + 1) is not { } next) return QMConfig.DREAMSTARPLATE_GEMSTATUS_MAXLEVEL;
+        return next.costIds.Zip(next.costNums).All(static cost => BagDataManager.Instance.GetItemCountById(cost.First.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL) >= cost.Second) ? QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE : QMConfig.DREAMSTARPLATE_GEMSTATUS_CANNOTUPGRADE;
     }
 
     /// <param name="other">The plate of somebody else, on which it lies.</param>
@@ -81,7 +78,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
 
     public bool HasNewBackgrounds() => _backgrounds?.Exists(static sky => sky.isNew) == true;
 
-    public bool CanUpgradeAnyGems() => Tables.GetDreamStarPlateGemTplIds().Exists(id => GetGemStatus(id) == GEM_READY);
+    public bool CanUpgradeAnyGems() => Tables.GetDreamStarPlateGemTplIds().Exists(id => GetGemStatus(id) == QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE);
 
     /// <summary>Nobody changes his plate in the middle of a dream.</summary>
     public bool CanEdit() => string.IsNullOrEmpty(ZOZire.moduleGuildMine.GetMapInfo()?.currStageId);
@@ -100,7 +97,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     /// <summary>Leads to the stones that can be polished now.</summary>
     public void CheckUpgradeViewPopUp()
     {
-        if (IsUnlocked() && CanEdit() && CanUpgradeAnyGems()) GUIManager.Instance.WhenFree(static () => DreamStarPlateSetView.Show(2)).Forget();
+        if (IsUnlocked() && CanEdit() && CanUpgradeAnyGems()) GUIManager.Instance.WhenFree(static () => DreamStarPlateSetView.Show(QMConfig.DREAMSTARPLATE_PAGE_UPGRADEGEM)).Forget();
     }
 
     public void RemoveBackgroundNewSign(string id)

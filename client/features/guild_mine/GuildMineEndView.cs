@@ -1,3 +1,0 @@
-namespace Town;
-
-public static class GuildMineEndView { public static void Show(int type) { } }

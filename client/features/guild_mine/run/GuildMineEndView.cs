@@ -1,0 +1,50 @@
+namespace Town;
+
+/// <summary>Asks before the player wakes up: because he wants to, or because his hush is used up.</summary>
+public sealed class GuildMineEndView : LayoutBase
+{
+    public Node mask, btn_close, btn_ok, btn_cancel;
+    public Text lbl_title, lbl_desc, lbl_btn_ok, lbl_btn_cancel;
+
+    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+
+    /// <summary>There is still hush for sale in this run.</summary>
+    static bool CanBuy => Dreams.GetTplGuildMine() is { } season && Dreams.GetBaseData() is { } data && season.buySpiritualTimes > data.buySpiritualTimes;
+
+    [Sample("dream-hushless")] static void ShowUsedUp() => Show(QMConfig.DREAM_END_TYPE_SPIRITUAL);
+
+    [Sample("dream-wake")] static void ShowWish() => Show(QMConfig.DREAM_END_TYPE_ACTIVE);
+
+    /// <param name="type">1: there is no hush left. Else the player wants to.</param>
+    public static void Show(int type) => Open<GuildMineEndView>(view => view.SetData(type));
+
+    void SetData(int type)
+    {
+        if (type == QMConfig.DREAM_END_TYPE_SPIRITUAL)
+        {
+            bool canBuy = CanBuy;
+            Write("ui.guildmine.nomp", canBuy ? "ui.guildmine.nomp.desc" : "ui.guildmine.nomp.desc1", "ui.guildmine.buymp", "ui.guildmine.end");
+            btn_ok.SetActive(canBuy);
+            Answer(btn_ok, BuySpritualView.Show);
+            Answer(btn_cancel, WakeUp);
+        }
+        else
+        {
+            Write("ui.guildmine.end", "ui.guildmine.end.desc", "100025", "ui.btn.cancel");
+            btn_ok.SetActive(true);
+            Answer(btn_ok, WakeUp);
+            Answer(btn_cancel, null);
+        }
+    }
+
+    void Write(string title, string text, string ok, string cancel) =>
+        (lbl_title.Value, lbl_desc.Value, lbl_btn_ok.Value, lbl_btn_cancel.Value) = (UtilsFunc.I18n(title), UtilsFunc.I18n(text), UtilsFunc.I18n(ok), UtilsFunc.I18n(cancel));
+
+    void Answer(Node button, Action? then) => button.OnTap(() =>
+    {
+        Hide();
+        then?.Invoke();
+    });
+
+    static void WakeUp() => Dreams.GuildMineFinishMap().Forget();
+}

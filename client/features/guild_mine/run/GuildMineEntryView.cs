@@ -1,0 +1,80 @@
+namespace Town;
+
+/// <summary>Beside the bed: how much hush there is, how deep the player has been, and falling asleep.</summary>
+public sealed class GuildMineEntryView : LayoutBase
+{
+    public Node mask, btn_close, btn_entry, btn_add_spiritual, obj_record, btn_astrolabe, tips_astrolabe;
+    public Slider sld_spiritual;
+    public Text lbl_spiritual, lbl_record, lbl_time, lbl_entry;
+    public Image night;
+
+    RespCommon.OperationScheduleData? _actData;
+
+    public override bool HideMainMenu => true;
+
+    /// <summary>Nobody falls asleep with less.</summary>
+    internal static int MinHush => ModuleTemplate.GetConfigValue("account.GMineEnterMapMinimumSpiritual", 0);
+
+    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+
+    static int Hush => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
+
+    [Sample("dream-bed")]
+    public static void Show() => Open<GuildMineEntryView>(static view => view.SetData());
+
+    protected override void OnCreated()
+    {
+        night.SetTexture("storyreview", "scene-dreams");
+        btn_entry.OnTap(FallAsleep);
+        btn_add_spiritual.OnTap(AddSpiritualView.Show);
+        btn_astrolabe.OnTap(static () => DreamStarPlateSetView.Show(QMConfig.DREAMSTARPLATE_PAGE_EDITGEM));
+    }
+
+    public override void OnShow()
+    {
+        Listen(EventConfig.PLAYER_SPIRITUAL_CHANGE, ShowHush);
+        Listen(ZOZire.moduleDreamStarPlate, ModuleDreamStarPlate.EVENT_PLATE_UPDATE, ShowPlateNews);
+    }
+
+    void SetData()
+    {
+        ShowHush();
+        int deepest = Dreams.GetBaseData()?.maxLayer ?? 0;
+        obj_record.SetActive(deepest > 0);
+        lbl_record.Value = $"{deepest}";
+        _actData = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false);
+        btn_astrolabe.SetActive(ZOZire.moduleDreamStarPlate.IsUnlocked());
+        ShowPlateNews();
+        lbl_entry.Value = UtilsFunc.I18n(Dreams.OpenDream is null ? "ui.dream.sleep" : "ui.dream.back");
+        UpdatePerSecond();
+    }
+
+    void ShowHush()
+    {
+        int most = Dreams.GetMaxSpiritual();
+        lbl_spiritual.Value = $"{Hush}/{most}";
+        sld_spiritual.Value = most > 0 ? (float)Hush / most : 0;
+    }
+
+    void ShowPlateNews() => tips_astrolabe.SetActive(ZOZire.moduleDreamStarPlate.ShowNotice());
+
+    public override void UpdatePerSecond()
+    {
+        if (_actData is { } season) lbl_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, season.endTime - TimeManager.Instance.GetServerTime()));
+    }
+
+    void FallAsleep()
+    {
+        if (Dreams.OpenDream is { } mapId) ZOZire.moduleMap.SwitchMap(mapId, force: false);
+        else if (Hush < 1) AddSpiritualView.Show();
+        else if (Hush < MinHush) GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.guildmine.spiritual.min", MinHush), "default", "FFFFFF");
+        else if (Hush >= Dreams.GetMaxSpiritual()) Begin();
+        else ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guildmine.spiritual.notmax"), funcOK: Begin, btnOK: UtilsFunc.I18n("ui.start"), btnCancel: UtilsFunc.I18n("ui.btn.cancel"));
+    }
+
+    static void Begin()
+    {
+        if (Dreams.GetUnlockJumpLayerIdList().Count < 2) Dreams.GuildMineEnterMap("", "", "", false).Forget();
+        else GuildMineJumpLayerView.Show();
+    }
+}

@@ -1,0 +1,63 @@
+namespace Town;
+
+/// <summary>What waits in a dream, and the way there.</summary>
+public sealed class GuildMineMapInfoView : LayoutBase
+{
+    public Node mask, btn_close, obj_building, btn_building_tips, obj_buff, btn_goto, btn_ok, btn_cancle, bg_building_tips;
+    public Text lbl_title, lbl_map_desc, lbl_nobuilding, lbl_nobuff, lbl_building_tips;
+    public RawImage icon_map, icon_special_building;
+    public RawImage[] icon_buffs;
+
+    /// <param name="select">The player can go there now.</param>
+    /// <param name="blessings">What helps there; null: nothing does.</param>
+    public static void Show(string mapId, string buildingId, string stageId, bool select, GuildMineMapView view, int index, List<string>? blessings) =>
+        Open<GuildMineMapInfoView>(info => info.SetData(mapId, buildingId, stageId, select, view, index, blessings));
+
+    protected override void OnCreated()
+    {
+        btn_ok.OnTap(Hide);
+        btn_cancle.OnTap(Hide);
+        EventListener.Get(btn_building_tips).onPress = (_, isDown) => bg_building_tips.SetActive(isDown);
+    }
+
+    public override void OnShow() => bg_building_tips.SetActive(false);
+
+    void SetData(string mapId, string buildingId, string stageId, bool select, GuildMineMapView view, int index, List<string>? blessings)
+    {
+        var (dreams, tables) = (ZOZire.moduleGuildMine, ZOZire.moduleTpl);
+        var dream = tables.GetGuildMineMapTpl(mapId);
+        lbl_title.Value = UtilsFunc.I18n(tables.GetMapTpl(mapId)?.nameId ?? "");
+        icon_map.SetTexture(dream?.icon);
+        lbl_map_desc.Value = UtilsFunc.I18n(dream?.desc ?? "");
+        btn_goto.SetActive(select);
+        btn_cancle.SetActive(select);
+        btn_ok.SetActive(!select);
+        btn_goto.OnTap(() =>
+        {
+            Hide();
+            view.SelfMove(index, () => dreams.GuildMineEnterMap(buildingId, stageId, "", false).Forget());
+        });
+
+        bool hasBuilding = dream is { specialObjId: not "" };
+        btn_building_tips.SetActive(hasBuilding);
+        obj_building.SetActive(hasBuilding);
+        lbl_nobuilding.Node.SetActive(!hasBuilding);
+        if (hasBuilding)
+        {
+            if (tables.GetMapBuildingTpl(dream!.specialObjId) is { icon: { Length: 2 } icon }) icon_special_building.SetTexture(icon);
+            else Log.Error($"建筑{dream.specialObjId}的图标未正确配置");
+            lbl_building_tips.Value = UtilsFunc.I18n(dream.specialObjDesc);
+        }
+
+        // One of those that end with the present dream won't help there any more.
+        List<string> left = [.. blessings ?? []];
+        if (left.Find(id => !dreams.LastsLonger(id)) is { } ending) left.Remove(ending);
+        obj_buff.SetActive(blessings is not null);
+        lbl_nobuff.Node.SetActive(blessings is null);
+        for (int i = 0; i < icon_buffs.Length; i++)
+        {
+            icon_buffs[i].Node.SetActive(i < left.Count);
+            if (i < left.Count) icon_buffs[i].SetTexture(tables.GetGuildMineBuffTpl(left[i])?.icon);
+        }
+    }
+}

@@ -1,0 +1,145 @@
+namespace Town;
+
+/// <summary>The dreams of a layer: where the player is, what lies behind him and where he can go. His face walks there.</summary>
+public sealed class GuildMineMapView : LayoutBase
+{
+    const float WALK = 1;
+
+    public Node mask, btn_close, btn_home, obj_self;
+    public GuildMineMapItem[] map_items;
+    public Text lbl_layer;
+    public RawImage self;
+
+    /// <summary>The sleeper and his night.</summary>
+    public Image night;
+
+    (string Building, string Stage, bool OnlyShow, bool ShowHome) _shown = ("", "", true, true);
+    bool _isWalking;
+
+    /// <summary>Where the player is.</summary>
+    public int curIndex;
+
+    public override bool HideMainMenu => true;
+
+    [Sample("dream-map")] static void Look() => Show("", "", onlyShow: true, showBtnHome: true);
+
+    /// <param name="buildingId">The way out that was used; empty for a mere look.</param>
+    /// <param name="stageId">The player has just come there: his face follows.</param>
+    public static void Show(string buildingId, string stageId, bool onlyShow, bool showBtnHome) => Open<GuildMineMapView>(view => view.SetData(buildingId, stageId, onlyShow, showBtnHome));
+
+    protected override void OnCreated()
+    {
+        night.SetTexture("storyreview", "scene-dreams");
+        btn_home.OnTap(static () => ZOZire.moduleMap.SwitchMap(ZOZire.moduleTpl.GetHomeMapId(), force: false));
+    }
+
+    public override void OnShow()
+    {
+        _isWalking = false;
+        Listen(ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_MAP_UPDATE, () => Draw());
+    }
+
+    public override void OnHide() => Tweens.Kill(obj_self);
+
+    /// <summary>Whoever is on his way can't turn round.</summary>
+    protected override void CloseByHand()
+    {
+        if (!_isWalking) Hide();
+    }
+
+    void SetData(string buildingId, string stageId, bool onlyShow, bool showBtnHome)
+    {
+        _shown = (buildingId, stageId, onlyShow, showBtnHome);
+        Draw();
+        self.SetTexture(ZOZire.moduleUser.GetCurrentAccountIconTpl()?.icon);
+        Put(curIndex);
+        if (stageId != "") Move(stageId);
+    }
+
+    void Draw()
+    {
+        var blessings = ZOZire.moduleGuildMine.GetMapTypeList();
+        for (int i = 0; i < map_items.Length; i++) map_items[i].SetData(i, _shown.Building, this, blessings, _shown.OnlyShow);
+        lbl_layer.Value = UtilsFunc.I18n("ui.guildmine.map.layer", ZOZire.moduleGuildMine.GetMapInfo()?.layer ?? 1);
+        btn_home.SetActive(_shown.ShowHome);
+    }
+
+    void Put(int index)
+    {
+        obj_self.SetParent(map_items[index].Node, keepPlace: false);
+        obj_self.LocalPosition = default;
+    }
+
+    public void Move(string stageId)
+    {
+        if (Array.FindIndex(map_items, cell => cell.stageId == stageId) is >= 0 and var index) curIndex = index;
+        SelfMove(curIndex);
+    }
+
+    /// <summary>Walks there; then the window closes, and what was chosen begins.</summary>
+    public void SelfMove(int index, Action? callback = null)
+    {
+        if (_isWalking) return;
+        _isWalking = true;
+        obj_self.SetParent(map_items[index].Node, keepPlace: true);
+        obj_self.LocalMove(default, WALK).SetEase(Ease.InOutSine).OnEnd(() =>
+        {
+            if (!isShow) return;
+            Hide();
+            callback?.Invoke();
+        });
+    }
+}
+
+/// <summary>A dream of the layer, as a thought of the sleeper.</summary>
+public sealed class GuildMineMapItem : Component
+{
+    public string stageId = "";
+    public Node bg, pass, bg_cur, select, done, obj_buff_up;
+    public RawImage icon_map, buff_icon;
+
+    public void SetData(int index, string buildingId, GuildMineMapView view, Dictionary<string, List<string>> blessings, bool onlyShow)
+    {
+        foreach (var mark in (Node[])[bg_cur, done, select, pass, obj_buff_up]) mark.SetActive(false);
+        Node.OnTap((Action?)null);
+        var (dreams, tables) = (ZOZire.moduleGuildMine, ZOZire.moduleTpl);
+        var layer = dreams.GetMapInfo();
+        string mapId = dreams.GetMapIdByStageId(stageId) ?? "", here = dreams.GetCurStageId() ?? "";
+        bool isMissing = layer?.emptyStageIds?.Contains(stageId) == true || tables.GetGuildMineMapTpl(mapId) is null;
+        bg.SetActive(!isMissing);
+        if (isMissing || tables.GetGuildMineMapTpl(mapId) is not { } map || tables.GetGuildMineMapStageTpl(stageId) is not { } stage) return;
+
+        var from = tables.GetGuildMineMapStageTpl(here);
+        if (layer?.hideStageIds?.Contains(stageId) == true) bg.SetActive(from is not null && Math.Abs(stage.row - from.row) < 2);
+        icon_map.SetTexture(map.icon);
+        var helping = blessings.GetValueOrDefault(map.gMineType);
+        bool isNext = false, isPast = false;
+        if (stageId == here)
+        {
+            view.curIndex = index;
+            bg_cur.SetActive(true);
+        }
+        else if (layer?.finishStageList?.Contains(stageId) == true)
+        {
+            isPast = true;
+            done.SetActive(true);
+            bg.SetActive(true);
+        }
+        else if (stage.row > (from?.row ?? 0))
+        {
+            bool follows = from?.nextIds.Contains(stageId) == true;
+            isNext = follows && !onlyShow;
+            select.SetActive(isNext);
+            if (follows) bg.SetActive(true);
+            if (follows && helping is [var first, ..])
+            {
+                obj_buff_up.SetActive(true);
+                buff_icon.SetTexture(tables.GetGuildMineBuffTpl(helping.Find(dreams.LastsLonger) ?? first)?.icon);
+            }
+        }
+        else isPast = true;
+        pass.SetActive(isPast);
+        icon_map.SetGreyColor(isPast);
+        if (stageId != here) Node.OnTap(() => GuildMineMapInfoView.Show(mapId, buildingId, stageId, isNext, view, index, helping));
+    }
+}

@@ -1,0 +1,61 @@
+namespace Town;
+
+/// <summary>The stall of the uncounted sheep. It says so when there is something that the player can pay for.</summary>
+[ForBuildings(BuildType.GMineShop)]
+public sealed class BuildGuildMineShopGameObject() : BuildWithBubble("hud_gmshop_tips", BubbleRule.All, (null, EventConfig.BAG_INFO_UPDATE), (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_SHOP_UPDATE))
+{
+    static string Map => ZOZire.moduleMap.curMapId;
+
+    protected override bool HasSomethingToDo => ZOZire.moduleGuildMine.GetShowShopTips(Map, $"{m_data.id}");
+
+    public override void OnClick() => Open().Forget();
+
+    async Task Open()
+    {
+        string map = Map, stall = $"{m_data.id}";
+        if (await ZOZire.moduleGuildMine.GuildMineGetShopData(map, stall) && map == Map) GuildMineShopView.Show(map, stall);
+    }
+}
+
+/// <summary>The rack beside the bed.</summary>
+[ForBuildings(BuildType.GMineToolsAttr)]
+public sealed class BuildGuildMineToolsAttrGameObject : BuildGameObject
+{
+    public override void OnClick() => GuildMineToolsAttrView.Show();
+}
+
+/// <summary>The pot of hush tea.</summary>
+[ForBuildings(BuildType.GMineSpiritual)]
+public sealed class BuildComposeSpiritualGameObject : BuildGameObject
+{
+    public override void OnClick() => GuildMineSpirtualCompossView.Show();
+}
+
+/// <summary>An egg cosy: whatever is kept warm in it turns into something else. Its bubble says that there is something to put in.</summary>
+[ForBuildings(BuildType.ComposeIncubator)]
+public sealed class BuildGuildMineIncubatorGameObject() : BuildWithBubble("hud_incubator_tips", BubbleRule.All, (null, EventConfig.BAG_INFO_UPDATE), (ZOZire.moduleProduct, ModuleProduct.EVENT_PRODUCT_MAKE))
+{
+    const int MOST = 4;
+
+    bool has_product;
+
+    protected override bool HasSomethingToDo => !has_product && ZOZire.moduleProduct.GetProductByItem(m_data.id, QMConfig.PRODUCT_STATUS_WORK).Count < MOST
+        && ZOZire.moduleMap.GetComposeListByBuildingId(m_data.resource_id).Exists(static recipe => recipe.costIds.Any(static id => ZOZire.moduleItem.GetItemCount(id) > 0));
+
+    public override void UpdatePerSecond()
+    {
+        base.UpdatePerSecond();
+        if (ZOZire.moduleOtherUser.Viewing) return;
+        var done = ComposeDataManager.Instance.GetFinished(m_data.id);
+        has_product = done.Count > 0;
+        RefreshTips(false);
+        UpdateCurrentOutputHuds(done);
+    }
+
+    /// <summary>What is done comes out first.</summary>
+    public override void OnClick()
+    {
+        if (ComposeDataManager.Instance.GetFinished(m_data.id).Count > 0) ComposeDataManager.Instance.RequestGetProduction(m_data.id);
+        else ItemComposeIncubatorView.Show(m_data);
+    }
+}

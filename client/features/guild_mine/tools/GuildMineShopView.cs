@@ -1,0 +1,110 @@
+namespace Town;
+
+/// <summary>A sheep that nobody counted sells what it found. It takes sleep sand.</summary>
+public sealed class GuildMineShopView : LayoutBase
+{
+    public Node mask, btn_close, btn_help;
+    public GridView list_view;
+    public Image icon_gold;
+    public Text lbl_gold;
+
+    string _mapId = "", _itemId = "";
+
+    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+
+    public override bool HideMainMenu => true;
+
+    public static void Show(string mapId, string itemId) => Open<GuildMineShopView>(view => view.SetData(mapId, itemId));
+
+    protected override void OnCreated() => btn_help.OnTap(static () => HelpItemView.Show("ui.guildmine.shop.help"));
+
+    public override void OnShow()
+    {
+        Listen(Dreams, ModuleGuildMine.EVENT_SHOP_UPDATE, Refresh);
+        Listen(Dreams, ModuleGuildMine.EVENT_BASE_UPDATE, Refresh);
+        Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
+    }
+
+    void SetData(string mapId, string itemId)
+    {
+        (_mapId, _itemId) = (mapId, itemId);
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        if (_mapId == "" || Dreams.GetTplGuildMine() is not { } season) return;
+        icon_gold.SetTexture(ZOZire.moduleTpl.GetItemTpl(season.goldItemId)?.icon);
+        ZOZire.moduleView.BindTipsForItem(icon_gold.Node, season.goldItemId);
+        lbl_gold.Value = $"{ZOZire.moduleItem.GetItemCount(season.goldItemId)}";
+        var stall = Dreams.GetShopData(_mapId, _itemId);
+        list_view.Show<GuildMineShopItem>(ModuleTemplate.GetConfigValue("account.GMineShopSlotMaxCount", 0), (cell, index) =>
+            cell.SetData(stall?.goodsList.ElementAtOrDefault(index) ?? "", stall?.GetStatusByIdx(index) == 1, _mapId, _itemId, index));
+    }
+}
+
+/// <summary>A thing on the stall: something to take along, or a way to calm the Hill.</summary>
+public sealed class GuildMineShopItem : Component
+{
+    static readonly Color TooDear = new(1, 0.41568628f, 0.16078432f);
+
+    public Node obj_item, obj_temp, obj_sellout, obj_tips, obj_awake_notbuy, obj_discount, obj_quality;
+    public Text lbl_name, lbl_num, lbl_price, lbl_discount;
+    public Image icon;
+
+    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+
+    static int Awake => Math.Max(0, Dreams.GetBaseData()?.awakeValue ?? 0);
+
+    /// <param name="tplId">Empty: nothing hangs there.</param>
+    public void SetData(string tplId, bool isSold, string mapId, string itemId, int index)
+    {
+        var goods = tplId == "" ? null : ZOZire.moduleTpl.GetGuildMineShopLibTpl(tplId);
+        obj_item.SetActive(goods is not null);
+        obj_temp.SetActive(goods is null);
+        if (goods is null || ZOZire.moduleTpl.GetItemTpl(goods.goodsId) is not { } item)
+        {
+            Node.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.shop.empty"));
+            return;
+        }
+        bool calms = goods.type != 0;
+        icon.SetTexture(item.icon);
+        lbl_name.Value = calms ? UtilsFunc.I18n("ui.guildmine.awake.reduce", goods.goodsNum) : UtilsFunc.I18n(item.nameId);
+        lbl_num.Value = $"x{goods.goodsNum}";
+        lbl_num.Node.SetActive(!calms);
+        obj_tips.SetActive(!calms);
+        ZOZire.moduleView.BindCommonTips(obj_tips, UtilsFunc.I18n(item.nameId), UtilsFunc.I18n(item.desc), isTop: index % 2 == 0);
+        obj_awake_notbuy.SetActive(calms && Awake == 0);
+        obj_quality.SetActive(Dreams.GetBuffValueByParam(QMConfig.GMINESHOPLIBID) != 0);
+        int left = DreamTrade.Left(Dreams.GetBuffValueByParam), price = Dreams.GetShopPrice(goods);
+        obj_discount.SetActive(left != 100);
+        lbl_discount.Value = UtilsFunc.GetDiscountStringSmall(left);
+        lbl_price.Value = $"{price}";
+        lbl_price.Color = Gold < price ? TooDear : Color.White;
+        obj_sellout.SetActive(isSold);
+        Node.OnTap(() => Ask(goods, item, isSold, mapId, itemId));
+    }
+
+    static int Gold => ZOZire.moduleItem.GetItemCount(Dreams.GetTplGuildMine()?.goldItemId);
+
+    void Ask(TplGuildMineShopLib goods, TplItem item, bool isSold, string mapId, string itemId)
+    {
+        bool calms = goods.type != 0;
+        string? refusal = isSold ? "ui.guildmine.shop.sold" : calms && Awake == 0 ? "ui.guildmine.awake.zero" : Gold < Dreams.GetShopPrice(goods) ? "ui.guildmine.money.lack" : null;
+        if (refusal is not null)
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId(refusal);
+            return;
+        }
+        string question = !calms ? UtilsFunc.I18n("ui.limitstorebuygoods.desc", UtilsFunc.I18n(item.nameId))
+            : UtilsFunc.I18n(Awake < goods.goodsNum ? "ui.guildmine.awake.lack" : "ui.guildmine.awake.buy", goods.goodsNum);
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), question, funcOK: () => Buy(goods, mapId, itemId).Forget(), tex_info: item.icon);
+    }
+
+    /// <summary>Only what was bought flies.</summary>
+    async Task Buy(TplGuildMineShopLib goods, string mapId, string itemId)
+    {
+        if (!await Dreams.GuildMineBuyShopGoods(mapId, itemId, goods.id) || goods.type != 0 || !this.Exists()) return;
+        UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(new(goods.goodsId, QMConfig.MAPITEM_TYPE_ITEM, goods.goodsNum, false), icon.Node, showNum: false);
+    }
+}

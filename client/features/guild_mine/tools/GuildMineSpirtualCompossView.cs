@@ -1,0 +1,146 @@
+namespace Town;
+
+/// <summary>Hush tea: one thing must go in, one more may, and then there is more of it.</summary>
+public sealed class GuildMineSpirtualCompossView : LayoutBase
+{
+    /// <summary>How pale a thing is of which there is too little to help.</summary>
+    const float PALE = 128 / 255f;
+
+    public Node mask, btn_close, btn_help;
+
+    /// <summary>One for each kind of drink.</summary>
+    public ToggleTag[] toggle_page;
+    public Image[] icon_unselect, icon_select;
+
+    // What goes in, what may go in as well, what comes out, and how much more of it.
+    public Image icon_must, icon_choose, icon_spirtual, icon_spirtual1, icon_select_item;
+    public Text lbl_must_num, lbl_choose_num, lbl_spirtual_num, lbl_spirtual_num1, lbl_num;
+    public GridView item_view;
+    public Node btn_compose;
+
+    string _select_item = "";
+    int _index;
+    List<string> _optional_list = [];
+
+    /// <summary>The list is put in order once a visit.</summary>
+    bool _first_open = true;
+
+    static ModuleTemplate Tables => ZOZire.moduleTpl;
+
+    TplGuildMineSpirtual Recipe => Tables.guildMineSpirtual[_index];
+
+    [Sample("hush-tea")]
+    public static void Show()
+    {
+        if (ZOZire.moduleGuildMine.GetTplGuildMine() is null) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.noseason");
+        else Open<GuildMineSpirtualCompossView>(static view => view.SetData());
+    }
+
+    protected override void OnCreated()
+    {
+        btn_help.OnTap(static () => HelpItemView.Show("ui.guildmine.spiritual.help"));
+        btn_compose.OnTap(Compose);
+        icon_choose.OnTap(() => SelectItem(_select_item));
+    }
+
+    public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
+
+    public override void OnHide() => _first_open = true;
+
+    void SetData()
+    {
+        for (int i = 0; i < toggle_page.Length; i++)
+        {
+            int page = i;
+            bool isUsed = i < Tables.guildMineSpirtual.Length;
+            toggle_page[i].obj.Parent!.SetActive(isUsed);
+            if (!isUsed) continue;
+            string[]? icon = Tables.GetItemTpl(Tables.guildMineSpirtual[i].id)?.icon;
+            icon_unselect[i].SetTexture(icon);
+            icon_select[i].SetTexture(icon);
+            toggle_page[i].obj.OnTap(() => SwitchPage(page));
+        }
+        SwitchPage(0);
+    }
+
+    void SwitchPage(int index)
+    {
+        for (int i = 0; i < toggle_page.Length; i++) toggle_page[i].Show(i == index);
+        (_index, _select_item) = (index, "");
+        Refresh();
+    }
+
+    /// <summary>Chosen once more, it is taken out.</summary>
+    void SelectItem(string item)
+    {
+        _select_item = item == _select_item ? "" : item;
+        Refresh();
+    }
+
+    (int Used, int Extra) Boost => _select_item == "" ? (0, 0) : DreamTrade.Brew(Recipe, WorthOf(_select_item), ZOZire.moduleItem.GetItemCount(_select_item));
+
+    static int WorthOf(string item) => Tables.GetGuildMineSpirtualOptionalTpl(item)?.score ?? 0;
+
+    void Refresh()
+    {
+        if (_index >= Tables.guildMineSpirtual.Length) return;
+        int owned = ZOZire.moduleItem.GetItemCount(Recipe.costItemId);
+        Picture(icon_must, Recipe.costItemId);
+        (lbl_must_num.Value, lbl_must_num.Color) = ($"{owned}/{Recipe.costNum}", owned < Recipe.costNum ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor);
+        Picture(icon_spirtual, Recipe.id);
+        Picture(icon_spirtual1, Recipe.id);
+        icon_select_item.SetTexture(Tables.GetItemTpl(Recipe.id)?.icon);
+        lbl_num.Value = UtilsFunc.I18n("ui.guild.help.own", ZOZire.moduleItem.GetItemCount(Recipe.id));
+        var (used, extra) = Boost;
+        icon_choose.SetTexture(_select_item == "" ? null : Tables.GetItemTpl(_select_item)?.icon);
+        icon_choose.Color = _select_item == "" ? Color.Clear : Color.White with { A = extra > 0 ? 1 : PALE };
+        lbl_choose_num.Value = _select_item == "" ? "" : extra > 0 ? $"{used}" : $"{ZOZire.moduleItem.GetItemCount(_select_item)}/{Recipe.score / Math.Max(1, WorthOf(_select_item))}";
+        (lbl_spirtual_num.Value, lbl_spirtual_num1.Value) = ($"{Recipe.amount}", $"+{extra}");
+        _optional_list = ZOZire.moduleGuildMine.GetSortOptionalItemList(_first_open);
+        _first_open = false;
+        item_view.Show<GuildMineSpirtualComposeitem>(_optional_list.Count, (cell, index) =>
+        {
+            string item = _optional_list[index];
+            cell.SetData(item, item == _select_item);
+            cell.Node.OnTap(() => SelectItem(item));
+        });
+    }
+
+    static void Picture(Image image, string item)
+    {
+        image.SetTexture(Tables.GetItemTpl(item)?.icon);
+        ZOZire.moduleView.BindTipsForItem(image.Node, item);
+    }
+
+    /// <summary>Only what was really brewed flies.</summary>
+    async Task Compose()
+    {
+        var recipe = Recipe;
+        if (ZOZire.moduleItem.GetItemCount(recipe.costItemId) < recipe.costNum)
+        {
+            ItemTipsWithGoView.Show(recipe.costItemId, icon_must.Node.Position); // says where there is more
+            return;
+        }
+        var (used, extra) = Boost;
+        if (!await ZOZire.moduleGuildMine.GuildMineSpirtualCompose(recipe.id, extra > 0 ? _select_item : "", used) || !isShow) return;
+        var drinks = new RewardItemData(recipe.id, QMConfig.MAPITEM_TYPE_ITEM, recipe.amount + extra, false);
+        UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(drinks, icon_spirtual.Node, showNum: false);
+        if (extra > 0) UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(drinks, icon_spirtual1.Node, showNum: false);
+        Refresh();
+    }
+}
+
+/// <summary>Something that may go into the tea.</summary>
+public sealed class GuildMineSpirtualComposeitem : Component
+{
+    public Image icon;
+    public Text lbl_num;
+    public Node select;
+
+    public void SetData(string itemId, bool isChosen)
+    {
+        icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
+        lbl_num.Value = $"{ZOZire.moduleItem.GetItemCount(itemId)}";
+        select.SetActive(isChosen);
+    }
+}

@@ -1,0 +1,120 @@
+namespace Town;
+
+/// <summary>The rack beside the bed: tools for quiet work, which get better for what one has brought home.</summary>
+public sealed class GuildMineToolsAttrView : LayoutBase
+{
+    public Node mask, btn_close, btn_help;
+
+    /// <summary>What the player has of the things that tools cost.</summary>
+    public Image[] icon_cost;
+    public Text[] lbl_cost;
+    public GridView attr_list;
+
+    public override bool HideMainMenu => true;
+
+    [Sample("dream-tools")]
+    public static void Show()
+    {
+        if (ZOZire.moduleGuildMine.GetTplGuildMine() is null) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.noseason");
+        else Open<GuildMineToolsAttrView>(static view => view.SetData());
+    }
+
+    protected override void OnCreated() => btn_help.OnTap(static () => HelpItemView.Show("ui.guildmine.toolsattr.help"));
+
+    public override void OnShow()
+    {
+        Listen(EventConfig.BAG_INFO_UPDATE, SetData);
+        Listen(ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_TOOLSLEVEL_UPDATE, SetData);
+    }
+
+    void SetData()
+    {
+        string[] costs = ZOZire.moduleGuildMine.GetTplGuildMine()?.toolsAttrCostItemIds ?? [];
+        for (int i = 0; i < icon_cost.Length; i++)
+        {
+            icon_cost[i].Node.Parent!.SetActive(i < costs.Length);
+            if (i >= costs.Length) continue;
+            int owned = ZOZire.moduleItem.GetItemCount(costs[i]);
+            icon_cost[i].SetTexture(ZOZire.moduleTpl.GetItemTpl(costs[i])?.icon);
+            (lbl_cost[i].Value, lbl_cost[i].Color) = ($"{owned}", owned < 1 ? SettingConfig.Instance.LackColor : Color.White);
+            ZOZire.moduleView.BindTipsForItem(icon_cost[i].Node, costs[i], isTop: true);
+        }
+        var keys = ZOZire.moduleTpl.GetGuildMineToolsAttrKeyList();
+        attr_list.Show<GuildMineToolsAttrItem>(keys.Count, (cell, index) => cell.SetData(keys[index]));
+    }
+}
+
+/// <summary>A tool: what it does, how good it is, and what the next level costs.</summary>
+public sealed class GuildMineToolsAttrItem : Component
+{
+    static readonly Color Enough = Color.Parse("#4A2A18");
+
+    public Image icon;
+    public Text lbl_name, lbl_desc, lbl_attr;
+    public Image[] icon_cost;
+    public Text[] lbl_cost;
+
+    /// <summary>A pip for each level, and a number where there are more of them than pips.</summary>
+    public Node bg_root, obj_more;
+    public Node[] bg_level, fill_level;
+    public Text lbl_count;
+    public Node btn_upgrade, obj_fulllevel;
+
+    static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
+
+    public void SetData(string key)
+    {
+        var rows = ZOZire.moduleTpl.GetGuildMineToolsTplByAttr(key)!;
+        int level = Math.Min(Dreams.GetToolsLevel(key), rows.Length - 1);
+        var (row, next) = (rows[level], rows.ElementAtOrDefault(level + 1));
+        if (row.icon is not []) icon.SetTexture(row.icon);
+        (lbl_name.Value, lbl_desc.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.desc));
+        int value = BaseOf(key) + row.value;
+        lbl_attr.Value = next is null ? UtilsFunc.I18n(row.valueDesc, value, "") : UtilsFunc.I18n(row.valueDesc, value, UtilsFunc.I18n("ui.guildmine.tools.more", next.value - row.value));
+        obj_fulllevel.SetActive(next is null);
+        btn_upgrade.SetActive(next is not null);
+        btn_upgrade.OnTap(() => Improve(key, row));
+        ShowCosts(next is null ? null : row);
+        ShowLevel(level, rows.Length - 1);
+    }
+
+    static int BaseOf(string key) => key switch
+    {
+        QMConfig.GUILDMINE_TOOLSATTR_ITEMCOUNT => Dreams.GetTplGuildMine()?.initItemMax ?? 0,
+        QMConfig.GUILDMINE_TOOLSATTR_SPIRITUAL => Dreams.GetTplGuildMine()?.initMaxSpiritual ?? 0,
+        _ => 0
+    };
+
+    void ShowCosts(TplGuildMineToolsAttr? row)
+    {
+        for (int i = 0; i < icon_cost.Length; i++)
+        {
+            bool isUsed = i < row?.costIds.Length;
+            icon_cost[i].Node.Parent!.SetActive(isUsed);
+            if (!isUsed) continue;
+            string item = row!.costIds[i];
+            icon_cost[i].SetTexture(ZOZire.moduleTpl.GetItemTpl(item)?.icon);
+            (lbl_cost[i].Value, lbl_cost[i].Color) = ($"{row.costNums[i]}", ZOZire.moduleItem.GetItemCount(item) < row.costNums[i] ? SettingConfig.Instance.LackColor : Enough);
+            ZOZire.moduleView.BindTipsForItem(icon_cost[i].Node, item);
+        }
+    }
+
+    void ShowLevel(int level, int most)
+    {
+        bool fits = level <= bg_level.Length;
+        bg_root.SetActive(fits);
+        obj_more.SetActive(!fits);
+        lbl_count.Value = $"x{level}";
+        for (int i = 0; i < bg_level.Length; i++)
+        {
+            bg_level[i].SetActive(i < most);
+            fill_level[i].SetActive(i < level);
+        }
+    }
+
+    static async Task Improve(string key, TplGuildMineToolsAttr row)
+    {
+        if (row.costIds.Zip(row.costNums).Any(static cost => ZOZire.moduleItem.GetItemCount(cost.First) < cost.Second)) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.tools.lack");
+        else if (await Dreams.GuildMineLevelUpToolsAttr(key, Dreams.GetToolsLevel(key) + 1)) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.tools.upgrade");
+    }
+}

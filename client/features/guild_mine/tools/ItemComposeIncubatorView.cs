@@ -1,0 +1,142 @@
+namespace Town;
+
+/// <summary>The egg cosy from nearby: things that like it warm are dragged onto it, or tapped, and hatch one after the other.</summary>
+public sealed class ItemComposeIncubatorView : LayoutBase
+{
+    const float DARK = 0.5f;
+
+    public Node mask, btn_close;
+
+    /// <summary>Where things are let go.</summary>
+    public Node drag_root;
+    public ComposeIncubatorItem[] items;
+    public ComposeIncubatorQueueItem[] queue_items;
+
+    BaseGameObjectData? _m_building_data;
+
+    public override bool HideMainMenu => true;
+
+    public static void Show(BaseGameObjectData targetData)
+    {
+        MapCameraController.instance.MoveToTarget(targetData, ZoomType.In);
+        Open<ItemComposeIncubatorView>(view =>
+        {
+            view._m_building_data = targetData;
+            view.Refresh();
+        });
+    }
+
+    protected override void OnCreated() => drag_root.OnTap(CloseByHand); // a tap beside everything
+
+    public override void OnShow()
+    {
+        StoryMask.FadeIn(0.4f, new(0.5f), DARK, over_ui: false);
+        GUIManager.Instance.SetUpdateBuildingItemHud(false);
+        Listen(ZOZire.moduleProduct, ModuleProduct.EVENT_PRODUCT_MAKE, Refresh);
+        Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
+    }
+
+    public override void OnHide()
+    {
+        _m_building_data = null;
+        StoryMask.FadeOut(DARK);
+        MapCameraController.instance.MoveZPosRevert();
+        GUIManager.Instance.SetUpdateBuildingItemHud(true);
+    }
+
+    void Refresh()
+    {
+        if (_m_building_data is not { } cosy) return;
+        var recipes = ZOZire.moduleMap.GetComposeListByBuildingId(cosy.resource_id);
+        for (int i = 0; i < items.Length; i++)
+        {
+            items[i].Node.SetActive(i < recipes.Count);
+            if (i < recipes.Count) items[i].SetData(recipes[i], cosy.id, drag_root);
+        }
+        ShowQueue(cosy);
+    }
+
+    void ShowQueue(BaseGameObjectData cosy)
+    {
+        var queue = ZOZire.moduleProduct.GetProductByItem(cosy.id, QMConfig.PRODUCT_STATUS_WORK);
+        for (int i = 0; i < queue_items.Length; i++) queue_items[i].SetData(queue.ElementAtOrDefault(i), i);
+    }
+
+    /// <summary>What has hatched flies out by itself.</summary>
+    protected override void Update()
+    {
+        if (_m_building_data is not { } cosy || ComposeDataManager.Instance.GetFinished(cosy.id).Count == 0) return;
+        ComposeDataManager.Instance.RequestGetProduction(cosy.id);
+        ShowQueue(cosy);
+    }
+}
+
+/// <summary>Something that likes it warm, and how much of it there is.</summary>
+public sealed class ComposeIncubatorItem : Component
+{
+    public Image icon, icon_output;
+    public Text lbl_num;
+
+    public void SetData(TplCompose recipe, int buildingId, Node drag_root)
+    {
+        string item = recipe.costIds[0];
+        int owned = ZOZire.moduleItem.GetItemCount(item), need = recipe.costNums[0];
+        icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(item)?.icon);
+        icon.Color = icon.Color with { A = owned < 1 ? 0.6f : 1 };
+        icon_output.SetTexture(ZOZire.moduleTpl.GetItemTpl(recipe.outputId[0])?.icon);
+        ZOZire.moduleView.BindTipsForItem(icon_output.Node, $"{recipe.outputId[0]}");
+        (lbl_num.Value, lbl_num.Color) = ($"{owned}/{need}", owned < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor);
+        icon.Node.GetOrAdd<ComposeIncubatorDragItem>().SetData(recipe, buildingId, drag_root);
+    }
+}
+
+/// <summary>The same in the player's hand.</summary>
+public sealed class ComposeIncubatorDragItem : DragDropItem
+{
+    TplCompose? _recipe;
+    int _buildingId;
+    Node? _drag_root;
+
+    public void SetData(TplCompose recipe, int buildingId, Node drag_root)
+    {
+        (_recipe, _buildingId, _drag_root) = (recipe, buildingId, drag_root);
+        Node.OnTap(Begin);
+    }
+
+    public override void OnEndDrag(PointerEvent? it)
+    {
+        if (is_end) return;
+        base.OnEndDrag(it);
+        if (it is not null && PointerEvents.HitAll(it.Position).Exists(hit => hit == _drag_root)) Begin().Forget();
+    }
+
+    async Task Begin()
+    {
+        if (_recipe is not { } recipe) return;
+        var building = ZOZire.moduleMap.GetMapItem($"{_buildingId}");
+        if (ZOZire.moduleItem.GetItemCount(recipe.costIds[0]) < recipe.costNums[0]) ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
+        else if (ZOZire.moduleProduct.GetProductByItem(_buildingId, QMConfig.PRODUCT_STATUS_WORK).Count >= building?.queueNum) ZOZire.moduleView.ShowStaticTipsWithId("ui.incubator.full");
+        else if (await ZOZire.moduleProduct.ProductMake(_buildingId, $"{recipe.outputId[0]}", recipe.outputType, 0)) SoundManager.Instance.PlayEffect("general_confirm");
+    }
+}
+
+/// <summary>A place under the cosy. The first one says how long it still takes.</summary>
+public sealed class ComposeIncubatorQueueItem : Component
+{
+    public Image icon;
+    public Text lbl_time;
+
+    RespCommon.ProductInfo? _info;
+    int _index;
+
+    public void SetData(RespCommon.ProductInfo? info, int index)
+    {
+        (_info, _index) = (info, index);
+        icon.SetTexture(info is null ? null : ZOZire.moduleTpl.GetItemTpl(info.resourceId)?.icon);
+        icon.Node.SetActive(info is not null);
+        Update();
+    }
+
+    protected override void Update() =>
+        lbl_time.Value = _index == 0 && _info is { } first ? UtilsFunc.FormatCooldownTime(Math.Max(0, first.endTime - (int)ZOZire.moduleNet.sysTime)) : "";
+}

@@ -1,0 +1,62 @@
+namespace Town.Server;
+
+/// <summary>The stall of a sheep that nobody counted. It stands in some dreams, each time with other goods, and takes sleep sand.</summary>
+public static class DreamShops
+{
+    /// <summary>So many goods hang there without a blessing.</summary>
+    const int GOODS = 6;
+
+    const string PLAIN = "1";
+
+    /// <summary>Those of the present dream, by their place on the map.</summary>
+    sealed class Stalls
+    {
+        public Dictionary<string, RespGuildMineShopData> open = [];
+    }
+
+    [Hears]
+    static void Close(Account account, Deed deed)
+    {
+        if (deed.What is Deeds.DreamStage or Deeds.DreamEnd) account.Get<Stalls>().open.Clear();
+    }
+
+    /// <summary>Refuses whoever doesn't stand before it.</summary>
+    static RespGuildMineShopData Find(Account account, string mapId, string itemId)
+    {
+        var (map, item, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_GUILDMINE_SHOP);
+        if (Dreams.Need(account).MapId != mapId || item.status != Construction.FINISHED || map.IsInFog(item)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var open = account.Get<Stalls>().open;
+        if (!open.TryGetValue(itemId, out var stall)) open[itemId] = stall = new() { goodsList = Draw(account) };
+        return stall;
+    }
+
+    /// <summary>What is always there comes first. A blessing leads to the better shelf.</summary>
+    static string[] Draw(Account account)
+    {
+        string shelf = Blessings.Sum(account, QMConfig.GMINESHOPLIBID) is > 0 and var better ? $"{better}" : PLAIN;
+        int places = Math.Min(GOODS + Blessings.Sum(account, QMConfig.GMINESHOPADDCOUNT), account.Tables.Setting("account.GMineShopSlotMaxCount", GOODS));
+        var goods = account.Tables.Sorted<TplGuildMineShopLib>().Where(row => row.libId == shelf).ToArray();
+        account.World.Dice.Shuffle(goods);
+        return [.. goods.OrderByDescending(static row => row.certain).Take(places).Select(static row => row.id)];
+    }
+
+    [Request("guildMineGetShopData")]
+    static RespGuildMineShopData Look(Account account, string mapId, string itemId) => Find(account, mapId, itemId);
+
+    [Request("guildMineBuyShopGoods")]
+    static RespGuildMineShopData Buy(Account account, string mapId, string itemId, string tplId)
+    {
+        var stall = Find(account, mapId, itemId);
+        int place = Array.IndexOf(stall.goodsList, tplId);
+        if (place < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if ((stall.buyIdxs & 1 << place) != 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        var goods = account.Need<TplGuildMineShopLib>(tplId);
+        bool calms = goods.type != 0;
+        if (calms && Dreams.Need(account).awakeValue <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Pay(Dreams.Season(account)!.goldItemId, DreamTrade.Price(goods, param => Blessings.Sum(account, param)), bag: Bags.Dream);
+        stall.buyIdxs |= 1 << place;
+        if (calms) Dreams.Stir(account, -goods.goodsNum);
+        else account.Give(goods.goodsId, goods.goodsNum, bag: StarPlate.Takes(account, goods.goodsId) ? Bags.Main : Bags.Dream);
+        return stall;
+    }
+}

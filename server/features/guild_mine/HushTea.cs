@@ -1,0 +1,23 @@
+namespace Town.Server;
+
+/// <summary>A pot beside the Hill's bed: what is warm and quiet becomes hush to drink.</summary>
+static class HushTea
+{
+    /// <param name="optionalId">Something to put in as well, or an empty text.</param>
+    [Request("guildMineSpirtualCompose")]
+    static void Brew(Account account, string itemId, string optionalId = "", int optionalNum = 0)
+    {
+        if (Dreams.Season(account) is null) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var recipe = account.Need<TplGuildMineSpirtual>(itemId);
+        int extra = 0;
+        if (optionalId != "")
+        {
+            if (optionalNum < 1) throw new RefusedException(ErrorCodes.NOT_THERE);
+            (int used, extra) = DreamTrade.Brew(recipe, account.Need<TplGuildMineSpirtualOptional>(optionalId).score, Math.Min(optionalNum, account.Count(optionalId)));
+            if (used != optionalNum) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+            account.Pay(optionalId, used, Causes.Brew);
+        }
+        account.Pay(recipe.costItemId, recipe.costNum, Causes.Brew);
+        account.Give(recipe.id, recipe.amount + extra, Causes.Brew);
+    }
+}
