@@ -41,7 +41,7 @@ public static class Dreams
     internal static void Begin(Account account, TplGuildMine season, int layer) => Draw(account, account.Get<Book>().run = new() { awakeValue = -Blessings.Sum(account, QMConfig.GMINEAWAKESHIELD) }, season, layer);
 
     /// <summary>Deals the dreams out to the stages of a layer. From the second layer on one or two are missing, and some show only from nearby.</summary>
-    internal static void Draw(Account account, DreamRun run, TplGuildMine season, int layer)
+    public static void Draw(Account account, DreamRun run, TplGuildMine season, int layer)
     {
         if (run.stageId != "") Close(account, run.MapId);
         var (dice, book) = (account.World.Dice, account.Get<Book>());
