@@ -15,7 +15,7 @@ static class GatheringRequests
         List<RespCommon.DropInfo> drops = [];
         bool isGone = Clear(account, map, item, row, cost, drops);
         map.Opened(account, fogData, interactiveTargetIdList, findItemData);
-        return Reply(account, drops, [(itemId, isGone)]);
+        return Reply(account, drops, [(itemId, isGone)], Blessings.FindMore(account, mapId, drops));
     }
 
     static void Pay(Account account, string mapId, TplMapResource row, int cost)
@@ -114,7 +114,7 @@ static class GatheringRequests
             results.Add((id, Clear(account, map, item, row, hit, drops)));
         }
         map.Opened(account, fogData, interactiveTargetIdList, findItemData);
-        return Reply(account, drops, results);
+        return Reply(account, drops, results, Blessings.FindMore(account, mapId, drops));
     }
 
     const int BETWEEN_BALLOONS = 4 * 60 * 60;
@@ -154,11 +154,13 @@ static class GatheringRequests
     }
 
     /// <summary>Things for the cabinet are told apart: they are shown one by one.</summary>
-    static RespCommonItemDrop Reply(Account account, List<RespCommon.DropInfo> drops, IEnumerable<(string Id, bool IsGone)> results)
+    /// <param name="dreamt">What blessings have added.</param>
+    static RespCommonItemDrop Reply(Account account, List<RespCommon.DropInfo> drops, IEnumerable<(string Id, bool IsGone)> results, RespCommon.DropInfo[]? dreamt = null)
     {
         var sums = drops.GroupBy(static drop => drop.itemId, static (id, same) => (Id: id, Count: same.Sum(static drop => drop.count))).ToLookup(item => account.IsSpecial(item.Id));
         return new()
         {
+            gMineDropItems = dreamt,
             itemDrop = [.. sums[false].Select(static item => new RespCommon.DropInfo { itemId = item.Id, count = item.Count })],
             collectionItems = [.. sums[true].Select(static item => new RespCommon.CollectionItemInfo { itemId = item.Id, count = item.Count })],
             outOfCost = results.ToDictionary(static result => result.Id, static result => result.IsGone),

@@ -161,4 +161,34 @@ public sealed class GuildContestTests
     [InlineData(1, 3, 4)]
     public void Tasks_of_the_season_bring_half_as_much_again(int season, int coins, int paid) =>
         Assert.Equal(paid, GuildContest.CoinsOf(new() { season = season, goodsItemNum = coins }, new() { seasonTaskBonus = 50 }));
+
+    [Fact]
+    public void Whoever_looks_only_when_told_to_misses_nothing()
+    {
+        var run = new RespCommon.OperationScheduleData { status = QMConfig.ACTIVITY_OPEN, startTime = START };
+        for (int now = START; now < START + 4 * Season.RoundTime();)
+        {
+            var (progress, next) = GuildContest.At(run, Season, now);
+            Assert.True(next > now);
+            for (int between = now; between < next; between += 97) Assert.Equal(progress, GuildContest.At(run, Season, between).Progress);
+            now = next;
+        }
+    }
+
+    [Fact]
+    public void Rivals_only_come_forward_and_stay_in_sight()
+    {
+        var random = new System.Random(4);
+        for (int i = 0; i < 500; i++)
+        {
+            uint chance = (uint)random.NextInt64(uint.MaxValue);
+            int players = random.Next(1, 13), own = 0, before = 0;
+            for (int day = 1; day <= 6; day++, own += random.Next(900 * players / 6))
+            {
+                int now = FarCircles.ScoreOf(chance, players, day / 6.0, own);
+                Assert.InRange(now, Math.Max(before, own - 1510), own + 1500);
+                before = now;
+            }
+        }
+    }
 }

@@ -156,6 +156,20 @@ public sealed class BlessingTests : GameTest
     }
 
     [Fact]
+    public void Orlo_takes_the_one_that_was_chosen_of_many()
+    {
+        string[] all = ["28011", "28021", "28031", "28061", "28041"];
+        Wish(all);
+        Go("201");
+        GuildMineProfiteerView.Show("712", ORLO);
+        var shop = Opened<GuildMineProfiteerView>();
+        Assert.Equal((false, true), (shop.buff_root.Active, shop.buff_list.Node.Active));
+        Tap(shop.buff_list.GetItemByIndex(2)!);
+        Tap(shop.btn_certain);
+        Assert.Equal(all.Except(["28031"]), Dream.GetGuildMineBuff().Select(static buff => buff.tplId));
+    }
+
+    [Fact]
     public void Whoever_has_nothing_to_swap_gets_something_from_Orlo_once()
     {
         Wish();
@@ -200,5 +214,34 @@ public sealed class BlessingTests : GameTest
         Assert.Equal(2, Dream.GetGuildMineBuffData("28151")!.stage);
         Until(() => MapManager.Instance.GetGameObjectData(1) is { } exit && MapManager.CurMapId == 712 && !exit.IsInFog(), 60);
         Errors.Clear();
+    }
+
+    [Fact]
+    public void Sheep_that_round_up_put_into_the_bag_what_they_say()
+    {
+        Wish("28072", "28081");
+        int before = Account.Count("2800", Bags.Dream), more = 0;
+        There(() =>
+        {
+            for (int i = 0; i < 200; i++) more += Blessings.FindMore(Account, "711", [new() { itemId = "2800", count = 2 }, new() { itemId = QMConfig.ITEM_EXP, count = 5 }]).Sum(static drop => drop.count);
+        });
+        Assert.Equal(before + more, Account.Count("2800", Bags.Dream));
+        Assert.InRange(more, 200, 450); // 0.35 x 2 + 0.3 x 3 each
+        Assert.Empty(Blessings.FindMore(Account, "1", [new() { itemId = "2800", count = 2 }]));
+    }
+
+    [Fact]
+    public void Stones_on_the_star_plate_help_from_the_first_dream_on()
+    {
+        Assert.True(Wait(Dream.GuildMineFinishMap()));
+        There(() =>
+        {
+            Account.Give("2901", 50);
+            Account.Ask("upgradeDreamStarPlateGem", new { tplId = "2901" });
+            Account.Ask("updateDreamStarPlateGems", new { gemIds = new[] { "2901", "", "" } });
+        });
+        Assert.True(Wait(Dream.GuildMineEnterMap("", "", "", false)));
+        Assert.Equal(["290101"], Dream.GetGuildMineBuff().Select(static buff => buff.tplId));
+        Assert.Empty(Dream.GetForeverBuffList(isProfitter: true));
     }
 }

@@ -45,11 +45,14 @@ public sealed class GuildRanking : Component
     {
         (_rows, _bands, _fixed) = (rows, bands ?? [], null);
         panelNoData.SetActive(rows.Length == 0);
-        scrollCtrl.Show<GuildRankItem>(rows.Length, (cell, i) => cell.SetData(_rows[i], BandOf(_rows[i].Rank), i, this));
+        scrollCtrl.Show<GuildRankItem>(rows.Length, (cell, i) => cell.SetData(_rows[i], BeginsBand(i) ? BandOf(_rows[i].Rank) : null, i, this));
         var self = OwnRow is >= 0 and var row ? rows[row] : own;
         panelSelf.Node.SetActive(self is not null);
         if (self is not null) panelSelf.SetData(self, null, -1, this);
     }
+
+    /// <summary>Places may be missing in between.</summary>
+    bool BeginsBand(int row) => row == 0 || BandOf(_rows[row].Rank) != BandOf(_rows[row - 1].Rank);
 
     ActRankRewardList? BandOf(int rank) => Array.Find(_bands, band => band.start <= rank && rank <= band.end);
 
@@ -93,6 +96,7 @@ public sealed class GuildRankItem : Component
     /// <summary>Above the first of a band.</summary>
     public RankPrizeItem fixed_prize;
 
+    /// <param name="band">What it and those below it win, if it is the first of them.</param>
     /// <param name="index">-1: the row below the list.</param>
     public void SetData(RankedGuild guild, ActRankRewardList? band, int index, GuildRanking ranking)
     {
@@ -106,10 +110,9 @@ public sealed class GuildRankItem : Component
         imageFriend.SetActive(ZOZire.moduleFriend.IsAnyFriendInGuild(guild.GuildId));
         imageFriend.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.matchfriend"));
         panelInfo.OnTap(() => ranking.tipsGuild.Show(badge.Node, guild.GuildId, "", guild.IsGone));
-        bool hasPrizes = band is not null && band.start == guild.Rank;
-        fixed_prize.Node.SetActive(hasPrizes);
-        if (hasPrizes) ScoreActivityRankItem.Fill(fixed_prize, band!, isTown: true, index, tipsTop: false);
-        float height = hasPrizes ? WITH_PRIZES : ALONE;
+        fixed_prize.Node.SetActive(band is not null);
+        if (band is not null) ScoreActivityRankItem.Fill(fixed_prize, band, isTown: true, index, tipsTop: false);
+        float height = band is null ? ALONE : WITH_PRIZES;
         Node.Get<LayoutSize>()?.Height = height;
         Node.Rect.Height = height;
     }

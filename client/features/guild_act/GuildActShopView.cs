@@ -1,7 +1,125 @@
 namespace Town;
 
-/// <summary>What a guild has for sale.</summary>
-public static class GuildActShopView
+/// <summary>The stall that takes Circle tokens. What can be bought stands in front, what is only for higher classes or sold behind.</summary>
+public sealed class GuildActShopView : LayoutBase
 {
-    [Unbuilt] public static void Show() => UnbuiltAttribute.Window();
+    public Node mask, btnHelp, btnClose, txtNoAct, imageTime, imageCoin;
+    public LoopList scrollCtrl;
+    public Picture rawIcon;
+    public Text txtName, txtTime, txtCoin;
+    public GuildActTipsText tips;
+
+    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+
+    public override bool HideMainMenu => true;
+
+    [Sample("regatta-stall")]
+    public static void Show()
+    {
+        if (!ZOZire.moduleGuild.IsOpened()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.locked");
+        else Open<GuildActShopView>(static view => view.Refresh());
+    }
+
+    protected override void OnCreated()
+    {
+        btnHelp.OnTap(static () => HelpItemView.Show("ui.guild.shop.help"));
+        imageTime.OnTap(() => tips.Show(imageTime, Contest.GetScheduleInfo() is null ? "ui.guild.act.notopen.tips" : "ui.guild.act.tip.time.shop"));
+        imageCoin.OnTap(() => tips.Show(imageCoin, "ui.guild.act.tip.coin"));
+    }
+
+    public override void OnShow()
+    {
+        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_SHOP_CHANGE, Refresh);
+        Listen(ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, Refresh);
+        Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
+        tips.Hide();
+        Contest.ResetShopHud();
+    }
+
+    void Refresh()
+    {
+        var season = Contest.GetActTpl();
+        txtNoAct.SetActive(season is null);
+        int own = ZOZire.moduleGuild.GetGuildLevel();
+        TplGuildGoods[] goods =
+        [
+            .. (season is null ? [] : ZOZire.moduleTpl.GetGuildGoodsByLibId(season.goodsLibId) ?? []).OrderBy(static row => Contest.GetRemainCount(row) == 0).ThenBy(row => own < row.guildLevel)
+                .ThenBy(static row => row.guildLevel < 1).ThenBy(static row => row.sort)
+        ];
+        scrollCtrl.Show<GuildActItemShop>(goods.Length, (cell, i) => cell.SetData(goods[i]));
+        var level = Contest.GetGuildLevelTpl();
+        rawIcon.Node.SetActive(level is not null);
+        rawIcon.SetTexture(level?.icon);
+        txtName.Value = UtilsFunc.I18n(level?.nameId ?? "ui.guild.act.shop.noguild");
+        txtCoin.Value = $"{Contest.GetActCoin()}/{Contest.GetMaxCoin()}";
+        UpdatePerSecond();
+    }
+
+    public override void UpdatePerSecond()
+    {
+        int left = (Contest.GetScheduleInfo()?.showEndTime ?? 0) - (int)ZOZire.moduleNet.sysTime;
+        txtTime.Value = left > 0 ? TimeManager.FormatCountdown2(left) : UtilsFunc.I18n("ui.guild.act.notopen");
+    }
+}
+
+/// <summary>Something at the stall.</summary>
+public sealed class GuildActItemShop : Component
+{
+    const float PALE = 0.6f;
+
+    public AlphaGroup canvasGroup;
+    public Text txtName, txtNum, txtCount, txtCost, txtLock;
+    public Picture rawIcon, rawRequire;
+    public Node btnTips, panelPrice, imageBorder, panelLock;
+
+    TplGuildGoods _tpl = new();
+    string _lockDesc = "";
+
+    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+
+    protected override void OnCreated()
+    {
+        Node.OnTap(OnClick);
+        btnTips.OnTap(() =>
+        {
+            var reward = RewardOf(_tpl);
+            CommonTipsView.Show(btnTips.Position, UtilsFunc.I18n(reward.nameId), UtilsFunc.I18n(reward.desc));
+        });
+    }
+
+    static RewardItemData RewardOf(TplGuildGoods goods) => new(goods.rewardId, goods.rewardType, goods.rewardNum, false);
+
+    public void SetData(TplGuildGoods tpl)
+    {
+        _tpl = tpl;
+        var reward = RewardOf(tpl);
+        txtName.Value = UtilsFunc.I18n(reward.nameId);
+        txtNum.Value = tpl.rewardNum > 1 ? $"x{tpl.rewardNum}" : "";
+        rawIcon.SetTexture(tpl.icon.Length > 1 ? tpl.icon : reward.icon);
+        imageBorder.SetActive(tpl.guildLevel > 0);
+        var needed = ZOZire.moduleGuild.GetGuildLevel() < tpl.guildLevel ? ZOZire.moduleTpl.GetGuildActivityLevelTpl(tpl.guildLevel) : null;
+        _lockDesc = needed is not null ? UtilsFunc.I18n("ui.guild.act.task.lock.guild", UtilsFunc.I18n(needed.nameId))
+            : ZOZire.moduleUser.GetLevel() < tpl.level ? UtilsFunc.I18n("ui.guild.act.task.lock.level", tpl.level)
+            : tpl.buildId != "" && !ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), tpl.buildId) ? UtilsFunc.I18n("ui.guild.act.task.lock.build", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(tpl.buildId)?.nameId ?? ""))
+            : "";
+        bool isLocked = _lockDesc != "";
+        panelLock.SetActive(isLocked);
+        panelPrice.SetActive(!isLocked);
+        txtLock.Value = _lockDesc;
+        rawRequire.Node.SetActive(needed is not null);
+        rawRequire.SetTexture(needed?.icon);
+        int left = Contest.GetRemainCount(tpl);
+        txtCount.Value = UtilsFunc.I18n("ui.guild.act.shop.remain", left < 0 ? UtilsFunc.I18n("ui.guild.act.shop.unlimit") : left);
+        txtCost.Value = $"{tpl.cost}";
+        txtCost.SetColorTo(Contest.GetActCoin() < tpl.cost ? "nocoin" : "normal");
+        canvasGroup.Alpha = isLocked || left == 0 ? PALE : 1;
+    }
+
+    void OnClick()
+    {
+        if (_lockDesc != "") ZOZire.moduleView.ShowStaticTips(_lockDesc);
+        else if (Contest.GetRemainCount(_tpl) == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.regatta.stall.sold");
+        else if (Contest.GetActCoin() < _tpl.cost) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.shop.nocoin");
+        else GuildActConfirmView.Show(GuildActConfirmView.Type.BuyGoods, _tpl);
+    }
 }

@@ -161,6 +161,15 @@ public partial class ModuleGuildAct
 
     public StageInfo? GetStageInfoWhenCache() => _stageWhenCache;
 
+    /// <summary>By number, from 0. They are asked for again when another stage has begun.</summary>
+    public Task<Dictionary<int, RespGuildActHistory>?> GetRounds() => _stageWhenCache?.IsCurrentStage() == true ? Task.FromResult(_historyCache) : GuildGetAllActivityData();
+
+    /// <summary>So many are over.</summary>
+    public int FinishedRounds => GetActIndex() - (GetSeasonStatus() == SeasonStatus.Active ? 1 : 0);
+
+    /// <summary>What counts in the season comes in ten-thousandths.</summary>
+    public static string Points(long score) => $"{score / 10000.0:N2}";
+
     /// <param name="times">The round, from 0; below 0: the present one.</param>
     async Task<RespGuildActHistory?> _GetActRecord(int times)
     {

@@ -111,11 +111,14 @@ public partial class ModuleGuildAct
 
     public int GetGoodsBuyCount(string goodsId) => _dictGoods?.GetValueOrDefault(goodsId) ?? 0;
 
+    /// <summary>How many more of it there are; -1: as many as one likes.</summary>
+    public int GetRemainCount(TplGuildGoods goods) => goods.count < 0 ? -1 : Math.Max(0, goods.count - GetGoodsBuyCount(goods.id));
+
     /// <summary>There is something that the player could buy now.</summary>
     public bool IsGoodsAvaiable() => IsShopOpened() && GetActTpl() is { } season && ZOZire.moduleTpl.GetGuildGoodsByLibId(season.goodsLibId)?.Any(CanBuy) == true;
 
     bool CanBuy(TplGuildGoods goods) =>
         Guild.GetGuildLevel() >= goods.guildLevel && ZOZire.moduleUser.GetLevel() >= goods.level && GetActCoin() >= goods.cost
-        && (goods.count <= 0 || GetGoodsBuyCount(goods.id) < goods.count)
+        && GetRemainCount(goods) != 0
         && (goods.buildId == "" || ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), goods.buildId));
 }

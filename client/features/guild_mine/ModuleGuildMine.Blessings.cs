@@ -143,12 +143,14 @@ public sealed partial class ModuleGuildMine
 
         async Task Offer()
         {
-            const int AFTER_WINDOWS_MS = 300;
-            await ZOZire.Delay(AFTER_WINDOWS_MS); // what covers a change of maps is on its way
-            await GUIManager.Instance.WhenFree(() =>
+            const int LOOK_AGAIN_MS = 300;
+            do
             {
-                if (_tempBuffList is not null && ZOZire.moduleMap.IsMapSettled() && ZOZire.moduleMap.curMapId == mapId) GuildMineBuffView.Show(null, null, false);
-            });
+                await ZOZire.Delay(LOOK_AGAIN_MS); // what covers a change of maps, or tells of new hush, is on its way
+                await GUIManager.Instance.WhenFree(static () => { });
+            }
+            while (GUIManager.Instance.IsBusy);
+            if (_tempBuffList is not null && ZOZire.moduleMap.IsMapSettled() && ZOZire.moduleMap.curMapId == mapId) GuildMineBuffView.Show(null, null, false);
         }
     }
 

@@ -14,7 +14,7 @@ public sealed class OpenUITrigger : StoryTrigger
         base.OnEnterTrigger(manager);
         switch (uiType)
         {
-            case UIType.GuildActView: GUIManager.Instance.ShowLayout(LayoutType.GuildActView); break;
+            case UIType.GuildActView: Town.GuildActView.Show((int)Town.GuildActView.Tab.Auto); break;
             case UIType.SlotView: ZOZire.moduleSlot.SelectSlotView(); break;
             case UIType.SeasonPassView: SeasonPassView.Show(); break;
             case UIType.MazeView: Town.MazeView.Show(Town.MazeView.Tab.Auto); break;

@@ -8,6 +8,7 @@ static class PreparedCircles
     [Prepared("circle")]
     [Prepared("talk")]
     [Prepared("regatta")]
+    [Prepared("quay")]
     static void Ready(Account account)
     {
         account.Record.level = Math.Max(account.Record.level, 14);
@@ -34,6 +35,7 @@ static class PreparedCircles
     [Prepared("gallery")]
     [Prepared("talk")]
     [Prepared("regatta")]
+    [Prepared("quay")]
     static void Sit(Account account)
     {
         Neighbourhood.Settle(account.World);

@@ -19,6 +19,12 @@ static class Regatta
         public List<RespGuildActWaitTask> board = [];
         public List<RespGuildActTaskLog> log = [];
         public int logged;
+
+        /// <summary>What the season before came to.</summary>
+        public long before;
+
+        /// <summary>What the season has come to: its two best rounds count.</summary>
+        public long Total => heats.Where(static heat => heat.isOver).Select(static (heat, round) => Report(heat, round).resTotalScore).OrderDescending().Take(2).Sum();
     }
 
     /// <summary>A round.</summary>
@@ -27,6 +33,15 @@ static class Regatta
         public int level;
         public bool isOver;
         public Dictionary<string, Rower> rowers = [];
+
+        /// <summary>The score after each day that is over.</summary>
+        public List<int> days = [];
+
+        /// <summary>What it has come to: the place, and the class of the next round.</summary>
+        public int rank, nextLevel;
+
+        /// <summary>Who has fetched what.</summary>
+        public HashSet<string> placePaid = [], chestsPaid = [], seasonPaid = [];
 
         public int Players => rowers.Values.Count(static rower => rower.IsIn);
 
@@ -71,15 +86,20 @@ static class Regatta
     {
         if (account.Circle is not { } circle || At(circle) is not { Round: >= 0 } now) return null;
         var crew = circle.Get<Crew>();
-        if (crew.scheduleId != now.Run.scheduleId) (crew.scheduleId, crew.heats, crew.board, crew.log, crew.logged) = (now.Run.scheduleId, [], [], [], 0);
+        if (crew.scheduleId != now.Run.scheduleId)
+        {
+            Close(circle, crew, now, isLast: true);
+            (crew.before, crew.scheduleId, crew.heats, crew.board, crew.log, crew.logged) = (crew.Total, now.Run.scheduleId, [], [], [], 0);
+        }
         while (crew.heats.Count <= now.Round)
         {
-            if (crew.heats.Count > 0) Settle(circle, crew.heats[^1]);
+            Close(circle, crew, now, isLast: false);
             crew.heats.Add(new() { level = Math.Max(1, circle.Sign.level) });
             (crew.board, crew.log) = ([], []);
         }
         var heat = crew.heats[now.Round];
-        if (!now.IsActive) Settle(circle, heat);
+        RegattaRace.Note(heat, now, account.Now);
+        if (!now.IsActive) Settle(circle, crew, now.Season);
         else
             foreach (var member in circle.Members)
                 if (!heat.rowers.ContainsKey(member.Id) && !Townspeople.IsQuiet(member)) heat.rowers[member.Id] = Join(member);
@@ -96,9 +116,19 @@ static class Regatta
     public static (Circle Circle, Crew Crew, Rower Rower, Moment Now) Need(Account account) =>
         Of(account) is { Now.IsActive: true } found && found.Heat.rowers.GetValueOrDefault(account.Id) is { IsIn: true } rower ? (found.Circle, found.Crew, rower, found.Now) : throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    /// <summary>The round is over. What was done and not reported counts all the same.</summary>
-    static void Settle(Circle circle, Heat heat)
+    /// <summary>The next round begins. Whoever has not been on the quay finds his prizes in the post.</summary>
+    static void Close(Circle circle, Crew crew, Moment now, bool isLast)
     {
+        if (crew.heats is not [.., var heat]) return;
+        Settle(circle, crew, now.Season);
+        foreach (var (id, rower) in heat.rowers)
+            if (rower.IsIn && circle.World.Find(id) is { } member && Townspeople.NumberOf(member) is null) RegattaPrizes.SendHome(member, crew, heat, now, isLast);
+    }
+
+    /// <summary>The round is over. What was done and not reported counts all the same.</summary>
+    static void Settle(Circle circle, Crew crew, TplGuildActivity season)
+    {
+        var heat = crew.heats[^1];
         if (heat.isOver) return;
         heat.isOver = true;
         foreach (var (id, rower) in heat.rowers)
@@ -106,6 +136,7 @@ static class Regatta
             if (circle.World.Find(id) is { } member && RegattaBoard.Work(member, rower) is { } work && rower.work.curr >= work.targetNum) Pay(member, rower, work);
             rower.LayDown();
         }
+        RegattaRace.End(circle, crew, season);
     }
 
     /// <summary>Points for the boat, and as many tokens as the purse holds.</summary>
@@ -149,15 +180,15 @@ static class Regatta
     [Request("guildGetAllActivityData")]
     static object GetRounds(Account account) => new { data = Of(account) is { } found ? found.Crew.heats.Select(Report).ToArray() : [] };
 
-    /// <summary>A round as a whole: points, a little for each rower, and less for every task that was torn off.</summary>
+    /// <summary>A round as a whole: points, something for the place and for each rower, and less for every task that was torn off.</summary>
     static RespGuildActHistory Report(Heat heat, int round)
     {
-        const int PER_ROWER = 20, PER_DELETED = 10, SHOWN = 10000;
-        int deleted = heat.rowers.Values.Sum(static rower => rower.delTaskTimes), players = heat.Players * PER_ROWER;
+        const int PER_ROWER = 20, PER_DELETED = 10, PER_PLACE = 20, LAST_PLACE = 15, SHOWN = 10000;
+        int deleted = heat.rowers.Values.Sum(static rower => rower.delTaskTimes), players = heat.Players * PER_ROWER, place = heat.rank > 0 ? (LAST_PLACE - heat.rank) * PER_PLACE : 0;
         return new()
         {
             times = round, level = heat.level, playerNum = heat.Players, score = heat.Score, scoreRewardNum = -1, delTaskTimes = deleted,
-            resScore = heat.Score, resPlayer = players, resDelTask = deleted * PER_DELETED, resTotalScore = Math.Max(0, heat.Score + players - deleted * PER_DELETED) * (long)SHOWN
+            rank = heat.rank, resScore = heat.Score, resRankReward = place, resPlayer = players, resDelTask = deleted * PER_DELETED, resTotalScore = Math.Max(0, heat.Score + place + players - deleted * PER_DELETED) * (long)SHOWN
         };
     }
 }

@@ -84,7 +84,9 @@ public static class Blessings
     static void Arrive(Account account, PlayerMap map)
     {
         var (wishes, layer) = (Of(account), Dreams.Need(account).layer);
-        Age(account, wishes, isDeeper: wishes.layer != 0 && layer != wishes.layer);
+        if (wishes.layer == 0)
+            foreach (var row in StarPlate.Help(account).ToArray()) Give(account, row.id);
+        else Age(account, wishes, isDeeper: layer != wishes.layer);
         if (wishes.compassTimes > 0) wishes.compassTimes--;
         (wishes.layer, wishes.offer, wishes.hasBorrowed) = (layer, Draw(account, static _ => true), false);
         wishes.thanks.Clear();
@@ -173,6 +175,27 @@ public static class Blessings
         foreach (var cell in map.BuildingsOf(QMConfig.LOGIC_TYPE_GUILDMINE_EXIT).Select(way => map.CellOf(way.posId))) Fog.Open(fog, width, height, new(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK), static _ => false, out _);
         map.TakeFog(Convert.ToBase64String(fog));
         if (account.Record.currentMapId == map.Id) account.Push("updateMapFog", new RespMapFogUpdate { mapId = map.Id, fogData = map.Fog });
+    }
+
+    // ---- finds
+
+    /// <summary>What they add to something that was cleared away. It is given at once.</summary>
+    public static RespCommon.DropInfo[] FindMore(Account account, string mapId, List<RespCommon.DropInfo> found)
+    {
+        if (!Dreams.IsDream(mapId)) return [];
+        var working = Working(account);
+        int doubles = DreamBlessings.Sum(working, QMConfig.GMINERESDROPCRITICALVAL);
+        List<RespCommon.DropInfo> more = [];
+        foreach (var drop in found.Where(static drop => drop.count > 0 && drop.itemId != QMConfig.ITEM_EXP))
+        {
+            if (Comes(doubles)) more.Add(new() { itemId = drop.itemId, count = drop.count });
+            foreach (var row in working.Where(row => row.logic == QMConfig.GMINE_BUFF_LOGIC_RESOURCEDROPBYITEM && row.GetParam("itemId") == drop.itemId))
+                if (Comes(row.GetParam("ratio").ToInt())) more.Add(new() { itemId = drop.itemId, count = row.GetParam("count").ToInt() });
+        }
+        foreach (var drop in more) account.Give(drop.itemId, drop.count, Causes.Mine, account.BagOn(mapId));
+        return [.. more];
+
+        bool Comes(int percent) => percent > 0 && account.World.Dice.Next(100) < percent;
     }
 
     // ---- a night-light that likes presents, a lamp that somebody leaves on

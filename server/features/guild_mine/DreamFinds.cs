@@ -3,15 +3,19 @@ namespace Town.Server;
 /// <summary>What was found in dreams, and how it comes home. Nothing is lost that the player hasn't left behind himself.</summary>
 public static class DreamFinds
 {
-    const string FIND = "gMineActivity", CONSUMABLE = "gMineConsume", FORGOTTEN = "2800";
+    const string FORGOTTEN = "2800";
 
-    static RespCommon.BagItemInfo[] Of(Account account, string kind) => [.. account.StacksIn(Bags.Dream).Where(stack => account.Tables.Row<TplItem>(stack.tplId)?.type == kind)];
+    static RespCommon.BagItemInfo[] Finds(Account account) => [.. account.StacksIn(Bags.Dream).Where(stack => account.Tables.Row<TplItem>(stack.tplId) is { type: "gMineActivity" })];
+
+    /// <summary>What is something else at home. Whatever else one uses in dreams stays there for the next night.</summary>
+    static (RespCommon.BagItemInfo Stack, TplGuildMineExclusiveItem Row)[] Changing(Account account) =>
+        [.. account.StacksIn(Bags.Dream).Select(stack => (stack, account.Tables.Row<TplGuildMineExclusiveItem>(stack.tplId)!)).Where(static one => one.Item2 is not null)];
 
     /// <summary>In stacks, as the pocket counts them.</summary>
-    public static int Count(Account account) => Of(account, FIND).Length;
+    public static int Count(Account account) => Finds(account).Length;
 
     /// <summary>They lie beside the bed until the player has chosen.</summary>
-    public static bool AreWaiting(Account account) => Dreams.Of(account) is null && (Of(account, FIND) is not [] || Of(account, CONSUMABLE) is not []);
+    public static bool AreWaiting(Account account) => Dreams.Of(account) is null && (Finds(account) is not [] || Changing(account) is not []);
 
     /// <summary>The client counts with us.</summary>
     [Hears]
@@ -25,7 +29,7 @@ public static class DreamFinds
     /// <summary>Those of the stacks that the player has chosen. Refuses what he hasn't got, and more than there is room for.</summary>
     static RespCommon.BagItemInfo[] Chosen(Account account, string[] itemList, int room)
     {
-        var finds = Of(account, FIND).Where(stack => itemList.Contains(stack.gId)).ToArray();
+        var finds = Finds(account).Where(stack => itemList.Contains(stack.gId)).ToArray();
         return finds.Length == itemList.Length && finds.Length <= room && finds is not [] ? finds : throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
@@ -53,9 +57,9 @@ public static class DreamFinds
     static RespGetCommonReward ComeHome(Account account, string[] itemList)
     {
         if (!AreWaiting(account)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (Of(account, FIND) is not [])
+        if (Finds(account) is not [])
             foreach (var stack in Chosen(account, itemList, PocketSize(account))) Move(account, stack, Causes.GuildMineRecovery);
-        foreach (var stack in Of(account, FIND)) account.Pay(stack.tplId, stack.stack, Causes.GuildMineRecovery, Bags.Dream);
+        foreach (var stack in Finds(account)) account.Pay(stack.tplId, stack.stack, Causes.GuildMineRecovery, Bags.Dream);
         var (ids, nums, types) = TurnInto(account);
         var rewards = account.Give(ids, nums, types, Causes.GuildMineRecovery);
         Dreams.Tell(account);
@@ -65,10 +69,9 @@ public static class DreamFinds
     /// <summary>Takes what only exists in dreams, and says what it is at home.</summary>
     static (string[] Ids, int[] Nums, int[] Types) TurnInto(Account account)
     {
-        var stacks = Of(account, CONSUMABLE);
-        foreach (var stack in stacks) account.Pay(stack.tplId, stack.stack, Causes.GuildMineRecovery, Bags.Dream);
-        var heaps = stacks.Select(stack => (Row: account.Tables.Row<TplGuildMineExclusiveItem>(stack.tplId), stack.stack)).Where(static heap => heap.Row is not null)
-            .GroupBy(static heap => (heap.Row!.rewardId, heap.Row.rewardType), static heap => heap.Row!.rewardNum * heap.stack).ToArray();
+        var changing = Changing(account);
+        foreach (var (stack, _) in changing) account.Pay(stack.tplId, stack.stack, Causes.GuildMineRecovery, Bags.Dream);
+        var heaps = changing.GroupBy(static one => (one.Row.rewardId, one.Row.rewardType), static one => one.Row.rewardNum * one.Stack.stack).ToArray();
         return ([.. heaps.Select(static heap => heap.Key.rewardId)], [.. heaps.Select(static heap => heap.Sum())], [.. heaps.Select(static heap => heap.Key.rewardType)]);
     }
 
@@ -77,7 +80,7 @@ public static class DreamFinds
     static void SendAfter(Account account)
     {
         if (!AreWaiting(account) || Dreams.TakesPart(account)) return;
-        var finds = Of(account, FIND);
+        var finds = Finds(account);
         foreach (var stack in finds) account.Pay(stack.tplId, stack.stack, Causes.GuildMineRecovery, Bags.Dream);
         var (ids, nums, types) = TurnInto(account);
         account.SendMail(FORGOTTEN, [.. finds.Select(static stack => stack.tplId), .. ids], [.. finds.Select(static stack => stack.stack), .. nums], [.. finds.Select(static _ => QMConfig.MAPITEM_TYPE_ITEM), .. types]);

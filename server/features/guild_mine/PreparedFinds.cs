@@ -15,11 +15,16 @@ static class PreparedFinds
         DreamWays.Go(account, "101");
         PlayerMap.Of(account, WITH_CHUTE).LiftFog();
         account.Record.currentMapId = WITH_CHUTE;
+        FillBags(account);
+    }
+
+    [Prepared("gallery")]
+    static void FillBags(Account account)
+    {
         foreach (var item in account.Tables.Sorted<TplItem>())
             if (item.type is "gMineActivity" or "gMineConsume") account.Give(item.id, 1 + item.id.ToInt() % 7, bag: Bags.Dream);
         foreach (var (id, count) in (ReadOnlySpan<(string, int)>)[("2800", 240), ("2805", 2), ("2807", 5), ("2804", 1), ("2801", 3)]) account.Give(id, count, bag: Bags.Dream);
         foreach (var (id, count) in (ReadOnlySpan<(string, int)>)[("2821", 4), ("2822", 2)]) account.Give(id, count);
-        account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, -50);
     }
 
     [Prepared("waker")]

@@ -37,7 +37,8 @@ public sealed class GuildActItemMatch : Component
     protected override void OnCreated()
     {
         _buoys.AddRange(imageRewards);
-        foreach (var place in (Node[])[imageGuild, panelBoat, panelScoreLeft, panelScoreRight]) place.OnTap(() => _viewInfo?.CenterAtScore(_score));
+        imageGuild.OnTap(() => _viewInfo?.ShowGuild(imageGuild, _data));
+        foreach (var place in (Node[])[panelBoat, panelScoreLeft, panelScoreRight]) place.OnTap(() => _viewInfo?.CenterAtScore(_score));
     }
 
     public void SetData(RespGuildActGroupRankData data, IGuildActMatchViewInfo viewInfo)
@@ -81,7 +82,7 @@ public sealed class GuildActItemMatch : Component
         if (data != _data || !Node.Exists()) return;
         TplGuildActivityScoreReward[] tiers = [.. (Contest.GetScoreRewardTpls() ?? []).Where(tier => tier.level <= level).OrderBy(tier => tier.Threshold(players))];
         while (_buoys.Count < tiers.Length) _buoys.Add(_buoys[0].Node.Copy(_buoys[0].Node.Parent).Get<GuildActItemMatchBuoy>()!);
-        for (int i = 0; i < tiers.Length; i++) _buoys[i].SetData(tiers[i].Threshold(players), _viewInfo!.Track);
+        for (int i = 0; i < tiers.Length; i++) _buoys[i].SetData(tiers[i].Threshold(players), _viewInfo!);
         _reached = -1;
         panelBoat.SetAsLast();
         CountBuoys();
@@ -126,13 +127,13 @@ public sealed class GuildActItemMatchBuoy : Component
 
     public int Threshold { get; private set; }
 
-    public void SetData(int threshold, RaceTrack track)
+    public void SetData(int threshold, IGuildActMatchViewInfo view)
     {
         Threshold = threshold;
         txtScore.Value = $"{threshold:N0}";
-        Node.Rect.AnchoredPosition = new(track.PositionOf(threshold), 0);
+        Node.Rect.AnchoredPosition = new(view.Track.PositionOf(threshold), 0);
         Node.SetActive(true);
-        Node.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.match.buoy"));
+        Node.OnTap(() => view.ShowRewardTip(Node));
     }
 
     /// <returns>It is passed.</returns>

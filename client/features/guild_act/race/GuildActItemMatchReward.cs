@@ -7,19 +7,20 @@ public sealed class GuildActItemMatchReward : Component
 
     public Node paper, rewardMask;
     public Picture imageIcon;
-    public Text txtName, txtRank;
+    public Text txtName, txtRank, txtAmount;
     public CommonItem[] rewards;
 
     public void Hide() => Node.SetActive(false);
 
+    /// <param name="players">So many have rowed.</param>
     /// <param name="onEnd">The prizes are in the bag, and their window has closed.</param>
-    public void SetData(RespGuildGetActivityGroupRankReward reply, int rank, Action onEnd)
+    public void SetData(RespGuildGetActivityGroupRankReward reply, int rank, int players, Action onEnd)
     {
         var won = reply.rewards?.AsPlayerRewardList() ?? [];
         var level = ZOZire.moduleTpl.GetGuildActivityLevelTpl(reply.level);
         imageIcon.SetTexture(level?.icon);
         txtRank.Value = UtilsFunc.I18n("ui.guild.act.match.result", rank);
-        txtName.Value = UtilsFunc.I18n(reply.level > reply.oldLevel ? "ui.guild.act.match.up" : reply.level < reply.oldLevel ? "ui.guild.act.match.down" : "ui.guild.act.match.same", UtilsFunc.I18n(level?.nameId ?? ""));
+        (txtName.Value, txtAmount.Value) = (UtilsFunc.I18n(level?.nameId ?? ""), UtilsFunc.I18n("ui.guild.act.match.rowers", players));
         for (int i = 0; i < rewards.Length; i++)
         {
             rewards[i].Node.SetActive(i < won.Count);
@@ -31,6 +32,7 @@ public sealed class GuildActItemMatchReward : Component
         paper.Scale(1, SLIDE).SetEase(Ease.OutBack);
         rewardMask.OnTap(() =>
         {
+            if (!Node.ActiveSelf) return;
             Hide();
             if (won.Count == 0) onEnd();
             else BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, onEnd);

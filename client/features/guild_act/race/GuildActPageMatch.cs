@@ -15,6 +15,10 @@ public interface IGuildActMatchViewInfo
 
     void CenterAtScore(int score);
 
+    void ShowRewardTip(Node buoy);
+
+    void ShowGuild(Node badge, RespGuildActGroupRankData guild);
+
     /// <summary>A buoy was passed.</summary>
     void PlayGuildActScoreRewardAnim(Node buoy, int threshold);
 }
@@ -33,6 +37,13 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
 
     /// <summary>Keeps fingers off while boats move.</summary>
     public Node maskScroll;
+
+    public GuildActAnimLevelup animLevelup;
+
+    /// <summary>Buoys fly in it.</summary>
+    public Node animReward;
+    public GuildActTipsSimple tipsReward;
+    public GuildActTipsGuild tipsGuild;
 
     RespGuildActGroupRankData[] _datas = [];
     int[] _scores = [];
@@ -56,7 +67,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
     {
         Track = new(ZERO, CENTRE, scrollCtrl.Node.Rect.Width);
         btnReplay.OnTap(() => PlayRound());
-        btnLevel.OnTap(static () => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guild.act.match.level", UtilsFunc.I18n(Contest.GetGuildLevelTpl()?.nameId ?? ""))));
+        btnLevel.OnTap(GuildActLevelView.Show);
         btnView.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.match.viewmode.rewardtip"));
         btnReward.OnTap(OpenChests);
         var touch = EventListener.Get(scrollCtrl.Node);
@@ -78,12 +89,20 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
             RefreshButtons();
         });
         panelReward.Hide();
+        animLevelup.Hide();
+        tipsReward.Hide();
+        tipsGuild.Hide();
         maskScroll.SetActive(false);
         RefreshButtons();
         _RequestGroupRank().Forget();
     }
 
-    protected override void OnPageHide() => (_replay, _afterReplay) = (null, null);
+    protected override void OnPageHide()
+    {
+        (_replay, _afterReplay) = (null, null);
+        animLevelup.Hide();
+        foreach (var flying in animReward.Children.ToArray()) flying.Destroy();
+    }
 
     public override void OnViewHide() => _isWaiting = false;
 
@@ -116,9 +135,13 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         if (_replay is null) Track.JumpTo(score);
     }
 
+    public void ShowRewardTip(Node buoy) => tipsReward.Show(buoy);
+
+    public void ShowGuild(Node badge, RespGuildActGroupRankData guild) => tipsGuild.Show(badge, guild.guildId, guild.name, guild.isDismiss != 0);
+
     public void PlayGuildActScoreRewardAnim(Node buoy, int threshold)
     {
-        var flying = buoy.Copy(Node);
+        var flying = buoy.Copy(animReward);
         flying.Position = buoy.Position;
         flying.Move(btnReward.Position, FLIGHT).OnEnd(() =>
         {
@@ -201,8 +224,12 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         if (reply is null) return;
         Contest.SetSettled(ModuleGuildAct.RewardType.GroupRank);
         if (!IsRunning) return;
-        RefreshButtons();
-        panelReward.SetData(reply, OwnIndex + 1, GoOn);
+        int players = await Contest.GetPlayerNum();
+        animLevelup.Show(reply.oldLevel, reply.level, () =>
+        {
+            RefreshButtons();
+            panelReward.SetData(reply, OwnIndex + 1, players, GoOn);
+        });
     }
 
     /// <summary>After the place come the chests, and after the last round's chests the story of the season.</summary>
@@ -232,7 +259,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         rawIcon.SetTexture(level?.icon);
         btnReplay.SetActive(isOver && hasOpened && Contest.HasSettled(ModuleGuildAct.RewardType.GroupRank));
         btnView.SetActive(onlyLooks);
-        btnReward.Grey(onlyLooks || isOver && hasOpened);
+        btnReward.Grey(onlyLooks || isOver && (hasOpened || OwnScore > 0 && !Contest.HasScoreReward()));
     }
 
     /// <param name="score">Below 0: the guild's.</param>

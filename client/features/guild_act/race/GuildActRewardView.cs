@@ -124,6 +124,7 @@ public sealed class GuildActItemReward : Component
     public IEnumerator ShowRewardAnim(RespGuildActScoreReward reward)
     {
         _places ??= [.. won.Select(static item => item.Node.LocalPosition)];
+        txtScore.Value = ""; // they need the room
         rawReward.Node.PunchScale(new(0.25f), OPENING);
         yield return Wait.RealSeconds(OPENING);
         panelReward.SetActive(true);
@@ -132,13 +133,20 @@ public sealed class GuildActItemReward : Component
             bool isWon = i < reward.itemDrop.Length;
             won[i].Node.SetActive(isWon);
             if (!isWon) continue;
-            won[i].SetData(reward.itemDrop[i].itemId, $"x{reward.itemDrop[i].count}", bindTips: 0);
+            won[i].SetData(PrizeOf(reward.itemDrop[i]), bindTips: false, num_prefix: "x");
             won[i].Node.LocalPosition = _places[i];
             won[i].Node.LocalScale = Vector3.Zero;
             won[i].Node.Scale(1, OPENING).SetEase(Ease.OutBack);
             yield return Wait.RealSeconds(NEXT);
         }
     }
+
+    static RewardItemData PrizeOf(DropInfo drop) => drop.itemId switch
+    {
+        "1" => new(QMConfig.PRICE_TYPE_SUPERMONEY, QMConfig.MAPITEM_TYPE_FINANCE, drop.count, false),
+        "2" => new(QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, drop.count, false),
+        _ => new(drop.itemId, QMConfig.MAPITEM_TYPE_ITEM, drop.count, false)
+    };
 
     public IEnumerator ShowFlyAnim(Vector3 bag)
     {

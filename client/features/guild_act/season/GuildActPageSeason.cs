@@ -1,6 +1,131 @@
+using static Town.RespCommon;
+
 namespace Town;
 
-/// <summary>The season at a glance.</summary>
+/// <summary>The season at a glance: a course with a buoy for each round, the own boat on its way there, and the best of all guilds.</summary>
 public sealed class GuildActPageSeason : GuildActPageBase
 {
+    const int COLOURS = 6;
+
+    public Text txtTime, txtRankTitle;
+
+    /// <summary>One for each round.</summary>
+    public Node[] imageLines, imageDots;
+
+    /// <summary>The boat passes them one after the other, each as long as the next.</summary>
+    public Node[] posPts;
+    public Node panelAnim, btnTips, btnRank, btnStastics, btnShop, objNews;
+    public Image animSpine;
+    public GuildActItemSeason[] ranks;
+    public GuildActTipsSeason tipsSeason;
+    public GuildActTipsData tipsData;
+    public GuildActTipsGuild tipsGuild;
+
+    bool _isWaitRank;
+
+    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+
+    protected override void OnCreated()
+    {
+        btnTips.OnTap(() => tipsSeason.Show(btnTips));
+        btnRank.OnTap(GuildActRankView.Show);
+        btnShop.OnTap(GuildActShopView.Show);
+        btnStastics.OnTap(() => ShowRounds().Forget());
+        for (int i = 0; i < imageDots.Length; i++)
+        {
+            int round = i;
+            imageDots[i].OnTap(() => tipsData.Show(imageDots[round], round));
+        }
+        foreach (var graphic in panelAnim.All<Graphic>(inactiveToo: true)) graphic.Hits = false;
+        Repeat(Sail, 1, 1);
+    }
+
+    protected override void OnPageShow()
+    {
+        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, Refresh);
+        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE, RefreshNews);
+        Listen(ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_GET_DETAIL, _RefreshSkin);
+        foreach (var tips in (GuildActTipsSimple[])[tipsSeason, tipsData, tipsGuild]) tips.Hide();
+        foreach (var cell in ranks) cell.SetData(null, tipsGuild);
+        _RefreshSkin();
+        Refresh();
+        RefreshNews();
+        Sail();
+    }
+
+    public override void OnViewHide() => _isWaitRank = false;
+
+    void Refresh()
+    {
+        _RefreshRank().Forget();
+        _RefreshHistory().Forget();
+    }
+
+    /// <summary>Prizes of the season wait in the ranking.</summary>
+    void RefreshNews() => objNews.SetActive(Contest.IsGetRewardTime() && Contest.HasGlobalReward());
+
+    void _RefreshSkin() => animSpine.SetSpriteTo($"{Math.Abs(ZOZire.moduleGuild.GetGuildBadgeOrDefault().Split('|').ElementAtOrDefault(3)?.ToInt() ?? 0) % COLOURS}");
+
+    async Task _RefreshRank()
+    {
+        bool isFirst = Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active && Contest.GetActIndex() < 2;
+        txtRankTitle.Value = UtilsFunc.I18n(isFirst ? "ui.guild.act.season.leader" : "ui.guild.act.season.leader2");
+        if (_isWaitRank) return;
+        _isWaitRank = true;
+        var best = await Contest.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_TOP3);
+        _isWaitRank = false;
+        if (!this.Exists()) return;
+        for (int i = 0; i < ranks.Length; i++) ranks[i].SetData(best?.ElementAtOrDefault(i), tipsGuild);
+    }
+
+    async Task _RefreshHistory()
+    {
+        var rounds = await Contest.GetRounds();
+        if (!this.Exists()) return;
+        int current = Contest.GetActIndex() - (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Truce ? 0 : 1);
+        for (int i = 0; i < imageDots.Length; i++)
+        {
+            bool hasRowed = rounds?.GetValueOrDefault(i)?.playerNum > 0;
+            string state = i > current ? "none" : i == current ? "run" : "done";
+            imageLines[i].Get<Styles>()?.Apply(hasRowed ? state : "none");
+            foreach (var look in imageDots[i].All<Styles>(inactiveToo: true)) look.Apply(state);
+            GreyColorCtrl.Set(imageDots[i], i > current || !hasRowed);
+        }
+    }
+
+    /// <summary>Once a second.</summary>
+    void Sail()
+    {
+        if (Contest.GetScheduleInfo() is not { } schedule || Contest.GetActTpl() is not { } season) return;
+        int now = (int)ZOZire.moduleNet.sysTime, left = schedule.endTime - now;
+        float at = (posPts.Length - 1) * Math.Clamp((now - schedule.startTime) / (float)Math.Max(1, season.times * season.RoundTime()), 0, 1);
+        int leg = Math.Min((int)at, posPts.Length - 2);
+        panelAnim.LocalPosition = Vector3.Lerp(posPts[leg].LocalPosition, posPts[leg + 1].LocalPosition, at - leg);
+        txtTime.Value = UtilsFunc.I18n("ui.guild.act.season.endtime", left > 0 ? TimeManager.FormatCountdown2(left) : UtilsFunc.I18n("ui.guild.act.task.end"));
+    }
+
+    /// <summary>Guilds of the highest class, and everybody after the season, see what it has come to; others only their rounds.</summary>
+    static async Task ShowRounds()
+    {
+        if (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Truce) GuildActSummaryView.Show();
+        else if (Contest.FinishedRounds > 0 && (await Contest.GetRounds())?.Values.Any(static round => round.level == ModuleGuildAct.MAX_GUILD_LEVEL) == true) GuildActSummaryView.Show();
+        else GuildActDataView.Show();
+    }
+}
+
+/// <summary>One of the best guilds.</summary>
+public sealed class GuildActItemSeason : Component
+{
+    public Node panelInfo;
+    public GuildItemBadge badge;
+    public Text txtName, txtScore;
+
+    public void SetData(RespGuildActGlobalRankData? guild, GuildActTipsGuild tips)
+    {
+        panelInfo.SetActive(guild is not null);
+        if (guild is null) return;
+        badge.SetData(guild.badge, guild.guildLevel);
+        (txtName.Value, txtScore.Value) = (guild.name, ModuleGuildAct.Points(guild.score));
+        Node.OnTap(() => tips.Show(badge.Node, guild.guildId, "", guild.isDismiss != 0));
+    }
 }

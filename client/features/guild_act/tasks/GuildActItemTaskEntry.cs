@@ -1,11 +1,13 @@
 namespace Town;
 
-/// <summary>The player's task in the contest of the guilds.</summary>
+/// <summary>The player's task in the contest of the guilds. A tap says what it was.</summary>
 public sealed class GuildActItemTaskEntry : MainMenuButton
 {
-    static RespCommon.RespGuildActData? Data => ZOZire.moduleGuildAct.GetActDataForHUD();
+    public GuildActTipsTask tips;
 
-    static TplGuildActivityTask? Task => Data is { } data ? ZOZire.moduleGuildAct.GetTaskTpl(data.taskId, data.logicTaskId) : null;
+    internal static RespCommon.RespGuildActData? Data => ZOZire.moduleGuildAct.GetActDataForHUD();
+
+    internal static TplGuildActivityTask? Task => Data?.GetTaskTpl();
 
     protected override LayoutType Window => LayoutType.GuildActView;
 
@@ -20,4 +22,63 @@ public sealed class GuildActItemTaskEntry : MainMenuButton
     protected override bool IsDone => Task is { } task && Data!.curr >= task.targetNum;
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE), (ZOZire.moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE)];
+
+    protected override void OnDisabled() => tips.Hide();
+
+    protected override void OnTapped() => tips.Toggle();
+
+    public override void OnClickScene() => tips.Hide();
+
+    public override void Tick()
+    {
+        base.Tick();
+        tips.Refresh();
+    }
+}
+
+/// <summary>What the player has taken off the board, how long it can wait, and the ways there.</summary>
+public sealed class GuildActTipsTask : Component
+{
+    /// <summary>To where it is done, and to the board.</summary>
+    public Node btnGo, btnGoto, panelTime, panelScore;
+    public Text txtTitle, txtTime, txtScore;
+
+    protected override void OnCreated()
+    {
+        btnGo.OnTap(() =>
+        {
+            Hide();
+            if (ZOZire.moduleTpl.GetGoLogicTpl(GuildActItemTaskEntry.Task?.gologicId) is { } way) ZOZire.moduleItem.GotoWithLogicParams(way);
+        });
+        btnGoto.OnTap(() =>
+        {
+            Hide();
+            GuildActView.Show((int)GuildActView.Tab.Auto);
+        });
+    }
+
+    public void Toggle()
+    {
+        Node.SetActive(!Node.ActiveSelf);
+        Refresh();
+    }
+
+    public void Hide() => Node.SetActive(false);
+
+    public void Refresh()
+    {
+        if (!Node.ActiveSelf) return;
+        if (GuildActItemTaskEntry.Data is not { } data || data.GetTaskTpl() is not { } task)
+        {
+            Hide();
+            return;
+        }
+        bool isDone = data.curr >= task.targetNum;
+        txtTitle.Value = isDone ? UtilsFunc.I18n("ui.guild.act.task.finish") : task.GetTaskDesc();
+        btnGo.SetActive(!isDone && task.gologicId != "");
+        panelTime.SetActive(!isDone);
+        panelScore.SetActive(!isDone);
+        txtScore.Value = $"{task.score}";
+        txtTime.Value = data.time - (int)ZOZire.moduleNet.sysTime is > 0 and var left ? TimeManager.FormatCountdown2(left) : "";
+    }
 }

@@ -3,15 +3,30 @@ namespace Town;
 /// <summary>Who has no guild learns what he misses, and where to find one.</summary>
 public sealed class GuildActItemTaskNoGuild : Component
 {
-    public Node btnSearch1;
+    public Node imageFirst, imageDetail, btnSearch1, btnDetail;
 
-    protected override void OnCreated() => btnSearch1.OnTap(static () =>
+    protected override void OnCreated()
     {
-        GUIManager.Instance.HideLayout(LayoutType.GuildActView);
-        GuildMainView.Show(GuildMainView.Tab.Search);
-    });
+        btnDetail.OnTap(() => Turn(isDetail: true));
+        btnSearch1.OnTap(static () =>
+        {
+            GUIManager.Instance.HideLayout(LayoutType.GuildActView);
+            GuildMainView.Show(GuildMainView.Tab.Search);
+        });
+    }
 
-    public void Show() => Node.SetActive(true);
+    public void Show()
+    {
+        Node.SetActive(true);
+        Turn(isDetail: false);
+    }
+
+    void Turn(bool isDetail)
+    {
+        imageFirst.SetActive(!isDetail);
+        btnDetail.SetActive(!isDetail);
+        imageDetail.SetActive(isDetail);
+    }
 }
 
 /// <summary>Others row already: pages that explain how it goes.</summary>

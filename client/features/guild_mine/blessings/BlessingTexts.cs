@@ -10,11 +10,9 @@ public static class BlessingTexts
         ["green"] = Color.Parse("#74AD26"), ["blue"] = Color.Parse("#26ABA5"), ["purple"] = Color.Parse("#AD4DBE"), ["red"] = Color.Parse("#DA374A"), ["orange"] = Color.Parse("#DC6E32")
     };
 
-    /// <param name="withKind">The name begins with what it is worth to Orlo.</param>
-    public static void Describe(this TplGuildMineBuff row, Text name, Text desc, bool withKind = false)
+    public static void Describe(this TplGuildMineBuff row, Text name, Text desc)
     {
-        string kind = withKind ? row.GetProfiteerTypeLanguageId() : "";
-        name.Value = (kind == "" ? "" : kind + "  ") + UtilsFunc.I18n(row.nameId);
+        name.Value = UtilsFunc.I18n(row.nameId);
         name.Color = Rarities.GetValueOrDefault(row.quality, PLAIN);
         desc.Value = UtilsFunc.I18n(row.desc, row.GetBuffValue());
     }

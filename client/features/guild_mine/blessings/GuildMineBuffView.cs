@@ -27,6 +27,7 @@ public sealed class GuildMineBuffView : LayoutBase
     {
         mask_tips.OnTap(() => node_tips.SetActive(false));
         btn_showbuff.OnTap(GuildMineBuffShowView.Show);
+        btn_map.OnTap(static () => GuildMineMapView.Show("", "", onlyShow: true, showBtnHome: false));
         btn_certain.OnTap(() => Confirm().Forget());
     }
 
@@ -123,14 +124,27 @@ public sealed class GuildMineBuffItem : Component
         obj_select.SetActive(isChosen);
     }
 
-    static async Task Choose(BuildingBuffData? statue, GuildMineBuffData buff, int index, ProfiteerData? deal, GuildMineBuffView view)
+    async Task Choose(BuildingBuffData? statue, GuildMineBuffData buff, int index, ProfiteerData? deal, GuildMineBuffView view)
     {
-        if (deal is { selectBuffId.Length: > 0 }) await Dreams.GuildMineProfiteerSecondSelBuff(deal.mapId, deal.itemId, index);
-        else if (deal is not null) await Dreams.GuildMineProfiteerSelBuff(deal.mapId, deal.itemId, buff.tplId, index);
+        var from = icon.Node.Position;
+        bool isDone;
+        if (deal is { selectBuffId.Length: > 0 }) isDone = await Dreams.GuildMineProfiteerSecondSelBuff(deal.mapId, deal.itemId, index);
+        else if (deal is not null) isDone = await Dreams.GuildMineProfiteerSelBuff(deal.mapId, deal.itemId, buff.tplId, index);
         else
         {
-            await (statue is null ? Dreams.GuildMineSelectBuffForMap(index) : Dreams.GuildMineSelectBuffForBuild(statue.mapId, statue.itemId, index));
+            isDone = await (statue is null ? Dreams.GuildMineSelectBuffForMap(index) : Dreams.GuildMineSelectBuffForBuild(statue.mapId, statue.itemId, index));
             view.Hide();
         }
+        if (isDone) await Keep(from, ZOZire.moduleTpl.GetGuildMineBuffTpl(buff.tplId)?.icon);
+    }
+
+    /// <summary>It flies to the button under which it is found from now on.</summary>
+    static async Task Keep(Vector3 from, string[]? picture)
+    {
+        const int MENU_IS_BACK_MS = 400;
+        SoundManager.Instance.PlayEffect("discover");
+        await ZOZire.Delay(MENU_IS_BACK_MS);
+        if (ZOZire.moduleView.GetLayout(GUIManager.Instance.MainMenuType)?.Node.FindDeep("btn_buff") is { Active: true } button)
+            UIItemAnimationManager.Instance.PlaySimpleRewardsAnim(from, button.Position, picture);
     }
 }

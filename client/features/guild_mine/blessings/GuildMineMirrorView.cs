@@ -48,8 +48,9 @@ public sealed class GuildMineMirrorView : LayoutBase
         else if (ZOZire.moduleTpl.GetGuildMineMapTpl(Dreams.GetMapIdByStageId(selectStageId)) is { gMineType: QUESTION }) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.mirror.ques");
         else
         {
-            bool isDone = await Dreams.GuildMineMagicMirror(ZOZire.moduleMap.curMapId, _buildingId, selectStageId);
-            if (isDone) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.succeed");
+            string stage = selectStageId;
+            bool isDone = await Dreams.GuildMineMagicMirror(ZOZire.moduleMap.curMapId, _buildingId, stage);
+            if (isDone) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guildmine.succeed", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(Dreams.GetMapIdByStageId(stage))?.nameId ?? "")));
             Hide();
         }
     }
@@ -77,7 +78,8 @@ public sealed class GuildMineMirrorItem : Component
     {
         string current = Dreams.GetCurStageId() ?? "";
         _stageId = index < 0 ? stageId ?? "" : index < Steps.Length ? $"{current.ToInt() + Steps[index]}" : "";
-        var row = ZOZire.moduleTpl.GetGuildMineMapTpl(Dreams.GetMapIdByStageId(_stageId));
+        bool isMissing = Dreams.GetMapInfo()?.emptyStageIds?.Contains(_stageId) == true;
+        var row = isMissing ? null : ZOZire.moduleTpl.GetGuildMineMapTpl(Dreams.GetMapIdByStageId(_stageId));
         bool isNext = row is not null && ZOZire.moduleTpl.GetGuildMineMapStageTpl(current)?.nextIds.Contains(_stageId) == true;
         bg.SetActive(row is not null);
         shadow.SetActive(row is null);

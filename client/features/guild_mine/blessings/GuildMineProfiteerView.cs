@@ -28,6 +28,7 @@ public sealed class GuildMineProfiteerView : LayoutBase
     {
         btn_certain.OnTap(() => Dreams.GuildMineProfiteerCostBuff(_mapId, _itemId, _selectBuffId).Forget());
         btn_showbuff.OnTap(GuildMineBuffShowView.Show);
+        btn_map.OnTap(static () => GuildMineMapView.Show("", "", onlyShow: true, showBtnHome: false));
     }
 
     void SetData(string mapId, string itemId)

@@ -15,6 +15,13 @@ public sealed class GuildMineExclusiveItemView : LayoutBase
 
     public static void Show() => Open<GuildMineExclusiveItemView>();
 
+    [Sample("breakfast")]
+    static void ShowSample()
+    {
+        Mine.AddExclusiveItem();
+        Show();
+    }
+
     public override void OnShow()
     {
         btn_ok.OnTap(CloseByHand);

@@ -53,7 +53,11 @@ public sealed class AddSpiritualView : LayoutBase
         btn_cancel.OnTap(Hide);
         btn_certain.OnTap(() => Drink().Forget());
         btn_add.OnTap(Add);
-        btn_sub.OnTap(() => Choose(Math.Max(cur_num - 1, 0)));
+        btn_sub.OnTap(() =>
+        {
+            if (cur_num > 0) Choose(cur_num - 1);
+            else Say("ui.guildmine.spiritual.none");
+        });
         cur_cost_id = "";
         max_spiritual = Math.Max(1, ZOZire.moduleGuildMine.GetMaxSpiritual());
         _hush.Reset();

@@ -84,9 +84,9 @@ public sealed partial class GuildMineMenuView : BombMenu
         foreach (var button in new[] { btn_tools, btn_tools_left, btn_tools_right }) Wire(button, () => ClickBtnTools().Forget());
         Wire(btn_bomb, TakeBomb);
         Wire(btn_compass, ClickBtnCompass);
-        Wire(btn_entry, static () => GUIManager.Instance.ShowLayout(LayoutType.GuildMineEntryView));
+        Wire(btn_entry, GuildMineEntryView.Show);
         Wire(btn_altar, static () => GuildMineAltarView.Show(GuildMineAltarView.GuildMineTab.Goal));
-        Wire(btn_target, static () => GUIManager.Instance.ShowLayout(LayoutType.GuildMineTargetView));
+        Wire(btn_target, GuildMineTargetView.Show);
         Wire(btn_buff, static () => GUIManager.Instance.ShowLayout(LayoutType.GuildMineBuffShowView));
         Wire(btn_gm_bag, GuildMineBagView.Show);
         Wire(btn_actbag, static () => { if (!Mine.BringHome()) GuildMineActBagView.Show(); });
@@ -112,7 +112,8 @@ public sealed partial class GuildMineMenuView : BombMenu
     static void GoHome()
     {
         if (!IsCalm()) return;
-        ZOZire.moduleMap.SwitchMap(ZOZire.moduleTpl.GetHomeMapId(), force: false);
+        if (IsDreaming && Mine.GetTplGuildMine() is not null) GuildMineMapView.Show("", "", true, true);
+        else ZOZire.moduleMap.SwitchMap(ZOZire.moduleTpl.GetHomeMapId(), force: false);
     }
 
     void ShowLevel()

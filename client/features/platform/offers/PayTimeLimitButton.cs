@@ -5,13 +5,15 @@ public sealed class PayTimeLimitButton : MainMenuButton
 {
     static ModulePayment Payment => ZOZire.modulePayment;
 
-    RespPayTimeLimit.Info? Offer => Payment.GetPayTimeInfoByIndex(Index, isGuildMine: false);
+    RespPayTimeLimit.Info? Offer => Payment.GetPayTimeInfoByIndex(Index, isGuildMine: ZOZire.moduleGuildMine.GetGuildMineMap());
 
     public override int Count => 2;
 
+    public override bool IsEverywhere => true;
+
     protected override LayoutType Window => LayoutType.PayTimeLimitView;
 
-    public override bool IsOpen => Offer is not null;
+    public override bool IsOpen => GUIManager.Instance.MainMenuType != LayoutType.GardenMenuView && Offer is not null;
 
     protected override string[]? Icon => Offer is { icon: { } icon } offer ? [offer.imgBundleName, icon] : null;
 

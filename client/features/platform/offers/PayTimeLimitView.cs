@@ -34,7 +34,7 @@ public sealed class PayTimeLimitView : LayoutBase
     /// <param name="index">Which of the two buttons of the main menu it belongs to.</param>
     /// <param name="isAutoReopen">Nobody has asked for it: it leaves as soon as the player wants something else.</param>
     public static void Show(int index, Action? onHide, bool isAutoReopen) =>
-        Open<PayTimeLimitView>(view => view.SetData(index, onHide, isAutoReopen), asset: Payment.GetPayTimeInfoByIndex(index, isGuildMine: false)?.uiPrefab is { Length: > 0 } own ? own : nameof(PayTimeLimitView));
+        Open<PayTimeLimitView>(view => view.SetData(index, onHide, isAutoReopen), asset: Payment.GetPayTimeInfoByIndex(index, InGuildMine)?.uiPrefab is { Length: > 0 } own ? own : nameof(PayTimeLimitView));
 
     public override void OnShow()
     {

@@ -1,0 +1,73 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+/// <summary>The classes of boats, and what each of them may do.</summary>
+public sealed class GuildActLevelView : LayoutBase
+{
+    public Node mask, btnClose;
+
+    /// <summary>From the lowest.</summary>
+    public GuildActItemLevel[] items;
+
+    [Sample("regatta-classes")]
+    public static void Show() => Open<GuildActLevelView>(static view =>
+    {
+        for (int i = 0; i < view.items.Length; i++) view.items[i].SetData(i + 1);
+    });
+}
+
+/// <summary>A class.</summary>
+public sealed class GuildActItemLevel : Component
+{
+    public Picture rawIcon;
+    public Text txtName, txtTask, txtReward;
+
+    public void SetData(int level)
+    {
+        foreach (var look in Node.All<Styles>(inactiveToo: true)) look.Apply(level == ZOZire.moduleGuild.GetGuildLevel() ? "self" : "other");
+        if (ZOZire.moduleTpl.GetGuildActivityLevelTpl(level) is not { } row) return;
+        rawIcon.SetTexture(row.icon);
+        (txtName.Value, txtTask.Value, txtReward.Value) = (UtilsFunc.I18n(row.nameId), $"{row.getTaskNum}", $"{row.scoreRewardNum}");
+    }
+}
+
+/// <summary>The cups of a guild, by the class in which it won them.</summary>
+public sealed class GuildActAchieveView : LayoutBase
+{
+    public Node mask, btnClose;
+
+    /// <summary>From the lowest class.</summary>
+    public GuildActItemAchieve[] items;
+
+    [Sample("regatta-cups")] static void ShowOwn() => Show(ZOZire.moduleGuild.GetGuildId(), ZOZire.moduleGuild.GetGuildLevel());
+
+    public static void Show(string guildId, int guildLevel) => Open<GuildActAchieveView>(view => view._SetData(guildId, guildLevel).Forget());
+
+    async Task _SetData(string guildId, int guildLevel)
+    {
+        Fill(null);
+        if (await ZOZire.moduleGuildAct.GuildGetAchievement(guildId) is { } cups && isShow) Fill(cups);
+
+        void Fill(Dictionary<int, RespGuildActAchieve>? cups)
+        {
+            for (int i = 0; i < items.Length; i++) items[i].SetData(i + 1, cups?.GetValueOrDefault(i + 1), guildLevel);
+        }
+    }
+}
+
+/// <summary>The cups of a class.</summary>
+public sealed class GuildActItemAchieve : Component
+{
+    public Picture rawIcon;
+    public Text txtName, txtGold, txtSilver, txtCopper;
+
+    public void SetData(int level, RespGuildActAchieve? cups, int curLevel)
+    {
+        foreach (var look in Node.All<Styles>(inactiveToo: true)) look.Apply(level == curLevel ? "self" : "other");
+        if (ZOZire.moduleTpl.GetGuildActivityLevelTpl(level) is not { } row) return;
+        rawIcon.SetTexture(row.icon);
+        txtName.Value = UtilsFunc.I18n(row.nameId);
+        (txtGold.Value, txtSilver.Value, txtCopper.Value) = ($"{cups?.num1 ?? 0}", $"{cups?.num2 ?? 0}", $"{cups?.num3 ?? 0}");
+    }
+}

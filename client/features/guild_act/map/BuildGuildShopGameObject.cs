@@ -1,0 +1,38 @@
+namespace Town;
+
+/// <summary>The stall that takes the guild's coins. Its bubble says that there are new goods, or with a check mark that the coins are enough for something.</summary>
+[ForBuildings(BuildType.GuildShopEntry)]
+public sealed class BuildGuildShopGameObject() : BuildWithBubble("hud_guild_shop", BubbleRule.Built | BubbleRule.AtHome,
+    (Contest, ModuleGuildAct.EVENT_GUILD_ACT_SHOP_CHANGE), (Contest, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE), (Contest, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE),
+    (ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_OPEN_CHANGE), (null, EventConfig.BAG_INFO_UPDATE))
+{
+    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+
+    protected override bool HasSomethingToDo => Contest.IsShopOpened() && (Contest.IsShopHudVisible() || Contest.IsGoodsAvaiable());
+
+    public override void RefreshTips(bool editEnd, params object?[] objs)
+    {
+        base.RefreshTips(editEnd, objs);
+        Bubble?.Get<HudGuildShop>()?.Refresh();
+    }
+
+    protected override void FillBubble(Node bubble)
+    {
+        base.FillBubble(bubble);
+        bubble.Get<HudGuildShop>()!.Refresh();
+    }
+
+    public override void OnClick()
+    {
+        if (m_data.status != Construction.FINISHED) base.OnClick();
+        else if (!ZOZire.moduleOtherUser.Viewing) GuildActShopView.Show();
+    }
+}
+
+/// <summary>Its bubble.</summary>
+public sealed class HudGuildShop : Component
+{
+    public Node imageFlag;
+
+    public void Refresh() => imageFlag.SetActive(ZOZire.moduleGuildAct.IsGoodsAvaiable());
+}

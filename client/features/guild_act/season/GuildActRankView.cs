@@ -1,0 +1,26 @@
+namespace Town;
+
+/// <summary>How all guilds stand in the season. After the last round its prizes are handed over here.</summary>
+public sealed class GuildActRankView : LayoutBase
+{
+    public Node mask, btnClose;
+    public GuildRanking ranking;
+
+    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+
+    [Sample("regatta-ranks")] public static void Show() => Open<GuildActRankView>(static view => view._SetData().Forget());
+
+    public override void OnShow() => ranking.Clear();
+
+    async Task _SetData()
+    {
+        var rows = await Contest.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_ALL);
+        if (!isShow || rows is null) return;
+        var guild = ZOZire.moduleGuild;
+        var bands = ZOZire.moduleActivity.GetRankRewardTpl(Contest.GetScheduleInfo()?.scheduleId ?? "", QMConfig.ACTIVITY_RANK_TYPE_GLOBAL)?.list;
+        ranking.Show([.. rows.Where(static row => row.rank > 0).Select(static row => new RankedGuild(row.rank, row.guildId, row.name, row.badge, row.guildLevel, ModuleGuildAct.Points(row.score), row.isDismiss != 0))], bands,
+            guild.IsJoined() ? new(0, guild.GetGuildId(), guild.GetGuildName(), guild.GetGuildBadgeOrDefault(), guild.GetGuildLevel(), ModuleGuildAct.Points(0)) : null);
+        if (!Contest.IsGetRewardTime()) return;
+        if (!Contest.HasGlobalReward() || await ranking.HandOver(Contest.GuildGetActivityGlobalRankReward)) Contest.SetSettled(ModuleGuildAct.RewardType.GlobalRank);
+    }
+}

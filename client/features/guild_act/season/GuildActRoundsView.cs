@@ -1,0 +1,136 @@
+using static Town.RespCommon;
+
+namespace Town;
+
+/// <summary>The rounds that are over, one to a page.</summary>
+public abstract class GuildActRoundsView : LayoutBase
+{
+    public Node mask, btnClose, btnLeft, btnRight, txtNoData;
+    public Text txtTitle;
+    public GuildActItemData page;
+
+    int _index;
+
+    protected Dictionary<int, RespGuildActHistory> Rounds { get; private set; } = [];
+
+    protected static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+
+    protected virtual int Pages => Contest.FinishedRounds;
+
+    protected override void OnCreated()
+    {
+        btnLeft.OnTap(() => Turn(_index - 1));
+        btnRight.OnTap(() => Turn(_index + 1));
+    }
+
+    public override void OnShow()
+    {
+        foreach (var part in (Node[])[txtNoData, btnLeft, btnRight, txtTitle.Node, page.Node]) part.SetActive(false);
+    }
+
+    protected async Task _SetData()
+    {
+        Rounds = await Contest.GetRounds() ?? [];
+        if (!isShow) return;
+        txtNoData.SetActive(Pages < 1);
+        if (Pages > 0) Turn(0);
+    }
+
+    void Turn(int index)
+    {
+        if (index < 0 || index >= Pages) return;
+        _index = index;
+        foreach (var part in (Node[])[btnLeft, btnRight]) part.SetActive(Pages > 1);
+        GreyColorCtrl.Set(btnLeft, index == 0);
+        GreyColorCtrl.Set(btnRight, index == Pages - 1);
+        txtTitle.Node.SetActive(true);
+        ShowPage(index);
+    }
+
+    protected virtual void ShowPage(int index)
+    {
+        txtTitle.Value = UtilsFunc.I18n("ui.guild.act.season.stastic.week", index + 1);
+        page.Node.SetActive(true);
+        page.SetData(Rounds.GetValueOrDefault(index), LevelIn(index));
+    }
+
+    /// <summary>A round without a record was rowed in the class of the next one that has one.</summary>
+    int LevelIn(int round) => Rounds.Where(entry => entry.Key >= round).OrderBy(static entry => entry.Key).Select(static entry => entry.Value.level).FirstOrDefault(ZOZire.moduleGuild.GetGuildLevel());
+}
+
+/// <summary>What the guild has done round by round.</summary>
+public sealed class GuildActDataView : GuildActRoundsView
+{
+    [Sample("regatta-rounds")] public static void Show() => Open<GuildActDataView>(static view => view._SetData().Forget());
+}
+
+/// <summary>The same, and on the last page what the season has come to.</summary>
+public sealed class GuildActSummaryView : GuildActRoundsView
+{
+    public GuildActItemSummary panelSum;
+
+    protected override int Pages => Contest.FinishedRounds + 1;
+
+    [Sample("regatta-summary")] public static void Show() => Open<GuildActSummaryView>(static view => view._SetData().Forget());
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        panelSum.Node.SetActive(false);
+    }
+
+    protected override void ShowPage(int index)
+    {
+        bool isSum = index == Pages - 1;
+        page.Node.SetActive(!isSum);
+        panelSum.Node.SetActive(isSum);
+        if (!isSum)
+        {
+            base.ShowPage(index);
+            return;
+        }
+        txtTitle.Value = UtilsFunc.I18n("ui.guild.act.season.history.score.month");
+        panelSum.SetData(Rounds.Where(entry => entry.Key < index).ToDictionary());
+    }
+}
+
+/// <summary>A round: what was rowed, what it has brought, and how that adds up.</summary>
+public sealed class GuildActItemData : Component
+{
+    public Text txtScore, txtChest, txtAmount, txtRank, txtGuild, txtDelete, txtTotal;
+
+    public void SetData(RespGuildActHistory? round, int guildLevel)
+    {
+        round ??= new() { level = guildLevel };
+        txtScore.Value = $"{round.score:N0}";
+        txtAmount.Value = $"{round.playerNum}";
+        txtChest.Value = $"{Math.Max(0, round.scoreRewardNum)}/{ZOZire.moduleTpl.GetGuildActivityLevelTpl(round.level)?.scoreRewardNum ?? 0}";
+        (txtRank.Value, txtGuild.Value, txtDelete.Value) = ($"{round.resRankReward:+0;-0;0}", $"{round.resPlayer:+0;-0;0}", $"{-round.resDelTask:+0;-0;0}");
+        txtTotal.Value = ModuleGuildAct.Points(round.resTotalScore);
+    }
+}
+
+/// <summary>The season: its two best rounds count.</summary>
+public sealed class GuildActItemSummary : Component
+{
+    const int COUNTED = 2;
+
+    public Text[] txtWeeks, txtScores, txtRanks;
+    public Node[] imageIcons;
+    public Text txtTotalScore;
+
+    public void SetData(Dictionary<int, RespGuildActHistory> rounds)
+    {
+        int[] best = [.. rounds.Where(static entry => entry.Value.resTotalScore > 0).OrderByDescending(static entry => entry.Value.resTotalScore).Take(COUNTED).Select(static entry => entry.Key)];
+        txtTotalScore.Value = ModuleGuildAct.Points(best.Sum(round => rounds[round].resTotalScore));
+        for (int i = 0; i < txtWeeks.Length; i++)
+        {
+            int place = Array.IndexOf(best, i);
+            txtWeeks[i].Value = UtilsFunc.I18n("ui.guild.act.season.history.week", i + 1);
+            txtScores[i].Value = ModuleGuildAct.Points(rounds.GetValueOrDefault(i)?.resTotalScore ?? 0);
+            txtRanks[i].Value = place < 0 ? "" : $"{place + 1}";
+            imageIcons[i].SetActive(place >= 0);
+            if (place >= 0) imageIcons[i].Get<Styles>()?.Apply(place == 0 ? "gold" : "silver");
+        }
+    }
+}

@@ -1,0 +1,46 @@
+namespace Town;
+
+/// <summary>What the guild has done in a round. It opens once that is known.</summary>
+public sealed class GuildActTipsData : GuildActTipsSimple
+{
+    public Text txtScore, txtAmount, txtChest;
+
+    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+
+    /// <param name="param">The round, from 0.</param>
+    public override void Show(Node target, params object?[] param)
+    {
+        if (param is not [int round, ..]) return;
+        if (round >= Contest.GetActIndex()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.season.later");
+        else Fill(target, round).Forget();
+    }
+
+    async Task Fill(Node target, int round)
+    {
+        bool isRunning = round == Contest.GetActIndex() - 1 && Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active;
+        var record = (isRunning ? await Contest.GuildGetAllActivityData() : await Contest.GetRounds())?.GetValueOrDefault(round);
+        var level = await Contest.GetGuildJoinLevelTpl(round);
+        if (!target.Exists() || !target.Active) return;
+        txtScore.Value = $"{record?.score ?? 0:N0}";
+        txtAmount.Value = $"{record?.playerNum ?? 0}";
+        txtChest.Value = $"{Math.Max(0, record?.scoreRewardNum ?? 0)}/{level?.scoreRewardNum ?? 0}";
+        base.Show(target);
+    }
+}
+
+/// <summary>Which kinds of tasks bring more all season.</summary>
+public sealed class GuildActTipsSeason : GuildActTipsSimple
+{
+    public Picture[] rawIcons;
+    public Text[] txtDescs;
+
+    protected override void OnCreated()
+    {
+        for (int i = 0; i < rawIcons.Length; i++)
+        {
+            if (ZOZire.moduleTpl.GetGuildActivityTaskTpl(ModuleGuildAct.IconTaskIds.ElementAtOrDefault(i) ?? "") is not { } task) continue;
+            rawIcons[i].SetTexture(task.icon);
+            txtDescs[i].Value = UtilsFunc.I18n(task.tipDesc);
+        }
+    }
+}

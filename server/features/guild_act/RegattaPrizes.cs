@@ -1,0 +1,97 @@
+using static Town.RespCommon;
+
+namespace Town.Server;
+
+/// <summary>What a round brings on Tuesday: prizes for the place, the chests whose buoys were passed, and after the last round those of the season. Only for those who rowed.</summary>
+static class RegattaPrizes
+{
+    const string CAUSE = "GuildActivity", UNCLAIMED = "3903";
+
+    static (Regatta.Crew Crew, Regatta.Heat Heat, Regatta.Moment Now)? Result(Account account) =>
+        Regatta.Of(account) is { Now.Stage: >= GuildContest.STAGE_SETTLE } found && found.Heat.rowers.GetValueOrDefault(account.Id) is { IsIn: true } ? (found.Crew, found.Heat, found.Now) : null;
+
+    // ---- what is due
+
+    static TplGuildActivityRankReward? Place(Account account, Regatta.Heat heat, TplGuildActivity season) =>
+        account.Tables.Sorted<TplGuildActivityRankReward>().FirstOrDefault(row => row.rewardId == season.rankRewardId && row.start <= heat.rank && heat.rank <= row.end);
+
+    static TplGuildActivityScoreReward[] Chests(Account account, Regatta.Heat heat, TplGuildActivity season)
+    {
+        int players = Math.Max(1, heat.Players);
+        return [.. account.Tables.Sorted<TplGuildActivityScoreReward>().Where(tier => tier.rewardId == season.scoreRewardId && tier.level <= heat.level && tier.Threshold(players) <= heat.Score).OrderBy(tier => tier.Threshold(players))];
+    }
+
+    static (int Rank, ActRankRewardList? Band) OfSeason(Account account, Regatta.Crew crew, Regatta.Moment now)
+    {
+        int rank = RegattaRace.SeasonRank(account.NeedCircle(), crew, now.Season);
+        return (rank, now.Run.actGlobalRankRewardTpl?.list.FirstOrDefault(band => band.start <= rank && rank <= band.end));
+    }
+
+    static bool IsLast(Regatta.Moment now) => now.Round + 1 >= now.Season.times;
+
+    // ---- on the quay
+
+    static int StatusOf(bool isDue, bool isPaid) => isPaid ? QMConfig.GUILD_ACT_REWARD_STATUS_DONE : isDue ? QMConfig.GUILD_ACT_REWARD_STATUS_VALID : QMConfig.GUILD_ACT_REWARD_STATUS_NONE;
+
+    [Request("guildGetActivityRewardData")]
+    static RespGuildGetActivityRewardData GetState(Account account)
+    {
+        if (Result(account) is not { } found) return new() { data = [] };
+        var (crew, heat, now) = found;
+        var (rank, band) = IsLast(now) ? OfSeason(account, crew, now) : default;
+        return new()
+        {
+            globalRank = rank, globalRankStatus = StatusOf(band is not null, heat.seasonPaid.Contains(account.Id)),
+            data =
+            [
+                new()
+                {
+                    times = now.Round, score = heat.Score, rank = heat.rank, rankStatus = StatusOf(true, heat.placePaid.Contains(account.Id)),
+                    status = StatusOf(Chests(account, heat, now.Season).Length > 0, heat.chestsPaid.Contains(account.Id))
+                }
+            ]
+        };
+    }
+
+    [Request("guildGetActivityGroupRankReward")]
+    static RespGuildGetActivityGroupRankReward TakePlace(Account account)
+    {
+        if (Result(account) is not { } round || !round.Heat.placePaid.Add(account.Id)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var row = Place(account, round.Heat, round.Now.Season);
+        return new() { oldLevel = round.Heat.level, level = round.Heat.nextLevel, rewards = row is null ? new() : account.Give(row, CAUSE, round.Heat.level) };
+    }
+
+    [Request("guildGetActivityScoreReward")]
+    static object OpenChests(Account account)
+    {
+        if (Result(account) is not { } round || Chests(account, round.Heat, round.Now.Season) is not { Length: > 0 } chests || !round.Heat.chestsPaid.Add(account.Id)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        return new { data = chests.Select((tier, index) => new RespGuildActScoreReward { index = index, itemDrop = [.. account.Drop(tier.dropListId, CAUSE)] }).ToArray() };
+    }
+
+    [Request("guildGetActivityGlobalRankReward")]
+    static RespGetCommonReward TakeSeason(Account account)
+    {
+        if (Result(account) is not { } round || !IsLast(round.Now) || OfSeason(account, round.Crew, round.Now).Band is not { } band || !round.Heat.seasonPaid.Add(account.Id)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        return new() { rewards = account.Give(band.rewardIds, band.rewardNums, band.rewardTypes, CAUSE) };
+    }
+
+    // ---- in the post
+
+    /// <summary>Everything that somebody has won and not fetched.</summary>
+    public static void SendHome(Account member, Regatta.Crew crew, Regatta.Heat heat, Regatta.Moment now, bool isLast)
+    {
+        List<(string Id, int Type, int Count)> left = [];
+        if (heat.placePaid.Add(member.Id) && Place(member, heat, now.Season) is { } place) left.AddRange(place.rewardIds.Zip(place.rewardTypes, place.rewardNums));
+        if (heat.chestsPaid.Add(member.Id))
+            foreach (var chest in Chests(member, heat, now.Season))
+                left.AddRange(member.Tables.Group<TplDropList>(static row => row.dropListId, static row => row.order)[chest.dropListId]!.Select(static row => row.itemId switch
+                {
+                    "1" => (QMConfig.PRICE_TYPE_SUPERMONEY, QMConfig.MAPITEM_TYPE_FINANCE, row.minCount),
+                    "2" => (QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, row.minCount),
+                    _ => (row.itemId, QMConfig.MAPITEM_TYPE_ITEM, row.minCount)
+                }));
+        if (isLast && heat.seasonPaid.Add(member.Id) && member.Circle is not null && OfSeason(member, crew, now).Band is { } band) left.AddRange(band.rewardIds.Zip(band.rewardTypes, band.rewardNums));
+        var heaps = left.GroupBy(static gift => (gift.Id, gift.Type)).ToArray();
+        if (heaps.Length > 0) member.SendMail(UNCLAIMED, [.. heaps.Select(static heap => heap.Key.Id)], [.. heaps.Select(static heap => heap.Sum(static gift => gift.Count))], [.. heaps.Select(static heap => heap.Key.Type)]);
+    }
+}

@@ -1,0 +1,41 @@
+using static Town.RespCommon;
+
+namespace Town.Server;
+
+/// <summary>The cups of a Circle, by the class in which it won them.</summary>
+static class Trophies
+{
+    const int KINDS = 3;
+
+    sealed class Shelf
+    {
+        public Dictionary<int, int[]> cups = [];
+    }
+
+    public static void Win(Circle circle, int level, int rank)
+    {
+        if (rank > KINDS) return;
+        var cups = circle.Get<Shelf>().cups;
+        if (!cups.TryGetValue(level, out int[]? won)) cups[level] = won = new int[KINDS];
+        won[rank - 1]++;
+    }
+
+    /// <summary>Those of the town have rowed before anybody counted.</summary>
+    [Request("guildGetAchievement")]
+    static object Show(Account account, string guildId)
+    {
+        var circle = account.World.FindCircle(guildId);
+        int level = circle?.Sign.level ?? FarCircles.Look(account, guildId)?.guildInfo.level ?? throw new RefusedException(ErrorCodes.NO_SUCH_GUILD);
+        var cups = circle?.Get<Shelf>().cups ?? [];
+        bool isOld = circle?.Members.Any(static member => Townspeople.NumberOf(member) is null) != true;
+        return new
+        {
+            data = Enumerable.Range(1, level).Select(row =>
+            {
+                int[] won = cups.GetValueOrDefault(row) ?? new int[KINDS];
+                uint past = isOld ? FarCircles.Hash($"{guildId}/{row}") : 0;
+                return new RespGuildActAchieve { level = row, num1 = won[0] + (int)(past % 3), num2 = won[1] + (int)(past / 3 % 4), num3 = won[2] + (int)(past / 12 % 5) };
+            }).ToArray()
+        };
+    }
+}

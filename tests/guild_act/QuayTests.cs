@@ -1,0 +1,117 @@
+using Town.Server;
+using static Town.RespCommon;
+
+namespace Town.Tests;
+
+/// <summary>The last Tuesday of a season: whatever was rowed is handed over once, by hand or by post.</summary>
+public sealed class QuayTests() : MenuTest("quay")
+{
+    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+
+    static string Own => ZOZire.moduleGuild.GetGuildId();
+
+    static RespGuildActGroupRankData[] Boats(int count, int own) =>
+        [.. Enumerable.Range(0, count).Select(row => new RespGuildActGroupRankData { rank = row + 1, guildId = row == own ? Own : $"far-{row}", score = 3000 - 190 * row, scoreList = row % 2 == 0 ? [100] : [] })];
+
+    GuildActPageMatch Race()
+    {
+        GuildActView.Show((int)GuildActView.Tab.Auto);
+        return Opened<GuildActView>().tabPages[(int)GuildActView.Tab.Match].Get<GuildActPageMatch>()!;
+    }
+
+    void TakePlace(GuildActPageMatch page)
+    {
+        Until(() => page.panelReward.Node.Active, 40);
+        Assert.False(page.maskScroll.ActiveSelf);
+        Tap(page.panelReward.rewardMask, times: 3);
+    }
+
+    [Theory]
+    [InlineData(15, 0)]
+    [InlineData(15, 7)]
+    [InlineData(15, 14)]
+    [InlineData(15, -1)] // somebody has forgotten it
+    [InlineData(0, -1)]
+    public void Wherever_the_own_boat_lies_the_round_is_raced_again_and_the_place_is_paid_once(int boats, int own)
+    {
+        (Contest.lastShowGroupRank, Contest.stageWhenGroupRank) = (Boats(boats, own), Contest.GetCurrentStageInfo());
+        int coins = Contest.GetActCoin();
+        var page = Race();
+        TakePlace(page);
+        Assert.False(Contest.HasGroupReward());
+        Assert.Null(Wait(Contest.GuildGetActivityGroupRankReward()));
+        Assert.True(Contest.GetActCoin() > coins);
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Until(static () => !Windows.IsBusy);
+        Race();
+        Step(120);
+        Assert.False(page.panelReward.Node.Active);
+    }
+
+    [Fact]
+    public void After_the_place_come_the_chests_and_the_prizes_of_the_season()
+    {
+        TakePlace(Race());
+        var chests = Opened<GuildActRewardView>();
+        Until(() => chests.txtCollect.Value == UtilsFunc.I18n("ui.guild.act.match.reward.click"), 30);
+        Tap(chests.rewardMask, times: 5);
+        Until(() => !chests.isShow, 20);
+        Assert.Equal((false, true), (Contest.HasScoreReward(), Contest.HasGlobalReward()));
+        Assert.Null(Wait(Contest.GuildGetActivityScoreReward()));
+
+        GuildActRankView.Show();
+        Until(static () => !Contest.HasGlobalReward(), 30);
+        Assert.False(Wait(Contest.GuildGetActivityGlobalRankReward()));
+        Until(() => !Opened<GuildActRankView>().ranking.rewardMask.ActiveSelf, 5);
+    }
+
+    [Fact]
+    public void A_ranking_closed_too_early_pays_the_next_time()
+    {
+        GuildActRankView.Show();
+        Opened<GuildActRankView>().Hide();
+        Step(300);
+        Assert.True(Contest.HasGlobalReward());
+        GuildActRankView.Show();
+        Until(static () => !Contest.HasGlobalReward(), 30);
+    }
+
+    [Fact]
+    public void What_nobody_fetches_comes_by_post_before_the_next_season()
+    {
+        int letters() => Account.Ask("getMailList")["data"]!.Count(static mail => (string?)mail["mailId"] == "3903");
+        int before, after;
+        lock (Server.World.Lock) before = letters();
+        Server.World.Ahead += TimeSpan.FromHours(23);
+        Step(180);
+        Assert.Equal((ModuleGuildAct.SeasonStatus.Active, 1), (Contest.GetSeasonStatus(), Contest.GetActIndex()));
+        lock (Server.World.Lock) after = letters();
+        Assert.Equal(before + 1, after);
+    }
+
+    [Fact]
+    public void The_stall_sells_as_many_as_it_has_to_those_who_may_have_them()
+    {
+        var goods = ZOZire.moduleTpl.GetGuildGoodsByLibId(Contest.GetActTpl()!.goodsLibId)!;
+        var buoy = goods.First(static row => row is { guildLevel: 0, level: 0, count: > 0 });
+        Assert.False(Wait(Contest.GuildBuyShopItem(buoy.id)));
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(ModuleGuildAct.CoinItemId, 200));
+        Step(5);
+        for (int i = 0; i < buoy.count; i++) Assert.True(Wait(Contest.GuildBuyShopItem(buoy.id)));
+        Assert.Equal((0, 200 - buoy.count * buoy.cost), (Contest.GetRemainCount(buoy), Contest.GetActCoin()));
+        Assert.False(Wait(Contest.GuildBuyShopItem(buoy.id)));
+        lock (Server.World.Lock) Account.Circle!.Sign.level = 1;
+        Assert.False(Wait(Contest.GuildBuyShopItem(goods.First(static row => row.guildLevel > 1).id)));
+    }
+
+    [Fact]
+    public void Everybody_has_a_place_and_a_door()
+    {
+        var all = Wait(Contest.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_ALL))!;
+        Assert.Equal(-1, all[^1].rank);
+        Assert.Contains(all, static row => row.guildId == Own && row.score > 0);
+        Assert.Equal([.. all[..^1].OrderByDescending(static row => row.score)], all[..^1]);
+        Assert.Equal(all[0].name, Wait(ZOZire.moduleGuild.CacheGetGuildInfo(all[0].guildId))!.guildInfo.name);
+        Assert.NotEmpty(Wait(Contest.GuildGetAchievement(all[0].guildId))!);
+    }
+}
