@@ -88,7 +88,7 @@ public sealed class DreamTests : GameTest
         {
             case 0: TripHome(); break;
             case 1: There(() => Dreams.Stir(Account, dice.Next(-60, 90))); break;
-            case 2 or 3: There(() => Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 40)); break;
+            case 2 or 3: There(() => Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 200)); break;
             case 4 when next is [.., var stage] && Find(QMConfig.LOGIC_TYPE_MIGICMIRROE) is { status: < 0 } mirror:
                 Assert.True(Wait(Dream.GuildMineMagicMirror(here, $"{mirror.id}", stage)));
                 Assert.Equal(Truth.maps[stage], Dream.GetMapIdByStageId(stage));
