@@ -196,6 +196,7 @@ public sealed partial class ModuleGuildMine
     public void ResetCacheData()
     {
         ForgetSeason();
+        ForgetAltar();
         Renew().Forget();
 
         async Task Renew()

@@ -14,4 +14,8 @@ public readonly record struct Restlessness(int Value, int Level, int Progress, i
     public float Share => Progress >= Goal ? 1 : Progress / (float)Goal;
 
     public string Text => Value < 0 ? UtilsFunc.I18n("ui.guildmine.awake.shield", -Value) : UtilsFunc.I18n("ui.guildmine.awake", Progress >= Goal ? $"{Progress}" : $"{Progress}/{Goal}");
+
+    /// <summary>What it means for every price.</summary>
+    public string Influence => Level == 0 || ZOZire.moduleGuildMine.GetTplGuildMine()?.awakeCosts is not { Length: > 0 } costs
+        ? UtilsFunc.I18n("ui.guildmine.awake.none") : UtilsFunc.I18n("ui.guildmine.awakeinfluence", costs[Math.Min(Level, costs.Length) - 1]);
 }

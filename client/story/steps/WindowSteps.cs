@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Opens a window and goes on.</summary>
 public sealed class OpenUITrigger : StoryTrigger
 {
-    public enum UIType { GuildActView, SlotView, MemoirView, SeasonPassView, MarathonView, MazeView }
+    public enum UIType { GuildActView, SlotView, MemoirView, SeasonPassView, MarathonView, MazeView, GuildMineAltarView }
 
     /// <summary>Which memoir.</summary>
     public string param = "";
@@ -18,6 +18,7 @@ public sealed class OpenUITrigger : StoryTrigger
             case UIType.SlotView: ZOZire.moduleSlot.SelectSlotView(); break;
             case UIType.SeasonPassView: SeasonPassView.Show(); break;
             case UIType.MazeView: Town.MazeView.Show(Town.MazeView.Tab.Auto); break;
+            case UIType.GuildMineAltarView: Town.GuildMineAltarView.Show(Town.GuildMineAltarView.GuildMineTab.Goal); break;
             case UIType.MarathonView: ZOZire.moduleActivity.CheckScoreActivityReward(isClick: true, isUpdate: false); break; // or what it has left
             case UIType.MemoirView when param != "": MemoirView.Show(param, default, default, true); break;
         }

@@ -6,7 +6,7 @@ public sealed class BuildGuildMineAltarGameObject() : BuildWithBubble("hud_altar
 {
     static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
-    protected override bool HasSomethingToDo => Mine.HasAltarReward() || Mine.HasScoreItem();
+    protected override bool HasSomethingToDo => Mine.HasAltarReward() || Mine.HasScoreItem() && ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.RUNNING };
 
     public override void Init(BaseGameObjectData data)
     {

@@ -64,6 +64,7 @@ public sealed class GuildMineAltarView : LayoutBase
         Listen(Mine, ModuleGuildMine.EVENT_MILEPOST_UPDATE, _RefreshNews);
         Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, _RefreshTabCtrl);
         foreach (var page in tab_view) page.OnViewShow();
+        _SwitchTo(GuildMineTab.Goal);
         _RefreshNews();
         _RefreshTabCtrl();
     }

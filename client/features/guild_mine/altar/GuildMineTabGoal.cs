@@ -40,7 +40,7 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
     {
         Listen(Mine, ModuleGuildMine.EVENT_SCORE_UPDATE, Refresh);
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
-        bg_scoreitem.SetActive(!IsOver);
+        Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, Refresh);
         SetData().Forget();
     }
 
@@ -55,6 +55,7 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
 
     public void Refresh()
     {
+        bg_scoreitem.SetActive(!IsOver);
         if (Mine.GetScoreData() is not { } data || ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false)?.actScoreRewardTpl is not { targetList: var steps }) return;
         lbl_score.Value = UtilsFunc.I18n("ui.guildmine.altar.score", data.score);
         CalculateSchedule(data.score, steps);

@@ -26,6 +26,7 @@ public abstract class GuildMineTabRank : GuildMineTabBase
     {
         if (_isWaiting) return;
         _isWaiting = true;
+        if (IsOver) await Mine.GuildGetMineRewardData(); // the season may have ended before the player's eyes
         var rows = await Ask();
         if (this.Exists() && Node.Active && rows is not null)
         {

@@ -12,9 +12,13 @@ public sealed class GuildMineTargetView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    [Sample("dream-goals")] public static void Show() => Open<GuildMineTargetView>(static view => view.SetData().Forget());
+    [Sample("dream-goals")] public static void Show() => Open<GuildMineTargetView>();
 
-    public override void OnShow() => Listen(Mine, ModuleGuildMine.EVENT_TARGET_UPDATE, Refresh);
+    public override void OnShow()
+    {
+        Listen(Mine, ModuleGuildMine.EVENT_TARGET_UPDATE, Refresh);
+        SetData().Forget();
+    }
 
     void Refresh()
     {
@@ -67,6 +71,6 @@ public sealed class GuildMineTargetItem : Component
             lbl_reward_num[i].Value = $"x{reward.rewardCount}";
             ZOZire.moduleView.BindTipsForReward(icon_reward[i].Node, tpl.rewardIds[i], tpl.rewardTypes[i], tpl.rewardNums[i], isTop: index == 0);
         }
-        btn_reward.OnTap(() => ZOZire.moduleGuildMine.GuildMineGetTargetReward(tpl.id));
+        foreach (var place in (Node[])[btn_reward, Node]) place.OnTap(() => isReached && !isTaken ? ZOZire.moduleGuildMine.GuildMineGetTargetReward(tpl.id) : Task.CompletedTask);
     }
 }

@@ -8,7 +8,8 @@ public sealed class WhirlPoolView : LayoutBase
     public Node mask, obj_tips, tips_bg;
     public GridView item_list;
     public WhirlPoolDropItem dropItem;
-    public Text lbl_num, lbl_desc;
+    public Text lbl_num, lbl_desc, lbl_awakeble_value;
+    public SleeperGauge sleeper;
 
     string _buildingId = "", _resourceId = "";
 
@@ -26,6 +27,8 @@ public sealed class WhirlPoolView : LayoutBase
         StoryMask.FadeIn(0.4f, new(0.5f, 0.5f), FADE, over_ui: false);
         Listen(ZOZire.moduleWhirlPool, ModuleWhirlPool.EVENT_WHIRLPOOL_UPDATE, Refresh);
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
+        Listen(ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_BASE_UPDATE, RefreshGuildMineAwake);
+        sleeper.Node.OnTap(() => { if (sleeper.Refresh() is { } now) ZOZire.moduleView.ShowStaticTips(now.Influence); });
         tips_bg.SetActive(false);
         EventListener.Get(obj_tips).onPress = (_, isDown) =>
         {
@@ -56,6 +59,12 @@ public sealed class WhirlPoolView : LayoutBase
         lbl_num.Value = $"{baths.GetEggList(_buildingId, out _).Length} / {rules.maxEggNum}";
         dropItem.SetData(_buildingId, _resourceId);
         item_list.Show<WhirlPoolItem>(things.Count, (cell, i) => cell.SetData(things[i], _resourceId, dropItem));
+        RefreshGuildMineAwake();
+    }
+
+    public void RefreshGuildMineAwake()
+    {
+        if (sleeper.Refresh() is { } now) lbl_awakeble_value.Value = now.Text;
     }
 }
 
@@ -121,6 +130,10 @@ public sealed class WhirlPoolDropItem : Component, IDrop
         int free = rules.maxEggNum - baths.GetEggList(_buildingId, out _).Length;
         if (ZOZire.moduleItem.GetItemCount(itemId) < 1) ZOZire.moduleView.ShowStaticTipsWithId("258");
         else if (free < 1 && rules.eggItemList.Contains(itemId)) ZOZire.moduleView.ShowStaticTipsWithId("279");
-        else GuildMineWhirlCertainView.Show(itemId, _buildingId, free, ZOZire.moduleTpl.GetMapBuildingParamTpl(_resourceId)?.GetParam("addAwakeValue") ?? "", () => surface.SetIcons(itemId.ToInt(), from));
+        else GuildMineWhirlCertainView.Show(itemId, _buildingId, free, ZOZire.moduleTpl.GetMapBuildingParamTpl(_resourceId)?.GetParam("addAwakeValue") ?? "", () =>
+        {
+            SoundManager.Instance.PlayEffect("splash");
+            surface.SetIcons(itemId.ToInt(), from);
+        });
     }
 }

@@ -27,7 +27,7 @@ public sealed class BuildGuildMinePensieveGameObject() : BuildWithBubble("hud_pe
             ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.pensieve.calm");
             return;
         }
-        await ZOZire.moduleGuildMine.GuildMinePensieve(ZOZire.moduleMap.curMapId, $"{GetID()}");
+        if (await ZOZire.moduleGuildMine.GuildMinePensieve(ZOZire.moduleMap.curMapId, $"{GetID()}")) SoundManager.Instance.PlayEffect("hill_sigh");
         if (this.Exists()) RefreshTips(false);
     }
 }

@@ -9,12 +9,8 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
     public Picture icon_attr;
     public StuffUIItem[] items = [];
 
-    /// <summary>Raised by treats, in thousandths.</summary>
-    int Ratio
-    {
-        get => ZOZire.moduleMap.GetBossHuntingRatio($"{m_building_data?.id}");
-        set => ZOZire.moduleMap.SetBossHuntingRatio($"{m_building_data?.id}", value);
-    }
+    /// <summary>What treats have added, in thousandths.</summary>
+    int Ratio => ZOZire.moduleMap.GetBossHuntingRatio($"{m_building_data?.id}");
 
     bool IsFull => Ratio >= Param("maxRatio").ToInt();
 
@@ -109,6 +105,7 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
         {
             ZOZire.moduleMap.SetBossHuntingRatio($"{target.id}", 0);
             SoundManager.Instance.PlayEffect("fire_gun");
+            if (reply.isDead == 1 && target.mBaseGameObject is not null) PlayEffect(HIT);
             Hit(reply.damageByRatio, target, reply.isDead == 1, () => Leave(reply, target, mapId));
             EndTurn().Forget();
         });
@@ -127,6 +124,7 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
         }
         string mapId = ZOZire.moduleMap.curMapId;
         if (await ZOZire.moduleGuildMine.HuntingAttribute(mapId, $"{target.id}", costItemId) is not { damage: > 0 } reply || !this.Exists()) return;
+        SoundManager.Instance.PlayEffect("feed");
         ZOZire.moduleMap.SetBossHuntingRatio($"{target.id}", reply.ratio);
         Hit(reply.damage, target, reply.isDead == 1, () => Leave(reply, target, mapId));
         if (isShow) RefreshItem();

@@ -3,6 +3,9 @@ namespace Town;
 // Whom and what one meets in a dream: Big Huff, the dark under the bed, a bowl of warm milk.
 public sealed partial class ModuleGuildMine
 {
+    /// <summary>One sees where the way comes out.</summary>
+    const int WALKS = 1000;
+
     /// <summary>Where one could crawl to under the bed; null until somebody has looked.</summary>
     public string[]? GetCellarQuestionData() => _tempCellarQuestion;
 
@@ -28,7 +31,10 @@ public sealed partial class ModuleGuildMine
         if (layer.currStageId is { Length: > 0 } left) layer.finishStageList = [.. (layer.finishStageList ?? []).Append(left).Distinct()];
         _ClearPosCache(mapId);
         ForgetShops();
-        await Arrive(reply.stageId, reply);
+        if (reply is not { stageId: { Length: > 0 } stage, mapId.Length: > 0 }) return true;
+        GuildMineMapView.Show("", stage, onlyShow: false, showBtnHome: true);
+        await Clock.Delay(WALKS);
+        await Arrive(stage, reply);
         return true;
     }
 

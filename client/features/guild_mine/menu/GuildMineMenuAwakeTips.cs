@@ -7,9 +7,8 @@ public sealed class GuildMineMenuAwakeTips : Component
 
     public void SetData(Restlessness now)
     {
-        int[] costs = ZOZire.moduleGuildMine.GetTplGuildMine()?.awakeCosts ?? [];
         lbl_level.Value = UtilsFunc.I18n("ui.guildmine.awakelevel", now.Level);
         lbl_schedule.Value = now.Text;
-        lbl_desc.Value = now.Level == 0 || costs is [] ? UtilsFunc.I18n("ui.guildmine.awake.none") : UtilsFunc.I18n("ui.guildmine.awakeinfluence", costs[Math.Min(now.Level, costs.Length) - 1]);
+        lbl_desc.Value = now.Influence;
     }
 }
