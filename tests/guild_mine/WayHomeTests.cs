@@ -109,6 +109,19 @@ public sealed class WayHomeTests : GameTest
     }
 
     [Fact]
+    public void Who_leaves_his_Circle_in_the_middle_of_a_dream_wakes_up_and_gets_his_finds()
+    {
+        Enter("finder");
+        LoadMap(712);
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Circle!.Remove(Account));
+        Step(600);
+        Assert.Null(Dreams.Of(Account));
+        Assert.Equal(0, Dreamt(SOCK));
+        Assert.True(Account.HasMail("2800"));
+        Assert.NotEqual(712, MapManager.CurMapId);
+    }
+
+    [Fact]
     public void The_chute_takes_three_and_rattles_once()
     {
         Enter("finder");
