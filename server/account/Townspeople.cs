@@ -54,6 +54,15 @@ public static class Townspeople
         var badges = account.Tables.Sorted<TplAccountBadge>();
         for (int i = 0; i < account.Record.level / 5 && badges.Length > 0; i++) CardRequests.Wear(account, badges[(number + 3 * i) % badges.Length].id);
         if (number >= FIRST_NEIGHBOUR && own.Length > 0) account.Record.icon = own[(number - FIRST_NEIGHBOUR) % own.Length];
+        Remember(account.Figures, account.Record.level, 3 * account.Record.level + number % 9);
+    }
+
+    /// <summary>What somebody of that level has done in so many days.</summary>
+    static void Remember(RespCommon.AccountStatisticsData life, int level, int days)
+    {
+        (life.giftSign, life.submitOrderBoard, life.composeTimes, life.finishOrderShip, life.hunting) = (days, 5 * days, 9 * days, days / 3, 14 * days);
+        (life.totalAddMoney, life.totalConsumeStamina, life.normalMapNum, life.bomb) = (210 * days, 60 * days, 1 + level / 8, days / 2);
+        (life.helpTimes, life.getLikeTimes, life.setLikeTimes, life.specialCollection) = (days / 2, days / 3, days / 4, level / 4);
     }
 
     /// <summary>Where more live than there are names, families mix.</summary>

@@ -110,23 +110,24 @@ public sealed class GuildTests : GuildTest
     [Fact]
     public void Each_reason_against_an_invitation_is_the_servers_reason_too()
     {
-        var (posy, nod, pip) = (Neighbour(Townspeople.POSY), Neighbour(Townspeople.NOD), Neighbour(Townspeople.PIP));
-        lock (Server.World.Lock) nod.Membership.isOpen = true;
-        Check(nod, Reason.SelfNoGuild);
+        const int SOMEBODY = 200;
+        var (posy, pip) = (Neighbour(Townspeople.POSY), Neighbour(Townspeople.PIP));
+        Account free;
+        lock (Server.World.Lock) (free = Townspeople.Of(Server.World, SOMEBODY)).Membership.isOpen = true;
+        Check(free, Reason.SelfNoGuild);
         Found();
         Wait(Guild.CheckPush());
-        Check(nod, Reason.NotFriend);
-        Befriend(nod);
+        Check(free, Reason.NotFriend);
+        Befriend(free);
         Befriend(pip);
         Check(pip, Reason.UserGuildLocked);
-        Check(nod, Reason.None);
-        Check(nod, Reason.Invited);
+        Check(free, Reason.None);
+        Check(free, Reason.Invited);
         lock (Server.World.Lock) Account.Membership.role = GUILD_ROLE_MEMBER;
         Later(GuildInviteCD + 1);
         Enter("circle");
         Wait(Guild.CheckPush());
-        Check(nod, Reason.Permission);
-        Find("Warm Windows"); // now the others are founded, too
+        Check(free, Reason.Permission);
         Check(posy, Reason.UserGuildExist);
 
         void Check(Account person, Reason reason)

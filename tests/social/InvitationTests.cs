@@ -8,17 +8,17 @@ public sealed class InvitationTests() : VisitTest("circle")
     [Fact]
     public void A_friend_is_asked_once_and_his_town_is_there_behind_the_invitation()
     {
-        var nod = Neighbour(Townspeople.NOD);
-        Let(() => nod.Membership.isOpen = true);
+        var pip = Neighbour(Townspeople.PIP);
+        Let(() => pip.Membership.isOpen = true);
         Assert.True(Wait(ZOZire.moduleGuild.GuildCreate("Night Owls", "We are up anyway.", ModuleGuild.DefaultBadge, QMConfig.GUILD_STATUS_APPLY,
             (int)LanguageEnum.en, 10, QMConfig.GUILD_ROLE_MEMBER)));
         Let(() =>
         {
-            Account.Ask("friendApply", new { accountId = nod.Id });
-            nod.Ask("friendAgree", new { accountId = Account.Id });
+            Account.Ask("friendApply", new { accountId = pip.Id });
+            pip.Ask("friendAgree", new { accountId = Account.Id });
         });
         Assert.True(Wait(Friends.GetFriendData()));
-        Visit(nod.Id);
+        Visit(pip.Id);
         var menu = Opened<OtherMainMenuView>();
         // without a look at the Circle's windows before
         Assert.Equal((true, ModuleGuild.Reason.None), (menu.btn_invite.Active, ZOZire.moduleGuild.CheckInvitePlayer(Host.account!)));

@@ -168,6 +168,7 @@ public sealed class FriendItem : Component
                 break;
         }
         btn_visit_home.OnTap(Visit);
+        obj_turntable.OnTap(Visit);
         Node.OnTap(() => { if (_id == ModuleOtherUser.EVERYBODYS_FRIEND) Visit(); else AccountOtherInfoView.Show(_id); });
     }
 
@@ -190,7 +191,7 @@ public sealed class FriendItem : Component
         btn_accpet.Grey(Friends.IsFull);
         btn_accpet.OnTap(() =>
         {
-            if (Friends.IsFull) ZOZire.moduleView.ShowStaticTipsWithId("ui.friend.applylimit");
+            if (Friends.IsFull) Friends.ShowFriendApplyResult(QMConfig.FRIEND_APPLY_RESULT_MAX);
             else Friends.AgreeFriend(data.accountId, data.name).Forget();
         });
         ShowCross(() => Friends.RefuseFriend(data.accountId).Forget());
@@ -224,6 +225,7 @@ public sealed class FriendItem : Component
     {
         bool hasOne = Friends.GetSendedGift(data.accountId);
         obj_sended.SetActive(hasOne);
+        obj_sended.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.gift.arrived"));
         btn_send_gift.SetActive(!hasOne);
         btn_send_gift.Grey(Friends.GetGivingRemainTimes() < 1);
         btn_send_gift.OnTap(() =>

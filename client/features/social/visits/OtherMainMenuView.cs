@@ -27,6 +27,12 @@ public sealed class OtherMainMenuView : LayoutBase
         btn_back.OnTap(static () => Host.BackToSelfMap(isGarden: false));
         btn_back_garden.OnTap(static () => Host.BackToSelfMap(isGarden: true));
         btn_praise.OnTap(static () => Host.PraiseFriend(Host.account?.gId ?? ""));
+        obj_praise.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.visit.liked"));
+        head_icon.OnTap(() =>
+        {
+            if (Host.account is { gId: not ModuleOtherUser.EVERYBODYS_FRIEND and var host }) AccountOtherInfoView.Show(host);
+            else ShowLevel();
+        });
         btn_friend.OnTap(static () => FriendView.Show(QMConfig.FRIEND_TYPE_FRIEND));
         btn_delete.OnTap(static () =>
         {
@@ -35,7 +41,8 @@ public sealed class OtherMainMenuView : LayoutBase
         });
         btn_train.OnTap(Host.GoOtherTrain);
         btn_freighter.OnTap(Host.GoOtherFreighter);
-        btn_exp.OnTap(() => obj_exp_tips.SetActive(!obj_exp_tips.ActiveSelf));
+        btn_exp.OnTap(ShowLevel);
+        btn_garden_lvl.OnTap(ShowLevel);
         btn_invite.OnTap(Invite);
     }
 
@@ -66,6 +73,8 @@ public sealed class OtherMainMenuView : LayoutBase
         btn_train.Breathe(false);
         btn_freighter.Breathe(false);
     }
+
+    void ShowLevel() => obj_exp_tips.SetActive(!obj_exp_tips.ActiveSelf);
 
     void _OnRefresh() => _Refresh();
 
@@ -110,7 +119,7 @@ public sealed class OtherMainMenuView : LayoutBase
         lbl_praise_count.Node.SetActive(!isGarden);
         if (isGarden) ShowGarden();
         (lbl_name.Value, lbl_level.Value, lbl_praise_count.Value) = (host.name, $"{host.level}", UtilsFunc.GetNumText(host.liked));
-        lbl_exp_tips.Value = UtilsFunc.I18n("ui.visit.level", host.name, host.level);
+        lbl_exp_tips.Value = UtilsFunc.I18n(isGarden ? "ui.visit.gardenlevel" : "ui.visit.level", host.name, isGarden ? Host.GetOtherBaseData()?.level ?? 0 : host.level);
         if (ZOZire.moduleUser.GetAccountIcon(host.icon) is { } face) head_icon.SetTexture(face.icon);
         ShowInvitation();
     }
