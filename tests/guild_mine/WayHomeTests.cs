@@ -161,9 +161,10 @@ public sealed class WayHomeTests : GameTest
     {
         Enter("waker");
         LoadMap(701);
+        int most = Dream.GetMaxSpiritual();
         lock (Server.World.Lock)
         {
-            Account.ChangeFinance("spiritual", 115 - Account.Finance("spiritual"));
+            Account.ChangeFinance("spiritual", most - 5 - Account.Finance("spiritual"));
             foreach (string other in (string[])["2822", "2823"]) Account.Give(other, -Account.Count(other));
         }
         Step(10);
@@ -181,7 +182,7 @@ public sealed class WayHomeTests : GameTest
         Tap(window.btn_add);
         Assert.Equal(("1", "+5", cups), (window.lbl_num.Value, window.lbl_offset.Value, Account.Count("2821")));
         Tap(window.btn_certain);
-        Assert.Equal((125, cups - 1), (Account.Finance("spiritual"), Account.Count("2821")));
+        Assert.Equal((most + 5, cups - 1), (Account.Finance("spiritual"), Account.Count("2821")));
     }
 
     [Fact]
