@@ -182,7 +182,8 @@ public sealed class WayHomeTests : GameTest
         Tap(window.btn_add);
         Assert.Equal(("1", "+5", cups), (window.lbl_num.Value, window.lbl_offset.Value, Account.Count("2821")));
         Tap(window.btn_certain);
-        Assert.Equal((most + 5, cups - 1), (Account.Finance("spiritual"), Account.Count("2821")));
+        int cup = ZOZire.moduleTpl.GetItemTpl("2821")!.GetParam("value").ToInt();
+        Assert.Equal((most - 5 + cup, cups - 1), (Account.Finance("spiritual"), Account.Count("2821")));
     }
 
     [Fact]
