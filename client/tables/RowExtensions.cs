@@ -121,7 +121,7 @@ public static class RowExtensions
     // ---- texts
 
     public static string GetTaskDesc(this TplGuildActivityTask task) =>
-        ZOZire.moduleLang.FormatText(task.desc, ZOZire.moduleLang.GetText(task.desc1), ZOZire.moduleLang.GetText(task.desc2));
+        ZOZire.moduleLang.FormatText(task.desc, [.. new[] { task.desc1, task.desc2 }.Select(static key => key == "" ? "" : ZOZire.moduleLang.GetText(key))]);
 
     public static string GetProfiteerTypeLanguageId(this TplGuildMineBuff buff) =>
         buff.profiteerType is "greedy" or "indifferent" or "inherent" or "normal" ? UtilsFunc.I18n("ui.guildmine.buff." + buff.profiteerType) : "";

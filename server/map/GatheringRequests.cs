@@ -42,7 +42,7 @@ static class GatheringRequests
         }
         account.Figures.hunting++;
         for (int i = 0; i < row.endOutputIds.Length; i++) Give(row.endOutputIds[i], account.World.Dice.Next(row.endOutputMin[i], row.endOutputMax[i] + 1));
-        Give(QMConfig.ITEM_EXP, row.cost); // as much experience as it took
+        Give(QMConfig.ITEM_EXP, row.costType == QMConfig.MAPITEM_TYPE_FINANCE ? row.cost / DreamRules.HUSH_AS_PEP : row.cost); // as much experience as it took
 
         int times = item.leftCount == 0 ? row.totalCount : item.leftCount;
         if (row.cdTime > 0 && times > 1)

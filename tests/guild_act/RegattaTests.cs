@@ -192,3 +192,28 @@ public sealed class GuildContestTests
         }
     }
 }
+
+/// <summary>The board, while others are at it.</summary>
+public sealed class RegattaBoardTests() : MenuTest("regatta")
+{
+    static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
+
+    [Fact]
+    public void A_chosen_task_stays_chosen_while_neighbours_change_the_board()
+    {
+        GuildActView.Show((int)GuildActView.Tab.Task);
+        var page = Opened<GuildActView>().tabPages[(int)GuildActView.Tab.Task].Get<GuildActPageTask>()!;
+        Until(static () => Contest.GetWaitTasks().Count > 4);
+        page.SetSelectedData(Contest.GetWaitTasks()[4]);
+        var random = new System.Random(7);
+        string[] tasks = [.. Contest.GetWaitTasks().Select(static task => task.taskId)];
+        for (int i = 0; i < 120; i++)
+        {
+            var place = new RespCommon.RespGuildActWaitTask { index = random.Next(tasks.Length), taskId = tasks[random.Next(tasks.Length)] };
+            if (random.Next(4) == 0) (place.taskId, place.status, place.time) = ("", QMConfig.GUILD_ACT_TASK_STATUS_DELETE, Account.Now + 60);
+            lock (Server.World.Lock) Account.Circle!.Show("guildUpdateActivityTaskData", new { taskList = new[] { place } });
+            Step(20);
+            Assert.Equal(("waitTask@4", Contest.GetWaitTasks()[4].taskId == ""), (page.GetSelectedHash(), page.taskDetail.panelSpeed.ActiveSelf));
+        }
+    }
+}

@@ -56,7 +56,7 @@ public sealed class BigHuffTests : DreamTest
         Until(static () => Map.huntingBuildingId == 0, 5);
         var lit = Assert.Single(window.hurts, static label => label.Color == Color.White);
         Assert.Equal(left - Huff.LeftCost, lit.Value.ToInt() * 2);
-        Assert.Equal((hush - 4, 1, "1.000"), (Hush, Account.Count(BISCUIT, Bags.Dream), window.lbl_ratio.Value));
+        Assert.Equal((hush - 20, 1, "1.000"), (Hush, Account.Count(BISCUIT, Bags.Dream), window.lbl_ratio.Value));
     }
 
     [Fact]
@@ -65,7 +65,7 @@ public sealed class BigHuffTests : DreamTest
         var random = new System.Random(4);
         for (int turn = 0; turn < 60; turn++)
         {
-            lock (Server.World.Lock) Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 10);
+            lock (Server.World.Lock) Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 50);
             Change(static (_, huff) => huff.leftCost = 9000);
             var window = Meet();
             if (turn % 5 == 0) Server.Faults.Next("huntingAttribute", Fault.Refuse(ErrorCodes.NOT_THERE));
@@ -94,12 +94,12 @@ public sealed class BigHuffTests : DreamTest
     [Fact]
     public void Without_hush_nothing_turns_and_more_is_offered()
     {
-        lock (Server.World.Lock) Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 3 - Hush);
+        lock (Server.World.Lock) Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 15 - Hush);
         Step(5);
         var window = Meet();
         window.Hunting().Forget();
         Step(30);
-        Assert.Equal((0, 90, 3), (Map.huntingBuildingId, Huff.LeftCost, Hush));
+        Assert.Equal((0, 90, 15), (Map.huntingBuildingId, Huff.LeftCost, Hush));
     }
 
     [Theory]

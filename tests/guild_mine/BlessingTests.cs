@@ -89,10 +89,10 @@ public sealed class BlessingTests : GameTest
     public void They_last_as_long_as_they_say_and_both_sides_know()
     {
         Wish("28043", "28062", "28041");
-        Assert.Equal((20, 6), (Dream.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Dream.GetBuffValueByParam(QMConfig.GMINECAMPADDSPIRITUAL)));
+        Assert.Equal((20, 30), (Dream.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Dream.GetBuffValueByParam(QMConfig.GMINECAMPADDSPIRITUAL)));
         int hush = Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL);
         Go("201");
-        Assert.Equal((1, hush + 6), (Dream.GetGuildMineBuffData("28043")!.stage, Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL)));
+        Assert.Equal((1, hush + 30), (Dream.GetGuildMineBuffData("28043")!.stage, Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL)));
         Go("301");
         Assert.Null(Dream.GetGuildMineBuffData("28043"));
         Assert.Equal((5, 5), (Dream.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Blessings.Sum(Account, QMConfig.GMINEBUFFTOOLSALL)));

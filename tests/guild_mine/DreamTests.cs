@@ -77,7 +77,7 @@ public sealed class DreamTests : GameTest
             {
                 case 0: TripHome(); break;
                 case 1: There(() => Dreams.Stir(Account, dice.Next(-60, 90))); break;
-                case 2: There(() => Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 30)); break;
+                case 2: There(() => Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 150)); break;
                 default:
                     if (FindWayOut()) GoOn(dice);
                     break;

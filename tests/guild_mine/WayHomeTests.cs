@@ -122,7 +122,7 @@ public sealed class WayHomeTests : GameTest
             Assert.Equal(i < 4, Wait(Dream.GuildMineBuySpiritual("2813")));
             Assert.Equal(Math.Min(i, 3), Dream.GetBaseData()!.buySpiritualTimes);
         }
-        Assert.Equal((hush + 180, gems - 30), (Account.Finance("spiritual"), Account.Finance("superMoney")));
+        Assert.Equal((hush + 900, gems - 30), (Account.Finance("spiritual"), Account.Finance("superMoney")));
     }
 
     [Fact]

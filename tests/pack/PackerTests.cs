@@ -127,6 +127,14 @@ public sealed class PackerTests : EngineTest
     }
 
     [Fact]
+    public void Nothing_may_go_into_the_tea_for_nothing()
+    {
+        const string TEA = "content/garden/tables/GuildMineSpirtualTemplate.json";
+        Write("content/garden/tables/GuildMineSpirtualOptionalTemplate.json", "{ \"7\": { \"score\": 5 } }");
+        Says_what_is_wrong_and_where(TEA, "{ \"7\": { \"score\": 12 } }", TEA + ":1: \"score\" 12 is no multiple of that of 7, 5");
+    }
+
+    [Fact]
     public async Task Bundles_answer_to_every_kind_and_survive_damage()
     {
         Pack().Run();

@@ -150,7 +150,16 @@ public sealed class DreamtPlateTests : GameTest
     public DreamtPlateTests() : base(sampleWorld: true)
     {
         Start();
+        Until(static () => GUIManager.Instance.IsInit);
         Enter("dreamer-deep");
+    }
+
+    /// <summary>Until the other map stands there.</summary>
+    void Travel(Func<Task<bool>> go)
+    {
+        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        Assert.True(Wait(go()));
+        Until(() => loaded.IsCompleted, 60);
     }
 
     [Fact]
@@ -163,7 +172,7 @@ public sealed class DreamtPlateTests : GameTest
         DreamStarPlateSetView.Show(2);
         Step(30);
         Assert.Null(ZOZire.moduleView.GetLayout(LayoutType.DreamStarPlateSetView));
-        Assert.True(Wait(ZOZire.moduleGuildMine.GuildMineFinishMap()));
+        Travel(ZOZire.moduleGuildMine.GuildMineFinishMap);
         Assert.True(plates.ShowNotice());
         Assert.True(Wait(plates.UpgradeDreamStarPlateGem("2901")));
         Errors.Clear();
@@ -173,13 +182,13 @@ public sealed class DreamtPlateTests : GameTest
     public void What_lies_on_the_plate_helps_from_the_first_dream_on()
     {
         var dreams = ZOZire.moduleGuildMine;
-        Assert.True(Wait(dreams.GuildMineFinishMap()));
+        Travel(dreams.GuildMineFinishMap);
         lock (Server.World.Lock) Server.World.Attempt(() => Account.Give("2901", 20));
         Until(() => ZOZire.moduleItem.GetItemCount("2901", QMConfig.BAG_TYPE_FORCE_NORMAL) > 20);
         var plates = ZOZire.moduleDreamStarPlate;
         Assert.True(Wait(plates.UpgradeDreamStarPlateGem("2905")) && Wait(plates.UpgradeDreamStarPlateGem("2903")));
         Assert.True(Wait(plates.UpdateDreamStarPlateGems(["2905", "", "2903"])));
-        Assert.True(Wait(dreams.GuildMineEnterMap("", "", "", false)));
+        Travel(() => dreams.GuildMineEnterMap("", "", "", false));
         Step(10);
         Assert.Equal((2, 2), (dreams.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Blessings.Sum(Account, QMConfig.GMINEBUFFTOOLSALL)));
         Assert.Equal((-10, -10), (dreams.GetBaseData()!.awakeValue, Dreams.Need(Account).awakeValue));

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Presses every button that the gallery shows, as a finger does. A window joins by its line in <c>gallery.tour</c>.</summary>
+/// <summary>Presses every button that the gallery shows, as a finger does. A window joins by its line in <c>gallery.tour</c>, or in another tour of that kind.</summary>
 public abstract class GalleryTest : PlatformGame
 {
     const string SENT = "<color=green>send</color> ";
@@ -21,11 +21,16 @@ public abstract class GalleryTest : PlatformGame
     readonly Tour _hand;
     int _pages, _map = 1;
 
-    protected GalleryTest()
+    readonly string _tour;
+
+    /// <param name="tour">Shows the windows.</param>
+    /// <param name="account">Has something of everything in them.</param>
+    protected GalleryTest(string tour = "gallery", string account = "gallery")
     {
+        _tour = tour;
         Log.Written += NoteRequests;
         Browser.Opener = _ => _pages++;
-        Play("gallery");
+        Play(account);
         _hand = new Node("hand").Add<Tour>();
         Scene.KeepAcrossLoads(_hand.Node);
     }
@@ -58,7 +63,7 @@ public abstract class GalleryTest : PlatformGame
     /// <param name="visit">Gets its name and the step that shows it.</param>
     protected void ForEach(Action<string, string[]> visit)
     {
-        string[][] steps = [.. File.ReadAllLines(Path.Combine(TestContent.Packed, "..", "tests", "tours", "gallery.tour"))
+        string[][] steps = [.. File.ReadAllLines(Path.Combine(TestContent.Packed, "..", "tests", "tours", $"{_tour}.tour"))
             .Select(static line => line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries)).Where(static words => words is not ([] or ["account" or "wait", ..]))];
         for (int i = 0; i < steps.Length; i++)
         {

@@ -6,10 +6,9 @@ public sealed class GuildActView : LayoutBase
     /// <summary>Auto: the race when there are results, else the tasks.</summary>
     public enum Tab { Auto = -1, Task, Match, Season }
 
-    /// <summary>Without tabs the header is lower.</summary>
-    const float WIDTH = 1200, HIGH = 170, LOW = 136, GAIN_TIME = 1.2f, GAIN_RISE = 60;
+    const float GAIN_TIME = 1.2f, GAIN_RISE = 60;
 
-    public Node mask, btnHelp, btnClose, panelTabs, imageBg, layoutTitle, animScore, imageTime, imageScore, imageCoin;
+    public Node mask, btnHelp, btnClose, panelTabs, animScore, imageTime, imageScore, imageCoin;
     public Text txtTitle, txtAdd, txtTime, txtScore, txtCoin;
     public GuildActTipsText tipsTime;
     public GuildActTipsSimple tipsScore, tipsCoin;
@@ -150,7 +149,6 @@ public sealed class GuildActView : LayoutBase
         bool hasTabs = joined != ModuleGuildAct.JoinStatus.NoGuild && Contest.GetActIndex() > 0;
         _tabEnable = [true, hasTabs && joined != ModuleGuildAct.JoinStatus.GuildNotJoin, hasTabs];
         panelTabs.SetActive(hasTabs);
-        imageBg.Rect.SizeDelta = new(WIDTH, hasTabs ? HIGH : LOW);
         _RefreshTabBtns();
         if (!hasTabs) _SwitchTab(Tab.Task);
         else if (_currentTab == Tab.Match && !_tabEnable[(int)Tab.Match]) _SwitchTab(_GetDefaultTab());

@@ -25,7 +25,7 @@ public sealed class DreamStarPlateUpgradeItem : Component
         ShowLevel(obj_nextlevel, next);
         txt_desc.Value = next is null ? HelpOf(now!) : HelpOf(next) + GainOf(now, next);
         btn_upgrade.SetGreyColor(status != QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE);
-        btn_upgrade.Node.OnTap(() => Polish(id));
+        foreach (var way in (Node?[])[btn_upgrade.Node, obj_curlevel.item_icon?.Node, obj_nextlevel.item_icon?.Node]) way?.OnTap(() => Polish(id));
         for (int i = 0; i < cost_items.Length; i++)
         {
             cost_items[i].Node.SetActive(i < next?.costIds.Length);
@@ -66,6 +66,6 @@ public sealed class DreamStarPlateUpgradeItem : Component
     static void Polish(string id)
     {
         if (ZOZire.moduleDreamStarPlate.GetGemStatus(id) == QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE) ZOZire.moduleDreamStarPlate.UpgradeDreamStarPlateGem(id).Forget();
-        else ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
+        else ZOZire.moduleView.ShowStaticTipsWithId(ZOZire.moduleDreamStarPlate.GetGemStatus(id) == QMConfig.DREAMSTARPLATE_GEMSTATUS_MAXLEVEL ? "ui.dreamstarplate.text.top" : "ui.insufficient");
     }
 }

@@ -122,7 +122,7 @@ public sealed class BuildComposeGameObject : BuildGameObject
     public override void OnClick()
     {
         if (ComposeDataManager.Instance.GetComposeListByBuilding(m_data.id) is [var first, ..] && first.EndTime - TimeManager.Instance.GetServerTime() < 1)
-            ComposeDataManager.Instance.RequestGetProduction(first.Id);
+            ComposeDataManager.Instance.RequestGetProduction(first.Id).Forget();
         else if (!build_config.compose_item_id.Any(WorkshopRules.HasRecipe)) base.OnClick(); // nobody knows how
         else
         {

@@ -68,11 +68,14 @@ public sealed class ComposeDataManager
         !request_ids.Contains(buildingId) && TimeManager.Instance.GetServerTime() >= _refusedUntil.GetValueOrDefault(buildingId);
 
     /// <summary>Collects what was done first. Windows ask in every frame.</summary>
-    public async void RequestGetProduction(int buildingId)
+    /// <returns>The good, or null when none has come.</returns>
+    public async Task<string?> RequestGetProduction(int buildingId)
     {
-        if (!MayHarvest(buildingId) || ZOZire.moduleProduct.GetProductByItem(buildingId, QMConfig.PRODUCT_STATUS_DONE) is not [var first, ..]) return;
+        if (!MayHarvest(buildingId) || ZOZire.moduleProduct.GetProductByItem(buildingId, QMConfig.PRODUCT_STATUS_DONE) is not [var first, ..]) return null;
         request_ids.Add(buildingId);
-        if (!await ZOZire.moduleProduct.ProductHarvest(first.gId)) _refusedUntil[buildingId] = TimeManager.Instance.GetServerTime() + PATIENCE;
+        bool isThere = await ZOZire.moduleProduct.ProductHarvest(first.gId);
+        if (!isThere) _refusedUntil[buildingId] = TimeManager.Instance.GetServerTime() + PATIENCE;
         request_ids.Remove(buildingId);
+        return isThere ? first.resourceId : null;
     }
 }

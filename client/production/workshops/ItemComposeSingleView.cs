@@ -88,7 +88,7 @@ public sealed class ItemComposeSingleView : WorkshopView
         lbl_speed_up_cost.Value = $"{GemsFor(left)}";
         if (left > 0) return;
         ShowDoneEffect(first.ResourceId, first.Id);
-        ComposeDataManager.Instance.RequestGetProduction(first.Id);
+        ComposeDataManager.Instance.RequestGetProduction(first.Id).Forget();
     }
 
     void ShowBusy(bool isBusy)

@@ -89,7 +89,7 @@ public partial class ItemComposeView
             foreach (var button in new[] { btn_speed_up, btn_speed_up_item, btn_compose_ad_bg }) button.SetActive(false);
             if (first is null) return;
             ShowDoneEffect(first.ResourceId, first.Id);
-            ComposeDataManager.Instance.RequestGetProduction(first.Id);
+            ComposeDataManager.Instance.RequestGetProduction(first.Id).Forget();
             return;
         }
         lbl_complete_time.Value = UtilsFunc.formatH2M2S2Timer(left);

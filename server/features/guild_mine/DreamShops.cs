@@ -46,14 +46,14 @@ public static class DreamShops
     [Request("guildMineBuyShopGoods")]
     static RespGuildMineShopData Buy(Account account, string mapId, string itemId, string tplId)
     {
-        var stall = Find(account, mapId, itemId);
+        var (stall, season) = (Find(account, mapId, itemId), Dreams.Season(account) ?? throw new RefusedException(ErrorCodes.TOO_EARLY));
         int place = Array.IndexOf(stall.goodsList, tplId);
         if (place < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         if ((stall.buyIdxs & 1 << place) != 0) throw new RefusedException(ErrorCodes.NO_MORE);
         var goods = account.Need<TplGuildMineShopLib>(tplId);
         bool calms = goods.type != 0;
         if (calms && Dreams.Need(account).awakeValue <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.Pay(Dreams.Season(account)!.goldItemId, DreamTrade.Price(goods, param => Blessings.Sum(account, param)), bag: Bags.Dream);
+        account.Pay(season.goldItemId, DreamTrade.Price(goods, param => Blessings.Sum(account, param)), bag: Bags.Dream);
         stall.buyIdxs |= 1 << place;
         if (calms) Dreams.Stir(account, -goods.goodsNum);
         else account.Give(goods.goodsId, goods.goodsNum, bag: StarPlate.Takes(account, goods.goodsId) ? Bags.Main : Bags.Dream);

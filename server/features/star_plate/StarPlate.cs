@@ -57,12 +57,9 @@ public static class StarPlate
     static void Dream(Account account, Deed deed)
     {
         if (deed.What != Deeds.DreamStage) return;
-        var run = Dreams.Need(account);
-        if (run.stages == 1)
-            foreach (var help in Help(account).ToList()) Blessings.Give(account, help.id);
         Grow(account, 1);
         account.Give(DUST, 1);
-        if (run.layer > 1 && deed.Id == Dreams.Season(account)?.startStageId) account.Give(POLISH, 1);
+        if (Dreams.Need(account).layer > 1 && deed.Id == Dreams.Season(account)?.startStageId) account.Give(POLISH, 1);
     }
 
     /// <summary>For items that do so as well.</summary>

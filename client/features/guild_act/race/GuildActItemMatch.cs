@@ -8,9 +8,13 @@ public sealed class GuildActItemMatch : Component
     /// <summary>Between them a boat is in sight; beyond, its score waits at the edge.</summary>
     const float LEFT = 330, MIDDLE = 860, RIGHT = 1410;
 
+    /// <summary>So far a boat may look out of its track, but only above and below.</summary>
+    const float SAIL = 20;
+
     const int COLOURS = 6;
 
     public GuildActItemMatchLayer[] layers;
+    public GuildActItemLoopPanel scenery;
 
     /// <summary>Everything that lies on the common scale.</summary>
     public Node layerScore;
@@ -37,6 +41,7 @@ public sealed class GuildActItemMatch : Component
     protected override void OnCreated()
     {
         _buoys.AddRange(imageRewards);
+        Node.GetOrAddComponent<Mask>().Inset = new(0, -SAIL, 0, -SAIL);
         imageGuild.OnTap(() => _viewInfo?.ShowGuild(imageGuild, _data));
         foreach (var place in (Node[])[panelBoat, panelScoreLeft, panelScoreRight]) place.OnTap(() => _viewInfo?.CenterAtScore(_score));
     }
@@ -49,6 +54,7 @@ public sealed class GuildActItemMatch : Component
         txtTitle.Value = title == "" ? "" : UtilsFunc.I18n(title);
         var dice = new Random(data.rank);
         foreach (var layer in layers) layer.SetData(viewInfo.Track, dice.NextSingle());
+        scenery.SetData(data.rank);
         foreach (var buoy in _buoys) buoy.Node.SetActive(false);
         foreach (var part in (Node[])[panelBoat, panelScoreLeft, panelScoreRight, imageGuild]) part.SetActive(!IsEmpty);
         panelFg.SetActive(IsOwn);

@@ -224,11 +224,11 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         if (reply is null) return;
         Contest.SetSettled(ModuleGuildAct.RewardType.GroupRank);
         if (!IsRunning) return;
-        int players = await Contest.GetPlayerNum();
+        var (players, rank) = (await Contest.GetPlayerNum(), Math.Max(OwnIndex + 1, await Contest.GetGuildRank()));
         animLevelup.Show(reply.oldLevel, reply.level, () =>
         {
             RefreshButtons();
-            panelReward.SetData(reply, OwnIndex + 1, players, GoOn);
+            panelReward.SetData(reply, rank, players, GoOn);
         });
     }
 

@@ -25,7 +25,12 @@ public sealed class GuildActItemTaskEntry : MainMenuButton
 
     protected override void OnDisabled() => tips.Hide();
 
-    protected override void OnTapped() => tips.Toggle();
+    /// <summary>Out of the Mayor's overview, which closes, it leads on at once.</summary>
+    protected override void OnTapped()
+    {
+        if (Node.Parent?.Name == slot) tips.Show();
+        else GuildActView.Show((int)GuildActView.Tab.Auto);
+    }
 
     public override void OnClickScene() => tips.Hide();
 
@@ -57,9 +62,9 @@ public sealed class GuildActTipsTask : Component
         });
     }
 
-    public void Toggle()
+    public void Show()
     {
-        Node.SetActive(!Node.ActiveSelf);
+        Node.SetActive(true);
         Refresh();
     }
 

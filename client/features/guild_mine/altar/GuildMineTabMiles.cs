@@ -43,7 +43,7 @@ public sealed class GuildMineMilesItem : Component
         foreach (var part in (Node[])[player_icon.Node, lbl_player_name.Node, obj_level]) part.SetActive(post is not null);
         btn_reward.SetActive(post is { status: 0 });
         obj_done.SetActive(post is { status: not 0 });
-        foreach (var place in (Node[])[btn_reward, Node]) place.OnTap(() => post is { status: 0 } ? ZOZire.moduleGuildMine.GuildMineGetMilepostReward(tplId) : Task.CompletedTask);
+        foreach (var place in (Node[])[btn_reward, Node]) place.OnTap(post is { status: 0 } ? () => ZOZire.moduleGuildMine.GuildMineGetMilepostReward(tplId).Forget() : null);
         if (post is not null) ShowFirst(post);
     }
 

@@ -71,6 +71,6 @@ public sealed class GuildMineTargetItem : Component
             lbl_reward_num[i].Value = $"x{reward.rewardCount}";
             ZOZire.moduleView.BindTipsForReward(icon_reward[i].Node, tpl.rewardIds[i], tpl.rewardTypes[i], tpl.rewardNums[i], isTop: index == 0);
         }
-        foreach (var place in (Node[])[btn_reward, Node]) place.OnTap(() => isReached && !isTaken ? ZOZire.moduleGuildMine.GuildMineGetTargetReward(tpl.id) : Task.CompletedTask);
+        foreach (var place in (Node[])[btn_reward, Node]) place.OnTap(isReached && !isTaken ? () => ZOZire.moduleGuildMine.GuildMineGetTargetReward(tpl.id).Forget() : null);
     }
 }

@@ -6,7 +6,7 @@ public sealed class GuildMineBuffShowView : LayoutBase
     public Node mask, btn_close;
     public GridView buff_list, ineffective_list;
 
-    /// <summary>Why some don't work, while it is pressed.</summary>
+    /// <summary>Why some don't work, until the next touch.</summary>
     public Node ineffective_tips, bg_tips;
 
     /// <summary>Instead of the second list when it is empty.</summary>
@@ -18,15 +18,17 @@ public sealed class GuildMineBuffShowView : LayoutBase
 
     public static void Show() => Open<GuildMineBuffShowView>(static view => view.SetData());
 
-    protected override void OnCreated() => EventListener.Get(ineffective_tips).onPress = (_, isPressed) =>
+    protected override void OnCreated() => ineffective_tips.OnTap(() =>
     {
+        bg_tips.SetActive(true);
         bg_tips.Position = ineffective_tips.Position;
-        bg_tips.SetActive(isPressed);
-    };
+        bg_tips.Grow();
+    });
 
     public override void OnShow()
     {
         bg_tips.SetActive(false);
+        Listen(EventConfig.EVENT_UI_DOWN, () => bg_tips.SetActive(false));
         Listen(Dreams, ModuleGuildMine.EVENT_BUFF_UPDATE, SetData);
     }
 

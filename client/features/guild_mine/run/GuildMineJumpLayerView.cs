@@ -83,7 +83,8 @@ public sealed class GuildMineJumpLayerItem : Component
         obj_select.SetActive(isOpen && view.IsSelected(index));
         Node.OnTap(() =>
         {
-            if (isOpen) view.SeceltItem(index);
+            if (isOpen && view.IsSelected(index)) Node.PunchScale(new(0.06f, 0.06f, 0), 0.2f, vibrato: 1);
+            else if (isOpen) view.SeceltItem(index);
             else ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.jumplayer.unlock");
         });
     }

@@ -55,7 +55,7 @@ public sealed class BuildGuildMineIncubatorGameObject() : BuildWithBubble("hud_i
     /// <summary>What is done comes out first.</summary>
     public override void OnClick()
     {
-        if (ComposeDataManager.Instance.GetFinished(m_data.id).Count > 0) ComposeDataManager.Instance.RequestGetProduction(m_data.id);
+        if (ComposeDataManager.Instance.GetFinished(m_data.id).Count > 0) ComposeDataManager.Instance.RequestGetProduction(m_data.id).Forget();
         else ItemComposeIncubatorView.Show(m_data);
     }
 }

@@ -16,6 +16,9 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
     public Image icon_must, icon_choose, icon_spirtual, icon_spirtual1, icon_select_item;
     public Text lbl_must_num, lbl_choose_num, lbl_spirtual_num, lbl_spirtual_num1, lbl_num;
     public GridView item_view;
+
+    /// <summary>Says what would go in, when the player has nothing of it.</summary>
+    public Node obj_empty;
     public Node btn_compose;
 
     string _select_item = "";
@@ -40,7 +43,11 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
     {
         btn_help.OnTap(static () => HelpItemView.Show("ui.guildmine.spiritual.help"));
         btn_compose.OnTap(Compose);
-        icon_choose.OnTap(() => SelectItem(_select_item));
+        icon_choose.OnTap(() =>
+        {
+            if (_select_item == "") ZOZire.moduleView.ShowStaticTipsWithId(_optional_list.Count == 0 ? "ui.dream.tea.empty" : "ui.dream.tea.hint");
+            else SelectItem(_select_item);
+        });
     }
 
     public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
@@ -98,6 +105,7 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
         (lbl_spirtual_num.Value, lbl_spirtual_num1.Value) = ($"{Recipe.amount}", $"+{extra}");
         _optional_list = ZOZire.moduleGuildMine.GetSortOptionalItemList(_first_open);
         _first_open = false;
+        obj_empty.SetActive(_optional_list.Count == 0);
         item_view.Show<GuildMineSpirtualComposeitem>(_optional_list.Count, (cell, index) =>
         {
             string item = _optional_list[index];

@@ -73,7 +73,7 @@ public sealed class GuildMineToolsAttrItem : Component
         lbl_attr.Value = next is null ? UtilsFunc.I18n(row.valueDesc, value, "") : UtilsFunc.I18n(row.valueDesc, value, UtilsFunc.I18n("ui.guildmine.tools.more", next.value - row.value));
         obj_fulllevel.SetActive(next is null);
         btn_upgrade.SetActive(next is not null);
-        btn_upgrade.OnTap(() => Improve(key, row));
+        foreach (var way in (Node[])[btn_upgrade, icon.Node, lbl_name.Node]) way.OnTap(() => next is null ? Praise() : Improve(key, row));
         ShowCosts(next is null ? null : row);
         ShowLevel(level, rows.Length - 1);
     }
@@ -110,6 +110,12 @@ public sealed class GuildMineToolsAttrItem : Component
             bg_level[i].SetActive(i < most);
             fill_level[i].SetActive(i < level);
         }
+    }
+
+    static Task Praise()
+    {
+        ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.tools.top");
+        return Task.CompletedTask;
     }
 
     static async Task Improve(string key, TplGuildMineToolsAttr row)

@@ -12,6 +12,10 @@ public sealed class ItemComposeIncubatorView : LayoutBase
     public ComposeIncubatorItem[] items;
     public ComposeIncubatorQueueItem[] queue_items;
 
+    /// <summary>Copied for everything that has hatched, on its way to the bag.</summary>
+    public Image effect_icon;
+    public Node panel_effect, pos_bag;
+
     BaseGameObjectData? _m_building_data;
 
     public override bool HideMainMenu => true;
@@ -62,12 +66,30 @@ public sealed class ItemComposeIncubatorView : LayoutBase
         for (int i = 0; i < queue_items.Length; i++) queue_items[i].SetData(queue.ElementAtOrDefault(i), i);
     }
 
-    /// <summary>What has hatched flies out by itself.</summary>
+    /// <summary>What has hatched comes out by itself.</summary>
     protected override void Update()
     {
-        if (_m_building_data is not { } cosy || ComposeDataManager.Instance.GetFinished(cosy.id).Count == 0) return;
-        ComposeDataManager.Instance.RequestGetProduction(cosy.id);
+        if (_m_building_data is { } cosy && ComposeDataManager.Instance.GetFinished(cosy.id).Count > 0) Collect(cosy).Forget();
+    }
+
+    async Task Collect(BaseGameObjectData cosy)
+    {
+        if (await ComposeDataManager.Instance.RequestGetProduction(cosy.id) is not { } hatched || _m_building_data != cosy) return;
         ShowQueue(cosy);
+        ShowDoneEffect(hatched);
+    }
+
+    void ShowDoneEffect(string itemId)
+    {
+        const float FLIES = 0.5f, FADES = 0.4f;
+        var flying = effect_icon.Node.Copy(panel_effect).Get<Image>()!;
+        flying.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
+        flying.Node.Position = queue_items[0].Node.Position;
+        flying.Node.SetActive(true);
+        flying.Fade(0, FADES).SetEase(Ease.InQuint);
+        flying.Node.DOMoveParabola(pos_bag.Position, FLIES);
+        Tweens.Call(flying.Node, FLIES, flying.Node.Destroy);
+        SoundManager.Instance.PlayEffect("item_finish");
     }
 }
 

@@ -1,0 +1,43 @@
+namespace Town;
+
+// Wishes as a dreamer sees them, also for who is awake.
+public sealed partial class ModuleGuildMine
+{
+    static void Dream()
+    {
+        var dreams = ZOZire.moduleGuildMine;
+        string[] maps = [.. Tables.Rows<TplGuildMineMap>().Keys], held = ["28011", "28041", "28042", "28051", "28141"], offered = ["28021", "28043", "28052"];
+        dreams._guildMineMapInfo ??= new() { layer = 1, currStageId = "302", mapList = [.. Tables.Rows<TplGuildMineMapStage>().Keys.Select((stage, i) => new GuildMineMapList { stageId = stage, mapId = maps[i % maps.Length] })] };
+        foreach (string id in held) dreams._dictBuffData.TryAdd(id, new() { tplId = id, layer = FOREVER });
+        dreams._tempBuffList = [.. offered.Select(static id => new GuildMineBuffData { tplId = id, stage = 2 })];
+        dreams.TellBuffs();
+    }
+
+    [Sample("wishes")]
+    static void ShowWishes()
+    {
+        Dream();
+        GuildMineBuffView.Show(null, null, false);
+    }
+
+    [Sample("wishes-mine")]
+    static void ShowOwnWishes()
+    {
+        Dream();
+        GuildMineBuffShowView.Show();
+    }
+
+    [Sample("orlo-asleep")]
+    static void ShowOrlo()
+    {
+        Dream();
+        GuildMineProfiteerView.Show("712", "7411");
+    }
+
+    [Sample("mirror")]
+    static void ShowMirror()
+    {
+        Dream();
+        GuildMineMirrorView.Show("7432", "2428204");
+    }
+}
