@@ -1,3 +1,4 @@
+using System.Globalization;
 using Town.Server;
 
 namespace Town.Tests;
