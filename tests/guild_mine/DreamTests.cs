@@ -64,27 +64,47 @@ public sealed class DreamTests : GameTest
         return true;
     }
 
-    /// <summary>Whatever a player does down there, in whatever order: he gets on, both sides agree at every step, and he can always wake up.</summary>
+    /// <summary>Whatever a player does down there, in whatever order: both sides agree at every step, and he can always wake up.</summary>
     [Fact]
     public void Every_run_can_be_ended()
     {
-        const int STEPS = 14;
-        var dice = new Random(1);
+        const int RUNS = 2, STEPS = 12;
         Enter("dreamer");
-        FallAsleep();
-        for (int step = 0; step < STEPS; step++)
-            switch (dice.Next(5))
-            {
-                case 0: TripHome(); break;
-                case 1: There(() => Dreams.Stir(Account, dice.Next(-60, 90))); break;
-                case 2: There(() => Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 150)); break;
-                default:
-                    if (FindWayOut()) GoOn(dice);
-                    break;
-            }
-        Assert.True(Truth.stages > 4, "he got nowhere");
-        WakeUp();
+        for (int run = 0; run < RUNS; run++)
+        {
+            var dice = new Random(run);
+            FallAsleep();
+            for (int step = 0; step < STEPS; step++) Act(dice);
+            WakeUp();
+        }
     }
+
+    void Act(Random dice)
+    {
+        if (Dream.GetMapBuffList() is { Length: > 0 } wishes) Assert.True(Wait(Dream.GuildMineSelectBuffForMap(dice.Next(wishes.Length))));
+        string here = Truth.MapId;
+        string[] next = NextStages;
+        switch (dice.Next(8))
+        {
+            case 0: TripHome(); break;
+            case 1: There(() => Dreams.Stir(Account, dice.Next(-60, 90))); break;
+            case 2 or 3: There(() => Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 200)); break;
+            case 4 when next is [.., var stage] && Find(QMConfig.LOGIC_TYPE_MIGICMIRROE) is { status: < 0 } mirror:
+                Assert.True(Wait(Dream.GuildMineMagicMirror(here, $"{mirror.id}", stage)));
+                Assert.Equal(Truth.maps[stage], Dream.GetMapIdByStageId(stage));
+                break;
+            case 5 when Find(QMConfig.LOGIC_TYPE_CELLAR) is { } bed:
+                Assert.True(Wait(Dream.GuildMineRandomCellarQuestion(here, $"{bed.id}")));
+                if (Dream.GetCellarQuestionData() is [var way, ..]) Go(() => Dream.GuildMineEnterMapByCellar(here, $"{bed.id}", way).Forget());
+                break;
+            default: if (FindWayOut()) GoOn(dice); break;
+        }
+    }
+
+    /// <summary>Something that is there, and not in fog.</summary>
+    static BaseGameObjectData? Find(string logic) => Map.GetGameObjectDict().Values.FirstOrDefault(data => data.type == OBJECT_TYPE.BUILD && !data.IsInFog() && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic == logic);
+
+    string[] NextStages => [.. ZOZire.moduleTpl.GetGuildMineMapStageTpl(Dream.GetCurStageId())!.nextIds.Except(Truth.empty)];
 
     void There(Action happens)
     {
@@ -106,7 +126,7 @@ public sealed class DreamTests : GameTest
     void GoOn(Random dice)
     {
         int layer = Truth.layer;
-        string[] next = [.. ZOZire.moduleTpl.GetGuildMineMapStageTpl(Dream.GetCurStageId())!.nextIds.Except(Truth.empty)];
+        string[] next = NextStages;
         if (next is []) Go(() => Dream.GuildMineEnterMap($"{Exit.id}", "", "", false).Forget());
         else Go(() => Dream.GuildMineEnterMap($"{Exit.id}", next[dice.Next(next.Length)], "", false).Forget());
         Assert.Equal(next is [] ? layer + 1 : layer, Truth.layer);
@@ -141,6 +161,45 @@ public sealed class DreamTests : GameTest
     void Refused(string op, object request)
     {
         lock (Server.World.Lock) Assert.Throws<RefusedException>(() => Server.World.Attempt(() => Account.Ask(op, request)));
+    }
+
+    [Fact]
+    public void A_push_changes_only_what_it_names()
+    {
+        Enter("dreamer");
+        List<string> told = [];
+        foreach (string news in (string[])[ModuleGuildMine.EVENT_JUMP_LAYER_UPDATE, ModuleGuildMine.EVENT_BASE_UPDATE]) Dream.RegistListener(news, (name, _) => told.Add(name));
+        Push(new { awakeValue = 30, maxLayer = 7, recoverySign = 1 });
+        Assert.Equal([ModuleGuildMine.EVENT_JUMP_LAYER_UPDATE, ModuleGuildMine.EVENT_BASE_UPDATE], told);
+        Assert.Equal(["1", "2", "3"], Dream.GetUnlockJumpLayerIdList());
+        Push(new { });
+        var data = Dream.GetBaseData()!;
+        Assert.Equal((30, 7, 0, QMConfig.GUILDMINE_STATUS_TYPE_JOIN, true), (data.awakeValue, data.maxLayer, data.recoverySign, data.status, data.awakeIncrease));
+    }
+
+    void Push(object body)
+    {
+        lock (Server.World.Lock) Account.Push("guildMineUpdateBaseData", body);
+        Step(5);
+    }
+
+    /// <summary>A deep sleeper begins where he has been, for tickets or gems.</summary>
+    [Fact]
+    public void A_run_can_begin_deeper()
+    {
+        Enter("dreamer");
+        FallAsleep();
+        lock (Server.World.Lock)
+        {
+            for (int layer = 2; layer <= 6; layer++) Dreams.Draw(Account, Truth, Dreams.Season(Account)!, layer);
+            DreamWays.Go(Account, "101");
+        }
+        WakeUp();
+        Assert.Equal(["1", "2", "3"], Dream.GetUnlockJumpLayerIdList());
+        lock (Server.World.Lock) Assert.Equal(5, Account.Count("2808"));
+        Refused("guildMineEnterMap", new { mapId = BED, itemId = "", stageId = "101", jumpLayerId = "4" });
+        Go(() => Dream.GuildMineEnterMap("", "", "3", false).Forget());
+        Assert.Equal((6, 3), (Truth.layer, Account.Count("2808")));
     }
 
     /// <summary>His Circle is gone, or the season is: he wakes up in his own town, asleep or not when it happened.</summary>

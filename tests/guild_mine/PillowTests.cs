@@ -42,6 +42,11 @@ public sealed class PillowTests : GameTest
         Step(60 * 5);
         Assert.Equal((0, before + 40 + 90), (ZOZire.moduleItem.GetItemCount(SHEEP), Score));
 
+        Server.Faults.Next("guildMineUpgradeScoreBuilding", Fault.Refuse(-1006));
+        Hold(socks, 0.4f);
+        Step(60);
+        Assert.Equal((19, 19), (socks.Left, Socks)); // the answer said no, but the sock was taken: what is shown follows the bag
+
         Tap(page.btn_allin, times: 5);
         Step(60);
         Assert.Equal((0, before + 40 + 90 + 200 + 120), (Socks, Score));
@@ -55,6 +60,20 @@ public sealed class PillowTests : GameTest
             touches.OnRelease(new() { Pressed = thing.icon.Node });
             Step(5);
         }
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(50, 1 / 6f)]
+    [InlineData(200, 0.5f)]
+    [InlineData(300, 2 / 3f)]
+    [InlineData(9000, 1)]
+    public void Parcels_hang_equally_far_apart(int score, float share)
+    {
+        Enter("pillow");
+        var page = (GuildMineTabGoal)Open(GuildMineAltarView.GuildMineTab.Goal).tab_view[0];
+        page.CalculateSchedule(score, [new() { score = 100 }, new() { score = 300 }, new() { score = 600 }]);
+        Assert.Equal(share, page.schedule_score.Value, 0.001f);
     }
 
     [Theory]

@@ -27,7 +27,7 @@ public class BuildPortalGameObject : BuildGameObject
 {
     public override void OnClick()
     {
-        if (ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID())?.gotoMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER }) ZOZire.moduleGuildMine.GoThroughGate();
+        if (!ZOZire.moduleOtherUser.Viewing && ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID())?.gotoMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER }) ZOZire.moduleGuildMine.GoThroughGate();
         else if (this.OpenMapBehind(QMConfig.LOGIC_TYPE_PORTAL) is { } target) TaskDataManager.Instance.GotoMapID(target);
         else base.OnClick();
     }

@@ -23,8 +23,8 @@ public static class Dreams
     /// <summary>The rules of the season; null while none runs.</summary>
     public static TplGuildMine? Season(Account account) => Schedule(account) is { status: QMConfig.ACTIVITY_OPEN } run ? account.Tables.Row<TplGuildMine>(run.actTpl?.GetParam("seasonId")) : null;
 
-    /// <summary>A season runs, and the player is in a Circle that is old enough for it.</summary>
-    public static bool TakesPart(Account account) => Season(account) is { } season && account.Circle is { } circle && Math.Max(1, circle.Sign.level) >= season.guildLevelMin;
+    /// <summary>A season runs, and both the player and his Circle are old enough for it.</summary>
+    public static bool TakesPart(Account account) => Season(account) is { } season && account.Record.level >= (account.Tables.Row<TplMap>(season.enterMapId)?.unlockLevel ?? 0) && account.Circle is { } circle && Math.Max(1, circle.Sign.level) >= season.guildLevelMin;
 
     public static bool IsDream(string mapId) => mapId is ['7', '1', >= '1' and <= '6'];
 
@@ -41,7 +41,7 @@ public static class Dreams
     internal static void Begin(Account account, TplGuildMine season, int layer) => Draw(account, account.Get<Book>().run = new() { awakeValue = -Blessings.Sum(account, QMConfig.GMINEAWAKESHIELD) }, season, layer);
 
     /// <summary>Deals the dreams out to the stages of a layer. From the second layer on one or two are missing, and some show only from nearby.</summary>
-    internal static void Draw(Account account, DreamRun run, TplGuildMine season, int layer)
+    public static void Draw(Account account, DreamRun run, TplGuildMine season, int layer)
     {
         if (run.stageId != "") Close(account, run.MapId);
         var (dice, book) = (account.World.Dice, account.Get<Book>());

@@ -13,6 +13,9 @@ static class Pillow
     {
         public string scheduleId = "", actId = "";
 
+        /// <summary>Then nothing can be fetched any more.</summary>
+        public int until;
+
         /// <summary>What each member has given, in points.</summary>
         public Dictionary<string, int> given = [];
 
@@ -42,7 +45,7 @@ static class Pillow
         if (pillow.scheduleId != run.scheduleId)
         {
             Close(circle, pillow);
-            (pillow.scheduleId, pillow.actId) = (run.scheduleId, run.actTpl!.id);
+            (pillow.scheduleId, pillow.actId, pillow.until) = (run.scheduleId, run.actTpl!.id, run.showEndTime);
         }
         foreach (var member in circle.Members)
             if (Townspeople.NumberOf(member) is not null) pillow.given[member.Id] = Math.Max(pillow.given.GetValueOrDefault(member.Id), Habit(member, run));
@@ -233,7 +236,7 @@ static class Pillow
     [EverySecond]
     static void Watch(Account account)
     {
-        if (account.Circle is { } circle && circle.Get<Stuffing>() is { scheduleId: not "" } pillow && Dreams.Schedule(account)?.scheduleId != pillow.scheduleId) Close(circle, pillow);
+        if (account.Circle is { } circle && circle.Get<Stuffing>() is { scheduleId: not "" } pillow && account.Now >= pillow.until) Close(circle, pillow);
     }
 
     /// <summary>The season is over for good: what was won and not fetched comes by post.</summary>

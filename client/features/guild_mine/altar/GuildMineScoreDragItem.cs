@@ -15,6 +15,9 @@ public sealed class GuildMineScoreDragItem : Component
     GuildMineScoreDragDropItem? _item;
     Routine? _routine;
 
+    /// <summary>Letting go after that is no tap.</summary>
+    bool _wasHeld;
+
     GuildMineScoreDragDropItem Item => _item ??= icon.Get<GuildMineScoreDragDropItem>()!;
 
     public string ItemId { get; private set; } = "";
@@ -26,12 +29,17 @@ public sealed class GuildMineScoreDragItem : Component
     {
         icon.Hits = true;
         var touches = EventListener.Get(icon.Node);
+        touches.onPress = (_, isPressed) => _wasHeld &= !isPressed;
         touches.onLongPress = (_, isHeld) =>
         {
+            _wasHeld |= isHeld;
             _routine?.Stop();
             _routine = isHeld ? StartRoutine(OnPressAddItem()) : null;
         };
-        touches.onClick = _ => Item.OnTapped();
+        touches.onClick = _ =>
+        {
+            if (!_wasHeld) Item.OnTapped();
+        };
     }
 
     protected override void OnDisabled() => _routine?.Stop();

@@ -30,7 +30,7 @@ public sealed class GuildMineJumpLayerView : LayoutBase
     void SetData()
     {
         _unlockList = [.. Dreams.GetUnlockJumpLayerIdList()];
-        SeceltItem(selectIdx);
+        SeceltItem(_unlockList.Contains(_tpl?.id ?? "") ? selectIdx : 0); // last season's layers are far away again
     }
 
     public void SeceltItem(int index)
