@@ -72,6 +72,7 @@ public sealed class GuildActView : LayoutBase
         animScore.SetActive(false);
         Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE, _RefreshTabIcon);
         Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE, _RefreshTabIcon);
+        Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE, _RefreshTabIcon);
         Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, Advance);
         Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_JOIN_CHANGE, _CheckTabBtns);
         Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_SCORE_CHANGE, () => _RefreshScore().Forget());
@@ -160,7 +161,12 @@ public sealed class GuildActView : LayoutBase
             tabBtns[i].SetStatus(i == (int)_currentTab ? GuildActItemTab.Status.Selected : _tabEnable[i] ? GuildActItemTab.Status.Unselect : GuildActItemTab.Status.Grey);
     }
 
-    void _RefreshTabIcon() => tabBtns[(int)Tab.Task].PlayIconAnim(Contest.GetActDataForHUD() is { } record && record.GetTaskTpl() is { } task && record.curr >= task.targetNum);
+    /// <summary>A task is done, or the season has prizes.</summary>
+    void _RefreshTabIcon()
+    {
+        tabBtns[(int)Tab.Task].PlayIconAnim(Contest.GetActDataForHUD() is { } record && record.GetTaskTpl() is { } task && record.curr >= task.targetNum);
+        tabBtns[(int)Tab.Season].PlayIconAnim(Contest.IsGetRewardTime() && Contest.HasGlobalReward());
+    }
 
     // ---- header
 

@@ -4,7 +4,7 @@ namespace Town;
 public class DragDropItem : Component, IBeginDrag, IDrag, IEndDrag
 {
     /// <summary>Closing one of these takes the icon out of the player's hand, as does leaving the main menu.</summary>
-    static readonly LayoutType[] Owners = [LayoutType.CropsPlantView, LayoutType.CropsHarvestView, LayoutType.StarStoneView, LayoutType.ResearchCenterView, LayoutType.UnionBuildView];
+    static readonly LayoutType[] Owners = [LayoutType.CropsPlantView, LayoutType.CropsHarvestView, LayoutType.StarStoneView, LayoutType.ResearchCenterView, LayoutType.UnionBuildView, LayoutType.WhirlPoolView, LayoutType.GuildMineBossHuntingView];
 
     /// <summary>The last drag is over.</summary>
     [NonSerialized] public bool is_end;

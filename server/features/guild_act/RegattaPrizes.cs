@@ -12,6 +12,7 @@ static class RegattaPrizes
 
     // ---- what is due
 
+    /// <summary>Its prizes come once for each class that the boat is up.</summary>
     static TplGuildActivityRankReward? Place(Account account, Regatta.Heat heat, TplGuildActivity season) =>
         account.Tables.Sorted<TplGuildActivityRankReward>().FirstOrDefault(row => row.rewardId == season.rankRewardId && row.start <= heat.rank && heat.rank <= row.end);
 
@@ -81,7 +82,8 @@ static class RegattaPrizes
     public static void SendHome(Account member, Regatta.Crew crew, Regatta.Heat heat, Regatta.Moment now, bool isLast)
     {
         List<(string Id, int Type, int Count)> left = [];
-        if (heat.placePaid.Add(member.Id) && Place(member, heat, now.Season) is { } place) left.AddRange(place.rewardIds.Zip(place.rewardTypes, place.rewardNums));
+        if (heat.placePaid.Add(member.Id) && Place(member, heat, now.Season) is { } place)
+            left.AddRange(place.rewardIds.Zip(place.rewardTypes, place.rewardNums).Select(gift => (gift.First, gift.Second, gift.Third * heat.level)));
         if (heat.chestsPaid.Add(member.Id))
             foreach (var chest in Chests(member, heat, now.Season))
                 left.AddRange(member.Tables.Group<TplDropList>(static row => row.dropListId, static row => row.order)[chest.dropListId]!.Select(static row => row.itemId switch

@@ -28,7 +28,7 @@ static class Baths
     static int TypeOf(Account account, string mapId) => account.Need<TplMap>(mapId).type;
 
     [Request("useWhirlpool")]
-    static RespUseWhirlPoolData Throw(Account account, string mapId, string itemId, string costItemId)
+    internal static RespUseWhirlPoolData Throw(Account account, string mapId, string itemId, string costItemId)
     {
         var (_, bath, rules, eggs) = Find(account, mapId, itemId);
         if (rules.eggItemList.Contains(costItemId))

@@ -41,7 +41,7 @@ public sealed class GuildActItemTaskDetail : Component
             if (i < ModuleGuildAct.IconTaskIds.Length) rawIcons[i].SetTexture(ZOZire.moduleTpl.GetGuildActivityTaskTpl(ModuleGuildAct.IconTaskIds[i])?.icon);
         imageGoto.OnTap(Go);
         btnDelete.OnTap(Delete);
-        btnStart.OnTap(() => { if (_taskWait is { status: < QMConfig.GUILD_ACT_TASK_STATUS_DELETE } wait) GuildActConfirmView.Show(GuildActConfirmView.Type.StartTask, wait, (Action)_ctrl.PlayReceiveTaskAnim); });
+        btnStart.OnTap(Start);
         btnReserve.OnTap(Reserve);
         btnSpeed.OnTap(() => { if (_taskWait is { status: QMConfig.GUILD_ACT_TASK_STATUS_DELETE } wait) GuildActConfirmView.Show(GuildActConfirmView.Type.SpeedTask, wait); });
         btnBuy.OnTap(static () => { if (Contest.CanBuyTask()) GuildActConfirmView.Show(GuildActConfirmView.Type.BuyTaskTimes); });
@@ -135,7 +135,8 @@ public sealed class GuildActItemTaskDetail : Component
         var task = ZOZire.moduleTpl.GetGuildActivityTaskTpl(wait.taskId);
         ShowTask(task, isTaken: false);
         CountDown(() => task?.time ?? 0);
-        btnStart.SetActive(Contest.CanStartTask());
+        btnStart.SetActive(wait != Contest.lastWaitTask);
+        GreyColorCtrl.Set(btnStart, ObstacleTo(task) != "");
         btnReserve.SetActive(Guild.CanRetainTask());
         if (wait.status == QMConfig.GUILD_ACT_TASK_STATUS_RETAIN)
         {
@@ -146,17 +147,24 @@ public sealed class GuildActItemTaskDetail : Component
             return;
         }
         btnDelete.SetActive(Guild.CanDeleteTask());
-        if (GuildActItemTaskInfo.LockOf(task) != "" || wait == Contest.lastWaitTask)
-        {
-            btnStart.SetActive(false);
-            btnReserve.SetActive(false);
-        }
+        if (GuildActItemTaskInfo.LockOf(task) != "" || wait == Contest.lastWaitTask) btnReserve.SetActive(false);
         else if (Contest.CanReserveIndex(wait.index)) GreyColorCtrl.Set(btnReserve, !Contest.CanReserveTask());
         else
         {
             GreyColorCtrl.Set(btnReserve, true);
             _tick += () => { if (Contest.CanReserveIndex(wait.index)) SetData(wait, _ctrl); };
         }
+    }
+
+    /// <summary>Why the player can't take it now; "" when he can.</summary>
+    static string ObstacleTo(TplGuildActivityTask? task) =>
+        GuildActItemTaskInfo.LockOf(task) is { Length: > 0 } locked ? locked : Contest.HasReceivedTask() ? UtilsFunc.I18n("ui.regatta.one") : !Contest.HasRecvCount() ? UtilsFunc.I18n("ui.regatta.enough") : "";
+
+    void Start()
+    {
+        if (_taskWait is not { status: < QMConfig.GUILD_ACT_TASK_STATUS_DELETE } wait) return;
+        if (ObstacleTo(ZOZire.moduleTpl.GetGuildActivityTaskTpl(wait.taskId)) is { Length: > 0 } obstacle) ZOZire.moduleView.ShowStaticTips(obstacle);
+        else GuildActConfirmView.Show(GuildActConfirmView.Type.StartTask, wait, (Action)_ctrl.PlayReceiveTaskAnim);
     }
 
     void Delete()

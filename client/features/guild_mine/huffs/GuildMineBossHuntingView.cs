@@ -5,7 +5,7 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
 {
     /// <summary>It lies over him: what is let go there is for him.</summary>
     public Node drag_root;
-    public Text lbl_ratio;
+    public Text lbl_name, lbl_ratio;
     public Picture icon_attr;
     public StuffUIItem[] items = [];
 
@@ -32,9 +32,9 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
     public void SetData(BaseGameObjectData data)
     {
         if (!Take(data)) return;
+        lbl_name.Value = UtilsFunc.I18n(Row?.nameId ?? "");
         UpdateInfos();
         UpdateCurHP();
-        RefreshItem();
     }
 
     public override void UpdateInfos()
@@ -70,7 +70,7 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
         treat.tex_icon.SetTexture(ItemConfig.GetRow(id.ToInt())?.icon);
         treat.lbl_nums.Value = $"{owned}";
         treat.lbl_nums.Color = owned < 1 ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
-        if (treat.tips is { } tips) ZOZire.moduleView.BindTipsForReward(tips, id, QMConfig.MAPITEM_TYPE_ITEM, owned);
+        if (treat.tips is { } tips) ZOZire.moduleView.BindTipsForReward(tips, id, QMConfig.MAPITEM_TYPE_ITEM, owned, bagType: 0);
         treat.tex_icon.Node.GetOrAdd<BossHuntingDragDropItem>().SetData(id, m_building_data!, this);
         var touches = EventListener.Get(treat.tex_icon.Node);
         touches.onPress = (_, isDown) => treat.tex_scale?.Node.SetActive(isDown);
