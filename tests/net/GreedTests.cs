@@ -23,15 +23,16 @@ public sealed class GreedTests : GalleryTest
         {
             var body = Json.Parse((string)message[6]!);
             body["op"] = message[0];
-            int worth;
-            int rounds = 0;
-            do
+            AskOften(body);
+            for (int round = 1, worth; ; round++) // some of it may have been due, or many pieces wanted
             {
                 worth = Account.Worth();
                 AskOften(body);
+                if (Account.Worth() <= worth) break;
+                if (round < ROUNDS) continue;
+                _springs.Add($"{Account.Worth() - worth} for {body.ToString(Formatting.None)}");
+                break;
             }
-            while (Account.Worth() > worth && ++rounds < ROUNDS); // some of it may have been due
-            if (rounds == ROUNDS) _springs.Add($"{Account.Worth() - worth} for {body.ToString(Formatting.None)}");
         }
     }
 

@@ -192,7 +192,7 @@ public abstract class GalleryTest : PlatformGame
     bool Answers(Node button, HashSet<string> restless)
     {
         IsAboutToPress(button);
-        if (!button.Exists()) return true; // it has made way meanwhile
+        if (!button.Exists() || !button.Active) return true; // it has made way meanwhile
         if (PlaceOf(button) is not { } at) return false;
         Input.Feed(TouchPhase.Moved, at);
         Step(2);
