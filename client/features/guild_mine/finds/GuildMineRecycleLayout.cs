@@ -27,6 +27,7 @@ public abstract class GuildMineRecycleLayout : LayoutBase
         TakeStock();
         btn_clear.OnTap(() =>
         {
+            if (_selectList is []) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.recycle.noselect");
             Mine.ClearRecoveryList();
             Refresh();
         });
