@@ -141,6 +141,33 @@ public sealed class DreamTests : GameTest
         Assert.Null(Dreams.Of(Account));
     }
 
+    /// <summary>Whatever grows in dreams, with every tool, however restless he is.</summary>
+    [Fact]
+    public void Both_sides_agree_on_every_price()
+    {
+        Enter("dreamer");
+        FallAsleep();
+        var (tables, season) = (ZOZire.moduleTpl, Dream.GetTplGuildMine()!);
+        var things = tables.Sorted<TplMapResource>().Where(static row => row.costId == QMConfig.PRICE_TYPE_SPIRITUAL).Select(static row => new BaseGameObjectData { type = OBJECT_TYPE.RESOURCE, resource_id = row.id.ToInt() }).ToArray();
+        string[] tools = [QMConfig.GUILDMINE_TOOLSATTR_SHOVEL, QMConfig.GUILDMINE_TOOLSATTR_AXE, QMConfig.GUILDMINE_TOOLSATTR_HOE];
+        There(() =>
+        {
+            foreach (string stuff in tools.SelectMany(tool => tables.GetGuildMineToolsTplByAttr(tool)!).SelectMany(static level => level.costIds).Distinct()) Account.Give(stuff, 1000);
+        });
+        int best = tools.Min(tool => tables.GetGuildMineToolsTplByAttr(tool)!.Length) - 1;
+        for (int level = 0; level <= best; level++)
+        {
+            if (level > 0) Assert.All(tools, tool => Assert.True(Wait(Dream.GuildMineLevelUpToolsAttr(tool, level))));
+            foreach (int awake in season.awakeValues.Prepend(0))
+            {
+                There(() => Dreams.Stir(Account, awake - Truth.awakeValue));
+                Assert.All(things, thing => Assert.Equal(Dreams.CostFactor(Account, Account.Need<TplMapResource>(thing.resource_id)), Dream.GetResRealCost(thing)));
+            }
+        }
+        There(() => Dreams.Stir(Account, -Truth.awakeValue));
+        Assert.All(things, static thing => Assert.InRange(Dream.GetResRealCost(thing), 0.1f, 0.9f));
+    }
+
     [Fact]
     public void Nobody_gets_into_a_dream_past_the_way_there()
     {

@@ -62,6 +62,24 @@ public sealed class WayHomeTests : GameTest
         Assert.False(Dream.BringHome());
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Nothing_is_there_twice_or_not_at_all_when_the_line_fails(int trouble)
+    {
+        WakeUp();
+        int socks = Dreamt(SOCK);
+        Dream.AddRecoveryList($"Dream-{SOCK}");
+        Server.Faults.Next("guildMineRecoveryItem", ((Fault[])[Fault.Drop, Fault.Twice, Fault.Half, Fault.Close])[trouble]);
+        var account = Account;
+        Dream.GuildMineRecoveryItem().Forget();
+        Step(600);
+        Errors.Clear();
+        Assert.Equal((0, socks), (account.Count(SOCK, Bags.Dream), account.Count(SOCK)));
+    }
+
     [Fact]
     public void Nobody_takes_home_what_he_has_not_found()
     {
@@ -88,6 +106,19 @@ public sealed class WayHomeTests : GameTest
         Assert.True(Account.HasMail("2800"));
         Assert.Equal(0, AtHome(SOCK));
         Assert.True(socks > 0);
+    }
+
+    [Fact]
+    public void Who_leaves_his_Circle_in_the_middle_of_a_dream_wakes_up_and_gets_his_finds()
+    {
+        Enter("finder");
+        LoadMap(712);
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Circle!.Remove(Account));
+        Step(600);
+        Assert.Null(Dreams.Of(Account));
+        Assert.Equal(0, Dreamt(SOCK));
+        Assert.True(Account.HasMail("2800"));
+        Assert.NotEqual(712, MapManager.CurMapId);
     }
 
     [Fact]
@@ -123,6 +154,36 @@ public sealed class WayHomeTests : GameTest
             Assert.Equal(Math.Min(i, 3), Dream.GetBaseData()!.buySpiritualTimes);
         }
         Assert.Equal((hush + 900, gems - 30), (Account.Finance("spiritual"), Account.Finance("superMoney")));
+    }
+
+    [Fact]
+    public void The_last_cup_may_spill_if_one_doesn_t_mind()
+    {
+        Enter("waker");
+        LoadMap(701);
+        int most = Dream.GetMaxSpiritual();
+        lock (Server.World.Lock)
+        {
+            Account.ChangeFinance("spiritual", most - 5 - Account.Finance("spiritual"));
+            foreach (string other in (string[])["2822", "2823"]) Account.Give(other, -Account.Count(other));
+        }
+        Step(10);
+        GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
+        Step(30);
+        AddSpiritualView.Show();
+        Until(static () => Shown<AddSpiritualView>() is not null, 10);
+        var window = Shown<AddSpiritualView>()!;
+        int cups = Account.Count("2821");
+        Assert.Equal("0", window.lbl_num.Value); // it wouldn't fit
+        Tap(window.btn_certain);
+        Tap(window.btn_add);
+        Until(static () => Shown<ConfirmView>() is not null, 10);
+        Tap(Shown<ConfirmView>()!.btn_ok);
+        Tap(window.btn_add);
+        Assert.Equal(("1", "+5", cups), (window.lbl_num.Value, window.lbl_offset.Value, Account.Count("2821")));
+        Tap(window.btn_certain);
+        int cup = ZOZire.moduleTpl.GetItemTpl("2821")!.GetParam("value").ToInt();
+        Assert.Equal((most - 5 + cup, cups - 1), (Account.Finance("spiritual"), Account.Count("2821")));
     }
 
     [Fact]

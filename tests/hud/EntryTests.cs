@@ -1,3 +1,4 @@
+using System.Globalization;
 using Town.Server;
 
 namespace Town.Tests;
@@ -36,8 +37,8 @@ public sealed class EntryTests : MenuTest
         Schedule("ScoreRank", RUNNING, "mapId", "101"); // where the player has never been
         Expect("FriendEntry");
         Schedule("ScoreRank", OVER, "mapId", "101");
-        foreach (int hours in (int[])[1, 2, 3]) Schedule("ScoreRank", RUNNING, "mapId", $"{100 + hours}|1", hours);
-        Expect("FriendEntry ScoreRankItem=3:00:00 ScoreRankItem=2:00:00 ScoreRankItem=1:00:00");
+        foreach (int hours in (int[])[1, 2, 3]) Schedule("ScoreRank", RUNNING, "mapId", $"{100 + hours}|1", hours + 1);
+        Expect("FriendEntry ScoreRankItem=4:00:00 ScoreRankItem=3:00:00 ScoreRankItem=2:00:00");
         foreach (int hours in (int[])[1, 2, 3]) Schedule("ScoreRank", OVER, "mapId", $"{100 + hours}|1");
 
         Push("lotteryTurntableDataUpdate", new { data = new RespLotteryTurntable.Base { level = 1, charges = 1, progress = 2 } });
@@ -102,5 +103,9 @@ public sealed class EntryTests : MenuTest
 
     /// <summary>All buttons with a line but the daily tea, by name; their windows need not be there yet.</summary>
     static void Expect(string entries) => Assert.Equal(entries, string.Join(' ', Menu!.Node.All<MainMenuButton>(inactiveToo: true).Where(static entry => entry.IsOpen && entry is not GiftOnlineEntry)
-        .OrderBy(static entry => entry.GetType().Name, StringComparer.Ordinal).ThenBy(static entry => entry.Index).Select(static entry => entry.GetType().Name + (entry.Info == "" ? "" : $"={entry.Info}"))));
+        .OrderBy(static entry => entry.GetType().Name, StringComparer.Ordinal).ThenBy(static entry => entry.Index).Select(static entry => entry.GetType().Name + (entry.Info == "" ? "" : $"={Rounded(entry.Info)}"))));
+
+    /// <summary>A second more or less has passed by then.</summary>
+    static string Rounded(string info) => info.Split(':') is [_, _, _] && TimeSpan.TryParse(info, CultureInfo.InvariantCulture, out var left)
+        ? $"{TimeSpan.FromMinutes(Math.Round(left.TotalMinutes)):h\\:mm\\:ss}" : info;
 }

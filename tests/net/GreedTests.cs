@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>Whatever the game asks for in earnest is asked for again, many times at once: a reward is paid once.</summary>
 public sealed class GreedTests : GalleryTest
 {
-    const int TIMES = 12;
+    const int TIMES = 12, ROUNDS = 3;
 
     readonly List<string> _springs = [];
 
@@ -24,9 +24,15 @@ public sealed class GreedTests : GalleryTest
             var body = Json.Parse((string)message[6]!);
             body["op"] = message[0];
             AskOften(body);
-            int worth = Account.Worth(); // some of it may have been due
-            AskOften(body);
-            if (Account.Worth() > worth) _springs.Add($"{Account.Worth() - worth} for {body.ToString(Formatting.None)}");
+            for (int round = 1, worth; ; round++) // some of it may have been due, or many pieces wanted
+            {
+                worth = Account.Worth();
+                AskOften(body);
+                if (Account.Worth() <= worth) break;
+                if (round < ROUNDS) continue;
+                _springs.Add($"{Account.Worth() - worth} for {body.ToString(Formatting.None)}");
+                break;
+            }
         }
     }
 

@@ -184,6 +184,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     void _DreamStarPlateUpdate(JObject? body)
     {
         if (!ZOZire.moduleUser.gameInited || Json.Read<RespDreamStarPlate.Plate>(body?["data"]) is not { } plate) return;
+        if (!IsUnlocked() && plate.level > 0) GUIManager.Instance.WhenFree(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.first")).Forget();
         var chosen = _saving.IsCompleted ? null : _plate;
         Take(plate);
         if (chosen is not null) (plate.gemIds, plate.background) = (chosen.gemIds, chosen.background); // still on its way to the server

@@ -3,13 +3,10 @@ namespace Town;
 /// <summary>
 /// The main menu of the home map and of all maps without one of their own. The corners belong to the player, the middle to the town.
 /// </summary>
-public sealed partial class MainMenuView : BombMenu
+public sealed partial class MainMenuView : ClearingMenu
 {
     const float LEAVE = 0.25f;
 
-    public Node btn_exp, obj_exp_tips;
-    public Slider bar_exp;
-    public Text lbl_level, lbl_exp_tips;
     public Node btn_map, btn_shop, btn_bag, btn_prize, obj_shop_new, obj_adv_reward_sign;
     public MainMenuCountdownTips obj_countdown;
 
@@ -70,11 +67,6 @@ public sealed partial class MainMenuView : BombMenu
     protected override void WireTaps()
     {
         base.WireTaps();
-        Wire(btn_exp, () =>
-        {
-            obj_exp_tips.SetActive(true);
-            obj_exp_tips.Grow();
-        });
         btn_shop.OnTap(OpenShop);
         btn_map.OnTap(OpenMaps);
         Wire(btn_bomb, TakeBomb);
@@ -98,17 +90,9 @@ public sealed partial class MainMenuView : BombMenu
         if (TimeManager.Instance.GetServerTime() >= _hideTime || HasOtherVoice) HideBubble();
     }
 
-    public override void EventClickScene(object?[] all_params)
-    {
-        base.EventClickScene(all_params);
-        obj_exp_tips.SetActive(false);
-    }
-
     protected override void Redraw()
     {
         base.Redraw();
-        ShowLevel();
-        ShowBombs();
         bool isHome = ZOZire.moduleMap.IsHomeMap();
         btn_task.SetActive(MenuWindows.Has(LayoutType.TaskView) && IsTold("story.task_open"));
         btn_shop.SetActive(MenuWindows.Has(LayoutType.MarketView) && isHome && IsTold("story.shop_open"));
@@ -126,13 +110,4 @@ public sealed partial class MainMenuView : BombMenu
     static bool IsGuideSkipped => StoryDataManager.Instance.is_skip_fte;
 
     static bool IsTold(string story) => StoryDataManager.Instance.IsTold(story);
-
-    void ShowLevel()
-    {
-        var player = PlayerDataManager.Instance.Player!;
-        int next = PlayerDataManager.Instance.GetNextLevelExp();
-        lbl_level.Value = $"{player.Level}";
-        lbl_exp_tips.Value = next == 0 ? UtilsFunc.I18n("Max") : UtilsFunc.I18n("barrage.level.1", next - player.Exp);
-        bar_exp.Value = next == 0 ? 1 : Math.Clamp(player.Exp / (float)next, 0, 1);
-    }
 }

@@ -51,7 +51,7 @@ public partial class MapCameraController
         Map.DeleteMapGameObject(data.id, now: false, isBomb: true);
         InputStatus = MapInputStatus.Normal;
         csConsoleLayout.Instance?.HideConsole();
-        BombMenu.BombTick();
+        ClearingMenu.BombTick();
         Map.isBombing = true;
         AnimalDataManager.Instance.SetAIStop(false);
         TimerManager.Instance.DelayCallFunc(_ => Explode(data, mapId, aimed), FUSE);

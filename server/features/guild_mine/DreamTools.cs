@@ -21,7 +21,7 @@ public static class DreamTools
     /// <param name="attr">Such as <see cref="QMConfig.GUILDMINE_TOOLSATTR_AXE"/>.</param>
     public static int Level(Account account, string attr) => Of(account).levels.GetValueOrDefault(attr);
 
-    static TplGuildMineToolsAttr[] RowsOf(Account account, string attr) => account.Tables.Group<TplGuildMineToolsAttr>(static row => row.attr, static row => Tables.Order(row.id))[attr] ?? [];
+    internal static TplGuildMineToolsAttr[] RowsOf(Account account, string attr) => account.Tables.Group<TplGuildMineToolsAttr>(static row => row.attr, static row => Tables.Order(row.id))[attr] ?? [];
 
     /// <summary>All of them: those of the last season have none.</summary>
     [Request("guildMineGetToolsAttrData")]

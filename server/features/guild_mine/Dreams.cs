@@ -87,14 +87,12 @@ public static class Dreams
         Tell(account);
     }
 
-    static TplGuildMineToolsAttr[] RowsOf(Account account, string attr) => [.. account.Tables.Group<TplGuildMineToolsAttr>(static row => row.attr, static row => Tables.Order(row.id))[attr] ?? []];
-
     /// <summary>What his restlessness adds to every price.</summary>
     public static float AwakeFactor(Account account) => Of(account) is { } run ? DreamRules.AwakeFactor(Season(account), run.awakeValue) : 1;
 
     /// <summary>By how much the cost in hush of clearing something is multiplied.</summary>
     public static float CostFactor(Account account, TplMapResource row) =>
-        DreamRules.CostFactor(row, attr => DreamTools.Level(account, attr) is > 0 and var level ? DreamRules.At(RowsOf(account, attr), level) : null, param => Blessings.Sum(account, param), AwakeFactor(account));
+        DreamRules.CostFactor(row, attr => DreamTools.Level(account, attr) is > 0 and var level ? DreamRules.At(DreamTools.RowsOf(account, attr), level) : null, param => Blessings.Sum(account, param), AwakeFactor(account));
 
     // ---- what the client asks
 
@@ -118,7 +116,7 @@ public static class Dreams
     public static int MaxHush(Account account) => Season(account) is { } season ? season.initMaxSpiritual + ToolValue(account, QMConfig.GUILDMINE_TOOLSATTR_SPIRITUAL) : 0;
 
     /// <summary>What a tool adds to something that has a limit.</summary>
-    public static int ToolValue(Account account, string attr) => DreamRules.At(RowsOf(account, attr), DreamTools.Level(account, attr))?.value ?? 0;
+    public static int ToolValue(Account account, string attr) => DreamRules.At(DreamTools.RowsOf(account, attr), DreamTools.Level(account, attr))?.value ?? 0;
 
     [Hears]
     static void Hear(Account account, Deed deed)

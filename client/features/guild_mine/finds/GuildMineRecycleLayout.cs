@@ -10,6 +10,9 @@ public abstract class GuildMineRecycleLayout : LayoutBase
 
     protected string[] _gidList = [];
 
+    /// <summary>It was decided; until the answer is there, no other tap counts.</summary>
+    protected bool _isTaking;
+
     protected static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
     /// <summary>The live choice.</summary>
@@ -20,9 +23,11 @@ public abstract class GuildMineRecycleLayout : LayoutBase
     public override void OnShow()
     {
         bg_view.SetActive(true);
+        _isTaking = false;
         TakeStock();
         btn_clear.OnTap(() =>
         {
+            if (_selectList is []) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.recycle.noselect");
             Mine.ClearRecoveryList();
             Refresh();
         });

@@ -66,8 +66,11 @@ public sealed class GuildMineRecycleView : GuildMineRecycleLayout
             ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.recycle.empty");
             return;
         }
+        if (_isTaking) return;
+        _isTaking = true;
         var flights = Chosen.Select((stack, i) => (stack, select_view.GetItemByIndex(i)?.Position)).ToArray();
         bool isSent = await Mine.GuildMineRecovery(ZOZire.moduleMap.curMapId, _buildingId);
+        _isTaking = false;
         if (!isShow) return;
         if (isSent) await PlayRecycleAnim(flights);
         else Refresh();

@@ -9,14 +9,13 @@ public sealed class GuildMineSelectRecycleView : GuildMineRecycleLayout
     public Text lbl_num;
 
     int _itemNum;
-    bool _isTaking;
 
     public static void Show() => Open<GuildMineSelectRecycleView>();
 
     public override void OnShow()
     {
         base.OnShow();
-        (_isTaking, _itemNum) = (false, Mine.GetPocketSize());
+        _itemNum = Mine.GetPocketSize();
         btn_select.OnTap(() =>
         {
             Mine.AutoSelectRecovery(_itemNum, _gidList);

@@ -17,7 +17,7 @@ public sealed partial class GuildMineMenuView
     void ShowTools()
     {
         var kinds = ZOZire.moduleTpl.GetGuildMineToolsAttrKeyList();
-        btn_tools.Parent!.Parent!.SetActive(kinds is not []);
+        Node.FindDeep("tools")!.SetActive(kinds is not []);
         for (int i = 0; i < icon_tools.Length; i++)
         {
             string? kind = kinds.ElementAtOrDefault(i);

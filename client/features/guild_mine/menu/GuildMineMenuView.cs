@@ -1,12 +1,8 @@
 namespace Town;
 
 /// <summary>The main menu of dreams and of the room with the bed: how much hush is left, how deep the Hill sleeps, and what helps on the way.</summary>
-public sealed partial class GuildMineMenuView : BombMenu
+public sealed partial class GuildMineMenuView : ClearingMenu
 {
-    public Node btn_exp, obj_exp_tips;
-    public Slider bar_exp;
-    public Text lbl_level, lbl_exp_tips;
-
     /// <summary>Sand on the way, gold beside the bed.</summary>
     public Node obj_gold, tran_gmgold;
     public Picture tran_gmgold_item;
@@ -50,10 +46,8 @@ public sealed partial class GuildMineMenuView : BombMenu
         bool dreams = IsDreaming;
         foreach (var part in new[] { root_awakable.Node, btn_exit, tran_gmgold, btn_gm_bag, btn_bomb, img_gmine_map }) part.SetActive(dreams);
         foreach (var part in new[] { obj_gold, btn_bag, btn_entry, btn_altar, img_home }) part.SetActive(!dreams);
-        ShowLevel();
         tran_gmgold_item.SetTexture(ZOZire.moduleTpl.GetItemTpl(_baseTpl.goldItemId)?.icon);
         lbl_gmgold_num.Value = $"{ZOZire.moduleItem.GetItemCount(_baseTpl.goldItemId)}";
-        ShowBombs();
         ShowAwake();
         ShowTools();
         _hush.Refresh();
@@ -67,11 +61,6 @@ public sealed partial class GuildMineMenuView : BombMenu
     protected override void WireTaps()
     {
         base.WireTaps();
-        Wire(btn_exp, () =>
-        {
-            obj_exp_tips.SetActive(true);
-            obj_exp_tips.Grow();
-        });
         Wire(btn_home!, GoHome);
         Wire(btn_exit, static () => { if (IsCalm()) GuildMineEndView.Show(QMConfig.DREAM_END_TYPE_ACTIVE); });
         Wire(btn_spiritual, AddHush);
@@ -98,7 +87,7 @@ public sealed partial class GuildMineMenuView : BombMenu
     public override void EventClickScene(object?[] all_params)
     {
         base.EventClickScene(all_params);
-        foreach (var tips in new[] { obj_exp_tips, awake_tips.Node, tool_tips.Node }) tips.SetActive(false);
+        foreach (var tips in new[] { awake_tips.Node, tool_tips.Node }) tips.SetActive(false);
     }
 
     /// <summary>Nobody leaves while something burns.</summary>
@@ -116,15 +105,6 @@ public sealed partial class GuildMineMenuView : BombMenu
         else ZOZire.moduleMap.SwitchMap(ZOZire.moduleTpl.GetHomeMapId(), force: false);
     }
 
-    void ShowLevel()
-    {
-        var player = PlayerDataManager.Instance.Player!;
-        int next = PlayerDataManager.Instance.GetNextLevelExp();
-        lbl_level.Value = $"{player.Level}";
-        lbl_exp_tips.Value = next == 0 ? UtilsFunc.I18n("Max") : UtilsFunc.I18n("barrage.level.1", next - player.Exp);
-        bar_exp.Value = next == 0 ? 1 : Math.Clamp(player.Exp / (float)next, 0, 1);
-    }
-
     // ---- jumps
 
     static string JumpKey => $"{ZOZire.moduleUser.userId}_GuildMineMaxLayerTplId";
@@ -133,7 +113,7 @@ public sealed partial class GuildMineMenuView : BombMenu
     void ShowJumpNotice() => btn_jumplayer.SetActive(
         Mine.maxTplId is { } deepest && deepest != ZOZire.moduleTpl.guildMineJumpLayer.FirstOrDefault()?.id && deepest != Preferences.GetText(JumpKey, ""));
 
-    void TellOfJumps() => ConfirmView.Show(UtilsFunc.I18n("ui.collection.congratulations"), UtilsFunc.I18n("ui.guildmine.jumplayer.desc"), oneBtn: true, funcOK: () =>
+    void TellOfJumps() => ConfirmView.Show(UtilsFunc.I18n("ui.dream.deeper"), UtilsFunc.I18n("ui.guildmine.jumplayer.desc"), oneBtn: true, funcOK: () =>
     {
         Preferences.Set(JumpKey, Mine.maxTplId ?? "");
         Refresh();
