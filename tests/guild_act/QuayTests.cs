@@ -90,6 +90,25 @@ public sealed class QuayTests() : MenuTest("quay")
     }
 
     [Fact]
+    public void Whoever_leaves_on_Tuesday_is_paid_by_post_and_not_again()
+    {
+        int letters() => Account.Ask("getMailList")["data"]!.Count(static mail => (string?)mail["mailId"] == "3903");
+        int before, after;
+        lock (Server.World.Lock) (before, after) = (letters(), Server.World.Attempt(() =>
+        {
+            var circle = Account.Circle!;
+            circle.Remove(Account);
+            circle.Add(Account);
+            circle.Remove(Account);
+            return letters();
+        }));
+        Assert.Equal(before + 1, after);
+        Server.World.Ahead += TimeSpan.FromHours(23);
+        Step(180);
+        lock (Server.World.Lock) Assert.Equal(after, letters());
+    }
+
+    [Fact]
     public void The_stall_sells_as_many_as_it_has_to_those_who_may_have_them()
     {
         var goods = ZOZire.moduleTpl.GetGuildGoodsByLibId(Contest.GetActTpl()!.goodsLibId)!;

@@ -94,6 +94,24 @@ public sealed class RegattaTests : GameTest
     }
 
     [Fact]
+    public void Whoever_leaves_the_circle_leaves_the_boat_until_he_is_back()
+    {
+        var task = Take();
+        Do(task, task.targetNum);
+        Assert.True(Wait(Contest.GuildFinishTask()));
+        Take();
+        lock (Server.World.Lock) Server.World.Attempt(() =>
+        {
+            var circle = Account.Circle!;
+            circle.Remove(Account);
+            circle.Add(Account);
+            var row = Account.Ask("guildGetTaskStatistics")["data"]!.Single(static row => (string?)row["playerId"] == Self);
+            Assert.Equal((task.score, QMConfig.GUILD_ACT_JOIN_STATUS_JOINED), ((int)row["score"]!, (int)row["status"]!));
+            Assert.DoesNotContain(Account.Ask("guildGetActivityTaskData")["taskings"]!, static row => (string?)row["playerId"] == Self);
+        });
+    }
+
+    [Fact]
     public void What_was_done_counts_when_the_round_ends()
     {
         var task = Take();

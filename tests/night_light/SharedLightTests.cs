@@ -56,5 +56,6 @@ public sealed class SharedLightTests : GameTest
         }
         Assert.Equal([ModuleUnionBuild.Status.Running, ModuleUnionBuild.Status.End_Timeout], seen.Order());
         Assert.Equal((ModuleUnionBuild.Status.Running, 0), (Module.GetUnionBuildStatus(LIGHT), Module.GetUnionBuildScore(LIGHT)));
+        lock (Server.World.Lock) Assert.True(Account.HasMail("2701")); // what nobody has fetched
     }
 }

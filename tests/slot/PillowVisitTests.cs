@@ -40,6 +40,31 @@ public sealed class PillowVisitTests : PillowTest
         Until(() => Menu is { isShow: true }, 2);
     }
 
+    /// <summary>It was dusk already, and the windows were about to change.</summary>
+    [Fact]
+    public void Who_takes_the_mask_away_leaves_nobody_in_the_dark()
+    {
+        ToMachine();
+        GUIManager.Instance.HideAllSlotView();
+        Step(5);
+        StoryMask.Close();
+        Step(300);
+        Assert.True(IsInTown);
+    }
+
+    /// <summary>Prizes are still to be had, but the status changes in the record that everybody shares.</summary>
+    [Fact]
+    public void An_event_that_ends_tells_the_town_and_who_wants_to_spin()
+    {
+        var view = ToMachine();
+        int told = 0;
+        Slot.RegistListener(ModuleSlot.EVENT_STATUS_UPDATE, (_, _) => told++);
+        lock (Server.World.Lock) Account.Push("updateOperationScheduleData", new RespOprationData { data = new() { scheduleId = Slot.GetActiveScheduleId(), status = QMConfig.ACTIVITY_END_SHOW } });
+        Until(() => told == 1, 5);
+        view.OnClickSpin();
+        Assert.False(view.IsSpinning());
+    }
+
     [Fact]
     public void Coming_and_going_leaves_nothing_behind()
     {

@@ -42,6 +42,19 @@ public sealed class CannonTests() : PillowTest("pillows#2")
         Assert.DoesNotContain(Wait(Slot.GetCachedRevengeData())!, rival => rival.playerId == owed.playerId && rival.type == ModuleSlot.RIVAL_OWED);
     }
 
+    /// <summary>The shot has been paid, only nobody saw it: there is no second one to wait for.</summary>
+    [Fact]
+    public void Who_is_called_away_after_the_shot_comes_back_to_the_machine()
+    {
+        Slot.SelectSlotView();
+        Tap(Arrive<SlotMapView>().buildings[0].btn_attack);
+        Until(static () => Slot.GetCurAttackResult() is not null, 5);
+        GUIManager.Instance.HideLayouts([GUIManager.Instance.MainMenuType]);
+        Step(120);
+        Slot.SelectSlotView();
+        Arrive<SlotView>();
+    }
+
     [Fact]
     public void A_shot_without_an_answer_leads_back_to_the_machine()
     {

@@ -162,6 +162,7 @@ public sealed partial class ModuleGuildAct : ModuleBase
         if (progress == _seasonProg) return;
         var before = GetSeasonStatus();
         _seasonProg = progress;
+        _isPushingTask = false; // each round has a board of its own
         var status = GetSeasonStatus();
         if (status != before) Enter(status);
         if (before == SeasonStatus.Truce && status == SeasonStatus.Active)

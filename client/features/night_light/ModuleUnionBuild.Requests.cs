@@ -99,6 +99,7 @@ public partial class ModuleUnionBuild
         if (await ZOZire.moduleNet.SendOnceAsync<RespGetUnionBuildRankReward>(new { op = "getUnionBuildRankReward", buildId }) is not { } reply) return false;
         RecordOf(buildId).status = reply.status;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        DispatchEvent(EVENT_SCORE_REWARD, buildId);
         return true;
     }
 

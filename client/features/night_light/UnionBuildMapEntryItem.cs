@@ -20,9 +20,16 @@ public sealed class UnionBuildMapEntryItem : Component
     protected override void OnCreated()
     {
         (_unitD, _unitH, _unitM, _unitS) = (Unit("day"), Unit("hour"), Unit("minute"), Unit("second"));
-        btnGoto.OnTap(() => ZOZire.moduleMap.SwitchMap(_mapId, false));
+        btnGoto.OnTap(Go);
+        imageIcon.OnTap(Go);
 
         static string Unit(string name) => UtilsFunc.I18n($"timetask.deadline.{name}");
+    }
+
+    void Go()
+    {
+        if (btnGoto.ActiveSelf) ZOZire.moduleMap.SwitchMap(_mapId, false);
+        else imageLock.PunchScale(new(0.3f), 0.3f);
     }
 
     public void SetData(string buildId)

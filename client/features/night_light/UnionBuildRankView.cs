@@ -34,7 +34,7 @@ public sealed class UnionBuildRankView : LayoutBase
     internal static TplUnionBuildRank? BandOf(string buildId, int rank) => ZOZire.moduleTpl.GetUnionBuildRankTpl(buildId, rank < 1 ? UNRANKED : rank);
 
     internal static void Fill(RankPrizeItem prize, TplUnionBuildRank band, int index) => prize.SetData(band.rewardIds, band.rewardTypes, band.rewardNums,
-        band.end < 1 ? UtilsFunc.I18n("ui.unionbuild.rank.behind", band.start - 1) : UtilsFunc.I18n("ui.marathon.globalranking", Math.Max(3, band.end)), band.icon, index, band.chestDesc);
+        band.end < 1 ? UtilsFunc.I18n("ui.unionbuild.rank.behind", band.start - 1) : UtilsFunc.I18n(band.start == band.end ? "ui.unionbuild.rank.place" : "ui.marathon.globalranking", band.end), band.icon, index, band.chestDesc);
 
     void _SetData(string buildId)
     {

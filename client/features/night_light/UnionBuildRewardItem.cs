@@ -27,7 +27,11 @@ public sealed class UnionBuildRewardItem : Component
 
     static ModuleUnionBuild Module => ZOZire.moduleUnionBuild;
 
-    protected override void OnCreated() => imageReward0.OnTap(OnClick);
+    protected override void OnCreated()
+    {
+        imageReward0.OnTap(OnClick);
+        imageReward1.OnTap(() => ShowInside(imageReward1));
+    }
 
     public void SetData(string buildId, int stage)
     {
@@ -76,8 +80,10 @@ public sealed class UnionBuildRewardItem : Component
     async Task OnClick()
     {
         if (_GetStatus() == Status.CanReward) await Module.GetUnionBuildScoreReward(_buildId, _stage);
-        else if (_GetStatus() != Status.Rewarded) tips?.SetData(Module.GetUnionBuildStageTpl(_buildId, _stage), imageReward0.Node);
+        else ShowInside(imageReward0.Node);
     }
+
+    void ShowInside(Node chest) => tips?.SetData(Module.GetUnionBuildStageTpl(_buildId, _stage), chest);
 
     // ---- shaking
 

@@ -8,7 +8,7 @@ namespace Town;
 /// </summary>
 public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
 {
-    public Node mask, btnHelp, btnClose, btnRank;
+    public Node mask, btnHelp, btnClose, btnRank, objNews;
 
     /// <summary>The Hill behind it.</summary>
     public Picture imageHill;
@@ -72,6 +72,7 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
         Listen(EventConfig.BAG_INFO_UPDATE, _RefreshItems);
         Listen(Module, ModuleUnionBuild.EVENT_SCORE_CHANGED, (_, param) => _OnScoreChanged((string)param[0]!));
         Listen(Module, ModuleUnionBuild.EVENT_SCORE_REWARD, _RefreshRewards);
+        Listen(Module, ModuleUnionBuild._EVENT_PLAY_FINISHED, _RefreshRewards);
         Listen(Module, ModuleUnionBuild.EVENT_STAGE_CHANGED, (_, param) => { if (param[0] as string == _buildId) Run(ref _timeRoutine, ShowTimeSaved()); });
         foreach (var cloud in animClouds) Drift(cloud);
         effectObj.SetActive(false);
@@ -191,6 +192,7 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
     void _RefreshRewards()
     {
         foreach (var item in rewardItems) item.Refresh();
+        objNews.SetActive(Module.IsShareWaiting(_buildId));
     }
 
     void _RefreshScoreText(bool first)

@@ -93,7 +93,11 @@ public partial class ModuleSlot
     public void CheckDisplayWindow()
     {
         if (!IsInSlot) _logQueue.Clear();
-        else if (_logQueue.Count > 0 && _isStopPop && !_isPopupWindow && !StoryDataManager.Instance.IsCurrentStoryPlaying()) SlotLogWindowView.Show(_logQueue.Dequeue(), CheckDisplayWindow);
+        else if (_logQueue.Count > 0 && _isStopPop && !_isPopupWindow && !StoryDataManager.Instance.IsCurrentStoryPlaying())
+        {
+            _isPopupWindow = true; // it takes a moment to open
+            SlotLogWindowView.Show(_logQueue.Dequeue(), CheckDisplayWindow);
+        }
     }
 
     public void ClearLogQueue() => _logQueue.Clear();

@@ -172,12 +172,18 @@ public partial class ModuleSlot
 
     public bool CanPlayRewardStory() => IsFree && _baseData is not null && HasReward();
 
-    /// <summary>Tells the guide. Whoever has left it half-way is asked first: when he comes in, else once in a login.</summary>
+    /// <summary>Tells the guide as soon as no window is in the way.</summary>
+    public void OfferGuide()
+    {
+        if (CanPlayGuideStory()) GUIManager.Instance.WhenFree(() => CheckGuideStory(isEnter: false)).Forget();
+    }
+
+    /// <summary>Tells the guide, if this is the map for it. Whoever has left it half-way is asked first: when he comes in, else once in a login.</summary>
     /// <returns>Whether it has taken over.</returns>
     public bool CheckGuideStory(bool isEnter)
     {
         const string TRIGGERED = "slotGuideStoryTriggered";
-        if (!CanPlayGuideStory()) return false;
+        if (!CanPlayGuideStory() || !StoryDataManager.Instance.CanTriggerInCurrentMap(ZOZire.moduleTpl.GetStoryTpl(GUIDE_ID))) return false;
         if (ZOZire.moduleUser.GetConfig(TRIGGERED, 0) == 1)
         {
             if (!isEnter && _hasAskedForGuide) return false;

@@ -5,6 +5,7 @@ namespace Town;
 public partial class ModuleSlot
 {
     const float FADE_SPEED = 1.5f, DARKNESS = 0.75f, DAWN = 1 / (2 * FADE_SPEED);
+    const int LATEST_MS = 1000;
 
     static bool _isBlocking, _isDark;
 
@@ -38,12 +39,25 @@ public partial class ModuleSlot
             change();
             return;
         }
+        bool hasChanged = false;
         _isDark = true;
-        StoryMask.Black(FADE_SPEED, () =>
+        StoryMask.Black(FADE_SPEED, Change, canOverride: false, forceMidTime: DARKNESS);
+        Insist().Forget();
+
+        void Change()
         {
-            if (visit == Visit) change();
-            Brighten().Forget();
-        }, canOverride: false, forceMidTime: DARKNESS);
+            if (hasChanged) return;
+            hasChanged = true;
+            try { if (visit == Visit) change(); }
+            finally { Brighten().Forget(); }
+        }
+
+        // A story may want the mask for itself before it is dark, and nobody would ever light the lamps again.
+        async Task Insist()
+        {
+            await ZOZire.Delay(LATEST_MS);
+            Change();
+        }
 
         static async Task Brighten()
         {
@@ -67,7 +81,7 @@ public partial class ModuleSlot
     {
         GUIManager.Instance.HideMainMenu();
         MapCameraController.instance.OrNull()?.SetMapCameraDisplay(false);
-        IsInSlot = true;
+        (IsInSlot, _isPopupWindow) = (true, false);
         return Net.SendOnceAsync(new { op = "slotMachineEnter" });
     }
 

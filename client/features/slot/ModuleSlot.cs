@@ -19,6 +19,9 @@ public sealed partial class ModuleSlot : ModuleBase
     RespCommon.OperationScheduleData? _scheduleData;
     TplSlotMachine? _activeTpl;
 
+    /// <summary>What others have heard of the event. Its record is shared: a new status stands there before anybody looks.</summary>
+    (string Id, int Status) _known = ("", -1);
+
     public static int STEAL_COUNT => ModuleTemplate.GetConfigValue("account.SlotMachineStealCount", 3);
 
     public static int LOG_COUNT => ModuleTemplate.GetConfigValue("account.SlotMachineLogCount", 50);
@@ -61,7 +64,7 @@ public sealed partial class ModuleSlot : ModuleBase
         (_baseData, _buildingData, _taskData, _giftBagData, _logData, _curTargetData, _revengeData, _scheduleData, _curAttackResult, _activeTpl) = (null, null, null, null, null, null, null, null, null, null);
         _logQueue.Clear();
         _giftBagQueue.Clear();
-        _completedTasks = [];
+        (_completedTasks, _known) = ([], ("", -1));
         (_initMaxMultiplier, _queuedMaxMultiplier, _storyLogicIndex) = (0, 0, 0);
         (IsInSlot, AutoPlay) = (false, false);
         Visit++;
@@ -93,7 +96,7 @@ public sealed partial class ModuleSlot : ModuleBase
 
     public async Task<bool> UpdateInfo(bool isInit)
     {
-        var (id, status) = (GetActiveScheduleId(), _scheduleData?.status ?? -1);
+        string id = GetActiveScheduleId();
         _scheduleData = Activity.GetActivityScheduleIds(QMConfig.LOGIC_ACTIVITY_SLOT) is [var first, ..] ? Activity.GetOperationSchedeleDataByScheduleId(first) : null;
         if (_scheduleData is null)
         {
@@ -104,15 +107,19 @@ public sealed partial class ModuleSlot : ModuleBase
         else
         {
             _activeTpl = ZOZire.moduleTpl.GetSlotMachineTpl(_scheduleData.actTpl?.GetParam("configId"));
+            if (id != _scheduleData.scheduleId) (_revengeData, _initMaxMultiplier) = (null, 0);
             if (isInit || id != _scheduleData.scheduleId || _baseData is null)
             {
                 await GetSlotMachineData();
                 await GetSlotMachineLogData();
                 await GetSlotMachineTargetData();
             }
-            CheckGuideStory(isEnter: false);
+            OfferGuide();
         }
-        if (id != GetActiveScheduleId() || status != (_scheduleData?.status ?? -1)) DispatchEvent(EVENT_STATUS_UPDATE);
+        var now = (GetActiveScheduleId(), _scheduleData?.status ?? -1);
+        if (now == _known) return true;
+        _known = now;
+        DispatchEvent(EVENT_STATUS_UPDATE);
         return true;
     }
 
@@ -138,7 +145,7 @@ public sealed partial class ModuleSlot : ModuleBase
             foreach (var bag in _giftBagData ?? [])
                 if (ZOZire.moduleTpl.GetSlotMachineGiftBagTpl(bag.tplId) is { canReshow: 1 }) _giftBagQueue.Enqueue(bag);
         NoticeMultiplier();
-        if (pushed.unlocked == 1 && before?.unlocked != 1) CheckGuideStory(isEnter: false);
+        if (pushed.unlocked == 1 && before?.unlocked != 1) OfferGuide();
         DispatchEvent(EVENT_BASE_UPDATE);
     }
 
@@ -158,6 +165,8 @@ public sealed partial class ModuleSlot : ModuleBase
 
         void Enter()
         {
+            if (!CanOpenSlotView()) return; // it has ended in this moment
+            if (!IsTargetOpen) ClearTargetData();
             if (_curTargetData is { } target) SlotMapView.Show(target.type == SlotMapView.ATTACK ? SlotMapView.ATTACK : SlotMapView.RAID);
             else if (IsPlayingGuide()) SlotMapView.Show(SlotMapView.HOME);
             else SlotView.Show();

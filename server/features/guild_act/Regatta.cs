@@ -58,7 +58,11 @@ static class Regatta
         /// <summary>From when on he may keep the task of a place again.</summary>
         public Dictionary<int, int> retains = [];
 
+        /// <summary>He has been in the boat, be it that he has left the Circle since.</summary>
         public bool IsIn => work.status != QMConfig.GUILD_ACT_JOIN_STATUS_NOTJOIN;
+
+        /// <summary>Only who sits there takes tasks and prizes: nobody is paid in two Circles for one round.</summary>
+        public bool IsAboard => IsIn && work.status != QMConfig.GUILD_ACT_JOIN_STATUS_EXIT;
 
         public void LayDown() => (work.taskId, work.logicTaskId, work.time, work.curr) = ("", "", 0, 0);
     }
@@ -96,13 +100,18 @@ static class Regatta
             Close(circle, crew, now, isLast: false);
             crew.heats.Add(new() { level = Math.Max(1, circle.Sign.level) });
             (crew.board, crew.log) = ([], []);
+            circle.TellSign(); // not everybody has looked at the new class
         }
         var heat = crew.heats[now.Round];
         RegattaRace.Note(heat, now, account.Now);
         if (!now.IsActive) Settle(circle, crew, now.Season);
         else
             foreach (var member in circle.Members)
-                if (!heat.rowers.ContainsKey(member.Id) && !Townspeople.IsQuiet(member)) heat.rowers[member.Id] = Join(member);
+                if (heat.rowers.GetValueOrDefault(member.Id) is not { } rower)
+                {
+                    if (!Townspeople.IsQuiet(member)) heat.rowers[member.Id] = Join(member);
+                }
+                else if (rower is { IsIn: true, IsAboard: false }) rower.work.status = QMConfig.GUILD_ACT_JOIN_STATUS_JOINED; // he is back
         return (circle, crew, heat, now);
     }
 
@@ -114,7 +123,7 @@ static class Regatta
 
     /// <summary>For requests that need a race: refuses whoever doesn't row in it.</summary>
     public static (Circle Circle, Crew Crew, Rower Rower, Moment Now) Need(Account account) =>
-        Of(account) is { Now.IsActive: true } found && found.Heat.rowers.GetValueOrDefault(account.Id) is { IsIn: true } rower ? (found.Circle, found.Crew, rower, found.Now) : throw new RefusedException(ErrorCodes.NOT_THERE);
+        Of(account) is { Now.IsActive: true } found && found.Heat.rowers.GetValueOrDefault(account.Id) is { IsAboard: true } rower ? (found.Circle, found.Crew, rower, found.Now) : throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <summary>The next round begins. Whoever has not been on the quay finds his prizes in the post.</summary>
     static void Close(Circle circle, Crew crew, Moment now, bool isLast)
@@ -122,7 +131,21 @@ static class Regatta
         if (crew.heats is not [.., var heat]) return;
         Settle(circle, crew, now.Season);
         foreach (var (id, rower) in heat.rowers)
-            if (rower.IsIn && circle.World.Find(id) is { } member && Townspeople.NumberOf(member) is null) RegattaPrizes.SendHome(member, crew, heat, now, isLast);
+            if (rower.IsAboard && circle.World.Find(id) is { } member) RegattaPrizes.SendHome(member, circle, crew, heat, now, isLast);
+    }
+
+    /// <summary>Who leaves the Circle in the middle of a round leaves the boat, and what he was at. Afterwards his prizes follow him.</summary>
+    [Hears]
+    static void StepOut(Account account, Deed deed)
+    {
+        if (deed.What != Deeds.LeaveGuild || account.World.FindCircle(deed.Id) is not { } circle || circle.Get<Crew>() is not { heats: [.., var heat] } crew
+            || heat.rowers.GetValueOrDefault(account.Id) is not { IsAboard: true } rower || At(account) is not { } now || now.Run.scheduleId != crew.scheduleId) return;
+        if (heat.isOver) RegattaPrizes.SendHome(account, circle, crew, heat, now, crew.heats.Count == now.Season.times);
+        else
+        {
+            RegattaBoard.Leave(circle, crew, account, rower);
+            rower.work.status = QMConfig.GUILD_ACT_JOIN_STATUS_EXIT;
+        }
     }
 
     /// <summary>The round is over. What was done and not reported counts all the same.</summary>

@@ -43,7 +43,7 @@ static class RegattaBoard
 
     static void Tell(Circle circle, params RespGuildActWaitTask[] places) => circle.Show("guildUpdateActivityTaskData", new { taskList = places });
 
-    static void Tell(Account account, Regatta.Rower rower) => account.Circle?.Show("guildUpdateActivityTaskData", new { taskings = new[] { RowOf(account.Id, rower) } });
+    static void Tell(Circle circle, Account account, Regatta.Rower rower) => circle.Show("guildUpdateActivityTaskData", new { taskings = new[] { RowOf(account.Id, rower) } });
 
     static void Note(Circle circle, Regatta.Crew crew, RespGuildActData work, int type)
     {
@@ -112,7 +112,7 @@ static class RegattaBoard
         Empty(account, place);
         var (released, until) = Release(account, crew, rower, now, index);
         Tell(circle, place);
-        Tell(account, rower);
+        Tell(circle, account, rower);
         if (keeper != "" && keeper != account.Id) account.World.Find(keeper)?.Write(QMConfig.GUILD_CHAT_TYPE_TASK_START, new GuildChatDataTaskStart { playerId = account.Id, name = account.Record.name, role = account.Membership.role, guildId = circle.Id, badge = circle.Sign.badge, guildName = circle.Sign.name, guildLevel = circle.Sign.level });
         return new() { taskId = task.id, logicTaskId = logic.id, time = rower.work.time, getTaskNum = rower.work.getTaskNum, lastRetainIndex = released, lastRetainTime = until };
     }
@@ -193,7 +193,7 @@ static class RegattaBoard
         var rewards = Regatta.Pay(account, rower, work);
         Note(circle, crew, rower.work, QMConfig.GUILD_ACT_LOG_TYPE_DONE);
         rower.LayDown();
-        Tell(account, rower);
+        Tell(circle, account, rower);
         return new() { rewards = rewards, score = rower.work.score };
     }
 
@@ -209,8 +209,19 @@ static class RegattaBoard
     {
         Note(circle, crew, rower.work, type);
         rower.LayDown();
-        Tell(account, rower);
-        account.Push("guildUpdateActivityData", new { rower.work.taskId, rower.work.logicTaskId, rower.work.time, rower.work.curr });
+        Tell(circle, account, rower);
+        if (account.Circle == circle) account.Push("guildUpdateActivityData", new { rower.work.taskId, rower.work.logicTaskId, rower.work.time, rower.work.curr });
+    }
+
+    /// <summary>His task and what he keeps are free again.</summary>
+    public static void Leave(Circle circle, Regatta.Crew crew, Account account, Regatta.Rower rower)
+    {
+        if (rower.work.taskId != "") Drop(account, circle, crew, rower, QMConfig.GUILD_ACT_LOG_TYPE_DELETE);
+        foreach (var kept in crew.board.Where(place => place.retainPlayerId == account.Id))
+        {
+            (kept.status, kept.time, kept.retainPlayerId) = (QMConfig.GUILD_ACT_TASK_STATUS_WAIT, 0, "");
+            Tell(circle, kept);
+        }
     }
 
     // ---- time

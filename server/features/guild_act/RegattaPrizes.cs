@@ -8,7 +8,7 @@ static class RegattaPrizes
     const string CAUSE = "GuildActivity", UNCLAIMED = "3903";
 
     static (Regatta.Crew Crew, Regatta.Heat Heat, Regatta.Moment Now)? Result(Account account) =>
-        Regatta.Of(account) is { Now.Stage: >= GuildContest.STAGE_SETTLE } found && found.Heat.rowers.GetValueOrDefault(account.Id) is { IsIn: true } ? (found.Crew, found.Heat, found.Now) : null;
+        Regatta.Of(account) is { Now.Stage: >= GuildContest.STAGE_SETTLE } found && found.Heat.rowers.GetValueOrDefault(account.Id) is { IsAboard: true } ? (found.Crew, found.Heat, found.Now) : null;
 
     // ---- what is due
 
@@ -22,9 +22,9 @@ static class RegattaPrizes
         return [.. account.Tables.Sorted<TplGuildActivityScoreReward>().Where(tier => tier.rewardId == season.scoreRewardId && tier.level <= heat.level && tier.Threshold(players) <= heat.Score).OrderBy(tier => tier.Threshold(players))];
     }
 
-    static (int Rank, ActRankRewardList? Band) OfSeason(Account account, Regatta.Crew crew, Regatta.Moment now)
+    static (int Rank, ActRankRewardList? Band) OfSeason(Circle circle, Regatta.Crew crew, Regatta.Moment now)
     {
-        int rank = RegattaRace.SeasonRank(account.NeedCircle(), crew, now.Season);
+        int rank = RegattaRace.SeasonRank(circle, crew, now.Season);
         return (rank, now.Run.actGlobalRankRewardTpl?.list.FirstOrDefault(band => band.start <= rank && rank <= band.end));
     }
 
@@ -39,7 +39,7 @@ static class RegattaPrizes
     {
         if (Result(account) is not { } found) return new() { data = [] };
         var (crew, heat, now) = found;
-        var (rank, band) = IsLast(now) ? OfSeason(account, crew, now) : default;
+        var (rank, band) = IsLast(now) ? OfSeason(account.NeedCircle(), crew, now) : default;
         return new()
         {
             globalRank = rank, globalRankStatus = StatusOf(band is not null, heat.seasonPaid.Contains(account.Id)),
@@ -72,15 +72,16 @@ static class RegattaPrizes
     [Request("guildGetActivityGlobalRankReward")]
     static RespGetCommonReward TakeSeason(Account account)
     {
-        if (Result(account) is not { } round || !IsLast(round.Now) || OfSeason(account, round.Crew, round.Now).Band is not { } band || !round.Heat.seasonPaid.Add(account.Id)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (Result(account) is not { } round || !IsLast(round.Now) || OfSeason(account.NeedCircle(), round.Crew, round.Now).Band is not { } band || !round.Heat.seasonPaid.Add(account.Id)) throw new RefusedException(ErrorCodes.NOT_THERE);
         return new() { rewards = account.Give(band.rewardIds, band.rewardNums, band.rewardTypes, CAUSE) };
     }
 
     // ---- in the post
 
     /// <summary>Everything that somebody has won and not fetched.</summary>
-    public static void SendHome(Account member, Regatta.Crew crew, Regatta.Heat heat, Regatta.Moment now, bool isLast)
+    public static void SendHome(Account member, Circle circle, Regatta.Crew crew, Regatta.Heat heat, Regatta.Moment now, bool isLast)
     {
+        if (Townspeople.NumberOf(member) is not null) return;
         List<(string Id, int Type, int Count)> left = [];
         if (heat.placePaid.Add(member.Id) && Place(member, heat, now.Season) is { } place)
             left.AddRange(place.rewardIds.Zip(place.rewardTypes, place.rewardNums).Select(gift => (gift.First, gift.Second, gift.Third * heat.level)));
@@ -92,7 +93,7 @@ static class RegattaPrizes
                     "2" => (QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, row.minCount),
                     _ => (row.itemId, QMConfig.MAPITEM_TYPE_ITEM, row.minCount)
                 }));
-        if (isLast && heat.seasonPaid.Add(member.Id) && member.Circle is not null && OfSeason(member, crew, now).Band is { } band) left.AddRange(band.rewardIds.Zip(band.rewardTypes, band.rewardNums));
+        if (isLast && heat.seasonPaid.Add(member.Id) && OfSeason(circle, crew, now).Band is { } band) left.AddRange(band.rewardIds.Zip(band.rewardTypes, band.rewardNums));
         var heaps = left.GroupBy(static gift => (gift.Id, gift.Type)).ToArray();
         if (heaps.Length > 0) member.SendMail(UNCLAIMED, [.. heaps.Select(static heap => heap.Key.Id)], [.. heaps.Select(static heap => heap.Sum(static gift => gift.Count))], [.. heaps.Select(static heap => heap.Key.Type)]);
     }

@@ -12,6 +12,10 @@ public static class NightLight
     /// <summary>So many townspeople bring something, one after the other.</summary>
     const int CROWD = 40, BETWEEN_GIFTS = 600, NAMES = 12, CLAIMED = 2;
 
+    /// <summary>What somebody did not fetch follows him, for so long.</summary>
+    const int KEPT = 90 * DAY;
+    const string UNCLAIMED = "2701";
+
     /// <summary>One fortnight's light.</summary>
     sealed class Light
     {
@@ -29,7 +33,7 @@ public static class NightLight
 
     sealed class Lights
     {
-        /// <summary>The present one, and that of prepared accounts.</summary>
+        /// <summary>The present one, those before it, and those of prepared accounts.</summary>
         public List<Light> all = [];
     }
 
@@ -49,17 +53,20 @@ public static class NightLight
     {
         if (account.Tables.Row<TplAct>(ACT) is not { } act || account.Record.level < act.act.minLevel || ScheduleRequests.FindRun(account, act) is not { } run) return null;
         string building = act.act.GetParam("unionBuildingId") ?? "";
-        TplUnionBuildStage[] stages = [.. account.Tables.Sorted<TplUnionBuildStage>().Where(stage => stage.buildId == building).OrderBy(static stage => stage.stage)];
+        var stages = StagesOf(account, building);
         var all = account.World.Shared.Get<Lights>().all;
         var light = all.Find(light => light.run == run.scheduleId);
         if (light is null)
         {
-            all.RemoveAll(old => old.opensAt < account.Now - act.duration);
+            all.RemoveAll(old => old.opensAt < account.Now - KEPT);
             all.Add(light = new() { run = run.scheduleId, opensAt = run.startTime + BUILDS });
         }
         BringGifts(account.World, light, stages, run.startTime);
         return (light, building, stages, run);
     }
+
+    static TplUnionBuildStage[] StagesOf(Account account, string building) =>
+        [.. account.Tables.Sorted<TplUnionBuildStage>().Where(stage => stage.buildId == building).OrderBy(static stage => stage.stage)];
 
     static (Light Light, string Building, TplUnionBuildStage[] Stages, RespCommon.OperationScheduleData Run) Need(Account account, string buildId) =>
         Find(account) is { } found && found.Building == buildId ? found : throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -68,6 +75,7 @@ public static class NightLight
     {
         var share = account.Get<Share>();
         if (share.run == light.run) return share;
+        if (Townspeople.NumberOf(account) is null && account.World.Shared.Get<Lights>().all.Find(old => old.run == share.run) is { } last) SendHome(account, last, share);
         (share.run, share.status) = (light.run, 0);
         share.taken.Clear();
         return share;
@@ -172,9 +180,26 @@ public static class NightLight
         var share = ShareOf(account, light);
         int place = PlaceOf(account, light);
         Claiming.Take(share.status != CLAIMED, place > 0 && !IsRunning(light, account.Now));
-        var band = account.Tables.Sorted<TplUnionBuildRank>().First(band => band.buildId == buildId && band.start <= place && (band.end < 0 || place <= band.end));
         (share.status, share.plaque) = (CLAIMED, Engrave(account, light));
-        return new() { status = CLAIMED, rewards = account.Give(band, Causes.UnionBuild) };
+        return new() { status = CLAIMED, rewards = account.Give(BandOf(account, buildId, place), Causes.UnionBuild) };
+    }
+
+    static TplUnionBuildRank BandOf(Account account, string buildId, int place) =>
+        account.Tables.Sorted<TplUnionBuildRank>().First(band => band.buildId == buildId && band.start <= place && (band.end < 0 || place <= band.end));
+
+    /// <summary>The next light is begun. Chests and the share of a helper who did not come for them are in his letterbox.</summary>
+    static void SendHome(Account account, Light light, Share share)
+    {
+        if (PlaceOf(account, light) is not (> 0 and var place) || account.Tables.Row<TplAct>(ACT)?.act.GetParam("unionBuildingId") is not { } building) return;
+        var left = StagesOf(account, building).Where(stage => stage.stage > 1 && stage.score <= Total(light) && !share.taken.Contains(stage.stage)).SelectMany(static stage => stage.rewardIds.Zip(stage.rewardNums, stage.rewardTypes)).ToList();
+        if (share.status != CLAIMED)
+        {
+            var band = BandOf(account, building, place);
+            left.AddRange(band.rewardIds.Zip(band.rewardNums, band.rewardTypes));
+            share.plaque = Engrave(account, light);
+        }
+        var heaps = left.GroupBy(static gift => (Id: gift.First, Type: gift.Third)).ToArray();
+        if (heaps.Length > 0) account.SendMail(UNCLAIMED, [.. heaps.Select(static heap => heap.Key.Id)], [.. heaps.Select(static heap => heap.Sum(static gift => gift.Second))], [.. heaps.Select(static heap => heap.Key.Type)]);
     }
 
     static RespGetUnionBuildNameList Engrave(Account account, Light light) => new()

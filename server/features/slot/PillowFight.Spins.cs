@@ -27,7 +27,7 @@ partial class PillowFight
         var fight = Need(account);
         string[] lessons = account.Tables.Setting<string[]>("account.SlotMachineStoryLogic", []);
         int played = fight.Own.lessons.GetValueOrDefault(logic);
-        if (!lessons.Contains(logic) || played >= REPEATS * lessons.Count(word => word == logic)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (account.IsTold(account.Tables.Setting(GUIDE, "")) || !lessons.Contains(logic) || played >= REPEATS * lessons.Count(word => word == logic)) throw new RefusedException(ErrorCodes.NO_MORE);
         fight.Own.lessons[logic] = played + 1;
         fight.Own.lesson = logic is "hammer" or "thief" ? logic : "";
         return new { data = fight.Spin(multiplier, [logic, logic, logic]) };

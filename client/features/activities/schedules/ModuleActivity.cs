@@ -120,7 +120,7 @@ public sealed partial class ModuleActivity : ModuleBase
                 ZOZire.moduleGuildMine.ResetCacheData();
                 break;
             case RUNNING when logic == QMConfig.LOGIC_ACTIVITY_SLOT && !isNew:
-                ZOZire.moduleSlot.CheckGuideStory(isEnter: false);
+                ZOZire.moduleSlot.OfferGuide();
                 break;
             case ENDED:
                 LeadToRewards(schedule, isMarathon).Forget();

@@ -243,10 +243,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
     async Task OpenChests()
     {
         if (Contest.GetJoinStatus() == ModuleGuildAct.JoinStatus.SelfNotJoin) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.match.viewmode.rewardtip");
-        else if (!Contest.IsGetRewardTime())
-        {
-            if (_replay is null) GuildActRewardView.Show(OwnScore);
-        }
+        else if (!Contest.IsGetRewardTime()) GuildActRewardView.Show(OwnIndex is >= 0 and var own ? _datas[own].score : 0);
         else if (Contest.HasSettled(ModuleGuildAct.RewardType.Score) || await Contest.GetGuildScore() > 0 && !Contest.HasScoreReward()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.match.reward.wait");
         else GuildActRewardView.Show(-1);
     }

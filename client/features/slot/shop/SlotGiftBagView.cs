@@ -32,7 +32,11 @@ public sealed class SlotGiftBagView : LayoutBase
         }
         (txtTitle.Value, txtDesc.Value, txtOfferDesc.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.desc), UtilsFunc.I18n(row.offerDesc));
         StorePrice.Show(txtPrice, row.payGoodsId);
-        btnBuy.OnTap(() => { if (_data is not null) PlatformManager.Instance.PlatformSDK.SDKRecharge(row.payGoodsId, $"SlotMachineGiftBag|{row.id}"); });
+        btnBuy.OnTap(() =>
+        {
+            if (_data is null) RoomWork.Say("ui.expired.tips");
+            else PlatformManager.Instance.PlatformSDK.SDKRecharge(row.payGoodsId, $"SlotMachineGiftBag|{row.id}");
+        });
         shine.Restart();
         Count();
     }

@@ -12,6 +12,9 @@ public partial class SlotView
 
     Action? _showResult;
 
+    /// <summary>The reels have their pictures. Before that they would turn for ever.</summary>
+    bool _isReady;
+
     public bool IsSpinning() => Array.Exists(slots, static reel => reel.isSpinning);
 
     void BindSpin()
@@ -30,9 +33,17 @@ public partial class SlotView
     public void OnClickSpin()
     {
         SoundManager.Instance.PlayEffect("slot_button");
-        if (!Slot.CanSpin()) AskForTea();
+        if (Slot.GetScheduleData() is not { status: ModuleActivity.RUNNING }) SayGoodbye();
+        else if (!Slot.CanSpin()) AskForTea();
         else if (Slot.GetCurCompletedTasksCount() > 0) RefreshTask(isInit: false); // the basket is emptied first
         else StartSpin();
+    }
+
+    /// <summary>The event has ended while the player was here.</summary>
+    void SayGoodbye()
+    {
+        if (ModuleSlot.AutoPlay) DisableAutoPlay();
+        RoomWork.Say("ui.unionbuild.ended");
     }
 
     void AskForTea()
@@ -45,7 +56,7 @@ public partial class SlotView
 
     public void StartSpin()
     {
-        if (IsSpinning()) return;
+        if (!_isReady || IsSpinning()) return;
         ModuleSlot.IsBlockingInput = true;
         foreach (var reel in slots)
         {

@@ -90,7 +90,8 @@ public sealed partial class SlotView : LayoutBase
         UIItemAnimationManager.Instance.ClearCustomDropQueue();
         foreach (var light in lights) Tweens.Kill(light);
         foreach (var reel in slots) reel.ResetSlot();
-        (_showResult, _taskTween) = (null, null);
+        _taskTween?.Kill();
+        (_showResult, _taskTween, _isReady) = (null, null, false);
         ModuleSlot.IsBlockingInput = false;
         foreach (var above in (LayoutType[])[LayoutType.SlotLogView, LayoutType.SlotLogWindowView, LayoutType.SlotGiftBagView, LayoutType.SlotStoreView, LayoutType.SlotRankView]) GUIManager.Instance.HideLayout(above);
         if (Slot.IsPlayingGuide()) Slot.DispatchEvent(ModuleSlot.EVENT_STORY_SPIN_FINISH);
@@ -158,6 +159,7 @@ public sealed partial class SlotView : LayoutBase
         for (int i = 0; i < slots.Length; i++)
             slots[i].InitReel(i, iconManager, UtilsFunc.GetString(ModuleSlot.ReelKey(Slot.GetActiveScheduleId(), i)) is { Length: > 0 } saved ? JsonHelper.FromJson<string>(saved) : []);
         iconManager.Node.SetActive(false);
+        _isReady = true;
         Slot.CheckGiftBagAutoDisplay("");
         if (ModuleSlot.AutoPlay && Slot.CanSpin()) EnableAutoPlay();
         else DisableAutoPlay();
