@@ -84,8 +84,14 @@ public sealed class MazeTests : GameTest
         Assert.Equal(buttons + 15, Account.Count("4000"));
         Step(300);
         Assert.Equal("460012", Maze.GetSubTaskData()!.taskSubId);
+        window._SwitchTo((int)MazeView.Tab.Shop);
+        Account.Get<Maze>().data.finishNum = 1; // the next goal has been reached, too
         Account.Did(Deeds.ConsumeItem, "", "4000", 20);
-        Until(() => Maze.GetSubTaskData() is { taskSubId: "460013" }, 10);
+        Step(30);
+        Assert.Equal("460012", Maze.GetSubTaskData()!.taskSubId);
+        HelpItemView.Show("ui.watersort.help");
+        Opened<HelpItemView>().Hide(); // whatever lay over the shop
+        Until(() => Maze.GetSubTaskData() is { taskSubId: "460014" }, 20);
         Assert.True(window.isShow);
     }
 
