@@ -84,15 +84,31 @@ public sealed class MazeTests : GameTest
         Assert.Equal(buttons + 15, Account.Count("4000"));
         Step(300);
         Assert.Equal("460012", Maze.GetSubTaskData()!.taskSubId);
+        Account.Did(Deeds.ConsumeItem, "", "4000", 20);
+        Until(() => Maze.GetSubTaskData() is { taskSubId: "460013" }, 10);
+        Assert.True(window.isShow);
+    }
+
+    [Fact]
+    public void A_goal_reached_in_the_shop_is_handed_over_and_so_is_one_reached_before_its_turn()
+    {
+        Come();
+        Maze.EnterMap();
+        GoTo("600");
+        PlayerMap.Of(Account, "600").LiftFog();
+        Assert.True(Wait(Maze.FinishMazeMap()));
+        GoTo("601"); // which is the third goal
+        var window = Open(MazeView.Tab.Goal);
+        Account.Did(Deeds.Mine, "601", "34001", 4);
+        Until(() => Maze.GetSubTaskData() is { taskSubId: "460012" }, 10);
+        Step(300);
         window._SwitchTo((int)MazeView.Tab.Shop);
-        Account.Get<Maze>().data.finishNum = 1; // the next goal has been reached, too
         Account.Did(Deeds.ConsumeItem, "", "4000", 20);
         Step(30);
         Assert.Equal("460012", Maze.GetSubTaskData()!.taskSubId);
         HelpItemView.Show("ui.watersort.help");
         Opened<HelpItemView>().Hide(); // whatever lay over the shop
         Until(() => Maze.GetSubTaskData() is { taskSubId: "460014" }, 20);
-        Assert.True(window.isShow);
     }
 
     [Fact]
