@@ -67,6 +67,27 @@ public sealed class MazeTests : GameTest
         Assert.Equal(Kept("600"), Seen("600"));
     }
 
+    [Fact]
+    public void Whoever_comes_back_finds_the_patch_as_the_server_has_it_even_if_he_was_elsewhere_in_between()
+    {
+        Come();
+        Maze.EnterMap();
+        GoTo("600");
+        Enter("maze");
+        LoadMap(600);
+        Assert.Equal(Kept("600"), Seen("600"));
+        foreach (string map in (string[])["600", "601", "602"]) // on another device
+        {
+            PlayerMap.Of(Account, map).LiftFog();
+            Assert.NotNull(Wait(Net.SendAsync(new { op = "finishMazeMap" })));
+        }
+        Enter("maze");
+        LoadMap(1);
+        Maze.EnterMap();
+        GoTo("600");
+        Assert.Equal(Kept("600"), Seen("600"));
+    }
+
     int Refused(object request) => Wait(Net.SendAsync(request, skipErr: false)) is { } reply ? (int)reply["err"]! : 0;
 
     [Fact]
