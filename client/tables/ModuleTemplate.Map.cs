@@ -30,9 +30,9 @@ public partial class ModuleTemplate
     /// <summary>The maps of all chapters, in order.</summary>
     public string[] chapterMapIds => [.. chapters.SelectMany(static chapter => chapter.mapIds)];
 
-    public string GetHomeMapId() => (_homeMapId ??= maps.FirstOrDefault(static map => map.type == 1)?.id) ?? "";
+    public string GetHomeMapId() => (_homeMapId ??= maps.FirstOrDefault(static map => map.type == QMConfig.MAP_TYPE_HOME)?.id) ?? "";
 
-    public string GetGardenMapId() => (_gardenMapId ??= maps.FirstOrDefault(static map => map.type == 9)?.id) ?? "";
+    public string GetGardenMapId() => (_gardenMapId ??= maps.FirstOrDefault(static map => map.type == QMConfig.MAP_TYPE_GARDEN)?.id) ?? "";
 
     /// <summary>The map itself, unless it is a sub-map.</summary>
     public string GetMainMapId(string mapId) => MainMapOf(mapId)?.id ?? mapId;

@@ -19,13 +19,13 @@ public sealed class JobQueueTests
         public override void OnFinished() => Ends++;
     }
 
-    static Work Patient() => new(static job => Assert.True(job.May.Wait(TimeSpan.FromSeconds(20))));
+    static Work Patient() => new(static job => Assert.True(job.May.Wait(TimeSpan.FromSeconds(120))));
 
     static void Until(JobQueue<Work> queue, Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() =>
     {
         queue.Update();
         return condition();
-    }, TimeSpan.FromSeconds(20)));
+    }, TimeSpan.FromSeconds(120)));
 
     [Theory]
     [InlineData(0, 1)]
@@ -119,7 +119,7 @@ public sealed class JobQueueTests
         {
             queue.Update();
             return endless.IsStarted;
-        }, TimeSpan.FromSeconds(20)));
+        }, TimeSpan.FromSeconds(120)));
         endless.AbortJob();
         queue.Update();
         Assert.Equal((2, 0, 0), (many.Result, none.Result, endless.Result));

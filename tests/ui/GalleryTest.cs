@@ -49,6 +49,9 @@ public abstract class GalleryTest : PlatformGame
         if (text.StartsWith(SENT, StringComparison.Ordinal) && !text.Contains("\"ping", StringComparison.Ordinal)) _sent.Add(text[SENT.Length..]);
     }
 
+    /// <summary>A button is going to be pressed.</summary>
+    protected virtual void IsAboutToPress(Node button) { }
+
     /// <summary>A button was pressed, and this is what it asked of the server, message by message.</summary>
     protected virtual void HasAsked(IReadOnlyList<JArray> messages) { }
 
@@ -88,7 +91,7 @@ public abstract class GalleryTest : PlatformGame
         {
             string who = $"{name}: {button.Path}";
             _tried.Add(button.Path);
-            if (!Answers(button, restless) && !AnswersAfterOthers(button, restless)) _silent.Add(who);
+            if (!Answers(button, restless) && !AnswersAtRest(button, restless) && !AnswersAfterOthers(button, restless)) _silent.Add(who);
             _silent.AddRange(Errors.Select(error => $"{who}, but {error}"));
             Errors.Clear();
             if (OpenWindows() == open && !Windows.IsBusy) continue;
@@ -188,6 +191,8 @@ public abstract class GalleryTest : PlatformGame
 
     bool Answers(Node button, HashSet<string> restless)
     {
+        IsAboutToPress(button);
+        if (!button.Exists() || !button.Active) return true; // it has made way meanwhile
         if (PlaceOf(button) is not { } at) return false;
         Input.Feed(TouchPhase.Moved, at);
         Step(2);
@@ -223,6 +228,13 @@ public abstract class GalleryTest : PlatformGame
 
     /// <summary>Every number in its window, the price among them.</summary>
     static string[] Words(Node button) => [.. button.GetAbove<LayoutBase>()!.Node.All<Text>().Select(static text => text.Value).Where(static value => value.Any(char.IsDigit)).Distinct()];
+
+    /// <summary>A page was being turned, or its list was still moving.</summary>
+    bool AnswersAtRest(Node button, HashSet<string> restless)
+    {
+        Step(2 * PATIENCE);
+        return !button.Exists() || !button.Active || Answers(button, restless);
+    }
 
     /// <summary>What is chosen already, and the arrow at the end of the pages, answer as soon as something beside them was pressed, or make way for others.</summary>
     bool AnswersAfterOthers(Node button, HashSet<string> restless)

@@ -45,7 +45,7 @@ public sealed class GuildMineRecycleView : GuildMineRecycleLayout
         gid_num.Value = UtilsFunc.I18n("ui.guildmine.recyce.count", $"{_selectList.Count}/{_itemNum}") + (_buffNum == 0 ? "" : $"<color=#F26C00>(+{_buffNum})</color>");
         lbl_empty.SetActive(_gidList is []);
         btn_auto.SetActive(_selectList.Count < most);
-        btn_clear.SetActive(_selectList.Count >= most);
+        btn_clear.SetActive(most > 0 && _selectList.Count >= most);
         ShowFinds(gid =>
         {
             if (_selectList.Count >= Most) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.recyce.full");

@@ -47,7 +47,7 @@ public sealed class GuildMineSelectRecycleView : GuildMineRecycleLayout
         int most = Math.Min(_gidList.Length, _itemNum);
         lbl_num.Value = $"{_selectList.Count}/{_itemNum}";
         btn_select.SetActive(_selectList.Count < most);
-        btn_clear.SetActive(_selectList.Count >= most);
+        btn_clear.SetActive(most > 0 && _selectList.Count >= most);
         ShowFinds(Turn);
     }
 
