@@ -73,7 +73,7 @@ public static class DreamWays
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
         account.Did(Deeds.DreamStage, map.Id, stageId);
         account.Record.currentMapId = map.Id; // whoever loses the line now could not come back to the last one
-        int hush = Blessings.Sum(account, QMConfig.GMINECAMPADDSPIRITUAL);
+        int hush = isFirst ? 0 : Blessings.Sum(account, QMConfig.GMINECAMPADDSPIRITUAL); // or one could fall asleep for it again and again
         account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, hush, Causes.GuildMineBuySpiritual);
         if (isFirst) Dreams.Tell(account);
         else Dreams.Stir(account, season?.mapAddAwakeValue ?? 0);
