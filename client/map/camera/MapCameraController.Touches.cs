@@ -139,12 +139,12 @@ public partial class MapCameraController
         GUIManager.Instance.HUDController?.HideResHoldInfo();
     }
 
-    /// <summary>A guided story goes on only from a place where the building may stand.</summary>
+    /// <summary>A guided story goes on only from a place where the building may stand, and a finger must reach it there.</summary>
     public void MoveToFreePlace()
     {
         if (CurEditingObj is not { } created) return;
         var cell = created.GetLogicPosition();
-        if (created.SetLogicPosition(cell)) return;
+        if (created.SetLogicPosition(cell) && MapManager.IsInSight(cell, created.GetSize())) return;
         int free = MapManager.Instance.GetCanPutPosition(cell, start_radius: 1, created.GetSize(), Vector2i.zero, forBuilding: true);
         if (free >= 0) created.PreviewLogicPos(MapManager.Instance.Index2Pos(free));
     }

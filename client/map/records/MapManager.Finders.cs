@@ -67,18 +67,34 @@ public partial class MapManager
 
     // ---- free places
 
+    /// <summary>How much farther away a new house may stand for the sake of being seen.</summary>
+    const int NEARBY = 8;
+
     /// <summary>A free place in growing squares around a cell, as an index; -1 when there is none.</summary>
     /// <param name="max_radius">-1: as far as the map goes.</param>
+    /// <param name="forBuilding">Not on a street, and, if there is such a place nearby, not behind another house.</param>
     public int GetCanPutPosition(Vector2i start_pos, int start_radius, Vector2i size, Vector2i offset, int max_radius = -1, bool forBuilding = false)
     {
         int limit = new[] { start_pos.x, map_data.width - start_pos.x, start_pos.y, map_data.height - start_pos.y }.Max();
         if (max_radius != -1) limit = Math.Min(max_radius, limit);
         var room = new Vector2i(Math.Max(size.x, offset.x + 1), Math.Max(size.y, offset.y + 1));
+        int hidden = -1;
         for (int radius = start_radius; radius < limit; radius++)
             foreach (var cell in Ring(start_pos, radius))
-                if (IsFree(cell, room, forBuilding)) return Pos2Index(cell + offset);
-        return -1;
+            {
+                if (!IsFree(cell, room, forBuilding)) continue;
+                int place = Pos2Index(cell + offset);
+                if (!forBuilding || IsInSight(cell, size)) return place;
+                if (hidden >= 0) continue;
+                hidden = place;
+                limit = Math.Min(limit, radius + NEARBY);
+            }
+        return hidden;
     }
+
+    /// <summary>No house in front takes the taps on the middle of this place.</summary>
+    public static bool IsInSight(Vector2i from, Vector2i size) => Shapes.At(Logic2WorldPos(from.x + size.x / 2f, from.y + size.y / 2f), 1 << Layers.MapUnit)
+        .TrueForAll(static shape => shape.Node.GetAbove<BuildGameObject>() is not { } house || house == MapCameraController.instance.CurEditingObj);
 
     /// <summary>Right, upper, left and lower side of a square.</summary>
     static IEnumerable<Vector2i> Ring(Vector2i middle, int radius)

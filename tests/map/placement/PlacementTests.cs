@@ -85,6 +85,19 @@ public sealed class PlacementTests : GameTest
     }
 
     [Fact]
+    public void What_is_put_down_for_the_player_does_not_hide_behind_a_house()
+    {
+        const int SCARECROW = 2020015;
+        Vector2i size = new(2, 2);
+        var hidden = Enumerable.Range(0, 112 * 112).Select(Map.Index2Pos).First(place => Enumerable.Range(0, 4).All(i => !Map.IsBlock(place + new Vector2i(i / 2, i % 2))) && !MapManager.IsInSight(place, size));
+        Hand.PreCreatBuilding($"{SCARECROW}", hidden, false);
+        Hand.MoveToFreePlace();
+        var place = Hand.CurEditingObj!.GetLogicPosition();
+        Assert.True(MapManager.IsInSight(place, Hand.CurEditingObj.GetSize()), $"{hidden} became {place}");
+        Hand.CancelBuilding();
+    }
+
+    [Fact]
     public void What_is_called_off_costs_nothing_and_leaves_nothing()
     {
         int gold = ZOZire.moduleUser.GetFinance("money");
