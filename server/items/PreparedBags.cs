@@ -7,9 +7,7 @@ static class PreparedBags
     [Prepared("rich")]
     static void Rich(Account account)
     {
-        account.Record.level = 10;
-        account.TakeLevel();
-        account.Record.stamina = account.Record.maxStamina;
+        account.GrowTo(10);
         account.Record.staminaPotVal = 12;
         account.Give(QMConfig.ITEM_SUPERMONEY, 500);
         account.Give(QMConfig.ITEM_MONEY, 5000);

@@ -45,9 +45,7 @@ static class LaserRequests
     [Prepared("beams")]
     static void GoToTheLamps(Account account)
     {
-        account.Record.level = 14;
-        account.TakeLevel();
-        account.Record.stamina = account.Record.maxStamina;
+        account.GrowTo(14);
         var cave = PlayerMap.Of(account, "103");
         cave.Info.status = QMConfig.MAP_STATUS_UNLOCK;
         cave.LiftFog();

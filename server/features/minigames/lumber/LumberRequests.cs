@@ -29,9 +29,7 @@ static class LumberRequests
     [Prepared("oak")]
     static void GoToTheOak(Account account)
     {
-        account.Record.level = 11;
-        account.TakeLevel();
-        account.Record.stamina = account.Record.maxStamina;
+        account.GrowTo(11);
         var wood = PlayerMap.Of(account, "101");
         wood.Info.status = QMConfig.MAP_STATUS_UNLOCK;
         wood.LiftFog();
