@@ -122,13 +122,11 @@ public static class Owning
                 if (account.Tables.Row<TplAccountLevel>(level) is { } reached) account.Give(reached, Causes.LevelUp);
         }
 
-        /// <summary>Lets a prepared account begin at a level, well rested. There are no presents for it.</summary>
+        /// <summary>Lets a prepared account begin at this level at least. There are no presents for it.</summary>
         public void GrowTo(int level)
         {
-            var record = account.Record;
-            record.level = level;
+            account.Record.level = Math.Max(account.Record.level, level);
             account.TakeLevel();
-            record.stamina = record.maxStamina;
         }
 
         /// <summary>What a level means for the player's pep.</summary>

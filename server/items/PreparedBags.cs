@@ -8,6 +8,7 @@ static class PreparedBags
     static void Rich(Account account)
     {
         account.GrowTo(10);
+        account.Record.stamina = account.Record.maxStamina;
         account.Record.staminaPotVal = 12;
         account.Give(QMConfig.ITEM_SUPERMONEY, 500);
         account.Give(QMConfig.ITEM_MONEY, 5000);

@@ -9,7 +9,8 @@ static class PreparedDreams
     [Prepared("pillow-over")]
     internal static void Ready(Account account)
     {
-        account.GrowTo(Math.Max(account.Record.level, 20));
+        account.GrowTo(20);
+        account.Record.stamina = account.Record.maxStamina;
         account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 5000);
         account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, 500);
         var town = PlayerMap.Home(account);
