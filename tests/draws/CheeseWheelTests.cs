@@ -139,4 +139,21 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
         Step(10);
         Assert.Equal((charges, visits - 1, "Fern Tuttle", true), (Saved.charges, Saved.friendCharges, Wheel.GetLogData()![0].name, Wheel.HasUnreadLog()));
     }
+
+    /// <summary>Also for neighbours, whom no login tells that it is a new day.</summary>
+    [Fact]
+    public void Friends_turn_their_wheels_for_each_other_every_day()
+    {
+        for (int day = 0; day < 5; day++) // more often than a wheel takes visitors on one
+        {
+            lock (Server.World.Lock)
+            {
+                var fern = Townspeople.Neighbour(Server.World, Townspeople.FERN);
+                foreach (var (visitor, host) in (ReadOnlySpan<(Account, Account)>)[(fern, Account), (Account, fern)])
+                    Server.World.Attempt(() => visitor.Ask("spinFriendLotteryTurntable", new { accountId = host.Id }));
+            }
+            Time.Now += TimeSpan.FromDays(1);
+            Step(5);
+        }
+    }
 }

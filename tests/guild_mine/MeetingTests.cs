@@ -27,6 +27,8 @@ public sealed class MeetingTests : DreamTest
     [Fact]
     public void Under_the_bed_a_way_leads_to_another_dream_of_the_layer()
     {
+        // Never up again: whatever leads on from there may lie behind the player already.
+        Assert.All(ZOZire.moduleTpl.Rows<TplGuildMineCellarQuestion>().Values, static way => Assert.DoesNotContain(way.postionList, static rows => rows < 0));
         Assert.True(Wait(Dream.GuildMineRandomCellarQuestion("712", BED)));
         string[] ways = [.. Dream.GetCellarQuestionData()!];
         Assert.True(Wait(Dream.GuildMineRandomCellarQuestion("712", BED)));
@@ -36,6 +38,11 @@ public sealed class MeetingTests : DreamTest
         GuildMineCellarView.Show(BED, 2428311);
         var window = Opened<GuildMineCellarView>();
         Assert.Equal(3, window.obj_direction.Count(static way => way.Node.Active));
+        window.obj_direction[1].On = true;
+        window.obj_direction[1].On = false;
+        Tap(window.btn_certain);
+        Step(30);
+        Assert.Equal("101", Truth.stageId); // he has thought better of it
         window.obj_direction[1].On = true;
         Tap(window.btn_certain);
         Until(() => Truth.stageId != "101", 5);

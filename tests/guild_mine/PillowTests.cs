@@ -150,5 +150,13 @@ public sealed class PillowTests : GameTest
         Assert.Empty(Wait(Net.SendAsync<RespGuildMineStatistics>(new { op = "guildMineGetStatisticsData" }))!.list);
         Assert.True(Wait(Mine.GuildMineGetTargetReward("2841")));
         Assert.False(Wait(Mine.GuildMineGetTargetReward("2843")));
+
+        lock (Server.World.Lock)
+            Server.World.Attempt(() =>
+            {
+                Account.Circle!.Remove(Account);
+                Account.Push("guildRemoveToPlayer");
+            });
+        Until(static () => Mine.GetGuildMineMilepostData("2841") is null, 10); // that was another Circle's
     }
 }

@@ -9,6 +9,9 @@ public sealed partial class ModuleGuildMine
     /// <summary>What only matters in dreams has been asked for since the login.</summary>
     bool isInit;
 
+    /// <summary>Whose pillow and mileposts are known.</summary>
+    string _circleId = "";
+
     /// <summary>A run is over: at the bed there is a report to read.</summary>
     bool finishMap;
 
@@ -209,7 +212,12 @@ public sealed partial class ModuleGuildMine
     /// <summary>The player has come into a Circle, or left one.</summary>
     public async Task GetBaseDataWhenGuildChange()
     {
-        if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: true) is not null) await GuildMineGetBaseData();
+        bool isOther = _circleId != ZOZire.moduleGuild.GetGuildId();
+        _circleId = ZOZire.moduleGuild.GetGuildId();
+        if (isOther) ForgetAltar();
+        if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: true) is null) return;
+        await GuildMineGetBaseData();
+        if (isOther && isInit) await GetRewardData();
     }
 
     async Task EndShowActivity()

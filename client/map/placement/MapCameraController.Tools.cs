@@ -105,6 +105,11 @@ public partial class MapCameraController
     /// <summary>It flies in only when the well has taken it.</summary>
     public static async Task DropStone(BuildGameObject well, string stone)
     {
+        if (ZOZire.moduleStarStone.GetStarStoneData() is { } stones && DeepWellRules.IsFull(stones.statusList))
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.starstone.full");
+            return;
+        }
         if (!await ZOZire.moduleStarStone.PutStarStoneToWell(ZOZire.moduleMap.curMapId, $"{well.GetID()}", stone) || !well.Exists()) return;
         Fly(stone, MiddleOnCanvas(well));
         SoundManager.Instance.PlayEffect("splash");

@@ -24,6 +24,7 @@ static class CheeseWheel
 
         /// <summary>Whose wheels the player has turned today.</summary>
         public HashSet<string> visited = [];
+        public int day;
     }
 
     /// <summary>Null until it stands.</summary>
@@ -68,7 +69,7 @@ static class CheeseWheel
             _ => 0
         };
         if (points > 0) Fill(account, (long)points * deed.Count);
-        else if (deed.What == Deeds.NewDay) BeginDay(account);
+        else if (deed.What == Deeds.NewDay) Today(account);
         else if (deed.What == Deeds.BuildingFinish && account.Tables.Row<TplMapBuilding>(deed.Id)?.logic == QMConfig.LOGIC_TYPE_LOTTERY_TURNTABLE && Find(account) is not null) Tell(account);
     }
 
@@ -86,12 +87,17 @@ static class CheeseWheel
         if ((wheel.charges, wheel.progress) != before) Tell(account);
     }
 
-    static void BeginDay(Account account)
+    /// <summary>Whoever asks first begins the day: neighbours and friends who are away don't notice it themselves.</summary>
+    static Notes Today(Account account)
     {
-        account.Get<Notes>().visited.Clear();
-        if (Find(account) is not var (wheel, row) || wheel.friendCharges == row.friendCharges) return;
+        var (notes, today) = (account.Get<Notes>(), account.World.NextMidnight / 86400);
+        if (notes.day == today) return notes;
+        notes.day = today;
+        notes.visited.Clear();
+        if (Find(account) is not var (wheel, row) || wheel.friendCharges == row.friendCharges) return notes;
         wheel.friendCharges = row.friendCharges;
         Tell(account);
+        return notes;
     }
 
     // ---- turning it
@@ -132,7 +138,8 @@ static class CheeseWheel
     /// <summary>Whether a friend may turn the wheel of a player now, as the client has texts for it.</summary>
     static int StatusFor(Account visitor, Account host)
     {
-        var visited = visitor.Get<Notes>().visited;
+        var visited = Today(visitor).visited;
+        Today(host);
         return !visitor.IsFriendOf(host) ? STRANGER
             : visited.Contains(host.Id) ? QMConfig.LOTTERY_TURNTABLE_STATUS_SPINNED
             : visited.Count >= VISITS ? QMConfig.LOTTERY_TURNTABLE_STATUS_LIMIT
@@ -151,7 +158,11 @@ static class CheeseWheel
 
     /// <summary>Lists of friends show where there is something to turn.</summary>
     [OnRow]
-    static void Show(Account person, FriendData row) => row.lotteryTurntableOpen = Find(person) is { Wheel.friendCharges: > 0 } ? QMConfig.COMMON_FUNC_STATUS_UNLOCK : QMConfig.COMMON_FUNC_STATUS_LOCKED;
+    static void Show(Account person, FriendData row)
+    {
+        Today(person);
+        row.lotteryTurntableOpen = Find(person) is { Wheel.friendCharges: > 0 } ? QMConfig.COMMON_FUNC_STATUS_UNLOCK : QMConfig.COMMON_FUNC_STATUS_LOCKED;
+    }
 
     [Habit]
     static void LookIn(Account person)

@@ -3,9 +3,6 @@ namespace Town.Server;
 /// <summary>The deep well: star stones sink in it and come up at an exit, which the client chooses among those that stand.</summary>
 static class DeepWell
 {
-    /// <summary>So many stones are in it at once; those that were fetched make room.</summary>
-    const int ROOM = 3;
-
     sealed class Stones
     {
         public List<StarStoneData> list = [];
@@ -30,8 +27,8 @@ static class DeepWell
         var list = account.Get<Stones>().list;
         if (list.Find(record => record.mapId == mapId) is not { } record) list.Add(record = new() { mapId = mapId, starstoneList = [], itemList = [], statusList = [] });
         var slots = record.starstoneList.Zip(record.itemList, record.statusList).ToList();
-        if (slots.Count >= ROOM) slots.RemoveAll(static slot => slot.Third != 0);
-        if (slots.Count >= ROOM) throw new RefusedException(ErrorCodes.NO_ROOM);
+        if (DeepWellRules.IsFull(record.statusList)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (slots.Count >= DeepWellRules.ROOM) slots.RemoveAll(static slot => slot.Third != 0);
         account.Pay(starStoneId, 1, Causes.StarStone);
         slots.Add((starStoneId, "", 0));
         (record.starstoneList, record.itemList, record.statusList) = ([.. slots.Select(static slot => slot.First)], [.. slots.Select(static slot => slot.Second)], [.. slots.Select(static slot => slot.Third)]);

@@ -59,6 +59,7 @@ static class Baths
         eggs.deviledEggList = eggs.deviledEggList[..^1];
         if (eggs.deviledEggList is []) account.Get<Pipes>().eggs.Remove(eggs);
         account.Give(hatched, 1, Causes.Whirlpool, Bags.Dream);
+        Dreams.Tell(account); // the pocket has got fuller
         return new() { rewards = new() { items = [new() { itemId = hatched, count = 1 }] } };
     }
 }

@@ -56,7 +56,11 @@ public static class DreamShops
         account.Pay(season.goldItemId, DreamTrade.Price(goods, param => Blessings.Sum(account, param)), bag: Bags.Dream);
         stall.buyIdxs |= 1 << place;
         if (calms) Dreams.Stir(account, -goods.goodsNum);
-        else account.Give(goods.goodsId, goods.goodsNum, bag: StarPlate.Takes(account, goods.goodsId) ? Bags.Main : Bags.Dream);
+        else
+        {
+            account.Give(goods.goodsId, goods.goodsNum, bag: StarPlate.Takes(account, goods.goodsId) ? Bags.Main : Bags.Dream);
+            Dreams.Tell(account); // it may be a find
+        }
         return stall;
     }
 }

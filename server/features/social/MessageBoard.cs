@@ -80,9 +80,10 @@ static partial class MessageBoard
     {
         string key = Need(account, mapId, itemId);
         if (msgs is not [var sentence, var word] || !Is(sentence, isWord: false) || !Is(word, isWord: true)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        var times = account.Get<Fame>().nextTimes;
-        if (account.Now < times.GetValueOrDefault(key)) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        times[key] = account.Now + account.Tables.Setting("account.MsgBoardSetCd", 0);
+        var fame = account.Get<Fame>();
+        if (account.Now < fame.nextTimes.GetValueOrDefault(key)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        fame.nextTimes[key] = account.Now + account.Tables.Setting("account.MsgBoardSetCd", 0);
+        fame.newOn.Remove(key);
         var notes = NotesOn(account.World, key);
         notes.RemoveAll(note => note.playerId == account.Id);
         notes.Add(new() { playerId = account.Id, msg = $"{sentence}|{word}", time = account.Now });

@@ -78,7 +78,11 @@ public sealed class PiggyBankView : LayoutBase
     /// <summary>It may have been tidied away while the window was open.</summary>
     void Buy()
     {
-        if (Bank.GetShowingPiggyBankTpl() is not { } row) Hide();
+        if (Bank.GetShowingPiggyBankTpl() is not { } row)
+        {
+            Hide();
+            ZOZire.moduleView.ShowStaticTipsWithId("350");
+        }
         else if (Bank.GetPiggyBankProgress() < row.lowerLimit) ZOZire.moduleView.ShowStaticTipsWithId("ui.piggybank.tips.noprogress");
         else Store.SDKRecharge(row.payGoodsId, $"PiggyBank|{row.id}");
     }

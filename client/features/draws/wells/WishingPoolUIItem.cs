@@ -36,7 +36,7 @@ public sealed class WishingPoolDragItem : DragDropItem
 
     public override void OnBeginDrag(PointerEvent it)
     {
-        if (ZOZire.moduleWishingPool.canPut) base.OnBeginDrag(it);
+        if (_view?.TakesMore() == true) base.OnBeginDrag(it);
         else is_end = true;
     }
 

@@ -7,12 +7,18 @@ public sealed partial class WishingPoolView
     const float SINK = 0.5f, RISE = 1;
     const int SINK_MS = 500, RISE_MS = 1000;
 
+    /// <summary>Not while something moves, nor before what came up is taken out; then the player is told so.</summary>
+    public bool TakesMore()
+    {
+        if (obj_reward.ActiveSelf) ZOZire.moduleView.ShowStaticTipsWithId("ui.wishing.first");
+        return Pool.canPut && !obj_reward.ActiveSelf;
+    }
+
     /// <summary>A thing was let go over the water, or tapped.</summary>
     public void Drop(string itemId, Vector3 from)
     {
-        if (!Pool.canPut) return;
-        if (obj_reward.ActiveSelf) ZOZire.moduleView.ShowStaticTipsWithId("ui.wishing.first");
-        else if (WishingPoolUIItem.Spare(_ruleId, itemId) > 0) PutItemInPool(itemId, from).Forget();
+        if (!TakesMore()) return;
+        if (WishingPoolUIItem.Spare(_ruleId, itemId) > 0) PutItemInPool(itemId, from).Forget();
         else if (ZOZire.moduleTpl.GetItemTpl(itemId) is { goodsId: "" }) ZOZire.moduleView.ShowStaticTipsWithId("ui.wishing.none");
         else
             BuyOrderItemView.Show([new() { ItemId = itemId.ToInt(), ItemNum = 1 }], () => Buy(itemId, from).Forget(), BUY, "ui.wishing.continue", needCalCount: Pool.GetItemCount(_ruleId, itemId));

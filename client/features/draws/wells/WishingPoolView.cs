@@ -148,7 +148,7 @@ public sealed partial class WishingPoolView : LayoutBase
 
     void TapChest(int index, bool isDue)
     {
-        if (!Pool.canPut) return;
+        if (!Pool.canPut && !obj_reward.ActiveSelf) return;
         string reward = Rule.rewardIds[index];
         if (!isDue) reward_tips.SetData(reward, score_items[index].Node, _mapId);
         else if (ZOZire.moduleTask.ConversionsOf(TaskActivityTips.RewardsOf(reward), [_mapId]) is { Count: > 0 } exchanged)

@@ -36,7 +36,8 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
             return;
         }
         _tpl = row;
-        _scheduleId = ZOZire.moduleActivity.GetScoreRankScheduleIdByMapID(ZOZire.moduleTpl.GetMainMapId(mapId).ToInt());
+        string? contest = ZOZire.moduleActivity.GetScoreRankScheduleIdByMapID(ZOZire.moduleTpl.GetMainMapId(mapId).ToInt());
+        _scheduleId = ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(contest ?? "") is { status: not ModuleActivity.PENDING } ? contest : null; // no turn counts before it begins
         btn_score.SetActive(_scheduleId is not null);
         Begin(mapId, itemId, row.itemId, row.costNum, row.rateList);
         RefreshScore();

@@ -17,8 +17,6 @@ public sealed class BuildGuildMineAltarGameObject() : BuildWithBubble("hud_altar
     public override void OnClick()
     {
         if (m_data.status != Construction.FINISHED) base.OnClick();
-        else if (!ZOZire.moduleGuild.IsOpened() || !ZOZire.moduleGuild.IsJoined()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.invite.noguild");
-        else if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is not { status: ModuleActivity.RUNNING or ModuleActivity.ENDED }) ZOZire.moduleView.ShowStaticTipsWithId("350");
         else GuildMineAltarView.Show(GuildMineAltarView.GuildMineTab.Goal);
     }
 }

@@ -26,9 +26,12 @@ public sealed class GuildMineAltarView : LayoutBase
 
     public override bool HideMainMenu => true;
 
+    /// <summary>Whoever has no pillow to see hears why.</summary>
     public static void Show(GuildMineTab tab)
     {
         if (ZOZire.moduleView.GetLayout(LayoutType.GuildMineAltarView) is GuildMineAltarView { isShow: true } open) open._SwitchTo(tab);
+        else if (!ZOZire.moduleGuild.IsOpened() || !ZOZire.moduleGuild.IsJoined()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.invite.noguild");
+        else if (Schedule is not { status: ModuleActivity.RUNNING or ModuleActivity.ENDED }) ZOZire.moduleView.ShowStaticTipsWithId("350");
         else Open<GuildMineAltarView>(view => view._SwitchTo(tab));
     }
 

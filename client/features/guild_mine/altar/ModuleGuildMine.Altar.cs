@@ -46,12 +46,12 @@ public sealed partial class ModuleGuildMine
         ForgetLists();
     }
 
-    /// <summary>Scores, goals and mileposts, one after the other.</summary>
+    /// <summary>Scores, mileposts and goals, one after the other. The last ones tell that all of it is there.</summary>
     async Task GetRewardData()
     {
         await GuildGetMineRewardData();
-        await GuildMineGetTargetData();
         await GuildMineGetMilepostData();
+        await GuildMineGetTargetData();
     }
 
     // ---- the pillow

@@ -27,7 +27,12 @@ public sealed class GuildMineCellarView : LayoutBase
         {
             int place = i;
             obj_direction[i].Group = group;
-            obj_direction[i].Changed += isOn => _selectQuestion = isOn ? Dreams.GetCellarQuestionData()?.ElementAtOrDefault(place) ?? "" : _selectQuestion;
+            obj_direction[i].Changed += isOn =>
+            {
+                string way = Dreams.GetCellarQuestionData()?.ElementAtOrDefault(place) ?? "";
+                if (isOn) _selectQuestion = way;
+                else if (_selectQuestion == way) _selectQuestion = "";
+            };
         }
         btn_help.OnTap(static () => HelpItemView.Show("ui.guildmine.cellar.help"));
         btn_certain.OnTap(() => Crawl().Forget());
