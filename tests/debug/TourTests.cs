@@ -24,7 +24,7 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
             Start();
             Until(static () => GUIManager.Instance.IsInit);
             Enter(After("account ") ?? "told");
-            LoadMap((After("map ") ?? "1").ToInt());
+            LoadMap((After("map ") ?? ZOZire.moduleUser.GetMapId()).ToInt());
             GUIManager.Instance.ShowMainMenu();
         }
         if (Pictures is not null && (Environment.GetEnvironmentVariable("TOUR_SIZE") ?? "1280x720").Split('x') is [var width, var height]) Screen.Set(width.ToInt(), height.ToInt());

@@ -229,6 +229,28 @@ public sealed class DreamTests : GameTest
         Assert.Equal((6, 3), (Truth.layer, Account.Count("2808")));
     }
 
+    /// <summary>The server has let him go on, or wake up, and he never heard of it.</summary>
+    [Fact]
+    public void Whoever_loses_the_line_on_his_way_begins_where_it_leads()
+    {
+        Enter("dreamer-deep");
+        LoadMap(ZOZire.moduleUser.GetMapId().ToInt());
+        string left = Truth.MapId;
+        Lose("guildMineEnterMap", new { mapId = left, itemId = $"{Exit.id}", stageId = NextStages[0] });
+        Assert.NotEqual(left, ZOZire.moduleMap.curMapId);
+        Agree();
+        Lose("guildMineFinishMap", new { });
+        Assert.Equal(BED, ZOZire.moduleMap.curMapId);
+
+        void Lose(string op, object request)
+        {
+            lock (Server.World.Lock) Server.World.Attempt(() => Account.Ask(op, request));
+            Net.Disconnect();
+            Enter("dreamer-deep");
+            LoadMap(ZOZire.moduleUser.GetMapId().ToInt());
+        }
+    }
+
     /// <summary>His Circle is gone, or the season is: he wakes up in his own town, asleep or not when it happened.</summary>
     [Theory]
     [InlineData(true)]

@@ -131,6 +131,30 @@ public sealed class PillowTests : GameTest
         Assert.Equal(0, Wait(Net.SendAsync<RespGuildMineScoeData>(new { op = "guildGetMineRewardData" }))!.rankStatus);
     }
 
+    /// <summary>A pillow on which nobody has looked since the last season is closed when somebody comes.</summary>
+    [Fact]
+    public void Who_changes_Circles_between_seasons_is_paid_for_none_twice()
+    {
+        Enter("pillow");
+        var (home, other, act) = (Account.Circle!, Server.World.Circles.First(circle => circle != Account.Circle && circle.Members.Count is > 2 and < 9), Account.Need<TplAct>("dreams"));
+        Move(other);
+        Move(home);
+        Server.World.Ahead += TimeSpan.FromSeconds(act.duration + act.pause);
+        Step(180);
+        Wait(Mine.GuildMineGetAllScoreReward());
+        int letters = Letters();
+        Move(other);
+        Assert.Equal(letters, Letters());
+
+        void Move(Circle circle)
+        {
+            lock (Server.World.Lock) Server.World.Attempt(() => circle.Add(Account));
+            Step(180);
+        }
+
+        int Letters() => Wait(Net.SendAsync<RespMail.Mails>(new { op = "getMailList" }))!.data.Count(static letter => letter.mailId == "3903");
+    }
+
     [Fact]
     public void Deeds_in_dreams_reach_goals_and_the_first_at_a_milepost_gets_a_letter()
     {

@@ -134,6 +134,18 @@ public sealed class KnockTests : GameTest
     }
 
     [Fact]
+    public void In_a_young_town_nothing_waits_in_the_fog()
+    {
+        ComeHome("level8");
+        for (int i = 0; i < 80; i++)
+        {
+            var row = ZOZire.moduleTpl.GetHomeEventTpl($"510{i % 8 + 1}")!;
+            int place = ModuleHomeEvent.PlaceFor(row)!.Value;
+            lock (Server.World.Lock) Assert.True(PlayerMap.Home(Account) is var town && town.IsFree(Account.Tables, town.CellOf(place), new(row.triggerSizeX, row.triggerSizeY), streetsToo: true));
+        }
+    }
+
+    [Fact]
     public void A_lost_answer_at_login_takes_away_no_chest()
     {
         ComeHome("soup");

@@ -46,6 +46,17 @@ public sealed class CakeTests() : MenuTest("cake")
     }
 
     [Fact]
+    public void Nobody_stacks_faster_than_layers_fall()
+    {
+        Begin();
+        string mapId = ZOZire.moduleMap.curMapId;
+        var replies = Enumerable.Range(0, 30).Select(_ => Net.SendAsync(new { op = "flyingCakePlay", mapId, itemId = STAND, result = CakeRules.PERFECT }, skipErr: false)).ToArray();
+        foreach (var reply in replies) Wait(reply);
+        Wait(Cake.OnGameInit());
+        Assert.InRange(Cake.GetFlyingCakeData().score, CakeRules.Points(CakeRules.PERFECT, false), 6 * CakeRules.Points(CakeRules.PERFECT, false));
+    }
+
+    [Fact]
     public void A_tower_is_worth_what_is_shown_and_an_armed_whisk_does_not_keep_it_open()
     {
         var window = Begin();
@@ -160,7 +171,11 @@ public sealed class CakeTests() : MenuTest("cake")
     {
         Assert.False(Wait(Cake.FlyingCakeGetTargetReward(STAND)));
         Assert.True(Wait(Cake.FlyingCakeStart(STAND)));
-        for (int i = 0; i < 16; i++) Wait(Cake.FlyingCakePlay(STAND, CakeRules.PERFECT));
+        for (int i = 0; i < 16; i++)
+        {
+            Wait(Cake.FlyingCakePlay(STAND, CakeRules.PERFECT));
+            Step(60);
+        }
         Assert.Null(Wait(Cake.FlyingCakePlay(STAND, 3)));
         Assert.False(Wait(Cake.FlyingCakePlay(STAND, CakeRules.MISSED)));
         Assert.Null(Wait(Cake.FlyingCakePlay(STAND, CakeRules.PERFECT)));

@@ -112,6 +112,9 @@ public sealed class LaserTests : GameTest
         for (int i = 0; i < 4; i++)
         {
             Turn(Gears[0]);
+            Assert.NotEmpty(Module.ParticleEffect);
+            MapManager.Instance.ClearMap(); // as for a visit, where no light is followed
+            Assert.Empty(Module.ParticleEffect);
             LoadMap(1);
             Step(20);
             Assert.Empty(Module.LineEffects);

@@ -67,6 +67,27 @@ public sealed class MazeTests : GameTest
         Assert.Equal(Kept("600"), Seen("600"));
     }
 
+    [Fact]
+    public void Whoever_comes_back_finds_the_patch_as_the_server_has_it_even_if_he_was_elsewhere_in_between()
+    {
+        Come();
+        Maze.EnterMap();
+        GoTo("600");
+        Enter("maze");
+        LoadMap(600);
+        Assert.Equal(Kept("600"), Seen("600"));
+        foreach (string map in (string[])["600", "601", "602"]) // on another device
+        {
+            PlayerMap.Of(Account, map).LiftFog();
+            Assert.NotNull(Wait(Net.SendAsync(new { op = "finishMazeMap" })));
+        }
+        Enter("maze");
+        LoadMap(1);
+        Maze.EnterMap();
+        GoTo("600");
+        Assert.Equal(Kept("600"), Seen("600"));
+    }
+
     int Refused(object request) => Wait(Net.SendAsync(request, skipErr: false)) is { } reply ? (int)reply["err"]! : 0;
 
     [Fact]
@@ -87,6 +108,28 @@ public sealed class MazeTests : GameTest
         Account.Did(Deeds.ConsumeItem, "", "4000", 20);
         Until(() => Maze.GetSubTaskData() is { taskSubId: "460013" }, 10);
         Assert.True(window.isShow);
+    }
+
+    [Fact]
+    public void A_goal_reached_in_the_shop_is_handed_over_and_so_is_one_reached_before_its_turn()
+    {
+        Come();
+        Maze.EnterMap();
+        GoTo("600");
+        PlayerMap.Of(Account, "600").LiftFog();
+        Assert.True(Wait(Maze.FinishMazeMap()));
+        GoTo("601"); // which is the third goal
+        var window = Open(MazeView.Tab.Goal);
+        Account.Did(Deeds.Mine, "601", "34001", 4);
+        Until(() => Maze.GetSubTaskData() is { taskSubId: "460012" }, 10);
+        Step(300);
+        window._SwitchTo((int)MazeView.Tab.Shop);
+        Account.Did(Deeds.ConsumeItem, "", "4000", 20);
+        Step(30);
+        Assert.Equal("460012", Maze.GetSubTaskData()!.taskSubId);
+        HelpItemView.Show("ui.watersort.help");
+        Opened<HelpItemView>().Hide(); // whatever lay over the shop
+        Until(() => Maze.GetSubTaskData() is { taskSubId: "460014" }, 20);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text.RegularExpressions;
 using Newtonsoft.Json;
 using Town.Server;
 
@@ -11,6 +12,8 @@ public sealed class LiarTests : GameTest
 
     /// <summary>The worth of a point of pep, which may have come back meanwhile.</summary>
     const int BREATH = 3;
+
+    const string DREAMS = "guild.*Mine|Whirlpool|huntingAttribute|StarPlate";
 
     /// <summary>They end the connection, or begin another account.</summary>
     static readonly string[] Doors = ["login", "gameInit"];
@@ -44,7 +47,29 @@ public sealed class LiarTests : GameTest
     [MemberData(nameof(RandomGame.Seeds), 0, MemberType = typeof(RandomGame))]
     public void Whatever_anybody_claims_the_server_holds(int seed) => Lie(RandomGame.AccountOf(seed), seed);
 
-    void Lie(string account, int seed)
+    /// <summary>The same about what runs only for some, or is over for them.</summary>
+    [Theory]
+    [InlineData("dreamer-deep", DREAMS)]
+    [InlineData("huff#1", DREAMS)]
+    [InlineData("finder", DREAMS)]
+    [InlineData("waker", DREAMS)]
+    [InlineData("wishful", DREAMS)]
+    [InlineData("underbed", DREAMS)]
+    [InlineData("dreamshop#1", DREAMS)]
+    [InlineData("pillow-over", DREAMS)]
+    [InlineData("regatta", "^guild(?!.*Mine)")]
+    [InlineData("quay", "^guild(?!.*Mine)")]
+    [InlineData("nightlight", "UnionBuild")]
+    [InlineData("pillows#3", "SlotMachine")]
+    [InlineData("feathers", "SlotMachine")]
+    [InlineData("fair", "Lottery|Turntable|ish|StarStone|DeepWell|LimitStore")]
+    [InlineData("maze", "Maze")]
+    [InlineData("mazeend", "Maze")]
+    [InlineData("soup", "SharedChest|omeEvent")]
+    [InlineData("friends", "riend|Mail|MsgBoard|Card|Letter|Picture|iked")]
+    public void Nor_where_something_runs_or_has_ended(string account, string about) => Lie(account, account.Length, about);
+
+    void Lie(string account, int seed, string about = "")
     {
         _dice = new(seed);
         Enter(account == "trade" ? "freight" : "trade");
@@ -52,7 +77,7 @@ public sealed class LiarTests : GameTest
         var (victim, owned) = (Account, Account.Worth());
         Enter(account);
         LookAround();
-        var requests = Requests;
+        var requests = Requests.Where(request => Regex.IsMatch(request.Op, about)).ToArray();
         var springs = new List<string>();
         for (int round = 0; round < ROUNDS; round++)
             foreach (var (op, members) in requests)
@@ -81,7 +106,12 @@ public sealed class LiarTests : GameTest
     void LookAround()
     {
         foreach (var (op, _) in Requests.Where(static request => request.Members.Length == 0 && request.Op.StartsWith("get", StringComparison.Ordinal))) Learn(Ask(new() { ["op"] = op }));
-        foreach (string map in (string[])["101", "1"]) Learn(Ask(new() { ["op"] = "enterMap", ["mapId"] = map }));
+        foreach (string map in (string[])["101", "1", Account.Record.currentMapId])
+        {
+            var town = Ask(new() { ["op"] = "enterMap", ["mapId"] = map });
+            foreach (var thing in town.SelectTokens("mapData.mapItems[*]").OfType<JObject>()) thing["mapId"] = map;
+            Learn(town);
+        }
     }
 
     JObject Ask(JObject body) => Wait(Net.SendAsync(body, skipErr: false), what: body.ToString(Formatting.None))!;

@@ -90,6 +90,18 @@ public sealed class RaidTests() : PillowTest("pillows#3")
     }
 
     [Fact]
+    public void Nobody_is_told_what_lies_in_a_hole_before_it_is_open()
+    {
+        int[] dug = [];
+        foreach (int spot in (int[])[0, 1, 2])
+        {
+            Assert.Equal(0, Enumerable.Range(0, 6).Except(dug).Sum(Slot.GetCashInSpot));
+            Assert.Equal(Wait(Slot.StealSlotMachinePlayerMoney(spot)), (dug = [.. dug, spot]).Sum(Slot.GetCashInSpot));
+        }
+        Assert.Equal(Slot.GetCurTargetData()!.money, Enumerable.Range(0, 6).Sum(Slot.GetCashInSpot));
+    }
+
+    [Fact]
     public void Nobody_digs_beside_the_garden_or_twice_in_a_hole()
     {
         Assert.Equal(-1, Wait(Slot.StealSlotMachinePlayerMoney(-1)));

@@ -188,8 +188,10 @@ public sealed class DreamtPlateTests : GameTest
         var plates = ZOZire.moduleDreamStarPlate;
         Assert.True(Wait(plates.UpgradeDreamStarPlateGem("2905")) && Wait(plates.UpgradeDreamStarPlateGem("2903")));
         Assert.True(Wait(plates.UpdateDreamStarPlateGems(["2905", "", "2903"])));
+        int dust = Account.Count("2901");
         Travel(() => dreams.GuildMineEnterMap("", "", "", false));
         Step(10);
+        Assert.Equal(dust, Account.Count("2901")); // one has to find a way out first
         Assert.Equal((2, 2), (dreams.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Blessings.Sum(Account, QMConfig.GMINEBUFFTOOLSALL)));
         Assert.Equal((-10, -10), (dreams.GetBaseData()!.awakeValue, Dreams.Need(Account).awakeValue));
     }

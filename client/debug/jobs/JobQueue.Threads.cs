@@ -5,6 +5,7 @@ public sealed partial class JobQueue<T>
     /// <summary>One thread, which sleeps until it gets a job.</summary>
     sealed class ThreadItem
     {
+        /// <summary>Never disposed: the owner may signal it while the thread is ending.</summary>
         readonly AutoResetEvent m_Event = new(false);
         volatile bool m_Abort;
 
@@ -26,7 +27,6 @@ public sealed partial class JobQueue<T>
                 if (m_Abort) break;
                 if (Interlocked.Exchange(ref _given, null) is { } job) Do(job);
             }
-            m_Event.Dispose();
         }
 
         static void Do(T job)

@@ -30,6 +30,7 @@ public partial class ModuleHomeEvent
     {
         WatchEach<SharedChest>("addSharedChest", chest =>
         {
+            _sharedChestList?.RemoveAll(known => known.gId == chest.gId);
             _sharedChestList?.Add(Receive(chest));
             Say(chest);
         });

@@ -24,17 +24,26 @@ public partial class ModuleHomeEvent
     }
 
     /// <summary>Free and out of sight; or else the place that is kept for it.</summary>
-    static int? PlaceFor(TplHomeEvent row)
+    public static int? PlaceFor(TplHomeEvent row)
     {
         var map = MapManager.Instance;
         foreach (string start in row.GetShuffledCoordinates())
         {
             int found = map.GetCanPutPosition(ConvertCoordinates(start), start_radius: 1, new(row.triggerSizeX, row.triggerSizeY), new(row.triggerTargetOffsetX, row.triggerTargetOffsetY), row.triggerRadius);
-            if (found != -1 && !IsVisible(found)) return found;
+            if (found != -1 && !IsVisible(found) && IsOpen(map.Index2Pos(found), row)) return found;
         }
         if (row.forceCoordinate == "") return null;
         var forced = ConvertCoordinates(row.forceCoordinate);
-        return map.GetRegistObj(forced.x, forced.y) is null ? map.Pos2Index(forced) : null;
+        return map.GetRegistObj(forced.x, forced.y) is null && !FogManager.Instance.IsFog(forced.x / Fog.BLOCK, forced.y / Fog.BLOCK) ? map.Pos2Index(forced) : null;
+    }
+
+    /// <summary>People may walk in the fog and in pens, but nothing can wait there.</summary>
+    static bool IsOpen(Vector2i from, TplHomeEvent row)
+    {
+        for (int x = from.x; x < from.x + row.triggerSizeX; x++)
+            for (int y = from.y; y < from.y + row.triggerSizeY; y++)
+                if (FogManager.Instance.IsFog(x / Fog.BLOCK, y / Fog.BLOCK) || MapManager.Instance.GetRegistObj(x, y) is not null) return false;
+        return true;
     }
 
     public static Vector2i ConvertCoordinates(string coordinate) => coordinate.Split(';') is [var x, var y] ? new(x.ToInt(), y.ToInt()) : Vector2i.zero;

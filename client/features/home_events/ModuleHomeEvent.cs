@@ -34,7 +34,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
 
     public override void Init()
     {
-        WatchState("initHomeEvent", body => { if (Json.Read<Event>(body?["data"]) is { } it) _initEventList?.Add(it); });
+        WatchState("initHomeEvent", body => { if (Json.Read<Event>(body?["data"]) is { } it && _initEventList?.Exists(Same(it)) == false) _initEventList.Add(it); }); // the list may have it already
         WatchEach<Event>("homeEventFinished", _HomeEventFinished);
         WatchChests();
         WatchEach<Event>("eventTriggerFail", _EventTriggerFail);

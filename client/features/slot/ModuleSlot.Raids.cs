@@ -69,6 +69,7 @@ public partial class ModuleSlot
     public async Task<int> StealSlotMachinePlayerMoney(int fieldIndex)
     {
         if (await Net.SendOnceAsync<JObject>(new { op = "stealSlotMachinePlayerMoney", fieldIndex }) is not { } reply) return -1;
+        _curTargetData?.fields = reply["fields"]?.ToObject<int[]>() ?? _curTargetData.fields;
         NoteDig(fieldIndex);
         return (int?)reply["amount"] ?? 0;
     }
@@ -102,7 +103,7 @@ public partial class ModuleSlot
         var other = ZOZire.moduleOtherUser;
         return new()
         {
-            type = logic == "hammer" ? SlotMapView.ATTACK : SlotMapView.RAID, name = other.GetNPCName() ?? UtilsFunc.I18n("slot.practice.name"), icon = other.GetNPCIcon() ?? "1008", fields = NPC_FIELDS ?? [], selectedFields = [],
+            type = logic == "hammer" ? SlotMapView.ATTACK : SlotMapView.RAID, name = other.GetNPCName() ?? UtilsFunc.I18n("slot.practice.name"), icon = other.GetNPCIcon() ?? "1008", money = NPC_FIELDS?.Sum() ?? 0, fields = NPC_FIELDS ?? [], selectedFields = [],
             buildingData = [.. (NPC_BUILDINGS ?? []).Select((text, i) => (Numbers: text.Split(';'), Row: GetBuildingTplByIndex(i))).Where(static room => room is { Row: not null, Numbers.Length: 2 })
                 .Select(static room => new RespSlot.Building { tplId = room.Row!.id, stars = room.Numbers[0].ToInt(), stage = room.Numbers[1].ToInt() })]
         };

@@ -35,7 +35,7 @@ public sealed class PersonalLayouts(string dir)
 
     public void Delete(string name, string mapId)
     {
-        File.Delete(PathOf(name, full: true));
+        if (Has(name)) File.Delete(PathOf(name, full: true)); // without its folder it would throw
         ForgetPlace(mapId);
     }
 

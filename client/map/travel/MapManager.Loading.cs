@@ -168,6 +168,7 @@ public partial class MapManager
     {
         _creating?.Stop();
         ZOZire.moduleTask?.ClearNpcTaskActorData();
+        ZOZire.moduleLaser?.LeaveMap();
         cached_delete_ids = [];
         foreach (int id in m_dict_scene_obj_datas.Keys.Reverse().ToArray()) DestroyGameObject(id, now: true);
         map_bg_com.OrNull()?.Clear();

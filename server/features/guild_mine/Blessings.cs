@@ -300,6 +300,7 @@ public static class Blessings
         string[] others = [.. account.Tables.Rows<TplGuildMineMap>().Keys.Where(id => id != run.maps[stageId])];
         run.maps[stageId] = others[account.World.Dice.Next(others.Length)];
         run.seen.Add(stageId);
+        DreamWays.TellMaps(account);
         Use(map, mirror);
         return new() { stageId = stageId, mapId = run.maps[stageId] };
     }

@@ -72,7 +72,8 @@ public static class DreamWays
         map.Info.status = QMConfig.MAP_STATUS_UNLOCK;
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
         account.Did(Deeds.DreamStage, map.Id, stageId);
-        int hush = Blessings.Sum(account, QMConfig.GMINECAMPADDSPIRITUAL);
+        account.Record.currentMapId = map.Id; // whoever loses the line now could not come back to the last one
+        int hush = isFirst ? 0 : Blessings.Sum(account, QMConfig.GMINECAMPADDSPIRITUAL); // or one could fall asleep for it again and again
         account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, hush, Causes.GuildMineBuySpiritual);
         if (isFirst) Dreams.Tell(account);
         else Dreams.Stir(account, season?.mapAddAwakeValue ?? 0);
@@ -88,5 +89,6 @@ public static class DreamWays
     {
         Dreams.Need(account);
         Dreams.End(account);
+        account.Record.currentMapId = Dreams.Season(account)?.enterMapId ?? PlayerMap.Home(account).Id;
     }
 }

@@ -30,6 +30,9 @@ static class Pillow
     {
         public string scheduleId = "";
 
+        /// <summary>As that of the pillow.</summary>
+        public int until;
+
         /// <summary>A bit for each step.</summary>
         public int steps;
         public bool hasStreet, hasTown;
@@ -49,6 +52,7 @@ static class Pillow
         }
         foreach (var member in circle.Members)
             if (Townspeople.NumberOf(member) is not null) pillow.given[member.Id] = Math.Max(pillow.given.GetValueOrDefault(member.Id), Habit(member, run));
+        ShareOf(account, pillow);
         return (circle, pillow, run);
     }
 
@@ -65,7 +69,7 @@ static class Pillow
     static Share ShareOf(Account account, Stuffing pillow)
     {
         var share = account.Get<Share>();
-        if (share.scheduleId != pillow.scheduleId) (share.scheduleId, share.steps, share.hasStreet, share.hasTown) = (pillow.scheduleId, 0, false, false);
+        if (share.scheduleId != pillow.scheduleId) (share.scheduleId, share.until, share.steps, share.hasStreet, share.hasTown) = (pillow.scheduleId, pillow.until, 0, false, false);
         return share;
     }
 
@@ -239,12 +243,12 @@ static class Pillow
         if (account.Circle is { } circle && circle.Get<Stuffing>() is { scheduleId: not "" } pillow && account.Now >= pillow.until) Close(circle, pillow);
     }
 
-    /// <summary>The season is over for good: what was won and not fetched comes by post.</summary>
+    /// <summary>The season is over for good: what was won and not fetched comes by post. Whoever has come from another Circle and a later season has had his there.</summary>
     static void Close(Circle circle, Stuffing pillow)
     {
         if (pillow.scheduleId != "")
             foreach (var member in circle.Members)
-                if (Townspeople.NumberOf(member) is null) SendHome(member, circle, pillow);
+                if (Townspeople.NumberOf(member) is null && member.Get<Share>().until <= pillow.until) SendHome(member, circle, pillow);
         (pillow.scheduleId, pillow.actId, pillow.given, pillow.mileposts) = ("", "", [], []);
     }
 

@@ -157,12 +157,16 @@ public static class HomeEvents
         if (home.Find(it.itemId)?.resourceId == row.resourceId) home.Remove(it.itemId);
     }
 
-    /// <summary>For chests, which end in ways of their own.</summary>
+    /// <summary>For chests, which end in ways of their own. Whatever else has come stays.</summary>
     public static void Forget(Account account, string itemId)
     {
-        account.Get<Notes>().there.RemoveAll(it => it.itemId == itemId);
         var home = PlayerMap.Home(account);
-        if (home.Find(itemId) is { resourceType: QMConfig.MAPITEM_TYPE_BUILD } pot && account.Tables.Row<TplMapBuilding>(pot.resourceId)?.logic == QMConfig.LOGIC_TYPE_SHARED_CHEST) home.Remove(itemId);
+        if (home.Find(itemId) is { } thing)
+        {
+            if (thing.resourceType != QMConfig.MAPITEM_TYPE_BUILD || account.Tables.Row<TplMapBuilding>(thing.resourceId)?.logic != QMConfig.LOGIC_TYPE_SHARED_CHEST) return;
+            home.Remove(itemId);
+        }
+        account.Get<Notes>().there.RemoveAll(it => it.itemId == itemId);
     }
 
     /// <summary>Somebody knocks as soon as the player is at home; with a number, that of the eight which it shall be.</summary>

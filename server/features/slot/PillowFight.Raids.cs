@@ -37,14 +37,14 @@ partial class PillowFight
 
     void Aim(Account rival, int way)
     {
-        int[] hidden = [.. Hidden];
-        _account.World.Dice.Shuffle(hidden);
+        Own.hidden = way == RAID ? [.. Hidden] : [];
+        _account.World.Dice.Shuffle(Own.hidden);
         var rooms = FortOf(rival).rooms;
         Own.target = new()
         {
             type = way, playerId = rival.Id, name = rival.Record.name, icon = FaceOf(rival), stars = StarsOf(rooms),
             buildingData = [.. rooms.Select(static room => new RespSlot.Building { owner = room.owner, tplId = room.tplId, stage = room.stage, stars = room.stars, damage = room.damage })],
-            money = way == RAID ? Hidden.Sum() : 0, fields = way == RAID ? hidden : [], selectedFields = []
+            money = Own.hidden.Sum(), fields = new int[Own.hidden.Length], selectedFields = []
         };
     }
 
@@ -111,15 +111,19 @@ partial class PillowFight
         return new() { blocked = isBlocked ? 1 : 0, amount = amount };
     }
 
+    /// <summary>What lies in a hole is told when it is open; that of the others after the last one.</summary>
     [Request("stealSlotMachinePlayerMoney")]
     static object Dig(Account account, int fieldIndex)
     {
         var fight = Need(account);
-        if (fight.Own.target is not { type: RAID } target || fieldIndex < 0 || fieldIndex >= target.fields.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
+        int[] hidden = fight.Own.hidden;
+        if (fight.Own.target is not { type: RAID } target || fieldIndex < 0 || fieldIndex >= hidden.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (target.selectedFields.Contains(fieldIndex)) throw new RefusedException(ErrorCodes.NO_MORE);
         target.selectedFields = [.. target.selectedFields, fieldIndex];
-        int found = target.selectedFields.Sum(index => target.fields[index]);
-        return new { amount = target.selectedFields.Length < fight.Digs ? found * fight.Own.stake : fight.PayHaul(found) };
+        int found = target.selectedFields.Sum(index => hidden[index]);
+        if (target.selectedFields.Length >= fight.Digs) return new { amount = fight.PayHaul(found), fields = hidden };
+        target.fields = [.. hidden.Select((cash, index) => target.selectedFields.Contains(index) ? cash : 0)];
+        return new { amount = found * fight.Own.stake, target.fields };
     }
 
     int PayHaul(int found)

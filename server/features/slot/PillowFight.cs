@@ -31,6 +31,9 @@ sealed partial class PillowFight
         public RespSlot.Target? target;
         public int stake = 1;
 
+        /// <summary>What lies in its garden. The client doesn't know.</summary>
+        public int[] hidden = [];
+
         /// <summary>What the present spin of the guide leads to, and how often each of them was played.</summary>
         public string lesson = "";
         public Dictionary<string, int> lessons = [];

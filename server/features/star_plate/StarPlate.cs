@@ -52,11 +52,11 @@ public static class StarPlate
 
     // ---- how it grows
 
-    /// <summary>Every dream makes it shine and leaves some dust; whoever gets a layer deeper finds polish.</summary>
+    /// <summary>The very first dream, and then every one to which the player finds his way, makes it shine and leaves some dust; whoever gets a layer deeper finds polish. Falling asleep and waking up again brings nothing.</summary>
     [Hears]
     static void Dream(Account account, Deed deed)
     {
-        if (deed.What != Deeds.DreamStage) return;
+        if (deed.What != Deeds.DreamStage || Dreams.Need(account).stages == 1 && account.Get<Plate>().experience > 0) return;
         Grow(account, 1);
         account.Give(DUST, 1);
         if (Dreams.Need(account).layer > 1 && deed.Id == Dreams.Season(account)?.startStageId) account.Give(POLISH, 1);

@@ -8,7 +8,7 @@ public sealed class BuildGuildMineCellarGameObject() : BuildWithBubble("hud_cell
 
     public override void OnClick()
     {
-        if (!MapManager.Instance.isBombing) LookBelow().Forget();
+        if (GuildMineMenuView.IsCalm()) LookBelow().Forget();
     }
 
     async Task LookBelow()

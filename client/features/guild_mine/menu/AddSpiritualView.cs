@@ -79,7 +79,7 @@ public sealed class AddSpiritualView : LayoutBase
             icon_spiritual[i].Color = icon_spiritual[i].Color with { A = owned < 1 ? PALE : 1 };
             lbl_spiritaul_num[i].Value = $"{owned}";
             lbl_spiritaul_num[i].Color = owned < 1 ? None : Some;
-            ZOZire.moduleView.BindTipsForReward(item_tips[i], potion, QMConfig.MAPITEM_TYPE_ITEM, owned);
+            ZOZire.moduleView.BindStaticTipsForItem(item_tips[i], potion, onGo: MakeWay);
             spiritual_options[i].Interactive = false; // a tap chooses, whatever was on
             spiritual_options[i].Node.OnTap(() => Select(potion));
         }
@@ -116,7 +116,8 @@ public sealed class AddSpiritualView : LayoutBase
     void Add()
     {
         if (Room <= 0) Say("ui.guildmine.spiritual.full");
-        else if (cur_num >= Owned(cur_cost_id)) Say(cur_num == 0 ? "1025" : "ui.guildmine.spiritual.all");
+        else if (Owned(cur_cost_id) < 1) SayWhereFrom();
+        else if (cur_num >= Owned(cur_cost_id)) Say("ui.guildmine.spiritual.all");
         else if (cur_num * Value >= Room) Say("ui.guildmine.spiritual.enough");
         else if ((cur_num + 1) * Value <= Room) Choose(cur_num + 1);
         else ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guildmine.spiritual.over"), funcOK: () => Choose(Math.Min(cur_num + 1, Owned(cur_cost_id))));
@@ -125,13 +126,26 @@ public sealed class AddSpiritualView : LayoutBase
     async Task Drink()
     {
         if (Room <= 0) Say("ui.guildmine.spiritual.full");
-        else if (Owned(cur_cost_id) < 1) Say("1025");
+        else if (Owned(cur_cost_id) < 1) SayWhereFrom();
         else if (cur_num < 1) Say("ui.guildmine.spiritual.none");
         else if (ZOZire.moduleItem.GetGidsByTpl(cur_cost_id) is { } gids && gids.Find(static gid => ZOZire.moduleItem.GetItemByGid(gid) is { position: 0 }) is { } stack && await ZOZire.moduleItem.ItemUse(stack, cur_num))
         {
             Say("ui.guildmine.addsp.succes");
             if (isShow) Choose(WhatFits);
         }
+    }
+
+    /// <summary>The cup is empty: the pot stands beside the bed.</summary>
+    void SayWhereFrom()
+    {
+        Say("1025");
+        if (Array.IndexOf(Potions, cur_cost_id) is >= 0 and var place && place < item_tips.Length) ItemTipsWithGoView.Show(cur_cost_id, item_tips[place].Position, onGo: MakeWay, bagType: QMConfig.BAG_TYPE_FORCE_NORMAL);
+    }
+
+    static void MakeWay()
+    {
+        GUIManager.Instance.HideLayout(LayoutType.GuildMineEntryView);
+        GUIManager.Instance.HideLayout(LayoutType.AddSpiritualView);
     }
 
     static void Say(string text) => ZOZire.moduleView.ShowStaticTipsWithId(text);

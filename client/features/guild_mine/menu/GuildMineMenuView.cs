@@ -47,6 +47,7 @@ public sealed partial class GuildMineMenuView : ClearingMenu
         foreach (var part in new[] { root_awakable.Node, btn_exit, tran_gmgold, btn_gm_bag, btn_bomb, img_gmine_map }) part.SetActive(dreams);
         foreach (var part in new[] { obj_gold, btn_bag, btn_entry, btn_altar, img_home }) part.SetActive(!dreams);
         tran_gmgold_item.SetTexture(ZOZire.moduleTpl.GetItemTpl(_baseTpl.goldItemId)?.icon);
+        ZOZire.moduleView.BindTipsForItem(tran_gmgold, _baseTpl.goldItemId, isTop: true, isHide: false, bagType: QMConfig.BAG_TYPE_FORCE_GUILDMINE);
         lbl_gmgold_num.Value = $"{ZOZire.moduleItem.GetItemCount(_baseTpl.goldItemId)}";
         ShowAwake();
         ShowTools();
@@ -91,7 +92,7 @@ public sealed partial class GuildMineMenuView : ClearingMenu
     }
 
     /// <summary>Nobody leaves while something burns.</summary>
-    static bool IsCalm()
+    internal static bool IsCalm()
     {
         if (MapManager.Instance.isBombing) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.bomb.wait");
         return !MapManager.Instance.isBombing;

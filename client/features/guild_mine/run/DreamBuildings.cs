@@ -16,7 +16,7 @@ public sealed class BuildGuildMineExitGameObject : BuildGameObject
 {
     public override void OnClick()
     {
-        if (MapManager.Instance.isBombing) return;
+        if (!GuildMineMenuView.IsCalm()) return;
         var dreams = ZOZire.moduleGuildMine;
         if (ZOZire.moduleTpl.GetGuildMineMapStageTpl(dreams.GetCurStageId()) is { nextIds: [_, ..] }) GuildMineMapView.Show($"{GetID()}", "", onlyShow: false, showBtnHome: true);
         else ConfirmView.Show(UtilsFunc.I18n("ui.guildmine.nextlayer.title"), UtilsFunc.I18n("ui.guildmine.nextlayer"), btnOK: UtilsFunc.I18n("100025"), btnCancel: UtilsFunc.I18n("ui.btn.cancel"),

@@ -65,7 +65,8 @@ public sealed class GuildMineEntryView : LayoutBase
 
     void FallAsleep()
     {
-        if (Dreams.OpenDream is { } mapId) ZOZire.moduleMap.SwitchMap(mapId, force: false);
+        if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is not { status: ModuleActivity.RUNNING }) ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.rests");
+        else if (Dreams.OpenDream is { } mapId) ZOZire.moduleMap.SwitchMap(mapId, force: false);
         else if (Hush < 1) AddSpiritualView.Show();
         else if (Hush < MinHush) GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.guildmine.spiritual.min", MinHush), "default", "FFFFFF");
         else if (Hush >= Dreams.GetMaxSpiritual()) Begin();

@@ -52,8 +52,8 @@ public sealed class GuildMineMapInfoView : LayoutBase
         // One of those that end with the present dream won't help there any more.
         List<string> left = [.. blessings ?? []];
         if (left.Find(id => !dreams.LastsLonger(id)) is { } ending) left.Remove(ending);
-        obj_buff.SetActive(blessings is not null);
-        lbl_nobuff.Node.SetActive(blessings is null);
+        obj_buff.SetActive(left is not []);
+        lbl_nobuff.Node.SetActive(left is []);
         for (int i = 0; i < icon_buffs.Length; i++)
         {
             icon_buffs[i].Node.SetActive(i < left.Count);

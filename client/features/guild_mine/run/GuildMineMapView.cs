@@ -140,6 +140,7 @@ public sealed class GuildMineMapItem : Component
         else isPast = true;
         pass.SetActive(isPast);
         icon_map.SetGreyColor(isPast);
-        if (stageId != here && bg.ActiveSelf) Node.OnTap(() => GuildMineMapInfoView.Show(mapId, buildingId, stageId, isNext, view, index, helping));
+        if (stageId == here) Node.OnTap(() => Node.Pulse()); // one is there already
+        else if (bg.ActiveSelf) Node.OnTap(() => GuildMineMapInfoView.Show(mapId, buildingId, stageId, isNext, view, index, helping));
     }
 }

@@ -154,6 +154,7 @@ public sealed partial class FlyingCakeView : LayoutBase
     async Task Land(Node layer)
     {
         info = Cake.GetFlyingCakeData();
+        if (!info.IsRunning) return; // the player has had enough while it fell
         layer.SetParent(root_base);
         float x = layer.Rect.AnchoredPosition.X;
         int result = CakeRules.Judge(tpl!, MathF.Abs(limit_x - x), LayerWidth);

@@ -39,9 +39,10 @@ public partial class WaterSortGameView
     {
         if (_isUntold)
         {
-            _data!.SaveElapsePercent();
-            bool isTold = await Jars.RequestFinish(_itemId, _data.GetCurrentRewardId(), _data.GetExtraRewardId());
-            if (!isShow) return;
+            var game = _data!;
+            game.SaveElapsePercent();
+            bool isTold = await Jars.RequestFinish(_itemId, game.GetCurrentRewardId(), game.GetExtraRewardId());
+            if (!isShow || _data != game) return; // opened anew meanwhile
             _isUntold = !isTold;
         }
         _rewards = _isUntold ? [] : _data!.GetRewardsShow();

@@ -141,7 +141,11 @@ public sealed partial class PaintingItem : Component, IPress, IRelease, IBeginDr
 
     bool IsHeldBack => EventListener.CheckIsStory() && EventListener.CheckStoryDeter(Node);
 
-    void IPress.OnPress(PointerEvent it) => PaintPosition(it);
+    void IPress.OnPress(PointerEvent it)
+    {
+        _last = null; // the window may have closed in the middle of a stroke
+        PaintPosition(it);
+    }
 
     void IBeginDrag.OnBeginDrag(PointerEvent it) => PaintPosition(it);
 

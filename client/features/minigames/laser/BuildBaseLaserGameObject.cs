@@ -75,8 +75,13 @@ public sealed class BuildLaserReceiverGameObject : BuildBaseLaserGameObject
 
     public override void OnClick()
     {
-        if (ZOZire.moduleLaser.IsSolved) Tell(UtilsFunc.I18n("tips.laser.receiver.desc"), "default", GetHUDWorldPosition(false));
-        else base.OnClick();
+        if (ZOZire.moduleLaser.IsSolved)
+        {
+            Tell(UtilsFunc.I18n("tips.laser.receiver.desc"), "default", GetHUDWorldPosition(false));
+            return;
+        }
+        if (isActive) ZOZire.moduleLaser.SetUpdateLaserStatus(); // the light is there, but the server hasn't heard of it
+        base.OnClick();
     }
 }
 

@@ -22,6 +22,12 @@ public sealed partial class ModuleLaser : ModuleBase
     {
         base.ClearUserCache();
         is_solveds.Clear();
+        LeaveMap();
+    }
+
+    /// <summary>No light follows to the next map, nor into another town.</summary>
+    public void LeaveMap()
+    {
         laser_nodes.Clear();
         Clear();
     }

@@ -164,11 +164,12 @@ public sealed class MazeTabGoal : MazeTabBase
         if (rewardMask.ActiveSelf || _items.Count == 0) return;
         int opening = _opening;
         int due = Array.FindIndex(_taskIds, static id => StatusOf(id) == QMConfig.TASK_STATUS_DONE);
+        bool isGiven = false;
         rewardMask.SetActive(due >= 0 || Maze.GetTaskStatus() == QMConfig.TASK_STATUS_DONE);
         if (due >= 0)
         {
             if (due != _index) _ShowPage(due);
-            bool isGiven = await Maze.GetTaskMazeSubReward();
+            isGiven = await Maze.GetTaskMazeSubReward();
             if (isGiven) await ZOZire.Delay(LOOK);
             if (_opening != opening) return;
             if (isGiven && due + 1 < _items.Count)
@@ -180,7 +181,9 @@ public sealed class MazeTabGoal : MazeTabBase
             if (_opening != opening) return;
         }
         await _CheckFinal(opening);
-        if (_opening == opening) rewardMask.SetActive(false);
+        if (_opening != opening) return;
+        rewardMask.SetActive(false);
+        if (isGiven && due + 1 < _items.Count) _CheckReward().Forget(); // the next one may have been reached before its turn
     }
 
     async Task _CheckFinal(int opening)

@@ -26,6 +26,8 @@ public sealed class MazeView : LayoutBase
 
     public static bool IsShow() => ZOZire.moduleView.GetLayout(LayoutType.MazeView) is not null;
 
+    public static bool IsShow(Tab tab) => ZOZire.moduleView.GetLayout(LayoutType.MazeView) is MazeView open && open._tabIndex == (int)tab;
+
     /// <param name="tab">Auto: what matters now.</param>
     public static void Show(Tab tab)
     {

@@ -7,12 +7,15 @@ public sealed partial class ModuleMaze
 
     static readonly PersonalLayouts Files = new(MAZE_DIR);
 
-    string FileName => $"{_scheduleId.Replace('-', '_')}-{_mapId}";
+    /// <summary>When the patch was drawn. The same one comes again when the quilt begins anew, perhaps while the player sat at another device.</summary>
+    int _drawn;
+
+    string FileName => $"{_scheduleId.Replace('-', '_')}-{_drawn}-{_mapId}";
 
     void _CreateMazeMap(string mapId, Dictionary<string, Dictionary<string, int>>? resourceRandom, Dictionary<string, int>? resourceRandom0, int time)
     {
-        if (mapId != _mapId) LeaveMap();
-        _mapId = mapId;
+        if ((mapId, time) != (_mapId, _drawn)) LeaveMap();
+        (_mapId, _drawn) = (mapId, time);
         if (mapId == "" || Files.Has(FileName)) return;
         Files.Save(FileName, mapId, layout => Tables.DrawRift(layout, new() { mapId = mapId, time = time, resourceRandom = resourceRandom ?? [], resourceRandom0 = resourceRandom0 ?? [] }));
     }

@@ -48,6 +48,6 @@ public sealed class BuildPictureGameObject() : BuildWithBubble("hud_picture_info
     public override void OnClick()
     {
         if (PictureId != "" && !m_data.IsInFog() && !ZOZire.moduleOtherUser.Viewing) PictureView.Show(PictureId, $"{m_data.id}", false);
-        else if (PictureId == "") base.OnClick();
+        else base.OnClick();
     }
 }

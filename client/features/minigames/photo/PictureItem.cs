@@ -39,7 +39,12 @@ public sealed class PictureItem : Component
 
     public void SetSelect(bool isSelected) => imageFg.SetActive(isSelected);
 
-    public void PlayForbidAnim() => imageBg.Node.PunchRotation(new(0, 0, 3), 0.3f);
+    public void PlayForbidAnim()
+    {
+        Tweens.Kill(imageBg.Node);
+        imageBg.Node.LocalAngles = default;
+        imageBg.Node.PunchRotation(new(0, 0, 3), 0.3f);
+    }
 
     public void PlayDropAnim()
     {

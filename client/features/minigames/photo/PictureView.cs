@@ -65,9 +65,22 @@ public sealed class PictureView : LayoutBase
             Hide();
             if (ZOZire.moduleTpl.GetGoLogicTpl(_tplPic?.goLogicId) is { } way) ZOZire.moduleItem.GotoWithLogicParams(way);
         });
-        for (int i = 0; i < items.Length; i++) Hear(items[i].Node, i);
+        for (int i = 0; i < items.Length; i++)
+        {
+            int place = i;
+            Hear(items[i].Node, i);
+            items[i].Node.OnTap(() => Explain(place));
+        }
         Hear(imageTop.Node, PILE);
         imageTop.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.photo.pull"));
+    }
+
+    /// <summary>Who taps a place has not found out yet that pieces are pulled, or has none.</summary>
+    void Explain(int place)
+    {
+        if (IsWhole || Data is not { } data) return;
+        if (data.process[place] == place + 1) items[place].PlayForbidAnim();
+        else ZOZire.moduleView.ShowStaticTipsWithId(btnGo.Active ? "help.photo.2" : "ui.photo.pull");
     }
 
     void Hear(Node node, int place)
@@ -86,6 +99,7 @@ public sealed class PictureView : LayoutBase
         (imageBg.LocalScale, imageBg.GetOrAdd<AlphaGroup>().Alpha) = (Vector3.One, 1);
         imageBg.Rect.AnchoredPosition = _home ??= imageBg.Rect.AnchoredPosition;
         foreach (var item in items) item.SetData(0, null, 0);
+        foreach (var source in items.Select(static item => item.Node).Append(imageTop.Node)) source.GetOrAdd<AlphaGroup>().Alpha = 1; // it may have closed while one was pulled
     }
 
     Vector2? _home;

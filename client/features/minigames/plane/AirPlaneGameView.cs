@@ -42,6 +42,7 @@ public sealed partial class AirPlaneGameView : LayoutBase
         plane.onBeginDrag = _ => _pull = default;
         plane.onDrag = (_, delta) => Pull(delta * CanvasScalerEx.scalingRatio);
         plane.onEndDrag = _ => LetGo();
+        plane.onPress = (_, isDown) => _hold = isDown; // in the air it is screen like any other
         var finger = EventListener.Get(maskLayer);
         finger.onPress = (_, isDown) => _hold = isDown;
         finger.OnTap(() => { if (!_flying) ZOZire.moduleView.ShowStaticTipsWithId("ui.plane.pull"); });
@@ -69,7 +70,7 @@ public sealed partial class AirPlaneGameView : LayoutBase
 
     void Pull(Vector2 by)
     {
-        if (_flying) return;
+        if (_flying || _stopTime > 0) return;
         _pull += by;
         _pull.X = MathF.Min(_pull.X, 0);
         if (_pull.Length() > MAX_BACK) _pull *= MAX_BACK / _pull.Length();
@@ -80,7 +81,7 @@ public sealed partial class AirPlaneGameView : LayoutBase
 
     void LetGo()
     {
-        if (_flying || _pull.Length() < 10) return;
+        if (_flying || _stopTime > 0 || _pull.Length() < 10) return;
         (_pull, _onbow, _flying, _ground) = (default, true, true, false);
         SoundManager.Instance.PlayEffect("peg");
         if (_maxDist == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.plane.hold");

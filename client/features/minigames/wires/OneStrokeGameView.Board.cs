@@ -181,6 +181,15 @@ public partial class OneStrokeGameView
         if (place == _strokes.Count - 1 && place >= 0) return;
         if (place >= 0) UpdateStroke(place, -1);
         else if (_strokes.FindLastIndex(cell => IsNeighbor(cell, index)) is >= 0 and var branch) UpdateStroke(branch, index);
+        else Hop(_strokes[^1]); // only from here it goes on
+    }
+
+    void Hop(int cell)
+    {
+        var lamp = _cells[cell].Node;
+        Tweens.Kill(lamp);
+        lamp.LocalScale = Vector3.One;
+        lamp.PunchScale(new(0.15f), 0.25f);
     }
 
     /// <param name="pos">So far the stroke stays.</param>
@@ -198,7 +207,7 @@ public partial class OneStrokeGameView
         if (index >= 0)
         {
             _cells[index].SetSpriteTo("visit");
-            _cells[index].Node.PunchScale(new(0.15f), 0.25f);
+            Hop(index);
             SoundManager.Instance.PlayEffect("peg");
             _strokes.Add(index);
             var line = LineAt(_strokes.Count - 2);

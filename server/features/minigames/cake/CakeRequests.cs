@@ -5,11 +5,17 @@ static class CakeRequests
 {
     const int DAY = 86400, DAILY_TICKETS = 2;
 
+    /// <summary>No hand drops more a second, but a slow line may bring some at once.</summary>
+    const float LAYERS_A_SECOND = 1.25f, AT_ONCE = 3;
+
     sealed class Bakes
     {
         /// <summary>By map.</summary>
         public Dictionary<string, RespCommon.RespFlyingCakeScoreInfo> games = [];
         public int ticketDay;
+
+        /// <summary>Of the tower that is being stacked.</summary>
+        public int began, layers;
     }
 
     [Request("flyingCakeInfo")]
@@ -55,6 +61,8 @@ static class CakeRequests
         }
         account.Pay(row.costItemId, row.costItemNum, Causes.FlyingCake);
         (game.status, game.score, game.info) = (QMConfig.COMMON_FUNC_STATUS_UNLOCK, 0, new());
+        var bakes = account.Get<Bakes>();
+        (bakes.began, bakes.layers) = (account.Now, 0);
     }
 
     [Request("flyingCakePlay")]
@@ -66,6 +74,8 @@ static class CakeRequests
         switch (result)
         {
             case CakeRules.STACKED or CakeRules.PERFECT:
+                var bakes = account.Get<Bakes>();
+                if (++bakes.layers > (account.Now - bakes.began) * LAYERS_A_SECOND + AT_ONCE) throw new RefusedException(ErrorCodes.TOO_EARLY);
                 game.score += CakeRules.Points(result, game.info.doubleScore > 0);
                 game.info.doubleScore = Math.Max(game.info.doubleScore - 1, 0);
                 break;
