@@ -62,7 +62,8 @@ public sealed partial class Regular(float pace, Regular.Diary today)
 
     IEnumerator Next()
     {
-        var deed = TakeGift() ?? OpenChest() ?? TendGarden() ?? HandIn() ?? Collect() ?? Feed() ?? Deliver() ?? LoadFerry() ?? LoadFreighter() ?? Build() ?? Yawn() ?? Improve();
+        var deed = TakeGift() ?? OpenChest() ?? TendGarden() ?? HandIn() ?? Collect() ?? Feed() ?? Deliver() ?? LoadFerry() ?? LoadFreighter() ?? Build() ?? Yawn() ?? Improve()
+            ?? MeetOthers() ?? TryLuck() ?? PlayGames() ?? Dream();
         if (deed is not null) return deed;
         var urgent = Lack(Urgent());
         var missing = Lack(Urgent().Concat(Others()));
