@@ -46,9 +46,9 @@ public sealed partial class Regular
     {
         if (hidden is null) return null;
         var nearest = Map.GetGameObjectDict().Values.Where(static data => data is { type: OBJECT_TYPE.RESOURCE, LeftCost: > 0 } && !data.IsInFog()
-                && data.cd_time <= ZOZire.moduleNet.sysTime && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0 })
+                && data.cd_time <= ZOZire.moduleNet.sysTime && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0 } && CanClear(data))
             .MinBy(data => (data.logic_pos - hidden.logic_pos).sqrMagnitude);
-        return nearest is not null && CanClear(nearest) ? Clear(nearest) : null;
+        return nearest is not null ? Clear(nearest) : null;
     }
 
     // ---- yawns

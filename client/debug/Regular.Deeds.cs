@@ -220,7 +220,8 @@ public sealed partial class Regular
     IEnumerator? Gather(List<int> missing) =>
         missing.Select(static item => Map.GetObjectDataByOutputItem($"{item}", false, false, true)).FirstOrDefault(CanClear) is { } thing ? Clear(thing) : null;
 
-    static bool CanClear(BaseGameObjectData? thing) => thing is { LeftCost: > 0 } && thing.LeftCost <= ZOZire.moduleUser.GetStamina();
+    /// <summary>Some things want a tool or a key instead of pep.</summary>
+    static bool CanClear(BaseGameObjectData? thing) => thing is { LeftCost: > 0 } && Map.GetEnoughObjLeftCost(thing, out _, out _);
 
     IEnumerator Clear(BaseGameObjectData thing)
     {

@@ -24,7 +24,7 @@ public sealed partial class Regular
         var sites = from data in Map.GetGameObjectDict().Values
                     where data is { type: OBJECT_TYPE.BUILD, status: > 0, isPartition: false } && !data.IsInFog()
                     let row = MapBuildingConfig.GetRow(data.resource_id)
-                    where row is not null && row.unlock.FirstOrDefault() <= Level
+                    where row is not null && row.type != (int)BuildType.Picture && row.unlock.FirstOrDefault() <= Level
                     select new Project(row, data, 0, CostOf(row, data.status));
         var sold = from tpl in ZOZire.moduleTpl.mapBuildings
                    let row = MapBuildingConfig.GetRow(tpl.id.ToInt())

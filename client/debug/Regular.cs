@@ -62,11 +62,11 @@ public sealed partial class Regular(float pace, Regular.Diary today)
 
     IEnumerator Next()
     {
-        var deed = TakeGift() ?? OpenChest() ?? TendGarden() ?? HandIn() ?? Collect() ?? Feed() ?? Deliver() ?? LoadFerry() ?? LoadFreighter() ?? Build() ?? Yawn() ?? Improve();
+        var deed = TakeGift() ?? OpenChest() ?? TendGarden() ?? HandIn() ?? Collect() ?? Feed() ?? Deliver() ?? LoadFerry() ?? LoadFreighter() ?? Build() ?? Yawn() ?? Improve() ?? MeetOthers();
         if (deed is not null) return deed;
         var urgent = Lack(Urgent());
         var missing = Lack(Urgent().Concat(Others()));
-        return Gather(urgent) ?? Work(missing) ?? Sow(missing) ?? Gather(missing) ?? Travel(missing) ?? WorkAhead() ?? Clear() ?? Idle(missing);
+        return Gather(urgent) ?? Work(missing) ?? Sow(missing) ?? Dream() ?? TryLuck() ?? PlayGames() ?? Gather(missing) ?? Travel(missing) ?? WorkAhead() ?? Clear() ?? Idle(missing);
     }
 
     static IEnumerator Nothing()

@@ -122,6 +122,13 @@ public static class Owning
                 if (account.Tables.Row<TplAccountLevel>(level) is { } reached) account.Give(reached, Causes.LevelUp);
         }
 
+        /// <summary>Lets a prepared account begin at this level at least. There are no presents for it.</summary>
+        public void GrowTo(int level)
+        {
+            account.Record.level = Math.Max(account.Record.level, level);
+            account.TakeLevel();
+        }
+
         /// <summary>What a level means for the player's pep.</summary>
         public void TakeLevel()
         {

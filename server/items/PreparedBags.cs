@@ -7,8 +7,7 @@ static class PreparedBags
     [Prepared("rich")]
     static void Rich(Account account)
     {
-        account.Record.level = 10;
-        account.TakeLevel();
+        account.GrowTo(10);
         account.Record.stamina = account.Record.maxStamina;
         account.Record.staminaPotVal = 12;
         account.Give(QMConfig.ITEM_SUPERMONEY, 500);

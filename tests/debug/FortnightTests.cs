@@ -3,13 +3,13 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>For "./bench fortnight": people of three kinds play for 14 days. Between their visits the clock is moved on. Each day has a row that says how they fared.</summary>
+/// <summary>For "./bench fortnight": people of three kinds play for 14 days, or as many as DAYS says. Between their visits the clock is moved on. Each day has a row that says how they fared.</summary>
 public sealed class FortnightTests : RandomGame
 {
     const int SECONDS = 10 * 60, FRAMES = 15;
 
     /// <summary>Worth a word in the table.</summary>
-    static readonly string[] Told = ["order", "ferry", "crate", "trade", "market", "trip", "garden", "into", "yawn"];
+    static readonly string[] Told = ["order", "ferry", "crate", "trade", "market", "trip", "garden", "into", "yawn", "help", "row", "cheese", "well", "feathers", "clovers", "cannon", "shovel", "glass", "wires", "jars", "cake", "hush", "pillow"];
 
     static int Days => int.Parse(Environment.GetEnvironmentVariable("DAYS") ?? "14", CultureInfo.InvariantCulture);
 
@@ -25,7 +25,7 @@ public sealed class FortnightTests : RandomGame
     /// <param name="hours">When he comes, each day.</param>
     void Play(float pace, params double[] hours)
     {
-        AppContext.SetData(QMConfig.ACCOUNT, "new");
+        AppContext.SetData(QMConfig.ACCOUNT, Environment.GetEnvironmentVariable("WHO") ?? "new");
         FrameTime = 1f / FRAMES;
         var midnight = Server.World.Time.Date.AddDays(1);
         Start();

@@ -18,16 +18,19 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
     {
         string[] steps = File.ReadAllLines(Path.Combine(TestContent.Packed, "..", "tests", "tours", name + ".tour"));
         if (Environment.GetEnvironmentVariable("TOUR_LANG") is { } language) Environment.SetEnvironmentVariable("LANG", language);
-        Start();
-        Until(static () => GUIManager.Instance.IsInit);
-        Enter(After("account ") ?? "told");
-        LoadMap((After("map ") ?? ZOZire.moduleUser.GetMapId()).ToInt());
-        GUIManager.Instance.ShowMainMenu();
+        if (steps.Any(static step => step.StartsWith("wait CoroutineManager", StringComparison.Ordinal) || step.StartsWith("wait btnAgree", StringComparison.Ordinal))) StartAtTheTitle(After("account ") ?? "told");
+        else
+        {
+            Start();
+            Until(static () => GUIManager.Instance.IsInit);
+            Enter(After("account ") ?? "told");
+            LoadMap((After("map ") ?? ZOZire.moduleUser.GetMapId()).ToInt());
+            GUIManager.Instance.ShowMainMenu();
+        }
         if (Pictures is not null && (Environment.GetEnvironmentVariable("TOUR_SIZE") ?? "1280x720").Split('x') is [var width, var height]) Screen.Set(width.ToInt(), height.ToInt());
 
-        string[] skipped = ["wait CoroutineManager", Pictures is null ? "picture " : "-"]; // it is there already, and nobody looks
         string left = Path.Combine(Folders.Home, "steps.tour");
-        File.WriteAllLines(left, steps.Where(step => !skipped.Any(step.StartsWith)));
+        File.WriteAllLines(left, steps.Where(static step => Pictures is not null || !step.StartsWith("picture ", StringComparison.Ordinal)));
         if (name == "hour") FrameTime = 1 / 15f;
         string end = "";
         Log.Written += Note;
@@ -46,5 +49,15 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
         {
             if (text.StartsWith("The tour ended", StringComparison.Ordinal)) end = text;
         }
+    }
+
+    /// <summary>The whole way in, as with a window, and with all that the platform shows.</summary>
+    void StartAtTheTitle(string account)
+    {
+        PlatformManager.Instance.PlatformSDK = new AndroidVexaPlatformSDK();
+        Browser.Opener = static _ => { };
+        Preferences.Open(Path.Combine(Folders.Home, "settings.json"));
+        AppContext.SetData(QMConfig.ACCOUNT, account);
+        Start();
     }
 }

@@ -64,6 +64,19 @@ public sealed class CircleLifeTests : GuildTest
     }
 
     [Fact]
+    public void Where_no_neighbour_sits_the_others_help_and_ask()
+    {
+        var late = Find("迟到的茶");
+        Assert.True(Wait(Guild.GuildApply(late.guildId, late.badge, late.name)));
+        Wait(Guild.CheckPush());
+        int wheat = ZOZire.moduleItem.GetItemCount("1101");
+        Assert.True(Wait(Guild.GuildSetResRequest("1101")));
+        Live(Townspeople.POSY, times: 3, pause: 500);
+        Assert.Equal(wheat + 3, ZOZire.moduleItem.GetItemCount("1101"));
+        Assert.Contains(Guild.GetChatMsgs(), static item => item.IsResReq && item.resReq!.playerId != Self);
+    }
+
+    [Fact]
     public void Fern_tells_what_she_would_swap_until_somebody_does()
     {
         Enter("rope");

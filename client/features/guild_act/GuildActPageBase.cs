@@ -1,41 +1,4 @@
 namespace Town;
 
 /// <summary>A page of the contest's window.</summary>
-public abstract class GuildActPageBase : ListeningComponent
-{
-    bool _pageShowing;
-
-    /// <summary>It has become the page in sight.</summary>
-    protected virtual void OnPageShow() { }
-
-    /// <summary>What it listens to ends by itself.</summary>
-    protected virtual void OnPageHide() { }
-
-    /// <summary>The whole window opens or closes; every page hears it, in sight or not.</summary>
-    public virtual void OnViewShow() { }
-
-    public virtual void OnViewHide() { }
-
-    public void ShowPage()
-    {
-        ShowOnly();
-        if (_pageShowing) return;
-        _pageShowing = true;
-        OnPageShow();
-    }
-
-    public void HidePage()
-    {
-        if (_pageShowing)
-        {
-            StopListening();
-            OnPageHide();
-        }
-        _pageShowing = false;
-        HideOnly();
-    }
-
-    public void ShowOnly() => Node.SetActive(true);
-
-    public void HideOnly() => Node.SetActive(false);
-}
+public abstract class GuildActPageBase : PageBase;

@@ -14,7 +14,7 @@ public partial class ModuleSlot
     List<RespSlot.Revenge>? _revengeData;
 
     /// <summary>There is still something to do before that fort. A visit may have been cut off after the last shot, and the guide may have left its own fort behind.</summary>
-    bool IsTargetOpen => _curTargetData is { } target && _curAttackResult is null && (target.type == SlotMapView.ATTACK || GetStealLeftCount() > 0) && (target.playerId != "" || IsPlayingGuide());
+    public bool IsTargetOpen => _curTargetData is { } target && _curAttackResult is null && (target.type == SlotMapView.ATTACK || GetStealLeftCount() > 0) && (target.playerId != "" || IsPlayingGuide());
 
     public RespSlot.Target? GetCurTargetData() => _curTargetData;
 

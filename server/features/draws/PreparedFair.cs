@@ -34,8 +34,7 @@ static class PreparedFair
     static void Light(Account account)
     {
         PlayerMap.Home(account).LiftFog();
-        account.Record.level = Math.Max(account.Record.level, LEVEL);
-        account.TakeLevel();
+        account.GrowTo(LEVEL);
         foreach (string good in (string[])["1307", "1308", "1405", "3201"]) account.Give(good, 20);
         PlayerMap.Of(account, "301").OpenWhenDue();
         account.BeginAct("3402");

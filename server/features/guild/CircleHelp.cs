@@ -13,12 +13,17 @@ static class CircleHelp
     [Request("guildGetResHelp")]
     static object Look(Account account) => new { resRequestHelp = TakeBrought(account) };
 
+    public static bool MayAsk(Account account) => account.Membership.requestTime is var asked && (asked == 0 || account.Now >= asked + account.Tables.Setting("guild.GuildResRequestCD", 0));
+
+    /// <summary>Afterwards nobody can give any more.</summary>
+    public static bool IsOpen(Account friend) => friend.Now <= friend.Membership.requestTime + friend.Tables.Setting("guild.GuildResRequestTime", 0);
+
     [Request("guildSetResRequest")]
     public static void Ask(Account account, string resId)
     {
         var (circle, seat) = (account.NeedCircle(), account.Membership);
         account.Need<TplGuildResRequest>(resId);
-        if (seat.requestTime > 0 && account.Now < seat.requestTime + account.Tables.Setting("guild.GuildResRequestCD", 0)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (!MayAsk(account)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         (seat.requestTime, seat.requestId, seat.requestNum) = (account.Now, resId, 0);
         circle.Renew(account);
     }
@@ -30,7 +35,7 @@ static class CircleHelp
     {
         var (circle, row) = (account.NeedCircle(), account.Need<TplGuildResRequest>(resId));
         if (playerId == account.Id || circle.Members.FirstOrDefault(member => member.Id == playerId) is not { Membership: var wish } friend || wish.requestId != resId) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (wish.requestNum >= row.count || account.Now > wish.requestTime + account.Tables.Setting("guild.GuildResRequestTime", 0)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (wish.requestNum >= row.count || !IsOpen(friend)) throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayAll([resId], [1], Causes.GuildHelp, autoBuy);
         friend.Give(resId, 1, Causes.GuildHelp);
         wish.requestNum++;

@@ -119,18 +119,33 @@ static class CircleLife
     static void Give(Account person)
     {
         if (Lively(person) is not { } circle || person.Now < person.Get<Diary>().nextGift) return;
-        var friend = circle.Members.FirstOrDefault(member => IsReal(member) && person.Tables.Row<TplGuildResRequest>(member.Membership.requestId) is { } row && member.Membership.requestNum < row.count);
+        var friend = circle.Members.FirstOrDefault(member => IsReal(member) && person.Tables.Row<TplGuildResRequest>(member.Membership.requestId) is { } row && member.Membership.requestNum < row.count && CircleHelp.IsOpen(member));
         if (friend is null) return;
         person.Get<Diary>().nextGift = person.Now + person.World.Dice.Next(GIFT_EVERY, 3 * GIFT_EVERY);
         person.Give(friend.Membership.requestId, 1);
         person.Ask("guildHelpResRequest", new { playerId = friend.Id, resId = friend.Membership.requestId, autoBuy = false });
     }
 
+    /// <summary>Whoever does nothing of his own accord does it for a player: in Circles without neighbours it would be very quiet otherwise.</summary>
+    [Habit]
+    static void WakeTheQuiet(Account person)
+    {
+        if (!person.Is(Townspeople.POSY)) return;
+        foreach (var circle in person.World.Circles)
+        {
+            Account[] quiet = [.. circle.Members.Where(Townspeople.IsQuiet)];
+            if (quiet is [] || !circle.Members.Any(IsReal) || circle.Members.Any(static member => !IsReal(member) && !Townspeople.IsQuiet(member))) continue;
+            Give(quiet[person.World.Dice.Next(quiet.Length)]);
+            Chat(quiet[person.World.Dice.Next(quiet.Length)]);
+            if (CircleHelp.MayAsk(quiet[0])) AskForGoods(quiet[0]);
+        }
+    }
+
     /// <summary>阿灯 always cooks for more people than he has carrots.</summary>
     [Habit]
     static void AskForGoods(Account person)
     {
-        if (!person.Is(Townspeople.DENG) || Lively(person) is not { } circle) return;
+        if (!person.Is(Townspeople.DENG) && !Townspeople.IsQuiet(person) || Lively(person) is not { } circle) return;
         var reader = circle.Members.First(IsReal);
         string[] goods = [.. person.Tables.Sorted<TplGuildResRequest>().Where(row => person.Tables.Row<TplItem>(row.id) is { category: ITEM_CATEGORY_CROPS } item && item.levelLimit <= reader.Record.level).Select(static row => row.id)];
         if (goods.Length > 0) person.Ask("guildSetResRequest", new { resId = goods[person.World.Dice.Next(goods.Length)] });

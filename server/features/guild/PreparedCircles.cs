@@ -11,8 +11,7 @@ static class PreparedCircles
     [Prepared("quay")]
     static void Ready(Account account)
     {
-        account.Record.level = Math.Max(account.Record.level, 14);
-        account.TakeLevel();
+        account.GrowTo(14);
         account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 5000);
         account.Give("1102", 12);
         var town = PlayerMap.Home(account);

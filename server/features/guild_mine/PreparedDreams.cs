@@ -9,8 +9,7 @@ static class PreparedDreams
     [Prepared("pillow-over")]
     internal static void Ready(Account account)
     {
-        account.Record.level = Math.Max(account.Record.level, 20);
-        account.TakeLevel();
+        account.GrowTo(20);
         account.Record.stamina = account.Record.maxStamina;
         account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 5000);
         account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, 500);

@@ -9,8 +9,7 @@ static class PreparedPillow
     [Prepared("pillow")]
     static void Fill(Account account)
     {
-        account.Record.level = Math.Max(account.Record.level, 20);
-        account.TakeLevel();
+        account.GrowTo(20);
         account.BeginAct("dreams", ago: 5 * DAY);
         Dreams.Watch(account);
         (string Id, int Count)[] finds = [("2811", 24), ("2812", 6), ("2813", 12)];

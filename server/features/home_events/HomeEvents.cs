@@ -173,8 +173,7 @@ public static class HomeEvents
     [Prepared("knocks")]
     static void Expected(Account account, int which)
     {
-        account.Record.level = Math.Max(account.Record.level, 12);
-        account.TakeLevel();
+        account.GrowTo(12);
         PlayerMap.Home(account).LiftFog();
         account.Membership.isOpen = true;
         foreach (string food in new[] { "1102", "1403", "5320" }) account.Give(food, 12);

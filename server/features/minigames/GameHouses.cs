@@ -6,8 +6,7 @@ static class GameHouses
     /// <summary>Clears the fog of the town and finishes a house that stands there as a ruin.</summary>
     public static void Build(Account account, string kind, int level)
     {
-        account.Record.level = Math.Max(account.Record.level, level);
-        account.TakeLevel();
+        account.GrowTo(level);
         var town = PlayerMap.Home(account);
         town.LiftFog();
         var house = town.Objects.First(item => item.resourceId == kind);

@@ -270,8 +270,7 @@ public static class NightLight
     [Prepared("nightlight")]
     static void OnTheRidge(Account account, int points)
     {
-        account.Record.level = Math.Max(account.Record.level, 19);
-        account.TakeLevel();
+        account.GrowTo(19);
         PlayerMap.Home(account).LiftFog();
         account.BeginAct(ACT, ago: DAY);
         foreach (string good in account.Need<TplMapBuilding>("2427001").meltFrom) account.Give(good, 40);

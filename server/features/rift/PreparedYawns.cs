@@ -8,8 +8,7 @@ static class PreparedYawns
     [Prepared("yawning")]
     static void AtTheGate(Account account)
     {
-        account.Record.level = Math.Max(account.Record.level, 15);
-        account.TakeLevel();
+        account.GrowTo(15);
         account.Record.stamina = 300;
         var town = PlayerMap.Home(account);
         town.LiftFog();

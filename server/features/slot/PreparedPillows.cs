@@ -11,8 +11,7 @@ partial class PillowFight
     [Prepared("fair"), Prepared("pillows"), Prepared("gallery")]
     static void WithAnnie(Account account, int number)
     {
-        account.Record.level = Math.Max(account.Record.level, 14);
-        account.TakeLevel();
+        account.GrowTo(14);
         var town = PlayerMap.Home(account);
         town.LiftFog();
         foreach (string part in (string[])["1301", "1306"]) account.Give(part, 10);

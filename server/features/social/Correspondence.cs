@@ -46,8 +46,7 @@ static class Correspondence
     [Prepared("post")]
     static void WriteAll(Account account)
     {
-        account.Record.level = Math.Max(account.Record.level, 12);
-        account.TakeLevel();
+        account.GrowTo(12);
         account.Get<Written>().letters.UnionWith(Letters.Select(static letter => letter.Mail));
         foreach (var (mail, _) in Letters) account.SendMail(mail);
     }

@@ -9,8 +9,7 @@ static class PreparedFriends
     static void Meet(Account account)
     {
         var world = account.World;
-        account.Record.level = Math.Max(account.Record.level, 16);
-        account.TakeLevel();
+        account.GrowTo(16);
         account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, 200);
         var town = PlayerMap.Home(account);
         town.LiftFog();

@@ -6,8 +6,7 @@ static class PreparedFarms
     [Prepared("farm")]
     static void Grown(Account account)
     {
-        account.Record.level = Math.Max(account.Record.level, 13);
-        account.TakeLevel();
+        account.GrowTo(13);
         account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 5000);
         account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, 100);
         account.Give("1501", 20);

@@ -137,8 +137,7 @@ static class AlmanacRequests
     [Prepared("gallery"), Prepared("almanac")]
     static void WithAlmanac(Account account)
     {
-        account.Record.level = Math.Max(account.Record.level, 12);
-        account.TakeLevel();
+        account.GrowTo(12);
         account.BeginAct("almanac");
         Turn(account);
         if (account.Get<Almanac>().pass is { } pass) (pass.level, pass.exp, pass.normalRewardLevel) = (7, 60, 5);

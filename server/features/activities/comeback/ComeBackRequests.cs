@@ -122,8 +122,7 @@ static class ComeBackRequests
     [Prepared("gallery"), Prepared("away")]
     static void WithChair(Account account)
     {
-        account.Record.level = Math.Max(account.Record.level, 12);
-        account.TakeLevel();
+        account.GrowTo(12);
         account.Get<Chair>().seen = account.Now - 12 * DAY + 600;
         account.Give(QMConfig.ITEM_SUPERMONEY, 100);
     }

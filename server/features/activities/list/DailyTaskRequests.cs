@@ -95,8 +95,7 @@ static class DailyTaskRequests
     [Prepared("gallery"), Prepared("days")]
     static void WithList(Account account)
     {
-        account.Record.level = Math.Max(account.Record.level, 12);
-        account.TakeLevel();
+        account.GrowTo(12);
         Renew(account);
         foreach (var (place, task) in TasksOf(account).Index())
             if (account.Need<TplDailyTask>(task.taskSubId).count is var count && place < 4) (task.current, task.status) = place < 3 ? (count, DONE) : (count / 2, DOING);

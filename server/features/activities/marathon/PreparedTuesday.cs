@@ -27,7 +27,6 @@ static class PreparedTuesday
 
     static void Grow(Account account)
     {
-        account.Record.level = Math.Max(account.Record.level, 12);
-        account.TakeLevel();
+        account.GrowTo(12);
     }
 }

@@ -61,8 +61,7 @@ static class ActivitySignRequests
 
     static void Begin(Account account, string actId)
     {
-        account.Record.level = Math.Max(account.Record.level, 12);
-        account.TakeLevel();
+        account.GrowTo(12);
         account.BeginAct(actId);
     }
 }

@@ -45,8 +45,7 @@ static class LaserRequests
     [Prepared("beams")]
     static void GoToTheLamps(Account account)
     {
-        account.Record.level = 14;
-        account.TakeLevel();
+        account.GrowTo(14);
         account.Record.stamina = account.Record.maxStamina;
         var cave = PlayerMap.Of(account, "103");
         cave.Info.status = QMConfig.MAP_STATUS_UNLOCK;

@@ -29,8 +29,7 @@ static class LumberRequests
     [Prepared("oak")]
     static void GoToTheOak(Account account)
     {
-        account.Record.level = 11;
-        account.TakeLevel();
+        account.GrowTo(11);
         account.Record.stamina = account.Record.maxStamina;
         var wood = PlayerMap.Of(account, "101");
         wood.Info.status = QMConfig.MAP_STATUS_UNLOCK;

@@ -81,8 +81,7 @@ public static class PictureRequests
     [Prepared("gallery"), Prepared("photo")]
     static void WithPhotograph(Account account)
     {
-        account.Record.level = Math.Max(account.Record.level, 10);
-        account.TakeLevel();
+        account.GrowTo(10);
         PlayerMap.Home(account).LiftFog();
         GivePieces(account, "4600", 9);
     }

@@ -1,0 +1,88 @@
+using System.Collections;
+
+namespace Town;
+
+// A dream a night: down through the Hill for as long as his hush lasts, and home with what he has found.
+public sealed partial class Regular
+{
+    static ModuleGuildMine Hill => ZOZire.moduleGuildMine;
+
+    static int Hush => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
+
+    /// <summary>Once in a visit, when he is rested.</summary>
+    IEnumerator? Dream() =>
+        Hill.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN } && Hill.GetGuildMineEntryMapId() is > 0 and var bed
+        && Hush >= Math.Max(GuildMineEntryView.MinHush, Hill.GetMaxSpiritual() / 2) && _refused.Add("dream") ? Sleep(bed) : null;
+
+    IEnumerator Sleep(int bed)
+    {
+        yield return Shortcut.ToMap(bed);
+        yield return WakeUp(); // there may be something from last time
+        if (Hill.OpenDream is { } left) yield return Shortcut.ToMap(left.ToInt());
+        else yield return GoOn("", "");
+        int dreams = 0;
+        for (string? before = null; Hill.OpenDream is not null && Hill.GetCurStageId() != before; dreams++)
+        {
+            before = Hill.GetCurStageId();
+            if (Hill.GetMapBuffList() is { Length: > 0 }) yield return Hill.GuildMineSelectBuffForMap(0).AsEnum();
+            yield return _hands.Listen();
+            yield return FindWayOut();
+            if (WayOut is not { } exit || exit.IsInFog()) continue;
+            string[] next = [.. ZOZire.moduleTpl.GetGuildMineMapStageTpl(before)?.nextIds.Except(Hill.GetMapInfo()?.emptyStageIds ?? []) ?? []];
+            yield return GoOn($"{exit.id}", next.FirstOrDefault() ?? "");
+        }
+        today.News.Add($"{dreams} dreams to layer {Hill.GetBaseData()?.maxLayer}");
+        if (Hill.OpenDream is not null)
+        {
+            var awake = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+            yield return Hill.GuildMineFinishMap().AsEnum();
+            yield return awake.AsEnum();
+            yield return WakeUp();
+        }
+        yield return Shortcut.ToMap(HOME);
+    }
+
+    /// <summary>Through a way out; from the bed without one.</summary>
+    IEnumerator GoOn(string way, string stage)
+    {
+        var arrived = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        var step = Hill.GuildMineEnterMap(way, stage, "", false);
+        yield return step.AsEnum();
+        if (step.Result) yield return arrived.AsEnum();
+        else today.News.Add("REFUSED dream");
+    }
+
+    static BaseGameObjectData? WayOut => Map.GetGameObjectDict().Values.FirstOrDefault(static data => data.type == OBJECT_TYPE.BUILD && MapBuildingConfig.GetRow(data.resource_id)?.type == (int)BuildType.GMineExit);
+
+    /// <summary>Straight towards it, while there is hush for what is in the way.</summary>
+    IEnumerator FindWayOut()
+    {
+        while (WayOut is { } exit && exit.IsInFog())
+        {
+            var next = Map.GetGameObjectDict().Values.Where(static thing => thing is { type: OBJECT_TYPE.RESOURCE, LeftCost: > 0 } && !thing.IsInFog()).MinBy(thing => (thing.logic_pos - exit.logic_pos).sqrMagnitude);
+            if (next is null || Map.CalGuildMineRealCost(next) > Hush) yield break;
+            today.Count("hush");
+            yield return Map.RequestMine(MapManager.CurMapId, next.id).AsEnum();
+            yield return Wait.Seconds(3 * pace);
+        }
+    }
+
+    /// <summary>The best finds come home, and what is soft goes into the pillow.</summary>
+    IEnumerator WakeUp()
+    {
+        yield return _hands.Listen();
+        if (Hill.GetBaseData() is { recoverySign: not 0 })
+        {
+            Hill.AutoSelectRecovery(Hill.GetPocketSize(), ZOZire.moduleItem.GetGuildMineItemList(ModuleGuildMine.FIND, false) ?? []);
+            yield return Hill.GuildMineRecoveryItem().AsEnum();
+        }
+        yield return _hands.Listen();
+        if (Hill.HasScoreItem())
+        {
+            today.Count("pillow");
+            yield return Hill.GuildMineUpgradeScoreBuilding("", 0).AsEnum();
+        }
+        if (Hill.HasAltarReward()) yield return Hill.GuildMineGetAllScoreReward().AsEnum();
+        yield return _hands.Listen();
+    }
+}
