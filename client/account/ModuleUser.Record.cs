@@ -176,7 +176,7 @@ public partial class ModuleUser
         ZOZire.moduleAnalyze.AccountSetLevel(level);
         AdjustCustomEvent("level", level);
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) GUIManager.Instance.ShowLayout(LayoutType.LevelUpView);
-        else if (!_owesLevelUp) TellLater().Forget();
+        else TellLater().Forget();
         ZOZire.modulePayment.SetPayLevelNew();
         DispatchEvent(EVENT_USER_LEVEL_UP);
         MarketDataManager.Instance.RefreshNewTips();
@@ -186,9 +186,10 @@ public partial class ModuleUser
 
     bool _owesLevelUp;
 
-    /// <summary>Reached in the middle of a story: it is told after it.</summary>
-    async Task TellLater()
+    /// <summary>Reached in the middle of a story, or cut short by one: it is told after it.</summary>
+    internal async Task TellLater()
     {
+        if (_owesLevelUp) return;
         _owesLevelUp = true;
         await GUIManager.Instance.WhenFree(static () => GUIManager.Instance.ShowLayout(LayoutType.LevelUpView));
         _owesLevelUp = false;

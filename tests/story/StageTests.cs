@@ -78,6 +78,19 @@ public sealed class StageTests : StoryTest
         Assert.Null(Bubble);
     }
 
+    [Fact]
+    public void A_talk_only_puts_off_the_news_of_a_level()
+    {
+        Windows.ShowLayout(LayoutType.LevelUpView);
+        Until(IsToldOfLevel, 5);
+        Assert.True(Stories.TriggerStoryById("23"));
+        Until(static () => !IsToldOfLevel(), 5);
+        Stories.ForceEndCurrentStory().Forget();
+        Until(IsToldOfLevel, 10);
+
+        static bool IsToldOfLevel() => Windows.GetLayoutData(LayoutType.LevelUpView)?.LayoutIntance is { isShow: true };
+    }
+
     static NpcTalkHudEx? Bubble => Windows.HUDController!.TalkPanel.GetBelow<NpcTalkHudEx>();
 
     [Theory]

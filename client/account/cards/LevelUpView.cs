@@ -46,7 +46,8 @@ public sealed class LevelUpView : LayoutBase
     public override void OnHide()
     {
         Tweens.Kill(lightObj);
-        StoryDataManager.Instance.CheckLevelupTriggered(PlayerDataManager.Instance.Player?.Level ?? 0);
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) ZOZire.moduleUser.TellLater().Forget(); // nobody has read it
+        else StoryDataManager.Instance.CheckLevelupTriggered(PlayerDataManager.Instance.Player?.Level ?? 0);
         RateView.CheckNextShow();
         _goOn?.Invoke();
         _goOn = null;
