@@ -60,13 +60,13 @@ public sealed class FreightTests : GameTest
         Assert.Equal((2, true, false), (Ships.GetFreighterCount(), Ships.IsFreighterUnlock(Id(1)), Ships.IsFreighterUnlock(Id(2))));
         var window = Window();
         Assert.True(window.items[2].obj_lock.Active);
-        Tap(window.items[2].Node);
+        Tap(window.items[2].btn_unlock);
         Wait(Done(Ships.UnlockFreighter(Id(2)))); // the server knows the level, too
         Assert.Equal((2, gold), (Ships.GetFreighterCount(), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
         lock (Server.World.Lock) Account.GiveExperience(10_000);
         Step(5);
         window.SetData();
-        Tap(window.items[2].Node, times: 2);
+        Tap(window.items[2].btn_unlock, times: 2);
         Until(() => Ships.GetFreighterCount() == 3, 5);
         Assert.Equal(ZOZire.moduleTpl.GetFreighterTpl(Id(2))!.money, gold - Account.Finance(QMConfig.PRICE_TYPE_MONEY) + Gained(gold));
         Step(150);

@@ -7,7 +7,7 @@ public sealed partial class FreighterOrderItem : Component
 
     public Node obj_ship_root, obj_place_root, obj_lock_root;
 
-    public Node obj_lock, obj_unlock;
+    public Node obj_lock, obj_unlock, btn_unlock;
     public Text lbl_lock_level, lbl_lock_money;
 
     public Text lbl_place, lbl_time_left, lbl_time_right, lbl_left, lbl_right;
@@ -43,7 +43,6 @@ public sealed partial class FreighterOrderItem : Component
     {
         (_tplId, _data) = (tplId, Ships.GetFreighterDataByTplId(tplId));
         foreach (var root in (Node[])[obj_ship_root, obj_place_root, obj_lock_root]) root.SetActive(false);
-        Node.OnTap((Action?)null);
         ShowTrade();
         if (_data is { order.Length: > 0 } || !Visiting && _data is { rewards.Length: > 0 }) ShowShip(_data, index, boxIdx, animationPart, pool_reward);
         else if (!Visiting && _data is null) ShowLock();
@@ -67,8 +66,7 @@ public sealed partial class FreighterOrderItem : Component
         obj_lock.SetActive(isFar);
         obj_unlock.SetActive(!isFar);
         (lbl_lock_level.Value, lbl_lock_money.Value) = (UtilsFunc.I18n("ui.freighter.unlock.level", row.level), $"{row.money}");
-        if (isFar) return;
-        Node.OnTap(() =>
+        btn_unlock.OnTap(() =>
         {
             if (ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) < row.money) PaymentView.Show(1, false, false);
             else Ships.UnlockFreighter(_tplId).Forget();
