@@ -77,7 +77,7 @@ public sealed class BuildingAppearanceItem : Component
     }
 
     static void AskToUnlock(TplMapBuildingAppearance tpl) =>
-        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.appearance.unlock", tpl.unlockParam), tex_info: PictureOf(tpl), funcOK: () =>
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.appearance.unlock", ModuleBuildingAppearance.PriceOf(tpl)), tex_info: PictureOf(tpl), funcOK: () =>
         {
             if (tpl.unlockLogic == "superMoney") CostGemConfirmView.Show(tpl.unlockParam, Unlock);
             else Unlock();
