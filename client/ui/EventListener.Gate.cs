@@ -11,6 +11,8 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     /// <summary>Whether a running story keeps taps from this node because it points elsewhere.</summary>
     public static bool CheckStoryDeter(Node obj) => !IsCalled(obj, Story.current_button_name);
 
+    public static bool IsHeldBack(Node obj) => CheckIsStory() && CheckStoryDeter(obj);
+
     /// <summary>The same for the node over which a story waits for the finger to pass.</summary>
     public static bool CheckStorySlip(Node obj) => !IsCalled(obj, Story.current_slip_obj_name);
 
@@ -32,19 +34,22 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     static bool IsInRaisedBox(PointerEvent it) =>
         GUIManager.Instance.GetLayoutData(LayoutType.ConfirmView)?.LayoutIntance is ConfirmView { isTop: true } box && it.Pressed is { } pressed && (pressed == box.Node || pressed.IsBelow(box.Node));
 
+    /// <summary>A window has just jumped under the finger.</summary>
+    bool IsTooEarly => Node.GetAbove<LayoutBase>() is { } window && Clock.Time < window.AnswersFrom;
+
     /// <summary>Who has no pep left is offered some in the middle of a lesson: windows that have opened while something on the map is awaited answer.</summary>
     bool IsInLesson => Node.GetAbove<StoryTester>() is not null || Story.IsMapTargetAwaited && Node.GetAbove<LayoutBase>() is { } window && !GUIManager.AllMainMenuViews.Contains(window.type);
 
     public void OnClick(PointerEvent it)
     {
-        if (_isStray || IsBlocked || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null) return;
+        if (_isStray || IsBlocked || IsTooEarly || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null) return;
         _clickableFrom = Clock.Time + clickCDTime;
         onClick(Node);
     }
 
     public void OnPress(PointerEvent it)
     {
-        _isStray = CheckIsStory() && CheckStoryDeter(Node) && !IsInRaisedBox(it) && !IsInLesson;
+        _isStray = IsHeldBack(Node) && !IsInRaisedBox(it) && !IsInLesson;
         if (IsBlocked || _isStray) return;
         _isPressed = true;
         EventManager.Instance.PostEvent(EventConfig.EVENT_UI_DOWN, it);
