@@ -98,11 +98,12 @@ public sealed class LiarTests : GameTest
                 for (int i = 0; i < AGAIN; i++) Ask(body);
                 if (Account.Worth() > worth + BREATH) springs.Add($"{Account.Worth() - worth} for {body.ToString(Formatting.None)}");
             }
-        foreach (var (op, members) in requests)
-            foreach (var member in members.Where(static member => member.ParameterType == typeof(string)))
+        foreach (var (op, members) in Enumerable.Repeat(requests, 3).SelectMany(static all => all))
+            foreach (var member in members)
             {
+                if ((member.ParameterType.GetElementType() ?? member.ParameterType) != typeof(string)) continue;
                 var body = Claim(op, members);
-                body[member.Name!] = Novel;
+                body[member.Name!] = member.ParameterType.IsArray ? new JArray(Novel) : Novel;
                 Ask(body);
             }
         Assert.Equal([], PartsWith(Novel));
