@@ -175,8 +175,7 @@ public partial class ModuleUser
         ZOZire.moduleSDK.FirebaseLogLevelup(level);
         ZOZire.moduleAnalyze.AccountSetLevel(level);
         AdjustCustomEvent("level", level);
-        if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) GUIManager.Instance.ShowLayout(LayoutType.LevelUpView);
-        else TellLater().Forget();
+        TellOfLevel().Forget();
         ZOZire.modulePayment.SetPayLevelNew();
         DispatchEvent(EVENT_USER_LEVEL_UP);
         MarketDataManager.Instance.RefreshNewTips();
@@ -186,13 +185,14 @@ public partial class ModuleUser
 
     bool _owesLevelUp;
 
-    /// <summary>Reached in the middle of a story, or cut short by one: it is told after it.</summary>
-    internal async Task TellLater()
+    /// <summary>Once, alone, and after whatever is being told or read. Only the list of tasks makes room.</summary>
+    internal async Task TellOfLevel()
     {
+        const float BREATH = 0.5f;
         if (_owesLevelUp) return;
         _owesLevelUp = true;
-        await GUIManager.Instance.WhenFree(static () => GUIManager.Instance.ShowLayout(LayoutType.LevelUpView));
-        _owesLevelUp = false;
+        try { await GUIManager.Instance.WhenFree(static () => GUIManager.Instance.ShowLayout(LayoutType.LevelUpView), BREATH, over: LayoutType.TaskView); }
+        finally { _owesLevelUp = false; }
     }
 
     void _OnFinanceUpdate(JObject? body)

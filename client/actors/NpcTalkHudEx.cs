@@ -6,7 +6,7 @@ namespace Town;
 public class NpcTalkHudEx : Component
 {
     const string BUNDLE = "layout", ASSET = "npc_talk_ui_ex";
-    const float TIME = 2, PATIENCE = 3, MARGIN = 16, COUNTERS = 90;
+    const float TIME = 2, PATIENCE = 3, MARGIN = 16, COUNTERS = 196;
 
     public Text lbl_text;
     public Node spr_bg;
@@ -61,13 +61,18 @@ public class NpcTalkHudEx : Component
         Node.LocalRotate(Vector3.Zero, 0.04f).SetLoops(5, LoopKind.BackAndForth);
     }
 
+    /// <summary>Where the bubble of somebody belongs, in points of the screen.</summary>
+    public static Vector3 Above(BaseGameObject live) => live.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
+
+    static bool HasMenu => ZOZire.moduleView.GetLayout(GUIManager.Instance.MainMenuType) is not null;
+
     /// <summary>Whoever is in sight can be read, also at the edge of the screen.</summary>
     Vector3 PlaceOver(BaseGameObject live)
     {
-        var place = live.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
+        var place = Above(live);
         float top = GUIManager.CanvasHeight / 2, edge = top * Screen.Width / Screen.Height, room = edge - MARGIN - spr_bg.Rect.Width / 2;
         if (MathF.Abs(place.X) >= edge || place.Y >= top + spr_bg.Rect.Height || room <= 0) return place;
-        return place with { X = Math.Clamp(place.X, -room, room), Y = MathF.Min(place.Y, top - COUNTERS - spr_bg.Rect.Height) };
+        return place with { X = Math.Clamp(place.X, -room, room), Y = MathF.Min(place.Y, top - (HasMenu ? COUNTERS : MARGIN) - spr_bg.Rect.Height) };
     }
 
     protected override void LateUpdate()

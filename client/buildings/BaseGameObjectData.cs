@@ -83,6 +83,9 @@ public sealed partial class BaseGameObjectData : MapObject
 
     public bool IsInFog() => FogManager.Instance.IsFog(logic_pos.x / Fog.BLOCK, logic_pos.y / Fog.BLOCK);
 
+    /// <summary>Its fog has opened, but the clouds still thin out, or wait until somebody sees it.</summary>
+    public bool IsUnderClouds() => FogManager.Instance.GetFogGridData(logic_pos.x, logic_pos.y) is { IsOpening: true };
+
     public FogGridType GetFogGridType() => (FogGridType)FogManager.Instance.GetFogGridType(logic_pos.x / Fog.BLOCK, logic_pos.y / Fog.BLOCK);
 
     // Objects that stand on cells of this one.

@@ -24,8 +24,12 @@ public sealed class InputManager
     /// <summary>Where the first finger is, or the middle of the screen.</summary>
     public static Vector2 CurTouchPosition => Input.Touches is [var first, ..] ? first.Position : CanvasScalerEx.screenSize / 2;
 
+    /// <summary>When a finger was last down, in game seconds.</summary>
+    public double LastTouch { get; private set; }
+
     public void Tick(float delta_time)
     {
+        if (Input.Touches.Count > 0) LastTouch = Clock.Time;
         var windows = GUIManager.Instance;
         if (windows.gui_request_queue.Count > 0 || windows.IsHandlingRequest())
         {

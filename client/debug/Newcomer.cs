@@ -285,9 +285,10 @@ sealed class Newcomer(Func<string, IEnumerator> picture)
         yield return Hand.Hold(Hand.PlaceOf(card.Node)!.Value, new Vector2(700, 0) * (Screen.Height / 1080f));
         yield return Wait.Seconds(LOOKS);
         if (MapCameraController.instance.InputStatus != MapInputStatus.Creating) throw new InvalidOperationException($"the shop doesn't hand out {kind}");
-        MapCameraController.instance.MoveToFreePlace();
         yield return Wait.Seconds(LOOKS);
         yield return Show($"{kind}-placing");
+        if (MapCameraController.instance.CurEditingObj is { } held && !(held.SetLogicPosition(held.GetLogicPosition()) && MapManager.IsInSight(held.GetLogicPosition(), held.GetSize())))
+            Console.WriteLine($"hour: {kind} is offered a bad place at {held.GetLogicPosition()}");
         yield return Press(Scene.Find("btn_ok")!);
         yield return Wait.Seconds(1.5f);
         if (MapCameraController.instance.InputStatus == MapInputStatus.Creating && Scene.Find("btn_cancel") is { } cancel) yield return Press(cancel);

@@ -90,7 +90,7 @@ public sealed class Tour : Component
         ["go", var id] => Shortcut.ToObject(id.ToInt()),
         ["build", var kind] => Do(() => MapCameraController.instance.PreCreatBuilding(kind.ToInt(), new(Screen.Width / 2f, Screen.Height / 2f, 0))),
         ["buy", .. var building] => Buy(string.Join(' ', building)),
-        ["fit"] => Do(MapCameraController.instance.MoveToFreePlace),
+        ["fit"] => Do(static () => MapCameraController.instance.MoveToFreePlace()),
         ["wheel", var notches] => Do(() => Input.FeedWheel(Number(notches))),
         ["notch", var pixels] => Do(() => Screen.Set(Screen.Width, Screen.Height, (Number(pixels), 0, Screen.Width - Number(pixels), Screen.Height))),
         ["screen", var width, var height] => Do(() => Screen.Set(width.ToInt(), height.ToInt())),

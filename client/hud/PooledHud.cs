@@ -61,6 +61,8 @@ public sealed class PooledHud(string asset, string bundle = "layout")
 /// <summary>Keeps a bubble over its object. Placed earlier than in the late step of a frame it would tremble.</summary>
 sealed class StandsOver : Component
 {
+    static readonly Vector3 FarOff = new(0, 100_000, 0);
+
     BaseGameObject? _owner;
     bool _keepsInSight;
 
@@ -72,6 +74,7 @@ sealed class StandsOver : Component
 
     protected override void LateUpdate()
     {
-        if (_owner.Exists()) Node.LocalPosition = _owner.GetUIPosition(adjust: _keepsInSight, is_base: false, adjust_pixel: 300, is_arrow: false);
+        if (!_owner.Exists()) return;
+        Node.LocalPosition = _owner.m_data.IsUnderClouds() ? FarOff : _owner.GetUIPosition(adjust: _keepsInSight, is_base: false, adjust_pixel: 300, is_arrow: false);
     }
 }

@@ -3,6 +3,9 @@ namespace Town;
 /// <summary>A short message that rises and fades, over the map or in the middle of the screen.</summary>
 public sealed class hud_tips_info : hud_base
 {
+    /// <summary>The map brings what it talks about to the middle.</summary>
+    const float ABOVE_THE_MIDDLE = 230;
+
     const float LIFE = 3, COMES = 0.15f, GOES = 0.5f, WAY = 60, MARGIN = 24;
 
     public Text lblTips;
@@ -33,7 +36,7 @@ public sealed class hud_tips_info : hud_base
         plate.LocalMoveY(WAY, LIFE);
         whole.Fade(1, COMES).OnComplete(() => whole.Fade(0, GOES).SetDelay(LIFE - COMES - GOES));
         if (isLogicFollow) UpdatePosition(world_pos);
-        else followType = HudFollowType.None;
+        else (followType, Node.LocalPosition) = (HudFollowType.None, new(0, ABOVE_THE_MIDDLE, 0));
         TimerManager.Instance.DestroyTimer(_timer);
         _timer = TimerManager.Instance.DelayCallFunc(_ => HideTipsInfo(), LIFE);
     }

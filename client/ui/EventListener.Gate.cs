@@ -32,12 +32,15 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     static bool IsInRaisedBox(PointerEvent it) =>
         GUIManager.Instance.GetLayoutData(LayoutType.ConfirmView)?.LayoutIntance is ConfirmView { isTop: true } box && it.Pressed is { } pressed && (pressed == box.Node || pressed.IsBelow(box.Node));
 
+    /// <summary>A window has just jumped under the finger.</summary>
+    bool IsTooEarly => Node.GetAbove<LayoutBase>() is { } window && Clock.Time < window.AnswersFrom;
+
     /// <summary>Who has no pep left is offered some in the middle of a lesson: windows that have opened while something on the map is awaited answer.</summary>
     bool IsInLesson => Node.GetAbove<StoryTester>() is not null || Story.IsMapTargetAwaited && Node.GetAbove<LayoutBase>() is { } window && !GUIManager.AllMainMenuViews.Contains(window.type);
 
     public void OnClick(PointerEvent it)
     {
-        if (_isStray || IsBlocked || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null) return;
+        if (_isStray || IsBlocked || IsTooEarly || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null) return;
         _clickableFrom = Clock.Time + clickCDTime;
         onClick(Node);
     }

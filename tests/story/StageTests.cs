@@ -18,6 +18,8 @@ public sealed class StageTests : StoryTest
         ("24", Any, One("""<CameraMoveTrigger end_pos="60,82" time="1" z_position="15"/>""") + One("<CameraShakeTrigger amplitude_y=\"0.5\" duration=\"0.5\"/>")),
         ("25", Any, One("""<LightSwitchTrigger controls="resource_id=2010202 light_name=lantern"/>""") + One("""<ResourceFadeoutTrigger resource_id="2010202" duration="0.2"/>""")),
         ("26", Any, One("""<NPCAllMoveTrigger npcs="resource_id=25003 end_pos=84,86;resource_id=25008 end_pos=80,78"/>""") + One("""<AnimationTrigger resource_id="25003" anim_name="walk2" play_times="2"/>""")),
+        ("29", Any, One("""<CameraPositionTrigger camera_pos="64,96"/>""") + One("""<NPCAppearTrigger resource_id="25012" position="76,86" dir="LEFT"/>""") + One("""<NPCAppearTrigger resource_id="25003" position="90,86" dir="LEFT"/>""")
+            + string.Concat(Enumerable.Range(1, 4).Select(static line => One($"""<NPCTalkTriggerEx resource_id="{(line % 2 == 0 ? MAYOR : GRANNY)}" talk_text="Line {line}"/>""") + One("""<DelayTrigger delayTime="300"/>""")))),
         ("28", Any, One("""<NPCMoveTrigger resource_id="25003" end_pos="80,86" speed="0.5"/>""")),
         ("27", Any, string.Concat(((string[])[ // nobody and nothing that they speak of is there
             """<NPCMoveTrigger resource_id="25013" end_pos="60,82"/>""", """<NPCMoveTrigger resource_id="25003" end_resource_id="2999999"/>""", """<NPCAppearTrigger resource_id="25012" end_resource_id="2999999"/>""",
@@ -78,17 +80,75 @@ public sealed class StageTests : StoryTest
         Assert.Null(Bubble);
     }
 
-    [Fact]
-    public void A_talk_only_puts_off_the_news_of_a_level()
-    {
-        Windows.ShowLayout(LayoutType.LevelUpView);
-        Until(IsToldOfLevel, 5);
-        Assert.True(Stories.TriggerStoryById("23"));
-        Until(static () => !IsToldOfLevel(), 5);
-        Stories.ForceEndCurrentStory().Forget();
-        Until(IsToldOfLevel, 10);
+    static LevelUpView? LevelNews => Window<LevelUpView>() is { isShow: true } news ? news : null;
 
-        static bool IsToldOfLevel() => Windows.GetLayoutData(LayoutType.LevelUpView)?.LayoutIntance is { isShow: true };
+    void Rise()
+    {
+        int level = Account.Record.level;
+        lock (Server.World.Lock) Account.GiveExperience(Account.Tables.Row<TplAccountLevel>(level + 1)!.levelUpExp - Account.Record.exp);
+        Until(() => ZOZire.moduleUser.GetLevel() == level + 1);
+    }
+
+    static void Close(LevelUpView news) => EventListener.Get(news.btnClose).OnClick(new() { Pressed = news.btnClose });
+
+    [Fact]
+    public void News_of_a_level_waits_for_the_end_of_a_talk_and_for_eyes()
+    {
+        Stories.TriggerStoryById("23");
+        Until(static () => NPCTalkView.Instance is not null, 5);
+        Rise();
+        Step(120);
+        Assert.Null(LevelNews);
+        Stories.ForceEndCurrentStory().Forget();
+        Until(static () => LevelNews is not null, 10);
+        Close(LevelNews!); // a tap that was meant for the town
+        Step(60);
+        Close(LevelNews!);
+        Step(240);
+        Assert.Null(LevelNews);
+    }
+
+    [Fact]
+    public void A_talk_waits_for_whoever_reads_about_his_level()
+    {
+        Opened<LoginRewardView>().Hide();
+        Rise();
+        Until(static () => LevelNews is not null, 10);
+        Assert.False(Stories.TriggerStoryById("23"));
+        Step(240);
+        Close(LevelNews!);
+        Until(static () => NPCTalkView.Instance is not null, 5);
+    }
+
+    [Fact]
+    public void News_of_a_level_lies_over_no_other_window()
+    {
+        Opened<LoginRewardView>().Hide();
+        var bag = Open<BagView>();
+        Rise();
+        Step(120);
+        Assert.Null(LevelNews);
+        bag.Hide();
+        Until(static () => LevelNews is not null, 10);
+    }
+
+    [Fact]
+    public void One_view_holds_two_who_talk_and_the_menu_stays_away_till_the_end()
+    {
+        var eye = MapCameraController.instance;
+        Stories.TriggerStoryById("29");
+        Until(static () => Bubble is not null, 20);
+        Step(60);
+        var view = eye.main_camera.Node.Position;
+        for (int line = 2; line < 5; line++)
+        {
+            Touch();
+            for (int i = 0; i < 60; i++, Step()) Assert.False(IsMenuOpen);
+            Assert.Equal($"Line {line}", Bubble!.lbl_text.Value);
+            Assert.Equal(view, eye.main_camera.Node.Position);
+        }
+        Touch();
+        UntilFree(5);
     }
 
     static NpcTalkHudEx? Bubble => Windows.HUDController!.TalkPanel.GetBelow<NpcTalkHudEx>();

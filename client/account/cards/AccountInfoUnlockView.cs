@@ -1,14 +1,16 @@
 namespace Town;
 
-/// <summary>Shows a face or badge that the player has just earned, and offers to use it at once.</summary>
-public sealed class AccountInfoUnlockView : LayoutBase
+/// <summary>Shows a face or badge that the player has just earned, and offers to use it at once. It asks for nothing and goes by itself.</summary>
+public sealed class AccountInfoUnlockView : BannerWindow
 {
-    public Node mask, obj_badge, obj_icon, btn_setbadge, btn_seticon, btn_ok;
+    public Node obj_badge, obj_icon, btn_setbadge, btn_seticon, btn_ok;
     public Image image_badge, image_icon;
     public Text lbl_title, lbl_unlock_desc;
 
     /// <param name="kind">1 a badge, 2 a face.</param>
     public static void Show(int kind, string id) => Open<AccountInfoUnlockView>(view => view.SetData(kind, id));
+
+    protected override float Stays => 6;
 
     protected override void OnCreated() => btn_ok.OnTap(Hide);
 
@@ -27,6 +29,7 @@ public sealed class AccountInfoUnlockView : LayoutBase
         lbl_unlock_desc.Value = UtilsFunc.I18n($"ui.{kindOf}.unlock.desc", UtilsFunc.I18n((isBadge ? badge?.nameId : icon?.nameId) ?? ""));
         btn_setbadge.OnTap(() => Use(AccountBadgeView.Toggle(id)));
         btn_seticon.OnTap(() => Use(id == ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ? Task.CompletedTask : ZOZire.moduleUser.SetAccountIcon(id)));
+        Drop(null);
     }
 
     async Task Use(Task change)

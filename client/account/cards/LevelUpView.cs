@@ -46,7 +46,7 @@ public sealed class LevelUpView : LayoutBase
     public override void OnHide()
     {
         Tweens.Kill(lightObj);
-        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) ZOZire.moduleUser.TellLater().Forget(); // nobody has read it
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) ZOZire.moduleUser.TellOfLevel().Forget(); // nobody has read it
         else StoryDataManager.Instance.CheckLevelupTriggered(PlayerDataManager.Instance.Player?.Level ?? 0);
         RateView.CheckNextShow();
         _goOn?.Invoke();

@@ -12,7 +12,6 @@ public partial class ModuleUser
     readonly Dictionary<string, RespCommon.AccountIcon> _icons = [];
     readonly Dictionary<string, RespCommon.AccountBadge> _badges = [];
     NewIconList _newIcons = new();
-    Task _feasts = Task.CompletedTask;
     string _cacheAccountIcon = "";
 
     string NewIconsKey => $"newIconList_{userId}";
@@ -76,7 +75,7 @@ public partial class ModuleUser
         _newIcons.new_icon_list.Add(icon.iconId);
         SaveNewIcons();
         DispatchEvent(EVENT_ACCOUNT_ICON_UNLOCK, icon.iconId);
-        ShowUnlocked(QMConfig.ACCOUNT_UNLOCK_TYPE_ICON, icon.iconId);
+        ShowUnlocked(QMConfig.ACCOUNT_UNLOCK_TYPE_ICON, icon.iconId).Forget();
     }
 
     // ---- badges
@@ -116,24 +115,14 @@ public partial class ModuleUser
         badge.isNew = true;
         _badges[badge.badgeId] = badge;
         DispatchEvent(EVENT_ACCOUNT_BADGE_UNLOCK, badge.badgeId);
-        ShowUnlocked(QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE, badge.badgeId);
+        ShowUnlocked(QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE, badge.badgeId).Forget();
     }
 
-    /// <summary>
-    /// One feast after the other: a new level brings a face and a pin in the same moment, and the fog rolls back. Who still gets to know
-    /// his buttons has enough to look at; his card marks what is new.
-    /// </summary>
-    void ShowUnlocked(int kind, string id)
+    /// <summary>A new level brings a face and a pin in the same moment. Who still gets to know his buttons has enough to look at; his card marks what is new.</summary>
+    static async Task ShowUnlocked(int kind, string id)
     {
         if (!StoryDataManager.Instance.IsTold("story.order_board_anim_open")) return;
-        (_feasts = ShowAfter(_feasts)).Forget();
-
-        async Task ShowAfter(Task earlier)
-        {
-            await earlier;
-            do await ZOZire.Delay(UNLOCK_WINDOW_DELAY_MS);
-            while (GUIManager.Instance.HasViewOpenExceptMainMenu() || FogManager.Instance.IsOpening);
-            if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) AccountInfoUnlockView.Show(kind, id);
-        }
+        await ZOZire.Delay(UNLOCK_WINDOW_DELAY_MS);
+        await GUIManager.Instance.WhenFree(() => AccountInfoUnlockView.Show(kind, id));
     }
 }

@@ -8,7 +8,7 @@ public sealed class MainMenuBuffItem : Component
 
     RespCommon.Buff? _curBuff;
 
-    protected override void OnCreated() => img_buff.Node.OnTap(() => ReduceCostBuffView.Show(_curBuff?.tplId ?? ""));
+    protected override void OnCreated() => Node.OnTap(() => ReduceCostBuffView.Show(_curBuff?.tplId ?? ""));
 
     /// <param name="tplId">Empty: there is none.</param>
     public void SetData(string tplId)

@@ -13,7 +13,13 @@ public partial class MapCameraController
     bool isSceneDown, is_moving, is_holding;
 
     /// <summary>The finger has just taken a building out of the shop and still holds it: it goes where it is let go, also if the shop still closes there.</summary>
-    public bool IsCarrying { get; set; }
+    public bool IsCarrying
+    {
+        get;
+        set => (field, _takenAt) = (value, InputManager.CurTouchPosition);
+    }
+
+    Vector2 _takenAt;
 
     void Listen()
     {
@@ -106,7 +112,7 @@ public partial class MapCameraController
     Vector2 KeepOnScreen(Vector2 position)
     {
         float width = MathF.Abs(objSize.X), height = MathF.Abs(objSize.Y) / 2;
-        return new(Math.Clamp(position.X, 0, MathF.Max(0, Screen.Width - width)), Math.Clamp(position.Y, height, MathF.Max(height, Screen.Height - height)));
+        return new(Math.Clamp(position.X, 0, MathF.Max(0, Screen.Width - width)), Math.Clamp(position.Y, LowestFor(height), MathF.Max(LowestFor(height), Screen.Height - height)));
     }
 
     void OnMouseSceneHold(object?[] all_params)
@@ -120,9 +126,13 @@ public partial class MapCameraController
     void OnMouseSceneUp(object?[] all_params)
     {
         var (position, speed) = ((Vector2)all_params[0]!, (Vector2)all_params[1]!);
-        if (IsCarrying && input_status == MapInputStatus.Creating && CurEditingObj is { } carried) Carry(carried, position);
+        if (IsCarrying && input_status == MapInputStatus.Creating && CurEditingObj is { } carried)
+        {
+            Carry(carried, position);
+            MoveToFreePlace(isChosen: Vector2.Distance(position, _takenAt) > CHOSEN * Screen.Height / 1080);
+        }
+        else if (StoryDataManager.Instance.IsCurrentStoryPlaying() && input_status == MapInputStatus.Creating) MoveToFreePlace();
         IsCarrying = false;
-        if (StoryDataManager.Instance.IsCurrentStoryPlaying() && input_status == MapInputStatus.Creating) MoveToFreePlace();
         if (!isSceneDown) return;
 
         if (is_moving)
@@ -137,16 +147,6 @@ public partial class MapCameraController
         }
         is_moving = is_holding = false;
         GUIManager.Instance.HUDController?.HideResHoldInfo();
-    }
-
-    /// <summary>A guided story goes on only from a place where the building may stand, and a finger must reach it there.</summary>
-    public void MoveToFreePlace()
-    {
-        if (CurEditingObj is not { } created) return;
-        var cell = created.GetLogicPosition();
-        if (created.SetLogicPosition(cell) && MapManager.IsInSight(cell, created.GetSize())) return;
-        int free = MapManager.Instance.GetCanPutPosition(cell, start_radius: 1, created.GetSize(), Vector2i.zero, forBuilding: true);
-        if (free >= 0) created.PreviewLogicPos(MapManager.Instance.Index2Pos(free));
     }
 
     void OnScrollChanged(object?[] all_params)

@@ -24,6 +24,8 @@ public partial class FogManager
             SetFog(place.x, place.y, setting: false, needFade: true);
             foreach (var data in all_fog_data[XY2Index(place.x, place.y)].GetObjsInFog().ToArray()) Reveal(data, trigger_params);
         }
+        foreach (var kind in opened.SelectMany(place => all_fog_data[XY2Index(place.x, place.y)].GetObjsInFog()).Where(static data => data.task_id > 0).GroupBy(static data => data.resource_id))
+            kind.First().mBaseGameObject?.Tell(UtilsFunc.I18n("ui.fog.found", kind.First().DisplayName, kind.Count()), $"found{kind.Key}");
         if (opened.Count >= A_QUARTER) GUIManager.Instance.KeepViewFree(LOOKED_AT);
         trigger_params.fog_changed |= opened.Count > 0;
         return spread;

@@ -179,7 +179,7 @@ public partial class MapCameraController
     {
         float width = MathF.Abs(objSize.X), height = MathF.Abs(objSize.Y) / 2;
         int x = (touch_position.X >= Screen.Width - width - 1 ? 1 : 0) - (touch_position.X <= 0 ? 1 : 0);
-        int y = (touch_position.Y >= Screen.Height - height - 1 ? 1 : 0) - (touch_position.Y <= height ? 1 : 0);
+        int y = (touch_position.Y >= Screen.Height - height - 1 ? 1 : 0) - (touch_position.Y <= LowestFor(height) ? 1 : 0);
         if (x != 0 || y != 0) MoveCameraXY(x, y);
     }
 

@@ -75,7 +75,11 @@ public partial class MapCameraController
 
     void GoOn(string create_id, bool isPrize)
     {
-        if (GetCanNext() && !StoryDataManager.Instance.IsCurrentStoryPlaying()) PreCreatBuilding(create_id, GetNextPos(ZOZire.moduleMap.offsetPos), isPrize);
+        if (GetCanNext() && !StoryDataManager.Instance.IsCurrentStoryPlaying())
+        {
+            PreCreatBuilding(create_id, GetNextPos(ZOZire.moduleMap.offsetPos), isPrize);
+            MoveToFreePlace(isChosen: true);
+        }
         else
         {
             csConsoleLayout.Instance?.HideConsole();

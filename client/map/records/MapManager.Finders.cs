@@ -72,29 +72,40 @@ public partial class MapManager
 
     /// <summary>A free place in growing squares around a cell, as an index; -1 when there is none.</summary>
     /// <param name="max_radius">-1: as far as the map goes.</param>
-    /// <param name="forBuilding">Not on a street, and, if there is such a place nearby, not behind another house.</param>
+    /// <param name="forBuilding">Not on a street, and where most of it is seen.</param>
     public int GetCanPutPosition(Vector2i start_pos, int start_radius, Vector2i size, Vector2i offset, int max_radius = -1, bool forBuilding = false)
     {
         int limit = new[] { start_pos.x, map_data.width - start_pos.x, start_pos.y, map_data.height - start_pos.y }.Max();
         if (max_radius != -1) limit = Math.Min(max_radius, limit);
         var room = new Vector2i(Math.Max(size.x, offset.x + 1), Math.Max(size.y, offset.y + 1));
-        int hidden = -1;
+        int best = -1, least = int.MaxValue;
         for (int radius = start_radius; radius < limit; radius++)
             foreach (var cell in Ring(start_pos, radius))
             {
                 if (!IsFree(cell, room, forBuilding)) continue;
-                int place = Pos2Index(cell + offset);
-                if (!forBuilding || IsInSight(cell, size)) return place;
-                if (hidden >= 0) continue;
-                hidden = place;
-                limit = Math.Min(limit, radius + NEARBY);
+                int place = Pos2Index(cell + offset), hidden = forBuilding ? HiddenPoints(cell, size) : 0;
+                if (hidden == 0) return place;
+                if (best < 0) limit = Math.Min(limit, radius + NEARBY);
+                if (hidden < least) (best, least) = (place, hidden);
             }
-        return hidden;
+        return best;
     }
 
-    /// <summary>No house in front takes the taps on the middle of this place.</summary>
-    public static bool IsInSight(Vector2i from, Vector2i size) => Shapes.At(Logic2WorldPos(from.x + size.x / 2f, from.y + size.y / 2f), 1 << Layers.MapUnit)
-        .TrueForAll(static shape => shape.Node.GetAbove<BuildGameObject>() is not { } house || house == MapCameraController.instance.CurEditingObj);
+    /// <summary>No house and no tree in front takes the taps there.</summary>
+    public static bool IsInSight(Vector2i from, Vector2i size) => HiddenPoints(from, size) == 0;
+
+    /// <summary>Of its middle and its four corners.</summary>
+    static int HiddenPoints(Vector2i from, Vector2i size)
+    {
+        const float INSIDE = 0.5f;
+        float right = size.x - INSIDE, top = size.y - INSIDE;
+        return new Vector2[] { new(size.x / 2f, size.y / 2f), new(INSIDE, INSIDE), new(right, INSIDE), new(INSIDE, top), new(right, top) }
+            .Count(point => Shapes.At(Logic2WorldPos(from.x + point.X, from.y + point.Y), 1 << Layers.MapUnit).Exists(static shape => shape.Node.GetAbove<BaseGameObject>() is { } thing && StaysInFront(thing)));
+    }
+
+    /// <summary>People and animals go away again.</summary>
+    static bool StaysInFront(BaseGameObject thing) =>
+        thing != MapCameraController.instance.CurEditingObj && thing is not ActorGameObject && !(thing is BuildGameObject house && (house.IsPoultry() || house.IsLiveStock()));
 
     /// <summary>Right, upper, left and lower side of a square.</summary>
     static IEnumerable<Vector2i> Ring(Vector2i middle, int radius)

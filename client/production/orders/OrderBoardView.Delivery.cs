@@ -6,11 +6,17 @@ public partial class OrderBoardView
     const int PAY_COMES = 200, PRESENT_COMES = 2200; // milliseconds
     const float PAID = 2.5f;
 
+    static double _payComes;
+
+    /// <summary>The pay of an order is on its way to the screen. Stories wait for it.</summary>
+    public static bool IsPaying => ZOZire.moduleNet.IsWaitingProto(new { op = "submitOrderBoard" }) || Clock.Time < _payComes;
+
     async Task Deliver(OrderBoardItemData order, bool autoBuy)
     {
         bool hasPresent = order.IsItemReward(), isLimited = order.IsActivity() && ZOZire.moduleActivity.GetActivityOrderScheduleData() is not null;
         GUIManager.Instance.KeepViewFree(PAID); // a new level waits until the pay has flown
         if (await ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, autoBuy) is not { } reply) return;
+        _payComes = Clock.Time + PAY_COMES / 1000f;
         SoundManager.Instance.PlayEffect("order_done");
         if (!autoBuy) Hide();
         if (StoryDataManager.Instance.IsTold("story.order_board_anim_open")) OrderCarrier.SetOff().Forget();

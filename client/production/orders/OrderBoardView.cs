@@ -21,6 +21,9 @@ public partial class OrderBoardView : LayoutBase
     public Image btn_commit;
     public Image btn_delete;
 
+    /// <summary>What a tap on it does: hand over what is there, or buy what isn't.</summary>
+    public Text lbl_commit;
+
     /// <summary>In place of both: how long the place of the note waits.</summary>
     public Node obj_cooldown_root;
     public Text lbl_remain_time_left, lbl_remain_time_right, lbl_cost_gem;
@@ -46,6 +49,7 @@ public partial class OrderBoardView : LayoutBase
         instance = this;
         tips_item.Node.SetActive(false);
         (ZOZire.moduleMap.isShowOrderBoard, ZOZire.moduleMap.isShowOrderBoardGuideArrow) = (true, false);
+        lbl_commit.Hits = false; // it lies on two buttons
         btn_commit.OnTap(Commit);
         btn_commit.Node.Parent!.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", Hindrance.LACKS_GOODS)); // the grey button behind it
         btn_delete.OnTap(Delete);
@@ -110,7 +114,15 @@ public partial class OrderBoardView : LayoutBase
         favoTipsItem.SetData($"{order.GetNPCId()}");
         lbl_wish.Value = WishOf(order);
         ShowGoods(order.GetCostItemIdsNums());
-        btn_commit.Node.SetActive(new Bill(order.GetCostItemIdsNums()).IsPayable);
+        ShowCommit(order, new Bill(order.GetCostItemIdsNums()).IsPayable);
+    }
+
+    protected void ShowCommit(OrderBoardItemData order, bool isPossible)
+    {
+        bool isCovered = new Bill(order.GetCostItemIdsNums()).IsCovered;
+        btn_commit.Node.SetActive(isPossible);
+        btn_commit.SetSpriteTo(isCovered ? "give" : "buy");
+        lbl_commit.Value = UtilsFunc.I18n(isCovered ? "ui.order.deliver" : isPossible ? "ui.compose.rest" : "tips.product.1");
     }
 
     protected virtual string WishOf(OrderBoardItemData order) => ZOZire.moduleOrder.GetMapOrderData(order.OrderId)?.orderTplId is { Length: > 0 } row ? UtilsFunc.I18n($"order.text.{row}") : "";

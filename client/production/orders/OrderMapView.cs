@@ -30,7 +30,7 @@ public sealed class OrderMapView : OrderBoardView
     {
         base.OnSelectOrder(order);
         favoTipsItem.Node.SetActive(false);
-        btn_commit.Node.SetActive(order.IsFinish() || CanGet(order));
+        ShowCommit(order, order.IsFinish() || CanGet(order));
     }
 
     protected override string WishOf(OrderBoardItemData order) => UtilsFunc.I18n($"order.text.{order.OrderId}");

@@ -32,7 +32,16 @@ public sealed class BuildComposeGameObject : BuildGameObject
         });
         Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, EventAdUpdate);
         tpl = ZOZire.moduleTpl.GetLimitComposeTplByBuildingId(Kind);
-        if (tpl is not null) hud_limit_tips.Show(this, Ready);
+        if (tpl is not null)
+            hud_limit_tips.Show(this, bubble =>
+            {
+                Ready(bubble);
+                bubble.OnTap(() =>
+                {
+                    ZOZire.moduleView.ShowStaticTipsWithId("ui.compose.season");
+                    OnClick();
+                });
+            });
         industryTpl = ZOZire.moduleTpl.GetMapIndustryTpl(Kind);
         if (industryTpl is not null) hud_industyr_upgrade.Show(this, Ready);
         TryInitAdHud();

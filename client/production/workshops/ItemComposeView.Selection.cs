@@ -134,11 +134,15 @@ public partial class ItemComposeView
     void BuyParts()
     {
         if (ZOZire.moduleTpl.GetComposeTplByOutput(cur_select_item) is not { } recipe || PriceOfMissing(recipe) is not (> 0 and var gems)) return;
-        CostGemConfirmView.Show(gems, () =>
-        {
-            var missing = WorkshopRules.Missing(recipe).ToArray();
-            if (!ZOZire.moduleNet.IsWaitingProto(new { op = "buyMissingIngredients" }))
-                ZOZire.moduleItem.BuyMissing([.. missing.Select(static good => good.Id.ToInt())], [.. missing.Select(static good => good.Missing)]).Forget();
-        });
+        int wanted = cur_select_item;
+        CostGemConfirmView.Show(gems, () => { if (!ZOZire.moduleNet.IsWaitingProto(new { op = "buyMissingIngredients" })) BuyAndBegin(recipe, wanted).Forget(); });
+    }
+
+    /// <summary>Nobody buys flour to look at it.</summary>
+    async Task BuyAndBegin(TplCompose recipe, int wanted)
+    {
+        var missing = WorkshopRules.Missing(recipe).ToArray();
+        if (await ZOZire.moduleItem.BuyMissing([.. missing.Select(static good => good.Id.ToInt())], [.. missing.Select(static good => good.Missing)]) && isShow && cur_select_item == wanted)
+            dragDropItems[0].ThrowNow();
     }
 }

@@ -54,7 +54,7 @@ public sealed partial class StoryDataManager
         return true;
     }
 
-    static bool IsStageTaken() => TaskView.IsPaying || KeptFromStories.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null || GUIManager.Instance.IsComing(type));
+    static bool IsStageTaken() => TaskView.IsPaying || OrderBoardView.IsPaying || KeptFromStories.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null || GUIManager.Instance.IsComing(type));
 
     /// <summary>What belongs to the town isn't told in the garden or in dreams.</summary>
     static bool IsOutOfPlace(string id)

@@ -2,6 +2,9 @@ using System.Collections;
 
 namespace Town;
 
+/// <summary>A step that moves people, the camera, light or sound. Between two lines of a talk the menu doesn't come back for it.</summary>
+public interface IStaging;
+
 /// <summary>One step of a story. Playback enters it; the step itself says when it is over.</summary>
 public abstract class StoryTrigger : Component
 {
@@ -32,6 +35,7 @@ public abstract class StoryTrigger : Component
     public virtual void OnEnterTrigger(StoryTriggerManager manager)
     {
         var (wasTalking, talks) = (manager.IsTalking(), IsTalkTrigger());
+        if (wasTalking && this is IStaging) return;
         manager.SetTalking(talks);
         if (wasTalking && !talks) GUIManager.Instance.ShowLayout(GUIManager.Instance.MainMenuType);
         else if (talks && !wasTalking) GUIManager.Instance.HideLayout(GUIManager.Instance.MainMenuType);

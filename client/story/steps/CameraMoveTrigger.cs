@@ -3,7 +3,7 @@ using System.Collections;
 namespace Town;
 
 /// <summary>The camera glides to a place, with soft ends.</summary>
-public sealed class CameraMoveTrigger : StoryTrigger
+public sealed class CameraMoveTrigger : StoryTrigger, IStaging
 {
     public enum PositionType { LogicPosition, NPCPosition }
 

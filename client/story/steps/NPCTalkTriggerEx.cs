@@ -46,13 +46,39 @@ public sealed class NPCTalkTriggerEx : BubbleTrigger
     /// <summary>The pose that looks along a way across the screen.</summary>
     public static NPCTalkAnimationType Towards(Vector2 way) => all_dirs[(int)MathF.Round((MathF.Atan2(way.Y, way.X) / MathF.PI - 0.25f) * 2 + 2) % 4];
 
-    /// <summary>The player cannot move the map while he is spoken to.</summary>
+    /// <summary>The player cannot move the map while he is spoken to. One view holds all who talk, if it can: it doesn't jump to and fro with every line.</summary>
     void BringIntoView(Vector3 place)
     {
         var half = new Vector2(GUIManager.Instance.canvasScaler?.width ?? 0, GUIManager.Instance.canvasScaler?.height ?? 0) / 2;
         bool isSeen = MathF.Abs(place.X) < half.X - WIDE && place.Y < half.Y - HIGH && place.Y > LOW - half.Y;
-        if (!isSeen && MapManager.Instance.GetObjectDataByResourceID(resource_id, find_in_fog: true)?.mBaseGameObject is { } speaker)
-            MapCameraController.instance.TweenCameraPos(speaker.GetCenterWorldPos(), null, ZoomType.Stay);
+        if (isSeen || Live(resource_id) is not { } speaker) return;
+        var eye = MapCameraController.instance;
+        var bubbles = Company().Select(Live).OfType<BaseGameObject>().Append(speaker).Select(static live => NpcTalkHudEx.Above(live).xy()).ToArray();
+        Vector2 low = bubbles.Aggregate(Vector2.Min), high = bubbles.Aggregate(Vector2.Max), room = 2 * half - new Vector2(2 * WIDE, HIGH + LOW);
+        float wider = eye.max_z_distance / eye.ZDistance;
+        if (Fits(1)) Look(1, ZoomType.Stay);
+        else if (Fits(wider)) Look(wider, ZoomType.Out);
+        else eye.TweenCameraPos(speaker.GetCenterWorldPos(), null, ZoomType.Stay);
+
+        bool Fits(float zoom) => high.X - low.X <= room.X * zoom && high.Y - low.Y <= room.Y * zoom;
+
+        void Look(float zoom, ZoomType type)
+        {
+            var middle = (low + high) / 2 + new Vector2(0, (HIGH - LOW) / 2 * zoom);
+            eye.TweenCameraPos(eye.main_camera.Node.Position + new Vector3(middle * eye.ZDistance / half.Y, 0), null, type);
+        }
+    }
+
+    static BaseGameObject? Live(int who) => MapManager.Instance.GetObjectDataByResourceID(who, find_in_fog: true)?.mBaseGameObject.OrNull();
+
+    /// <summary>Who speaks before and after this line, as long as the talk lasts.</summary>
+    IEnumerable<int> Company()
+    {
+        var steps = trigger_manager.triggers;
+        int here = steps.IndexOf(this);
+        return steps.Skip(here + 1).TakeWhile(IsTalk).Concat(steps.Take(here).Reverse().TakeWhile(IsTalk)).OfType<NPCTalkTriggerEx>().Select(static line => line.resource_id);
+
+        static bool IsTalk(StoryTrigger step) => step.IsTalkTrigger() || step is IStaging and not CameraMoveTrigger;
     }
 
     public override void OnEndTrigger()

@@ -5,7 +5,7 @@ public sealed class TaskSubItem : Component
 {
     const int SURE_OF_THE_WAY = 10;
 
-    public Node Mask_item;
+    public Node Mask_item, paper;
     public Text lblName, lblDesc;
     public Picture tex_npc;
     public Picture[] rewardIcons;
@@ -24,6 +24,7 @@ public sealed class TaskSubItem : Component
         lblDesc.Value = UtilsFunc.I18n(row.desc);
         tex_npc.SetTexture(ZOZire.moduleTpl.GetNPCTpl(row.npcId)?.icon);
         Mask_item.OnTap(static () => GUIManager.Instance.HideLayout(LayoutType.TaskView));
+        paper.OnTap(static () => { }); // or the list below it would take the tap for one beside the window
         ShowRewards(row);
 
         var goals = TaskDataManager.Instance.GetSubTaskByMainTaskID(task);
@@ -47,6 +48,7 @@ public sealed class TaskSubItem : Component
             if (i >= rewards.Count) continue;
             rewardIcons[i].SetTexture(rewards[i].icon);
             rewardNums[i].Value = $"{rewards[i].rewardCount}";
+            ZOZire.moduleView.BindTipsForReward(reward_items[i], rewards[i].rewardId, rewards[i].rewardType, rewards[i].rewardCount, isHide: false);
             rewardConvertIcons[i].SetActive(ZOZire.moduleTask.ConversionsOf([rewards[i]], row.OwnerMapIds).Count > 0);
         }
     }

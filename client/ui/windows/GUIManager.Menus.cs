@@ -16,10 +16,10 @@ public partial class GUIManager
         }
     }
 
-    /// <summary>Not while the player places a building.</summary>
+    /// <summary>Not while the player places a building, nor while somebody talks.</summary>
     public void ShowMainMenu()
     {
-        if (csConsoleLayout.Instance is not { Node.Active: true }) ShowLayout(MainMenuType);
+        if (csConsoleLayout.Instance is not { Node.Active: true } && StoryDataManager.Instance.GetCurrentStory()?.IsTalking() != true) ShowLayout(MainMenuType);
     }
 
     public void HideMainMenu() => HideLayout(MainMenuType);

@@ -7,6 +7,9 @@ public partial class GUIManager
     /// <summary>A closing animation that takes longer has forgotten to say that it is over.</summary>
     const int LONGEST_CLOSING_MS = 3000;
 
+    /// <summary>Seconds in which nobody can have read good news: whoever taps means what was there before.</summary>
+    const float UNREAD = 0.5f;
+
     /// <param name="failed">Called in the place of <paramref name="call_back"/> when the window cannot be made.</param>
     public sealed record GUIRequest(LayoutType type, Action<LayoutBase?>? call_back = null, bool is_show = true, string asset_name = "", bool immediately = false, Action? failed = null);
 
@@ -31,21 +34,13 @@ public partial class GUIManager
     public void ShowLayout(LayoutType type, Action<LayoutBase?>? call_back = null, string? assetName = null, bool showAs3D = false) =>
         ShowLayout(type, call_back, assetName, showAs3D, null);
 
-    /// <summary>Windows that open by themselves to tell good news: they can wait while something better is to be seen.</summary>
-    static readonly HashSet<LayoutType> Patient = [LayoutType.LevelUpView, LayoutType.AccountInfoUnlockView];
-
     double _freeUntil;
 
-    /// <summary>For so many seconds the player shall see the map, such as the fog that rolls back.</summary>
+    /// <summary>For so many seconds the player shall see the map, such as the fog that rolls back: good news can wait.</summary>
     public void KeepViewFree(float seconds) => _freeUntil = Math.Max(_freeUntil, Clock.Time + seconds);
 
     internal void ShowLayout(LayoutType type, Action<LayoutBase?>? call_back, string? assetName, bool showAs3D, Action? failed)
     {
-        if (Patient.Contains(type) && _freeUntil > Clock.Time)
-        {
-            TimerManager.Instance.DelayCallFunc(_ => ShowLayout(type, call_back, assetName, showAs3D, failed), (float)(_freeUntil - Clock.Time) + 0.05f);
-            return;
-        }
         showing_layouts.Add(type);
         if (is_handling_request)
         {
@@ -87,6 +82,8 @@ public partial class GUIManager
         data.SetLayoutInstance(window);
         node.SetParent((data.is_3d || showAs3D ? m_3d_canvas : null) ?? ugui_cache_root, keepPlace: false);
         window.isShow = true;
+        window.AnswersFrom = _isNews ? Clock.Time + UNREAD : 0;
+        _isNews = false;
         if (!window.IsStaticDepth) HUDController?.HideUITips(); // what was said belongs to what lies below now
         Guard(type, window.TweenAniDefault);
         Guard(type, window.Opened);

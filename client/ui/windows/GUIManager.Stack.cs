@@ -6,13 +6,28 @@ public partial class GUIManager
     /// <summary>Main menus and the labels of the map lie below it, the first window above.</summary>
     public bool hasViewOpen() => visiable_layouts.Count > 0 || gui_request_queue.Count > 0;
 
-    /// <summary>For good news that nobody has asked for: it comes when no window and no story is in the way, so that it is read.</summary>
-    public async Task WhenFree(Action tell)
+    /// <summary>
+    /// For good news that nobody has asked for: each comes alone, when no window and no story is in the way and the hand rests, so that it is
+    /// read and takes no tap that was meant for the town.
+    /// </summary>
+    /// <param name="rest">Seconds since the last touch.</param>
+    /// <param name="over">This window may lie below.</param>
+    public async Task WhenFree(Action tell, float rest = 2, LayoutType? over = null)
     {
         const int LOOK_AGAIN_MS = 300;
-        while (HasViewOpenExceptMainMenu() || StoryDataManager.Instance.IsCurrentStoryPlaying()) await ZOZire.Delay(LOOK_AGAIN_MS);
+        while (!IsCalm(rest, over)) await ZOZire.Delay(LOOK_AGAIN_MS);
+        _isNews = true;
         tell();
+        _isNews &= IsBusy; // still on its way
     }
+
+    /// <summary>The next window to open is good news: it doesn't answer at once.</summary>
+    bool _isNews;
+
+    bool IsCalm(float rest, LayoutType? over) =>
+        !IsBusy && !TaskView.IsPaying && !Stacked.Any(window => window.type != MainMenuType && window.type != over)
+        && !StoryDataManager.Instance.IsCurrentStoryPlaying() && csConsoleLayout.Instance is not { Node.Active: true } && !FogManager.Instance.IsOpening
+        && Clock.Time >= Math.Max(_freeUntil, InputManager.Instance.LastTouch + rest);
 
     /// <summary>It is on its way to the screen.</summary>
     public bool IsComing(LayoutType type) => showing_layouts.Contains(type) && !needclose_layouts.Contains(type);

@@ -16,6 +16,9 @@ public abstract class LayoutBase : ListeningComponent
     /// <summary>The window pops up and shrinks away.</summary>
     public bool twn_default;
 
+    /// <summary>Taps before this moment were not meant for it.</summary>
+    internal double AnswersFrom;
+
     public BeforeHideFunc? before_hide_func;
 
     (Canvas Canvas, int Order)[] _orders = [];

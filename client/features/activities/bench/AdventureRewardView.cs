@@ -1,28 +1,37 @@
 namespace Town;
 
-/// <summary>A chest of the adventurer has been reached.</summary>
-public sealed class AdventureRewardView : LayoutBase
+/// <summary>A chest of the adventurer has been reached. It waits among his buttons, so the news asks for nothing and goes by itself.</summary>
+public sealed class AdventureRewardView : BannerWindow
 {
     public Picture icon_reward;
+    public Text lbl_desc;
     public Node btn_certain, btn_open;
 
     public static void Show(string id) => Open<AdventureRewardView>(view => view.SetData(id));
 
     [Sample("button-chest")] static void ShowSample() => Show("3702");
 
+    protected override float Stays => 6;
+
     protected override void OnCreated()
     {
         btn_certain.OnTap(Hide);
-        btn_open.OnTap(() =>
-        {
-            Hide();
-            AdventureView.Show();
-        });
+        foreach (var way in (Node[])[btn_open, bg])
+            way.OnTap(() =>
+            {
+                Hide();
+                AdventureView.Show();
+            });
     }
 
     void SetData(string id)
     {
-        if (ZOZire.moduleTpl.GetAdventurerRewardTpl(id) is { rewardIds: [var first, ..] } chest) icon_reward.SetTexture(new RewardItemData(first, chest.rewardTypes[0], chest.rewardNums[0], useBigIcon: true).icon);
+        if (ZOZire.moduleTpl.GetAdventurerRewardTpl(id) is { rewardIds: [var first, ..] } chest)
+        {
+            icon_reward.SetTexture(new RewardItemData(first, chest.rewardTypes[0], chest.rewardNums[0], useBigIcon: true).icon);
+            lbl_desc.Value = UtilsFunc.I18n("ui.button.chest.text", chest.score);
+        }
+        Drop(null);
     }
 
     /// <summary>It never lies over a story.</summary>

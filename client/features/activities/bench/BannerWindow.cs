@@ -5,9 +5,12 @@ namespace Town;
 /// <summary>Drops in from the upper edge, stays a moment and goes by itself. Nothing behind it goes to sleep.</summary>
 public abstract class BannerWindow : LayoutBase
 {
-    const float TIME = 0.3f, STAYS = 3, ABOVE = 220;
+    const float TIME = 0.3f, ABOVE = 220;
 
     public Node bg;
+
+    /// <summary>Seconds.</summary>
+    protected virtual float Stays => 3;
 
     /// <summary>Called once, however it ends.</summary>
     Action? _gone;
@@ -27,7 +30,7 @@ public abstract class BannerWindow : LayoutBase
         var above = shown with { Y = shown.Y + ABOVE };
         bg.Rect.AnchoredPosition = above;
         yield return bg.AnchorMove(shown, TIME).SetEase(Ease.OutBack).Task;
-        yield return Wait.Seconds(STAYS);
+        yield return Wait.Seconds(Stays);
         yield return bg.AnchorMove(above, TIME).SetEase(Ease.InQuad).Task;
         Hide();
     }

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Town;
 
 /// <summary>The camera glides to where the player and the thing of the story can both be seen.</summary>
-public sealed class RiftCameraMoveTrigger : StoryTrigger
+public sealed class RiftCameraMoveTrigger : StoryTrigger, IStaging
 {
     public float end_delay;
 
@@ -57,7 +57,7 @@ public sealed class RiftCameraMoveTrigger : StoryTrigger
 }
 
 /// <summary>The player walks to the thing of the story.</summary>
-public sealed class RiftNPCMoveTrigger : StoryTrigger
+public sealed class RiftNPCMoveTrigger : StoryTrigger, IStaging
 {
     public bool end_on_enter, force_move;
 

@@ -1,0 +1,46 @@
+namespace Town;
+
+// Where something new stands first, before the player moves it.
+public partial class MapCameraController
+{
+    /// <summary>Pixels of a screen 1080 high: what the bar with yes and no covers below, and how far somebody carries what he has a place for.</summary>
+    const float BAR = 330, CHOSEN = 200;
+
+    /// <summary>Cells between two that stand together.</summary>
+    const int TOGETHER = 8;
+
+    static readonly BuildType[][] Families = [[BuildType.Field], [BuildType.Poultry, BuildType.Poultryfood, BuildType.Poultryhouse], [BuildType.Livestock, BuildType.Livestockfood]];
+
+    /// <summary>To where it may stand and is seen: beside what it belongs to, or as near as can be to where the player looks.</summary>
+    /// <param name="isChosen">The player has picked the place: only what can't stand there moves.</param>
+    public void MoveToFreePlace(bool isChosen = false)
+    {
+        if (CurEditingObj is not { } created) return;
+        var (cell, size) = (created.GetLogicPosition(), created.GetSize());
+        var family = isChosen ? null : FamilyOf(created.m_data);
+        bool fits = created.SetLogicPosition(cell) && (isChosen || MapManager.IsInSight(cell, size)) && (family is null || (family.logic_pos - cell).sqrMagnitude <= TOGETHER * TOGETHER);
+        int free = fits ? -1 : Map.GetCanPutPosition(family?.logic_pos ?? cell, start_radius: 1, size, Vector2i.zero, forBuilding: true);
+        if (free >= 0) created.PreviewLogicPos(Map.Index2Pos(free));
+        BringIntoView(created);
+    }
+
+    /// <summary>The nearest of those with which it stands: fields by fields, feed by who eats it.</summary>
+    static BaseGameObjectData? FamilyOf(BaseGameObjectData created) =>
+        Array.Find(Families, family => family.Contains(TypeOf(created))) is not { } family ? null
+        : Map.GetGameObjectDict().Values.Where(data => data != created && data.type == OBJECT_TYPE.BUILD && !data.IsInFog() && family.Contains(TypeOf(data))).MinBy(data => (data.logic_pos - created.logic_pos).sqrMagnitude);
+
+    static BuildType TypeOf(BaseGameObjectData data) => (BuildType)(MapBuildingConfig.GetRow(data.resource_id)?.type ?? 0);
+
+    /// <summary>Not under the bar, and not at an edge.</summary>
+    void BringIntoView(BaseGameObject created)
+    {
+        const float EDGE = 0.12f;
+        var middle = main_camera.ToScreen(created.GetCenterWorldPos());
+        if (middle.X < Screen.Width * EDGE || middle.X > Screen.Width * (1 - EDGE) || middle.Y < LowestFor(MathF.Abs(GetObjSize().Y) / 2) || middle.Y > Screen.Height * (1 - EDGE))
+            TweenCameraPos(created.GetCenterWorldPos(), null, ZoomType.Stay);
+    }
+
+    /// <summary>How low the middle of something may lie.</summary>
+    /// <param name="height">Half of what it takes.</param>
+    static float LowestFor(float height) => MathF.Min(height + BAR * Screen.Height / 1080, Screen.Height / 2f);
+}

@@ -1,0 +1,59 @@
+namespace Town.Tests;
+
+/// <summary>What the shop puts into the player's hand in his first hour stands, without his help, where it may, where he sees it and with its like.</summary>
+public sealed class OfferTests() : GameTest(sampleWorld: true)
+{
+    const int FIELD = 2000101, HEN = 2000102, COW = 2000103, NEST_HOUSE = 2000104, HEN_FEED = 2000141, COW_FEED = 2000142, SAWBENCH = 2030001, KILN = 2030004, COTTAGE = 2010002;
+
+    static MapManager Map => MapManager.Instance;
+
+    static MapCameraController Hand => MapCameraController.instance;
+
+    [Fact]
+    public void A_new_thing_is_offered_a_good_place()
+    {
+        Start();
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("told");
+        LoadMap(1);
+        Light(2010101);
+        Offer(SAWBENCH);
+        Light(2010102);
+        Offer(FIELD, FIELD);
+        Offer(HEN, NEST_HOUSE);
+        Offer(HEN_FEED, NEST_HOUSE);
+        Light(2010103);
+        Offer(KILN);
+        Offer(COTTAGE);
+        Offer(COW);
+        Offer(COW_FEED);
+    }
+
+    static void Light(int lamp)
+    {
+        var data = Map.GetGameObjectDict().Values.Single(data => data.resource_id == lamp);
+        FogManager.Instance.CheckUnlockFog(data, new());
+        Map.RemoveGameObject(data.id);
+    }
+
+    /// <summary>Wherever the player looks: at the square, the mill, a house, the road, the edge of the fog.</summary>
+    void Offer(int kind, int neighbour = 0)
+    {
+        foreach (var look in (Vector2i[])[new(62, 78), new(55, 73), new(58, 83), new(84, 86), new(50, 70)])
+        {
+            Hand.PreCreatBuilding($"{kind}", look, false);
+            Hand.MoveToFreePlace();
+            Step(90); // the camera follows
+            var held = Hand.CurEditingObj!;
+            var (place, size) = (held.GetLogicPosition(), held.GetSize());
+            string what = $"{kind}, offered at {place} to somebody who looks at {look}";
+            Assert.True(held.SetLogicPosition(place), $"{what}, can't stand there");
+            Assert.True(MapManager.IsInSight(place, size), $"{what}, is hidden");
+            Assert.True(neighbour == 0 || Map.GetGameObjectDict().Values.Any(data => data.resource_id == neighbour && data != held.m_data && (data.logic_pos - place).sqrMagnitude <= 12 * 12), $"{what}, is alone");
+            var middle = Camera.Main!.ToScreen(held.GetCenterWorldPos());
+            Assert.True(middle.X > 0 && middle.X < Screen.Width && middle.Y > 0.3f * Screen.Height && middle.Y < Screen.Height, $"{what}, lies at {middle} of the screen");
+            Hand.CancelBuilding();
+            Step(5);
+        }
+    }
+}
