@@ -131,7 +131,6 @@ public sealed class World : IDisposable
         return account;
     }
 
-    /// <summary>With which it was opened first.</summary>
     internal string? TicketOf(Account account) => Shared.Get<Passports>().accounts.FirstOrDefault(passport => passport.Value == account.Id).Key;
 
     public Circle? FindCircle(string id) =>

@@ -133,7 +133,7 @@ static class CircleRequests
     [OnCard]
     static void ShowCircle(Account host, RespCommon.OtherAccount card)
     {
-        if (Townspeople.NumberOf(host) is not null) Neighbourhood.Settle(host.World); // his own may not have come to life yet
+        if (Townspeople.IsOne(host)) Neighbourhood.Settle(host.World); // his own may not have come to life yet
         card.guildOpen = host.Membership.isOpen ? 1 : 0;
         if (host.Circle is { Sign: var sign } circle) (card.guildId, card.guildName, card.guildBadge, card.guildLevel) = (circle.Id, sign.name, sign.badge, sign.level);
     }
