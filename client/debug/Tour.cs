@@ -224,6 +224,7 @@ public sealed class Tour : Component
     {
         if (_pictures is null) yield break;
         yield return Wait.EndOfFrame;
+        foreach (string fault in Proofreader.Read()) Console.WriteLine($"tour: {name} shows {fault}");
         using var picture = Capture.Frame();
         Save(picture, name);
     }

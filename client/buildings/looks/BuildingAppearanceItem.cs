@@ -40,7 +40,7 @@ public sealed class BuildingAppearanceItem : Component
         lbl_unlock_desc.Node.SetActive(true);
         obj_unlock_node.SetActive(false);
         lbl_unlock_desc.Value = text;
-        GreyColorCtrl.Set(btn_unlock, isGrey);
+        btn_unlock.Grey(isGrey);
     }
 
     static void Tell(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
@@ -56,7 +56,7 @@ public sealed class BuildingAppearanceItem : Component
             obj_unlock_node.SetActive(true);
             image_unlock_cost.SetTexture("itemicon", icon);
             lbl_unlock_cost.Value = isLike && isEnough ? UtilsFunc.I18n("ui.hunting.unlock") : $"{tpl.unlockParam}";
-            GreyColorCtrl.Set(btn_unlock, isLike && !isEnough);
+            btn_unlock.Grey(isLike && !isEnough);
         }
         btn_unlock.Node.OnTap(() =>
         {
@@ -77,7 +77,7 @@ public sealed class BuildingAppearanceItem : Component
     }
 
     static void AskToUnlock(TplMapBuildingAppearance tpl) =>
-        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.appearance.unlock", tpl.unlockParam), tex_info: PictureOf(tpl), funcOK: () =>
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.appearance.unlock", ModuleBuildingAppearance.PriceOf(tpl)), tex_info: PictureOf(tpl), funcOK: () =>
         {
             if (tpl.unlockLogic == "superMoney") CostGemConfirmView.Show(tpl.unlockParam, Unlock);
             else Unlock();

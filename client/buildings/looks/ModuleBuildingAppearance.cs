@@ -84,6 +84,9 @@ public sealed partial class ModuleBuildingAppearance : ModuleBase
         _ => null
     };
 
+    /// <summary>What a look takes, in words.</summary>
+    public static string PriceOf(TplMapBuildingAppearance row) => UtilsFunc.I18n($"ui.appearance.price.{row.unlockLogic}", row.unlockParam);
+
     /// <summary>All looks of a building in the order of the shop. Where the server names none in use, the first row is.</summary>
     public List<TplMapBuildingAppearance>? GetMapBuildingAppearanceList(string buildingId)
     {

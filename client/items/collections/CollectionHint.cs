@@ -6,6 +6,8 @@ public sealed class CollectionHint : LayoutBase
     public Node mask, btnClose, btnExchange, btnSure;
     public Picture texIcon;
 
+    [Sample("whole-set")] static void ShowSample() => Show(ZOZire.moduleTpl.collections[0].icon);
+
     public static void Show(string[] icon) => Open<CollectionHint>(view => view.SetData(icon));
 
     public void SetData(string[] icon) => texIcon.SetTexture(icon);

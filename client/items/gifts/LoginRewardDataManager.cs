@@ -5,10 +5,10 @@ public sealed class LoginRewardDataManager
 {
     public static LoginRewardDataManager Instance { get; } = new();
 
-    /// <summary>Opens the window when today's gift waits.</summary>
+    /// <summary>Opens the window when today's gift waits. Nobody is woken for it.</summary>
     public bool CheckPopupLoginReward()
     {
-        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || ZOZire.moduleGift.signStatus != 1) return false;
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || ZOZire.moduleGift.signStatus != 1 || ZOZire.moduleMap.IsGuildMineMap()) return false;
         GUIManager.Instance.ShowLayout(LayoutType.LoginRewardView);
         return true;
     }

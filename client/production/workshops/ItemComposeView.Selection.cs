@@ -41,7 +41,7 @@ public partial class ItemComposeView
         var product = new BagItemData(itemId);
         int pieces = _pieces.ElementAtOrDefault(cur_select_idx);
         lbl_select_name.Value = pieces < 2 ? product.Name : $"{product.Name} x{pieces}";
-        lbl_cur_select_num.Value = $"X{ZOZire.moduleUser.GetResCount(recipe.outputType, $"{itemId}")}";
+        lbl_cur_select_num.Value = $"x{ZOZire.moduleUser.GetResCount(recipe.outputType, $"{itemId}")}";
         bool isYoung = ShowLock(product, recipe);
         bool hasWorkers = ShowWorkers();
         if (!hasWorkers)

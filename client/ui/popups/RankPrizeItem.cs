@@ -22,7 +22,7 @@ public sealed class RankPrizeItem : Component
             if (!isWon) continue;
             var reward = new RewardItemData(rewardIds[i], rewardTypes[i], rewardNums[i], false);
             image_prize[i].SetTexture(reward.icon);
-            if (i < lbl_prize_num.Length) lbl_prize_num[i].Value = $"X{reward.rewardCount}";
+            if (i < lbl_prize_num.Length) lbl_prize_num[i].Value = $"x{reward.rewardCount}";
             ZOZire.moduleView.BindTipsForReward(image_prize[i].Node, reward.rewardId, reward.rewardType, reward.rewardCount, isTop);
         }
         lbl_dan?.Value = text;

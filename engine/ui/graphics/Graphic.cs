@@ -62,7 +62,7 @@ public sealed class AlphaGroup : Component
     internal PlacedAlpha? Placed { get; set; }
 
     /// <summary>What the groups on a node and above leave of its alpha, and whether they let hits through.</summary>
-    internal static (float Alpha, bool Hits) Over(Node? node)
+    public static (float Alpha, bool Hits) Over(Node? node)
     {
         var (alpha, hits) = (1f, true);
         for (; node is not null; node = node.Parent)

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>The season ends in a week, or tomorrow: what is still ahead?</summary>
 public sealed class SeasonPassCountDownView : LayoutBase
 {
-    const string PLAIN = "845f42", LATE = "ff0000";
+    const string PLAIN = "845f42", LATE = "cf3b2b";
 
     public Node btn_certain, btn_unlock, btn_upextra;
     public Text lbl_countdown_desc, lbl_reward_desc;

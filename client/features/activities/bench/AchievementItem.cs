@@ -51,6 +51,6 @@ public sealed class AchievementItem : Component
         if (!isThere) return;
         var reward = new RewardItemData(stage.rewardIds[i], stage.rewardTypes[i], stage.rewardNums[i], useBigIcon: false);
         reward_icons[i].SetTexture(reward.icon);
-        reward_nums[i].Value = $"X{reward.rewardCount}";
+        reward_nums[i].Value = $"x{reward.rewardCount}";
     }
 }

@@ -129,7 +129,7 @@ public sealed class AdventureView : LayoutBase
         if (chest.rewardIds is not [var id, ..]) return;
         var reward = new RewardItemData(id, chest.rewardTypes[0], chest.rewardNums[0], useBigIcon: false);
         icon_reward.SetTexture(reward.icon);
-        num_reward.Value = $"X{reward.rewardCount}";
+        num_reward.Value = $"x{reward.rewardCount}";
         reward_tips.SetActive(true);
         reward_tips.Position = slot.Position;
     }

@@ -128,7 +128,7 @@ public sealed partial class MarathonView : LayoutBase
             order_desc_text.Value = UtilsFunc.I18n(row.desc, Name(row.desc1), Name(row.desc2));
             order_ramaintime.Value = UtilsFunc.formatH2M2S2Timer(row.time);
             order_integral.Value = $"{row.score}";
-            lbl_order_num.Value = order.Index == _accpetIndex ? $"{Record!.data.current}/{row.targetNum}" : $"X{row.targetNum}";
+            lbl_order_num.Value = order.Index == _accpetIndex ? $"{Record!.data.current}/{row.targetNum}" : $"x{row.targetNum}";
         }
         bool isTaken = order.Index == _accpetIndex, isBusy = _accpetIndex != -1 && !isTaken;
         obj_text_root.SetActive(isBusy);

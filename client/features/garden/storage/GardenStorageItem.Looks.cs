@@ -79,7 +79,7 @@ public partial class GardenStorageItem
     }
 
     internal static void AskToUnlock(TplMapBuildingAppearance row) =>
-        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.appearance.unlock", row.unlockParam), tex_info: PictureOf(row), funcOK: () => Looks.UnlockBuildAppearance(row.id).Forget());
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.appearance.unlock", ModuleBuildingAppearance.PriceOf(row)), tex_info: PictureOf(row), funcOK: () => Looks.UnlockBuildAppearance(row.id).Forget());
 
     /// <summary>All beds wear it until the player has decided.</summary>
     static void TryOn(TplMapBuildingAppearance row)

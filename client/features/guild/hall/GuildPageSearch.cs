@@ -44,7 +44,7 @@ public sealed partial class GuildPageSearch : GuildPageBase
         if (_lastGuildId == Guild.GetGuildId()) return;
         _lastGuildId = Guild.GetGuildId();
         Refresh();
-        if (Guild.IsJoined() || !MayLook) return;
+        if (!MayLook) return;
         inpSearch.Text = "";
         Search().Forget();
     }
