@@ -82,7 +82,7 @@ public sealed class Tour : Component
         ["drag", var node, var right, var up] => Drag(node, new(Number(right), Number(up))),
         ["press", var x, var y] => Hand.Press(OnScreen(x, y), OnScreen(x, y)),
         ["stroke", var node, var kind] => Stroke(node, kind.ToInt()),
-        ["hold", var x, var y, var right, var up] => Hand.Hold(OnScreen(x, y), OnScreen(right, up)),
+        ["hold", var x, var y, var right, var up] => Hand.Hold(OnScreen(x, y), Way(right, up)),
         ["touch", var building] => Do(() => Touch(building.ToInt())),
         ["object", var kind, .. var which] => TapObject(kind.ToInt(), PlaceIn(which), isHeld: false),
         ["grip", var kind, .. var which] => TapObject(kind.ToInt(), PlaceIn(which), isHeld: true),
@@ -193,8 +193,14 @@ public sealed class Tour : Component
         yield return Hand.Press(at, at + way * (Screen.Height / 1080f));
     }
 
-    /// <summary>From points of a screen 1080 high, counted from the lower left.</summary>
-    static Vector2 OnScreen(string x, string y) => new Vector2(Number(x), Number(y)) * (Screen.Height / 1080f);
+    /// <summary>From points of a screen of 1920 x 1080, counted from the lower left. Wider and narrower ones have the same in their middle.</summary>
+    static Vector2 OnScreen(string x, string y)
+    {
+        var at = Way(x, y) + new Vector2(Screen.Width - Screen.Height * 16 / 9f, 0) / 2;
+        return at with { X = Math.Clamp(at.X, 1, Screen.Width - 1) };
+    }
+
+    static Vector2 Way(string right, string up) => new Vector2(Number(right), Number(up)) * (Screen.Height / 1080f);
 
     IEnumerator Seek(string path, Action<Vector2> found, bool mustBeFree = false) => Until(() =>
     {
