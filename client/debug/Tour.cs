@@ -190,17 +190,19 @@ public sealed class Tour : Component
         var at = Vector2.Zero;
         yield return Seek(path, point => at = point);
         if (HasFailed) yield break;
-        yield return Hand.Press(at, at + way * (Screen.Height / 1080f));
+        yield return Hand.Press(at, at + way * Scale);
     }
 
-    /// <summary>From points of a screen of 1920 x 1080, counted from the lower left. Wider and narrower ones have the same in their middle.</summary>
+    /// <summary>From points of a screen of 1920 x 1080, counted from the lower left. Other shapes show the same in their middle, as windows do.</summary>
     static Vector2 OnScreen(string x, string y)
     {
-        var at = Way(x, y) + new Vector2(Screen.Width - Screen.Height * 16 / 9f, 0) / 2;
-        return at with { X = Math.Clamp(at.X, 1, Screen.Width - 1) };
+        var screen = new Vector2(Screen.Width, Screen.Height);
+        return Vector2.Clamp(screen / 2 + Way(x, y) - CanvasScaler.DefaultReference / 2 * Scale, Vector2.One, screen - Vector2.One);
     }
 
-    static Vector2 Way(string right, string up) => new Vector2(Number(right), Number(up)) * (Screen.Height / 1080f);
+    static Vector2 Way(string right, string up) => new Vector2(Number(right), Number(up)) * Scale;
+
+    static float Scale => Math.Min(Screen.Width / CanvasScaler.DefaultReference.X, Screen.Height / CanvasScaler.DefaultReference.Y);
 
     IEnumerator Seek(string path, Action<Vector2> found, bool mustBeFree = false) => Until(() =>
     {
