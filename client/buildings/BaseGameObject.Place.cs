@@ -15,12 +15,26 @@ public partial class BaseGameObject
     public bool SetLogicPosition(Vector2i logic_pos)
     {
         if (!this.Exists() || m_data is null || m_data.isPartition || !MapManager.Instance.Exists()) return true;
-        MapManager.Instance.UnRegisterObject(m_data);
-        m_data.logic_pos = logic_pos;
-        MapManager.Instance.RegisterObject(m_data);
+        Register(logic_pos);
         Node.Position = new(MapManager.Logic2WorldPos(logic_pos), 0);
         OnPositionChanged();
         return UpdateBlockGridRender();
+    }
+
+    /// <summary>While it walks its cell follows it, so that taps find it.</summary>
+    /// <returns>It is another one.</returns>
+    protected bool StandOn(Vector2i cell)
+    {
+        if (cell == m_data.logic_pos) return false;
+        Register(cell);
+        return true;
+    }
+
+    void Register(Vector2i cell)
+    {
+        MapManager.Instance.UnRegisterObject(m_data);
+        m_data.logic_pos = cell;
+        MapManager.Instance.RegisterObject(m_data);
     }
 
     /// <summary>Moves it there and lets the player confirm exactly when it fits.</summary>

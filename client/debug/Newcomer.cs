@@ -287,8 +287,8 @@ sealed class Newcomer(Func<string, IEnumerator> picture)
         if (MapCameraController.instance.InputStatus != MapInputStatus.Creating) throw new InvalidOperationException($"the shop doesn't hand out {kind}");
         yield return Wait.Seconds(LOOKS);
         yield return Show($"{kind}-placing");
-        if (MapCameraController.instance.CurEditingObj is { } held && !(held.SetLogicPosition(held.GetLogicPosition()) && MapManager.IsInSight(held.GetLogicPosition(), held.GetSize())))
-            Console.WriteLine($"hour: {kind} is offered a bad place at {held.GetLogicPosition()}");
+        if (MapCameraController.instance.CurEditingObj is { } held && held.GetLogicPosition() is var place && !(held.SetLogicPosition(place) && MapManager.HiddenPoints(place, held.GetSize()) < 3))
+            throw new InvalidOperationException($"the shop offers {kind} a bad place at {place}");
         yield return Press(Scene.Find("btn_ok")!);
         yield return Wait.Seconds(1.5f);
         if (MapCameraController.instance.InputStatus == MapInputStatus.Creating && Scene.Find("btn_cancel") is { } cancel) yield return Press(cancel);

@@ -11,6 +11,8 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     /// <summary>Whether a running story keeps taps from this node because it points elsewhere.</summary>
     public static bool CheckStoryDeter(Node obj) => !IsCalled(obj, Story.current_button_name);
 
+    public static bool IsHeldBack(Node obj) => CheckIsStory() && CheckStoryDeter(obj);
+
     /// <summary>The same for the node over which a story waits for the finger to pass.</summary>
     public static bool CheckStorySlip(Node obj) => !IsCalled(obj, Story.current_slip_obj_name);
 
@@ -47,7 +49,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
 
     public void OnPress(PointerEvent it)
     {
-        _isStray = CheckIsStory() && CheckStoryDeter(Node) && !IsInRaisedBox(it) && !IsInLesson;
+        _isStray = IsHeldBack(Node) && !IsInRaisedBox(it) && !IsInLesson;
         if (IsBlocked || _isStray) return;
         _isPressed = true;
         EventManager.Instance.PostEvent(EventConfig.EVENT_UI_DOWN, it);

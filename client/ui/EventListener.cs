@@ -30,13 +30,13 @@ public sealed partial class EventListener : Component
     /// <summary>From the beginning of a drag to its end. Whoever moves the node elsewhere meanwhile clears it.</summary>
     [NonSerialized] public bool is_drag;
 
-    /// <summary>Seconds after a tap in which the next one does nothing.</summary>
     /// <summary>For what closes when somebody taps beside it: whatever the pointer is over now gets the tap as well.</summary>
     public static void TapBelow()
     {
         if (PointerEvents.Hit(Input.Position)?.GetAbove<EventListener>() is { onClick: { } tap } below) tap(below.Node);
     }
 
+    /// <summary>Seconds after a tap in which the next one does nothing.</summary>
     public float clickCDTime = 0.25f;
 
     /// <summary>Taps count also while windows come and go: one of them may wait for this very answer.</summary>

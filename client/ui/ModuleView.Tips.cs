@@ -9,18 +9,19 @@ public partial class ModuleView
         Bind(node, null, at => ItemTipsWithGoView.Show(itemId, at, name, desc, isTop, onGo, goDesc, showAs3D, bagType));
 
     /// <param name="isHide">It closes when the finger lets go.</param>
-    public void BindTipsForItem(Node node, string itemId, string name = "", string desc = "", bool isTop = false, bool isHide = true, bool showAs3D = false, int bagType = 1) =>
-        Bind(node, isHide ? LayoutType.ItemTipsView : null, at => ItemTipsView.Show(itemId, at, name, desc, isTop, showAs3D, bagType));
+    /// <param name="held">It comes only after a while, since a tap does something else.</param>
+    public void BindTipsForItem(Node node, string itemId, string name = "", string desc = "", bool isTop = false, bool isHide = true, bool showAs3D = false, int bagType = 1, bool held = false) =>
+        Bind(node, isHide ? LayoutType.ItemTipsView : null, at => ItemTipsView.Show(itemId, at, name, desc, isTop, showAs3D, bagType), held);
 
-    public void BindTipsForReward(Node node, string rewardId, int type, int num, bool isTop = false, bool isHide = true, bool showAs3D = false, int bagType = 1) =>
+    public void BindTipsForReward(Node node, string rewardId, int type, int num, bool isTop = false, bool isHide = true, bool showAs3D = false, int bagType = 1, bool held = false) =>
         Bind(node, isHide ? LayoutType.ItemTipsView : null, at =>
         {
             var reward = new RewardItemData(rewardId, type, num, false);
             ItemTipsView.Show(reward.rewardId, at, Text(reward.nameId), Text(reward.desc), isTop, showAs3D, bagType);
-        });
+        }, held);
 
-    public void BindCommonTips(Node node, string title, string desc, bool isTop = false, bool isHide = true, string titleHex = "7C7387", string descHex = "917E63", bool showAs3D = false) =>
-        Bind(node, isHide ? LayoutType.CommonTipsView : null, at => CommonTipsView.Show(at, title, desc, isTop, titleHex, descHex, showAs3D));
+    public void BindCommonTips(Node node, string title, string desc, bool isTop = false, bool isHide = true, string titleHex = "7C7387", string descHex = "917E63", bool showAs3D = false, bool held = false) =>
+        Bind(node, isHide ? LayoutType.CommonTipsView : null, at => CommonTipsView.Show(at, title, desc, isTop, titleHex, descHex, showAs3D), held);
 
     /// <param name="forceDir">0: towards the middle of the screen, 1: to the left, 2: to the right.</param>
     public void BindCommonHorizontalTips(Node node, string title, string desc, int forceDir = 0, bool isHide = true, string titleHex = "633621", string descHex = "917E63", bool showAs3D = false) =>
@@ -37,11 +38,18 @@ public partial class ModuleView
         Bind(node, isHide ? LayoutType.GardenSeedTipsView : null, at => GardenSeedTipsView.Show(seedId, at, isTop));
 
     /// <param name="closes">The window that goes when the finger lets go.</param>
-    static void Bind(Node node, LayoutType? closes, Action<Vector3> open) => EventListener.Get(node).onPress = (_, isPressed) =>
+    static void Bind(Node node, LayoutType? closes, Action<Vector3> open, bool held = false)
     {
-        if (isPressed) open(node.Position);
-        else if (closes is { } type) GUIManager.Instance.HideLayout(type);
-    };
+        var touches = EventListener.Get(node);
+        if (held) touches.onLongPress = Tell;
+        else touches.onPress = Tell;
+
+        void Tell(Node _, bool isPressed)
+        {
+            if (isPressed) open(node.Position);
+            else if (closes is { } type) GUIManager.Instance.HideLayout(type);
+        }
+    }
 
     static string Text(string key) => key == "" ? "" : UtilsFunc.I18n(key);
 }

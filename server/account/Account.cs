@@ -12,6 +12,9 @@ public sealed class Account
     public State State { get; }
     public GameConnection? Connection { get; internal set; }
 
+    /// <summary>With which it was opened first.</summary>
+    internal string? Ticket => field ??= World.TicketOf(this);
+
     /// <summary>The rules that hold for this player.</summary>
     public Tables Tables => _tables ??= World.TablesFor(Get<Tests>().list);
     public int Now => World.Now;

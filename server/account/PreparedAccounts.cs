@@ -21,7 +21,7 @@ static class PreparedAccounts
     }
 
     [Prepared("level8")]
-    static void Level8(Account account) => account.Record.level = 8;
+    static void Level8(Account account) => account.GrowTo(8);
 
     /// <summary>Fireworks cost less for this one.</summary>
     [Prepared("bargain")]

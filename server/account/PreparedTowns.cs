@@ -8,8 +8,7 @@ static class PreparedTowns
     [Prepared("busy")]
     static void Run(Account account, int level)
     {
-        account.Record.level = Math.Max(FIRST_EVENING, level);
-        account.TakeLevel();
+        account.GrowTo(level);
         account.Record.stamina = account.Record.maxStamina / 2;
         account.Give(QMConfig.ITEM_MONEY, MONEY);
         account.Give(QMConfig.ITEM_SUPERMONEY, GEMS);

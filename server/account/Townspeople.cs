@@ -35,13 +35,15 @@ public static class Townspeople
     public static Account Of(World world, int number) => world.Open($"{TICKET}#{number}");
 
     /// <summary>Null for who isn't one.</summary>
-    internal static int? NumberOf(Account person) => person.World.TicketOf(person) is { } ticket && IsOne(ticket) ? ticket[(TICKET.Length + 1)..].ToInt() : null;
+    internal static int? NumberOf(Account person) => person.Ticket is { } ticket && IsOne(ticket) ? ticket[(TICKET.Length + 1)..].ToInt() : null;
 
     /// <summary>One who does nothing of his own accord.</summary>
     internal static bool IsQuiet(Account person) => NumberOf(person) is < FIRST_NEIGHBOUR;
 
     /// <summary>Nobody may log in as one.</summary>
     public static bool IsOne(string ticket) => ticket.StartsWith(TICKET, StringComparison.Ordinal);
+
+    internal static bool IsOne(Account person) => NumberOf(person) is not null;
 
     [Prepared(TICKET)]
     static void Settle(Account account, int number)

@@ -6,7 +6,7 @@ static class PreparedBuilders
     [Prepared("builder")]
     static void Builder(Account account)
     {
-        account.Record.level = 14;
+        account.GrowTo(14);
         account.Figures.getLikeTimes = 12;
         account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 5000);
         account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, 200);

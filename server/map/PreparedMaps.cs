@@ -33,9 +33,8 @@ static class PreparedMaps
 
     static void Begin(Account account, string mapId)
     {
-        var record = account.Record;
-        (record.level, record.currentMapId, record.stamina) = (Math.Max(record.level, 15), mapId, 500);
-        account.TakeLevel();
+        account.GrowTo(15);
+        (account.Record.currentMapId, account.Record.stamina) = (mapId, 500);
         foreach (string item in new[] { "1002", "1003", "5001", "5301", "5320", "10099" }) account.Give(item, 20);
         account.Give(QMConfig.ITEM_MONEY, 1000);
         Bombs.BalloonComesIn(account, 0);

@@ -12,7 +12,7 @@ static class PreparedStage
             map.LiftFog();
             (map.Info.mainActors, map.Info.followActors) = (["25001", "25005"], ["25002"]);
         }
-        account.Record.level = 15;
+        account.GrowTo(15);
         foreach (var ruin in town.Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && item.status != Construction.FINISHED))
         {
             ruin.status = Construction.FINISHED;

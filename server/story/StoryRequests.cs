@@ -67,7 +67,7 @@ public static class StoryRequests
 
     /// <summary>Every story that there is, also those of features to come.</summary>
     [Prepared(WRITER)]
-    static void Writer(Account account) => account.Record.level = 10;
+    static void Writer(Account account) => account.GrowTo(10);
 
     [Prepared("told")]
     static void Told(Account account)

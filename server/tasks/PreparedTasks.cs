@@ -20,8 +20,7 @@ static class PreparedTasks
     [Prepared("bench")]
     static void WaitForBench(Account account)
     {
-        account.Record.level = 5;
-        account.TakeLevel();
+        account.GrowTo(5);
         account.Get<TaskBook>().finished.RemoveAll(static id => id.ToInt() >= BENCH);
         var town = PlayerMap.Home(account);
         town.LiftFog();

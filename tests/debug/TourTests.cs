@@ -36,12 +36,14 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
         Log.Written += Note;
         string? sounds = Environment.GetEnvironmentVariable("TOUR_SOUND");
         var ear = sounds is null ? null : Ear.Open();
+        double begin = Clock.Time;
         Tour.Start(left, Pictures);
         Until(static () => Loop.IsQuitting, 5400);
         ear?.Save(sounds!);
         Log.Written -= Note;
         Loop.IsQuitting = false;
         Assert.False(Tour.HasFailed, end);
+        if (name == "hour") Assert.InRange((Clock.Time - begin) / 60, 45, 55); // a person needs a little longer
 
         string? After(string word) => Array.Find(steps, step => step.StartsWith(word, StringComparison.Ordinal))?[word.Length..].Trim();
 

@@ -97,7 +97,7 @@ public sealed class TaskTests : GameTest
     [InlineData(1001, Deeds.ReceiveChest, "51000")]
     [InlineData(1003, Deeds.BuildingFinish, "2010101")]
     [InlineData(1027, Deeds.FindMapItem, "2010209", 3)]
-    [InlineData(1029, Deeds.Mine, "31004", 9, "101")]
+    [InlineData(1029, Deeds.Mine, "31004", 6, "101")]
     [InlineData(1029, Deeds.EnterMap, "101", 1, "101")]
     public void What_was_done_before_its_task_began_counts(int task, string what, string id, int count = 1, string map = "1")
     {

@@ -1,36 +1,15 @@
 namespace Town;
 
-/// <summary>One badge, large and alone, to be turned with a finger. All other windows are away meanwhile.</summary>
-public sealed class AccountBadgeShowView : LayoutBase
+/// <summary>A badge, and how it is earned.</summary>
+public sealed class AccountBadgeShowView : ShowpieceView
 {
-    public Image mask, img_badge;
-    public DragRotateItem item;
+    public Image img_badge;
     public Text txt_name, txt_desc, txt_time;
-    public float fade_in_time = 0.35f, fade_out_time = 0.2f;
+
+    protected override LayoutType[] Staying => [LayoutType.OtherMainMenuView, LayoutType.SlotView];
 
     /// <param name="otherUnlockTime">When another player earned it; 0: nobody knows.</param>
     public static void Show(string badgeId, bool isSelf, int otherUnlockTime) => Open<AccountBadgeShowView>(view => view.Refresh(badgeId, isSelf, otherUnlockTime));
-
-    public override void OnShow()
-    {
-        GUIManager.Instance.SetLayoutsTempShowStatus(false, [GUIManager.Instance.MainMenuType, type, LayoutType.OtherMainMenuView, LayoutType.SlotView]);
-        item.Node.LocalAngles = Vector3.Zero;
-        item.Reset();
-        item.Node.LocalScale = new(0.1f);
-        item.Node.Scale(1, fade_in_time);
-        mask.Color = mask.Color with { A = 0 };
-        mask.Fade(1, fade_in_time);
-        before_hide_func = hide =>
-        {
-            item.Node.Scale(0, fade_out_time);
-            mask.Fade(0, fade_out_time).OnEnd(hide);
-        };
-        Listen(EventConfig.EVENT_ESCAPE, EventEscape);
-    }
-
-    public override void OnHide() => GUIManager.Instance.SetLayoutsTempShowStatus(true, []);
-
-    void EventEscape(object?[] param) => Hide();
 
     void Refresh(string badgeId, bool isSelf, int otherUnlockTime)
     {
@@ -39,7 +18,7 @@ public sealed class AccountBadgeShowView : LayoutBase
             Hide();
             return;
         }
-        item.Enabled = img_badge.GetOrAddComponent<SetMetallicMaterial>().Enabled = !SettingManager.Instance.IsSpeedModeOn;
+        Shine(img_badge);
         img_badge.SetTexture(tpl.icon);
         (txt_name.Value, txt_desc.Value) = (UtilsFunc.I18n(tpl.nameId), UtilsFunc.I18n(tpl.unlockDescId));
         bool isLocked = isSelf && !ZOZire.moduleUser.IsAccountBadgeUnlock(badgeId);

@@ -7,9 +7,9 @@ public sealed class BombDragDropItem : DragDropItem
 
     public override void OnDrag(PointerEvent it)
     {
-        if (EventListener.CheckIsStory() && EventListener.CheckStoryDeter(Node)) return;
+        if (IsHeldBack) return;
         base.OnDrag(it);
-        if (is_end || PointerEvents.HitAll(it.Position).Exists(node => node == drag_root || node.IsBelow(drag_root))) return;
+        if (is_end || IsOver(it, drag_root)) return;
         EventListener.Get(drag_root).is_drag = false;
         OnEndDrag(it);
         var place = new Vector3(it.Position, 0);

@@ -28,7 +28,7 @@ public sealed class ChestDragDropItem : DragDropItem
             Node.SetAsFirst();
         }
         parent = null;
-        if (it is null || window is null || !PointerEvents.HitAll(it.Position).Exists(node => node.IsBelow(window.stone.drop_area) || node == window.stone.drop_area)) return;
+        if (window is null || !IsOver(it, window.stone.drop_area)) return;
         if (ZOZire.moduleItem.GetItemCount(itemId) < 1)
         {
             ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", "compose_no_count");

@@ -40,7 +40,7 @@ public sealed class BuildingAppearanceItem : Component
         lbl_unlock_desc.Node.SetActive(true);
         obj_unlock_node.SetActive(false);
         lbl_unlock_desc.Value = text;
-        GreyColorCtrl.Set(btn_unlock, isGrey);
+        btn_unlock.Grey(isGrey);
     }
 
     static void Tell(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
@@ -56,7 +56,7 @@ public sealed class BuildingAppearanceItem : Component
             obj_unlock_node.SetActive(true);
             image_unlock_cost.SetTexture("itemicon", icon);
             lbl_unlock_cost.Value = isLike && isEnough ? UtilsFunc.I18n("ui.hunting.unlock") : $"{tpl.unlockParam}";
-            GreyColorCtrl.Set(btn_unlock, isLike && !isEnough);
+            btn_unlock.Grey(isLike && !isEnough);
         }
         btn_unlock.Node.OnTap(() =>
         {

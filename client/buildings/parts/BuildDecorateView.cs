@@ -102,7 +102,7 @@ public sealed partial class BuildDecorateView : LayoutBase
     void _RefreshSaveBtn()
     {
         bool canSave = _buildId != "" && _CheckCanSave();
-        GreyColorCtrl.Set(btnSave, !canSave);
+        btnSave.Grey(!canSave);
         btnSave.Hits = canSave;
     }
 

@@ -23,9 +23,9 @@ public sealed class MarketDragDropItem : DragDropItem
             PointerEvents.Send<IDrag>(Node.Parent, list => list.OnDrag(it));
             return;
         }
-        if (EventListener.CheckIsStory() && EventListener.CheckStoryDeter(Node)) return;
+        if (IsHeldBack) return;
         base.OnDrag(it);
-        if (is_end || MarketView.Current is not { } shop || PointerEvents.HitAll(it.Position).Exists(node => node == shop.drag_root || node.IsBelow(shop.drag_root))) return;
+        if (is_end || MarketView.Current is not { } shop || IsOver(it, shop.drag_root)) return;
         OnEndDrag(it);
         OnBuildBuilding(it.Position);
         MapCameraController.instance.IsCarrying = true;

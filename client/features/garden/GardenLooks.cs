@@ -22,12 +22,6 @@ static class GardenLooks
         image.SetTexture(icon);
     }
 
-    public static void Grey(this Node button, bool isGrey)
-    {
-        if (isGrey) GreyColorCtrl.Get(button).SetGrey();
-        else GreyColorCtrl.Get(button).Restore();
-    }
-
     /// <summary>Grows and shrinks for as long as it has something to give.</summary>
     public static void Breathe(this Node node, bool isOn, float scale = 1.1f, float time = 0.7f)
     {

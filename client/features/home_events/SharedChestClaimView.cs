@@ -152,11 +152,7 @@ public sealed class SharedChestClaimItem : Component
         {
             var reward = new RewardItemData(row.rewardId, row.rewardType, row.rewardNum, false);
             foreach (var cell in (CommonItem[])[item_unclaimed, item_claimed]) cell.SetData(reward, bindTips: false, num_prefix: "x");
-            EventListener.Get(Node).onLongPress = (_, isHeld) =>
-            {
-                if (isHeld) ItemTipsView.Show(reward.rewardId, Node.Position, UtilsFunc.I18n(reward.nameId), UtilsFunc.I18n(reward.desc), isTop: data.idx < 4, showAs3D: false, bagType: 1);
-                else GUIManager.Instance.HideLayout(LayoutType.ItemTipsView);
-            };
+            ZOZire.moduleView.BindTipsForReward(Node, row.rewardId, row.rewardType, row.rewardNum, isTop: data.idx < 4, held: true);
         }
         bool isTaken = data.playerId is { Length: > 0 };
         spr_select.SetActive(false);

@@ -83,7 +83,7 @@ public sealed class UnionBuildStuffItem : Component
 }
 
 /// <summary>The icon itself: let go over the picture of the building, it is built in.</summary>
-public sealed class UnionBuildDragDropItem : DragDropItem
+public sealed class UnionBuildDragDropItem : DragOntoItem
 {
     public Picture imageIcon;
     public UnionBuildDragDropFlyItem flyItem;
@@ -94,11 +94,7 @@ public sealed class UnionBuildDragDropItem : DragDropItem
     string _buildId = "", _itemId = "";
     IUnionBuildAnimInfo? _info;
 
-    public bool IsDragged { get; private set; }
-
     static ModuleUnionBuild Module => ZOZire.moduleUnionBuild;
-
-    bool IsHeldBack => EventListener.CheckIsStory() && EventListener.CheckStoryDeter(Node);
 
     public void SetData(string buildId, string itemId, IUnionBuildAnimInfo info)
     {
@@ -107,23 +103,13 @@ public sealed class UnionBuildDragDropItem : DragDropItem
         flyItem.SetData(itemId);
     }
 
-    public override void OnBeginDrag(PointerEvent it)
-    {
-        if (IsHeldBack || ZOZire.moduleItem.GetItemCount(_itemId) < 1) is_end = true;
-        else
-        {
-            IsDragged = true;
-            base.OnBeginDrag(it);
-        }
-    }
+    protected override Node? Target => dropRoot;
 
-    public override void OnEndDrag(PointerEvent? it)
+    protected override bool CanBegin => !IsHeldBack && ZOZire.moduleItem.GetItemCount(_itemId) > 0;
+
+    protected override void OnDropped(Vector3 from)
     {
-        if (!IsDragged) return;
-        IsDragged = false;
-        var place = Node.Position;
-        base.OnEndDrag(it);
-        if (it is not null && !IsHeldBack && PointerEvents.HitAll(it.Position).Exists(hit => hit == dropRoot)) DoUnionBuild(place).Forget();
+        if (!IsHeldBack) DoUnionBuild(from).Forget();
     }
 
     public Task<bool> DoUnionBuild() => DoUnionBuild(Node.Position);

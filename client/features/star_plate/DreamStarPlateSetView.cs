@@ -195,10 +195,6 @@ public sealed class DreamStarPlateSetItem : Component
         selectIcon.SetActive(isUsed);
         inuseIcon.SetActive(isUsed);
         newIcon.SetActive(isNew);
-        EventListener.Get(Node).onLongPress = (_, isHeld) =>
-        {
-            if (isHeld) CommonTipsView.Show(Node.Position, UtilsFunc.I18n(nameId), UtilsFunc.I18n(desc));
-            else GUIManager.Instance.HideLayout(LayoutType.CommonTipsView);
-        };
+        ZOZire.moduleView.BindCommonTips(Node, UtilsFunc.I18n(nameId), UtilsFunc.I18n(desc), held: true);
     }
 }

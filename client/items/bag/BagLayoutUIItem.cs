@@ -9,10 +9,15 @@ public sealed class BagLayoutUIItem : Component
     /// <summary>All of an item, however many stacks that is.</summary>
     public void SetData(int ID, int bagType = 0) => Show(ItemConfig.GetRow(ID)?.icon, BagDataManager.Instance.GetItemCountById(ID, bagType));
 
-    /// <summary>One stack.</summary>
-    public void SetGid(string gId)
+    /// <summary>One stack. A tap tells about it.</summary>
+    public void SetGid(string gId, BagLayoutUITips tips, bool isTipRight)
     {
         if (ZOZire.moduleItem.GetItemByGid(gId) is { } stack) Show(ZOZire.moduleTpl.GetItemTpl(stack.tplId)?.icon, stack.stack);
+        this.OnTap(() =>
+        {
+            Node.Pulse(0.9f);
+            if (ZOZire.moduleItem.GetItemByGid(gId) is { } left) tips.SetData(left.tplId.ToInt(), gId, Node, isTipRight);
+        });
     }
 
     /// <summary>Room for something that is still to come.</summary>

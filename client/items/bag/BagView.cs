@@ -67,12 +67,6 @@ public sealed class BagView : LayoutBase
             cell.OnTap((Action?)null);
             return;
         }
-        string gid = curGids[index];
-        cell.SetGid(gid);
-        cell.OnTap(() =>
-        {
-            cell.Node.Pulse(0.9f);
-            if (ZOZire.moduleItem.GetItemByGid(gid) is { } stack) objTips.SetData(stack.tplId.ToInt(), gid, cell.Node, index % gvItems.colLimit < 2);
-        });
+        cell.SetGid(curGids[index], objTips, isTipRight: index % gvItems.colLimit < 2);
     }
 }

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>An item that is dragged onto what melts it, or onto what it is thrown at.</summary>
-public sealed class MeltDragDropItem : DragDropItem
+public sealed class MeltDragDropItem : DragOntoItem
 {
     Node? drag_root;
     int item_id;
@@ -17,13 +17,12 @@ public sealed class MeltDragDropItem : DragDropItem
         meltCDTips = ZOZire.moduleTpl.GetMapBuildingParamTpl(data.resource_id)?.GetParam("coolDownTips") ?? "";
     }
 
-    public override void OnEndDrag(PointerEvent? it)
+    protected override Node? Target => drag_root;
+
+    protected override void OnDropped(Vector3 from)
     {
-        var place = Node.Position;
-        base.OnEndDrag(it);
-        if (it is null || m_building_data is not { } target || !PointerEvents.HitAll(it.Position).Exists(hit => hit == drag_root)) return;
-        if (MapBuildingConfig.GetRow(target.resource_id) is { type: (int)BuildType.ItemHunting }) OnItemHuntingAddStuffs(place).Forget();
-        else OnMeltAddStuffs(place);
+        if (MapBuildingConfig.GetRow(m_building_data?.resource_id ?? 0) is { type: (int)BuildType.ItemHunting }) OnItemHuntingAddStuffs(from).Forget();
+        else OnMeltAddStuffs(from);
     }
 
     /// <summary>Nothing flies in that isn't sent.</summary>

@@ -60,7 +60,7 @@ public sealed partial class StaminaPotInfoView : LayoutBase
         lblLevel.Value = $"{level}";
         if ((Pot.GetStaminaPotBigIcon() is { Length: 2 } big ? big : Pot.GetStaminaPotIcon()) is { Length: 2 } icon) texBuildIcon.SetTexture(icon);
         lblStamina.Value = $"{held}/{most}";
-        GreyColorCtrl.Set(sprClaim, held == 0);
+        sprClaim.Grey(held == 0);
         slider.Value = most > 0 ? (float)held / most : 0;
         lblTips.Value = UtilsFunc.I18n("ui.staminapot.leveluptip", level + 1);
         lblStage.Value = $"{Pot.GetStaminaPotStage() + 1}/{now?.stageCosts.Length ?? 0}";

@@ -32,4 +32,15 @@ public sealed class Bill(IEnumerable<Player.StructIDNum> needs)
         if (IsCovered) pay(false);
         else if (IsPayable) BuyOrderItemView.Show(_needs, () => pay(true), title, desc);
     }
+
+    /// <summary>A button that loads a place of a ship, and closes the panel in which it stands. It is grey while something is missing that nobody sells.</summary>
+    public void PutOn(Node button, Component panel, Action<bool> pay)
+    {
+        button.Grey(!IsPayable);
+        button.OnTap(!IsPayable ? null : () =>
+        {
+            Pay(pay, "tips.product.1", "button.order.buy.1");
+            panel.Node.SetActive(false);
+        });
+    }
 }

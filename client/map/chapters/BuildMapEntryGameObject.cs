@@ -27,8 +27,7 @@ public class BuildPortalGameObject : BuildGameObject
 {
     public override void OnClick()
     {
-        if (!ZOZire.moduleOtherUser.Viewing && ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID())?.gotoMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER }) ZOZire.moduleGuildMine.GoThroughGate();
-        else if (this.OpenMapBehind(QMConfig.LOGIC_TYPE_PORTAL) is { } target) TaskDataManager.Instance.GotoMapID(target);
+        if (this.OpenMapBehind(QMConfig.LOGIC_TYPE_PORTAL) is { } target) TaskDataManager.Instance.GotoMapID(target);
         else base.OnClick();
     }
 }
@@ -37,9 +36,10 @@ static class MapDoors
 {
     extension(BuildGameObject door)
     {
-        /// <summary>Where a door leads; null while the player may not go there.</summary>
+        /// <summary>Where a door leads; null while the player may not go there. The dreams say themselves why not.</summary>
         public int? OpenMapBehind(string logic) =>
-            ZOZire.moduleTpl.GetMapBuildingTpl(door.GetConfigID()) is { gotoMapId: not "" } row && row.logic == logic && ZOZire.moduleMap.GetMapInfo(row.gotoMapId) is { status: QMConfig.MAP_STATUS_UNLOCK }
+            ZOZire.moduleTpl.GetMapBuildingTpl(door.GetConfigID()) is { gotoMapId: not "" } row && row.logic == logic
+            && (ZOZire.moduleMap.GetMapInfo(row.gotoMapId) is { status: QMConfig.MAP_STATUS_UNLOCK } || ZOZire.moduleTpl.GetMapTpl(row.gotoMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER })
                 ? row.gotoMapId.ToInt()
                 : null;
     }

@@ -39,7 +39,7 @@ public sealed class MapEvaluateView : LayoutBase
         obj_info.SetActive(false);
         foreach (var (full, _) in Stars)
             foreach (var star in full) star.SetActive(false);
-        GreyColorCtrl.Set(btn_submit, true);
+        btn_submit.Grey(true);
     }
 
     public void SetData(string mapId)
@@ -53,7 +53,7 @@ public sealed class MapEvaluateView : LayoutBase
         var full = Stars[type - 1].Full;
         for (int i = 0; i < full.Length; i++) full[i].SetActive(i <= starIdx);
         ZOZire.moduleMap.SetMapEvaluate(_mapId, type, starIdx + 1);
-        GreyColorCtrl.Set(btn_submit, !ZOZire.moduleMap.GetSubmitStatus(_mapId));
+        btn_submit.Grey(!ZOZire.moduleMap.GetSubmitStatus(_mapId));
     }
 
     async Task Once(Func<Task> action)

@@ -78,7 +78,7 @@ public partial class MapCameraController
         if (GetCanNext() && !StoryDataManager.Instance.IsCurrentStoryPlaying())
         {
             PreCreatBuilding(create_id, GetNextPos(ZOZire.moduleMap.offsetPos), isPrize);
-            MoveToFreePlace(isChosen: true);
+            if (CurEditingObj is { } next && !next.SetLogicPosition(next.GetLogicPosition())) MoveToFreePlace(isChosen: true);
         }
         else
         {

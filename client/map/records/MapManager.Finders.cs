@@ -95,7 +95,7 @@ public partial class MapManager
     public static bool IsInSight(Vector2i from, Vector2i size) => HiddenPoints(from, size) == 0;
 
     /// <summary>Of its middle and its four corners.</summary>
-    static int HiddenPoints(Vector2i from, Vector2i size)
+    public static int HiddenPoints(Vector2i from, Vector2i size)
     {
         const float INSIDE = 0.5f;
         float right = size.x - INSIDE, top = size.y - INSIDE;

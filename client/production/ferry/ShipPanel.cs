@@ -48,13 +48,7 @@ public abstract class ShipDealPanel : ShipPanel
             lbl_exp_num.Value = Pay(row.exp * deal.ItemNum, QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_EXP);
             lbl_gold_num.Value = Pay(row.money * deal.ItemNum, QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_MONEY);
         }
-        var bill = new Bill([deal]);
-        GreyColorCtrl.Set(btn_deal, !bill.IsPayable);
-        btn_deal.OnTap(!bill.IsPayable ? null : () =>
-        {
-            bill.Pay(load, "tips.product.1", "button.order.buy.1");
-            Node.SetActive(false);
-        });
+        new Bill([deal]).PutOn(btn_deal, this, load);
         mask.OnTap(() => Node.SetActive(false));
     }
 
@@ -99,7 +93,7 @@ public sealed class ShipDealInfoItem : ShipDealPanel
             Node.SetActive(false);
         });
 
-        GreyColorCtrl.Set(btn_help, help_idx != -1);
+        btn_help.Grey(help_idx != -1);
         btn_help.OnTap(() =>
         {
             if (help_idx != -1)

@@ -56,8 +56,7 @@ public sealed class ResearchCenterHelpView : LayoutBase
         bool isForSale = row.costIds.All(static id => ZOZire.moduleItem.CheckBuyGoods(id));
         int gems = Bill.Of(row.costIds, row.costNums).GemPrice;
         lbl_gem_num.Value = $"{gems}";
-        if (isForSale) GreyColorCtrl.Get(btn_buy_bygem).Restore();
-        else GreyColorCtrl.Get(btn_buy_bygem).SetGrey();
+        btn_buy_bygem.Grey(!isForSale);
         btn_auto_buy.OnTap(() => Begin(row.id, autoBuy: false));
         btn_buy_bygem.OnTap(() =>
         {

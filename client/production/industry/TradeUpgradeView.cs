@@ -106,8 +106,7 @@ public abstract class TradeUpgradeView : LayoutBase
     /// <summary>It answers taps all the same: with the reason.</summary>
     void SetUpgradable(bool isUpgradable)
     {
-        if (isUpgradable) GreyColorCtrl.Get(btnUpgrade).Restore();
-        else GreyColorCtrl.Get(btnUpgrade).SetGrey();
+        btnUpgrade.Grey(!isUpgradable);
         btnUpgrade.Get<ButtonEffect>()?.SetActive(isUpgradable);
     }
 

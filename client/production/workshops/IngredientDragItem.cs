@@ -21,8 +21,7 @@ public abstract class IngredientDragItem : DragDropItem
     /// <param name="root">Only what is let go over this counts.</param>
     public void SetData(int product, BaseGameObjectData building, Node root) => (composeTargetID, mBuildingData, drag_root) = (product, building, root);
 
-    /// <summary>A story lets only that be dragged at which it points.</summary>
-    bool IsHeldBack => EventListener.CheckIsStory() && EventListener.CheckStoryDeter(Node) && !AwaitsGoods;
+    protected override bool IsHeldBack => base.IsHeldBack && !AwaitsGoods;
 
     /// <summary>The lesson points at the button that throws everything in. The hand may do it, too.</summary>
     static bool AwaitsGoods => StoryDataManager.Instance.current_button_name == THROW;
@@ -53,8 +52,7 @@ public abstract class IngredientDragItem : DragDropItem
         var place = Node.Position;
         foreach (var icon in all_icons) icon.PutBack();
         all_icons = [];
-        if (it is null || IsHeldBack || mBuildingData is not { } building || !PointerEvents.HitAll(it.Position).Exists(hit => hit == drag_root)) return;
-        Throw(building, place);
+        if (!IsHeldBack && mBuildingData is { } building && IsOver(it, drag_root)) Throw(building, place);
     }
 
     void PutBack() => base.OnEndDrag(null);

@@ -84,14 +84,18 @@ public partial class TaskDataManager
         if (errand is var (map, go) && map == MapManager.CurMapId) go();
     }
 
-    /// <summary>Opens the chapter window at a map. Whoever has something to show there has said so before.</summary>
+    /// <summary>Opens the chapter window at a map, or goes to the one door of those that aren't in it. Whoever has something to show there has said so before.</summary>
     public void GotoMapID(int target_map_id)
     {
         if (MapManager.Instance.isBombing) return;
-        if (ZOZire.moduleTpl.GetMapTpl(target_map_id) is { type: QMConfig.MAP_TYPE_RIFT })
+        switch (ZOZire.moduleTpl.GetMapTpl(target_map_id)?.type)
         {
-            if (!ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId)) GotoBuilding(ModuleTemplate.GetConfigValue("build.riftBuildingId", "").ToInt(), true, false);
-            return;
+            case QMConfig.MAP_TYPE_RIFT:
+                if (!ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId)) GotoBuilding(ModuleTemplate.GetConfigValue("build.riftBuildingId", "").ToInt(), true, false);
+                return;
+            case QMConfig.MAP_TYPE_GUILDMINE_ENTER:
+                ZOZire.moduleGuildMine.GoThroughGate();
+                return;
         }
         (ZOZire.moduleTask.isNeedFingerAni, ZOZire.moduleTask.fingerAniBuildingId) = (false, 0); // the main menu has nothing to point at any more
         string? chapter = Array.Find(ZOZire.moduleTpl.chapters, row => row.mapIds.Contains($"{target_map_id}"))?.id;

@@ -12,6 +12,9 @@ public class DragDropItem : Component, IBeginDrag, IDrag, IEndDrag
     /// <summary>Where it jumps back to.</summary>
     [NonSerialized] public Vector3 position_cache;
 
+    /// <summary>A story lets only that be dragged at which it points.</summary>
+    protected virtual bool IsHeldBack => EventListener.IsHeldBack(Node);
+
     public virtual void OnBeginDrag(PointerEvent it)
     {
         is_end = false;
@@ -30,6 +33,9 @@ public class DragDropItem : Component, IBeginDrag, IDrag, IEndDrag
         Node.Get<Canvas>().DestroyNow();
         Node.LocalPosition = position_cache;
     }
+
+    /// <summary>Whether the finger is on this or on something in it.</summary>
+    protected static bool IsOver(PointerEvent? it, Node? place) => it is not null && place is not null && PointerEvents.HitAll(it.Position).Exists(hit => hit == place || hit.IsBelow(place));
 
     protected override void OnStarted() => position_cache = Node.LocalPosition;
 

@@ -13,11 +13,9 @@ public abstract class DragOutItem : DragDropItem
 
     protected abstract bool Leaves(Vector2 way);
 
-    bool IsMine => !EventListener.CheckIsStory() || !EventListener.CheckStoryDeter(Node);
-
     public override void OnBeginDrag(PointerEvent it)
     {
-        if (!IsMine) return;
+        if (IsHeldBack) return;
         IsOut = Leaves(it.Position - it.PressPosition);
         if (!IsOut)
         {
@@ -31,7 +29,7 @@ public abstract class DragOutItem : DragDropItem
 
     public override void OnDrag(PointerEvent it)
     {
-        if (!IsMine) return;
+        if (IsHeldBack) return;
         if (!IsOut)
         {
             PointerEvents.Send<IDrag>(Node.Parent, above => above.OnDrag(it));
@@ -43,7 +41,7 @@ public abstract class DragOutItem : DragDropItem
 
     public override void OnEndDrag(PointerEvent? it)
     {
-        if (it is not null && !IsMine) return;
+        if (it is not null && IsHeldBack) return;
         if (!IsOut)
         {
             if (it is not null) PointerEvents.Send<IEndDrag>(Node.Parent, above => above.OnEndDrag(it));

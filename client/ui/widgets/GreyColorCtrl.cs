@@ -1,8 +1,17 @@
 namespace Town;
 
-/// <summary>Paints single pictures and texts without their colours.</summary>
+/// <summary>Paints without colours.</summary>
 public static class MaskableGraphicExtension
 {
+    /// <summary>A button with its words, for as long as it can't be pressed, or anything else with all that is in it.</summary>
+    public static void Grey(this Node node, bool isGrey)
+    {
+        if (isGrey) GreyColorCtrl.Get(node).SetGrey();
+        else GreyColorCtrl.Get(node).Restore();
+    }
+
+    public static void Grey(this Component component, bool isGrey) => component.Node.Grey(isGrey);
+
     public static void SetGreyColor(this Graphic graphic, bool isGrey) => graphic.Material = isGrey ? MaterialManager.Instance.ui_grey : null;
 
     /// <summary>A dark shape: nobody may see yet what it is.</summary>
@@ -21,11 +30,6 @@ public sealed class GreyColorCtrl : Component
     public void SetGrey() => Paint(true);
 
     public void Restore() => Paint(false);
-
-    /// <summary>A button with its words, for as long as it can't be pressed.</summary>
-    public static void Set(Component button, bool isGrey) => Get(button).Paint(isGrey);
-
-    public static void Set(Node button, bool isGrey) => Get(button).Paint(isGrey);
 
     void Paint(bool isGrey)
     {

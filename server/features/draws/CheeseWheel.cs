@@ -40,7 +40,7 @@ static class CheeseWheel
     }
 
     /// <summary>Townspeople have built it as soon as they could, also where nobody has visited them yet.</summary>
-    static bool IsOldNeighbour(Account account) => Townspeople.NumberOf(account) is not null && account.Record.level >= FROM_LEVEL;
+    static bool IsOldNeighbour(Account account) => Townspeople.IsOne(account) && account.Record.level >= FROM_LEVEL;
 
     static (RespLotteryTurntable.Base Wheel, TplLotteryTurntable Row) Need(Account account) => Find(account) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
@@ -168,7 +168,7 @@ static class CheeseWheel
     static void LookIn(Account person)
     {
         if (person.World.Dice.Next(SELDOM) > 0) return;
-        var hosts = person.Friends.Select(person.World.Find).OfType<Account>().Where(host => Townspeople.NumberOf(host) is null && StatusFor(person, host) == QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE).ToList();
+        var hosts = person.Friends.Select(person.World.Find).OfType<Account>().Where(host => !Townspeople.IsOne(host) && StatusFor(person, host) == QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE).ToList();
         if (hosts.Count > 0) person.Ask("spinFriendLotteryTurntable", new { accountId = hosts[person.World.Dice.Next(hosts.Count)].Id });
     }
 

@@ -7,7 +7,7 @@ static class PreparedGardens
     [Prepared("garden")]
     static void Grown(Account account)
     {
-        account.Record.level = Math.Max(account.Record.level, 12);
+        account.GrowTo(12);
         var garden = Garden.Of(account);
         foreach (string tea in (string[])["2001", "2002", "2003"]) account.Give(tea, 30);
         foreach (string pollen in (string[])["2011", "2012", "2013"]) account.Give(pollen, 3);

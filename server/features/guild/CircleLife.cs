@@ -18,7 +18,7 @@ static class CircleLife
         public int nextLine, nextGift, lastNotice, knocked, since;
     }
 
-    static bool IsReal(Account person) => Townspeople.NumberOf(person) is null;
+    static bool IsReal(Account person) => !Townspeople.IsOne(person);
 
     static bool Is(this Account person, int who) => person == Townspeople.Neighbour(person.World, who);
 

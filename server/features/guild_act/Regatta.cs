@@ -71,7 +71,7 @@ static class Regatta
     public static Moment? At(Circle circle)
     {
         var members = circle.Members;
-        return members.Count == 0 ? null : At(members.FirstOrDefault(static member => Townspeople.NumberOf(member) is null) ?? members[0]);
+        return members.Count == 0 ? null : At(members.FirstOrDefault(static member => !Townspeople.IsOne(member)) ?? members[0]);
     }
 
     public static Moment? At(Account account)

@@ -14,7 +14,7 @@ static class RegattaLife
     [Habit]
     static void Row(Account person)
     {
-        if (person.Circle is not { } circle || !circle.Members.Any(static member => Townspeople.NumberOf(member) is null) || Regatta.Of(person) is not { Now.IsActive: true } found) return;
+        if (person.Circle is not { } circle || !circle.Members.Any(static member => !Townspeople.IsOne(member)) || Regatta.Of(person) is not { Now.IsActive: true } found) return;
         if (found.Heat.rowers.GetValueOrDefault(person.Id) is not { IsIn: true } rower || person.Now < person.Get<Day>().next) return;
         var dice = person.World.Dice;
         if (RegattaBoard.Work(person, rower) is { } work)

@@ -81,7 +81,7 @@ static class RegattaPrizes
     /// <summary>Everything that somebody has won and not fetched.</summary>
     public static void SendHome(Account member, Circle circle, Regatta.Crew crew, Regatta.Heat heat, Regatta.Moment now, bool isLast)
     {
-        if (Townspeople.NumberOf(member) is not null) return;
+        if (Townspeople.IsOne(member)) return;
         List<(string Id, int Type, int Count)> left = [];
         if (heat.placePaid.Add(member.Id) && Place(member, heat, now.Season) is { } place)
             left.AddRange(place.rewardIds.Zip(place.rewardTypes, place.rewardNums).Select(gift => (gift.First, gift.Second, gift.Third * heat.level)));

@@ -27,7 +27,7 @@ static class Trophies
         var circle = account.World.FindCircle(guildId);
         int level = circle?.Sign.level ?? FarCircles.Look(account, guildId)?.guildInfo.level ?? throw new RefusedException(ErrorCodes.NO_SUCH_GUILD);
         var cups = circle?.Get<Shelf>().cups ?? [];
-        bool isOld = circle?.Members.Any(static member => Townspeople.NumberOf(member) is null) != true;
+        bool isOld = circle?.Members.Any(static member => !Townspeople.IsOne(member)) != true;
         return new
         {
             data = Enumerable.Range(1, level).Select(row =>

@@ -106,7 +106,7 @@ static class DreamGoals
     static void Reach(Account account, Circle circle, Pillow.Stuffing pillow, TplGuildMineMilepost row)
     {
         pillow.mileposts[row.id] = account.Id;
-        if (Townspeople.NumberOf(account) is null) account.SendMail(row.mailId);
+        if (!Townspeople.IsOne(account)) account.SendMail(row.mailId);
         foreach (var member in circle.Members) member.Push("guildMineUpdateMilepost", new UpdateGuildMineMilepostData { data = StateOf(member, pillow, row.id) });
     }
 
@@ -127,7 +127,7 @@ static class DreamGoals
         var rows = account.Tables.Sorted<TplGuildMineMilepost>();
         int due = Math.Min(rows.Length, (account.Now - run.startTime) / PATIENCE);
         for (int i = 0; i < due; i++)
-            if (!pillow.mileposts.ContainsKey(rows[i].id) && circle.Members.Where(static member => Townspeople.NumberOf(member) is not null).ToArray() is { Length: > 0 } neighbours)
+            if (!pillow.mileposts.ContainsKey(rows[i].id) && circle.Members.Where(static member => Townspeople.IsOne(member)).ToArray() is { Length: > 0 } neighbours)
                 Reach(neighbours[i % neighbours.Length], circle, pillow, rows[i]);
     }
 

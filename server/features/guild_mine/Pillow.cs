@@ -51,7 +51,7 @@ static class Pillow
             (pillow.scheduleId, pillow.actId, pillow.until) = (run.scheduleId, run.actTpl!.id, run.showEndTime);
         }
         foreach (var member in circle.Members)
-            if (Townspeople.NumberOf(member) is not null) pillow.given[member.Id] = Math.Max(pillow.given.GetValueOrDefault(member.Id), Habit(member, run));
+            if (Townspeople.IsOne(member)) pillow.given[member.Id] = Math.Max(pillow.given.GetValueOrDefault(member.Id), Habit(member, run));
         ShareOf(account, pillow);
         return (circle, pillow, run);
     }
@@ -248,7 +248,7 @@ static class Pillow
     {
         if (pillow.scheduleId != "")
             foreach (var member in circle.Members)
-                if (Townspeople.NumberOf(member) is null && member.Get<Share>().until <= pillow.until) SendHome(member, circle, pillow);
+                if (!Townspeople.IsOne(member) && member.Get<Share>().until <= pillow.until) SendHome(member, circle, pillow);
         (pillow.scheduleId, pillow.actId, pillow.given, pillow.mileposts) = ("", "", [], []);
     }
 

@@ -75,7 +75,7 @@ public static class NightLight
     {
         var share = account.Get<Share>();
         if (share.run == light.run) return share;
-        if (Townspeople.NumberOf(account) is null && account.World.Shared.Get<Lights>().all.Find(old => old.run == share.run) is { } last) SendHome(account, last, share);
+        if (!Townspeople.IsOne(account) && account.World.Shared.Get<Lights>().all.Find(old => old.run == share.run) is { } last) SendHome(account, last, share);
         (share.run, share.status) = (light.run, 0);
         share.taken.Clear();
         return share;

@@ -174,7 +174,7 @@ static class Friendships
     public static Account FindHelper(Account account)
     {
         var (world, dice) = (account.World, account.World.Dice);
-        Account[] friends = [.. account.Friends.Select(world.Find).OfType<Account>().Where(static friend => Townspeople.NumberOf(friend) is not null)];
+        Account[] friends = [.. account.Friends.Select(world.Find).OfType<Account>().Where(static friend => Townspeople.IsOne(friend))];
         return friends is [] ? Townspeople.Of(world, dice.Next(Townspeople.Count)) : friends[dice.Next(friends.Length)];
     }
 

@@ -44,7 +44,7 @@ static partial class MessageBoard
             }
         }
 
-        bool IsByPlayer(Note note) => world.Find(note.playerId) is { } author && !Townspeople.IsOne(world.TicketOf(author) ?? "");
+        bool IsByPlayer(Note note) => world.Find(note.playerId) is { } author && !Townspeople.IsOne(author);
 
         bool IsTime(Note note) => person.Now - note.time >= FIRST_LOOK + Math.Max(0, note.likedBy.Count - 2) * LOOKS_AGAIN;
     }

@@ -245,7 +245,7 @@ static class Freight
     [Prepared("trade")]
     static void Launch(Account account)
     {
-        account.Record.level = Math.Max(account.Record.level, 17);
+        account.GrowTo(17);
         account.Give(QMConfig.ITEM_MONEY, 25_000);
         account.Give(QMConfig.ITEM_SUPERMONEY, 100);
         account.Give(HOURGLASS, 12);

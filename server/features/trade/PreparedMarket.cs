@@ -6,7 +6,7 @@ static class PreparedMarket
     [Prepared("market")]
     static void GoShopping(Account account)
     {
-        account.Record.level = 12;
+        account.GrowTo(12);
         account.Give(QMConfig.ITEM_MONEY, 20_000);
         account.Give(QMConfig.ITEM_SUPERMONEY, 500);
         var town = PlayerMap.Home(account);

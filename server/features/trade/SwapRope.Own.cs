@@ -88,7 +88,7 @@ static partial class SwapRope
     [Prepared("trade")]
     static void HangOneUp(Account account)
     {
-        account.Record.level = Math.Max(account.Record.level, 12);
+        account.GrowTo(12);
         account.Give(QMConfig.ITEM_SUPERMONEY, 100);
         account.Give("2300", 1);
         account.Give("2301", 1);

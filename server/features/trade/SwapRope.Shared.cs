@@ -36,7 +36,7 @@ static partial class SwapRope
     [Habit]
     static void TellNeighbours(Account person)
     {
-        if (person != Townspeople.Neighbour(person.World, Townspeople.FERN) || person.Circle?.Members.FirstOrDefault(static member => Townspeople.NumberOf(member) is null) is not { } reader) return;
+        if (person != Townspeople.Neighbour(person.World, Townspeople.FERN) || person.Circle?.Members.FirstOrDefault(static member => !Townspeople.IsOne(member)) is not { } reader) return;
         Households.Build(person);
         if (Array.Find(person.Tables.Sorted<TplMapBuilding>(), static row => row.logic == QMConfig.LOGIC_TYPE_EXCHANGE_BOARD) is not { } kind || Find(person, kind.id) is not { } line || person.Now < line.Rope.own.nextShareTime) return;
         var (larder, dice) = (new Larder(reader), person.World.Dice);

@@ -112,7 +112,7 @@ static class Traders
     [Prepared("trader")]
     static void Meet(Account account)
     {
-        account.Record.level = Math.Max(account.Record.level, 10);
+        account.GrowTo(10);
         foreach (var good in account.Tables.Sorted<TplOrderItem>()) account.Give(good.id, 5);
         Arrive(account);
     }

@@ -7,7 +7,7 @@ static class PreparedOrders
     [Prepared("orders")]
     static void Stock(Account account)
     {
-        account.Record.level = Math.Max(account.Record.level, 10);
+        account.GrowTo(10);
         account.Give(QMConfig.ITEM_SUPERMONEY, 200);
         foreach (var good in account.Tables.Sorted<TplOrderItem>())
             if (account.Count(good.id) < 8) account.Give(good.id, 8);

@@ -26,7 +26,8 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
         Offer(KILN);
         Offer(COTTAGE);
         Offer(COW);
-        Offer(COW_FEED);
+        Map.CreateMapGameObject(new() { id = Map.GetUniqueID(), type = OBJECT_TYPE.BUILD, resource_id = COW, logic_pos = new(66, 70) }, null);
+        Offer(COW_FEED, COW);
     }
 
     static void Light(int lamp)
@@ -36,20 +37,21 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
         Map.RemoveGameObject(data.id);
     }
 
-    /// <summary>Wherever the player looks: at the square, the mill, a house, the road, the edge of the fog.</summary>
+    /// <summary>Wherever the player looks, or lets it go: at the square, the mill, a house, the road, the edge of the fog.</summary>
     void Offer(int kind, int neighbour = 0)
     {
+        foreach (bool isChosen in (bool[])[false, true])
         foreach (var look in (Vector2i[])[new(62, 78), new(55, 73), new(58, 83), new(84, 86), new(50, 70)])
         {
             Hand.PreCreatBuilding($"{kind}", look, false);
-            Hand.MoveToFreePlace();
+            Hand.MoveToFreePlace(isChosen);
             Step(90); // the camera follows
             var held = Hand.CurEditingObj!;
             var (place, size) = (held.GetLogicPosition(), held.GetSize());
             string what = $"{kind}, offered at {place} to somebody who looks at {look}";
             Assert.True(held.SetLogicPosition(place), $"{what}, can't stand there");
-            Assert.True(MapManager.IsInSight(place, size), $"{what}, is hidden");
-            Assert.True(neighbour == 0 || Map.GetGameObjectDict().Values.Any(data => data.resource_id == neighbour && data != held.m_data && (data.logic_pos - place).sqrMagnitude <= 12 * 12), $"{what}, is alone");
+            Assert.True(isChosen ? MapManager.HiddenPoints(place, size) < 3 : MapManager.IsInSight(place, size), $"{what}, is hidden");
+            Assert.True(neighbour == 0 || isChosen && kind is not (HEN_FEED or COW_FEED) || Map.GetGameObjectDict().Values.Any(data => data.resource_id == neighbour && data != held.m_data && (data.logic_pos - place).sqrMagnitude <= (isChosen ? 18 * 18 : 12 * 12)), $"{what}, is alone");
             var middle = Camera.Main!.ToScreen(held.GetCenterWorldPos());
             Assert.True(middle.X > 0 && middle.X < Screen.Width && middle.Y > 0.3f * Screen.Height && middle.Y < Screen.Height, $"{what}, lies at {middle} of the screen");
             Hand.CancelBuilding();

@@ -70,20 +70,13 @@ public sealed class ActivityView : LayoutBase
         if (_isAniStatus || spreads.Count == 0) return;
         _isAniStatus = true;
         spreads[index] = go || !spreads[index];
-        if (scrollRect.CellOf(index) is null) await ScrollTo(index, 4 * OPEN); // so far away that there is no door yet
+        if (scrollRect.CellOf(index) is null) await scrollRect.ScrollAsync(index, 4 * OPEN); // so far away that there is no door yet
         if (scrollRect.CellOf(index)?.Get<ActivityTotalItem>() is { } door)
         {
-            if (spreads[index]) ScrollTo(index, MathF.Max(CLOSED, spreads.Take(index).Sum(static isOpen => isOpen ? OPEN : CLOSED)) / _slidingTime).Forget();
+            if (spreads[index]) scrollRect.ScrollAsync(index, MathF.Max(CLOSED, spreads.Take(index).Sum(static isOpen => isOpen ? OPEN : CLOSED)) / _slidingTime).Forget();
             await door.Spread(spreads[index], _slidingTime);
         }
         _isAniStatus = false;
-    }
-
-    Task ScrollTo(int index, float speed)
-    {
-        var there = new TaskCompletionSource();
-        scrollRect.ScrollTo(index, speed, () => there.TrySetResult());
-        return there.Task;
     }
 
     protected override void CloseByHand()

@@ -84,9 +84,7 @@ public abstract class ScoreRankWindow : LayoutBase
         _isHandingOver = _isOwed = Activity.isPlayRewardStory = true;
         rewardMask.SetActive(true);
         var (row, speed) = WayToOwn;
-        var there = new TaskCompletionSource();
-        Scroll.ScrollTo(Math.Clamp(row, 0, list.Count - 1), speed, () => there.TrySetResult());
-        await there.Task;
+        await Scroll.ScrollAsync(Math.Clamp(row, 0, list.Count - 1), speed);
         await ZOZire.Delay(LOOK_MS);
         if (!_isOwed) return; // it was closed, and has seen to it
         _isOwed = false;

@@ -74,8 +74,8 @@ public sealed class BuyLimitGoodsView : LayoutBase
             obj_cost[i].Node.SetActive(i < _tpl.costItemIds.Length);
             if (i < _tpl.costItemIds.Length) obj_cost[i].SetData(new RewardItemData(_tpl.costItemIds[i], QMConfig.MAPITEM_TYPE_ITEM, _curCount * _tpl.costItemNums[i], false), bindTips: false);
         }
-        GreyColorCtrl.Set(btn_add, most <= _curCount);
-        GreyColorCtrl.Set(btn_reduce, _curCount < 2);
+        btn_add.Grey(most <= _curCount);
+        btn_reduce.Grey(_curCount < 2);
     }
 
     protected override void FixedUpdate() => _held.Run();

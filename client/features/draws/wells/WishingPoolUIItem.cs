@@ -16,35 +16,22 @@ public sealed class WishingPoolUIItem : Component
         tex_icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
         tex_icon.Color = tex_icon.Color with { A = spare == 0 ? 0.6f : 1 };
         tex_icon.Node.GetOrAdd<WishingPoolDragItem>().SetData(itemId, view);
-        var touches = EventListener.Get(tex_icon.Node);
-        touches.onClick = _ => view.Drop(itemId, tex_icon.Node.Position);
-        touches.onLongPress = (_, isHeld) =>
-        {
-            if (isHeld) ItemTipsView.Show(itemId, tex_icon.Node.Position, "", "", false, false, 1);
-            else GUIManager.Instance.HideLayout(LayoutType.ItemTipsView);
-        };
+        tex_icon.Node.OnTap(() => view.Drop(itemId, tex_icon.Node.Position));
+        ZOZire.moduleView.BindTipsForItem(tex_icon.Node, itemId, held: true);
     }
 }
 
 /// <summary>The same in the player's hand.</summary>
-public sealed class WishingPoolDragItem : DragDropItem
+public sealed class WishingPoolDragItem : DragOntoItem
 {
     string _itemId = "";
     WishingPoolView? _view;
 
     public void SetData(string itemId, WishingPoolView view) => (_itemId, _view) = (itemId, view);
 
-    public override void OnBeginDrag(PointerEvent it)
-    {
-        if (_view?.TakesMore() == true) base.OnBeginDrag(it);
-        else is_end = true;
-    }
+    protected override Node? Target => _view?.drag_root;
 
-    public override void OnEndDrag(PointerEvent? it)
-    {
-        if (is_end) return;
-        var place = Node.Position;
-        base.OnEndDrag(it);
-        if (it is not null && _view is { } view && PointerEvents.HitAll(it.Position).Contains(view.drag_root)) view.Drop(_itemId, place);
-    }
+    protected override bool CanBegin => _view?.TakesMore() == true;
+
+    protected override void OnDropped(Vector3 from) => _view!.Drop(_itemId, from);
 }

@@ -84,7 +84,7 @@ public sealed class HudCField : hud_base
 
     protected override void Update()
     {
-        if (GUIManager.Instance.HasViewOpenExceptMainMenu())
+        if (GUIManager.Instance.IsMapCovered)
         {
             Close();
             return;

@@ -115,15 +115,6 @@ public partial class FairyBuildGameObject
         else Land();
     }
 
-    /// <summary>Its cell follows it, so that taps find it.</summary>
-    void StandOn(Vector2i cell)
-    {
-        if (cell == m_data.logic_pos) return;
-        Map.UnRegisterObject(m_data);
-        m_data.logic_pos = cell;
-        Map.RegisterObject(m_data);
-    }
-
     void Land()
     {
         Node.Move(new(MapManager.Logic2WorldPos(_to), 0), LANDING);

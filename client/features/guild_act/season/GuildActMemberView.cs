@@ -44,6 +44,6 @@ public sealed class GuildActItemMember : Component
         (txtLevel.Value, txtName.Value, txtScore.Value, txtDelete.Value) = ($"{row.level}", row.name, $"{row.score}", $"{row.delTaskTimes}");
         txtTask.Value = $"{row.getTaskNum}/{(level?.getTaskNum ?? 0) + row.buyTaskNum}";
         foreach (var look in Node.All<Styles>(inactiveToo: true)) look.Apply(row.playerId == ZOZire.moduleUser.userId ? "self" : "other");
-        GreyColorCtrl.Set(this, row.status == QMConfig.GUILD_ACT_JOIN_STATUS_EXIT);
+        Node.Grey(row.status == QMConfig.GUILD_ACT_JOIN_STATUS_EXIT);
     }
 }

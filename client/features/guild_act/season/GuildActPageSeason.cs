@@ -89,7 +89,7 @@ public sealed class GuildActPageSeason : GuildActPageBase
             string state = i > current ? "none" : i == current ? "run" : "done";
             imageLines[i].Get<Styles>()?.Apply(hasRowed ? state : "none");
             foreach (var look in imageDots[i].All<Styles>(inactiveToo: true)) look.Apply(state);
-            GreyColorCtrl.Set(imageDots[i], i > current || !hasRowed);
+            imageDots[i].Grey(i > current || !hasRowed);
         }
     }
 

@@ -41,8 +41,8 @@ public abstract class GuildActRoundsView : LayoutBase
         if (index < 0 || index >= Pages) return;
         _index = index;
         foreach (var part in (Node[])[btnLeft, btnRight]) part.SetActive(Pages > 1);
-        GreyColorCtrl.Set(btnLeft, index == 0);
-        GreyColorCtrl.Set(btnRight, index == Pages - 1);
+        btnLeft.Grey(index == 0);
+        btnRight.Grey(index == Pages - 1);
         txtTitle.Node.SetActive(true);
         ShowPage(index);
     }

@@ -89,7 +89,7 @@ public sealed class GuildActItemTaskDetail : Component
         panelDetail.SetActive(true);
         foreach (var part in (Node[])[panelScore, panelCoin, panelTime]) part.SetActive(true);
         foreach (var part in (Node[])[imageGoto, txtDone, rawHead.Node, btnDelete, btnStart, btnReserve]) part.SetActive(false);
-        GreyColorCtrl.Set(btnReserve, false);
+        btnReserve.Grey(false);
         bool isSeason = task?.IsSeasonTask() == true, isRandom = task?.IsRandomTask() == true;
         string style = isTaken ? "recv" : "wait";
         panelFlag.SetActive(isSeason);
@@ -136,11 +136,11 @@ public sealed class GuildActItemTaskDetail : Component
         ShowTask(task, isTaken: false);
         CountDown(() => task?.time ?? 0);
         btnStart.SetActive(wait != Contest.lastWaitTask);
-        GreyColorCtrl.Set(btnStart, ObstacleTo(task) != "");
+        btnStart.Grey(ObstacleTo(task) != "");
         btnReserve.SetActive(Guild.CanRetainTask());
         if (wait.status == QMConfig.GUILD_ACT_TASK_STATUS_RETAIN)
         {
-            GreyColorCtrl.Set(btnReserve, true);
+            btnReserve.Grey(true);
             rawHead.Node.SetActive(IsKeptByOther);
             if (IsKeptByOther) rawHead.SetTexture(ZOZire.moduleUser.GetAccountIcon(Guild.GetMemberInfo(wait.retainPlayerId)?.icon ?? "")?.icon);
             btnDelete.SetActive(!IsKeptByOther && Guild.CanDeleteTask());
@@ -148,10 +148,10 @@ public sealed class GuildActItemTaskDetail : Component
         }
         btnDelete.SetActive(Guild.CanDeleteTask());
         if (GuildActItemTaskInfo.LockOf(task) != "" || wait == Contest.lastWaitTask) btnReserve.SetActive(false);
-        else if (Contest.CanReserveIndex(wait.index)) GreyColorCtrl.Set(btnReserve, !Contest.CanReserveTask());
+        else if (Contest.CanReserveIndex(wait.index)) btnReserve.Grey(!Contest.CanReserveTask());
         else
         {
-            GreyColorCtrl.Set(btnReserve, true);
+            btnReserve.Grey(true);
             _tick += () => { if (Contest.CanReserveIndex(wait.index)) SetData(wait, _ctrl); };
         }
     }

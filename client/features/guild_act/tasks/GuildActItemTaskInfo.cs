@@ -43,7 +43,7 @@ public sealed class GuildActItemTaskInfo : Component
         var whole = canvasGroup.GetOrAdd<AlphaGroup>();
         Tweens.Kill(whole);
         whole.Alpha = 1;
-        GreyColorCtrl.Set(canvasGroup, false);
+        canvasGroup.Grey(false);
         foreach (var part in (Node[])[panelRecv, panelWait, imageReserve.Node, txtLock.Node, txtTime.Node, panelEmpty]) part.SetActive(false);
         imageBg.Node.SetActive(true);
         _CheckBorder();
@@ -72,7 +72,7 @@ public sealed class GuildActItemTaskInfo : Component
         else if (LockOf(task) is { Length: > 0 } reason)
         {
             txtLock.Value = reason;
-            GreyColorCtrl.Set(canvasGroup, true);
+            canvasGroup.Grey(true);
             txtLock.Node.SetActive(true);
         }
     }

@@ -59,8 +59,8 @@ public sealed class GuildActItemTaskNotJoin : Component
             pages[i].SetActive(i == index);
             dots[i].SetSpriteTo(i == index ? "selected" : "unselect");
         }
-        GreyColorCtrl.Set(btnLeft, index == 0);
-        GreyColorCtrl.Set(btnRight, index == pages.Length - 1);
+        btnLeft.Grey(index == 0);
+        btnRight.Grey(index == pages.Length - 1);
     }
 }
 

@@ -61,7 +61,7 @@ public sealed class GuildMineScoreDragItem : Component
 }
 
 /// <summary>Its icon.</summary>
-public sealed class GuildMineScoreDragDropItem : DragDropItem
+public sealed class GuildMineScoreDragDropItem : DragOntoItem
 {
     string _itemId = "";
     GuildMineTabGoal? _page;
@@ -69,27 +69,14 @@ public sealed class GuildMineScoreDragDropItem : DragDropItem
     /// <summary>So many have been given, and the server hasn't answered yet; and so many were left then.</summary>
     int _underWay, _left;
 
-    public bool IsDragged { get; private set; }
-
     /// <summary>While something is under way only this side knows: the server may have taken some of it already.</summary>
     public int Left => _underWay > 0 ? _left : ZOZire.moduleItem.GetItemCount(_itemId);
 
     public void SetData(string itemId, GuildMineTabGoal page) => (_itemId, _page) = (itemId, page);
 
-    public override void OnBeginDrag(PointerEvent it)
-    {
-        IsDragged = true;
-        base.OnBeginDrag(it);
-    }
+    protected override Node? Target => _page?.imageAltar.Node;
 
-    public override void OnEndDrag(PointerEvent? it)
-    {
-        if (!IsDragged) return;
-        IsDragged = false;
-        var place = Node.Position;
-        base.OnEndDrag(it);
-        if (it is not null && PointerEvents.HitAll(it.Position).Exists(hit => hit == _page?.imageAltar.Node)) Give(place);
-    }
+    protected override void OnDropped(Vector3 from) => Give(from);
 
     /// <summary>Whoever has none hears where there is more.</summary>
     public void OnTapped()

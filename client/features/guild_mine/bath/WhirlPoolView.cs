@@ -86,13 +86,8 @@ public sealed class WhirlPoolItem : Component
         icon.Color = icon.Color with { A = owned < 1 ? FADED : 1 };
         lbl_num.Value = $"{owned}";
         lbl_num.Color = owned < 1 ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
-        var touches = EventListener.Get(icon.Node);
-        touches.onClick = _ => bath.Take(itemId, icon.Node.Position);
-        touches.onLongPress = (_, isHeld) =>
-        {
-            if (isHeld) ItemTipsView.Show(itemId, icon.Node.Position, "", "", false, false, 0);
-            else GUIManager.Instance.HideLayout(LayoutType.ItemTipsView);
-        };
+        icon.Node.OnTap(() => bath.Take(itemId, icon.Node.Position));
+        ZOZire.moduleView.BindTipsForItem(icon.Node, itemId, bagType: 0, held: true);
     }
 }
 

@@ -39,7 +39,7 @@ public sealed class GuildMineMirrorView : LayoutBase
     {
         selectStageId = stageId;
         foreach (var cell in around_stage) cell.Mark(stageId);
-        GreyColorCtrl.Set(btn_ok, stageId == "");
+        btn_ok.Grey(stageId == "");
     }
 
     async Task Confirm()

@@ -139,16 +139,14 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
 }
 
 /// <summary>A treat that is carried to Big Huff.</summary>
-public sealed class BossHuntingDragDropItem : DragDropItem
+public sealed class BossHuntingDragDropItem : DragOntoItem
 {
     string item_id = "";
     GuildMineBossHuntingView? view;
 
     public void SetData(string item_id, BaseGameObjectData m_building_data, GuildMineBossHuntingView view) => (this.item_id, this.view) = (item_id, view);
 
-    public override void OnEndDrag(PointerEvent? it)
-    {
-        base.OnEndDrag(it);
-        if (it is not null && view.Exists() && PointerEvents.HitAll(it.Position).Contains(view.drag_root)) view.ItemHunting(item_id).Forget();
-    }
+    protected override Node? Target => view.OrNull()?.drag_root;
+
+    protected override void OnDropped(Vector3 from) => view!.ItemHunting(item_id).Forget();
 }

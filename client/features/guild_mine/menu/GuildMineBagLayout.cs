@@ -30,16 +30,7 @@ public abstract class GuildMineBagLayout : LayoutBase
         lblEmpty.SetActive(curGids is []);
     }
 
-    void Fill(BagLayoutUIItem cell, int index)
-    {
-        string gid = curGids[index];
-        cell.SetGid(gid);
-        cell.OnTap(() =>
-        {
-            cell.Node.Pulse(0.9f);
-            if (ZOZire.moduleItem.GetItemByGid(gid) is { } stack) objTips.SetData(stack.tplId.ToInt(), gid, cell.Node, index % gvItems.colLimit < 2);
-        });
-    }
+    void Fill(BagLayoutUIItem cell, int index) => cell.SetGid(curGids[index], objTips, isTipRight: index % gvItems.colLimit < 2);
 
     protected static IEnumerable<string> Of(string kind, bool sort = false) => ZOZire.moduleItem.GetGuildMineItemList(kind, sort) ?? [];
 }

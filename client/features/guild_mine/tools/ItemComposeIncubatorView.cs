@@ -113,7 +113,7 @@ public sealed class ComposeIncubatorItem : Component
 }
 
 /// <summary>The same in the player's hand.</summary>
-public sealed class ComposeIncubatorDragItem : DragDropItem
+public sealed class ComposeIncubatorDragItem : DragOntoItem
 {
     TplCompose? _recipe;
     int _buildingId;
@@ -125,12 +125,9 @@ public sealed class ComposeIncubatorDragItem : DragDropItem
         Node.OnTap(Begin);
     }
 
-    public override void OnEndDrag(PointerEvent? it)
-    {
-        if (is_end) return;
-        base.OnEndDrag(it);
-        if (it is not null && PointerEvents.HitAll(it.Position).Exists(hit => hit == _drag_root)) Begin().Forget();
-    }
+    protected override Node? Target => _drag_root;
+
+    protected override void OnDropped(Vector3 from) => Begin().Forget();
 
     async Task Begin()
     {

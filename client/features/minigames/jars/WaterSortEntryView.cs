@@ -47,7 +47,7 @@ public sealed class WaterSortEntryView : LayoutBase
             costItems[i].Node.SetActive(isAsked);
             if (isAsked) isEnough &= costItems[i].SetData(_config!.costIds[i].ToInt(), _config.costNums[i], Hide);
         }
-        GreyColorCtrl.Set(imgStart, !isEnough);
+        imgStart.Grey(!isEnough);
         return isEnough;
     }
 

@@ -134,8 +134,8 @@ public sealed partial class WaterSortGameView : LayoutBase
 
     void RefreshHelps()
     {
-        GreyColorCtrl.Set(imgBuy, !_data!.CanBuyBottle());
-        GreyColorCtrl.Set(imgAdd, !_data.CanAddTimeFree());
+        imgBuy.Grey(!_data!.CanBuyBottle());
+        imgAdd.Grey(!_data.CanAddTimeFree());
         txtFree.SetActive(_data.CanAddTimeFree());
     }
 

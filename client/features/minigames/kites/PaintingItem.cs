@@ -139,7 +139,7 @@ public sealed partial class PaintingItem : Component, IPress, IRelease, IBeginDr
 
     // ---- the finger. One stroke is one step.
 
-    bool IsHeldBack => EventListener.CheckIsStory() && EventListener.CheckStoryDeter(Node);
+    bool IsHeldBack => EventListener.IsHeldBack(Node);
 
     void IPress.OnPress(PointerEvent it)
     {

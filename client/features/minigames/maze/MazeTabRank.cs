@@ -89,10 +89,8 @@ public abstract class MazeTabRank : MazeTabBase
         {
             int opening = _opening;
             rewardMask.SetActive(true);
-            var there = new TaskCompletionSource();
             int own = _datas.FindIndex(static row => row.Exists(static data => data.userData?.gId == ZOZire.moduleUser.userId));
-            scrollCtrl.ScrollTo(Math.Clamp(own - 2, 0, _datas.Count - 1), Speed, () => there.TrySetResult());
-            await Task.WhenAny(there.Task, ZOZire.Delay(5 * LOOK));
+            await Task.WhenAny(scrollCtrl.ScrollAsync(Math.Clamp(own - 2, 0, _datas.Count - 1), Speed), ZOZire.Delay(5 * LOOK));
             await ZOZire.Delay(LOOK);
             if (_opening != opening) return;
             bool isGiven = await ZOZire.moduleActivity.GetOperationActivityRankReward(_scheduleId, _rankType);

@@ -52,7 +52,7 @@ public sealed class QuestionnaireView : LayoutBase
         Refresh();
     }
 
-    void RefreshBtnStatus() => GreyColorCtrl.Set(btn_next.Get<Button>()!, Question?.type == CHOICE && !Array.Exists(toogles, static option => option.On));
+    void RefreshBtnStatus() => btn_next.Grey(Question?.type == CHOICE && !Array.Exists(toogles, static option => option.On));
 
     void Refresh()
     {

@@ -64,7 +64,7 @@ public sealed class PaymentNormalItem : Component
     {
         img_freepack.SetTexture("multipathadicon", "daily_reward_icon");
         obj_freepack_new.SetActive(isThere);
-        GreyColorCtrl.Set(txt_freepack_btn.Node.Parent!.Get<Button>()!, !isThere);
+        txt_freepack_btn.Node.Parent!.Grey(!isThere);
         txt_freepack_btn.Value = UtilsFunc.I18n(isThere ? "btn.free" : "button.received");
         btn_freepack.OnTap(() => { if (isThere) Adverts.GetFreeGiftBag().Forget(); });
     }

@@ -74,7 +74,7 @@ public sealed class RiftSelectItem : Component
         btnKeyBuy.SetActive(_type != KeyType.UNUSE);
         btnKeyDel.SetActive(_type == KeyType.KEY && !isWaiting);
         txtBtnName.SetColorTo("normal");
-        GreyColorCtrl.Set(btnKeyBuy, false);
+        btnKeyBuy.Grey(false);
         panelLock.OnTap((Action?)null);
         switch (_data)
         {
@@ -152,7 +152,7 @@ public sealed class RiftSelectItem : Component
     {
         txtTitle.Value = UtilsFunc.I18n("ui.unlock.in");
         txtMapName.Value = mapId == "" ? "" : UtilsFunc.I18n(Tables.GetMapTpl(mapId)?.nameId ?? "");
-        GreyColorCtrl.Set(btnKeyBuy, mapId == "");
+        btnKeyBuy.Grey(mapId == "");
         Action? go = mapId == "" ? null : () =>
         {
             GUIManager.Instance.HideLayout(LayoutType.RiftSelectView);

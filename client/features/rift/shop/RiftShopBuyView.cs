@@ -52,8 +52,8 @@ public sealed class RiftShopBuyView : LayoutBase
         int left = Rift.GetRemainCount(_tpl), most = (int)Math.Pow(10, Math.Clamp(inpCount.MostLetters, 1, 4)) - 1;
         _amount = Math.Clamp(_amount + change, 1, left < 0 ? most : Math.Clamp(left, 1, most));
         if (inpCount.Text != $"{_amount}") inpCount.Text = $"{_amount}";
-        GreyColorCtrl.Set(btnAdd, left >= 0 && _amount >= left);
-        GreyColorCtrl.Set(btnSub, _amount < 2);
+        btnAdd.Grey(left >= 0 && _amount >= left);
+        btnSub.Grey(_amount < 2);
         txtCost.Value = $"{_amount * _tpl.costNum}";
         txtCost.SetColorTo(ModuleRift.ShopCoinCount < _amount * _tpl.costNum ? "nocoin" : "normal");
     }

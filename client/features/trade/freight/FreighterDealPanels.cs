@@ -23,13 +23,7 @@ public abstract class FreighterDealPanel : Component
         lbl_num.Color = owned < crate.num ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
         var (plain, extra) = FreighterOrderUIItem.ExpOf(crate, tplId);
         lbl_exp_num.Value = $"{plain + extra}";
-        var bill = new Bill([new() { ItemId = item, ItemNum = crate.num }]);
-        GreyColorCtrl.Set(btn_deal, !bill.IsPayable);
-        btn_deal.OnTap(!bill.IsPayable ? null : () =>
-        {
-            bill.Pay(load, "tips.product.1", "button.order.buy.1");
-            Node.SetActive(false);
-        });
+        new Bill([new() { ItemId = item, ItemNum = crate.num }]).PutOn(btn_deal, this, load);
         mask.OnTap(() => Node.SetActive(false));
     }
 }
@@ -63,7 +57,7 @@ public sealed class FreighterDealInfoItem : FreighterDealPanel
             else Do(Ships.FreighterOrderSubmit(tplId, cur_index, useTicket: true, autoBuy: false));
         });
 
-        GreyColorCtrl.Set(btn_help, help_idx != -1);
+        btn_help.Grey(help_idx != -1);
         btn_help.OnTap(() =>
         {
             if (help_idx == -1) Do(Ships.SetFreighterHelp(tplId, cur_index));

@@ -15,7 +15,7 @@ public sealed class TownMarketSearchItem : Component
         lbl_num.Value = lbl_cost.Value = "";
         obj_discount.SetActive(false);
         obj_discount_price.SetActive(false);
-        GreyColorCtrl.Set(btn_buy, true);
+        btn_buy.Grey(true);
         btn_buy.OnTap((Action?)null);
     }
 
@@ -24,7 +24,7 @@ public sealed class TownMarketSearchItem : Component
     /// <param name="index">Among his offers.</param>
     public void SetData(MarketItemData offer, int index)
     {
-        GreyColorCtrl.Set(btn_buy, false);
+        btn_buy.Grey(false);
         if (ZOZire.moduleTpl.GetMarketItemTpl(offer.id) is not { } row) return;
         Roll(row.itemId);
         lbl_num.Value = $"x{offer.num}";

@@ -68,7 +68,7 @@ public sealed class TownMarketSearchView : LayoutBase
         bool isChosen = curItemId != "";
         lbl_choose_item.SetActive(!isChosen);
         obj_chose_item.SetActive(isChosen);
-        GreyColorCtrl.Set(btn_search, !isChosen);
+        btn_search.Grey(!isChosen);
         if (!isChosen || ItemConfig.GetRow(curItemId.ToInt()) is not { } item) return;
         icon_item.SetTexture(item.icon);
         lbl_item_name.Value = UtilsFunc.I18n(item.name);

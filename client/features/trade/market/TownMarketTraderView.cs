@@ -94,7 +94,7 @@ public sealed class TownMarketTraderView : LayoutBase
     IEnumerator SearchAnimation(bool noSearch)
     {
         Market.isSearching = !noSearch;
-        GreyColorCtrl.Set(btn_research, !noSearch);
+        btn_research.Grey(!noSearch);
         lbl_search_desc.Value = UtilsFunc.I18n("ui.market.trader.searching");
         foreach (var cell in search_items) cell.Clear();
         for (int k = 0; k < search_items.Length; k++)
@@ -109,7 +109,7 @@ public sealed class TownMarketTraderView : LayoutBase
             else search_items[k].Clear();
         }
         lbl_search_desc.Value = UtilsFunc.I18n("ui.market.trader.result");
-        GreyColorCtrl.Set(btn_research, false);
+        btn_research.Grey(false);
         Market.isSearching = false;
     }
 

@@ -143,7 +143,7 @@ public partial class LivestockBuildGameObject
             current_node_move_time -= Clock.Delta;
             current_pos += current_move_dir * (MOVE_SPEED * Clock.Delta);
             Node.Position = new(current_pos, 0);
-            StandOn(MapManager.World2LogicPos(current_pos));
+            if (StandOn(MapManager.World2LogicPos(current_pos))) Map.UpdateAllUnitSortingOrder();
         }
         else if (move_node_index < move_node_list.Length - 1) BeginLeg(move_node_list[move_node_index], move_node_list[++move_node_index]);
         else
@@ -165,16 +165,6 @@ public partial class LivestockBuildGameObject
         animator!.SetFloat("DirX", cells.X);
         animator.SetFloat("DirY", cells.Y);
         CheckDir();
-    }
-
-    /// <summary>Its cell follows it, so that taps find it.</summary>
-    void StandOn(Vector2i cell)
-    {
-        if (cell == m_data.logic_pos) return;
-        Map.UnRegisterObject(m_data);
-        m_data.logic_pos = cell;
-        Map.RegisterObject(m_data);
-        Map.UpdateAllUnitSortingOrder();
     }
 
     /// <summary>To which side of the screen it looks.</summary>

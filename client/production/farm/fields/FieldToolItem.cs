@@ -19,9 +19,6 @@ public abstract class FieldToolItem : DragDropItem
     bool is_self_begin;
     Vector2 _last;
 
-    /// <summary>A story lets only that be dragged at which it points.</summary>
-    bool IsHeldBack => EventListener.CheckIsStory() && EventListener.CheckStoryDeter(Node);
-
     protected virtual bool IsLocked => false;
 
     protected static MapCameraController Map => MapCameraController.instance;

@@ -90,8 +90,8 @@ public static class HuntingHouse
     [Prepared("gallery"), Prepared("cat")]
     static void WithCat(Account account)
     {
-        (account.Record.level, account.Get<Hunt>().areas) = (Math.Max(account.Record.level, 14), ["1"]);
-        account.TakeLevel();
+        account.GrowTo(14);
+        account.Get<Hunt>().areas = ["1"];
         var town = PlayerMap.Home(account);
         town.LiftFog();
         foreach (string treat in (string[])["1202", "1205", "1405"]) account.Give(treat, 3);

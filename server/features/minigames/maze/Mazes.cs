@@ -135,8 +135,7 @@ static class Mazes
     [Prepared("maze")]
     static void StepInside(Account account)
     {
-        account.Record.level = 12;
-        account.TakeLevel();
+        account.GrowTo(12);
         account.Record.stamina = 200;
         account.BeginAct("4000");
         account.Give("4000", 60);

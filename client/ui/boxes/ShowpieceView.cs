@@ -1,0 +1,34 @@
+namespace Town;
+
+/// <summary>One thing, large and alone, to be turned with a finger. All other windows are away meanwhile.</summary>
+public abstract class ShowpieceView : LayoutBase
+{
+    public Image mask;
+    public DragRotateItem item;
+    public float fade_in_time = 0.35f, fade_out_time = 0.2f;
+
+    /// <summary>Windows that stay where they are, like the main menu.</summary>
+    protected abstract LayoutType[] Staying { get; }
+
+    public override void OnShow()
+    {
+        GUIManager.Instance.SetLayoutsTempShowStatus(false, [GUIManager.Instance.MainMenuType, type, .. Staying]);
+        item.Node.LocalAngles = Vector3.Zero;
+        item.Reset();
+        item.Node.LocalScale = new(0.1f);
+        item.Node.Scale(1, fade_in_time);
+        mask.Color = mask.Color with { A = 0 };
+        mask.Fade(1, fade_in_time);
+        before_hide_func = hide =>
+        {
+            item.Node.Scale(0, fade_out_time);
+            mask.Fade(0, fade_out_time).OnEnd(hide);
+        };
+        Listen(EventConfig.EVENT_ESCAPE, Hide);
+    }
+
+    public override void OnHide() => GUIManager.Instance.SetLayoutsTempShowStatus(true, []);
+
+    /// <summary>It shines unless somebody wants speed.</summary>
+    protected void Shine(Image metal) => item.Enabled = metal.GetOrAddComponent<SetMetallicMaterial>().Enabled = !SettingManager.Instance.IsSpeedModeOn;
+}

@@ -1,0 +1,31 @@
+namespace Town;
+
+/// <summary>An icon that is carried to one place. Let go anywhere else, it has only been moved.</summary>
+public abstract class DragOntoItem : DragDropItem
+{
+    public bool IsDragged { get; private set; }
+
+    protected abstract Node? Target { get; }
+
+    protected virtual bool CanBegin => true;
+
+    /// <param name="from">Where it was let go. It is back already.</param>
+    protected abstract void OnDropped(Vector3 from);
+
+    public override void OnBeginDrag(PointerEvent it)
+    {
+        is_end = !CanBegin;
+        if (is_end) return;
+        IsDragged = true;
+        base.OnBeginDrag(it);
+    }
+
+    public override void OnEndDrag(PointerEvent? it)
+    {
+        if (!IsDragged) return;
+        IsDragged = false;
+        var from = Node.Position;
+        base.OnEndDrag(it);
+        if (IsOver(it, Target)) OnDropped(from);
+    }
+}
