@@ -4,16 +4,19 @@ namespace Town;
 static class PlainWords
 {
     /// <summary>Members that hold what somebody typed. All other texts are written by the game.</summary>
-    static readonly HashSet<string> Typed = ["name", "guildName", "content", "msg", "desc", "message", "notice", "inviteDesc", "memberName"];
+    static readonly HashSet<string> Typed = ["name", "nameList", "guildName", "content", "msg", "desc", "message", "notice", "inviteDesc", "memberName"];
 
     /// <summary>An opening bracket with nothing behind it begins no mark.</summary>
     const string BRACKET = "<", SAFE = "<\u200B";
 
     public static void In(JObject body)
     {
-        foreach (var member in body.Descendants().OfType<JProperty>())
-            if (member.Value.Type == JTokenType.String && Typed.Contains(member.Name) && (string)member.Value! is var text && text.Contains(BRACKET)) member.Value = Make(text);
+        foreach (var text in body.Descendants().OfType<JValue>())
+            if (text.Type == JTokenType.String && Typed.Contains(NameOf(text)) && ((string)text!).Contains(BRACKET)) text.Value = Make((string)text!);
     }
+
+    /// <summary>What stands in a list is called as the list.</summary>
+    static string NameOf(JToken text) => (text.Parent as JProperty ?? text.Parent?.Parent as JProperty)?.Name ?? "";
 
     public static string Make(string typed) => AsTyped(typed).Replace(BRACKET, SAFE);
 

@@ -45,8 +45,8 @@ static class CardRequests
     [Request("changeName")]
     static object ChangeName(Account account, string name)
     {
-        name = name.Trim();
-        if (name == "" || name.Length > account.Tables.Setting("account.MaxNameLength", int.MaxValue) || name.Any(char.IsControl)) throw new RefusedException(ErrorCodes.BAD_NAME);
+        name = Typed.Fitting(name, account.Tables.Setting("account.MaxNameLength", int.MaxValue));
+        if (name.DisplayWidth() < account.Tables.Setting("account.MinNameLength", 1)) throw new RefusedException(ErrorCodes.BAD_NAME);
         account.Record.name = name;
         return new { name };
     }

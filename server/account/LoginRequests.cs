@@ -38,10 +38,11 @@ static class LoginRequests
 
     /// <summary>Whoever has not chosen a name yet is called what he is, in his language.</summary>
     [Request("setLang")]
-    static void SetLang(Account account, string lang)
+    static void SetLang(Account account, int lang)
     {
+        if (!Enum.IsDefined((LanguageEnum)lang)) throw new RefusedException(ErrorCodes.NOT_THERE);
         var record = account.Record;
-        record.lang = lang;
+        record.lang = $"{lang}";
         if (record.name is NAMELESS or NAMELESS_CHINESE) record.name = account.SpeaksChinese ? NAMELESS_CHINESE : NAMELESS;
         account.Push("accountUpdate", new { record.lang, record.name });
     }

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>What the client asks the server to remember: its own settings, and which notices the player wants.</summary>
 static class SettingRequests
 {
-    const int MOST_SETTINGS = 1000;
+    const int MOST_SETTINGS = 1000, LONGEST = 1000;
 
     sealed class Settings
     {
@@ -18,7 +18,7 @@ static class SettingRequests
     static void ClientCfg(Account account, string key, string val)
     {
         var settings = account.Get<Settings>().client;
-        if (settings.Count >= MOST_SETTINGS && !settings.ContainsKey(key)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (settings.Count >= MOST_SETTINGS && !settings.ContainsKey(key) || key.Length + val.Length > LONGEST) throw new RefusedException(ErrorCodes.NO_MORE);
         settings[key] = val;
     }
 

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>The talk with the support. Nobody sits there at a local server, so a kind machine answers.</summary>
 static class SupportRequests
 {
-    const int ANSWER_AFTER = 3, MOST_MESSAGES = 100;
+    const int ANSWER_AFTER = 3, MOST_MESSAGES = 100, LONGEST = 2000;
 
     sealed class Talk
     {
@@ -31,6 +31,7 @@ static class SupportRequests
     [Request("communicate")]
     static RespCommunicate Communicate(Account account, string content)
     {
+        content = Typed.Fitting(content, LONGEST, hasLines: true);
         var talk = account.Get<Talk>();
         if (talk.answerTime == 0) talk.answerTime = account.Now + ANSWER_AFTER;
         return new() { data = Add(talk, new() { accountId = account.Id, sendTime = account.Now, content = content }) };

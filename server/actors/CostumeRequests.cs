@@ -36,6 +36,7 @@ public static class CostumeRequests
     [Request("costumeShowAll")]
     static void CostumeShowAll(Account account, string roleId, bool showAll)
     {
+        if (!account.Tables.Sorted<TplAccountCostume>().Any(costume => costume.roleId == roleId)) throw new RefusedException(ErrorCodes.NOT_THERE);
         var roles = account.Get<Wardrobe>().everywhere;
         roles.Remove(roleId);
         if (showAll) roles.Add(roleId);

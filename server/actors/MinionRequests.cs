@@ -36,6 +36,7 @@ static class MinionRequests
     static void MinionGossip(Account account, string npcId, string gossipId)
     {
         account.Need<TplMinionGossip>(gossipId);
+        account.Need<TplNPC>(npcId);
         Keep(account.Get<Chatter>().said, (npcId, gossipId));
     }
 
@@ -43,6 +44,7 @@ static class MinionRequests
     static void MinionInteractive(Account account, string mapId, string interactiveId)
     {
         account.Need<TplMinionInteractive>(interactiveId);
+        account.Need<TplMap>(mapId);
         Keep(account.Get<Chatter>().shown, (mapId, interactiveId));
     }
 

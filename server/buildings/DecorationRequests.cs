@@ -69,9 +69,9 @@ static class DecorationRequests
     [Request("setBuildingPart")]
     static void SetParts(Account account, string buildingId, string[] placeIds, string[] partIds)
     {
-        if (placeIds.Length != partIds.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (placeIds is [] || placeIds.Length != partIds.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
         foreach (var (place, part) in placeIds.Zip(partIds))
-            if (!Owns(account, part) || part != "" && account.Tables.Row<TplMapBuildingPart>(part) is var row && (row?.buildingId, row?.placeId) != (buildingId, place)) throw new RefusedException(ErrorCodes.NOT_THERE);
+            if (!Owns(account, part) || !account.Tables.Sorted<TplMapBuildingPart>().Any(row => row.buildingId == buildingId && row.placeId == place && (part == "" || row.id == part))) throw new RefusedException(ErrorCodes.NOT_THERE);
         var places = PlacesOf(account, buildingId);
         foreach (var (place, part) in placeIds.Zip(partIds)) places[place] = part;
     }

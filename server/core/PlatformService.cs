@@ -95,7 +95,7 @@ static class PlatformService
     [Post("/collect/clientdebug.php")]
     static object? ClientDebug(GameServer server, IFormCollection form)
     {
-        server.Reports.Add(form["opt"].ToString());
+        if (server.World.IsForTesters) server.Reports.Add(form["opt"].ToString());
         return null;
     }
 

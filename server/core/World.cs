@@ -5,6 +5,9 @@ namespace Town.Server;
 /// <summary>Everything that all players share: the accounts, the rules, the clock. Whoever touches it holds its lock.</summary>
 public sealed class World : IDisposable
 {
+    /// <summary>So the ids of all accounts begin.</summary>
+    const string ACCOUNT = "GameAccount-1-";
+
     readonly ServerOptions _options;
     readonly Store _store;
     readonly Dictionary<string, Account> _accounts = [];
@@ -102,10 +105,11 @@ public sealed class World : IDisposable
         }
     }
 
+    /// <summary>Null for whatever else has a state.</summary>
     public Account? Find(string id)
     {
         if (_accounts.TryGetValue(id, out var account)) return account;
-        return _store.Has(id) ? Add(id) : null;
+        return id.StartsWith(ACCOUNT, StringComparison.Ordinal) && _store.Has(id) ? Add(id) : null;
     }
 
     Account Add(string id)
@@ -120,7 +124,7 @@ public sealed class World : IDisposable
     {
         var passports = Shared.Get<Passports>();
         if (passports.accounts.TryGetValue(ticket, out string? id)) return Find(id) ?? throw new InvalidDataException($"account {id} is gone");
-        id = $"GameAccount-1-{1000 + passports.accounts.Count}";
+        id = $"{ACCOUNT}{1000 + passports.accounts.Count}";
         passports.accounts[ticket] = id;
         var account = Add(id);
         PreparedAttribute.Prepare(account, ticket);

@@ -15,6 +15,9 @@ public static class AdChestRequests
     sealed class Rest
     {
         public int until;
+
+        /// <summary>When its film began.</summary>
+        public int watchedSince;
     }
 
     static bool IsThere(Account account) => account.Get<RespCommon.AdChestData>() is { } chest && (chest.endTime > account.Now || chest.status == WATCHED);
@@ -48,6 +51,7 @@ public static class AdChestRequests
         if (!IsThere(account)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var chest = account.Get<RespCommon.AdChestData>();
         chest.status = WATCHED;
+        account.Get<Rest>().watchedSince = account.Now;
         account.Push("updateAdChestData", chest);
     }
 
@@ -55,7 +59,7 @@ public static class AdChestRequests
     static RespGetCommonReward Open(Account account, bool useItem, bool autoBuy)
     {
         var chest = account.Get<RespCommon.AdChestData>();
-        if (!IsThere(account) || !useItem && chest.status != WATCHED) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (!IsThere(account) || !useItem && (chest.status != WATCHED || account.Now - account.Get<Rest>().watchedSince < AdvertRequests.SHORTEST)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (useItem) account.PayAll([account.Tables.Setting("account.OpenAdChestItemId", "")], [1], Causes.AdChest, autoBuy);
         (chest.endTime, chest.status) = (0, 0);
         account.Push("updateAdChestData", chest);

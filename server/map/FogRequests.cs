@@ -17,7 +17,7 @@ public static class FogRequests
         public void Opened(Account account, string fogData, string[] interactiveTargetIdList, ReqCommon.UnlockItemData[] findItemData)
         {
             if (fogData != "") map.TakeFog(fogData);
-            MinionRequests.Find(account, map.Id, interactiveTargetIdList);
+            MinionRequests.Find(account, map.Id, interactiveTargetIdList.Where(id => map.File.Objects.ContainsKey(id) || map.Find(id) is not null));
             foreach (var found in findItemData)
             {
                 if (map.Find(found.itemId) is not { } item || map.IsDeepInFog(item) || !map.Note(item.itemId)) continue;

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>What stories leave behind on the map: who has come or gone, which lamps burn, what has faded.</summary>
 static class StageRequests
 {
-    const int CLIENT_ID = 900_000;
+    const int CLIENT_ID = 900_000, LONGEST_LIGHT = 40;
 
     /// <summary>Somebody has appeared or moved. Whoever is new brings a number that the client has given him.</summary>
     [Request("createNpc")]
@@ -11,7 +11,7 @@ static class StageRequests
     {
         var map = PlayerMap.Of(account, mapId);
         account.Need<TplNPC>(npcId);
-        if (posId < 0 || posId >= map.File.Layout.width * map.File.Layout.height || style is not (0 or 1)) throw new RefusedException(ErrorCodes.NO_ROOM);
+        if (posId < 0 || posId >= map.File.Layout.width * map.File.Layout.height || style is not (0 or 1) || lightName?.Length > LONGEST_LIGHT) throw new RefusedException(ErrorCodes.NO_ROOM);
         var somebody = Actor(map, map.Find(itemId) ?? Newcomer(map, itemId, npcId));
         if (somebody.resourceId != npcId) throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);
         (somebody.posId, somebody.style, somebody.lightName) = (posId, style, lightName ?? "");
@@ -39,8 +39,7 @@ static class StageRequests
     [Request("setLightNames")]
     static void Light(Account account, string mapId, string[] itemIdList, string[] lightNameList)
     {
-        const int LONGEST = 40;
-        if (itemIdList.Length != lightNameList.Length || Array.Exists(lightNameList, static name => name.Length > LONGEST)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (itemIdList.Length != lightNameList.Length || Array.Exists(lightNameList, static name => name.Length > LONGEST_LIGHT)) throw new RefusedException(ErrorCodes.NOT_THERE);
         var map = PlayerMap.Of(account, mapId);
         foreach (var (id, light) in itemIdList.Zip(lightNameList))
         {

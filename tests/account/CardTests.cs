@@ -51,7 +51,9 @@ public sealed class CardTests : GameTest
     public void A_name_has_letters_and_fits_on_its_sign()
     {
         Assert.Equal("Mo", (string?)Ask(new { op = "changeName", name = " Mo " })!["name"]);
-        Assert.Null(Ask(new { op = "changeName", name = "  " }));
+        Assert.Equal("Mo", (string?)Ask(new { op = "changeName", name = "\u202EM\u200Bo" })!["name"]); // nobody sees those signs
+        Assert.Null(Ask(new { op = "changeName", name = " \u200B " }));
+        Assert.Null(Ask(new { op = "changeName", name = "点灯人点灯人点灯" }));
         Assert.Null(Ask(new { op = "changeName", name = "a\nb" }));
         Assert.Null(Ask(new { op = "changeName", name = new string('m', 15) }));
         Assert.Equal("Mo", Account.Record.name);

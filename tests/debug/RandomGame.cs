@@ -3,13 +3,18 @@ namespace Town.Tests;
 /// <summary>The whole game with a random player in it, on one clock with its server: for faults, and for games that last for hours.</summary>
 public abstract class RandomGame : GameTest
 {
+    /// <summary>Behind some stands the way to what they are there for.</summary>
     static readonly string[] Accounts =
         ["new", "rich", "builder", "level8", "lashwood", "cove", "hollow", "moles", "wishes", "costumes", "attic", "bargain", "garden", "farm", "workshops",
             "orders", "school", "lanterns", "trade", "trader", "market", "yawning", "tuesday", "offers", "told", "almanac", "evenings", "friends", "days", "cat", "midnight", "post",
-            "freight", "away", "gallery", "visits", "circle", "talk", "nightlight", "soup"];
+            "freight", "away", "gallery", "visits", "circle", "talk", "nightlight, go 22701", "soup",
+            "dreamer-deep, map 715", "huff, map 711", "huff#1, map 715", "finder, map 712", "wishful, map 711", "underbed, map 712", "dreamshop#1, map 711", "dreamer, go 22801", "pillow, map 701", "pillow-over, map 701", "waker, map 701",
+            "regatta, go 23001", "quay, go 23001", "pillows", "pillows#2", "pillows#3", "feathers", "fair", "maze", "plate"];
 
     /// <summary>Whoever plays with this seed.</summary>
-    public static string AccountOf(int seed) => Accounts[seed % Accounts.Length];
+    public static string AccountOf(int seed) => Beginning(seed)[0];
+
+    static string[] Beginning(int seed) => Accounts[seed % Accounts.Length].Split(", ");
 
     /// <summary>So many, or one for each prepared player, unless somebody wants to see certain ones again: "SEEDS=17-20".</summary>
     public static TheoryData<int> Seeds(int count = 0) =>
@@ -34,17 +39,25 @@ public abstract class RandomGame : GameTest
     protected RandomPlayer Player => _player ?? throw new InvalidOperationException("nobody plays yet");
 
     /// <summary>Starts the game, and a player in it.</summary>
-    protected void Play(int seed) => Play(seed, AccountOf(seed), []);
+    protected void Play(int seed) => Play(seed, AccountOf(seed), Beginning(seed)[1..]);
+
+    protected static string Tours => Path.Combine(TestContent.Packed, "..", "tests", "tours");
+
+    /// <summary>Those that say who plays, but for galleries.</summary>
+    protected static string[] PlayableTours =>
+    [
+        .. from file in Directory.GetFiles(Tours).Order()
+           let steps = File.ReadAllLines(file)
+           where steps.Any(static step => step.StartsWith("account ", StringComparison.Ordinal)) && !steps.Any(static step => step.StartsWith("look ", StringComparison.Ordinal))
+           select file
+    ];
 
     /// <summary>Starts the game, and a player who follows one of the tours as far as he can: chance alone seldom bakes bread.</summary>
-    protected void PlayTour(int seed)
+    protected void PlayTour(int seed) => PlayTour(seed, PlayableTours[seed % PlayableTours.Length]);
+
+    protected void PlayTour(int seed, string file)
     {
-        string[][] tours = [.. from file in Directory.GetFiles(Path.Combine(TestContent.Packed, "..", "tests", "tours")).Order()
-                               let steps = File.ReadAllLines(file)
-                               where steps.Any(static step => step.StartsWith("account ", StringComparison.Ordinal)) && !steps.Any(static step => step.StartsWith("look ", StringComparison.Ordinal))
-                               select steps];
-        string[] tour = tours[seed % tours.Length];
-        string[] idle = ["account ", "wait CoroutineManager", "sample ", "picture ", "show ", "more"]; // what a sample makes up, no server knows
+        string[] tour = File.ReadAllLines(file), idle = ["account ", "wait CoroutineManager", "sample ", "picture ", "show ", "more"]; // what a sample makes up, no server knows
         Play(seed, Array.Find(tour, static step => step.StartsWith("account ", StringComparison.Ordinal))![8..].Trim(), [.. tour.Where(step => step.Trim() != "" && step[0] != '#' && !idle.Any(step.StartsWith))]);
     }
 

@@ -7,7 +7,7 @@ public sealed class RandomPlayer : Component
 {
     static readonly string[] Words = ["Misty", "7", "雾", "'; --"];
 
-    static readonly string[] WayToBag = ["btnAgree", "btn_cancel", "btn_claim", "btn_ok", "btnSDKLogin", "btn_home", "btn_bag"];
+    static readonly string[] WayToBag = ["btnAgree", "btn_cancel", "btn_claim", "btn_ok", "btnSDKLogin", "btn_home", "btn_bag", "buff_items0", "btn_certain"];
 
     Random _dice = new();
 
@@ -64,7 +64,7 @@ public sealed class RandomPlayer : Component
     {
         if (RandomGame.IsAtBag) return Do(static () => { });
         if (StoryDataManager.Instance.IsCurrentStoryPlaying() && _dice.Next(2) == 0) return FingerFollower.Act();
-        if (Places(static node => Array.IndexOf(WayToBag, node.Name)).FirstOrDefault() is (not null, var next)) return Hand.Press(next, next);
+        if (Places(node => WayToBag.Contains(node.Name) ? _dice.Next(100) : -1).FirstOrDefault() is (not null, var next)) return Hand.Press(next, next);
         return _dice.Next(4) == 0 && Tappable() is { } other ? Hand.Press(other, other) : Do(Input.FeedEscape);
     }
 

@@ -5,10 +5,9 @@ namespace Town.Tests;
 /// <summary>Whatever breaks while somebody plays, the game goes on, and nothing is lost or comes twice.</summary>
 public sealed partial class TroubleTests : RandomGame
 {
-    const float Patience = 60;
+    /// <summary>Seconds; the longest guide takes two minutes, and nobody leaves it.</summary>
+    const float Patience = 150;
     const int Troubles = 2;
-
-    static readonly string[] Currencies = [QMConfig.PRICE_TYPE_MONEY, QMConfig.PRICE_TYPE_SUPERMONEY];
 
     /// <summary>What the troubles themselves have done to files.</summary>
     readonly HashSet<string> _damaged = [];
@@ -16,7 +15,7 @@ public sealed partial class TroubleTests : RandomGame
     public TroubleTests() => ModuleUpdate.checksFiles = true;
 
     public static TheoryData<int> Few => [1, 3, 14, 48, 76];
-    public static TheoryData<int> Many => Seeds(250);
+    public static TheoryData<int> Many => Seeds(500);
 
     [Theory]
     [MemberData(nameof(Few))]
@@ -31,7 +30,7 @@ public sealed partial class TroubleTests : RandomGame
     {
         string[] files = FilesOutside();
         if (seed % 2 == 0) PlayTour(seed / 2);
-        else Play(seed);
+        else Play(seed / 2);
         try
         {
             var dice = new Random(seed);
@@ -105,18 +104,11 @@ public sealed partial class TroubleTests : RandomGame
         WaitFor(() => (seen = Seen()).ToHashSet().SetEquals(kept = Kept()), () => $"agreement after {after}: the player sees {string.Join(' ', seen.Except(kept))}, the server keeps {string.Join(' ', kept.Except(seen))}");
     }
 
-    static string[] Seen()
-    {
-        var items = ZOZire.moduleItem;
-        return
-        [
-            .. from id in items.GetItemIdListByPosition(0) ?? [] let count = items.GetItemCount(id, QMConfig.BAG_TYPE_FORCE_NORMAL) where count > 0 select $"{count} of item {id}",
-            .. from id in items.GetStockIds() select $"{items.GetStockCount(id)} of building {id}",
-            .. from kind in Currencies select $"{ZOZire.moduleUser.GetFinance(kind)} {kind}",
-            $"level {ZOZire.moduleUser.GetLevel()} and {ZOZire.moduleUser.GetResCount(QMConfig.MAPITEM_TYPE_EXP, "")} to the next",
-            .. from thing in MapManager.Instance.GetGameObjectDict().Values where thing.id < 900_000 && thing.type != OBJECT_TYPE.ACTOR && thing.resource_id != MapManager.AirShipBuildingID select $"object {thing.id} of kind {thing.resource_id}"
-        ];
-    }
+    static string[] Seen() =>
+    [
+        .. Books.Told,
+        .. from thing in MapManager.Instance.GetGameObjectDict().Values where thing.id < 900_000 && thing.type != OBJECT_TYPE.ACTOR && thing.resource_id != MapManager.AirShipBuildingID select $"object {thing.id} of kind {thing.resource_id}"
+    ];
 
     string[] Kept()
     {
@@ -124,10 +116,7 @@ public sealed partial class TroubleTests : RandomGame
         lock (Server.World.Lock)
             return
             [
-                .. from stack in Account.Stacks where stack.position == 0 select $"{stack.stack} of item {stack.tplId}",
-                .. from line in Account.Stocks where line.amount > 0 select $"{line.amount} of building {line.buildingId}",
-                .. from kind in Currencies select $"{Account.Finance(kind)} {kind}",
-                $"level {Account.Record.level} and {Account.Record.exp} to the next",
+                .. Books.Kept(Account),
                 .. from thing in PlayerMap.Of(Account, ZOZire.moduleMap.curMapId).Objects where thing.resourceType != (int)OBJECT_TYPE.ACTOR && thing.resourceId != $"{MapManager.AirShipBuildingID}" select $"object {thing.itemId} of kind {thing.resourceId}"
             ];
     }

@@ -1,43 +1,65 @@
-using Newtonsoft.Json;
-
 namespace Town.Tests;
 
 /// <summary>Whatever the game asks for in earnest is asked for again, many times at once: a reward is paid once.</summary>
 public sealed class GreedTests : GalleryTest
 {
-    const int TIMES = 12, ROUNDS = 3;
+    readonly Greed _greed;
 
-    readonly List<string> _springs = [];
+    public GreedTests() => _greed = new(Net, () => Account, reply => Wait(reply));
 
     [Fact]
     public void What_is_asked_for_again_and_again_dries_up()
     {
         PressEverything();
-        Assert.Equal([], _springs);
+        Assert.Equal([], _greed.Springs);
     }
 
     protected override void HasAsked(IReadOnlyList<JArray> messages)
     {
         if (messages.Any(static message => (string?)message[0] is "connect" or "login")) return; // another game has begun
-        foreach (var message in messages)
-        {
-            var body = Json.Parse((string)message[6]!);
-            body["op"] = message[0];
-            AskOften(body);
-            for (int round = 1, worth; ; round++) // some of it may have been due, or many pieces wanted
-            {
-                worth = Account.Worth();
-                AskOften(body);
-                if (Account.Worth() <= worth) break;
-                if (round < ROUNDS) continue;
-                _springs.Add($"{Account.Worth() - worth} for {body.ToString(Formatting.None)}");
-                break;
-            }
-        }
+        foreach (var message in messages) _greed.AskAgain(message);
     }
+}
 
-    void AskOften(JObject body)
+/// <summary>The same of all that a tour has asked for, in the place to which it has led.</summary>
+public sealed class GreedyTourTests : RandomGame
+{
+    const int A_MINUTE = 60 * 60;
+
+    readonly List<JArray> _sent = [];
+
+    [Theory]
+    [InlineData("dreams")]
+    [InlineData("regatta")]
+    public void What_a_tour_asks_for_dries_up(string tour) => Repeat(Path.Combine(Tours, $"{tour}.tour"));
+
+    /// <summary>For "./bench soak".</summary>
+    [Theory(Explicit = true)]
+    [MemberData(nameof(All))]
+    public void What_any_tour_asks_for_dries_up(string tour) => Repeat(tour);
+
+    public static TheoryData<string> All => [.. PlayableTours];
+
+    void Repeat(string tour)
     {
-        foreach (var reply in Enumerable.Range(0, TIMES).Select(_ => Net.SendAsync(body, skipErr: false)).ToArray()) Wait(reply);
+        const string SENT = "<color=green>send</color> ";
+        Log.Written += Note;
+        try
+        {
+            PlayTour(1, tour);
+            Step(A_MINUTE);
+            Player.Node.Destroy();
+            Until(static () => IsOnMap, 90);
+        }
+        finally { Log.Written -= Note; }
+        var greed = new Greed(Net, () => Account, reply => Wait(reply));
+        foreach (var message in _sent.Where(static message => (string?)message[0] is not ("ping" or "connect" or "login" or "gameInit")).DistinctBy(static message => $"{message[0]}{message[6]}").ToArray()) greed.AskAgain(message);
+        Errors.Clear(); // much of it is refused by now
+        Assert.Equal([], greed.Springs);
+
+        void Note(string text, string stack, LogKind kind)
+        {
+            if (text.StartsWith(SENT, StringComparison.Ordinal)) _sent.Add(Json.ParseList(text[SENT.Length..]));
+        }
     }
 }

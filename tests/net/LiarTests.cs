@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Text.RegularExpressions;
+using Microsoft.Data.Sqlite;
 using Newtonsoft.Json;
 using Town.Server;
 
@@ -20,6 +21,9 @@ public sealed class LiarTests : GameTest
 
     static readonly JToken[] Strange =
         ["", "0", "-1", "01", "x", "1|2", "2147483647", 0, -1, 1, 2, 7, 1000000, int.MaxValue, int.MinValue, 1L << 40, 0.5, true, new JArray(), new JArray(JValue.CreateNull()), new JObject(), JValue.CreateNull()];
+
+    /// <summary>Nobody means to say so much.</summary>
+    static readonly string Novel = string.Concat(Enumerable.Repeat("once upon a time ", 2000));
 
     /// <summary>What the server itself has told: whoever wants to cheat knows it, too.</summary>
     readonly List<JObject> _records = [];
@@ -94,12 +98,37 @@ public sealed class LiarTests : GameTest
                 for (int i = 0; i < AGAIN; i++) Ask(body);
                 if (Account.Worth() > worth + BREATH) springs.Add($"{Account.Worth() - worth} for {body.ToString(Formatting.None)}");
             }
+        foreach (var (op, members) in Enumerable.Repeat(requests, 3).SelectMany(static all => all))
+            foreach (var member in members)
+            {
+                if ((member.ParameterType.GetElementType() ?? member.ParameterType) != typeof(string)) continue;
+                var body = Claim(op, members);
+                body[member.Name!] = member.ParameterType.IsArray ? new JArray(Novel) : Novel;
+                Ask(body);
+            }
+        Assert.Equal([], PartsWith(Novel));
         Assert.Equal([], springs);
+        Assert.Equal(Books.Kept(Account).Order(), Books.Told.Order());
         Assert.True(victim.Worth() >= owned, $"somebody else has lost {owned - victim.Worth()}");
         Assert.DoesNotContain(Account.Stacks, static stack => stack.stack < 0);
         Assert.DoesNotContain(Account.Stocks, static stock => stock.amount < 0);
         Enter(account);
         LoadMap(1); // it is still an account that one can play
+    }
+
+    /// <summary>Where the server has kept a text.</summary>
+    List<string> PartsWith(string text)
+    {
+        lock (Server.World.Lock) Server.World.Save();
+        using var file = new SqliteConnection($"Data Source={Path.Combine(Folders.Home, "server.db")};Pooling=False");
+        file.Open();
+        using var command = file.CreateCommand();
+        command.CommandText = "SELECT owner || ' ' || part FROM state WHERE instr(json, $1)";
+        command.Parameters.AddWithValue("$1", text);
+        using var rows = command.ExecuteReader();
+        List<string> parts = [];
+        while (rows.Read()) parts.Add(rows.GetString(0));
+        return parts;
     }
 
     /// <summary>Also by the eyes of a stranger, whose things have names of their own.</summary>

@@ -19,6 +19,7 @@ public sealed class StateTests : IDisposable
             var account = server.World.Open("new");
             id = account.Id;
             account.Record.level = 5;
+            server.World.FoundCircle().Sign.name = "Owls";
             account.Get<RespSlot.Base>().stars = 3;
             account.Get<RespGarden.BaseData>().exp = 7; // parts of the same short name stay apart
             account.Get<RespLotteryTurntable.Base>().level = 9;
@@ -29,7 +30,7 @@ public sealed class StateTests : IDisposable
         var back = next.World.Find(id)!;
         Assert.Equal((5, "Ada", 3, 7, 9), (back.Record.level, back.Record.name, back.Get<RespSlot.Base>().stars, back.Get<RespGarden.BaseData>().exp, back.Get<RespLotteryTurntable.Base>().level));
         Assert.Equal((id, "GameAccount-1-1001"), (next.World.Open("new").Id, next.World.Open("level8").Id));
-        Assert.Null(next.World.Find("GameAccount-1-1"));
+        Assert.All(["GameAccount-1-1", "", "GameGuild-1-1000"], nobody => Assert.Null(next.World.Find(nobody))); // the town and its Circles keep things, too
     }
 
     [Fact]

@@ -51,6 +51,7 @@ public sealed class AdvertTests : PlatformGame
         See(seconds);
         Assert.Equal(gained, Pep);
         Assert.Equal(gained == 0 && Adverts.CanWatch(PEP, ""), Adverts.IsShowingAdBtn(PEP));
+        Assert.Equal(gained == 0, Wait(Adverts.StartWatchAdvertisement(PEP))); // who has had it must be offered another one
     }
 
     [Fact]

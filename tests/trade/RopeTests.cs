@@ -54,6 +54,33 @@ public sealed class RopeTests : GameTest
     }
 
     [Fact]
+    public void A_wish_told_in_a_circle_is_filled_once_and_by_its_members_only()
+    {
+        Account fern;
+        lock (Server.World.Lock)
+        {
+            Server.World.Attempt(() => Account.Ask("guildSelect", new { content = "" })); // now the Circles live
+            fern = Townspeople.Neighbour(Server.World, Townspeople.FERN);
+            Server.World.Attempt(() => fern.Circle!.Add(Account));
+            HabitAttribute.Run(fern);
+        }
+        var wish = (JObject)Wait(Net.SendAsync(new { op = "guildGetInfo" }))!["exchangeBoardShares"]!.Single(one => (string?)one["playerId"] == fern.Id);
+        var (id, given, wanted) = ((string)wish["boardGId"]!, (string)wish["itemId"]!, (string)wish["exItemId"]!);
+        var before = (Held(given), Held(wanted));
+        lock (Server.World.Lock) Server.World.Attempt(() => fern.Circle!.Remove(Account));
+        Assert.False(Wait(Ropes.SubmitExchangeBoard(ROPE, id, "")));
+        Assert.Equal(before, (Held(given), Held(wanted)));
+        lock (Server.World.Lock) Server.World.Attempt(() => fern.Circle!.Add(Account));
+        for (int i = 0; i < 2; i++)
+        {
+            Wait(Ropes.SubmitExchangeBoard(ROPE, id, ""));
+            Later(Rules.submitCd + 1);
+            Assert.Equal(before.Item1 + (int)wish["num"]!, Held(given));
+        }
+        Assert.InRange(Held(wanted), 0, before.Item2 - 1);
+    }
+
+    [Fact]
     public void A_new_rope_belongs_to_the_neighbours_until_their_first_wishes_are_filled()
     {
         Enter("told");

@@ -38,14 +38,14 @@ public abstract class SoakSeeds(string name, string test, int seeds) : SoakGames
     }
 }
 
-/// <summary>500 faults, two in each game.</summary>
-public sealed class SoakTroubles() : SoakSeeds("soak troubles", "The_game_always_goes_on", 250);
+/// <summary>1,000 faults, two in each game.</summary>
+public sealed class SoakTroubles() : SoakSeeds("soak troubles", "The_game_always_goes_on", 500);
 
 /// <summary>Every prepared player, three times: what the game has told is what the next login tells.</summary>
-public sealed class SoakLogins() : SoakSeeds("soak logins", "Whoever_has_played_about_finds_everything_as_he_left_it", 102);
+public sealed class SoakLogins() : SoakSeeds("soak logins", "Whoever_has_played_about_finds_everything_as_he_left_it", 180);
 
 /// <summary>Every prepared player lies to the server.</summary>
-public sealed class SoakLies() : SoakSeeds("soak lies", "Whatever_anybody_claims_the_server_holds", 34);
+public sealed class SoakLies() : SoakSeeds("soak lies", "Whatever_anybody_claims_the_server_holds", 60);
 
 /// <summary>Memory after three hours of play, beside that after ten minutes.</summary>
 public sealed class SoakHours : SoakGames

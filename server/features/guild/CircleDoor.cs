@@ -165,7 +165,7 @@ static class CircleDoor
         var invitation = new RespCommon.GuildSelfInviteInfo
         {
             guildId = circle.Id, name = sign.name, desc = sign.desc, badge = sign.badge, guildLevel = sign.level, inviteTime = world.Now,
-            inviteDesc = CircleTalk.Fitting(account, inviteDesc, "guild.GuildInviteTextLimit")
+            inviteDesc = CircleTalk.Fitting(account, inviteDesc, "GuildInviteTextLimit")
         };
         door.invited.RemoveAll(other => other.playerId == playerId && other.invitePlayerId == account.Id);
         door.invited.Add(new() { playerId = playerId, invitePlayerId = account.Id, inviteTime = world.Now });

@@ -144,13 +144,13 @@ static class CircleRequests
     static void Found(Account account, string name, string desc, string badge, int status, int lang, int applyLevel, int retainRole)
     {
         if (account.Circle is not null || !account.MayMeet() || account.Record.level < account.Tables.Setting("guild.GuildMinLevel", int.MaxValue)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        name = CircleTalk.Fitting(account, name, "guild.GuildNameLimit");
+        name = CircleTalk.Fitting(account, name, "GuildNameLimit", hasLines: false);
         if (name == "") throw new RefusedException(ErrorCodes.BAD_NAME);
         account.PayFinance(QMConfig.PRICE_TYPE_MONEY, account.Tables.Setting("guild.GuildCreateCost", 0), Causes.GuildCreate);
         CircleDoor.TakeBack(account);
         Found(account, name, sign =>
         {
-            sign.desc = CircleTalk.Fitting(account, desc, "guild.GuildDescLimit");
+            sign.desc = CircleTalk.Fitting(account, desc, "GuildDescLimit");
             (sign.badge, sign.status, sign.lang, sign.applyLevel, sign.retainRole) = (badge, status, lang, applyLevel, retainRole);
         });
     }
@@ -174,7 +174,7 @@ static class CircleRequests
         var circle = account.NeedCircle();
         if (!GuildRoles.MayManage(account.Membership.role)) throw new RefusedException(ErrorCodes.NOT_THERE);
         var sign = circle.Sign;
-        if (desc is not null) sign.desc = CircleTalk.Fitting(account, desc, "guild.GuildDescLimit");
+        if (desc is not null) sign.desc = CircleTalk.Fitting(account, desc, "GuildDescLimit");
         (sign.badge, sign.status, sign.lang, sign.applyLevel, sign.retainRole) = (badge ?? sign.badge, status ?? sign.status, lang ?? sign.lang, applyLevel ?? sign.applyLevel, retainRole ?? sign.retainRole);
         Check(account, sign);
         circle.TellSign();

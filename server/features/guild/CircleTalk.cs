@@ -14,13 +14,8 @@ static class CircleTalk
         public List<RespCommon.GuildChatItem> said = [];
     }
 
-    /// <summary>What somebody typed, without blanks around it. Refuses what does not fit.</summary>
-    public static string Fitting(Account account, string text, string limit)
-    {
-        text = text.Trim();
-        if (text.DisplayWidth() > account.Tables.Setting(limit, int.MaxValue) || text.Any(static c => char.IsControl(c) && c != '\n')) throw new RefusedException(ErrorCodes.BAD_NAME);
-        return text;
-    }
+    /// <summary>What somebody typed, if the Circle's rules have room for it.</summary>
+    public static string Fitting(Account account, string text, string limit, bool hasLines = true) => Typed.Fitting(text, account.Tables.Setting("guild." + limit, int.MaxValue), hasLines);
 
     static bool Reads(Account account, string window) => account.Connection?.Topics.Contains(window) == true;
 
@@ -81,7 +76,7 @@ static class CircleTalk
         var (record, role) = (account.Record, account.Membership.role);
         circle.Say(type, type switch
         {
-            QMConfig.GUILD_CHAT_TYPE_TEXT when Fitting(account, @params, "guild.GuildChatLimit") is { Length: > 0 } line =>
+            QMConfig.GUILD_CHAT_TYPE_TEXT when Fitting(account, @params, "GuildChatLimit") is { Length: > 0 } line =>
                 new RespCommon.GuildChatDataText { playerId = account.Id, name = record.name, icon = record.icon, role = role, content = line },
             QMConfig.GUILD_CHAT_TYPE_EMOJ when account.Tables.Row<TplGuildChatEmoj>(@params) is not null =>
                 new RespCommon.GuildChatDataEmoj { playerId = account.Id, name = record.name, content = @params },
@@ -94,7 +89,7 @@ static class CircleTalk
     public static void Tell(Account account, string content)
     {
         var (circle, seat) = (account.NeedCircle(), account.Membership);
-        content = Fitting(account, content, "guild.GuildMsgLimit");
+        content = Fitting(account, content, "GuildMsgLimit");
         if (!GuildRoles.MayManage(seat.role) || content == "") throw new RefusedException(ErrorCodes.NOT_THERE);
         if (seat.noteTime > 0 && account.Now < seat.noteTime + account.Tables.Setting("guild.GuildMsgCD", 0)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         seat.noteTime = account.Now;

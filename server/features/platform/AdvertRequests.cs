@@ -9,13 +9,14 @@ static class AdvertRequests
     const int INTERVAL = 600, OFFERS = 6, GIFTS = 1, WALL_QUESTIONS = 3;
 
     /// <summary>No film is over in less.</summary>
-    const int SHORTEST = 5;
+    internal const int SHORTEST = 5;
 
     sealed class Adverts
     {
         public Dictionary<string, RespCommon.RespAdData> functions = [];
 
-        /// <summary>When the film of a favour began that wasn't done yet.</summary>
+        /// <summary>Favours that were offered and not done yet, and when the film of one began.</summary>
+        public HashSet<string> offered = [];
         public Dictionary<string, int> watching = [];
 
         public int day, questions;
@@ -73,13 +74,14 @@ static class AdvertRequests
         if (!SeesAdverts(account)) throw new RefusedException(ErrorCodes.NOT_THERE);
         var function = Find(account, logic);
         function.lastTriggerTime = account.Now;
+        Of(account).offered.Add(logic);
         Count(account, function);
     }
 
     [Request("adFunctionStartWatch")]
     static void Start(Account account, string logic)
     {
-        if (Find(account, logic).lastTriggerTime == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!Of(account).offered.Contains(logic)) throw new RefusedException(ErrorCodes.NOT_THERE);
         Of(account).watching[logic] = account.Now;
     }
 
@@ -87,6 +89,7 @@ static class AdvertRequests
     static void Finish(Account account, string logic, string mapId, string itemId, string partitionId, string productGid, int index, string scheduleId)
     {
         if (!Of(account).watching.Remove(logic, out int began) || account.Now - began < SHORTEST) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        Of(account).offered.Remove(logic);
         FavourAttribute.Grant(account, logic, new(mapId, itemId, partitionId, productGid, index, scheduleId));
     }
 

@@ -147,8 +147,8 @@ static partial class SwapRope
 
     static object FillShared(Line line, string boardGId)
     {
-        if (line.Account.World.Find(boardGId.Split('/')[0]) is not { } owner || owner == line.Account) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (Find(owner, line.Rope.own.buildId) is not { } other || Array.Find(other.Rope.own.sendList, order => order.gId == boardGId && order.status == 0) is not { } order) return Answer(line, TAKEN, null);
+        if (line.Account.World.Find(boardGId.Split('/')[0]) is not { } owner || owner == line.Account || line.Account.Circle is not { } circle || owner.Circle != circle) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (SharedIn(circle).All(wish => wish.boardGId != boardGId) || Find(owner, line.Rope.own.buildId) is not { } other || Array.Find(other.Rope.own.sendList, order => order.gId == boardGId && order.status == 0) is not { } order) return Answer(line, TAKEN, null);
         var rewards = Swap(line, order.exItemId, other.Wanted(order.itemId, order.num, order.exItemId), order.itemId, order.num);
         Grant(other, order, line.Account);
         return Answer(line, 0, rewards);

@@ -70,7 +70,7 @@ public sealed class HudCField : PassingHud
 
     protected override void Update()
     {
-        if (GUIManager.Instance.HasViewOpenExceptMainMenu())
+        if (GUIManager.Instance.IsMapCovered)
         {
             Close();
             return;
