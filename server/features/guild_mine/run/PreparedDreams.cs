@@ -5,8 +5,6 @@ static class PreparedDreams
 {
     [Prepared("dreamer")]
     [Prepared("dreamer-deep")]
-    [Prepared("pillow")]
-    [Prepared("pillow-over")]
     internal static void Ready(Account account)
     {
         account.GrowTo(20);
