@@ -46,8 +46,9 @@ public sealed partial class Regular
 
         async Task<bool> Claim(string shelf)
         {
+            int before = items.GetSpecialCollection(shelf);
             await items.GetSpecialCollectionReward(shelf);
-            return items.GetSpecialClaimStatus(shelf) != QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE;
+            return items.GetSpecialCollection(shelf) > before;
         }
     }
 
@@ -104,8 +105,9 @@ public sealed partial class Regular
 
     IEnumerator? KeepWish()
     {
-        if (Visitor is not { } row || ZOZire.moduleTask.GetNpcTaskData() is not { } wish) return null;
-        if (wish.endTime == 0) return Try($"promise {row.id}", 3, () => ZOZire.moduleTask.NpcTaskOpenStoryEnd(row.id));
+        const int OFFERED = 1, PROMISED = 2;
+        if (Visitor is not { } row || ZOZire.moduleTask.GetNpcTaskData() is not { status: OFFERED or PROMISED } wish) return null;
+        if (wish.status == OFFERED) return Try($"promise {row.id}", 3, () => ZOZire.moduleTask.NpcTaskOpenStoryEnd(row.id));
         return CanSpare(row.targetId.ToInt(), row.targetNum) ? Try($"kept {row.id} {wish.endTime}", 4, () => ZOZire.moduleTask.NpcTaskSubmitItemStory(row.id)) : null;
     }
 
