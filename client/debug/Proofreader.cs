@@ -46,7 +46,7 @@ static partial class Proofreader
         var found = PointerEvents.HitAll((printed.Min + printed.Max) / 2);
         text.Hits = hits;
         int place = found.IndexOf(text.Node);
-        return place < 0 || found.Take(place).Any(over => WindowOf(over) != WindowOf(text.Node) || over.Get<Image>() is { Color.A: > 0.5f }) ? null : printed;
+        return place < 0 || found.Take(place).Any(over => WindowOf(over) != WindowOf(text.Node) || over.Get<Graphic>() is not Text and { Color.A: > 0.5f }) ? null : printed;
 
         (Vector2 Min, Vector2 Max) OnScreen(Node node, Vector2 min, Vector2 max)
         {

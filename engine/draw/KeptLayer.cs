@@ -18,31 +18,37 @@ sealed class KeptLayer
     Carpet? _carpet;
     object? _shownFor;
     SKMatrix _scale;
+    float _stretch;
     SKPoint _origin, _toWhole, _toCarpet;
     Color _background;
     Drift? _drift;
     List<Shown> _shown = [], _shownBefore = [];
     int _frame, _latest;
-    bool _isStill;
+    bool _isStill, _isRescaled;
 
     /// <summary>How many points were painted anew for the last frame.</summary>
     public int Painted { get; private set; }
 
+    /// <param name="scale">Points that the picture has for a world unit. The canvas may have a few more or less while it zooms.</param>
     /// <param name="background">Clear leaves what lies behind.</param>
     /// <param name="drift">Moves the whole picture; what doesn't drift with it can't be kept here.</param>
-    public void Begin(SKMatrix toCanvas, Color background, Drift? drift)
+    public void Begin(SKMatrix toCanvas, float scale, Color background, Drift? drift)
     {
-        (_background, _drift, _scale) = (background, drift, SKMatrix.CreateScale(toCanvas.ScaleX, toCanvas.ScaleY));
+        (_background, _drift, _stretch) = (background, drift, toCanvas.ScaleX / scale);
         var shownFor = (Screen.Width, Screen.Height, Drawing.Gpu, background, drift);
         if (!shownFor.Equals(_shownFor))
         {
             Drop();
-            (_carpet, _shownFor) = (new(Screen.Width, Screen.Height), shownFor);
+            (_carpet, _shownFor) = (new((int)(Screen.Width * KeptView.MostStretched) + 1, (int)(Screen.Height * KeptView.MostStretched) + 1), shownFor);
         }
-        var (camera, way) = (new SKPoint(toCanvas.TransX, toCanvas.TransY), drift is null ? default : _scale.MapPoint(drift.Offset.X, drift.Offset.Y));
-        _origin = Whole(camera) + Whole(way); // what is kept only moves by whole points
-        (_toWhole, _toCarpet) = (Whole(camera) - camera, default(SKPoint) - camera - way);
-        _carpet!.Look(SKRect.Create(-_origin.X, -_origin.Y, Screen.Width, Screen.Height));
+        _isRescaled = _scale.ScaleX != scale;
+        if (_isRescaled) _carpet!.Clear();
+        _scale = SKMatrix.CreateScale(scale, -scale);
+        var (camera, way) = (new SKPoint(toCanvas.TransX, toCanvas.TransY), drift is null ? default : toCanvas.MapVector(drift.Offset.X, drift.Offset.Y));
+        _toCarpet = default(SKPoint) - camera - way;
+        _origin = _stretch == 1 ? Whole(camera) + Whole(way) : camera + way; // sharp, it only moves by whole points
+        _toWhole = _stretch == 1 ? Whole(camera) - camera : default;
+        _carpet!.Look(SKMatrix.CreateScale(1 / _stretch, 1 / _stretch).MapRect(SKRect.Create(-_origin.X, -_origin.Y, Screen.Width, Screen.Height)));
         if (background.A > 0) _carpet.Cover(_carpet.Sight);
         (_shown, _shownBefore) = (_shownBefore, _shown);
         _shown.Clear();
@@ -66,7 +72,8 @@ sealed class KeptLayer
         _carpet!.Paint(Paint);
         canvas.Save();
         canvas.Translate(_origin.X, _origin.Y);
-        _carpet.CopyTo(canvas, _background.A > 0);
+        canvas.Scale(_stretch);
+        _carpet.CopyTo(canvas, _background.A > 0, _stretch == 1 ? SKSamplingOptions.Default : new(SKFilterMode.Linear));
         canvas.Restore();
         canvas.Save();
         canvas.Translate(_toWhole.X, _toWhole.Y);
@@ -95,6 +102,7 @@ sealed class KeptLayer
     {
         Painted += (int)(area.Width * area.Height);
         canvas.DrawColor(_background.ToSkia(), SKBlendMode.Src);
+        canvas.Scale(1 / _stretch);
         canvas.Translate(_toCarpet.X, _toCarpet.Y);
         foreach (var part in _parts) Drawing.Draw(canvas, part.Camera, part.Still.Where(renderer => renderer.Shown!.Reaches(area)));
     }
@@ -118,7 +126,7 @@ sealed class KeptLayer
             }
             _latest = Math.Max(_latest, shown.Turn);
         }
-        if (isNew || hasChanged) (shown.Look, shown.Areas) = (look, [.. renderer.Areas.Select(area => SKRect.Inflate(_scale.MapRect(area), 1, 1))]); // soft edges reach out
+        if (isNew || hasChanged || _isRescaled) (shown.Look, shown.Areas) = (look, [.. renderer.Areas.Select(area => SKRect.Inflate(_scale.MapRect(area), 1, 1))]); // soft edges reach out
         (shown.SeenIn, shown.Turn) = (_frame, _shown.Count);
         _shown.Add(shown);
         bool isKept = _frame - shown.ChangedIn >= Rest || !IsLarge(shown);

@@ -16,11 +16,7 @@ static class PreparedCircles
         account.Give("1102", 12);
         var town = PlayerMap.Home(account);
         town.LiftFog();
-        foreach (var house in town.BuildingsOf(QMConfig.LOGIC_TYPE_GUILD_ENTRY).ToArray())
-        {
-            house.status = Construction.FINISHED;
-            town.Change(house);
-        }
+        town.Finish(town.BuildingsOf(QMConfig.LOGIC_TYPE_GUILD_ENTRY));
     }
 
     /// <summary>Whatever somebody asks for in the meantime.</summary>
