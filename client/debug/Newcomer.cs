@@ -135,6 +135,7 @@ sealed class Newcomer(Func<string, IEnumerator> picture)
         }
         else if (Open<RateView>() is { } question) yield return Press(question.btnLater);
         else if (Open<BuildBuildingsView>() is { btnBuild.Active: true } site) yield return Press(site.btnBuild);
+        else if (Open<GuildMineSelectRecycleView>() is { } finds) yield return Press(finds.btn_select.Active ? finds.btn_select : finds.btn_next);
         else if (Open<ConfirmView>() is { btn_cancel.Active: false } note) yield return Press(note.btn_ok);
         else
         {
