@@ -72,11 +72,11 @@ public sealed partial class Regular(float pace, Regular.Diary today)
 
     IEnumerator Next()
     {
-        var deed = TakeGift() ?? OpenChest() ?? TendGarden() ?? HandIn() ?? Collect() ?? Feed() ?? Deliver() ?? LoadFerry() ?? LoadFreighter() ?? Build() ?? Yawn() ?? Improve() ?? MeetOthers();
+        var deed = TakeGift() ?? OpenChest() ?? TendGarden() ?? HandIn() ?? HandInSets() ?? Collect() ?? Feed() ?? KeepWish() ?? Deliver() ?? LoadFerry() ?? LoadFreighter() ?? Build() ?? Yawn() ?? Improve() ?? MeetOthers();
         if (deed is not null) return deed;
         var urgent = Lack(Urgent());
         var missing = Lack(Urgent().Concat(Others()));
-        return Gather(urgent) ?? Work(missing) ?? Sow(missing) ?? Dream() ?? TryLuck() ?? PlayGames() ?? Gather(missing) ?? Travel(missing) ?? WorkAhead() ?? Clear() ?? Idle(missing);
+        return Gather(urgent) ?? Work(missing) ?? Sow(missing) ?? Dream() ?? TryLuck() ?? PlayGames() ?? Gather(missing) ?? Travel(missing) ?? LookForPages() ?? WorkAhead() ?? Clear() ?? Idle(missing);
     }
 
     static IEnumerator Nothing()
