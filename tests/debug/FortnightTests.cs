@@ -9,7 +9,7 @@ public sealed class FortnightTests : RandomGame
     const int SECONDS = 10 * 60, FRAMES = 15;
 
     /// <summary>Worth a word in the table.</summary>
-    static readonly string[] Told = ["order", "ferry", "crate", "trade", "market", "trip", "garden", "into", "yawn", "help", "row", "cheese", "well", "feathers", "clovers", "cannon", "shovel", "glass", "wires", "jars", "cake", "hush", "pillow"];
+    static readonly string[] Told = ["order", "ferry", "crate", "trade", "market", "trip", "pages", "garden", "into", "yawn", "help", "kept", "row", "cheese", "well", "feathers", "clovers", "cannon", "shovel", "glass", "wires", "jars", "cake", "hush", "pillow"];
 
     static int Days => int.Parse(Environment.GetEnvironmentVariable("DAYS") ?? "14", CultureInfo.InvariantCulture);
 
@@ -40,7 +40,7 @@ public sealed class FortnightTests : RandomGame
                 Step(2);
                 Until(static () => IsOnMap, 90);
                 var visit = CoroutineManager.instance!.StartRoutine(new Regular(pace, diary).Visit());
-                Step(SECONDS * FRAMES);
+                for (int second = 0; second < SECONDS; second++) Pass(second);
                 if (visit.IsOver) diary.News.Add($"STUCK {visit.Task.Exception?.InnerException}");
             }
             if (Account.Record.level > level) diary.News.Insert(0, $"level {level = Account.Record.level}");
@@ -50,6 +50,13 @@ public sealed class FortnightTests : RandomGame
         }
         foreach (string error in Errors.Distinct()) Console.WriteLine($"fortnight: ERROR {error}");
         Errors.Clear();
+    }
+
+    /// <summary>Neighbours live, too: one after the other.</summary>
+    void Pass(int second)
+    {
+        lock (Server.World.Lock) HabitAttribute.Run(Townspeople.Neighbour(Server.World, second % Townspeople.NeighbourCount));
+        Step(FRAMES);
     }
 
     /// <summary>With "KEEP=FOLDER" the end of each day lies there: "FROM=FOLDER/day-9" plays on from the tenth.</summary>

@@ -33,10 +33,11 @@ public sealed class NPCTalkTriggerEx : BubbleTrigger
     {
         var map = MapManager.Instance;
         if (map.GetActorObjectData(resource_id) is not { mBaseGameObject: { } speaker }) Log.Error($"npc 没有预先摆放在场景里, npc_id 是 {resource_id}, Trigger是 {Node.Name}");
-        else if (map.GetObjectDataByResourceID(faceto_resource_id) is not { mBaseGameObject: { } listener }) Log.Error($"地图中没有找到对应的物体， 查找的faceto_resource_id是 {faceto_resource_id}");
+        else if ((map.GetActorObjectData(faceto_resource_id) ?? map.GetObjectDataByResourceID(faceto_resource_id)) is not { } listener) Log.Error($"地图中没有找到对应的物体， 查找的faceto_resource_id是 {faceto_resource_id}");
         else
         {
-            talk_anim_type = Towards((listener.GetCenterWorldPos() - speaker.GetCenterWorldPos()).xy());
+            var there = listener.mBaseGameObject.OrNull()?.GetCenterWorldPos().xy() ?? MapManager.Logic2WorldPos(listener.logic_pos.vector2); // he may not have come out of his door yet
+            talk_anim_type = Towards(there - speaker.GetCenterWorldPos().xy());
             return true;
         }
         OnEndTrigger();
