@@ -9,13 +9,36 @@ public partial class RespCommon
         string GetDataHash();
     }
 
-    public class GuildChatDataText : GuildChatData
+    /// <summary>What a member has done.</summary>
+    public abstract class GuildChatDataOfMember : GuildChatData
     {
         public string playerId = "", name = "", icon = "";
         public int role;
-        public string content = "";
 
         public string GetDataHash() => playerId;
+    }
+
+    /// <summary>What another guild has to do with the player.</summary>
+    public abstract class GuildChatDataOfGuild : GuildChatData
+    {
+        public string guildId = "", badge = "", guildName = "";
+        public int guildLevel;
+
+        public string GetDataHash() => guildId;
+    }
+
+    /// <summary>What somebody has done for a guild, or to the player there.</summary>
+    public abstract class GuildChatDataOfBoth : GuildChatData
+    {
+        public string playerId = "", name = "", guildId = "", badge = "", guildName = "";
+        public int role, guildLevel;
+
+        public string GetDataHash() => playerId;
+    }
+
+    public class GuildChatDataText : GuildChatDataOfMember
+    {
+        public string content = "";
     }
 
     public class GuildChatDataEmoj : GuildChatData
@@ -25,13 +48,8 @@ public partial class RespCommon
         public string GetDataHash() => playerId;
     }
 
-    public class GuildChatDataJoin : GuildChatData
+    public class GuildChatDataJoin : GuildChatDataOfMember
     {
-        public string playerId = "", name = "", icon = "";
-        public int role;
-
-        public string GetDataHash() => playerId;
-
         public GuildChatDataJoin From(GuildMemberInfo info)
         {
             (playerId, name, icon, role) = (info.accountId, info.name, info.icon, info.role);
@@ -39,13 +57,7 @@ public partial class RespCommon
         }
     }
 
-    public class GuildChatDataLeave : GuildChatData
-    {
-        public string playerId = "", name = "", icon = "";
-        public int role;
-
-        public string GetDataHash() => playerId;
-    }
+    public class GuildChatDataLeave : GuildChatDataOfMember;
 
     /// <summary>A member asks for resources.</summary>
     public class GuildChatDataResReq : GuildResReqInfo, GuildChatData
@@ -105,32 +117,15 @@ public partial class RespCommon
         public string GetDataHash() => "";
     }
 
-    public class GuildChatDataApplyExpired : GuildChatData
-    {
-        public string guildId = "", badge = "";
-        public int guildLevel;
-        public string guildName = "";
+    public class GuildChatDataApplyExpired : GuildChatDataOfGuild;
 
-        public string GetDataHash() => guildId;
-    }
-
-    public class GuildChatDataApplyRefused : GuildChatData
-    {
-        public string guildId = "", badge = "";
-        public int guildLevel;
-        public string guildName = "";
-
-        public string GetDataHash() => guildId;
-    }
+    public class GuildChatDataApplyRefused : GuildChatDataOfGuild;
 
     /// <summary>A member got another role.</summary>
-    public class GuildChatDataRole : GuildChatData
+    public class GuildChatDataRole : GuildChatDataOfMember
     {
-        public string playerId = "", name = "", icon = "";
-        public int role, oldRole;
+        public int oldRole;
         public string memberId = "", memberName = "";
-
-        public string GetDataHash() => playerId;
     }
 
     public class GuildChatDataSystem : GuildChatData
@@ -141,15 +136,9 @@ public partial class RespCommon
         public string GetDataHash() => content;
     }
 
-    public class GuildChatDataNote : GuildChatData
+    public class GuildChatDataNote : GuildChatDataOfBoth
     {
-        public string playerId = "", name = "";
-        public int role;
-        public string guildId = "", badge = "";
-        public int guildLevel;
-        public string guildName = "", content = "";
-
-        public string GetDataHash() => playerId;
+        public string content = "";
     }
 
     /// <summary>A guild invites the player.</summary>
@@ -184,35 +173,16 @@ public partial class RespCommon
         public string GetDataHash() => guildId;
     }
 
-    public class GuildChatDataKickoutSelf : GuildChatData
-    {
-        public string playerId = "", name = "";
-        public int role;
-        public string guildId = "", badge = "";
-        public int guildLevel;
-        public string guildName = "";
+    public class GuildChatDataKickoutSelf : GuildChatDataOfBoth;
 
-        public string GetDataHash() => playerId;
-    }
-
-    public class GuildChatDataKickoutOther : GuildChatData
+    public class GuildChatDataKickoutOther : GuildChatDataOfMember
     {
-        public string playerId = "", name = "", icon = "";
-        public int role;
         public string memberId = "", memberName = "";
-
-        public string GetDataHash() => playerId;
     }
 
     /// <summary>The player asked to join a guild.</summary>
-    public class GuildChatDataApplySend : GuildChatData
+    public class GuildChatDataApplySend : GuildChatDataOfGuild
     {
-        public string guildId = "", badge = "";
-        public int guildLevel;
-        public string guildName = "";
-
-        public string GetDataHash() => guildId;
-
         public GuildChatDataApplySend From(GuildSelfApplyInfo info)
         {
             (guildId, badge, guildName) = (info.guildId, info.badge, info.name);
@@ -221,16 +191,12 @@ public partial class RespCommon
     }
 
     /// <summary>A member shares an exchange.</summary>
-    public class GuildChatDataExBoard : GuildChatData
+    public class GuildChatDataExBoard : GuildChatDataOfMember
     {
-        public string playerId = "", name = "", icon = "";
-        public int role;
         public string buildId = "", boardGId = "";
         public string? itemId;
         public int num;
         public string? exItemId;
-
-        public string GetDataHash() => playerId;
 
         public GuildChatDataExBoard From(ExBoardGuildShare info, GuildMemberInfo member)
         {
@@ -240,25 +206,9 @@ public partial class RespCommon
         }
     }
 
-    public class GuildChatDataTaskRetain : GuildChatData
-    {
-        public string playerId = "", name = "";
-        public int role;
-        public string guildId = "", badge = "", guildName = "";
-        public int guildLevel;
+    public class GuildChatDataTaskRetain : GuildChatDataOfBoth;
 
-        public string GetDataHash() => playerId;
-    }
-
-    public class GuildChatDataTaskStart : GuildChatData
-    {
-        public string playerId = "", name = "";
-        public int role;
-        public string guildId = "", badge = "", guildName = "";
-        public int guildLevel;
-
-        public string GetDataHash() => playerId;
-    }
+    public class GuildChatDataTaskStart : GuildChatDataOfBoth;
 
     public class GuildChatDataSharedChest : GuildChatData
     {
