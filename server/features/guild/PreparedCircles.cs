@@ -12,7 +12,7 @@ static class PreparedCircles
     static void Ready(Account account)
     {
         account.GrowTo(14);
-        account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 5000);
+        account.Give(QMConfig.ITEM_MONEY, 5000);
         account.Give("1102", 12);
         var town = PlayerMap.Home(account);
         town.LiftFog();

@@ -10,7 +10,7 @@ static class PreparedFriends
     {
         var world = account.World;
         account.GrowTo(16);
-        account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, 200);
+        account.Give(QMConfig.ITEM_SUPERMONEY, 200);
         var town = PlayerMap.Home(account);
         town.LiftFog();
         town.Finish(town.BuildingsOf(QMConfig.LOGIC_TYPE_ORDERSHIP));

@@ -9,8 +9,8 @@ static class PreparedDreams
     {
         account.GrowTo(20);
         account.Record.stamina = account.Record.maxStamina;
-        account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 5000);
-        account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, 500);
+        account.Give(QMConfig.ITEM_MONEY, 5000);
+        account.Give(QMConfig.ITEM_SUPERMONEY, 500);
         var town = PlayerMap.Home(account);
         town.LiftFog();
         town.Finish(town.BuildingsOf(QMConfig.LOGIC_TYPE_GUILD_ENTRY));
