@@ -374,4 +374,26 @@ public sealed class DrawingTests : EngineTest
         Assert.Equal(["FF0000", "0000FF"], Look((-0.4f, 0), (0.4f, 0)));
         Assert.Equal(["000000", "FF0000", "0000FF", "000000"], Look((-0.9f, 0.9f), (-0.4f, 0.9f), (1.2f, 0.9f), (0.9f, -0.9f)));
     }
+
+    [Fact]
+    public void A_window_that_grows_and_shrinks_always_fills_the_screen()
+    {
+        var window = new Node("canvas") { Layer = Layers.UI };
+        window.Add<Canvas>();
+        window.Rect.Size = new(6.4f, 3.6f);
+        Add(Blue, 8, 0); // its veil
+        for (int x = -2; x <= 2; x++) Add(Red, 0.5f, x);
+        foreach (float size in new[] { 0.9f, 0.92f, 0.95f, 1, 1.05f, 1.03f, 1, 0.96f, 0.92f })
+        {
+            window.LocalScale = new(size);
+            Assert.Equal(["0000FF", "0000FF", "FF0000", "0000FF"], Look((-3.15f, 1.75f), (3.15f, -1.75f), (2 * size, 0), (1.5f * size, 0)));
+        }
+
+        void Add(Color color, float side, float x)
+        {
+            var picture = new Node("picture", window) { Layer = Layers.UI }.Add<RawImage>();
+            picture.Texture = Paint(40, 40, color);
+            (picture.Node.Rect.Size, picture.Node.Rect.AnchoredPosition) = (new(side), new(x, 0));
+        }
+    }
 }

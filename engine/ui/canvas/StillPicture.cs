@@ -53,7 +53,7 @@ sealed class StillPicture
     {
         var place = Flat.FromSkia(screen.TotalMatrix);
         bool isHome = Flat.IsSame(place, _paintedAt), isMoving = !Flat.IsSame(place, _shownAt);
-        if (!isHome && (_isCut || !isMoving)) return false;
+        if (!isHome && (!isMoving || _isCut && !Fills(screen.DeviceClipBounds, place))) return false;
         (_shownAt, ShownIn) = (place, Clock.Frame);
         int state = screen.Save();
         if (isHome) screen.ResetMatrix();
@@ -67,6 +67,10 @@ sealed class StillPicture
         screen.RestoreToCount(state);
         return true;
     }
+
+    /// <summary>Nobody misses what was cut off at the edge of the screen while a window grows.</summary>
+    bool Fills(SKRect screen, in Matrix3x2 place) =>
+        Matrix3x2.Invert(place, out var back) && ((SKRect)_area).Contains(Flat.Map(back * _paintedAt, screen));
 
     public void Drop()
     {
