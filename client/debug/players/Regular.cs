@@ -54,6 +54,7 @@ public sealed partial class Regular(float pace, Regular.Diary today)
     public IEnumerator Visit()
     {
         ZOZire.moduleNet.RegistHandler("financeUpdate", news => today.Note(Json.Read<RespFinanceUpdate>(news)!));
+        if (Hill.GetMapBuffList() is { Length: > 0 }) yield return Hill.GuildMineSelectBuffForMap(0).AsEnum(); // his last visit ended in the middle of a dream
         yield return _hands.Listen();
         if (MapManager.CurMapId != HOME) yield return Shortcut.ToMap(HOME);
         while (true)
@@ -76,7 +77,7 @@ public sealed partial class Regular(float pace, Regular.Diary today)
         if (deed is not null) return deed;
         var urgent = Lack(Urgent());
         var missing = Lack(Urgent().Concat(Others()));
-        return Gather(urgent) ?? Work(missing) ?? Sow(missing) ?? Dream() ?? TryLuck() ?? PlayGames() ?? Gather(missing) ?? Travel(missing) ?? LookForPages() ?? WorkAhead() ?? Clear() ?? Idle(missing);
+        return Gather(urgent) ?? Work(missing) ?? Sow(missing) ?? Dream() ?? LookForPages() ?? TryLuck() ?? PlayGames() ?? Gather(missing) ?? Travel(missing) ?? WorkAhead() ?? Clear() ?? Idle(missing);
     }
 
     static IEnumerator Nothing()
