@@ -64,12 +64,12 @@ public sealed partial class Tour
         if (!HasFailed) yield return Hand.Stroke(at, Hand.WayThrough(at, MapManager.Instance.GetGameObjectDict().Values.Where(data => data.resource_id == kind && !data.IsInFog())));
     }
 
-    IEnumerator Drag(string path, Vector2 way)
+    IEnumerator Drag(string path, Vector2 way, bool isHeld)
     {
         var at = Vector2.Zero;
         yield return Seek(path, point => at = point);
         if (HasFailed) yield break;
-        yield return Hand.Press(at, at + way * Scale);
+        yield return isHeld ? Hand.Hold(at, way) : Hand.Press(at, at + way);
     }
 
     /// <summary>From points of a screen of 1920 x 1080, counted from the lower left. Other shapes show the same in their middle, as windows do.</summary>

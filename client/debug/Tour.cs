@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Globalization;
 using System.Reflection;
-using SkiaSharp;
 
 namespace Town;
 
@@ -79,9 +78,10 @@ public sealed partial class Tour : Component
         ["wait", var node] => Until(() => Scene.Find(node) is not null || IsHindered("there is no such node")),
         ["gone", var node] => Until(() => Scene.Find(node) is null || IsHindered("it is still there")),
         ["tap", var node] => Tap(node),
-        ["drag", var node, var right, var up] => Drag(node, new(Number(right), Number(up))),
+        ["drag", var node, var right, var up] => Drag(node, Way(right, up), isHeld: false),
         ["press", var x, var y] => Hand.Press(OnScreen(x, y), OnScreen(x, y)),
         ["stroke", var node, var kind] => Stroke(node, kind.ToInt()),
+        ["hold", var node, var right, var up] => Drag(node, Way(right, up), isHeld: true),
         ["hold", var x, var y, var right, var up] => Hand.Hold(OnScreen(x, y), Way(right, up)),
         ["touch", var building] => Do(() => Touch(building.ToInt())),
         ["object", var kind, .. var which] => TapObject(kind.ToInt(), PlaceIn(which), isHeld: false),

@@ -27,7 +27,7 @@ public partial class GUIManager
     bool IsCalm(float rest, LayoutType? over) =>
         !IsBusy && !TaskView.IsPaying && !Stacked.Any(window => window.type != MainMenuType && window.type != over)
         && !StoryDataManager.Instance.IsCurrentStoryPlaying() && HUDController?.TalkPanel.GetBelow<NpcTalkHudEx>() is null
-        && csConsoleLayout.Instance is not { Node.Active: true } && !FogManager.Instance.IsOpening
+        && csConsoleLayout.Instance is not { Node.Active: true } && MapCameraController.instance is not { InputStatus: not MapInputStatus.Normal } && !FogManager.Instance.IsOpening
         && Clock.Time >= Math.Max(_freeUntil, InputManager.Instance.LastTouch + rest);
 
     /// <summary>It is on its way to the screen.</summary>
