@@ -74,7 +74,7 @@ sealed partial class Newcomer
     {
         if (ZOZire.moduleTpl.GetMapBuildingTpl(kind) is { logic: QMConfig.LOGIC_TYPE_POULTRYFOOD or QMConfig.LOGIC_TYPE_LIVESTOCKFOOD })
         {
-            if (BagDataManager.Instance.GetBuildingIDsInBag().Contains(kind)) yield return Place(kind);
+            if (BagDataManager.Instance.GetBuildingIDsInBag().Contains(kind)) yield return Place(kind, inSight: true);
             else yield return Make(kind, 1);
             yield break;
         }
@@ -107,11 +107,12 @@ sealed partial class Newcomer
         var row = MapBuildingConfig.GetRow(kind)!;
         int price = row.price.ElementAtOrDefault(Map.GetGameObjectDict().Values.Count(data => data.resource_id == kind));
         while (ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) < price) yield return Deliver(0);
-        yield return Place(kind);
+        yield return Place(kind, inSight: true);
     }
 
     /// <summary>Out of the shop onto a free place.</summary>
-    public IEnumerator Place(int kind)
+    /// <param name="inSight">He trusts the shop: where it offers a place, nothing stands in front. In a full town that can't always be.</param>
+    public IEnumerator Place(int kind, bool inSight = false)
     {
         if (Open<MarketView>() is null)
         {
@@ -127,7 +128,7 @@ sealed partial class Newcomer
         if (MapCameraController.instance.InputStatus != MapInputStatus.Creating) throw new InvalidOperationException($"the shop doesn't hand out {kind}");
         yield return Wait.Seconds(LOOKS);
         yield return Show($"{kind}-placing");
-        if (MapCameraController.instance.CurEditingObj is { } held && held.GetLogicPosition() is var place && !(held.SetLogicPosition(place) && MapManager.HiddenPoints(place, held.GetSize()) < 3))
+        if (inSight && MapCameraController.instance.CurEditingObj is { } held && held.GetLogicPosition() is var place && !(held.SetLogicPosition(place) && MapManager.HiddenPoints(place, held.GetSize()) < 3))
             throw new InvalidOperationException($"the shop offers {kind} a bad place at {place}");
         yield return Press(Scene.Find("btn_ok")!);
         yield return Wait.Seconds(1.5f);
