@@ -8,13 +8,15 @@ public partial class TaskDataManager
     /// <param name="All">Takes all it finds, not only the nearest.</param>
     readonly record struct Pass(bool InFog, bool OnlyFog = false, bool IsReady = false, bool All = false);
 
-    /// <summary>What is there at once comes first, then what the player may look for, then what has to grow back.</summary>
+    /// <summary>What is there at once comes first, then what the player may look for, then what has to grow back. At home only lamps open the fog: nothing is looked for there that grows in sight.</summary>
     static IEnumerable<Pass> Passes(bool inFog, bool fogFirst, bool all)
     {
         if (inFog && fogFirst) yield return new(true, OnlyFog: true, All: all);
         yield return new(false, IsReady: true);
-        if (inFog) yield return new(true, IsReady: true, All: all);
+        bool isHome = ZOZire.moduleMap.IsHomeMap();
+        if (inFog && !isHome) yield return new(true, IsReady: true, All: all);
         yield return new(false, All: all && inFog);
+        if (inFog && isHome) yield return new(true, IsReady: true, All: all);
         if (inFog) yield return new(true, All: all);
     }
 
